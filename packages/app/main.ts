@@ -1,0 +1,4 @@
+import { registerRootComponent } from 'expo';
+import { QuelvarApp } from '#/app/QuelvarApp';
+
+registerRootComponent(QuelvarApp);

@@ -1,0 +1,324 @@
+import { iguais } from './igualdade';
+import { mascararTexto, textoParaLog } from './textoParaLog';
+
+/**
+ * Two kinds of trouble. An exception comes from outside our code and was to be expected: a refused
+ * request, a malformed reply, a store that can't open. Anything else that is thrown is a fault of
+ * our own code. Each layer that catches something says where it happened and keeps the cause.
+ */
+export class AppException extends Error {
+  override name = 'AppException';
+}
+
+/** The plain exception that carries only a text. */
+export class GeneralException extends AppException {
+  override name = 'Exception';
+}
+
+/** An operation needs the stored session and there is none. */
+export class SemSessaoException extends AppException {
+  override name = 'SemSessaoException';
+}
+
+/** A reply that the response check refused. */
+export class HttpStatusException extends AppException {
+  override name = 'HttpStatusException';
+  constructor(
+    message: string,
+    readonly status: number,
+    readonly body: string,
+    readonly url: string,
+  ) {
+    super(message);
+  }
+  override toString(): string {
+    return `${this.name}(${this.status}, ${this.message} \n ${this.body} , ${this.url})`;
+  }
+}
+
+/** The error of data sources that answer with a result instead of throwing. */
+export class ApiError extends AppException {
+  override name = 'ApiError';
+  constructor(
+    message: string,
+    readonly status: number,
+  ) {
+    super(message);
+  }
+}
+
+/**
+ * Wraps what a platform service or a library threw, once, at the border: from here on it is an
+ * exception like any other.
+ */
+export const comoExcecao = (erro: unknown): AppException =>
+  erro instanceof AppException ? erro : new GeneralException(String(erro), { cause: erro });
+
+/** The name of an object's type, as failures and reports write it. Builds keep class names. */
+export const nomeDoTipo = (objeto: object): string => objeto.constructor.name;
+
+interface LocalDaFalha {
+  /** The module's word ("core", "planos"), or the box of a store. */
+  readonly package?: string | undefined;
+  /** The type that failed, or a base address. */
+  readonly area?: string | undefined;
+  /** The operation that failed. */
+  readonly acao?: string | undefined;
+  /** Names the failure's origin; taken from the cause when not given. */
+  readonly key?: string | undefined;
+}
+
+export interface DadosDaExcecao extends LocalDaFalha {
+  readonly cause?: ExceptionFailure | undefined;
+  readonly context?: readonly string[] | undefined;
+}
+
+/** An exception together with the place where it was caught. */
+export abstract class ExceptionFailure extends AppException {
+  override readonly cause: ExceptionFailure | undefined;
+  readonly package: string | undefined;
+  readonly area: string | undefined;
+  readonly acao: string | undefined;
+  readonly key: string | undefined;
+  readonly context: readonly string[] | undefined;
+
+  constructor(dados: DadosDaExcecao) {
+    super();
+    this.cause = dados.cause;
+    this.package = dados.package;
+    this.area = dados.area;
+    this.acao = dados.acao;
+    this.key = dados.key ?? dados.cause?.key;
+    this.context = dados.context;
+  }
+
+  /** What a report adds to the failure's place. */
+  get detalhes(): readonly string[] {
+    return [''];
+  }
+
+  /** The exception at the end of the chain of causes. */
+  get rootException(): AppException | undefined {
+    let raiz: AppException | undefined;
+    for (let falha = this.cause; falha; falha = falha.cause) {
+      if (falha instanceof WrappedException) raiz = falha.exception;
+    }
+    return raiz;
+  }
+}
+
+export class WrappedException extends ExceptionFailure {
+  override name = 'WrappedException';
+  constructor(readonly exception: AppException) {
+    super({ acao: '', area: '', package: '' });
+  }
+}
+
+export class StoreException extends ExceptionFailure {
+  override name = 'StoreException';
+}
+
+export class RepositoryException extends ExceptionFailure {
+  override name = 'RepositoryException';
+  override get detalhes(): readonly string[] {
+    return [`error in repostiroy: ${this.key}`];
+  }
+}
+
+export class HttpRequestFailure extends ExceptionFailure {
+  override name = 'HttpRequestFailure';
+}
+
+export class BlocException extends ExceptionFailure {
+  override name = 'BlocException';
+  constructor(
+    dados: DadosDaExcecao,
+    readonly bloc: { readonly state: unknown },
+  ) {
+    super(dados);
+  }
+  override get detalhes(): readonly string[] {
+    return [`state:${textoParaLog(this.bloc.state)}`];
+  }
+}
+
+export interface DadosDoErro extends LocalDaFalha {
+  readonly cause?: ErrorFailure | undefined;
+  readonly fatal?: boolean | undefined;
+  readonly context?: readonly unknown[] | undefined;
+}
+
+/** A fault of our own code together with the place where it was caught. */
+export abstract class ErrorFailure extends Error {
+  override readonly cause: ErrorFailure | undefined;
+  readonly package: string | undefined;
+  readonly area: string;
+  readonly acao: string;
+  readonly key: string | undefined;
+  readonly fatal: boolean;
+  readonly context: readonly unknown[] | undefined;
+
+  constructor(dados: DadosDoErro) {
+    super();
+    this.cause = dados.cause;
+    this.package = dados.package;
+    this.area = dados.area ?? '';
+    this.acao = dados.acao ?? '';
+    this.key = dados.key ?? dados.cause?.key;
+    this.fatal = dados.fatal === true || dados.cause?.fatal === true;
+    this.context = dados.context;
+  }
+
+  get detalhes(): readonly string[] {
+    return [textoParaLog(this.context)];
+  }
+
+  /** The fault at the end of the chain of causes. */
+  get rootError(): unknown {
+    return this.cause?.rootError;
+  }
+
+  /** What a kind of failure compares and prints besides the common fields. */
+  protected get campos(): readonly unknown[] {
+    return [];
+  }
+
+  private get lista(): readonly unknown[] {
+    const { fatal, cause, package: pacote, area, acao, context, campos } = this;
+    return [fatal, cause, pacote, area, acao, undefined, undefined, context, ...campos];
+  }
+
+  igualA(outro: unknown): boolean {
+    return outro instanceof ErrorFailure && outro.name === this.name && iguais(outro.lista, this.lista);
+  }
+
+  override toString(): string {
+    return `${this.name}(${this.lista.map((item) => textoParaLog(item)).join(', ')})`;
+  }
+}
+
+export class WrappedError extends ErrorFailure {
+  override name = 'WrappedError';
+  constructor(
+    readonly error: unknown,
+    local: LocalDaFalha,
+  ) {
+    super(local);
+  }
+  override get rootError(): unknown {
+    return this.error;
+  }
+  protected override get campos(): readonly unknown[] {
+    return [this.error];
+  }
+}
+
+export class StoreError extends ErrorFailure {
+  override name = 'StoreError';
+}
+
+export class RepositoryError extends ErrorFailure {
+  override name = 'RepositoryError';
+}
+
+export class HttpRequestError extends ErrorFailure {
+  override name = 'HttpRequestError';
+  constructor(
+    dados: DadosDoErro,
+    readonly url: string,
+    readonly headers: string,
+    readonly body: string,
+  ) {
+    super({ ...dados, context: [url, headers, body] });
+  }
+  protected override get campos(): readonly unknown[] {
+    return [this.url, this.headers, this.body];
+  }
+}
+
+export class GenericBlocFailure extends ErrorFailure {
+  override name = 'GenericBlocFailure';
+  readonly tipo = 'genercic';
+  constructor(
+    dados: DadosDoErro,
+    readonly state: unknown,
+  ) {
+    super({ ...dados, context: [state, 'genercic'] });
+  }
+  override get detalhes(): readonly string[] {
+    return [this.tipo, textoParaLog(this.state)];
+  }
+}
+
+/** The failure that an exception becomes as a cause. */
+export const causaDaExcecao = (erro: AppException): ExceptionFailure =>
+  erro instanceof ExceptionFailure ? erro : new WrappedException(erro);
+
+/** The failure that a fault of our own code becomes as a cause. */
+export const causaDoErro = (erro: unknown, local: LocalDaFalha): ErrorFailure =>
+  erro instanceof ErrorFailure ? erro : new WrappedError(erro, local);
+
+export function criarFalhaDeRequisicao(
+  acao: string,
+  erro: AppException,
+  pacote: string,
+  repositorio: object,
+): RepositoryException {
+  const area = nomeDoTipo(repositorio);
+  return new RepositoryException({
+    acao,
+    area,
+    package: pacote,
+    key: `repository_${area}`,
+    cause: causaDaExcecao(erro),
+  });
+}
+
+export function criarFalhaInterna(
+  acao: string,
+  erro: unknown,
+  pacote: string,
+  repositorio: object,
+  { fatal = false } = {},
+): RepositoryError {
+  const local = { acao, area: nomeDoTipo(repositorio), package: pacote };
+  return new RepositoryError({
+    ...local,
+    fatal,
+    key: `repository_${local.area}`,
+    cause: causaDoErro(erro, local),
+  });
+}
+
+/** How a repository names itself in its failures. */
+export interface NomesDasFalhas {
+  readonly pacote: string;
+  /** For what is thrown and is no error at all. */
+  readonly texto: string;
+  /** Its own faults end the report as fatal. */
+  readonly fatal?: boolean;
+}
+
+/** Runs a repository's operation: whatever goes wrong in it leaves as a failure of that repository. */
+export async function comFalhasDe<T>(
+  repositorio: { readonly falhas: NomesDasFalhas },
+  acao: string,
+  operacao: () => T | Promise<T>,
+): Promise<T> {
+  try {
+    return await operacao();
+  } catch (erro) {
+    const { pacote, texto, fatal = false } = repositorio.falhas;
+    if (erro instanceof AppException) throw criarFalhaDeRequisicao(acao, erro, pacote, repositorio);
+    if (erro instanceof Error) throw criarFalhaInterna(acao, erro, pacote, repositorio, { fatal });
+    throw new GeneralException(texto);
+  }
+}
+
+/** The text of a failure with its chain of causes, for the debug log. */
+export function textoDaFalha(erro: unknown): string {
+  const causa = erro instanceof Error ? erro.cause : undefined;
+  const dentro = erro instanceof WrappedException ? erro.exception : causa;
+  const texto = mascararTexto(String(erro));
+  return dentro ? `${texto}\n  ← ${textoDaFalha(dentro)}` : texto;
+}

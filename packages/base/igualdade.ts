@@ -1,0 +1,42 @@
+/** A value that knows by itself when it equals another: records, date-times. */
+export interface Comparavel {
+  igualA(outro: unknown): boolean;
+}
+
+const ehComparavel = (valor: object): valor is Comparavel =>
+  typeof (valor as Partial<Comparavel>).igualA === 'function';
+
+const ehObjetoSimples = (valor: object): valor is Record<string, unknown> => {
+  const prototipo = Object.getPrototypeOf(valor);
+  return prototipo === Object.prototype || prototipo === null;
+};
+
+/**
+ * Equality by value, as records, states and events mean it: lists in order, maps by their entries,
+ * records by their own rule. A key that holds undefined equals a key that is not there.
+ */
+export function iguais(a: unknown, b: unknown): boolean {
+  if (Object.is(a, b) || a === b) return true;
+  if (typeof a !== 'object' || typeof b !== 'object' || a === null || b === null) return false;
+  if (ehComparavel(a)) return a.igualA(b);
+  if (Array.isArray(a)) return Array.isArray(b) && mesmosItens(a, b);
+  if (a instanceof Uint8Array) return b instanceof Uint8Array && mesmosItens(a, b);
+  if (a instanceof Map) {
+    if (!(b instanceof Map) || a.size !== b.size) return false;
+    for (const [chave, valor] of a) if (!b.has(chave) || !iguais(valor, b.get(chave))) return false;
+    return true;
+  }
+  return ehObjetoSimples(a) && ehObjetoSimples(b) && mesmasEntradas(a, b);
+}
+
+function mesmosItens(a: ArrayLike<unknown>, b: ArrayLike<unknown>): boolean {
+  if (a.length !== b.length) return false;
+  for (let i = 0; i < a.length; i++) if (!iguais(a[i], b[i])) return false;
+  return true;
+}
+
+function mesmasEntradas(a: Record<string, unknown>, b: Record<string, unknown>): boolean {
+  for (const chave in a) if (!iguais(a[chave], b[chave])) return false;
+  for (const chave in b) if (b[chave] !== undefined && a[chave] === undefined) return false;
+  return true;
+}

@@ -1,0 +1,144 @@
+import { describe, expect, test } from 'vitest';
+import { DataHora } from './DataHora';
+import { enumeracao } from './enumeracao';
+import { iguais } from './igualdade';
+import {
+  type Classe,
+  comPadrao,
+  dataHora,
+  enumerado,
+  inteiro,
+  lista,
+  logico,
+  mapa,
+  modelo,
+  opcional,
+  real,
+  registro,
+  texto,
+} from './modelo';
+
+const Status = enumeracao('Status', 'aberto', 'fechado');
+
+class Valor extends modelo('Valor', { base: comPadrao(real(), 0), total: opcional(real()) }) {}
+
+class Item extends modelo(
+  'Item',
+  {
+    id: inteiro(),
+    valor: registro(() => Valor),
+    servico: opcional(registro((): Classe<Servico> => Servico)),
+    senhaDoCofre: opcional(texto()),
+    nota: opcional(texto({ secreto: true })),
+  },
+  { tipo: 7 },
+) {}
+
+class Servico extends modelo('Servico', { id: inteiro(), item: opcional(registro(() => Item)) }) {}
+
+class Plano extends modelo('Plano', {
+  id: inteiro(),
+  titulo: texto({ json: 'nome' }),
+  status: enumerado(Status),
+  inicio: dataHora({ json: 'dataInicio' }),
+  fim: opcional(dataHora()),
+  itens: comPadrao(
+    lista(() => Item),
+    [],
+  ),
+  marcas: comPadrao(lista(texto()), []),
+  extras: opcional(mapa()),
+  cidade: opcional(texto({ lerDe: (json) => (json['local'] as { cidade?: string } | undefined)?.cidade })),
+  violadas: inteiro({ comparado: false, jsonSaida: false }),
+  visto: comPadrao(logico({ json: false }), false),
+}) {
+  get total(): number {
+    return this.itens.reduce((soma, item) => soma + (item.valor.total ?? 0), 0);
+  }
+}
+
+const json = {
+  id: 7,
+  nome: 'Recife',
+  status: 'fechado',
+  dataInicio: '2024-03-05T21:30:00.000',
+  itens: [
+    { id: 1, valor: { total: 10 }, servico: { id: 3 } },
+    { id: 2, valor: { base: 1.5, total: 0.5 } },
+  ],
+  local: { cidade: 'Olinda' },
+  violadas: 2,
+};
+
+describe('a record', () => {
+  const plano = Plano.fromJson(json);
+
+  test('is read from JSON with its own keys, defaults and derived values', () => {
+    expect(plano).toBeInstanceOf(Plano);
+    expect(plano.titulo).toBe('Recife');
+    expect(plano.cidade).toBe('Olinda');
+    expect(plano.itens[0]?.servico?.id).toBe(3);
+    expect(plano.itens[0]?.valor.base).toBe(0);
+    expect(plano.marcas).toEqual([]);
+    expect(plano.total).toBe(10.5);
+  });
+
+  test('goes to the back-end and to the store and comes back equal', () => {
+    expect(plano.toJson()).toMatchObject({
+      nome: 'Recife',
+      status: 'fechado',
+      fim: null,
+      dataInicio: json.dataInicio,
+    });
+    expect(plano.toJson()).not.toHaveProperty('violadas');
+    expect(plano.toJson()).not.toHaveProperty('visto');
+    const guardado = plano.toMap();
+    expect(guardado).toMatchObject({ titulo: 'Recife', status: 1, fim: null });
+    expect(guardado['itens']).toEqual(plano.itens);
+    expect(Plano.fromMap(guardado).igualA(plano)).toBe(true);
+  });
+
+  test('equals by value, by type and without the fields that take no part', () => {
+    expect(iguais(plano, Plano.fromJson({ ...json, violadas: 99 }))).toBe(true);
+    expect(iguais(plano, Plano.fromJson({ ...json, itens: [...json.itens].reverse() }))).toBe(false);
+    expect(iguais(new Servico({ id: 1 }), new Item({ id: 1, valor: new Valor({}) }))).toBe(false);
+  });
+
+  test('is copied with changes, also to nothing', () => {
+    const copia = plano.copyWith({ titulo: 'Natal', cidade: undefined });
+    expect([copia.titulo, copia.cidade, copia.id]).toEqual(['Natal', undefined, 7]);
+    expect(copia).toBeInstanceOf(Plano);
+    expect(plano.titulo).toBe('Recife');
+  });
+
+  test('hides its secrets from logs', () => {
+    const item = new Item({ id: 1, valor: new Valor({}), senhaDoCofre: 'abc', nota: 'xyz' });
+    expect(String(item)).toBe('Item(id: 1, valor: Valor(base: 0), senhaDoCofre: ***, nota: ***)');
+  });
+});
+
+test.each([
+  ['null where something optional belongs', { fim: null, itens: null, extras: null, local: null }],
+  ['the text "null" for an optional date or object', { fim: 'null', extras: 'null' }],
+  ['a whole number for an amount', { itens: [{ id: 1, valor: { base: 0, total: 3 } }] }],
+])('%s is fine', (_, mudanca) => {
+  expect(() => Plano.fromJson({ ...json, ...mudanca })).not.toThrow();
+});
+
+test.each([
+  [{ id: 7.5 }, 'id: esperava um número inteiro, veio number'],
+  [{ nome: undefined }, 'titulo: esperava um texto, veio nada'],
+  [{ dataInicio: '5 de março' }, 'inicio: esperava uma data, veio string'],
+  [
+    { itens: [json.itens[0], { id: 1, valor: { total: '10' } }] },
+    'itens.1.valor.total: esperava um número, veio string',
+  ],
+  [{ itens: {} }, 'itens: esperava uma lista, veio object'],
+  [{ status: 'Aberto' }, 'Aberto não é um Status'],
+])('%j fails the whole record and says where', (mudanca, mensagem) => {
+  expect(() => Plano.fromJson({ ...json, ...mudanca })).toThrow(mensagem);
+});
+
+test('dates keep their wall clock', () => {
+  expect(Plano.fromJson(json).inicio.igualA(DataHora.de(2024, 3, 5, 21, 30))).toBe(true);
+});

@@ -1,0 +1,350 @@
+import { DataHora } from './DataHora';
+import type { Enumeracao } from './enumeracao';
+import { AppException } from './falhas';
+import { type Comparavel, iguais } from './igualdade';
+import { type ComTextoParaLog, entradasParaLog } from './textoParaLog';
+
+/**
+ * Records. Each is described once, in a table of fields:
+ *
+ *   export class Moeda extends modelo('Moeda', { codigo: texto(), nome: texto() }, { tipo: 26 }) {}
+ *
+ * From the table follow its type, its constructor, the back-end's JSON in and out, the store's map in
+ * and out, value equality, copies and the text for logs. Records never change; copy them with `copyWith`.
+ */
+
+/** What a value is in the box format; integers and reals differ there, though not in JavaScript. */
+export type TipoDeValor =
+  'texto' | 'inteiro' | 'real' | 'logico' | 'dataHora' | 'bytes' | 'mapa' | 'registro' | 'lista' | 'qualquer';
+
+export type Objeto = Readonly<Record<string, unknown>>;
+
+/** A record can't be read: a required value is missing or of another kind. Says where, never what. */
+export class LeituraException extends AppException {
+  override name = 'LeituraException';
+  constructor(
+    private readonly motivo: string,
+    private readonly caminho: readonly (string | number)[] = [],
+  ) {
+    super(caminho.length ? `${caminho.join('.')}: ${motivo}` : motivo);
+  }
+  em(lugar: string | number): LeituraException {
+    return new LeituraException(this.motivo, [lugar, ...this.caminho]);
+  }
+}
+
+const nomeDoValor = (valor: unknown): string =>
+  valor === undefined ? 'nada' : valor === null ? 'null' : Array.isArray(valor) ? 'lista' : typeof valor;
+
+const inesperado = (esperado: string, valor: unknown): never => {
+  throw new LeituraException(`esperava ${esperado}, veio ${nomeDoValor(valor)}`);
+};
+
+/** How one kind of value travels. `undefined` never reaches these functions: the field deals with it. */
+interface Conversao<T> {
+  readonly tipo: TipoDeValor;
+  readonly item?: Conversao<unknown>;
+  readonly deJson: (valor: unknown) => T;
+  readonly paraJson: (valor: T) => unknown;
+  readonly deMapa: (valor: unknown) => T;
+  readonly paraMapa: (valor: T) => unknown;
+}
+
+export interface OpcoesDoCampo<T> {
+  /** The back-end's key; the field's own name when not given, `false` when the back-end doesn't know it. */
+  readonly json?: string | false;
+  /** The key to send, where it differs from the one received; `false` for a field that is never sent. */
+  readonly jsonSaida?: string | false;
+  /** `false` for a field that the store doesn't keep. */
+  readonly store?: false;
+  /** `false` for a field that takes no part in equality. */
+  readonly comparado?: false;
+  /** Never shown in logs, whatever its name. */
+  readonly secreto?: true;
+  /** For what the back-end spreads over several keys or nests elsewhere: reads the field from the whole object. */
+  readonly lerDe?: (json: Objeto) => T | undefined;
+}
+
+export interface Campo<T, Opcional extends boolean = false> extends OpcoesDoCampo<T>, Conversao<T> {
+  readonly opcional: Opcional;
+  readonly padrao?: () => T;
+}
+
+const campo = <T>(conversao: Conversao<T>, opcoes: OpcoesDoCampo<T> = {}): Campo<T> => ({
+  ...opcoes,
+  ...conversao,
+  opcional: false,
+});
+
+const igual = <T>(valor: T): T => valor;
+
+/** A kind of value that JSON and the store write alike. */
+const simples = <T>(tipo: TipoDeValor, esperado: string, serve: (valor: unknown) => boolean) => {
+  const ler = (valor: unknown): T => (serve(valor) ? (valor as T) : inesperado(esperado, valor));
+  const conversao: Conversao<T> = { tipo, deJson: ler, paraJson: igual, deMapa: ler, paraMapa: igual };
+  return (opcoes?: OpcoesDoCampo<T>): Campo<T> => campo(conversao, opcoes);
+};
+
+export const texto = simples<string>('texto', 'um texto', (valor) => typeof valor === 'string');
+export const logico = simples<boolean>('logico', 'sim ou não', (valor) => typeof valor === 'boolean');
+export const inteiro = simples<number>('inteiro', 'um número inteiro', Number.isInteger);
+/** A whole number is as good as any other: back-ends write 0 for 0.0. */
+export const real = simples<number>('real', 'um número', (valor) => typeof valor === 'number');
+/** A JSON object kept as it came. */
+export const mapa = simples<Objeto>('mapa', 'um objeto', (valor) => ehObjeto(valor));
+/** Any JSON value, kept as it came. */
+export const qualquer = simples<unknown>('qualquer', 'um valor', () => true);
+export const bytes = simples<Uint8Array>('bytes', 'bytes', (valor) => valor instanceof Uint8Array);
+
+export const dataHora = (opcoes?: OpcoesDoCampo<DataHora>): Campo<DataHora> =>
+  campo(
+    {
+      tipo: 'dataHora',
+      deJson: (valor) =>
+        (typeof valor === 'string' ? DataHora.ler(valor) : undefined) ?? inesperado('uma data', valor),
+      paraJson: (valor) => valor.toJSON(),
+      deMapa: (valor) => (valor instanceof DataHora ? valor : inesperado('uma data', valor)),
+      paraMapa: igual,
+    },
+    opcoes,
+  );
+
+/** Sent by name, stored by index. `deTexto` reads back-ends that are not exact about the name. */
+export const enumerado = <M extends string>(
+  enumeracao: Enumeracao<M>,
+  {
+    deTexto = (nome: string) => enumeracao.porNome(nome),
+    ...opcoes
+  }: OpcoesDoCampo<M> & {
+    readonly deTexto?: (texto: string) => M;
+  } = {},
+): Campo<M> =>
+  campo(
+    {
+      tipo: 'inteiro',
+      deJson: (valor) => (typeof valor === 'string' ? deTexto(valor) : inesperado(enumeracao.nome, valor)),
+      paraJson: igual,
+      deMapa: (valor) =>
+        typeof valor === 'number' ? enumeracao.porIndice(valor) : inesperado(enumeracao.nome, valor),
+      paraMapa: (membro) => enumeracao.indice(membro),
+    },
+    opcoes,
+  );
+
+export type Classe<T> = new (dados: never) => T;
+
+/**
+ * Names a record's class; a function, since records name each other before all of them exist. Where two
+ * records hold each other, one of them says the type itself: `registro((): Classe<Servico> => Servico)`.
+ */
+type ClasseDe<T> = () => Classe<T>;
+
+type Leitor<T> = { fromJson(json: unknown): T };
+
+export const registro = <T>(classe: ClasseDe<T>, opcoes?: OpcoesDoCampo<T>): Campo<T> =>
+  campo(
+    {
+      tipo: 'registro',
+      deJson: (valor) => (classe() as unknown as Leitor<T>).fromJson(valor),
+      paraJson: (valor) => (valor as Modelo).toJson(),
+      deMapa: (valor) => (valor instanceof Modelo ? (valor as T) : inesperado('um registro', valor)),
+      paraMapa: igual,
+    },
+    opcoes,
+  );
+
+/** A list of records, or of values: `lista(() => Despesa)`, `lista(texto())`. */
+export function lista<T>(classe: ClasseDe<T>, opcoes?: OpcoesDoCampo<readonly T[]>): Campo<readonly T[]>;
+export function lista<T>(item: Campo<T>, opcoes?: OpcoesDoCampo<readonly T[]>): Campo<readonly T[]>;
+export function lista(
+  de: ClasseDe<unknown> | Campo<unknown>,
+  opcoes?: OpcoesDoCampo<readonly unknown[]>,
+): Campo<readonly unknown[]> {
+  const item = (typeof de === 'function' ? registro(de) : de) as Campo<unknown>;
+  const cada = (converter: (valor: unknown) => unknown) => (valor: unknown) => {
+    if (!Array.isArray(valor)) return inesperado('uma lista', valor);
+    const itens = new Array<unknown>(valor.length);
+    let i = 0;
+    try {
+      for (; i < valor.length; i++) itens[i] = converter(valor[i]);
+    } catch (erro) {
+      throw erro instanceof LeituraException ? erro.em(i) : erro;
+    }
+    return itens;
+  };
+  return campo<readonly unknown[]>(
+    {
+      tipo: 'lista',
+      item,
+      deJson: cada(item.deJson),
+      paraJson: (valor) => valor.map(item.paraJson),
+      deMapa: cada(item.deMapa),
+      paraMapa: (valor) => valor.map(item.paraMapa),
+    },
+    opcoes,
+  );
+}
+
+/** May be missing. Back-ends also say so with null, and with the text "null" where no text belongs. */
+export const opcional = <T>(de: Campo<T>): Campo<T | undefined, true> =>
+  ({ ...de, opcional: true }) as Campo<unknown, true> as Campo<T | undefined, true>;
+
+/** Takes this value where none is given: in JSON, in the store and in the constructor. */
+export const comPadrao = <T>(de: Campo<T>, padrao: T | (() => T)): Campo<T, true> => ({
+  ...de,
+  opcional: true,
+  padrao: typeof padrao === 'function' ? (padrao as () => T) : () => padrao,
+});
+
+// biome-ignore lint/suspicious/noExplicitAny: a table holds fields of every type; `Valores` gives each back its own.
+type Campos = Readonly<Record<string, Campo<any, boolean>>>;
+
+type Valores<C extends Campos> = {
+  readonly [K in keyof C]: C[K] extends Campo<infer T, boolean> ? T : never;
+};
+type Opcionais<C extends Campos> = {
+  [K in keyof C]: C[K] extends Campo<infer _, true> ? K : never;
+}[keyof C];
+type Dados<C extends Campos> = Omit<Valores<C>, Opcionais<C>> & {
+  readonly [K in Opcionais<C>]?: Valores<C>[K] | undefined;
+};
+
+/** A record's table, ready for those who read it: the store's writer, the log. */
+export interface Definicao {
+  readonly nome: string;
+  /** The store's type id; records without one are never stored on their own. */
+  readonly tipo: number | undefined;
+  readonly campos: readonly CampoDaDefinicao[];
+}
+export interface CampoDaDefinicao extends Campo<unknown, boolean> {
+  readonly nome: string;
+}
+
+/** The base of all records. */
+export abstract class Modelo implements Comparavel, ComTextoParaLog {
+  get definicao(): Definicao {
+    return (this.constructor as unknown as { definicao: Definicao }).definicao;
+  }
+
+  /** What the back-end is sent: every key, null where there is nothing. */
+  toJson(): Record<string, unknown> {
+    const json: Record<string, unknown> = {};
+    for (const campo of this.definicao.campos) {
+      const chave = campo.jsonSaida ?? campo.json ?? campo.nome;
+      if (chave === false) continue;
+      const valor = this.valorDe(campo);
+      json[chave] = valor === undefined ? null : campo.paraJson(valor);
+    }
+    return json;
+  }
+
+  /** What the store keeps: every key, null where there is nothing; nested records stay records. */
+  toMap(): Record<string, unknown> {
+    const mapa: Record<string, unknown> = {};
+    for (const campo of this.definicao.campos) {
+      if (campo.store === false) continue;
+      const valor = this.valorDe(campo);
+      mapa[campo.nome] = valor === undefined ? null : campo.paraMapa(valor);
+    }
+    return mapa;
+  }
+
+  igualA(outro: unknown): boolean {
+    if (!(outro instanceof Modelo) || outro.definicao !== this.definicao) return false;
+    return this.definicao.campos.every(
+      (campo) => campo.comparado === false || iguais(this.valorDe(campo), outro.valorDe(campo)),
+    );
+  }
+
+  toString(): string {
+    return this.textoParaLog();
+  }
+
+  textoParaLog(nivel = 0): string {
+    const entradas = this.definicao.campos.map(
+      (campo) => [campo.nome, campo.secreto ? '***' : this.valorDe(campo)] as const,
+    );
+    return `${this.definicao.nome}(${entradasParaLog(entradas, nivel)})`;
+  }
+
+  private valorDe(campo: CampoDaDefinicao): unknown {
+    return (this as unknown as Objeto)[campo.nome];
+  }
+}
+
+type RegistroDe<C extends Campos> = Modelo &
+  Valores<C> & {
+    /** The same record with changes; a field given as undefined becomes empty. */
+    copyWith<R>(this: R, mudancas: Partial<Dados<C>>): R;
+  };
+
+interface ClasseDeModelo<C extends Campos> {
+  new (dados: Dados<C>): RegistroDe<C>;
+  readonly definicao: Definicao;
+  fromJson<R>(this: new (dados: Dados<C>) => R, json: unknown): R;
+  fromMap<R>(this: new (dados: Dados<C>) => R, mapa: Objeto): R;
+}
+
+const ehObjeto = (valor: unknown): valor is Objeto =>
+  typeof valor === 'object' && valor !== null && !Array.isArray(valor);
+
+const lerObjeto = (valor: unknown): Objeto => (ehObjeto(valor) ? valor : inesperado('um objeto', valor));
+
+/** None where an optional value is missing. Not so for texts: "null" may be what somebody typed. */
+function lerValor(campo: CampoDaDefinicao, valor: unknown, converter: (valor: unknown) => unknown): unknown {
+  const falta = valor === undefined || valor === null || (valor === 'null' && campo.tipo !== 'texto');
+  return falta && campo.opcional ? undefined : converter(valor);
+}
+
+function valorDoJson(campo: CampoDaDefinicao, json: Objeto): unknown {
+  if (campo.lerDe) return campo.lerDe(json);
+  const chave = campo.json ?? campo.nome;
+  return chave === false ? undefined : lerValor(campo, json[chave], campo.deJson);
+}
+
+const valorDoMapa = (campo: CampoDaDefinicao, mapa: Objeto): unknown =>
+  campo.store === false ? undefined : lerValor(campo, mapa[campo.nome], campo.deMapa);
+
+/** What the constructor is given: the record's own values. */
+const valorDado = (campo: CampoDaDefinicao, dados: Objeto): unknown => dados[campo.nome];
+
+export function modelo<const C extends Campos>(
+  nome: string,
+  tabela: C,
+  { tipo }: { readonly tipo?: number } = {},
+): ClasseDeModelo<C> {
+  const campos = Object.entries(tabela).map(([nomeDoCampo, campo]) => ({ ...campo, nome: nomeDoCampo }));
+  const definicao: Definicao = { nome, tipo, campos };
+
+  class Registro extends Modelo {
+    static readonly definicao = definicao;
+
+    static fromJson(json: unknown): Registro {
+      return new this(lerObjeto(json), valorDoJson);
+    }
+
+    static fromMap(mapa: Objeto): Registro {
+      return new this(mapa, valorDoMapa);
+    }
+
+    // Reads straight into the new record: lists of thousands come through here.
+    constructor(origem: Objeto, ler = valorDado) {
+      super();
+      const valores = this as unknown as Record<string, unknown>;
+      let nome = '';
+      try {
+        for (const campo of campos) {
+          nome = campo.nome;
+          valores[nome] = ler(campo, origem) ?? campo.padrao?.();
+        }
+      } catch (erro) {
+        throw erro instanceof LeituraException ? erro.em(nome) : erro;
+      }
+    }
+
+    copyWith(mudancas: Objeto): Registro {
+      return new (this.constructor as typeof Registro)({ ...this, ...mudancas });
+    }
+  }
+  return Registro as unknown as ClasseDeModelo<C>;
+}

@@ -1,0 +1,90 @@
+import {
+  createContext,
+  type ReactNode,
+  useContext,
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useRef,
+  useState,
+  useSyncExternalStore,
+} from 'react';
+import type { Bloc } from './Bloc';
+import type { Chave, Escopo, Ler } from './Escopo';
+
+const ContextoDoEscopo = createContext<Escopo | undefined>(undefined);
+
+export function ProvedorDeEscopo({
+  escopo,
+  children,
+}: {
+  readonly escopo: Escopo;
+  readonly children: ReactNode;
+}) {
+  return <ContextoDoEscopo value={escopo}>{children}</ContextoDoEscopo>;
+}
+
+function useEscopo(): Escopo {
+  const escopo = useContext(ContextoDoEscopo);
+  if (!escopo) throw new Error('Não há ProvedorDeEscopo acima deste componente');
+  return escopo;
+}
+
+/** An object of the nearest scope. */
+export const useDoEscopo = <T,>(chave: Chave<T>): T => useEscopo().ler(chave);
+
+// biome-ignore lint/suspicious/noExplicitAny: only the bloc's own type tells its events and states.
+type QualquerBloc = Bloc<any, any>;
+type EventoDe<B> = B extends { readonly enviar: (evento: infer E) => void } ? E : never;
+type EstadoDe<B> = B extends { readonly state: infer S } ? S : never;
+
+/** The state to draw and the way to send events: `const [state, enviar] = useBloc(PlanosBloc)`. */
+export function useBloc<B extends QualquerBloc>(
+  chave: Chave<B>,
+): readonly [EstadoDe<B>, (evento: EventoDe<B>) => void] {
+  return useEstado(useDoEscopo(chave));
+}
+
+/** The same for a bloc that is already at hand. */
+export function useEstado<B extends QualquerBloc>(
+  bloc: B,
+): readonly [EstadoDe<B>, (evento: EventoDe<B>) => void] {
+  const state = useSyncExternalStore(bloc.ouvir, () => bloc.state as EstadoDe<B>);
+  return [state, bloc.enviar];
+}
+
+/** Runs once for each change of state, however often React draws: the place for messages and navigation. */
+export function useAoMudar<B extends QualquerBloc>(
+  bloc: B,
+  aoMudar: (estado: EstadoDe<B>, anterior: EstadoDe<B>) => void,
+): void {
+  const ouvinte = useEffectEvent(aoMudar);
+  // Layout effects come first: what a screen sends in `useAoAbrir` is already heard here.
+  useLayoutEffect(() => bloc.ouvir((estado, anterior) => ouvinte(estado, anterior)), [bloc]);
+}
+
+/** Runs once when the component is first shown: the place to send a screen's first event. */
+export function useAoAbrir(aoAbrir: () => void): void {
+  const aberto = useRef(false);
+  const abrir = useEffectEvent(aoAbrir);
+  useEffect(() => {
+    if (aberto.current) return;
+    aberto.current = true;
+    abrir();
+  }, []);
+}
+
+/** A bloc that belongs to one screen: made with it from the scope, closed when it goes. */
+export function useBlocDaTela<B extends QualquerBloc>(criar: (ler: Ler) => B): B {
+  const { ler } = useEscopo();
+  const [bloc] = useState(() => criar(ler));
+  const fechamento = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => {
+    // Development mode takes every component away once and puts it back at once.
+    clearTimeout(fechamento.current);
+    return () => {
+      fechamento.current = setTimeout(() => bloc.fechar());
+    };
+  }, [bloc]);
+  return bloc;
+}

@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest';
+import { mascararTexto, textoParaLog } from './textoParaLog';
+
+test.each([
+  [
+    '{"idLicenciado":121,"senha":"Se\\"nha 1","usuario":"ana"}',
+    '{"idLicenciado":121,"senha":***,"usuario":"ana"}',
+  ],
+  ['{"a":"{\\"novaSenha\\":\\"x1\\",\\"id\\":7}"}', '{"a":"{\\"novaSenha\\":***,\\"id\\":7}"}'],
+  ['{senha: minha senha, usuario: ana}', '{senha: ***, usuario: ana}'],
+  ['https://x/y?token=a%2Bb==&idUsuario=7', 'https://x/y?token=***&idUsuario=7'],
+  ['{SecurityToken: ab+c==, content-type: text/xml}', '{SecurityToken: ***, content-type: text/xml}'],
+  [
+    '<res:Usuario>ana</res:Usuario><res:Senha>s1</res:Senha>',
+    '<res:Usuario>ana</res:Usuario><res:Senha>***</res:Senha>',
+  ],
+  ['{"PIN":"abc","pinheiros":"rua"}', '{"PIN":***,"pinheiros":"rua"}'],
+  ['{"senhaExpirada":true,"senha":""}', '{"senhaExpirada":true,"senha":***}'],
+  ['Almoço com cliente: 132,40', 'Almoço com cliente: 132,40'],
+])('secrets in %s are masked', (texto, esperado) => {
+  expect(mascararTexto(texto)).toBe(esperado);
+});
+
+test('values are written with their secrets masked, at any depth', () => {
+  const estado = {
+    tipo: 'LoginState',
+    credenciais: { usuario: 'ana', senha: 'Senha1' },
+    itens: [{ codeVerifier: 'v' }],
+  };
+  expect(textoParaLog(estado)).toBe(
+    '{tipo: LoginState, credenciais: {usuario: ana, senha: ***}, itens: [{codeVerifier: ***}]}',
+  );
+});
+
+test('long lists and deep nesting are cut short', () => {
+  const laco: { dentro?: unknown } = {};
+  laco.dentro = laco;
+  expect(textoParaLog(laco)).toContain('…');
+  expect(textoParaLog(Array.from({ length: 5000 }, (_, i) => i))).toContain('… 5000 itens');
+});

@@ -27,7 +27,15 @@ export default defineConfig({
       {
         // What only a real browser can tell: its storage, its camera, how a part looks and feels.
         resolve,
-        define: { ...define, 'process.env': '{}' },
+        define: { ...define, 'process.env': '{"EXPO_OS":"web"}' },
+        optimizeDeps: {
+          // Expo's packages hold JSX in .js files, import types as values, and have `.web` files.
+          rolldownOptions: {
+            moduleTypes: { '.js': 'jsx' },
+            shimMissingExports: true,
+            resolve: { extensions: resolve.extensions },
+          },
+        },
         test: {
           name: 'browser',
           include: ['packages/**/*.browser.test.{ts,tsx}'],
@@ -39,6 +47,11 @@ export default defineConfig({
             instances: [{ browser: 'chromium', viewport: { width: 390, height: 844 } }],
           },
         },
+      },
+      {
+        // The whole app as people see it, against a back-end of its own for each test.
+        resolve,
+        test: { name: 'e2e', include: ['e2e/**/*.test.ts'], testTimeout: 20_000, hookTimeout: 20_000 },
       },
     ],
   },

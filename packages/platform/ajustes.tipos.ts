@@ -1,0 +1,11 @@
+/** What a build is told from outside, through environment variables named `EXPO_PUBLIC_…`. */
+export interface Ajustes {
+  /**
+   * Scheme and host, without a path. EXPO_PUBLIC_BACKEND points the app at any back-end. Without it the
+   * browser takes the address that served the page, and a phone the developer's machine.
+   */
+  readonly enderecoDoBackend: string;
+
+  /** EXPO_PUBLIC_MAPS_KEY, on iOS EXPO_PUBLIC_MAPS_KEY_IOS; an empty text when not given. */
+  readonly chaveApiMapas: string;
+}

@@ -1,0 +1,10 @@
+import { comoExcecao } from '#/base/falhas';
+
+/** Runs something of the platform's. What it throws leaves this layer as an exception of the app, wrapped once. */
+export async function naBorda<T>(operacao: () => T | Promise<T>): Promise<T> {
+  try {
+    return await operacao();
+  } catch (erro) {
+    throw comoExcecao(erro);
+  }
+}

@@ -1,0 +1,8 @@
+import { Children, type ComponentProps } from 'react';
+import { Appbar } from 'react-native-paper';
+import { semDisco } from './semDisco';
+
+/** Paper's `Appbar.Header` in the app's look; it takes the same children. */
+export const BarraDoApp = ({ children, ...props }: ComponentProps<typeof Appbar.Header>) => (
+  <Appbar.Header {...props}>{Children.map(children, semDisco)}</Appbar.Header>
+);

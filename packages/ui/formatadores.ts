@@ -1,0 +1,129 @@
+import type { DataHora } from '#/base/DataHora';
+
+// Tables of our own: the engines' locale data differ, and amounts must look the same on every phone.
+
+const SIMBOLOS = new Map(
+  Object.entries({
+    AED: 'د.إ',
+    ARS: 'AR$',
+    AUD: 'A$',
+    AWG: 'ƒ',
+    BOB: 'Bs.',
+    BRL: 'R$',
+    CAD: 'C$',
+    CHF: 'Fr',
+    CLP: 'CL$',
+    CNY: '¥',
+    COP: 'CO$',
+    CZK: 'Kč',
+    DKK: 'kr',
+    DOP: 'RD$',
+    EGP: 'E£',
+    EUR: '€',
+    GBP: '£',
+    HKD: 'HK$',
+    HUF: 'Ft',
+    IDR: 'Rp',
+    ILS: '₪',
+    INR: '₹',
+    JOD: 'JD',
+    JPY: '¥',
+    KES: 'Ksh',
+    KRW: '₩',
+    MAD: 'DH',
+    MXN: 'MX$',
+    MYR: 'RM',
+    MZN: 'MT',
+    NAD: 'N$',
+    NOK: 'kr',
+    NZD: 'NZ$',
+    PEN: 'S/',
+    PHP: '₱',
+    PLN: 'zł',
+    PYG: '₲',
+    RUB: '₽',
+    SAR: '﷼',
+    SEK: 'kr',
+    SGD: 'S$',
+    THB: '฿',
+    TRY: '₺',
+    USD: 'U$',
+    UYU: '$U',
+    VEF: 'Bs.',
+    XAF: 'FCFA',
+    XOF: 'CFA',
+    ZAR: 'R',
+  }),
+);
+
+const MESES = [
+  'janeiro',
+  'fevereiro',
+  'março',
+  'abril',
+  'maio',
+  'junho',
+  'julho',
+  'agosto',
+  'setembro',
+  'outubro',
+  'novembro',
+  'dezembro',
+];
+
+const ESPACO_FIXO = '\u00a0';
+
+/** "1234567" → "1.234.567" */
+export const separarMilhares = (digitos: string): string => digitos.replace(/\B(?=(\d{3})+$)/g, '.');
+
+/**
+ * An amount's sign and its digits with two decimals. It rounds the decimal number that people see and
+ * type, not the binary one behind it: 1.005 is one and one cent.
+ */
+function escreverValor(valor: number): readonly [sinal: string, numero: string] {
+  if (!Number.isFinite(valor)) return [valor < 0 ? '-' : '', Number.isNaN(valor) ? 'NaN' : '∞'];
+  const positivo = Math.abs(valor);
+  // Very small and very large numbers are written with an exponent.
+  const escrito = positivo < 0.001 ? '0' : positivo < 1e21 ? String(positivo) : BigInt(positivo).toString();
+  const [inteiros = '', decimais = ''] = escrito.split('.');
+  const arredondamento = Number(decimais.charAt(2)) >= 5 ? 1n : 0n;
+  const centavos = BigInt(inteiros + decimais.slice(0, 2).padEnd(2, '0')) + arredondamento;
+  const digitos = String(centavos).padStart(3, '0');
+  return [
+    valor < 0 && centavos > 0n ? '-' : '',
+    `${separarMilhares(digitos.slice(0, -2))},${digitos.slice(-2)}`,
+  ];
+}
+
+/** "R$ 1.234,50", with a no-break space. An unknown currency has no symbol. */
+export function formatarValorComMoeda(valor: number, codigoDaMoeda: string): string {
+  const [sinal, numero] = escreverValor(valor);
+  const simbolo = SIMBOLOS.get(codigoDaMoeda) ?? '';
+  return sinal + simbolo + (codigoDaMoeda === '' ? '' : ESPACO_FIXO) + numero;
+}
+
+/** The amount without its currency, after a no-break space: callers put what they like in front. */
+export function formatarNumero(valor: number): string {
+  const [sinal, numero] = escreverValor(valor);
+  return sinal + ESPACO_FIXO + numero;
+}
+
+const doisDigitos = (numero: number): string => String(numero).padStart(2, '0');
+
+/** "05/03/2024" */
+export const formatarData = ({ dia, mes, ano }: DataHora): string =>
+  `${doisDigitos(dia)}/${doisDigitos(mes)}/${String(ano).padStart(4, '0')}`;
+
+/** "09:07" */
+export const formatarHora = ({ hora, minuto }: DataHora): string =>
+  `${doisDigitos(hora)}:${doisDigitos(minuto)}`;
+
+/** "5 de março de 2024": the day on the device's own calendar. */
+export function formatarDataLonga(data: DataHora): string {
+  const { dia, mes, ano } = data.local;
+  return `${dia} de ${MESES[mes - 1]} de ${ano}`;
+}
+
+/** "SÃO PAULO" → "São paulo" */
+export const capitalizar = (texto: string): string =>
+  texto.charAt(0).toUpperCase() + texto.slice(1).toLowerCase();

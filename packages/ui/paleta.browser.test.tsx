@@ -1,0 +1,15 @@
+import { act, render } from '@testing-library/react';
+import { Text } from 'react-native';
+import { afterEach, expect, test } from 'vitest';
+import { paletaTeal, paletaVerde, substituirPaleta, usePaleta } from './paleta';
+
+afterEach(() => substituirPaleta(paletaTeal));
+
+const Titulo = () => <Text style={{ color: usePaleta().primaria }}>Planos</Text>;
+
+test('what is on screen takes the new colours', () => {
+  const titulo = render(<Titulo />).getByText('Planos');
+  expect(getComputedStyle(titulo).color).toBe('rgb(79, 136, 152)');
+  act(() => substituirPaleta(paletaVerde));
+  expect(getComputedStyle(titulo).color).toBe('rgb(60, 102, 58)');
+});

@@ -1,0 +1,143 @@
+import { useSyncExternalStore } from 'react';
+import { iguais } from '#/base/igualdade';
+
+/** The colours that tell one look of the app from another. The theme and `AppPalette` follow from them. */
+export interface PaletaDeCores {
+  readonly primaria: string;
+  readonly primariaClara: string;
+  readonly secundaria: string;
+  readonly secundariaClara: string;
+  readonly destaque: string;
+  readonly primariaEscura: string;
+  readonly primariaSuave: string;
+}
+
+export const paletaTeal: PaletaDeCores = {
+  primaria: '#4F8898',
+  primariaClara: '#77CEE6',
+  secundaria: '#3C663A',
+  secundariaClara: '#8FF28A',
+  destaque: '#4F8898',
+  primariaEscura: '#3B7484',
+  primariaSuave: '#639CAC',
+};
+
+export const paletaVerde: PaletaDeCores = {
+  primaria: '#3C663A',
+  primariaClara: '#8FF28A',
+  secundaria: '#4F8898',
+  secundariaClara: '#77CEE6',
+  destaque: '#3C663A',
+  primariaEscura: '#285226',
+  primariaSuave: '#507A4E',
+};
+
+/** A licensee brings a colour of its own; the rest stays teal. */
+export const paletaDoLicenciado = (cor: string): PaletaDeCores => ({
+  ...paletaTeal,
+  primaria: cor,
+  destaque: cor,
+});
+
+/**
+ * A colour as the back-end numbers it: alpha first, then red, green and blue. One without alpha is meant
+ * to be opaque: nobody asks for an invisible app.
+ */
+export function corDeArgb(argb: number): string {
+  const [, alfa = '', rgb = ''] = /^(..)(.+)$/.exec((argb >>> 0).toString(16).padStart(8, '0')) ?? [];
+  return `#${rgb}${alfa === '00' || alfa === 'ff' ? '' : alfa}`.toUpperCase();
+}
+
+export const criarAppPalette = (paleta: PaletaDeCores) => ({
+  primaria: paleta.primaria,
+  sobrePrimaria: '#FFFFFF',
+  secundaria: paleta.secundaria,
+  sobreSecundaria: '#FFFFFF',
+  fundo: '#EFEFEF',
+  destaque: paleta.destaque,
+  sobreDestaque: '#FFFFFF',
+  /** Hints and what is disabled. */
+  cinza: '#939393',
+  branco70: '#FFFFFFB3',
+  textoCinza: '#666666',
+  branco: '#FFFFFF',
+  erro: '#E04848',
+  fundoClaro: '#EDEEF0',
+  neutras: {
+    cinzaMedio: '#757575',
+    quaseBranco: '#F5F5F5',
+  },
+  material: {
+    verde: '#4CAF50',
+    laranja: '#FF9800',
+    laranjaVivo: '#FF6E40',
+    azul: '#2196F3',
+    azulClaro: '#90CAF9',
+    vermelho: '#F44336',
+    vermelhoVivo: '#FF5252',
+    vermelhoPalido: '#FFDAD6',
+    amarelo: '#FCFC50',
+  },
+  /** By the back-end's word for the status. */
+  status: {
+    padrao: '#757575',
+    Emitido: '#337AB7',
+    Emitindo: '#337AB7',
+    Pago: '#337AB7',
+    Conferencia: '#337AB7',
+    Autorizado: '#0AA349',
+    Autorizacao: '#E78D1E',
+    Reservado: '#5BC0DE',
+    Agendado: '#5BC0DE',
+    Pendente: '#D9534F',
+    Cancelado: '#6B0A07',
+    Expirado: '#E04848',
+    Aberto: '#5BC0DE',
+    Fechado: '#337AB7',
+  },
+  realces: {
+    cinzaClaro: '#E5E8EA',
+    primariaEscura: paleta.primariaEscura,
+    amarelo: '#FFEB3B',
+    cinza: '#939393',
+    vermelhoClaro: '#E57373',
+    primariaSuave: paleta.primariaSuave,
+    tealEscuro: '#223B42',
+  },
+  graficos: ['#E2D647', '#E28D47', '#77CEE6', '#6AB366', '#6CB320AA'],
+  transparente: '#00000000',
+  preto: '#000000',
+  preto12: '#0000001F',
+  preto87: '#000000DD',
+  preto54: '#0000008A',
+  preto45: '#00000073',
+  preto38: '#00000061',
+  vermelhoClaro: '#E57373',
+  cinzaAzulado: '#607D8B',
+  marrom: '#795548',
+  ambar: '#FFC107',
+});
+
+type AppPalette = Readonly<ReturnType<typeof criarAppPalette>>;
+
+/**
+ * The colours in force. Components take them from `usePaleta`, which draws them anew when they change;
+ * so no style that is made once, outside a component, may hold one of the palette's own colours.
+ */
+export let AppPalette: AppPalette = criarAppPalette(paletaTeal);
+
+const ouvintes = new Set<() => void>();
+
+export function substituirPaleta(paleta: PaletaDeCores): void {
+  const nova = criarAppPalette(paleta);
+  if (iguais(nova, AppPalette)) return;
+  AppPalette = nova;
+  for (const ouvinte of ouvintes) ouvinte();
+}
+
+function ouvir(ouvinte: () => void): () => void {
+  ouvintes.add(ouvinte);
+  return () => ouvintes.delete(ouvinte);
+}
+
+export const usePaleta = (): AppPalette => useSyncExternalStore(ouvir, () => AppPalette);

@@ -1,0 +1,27 @@
+import { MD2LightTheme, type MD2Theme } from 'react-native-paper';
+import { fonte } from './fontes';
+import { criarAppPalette, type PaletaDeCores } from './paleta';
+
+/** The theme of Paper's own parts. What it has no place for is in `componentes/`, which wraps them. */
+export function criarTema(paleta: PaletaDeCores): MD2Theme {
+  const cores = criarAppPalette(paleta);
+  return {
+    ...MD2LightTheme,
+    roundness: 10,
+    colors: {
+      ...MD2LightTheme.colors,
+      primary: cores.primaria,
+      accent: cores.secundaria,
+      background: cores.fundo,
+      surface: cores.branco,
+      error: cores.erro,
+      text: cores.preto87,
+      onSurface: cores.textoCinza,
+      disabled: cores.cinza,
+      placeholder: cores.neutras.cinzaMedio,
+      backdrop: cores.preto45,
+      notification: cores.erro,
+    },
+    fonts: { regular: fonte(400), medium: fonte(500), light: fonte(300), thin: fonte(300) },
+  };
+}

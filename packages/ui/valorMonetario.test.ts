@@ -1,0 +1,60 @@
+import fc from 'fast-check';
+import { expect, test } from 'vitest';
+import { formatarNumero } from './formatadores';
+import { valorDeTextoEmReais, valorMonetarioInputFormatter } from './valorMonetario';
+
+/** Types keys into a field as a phone does: each change brings the whole text. "<" takes the last character. */
+function digitar(teclas: string, texto = ''): string[] {
+  return [...teclas].map((tecla) => {
+    texto = valorMonetarioInputFormatter(texto, tecla === '<' ? texto.slice(0, -1) : texto + tecla);
+    return texto;
+  });
+}
+
+test.each([
+  ['1234567', ['0,01', '0,12', '1,23', '12,34', '123,45', '1.234,56', '12.345,67']],
+  ['00', ['0,', '']],
+  ['05', ['0,', '0,05']],
+  ['0<', ['0,', '']],
+  ['5<', ['0,05', '']],
+  ['1a2', ['0,01', '0,01', '0,12']],
+  ['1234<', ['0,01', '0,12', '1,23', '12,34', '1,23']],
+])('typing %s', (teclas, textos) => {
+  expect(digitar(teclas)).toEqual(textos);
+});
+
+test('a thirteenth digit is refused', () => {
+  expect(digitar('9'.repeat(13)).slice(-2)).toEqual(['9.999.999.999,99', '9.999.999.999,99']);
+});
+
+test.each([
+  ['', 'R$ 1.234,50', '1.234,50'],
+  ['', 'R$\u00a01.234', '1.234,00'],
+  ['12,34', '1234,5', '1.234,50'],
+  ['12,34', '1,234.56', '1.234,56'],
+  ['', '1050', '10,50'],
+  ['12,34', 'sem valor', ''],
+  ['12,34', '', ''],
+])('in a field that shows %j, %j becomes %j', (anterior, colado, texto) => {
+  expect(valorMonetarioInputFormatter(anterior, colado)).toBe(texto);
+});
+
+test('whatever is typed, the field shows the amount of its cents, which reads back exactly', () => {
+  fc.assert(
+    fc.property(fc.integer({ min: 1, max: 999_999_999_999 }), (centavos) => {
+      const texto = digitar(String(centavos)).at(-1) ?? '';
+      expect(texto).toBe(formatarNumero(centavos / 100).trim());
+      expect(valorDeTextoEmReais(texto)).toBe(centavos / 100);
+    }),
+  );
+});
+
+test.each([
+  ['R$ 1.234,56', 1234.56],
+  ['0,', 0],
+  ['5', 5],
+  ['', 0],
+  ['abc', 0],
+])('%j stands for %d', (texto, valor) => {
+  expect(valorDeTextoEmReais(texto)).toBe(valor);
+});

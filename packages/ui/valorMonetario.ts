@@ -1,0 +1,40 @@
+import { separarMilhares } from './formatadores';
+
+const MAXIMO_DE_DIGITOS = 12;
+
+/**
+ * What an amount field shows after each change: people type digits only, and the last two are the cents.
+ *
+ *   onChangeText={(texto) => setValor((anterior) => valorMonetarioInputFormatter(anterior, texto))}
+ */
+export function valorMonetarioInputFormatter(anterior: string, novo: string): string {
+  const digitos = foiColado(anterior, novo) ? digitosDoValorEscrito(novo) : soDigitos(novo);
+  const centavos = digitos.replace(/^0+/, '');
+  if (centavos.length > MAXIMO_DE_DIGITOS) return anterior;
+  // A single zero begins an amount such as "0,05"; one more, or taking it back, empties the field.
+  if (centavos === '') return digitos === '0' && soDigitos(anterior) !== '0' ? '0,' : '';
+  const completos = centavos.padStart(3, '0');
+  return `${separarMilhares(completos.slice(0, -2))},${completos.slice(-2)}`;
+}
+
+/** The number that an amount's text stands for: "R$ 1.234,56" is 1234.56. No amount is 0. */
+export const valorDeTextoEmReais = (texto: string): number =>
+  Number(texto.replace(/R\$|\s|\./g, '').replace(',', '.')) || 0;
+
+const soDigitos = (texto: string): string => texto.replace(/\D/g, '');
+
+/** Typing puts one character in or takes some out; whatever else happens to a text was pasted. */
+function foiColado(anterior: string, novo: string): boolean {
+  let iguais = 0;
+  while (iguais < novo.length && anterior[iguais] === novo[iguais]) iguais++;
+  const resto = anterior.slice(iguais);
+  const restoNovo = novo.slice(iguais);
+  return !resto.endsWith(restoNovo) && !resto.endsWith(restoNovo.slice(1));
+}
+
+/** A written amount may leave its cents out: "R$ 1.234" and "1234,5". Bare digits count as typed ones. */
+function digitosDoValorEscrito(texto: string): string {
+  if (/^\d*$/.test(texto)) return texto;
+  const [, decimais = ''] = /[.,](\d\d?)\D*$/.exec(texto) ?? [];
+  return soDigitos(texto) + '0'.repeat(2 - decimais.length);
+}

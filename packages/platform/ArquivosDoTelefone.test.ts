@@ -1,0 +1,153 @@
+import * as disco from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { Directory } from 'expo-file-system';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { ArquivosDoTelefone } from './ArquivosDoTelefone';
+
+/** How many changes of the disk the app still lives to make. */
+const vida = vi.hoisted(() => ({ passos: Number.POSITIVE_INFINITY }));
+
+// The phone's library over the disk of this machine, with the steps that it takes on phones.
+vi.mock('expo-file-system', () => {
+  const mudar = <T>(mudanca: () => T): T => {
+    if (vida.passos-- <= 0) throw new Error('O app foi morto');
+    return mudanca();
+  };
+
+  class Escrita {
+    constructor(
+      private readonly descritor: number,
+      private readonly inicio: number,
+    ) {}
+    readBytes(tamanho: number) {
+      const bytes = new Uint8Array(tamanho);
+      return bytes.subarray(0, disco.readSync(this.descritor, bytes, 0, tamanho, this.inicio));
+    }
+    writeBytes(bytes: Uint8Array) {
+      const metade = Math.ceil(bytes.length / 2);
+      mudar(() => disco.writeSync(this.descritor, bytes, 0, metade, this.inicio));
+      mudar(() =>
+        disco.writeSync(this.descritor, bytes, metade, bytes.length - metade, this.inicio + metade),
+      );
+    }
+    close() {
+      disco.closeSync(this.descritor);
+    }
+  }
+
+  class File {
+    uri: string;
+    constructor(...partes: (string | { uri: string })[]) {
+      this.uri = join(...partes.map((parte) => (typeof parte === 'string' ? parte : parte.uri)));
+    }
+    get name() {
+      return this.uri.slice(this.uri.lastIndexOf('/') + 1);
+    }
+    get exists() {
+      return disco.existsSync(this.uri);
+    }
+    get size() {
+      return disco.statSync(this.uri).size;
+    }
+    async bytes() {
+      return new Uint8Array(disco.readFileSync(this.uri));
+    }
+    create({ overwrite = false } = {}) {
+      mudar(() => disco.writeFileSync(this.uri, '', { flag: overwrite ? 'w' : 'wx' }));
+    }
+    open(modo: string) {
+      return new Escrita(disco.openSync(this.uri, modo === 'r' ? 'r' : 'r+'), modo === 'wa' ? this.size : 0);
+    }
+    delete() {
+      mudar(() => disco.unlinkSync(this.uri));
+    }
+    moveSync(destino: File, { overwrite = false } = {}) {
+      if (destino.exists) {
+        if (!overwrite) throw new Error('Já existe');
+        destino.delete();
+      }
+      mudar(() => disco.renameSync(this.uri, destino.uri));
+      this.uri = destino.uri;
+    }
+  }
+
+  class Directory {
+    constructor(readonly uri: string) {}
+    list() {
+      return disco.readdirSync(this.uri).map((nome) => new File(this, nome));
+    }
+  }
+  return { Directory, File, FileMode: { ReadOnly: 'r', WriteOnly: 'w', Append: 'wa' } };
+});
+
+let pasta: string;
+beforeEach(() => {
+  pasta = disco.mkdtempSync(join(tmpdir(), 'arquivos-'));
+  return () => disco.rmSync(pasta, { recursive: true });
+});
+const abrir = () => new ArquivosDoTelefone(new Directory(pasta));
+
+const bytes = (texto: string) => new TextEncoder().encode(texto);
+const texto = async (arquivos: ArquivosDoTelefone, nome: string) => {
+  const lidos = await arquivos.ler(nome);
+  return lidos && new TextDecoder().decode(lidos);
+};
+
+test('files are written, added to, cut, renamed over others and deleted', async () => {
+  const arquivos = abrir();
+  expect([await arquivos.ler('a'), await arquivos.tamanho('a')]).toEqual([undefined, undefined]);
+  await arquivos.anexar('a', bytes('um'));
+  await arquivos.anexar('a', bytes(' dois').subarray(1));
+  expect(await texto(arquivos, 'a')).toBe('umdois');
+  await arquivos.cortar('a', 4);
+  await arquivos.anexar('a', bytes('!'));
+  expect([await texto(arquivos, 'a'), await arquivos.tamanho('a')]).toEqual(['umdo!', 5]);
+  await arquivos.gravar('b', bytes('novo'));
+  await arquivos.renomear('b', 'a');
+  expect([await texto(arquivos, 'a'), await arquivos.listar()]).toEqual(['novo', ['a']]);
+  await expect(arquivos.renomear('falta', 'a')).rejects.toThrow();
+  expect(await texto(arquivos, 'a')).toBe('novo');
+  await arquivos.apagar('a');
+  await arquivos.apagar('a');
+  expect(await arquivos.listar()).toEqual([]);
+});
+
+test.each([
+  ['gravar', (arquivos: ArquivosDoTelefone) => arquivos.gravar('a', bytes('depois'))],
+  ['cortar', (arquivos: ArquivosDoTelefone) => arquivos.cortar('a', 2)],
+  ['renomear', (arquivos: ArquivosDoTelefone) => arquivos.renomear('b', 'a')],
+])('killed at any step of %s, the app finds the old file or the new one', async (_, mudar) => {
+  const achados = new Set<string | undefined>();
+  for (let passos = 0, viveu = false; !viveu; passos++) {
+    vida.passos = Number.POSITIVE_INFINITY;
+    const preparo = abrir();
+    await preparo.gravar('a', bytes('antes'));
+    await preparo.gravar('b', bytes('depois'));
+    vida.passos = passos;
+    viveu = await mudar(abrir()).then(
+      () => true,
+      () => false,
+    );
+    vida.passos = Number.POSITIVE_INFINITY;
+    const reaberto = abrir();
+    achados.add(await texto(reaberto, 'a'));
+    expect(disco.readdirSync(pasta).filter((nome) => nome.includes('~'))).toEqual([]);
+  }
+  const novo = await texto(abrir(), 'a');
+  expect(novo).not.toBe('antes');
+  expect([...achados].sort()).toEqual(['antes', novo].sort());
+});
+
+test('a name is held by one opener, and no name leads out of the folder', async () => {
+  const arquivos = abrir();
+  const soltar = await arquivos.travar('a.lock');
+  expect(await arquivos.travar('a.lock')).toBeUndefined();
+  await soltar?.();
+  expect(await arquivos.travar('a.lock')).toBeDefined();
+  await soltar?.();
+  expect(await arquivos.travar('a.lock')).toBeUndefined();
+  for (const nome of ['../a', 'b/../../a', '..', '']) {
+    await expect(arquivos.gravar(nome, bytes('x'))).rejects.toThrow('inválido');
+  }
+});

@@ -1,0 +1,139 @@
+import { type Directory, File, FileMode } from 'expo-file-system';
+import type { Arquivos } from './arquivos.tipos';
+import { naBorda } from './borda';
+import { conferirNome } from './conferirNome';
+import { Travas } from './Travas';
+
+const PARCIAL = '.parcial~';
+const PRONTO = '.pronto~';
+
+/**
+ * A folder of the phone. To put a file in the place of another, the library deletes the old one first. So
+ * that a killed app never leaves neither, the new one is whole and marked as ready before that, and what
+ * is found ready when the folder is next used goes to its place then.
+ *
+ * All but reading happens in one go, so no operation sees another's half-way state.
+ */
+export class ArquivosDoTelefone implements Arquivos {
+  /** The system lets no other app in here, and there is one run of this app at a time. */
+  readonly #travas = new Travas();
+  #recuperada = false;
+
+  constructor(private readonly pasta: Directory) {}
+
+  ler(nome: string) {
+    return this.#com(nome, (arquivo) => (arquivo.exists ? arquivo.bytes() : undefined));
+  }
+
+  tamanho(nome: string) {
+    return this.#com(nome, (arquivo) => (arquivo.exists ? arquivo.size : undefined));
+  }
+
+  gravar(nome: string, bytes: Uint8Array) {
+    return this.#com(nome, () => this.#gravar(nome, bytes));
+  }
+
+  anexar(nome: string, bytes: Uint8Array) {
+    return this.#com(nome, (arquivo) => {
+      if (!arquivo.exists) arquivo.create();
+      escrever(arquivo, FileMode.Append, bytes);
+    });
+  }
+
+  cortar(nome: string, tamanho: number) {
+    return this.#com(nome, (arquivo) => {
+      if (arquivo.exists && arquivo.size > tamanho) this.#gravar(nome, inicioDe(arquivo, tamanho));
+    });
+  }
+
+  renomear(de: string, para: string) {
+    return this.#com(de, (arquivo) => this.#moverPara(para, arquivo));
+  }
+
+  apagar(nome: string) {
+    return this.#com(nome, (arquivo) => {
+      if (arquivo.exists) arquivo.delete();
+    });
+  }
+
+  listar() {
+    return naBorda(() => {
+      this.#recuperar();
+      return this.#arquivos().map(({ name }) => name);
+    });
+  }
+
+  uri(nome: string) {
+    return this.#com(nome, ({ uri }) => uri);
+  }
+
+  async travar(nome: string) {
+    return this.#travas.tomar(nome);
+  }
+
+  #com<T>(nome: string, operacao: (arquivo: File) => T | Promise<T>): Promise<T> {
+    return naBorda(() => {
+      this.#recuperar();
+      return operacao(this.#arquivo(nome));
+    });
+  }
+
+  #arquivo(nome: string): File {
+    conferirNome(nome);
+    return new File(this.pasta, nome);
+  }
+
+  #arquivos(): File[] {
+    return this.pasta.list().filter((item) => item instanceof File);
+  }
+
+  #gravar(nome: string, bytes: Uint8Array): void {
+    const parcial = this.#arquivo(nome + PARCIAL);
+    try {
+      parcial.create({ overwrite: true });
+      escrever(parcial, FileMode.WriteOnly, bytes);
+    } catch (erro) {
+      // On a full disk it would only be in the way.
+      if (parcial.exists) parcial.delete();
+      throw erro;
+    }
+    this.#moverPara(nome, parcial);
+  }
+
+  #moverPara(nome: string, arquivo: File): void {
+    const destino = this.#arquivo(nome);
+    if (destino.exists) arquivo.moveSync(this.#arquivo(nome + PRONTO), { overwrite: true });
+    arquivo.moveSync(destino, { overwrite: true });
+  }
+
+  #recuperar(): void {
+    if (this.#recuperada) return;
+    for (const arquivo of this.#arquivos()) {
+      const { name } = arquivo;
+      if (name.endsWith(PARCIAL)) arquivo.delete();
+      if (name.endsWith(PRONTO)) {
+        arquivo.moveSync(this.#arquivo(name.slice(0, -PRONTO.length)), { overwrite: true });
+      }
+    }
+    this.#recuperada = true;
+  }
+}
+
+function escrever(arquivo: File, modo: FileMode, bytes: Uint8Array): void {
+  // `File.write` takes what a full disk no longer held for written; this fails.
+  const escrita = arquivo.open(modo);
+  try {
+    escrita.writeBytes(bytes);
+  } finally {
+    escrita.close();
+  }
+}
+
+function inicioDe(arquivo: File, tamanho: number): Uint8Array {
+  const leitura = arquivo.open(FileMode.ReadOnly);
+  try {
+    return leitura.readBytes(tamanho);
+  } finally {
+    leitura.close();
+  }
+}

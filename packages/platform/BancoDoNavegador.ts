@@ -1,0 +1,73 @@
+const DEPOSITO = 'valores';
+
+/** What a request of IndexedDB answers. Within a transaction await nothing else: it would end. */
+export const resposta = <T>(pedido: IDBRequest<T>): Promise<T> =>
+  new Promise((resolver, rejeitar) => {
+    pedido.onsuccess = () => resolver(pedido.result);
+    pedido.onerror = () => rejeitar(pedido.error);
+  });
+
+/** One of the browser's databases: values under the keys they are given, or under growing numbers. */
+export class BancoDoNavegador {
+  #conexao: Promise<IDBDatabase> | undefined;
+
+  constructor(
+    private readonly nome: string,
+    /** The property by which values are found. */
+    private readonly indice?: string,
+  ) {}
+
+  /** Stores all that `trabalho` does or nothing of it, and resolves once that is settled. */
+  async transacao<T>(
+    modo: 'readonly' | 'readwrite',
+    trabalho: (valores: IDBObjectStore) => T | Promise<T>,
+  ): Promise<T> {
+    const conexao = await this.#conectar();
+    const transacao = conexao.transaction(DEPOSITO, modo, { durability: 'relaxed' });
+    const fim = new Promise<void>((resolver, rejeitar) => {
+      transacao.oncomplete = () => resolver();
+      transacao.onabort = () => rejeitar(transacao.error);
+    });
+    const trabalhar = async () => {
+      try {
+        const resultado = await trabalho(transacao.objectStore(DEPOSITO));
+        // The browser would find out by itself that nothing more comes, but takes three times as long.
+        transacao.commit();
+        return resultado;
+      } catch (erro) {
+        // A failed request has already ended it.
+        if (!transacao.error) transacao.abort();
+        throw erro;
+      }
+    };
+    const [resultado] = await Promise.all([trabalhar(), fim]);
+    return resultado;
+  }
+
+  #conectar(): Promise<IDBDatabase> {
+    this.#conexao ??= this.#abrir().catch((erro) => {
+      this.#conexao = undefined;
+      throw erro;
+    });
+    return this.#conexao;
+  }
+
+  async #abrir(): Promise<IDBDatabase> {
+    const pedido = indexedDB.open(this.nome, 1);
+    pedido.onupgradeneeded = () => {
+      const valores = pedido.result.createObjectStore(DEPOSITO, { autoIncrement: true });
+      if (this.indice) valores.createIndex(this.indice, this.indice);
+    };
+    const conexao = await resposta(pedido);
+    const largar = () => {
+      this.#conexao = undefined;
+    };
+    // The browser may close it, and whoever deletes the database needs it closed.
+    conexao.onclose = largar;
+    conexao.onversionchange = () => {
+      largar();
+      conexao.close();
+    };
+    return conexao;
+  }
+}

@@ -1,0 +1,3 @@
+export interface AreaDeTransferencia {
+  copiar(texto: string): Promise<void>;
+}

@@ -1,0 +1,36 @@
+import { afterEach, expect, test } from 'vitest';
+import { armazenamentoSeguro } from './armazenamentoSeguro';
+import { BancoDoNavegador, resposta } from './BancoDoNavegador';
+
+const SEGREDO = 'segredo muito bem guardado';
+
+let visitas = 0;
+/** The module as the next visit to the page finds it. */
+async function reabrir(): Promise<typeof armazenamentoSeguro> {
+  const modulo = `./armazenamentoSeguro.web.ts?visita=${++visitas}`;
+  return (await import(/* @vite-ignore */ modulo)).armazenamentoSeguro;
+}
+
+afterEach(async () => {
+  for (const nome of ['a', 'b']) await armazenamentoSeguro.apagar(nome);
+});
+
+test('secrets outlive the page and lie in the browser encrypted, under a key that nobody can read', async () => {
+  // Both are the first to need a key.
+  await Promise.all([armazenamentoSeguro.gravar('a', SEGREDO), (await reabrir()).gravar('b', 'outro')]);
+  const reaberto = await reabrir();
+  expect([await reaberto.ler('a'), await reaberto.ler('b')]).toEqual([SEGREDO, 'outro']);
+
+  const guardados: unknown[] = await new BancoDoNavegador('armazenamento-seguro').transacao(
+    'readonly',
+    (valores) => resposta(valores.getAll()),
+  );
+  const chaves = guardados.filter((valor) => valor instanceof CryptoKey);
+  expect(chaves.map(({ extractable }) => extractable)).toEqual([false]);
+  const cifrados = guardados.filter((valor) => !(valor instanceof CryptoKey)) as { dados: ArrayBuffer }[];
+  expect(cifrados).toHaveLength(2);
+  for (const { dados } of cifrados) expect(new TextDecoder().decode(dados)).not.toContain('segredo');
+
+  await reaberto.apagar('a');
+  expect(await armazenamentoSeguro.ler('a')).toBeUndefined();
+});

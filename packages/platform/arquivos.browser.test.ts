@@ -1,0 +1,77 @@
+import { afterEach, expect, test } from 'vitest';
+import { documentos, temporarios } from './arquivos';
+
+const bytes = (texto: string) => new TextEncoder().encode(texto);
+const texto = async (nome: string) => {
+  const lidos = await documentos.ler(nome);
+  return lidos && new TextDecoder().decode(lidos);
+};
+
+afterEach(async () => {
+  for (const nome of await documentos.listar()) await documentos.apagar(nome);
+});
+
+test('files are written, added to, cut, renamed over others and deleted', async () => {
+  expect([await documentos.ler('a'), await documentos.tamanho('a')]).toEqual([undefined, undefined]);
+  await documentos.gravar('a', bytes(''));
+  expect([await texto('a'), await documentos.tamanho('a')]).toEqual(['', 0]);
+  for (const parte of ['um', ' dois', ' três']) await documentos.anexar('a', bytes(parte));
+  await documentos.anexar('b', bytes('vizinho'));
+  expect([await texto('a'), await documentos.tamanho('a')]).toEqual(['um dois três', 13]);
+
+  for (const [tamanho, resto] of [
+    [99, 'um dois três'],
+    [7, 'um dois'],
+    [4, 'um d'],
+    [2, 'um'],
+    [0, ''],
+  ] as const) {
+    await documentos.cortar('a', tamanho);
+    expect(await texto('a')).toBe(resto);
+  }
+  await documentos.anexar('a', bytes('de novo'));
+  expect([await texto('a'), await texto('b')]).toEqual(['de novo', 'vizinho']);
+
+  await documentos.renomear('a', 'b');
+  expect([await documentos.listar(), await texto('b')]).toEqual([['b'], 'de novo']);
+  await expect(documentos.renomear('falta', 'b')).rejects.toThrow('falta');
+  await expect(documentos.gravar('../b', bytes('x'))).rejects.toThrow('inválido');
+  expect([await texto('b'), await temporarios.listar()]).toEqual(['de novo', []]);
+});
+
+// Rewriting the file each time would take far longer.
+test('thousands of small appends are quick and in order', { timeout: 5000 }, async () => {
+  const grande = new Uint8Array(1_000_000).fill(1);
+  for (let i = 0; i < 2000; i++) {
+    grande[0] = i;
+    await documentos.anexar('a', grande.subarray(0, 200));
+  }
+  const lidos = (await documentos.ler('a')) ?? new Uint8Array();
+  expect(lidos.length).toBe(400_000);
+  expect(Array.from({ length: 2000 }, (_, i) => lidos[i * 200] === i % 256)).not.toContain(false);
+});
+
+test('a picture has an address until its file changes', async () => {
+  const lerUri = async (uri: string) => (await fetch(uri)).text();
+  await documentos.gravar('a', bytes('antes'));
+  const antes = await documentos.uri('a');
+  expect([await documentos.uri('a'), await lerUri(antes)]).toEqual([antes, 'antes']);
+  await documentos.gravar('a', bytes('depois'));
+  expect(await lerUri(await documentos.uri('a'))).toBe('depois');
+  await expect(lerUri(antes)).rejects.toThrow();
+});
+
+test('a name is held by one opener in all tabs, and is free once that one lets go or ends', async () => {
+  const soltar = await documentos.travar('a');
+  expect(await documentos.travar('a')).toBeUndefined();
+  await soltar?.();
+
+  // Another tab, as far as locks are concerned.
+  const codigo =
+    "navigator.locks.request('documentos/a', () => { postMessage(0); return new Promise(() => {}); })";
+  const outraAba = new Worker(URL.createObjectURL(new Blob([codigo])));
+  await new Promise((tomada) => outraAba.addEventListener('message', tomada));
+  expect(await documentos.travar('a')).toBeUndefined();
+  outraAba.terminate();
+  await expect.poll(() => documentos.travar('a')).toBeDefined();
+});

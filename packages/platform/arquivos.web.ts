@@ -1,0 +1,177 @@
+import type { Arquivos, Soltar } from './arquivos.tipos';
+import { BancoDoNavegador, resposta } from './BancoDoNavegador';
+import { naBorda } from './borda';
+import { conferirNome } from './conferirNome';
+import { Travas } from './Travas';
+
+type Bytes = Uint8Array<ArrayBuffer>;
+
+/** What one write added to a file. The numbers that the browser gives them tell their order. */
+interface Pedaco {
+  readonly nome: string;
+  readonly bytes: Bytes;
+}
+
+/**
+ * A folder in the browser's own storage. A file is the row of the pieces written to it, so an append is
+ * one more piece and needs to know nothing of the others. An empty file is a piece of no bytes.
+ */
+class ArquivosDoNavegador implements Arquivos {
+  readonly #banco: BancoDoNavegador;
+  readonly #uris = new Map<string, Promise<string>>();
+
+  constructor(private readonly pasta: string) {
+    this.#banco = new BancoDoNavegador(`arquivos-${pasta}`, 'nome');
+  }
+
+  async ler(nome: string) {
+    const pedacos = await this.#pedacos(nome);
+    return pedacos.length ? juntar(pedacos) : undefined;
+  }
+
+  async tamanho(nome: string) {
+    const pedacos = await this.#pedacos(nome);
+    return pedacos.length ? tamanhoDe(pedacos) : undefined;
+  }
+
+  gravar(nome: string, bytes: Uint8Array) {
+    return this.#mudar([nome], async (valores) => {
+      await apagarPedacos(valores, nome);
+      valores.add(pedaco(nome, bytes));
+    });
+  }
+
+  anexar(nome: string, bytes: Uint8Array) {
+    return this.#mudar([nome], (valores) => {
+      valores.add(pedaco(nome, bytes));
+    });
+  }
+
+  cortar(nome: string, tamanho: number) {
+    return this.#mudar([nome], async (valores) => {
+      const [chaves, pedacos] = await Promise.all([chavesDe(valores, nome), pedacosDe(valores, nome)]);
+      let inicio = 0;
+      chaves.forEach((chave, i) => {
+        const bytes = pedacos[i]?.bytes ?? new Uint8Array();
+        const fica = Math.max(0, tamanho - inicio);
+        inicio += bytes.length;
+        if (fica >= bytes.length) return;
+        if (fica || i === 0) valores.put(pedaco(nome, bytes.subarray(0, fica)), chave);
+        else valores.delete(chave);
+      });
+    });
+  }
+
+  renomear(de: string, para: string) {
+    return this.#mudar([de, para], async (valores) => {
+      const pedacos = await pedacosDe(valores, de);
+      if (!pedacos.length) throw new Error(`Não há o arquivo ${de}`);
+      await apagarPedacos(valores, para);
+      await apagarPedacos(valores, de);
+      valores.add(pedaco(para, juntar(pedacos)));
+    });
+  }
+
+  apagar(nome: string) {
+    return this.#mudar([nome], (valores) => apagarPedacos(valores, nome));
+  }
+
+  listar() {
+    return naBorda(() =>
+      this.#banco.transacao('readonly', async (valores) => {
+        const nomes: string[] = [];
+        const pedido = valores.index('nome').openKeyCursor(null, 'nextunique');
+        for (let cursor = await resposta(pedido); cursor; cursor = await resposta(pedido)) {
+          nomes.push(cursor.key as string);
+          cursor.continue();
+        }
+        return nomes;
+      }),
+    );
+  }
+
+  uri(nome: string) {
+    const uri = this.#uris.get(nome) ?? this.#criarUri(nome);
+    this.#uris.set(nome, uri);
+    return uri;
+  }
+
+  travar(nome: string) {
+    const recurso = `${this.pasta}/${nome}`;
+    return naBorda(() => (navigator.locks ? travarEntreAbas(recurso) : travasDaPagina.tomar(recurso)));
+  }
+
+  #pedacos(nome: string): Promise<Pedaco[]> {
+    return naBorda(() => this.#banco.transacao('readonly', (valores) => pedacosDe(valores, nome)));
+  }
+
+  #mudar(nomes: readonly string[], mudanca: (valores: IDBObjectStore) => void | Promise<void>) {
+    return naBorda(async () => {
+      nomes.forEach(conferirNome);
+      await this.#banco.transacao('readwrite', mudanca);
+      for (const nome of nomes) this.#esquecerUri(nome);
+    });
+  }
+
+  async #criarUri(nome: string): Promise<string> {
+    try {
+      const pedacos = await this.#pedacos(nome);
+      return URL.createObjectURL(new Blob(pedacos.map(({ bytes }) => bytes)));
+    } catch (erro) {
+      this.#uris.delete(nome);
+      throw erro;
+    }
+  }
+
+  #esquecerUri(nome: string): void {
+    this.#uris.get(nome)?.then(URL.revokeObjectURL, () => {});
+    this.#uris.delete(nome);
+  }
+}
+
+/** Of a view into a larger buffer the browser would store the whole buffer: the piece gets bytes of its own. */
+const pedaco = (nome: string, bytes: Uint8Array): Pedaco => ({ nome, bytes: new Uint8Array(bytes) });
+
+const pedacosDe = (valores: IDBObjectStore, nome: string): Promise<Pedaco[]> =>
+  resposta(valores.index('nome').getAll(nome));
+
+const chavesDe = (valores: IDBObjectStore, nome: string): Promise<IDBValidKey[]> =>
+  resposta(valores.index('nome').getAllKeys(nome));
+
+async function apagarPedacos(valores: IDBObjectStore, nome: string): Promise<void> {
+  for (const chave of await chavesDe(valores, nome)) valores.delete(chave);
+}
+
+const tamanhoDe = (pedacos: readonly Pedaco[]): number =>
+  pedacos.reduce((total, { bytes }) => total + bytes.length, 0);
+
+function juntar(pedacos: readonly Pedaco[]): Bytes {
+  const juntos = new Uint8Array(tamanhoDe(pedacos));
+  let inicio = 0;
+  for (const { bytes } of pedacos) {
+    juntos.set(bytes, inicio);
+    inicio += bytes.length;
+  }
+  return juntos;
+}
+
+/** The browser frees the lock when the tab closes or crashes. */
+const travarEntreAbas = (recurso: string): Promise<Soltar | undefined> =>
+  new Promise((resolver, rejeitar) => {
+    const solta = navigator.locks.request(recurso, { ifAvailable: true }, (trava) => {
+      if (!trava) return resolver(undefined);
+      return new Promise<void>((soltar) =>
+        resolver(() => {
+          soltar();
+          return solta;
+        }),
+      );
+    });
+    solta.catch(rejeitar);
+  });
+
+/** A page that is neither served over TLS nor by this very machine has no locks between tabs. */
+const travasDaPagina = new Travas();
+
+export const documentos: Arquivos = new ArquivosDoNavegador('documentos');
+export const temporarios: Arquivos = new ArquivosDoNavegador('temporarios');

@@ -1,0 +1,6 @@
+import type { Atalhos } from './atalhos.tipos';
+
+export const atalhos: Atalhos = {
+  async instalar() {},
+  ouvir: () => () => {},
+};

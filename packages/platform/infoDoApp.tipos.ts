@@ -1,0 +1,17 @@
+/** The installed app and the device that it runs on. */
+export interface InfoDoApp {
+  readonly pacote: string;
+  /** Major, minor and patch: "1.2.3". */
+  readonly versao: string;
+  /** A number, as text; empty in a browser build that has none. */
+  readonly build: string;
+
+  readonly sistema: string;
+  /** As people read it: "Android 14 (SDK 34)", "iOS 17.4"; empty in the browser. */
+  readonly versaoDoSistema: string;
+  /** Only on Android. */
+  readonly sdkAndroid: number | undefined;
+
+  /** The language that the device is set to, as "pt_BR"; without a country when it has none. */
+  readonly idioma: string;
+}

@@ -1,0 +1,22 @@
+import type { InfoDoApp } from './infoDoApp.tipos';
+
+/** The app's configuration, which the browser build writes in the place of `process.env.APP_MANIFEST`. */
+interface Manifesto {
+  readonly version?: string;
+  readonly android?: { readonly package?: string; readonly versionCode?: number };
+}
+declare const process: { readonly env: { readonly APP_MANIFEST?: string } };
+const { version = '', android }: Manifesto = JSON.parse(process.env.APP_MANIFEST ?? '{}');
+
+export const infoDoApp: InfoDoApp = {
+  pacote: android?.package ?? '',
+  versao: version,
+  build: String(android?.versionCode ?? ''),
+  sistema: 'Web',
+  versaoDoSistema: '',
+  sdkAndroid: undefined,
+  get idioma() {
+    const { language, region } = new Intl.Locale(navigator.language);
+    return [language, region].filter(Boolean).join('_');
+  },
+};

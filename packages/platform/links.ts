@@ -1,0 +1,23 @@
+import { Linking } from 'react-native';
+import { naBorda } from './borda';
+import type { Links } from './links.tipos';
+
+export const links: Links = {
+  async abrir(endereco) {
+    try {
+      await Linking.openURL(endereco);
+      return true;
+    } catch {
+      return false;
+    }
+  },
+
+  podeAbrir: (endereco) => naBorda(() => Linking.canOpenURL(endereco)),
+
+  inicial: () => naBorda(async () => (await Linking.getInitialURL()) ?? undefined),
+
+  ouvir(ouvinte) {
+    const inscricao = Linking.addEventListener('url', ({ url }) => ouvinte(url));
+    return () => inscricao.remove();
+  },
+};

@@ -1,0 +1,15 @@
+export type Permissao = 'camera' | 'localizacao' | 'fotos' | 'notificacao' | 'agendarLembrete';
+
+export interface Permissoes {
+  /** Whether the app may use it now; nobody is asked. */
+  concedida(permissao: Permissao): Promise<boolean>;
+
+  /**
+   * Asks the user where the system wants that, and tells whether the app may use it. What the system asks for
+   * by itself on first use counts as granted.
+   */
+  solicitar(permissao: Permissao): Promise<boolean>;
+
+  /** Opens the app's page in the system's settings. Browsers let no page open theirs: nothing happens there. */
+  abrirAjustes(): Promise<void>;
+}

@@ -1,0 +1,69 @@
+import type { PermissionResponse } from 'expo';
+import { Camera } from 'expo-camera';
+import * as Localizacao from 'expo-location';
+import * as Notificacoes from 'expo-notifications';
+import { AppState, Linking, Platform } from 'react-native';
+import { canScheduleExactAlarms, openSettings } from 'react-native-permissions';
+import { naBorda } from './borda';
+import type { Permissao, Permissoes } from './permissoes.tipos';
+
+interface Regra {
+  readonly concedida: () => Promise<boolean>;
+  readonly solicitar: () => Promise<boolean>;
+}
+
+const ios = Platform.OS === 'ios';
+
+/** The system asks by itself when the thing is first used, or never. */
+const semPergunta: Regra = { concedida: async () => true, solicitar: async () => true };
+
+const REGRAS: Record<Permissao, Regra> = {
+  camera: ios
+    ? semPergunta
+    : {
+        concedida: () => sim(Camera.getCameraPermissionsAsync()),
+        solicitar: () => sim(Camera.requestCameraPermissionsAsync()),
+      },
+  localizacao: {
+    concedida: async () => (await sim(Localizacao.getForegroundPermissionsAsync())) && localizacaoLigada(),
+    solicitar: async () =>
+      (await sim(Localizacao.requestForegroundPermissionsAsync())) && localizacaoLigada(),
+  },
+  fotos: semPergunta,
+  notificacao: {
+    concedida: () => sim(Notificacoes.getPermissionsAsync()),
+    solicitar: () => sim(Notificacoes.requestPermissionsAsync()),
+  },
+  agendarLembrete: ios ? semPergunta : { concedida: canScheduleExactAlarms, solicitar: solicitarAlarmes },
+};
+
+export const permissoes: Permissoes = {
+  concedida: (permissao) => naBorda(REGRAS[permissao].concedida),
+  solicitar: (permissao) => naBorda(REGRAS[permissao].solicitar),
+  abrirAjustes: () => naBorda(() => Linking.openSettings()),
+};
+
+const sim = async (resposta: Promise<PermissionResponse>): Promise<boolean> => (await resposta).granted;
+
+/** Android asks for the location service again when a position is wanted; iOS just gives none. */
+const localizacaoLigada = async (): Promise<boolean> => !ios || Localizacao.hasServicesEnabledAsync();
+
+/** Android has no dialog for exact alarms, only a page in its settings. The answer is there once the user is back. */
+async function solicitarAlarmes(): Promise<boolean> {
+  if (await canScheduleExactAlarms()) return true;
+  // The dialog of the question before may still cover the app.
+  if (AppState.currentState !== 'active') await voltaAoApp();
+  const volta = voltaAoApp();
+  await openSettings('alarms');
+  await volta;
+  return canScheduleExactAlarms();
+}
+
+const voltaAoApp = (): Promise<void> =>
+  new Promise((voltou) => {
+    const inscricao = AppState.addEventListener('change', (estado) => {
+      if (estado !== 'active') return;
+      inscricao.remove();
+      voltou();
+    });
+  });

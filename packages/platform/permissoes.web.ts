@@ -1,0 +1,45 @@
+import { naBorda } from './borda';
+import type { Permissao, Permissoes } from './permissoes.tipos';
+
+interface Regra {
+  readonly name: PermissionName;
+  /** Browsers ask when the thing is used, so asking means using it for a moment. */
+  readonly usar: () => Promise<unknown>;
+}
+
+/** For the rest a browser wants no permission. */
+const REGRAS: Partial<Record<Permissao, Regra>> = {
+  camera: {
+    name: 'camera',
+    async usar() {
+      const video = await navigator.mediaDevices.getUserMedia({ video: true });
+      for (const faixa of video.getTracks()) faixa.stop();
+    },
+  },
+  localizacao: {
+    name: 'geolocation',
+    usar: () =>
+      new Promise((usada, semPosicao) =>
+        navigator.geolocation.getCurrentPosition(usada, semPosicao, { timeout: 1 }),
+      ),
+  },
+  notificacao: { name: 'notifications', usar: async () => Notification.requestPermission() },
+};
+
+async function concedida(permissao: Permissao): Promise<boolean> {
+  const regra = REGRAS[permissao];
+  return !regra || (await navigator.permissions.query({ name: regra.name })).state === 'granted';
+}
+
+export const permissoes: Permissoes = {
+  concedida: (permissao) => naBorda(() => concedida(permissao)),
+
+  solicitar: (permissao) =>
+    naBorda(async () => {
+      // Also fails where there is no camera or no position to be had: only the user's answer counts.
+      await REGRAS[permissao]?.usar().catch(() => {});
+      return concedida(permissao);
+    }),
+
+  async abrirAjustes() {},
+};

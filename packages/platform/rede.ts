@@ -1,0 +1,32 @@
+import NetInfo, { NetInfoStateType } from '@react-native-community/netinfo';
+import { naBorda } from './borda';
+import type { Rede, TipoDeRede } from './rede.tipos';
+
+// By default the library keeps asking a server of its own choice whether it can be reached.
+NetInfo.configure({ reachabilityShouldRun: () => false });
+
+const TIPOS: Record<NetInfoStateType, TipoDeRede> = {
+  [NetInfoStateType.cellular]: 'movel',
+  [NetInfoStateType.wifi]: 'wifi',
+  [NetInfoStateType.ethernet]: 'ethernet',
+  [NetInfoStateType.bluetooth]: 'bluetooth',
+  [NetInfoStateType.vpn]: 'vpn',
+  [NetInfoStateType.wimax]: 'outra',
+  [NetInfoStateType.other]: 'outra',
+  [NetInfoStateType.unknown]: 'outra',
+  [NetInfoStateType.none]: 'nenhuma',
+};
+
+export const rede: Rede = {
+  tipo: () => naBorda(async () => TIPOS[(await NetInfo.fetch()).type]),
+
+  ouvir(ouvinte) {
+    let atual: TipoDeRede | undefined;
+    return NetInfo.addEventListener(({ type }) => {
+      const anterior = atual;
+      atual = TIPOS[type];
+      // The first call tells what there is already, and some only tell of a stronger signal.
+      if (anterior && anterior !== atual) ouvinte(atual);
+    });
+  },
+};

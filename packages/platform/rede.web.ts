@@ -1,0 +1,36 @@
+import type { Rede, TipoDeRede } from './rede.tipos';
+
+/** Tells the kind of link, in some browsers on some devices. */
+interface Conexao extends EventTarget {
+  readonly type?: string;
+}
+
+const conexao = (): Conexao | undefined => (navigator as { readonly connection?: Conexao }).connection;
+
+/** The browser's word that it is online decides; a link that it can't name counts as a computer's cable. */
+function tipoAtual(): TipoDeRede {
+  if (!navigator.onLine) return 'nenhuma';
+  const tipo = conexao()?.type;
+  return tipo === 'cellular' ? 'movel' : tipo === 'wifi' ? 'wifi' : 'ethernet';
+}
+
+export const rede: Rede = {
+  async tipo() {
+    return tipoAtual();
+  },
+
+  ouvir(ouvinte) {
+    let atual = tipoAtual();
+    const conferir = () => {
+      const anterior = atual;
+      atual = tipoAtual();
+      if (anterior !== atual) ouvinte(atual);
+    };
+    const fim = new AbortController();
+    const { signal } = fim;
+    window.addEventListener('online', conferir, { signal });
+    window.addEventListener('offline', conferir, { signal });
+    conexao()?.addEventListener('change', conferir, { signal });
+    return () => fim.abort();
+  },
+};

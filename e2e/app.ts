@@ -1,0 +1,48 @@
+import { existsSync } from 'node:fs';
+import { type BrowserContextOptions, chromium, type Page } from 'playwright-core';
+import { test as base } from 'vitest';
+import { iniciarBackend } from '../backend/servidor';
+import { findChromium } from '../scripts/chromium.mjs';
+
+const BUILD = 'dist/web';
+
+const PHONE: BrowserContextOptions = {
+  viewport: { width: 390, height: 844 },
+  deviceScaleFactor: 2,
+  hasTouch: true,
+  isMobile: true,
+  locale: 'pt-BR',
+  timezoneId: 'America/Sao_Paulo',
+};
+
+/**
+ * `test` for the whole app, as people see it:
+ * `backend` is a back-end of the test's own, with its switches; it serves the built app.
+ * `openApp()` opens the app on a new phone; call it again for another one.
+ */
+export const test = base
+  .extend('browser', { scope: 'file' }, async (_, { onCleanup }) => {
+    if (!existsSync(BUILD)) throw new Error('Build the app first: npm run build');
+    const browser = await chromium.launch({ executablePath: findChromium() });
+    onCleanup(() => browser.close());
+    return browser;
+  })
+  .extend('backend', async (_, { onCleanup }) => {
+    const backend = await iniciarBackend({ app: BUILD });
+    onCleanup(() => backend.fechar());
+    return backend;
+  })
+  .extend('openApp', async ({ browser, backend }, { onCleanup }) => {
+    const close: (() => Promise<void>)[] = [];
+    onCleanup(async () => {
+      await Promise.all(close.map((each) => each()));
+    });
+    return async (options: BrowserContextOptions = {}): Promise<Page> => {
+      const phone = await browser.newContext({ ...PHONE, baseURL: backend.endereco, ...options });
+      close.push(() => phone.close());
+      const page = await phone.newPage();
+      page.setDefaultTimeout(10_000);
+      await page.goto('/');
+      return page;
+    };
+  });

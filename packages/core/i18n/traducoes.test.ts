@@ -1,0 +1,27 @@
+import { expect, test } from 'vitest';
+import { idiomaDoSistema, preencherParametros, translate, usarIdioma } from './traducoes';
+
+test.each([
+  ['pt-br', 'pt-br'],
+  ['pt', 'pt-br'],
+  ['es-mx', 'es-es'],
+  ['en-us', 'en-gb'],
+  ['fr-fr', 'en-gb'],
+  ['pt_br', 'en-gb'],
+])('a device in %s speaks %s', (codigo, idioma) => {
+  expect(idiomaDoSistema(codigo)).toBe(idioma);
+});
+
+test('texts follow the language in use', () => {
+  usarIdioma('es-es');
+  expect(translate('tentar_novamente')).toBe('Intentar de nuevo');
+  usarIdioma('pt-br');
+  expect(translate('tentar_novamente')).toBe('Tentar novamente');
+});
+
+test('placeholders are filled in order; a value may hold anything', () => {
+  expect(preencherParametros('{0} de {1}', ['3', '5'])).toBe('3 de 5');
+  expect(preencherParametros('{1}', ['a'])).toBe('{1}');
+  expect(preencherParametros('{0}{1}', ['{1}', 'x'])).toBe('xx');
+  expect(preencherParametros('{0}', ['$& R$ 10'])).toBe('$& R$ 10');
+});

@@ -1,0 +1,40 @@
+import { comPadrao, inteiro, lista, logico, modelo, opcional, texto } from '#/base/modelo';
+
+/** One setting of a licensee, such as a feature switch. */
+export class ParametroDoLicenciado extends modelo(
+  'ParametroDoLicenciado',
+  {
+    id: inteiro(),
+    chave: texto(),
+    valor: comPadrao(texto(), 'false'),
+    /** The company that the setting belongs to. */
+    idEmpresa: opcional(inteiro()),
+  },
+  { tipo: 29 },
+) {}
+
+/** The client company account under which people log in. */
+export class Licenciado extends modelo(
+  'Licenciado',
+  {
+    id: inteiro(),
+    nome: texto(),
+    nomeCurto: texto({ comparado: false }),
+    /** Whether the licensee uses the expense module. */
+    expense: logico({ json: 'usaExpense' }),
+    parametros: lista(() => ParametroDoLicenciado),
+  },
+  { tipo: 1 },
+) {}
+
+const mesmaChave = (a: string, b: string): boolean => a.toLowerCase() === b.toLowerCase();
+
+export const buscarParametroLicenciado = (
+  licenciado: Licenciado,
+  chave: string,
+): ParametroDoLicenciado | undefined =>
+  licenciado.parametros.find((parametro) => mesmaChave(parametro.chave, chave));
+
+/** Whether a feature switch is on. Without a licensee none is. */
+export const parametroLicenciadoAtivo = (licenciado: Licenciado | undefined, chave: string): boolean =>
+  licenciado !== undefined && buscarParametroLicenciado(licenciado, chave)?.valor.toLowerCase() === 'true';

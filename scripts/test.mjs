@@ -1,0 +1,56 @@
+import { spawnSync } from 'node:child_process';
+import { findChromium } from './chromium.mjs';
+import { ensureInstalled } from './install.mjs';
+import { buildForBrowser, run } from './run.mjs';
+
+/** The tests drive a real browser. Where Debian's packages can be installed, it installs itself. */
+function ensureChromium() {
+  if (findChromium()) return;
+  if (process.getuid?.() === 0) {
+    console.log('Installing Chromium …');
+    spawnSync('sh', ['-c', 'apt-get update -qq && apt-get install -y -qq --no-install-recommends chromium'], {
+      stdio: ['ignore', 'ignore', 'inherit'],
+    });
+  }
+  if (findChromium()) return;
+  console.error(
+    'The tests need Chromium: install it (Debian: apt-get install chromium) or name it in CHROMIUM.',
+  );
+  process.exit(1);
+}
+
+let passed = 0;
+const failed = [];
+
+async function check(name, work) {
+  const { ok, output, seconds } = await work();
+  console.log(`${ok ? '✓' : '✗'} ${name} (${seconds.toFixed(1)} s)`);
+  if (ok) passed++;
+  else {
+    failed.push(name);
+    console.log(output);
+  }
+  return ok;
+}
+
+ensureInstalled();
+ensureChromium();
+
+await Promise.all([
+  check('format', () => run(['biome', 'format'])),
+  check('lint and import rule', () =>
+    run(['biome', 'check', '--formatter-enabled=false', '--error-on-warnings']),
+  ),
+  check('types', () => run(['tsc', '--noEmit'])),
+  check('unit tests', () => run(['vitest', 'run', '--project', 'unit', '--project', 'browser*'])),
+  check('Android bundle', () =>
+    run(['expo', 'export', '-p', 'android', '--output-dir', 'dist/android'], { env: { CI: '1' } }),
+  ),
+  check('browser build', buildForBrowser).then(
+    (built) => built && check('end-to-end tests', () => run(['vitest', 'run', '--project', 'e2e'])),
+  ),
+]);
+
+if (failed.length > 0) console.log(`Failed: ${failed.join(', ')}`);
+console.log(`${passed} passed, ${failed.length} failed`);
+process.exit(failed.length > 0 ? 1 : 0);

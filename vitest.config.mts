@@ -1,3 +1,6 @@
+import { rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
 import { findChromium } from './scripts/chromium.mjs';
@@ -11,6 +14,10 @@ const resolve = {
   extensions: ['.web.tsx', '.web.ts', '.tsx', '.ts', '.web.js', '.mjs', '.js', '.json'],
 };
 const define = { __DEV__: 'true' };
+
+// Packages are bundled anew for each run: a kept bundle lacks what a new test imports, and React comes twice.
+const cacheDir = join(tmpdir(), `quelvar-vitest-${process.pid}`);
+process.on('exit', () => rmSync(cacheDir, { recursive: true, force: true }));
 
 export default defineConfig({
   test: {
@@ -26,6 +33,7 @@ export default defineConfig({
       },
       {
         // What only a real browser can tell: its storage, its camera, how a part looks and feels.
+        cacheDir,
         resolve,
         define: { ...define, 'process.env': '{"EXPO_OS":"web"}' },
         optimizeDeps: {

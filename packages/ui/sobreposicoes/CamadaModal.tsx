@@ -1,0 +1,67 @@
+import { useMemo, useRef } from 'react';
+import { Animated, Pressable, StyleSheet, View } from 'react-native';
+import { AppPalette } from '#/ui/paleta';
+import { ContextoDaSobreposicao } from './contexto';
+import { Dialogo } from './Dialogo';
+import { escondidoSe } from './escondidoSe';
+import { Folha } from './Folha';
+import { type OpcoesDeModal, remover, type Sobreposicao } from './sobreposicoes';
+import { useCamadaModal } from './useCamadaModal';
+import { useTransicao } from './useTransicao';
+
+interface Props {
+  readonly sobreposicao: Sobreposicao<OpcoesDeModal>;
+  /** In front of all others: has the focus and the back button. */
+  readonly naFrente: boolean;
+  /** Under a newer screen. */
+  readonly coberta: boolean;
+}
+
+export function CamadaModal({ sobreposicao, naFrente, coberta }: Props) {
+  const { chave, conteudo, fechar, aberta, opcoes } = sobreposicao;
+  const { tipo, rotulo, dispensavel = true } = opcoes;
+  const camada = useRef<View>(null);
+  const aoVoltar = useRef<() => boolean>(undefined);
+  const contexto = useMemo(() => ({ fechar, aoVoltar }), [fechar]);
+  const transicao = useTransicao(aberta, () => remover(chave));
+  const voltar = () => {
+    if (!aoVoltar.current?.()) fechar();
+  };
+  useCamadaModal(camada, naFrente, voltar);
+
+  const Moldura = tipo === 'folha' ? Folha : Dialogo;
+  return (
+    <View
+      ref={camada}
+      role="dialog"
+      aria-modal
+      aria-label={rotulo}
+      tabIndex={-1}
+      onAccessibilityEscape={voltar}
+      pointerEvents={aberta ? 'auto' : 'none'}
+      style={[StyleSheet.absoluteFill, estilos.camada, coberta && estilos.coberta]}
+      {...escondidoSe(!naFrente)}
+    >
+      <Animated.View style={[StyleSheet.absoluteFill, estilos.veu, { opacity: transicao.opacidade }]}>
+        <Pressable
+          style={estilos.toque}
+          accessible={false}
+          tabIndex={-1}
+          onPress={dispensavel ? () => fechar() : null}
+        />
+      </Animated.View>
+      <ContextoDaSobreposicao value={contexto}>
+        <Moldura opcoes={opcoes} transicao={transicao} aoPuxarParaFora={dispensavel ? fechar : undefined}>
+          {typeof conteudo === 'function' ? conteudo(fechar) : conteudo}
+        </Moldura>
+      </ContextoDaSobreposicao>
+    </View>
+  );
+}
+
+const estilos = StyleSheet.create({
+  camada: { outlineWidth: 0 },
+  coberta: { display: 'none' },
+  veu: { backgroundColor: AppPalette.preto45 },
+  toque: { flex: 1 },
+});

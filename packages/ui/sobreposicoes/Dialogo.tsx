@@ -1,0 +1,55 @@
+import type { ReactNode } from 'react';
+import { Animated, KeyboardAvoidingView, ScrollView, StyleSheet, useWindowDimensions } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { AppPalette } from '#/ui/paleta';
+import type { OpcoesDeModal } from './sobreposicoes';
+import type { Transicao } from './useTransicao';
+
+interface Props {
+  readonly opcoes: OpcoesDeModal;
+  readonly transicao: Transicao;
+  readonly children: ReactNode;
+}
+
+export function Dialogo({ opcoes: { altura, estilo }, transicao, children }: Props) {
+  const { height } = useWindowDimensions();
+  const { top, bottom } = useSafeAreaInsets();
+  return (
+    <KeyboardAvoidingView
+      behavior="padding"
+      pointerEvents="box-none"
+      style={[estilos.area, { marginTop: top, marginBottom: bottom }]}
+    >
+      <Animated.View
+        style={[
+          estilos.dialogo,
+          altura !== undefined && { height: altura * height },
+          estilo,
+          { opacity: transicao.opacidade, transform: [{ translateY: transicao.vindoDe(24) }] },
+        ]}
+      >
+        {altura === undefined ? (
+          <ScrollView style={estilos.conteudo} keyboardShouldPersistTaps="handled">
+            {children}
+          </ScrollView>
+        ) : (
+          children
+        )}
+      </Animated.View>
+    </KeyboardAvoidingView>
+  );
+}
+
+const estilos = StyleSheet.create({
+  area: { flex: 1, justifyContent: 'center', alignItems: 'center', padding: 24 },
+  dialogo: {
+    width: '100%',
+    maxWidth: 400,
+    maxHeight: '100%',
+    padding: 24,
+    borderRadius: 20,
+    backgroundColor: AppPalette.branco,
+    boxShadow: '0 12px 32px rgba(0, 0, 0, 0.2)',
+  },
+  conteudo: { flexGrow: 0 },
+});

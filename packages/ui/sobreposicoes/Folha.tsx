@@ -1,0 +1,123 @@
+import { type ReactNode, useState } from 'react';
+import {
+  Animated,
+  KeyboardAvoidingView,
+  ScrollView,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+} from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { AppPalette } from '#/ui/paleta';
+import type { OpcoesDeModal } from './sobreposicoes';
+import { useArrasto } from './useArrasto';
+import type { Transicao } from './useTransicao';
+
+/** A strip of the screen stays in sight above the highest sheet: it shows where one is, and takes a tap. */
+const FRESTA = 24;
+
+interface Props {
+  readonly opcoes: OpcoesDeModal;
+  readonly transicao: Transicao;
+  readonly aoPuxarParaFora: (() => void) | undefined;
+  readonly children: ReactNode;
+}
+
+/** Slides up from the bottom; is pulled by its handle, and by the rest of it where nothing scrolls. */
+export function Folha({ opcoes: { altura, estilo }, transicao, aoPuxarParaFora, children }: Props) {
+  const { height } = useWindowDimensions();
+  const { top, bottom } = useSafeAreaInsets();
+  const [area, definirArea] = useState(height - top - FRESTA);
+  const [tamanho, definirTamanho] = useState(height);
+  const [alturaDoConteudo, definirAlturaDoConteudo] = useState(0);
+  const [alturaDaVista, definirAlturaDaVista] = useState(0);
+  const [arrasto] = useState(() => new Animated.Value(0));
+  // How far below the top a sheet of a given height rests, and whether it has been pulled up from there.
+  const repouso = altura === undefined ? 0 : (1 - altura) * area;
+  const [emCima, definirEmCima] = useState(false);
+  const partida = emCima ? -repouso : 0;
+
+  const levarA = (toValue: number) =>
+    Animated.spring(arrasto, { toValue, bounciness: 0, useNativeDriver: true }).start();
+  const handlers = useArrasto({
+    eixo: 'y',
+    aoMover: (distancia) => arrasto.setValue(Math.max(partida + distancia, -repouso)),
+    aoSoltar: (destino) => {
+      const posicao = partida + destino;
+      if (aoPuxarParaFora && posicao > (tamanho - repouso) / 3) return aoPuxarParaFora();
+      const sobe = posicao < -repouso / 2;
+      definirEmCima(sobe);
+      levarA(sobe ? -repouso : 0);
+    },
+  });
+
+  const rola = altura !== undefined || alturaDoConteudo > alturaDaVista + 1;
+  return (
+    <KeyboardAvoidingView
+      behavior="padding"
+      pointerEvents="box-none"
+      style={[estilos.area, { marginTop: top + FRESTA }]}
+    >
+      <View
+        style={estilos.area}
+        pointerEvents="box-none"
+        onLayout={({ nativeEvent }) => definirArea(nativeEvent.layout.height)}
+      >
+        <Animated.View
+          {...(!rola && handlers)}
+          onLayout={({ nativeEvent }) => definirTamanho(nativeEvent.layout.height)}
+          style={[
+            estilos.folha,
+            altura !== undefined && { height: area },
+            estilo,
+            {
+              opacity: transicao.opacidade,
+              transform: [
+                { translateY: transicao.vindoDe(tamanho - repouso) },
+                { translateY: Animated.add(arrasto, repouso) },
+              ],
+            },
+          ]}
+        >
+          <View {...(rola && handlers)} style={estilos.pega}>
+            <View style={estilos.alca} />
+          </View>
+          {altura === undefined ? (
+            <ScrollView
+              style={estilos.conteudo}
+              contentContainerStyle={{ paddingBottom: bottom + 16 }}
+              keyboardShouldPersistTaps="handled"
+              scrollEnabled={rola}
+              onLayout={({ nativeEvent }) => definirAlturaDaVista(nativeEvent.layout.height)}
+              onContentSizeChange={(_, alturaNova) => definirAlturaDoConteudo(alturaNova)}
+            >
+              {children}
+            </ScrollView>
+          ) : (
+            <View style={[estilos.area, { marginBottom: emCima ? 0 : repouso, paddingBottom: bottom }]}>
+              {children}
+            </View>
+          )}
+        </Animated.View>
+      </View>
+    </KeyboardAvoidingView>
+  );
+}
+
+const estilos = StyleSheet.create({
+  area: { flex: 1, justifyContent: 'flex-end' },
+  folha: {
+    width: '100%',
+    maxWidth: 640,
+    maxHeight: '100%',
+    alignSelf: 'center',
+    borderTopLeftRadius: 30,
+    borderTopRightRadius: 30,
+    backgroundColor: AppPalette.branco,
+    boxShadow: '0 -4px 24px rgba(0, 0, 0, 0.16)',
+    overflow: 'hidden',
+  },
+  pega: { alignItems: 'center', paddingTop: 8, paddingBottom: 16 },
+  alca: { width: 56, height: 8, borderRadius: 4, backgroundColor: AppPalette.cinza },
+  conteudo: { flexGrow: 0 },
+});

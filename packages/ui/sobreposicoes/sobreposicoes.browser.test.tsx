@@ -1,0 +1,192 @@
+import { NavigationContainer, useNavigation } from '@react-navigation/native';
+import { createNativeStackNavigator, type NativeStackNavigationProp } from '@react-navigation/native-stack';
+import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { StrictMode } from 'react';
+import { Pressable, Text, TextInput, View } from 'react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { afterEach, expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { useAoVoltar, useFechar } from './contexto';
+import { HospedeiroDeSobreposicoes } from './HospedeiroDeSobreposicoes';
+import { fecharTodas, mostrar } from './sobreposicoes';
+
+const SEM_RECORTES = { top: 0, bottom: 0, left: 0, right: 0 };
+const app = (conteudo = <Botao texto="Da tela" aoTocar={() => undefined} />) => (
+  <StrictMode>
+    <SafeAreaProvider
+      initialMetrics={{ frame: { x: 0, y: 0, width: 390, height: 844 }, insets: SEM_RECORTES }}
+    >
+      <View style={{ height: 600 }}>
+        <HospedeiroDeSobreposicoes>{conteudo}</HospedeiroDeSobreposicoes>
+      </View>
+    </SafeAreaProvider>
+  </StrictMode>
+);
+
+const Botao = ({ texto, aoTocar }: { texto: string; aoTocar: () => void }) => (
+  <Pressable role="button" onPress={aoTocar}>
+    <Text>{texto}</Text>
+  </Pressable>
+);
+function BotaoDeFechar() {
+  const fechar = useFechar();
+  return <Botao texto="Fechar" aoTocar={() => fechar()} />;
+}
+function Formulario({ aoVoltar }: { aoVoltar: () => boolean }) {
+  useAoVoltar(aoVoltar);
+  return <Text>Formulário</Text>;
+}
+
+const foco = () => document.activeElement?.textContent;
+const sumiu = (texto: string) => waitFor(() => expect(screen.queryByText(texto)).toBeNull());
+
+afterEach(async () => {
+  fecharTodas();
+  await waitFor(() => expect(screen.queryByRole('dialog', { hidden: true })).toBeNull());
+  cleanup();
+});
+
+test('what is asked for before the app is on screen waits for it, and gives the answer', async () => {
+  const resposta = mostrar<boolean>((fechar) => <Botao texto="Sim" aoTocar={() => fechar(true)} />, {
+    tipo: 'dialogo',
+    rotulo: 'Excluir?',
+  });
+  render(app());
+  expect(screen.getByRole('dialog', { name: 'Excluir?' })).toBeTruthy();
+  await userEvent.click(screen.getByText('Sim'));
+  expect(await resposta).toBe(true);
+  await sumiu('Sim');
+});
+
+test('Escape closes the front one of several, unless its content wants to stay', async () => {
+  render(app());
+  const etapas = ['Valor', 'Data'];
+  const respostas: string[] = [];
+  void mostrar(<Formulario aoVoltar={() => etapas.pop() === 'Data'} />, { tipo: 'folha' }).then(() =>
+    respostas.push('folha'),
+  );
+  void mostrar(<Text>Pergunta</Text>, { tipo: 'dialogo' }).then(() => respostas.push('dialogo'));
+  await screen.findByText('Pergunta');
+
+  await userEvent.keyboard('{Escape}');
+  await sumiu('Pergunta');
+  expect(respostas).toEqual(['dialogo']);
+  await userEvent.keyboard('{Escape}');
+  expect(etapas).toEqual(['Valor']);
+  expect(respostas).toEqual(['dialogo']);
+  await userEvent.keyboard('{Escape}');
+  await sumiu('Formulário');
+  expect(respostas).toEqual(['dialogo', 'folha']);
+});
+
+test('the focus goes into a dialog, stays there, and comes back', async () => {
+  render(app());
+  await userEvent.tab();
+  expect(foco()).toBe('Da tela');
+
+  const primeiro = mostrar(<TextInput aria-label="Motivo" autoFocus />, { tipo: 'dialogo' });
+  await waitFor(() => expect(document.activeElement).toBe(screen.getByLabelText('Motivo')));
+  await userEvent.tab();
+  expect(foco()).not.toBe('Da tela');
+  expect(screen.queryByRole('button', { name: 'Da tela' })).toBeNull();
+
+  // One that follows at once remembers what the first one remembered.
+  primeiro.fechar();
+  const segundo = mostrar(<BotaoDeFechar />, { tipo: 'dialogo' });
+  await userEvent.click(await screen.findByText('Fechar'));
+  await segundo;
+  await waitFor(() => expect(foco()).toBe('Da tela'));
+});
+
+test('a tap beside it dismisses a dialog, but not one that must be answered', async () => {
+  render(app());
+  const tocarAoLado = () =>
+    userEvent.click(document.elementFromPoint(5, 5) as Element, { position: { x: 5, y: 5 } });
+  const obrigatoria = mostrar(<Text>Obrigatória</Text>, { tipo: 'dialogo', dispensavel: false });
+  const comum = mostrar<number>(<Text>Comum</Text>, { tipo: 'dialogo' });
+  await screen.findByText('Comum');
+  await tocarAoLado();
+  expect(await comum).toBeUndefined();
+  await sumiu('Comum');
+  await tocarAoLado();
+  expect(await Promise.race([obrigatoria, Promise.resolve('aberta')])).toBe('aberta');
+});
+
+test.each([
+  ['a sheet', 'folha', [0, 200]],
+  ['a snackbar', 'snackbar', [-250, 0]],
+] as const)('%s can be pulled away', async (_, tipo, [dx, dy]) => {
+  render(app());
+  const resposta = mostrar(<Text>Puxe</Text>, { tipo });
+  const alvo = await screen.findByText('Puxe');
+  const mover = (tipoDeEvento: 'mouseDown' | 'mouseMove' | 'mouseUp', parte: number) =>
+    fireEvent[tipoDeEvento](alvo, { clientX: 300 + dx * parte, clientY: 300 + dy * parte, buttons: 1 });
+  mover('mouseDown', 0);
+  for (const parte of [0.1, 0.5, 1]) mover('mouseMove', parte);
+  mover('mouseUp', 1);
+  expect(await resposta).toBeUndefined();
+  await sumiu('Puxe');
+});
+
+test('messages wait for each other and leave by themselves', async () => {
+  render(app());
+  const primeira = mostrar(<Text>Primeira</Text>, { tipo: 'snackbar', duracao: 50 });
+  const segunda = mostrar(<Text>Segunda</Text>, { tipo: 'snackbar', duracao: 50 });
+  await screen.findByText('Primeira');
+  expect(screen.queryByText('Segunda')).toBeNull();
+  await primeira;
+  await screen.findByText('Segunda');
+  expect(screen.queryByText('Primeira')).toBeNull();
+  await segunda;
+});
+
+test('closing all answers also what still waits', async () => {
+  render(app());
+  const todas = [
+    mostrar(<Text>Diálogo</Text>, { tipo: 'dialogo' }),
+    mostrar(<Text>Aviso</Text>, { tipo: 'snackbar' }),
+    mostrar(<Text>Na fila</Text>, { tipo: 'snackbar' }),
+  ];
+  await screen.findByText('Aviso');
+  fecharTodas();
+  expect(await Promise.all(todas)).toEqual([undefined, undefined, undefined]);
+  await sumiu('Diálogo');
+  await sumiu('Aviso');
+});
+
+type Rotas = { readonly Planos: undefined; readonly Mapa: undefined };
+const Pilha = createNativeStackNavigator<Rotas>();
+const Planos = () => <Text>Planos</Text>;
+function Mapa() {
+  const { goBack } = useNavigation<NativeStackNavigationProp<Rotas>>();
+  return <Botao texto="Voltar" aoTocar={goBack} />;
+}
+function Detalhes() {
+  const { navigate } = useNavigation<NativeStackNavigationProp<Rotas>>();
+  return (
+    <>
+      <TextInput aria-label="Nota" />
+      <Botao texto="Ver mapa" aoTocar={() => navigate('Mapa')} />
+    </>
+  );
+}
+
+test('a screen that a sheet opens covers the sheet, which is found again as it was', async () => {
+  render(
+    <NavigationContainer>
+      {app(
+        <Pilha.Navigator>
+          <Pilha.Screen name="Planos" component={Planos} />
+          <Pilha.Screen name="Mapa" component={Mapa} />
+        </Pilha.Navigator>,
+      )}
+    </NavigationContainer>,
+  );
+  void mostrar(<Detalhes />, { tipo: 'folha' });
+  await userEvent.fill(await screen.findByLabelText('Nota'), 'janela');
+  await userEvent.click(screen.getByText('Ver mapa'));
+  await waitFor(() => expect(screen.getByLabelText('Nota').checkVisibility()).toBe(false));
+  await userEvent.click(screen.getByText('Voltar'));
+  await waitFor(() => expect(screen.getByLabelText('Nota').checkVisibility()).toBe(true));
+  expect(screen.getByLabelText<HTMLInputElement>('Nota').value).toBe('janela');
+});

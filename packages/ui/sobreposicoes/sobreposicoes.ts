@@ -1,0 +1,114 @@
+import { type ReactElement, useSyncExternalStore } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
+
+export type Fechar<R> = (resultado?: R) => void;
+
+/** What is shown, or a function that is given the way to close it. */
+export type Conteudo<R> = ReactElement | ((fechar: Fechar<R>) => ReactElement);
+
+interface OpcoesComuns {
+  /** Changes the frame: its colour, corners, padding. */
+  readonly estilo?: StyleProp<ViewStyle>;
+}
+
+/** In front of the screen, and nothing behind it can be used. */
+export interface OpcoesDeModal extends OpcoesComuns {
+  readonly tipo: 'dialogo' | 'folha';
+  /** Its name, which screen readers say when it opens. */
+  readonly rotulo?: string;
+  /**
+   * A share of the screen's height, for content that fills or scrolls by itself; a sheet can then be
+   * pulled up to the top. Without it, it is as high as its content, and scrolls what is too long.
+   */
+  readonly altura?: number;
+  /** When false, only its own buttons and the back button close it, not a tap beside it or a pull. */
+  readonly dispensavel?: boolean;
+}
+
+/** A message over the screen that leaves by itself. One of a kind is seen at a time, the others wait. */
+export interface OpcoesDeAviso extends OpcoesComuns {
+  /** At the bottom, or at the top. */
+  readonly tipo: 'snackbar' | 'banner';
+  /** Milliseconds. */
+  readonly duracao?: number;
+}
+
+export type Opcoes = OpcoesDeModal | OpcoesDeAviso;
+
+export interface Sobreposicao<O extends Opcoes = Opcoes> {
+  readonly chave: number;
+  readonly conteudo: Conteudo<unknown>;
+  readonly opcoes: O;
+  readonly fechar: Fechar<unknown>;
+  /** The screen that it was opened over: newer screens cover it too. */
+  readonly rota: string | undefined;
+  /** False while it leaves. */
+  readonly aberta: boolean;
+}
+
+let sobreposicoes: readonly Sobreposicao[] = [];
+let ultimaChave = 0;
+let lerRota: () => string | undefined = () => undefined;
+const ouvintes = new Set<() => void>();
+
+function publicar(novas: readonly Sobreposicao[]): void {
+  sobreposicoes = novas;
+  for (const ouvinte of ouvintes) ouvinte();
+}
+
+/**
+ * Shows something over the app, from anywhere, and gives what it is closed with: nothing when people
+ * dismiss it. What is shown before the app is on screen waits for it.
+ *
+ *   const sim = await mostrar<boolean>((fechar) => <Pergunta aoResponder={fechar} />, { tipo: 'dialogo' });
+ *
+ * The returned promise can also close it: `const aviso = mostrar(…); aviso.fechar()`.
+ */
+export function mostrar<R = never>(
+  conteudo: Conteudo<R>,
+  opcoes: Opcoes,
+): Promise<R | undefined> & { readonly fechar: Fechar<R> } {
+  const chave = ++ultimaChave;
+  let responder: Fechar<R> = () => undefined;
+  const resposta = new Promise<R | undefined>((resolver) => {
+    responder = resolver;
+  });
+  const fechar: Fechar<R> = (resultado) => {
+    responder(resultado);
+    publicar(sobreposicoes.map((outra) => (outra.chave === chave ? { ...outra, aberta: false } : outra)));
+  };
+  publicar([
+    ...sobreposicoes,
+    {
+      chave,
+      conteudo: conteudo as Conteudo<unknown>,
+      opcoes,
+      fechar: fechar as Fechar<unknown>,
+      rota: lerRota(),
+      aberta: true,
+    },
+  ]);
+  return Object.assign(resposta, { fechar });
+}
+
+/** Closes everything that is open or waits, as if people had dismissed it. */
+export function fecharTodas(): void {
+  for (const { fechar } of sobreposicoes) fechar();
+}
+
+/** For the host: takes away what has left the screen. */
+export const remover = (chave: number): void =>
+  publicar(sobreposicoes.filter((outra) => outra.chave !== chave));
+
+/** For the host: how to tell which screen is in front. */
+export function definirLeitorDeRota(ler: () => string | undefined): void {
+  lerRota = ler;
+}
+
+function ouvir(ouvinte: () => void): () => void {
+  ouvintes.add(ouvinte);
+  return () => ouvintes.delete(ouvinte);
+}
+
+export const useSobreposicoes = (): readonly Sobreposicao[] =>
+  useSyncExternalStore(ouvir, () => sobreposicoes);

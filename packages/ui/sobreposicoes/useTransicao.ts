@@ -1,0 +1,48 @@
+import { createContext, useContext, useEffect, useEffectEvent, useState } from 'react';
+import { AccessibilityInfo, Animated, Easing } from 'react-native';
+
+const ENTRADA = { duration: 300, easing: Easing.bezier(0.05, 0.7, 0.1, 1) };
+const SAIDA = { duration: 180, easing: Easing.bezier(0.3, 0, 0.8, 0.15) };
+
+/** Whether people asked their device for less movement: things then fade instead of travelling. */
+export const MovimentoReduzido = createContext(false);
+
+export function useMovimentoReduzido(): boolean {
+  const [reduzido, definir] = useState(false);
+  useEffect(() => {
+    void AccessibilityInfo.isReduceMotionEnabled().then(definir);
+    const assinatura = AccessibilityInfo.addEventListener('reduceMotionChanged', definir);
+    return () => assinatura.remove();
+  }, []);
+  return reduzido;
+}
+
+export interface Transicao {
+  readonly opacidade: Animated.Value;
+  /** Comes from this many points away, and leaves the same way. */
+  readonly vindoDe: (distancia: number) => Animated.AnimatedInterpolation<number>;
+}
+
+/** Brings something in, and takes it out once it is closed. */
+export function useTransicao(aberta: boolean, aoSair: () => void): Transicao {
+  const [opacidade] = useState(() => new Animated.Value(0));
+  const reduzido = useContext(MovimentoReduzido);
+  const sair = useEffectEvent(aoSair);
+  useEffect(() => {
+    const movimento = aberta ? ENTRADA : SAIDA;
+    const animacao = Animated.timing(opacidade, {
+      ...movimento,
+      toValue: aberta ? 1 : 0,
+      useNativeDriver: true,
+    });
+    animacao.start(({ finished }) => {
+      if (finished && !aberta) sair();
+    });
+    return () => animacao.stop();
+  }, [aberta, opacidade]);
+  return {
+    opacidade,
+    vindoDe: (distancia) =>
+      opacidade.interpolate({ inputRange: [0, 1], outputRange: [reduzido ? 0 : distancia, 0] }),
+  };
+}

@@ -1,0 +1,65 @@
+import { expect, test } from 'vitest';
+import { DataHora } from '#/base/DataHora';
+import { criarApp } from '../nucleo/criarApp';
+import { Dados } from '../nucleo/dados';
+import { Interruptores } from '../nucleo/interruptores';
+import { criarRotas } from '../nucleo/rotas';
+import { comprovantes } from './comprovantes';
+import { bancos } from './consultas';
+import { empresas } from './empresas';
+import { licenciados, singleSignOns } from './licenciados';
+import { type Direito, perfisDeAcesso } from './perfisDeAcesso';
+import { perfisDePolitica } from './perfisDePolitica';
+import { contaDe, pessoas } from './pessoas';
+import { sessoes } from './sessoes';
+import { tiposDeItem } from './tiposDeItem';
+
+/** All first records; a new kind joins here. */
+const TODOS = [
+  bancos,
+  comprovantes,
+  empresas,
+  licenciados,
+  perfisDeAcesso,
+  perfisDePolitica,
+  pessoas,
+  singleSignOns,
+  tiposDeItem,
+];
+
+test('ids of different kinds never meet, so that a mixed-up id shows', () => {
+  const dados = new Dados(() => DataHora.de(2025));
+  const nomes = new Map<unknown, Set<unknown>>();
+  const visitar = (valor: unknown) => {
+    if (typeof valor !== 'object' || valor === null || ArrayBuffer.isView(valor)) return;
+    const { id, nome, chave, recurso } = valor as Record<string, unknown>;
+    const rotulo = nome ?? chave ?? recurso;
+    if (id !== undefined && rotulo !== undefined) nomes.set(id, (nomes.get(id) ?? new Set()).add(rotulo));
+    for (const parte of valor instanceof Map ? valor.values() : Object.values(valor)) visitar(parte);
+  };
+  for (const criar of TODOS) visitar(dados.ler<unknown>(criar));
+  expect(nomes.size).toBeGreaterThan(100);
+  expect([...nomes].filter(([, rotulos]) => rotulos.size > 1)).toEqual([]);
+});
+
+test.each<[string, readonly Direito[]]>([
+  ['ana', ['go']],
+  ['carla', ['autorizacao']],
+  ['diego', ['conferencia']],
+  ['elisa', ['pagamentos']],
+  ['fabio', ['autorizacao', 'conferencia', 'pagamentos', 'go']],
+  ['joao', ['autorizacao']],
+  ['heitor', []],
+])('%s may use %j, and gets a 403 for the rest', async (login, direitos) => {
+  const dados = new Dados(() => DataHora.de(2025));
+  const modo = new Interruptores();
+  const app = criarApp(dados, modo, undefined);
+  const todos: Direito[] = ['autorizacao', 'conferencia', 'pagamentos', 'go'];
+  const { get } = criarRotas(app, dados, modo, { abertas: false });
+  for (const direito of todos) get(`/usar/${direito}`, (r) => r.exigirDireito(direito));
+
+  const conta = contaDe(dados.ler(pessoas), { idLicenciado: 121, login });
+  const headers = { SecurityToken: conta ? dados.ler(sessoes).abrir(conta).token : '' };
+  const usar = async (direito: Direito) => (await app.request(`/usar/${direito}`, { headers })).status;
+  expect(await Promise.all(todos.map(usar))).toEqual(todos.map((d) => (direitos.includes(d) ? 200 : 403)));
+});

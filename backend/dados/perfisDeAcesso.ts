@@ -1,0 +1,44 @@
+import type { Registro } from '../nucleo/formas';
+import type { Pessoa } from './pessoas';
+
+const DIREITOS = [
+  'autorizacao',
+  'conferencia',
+  'pagamentos',
+  'relatorioDespesas',
+  'baDespesas',
+  'conciliacoes',
+  'go',
+  'UsaBotaoIrUberNosCardsDoApp',
+  'UsaBotaoIr99NosCardsDoApp',
+] as const;
+
+/** What an access profile allows somebody to use. */
+export type Direito = (typeof DIREITOS)[number];
+
+const perfil = (id: number, nome: string, ...direitos: readonly Direito[]): Registro<'PerfilDeAcesso'> => ({
+  id,
+  nome,
+  permissoes: DIREITOS.map((recurso, i) => ({
+    id: id * 100 + i,
+    recurso,
+    tipo: direitos.includes(recurso) ? 'Escrita' : 'Leitura',
+  })),
+});
+
+export const perfisDeAcesso = () => ({
+  viajante: perfil(71, 'Viajante', 'go', 'UsaBotaoIrUberNosCardsDoApp', 'UsaBotaoIr99NosCardsDoApp'),
+  autorizador: perfil(72, 'Autorizador', 'autorizacao'),
+  conferente: perfil(73, 'Conferente', 'conferencia'),
+  pagador: perfil(74, 'Pagador', 'pagamentos'),
+  controladoria: perfil(75, 'Controladoria', ...DIREITOS),
+  agencia: perfil(76, 'Agência'),
+  autorizadorDaEnergia: perfil(77, 'Padrão da Tamarindo Energia', 'autorizacao'),
+  viajanteDeDespesas: perfil(78, 'Viajante de despesas', 'go'),
+});
+
+/** The first entry of a resource decides, in the user's own profile or else in that of the company. */
+export function possuiDireito(usuario: Pessoa, direito: Direito): boolean {
+  const { permissoes = [] } = usuario.perfilAcesso ?? usuario.empresa?.perfilAcessoDefault ?? {};
+  return permissoes.find(({ recurso }) => recurso === direito)?.tipo === 'Escrita';
+}

@@ -1,0 +1,42 @@
+import { randomUUID } from 'node:crypto';
+
+export interface MensagemDePush {
+  readonly messageId?: string;
+  readonly data: Readonly<Record<string, string>>;
+  readonly notification?: { readonly title: string; readonly body: string };
+}
+
+type Ouvinte = (mensagem: MensagemDePush) => void;
+
+/** Stands in for the phones' push service: keeps what a device can't receive yet until it listens. */
+class ServicoDePush {
+  private readonly donos = new Map<string, number>();
+  private readonly ouvintes = new Map<string, Set<Ouvinte>>();
+  private readonly guardadas = new Map<string, MensagemDePush[]>();
+
+  /** A device belongs to whoever logged in last. */
+  registrar(token: string, idUsuario: number): void {
+    this.donos.set(token, idUsuario);
+  }
+
+  enviar(idUsuario: number, mensagem: MensagemDePush): void {
+    const completa = { messageId: randomUUID(), ...mensagem };
+    for (const [token, dono] of this.donos) {
+      if (dono !== idUsuario) continue;
+      const ouvintes = this.ouvintes.get(token);
+      if (ouvintes?.size) for (const ouvinte of ouvintes) ouvinte(completa);
+      else this.guardadas.set(token, [...(this.guardadas.get(token) ?? []), completa]);
+    }
+  }
+
+  /** Delivers until the returned function is called. */
+  ouvir(token: string, ouvinte: Ouvinte): () => void {
+    const ouvintes = this.ouvintes.get(token) ?? new Set();
+    this.ouvintes.set(token, ouvintes.add(ouvinte));
+    for (const mensagem of this.guardadas.get(token) ?? []) ouvinte(mensagem);
+    this.guardadas.delete(token);
+    return () => ouvintes.delete(ouvinte);
+  }
+}
+
+export const push = () => new ServicoDePush();

@@ -1,0 +1,2 @@
+/** The crash reports that the browser build sent, as they came. */
+export const relatorios = (): unknown[] => [];

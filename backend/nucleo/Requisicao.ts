@@ -1,0 +1,113 @@
+import type { HttpBindings } from '@hono/node-server';
+import type { Context } from 'hono';
+import { type Direito, possuiDireito } from '../dados/perfisDeAcesso';
+import type { Pessoa } from '../dados/pessoas';
+import { type Sessao, sessoes } from '../dados/sessoes';
+import type { Dados } from './dados';
+import type { Forma, Valor } from './formas';
+import type { Interruptores, RequisicaoRecebida } from './interruptores';
+import { ErroDeForma, escreverJson, estaCompleto, lerJson } from './json';
+import { naoEncontrado, Recusa, semPermissao, sessaoExpirada } from './recusas';
+
+export interface Ambiente {
+  Bindings: HttpBindings;
+  Variables: { recebida: RequisicaoRecebida };
+}
+
+export interface Arquivo {
+  readonly nome: string;
+  readonly tipo: string;
+  readonly bytes: Uint8Array<ArrayBuffer>;
+}
+
+/** What the action of a route is given. */
+export class Requisicao {
+  constructor(
+    /** For what isn't offered here: headers, cookies. */
+    readonly c: Context<Ambiente>,
+    private readonly dados: Dados,
+    private readonly modo: Interruptores,
+  ) {}
+
+  /** The login behind the request's token; without a valid one the request ends here. */
+  exigirSessao(): Sessao {
+    const sessao = this.dados.ler(sessoes).doToken(this.c.req.header('SecurityToken'));
+    if (!sessao) throw sessaoExpirada();
+    return sessao;
+  }
+
+  get usuario(): Pessoa {
+    return this.exigirSessao().usuario;
+  }
+
+  exigirDireito(direito: Direito): void {
+    if (!possuiDireito(this.usuario, direito)) throw semPermissao();
+  }
+
+  /** A part of the path, ":nome" in the route. */
+  param(nome: string): string {
+    const valor = this.c.req.param(nome);
+    if (valor === undefined) throw new Error(`a rota não tem ":${nome}"`);
+    return valor;
+  }
+
+  id(nome = 'id'): number {
+    const id = Number(this.param(nome));
+    if (!Number.isInteger(id)) throw naoEncontrado();
+    return id;
+  }
+
+  query(nome: string): string | undefined {
+    return this.recebida.query[nome];
+  }
+
+  /** A list of ids joined by ","; one that stands in it twice counts once. */
+  ids(nome: string): ReadonlySet<number> | undefined {
+    const texto = this.query(nome);
+    return texto === undefined ? undefined : new Set(texto.split(',').filter(Boolean).map(Number));
+  }
+
+  /** The page that "$top" and "$skip" ask for. */
+  pagina<T>(lista: readonly T[]): T[] {
+    const inicio = Number(this.query('$skip') ?? 0);
+    const tamanho = Number(this.query('$top') ?? this.query('top') ?? lista.length);
+    return lista.slice(inicio, inicio + tamanho);
+  }
+
+  /** The JSON body, read by its notation. */
+  corpo<const F extends Forma>(forma: F): Valor<F> {
+    try {
+      return lerJson(forma, this.recebida.body);
+    } catch (erro) {
+      if (erro instanceof ErroDeForma) throw new Recusa(400, `Requisição inválida: ${erro.message}.`);
+      throw erro;
+    }
+  }
+
+  /** A file of a form. */
+  async arquivo(campo = 'arquivo'): Promise<Arquivo> {
+    const valor = (await this.c.req.parseBody())[campo];
+    if (!(valor instanceof File)) throw new Recusa(400, `Requisição inválida: falta o arquivo "${campo}".`);
+    return { nome: valor.name, tipo: valor.type, bytes: new Uint8Array(await valor.arrayBuffer()) };
+  }
+
+  /** Answers with JSON; routes that name their notation do it by themselves. */
+  json<const F extends Forma>(forma: F, valor: Valor<F>): Response {
+    const { c } = this;
+    const { echo, wholeDoubles, nullForAbsent } = this.modo;
+    const { method, body } = this.recebida;
+    const json =
+      echo && method === 'POST' && estaCompleto(forma, body)
+        ? JSON.stringify({ ...body, id: body['id'] || (valor as { id: unknown }).id })
+        : escreverJson(forma, valor, { wholeDoubles, nullForAbsent, endereco: new URL(c.req.url).origin });
+    return c.body(json, 200, { 'content-type': 'application/json; charset=utf-8' });
+  }
+
+  imagem(tipo: string, bytes: Uint8Array<ArrayBuffer>): Response {
+    return this.c.body(bytes, 200, { 'content-type': tipo });
+  }
+
+  private get recebida(): RequisicaoRecebida {
+    return this.c.get('recebida');
+  }
+}

@@ -1,0 +1,26 @@
+import type { Params, Result, Router } from 'hono/router';
+
+/** Compares paths without regard to case, and hands the values in them over as they were written. */
+export class RoteadorSemCaixa<T> implements Router<T> {
+  readonly name = 'RoteadorSemCaixa';
+  private readonly rotas: { readonly metodo: string; readonly padrao: RegExp; readonly acao: T }[] = [];
+
+  /** In a path ":id" is one segment, or the part of one; "*" at the end is everything below. */
+  add(metodo: string, caminho: string, acao: T): void {
+    const padrao = caminho
+      .replace(/[.+?^${}()|[\]\\]/g, '\\$&')
+      .replace(/:(\w+)/g, '(?<$1>[^/]+)')
+      .replace(/\/?\*$/, '(?:/.*)?');
+    this.rotas.push({ metodo, padrao: new RegExp(`^${padrao}/?$`, 'i'), acao });
+  }
+
+  match(metodo: string, caminho: string): Result<T> {
+    const achadas: [T, Params][] = [];
+    for (const rota of this.rotas) {
+      if (rota.metodo !== metodo && rota.metodo !== 'ALL') continue;
+      const partes = rota.padrao.exec(caminho);
+      if (partes) achadas.push([rota.acao, partes.groups ?? {}]);
+    }
+    return [achadas];
+  }
+}

@@ -1,0 +1,40 @@
+import { setTimeout as esperar } from 'node:timers/promises';
+import type { MiddlewareHandler } from 'hono';
+import type { Interruptores, RespostaForcada } from './interruptores';
+import type { Ambiente } from './Requisicao';
+
+function tipoDe(texto: string): string {
+  if (!texto.startsWith('<')) return 'application/json; charset=utf-8';
+  return /^<\?xml|^<[\w-]+:/.test(texto) ? 'text/xml; charset=utf-8' : 'text/html; charset=utf-8';
+}
+
+function forcar({ status, body }: RespostaForcada): Response {
+  if (body === undefined) return new Response(null, { status });
+  const texto = typeof body === 'string' ? body : JSON.stringify(body);
+  return new Response(texto, { status, headers: { 'content-type': tipoDe(texto) } });
+}
+
+/** Does to each request what the tests have switched on. */
+export const aplicarInterruptores =
+  (modo: Interruptores): MiddlewareHandler<Ambiente> =>
+  async (c, next) => {
+    const { method, path } = c.req;
+    const [falha, atraso, queda] = [modo.falhas, modo.atrasos, modo.quedas].map((regras) =>
+      regras.usar(method, path),
+    ) as [RespostaForcada?, number?, true?];
+
+    // Browsers send a request again by themselves when a connection that they used before breaks. On a new
+    // one they don't, and the app sees the loss.
+    if (modo.quedas.pendentes) c.header('connection', 'close');
+
+    if (falha) c.res = forcar(falha);
+    else await next();
+
+    if (atraso) await esperar(atraso, undefined, { ref: false });
+    if (queda) {
+      c.env.outgoing.destroy();
+      c.res = new Response(null, { headers: { 'x-hono-already-sent': 'true' } });
+    }
+    const tipo = c.res.headers.get('content-type');
+    if (modo.noCharset && tipo) c.res.headers.set('content-type', tipo.replace(/;.*/, ''));
+  };

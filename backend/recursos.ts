@@ -1,0 +1,31 @@
+import type { Recurso } from './nucleo/rotas';
+import { comprovantes } from './rotas/comprovantes';
+import { consultas } from './rotas/consultas';
+import { empresas } from './rotas/empresas';
+import { licenciados } from './rotas/licenciados';
+import { paginas } from './rotas/paginas';
+import { push } from './rotas/push';
+import { relatorios } from './rotas/relatorios';
+import { sessao } from './rotas/sessao';
+import { usuarios } from './rotas/usuarios';
+
+/**
+ * Everything that the back-end answers, one line a resource. To add one, write its first records in
+ * `dados/` (see `nucleo/dados.ts`), its routes in `rotas/`, and name it here:
+ *
+ *   export const moedas: Recurso = ({ rotas, dados }) => {
+ *     rotas.get('/api/core.1/moedas', ['Moeda'], () => dados.ler(todas));
+ *   };
+ */
+export const recursos: readonly Recurso[] = [
+  sessao,
+  usuarios,
+  licenciados,
+  empresas,
+  consultas,
+  comprovantes,
+  push,
+  relatorios,
+  // Last, since it takes every web address that is left.
+  paginas,
+];

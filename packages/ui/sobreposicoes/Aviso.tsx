@@ -49,6 +49,7 @@ export function Aviso({ sobreposicao }: { readonly sobreposicao: Sobreposicao<Op
       <Animated.View
         {...handlers}
         role="alert"
+        aria-live="polite"
         style={[
           estilos.aviso,
           embaixo ? { marginBottom: MARGEM + bottom } : { marginTop: MARGEM + top },

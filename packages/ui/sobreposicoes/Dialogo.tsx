@@ -1,5 +1,12 @@
 import type { ReactNode } from 'react';
-import { Animated, KeyboardAvoidingView, ScrollView, StyleSheet, useWindowDimensions } from 'react-native';
+import {
+  Animated,
+  KeyboardAvoidingView,
+  ScrollView,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+} from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppPalette } from '#/ui/paleta';
 import type { OpcoesDeModal } from './sobreposicoes';
@@ -18,29 +25,32 @@ export function Dialogo({ opcoes: { altura, estilo }, transicao, children }: Pro
     <KeyboardAvoidingView
       behavior="padding"
       pointerEvents="box-none"
-      style={[estilos.area, { marginTop: top, marginBottom: bottom }]}
+      style={[estilos.tela, { marginTop: top, marginBottom: bottom }]}
     >
-      <Animated.View
-        style={[
-          estilos.dialogo,
-          altura !== undefined && { height: altura * height },
-          estilo,
-          { opacity: transicao.opacidade, transform: [{ translateY: transicao.vindoDe(24) }] },
-        ]}
-      >
-        {altura === undefined ? (
-          <ScrollView style={estilos.conteudo} keyboardShouldPersistTaps="handled">
-            {children}
-          </ScrollView>
-        ) : (
-          children
-        )}
-      </Animated.View>
+      <View pointerEvents="box-none" style={estilos.area}>
+        <Animated.View
+          style={[
+            estilos.dialogo,
+            altura !== undefined && { height: altura * height },
+            estilo,
+            { opacity: transicao.opacidade, transform: [{ translateY: transicao.vindoDe(24) }] },
+          ]}
+        >
+          {altura === undefined ? (
+            <ScrollView style={estilos.conteudo} keyboardShouldPersistTaps="handled">
+              {children}
+            </ScrollView>
+          ) : (
+            children
+          )}
+        </Animated.View>
+      </View>
     </KeyboardAvoidingView>
   );
 }
 
 const estilos = StyleSheet.create({
+  tela: { flex: 1 },
   area: { flex: 1, justifyContent: 'center', alignItems: 'center', padding: 24 },
   dialogo: {
     width: '100%',

@@ -35,19 +35,26 @@ export function Folha({ opcoes: { altura, estilo }, transicao, aoPuxarParaFora, 
   // How far below the top a sheet of a given height rests, and whether it has been pulled up from there.
   const repouso = altura === undefined ? 0 : (1 - altura) * area;
   const [emCima, definirEmCima] = useState(false);
+  // At rest its lower end lies below the screen, and the content must end before.
+  const [inteira, definirInteira] = useState(false);
   const partida = emCima ? -repouso : 0;
 
-  const levarA = (toValue: number) =>
-    Animated.spring(arrasto, { toValue, bounciness: 0, useNativeDriver: true }).start();
   const handlers = useArrasto({
     eixo: 'y',
-    aoMover: (distancia) => arrasto.setValue(Math.max(partida + distancia, -repouso)),
+    aoMover: (distancia) => {
+      definirInteira(true);
+      arrasto.setValue(Math.max(partida + distancia, -repouso));
+    },
     aoSoltar: (destino) => {
       const posicao = partida + destino;
       if (aoPuxarParaFora && posicao > (tamanho - repouso) / 3) return aoPuxarParaFora();
       const sobe = posicao < -repouso / 2;
       definirEmCima(sobe);
-      levarA(sobe ? -repouso : 0);
+      Animated.spring(arrasto, {
+        toValue: sobe ? -repouso : 0,
+        bounciness: 0,
+        useNativeDriver: true,
+      }).start(({ finished }) => finished && definirInteira(sobe));
     },
   });
 
@@ -94,7 +101,7 @@ export function Folha({ opcoes: { altura, estilo }, transicao, aoPuxarParaFora, 
               {children}
             </ScrollView>
           ) : (
-            <View style={[estilos.area, { marginBottom: emCima ? 0 : repouso, paddingBottom: bottom }]}>
+            <View style={[estilos.area, { marginBottom: inteira ? 0 : repouso, paddingBottom: bottom }]}>
               {children}
             </View>
           )}

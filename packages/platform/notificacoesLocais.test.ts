@@ -1,0 +1,48 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { NotificacoesLocais, ToqueEmNotificacao } from './notificacoesLocais.tipos';
+
+/** The phone's own memory of taps: it keeps the latest and tells it to whoever listens. */
+const telefone = vi.hoisted(() => ({
+  ultimo: null as object | null,
+  ouvintes: new Set<() => void>(),
+  tocar(data: object, actionIdentifier = 'corpo') {
+    this.ultimo = { actionIdentifier, notification: { request: { identifier: '1', content: { data } } } };
+    for (const ouvinte of this.ouvintes) ouvinte();
+  },
+}));
+
+vi.mock('expo-notifications', () => ({
+  DEFAULT_ACTION_IDENTIFIER: 'corpo',
+  setNotificationHandler: () => {},
+  dismissNotificationAsync: async () => {},
+  getLastNotificationResponse: () => telefone.ultimo,
+  clearLastNotificationResponse: () => {
+    telefone.ultimo = null;
+  },
+  addNotificationResponseReceivedListener: (ouvinte: () => void) => {
+    telefone.ouvintes.add(ouvinte);
+    return { remove: () => telefone.ouvintes.delete(ouvinte) };
+  },
+}));
+
+let notificacoes: NotificacoesLocais;
+beforeEach(async () => {
+  const doTelefone = './notificacoesLocais.ts';
+  ({ notificacoesLocais: notificacoes } = await import(/* @vite-ignore */ doTelefone));
+});
+
+test('each tap is told once, also the one that opened the app, and those on push messages are not', () => {
+  const toques: ToqueEmNotificacao[] = [];
+  const ouvir = () => notificacoes.ouvirToques((toque) => toques.push(toque));
+  telefone.tocar({ payload: 'abriu' });
+  const parar = ouvir();
+  telefone.tocar({ payload: 'depois' }, 'verVoo');
+  telefone.tocar({ url: 'plano/143' });
+  parar();
+  // The next login listens anew.
+  ouvir();
+  expect(toques).toEqual([
+    { payload: 'abriu', actionId: undefined },
+    { payload: 'depois', actionId: 'verVoo' },
+  ]);
+});

@@ -1,0 +1,70 @@
+import { ajustes } from './ajustes';
+import { naBorda } from './borda';
+import type { MensagemRemota, Push } from './push.tipos';
+
+const CHAVE_DO_TOKEN = 'push.token';
+const PRIMEIRA_ESPERA = 2_000;
+const MAIOR_ESPERA = 60_000;
+
+const ouvintes = new Set<(mensagem: MensagemRemota) => void>();
+let tratadorEmSegundoPlano: ((mensagem: MensagemRemota) => Promise<void>) | undefined;
+let iniciado = false;
+
+/** A stand-in for the phone's service: the local back-end sends the messages over a stream of its own. */
+export const push: Push = {
+  async iniciar() {
+    if (iniciado) return;
+    iniciado = true;
+    conectar(`${ajustes.enderecoDoBackend}/push/${await push.token()}`, PRIMEIRA_ESPERA);
+  },
+
+  token: () =>
+    naBorda(() => {
+      const token =
+        localStorage.getItem(CHAVE_DO_TOKEN) ?? crypto.getRandomValues(new Uint32Array(4)).join('-');
+      localStorage.setItem(CHAVE_DO_TOKEN, token);
+      return token;
+    }),
+
+  // It never changes.
+  ouvirToken: () => () => {},
+
+  ouvirMensagens(ouvinte) {
+    ouvintes.add(ouvinte);
+    return () => ouvintes.delete(ouvinte);
+  },
+
+  tratarEmSegundoPlano(tratador) {
+    tratadorEmSegundoPlano = tratador;
+  },
+
+  // Nothing arrives while the page is closed, so nothing can open it.
+  async mensagemInicial() {
+    return undefined;
+  },
+};
+
+function conectar(endereco: string, espera: number): void {
+  const fluxo = new EventSource(endereco);
+  let proximaEspera = espera;
+  fluxo.onopen = () => {
+    proximaEspera = PRIMEIRA_ESPERA;
+  };
+  fluxo.onmessage = ({ data }) => receber(JSON.parse(data));
+  fluxo.onerror = () => {
+    // Closed by the browser: this back-end has no such address, and no later try would find one.
+    if (fluxo.readyState === EventSource.CLOSED) return;
+    // Left alone, the browser would try again every few seconds for as long as the device is offline.
+    fluxo.close();
+    setTimeout(() => conectar(endereco, Math.min(proximaEspera * 2, MAIOR_ESPERA)), proximaEspera);
+  };
+}
+
+function receber({ messageId, data = {}, notification }: Partial<MensagemRemota>): void {
+  const mensagem: MensagemRemota = { messageId, data, notification };
+  if (document.hidden && tratadorEmSegundoPlano) {
+    void tratadorEmSegundoPlano(mensagem);
+    return;
+  }
+  for (const ouvinte of [...ouvintes]) ouvinte(mensagem);
+}

@@ -1,0 +1,73 @@
+import {
+  Accuracy,
+  ActivityType,
+  getCurrentPositionAsync,
+  type LocationObject,
+  reverseGeocodeAsync,
+  startLocationUpdatesAsync,
+  stopLocationUpdatesAsync,
+} from 'expo-location';
+import { defineTask } from 'expo-task-manager';
+import { comoExcecao } from '#/base/falhas';
+import { naBorda } from './borda';
+import { enderecoDoLugar } from './enderecoDoLugar';
+import type { Posicao, Posicionamento } from './posicao.tipos';
+
+const PERCURSO = 'percurso';
+/** How iOS says that it looks for the position and goes on. */
+const SEM_SINAL = 0;
+
+interface Ouvinte {
+  readonly aoMudar: (posicao: Posicao) => void;
+  readonly aoFalhar: (erro: unknown) => void;
+}
+const ouvintes = new Set<Ouvinte>();
+
+// Systems hand over positions from the background only to a task that is known from the app's start.
+defineTask<{ readonly locations?: readonly LocationObject[] }>(PERCURSO, async ({ data, error }) => {
+  // The system went on by itself, because the app was closed during a trip or ending it failed.
+  if (ouvintes.size === 0) return stopLocationUpdatesAsync(PERCURSO);
+  for (const { aoMudar, aoFalhar } of [...ouvintes]) {
+    if (!error) data.locations?.map(lerPosicao).forEach(aoMudar);
+    else if (error.code !== SEM_SINAL) aoFalhar(error.message);
+  }
+});
+
+export const posicao: Posicionamento = {
+  atual: () => naBorda(async () => lerPosicao(await getCurrentPositionAsync({ accuracy: Accuracy.Highest }))),
+
+  ouvir(aoMudar, { aviso, aoFalhar }) {
+    const ouvinte: Ouvinte = { aoMudar, aoFalhar: (erro) => aoFalhar(comoExcecao(erro)) };
+    ouvintes.add(ouvinte);
+    startLocationUpdatesAsync(PERCURSO, {
+      accuracy: Accuracy.High,
+      distanceInterval: 0,
+      activityType: ActivityType.Other,
+      pausesUpdatesAutomatically: false,
+      showsBackgroundLocationIndicator: false,
+      foregroundService: {
+        notificationTitle: aviso.titulo,
+        notificationBody: aviso.texto,
+        killServiceOnDestroy: true,
+      },
+    }).catch(ouvinte.aoFalhar);
+    return () => {
+      ouvintes.delete(ouvinte);
+      if (ouvintes.size === 0) stopLocationUpdatesAsync(PERCURSO).catch(() => undefined);
+    };
+  },
+
+  endereco: ({ latitude, longitude }) =>
+    naBorda(async () => {
+      const [lugar] = await reverseGeocodeAsync({ latitude, longitude });
+      return lugar ? enderecoDoLugar(lugar) : '';
+    }),
+};
+
+const lerPosicao = ({ coords }: LocationObject): Posicao => ({
+  latitude: coords.latitude,
+  longitude: coords.longitude,
+  precisao: coords.accuracy ?? 0,
+  // iOS writes an unknown speed as -1.
+  velocidade: Math.max(0, coords.speed ?? 0),
+});

@@ -1,0 +1,21 @@
+import type { Coordenadas } from './posicao.tipos';
+
+export interface Marcador extends Coordenadas {
+  /** Shown on a tap; together the titles name the map for screen readers. */
+  readonly titulo: string;
+}
+
+/** A map that fills the space around it. It moves when what it has to show changes. */
+export interface MapaProps {
+  readonly marcadores: readonly Marcador[];
+  /** Drawn as a line through these places. */
+  readonly rota?: readonly Coordenadas[] | undefined;
+  /** The part to show, instead of every marker and the whole route. */
+  readonly vista?: Vista | undefined;
+}
+
+export interface Vista {
+  readonly centro: Coordenadas;
+  /** 0 shows the world, each step more half as much; 12 is a town. */
+  readonly zoom: number;
+}

@@ -1,0 +1,43 @@
+import { StyleSheet, useWindowDimensions } from 'react-native';
+import MapView, { Marker, Polyline, type Region } from 'react-native-maps';
+import { COR_DA_ROTA, quadroDe, rotuloDoMapa } from './conteudoDoMapa';
+import type { MapaProps, Vista } from './Mapa.tipos';
+import type { Coordenadas } from './posicao.tipos';
+
+export function Mapa({ marcadores, rota = [], vista }: MapaProps) {
+  const { width } = useWindowDimensions();
+  return (
+    <MapView
+      style={StyleSheet.absoluteFill}
+      accessibilityLabel={rotuloDoMapa(marcadores)}
+      region={vista ? regiaoDaVista(vista, width) : regiaoDeTodos([...marcadores, ...rota])}
+    >
+      {rota.length > 1 && <Polyline coordinates={[...rota]} strokeColor={COR_DA_ROTA} strokeWidth={5} />}
+      {marcadores.map(({ latitude, longitude, titulo }) => (
+        <Marker
+          key={`${latitude} ${longitude} ${titulo}`}
+          coordinate={{ latitude, longitude }}
+          title={titulo}
+        />
+      ))}
+    </MapView>
+  );
+}
+
+/** A world of zoom 0 is 256 points wide. */
+function regiaoDaVista({ centro, zoom }: Vista, largura: number): Region {
+  const longitudeDelta = Math.min(300, ((360 / 2 ** zoom) * largura) / 256);
+  // A region is shown whole: one that is flatter than the map lets its width decide.
+  return { ...centro, longitudeDelta, latitudeDelta: longitudeDelta / 4 };
+}
+
+function regiaoDeTodos(lugares: readonly Coordenadas[]): Region {
+  const { sul, oeste, norte, leste } = quadroDe(lugares);
+  const comMargem = (graus: number) => Math.max(0.005, graus * 1.4);
+  return {
+    latitude: (sul + norte) / 2,
+    longitude: (oeste + leste) / 2,
+    latitudeDelta: comMargem(norte - sul),
+    longitudeDelta: comMargem(leste - oeste),
+  };
+}

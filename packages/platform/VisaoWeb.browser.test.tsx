@@ -1,0 +1,58 @@
+import { render } from '@testing-library/react';
+import { createRef } from 'react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { VisaoWeb } from './VisaoWeb';
+import type { ControleDaVisaoWeb } from './VisaoWeb.tipos';
+
+const NOSSA = location.origin;
+/** A page of the app's own origin; one in a sandbox has an origin of its own. */
+const pagina = (corpo: string) => URL.createObjectURL(new Blob([corpo], { type: 'text/html' }));
+
+function abrir(endereco: string, origens = [NOSSA]) {
+  const visao = createRef<ControleDaVisaoWeb>();
+  const avisos = { aoComecar: vi.fn(), aoTerminar: vi.fn(), aoEscrever: vi.fn() };
+  const { container } = render(
+    <VisaoWeb ref={visao} endereco={endereco} titulo="Pedidos" origens={origens} {...avisos} />,
+  );
+  return {
+    ...avisos,
+    quadro: container.querySelector('iframe'),
+    executar: (s: string) => visao.current?.executar(s),
+  };
+}
+
+afterEach(() => vi.restoreAllMocks());
+
+test('a page is heard, gets its answer, and its way to the next page is noticed', async () => {
+  const { aoComecar, aoTerminar, aoEscrever, executar } = abrir(
+    pagina(`<script>
+      const confirmaQToken = (codigo) => parent.postMessage('codigo ' + codigo, '*');
+      parent.postMessage('ModalQTokenAberto', '*');
+    </script>`),
+  );
+  expect(aoComecar).toHaveBeenCalledOnce();
+  await vi.waitFor(() => expect(aoTerminar).toHaveBeenCalledOnce());
+  await vi.waitFor(() => expect(aoEscrever).toHaveBeenLastCalledWith('ModalQTokenAberto'));
+  executar('confirmaQToken(123456)');
+  await vi.waitFor(() => expect(aoEscrever).toHaveBeenLastCalledWith('codigo 123456'));
+
+  executar(`location.replace(${JSON.stringify(pagina('outra'))})`);
+  await vi.waitFor(() => expect(aoTerminar).toHaveBeenCalledTimes(2));
+  expect(aoComecar).toHaveBeenCalledTimes(2);
+});
+
+test('a page that is not ours is neither heard nor told anything', async () => {
+  const { aoTerminar, aoEscrever, executar, quadro } = abrir(
+    pagina(`<script>
+      var ouvido = [];
+      onmessage = (mensagem) => ouvido.push(mensagem.data);
+      parent.postMessage('ModalQTokenAberto', '*');
+    </script>`),
+    ['https://outra.exemplo'],
+  );
+  await vi.waitFor(() => expect(aoTerminar).toHaveBeenCalled());
+  executar("ouvido.push('segredo')");
+  await new Promise((passar) => setTimeout(passar, 50));
+  expect(aoEscrever).not.toHaveBeenCalled();
+  expect(quadro?.contentWindow).toHaveProperty('ouvido', []);
+});

@@ -1,0 +1,54 @@
+import { useEffectEvent, useImperativeHandle, useLayoutEffect, useRef } from 'react';
+import type { VisaoWebProps } from './VisaoWeb.tipos';
+
+export function VisaoWeb({ endereco, titulo, origens, ref, ...avisos }: VisaoWebProps) {
+  const quadro = useRef<HTMLIFrameElement>(null);
+  useImperativeHandle(ref, () => ({
+    executar(script) {
+      const pagina = quadro.current?.contentDocument;
+      if (!pagina) {
+        // The browser hands it over only to a page of the named origin.
+        for (const origem of origens) quadro.current?.contentWindow?.postMessage(script, origem);
+      } else if (origens.includes(pagina.location.origin)) {
+        const elemento = pagina.createElement('script');
+        elemento.textContent = script;
+        pagina.documentElement.append(elemento);
+        elemento.remove();
+      }
+    },
+    limparCache() {},
+  }));
+
+  const comecar = useEffectEvent(() => avisos.aoComecar?.());
+  const terminar = useEffectEvent(() => avisos.aoTerminar?.());
+  const ouvir = useEffectEvent(({ source, origin, data }: MessageEvent<unknown>) => {
+    if (source !== quadro.current?.contentWindow || !origens.includes(origin)) return;
+    if (typeof data === 'string') avisos.aoEscrever?.(data);
+  });
+  useLayoutEffect(() => {
+    const elemento = quadro.current;
+    if (!elemento) return;
+    const aoCarregar = () => {
+      terminar();
+      elemento.contentDocument?.defaultView?.addEventListener('pagehide', () => comecar());
+    };
+    const aoReceber = (mensagem: MessageEvent) => ouvir(mensagem);
+    elemento.addEventListener('load', aoCarregar);
+    window.addEventListener('message', aoReceber);
+    comecar();
+    return () => {
+      elemento.removeEventListener('load', aoCarregar);
+      window.removeEventListener('message', aoReceber);
+    };
+  }, []);
+
+  return (
+    <iframe
+      ref={quadro}
+      src={endereco}
+      title={titulo}
+      allow={['camera', 'microphone'].map((recurso) => `${recurso} ${origens.join(' ')}`).join('; ')}
+      style={{ position: 'absolute', width: '100%', height: '100%', border: 0 }}
+    />
+  );
+}

@@ -1,0 +1,10 @@
+import CookieManager from '@preeternal/react-native-cookie-manager';
+import { naBorda } from './borda';
+import type { CookiesDaVisaoWeb } from './VisaoWeb.tipos';
+
+export const cookiesDaVisaoWeb: CookiesDaVisaoWeb = {
+  apagar: () =>
+    naBorda(async () => {
+      await CookieManager.clearAll({ iosCookieStore: 'webKit' });
+    }),
+};

@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest';
+import { preparoDaPagina, soEmNossasPaginas } from './scriptsDaVisaoWeb';
+
+/** A fresh page of this origin, as the phone's web view prepares it. */
+async function pagina(origens: readonly string[]) {
+  const quadro = document.createElement('iframe');
+  quadro.src = URL.createObjectURL(new Blob([''], { type: 'text/html' }));
+  const aberta = new Promise((pronta) => quadro.addEventListener('load', pronta));
+  document.body.append(quadro);
+  await aberta;
+  const janela = quadro.contentWindow as Window & typeof globalThis;
+  const ouvido: string[] = [];
+  Object.assign(janela, { ReactNativeWebView: { postMessage: (texto: string) => ouvido.push(texto) } });
+  const executar = (script: string): unknown => janela.eval(script);
+  executar(preparoDaPagina(origens));
+  return { ouvido, executar, camera: () => janela.navigator.mediaDevices.getUserMedia({}) };
+}
+
+test('our pages are heard and run scripts', async () => {
+  const { ouvido, executar, camera } = await pagina(['https://outra.exemplo', location.origin]);
+  executar(soEmNossasPaginas([location.origin], "console.info('ModalQTokenAberto') // fim"));
+  expect(ouvido).toEqual(['ModalQTokenAberto']);
+  // The real one, which complains about the empty wish.
+  await expect(camera()).rejects.toThrow(/At least one of audio and video/);
+});
+
+test.each([[['https://outra.exemplo']], [[]]])(
+  'pages from elsewhere than %j get nothing',
+  async (origens) => {
+    const { ouvido, executar, camera } = await pagina(origens);
+    executar(soEmNossasPaginas(origens, "window.segredo = 'senha'"));
+    executar("console.info('ModalQTokenAberto')");
+    expect(ouvido).toEqual([]);
+    expect(executar('window.segredo')).toBeUndefined();
+    await expect(camera()).rejects.toMatchObject({ name: 'NotAllowedError' });
+  },
+);

@@ -21,13 +21,13 @@ const PHONE: BrowserContextOptions = {
  * `openApp()` opens the app on a new phone; call it again for another one.
  */
 export const test = base
-  .extend('browser', { scope: 'file' }, async (_, { onCleanup }) => {
+  .extend('browser', { scope: 'file' }, async ({}, { onCleanup }) => {
     if (!existsSync(BUILD)) throw new Error('Build the app first: npm run build');
     const browser = await chromium.launch({ executablePath: findChromium() });
     onCleanup(() => browser.close());
     return browser;
   })
-  .extend('backend', async (_, { onCleanup }) => {
+  .extend('backend', async ({}, { onCleanup }) => {
     const backend = await iniciarBackend({ app: BUILD });
     onCleanup(() => backend.fechar());
     return backend;

@@ -1,24 +1,34 @@
 import { expect } from 'vitest';
 import { test } from './app';
 
-test('greets in the licensee’s name and the device’s language', async ({ openApp }) => {
+test('greets in the licensee’s name, in the device’s language', async ({ openApp }) => {
   const page = await openApp();
-  await page.getByText('Olá! Boas-vindas ao Quelvar').waitFor();
-  await page.getByText('Grupo Tamarindo').first().waitFor();
+  await page.getByText('Boas-vindas ao Quelvar').waitFor();
+  await page.getByText('Suas viagens e despesas com Grupo Tamarindo').waitFor();
   const english = await openApp({ locale: 'en-US' });
-  await english.getByText('Hello! Welcome to Quelvar').waitFor();
+  await english.getByText('Welcome to Quelvar').waitFor();
 });
 
-test('wears the licensee’s own colour', async ({ backend, openApp }) => {
-  expect(backend).toBeDefined();
-  const page = await openApp();
-  expect(page).toBeDefined();
-});
-
-test('says so when the back-end can’t be reached, and tries again', async ({ backend, openApp }) => {
-  backend.fail('GET /api/core.1/licenciados/*', { status: 500, corpo: '<html>Erro</html>' }, 1);
+test('a back-end in trouble is said in plain words, reported, and asked again', async ({
+  backend,
+  openApp,
+}) => {
+  backend.fail('GET /api/core.1/licenciados/121', { status: 500, body: '<html>senha=Senha1</html>' });
   const page = await openApp();
   await page.getByText('Não conseguimos falar com o servidor').waitFor();
+  await expect.poll(() => backend.relatorios).toHaveLength(1);
+  const relatorio = JSON.stringify(backend.relatorios);
+  // Class names must survive the build: reports tell by them where it happened.
+  expect(relatorio).toContain('BoasVindasBloc');
+  expect(relatorio).not.toContain('Senha1');
+
   await page.getByText('Tentar novamente').click();
-  await page.getByText('Olá! Boas-vindas ao Quelvar').waitFor();
+  await page.getByText('Boas-vindas ao Quelvar').waitFor();
+});
+
+test('a wide window shows the app in the size of a phone', async ({ openApp }) => {
+  const page = await openApp({ viewport: { width: 1280, height: 900 }, isMobile: false });
+  const app = page.frameLocator('iframe');
+  await app.getByText('Boas-vindas ao Quelvar').waitFor();
+  expect(await page.getByText('Boas-vindas ao Quelvar').count()).toBe(0);
 });

@@ -1,6 +1,7 @@
 import { spawn } from 'node:child_process';
 import { networkInterfaces } from 'node:os';
 import { ensureInstalled } from './install.mjs';
+import { ENV } from './run.mjs';
 
 /** The address under which a phone in the same network finds this machine. */
 const ownAddress = () =>
@@ -9,12 +10,11 @@ const ownAddress = () =>
     .find((address) => address?.family === 'IPv4' && !address.internal)?.address ?? 'localhost';
 
 ensureInstalled();
-const env = { EXPO_PUBLIC_BACKEND: `http://${ownAddress()}:8080`, ...process.env };
-const start = (command, stdio) => spawn('npx', ['--no-install', ...command], { stdio, env });
+const env = { EXPO_PUBLIC_BACKEND: `http://${ownAddress()}:8080`, ...ENV };
 
-const running = [start(['expo', 'start', ...process.argv.slice(2)], 'inherit')];
+const running = [spawn('expo', ['start', ...process.argv.slice(2)], { stdio: 'inherit', env })];
 if (!process.env.EXPO_PUBLIC_BACKEND) {
-  running.push(start(['tsx', 'watch', 'backend/main.ts'], ['ignore', 'inherit', 'inherit']));
+  running.push(spawn('tsx', ['watch', 'backend/main.ts'], { stdio: ['ignore', 'inherit', 'inherit'], env }));
 }
 for (const child of running) {
   child.on('exit', () => {

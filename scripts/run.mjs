@@ -1,26 +1,28 @@
 import { spawn } from 'node:child_process';
+import { delimiter } from 'node:path';
 
-const ENV = { EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1', FORCE_COLOR: '1' };
+/** The project's own commands come first; Expo neither asks nor calls home. */
+export const ENV = {
+  ...process.env,
+  PATH: ['node_modules/.bin', process.env.PATH].join(delimiter),
+  EXPO_NO_TELEMETRY: '1',
+  EXPO_OFFLINE: '1',
+};
 
-/** Runs a command of the project's packages and collects what it prints. */
-export function run(command, { env = {}, stdio = 'pipe' } = {}) {
+/** Runs a command to its end and collects what it prints. */
+export function run(command, ...args) {
   return new Promise((done) => {
     const started = Date.now();
-    const child = spawn('npx', ['--no-install', ...command], {
-      stdio: ['ignore', stdio, stdio],
-      env: { ...process.env, ...ENV, ...env },
+    const child = spawn(command, args, {
+      env: { ...ENV, CI: '1', FORCE_COLOR: '1' },
+      stdio: ['ignore', 'pipe', 'pipe'],
     });
     let output = '';
-    child.stdout?.on('data', (data) => {
+    const collect = (data) => {
       output += data;
-    });
-    child.stderr?.on('data', (data) => {
-      output += data;
-    });
+    };
+    child.stdout.on('data', collect);
+    child.stderr.on('data', collect);
     child.on('close', (status) => done({ ok: status === 0, output, seconds: (Date.now() - started) / 1000 }));
   });
 }
-
-/** The browser build, which the local back-end serves. */
-export const buildForBrowser = () =>
-  run(['expo', 'export', '-p', 'web', '--output-dir', 'dist/web'], { env: { CI: '1' } });

@@ -1,13 +1,15 @@
-import { spawnSync } from 'node:child_process';
+import { spawn } from 'node:child_process';
 import { ensureInstalled } from './install.mjs';
-import { buildForBrowser } from './run.mjs';
+import { ENV, run } from './run.mjs';
 
 ensureInstalled();
 console.log('Building the app …');
-const build = await buildForBrowser();
+const build = await run('npm', 'run', 'build');
 if (!build.ok) {
   console.error(build.output);
   process.exit(1);
 }
-const { status } = spawnSync('npx', ['--no-install', 'tsx', 'backend/main.ts'], { stdio: 'inherit' });
-process.exit(status ?? 0);
+const backend = spawn('tsx', ['backend/main.ts'], { stdio: 'inherit', env: ENV });
+backend.on('exit', (status) => process.exit(status ?? 0));
+// Ctrl+C reaches the back-end too, which then ends by itself.
+process.on('SIGINT', () => undefined);

@@ -1,7 +1,7 @@
 import { spawnSync } from 'node:child_process';
 import { findChromium } from './chromium.mjs';
 import { ensureInstalled } from './install.mjs';
-import { buildForBrowser, run } from './run.mjs';
+import { run } from './run.mjs';
 
 /** The tests drive a real browser. Where Debian's packages can be installed, it installs itself. */
 function ensureChromium() {
@@ -22,8 +22,8 @@ function ensureChromium() {
 let passed = 0;
 const failed = [];
 
-async function check(name, work) {
-  const { ok, output, seconds } = await work();
+async function check(name, ...command) {
+  const { ok, output, seconds } = await run(...command);
   console.log(`${ok ? '✓' : '✗'} ${name} (${seconds.toFixed(1)} s)`);
   if (ok) passed++;
   else {
@@ -37,19 +37,14 @@ ensureInstalled();
 ensureChromium();
 
 await Promise.all([
-  check('format', () => run(['biome', 'format'])),
-  check('lint and import rule', () =>
-    run(['biome', 'check', '--formatter-enabled=false', '--error-on-warnings']),
-  ),
-  check('types', () => run(['tsc', '--noEmit'])),
-  check('unit tests', () => run(['vitest', 'run', '--project', 'unit', '--project', 'browser*'])),
-  check('Android bundle', () =>
-    run(['expo', 'export', '-p', 'android', '--output-dir', 'dist/android'], { env: { CI: '1' } }),
-  ),
-  check('browser build', buildForBrowser).then(
-    (built) => built && check('end-to-end tests', () => run(['vitest', 'run', '--project', 'e2e'])),
-  ),
+  check('format', 'biome', 'format'),
+  check('lint and import rule', 'biome', 'check', '--formatter-enabled=false', '--error-on-warnings'),
+  check('types', 'tsc', '--noEmit'),
+  check('browser build', 'npm', 'run', 'build'),
+  check('Android bundle', 'expo', 'export', '-p', 'android', '--output-dir', 'dist/android'),
 ]);
+// Tests watch the clock now and then, so they get the machine to themselves.
+await check('unit, browser and end-to-end tests', 'vitest', 'run');
 
 if (failed.length > 0) console.log(`Failed: ${failed.join(', ')}`);
 console.log(`${passed} passed, ${failed.length} failed`);

@@ -1,4 +1,20 @@
 import { registerRootComponent } from 'expo';
-import { QuelvarApp } from '#/app/QuelvarApp';
+import { definirBlocObserver } from '#/base/Bloc';
+import { depurar } from '#/base/depurar';
+import { idiomaDoSistema, usarIdioma } from '#/core/i18n/traducoes';
+import { AppBlocObserver } from '#/core/reporting/AppBlocObserver';
+import { ajustes } from '#/platform/ajustes';
+import { errosNaoTratados } from '#/platform/errosNaoTratados';
+import { infoDoApp } from '#/platform/infoDoApp';
+import { relatorios } from '#/platform/relatorios';
+// Android starts the app for a position alone, and then looks for who takes it.
+import '#/platform/posicao';
+import { QuelvarApp } from './QuelvarApp';
+
+depurar(`app apontando para: ${ajustes.enderecoDoBackend}`);
+relatorios.ativarColeta();
+errosNaoTratados.ouvir((erro) => relatorios.registrarErro(erro, { fatal: true }));
+definirBlocObserver(new AppBlocObserver());
+usarIdioma(idiomaDoSistema(infoDoApp.idioma.replace('_', '-').toLowerCase()));
 
 registerRootComponent(QuelvarApp);

@@ -3,7 +3,8 @@ export type Chave<T> = (abstract new (...argumentos: never[]) => T) | Nome<T>;
 
 /** Names a setting or a value in a scope: `const enderecoDoBackend = new Nome<string>('enderecoDoBackend')`. */
 export class Nome<T> {
-  declare readonly tipo: T;
+  /** Always empty; it lets the compiler tell one name's type from another's. */
+  readonly tipo?: T;
   constructor(readonly texto: string) {}
 }
 

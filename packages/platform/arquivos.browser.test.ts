@@ -39,16 +39,18 @@ test('files are written, added to, cut, renamed over others and deleted', async 
   expect([await texto('b'), await temporarios.listar()]).toEqual(['de novo', []]);
 });
 
-// Rewriting the file each time would take far longer.
-test('thousands of small appends are quick and in order', { timeout: 5000 }, async () => {
-  const grande = new Uint8Array(1_000_000).fill(1);
-  for (let i = 0; i < 2000; i++) {
-    grande[0] = i;
-    await documentos.anexar('a', grande.subarray(0, 200));
-  }
-  const lidos = (await documentos.ler('a')) ?? new Uint8Array();
-  expect(lidos.length).toBe(400_000);
-  expect(Array.from({ length: 2000 }, (_, i) => lidos[i * 200] === i % 256)).not.toContain(false);
+test('an append costs what is appended, however large the file is', async () => {
+  const cemVezes = async (nome: string) => {
+    const inicio = performance.now();
+    for (let i = 0; i < 100; i++) await documentos.anexar(nome, new Uint8Array(200).fill(i));
+    return performance.now() - inicio;
+  };
+  const pequeno = await cemVezes('a');
+  const lidos = await documentos.ler('a');
+  expect([lidos?.length, lidos?.[200], lidos?.at(-1)]).toEqual([20_000, 1, 99]);
+
+  await documentos.gravar('b', new Uint8Array(30_000_000));
+  expect(await cemVezes('b')).toBeLessThan(5 * pequeno + 200);
 });
 
 test('a picture has an address until its file changes', async () => {

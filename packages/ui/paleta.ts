@@ -118,7 +118,7 @@ export const criarAppPalette = (paleta: PaletaDeCores) => ({
   ambar: '#FFC107',
 });
 
-type AppPalette = Readonly<ReturnType<typeof criarAppPalette>>;
+export type AppPalette = Readonly<ReturnType<typeof criarAppPalette>>;
 
 /**
  * The colours in force. Components take them from `usePaleta`, which draws them anew when they change;

@@ -1,10 +1,9 @@
 import { MD2LightTheme, type MD2Theme } from 'react-native-paper';
 import { fonte } from './fontes';
-import { criarAppPalette, type PaletaDeCores } from './paleta';
+import type { AppPalette } from './paleta';
 
 /** The theme of Paper's own parts. What it has no place for is in `componentes/`, which wraps them. */
-export function criarTema(paleta: PaletaDeCores): MD2Theme {
-  const cores = criarAppPalette(paleta);
+export function criarTema(cores: AppPalette): MD2Theme {
   return {
     ...MD2LightTheme,
     roundness: 10,

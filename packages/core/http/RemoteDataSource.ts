@@ -20,6 +20,8 @@ export interface Resposta {
 
 type Consulta = Readonly<Record<string, string | number | boolean | undefined>>;
 
+export const clienteDaPlataforma: ClienteHttp = (endereco, pedido) => fetch(endereco, pedido);
+
 const CABECALHOS = { 'content-type': 'application/json' };
 const ESPERA_MAXIMA = 300_000;
 const TEMPO_ESGOTADO = { status: 600, corpo: '{"message":"time out"}' };

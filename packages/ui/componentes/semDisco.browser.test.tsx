@@ -1,7 +1,7 @@
 import { render } from '@testing-library/react';
 import { Appbar, PaperProvider, TextInput } from 'react-native-paper';
 import { expect, test } from 'vitest';
-import { paletaTeal } from '#/ui/paleta';
+import { AppPalette } from '#/ui/paleta';
 import { criarTema } from '#/ui/tema';
 import { BarraDoApp } from './BarraDoApp';
 import { BotaoDeIcone } from './BotaoDeIcone';
@@ -9,7 +9,7 @@ import { CampoDeTexto } from './CampoDeTexto';
 
 test('icon buttons let the colour behind them through', () => {
   const tela = render(
-    <PaperProvider theme={criarTema(paletaTeal)}>
+    <PaperProvider theme={criarTema(AppPalette)}>
       <BarraDoApp>
         <Appbar.BackAction testID="voltar" />
         <Appbar.Action icon="magnify" testID="pesquisar" />

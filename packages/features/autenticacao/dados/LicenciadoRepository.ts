@@ -15,6 +15,8 @@ export class LicenciadoRepository {
   ) {}
 
   consultarLicenciadoDoServidor(): Promise<Licenciado> {
-    return comFalhasDe(this, 'consultarLicenciadoDoServidor', () => this.licenciados.consultar(this.idLicenciado));
+    return comFalhasDe(this, 'consultarLicenciadoDoServidor', () =>
+      this.licenciados.consultar(this.idLicenciado),
+    );
   }
 }

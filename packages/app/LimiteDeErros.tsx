@@ -1,0 +1,37 @@
+import { Component, type ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { translate } from '#/core/i18n/traducoes';
+import { relatorios } from '#/platform/relatorios';
+import { Botao } from '#/ui/componentes/Botao';
+import { estilosDeTexto } from '#/ui/fontes';
+
+/** Where drawing fails, people get a way on instead of a blank screen, and we get a report. */
+export class LimiteDeErros extends Component<{ readonly children: ReactNode }, { readonly falhou: boolean }> {
+  override state = { falhou: false };
+
+  static getDerivedStateFromError() {
+    return { falhou: true };
+  }
+
+  override componentDidCatch(erro: unknown): void {
+    relatorios.registrarErro(erro, { fatal: false });
+  }
+
+  override render(): ReactNode {
+    if (!this.state.falhou) return this.props.children;
+    return (
+      <View style={estilos.pagina} role="alert">
+        <Text style={estilosDeTexto.headlineSmall}>{translate('erro_inesperado_titulo')}</Text>
+        <Text style={estilos.subtitulo}>{translate('erro_inesperado_subtitulo')}</Text>
+        <Botao mode="contained" onPress={() => this.setState({ falhou: false })}>
+          {translate('tentar_novamente')}
+        </Botao>
+      </View>
+    );
+  }
+}
+
+const estilos = StyleSheet.create({
+  pagina: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 16, padding: 32 },
+  subtitulo: { ...estilosDeTexto.bodyLarge, color: '#666666', textAlign: 'center' },
+});

@@ -120,6 +120,7 @@ describe('a record', () => {
 test.each([
   ['null where something optional belongs', { fim: null, itens: null, extras: null, local: null }],
   ['the text "null" for an optional date or object', { fim: 'null', extras: 'null' }],
+  ['an empty object for an optional record', { itens: [{ id: 1, valor: {}, servico: {} }] }],
   ['a whole number for an amount', { itens: [{ id: 1, valor: { base: 0, total: 3 } }] }],
 ])('%s is fine', (_, mudanca) => {
   expect(() => Plano.fromJson({ ...json, ...mudanca })).not.toThrow();
@@ -134,6 +135,7 @@ test.each([
     'itens.1.valor.total: esperava um número, veio string',
   ],
   [{ itens: {} }, 'itens: esperava uma lista, veio object'],
+  [{ itens: [{ id: 1, valor: {}, servico: 'Taxi' }] }, 'itens.0.servico: esperava um objeto, veio string'],
   [{ status: 'Aberto' }, 'Aberto não é um Status'],
 ])('%j fails the whole record and says where', (mudanca, mensagem) => {
   expect(() => Plano.fromJson({ ...json, ...mudanca })).toThrow(mensagem);

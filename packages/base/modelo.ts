@@ -2,6 +2,7 @@ import { DataHora } from './DataHora';
 import type { Enumeracao } from './enumeracao';
 import { AppException } from './falhas';
 import { type Comparavel, iguais } from './igualdade';
+import { ehObjeto, type Objeto, paraDouble, temChaveComValor, temMapaNaoVazio, temValor } from './leitura';
 import { type ComTextoParaLog, entradasParaLog } from './textoParaLog';
 
 /**
@@ -16,8 +17,6 @@ import { type ComTextoParaLog, entradasParaLog } from './textoParaLog';
 /** What a value is in the box format; integers and reals differ there, though not in JavaScript. */
 export type TipoDeValor =
   'texto' | 'inteiro' | 'real' | 'logico' | 'dataHora' | 'bytes' | 'mapa' | 'registro' | 'lista' | 'qualquer';
-
-export type Objeto = Readonly<Record<string, unknown>>;
 
 /** A record can't be read: a required value is missing or of another kind. Says where, never what. */
 export class LeituraException extends AppException {
@@ -89,9 +88,9 @@ export const texto = simples<string>('texto', 'um texto', (valor) => typeof valo
 export const logico = simples<boolean>('logico', 'sim ou não', (valor) => typeof valor === 'boolean');
 export const inteiro = simples<number>('inteiro', 'um número inteiro', Number.isInteger);
 /** A whole number is as good as any other: back-ends write 0 for 0.0. */
-export const real = simples<number>('real', 'um número', (valor) => typeof valor === 'number');
+export const real = simples<number>('real', 'um número', (valor) => paraDouble(valor) !== undefined);
 /** A JSON object kept as it came. */
-export const mapa = simples<Objeto>('mapa', 'um objeto', (valor) => ehObjeto(valor));
+export const mapa = simples<Objeto>('mapa', 'um objeto', ehObjeto);
 /** Any JSON value, kept as it came. */
 export const qualquer = simples<unknown>('qualquer', 'um valor', () => true);
 export const bytes = simples<Uint8Array>('bytes', 'bytes', (valor) => valor instanceof Uint8Array);
@@ -285,25 +284,27 @@ interface ClasseDeModelo<C extends Campos> {
   fromMap<R>(this: new (dados: Dados<C>) => R, mapa: Objeto): R;
 }
 
-const ehObjeto = (valor: unknown): valor is Objeto =>
-  typeof valor === 'object' && valor !== null && !Array.isArray(valor);
-
 const lerObjeto = (valor: unknown): Objeto => (ehObjeto(valor) ? valor : inesperado('um objeto', valor));
 
-/** None where an optional value is missing. Not so for texts: "null" may be what somebody typed. */
-function lerValor(campo: CampoDaDefinicao, valor: unknown, converter: (valor: unknown) => unknown): unknown {
-  const falta = valor === undefined || valor === null || (valor === 'null' && campo.tipo !== 'texto');
-  return falta && campo.opcional ? undefined : converter(valor);
+/** Whether there is anything to read. What is there but of another kind fails later, and isn't lost in silence. */
+function existe({ tipo }: CampoDaDefinicao, origem: Objeto, chave: string): boolean {
+  // "null" may be what somebody typed.
+  if (tipo === 'texto' || tipo === 'qualquer') return temValor(origem, chave);
+  if (tipo === 'registro' && ehObjeto(origem[chave])) return temMapaNaoVazio(origem, chave);
+  return temChaveComValor(origem, chave);
 }
 
 function valorDoJson(campo: CampoDaDefinicao, json: Objeto): unknown {
   if (campo.lerDe) return campo.lerDe(json);
   const chave = campo.json ?? campo.nome;
-  return chave === false ? undefined : lerValor(campo, json[chave], campo.deJson);
+  if (chave === false || (campo.opcional && !existe(campo, json, chave))) return undefined;
+  return campo.deJson(json[chave]);
 }
 
-const valorDoMapa = (campo: CampoDaDefinicao, mapa: Objeto): unknown =>
-  campo.store === false ? undefined : lerValor(campo, mapa[campo.nome], campo.deMapa);
+function valorDoMapa(campo: CampoDaDefinicao, mapa: Objeto): unknown {
+  if (campo.store === false || (campo.opcional && !existe(campo, mapa, campo.nome))) return undefined;
+  return campo.deMapa(mapa[campo.nome]);
+}
 
 /** What the constructor is given: the record's own values. */
 const valorDado = (campo: CampoDaDefinicao, dados: Objeto): unknown => dados[campo.nome];

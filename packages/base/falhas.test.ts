@@ -1,0 +1,69 @@
+import { expect, test } from 'vitest';
+import {
+  comFalhasDe,
+  criarFalhaDeRequisicao,
+  criarFalhaInterna,
+  GeneralException,
+  HttpRequestFailure,
+  HttpStatusException,
+  RepositoryError,
+  RepositoryException,
+  SemSessaoException,
+  StoreError,
+  WrappedException,
+} from './falhas';
+
+class PlanoRepository {
+  readonly falhas = { pacote: 'planos', texto: 'Erro no tratamento de erros em Plano Repository' };
+}
+const repositorio = new PlanoRepository();
+const recusa = new HttpStatusException('Plano fechado', 422, '{"senha":"x1"}', 'https://x/planos');
+
+test('a refused request keeps its way up: repository, request, status', () => {
+  const pedido = new HttpRequestFailure({
+    cause: new WrappedException(recusa),
+    context: ['/planos', '', ''],
+  });
+  const falha = criarFalhaDeRequisicao('fecharPlano', pedido, 'planos', repositorio);
+  expect(falha).toMatchObject({
+    area: 'PlanoRepository',
+    acao: 'fecharPlano',
+    key: 'repository_PlanoRepository',
+  });
+  expect(falha.cause).toBe(pedido);
+  expect(falha.rootException).toBe(recusa);
+});
+
+test('a fault of our own is fatal when it or its cause is', () => {
+  const erro = new TypeError('x');
+  expect(criarFalhaInterna('a', erro, 'planos', repositorio).fatal).toBe(false);
+  const fatal = criarFalhaInterna('a', erro, 'planos', repositorio, { fatal: true });
+  expect([fatal.fatal, fatal.rootError]).toEqual([true, erro]);
+  const acima = criarFalhaInterna('b', fatal, 'planos', repositorio);
+  expect([acima.fatal, acima.cause, acima.rootError]).toEqual([true, fatal, erro]);
+});
+
+test.each([
+  ['an exception', new SemSessaoException(), RepositoryException],
+  ['a fault of our own', new RangeError('x'), RepositoryError],
+  ['anything else', 'x', GeneralException],
+])('%s leaves a repository as a failure of its own kind', async (_, jogado, tipo) => {
+  const falha = await comFalhasDe(repositorio, 'consultarTodos', () => Promise.reject(jogado)).catch(
+    (erro) => erro,
+  );
+  expect(falha).toBeInstanceOf(tipo);
+});
+
+test('failures equal by what they say, not by their key; their texts hide secrets', () => {
+  const dados = { acao: 'put', area: 'PlanosStore', package: 'planos' };
+  expect(new StoreError({ ...dados, key: 'a' }).igualA(new StoreError({ ...dados, key: 'b' }))).toBe(true);
+  expect(new StoreError(dados).igualA(new StoreError({ ...dados, acao: 'add' }))).toBe(false);
+  expect(new StoreError(dados).detalhes).toEqual(['null']);
+  expect(String(new StoreError({ ...dados, context: [{ senha: 'x1' }] }))).toBe(
+    'StoreError(false, null, planos, PlanosStore, put, null, null, [{senha: ***}])',
+  );
+  expect([String(new GeneralException('X')), String(new SemSessaoException())]).toEqual([
+    'Exception: X',
+    'SemSessaoException',
+  ]);
+});

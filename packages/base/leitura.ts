@@ -1,0 +1,24 @@
+/** What counts as a value in the JSON and the stored maps that records are read from. */
+
+export type Objeto = Readonly<Record<string, unknown>>;
+
+export const ehObjeto = (valor: unknown): valor is Objeto =>
+  typeof valor === 'object' && valor !== null && !Array.isArray(valor);
+
+export const temValor = (objeto: Objeto, chave: string): boolean =>
+  objeto[chave] !== undefined && objeto[chave] !== null;
+
+/** Back-ends also write the text "null" for nothing. */
+export const temChaveComValor = (objeto: Objeto, chave: string): boolean =>
+  temValor(objeto, chave) && objeto[chave] !== 'null';
+
+/** An object without entries says nothing either. */
+export function temMapaNaoVazio(objeto: Objeto, chave: string): boolean {
+  const valor = objeto[chave];
+  if (ehObjeto(valor)) for (const _ in valor) return true;
+  return false;
+}
+
+/** Back-ends write 0 for 0.0; a text is no number. */
+export const paraDouble = (valor: unknown): number | undefined =>
+  typeof valor === 'number' ? valor : undefined;

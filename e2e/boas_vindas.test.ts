@@ -1,4 +1,5 @@
 import { expect } from 'vitest';
+import { licenciados } from '../backend/dados/licenciados';
 import { test } from './app';
 
 test('greets in the licensee’s name, in the device’s language', async ({ openApp }) => {
@@ -7,6 +8,16 @@ test('greets in the licensee’s name, in the device’s language', async ({ ope
   await page.getByText('Suas viagens e despesas com Grupo Tamarindo').waitFor();
   const english = await openApp({ locale: 'en-US' });
   await english.getByText('Welcome to Quelvar').waitFor();
+});
+
+test('wears the colour that the licensee asks for', async ({ backend, openApp }) => {
+  const parametros = backend.dados.ler(licenciados)[0]?.parametros ?? [];
+  for (const parametro of parametros) if (parametro.chave === 'UsaAppCustomizavel') parametro.valor = 'true';
+  const page = await openApp();
+  await page.getByText('Boas-vindas ao Quelvar').waitFor();
+  const colours = () =>
+    page.locator('div').evaluateAll((all) => all.map((each) => getComputedStyle(each).backgroundColor));
+  await expect.poll(colours).toContain('rgb(10, 163, 73)');
 });
 
 test('a back-end in trouble is said in plain words, reported, and asked again', async ({

@@ -2,22 +2,27 @@ import type { Registros } from '../nucleo/formas';
 
 const lugar = { 'endereco?': 't', 'latitude?': 'd', 'longitude?': 'd' } as const;
 
+/** What expenses and planned items have in common. */
+const itemDePlano = {
+  id: 'i',
+  nome: 't',
+  valor: 'ValorConvertido',
+  data: 'dt',
+  status: 't',
+  'tipo?': 'TipoDeItemDePlano',
+  'valorOriginal?': 'ValorConvertido',
+  'valorSolicitado?': 'ValorConvertido',
+  'valorConferido?': 'ValorConvertido',
+  'adiantamentoPago?': 'b',
+  'moeda?': 't',
+  'dataFim?': 'dt',
+  'servico?': 'ServicoDoPlano',
+  'idPlano?': 'i',
+} as const;
+
 export const despesas = {
   Despesa: {
-    id: 'i',
-    nome: 't',
-    valor: 'ValorConvertido',
-    data: 'dt',
-    status: 't',
-    'tipo?': 'TipoDeItemDePlano',
-    'valorOriginal?': 'ValorConvertido',
-    'valorSolicitado?': 'ValorConvertido',
-    'valorConferido?': 'ValorConvertido',
-    'adiantamentoPago?': 'b',
-    'moeda?': 't',
-    'dataFim?': 'dt',
-    'servico?': 'ServicoDoPlano',
-    'idPlano?': 'i',
+    ...itemDePlano,
     'idOffline?': 't',
     'formaPagto?': 't',
     'comprovante?': 'Comprovante',
@@ -32,20 +37,7 @@ export const despesas = {
     'centrosDeCusto?': ['RateioCentroDeCusto'],
   },
   ItemDePlanejamento: {
-    id: 'i',
-    nome: 't',
-    valor: 'ValorConvertido',
-    data: 'dt',
-    status: 't',
-    'tipo?': 'TipoDeItemDePlano',
-    'valorOriginal?': 'ValorConvertido',
-    'valorSolicitado?': 'ValorConvertido',
-    'valorConferido?': 'ValorConvertido',
-    'adiantamentoPago?': 'b',
-    'moeda?': 't',
-    'dataFim?': 'dt',
-    'servico?': 'ServicoDoPlano',
-    'idPlano?': 'i',
+    ...itemDePlano,
     'idOffline?': 'i',
     'pagamento?': 'Pagamento',
   },

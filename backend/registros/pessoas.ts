@@ -1,5 +1,19 @@
 import type { Registros } from '../nucleo/formas';
 
+/** The home address, flat among the keys of its user. */
+export const residencia = {
+  'enderecoCompletoResidencia?': 't',
+  'placeIdResidencia?': 't',
+  'ruaResidencia?': 't',
+  'bairroResidencia?': 't',
+  'cidadeResidencia?': 't',
+  'estadoResidencia?': 't',
+  'paisResidencia?': 't',
+  'cepResidencia?': 't',
+  'latitudeResidencia?': 'd',
+  'longitudeResidencia?': 'd',
+} as const;
+
 export const pessoas = {
   Licenciado: { id: 'i', nome: 't', nomeCurto: 't', usaExpense: 'b', parametros: ['ParametroDoLicenciado'] },
   ParametroDoLicenciado: { id: 'i', chave: 't', 'valor?': 't', 'idEmpresa?': 'i' },
@@ -38,16 +52,7 @@ export const pessoas = {
     'registraDespesa?': 'b',
     'criaPlano?': 'b',
     'perfilPolitica?': 'PerfilDePolitica',
-    'enderecoCompletoResidencia?': 't',
-    'placeIdResidencia?': 't',
-    'ruaResidencia?': 't',
-    'bairroResidencia?': 't',
-    'cidadeResidencia?': 't',
-    'estadoResidencia?': 't',
-    'paisResidencia?': 't',
-    'cepResidencia?': 't',
-    'latitudeResidencia?': 'd',
-    'longitudeResidencia?': 'd',
+    ...residencia,
   },
   PerfilTravel: { classeUsuario: 'i', tipoUsuario: 't', servicos: ['t'] },
   PapeisNoExpense: {

@@ -2,6 +2,16 @@ import type { Registros } from '../nucleo/formas';
 
 const idENome = { id: 'i', nome: 't' } as const;
 
+/** What payments and returns have in common. */
+const acerto = {
+  valor: 'd',
+  moeda: 't',
+  status: 't',
+  'referencia?': 't',
+  'dataPagamento?': 'dt',
+  'comprovante?': 'Comprovante',
+} as const;
+
 export const planos = {
   Plano: {
     id: 'i',
@@ -65,25 +75,8 @@ export const planos = {
     sexo: 't',
     idPlano: 'i',
   },
-  Pagamento: {
-    id: 'i',
-    tipo: 't',
-    valor: 'd',
-    moeda: 't',
-    status: 't',
-    'referencia?': 't',
-    'dataPagamento?': 'dt',
-    'comprovante?': 'Comprovante',
-  },
-  Devolucao: {
-    id: 'i',
-    valor: 'd',
-    moeda: 't',
-    status: 't',
-    'referencia?': 't',
-    'dataPagamento?': 'dt',
-    'comprovante?': 'Comprovante',
-  },
+  Pagamento: { id: 'i', tipo: 't', ...acerto },
+  Devolucao: { id: 'i', ...acerto },
 
   PerfilDePolitica: {
     ...idENome,

@@ -4,19 +4,7 @@ import { contem } from '../nucleo/contem';
 import type { Requisicao } from '../nucleo/Requisicao';
 import { naoEncontrado, Recusa, semPermissao, senhaAtualInvalida, senhaInsegura } from '../nucleo/recusas';
 import type { Recurso } from '../nucleo/rotas';
-
-const RESIDENCIA = {
-  'enderecoCompletoResidencia?': 't',
-  'placeIdResidencia?': 't',
-  'ruaResidencia?': 't',
-  'bairroResidencia?': 't',
-  'cidadeResidencia?': 't',
-  'estadoResidencia?': 't',
-  'paisResidencia?': 't',
-  'cepResidencia?': 't',
-  'latitudeResidencia?': 'd',
-  'longitudeResidencia?': 'd',
-} as const;
+import { residencia } from '../registros/pessoas';
 
 /** What people may change in their profile. Rights and roles are not among it, whatever is sent. */
 const MUDANCAS = {
@@ -39,7 +27,7 @@ const MUDANCAS = {
   'autorizadorDelegado?': 'AutorizadorDelegado',
   'inicioVigenciaDaAutorizacaoDelegada?': 't',
   'vigenciaDaAutorizacaoDelegada?': 't',
-  ...RESIDENCIA,
+  ...residencia,
 } as const;
 const AVISOS = {
   'recebeConfirmacaoAutorizacao?': 'b',
@@ -114,7 +102,7 @@ function limparVazios(usuario: Pessoa): void {
     usuario.vigenciaDaAutorizacaoDelegada = undefined;
   }
   if (!usuario.enderecoCompletoResidencia) {
-    for (const chave of Object.keys(RESIDENCIA)) {
+    for (const chave of Object.keys(residencia)) {
       usuario[chave.slice(0, -1) as 'ruaResidencia'] = undefined;
     }
   }

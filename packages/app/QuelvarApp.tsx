@@ -8,7 +8,7 @@ import { ProvedorDeEscopo, useAoMudar, useDoEscopo } from '#/base/react';
 import { BoasVindasBloc } from '#/features/autenticacao/boas_vindas/BoasVindasBloc';
 import { BoasVindasPage } from '#/features/autenticacao/boas_vindas/BoasVindasPage';
 import { proverAutenticacao } from '#/features/autenticacao/escopo';
-import { fontesDeTexto } from '#/ui/fontes';
+import { fontesDeIcones, fontesDeTexto } from '#/ui/fontes';
 import { HospedeiroDeSobreposicoes } from '#/ui/sobreposicoes/HospedeiroDeSobreposicoes';
 import { LimiteDeErros } from './LimiteDeErros';
 import { atualizarTema, useTema } from './tema';
@@ -35,6 +35,8 @@ export function QuelvarApp() {
 }
 
 function Inicio() {
+  // Behind the first screen, so that later ones have their icons at once.
+  useFonts(fontesDeIcones);
   useAoMudar(useDoEscopo(BoasVindasBloc), (state) => {
     if (state.tipo === 'LicenciadoCarregado') atualizarTema(state.licenciado);
   });

@@ -94,6 +94,25 @@ test('nothing changes after the bloc has closed', async () => {
   expect(bloc.iniciados).toEqual(['a']);
 });
 
+test('what a superseded run fails with is not reported', async () => {
+  class PedidoBloc extends Bloc<{ tipo: 'Pedir' }, Estado> {
+    constructor() {
+      super({ tipo: 'Inicial' });
+      this.on('Pedir', this.pedir, reiniciavel);
+    }
+    private async pedir(_: { tipo: 'Pedir' }, { sinal, relatar }: Execucao<Estado>) {
+      await new Promise((_pronto, falhar) => sinal.addEventListener('abort', falhar)).catch(relatar);
+      throw new TypeError('x');
+    }
+  }
+  const bloc = new PedidoBloc();
+  bloc.enviar({ tipo: 'Pedir' });
+  bloc.enviar({ tipo: 'Pedir' });
+  bloc.fechar();
+  await new Promise((pronto) => setTimeout(pronto));
+  expect(erros).toEqual([]);
+});
+
 test('a handler that throws is reported, and the bloc goes on', async () => {
   const bloc = new BuscaBloc();
   bloc.enviar({ tipo: 'FalharEvent' });

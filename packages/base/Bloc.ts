@@ -25,6 +25,8 @@ export const definirBlocObserver = (novo: BlocObserver): void => {
 export interface Execucao<S> {
   /** Makes this the bloc's state. An answer that comes too late changes nothing. */
   readonly emitir: (estado: S) => void;
+  /** The error channel: passes on what the handler caught and dealt with, since reports want to know. */
+  readonly relatar: (erro: unknown) => void;
   /** Aborted when a newer event takes over or the bloc closes; hand it to requests and waits. */
   readonly sinal: AbortSignal;
 }
@@ -117,14 +119,6 @@ export abstract class Bloc<E extends Caso, S extends Caso> implements BlocObserv
     this.#fechamento.signal.addEventListener('abort', limpar, { once: true });
   }
 
-  /**
-   * The error channel: the bloc has dealt with the failure, reports want to know. Handlers that catch
-   * something pass it on here.
-   */
-  protected relatar(erro: unknown): void {
-    observador.aoFalhar?.(this, erro);
-  }
-
   /** Whether a new state says nothing new. Blocs with fields that their screen doesn't draw compare less. */
   protected mesmoEstado(a: S, b: S): boolean {
     return iguais(a, b);
@@ -135,16 +129,13 @@ export abstract class Bloc<E extends Caso, S extends Caso> implements BlocObserv
     this.#fechamento.signal.addEventListener('abort', interromper, { once: true });
     if (this.fechado) execucao.abort();
     const sinal = execucao.signal;
+    // What a superseded run still says interests nobody: its requests fail because they were aborted.
+    const emitir = (estado: S) => sinal.aborted || this.#emitir(estado);
+    const relatar = (erro: unknown) => sinal.aborted || observador.aoFalhar?.(this, erro);
     try {
-      if (!sinal.aborted) {
-        await registro.tratador(evento as never, {
-          sinal,
-          emitir: (estado) => sinal.aborted || this.#emitir(estado),
-        });
-      }
+      if (!sinal.aborted) await registro.tratador(evento as never, { sinal, emitir, relatar });
     } catch (erro) {
-      // What a superseded run still throws interests nobody.
-      if (!sinal.aborted) this.relatar(erro);
+      relatar(erro);
     } finally {
       this.#fechamento.signal.removeEventListener('abort', interromper);
       if (registro.ultimo === execucao) registro.ultimo = undefined;

@@ -31,6 +31,7 @@ test.each(['America/Sao_Paulo', 'Europe/Lisbon', 'Asia/Tokyo', 'UTC'])(
     const meiaNoite = DataHora.ler('2024-05-01');
     expect([meiaNoite?.dia, meiaNoite?.hora]).toEqual([1, 0]);
     expect(DataHora.deInstante(meiaNoite?.instante ?? 0).igualA(meiaNoite)).toBe(true);
+    expect(DataHora.deInstante(-500).instante).toBe(-500);
     expect(DataHora.deInstante(Date.UTC(2024, 0, 2, 3, 4, 5, 6)).instante).toBe(
       Date.UTC(2024, 0, 2, 3, 4, 5, 6),
     );

@@ -72,7 +72,7 @@ export class DataHora implements Comparavel {
     const { ano, mes, dia, hora, minuto, segundo } = this;
     const local = new Date(ano, mes - 1, dia, hora, minuto, segundo);
     if (ano >= 0 && ano < 100) local.setFullYear(ano);
-    return local.getTime() + (this.relogio % SEGUNDO);
+    return local.getTime() + this.fracao;
   }
 
   get ano(): number {
@@ -128,7 +128,7 @@ export class DataHora implements Comparavel {
   toJSON(): string {
     const { ano, mes, dia, hora, minuto, segundo } = this;
     const anoComSinal = ano < 0 ? `-${String(-ano).padStart(4, '0')}` : String(ano).padStart(4, '0');
-    const micros = Math.round((((this.relogio % SEGUNDO) + SEGUNDO) % SEGUNDO) * 1000);
+    const micros = Math.round(this.fracao * 1000);
     const fracao = String(micros).padStart(6, '0').replace(/000$/, '');
     return (
       `${anoComSinal}-${doisDigitos(mes)}-${doisDigitos(dia)}` +
@@ -142,6 +142,11 @@ export class DataHora implements Comparavel {
 
   textoParaLog(): string {
     return this.toJSON();
+  }
+
+  /** Milliseconds since the last full second; before 1970 the clock counts down to 0. */
+  private get fracao(): number {
+    return this.relogio - Math.floor(this.relogio / SEGUNDO) * SEGUNDO;
   }
 
   private get data(): Date {

@@ -21,6 +21,12 @@ test.each([
   expect(mascararTexto(texto)).toBe(esperado);
 });
 
+test('a long text takes no longer than its length', () => {
+  const inicio = performance.now();
+  mascararTexto('token'.repeat(100_000));
+  expect(performance.now() - inicio).toBeLessThan(1000);
+});
+
 test('values are written with their secrets masked, at any depth', () => {
   const estado = {
     tipo: 'LoginState',

@@ -9,8 +9,9 @@ const MAXIMO_DE_NIVEIS = 6;
 
 /** Names of passwords, tokens, PINs, codes and verifiers; without those that only speak of one. */
 const SEGREDO =
-  '(?!senhaExpirada\\b|deveAlterarSenha\\b)' +
-  '(?:[\\w.-]*(?:senha|password|pwd|token|cookie|verifier|secret|authorization)[\\w.-]*|pin|codigoQToken)';
+  '(?!(?:senhaExpirada|deveAlterarSenha)(?![\\w.-]))' +
+  '(?=[\\w.-]*?(?:senha|password|pwd|token|cookie|verifier|secret|authorization)|pin(?![\\w.-]))' +
+  '[\\w.-]+';
 
 const NOME_SECRETO = new RegExp(`^${SEGREDO}$`, 'i');
 

@@ -32,7 +32,7 @@ export abstract class RemoteDataSource<T> {
 
   constructor(
     private readonly cliente: ClienteHttp,
-    private readonly enderecoBase: string,
+    protected readonly enderecoBase: string,
   ) {}
 
   protected async executarGet(caminho?: string, consulta: Consulta = {}): Promise<Resposta> {

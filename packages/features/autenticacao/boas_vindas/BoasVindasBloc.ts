@@ -6,7 +6,7 @@ type BoasVindasEvent = { readonly tipo: 'CarregarLicenciadoEvent' };
 
 export type BoasVindasState =
   | { readonly tipo: 'CarregarLicenciadoEmProgresso' }
-  | { readonly tipo: 'LicenciadoCarregado'; readonly licenciado: Licenciado }
+  | { readonly tipo: 'LicenciadoCarregado'; readonly licenciado: Licenciado; readonly logotipo: string }
   | { readonly tipo: 'FalhaCarregarLicenciado' };
 
 /** Finds out whose app this is, to greet in their colours. */
@@ -16,16 +16,14 @@ export class BoasVindasBloc extends Bloc<BoasVindasEvent, BoasVindasState> {
     this.on('CarregarLicenciadoEvent', this.carregar, descartavel);
   }
 
-  private async carregar(_: BoasVindasEvent, { emitir }: Execucao<BoasVindasState>) {
+  private async carregar(_: BoasVindasEvent, { emitir, relatar }: Execucao<BoasVindasState>) {
     emitir({ tipo: 'CarregarLicenciadoEmProgresso' });
     try {
-      emitir({
-        tipo: 'LicenciadoCarregado',
-        licenciado: await this.licenciados.consultarLicenciadoDoServidor(),
-      });
+      const licenciado = await this.licenciados.consultarLicenciadoDoServidor();
+      emitir({ tipo: 'LicenciadoCarregado', licenciado, logotipo: this.licenciados.logotipoBranco });
     } catch (erro) {
       emitir({ tipo: 'FalhaCarregarLicenciado' });
-      this.relatar(erro);
+      relatar(erro);
     }
   }
 }

@@ -2,7 +2,6 @@ import { ActivityIndicator, Image, ScrollView, StyleSheet, Text, View } from 're
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAoAbrir, useBloc } from '#/base/react';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
-import { ajustes } from '#/platform/ajustes';
 import { Botao } from '#/ui/componentes/Botao';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { usePaleta } from '#/ui/paleta';
@@ -42,11 +41,11 @@ function Conteudo({ state, aoTentar }: { readonly state: BoasVindasState; readon
       </View>
     );
   }
-  const { nome, id } = state.licenciado;
+  const { nome } = state.licenciado;
   return (
     <>
       <Image
-        source={{ uri: `${ajustes.enderecoDoBackend}/api/core.1/licenciados/${id}/logotipoBranco` }}
+        source={{ uri: state.logotipo }}
         style={estilos.logotipo}
         resizeMode="contain"
         accessibilityLabel={nome}

@@ -14,7 +14,7 @@ test.each([
 
 test('texts follow the language in use', () => {
   usarIdioma('es-es');
-  expect(translate('tentar_novamente')).toBe('Intentar de nuevo');
+  expect(translate('tentar_novamente')).toBe('Reintentar');
   usarIdioma('pt-br');
   expect(translate('tentar_novamente')).toBe('Tentar novamente');
 });

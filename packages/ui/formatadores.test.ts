@@ -4,7 +4,9 @@ import { DataHora } from '#/base/DataHora';
 import {
   capitalizar,
   formatarData,
+  formatarDataHora,
   formatarDataLonga,
+  formatarDuracao,
   formatarHora,
   formatarNumero,
   formatarValorComMoeda,
@@ -59,6 +61,7 @@ test('every number of cents is shown as it is', () => {
 test('dates and times are padded, and stay on their day', () => {
   const data = DataHora.de(2024, 3, 5, 9, 7);
   expect([formatarData(data), formatarHora(data)]).toEqual(['05/03/2024', '09:07']);
+  expect(formatarDataHora(data)).toBe('05/03/2024 - 09:07');
 });
 
 test('late in the evening in Brazil the long date is still that of today', () => {
@@ -67,6 +70,16 @@ test('late in the evening in Brazil the long date is still that of today', () =>
   expect(formatarDataLonga(DataHora.deInstante(Date.UTC(2024, 2, 6, 2, 30), true))).toBe(
     '5 de março de 2024',
   );
+});
+
+test.each([
+  [3_723_999, '01:02:03'],
+  [43_200_000, '12:00:00'],
+  [360_000_000, '100:00:00'],
+  [-61_000, '-00:01:01'],
+  [-999, '00:00:00'],
+])('%i ms last %s', (milissegundos, texto) => {
+  expect(formatarDuracao(milissegundos)).toBe(texto);
 });
 
 test.each([

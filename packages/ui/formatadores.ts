@@ -118,6 +118,16 @@ export const formatarData = ({ dia, mes, ano }: DataHora): string =>
 export const formatarHora = ({ hora, minuto }: DataHora): string =>
   `${doisDigitos(hora)}:${doisDigitos(minuto)}`;
 
+/** "05/03/2024 - 09:07" */
+export const formatarDataHora = (data: DataHora): string => `${formatarData(data)} - ${formatarHora(data)}`;
+
+/** "01:02:03" for a number of milliseconds; what is left of the last second is cut off. */
+export function formatarDuracao(milissegundos: number): string {
+  const segundos = Math.trunc(Math.abs(milissegundos) / 1000);
+  const partes = [Math.trunc(segundos / 3600), Math.trunc(segundos / 60) % 60, segundos % 60];
+  return (milissegundos <= -1000 ? '-' : '') + partes.map(doisDigitos).join(':');
+}
+
 /** "5 de março de 2024": the day on the device's own calendar. */
 export function formatarDataLonga(data: DataHora): string {
   const { dia, mes, ano } = data.local;

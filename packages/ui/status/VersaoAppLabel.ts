@@ -1,0 +1,11 @@
+import { translate } from '#/core/i18n/traducoes';
+import type { InfoDoApp } from '#/platform/infoDoApp.tipos';
+
+/** "v1.2.3+45", or "Versão: 1.2.3+45"; nothing where the app has no version. */
+export function VersaoAppLabel(
+  { versao, build }: Pick<InfoDoApp, 'versao' | 'build'>,
+  { comRotulo = false } = {},
+): string {
+  if (versao === '') return '';
+  return (comRotulo ? `${translate('versao_app')}: ` : 'v') + versao + (build && `+${build}`);
+}

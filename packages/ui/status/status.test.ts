@@ -1,0 +1,12 @@
+import { expect, test } from 'vitest';
+import { corDoStatus, textoDoStatus } from './status';
+
+test.each([
+  ['Aberto', '#5BC0DE', 'Aberto'],
+  ['Autorizacao', '#E78D1E', 'Autorização'],
+  ['aberto', '#757575', 'Aberto'],
+  ['Arquivado', '#757575', 'Desconhecido: Arquivado'],
+  ['constructor', '#757575', 'Desconhecido: constructor'],
+])('%s is %s and reads %j', (status, cor, texto) => {
+  expect([corDoStatus(status), textoDoStatus(status)]).toEqual([cor, texto]);
+});

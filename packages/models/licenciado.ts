@@ -27,6 +27,22 @@ export class Licenciado extends modelo(
   { tipo: 1 },
 ) {}
 
+/** An identity service that people of a licensee may log in with. */
+export class SingleSignOn extends modelo(
+  'SingleSignOn',
+  {
+    id: inteiro(),
+    /** What the login screen calls it. */
+    nome: texto(),
+    url: texto(),
+    issuer: texto(),
+    samlRequest: texto(),
+    /** Set by who asked for the licensee's services. */
+    idLicenciado: opcional(inteiro()),
+  },
+  { tipo: 77 },
+) {}
+
 const mesmaChave = (a: string, b: string): boolean => a.toLowerCase() === b.toLowerCase();
 
 export const buscarParametroLicenciado = (

@@ -1,0 +1,140 @@
+import { DataHora } from '#/base/DataHora';
+import {
+  bytes,
+  comPadrao,
+  dataHora,
+  enumerado,
+  inteiro,
+  logico,
+  mapa,
+  modelo,
+  opcional,
+  registro,
+  texto,
+} from '#/base/modelo';
+import { AppStatus, StatusAutenticacao } from './enumeracoes';
+import { Licenciado } from './licenciado';
+import { Usuario } from './usuarios';
+
+/** What the app keeps on a device about itself. */
+
+/** Who uses the app, and whether they are logged in. */
+export class EstadoDoApp extends modelo(
+  'EstadoDoApp',
+  {
+    status: enumerado(AppStatus),
+    statusAutenticacao: enumerado(StatusAutenticacao),
+    licenciado: opcional(registro(() => Licenciado)),
+    usuario: opcional(registro(() => Usuario)),
+    /** The last access that the back-end knows of. */
+    ultimoAcesso: opcional(dataHora()),
+  },
+  { tipo: 3 },
+) {}
+
+/** How far a paged list has been fetched. */
+export class PaginaInfo extends modelo(
+  'PaginaInfo',
+  {
+    /** Counts from 1; 0 when nothing was fetched yet. */
+    currentPage: inteiro(),
+    isFinalPage: logico(),
+    inicio: opcional(dataHora()),
+    fim: opcional(dataHora()),
+  },
+  { tipo: 4 },
+) {}
+
+/** The layout in which this device's store was written. */
+export class VersaoDoStorage extends modelo('VersaoDoStorage', { versao: texto() }, { tipo: 15 }) {}
+
+export class Idioma extends modelo(
+  'Idioma',
+  { codigo: texto(), nome: texto(), nomeNativo: texto() },
+  { tipo: 35 },
+) {}
+
+/** One text in the current language; pages of the product get them as "key": "text". */
+export class MensagemInternacionalizada extends modelo(
+  'MensagemInternacionalizada',
+  { key: texto(), mensagem: texto() },
+  { tipo: 36 },
+) {
+  override toJson(): Record<string, unknown> {
+    return { [this.key]: this.mensagem };
+  }
+}
+
+/** The address under which push messages reach the user on this device. */
+export class TokenDePush extends modelo(
+  'TokenDePush',
+  {
+    idUsuario: inteiro(),
+    token: texto(),
+    plataforma: texto(),
+    versaoApp: opcional(texto({ json: 'versaoNavegador' })),
+  },
+  { tipo: 33 },
+) {
+  override toJson(): Record<string, unknown> {
+    return { ...super.toJson(), navegador: 'AppMobile' };
+  }
+}
+
+/** The device's registration with the token authenticator. */
+export class QTokenPin extends modelo(
+  'QTokenPin',
+  {
+    /** The PIN, enciphered with the uuid. */
+    value: texto({ secreto: true }),
+    uuid: texto({ secreto: true }),
+  },
+  { tipo: 28 },
+) {}
+
+/** A picture kept for when there is no network. */
+export class ImagemEmCache extends modelo('ImagemEmCache', { url: texto(), imagem: bytes() }, { tipo: 52 }) {}
+
+export class LogotipoDoLicenciado extends modelo(
+  'LogotipoDoLicenciado',
+  {
+    idLicenciado: inteiro(),
+    logoPadrao: opcional(bytes()),
+    logoComFundoTransparente: opcional(bytes()),
+    logoBranco: opcional(bytes()),
+  },
+  { tipo: 104 },
+) {}
+
+/** What the user has answered to the prompts that come once, or now and then. */
+export class OpcoesMostrarDialogoNovamente extends modelo(
+  'OpcoesMostrarDialogoNovamente',
+  {
+    deveMostrarExplicacaoPermissaoLocalizacaoTracking: comPadrao(logico(), true),
+    jaAvaliouApp: comPadrao(logico(), false),
+    podePedirParaFinalizarPerfil: comPadrao(logico(), true),
+    deveMostrarExplicacaoPermissaoNotificacaoELembretes: comPadrao(logico(), true),
+    dataUltimaVezQuePediuParaFinalizarPerfil: comPadrao(dataHora({ comparado: false }), DataHora.agora),
+    dataUltimaVezQueSugeriuAvaliarApp: comPadrao(dataHora({ comparado: false }), DataHora.agora),
+  },
+  { tipo: 72 },
+) {
+  /** The prompts wait for days: the time of day says nothing. */
+  override igualA(outro: unknown): boolean {
+    return (
+      outro instanceof OpcoesMostrarDialogoNovamente &&
+      super.igualA(outro) &&
+      this.dataUltimaVezQuePediuParaFinalizarPerfil.mesmoDia(
+        outro.dataUltimaVezQuePediuParaFinalizarPerfil,
+      ) &&
+      this.dataUltimaVezQueSugeriuAvaliarApp.mesmoDia(outro.dataUltimaVezQueSugeriuAvaliarApp)
+    );
+  }
+}
+
+/** A push message that came while nobody looked, kept until the app can show it. */
+export class MensagemRemotaEmBackground extends modelo(
+  'MensagemRemotaEmBackground',
+  { id: opcional(texto()), data: mapa() },
+  { tipo: 20 },
+) {}

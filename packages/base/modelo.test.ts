@@ -6,6 +6,7 @@ import {
   type Classe,
   comPadrao,
   dataHora,
+  dentroDe,
   enumerado,
   inteiro,
   lista,
@@ -48,7 +49,8 @@ class Plano extends modelo('Plano', {
   ),
   marcas: comPadrao(lista(texto()), []),
   extras: opcional(mapa()),
-  cidade: opcional(texto({ lerDe: (json) => (json['local'] as { cidade?: string } | undefined)?.cidade })),
+  cidade: opcional(texto({ lerDe: dentroDe('local', 'cidade') })),
+  ultimo: opcional(registro(() => Item, { lerDe: (_, { itens }) => (itens as readonly Item[]).at(-1) })),
   violadas: inteiro({ comparado: false, jsonSaida: false }),
   visto: comPadrao(logico({ json: false }), false),
 }) {
@@ -78,6 +80,7 @@ describe('a record', () => {
     expect(plano.titulo).toBe('Recife');
     expect(plano.cidade).toBe('Olinda');
     expect(plano.itens[0]?.servico?.id).toBe(3);
+    expect(plano.ultimo).toBe(plano.itens[1]);
     expect(plano.itens[0]?.valor.base).toBe(0);
     expect(plano.marcas).toEqual([]);
     expect(plano.total).toBe(10.5);
@@ -136,6 +139,7 @@ test.each([
   ],
   [{ itens: {} }, 'itens: esperava uma lista, veio object'],
   [{ itens: [{ id: 1, valor: {}, servico: 'Taxi' }] }, 'itens.0.servico: esperava um objeto, veio string'],
+  [{ local: { cidade: 7 } }, 'cidade: esperava um texto, veio number'],
   [{ status: 'Aberto' }, 'Aberto não é um Status'],
 ])('%j fails the whole record and says where', (mudanca, mensagem) => {
   expect(() => Plano.fromJson({ ...json, ...mudanca })).toThrow(mensagem);

@@ -43,13 +43,14 @@ const inesperado = (esperado: string, valor: unknown): never => {
 interface Conversao<T> {
   readonly tipo: TipoDeValor;
   readonly item?: Conversao<unknown>;
+  /** Also takes what `lerDe` has already read. */
   readonly deJson: (valor: unknown) => T;
   readonly paraJson: (valor: T) => unknown;
   readonly deMapa: (valor: unknown) => T;
   readonly paraMapa: (valor: T) => unknown;
 }
 
-export interface OpcoesDoCampo<T> {
+export interface OpcoesDoCampo {
   /** The back-end's key; the field's own name when not given, `false` when the back-end doesn't know it. */
   readonly json?: string | false;
   /** The key to send, where it differs from the one received; `false` for a field that is never sent. */
@@ -60,16 +61,19 @@ export interface OpcoesDoCampo<T> {
   readonly comparado?: false;
   /** Never shown in logs, whatever its name. */
   readonly secreto?: true;
-  /** For what the back-end spreads over several keys or nests elsewhere: reads the field from the whole object. */
-  readonly lerDe?: (json: Objeto) => T | undefined;
+  /**
+   * For what the back-end nests, spreads over several keys or leaves to the surrounding record: gives the
+   * value to read, from the whole object and the fields read so far.
+   */
+  readonly lerDe?: (json: Objeto, lidos: Objeto) => unknown;
 }
 
-export interface Campo<T, Opcional extends boolean = false> extends OpcoesDoCampo<T>, Conversao<T> {
+export interface Campo<T, Opcional extends boolean = false> extends OpcoesDoCampo, Conversao<T> {
   readonly opcional: Opcional;
   readonly padrao?: () => T;
 }
 
-const campo = <T>(conversao: Conversao<T>, opcoes: OpcoesDoCampo<T> = {}): Campo<T> => ({
+const campo = <T>(conversao: Conversao<T>, opcoes: OpcoesDoCampo = {}): Campo<T> => ({
   ...opcoes,
   ...conversao,
   opcional: false,
@@ -81,7 +85,7 @@ const igual = <T>(valor: T): T => valor;
 const simples = <T>(tipo: TipoDeValor, esperado: string, serve: (valor: unknown) => boolean) => {
   const ler = (valor: unknown): T => (serve(valor) ? (valor as T) : inesperado(esperado, valor));
   const conversao: Conversao<T> = { tipo, deJson: ler, paraJson: igual, deMapa: ler, paraMapa: igual };
-  return (opcoes?: OpcoesDoCampo<T>): Campo<T> => campo(conversao, opcoes);
+  return (opcoes?: OpcoesDoCampo): Campo<T> => campo(conversao, opcoes);
 };
 
 export const texto = simples<string>('texto', 'um texto', (valor) => typeof valor === 'string');
@@ -95,12 +99,13 @@ export const mapa = simples<Objeto>('mapa', 'um objeto', ehObjeto);
 export const qualquer = simples<unknown>('qualquer', 'um valor', () => true);
 export const bytes = simples<Uint8Array>('bytes', 'bytes', (valor) => valor instanceof Uint8Array);
 
-export const dataHora = (opcoes?: OpcoesDoCampo<DataHora>): Campo<DataHora> =>
+export const dataHora = (opcoes?: OpcoesDoCampo): Campo<DataHora> =>
   campo(
     {
       tipo: 'dataHora',
       deJson: (valor) =>
-        (typeof valor === 'string' ? DataHora.ler(valor) : undefined) ?? inesperado('uma data', valor),
+        (typeof valor === 'string' ? DataHora.ler(valor) : valor instanceof DataHora ? valor : undefined) ??
+        inesperado('uma data', valor),
       paraJson: (valor) => valor.toJSON(),
       deMapa: (valor) => (valor instanceof DataHora ? valor : inesperado('uma data', valor)),
       paraMapa: igual,
@@ -114,7 +119,7 @@ export const enumerado = <M extends string>(
   {
     deTexto = (nome: string) => enumeracao.porNome(nome),
     ...opcoes
-  }: OpcoesDoCampo<M> & {
+  }: OpcoesDoCampo & {
     readonly deTexto?: (texto: string) => M;
   } = {},
 ): Campo<M> =>
@@ -140,11 +145,12 @@ type ClasseDe<T> = () => Classe<T>;
 
 type Leitor<T> = { fromJson(json: unknown): T };
 
-export const registro = <T>(classe: ClasseDe<T>, opcoes?: OpcoesDoCampo<T>): Campo<T> =>
+export const registro = <T>(classe: ClasseDe<T>, opcoes?: OpcoesDoCampo): Campo<T> =>
   campo(
     {
       tipo: 'registro',
-      deJson: (valor) => (classe() as unknown as Leitor<T>).fromJson(valor),
+      deJson: (valor) =>
+        valor instanceof Modelo ? (valor as T) : (classe() as unknown as Leitor<T>).fromJson(valor),
       paraJson: (valor) => (valor as Modelo).toJson(),
       deMapa: (valor) => (valor instanceof Modelo ? (valor as T) : inesperado('um registro', valor)),
       paraMapa: igual,
@@ -153,11 +159,11 @@ export const registro = <T>(classe: ClasseDe<T>, opcoes?: OpcoesDoCampo<T>): Cam
   );
 
 /** A list of records, or of values: `lista(() => Despesa)`, `lista(texto())`. */
-export function lista<T>(classe: ClasseDe<T>, opcoes?: OpcoesDoCampo<readonly T[]>): Campo<readonly T[]>;
-export function lista<T>(item: Campo<T>, opcoes?: OpcoesDoCampo<readonly T[]>): Campo<readonly T[]>;
+export function lista<T>(classe: ClasseDe<T>, opcoes?: OpcoesDoCampo): Campo<readonly T[]>;
+export function lista<T>(item: Campo<T>, opcoes?: OpcoesDoCampo): Campo<readonly T[]>;
 export function lista(
   de: ClasseDe<unknown> | Campo<unknown>,
-  opcoes?: OpcoesDoCampo<readonly unknown[]>,
+  opcoes?: OpcoesDoCampo,
 ): Campo<readonly unknown[]> {
   const item = (typeof de === 'function' ? registro(de) : de) as Campo<unknown>;
   const cada = (converter: (valor: unknown) => unknown) => (valor: unknown) => {
@@ -183,6 +189,12 @@ export function lista(
     opcoes,
   );
 }
+
+/** For `lerDe`: the value under these keys, each inside the former. */
+export const dentroDe =
+  (...chaves: readonly string[]) =>
+  (json: Objeto): unknown =>
+    chaves.reduce<unknown>((valor, chave) => (ehObjeto(valor) ? valor[chave] : undefined), json);
 
 /** May be missing. Back-ends also say so with null, and with the text "null" where no text belongs. */
 export const opcional = <T>(de: Campo<T>): Campo<T | undefined, true> =>
@@ -294,12 +306,15 @@ function existe({ tipo }: CampoDaDefinicao, origem: Objeto, chave: string): bool
   return temChaveComValor(origem, chave);
 }
 
-function valorDoJson(campo: CampoDaDefinicao, json: Objeto): unknown {
-  if (campo.lerDe) return campo.lerDe(json);
-  const chave = campo.json ?? campo.nome;
-  if (chave === false || (campo.opcional && !existe(campo, json, chave))) return undefined;
-  return campo.deJson(json[chave]);
+function valorDoJson(campo: CampoDaDefinicao, json: Objeto, lidos: Objeto): unknown {
+  if (campo.json === false && !campo.lerDe) return undefined;
+  const chave = campo.json || campo.nome;
+  const origem = campo.lerDe ? { [chave]: campo.lerDe(json, lidos) } : json;
+  return campo.opcional && !existe(campo, origem, chave) ? undefined : campo.deJson(origem[chave]);
 }
+
+/** Takes a field's value out of what a record is made from: JSON, a stored map, its own values. */
+type LeitorDoCampo = (campo: CampoDaDefinicao, origem: Objeto, lidos: Objeto) => unknown;
 
 function valorDoMapa(campo: CampoDaDefinicao, mapa: Objeto): unknown {
   if (campo.store === false || (campo.opcional && !existe(campo, mapa, campo.nome))) return undefined;
@@ -329,14 +344,14 @@ export function modelo<const C extends Campos>(
     }
 
     // Reads straight into the new record: lists of thousands come through here.
-    constructor(origem: Objeto, ler = valorDado) {
+    constructor(origem: Objeto, ler: LeitorDoCampo = valorDado) {
       super();
       const valores = this as unknown as Record<string, unknown>;
       let nome = '';
       try {
         for (const campo of campos) {
           nome = campo.nome;
-          valores[nome] = ler(campo, origem) ?? campo.padrao?.();
+          valores[nome] = ler(campo, origem, valores) ?? campo.padrao?.();
         }
       } catch (erro) {
         throw erro instanceof LeituraException ? erro.em(nome) : erro;

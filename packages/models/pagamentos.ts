@@ -1,0 +1,81 @@
+import {
+  type Classe,
+  dataHora,
+  inteiro,
+  lista,
+  modelo,
+  opcional,
+  real,
+  registro,
+  texto,
+} from '#/base/modelo';
+import { Comprovante, Despesa, ItemDePlanejamento } from './despesas';
+import { UsuarioExpense } from './usuarios';
+
+/** What payments and returns have in common. */
+const acerto = {
+  valor: real(),
+  moeda: texto(),
+  status: texto(),
+  referencia: opcional(texto()),
+  dataPagamento: opcional(dataHora()),
+  comprovante: opcional(registro((): Classe<Comprovante> => Comprovante)),
+  /** The plan and what it holds, known only to those that came inside their plan. */
+  idPlano: opcional(inteiro({ json: false })),
+  despesas: opcional(lista((): Classe<Despesa> => Despesa, { json: false })),
+  planejamento: opcional(lista((): Classe<ItemDePlanejamento> => ItemDePlanejamento, { json: false })),
+};
+
+/** Money that the company pays: a refund ("Reembolso") or an advance ("Adiantamento"). */
+export class Pagamento extends modelo(
+  'Pagamento',
+  { id: inteiro(), tipo: texto(), ...acerto },
+  { tipo: 50 },
+) {
+  /** A payment without a date may be settled at any moment: it never passes for one read before. */
+  override igualA(outro: unknown): boolean {
+    return this === outro || (this.dataPagamento !== undefined && super.igualA(outro));
+  }
+
+  /** The expenses that it settles. */
+  get itensDoPagamento(): readonly Despesa[] {
+    return this.tipo === 'Reembolso' ? reembolsaveis(this) : [];
+  }
+
+  /** The planned items that it settles. */
+  get planejamentoDoPagamento(): readonly ItemDePlanejamento[] {
+    if (this.tipo === 'Reembolso') return adiantados(this);
+    if (this.tipo === 'Adiantamento')
+      return adiantados(this).filter((item) => item.pagamento?.id === this.id);
+    return [];
+  }
+}
+
+/** Money that the beneficiary gives back. */
+export class Devolucao extends modelo('Devolucao', { id: inteiro(), ...acerto }, { tipo: 51 }) {
+  get itensDoPagamento(): readonly Despesa[] {
+    return reembolsaveis(this);
+  }
+
+  get planejamentoDoPagamento(): readonly ItemDePlanejamento[] {
+    return adiantados(this);
+  }
+}
+
+const reembolsaveis = ({ despesas = [] }: Pagamento | Devolucao): readonly Despesa[] =>
+  despesas.filter((despesa) => despesa.reembolsavel);
+
+const adiantados = ({ planejamento = [] }: Pagamento | Devolucao): readonly ItemDePlanejamento[] =>
+  planejamento.filter((item) => item.adiantamentoPago);
+
+/** A plan with payments and returns still to be settled. */
+export class PlanoPendenteParaPagamento extends modelo(
+  'PlanoPendenteParaPagamento',
+  {
+    id: inteiro(),
+    favorecido: registro(() => UsuarioExpense),
+    pagamentos: lista(() => Pagamento),
+    devolucoes: lista(() => Devolucao),
+  },
+  { tipo: 58 },
+) {}

@@ -1,5 +1,7 @@
-import { expect, test } from 'vitest';
-import { idiomaDoSistema, preencherParametros, translate, usarIdioma } from './traducoes';
+import { afterEach, expect, test } from 'vitest';
+import { idiomaDoSistema, preencherParametros, traducaoSeHouver, translate, usarIdioma } from './traducoes';
+
+afterEach(() => usarIdioma('pt-br'));
 
 test.each([
   ['pt-br', 'pt-br'],
@@ -17,6 +19,14 @@ test('texts follow the language in use', () => {
   expect(translate('tentar_novamente')).toBe('Reintentar');
   usarIdioma('pt-br');
   expect(translate('tentar_novamente')).toBe('Tentar novamente');
+});
+
+test.each([
+  ['pago', 'Pago'],
+  ['estornado', undefined],
+  ['constructor', undefined],
+])('the word "%s" of the back-end reads %s', (palavra, texto) => {
+  expect(traducaoSeHouver(palavra)).toBe(texto);
 });
 
 test('placeholders are filled in order; a value may hold anything', () => {

@@ -1,50 +1,32 @@
-import autenticacaoEn from '#/core/assets/i18n/autenticacao/en-gb.json';
-import autenticacaoEs from '#/core/assets/i18n/autenticacao/es-es.json';
-import autenticacaoPt from '#/core/assets/i18n/autenticacao/pt-br.json';
-import chatEn from '#/core/assets/i18n/chat/en-gb.json';
-import chatEs from '#/core/assets/i18n/chat/es-es.json';
-import chatPt from '#/core/assets/i18n/chat/pt-br.json';
-import raizEn from '#/core/assets/i18n/en-gb.json';
-import raizEs from '#/core/assets/i18n/es-es.json';
-import planosEn from '#/core/assets/i18n/planos/en-gb.json';
-import planosEs from '#/core/assets/i18n/planos/es-es.json';
-import politicasEn from '#/core/assets/i18n/planos/politicas/en-gb.json';
-import politicasEs from '#/core/assets/i18n/planos/politicas/es-es.json';
-import politicasPt from '#/core/assets/i18n/planos/politicas/pt-br.json';
-import planosPt from '#/core/assets/i18n/planos/pt-br.json';
-import raizPt from '#/core/assets/i18n/pt-br.json';
-import servicosEn from '#/core/assets/i18n/servicos/en-gb.json';
-import servicosEs from '#/core/assets/i18n/servicos/es-es.json';
-import servicosPt from '#/core/assets/i18n/servicos/pt-br.json';
+import { tabelas } from './tabelas';
 
-const ptBr = { ...raizPt, ...servicosPt, ...planosPt, ...politicasPt, ...autenticacaoPt, ...chatPt };
-const enGb = { ...raizEn, ...servicosEn, ...planosEn, ...politicasEn, ...autenticacaoEn, ...chatEn };
-const esEs = { ...raizEs, ...servicosEs, ...planosEs, ...politicasEs, ...autenticacaoEs, ...chatEs };
+export type CodigoDoIdioma = keyof typeof tabelas;
+export type ChaveDeTraducao = keyof (typeof tabelas)['pt-br'];
 
-/** Every key in use. The compiler refuses a key that is not there, and a language that lacks one. */
-export type ChaveDeTraducao = keyof typeof ptBr;
-export type CodigoDoIdioma = 'pt-br' | 'en-gb' | 'es-es';
+let idioma: CodigoDoIdioma = 'pt-br';
 
-const tabelas: Readonly<Record<CodigoDoIdioma, Readonly<Record<ChaveDeTraducao, string>>>> = {
-  'pt-br': ptBr,
-  'en-gb': enGb,
-  'es-es': esEs,
+export const idiomaEmUso = (): CodigoDoIdioma => idioma;
+
+export const usarIdioma = (novo: CodigoDoIdioma): void => {
+  idioma = novo;
 };
 
-let tabela = tabelas['pt-br'];
-
-/** The app's language for a device's or a user's language code, such as "pt-BR". */
+/** The app's language for a device's or a user's language code, such as "pt-br". */
 export function idiomaDoSistema(codigo: string): CodigoDoIdioma {
   const lingua = codigo.split('-')[0];
   return lingua === 'pt' ? 'pt-br' : lingua === 'es' ? 'es-es' : 'en-gb';
 }
 
-export const usarIdioma = (codigo: CodigoDoIdioma): void => {
-  tabela = tabelas[codigo];
-};
+/** The text of a key in the current language. Call it while drawing: a text that is kept stays in its language. */
+export const translate = (chave: ChaveDeTraducao): string => tabelas[idioma][chave];
 
-/** The text of a key in the current language. */
-export const translate = (chave: ChaveDeTraducao): string => tabela[chave];
+/**
+ * The text of a key that is made from a word of the back-end, which may be new to this app:
+ *
+ *   traducaoSeHouver(status.toLowerCase()) ?? status
+ */
+export const traducaoSeHouver = (chave: string): string | undefined =>
+  Object.hasOwn(tabelas[idioma], chave) ? translate(chave as ChaveDeTraducao) : undefined;
 
 /** Fills "{0}", "{1}" … with the values, in their order. */
 export const preencherParametros = (texto: string, valores: readonly string[]): string =>

@@ -1,0 +1,23 @@
+import type { LocalStore } from '#/core/store/LocalStore';
+import { Idioma } from '#/models/app';
+import { type CodigoDoIdioma, idiomaDoSistema } from './traducoes';
+
+const nomes: Readonly<Record<CodigoDoIdioma, { readonly nome: string; readonly nomeNativo: string }>> = {
+  'pt-br': { nome: 'Português', nomeNativo: 'Português' },
+  'en-gb': { nome: 'Inglês', nomeNativo: 'English' },
+  'es-es': { nome: 'Espanhol', nomeNativo: 'Español' },
+};
+
+/** The language that this device speaks, as it was last chosen. */
+export class IdiomaRepository {
+  constructor(private readonly idiomas: LocalStore<Idioma, number>) {}
+
+  async obterIdiomaSalvo(): Promise<CodigoDoIdioma | undefined> {
+    const salvo = await this.idiomas.fetch();
+    return salvo && idiomaDoSistema(salvo.codigo);
+  }
+
+  salvarIdioma(codigo: CodigoDoIdioma): Promise<void> {
+    return this.idiomas.put(new Idioma({ codigo, ...nomes[codigo] }));
+  }
+}

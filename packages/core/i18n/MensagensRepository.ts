@@ -1,0 +1,18 @@
+import { iguais } from '#/base/igualdade';
+import type { LocalStore } from '#/core/store/LocalStore';
+import { MensagemInternacionalizada } from '#/models/app';
+import { tabelas } from './tabelas';
+import type { CodigoDoIdioma } from './traducoes';
+
+/** The device's own copy of the texts. */
+export class MensagensRepository {
+  constructor(private readonly mensagens: LocalStore<MensagemInternacionalizada, string>) {}
+
+  /** Most starts find the copy as it should be, and write nothing. */
+  async guardarMensagens(idioma: CodigoDoIdioma): Promise<void> {
+    const atuais = Object.entries(tabelas[idioma])
+      .map(([key, mensagem]) => new MensagemInternacionalizada({ key, mensagem }))
+      .sort((a, b) => (a.key < b.key ? -1 : 1));
+    if (!iguais(atuais, await this.mensagens.fetchAll())) await this.mensagens.save(atuais);
+  }
+}

@@ -1,0 +1,27 @@
+import autenticacaoEn from '#/core/assets/i18n/autenticacao/en-gb.json';
+import autenticacaoEs from '#/core/assets/i18n/autenticacao/es-es.json';
+import autenticacaoPt from '#/core/assets/i18n/autenticacao/pt-br.json';
+import chatEn from '#/core/assets/i18n/chat/en-gb.json';
+import chatEs from '#/core/assets/i18n/chat/es-es.json';
+import chatPt from '#/core/assets/i18n/chat/pt-br.json';
+import raizEn from '#/core/assets/i18n/en-gb.json';
+import raizEs from '#/core/assets/i18n/es-es.json';
+import planosEn from '#/core/assets/i18n/planos/en-gb.json';
+import planosEs from '#/core/assets/i18n/planos/es-es.json';
+import politicasEn from '#/core/assets/i18n/planos/politicas/en-gb.json';
+import politicasEs from '#/core/assets/i18n/planos/politicas/es-es.json';
+import politicasPt from '#/core/assets/i18n/planos/politicas/pt-br.json';
+import planosPt from '#/core/assets/i18n/planos/pt-br.json';
+import raizPt from '#/core/assets/i18n/pt-br.json';
+import servicosEn from '#/core/assets/i18n/servicos/en-gb.json';
+import servicosEs from '#/core/assets/i18n/servicos/es-es.json';
+import servicosPt from '#/core/assets/i18n/servicos/pt-br.json';
+
+const ptBr = { ...raizPt, ...servicosPt, ...planosPt, ...politicasPt, ...autenticacaoPt, ...chatPt };
+const enGb = { ...raizEn, ...servicosEn, ...planosEn, ...politicasEn, ...autenticacaoEn, ...chatEn };
+const esEs = { ...raizEs, ...servicosEs, ...planosEs, ...politicasEs, ...autenticacaoEs, ...chatEs };
+
+/** Every text of the app. The compiler refuses a key that is not there, and a language that lacks one. */
+export const tabelas = { 'pt-br': ptBr, 'en-gb': enGb, 'es-es': esEs } satisfies Readonly<
+  Record<string, Readonly<Record<keyof typeof ptBr, string>>>
+>;

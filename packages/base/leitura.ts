@@ -22,3 +22,15 @@ export function temMapaNaoVazio(objeto: Objeto, chave: string): boolean {
 /** Back-ends write 0 for 0.0; a text is no number. */
 export const paraDouble = (valor: unknown): number | undefined =>
   typeof valor === 'number' ? valor : undefined;
+
+/** The value of the first of these keys that has one. */
+export const primeiroValor =
+  (...chaves: readonly string[]) =>
+  (objeto: Objeto): unknown =>
+    chaves.map((chave) => objeto[chave]).find((valor) => valor !== undefined && valor !== null);
+
+/** Hands down to an object, or to each of a list, what only its owner says. */
+export function comHeranca(valor: unknown, heranca: Objeto): unknown {
+  if (Array.isArray(valor)) return valor.map((item) => comHeranca(item, heranca));
+  return temMapaNaoVazio({ valor }, 'valor') ? { ...(valor as Objeto), ...heranca } : valor;
+}

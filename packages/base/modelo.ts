@@ -140,8 +140,9 @@ export type Classe<T> = new (dados: never) => T;
 /**
  * Names a record's class; a function, since records name each other before all of them exist. Where two
  * records hold each other, one of them says the type itself: `registro((): Classe<Servico> => Servico)`.
+ * Where the JSON tells which record it is, the function chooses by it.
  */
-type ClasseDe<T> = () => Classe<T>;
+type ClasseDe<T> = (json: Objeto) => Classe<T>;
 
 type Leitor<T> = { fromJson(json: unknown): T };
 
@@ -150,7 +151,9 @@ export const registro = <T>(classe: ClasseDe<T>, opcoes?: OpcoesDoCampo): Campo<
     {
       tipo: 'registro',
       deJson: (valor) =>
-        valor instanceof Modelo ? (valor as T) : (classe() as unknown as Leitor<T>).fromJson(valor),
+        valor instanceof Modelo
+          ? (valor as T)
+          : (classe(lerObjeto(valor)) as unknown as Leitor<T>).fromJson(valor),
       paraJson: (valor) => (valor as Modelo).toJson(),
       deMapa: (valor) => (valor instanceof Modelo ? (valor as T) : inesperado('um registro', valor)),
       paraMapa: igual,

@@ -1,15 +1,164 @@
+import {
+  EstadoDoApp,
+  Idioma,
+  ImagemEmCache,
+  LogotipoDoLicenciado,
+  MensagemInternacionalizada,
+  MensagemRemotaEmBackground,
+  OpcoesMostrarDialogoNovamente,
+  PaginaInfo,
+  QTokenPin,
+  TokenDePush,
+  VersaoDoStorage,
+} from '#/models/app';
+import { Aeroporto, CalculoDeTrajeto, DicasDoTempo, Evento, PrevisaoDoTempo } from '#/models/assistencia';
+import { Comprovante, Despesa } from '#/models/despesas';
 import { Empresa } from '#/models/empresas';
-import { Licenciado } from '#/models/licenciado';
+import { TipoEvento } from '#/models/enumeracoes';
+import { Licenciado, SingleSignOn } from '#/models/licenciado';
+import { PlanoPendenteParaPagamento } from '#/models/pagamentos';
+import { Pedido } from '#/models/pedidos';
+import { CampoExtra, Moeda, Plano, TipoDePlano } from '#/models/planos';
+import { Justificativa, TipoDeItemDePlano } from '#/models/politicas';
+import { ConfiguracaoDeDespesaPorDistanciaRodada, DespesaPorDistanciaRodada } from '#/models/quilometragem';
 import { Sessao } from '#/models/sessao';
+import {
+  AutorizadorDelegado,
+  Endereco,
+  InstituicaoBancaria,
+  Nacionalidade,
+  Usuario,
+} from '#/models/usuarios';
 import { caixa } from './LocalStore';
 
-/** Every box of the app. Its name is that of its file: both stay for ever. */
+/**
+ * Every box of the app. A box's name is its file's name: both stay for ever, as they were first written.
+ *
+ * Encrypted is what is private and can be fetched again. What was recorded here and not yet sent is not: a lost
+ * key must never lose it. Where no key is named, the box holds a single record.
+ */
 
+const peloId = <K extends number | string>({ id }: { readonly id: K }): K => id;
+
+// The app and its user.
+export class VersaoStore extends caixa('versao', VersaoDoStorage, { doAparelho: true }) {}
 export class SessaoStore extends caixa('token', Sessao, { encrypted: true }) {}
-
-export class LicenciadoStore extends caixa('licenciados', Licenciado, {
-  keyOf: ({ id }) => id,
-  doAparelho: true,
+export class QTokenPinStore extends caixa('pin', QTokenPin, { encrypted: true }) {}
+export class EstadoDoAppStore extends caixa('app_state', EstadoDoApp, { encrypted: true }) {}
+export class UsuarioStore extends caixa('usuario', Usuario, { encrypted: true }) {}
+export class TokenDePushStore extends caixa('firebaseToken', TokenDePush, { encrypted: true }) {}
+export class OpcoesMostrarDialogoNovamenteStore extends caixa(
+  'opcoesMostrarDialogoNovamente',
+  OpcoesMostrarDialogoNovamente,
+) {}
+/** Push messages that came while the app wasn't running. */
+export class MensagemRemotaEmBackgroundStore extends caixa(
+  'messagensRemotasBackgroud',
+  MensagemRemotaEmBackground,
+  { keyOf: ({ id }) => id, encrypted: true },
+) {}
+/** How far each paged list was fetched, under the list's name. It goes with the lists when a key is lost. */
+export class PaginaStore extends caixa('sync_data', PaginaInfo, {
+  keyOf: (): string | undefined => undefined,
+  encrypted: true,
 }) {}
 
-export class EmpresaStore extends caixa('empresas', Empresa, { keyOf: ({ id }) => id, doAparelho: true }) {}
+// The licensee, languages, pictures.
+export class LicenciadoStore extends caixa('licenciados', Licenciado, { keyOf: peloId, doAparelho: true }) {}
+export class SingleSignOnStore extends caixa('singlesignon', SingleSignOn, {
+  keyOf: ({ id, idLicenciado }) => `id: ${id} - licenciado: ${idLicenciado}`,
+}) {}
+export class LogotipoDoLicenciadoStore extends caixa('logotipo', LogotipoDoLicenciado, {
+  keyOf: ({ idLicenciado }) => idLicenciado,
+}) {}
+export class IdiomaStore extends caixa('idiomaPadrao', Idioma, { doAparelho: true }) {}
+export class MensagemInternacionalizadaStore extends caixa(
+  'mensagensInternacionalizacao',
+  MensagemInternacionalizada,
+  { keyOf: ({ key }) => key, doAparelho: true },
+) {}
+export class ImagemEmCacheStore extends caixa('imagens', ImagemEmCache, { keyOf: ({ url }) => url }) {}
+
+// The profile.
+export class AutorizadorDelegadoStore extends caixa('autorizadoresDelegados', AutorizadorDelegado, {
+  keyOf: peloId,
+  encrypted: true,
+}) {}
+export class InstituicaoBancariaStore extends caixa('instituicoesBancarias', InstituicaoBancaria, {
+  keyOf: peloId,
+}) {}
+export class NacionalidadeStore extends caixa('nacionalidades', Nacionalidade, {
+  keyOf: ({ codigo }) => codigo,
+}) {}
+export class EnderecoStore extends caixa('enderecos', Endereco, {
+  keyOf: ({ placeId }) => placeId,
+  encrypted: true,
+}) {}
+
+// Plans.
+const planos = { keyOf: peloId<number>, encrypted: true };
+export class PlanoStore extends caixa('planos', Plano, planos) {}
+export class AutorizacaoStore extends caixa('autorizacoes', Plano, planos) {}
+export class PlanoConferenciaStore extends caixa('planosConferencia', Plano, planos) {}
+export class PlanoPendenteParaPagamentoStore extends caixa(
+  'planosPendentesParaPagamento',
+  PlanoPendenteParaPagamento,
+  { keyOf: peloId, encrypted: true },
+) {}
+export class CampoExtraStore extends caixa('campoExtra', CampoExtra, { keyOf: peloId }) {}
+export class EmpresaStore extends caixa('empresas', Empresa, { keyOf: peloId, doAparelho: true }) {}
+export class MoedaStore extends caixa('moedas', Moeda, { keyOf: ({ codigo }) => codigo, doAparelho: true }) {}
+export class TipoDePlanoStore extends caixa('tipoPlano', TipoDePlano, { keyOf: peloId, doAparelho: true }) {}
+export class TipoDeItemDePlanoStore extends caixa('tipoDeItemDePlano', TipoDeItemDePlano, {
+  keyOf: peloId,
+}) {}
+const justificativas = { keyOf: ({ id }: Justificativa) => id };
+export class JustificativaStore extends caixa('justificativas', Justificativa, justificativas) {}
+export class JustificativaDigitadaStore extends caixa(
+  'justificativasDigitadas',
+  Justificativa,
+  justificativas,
+) {}
+
+// Expenses, receipts and recorded trips: what waits to be sent.
+export class DespesaOfflineStore extends caixa('despesas', Despesa, {
+  keyOf: ({ idOffline, id }) => idOffline ?? id,
+}) {}
+export class ComprovanteStore extends caixa('despesaComprovante', Comprovante, {
+  keyOf: ({ idDespesaOffline, id }) => idDespesaOffline ?? id,
+}) {}
+export class DespesasPorDistanciaRodadaStore extends caixa(
+  'despesasPorDistanciaRodada',
+  DespesaPorDistanciaRodada,
+  { keyOf: ({ idDespesaOffline }) => idDespesaOffline },
+) {}
+export class ConfiguracaoDeDespesaPorDistanciaRodadaStore extends caixa(
+  'configuracaoDeDespesaPorDistanciaRodada',
+  ConfiguracaoDeDespesaPorDistanciaRodada,
+  { doAparelho: true },
+) {}
+/** The expense type that new receipts get. */
+export class TipoPadraoDeComprovanteStore extends caixa(
+  'tipoDeItemDePlanoPadraoParaComprovanteStore',
+  TipoDeItemDePlano,
+) {}
+
+// Trips.
+export class PedidoStore extends caixa('pedidos', Pedido, { keyOf: peloId, encrypted: true }) {}
+export class PedidoPendenteParaAutorizacaoStore extends caixa('pedidosPendentesParaAutorizacao', Pedido, {
+  keyOf: peloId,
+  encrypted: true,
+}) {}
+export class EventoStore extends caixa('tabelaDeEventos', Evento, {
+  keyOf: ({ tipoEvento, id }) => `${TipoEvento.texto(tipoEvento)}${id}`,
+  encrypted: true,
+}) {}
+export class AeroportoStore extends caixa('aeroportos', Aeroporto, { keyOf: ({ codigo }) => codigo ?? '' }) {}
+export class CalculoDeTrajetoStore extends caixa('calculoDeTrajeto', CalculoDeTrajeto, {
+  keyOf: ({ idSegmento }) => idSegmento,
+  encrypted: true,
+}) {}
+export class PrevisaoDoTempoStore extends caixa('climaPrevisao', PrevisaoDoTempo, { keyOf: peloId }) {}
+export class DicasDoTempoStore extends caixa('climaDicas', DicasDoTempo, {
+  keyOf: ({ cidadeOrigem, cidadeDestino, dataDoVoo }) => `${cidadeOrigem}, ${cidadeDestino}, ${dataDoVoo}`,
+}) {}

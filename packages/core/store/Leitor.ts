@@ -1,0 +1,156 @@
+import { DataHora } from '#/base/DataHora';
+import { AppException } from '#/base/falhas';
+import { Marca, type TabelaDeTipos, type TipoArmazenavel } from './TabelaDeTipos';
+
+/** The bytes are whole, but what they say makes no sense. */
+export class ConteudoInvalidoException extends AppException {
+  override name = 'ConteudoInvalidoException';
+}
+
+/** Below this length a loop of our own is faster than the platform's decoder. */
+const TEXTO_CURTO = 12;
+const decodificador = new TextDecoder('utf-8', { fatal: true, ignoreBOM: true });
+
+/** Reads values one behind the other. */
+export class Leitor {
+  readonly #visao: DataView;
+  #onde = 0;
+  #fim = 0;
+
+  constructor(
+    private readonly tipos: TabelaDeTipos,
+    private readonly bytes: Uint8Array,
+  ) {
+    this.#visao = new DataView(bytes.buffer, bytes.byteOffset, bytes.length);
+  }
+
+  /** The value that lies there. */
+  valorEm(inicio: number, fim: number): unknown {
+    this.#onde = inicio;
+    this.#fim = fim;
+    return this.#valor();
+  }
+
+  #valor(): unknown {
+    const marca = this.#byte();
+    switch (marca) {
+      case Marca.nada:
+        return null;
+      case Marca.inteiro:
+        return Math.trunc(this.#numero());
+      case Marca.real:
+        return this.#numero();
+      case Marca.logico:
+        return this.#byte() !== 0;
+      case Marca.texto:
+        return this.#texto();
+      case Marca.bytes: {
+        const tamanho = this.#inteiro32();
+        const inicio = this.#passar(tamanho);
+        return this.bytes.slice(inicio, inicio + tamanho);
+      }
+      case Marca.inteiros:
+        return this.#lista(() => Math.trunc(this.#numero()));
+      case Marca.reais:
+        return this.#lista(() => this.#numero());
+      case Marca.logicos:
+        return this.#lista(() => this.#byte() !== 0);
+      case Marca.textos:
+        return this.#lista(() => this.#texto());
+      case Marca.lista:
+        return this.#lista(() => this.#valor());
+      case Marca.mapa:
+        return Object.fromEntries(this.#lista(() => [String(this.#valor()), this.#valor()]));
+      case Marca.dataHoraLocal:
+        return DataHora.deInstante(this.#numero());
+      case Marca.dataHora:
+        return DataHora.deInstante(this.#numero(), this.#byte() !== 0);
+      case Marca.inteiroGrande: {
+        const tamanho = this.#byte();
+        return BigInt(this.#letras(tamanho));
+      }
+      default:
+        return this.#registro(this.tipos.comMarca(marca) ?? semAdaptador(marca));
+    }
+  }
+
+  #registro({ classe, campos }: TipoArmazenavel): unknown {
+    const quantos = Math.trunc(this.#numero());
+    const mapa: Record<string, unknown> = {};
+    for (let i = 0; i < quantos; i++) {
+      // The fields nearly always come as they are written today.
+      const esperado = campos[i];
+      const nome = esperado && this.#vem(esperado.chave) ? esperado.campo.nome : this.#texto();
+      mapa[nome] = this.#valor();
+    }
+    return classe.fromMap(mapa);
+  }
+
+  /** Passes these bytes, if they are the next ones. */
+  #vem(esperados: Uint8Array): boolean {
+    const { bytes } = this;
+    const inicio = this.#onde;
+    const tamanho = esperados.length;
+    for (let i = 0; i < tamanho; i++) if (bytes[inicio + i] !== esperados[i]) return false;
+    this.#passar(tamanho);
+    return true;
+  }
+
+  #lista<T>(item: () => T): T[] {
+    const quantos = this.#inteiro32();
+    const itens: T[] = [];
+    for (let i = 0; i < quantos; i++) itens.push(item());
+    return itens;
+  }
+
+  #byte(): number {
+    return this.#visao.getUint8(this.#passar(1));
+  }
+
+  #inteiro32(): number {
+    return this.#visao.getUint32(this.#passar(4), true);
+  }
+
+  #numero(): number {
+    return this.#visao.getFloat64(this.#passar(8), true);
+  }
+
+  #texto(): string {
+    return this.#letras(this.#inteiro32());
+  }
+
+  #letras(tamanho: number): string {
+    const inicio = this.#passar(tamanho);
+    return lerTexto(this.bytes, inicio, inicio + tamanho);
+  }
+
+  /** Goes on behind the next bytes and tells where they begin. */
+  #passar(quantos: number): number {
+    const inicio = this.#onde;
+    this.#onde += quantos;
+    if (this.#onde > this.#fim) throw new ConteudoInvalidoException('O valor acaba antes do fim');
+    return inicio;
+  }
+}
+
+export function lerTexto(bytes: Uint8Array, inicio: number, fim: number): string {
+  if (fim - inicio <= TEXTO_CURTO) {
+    let texto = '';
+    let i = inicio;
+    for (; i < fim; i++) {
+      const codigo = bytes[i] as number;
+      if (codigo >= 0x80) break;
+      texto += String.fromCharCode(codigo);
+    }
+    if (i === fim) return texto;
+  }
+  try {
+    return decodificador.decode(bytes.subarray(inicio, fim));
+  } catch {
+    throw new ConteudoInvalidoException('O texto não é UTF-8');
+  }
+}
+
+function semAdaptador(marca: number): never {
+  throw new TypeError(`Cannot read, unknown typeId: ${marca}. Did you forget to register an adapter?`);
+}

@@ -1,0 +1,113 @@
+import { BLOCO, type Cifra, enchimento, type Trecho } from './Cifra';
+import { crc32 } from './crc32';
+import { Escritor } from './Escritor';
+import { lerTexto } from './Leitor';
+import type { TabelaDeTipos } from './TabelaDeTipos';
+
+/**
+ * A box's file is a row of frames. Each keeps one value under its key, or deletes what was there:
+ * length (4 bytes), kind of key (1), key, value, checksum (4).
+ */
+
+export type Chave = number | string;
+
+const CHAVE_INTEIRA = 0;
+const CHAVE_DE_TEXTO = 1;
+/** Length and checksum. */
+const MOLDURA = 8;
+
+/** The frames of a batch in one buffer, and where each lies in it. A key without a value is deleted. */
+export function escreverQuadros(
+  pares: Iterable<readonly [Chave, unknown]>,
+  tipos: TabelaDeTipos,
+  cifra: Cifra | undefined,
+): [Uint8Array, Trecho[]] {
+  const escritor = new Escritor(tipos);
+  const quadros: Trecho[] = [];
+  const cifrados: Trecho[] = [];
+  for (const [chave, valor] of pares) {
+    const inicio = escritor.reservar(4);
+    escreverChave(escritor, chave);
+    if (valor !== undefined) {
+      const comeco = escritor.reservar(cifra ? BLOCO : 0);
+      escritor.valor(valor);
+      if (cifra) {
+        const falta = enchimento(escritor.fim - comeco);
+        for (let i = 0; i < falta; i++) escritor.byte(falta);
+        cifrados.push([comeco, escritor.fim]);
+      }
+    }
+    escritor.reservar(4);
+    escritor.inteiro32Em(inicio, escritor.fim - inicio);
+    quadros.push([inicio, escritor.fim]);
+  }
+  const { bytes } = escritor;
+  if (cifrados.length) cifra?.cifrar(bytes, cifrados);
+  for (const [inicio, fim] of quadros) {
+    escritor.inteiro32Em(fim - 4, crc32(bytes, inicio, fim - 4, cifra?.conferencia));
+  }
+  return [bytes, quadros];
+}
+
+function escreverChave(escritor: Escritor, chave: Chave): void {
+  if (typeof chave === 'number') {
+    escritor.byte(CHAVE_INTEIRA);
+    escritor.inteiro32(chave);
+  } else {
+    escritor.byte(CHAVE_DE_TEXTO);
+    const tamanho = escritor.reservar(1);
+    escritor.letras(chave);
+    escritor.byteEm(tamanho, escritor.fim - tamanho - 1);
+  }
+}
+
+export interface Quadro {
+  /** Nothing when it is of no known kind. */
+  readonly chave: Chave | undefined;
+  /** Nothing when the key is deleted. */
+  readonly valor: Trecho | undefined;
+  readonly inicio: number;
+  readonly fim: number;
+}
+
+export interface QuadrosLidos {
+  readonly quadros: readonly Quadro[];
+  /** How far the file is whole. */
+  readonly fim: number;
+  /** The next frame has all its bytes, but they aren't those that were written, or not under this key. */
+  readonly naoConfere: boolean;
+}
+
+export function lerQuadros(bytes: Uint8Array, semente = 0): QuadrosLidos {
+  const visao = new DataView(bytes.buffer, bytes.byteOffset, bytes.length);
+  const quadros: Quadro[] = [];
+  let inicio = 0;
+  while (bytes.length - inicio >= MOLDURA) {
+    const fim = inicio + visao.getUint32(inicio, true);
+    if (fim < inicio + MOLDURA || fim > bytes.length) break;
+    if (crc32(bytes, inicio, fim - 4, semente) !== visao.getUint32(fim - 4, true)) {
+      return { quadros, fim: inicio, naoConfere: true };
+    }
+    quadros.push(lerQuadro(bytes, visao, inicio, fim));
+    inicio = fim;
+  }
+  return { quadros, fim: inicio, naoConfere: false };
+}
+
+function lerQuadro(bytes: Uint8Array, visao: DataView, inicio: number, fim: number): Quadro {
+  const fimDoValor = fim - 4;
+  const onde = inicio + 5;
+  let chave: Chave | undefined;
+  let comeco = onde;
+  switch (fim - inicio > MOLDURA ? bytes[inicio + 4] : undefined) {
+    case CHAVE_INTEIRA:
+      comeco = onde + 4;
+      if (comeco <= fimDoValor) chave = visao.getUint32(onde, true);
+      break;
+    case CHAVE_DE_TEXTO:
+      comeco = onde + 1 + visao.getUint8(onde);
+      if (comeco <= fimDoValor) chave = lerTexto(bytes, onde + 1, comeco);
+      break;
+  }
+  return { chave, valor: comeco < fimDoValor ? [comeco, fimDoValor] : undefined, inicio, fim };
+}

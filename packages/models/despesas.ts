@@ -92,6 +92,10 @@ const lugar = { endereco: opcional(texto()), latitude: opcional(real()), longitu
 export class LocalDeOrigem extends modelo('LocalDeOrigem', lugar, { tipo: 59 }) {}
 export class LocalDeDestino extends modelo('LocalDeDestino', lugar, { tipo: 60 }) {}
 
+/** The back-end sends an offline id as a text of digits, or gives back the number that it was sent. */
+const numeroDeDigitos = (valor: unknown): unknown =>
+  typeof valor === 'string' && /^\d+$/.test(valor) ? Number(valor) : valor === '' ? undefined : valor;
+
 /** What expenses and planned items have in common. */
 const itemDePlano = {
   id: inteiro(),
@@ -110,10 +114,7 @@ const itemDePlano = {
   status: texto(),
   servico: opcional(registro((): Classe<ServicoDoPlano> => ServicoDoPlano)),
   idPlano: opcional(inteiro()),
-  /** Back-ends send digits as a text, and give back the number that they were sent. */
-  idOffline: opcional(
-    inteiro({ lerDe: ({ idOffline: id }) => (typeof id === 'string' && id ? Number(id) : id || undefined) }),
-  ),
+  idOffline: opcional(inteiro({ lerDe: ({ idOffline }) => numeroDeDigitos(idOffline) })),
 };
 
 /** Something foreseen before the trip, with the payment that settles it. */

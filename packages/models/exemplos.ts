@@ -8,7 +8,7 @@ const comprovante = {
   dataCriacao: '2024-05-21T13:50:00.000',
   imagem: 'https://api.quelvar.example/api/core.1/expense/comprovantes/812/imagem?',
   contentType: 'image/jpeg',
-  motivoFalhaUltimaSincronizacao: null,
+  motivoFalhaUltimaSincronizacao: 'Arquivo grande demais',
   idPlano: 132,
 };
 
@@ -21,7 +21,7 @@ const alimentacao = {
   semValorContabil: false,
 };
 
-const empresa = {
+export const empresa = {
   id: 41,
   nome: 'Tamarindo Serviços',
   razaoSocial: 'Tamarindo Serviços Ltda.',
@@ -38,18 +38,18 @@ const empresa = {
 const ana = {
   id: 7,
   nome: 'Ana Duarte',
-  usuarioAgencia: false,
+  usuarioAgencia: true,
   primeiroNome: 'Ana',
   sobrenome: 'Duarte',
   matricula: '0042',
   empresa,
   grupos: [{ id: 5, nome: 'Controladoria', controlaPlano: true, desbloqueiaPoliticas: true }],
   imagemPerfil: { id: 3, imagem: 'https://api.quelvar.example/api/core.1/expense/comprovantes/3/imagem?' },
-  expense: { financeiro: false, solicitante: true, solicitaAdiantamentos: true },
+  expense: { financeiro: true, solicitante: true, solicitaAdiantamentos: true },
   registraDespesa: true,
   excluiPlano: false,
   criaPlano: true,
-  perfilPolitica: null,
+  perfilPolitica: empresa.perfilPolitica,
 };
 
 const centroDeCusto = { id: 1, centroDeCusto: { id: 6, nome: 'Engenharia' }, rateio: 0.6, tipo: 'Plano' };
@@ -83,31 +83,31 @@ export const despesa = {
   centrosDeCusto: [centroDeCusto],
 };
 
-export const despesaPorKm = {
-  ...despesa,
-  id: 502,
-  nome: 'Visita à obra',
-  unidade: 'km',
-  origem: { endereco: 'Rua das Figueiras, 120', latitude: -23.65, longitude: -46.53 },
-  destino: { endereco: 'Avenida do Porto, 900', latitude: -23.96, longitude: -46.33 },
-  rotaSugeridaParaReferencia: {
-    id: 77,
-    idPlano: 132,
-    mapaEstatico: comprovante,
-    distanciaKmSugerida: 71.3,
-    duracaoSegundosSugerido: 4260,
-  },
-};
-
 export const politicaDaReserva = {
   status: 'Violada',
   tipo: 'MenorTarifa',
   tratamento: 'Justifica',
   desbloqueadoPor: { id: 8, nome: 'Bruno Leal' },
   justificativa: { descricao: 'Reunião às 9h' },
-  planejamento: { id: 601, nome: 'Voo', valor: {}, data: '2024-05-20T07:10:00.000', status: 'Criado' },
+  planejamento: {
+    id: 601,
+    nome: 'Voo',
+    valor: valor(512),
+    data: '2024-05-20T07:10:00.000',
+    status: 'Criado',
+    servico: { id: 301, viagem: { id: 9001 } },
+  },
   justificativasDisponiveis: [
-    { descricao: 'Reunião às 9h', excluida: false, id: 2, idEmpresa: 41, privado: false, tipo: 8 },
+    {
+      descricao: 'Reunião às 9h',
+      excluida: false,
+      id: 2,
+      idEmpresa: 41,
+      privado: false,
+      tipo: 8,
+      justificativaLivre: 'Cliente só pode cedo',
+      idPlano: 132,
+    },
   ],
   valor: true,
   valorMenorTarifa: 389.9,
@@ -140,6 +140,34 @@ export const servico = {
   idPedido: 9001,
 };
 
+export const despesaPorKm = {
+  ...despesa,
+  id: 502,
+  nome: 'Visita à obra',
+  tipo: {
+    ...alimentacao,
+    id: 35,
+    nome: 'Km rodado',
+    categoria: 'Transporte',
+    valorUnitario: 1.2,
+    unidade: 'km',
+  },
+  valorConferido: valor(85.56),
+  dataFim: '2024-05-21T15:00:00.000',
+  servico,
+  unidade: 'km',
+  planoInvalido: true,
+  origem: { endereco: 'Rua das Figueiras, 120', latitude: -23.65, longitude: -46.53 },
+  destino: { endereco: 'Avenida do Porto, 900', latitude: -23.96, longitude: -46.33 },
+  rotaSugeridaParaReferencia: {
+    id: 77,
+    idPlano: 132,
+    mapaEstatico: comprovante,
+    distanciaKmSugerida: 71.3,
+    duracaoSegundosSugerido: 4260,
+  },
+};
+
 const adiantamento = {
   id: 701,
   tipo: 'Adiantamento',
@@ -156,12 +184,17 @@ export const itemDePlanejamento = {
   nome: 'Adiantamento',
   tipo: alimentacao,
   valor: valor(300),
+  valorOriginal: valor(300),
+  valorSolicitado: valor(350),
+  valorConferido: valor(300),
   adiantamentoPago: true,
+  moeda: 'USD',
   data: '2024-05-20T00:00:00.000',
   dataFim: '2024-05-24T00:00:00.000',
   status: 'Autorizacao',
   servico,
   idPlano: 132,
+  idOffline: 1714650000,
   pagamento: adiantamento,
 };
 
@@ -170,7 +203,7 @@ export const politicaDoPlano = {
   status: 'Violada',
   tipo: 'PoliticaDespesa',
   tratamento: 'bloqueia',
-  desbloqueadoPor: null,
+  desbloqueadoPor: { id: 8, nome: 'Bruno Leal' },
   justificativa: 'Jantar com cliente',
   valor: 150,
   planoReferencia: 131,
@@ -201,7 +234,13 @@ export const plano = {
   dataFim: '2024-05-24T00:00:00.000',
   status: 'Aberto',
   empresa,
-  tipo: { id: 3, nome: 'Viagem', categoria: 'PlanoDeDespesa', moeda: 'BRL', perfilPolitica: null },
+  tipo: {
+    id: 3,
+    nome: 'Viagem',
+    categoria: 'PlanoDeDespesa',
+    moeda: 'BRL',
+    perfilPolitica: empresa.perfilPolitica,
+  },
   despesas: [despesa, despesaPorKm],
   itensDePlanejamento: [itemDePlanejamento],
   servicos: [servico],
@@ -222,7 +261,7 @@ export const plano = {
     { ...adiantamento, id: 702, tipo: 'Reembolso', dataPagamento: null, comprovante: null },
     adiantamento,
   ],
-  devolucoes: [{ id: 801, valor: 12.5, moeda: 'BRL', status: 'Pendente', referencia: null }],
+  devolucoes: [{ ...adiantamento, id: 801, valor: 12.5 }],
   politicas: [politicaDoPlano],
-  permiteAdicionarNovaDespesa: true,
+  permiteAdicionarNovaDespesa: false,
 };

@@ -38,7 +38,7 @@ function Inicio() {
   // Behind the first screen, so that later ones have their icons at once.
   useFonts(fontesDeIcones);
   useAoMudar(useDoEscopo(BoasVindasBloc), (state) => {
-    if (state.tipo === 'LicenciadoCarregado') atualizarTema(state.licenciado);
+    if (state.tipo === 'LicenciadoCarregado') atualizarTema(state);
   });
   return <BoasVindasPage />;
 }

@@ -182,6 +182,10 @@ export class Usuario extends modelo(
   }
 }
 
+/** People without an access profile, of their own or of their company, have no expenses: they only travel. */
+export const semPerfilAcesso = ({ perfilAcesso, empresa }: Usuario): boolean =>
+  perfilAcesso === undefined && empresa?.perfilAcessoDefault === undefined;
+
 /** The logged-in user in short, read from `Usuario.toJson`. */
 export class UsuarioLogado extends modelo('UsuarioLogado', {
   ...camposDoUsuario,

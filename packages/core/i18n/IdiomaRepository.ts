@@ -1,4 +1,4 @@
-import type { LocalStore } from '#/core/store/LocalStore';
+import type { IdiomaStore } from '#/core/store/caixas';
 import { Idioma } from '#/models/app';
 import { type CodigoDoIdioma, idiomaDoSistema } from './traducoes';
 
@@ -10,7 +10,7 @@ const nomes: Readonly<Record<CodigoDoIdioma, { readonly nome: string; readonly n
 
 /** The language that this device speaks, as it was last chosen. */
 export class IdiomaRepository {
-  constructor(private readonly idiomas: LocalStore<Idioma, number>) {}
+  constructor(private readonly idiomas: IdiomaStore) {}
 
   async obterIdiomaSalvo(): Promise<CodigoDoIdioma | undefined> {
     const salvo = await this.idiomas.fetch();

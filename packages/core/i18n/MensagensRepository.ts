@@ -1,12 +1,12 @@
 import { iguais } from '#/base/igualdade';
-import type { LocalStore } from '#/core/store/LocalStore';
+import type { MensagemInternacionalizadaStore } from '#/core/store/caixas';
 import { MensagemInternacionalizada } from '#/models/app';
 import { tabelas } from './tabelas';
 import type { CodigoDoIdioma } from './traducoes';
 
 /** The device's own copy of the texts. */
 export class MensagensRepository {
-  constructor(private readonly mensagens: LocalStore<MensagemInternacionalizada, string>) {}
+  constructor(private readonly mensagens: MensagemInternacionalizadaStore) {}
 
   /** Most starts find the copy as it should be, and write nothing. */
   async guardarMensagens(idioma: CodigoDoIdioma): Promise<void> {

@@ -1,0 +1,74 @@
+// @vitest-environment jsdom
+import { cleanup, render } from '@testing-library/react';
+import { memo } from 'react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { Escopo } from '#/base/Escopo';
+import { ProvedorDeEscopo } from '#/base/react';
+import { Armazem } from '#/core/store/Armazem';
+import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
+import { IdiomaStore, MensagemInternacionalizadaStore } from '#/core/store/caixas';
+import { proverInternacionalizacao } from './escopo';
+import { InternacionalizacaoBloc } from './InternacionalizacaoBloc';
+import { NoIdiomaAtual } from './NoIdiomaAtual';
+import { type CodigoDoIdioma, translate, usarIdioma } from './traducoes';
+
+/** Starts the app on a phone that is set to a language. */
+function iniciar(idiomaDoAparelho: CodigoDoIdioma, armazem = armazemEmMemoria()) {
+  usarIdioma(idiomaDoAparelho);
+  const escopo = proverInternacionalizacao(new Escopo().prover(Armazem, () => armazem));
+  const bloc = escopo.ler(InternacionalizacaoBloc);
+  bloc.enviar({ tipo: 'CarregarTraducoesEvent' });
+  const falando = (idioma: CodigoDoIdioma) =>
+    vi.waitFor(() => expect(bloc.state).toEqual({ tipo: 'TraducoesCarregadas', idioma }));
+  return { armazem, escopo, bloc, falando };
+}
+
+afterEach(() => {
+  cleanup();
+  vi.restoreAllMocks();
+  usarIdioma('pt-br');
+});
+
+test('the app speaks the device’s language until another is chosen, and keeps the choice', async () => {
+  const { armazem, bloc, falando } = iniciar('es-es');
+  await falando('es-es');
+  bloc.enviar({ tipo: 'AlterarIdiomaEvent', codigo: 'PT-BR' });
+  await falando('pt-br');
+  expect((await new IdiomaStore(armazem).fetch())?.nomeNativo).toBe('Português');
+  const copia = await new MensagemInternacionalizadaStore(armazem).fetchByKey('sair');
+  expect(copia?.mensagem).toBe('Sair');
+
+  const escrever = vi.spyOn(MensagemInternacionalizadaStore.prototype, 'save');
+  await iniciar('es-es', armazem).falando('pt-br');
+  expect(escrever).not.toHaveBeenCalled();
+});
+
+test('a language that is asked for while the app still starts is not lost', async () => {
+  const { armazem, bloc, falando } = iniciar('pt-br');
+  bloc.enviar({ tipo: 'AlterarIdiomaEvent', codigo: 'de' });
+  await falando('en-gb');
+  expect((await new IdiomaStore(armazem).fetch())?.codigo).toBe('en-gb');
+});
+
+test('when the store fails the texts stay', async () => {
+  vi.spyOn(IdiomaStore.prototype, 'fetch').mockRejectedValue(new Error('disk full'));
+  const { bloc } = iniciar('es-es');
+  await vi.waitFor(() => expect(bloc.state.tipo).toBe('FalhaAoCarregarTraducoes'));
+  expect(translate('sair')).toBe('Salir');
+});
+
+const DesenhadoUmaVez = memo(() => translate('sair'));
+
+test('what is on the screen follows, also parts that are drawn once only', async () => {
+  const { escopo, bloc } = iniciar('pt-br');
+  const tela = render(
+    <ProvedorDeEscopo escopo={escopo}>
+      <NoIdiomaAtual>
+        <DesenhadoUmaVez />
+      </NoIdiomaAtual>
+    </ProvedorDeEscopo>,
+  );
+  expect(tela.container.textContent).toBe('Sair');
+  bloc.enviar({ tipo: 'AlterarIdiomaEvent', codigo: 'es' });
+  await tela.findByText('Salir');
+});

@@ -4,6 +4,10 @@ import { withFirebase } from './react-native.config';
 
 const assets = './packages/app/assets';
 const teal = '#4F8898';
+/** The pictures of the launcher's shortcuts, by the names that the app gives them. */
+const shortcuts = Object.fromEntries(
+  ['camera', 'chats', 'pesquisa'].map((name) => [name, `${assets}/${name}.png`]),
+);
 const id = process.env['APP_ID'] ?? 'app.quelvar';
 
 /** Push messages, crash reports and metrics, where the build is given a Firebase project. */
@@ -63,6 +67,7 @@ const config: ExpoConfig = {
         isAndroidForegroundServiceEnabled: true,
       },
     ],
+    ['expo-quick-actions', { androidIcons: shortcuts, iosIcons: shortcuts }],
     ['react-native-maps', { androidGoogleMapsApiKey: process.env['EXPO_PUBLIC_MAPS_KEY'] }],
     ...firebase,
   ],

@@ -2,6 +2,7 @@ import type { Recurso } from './nucleo/rotas';
 import { comprovantes } from './rotas/comprovantes';
 import { consultas } from './rotas/consultas';
 import { empresas } from './rotas/empresas';
+import { imagens } from './rotas/imagens';
 import { licenciados } from './rotas/licenciados';
 import { paginas } from './rotas/paginas';
 import { push } from './rotas/push';
@@ -24,6 +25,7 @@ export const recursos: readonly Recurso[] = [
   empresas,
   consultas,
   comprovantes,
+  imagens,
   push,
   relatorios,
   // Last, since it takes every web address that is left.

@@ -2,6 +2,8 @@ export type TipoDeRede = 'movel' | 'wifi' | 'ethernet' | 'bluetooth' | 'vpn' | '
 
 /** The link to the network. Whether a server can be reached over it is another question. */
 export interface Rede {
+  /** Headers that every request carries to keep its connection open. Browsers see to that themselves. */
+  readonly cabecalhos: Readonly<Record<string, string>>;
   tipo(): Promise<TipoDeRede>;
   /** Tells of every other kind of link that takes over, not of the one there is now. */
   ouvir(ouvinte: (tipo: TipoDeRede) => void): () => void;

@@ -18,6 +18,8 @@ const TIPOS: Record<NetInfoStateType, TipoDeRede> = {
 };
 
 export const rede: Rede = {
+  cabecalhos: { 'keep-alive': 'max:10000;timeout:10' },
+
   tipo: () => naBorda(async () => TIPOS[(await NetInfo.fetch()).type]),
 
   ouvir(ouvinte) {

@@ -15,6 +15,8 @@ function tipoAtual(): TipoDeRede {
 }
 
 export const rede: Rede = {
+  cabecalhos: {},
+
   async tipo() {
     return tipoAtual();
   },

@@ -1,54 +1,145 @@
-import { describe, expect, test } from 'vitest';
-import { HttpRequestFailure, type HttpStatusException } from '#/base/falhas';
-import { inteiro, modelo } from '#/base/modelo';
-import { type ClienteHttp, montarEndereco, RemoteDataSource } from './RemoteDataSource';
+import { expect, test, vi } from 'vitest';
+import { type ExceptionFailure, HttpRequestError, HttpRequestFailure } from '#/base/falhas';
+import { inteiro, modelo, texto } from '#/base/modelo';
+// biome-ignore lint/style/noRestrictedImports: requests are tested on the real thing.
+import { backendDeTeste } from '../../../backend/testes/cliente';
+import { ClienteAberto } from './ClienteAberto';
+import { montarEndereco } from './montarEndereco';
+import { RemoteDataSource } from './RemoteDataSource';
 
-class Moeda extends modelo('Moeda', { id: inteiro() }) {}
+class Moeda extends modelo('Moeda', { id: inteiro(), nome: texto() }) {}
 
-class MoedasDataSource extends RemoteDataSource<Moeda> {
-  protected readonly modelo = Moeda;
+class MoedasDataSource extends RemoteDataSource {
+  protected readonly recurso = '/api/core.1/moedas';
+
   async consultar() {
-    const resposta = await this.executarGet('7', { nome: 'Água & Luz' });
-    this.validarResposta(resposta);
-    return this.converterObjeto(resposta);
+    return this.converterObjeto(Moeda, this.validarResposta(await this.executarGet({ path: 7 })));
+  }
+  async consultarTodas(nome?: string) {
+    return this.converterLista(Moeda, this.validarResposta(await this.executarGet({ query: { nome } })));
+  }
+  async erro() {
+    return this.erroDaResposta(await this.executarPost({ body: { nome: 'Real', senha: 'segredo1' } }));
+  }
+  async criar() {
+    this.validarResposta(await this.executarPost({ body: { nome: 'Real', senha: 'segredo1' } }));
+  }
+  async mudar(changes: object) {
+    this.validarResposta(await this.executarPatch(7, { ...changes }));
+  }
+  async pedirCom(opcoes: { sinal?: AbortSignal; espera?: number }) {
+    return this.validarResposta(await this.executarGet(opcoes));
+  }
+  async errarSozinho() {
+    return this.converter(await this.executarGet(), () => Object(undefined).nome.length);
   }
 }
 
-const com = (cliente: ClienteHttp) => new MoedasDataSource(cliente, 'https://x/api/moedas').consultar();
-const responder = (status: number, corpo: string) => com(async () => new Response(corpo, { status }));
+async function preparar(resposta?: { status: number; body?: unknown }) {
+  const backend = await backendDeTeste();
+  if (resposta) backend.fail('* /api/core.1/moedas', resposta, 9);
+  if (resposta) backend.fail('* /api/core.1/moedas/7', resposta, 9);
+  return { backend, moedas: new MoedasDataSource(new ClienteAberto(backend.endereco)) };
+}
+const falhaDe = (pedido: Promise<unknown>) => pedido.then(() => undefined).catch((erro) => erro);
 
-test('a good reply becomes its record', async () => {
-  expect((await responder(200, '{"id": 7}')).id).toBe(7);
+test.each([
+  ['records', [{ id: 1, nome: 'Real' }], 1],
+  ['JSON null', 'null', 0],
+  ['an empty text', '""', 0],
+  ['nothing', '', 0],
+])('a list that comes as %s', async (_, body, quantos) => {
+  const { moedas } = await preparar({ status: 200, body });
+  expect(await moedas.consultarTodas()).toHaveLength(quantos);
 });
 
-describe('every other reply fails as a request', () => {
-  test.each([
-    ['refused with a message', () => responder(400, '{"message":"Plano fechado"}'), 'Plano fechado'],
-    ['an error page', () => responder(500, '<html>Erro</html>'), /JSON|token/],
-    ['an error without a message', () => responder(500, '[]'), 'Resposta 500 sem mensagem'],
-    ['an empty body', () => responder(200, ''), /JSON|end/],
-    ['no connection', () => com(() => Promise.reject(new TypeError('Failed to fetch'))), 'Failed to fetch'],
-  ])('%s', async (_, pedir, mensagem) => {
-    const falha = await pedir().catch((erro: unknown) => erro);
-    expect(falha).toBeInstanceOf(HttpRequestFailure);
-    const { rootException, context } = falha as HttpRequestFailure;
-    expect(rootException?.message).toMatch(mensagem);
-    expect(context?.[0]).toBe('/api/moedas/7');
-  });
+test.each([
+  ['an object where a list belongs', 200, { itens: [] }, 'esperava uma lista, veio object'],
+  ['a record without its name', 200, [{ id: 1 }], '0.nome: esperava um texto, veio nada'],
+  ['half a reply', 200, '[{"id": 1, "no', /JSON/],
+  ['a refusal', 422, { message: 'Plano fechado' }, 'Plano fechado'],
+  ['an error page', 500, '<html>Erro</html>', 'Resposta 500 sem mensagem'],
+  ['a refusal without a word', 400, ['x'], 'Resposta 400 sem mensagem'],
+])('%s fails and names the request', async (_, status, body, mensagem) => {
+  const { moedas } = await preparar({ status, body });
+  const falha: ExceptionFailure = await falhaDe(moedas.consultarTodas('Real'));
+  expect(falha).toBeInstanceOf(HttpRequestFailure);
+  expect(falha.rootException?.message).toMatch(mensagem);
+  expect(falha.context?.[0]).toBe('/api/core.1/moedas');
+});
 
-  test('the refusal keeps its status', async () => {
-    const falha = (await responder(422, '{"message":"x"}').catch(
-      (erro: unknown) => erro,
-    )) as HttpRequestFailure;
-    expect((falha.rootException as HttpStatusException).status).toBe(422);
-  });
+test('an empty body is no record', async () => {
+  const { moedas } = await preparar({ status: 200, body: '' });
+  expect(await falhaDe(moedas.consultar())).toBeInstanceOf(HttpRequestFailure);
+});
+
+test('a refusal is also there as a value, with the message when there is one', async () => {
+  const refusal = await preparar({ status: 412, body: { message: 'Sem data' } });
+  expect(await refusal.moedas.erro()).toMatchObject({ status: 412, message: 'Sem data' });
+  const pagina = await preparar({ status: 502, body: '<html>' });
+  expect(await pagina.moedas.erro()).toMatchObject({ status: 502, message: '' });
+});
+
+test('without a connection the failure tells what was asked, but no secret', async () => {
+  const { backend, moedas } = await preparar();
+  await backend.fechar();
+  const falha: ExceptionFailure = await falhaDe(moedas.criar());
+  expect(falha).toBeInstanceOf(HttpRequestFailure);
+  expect(falha.context).toEqual([
+    '/api/core.1/moedas',
+    '{"nome":"Real","senha":***}',
+    expect.stringContaining('application/json'),
+  ]);
+});
+
+test('a fault of our own stays one', async () => {
+  const { moedas } = await preparar({ status: 200, body: {} });
+  const falha = await falhaDe(moedas.errarSozinho());
+  expect(falha).toBeInstanceOf(HttpRequestError);
+  expect(falha).toMatchObject({ acao: 'GET', key: 'MoedasDataSource', url: '/api/core.1/moedas' });
+  expect(falha.rootError).toBeInstanceOf(TypeError);
+});
+
+test('a request ends when its time is over, or when nobody waits for it any more', async () => {
+  const { backend, moedas } = await preparar({ status: 200, body: [] });
+  backend.delay('GET /api/core.1/moedas', 5_000, 2);
+  const esgotado: ExceptionFailure = await falhaDe(moedas.pedirCom({ espera: 20 }));
+  expect(esgotado.rootException).toMatchObject({ status: 600, message: 'time out' });
+
+  const desistencia = new AbortController();
+  const pedido = falhaDe(moedas.pedirCom({ sinal: desistencia.signal }));
+  await vi.waitFor(() => expect(backend.requests).toHaveLength(2));
+  desistencia.abort();
+  expect(await pedido).toBeInstanceOf(HttpRequestFailure);
+});
+
+test('a patch sends only what has a value', async () => {
+  const { backend, moedas } = await preparar({ status: 204 });
+  await moedas.mudar({ nome: 'Real', simbolo: null, pais: undefined, ativa: false });
+  expect(backend.requests[0]).toMatchObject({ method: 'PATCH', body: { nome: 'Real', ativa: false } });
+});
+
+test.each([
+  ['application/json', [0xc3, 0xa1]],
+  ['text/xml; charset=ISO-8859-1', [0xe1]],
+])('the bytes of %s become letters', async (tipo, bytes) => {
+  vi.stubGlobal(
+    'fetch',
+    async () => new Response(new Uint8Array(bytes), { headers: { 'content-type': tipo } }),
+  );
+  const { corpo } = await new ClienteAberto('https://x').enviar('https://x', { method: 'GET', headers: {} });
+  vi.unstubAllGlobals();
+  expect(corpo).toBe('á');
 });
 
 test.each([
   [{}, 'https://x'],
   [{ a: undefined }, 'https://x'],
-  [{ $top: 20, $skip: 0, $select: 'id,nome' }, 'https://x?$top=20&$skip=0&$select=id,nome'],
+  [
+    { $top: 20, $skip: 0, $basic: null, status: ['Pendente', 'Agendado'] },
+    'https://x?$top=20&$skip=0&$basic&status=Pendente,Agendado',
+  ],
   [{ nome: 'a&b=c#d+e f' }, 'https://x?nome=a%26b%3Dc%23d%2Be%20f'],
-])('the query %j is written as %s', (consulta, endereco) => {
-  expect(montarEndereco('https://x', undefined, consulta)).toBe(endereco);
+])('the query %j is written as %s', (query, endereco) => {
+  expect(montarEndereco('https://x', undefined, query)).toBe(endereco);
 });

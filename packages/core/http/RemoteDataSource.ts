@@ -1,91 +1,197 @@
 import {
-  type AppException,
+  ApiError,
+  AppException,
+  causaDaExcecao,
+  causaDoErro,
   comoExcecao,
   GeneralException,
+  HttpRequestError,
   HttpRequestFailure,
   HttpStatusException,
-  WrappedException,
+  nomeDoTipo,
 } from '#/base/falhas';
-import { mascararTexto } from '#/base/textoParaLog';
+import { type Classe, lista, registro } from '#/base/modelo';
+import { mascararTexto, textoParaLog } from '#/base/textoParaLog';
+import { metricas } from '#/platform/metricas';
+import { rede } from '#/platform/rede';
+import type { AoProgredir, ClienteHttp, Metodo, Pedido } from './ClienteHttp';
+import { montarEndereco, type Query } from './montarEndereco';
+import { type ArquivoParaEnviar, multipart } from './multipart';
+import { Resposta } from './Resposta';
 
-/** Sends a request: the platform's `fetch`, or one that adds the session to it. */
-export type ClienteHttp = (endereco: string, pedido: RequestInit) => Promise<Response>;
+type Cabecalhos = Readonly<Record<string, string>>;
 
-/** A reply of any status. */
-export interface Resposta {
-  readonly status: number;
-  readonly corpo: string;
-  readonly endereco: string;
+interface OpcoesDoPedido {
+  /** Goes behind the address of the resource. */
+  readonly path?: string | number | undefined;
+  readonly query?: Query | undefined;
+  /** A whole address, in place of resource, path and query. */
+  readonly uri?: string | undefined;
+  /** In place of the usual ones. */
+  readonly headers?: Cabecalhos | undefined;
+  readonly sinal?: AbortSignal | undefined;
+  /** Milliseconds after which the request counts as failed; without them it takes as long as it takes. */
+  readonly espera?: number | undefined;
 }
 
-type Consulta = Readonly<Record<string, string | number | boolean | undefined>>;
+interface OpcoesDoPost extends OpcoesDoPedido {
+  readonly body?: unknown;
+  /** `false` for a text that is ready to be sent, such as XML. */
+  readonly encode?: boolean | undefined;
+}
 
-export const clienteDaPlataforma: ClienteHttp = (endereco, pedido) => fetch(endereco, pedido);
+const CABECALHOS: Cabecalhos = { 'content-type': 'application/json', ...rede.cabecalhos };
+const ESPERA_DO_GET = 300_000;
+const TEMPO_ESGOTADO = new TextEncoder().encode('{"message":"time out"}');
+/** A report needs no more than this of a body. */
+const MAXIMO_NA_FALHA = 2_000;
 
-const CABECALHOS = { 'content-type': 'application/json' };
-const ESPERA_MAXIMA = 300_000;
-const TEMPO_ESGOTADO = { status: 600, corpo: '{"message":"time out"}' };
+/**
+ * One resource of the back-end:
+ *
+ *   export class MoedasDataSource extends RemoteDataSource {
+ *     protected readonly recurso = '/api/core.1/moedas';
+ *
+ *     async consultar(): Promise<readonly Moeda[]> {
+ *       return this.converterLista(Moeda, this.validarResposta(await this.executarGet()));
+ *     }
+ *   }
+ *
+ * Requests give a reply of any status and fail only without one. Whatever goes wrong names the request.
+ */
+export abstract class RemoteDataSource {
+  /** Its path on the back-end's host. */
+  protected abstract readonly recurso: string;
 
-/** One resource of the back-end and the record that it answers with. */
-export abstract class RemoteDataSource<T> {
-  protected abstract readonly modelo: { fromJson(json: unknown): T };
+  constructor(protected readonly cliente: ClienteHttp) {}
 
-  constructor(
-    private readonly cliente: ClienteHttp,
-    protected readonly enderecoBase: string,
-  ) {}
+  protected get baseUrl(): string {
+    return this.cliente.enderecoDoBackend + this.recurso;
+  }
 
-  protected async executarGet(caminho?: string, consulta: Consulta = {}): Promise<Resposta> {
-    const endereco = montarEndereco(this.enderecoBase, caminho, consulta);
-    const espera = new AbortController();
-    const relogio = setTimeout(() => espera.abort(), ESPERA_MAXIMA);
+  protected executarGet(opcoes: OpcoesDoPedido = {}): Promise<Resposta> {
+    return this.#executar('GET', { espera: ESPERA_DO_GET, ...opcoes });
+  }
+
+  protected executarPost({ body, encode = true, ...opcoes }: OpcoesDoPost = {}): Promise<Resposta> {
+    const texto = body === undefined ? undefined : encode ? JSON.stringify(body) : String(body);
+    return this.#executar('POST', opcoes, { body: texto });
+  }
+
+  /** Sends the changes that have a value. */
+  protected executarPatch(
+    path: string | number,
+    changes: Readonly<Record<string, unknown>>,
+  ): Promise<Resposta> {
+    const comValor = Object.entries(changes).filter(([, valor]) => valor !== null && valor !== undefined);
+    return this.#executar('PATCH', { path }, { body: JSON.stringify(Object.fromEntries(comValor)) });
+  }
+
+  protected executarDelete(opcoes: OpcoesDoPedido = {}): Promise<Resposta> {
+    return this.#executar('DELETE', opcoes);
+  }
+
+  /** Uploads a file as the form field "arquivo". */
+  protected enviarArquivo(
+    arquivo: ArquivoParaEnviar,
+    { aoProgredir, ...opcoes }: OpcoesDoPedido & { readonly aoProgredir?: AoProgredir | undefined } = {},
+  ): Promise<Resposta> {
+    const { body, headers } = multipart('arquivo', arquivo);
+    const todos = { ...opcoes.headers, ...headers };
+    return this.#executar('POST', { ...opcoes, headers: todos }, { body, aoProgredir });
+  }
+
+  /** Lets 200 to 204 pass; any other status fails, with the message that the back-end gives. */
+  protected validarResposta(resposta: Resposta): Resposta {
+    if (resposta.ok) return resposta;
+    throw this.#falhaDaResposta(excecaoDoStatus(resposta), resposta);
+  }
+
+  /** The same for those who answer with a result: nothing for 200 to 204. */
+  protected erroDaResposta({ ok, message = '', status }: Resposta): ApiError | undefined {
+    return ok ? undefined : new ApiError(message, status);
+  }
+
+  protected converterObjeto<T>(modelo: Classe<T>, resposta: Resposta): T {
+    return this.converter(resposta, registro(() => modelo).deJson);
+  }
+
+  /** Nothing where a list belongs is an empty list; anything else is no answer, and never passes for one. */
+  protected converterLista<T>(modelo: Classe<T>, resposta: Resposta): readonly T[] {
+    return this.converter(resposta, (json) =>
+      json === undefined || json === null || json === '' ? [] : lista(() => modelo).deJson(json),
+    );
+  }
+
+  /** Reads the body's JSON; `undefined` stands for a body without anything in it. */
+  protected converter<T>(resposta: Resposta, ler: (json: unknown) => T): T {
     try {
-      const resposta = await this.cliente(endereco, { headers: CABECALHOS, signal: espera.signal });
-      return { status: resposta.status, corpo: await resposta.text(), endereco };
+      return ler(lerJson(resposta.corpo));
     } catch (erro) {
-      if (espera.signal.aborted) return { ...TEMPO_ESGOTADO, endereco };
-      throw falhaDoPedido(comoExcecao(erro), endereco);
+      throw this.#falhaDaResposta(erro, resposta);
+    }
+  }
+
+  async #executar(
+    metodo: Metodo,
+    { path, query, uri, headers = CABECALHOS, sinal, espera }: OpcoesDoPedido,
+    corpo: Pick<Pedido, 'body' | 'aoProgredir'> = {},
+  ): Promise<Resposta> {
+    let endereco = '';
+    const prazo = new AbortController();
+    const relogio = espera === undefined ? undefined : setTimeout(() => prazo.abort(), espera);
+    const signal = sinal ? AbortSignal.any([sinal, prazo.signal]) : prazo.signal;
+    try {
+      endereco = uri ?? montarEndereco(this.baseUrl, path, query);
+      const parar = metricas.medir({ metodo, endereco, cliente: nomeDoTipo(this) });
+      const resposta = await this.cliente
+        .enviar(endereco, { method: metodo, headers, signal, ...corpo })
+        .catch((erro: unknown) => {
+          if (!prazo.signal.aborted) throw erro;
+          return new Resposta(600, new Headers(), TEMPO_ESGOTADO, { metodo, endereco });
+        });
+      parar({
+        status: resposta.status,
+        contentType: resposta.headers.get('content-type') ?? undefined,
+        tamanho: resposta.bytes.length,
+      });
+      return resposta;
+    } catch (erro) {
+      const { body = '' } = corpo;
+      throw this.#falha(erro, metodo, endereco, textoParaLog(body), textoParaLog(headers));
     } finally {
       clearTimeout(relogio);
     }
   }
 
-  /** Lets 200 to 204 pass; any other status fails with the message that the back-end gives. */
-  protected validarResposta(resposta: Resposta): void {
-    const { status, corpo, endereco } = resposta;
-    if (status >= 200 && status <= 204) return;
-    const { message } = Object(lerJson(resposta)) as { readonly message?: unknown };
-    const excecao =
-      typeof message === 'string'
-        ? new HttpStatusException(message, status, corpo, endereco)
-        : new GeneralException(`Resposta ${status} sem mensagem`);
-    throw falhaDoPedido(excecao, endereco, corpo);
+  #falhaDaResposta(erro: unknown, { pedido, corpo, headers }: Resposta): Error {
+    const textoDosHeaders = textoParaLog(Object.fromEntries(headers));
+    return this.#falha(erro, pedido.metodo, pedido.endereco, mascararTexto(corpo), textoDosHeaders);
   }
 
-  protected converterObjeto(resposta: Resposta): T {
-    return this.modelo.fromJson(lerJson(resposta));
+  /** Names the address without its query, which may hold what somebody typed. */
+  #falha(erro: unknown, acao: Metodo, endereco: string, corpo: string, headers: string): Error {
+    const caminho = endereco.replace(/^\w+:\/\/[^/?#]*|[?#].*$/g, '');
+    const body = corpo.slice(0, MAXIMO_NA_FALHA);
+    if (erro instanceof AppException) {
+      return new HttpRequestFailure({ cause: causaDaExcecao(erro), context: [caminho, body, headers] });
+    }
+    const local = { acao, area: this.baseUrl };
+    const cause = causaDoErro(erro, { ...local, package: '' });
+    return new HttpRequestError({ ...local, key: nomeDoTipo(this), cause }, caminho, headers, body);
   }
 }
 
-function lerJson({ corpo, endereco }: Resposta): unknown {
+function lerJson(corpo: string): unknown {
+  if (corpo === '') return undefined;
   try {
     return JSON.parse(corpo);
   } catch (erro) {
-    throw falhaDoPedido(comoExcecao(erro), endereco, corpo);
+    throw comoExcecao(erro);
   }
 }
 
-/** Names the address without its query, which may hold what somebody typed. */
-const falhaDoPedido = (excecao: AppException, endereco: string, corpo = ''): HttpRequestFailure =>
-  new HttpRequestFailure({
-    cause: new WrappedException(excecao),
-    context: [new URL(endereco).pathname, mascararTexto(corpo)],
-  });
-
-/** Keys keep their "$" and lists their ","; all else is escaped, so that nothing typed changes the request. */
-export function montarEndereco(base: string, caminho: string | undefined, consulta: Consulta): string {
-  const pares = Object.entries(consulta)
-    .filter(([, valor]) => valor !== undefined)
-    .map(([chave, valor]) => `${chave}=${encodeURIComponent(String(valor)).replaceAll('%2C', ',')}`);
-  return `${base}${caminho === undefined ? '' : `/${caminho}`}${pares.length > 0 ? `?${pares.join('&')}` : ''}`;
-}
+const excecaoDoStatus = ({ message, status, corpo, pedido }: Resposta): AppException =>
+  message === undefined
+    ? new GeneralException(`Resposta ${status} sem mensagem`)
+    : new HttpStatusException(message, status, corpo, pedido.endereco);

@@ -4,7 +4,13 @@ import { relatorios } from '#/platform/relatorios';
 import { AppBlocObserver } from './AppBlocObserver';
 
 vi.mock('#/platform/relatorios', () => ({
-  relatorios: { coletaAtiva: true, registrarLinha: vi.fn(), definirChave: vi.fn(), registrarErro: vi.fn() },
+  relatorios: {
+    coletaAtiva: true,
+    registrarLinha: vi.fn(),
+    definirChave: vi.fn(),
+    registrarErro: vi.fn(),
+    enviarPendentes: vi.fn(),
+  },
 }));
 
 class LoginBloc {
@@ -18,16 +24,14 @@ const observador = new AppBlocObserver();
 
 test.each([
   ['an exception', new GeneralException('sem rede'), 'BlocException', true],
-  ['a fault of our own', new TypeError('x is not a function'), 'GenericBlocFailure', false],
-])('%s is logged and reported with the bloc’s state, without its password', (_, erro, tipo, fatal) => {
+  ['a fault of our own', new TypeError('x is not a function'), 'TypeError', false],
+])('%s is logged and reported with the bloc’s state, without its password', (_, erro, name, fatal) => {
   observador.aoFalhar(new LoginBloc(), erro);
-  expect(relatorios.registrarErro).toHaveBeenCalledWith(
-    expect.objectContaining({ name: tipo, area: 'LoginBloc' }),
-    {
-      motivo: 'String',
-      fatal,
-    },
-  );
+  expect(relatorios.registrarErro).toHaveBeenCalledWith(expect.objectContaining({ name }), {
+    motivo: 'String',
+    fatal,
+  });
+  expect(relatorios.definirChave).toHaveBeenCalledWith('area', 'LoginBloc');
   const tudo = JSON.stringify([log.mock.calls, vi.mocked(relatorios.registrarLinha).mock.calls]);
   expect(tudo).toContain('usuario: ana');
   expect(tudo).toContain(erro.message);

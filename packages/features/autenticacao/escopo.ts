@@ -1,25 +1,74 @@
 import type { Escopo } from '#/base/Escopo';
-import { clienteDaPlataforma } from '#/core/http/RemoteDataSource';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { ApiClient } from '#/core/http/ApiClient';
+import { ClienteAberto } from '#/core/http/ClienteAberto';
+import { Armazem } from '#/core/store/Armazem';
+import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
+import * as caixas from '#/core/store/caixas';
+import { LicenciadoStore, SessaoStore, SingleSignOnStore, UsuarioStore } from '#/core/store/caixas';
 import { ajustes } from '#/platform/ajustes';
+import { rede } from '#/platform/rede';
 import { BoasVindasBloc } from './boas_vindas/BoasVindasBloc';
+import { AutenticacaoDataSource } from './dados/AutenticacaoDataSource';
+import { AutenticacaoRepository } from './dados/AutenticacaoRepository';
 import { LicenciadoRepository } from './dados/LicenciadoRepository';
 import { LicenciadosDataSource } from './dados/LicenciadosDataSource';
+import { PerfisAcessoDataSource } from './dados/PerfisAcessoDataSource';
+import { SingleSignOnDataSource } from './dados/SingleSignOnDataSource';
+import { SingleSignOnRepository } from './dados/SingleSignOnRepository';
+import { UsuarioDataSource } from './dados/UsuarioDataSource';
+import { UsuarioRepository } from './dados/UsuarioRepository';
+import { AutenticacaoBloc } from './sessao/AutenticacaoBloc';
 
 /** The licensee that this app serves. */
 const ID_LICENCIADO = 121;
 
-/** What the app knows before anybody is logged in. */
+/** The boxes that a logout empties: all but the device's own. */
+const CAIXAS_DA_PESSOA = Object.values(caixas)
+  .filter(({ doAparelho }) => !doAparelho)
+  .map(({ boxName }) => boxName);
+
+/** Who uses the app, and how its requests say so. */
 export const proverAutenticacao = (escopo: Escopo): Escopo =>
   escopo
+    .prover(Armazem, () => armazemEmMemoria())
+    .prover(ConnectivityService, () => new ConnectivityService(rede))
+    .prover(ClienteAberto, () => new ClienteAberto(ajustes.enderecoDoBackend))
+    .prover(ApiClient, (ler) => new ApiClient(ler(ClienteAberto), ler(AutenticacaoRepository)))
+    .prover(
+      AutenticacaoRepository,
+      (ler) =>
+        new AutenticacaoRepository(
+          new AutenticacaoDataSource(ler(ClienteAberto)),
+          new SessaoStore(ler(Armazem)),
+          () => ler(Armazem).deleteBoxes(CAIXAS_DA_PESSOA),
+        ),
+    )
+    .prover(AutenticacaoBloc, (ler) => new AutenticacaoBloc(ler(AutenticacaoRepository)))
+    .prover(
+      SingleSignOnRepository,
+      (ler) =>
+        new SingleSignOnRepository(
+          new SingleSignOnDataSource(ler(ClienteAberto)),
+          new SingleSignOnStore(ler(Armazem)),
+        ),
+    )
     .prover(
       LicenciadoRepository,
-      () =>
+      (ler) =>
         new LicenciadoRepository(
-          new LicenciadosDataSource(
-            clienteDaPlataforma,
-            `${ajustes.enderecoDoBackend}/api/core.1/licenciados`,
-          ),
+          new LicenciadosDataSource(ler(ClienteAberto)),
+          new LicenciadoStore(ler(Armazem)),
           ID_LICENCIADO,
+        ),
+    )
+    .prover(
+      UsuarioRepository,
+      (ler) =>
+        new UsuarioRepository(
+          new UsuarioDataSource(ler(ApiClient)),
+          new PerfisAcessoDataSource(ler(ApiClient)),
+          new UsuarioStore(ler(Armazem)),
         ),
     )
     .prover(BoasVindasBloc, (ler) => new BoasVindasBloc(ler(LicenciadoRepository)));

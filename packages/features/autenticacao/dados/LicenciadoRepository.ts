@@ -1,5 +1,8 @@
+import { Subject } from 'rxjs';
 import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
+import type { LicenciadoStore } from '#/core/store/caixas';
 import type { Licenciado } from '#/models/licenciado';
+import type { Sessao } from '#/models/sessao';
 import type { LicenciadosDataSource } from './LicenciadosDataSource';
 
 export class LicenciadoRepository {
@@ -7,9 +10,12 @@ export class LicenciadoRepository {
     pacote: 'autenticacao',
     texto: 'Erro no tratamento de erros em Licenciado Repository',
   };
+  /** Every licensee that is read for somebody who is logged in. */
+  readonly licenciadosAutenticados = new Subject<Licenciado>();
 
   constructor(
     private readonly licenciados: LicenciadosDataSource,
+    private readonly store: LicenciadoStore,
     /** The licensee that this app serves. */
     private readonly idLicenciado: number,
   ) {}
@@ -23,5 +29,24 @@ export class LicenciadoRepository {
     return comFalhasDe(this, 'consultarLicenciadoDoServidor', () =>
       this.licenciados.consultar(this.idLicenciado),
     );
+  }
+
+  sincronizarLicenciados(): Promise<void> {
+    return comFalhasDe(this, 'sincronizarLicenciados', async () =>
+      this.store.save(await this.licenciados.consultarTodos()),
+    );
+  }
+
+  consultarLicenciadoDoStorage(id: number): Promise<Licenciado | undefined> {
+    return this.store.fetchByKey(id);
+  }
+
+  consultarLicenciadoAutenticado(id: number, { accessToken }: Sessao): Promise<Licenciado> {
+    return comFalhasDe(this, 'consultarLicenciadoAutenticado', async () => {
+      const licenciado = await this.licenciados.consultarComToken(id, accessToken);
+      await this.store.put(licenciado);
+      this.licenciadosAutenticados.next(licenciado);
+      return licenciado;
+    });
   }
 }

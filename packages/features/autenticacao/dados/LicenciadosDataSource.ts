@@ -1,16 +1,28 @@
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import { Licenciado } from '#/models/licenciado';
 
-export class LicenciadosDataSource extends RemoteDataSource<Licenciado> {
-  protected readonly modelo = Licenciado;
+export class LicenciadosDataSource extends RemoteDataSource {
+  protected readonly recurso = '/api/core.1/licenciados';
 
   enderecoDoLogotipoBranco(id: number): string {
-    return `${this.enderecoBase}/${id}/logotipoBranco`;
+    return `${this.baseUrl}/${id}/logotipoBranco`;
   }
 
+  /** What anybody may know of a licensee, before a login. */
   async consultar(id: number): Promise<Licenciado> {
-    const resposta = await this.executarGet(String(id), { usaLicenciadoSimples: true });
-    this.validarResposta(resposta);
-    return this.converterObjeto(resposta);
+    const resposta = await this.executarGet({ path: id, query: { usaLicenciadoSimples: true } });
+    return this.converterObjeto(Licenciado, this.validarResposta(resposta));
+  }
+
+  async consultarTodos(): Promise<readonly Licenciado[]> {
+    const resposta = await this.executarGet({
+      query: { $select: 'id,nome,nomeCurto,usaExpense,parametros' },
+    });
+    return this.converterLista(Licenciado, this.validarResposta(resposta));
+  }
+
+  async consultarComToken(id: number, token: string): Promise<Licenciado> {
+    const resposta = await this.executarGet({ path: id, headers: { SecurityToken: token } });
+    return this.converterObjeto(Licenciado, this.validarResposta(resposta));
   }
 }

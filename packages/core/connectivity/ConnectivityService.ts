@@ -1,0 +1,44 @@
+import { type Observable, Subject } from 'rxjs';
+import type { Rede, TipoDeRede } from '#/platform/rede.tipos';
+
+export type StatusConexao = 'Conectado' | 'Desconectado';
+
+/**
+ * Links that lead to the network. Behind a company's VPN a phone often reports nothing else. Whether the
+ * back-end can be reached is another question, which only a request answers.
+ */
+const LIGADOS: ReadonlySet<TipoDeRede> = new Set(['movel', 'wifi', 'ethernet', 'vpn']);
+
+/** Tells whether the device is online, now and whenever its link changes. One for the whole app. */
+export class ConnectivityService {
+  readonly #mudancas = new Subject<StatusConexao>();
+  readonly #parar: () => void;
+  /** The last one known; none before somebody asks or the link changes. */
+  currentStatus: StatusConexao | undefined;
+
+  constructor(private readonly rede: Rede) {
+    this.#parar = rede.ouvir((tipo) => this.#mudancas.next(this.#guardar(tipo)));
+  }
+
+  /** Every change from now on, also from one good link to another. */
+  get statusStream(): Observable<StatusConexao> {
+    return this.#mudancas;
+  }
+
+  async checkConnectivity(): Promise<StatusConexao> {
+    return this.#guardar(await this.rede.tipo());
+  }
+
+  async isConnected(): Promise<boolean> {
+    return (await this.checkConnectivity()) === 'Conectado';
+  }
+
+  fechar(): void {
+    this.#parar();
+  }
+
+  #guardar(tipo: TipoDeRede): StatusConexao {
+    this.currentStatus = LIGADOS.has(tipo) ? 'Conectado' : 'Desconectado';
+    return this.currentStatus;
+  }
+}

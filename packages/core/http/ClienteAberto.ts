@@ -1,0 +1,19 @@
+import { naBorda } from '#/platform/borda';
+import type { ClienteHttp, Pedido } from './ClienteHttp';
+import { enviarComProgresso } from './enviarComProgresso';
+import { Resposta } from './Resposta';
+
+/** Sends requests as they are: for what needs no login, and below the one that adds the session. */
+export class ClienteAberto implements ClienteHttp {
+  constructor(readonly enderecoDoBackend: string) {}
+
+  enviar(endereco: string, pedido: Pedido): Promise<Resposta> {
+    const { method, headers, body = null, signal = null, aoProgredir } = pedido;
+    return naBorda(async () => {
+      if (aoProgredir) return enviarComProgresso(endereco, pedido, aoProgredir);
+      const resposta = await fetch(endereco, { method, headers, body, signal });
+      const bytes = new Uint8Array(await resposta.arrayBuffer());
+      return new Resposta(resposta.status, resposta.headers, bytes, { metodo: method, endereco });
+    });
+  }
+}

@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest';
+import type { Pedido } from './ClienteHttp';
+import { enviarComProgresso } from './enviarComProgresso';
+
+const pedido: Pedido = { method: 'POST', headers: {}, body: new Uint8Array(3_000_000) };
+
+test('an upload tells how far it is, up to its end, and gives the reply', async () => {
+  const partes: number[] = [];
+  const resposta = await enviarComProgresso(location.href, pedido, (parte) => partes.push(parte));
+  expect(partes.at(-1)).toBe(1);
+  expect(partes).toEqual(partes.toSorted((a, b) => a - b));
+  expect(resposta.status).toBeGreaterThanOrEqual(200);
+  expect(resposta.headers.get('Date')).toBeTruthy();
+});
+
+test('an upload that nobody waits for ends', async () => {
+  const desistencia = new AbortController();
+  const envio = enviarComProgresso(location.href, { ...pedido, signal: desistencia.signal }, () => undefined);
+  desistencia.abort();
+  await expect(envio).rejects.toThrow('Envio interrompido');
+});

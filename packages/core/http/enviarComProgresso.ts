@@ -1,0 +1,43 @@
+import { GeneralException } from '#/base/falhas';
+import type { AoProgredir, Pedido } from './ClienteHttp';
+import { Resposta } from './Resposta';
+
+/** `fetch` doesn't tell how much of a body has left; the older way to send does. */
+export const enviarComProgresso = (
+  endereco: string,
+  { method, headers, body, signal }: Pedido,
+  aoProgredir: AoProgredir,
+): Promise<Resposta> =>
+  new Promise((pronto, falhar) => {
+    const envio = new XMLHttpRequest();
+    const interromper = () => envio.abort();
+    envio.open(method, endereco);
+    envio.responseType = 'arraybuffer';
+    for (const [nome, valor] of Object.entries(headers)) envio.setRequestHeader(nome, valor);
+
+    envio.upload.addEventListener('progress', ({ loaded, total }) => {
+      if (total > 0) aoProgredir(loaded / total);
+    });
+    envio.onload = () => {
+      const bytes = new Uint8Array((envio.response as ArrayBuffer | null) ?? []);
+      const pedido = { metodo: method, endereco };
+      pronto(new Resposta(envio.status, lerHeaders(envio.getAllResponseHeaders()), bytes, pedido));
+    };
+    envio.onerror = () => falhar(new GeneralException('Sem resposta do servidor'));
+    envio.onabort = () => falhar(new GeneralException('Envio interrompido'));
+    envio.onloadend = () => signal?.removeEventListener('abort', interromper);
+
+    if (signal?.aborted) return falhar(new GeneralException('Envio interrompido'));
+    signal?.addEventListener('abort', interromper);
+    envio.send(body ?? null);
+  });
+
+/** From "content-type: application/json\r\n…". */
+function lerHeaders(texto: string): Headers {
+  const headers = new Headers();
+  for (const linha of texto.trim().split(/[\r\n]+/)) {
+    const [, nome, valor] = /^([^:]+):\s*(.*)$/.exec(linha) ?? [];
+    if (nome !== undefined && valor !== undefined) headers.append(nome, valor);
+  }
+  return headers;
+}

@@ -1,0 +1,29 @@
+import { base64urlnopad } from '@scure/base';
+import { aleatorio } from '#/platform/aleatorio';
+
+export interface ArquivoParaEnviar {
+  readonly nome: string;
+  /** "image/jpeg" */
+  readonly tipo: string;
+  readonly bytes: Uint8Array;
+}
+
+/** What would end the file's name before its time. */
+const ESCAPES: Readonly<Record<string, string>> = { '"': '%22', '\r': '%0D', '\n': '%0A' };
+
+/** A form with one file (RFC 7578), written here because phones and browsers each take another kind of `FormData`. */
+export function multipart(campo: string, { nome, tipo, bytes }: ArquivoParaEnviar) {
+  const limite = `quelvar-${base64urlnopad.encode(aleatorio.bytes(18))}`;
+  const nomeEscapado = nome.replace(/["\r\n]/g, (letra) => ESCAPES[letra] ?? '');
+  const inicio = new TextEncoder().encode(
+    `--${limite}\r\ncontent-disposition: form-data; name="${campo}"; filename="${nomeEscapado}"\r\n` +
+      `content-type: ${tipo}\r\n\r\n`,
+  );
+  const fim = new TextEncoder().encode(`\r\n--${limite}--\r\n`);
+
+  const body = new Uint8Array(inicio.length + bytes.length + fim.length);
+  body.set(inicio);
+  body.set(bytes, inicio.length);
+  body.set(fim, inicio.length + bytes.length);
+  return { headers: { 'content-type': `multipart/form-data; boundary=${limite}` }, body };
+}

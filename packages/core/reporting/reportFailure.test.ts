@@ -1,0 +1,30 @@
+import { expect, test, vi } from 'vitest';
+import {
+  criarFalhaDeRequisicao,
+  HttpRequestFailure,
+  HttpStatusException,
+  WrappedException,
+} from '#/base/falhas';
+import { relatorios } from '#/platform/relatorios';
+import { reportFailure } from './reportFailure';
+
+class PlanoRepository {}
+
+test('a report tells each layer that the failure went through', () => {
+  const linhas: string[] = [];
+  vi.spyOn(relatorios, 'registrarLinha').mockImplementation((linha) => linhas.push(linha));
+  const enviado = vi.spyOn(relatorios, 'registrarErro').mockReturnValue();
+  vi.spyOn(relatorios, 'enviarPendentes').mockReturnValue();
+
+  const recusa = new HttpStatusException('Plano fechado', 422, '{}', 'https://x/planos');
+  const pedido = new HttpRequestFailure({ cause: new WrappedException(recusa) });
+  const falha = criarFalhaDeRequisicao('fecharPlano', pedido, 'planos', new PlanoRepository());
+  reportFailure(falha);
+
+  expect(JSON.parse(linhas[0] ?? '')).toEqual([
+    { package: 'planos', area: 'PlanoRepository', acao: 'fecharPlano' },
+    {},
+    { package: '', area: '', acao: '', error: expect.stringContaining('422, Plano fechado') },
+  ]);
+  expect(enviado).toHaveBeenCalledWith(falha, { motivo: 'fecharPlano', fatal: true });
+});

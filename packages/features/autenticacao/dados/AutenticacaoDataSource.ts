@@ -1,0 +1,82 @@
+import { AppException, GeneralException } from '#/base/falhas';
+import { RemoteDataSource } from '#/core/http/RemoteDataSource';
+import type { Resposta } from '#/core/http/Resposta';
+import { Sessao } from '#/models/sessao';
+
+/** What somebody logs in with. */
+export interface CredenciaisLogin {
+  readonly idLicenciado: number;
+  readonly usuario: string;
+  readonly senha: string;
+  /** The licensee's short name. */
+  readonly nomeLicenciado: string;
+}
+
+/** The back-end refuses the password, the code or the token; its message says why. */
+export class CredenciaisInvalidasException extends AppException {
+  override name = 'CredenciaisInvalidasException';
+}
+
+/** Everybody waits for a login, so it may not take for ever. */
+const ESPERA = 60_000;
+const JSON_APENAS = { 'content-type': 'application/json' };
+
+/** Logs in. Its requests carry a token only where they name one. */
+export class AutenticacaoDataSource extends RemoteDataSource {
+  protected readonly recurso = '/api/core.1';
+
+  async loginPorSenha({ idLicenciado, usuario, senha, nomeLicenciado }: CredenciaisLogin): Promise<Sessao> {
+    const resposta = await this.acessar({ idLicenciado, usuario, senha });
+    return new Sessao({
+      ...this.lerAcesso(resposta),
+      licenciado: idLicenciado,
+      usuario,
+      senha,
+      nomeCurtoLicenciado: nomeLicenciado,
+    });
+  }
+
+  /** A code that logs in again and again, in place of the password. */
+  async solicitarCodigo({ accessToken, licenciado, usuario, codeChallenge }: Sessao): Promise<string> {
+    const resposta = await this.executarPost({
+      path: 'authorize',
+      headers: { ...JSON_APENAS, SecurityToken: accessToken },
+      espera: ESPERA,
+      body: { idLicenciado: licenciado, usuario, codeChallenge, codeChallengeMethod: true },
+    });
+    return this.converter(this.validarLogin(resposta), String);
+  }
+
+  /** Logs in with the session's code; the rest of the session stays as it is. */
+  async trocarCodigo(sessao: Sessao): Promise<Sessao> {
+    const { licenciado, authorizationCode, codeVerifier } = sessao;
+    const corpo = { idLicenciado: licenciado, authorizationCode, codeVerifier, tipo: 'Pkce' };
+    return sessao.copyWith(this.lerAcesso(await this.acessar(corpo)));
+  }
+
+  /** Fails with `CredenciaisInvalidasException` when the back-end takes the token no more. */
+  async validarAcesso(token: string): Promise<void> {
+    const headers = { ...JSON_APENAS, SecurityToken: token };
+    this.validarLogin(await this.executarGet({ path: 'acesso/validar', headers, espera: ESPERA }));
+  }
+
+  private async acessar(body: object): Promise<Resposta> {
+    const opcoes = { path: 'acesso', headers: JSON_APENAS, espera: ESPERA, body };
+    return this.validarLogin(await this.executarPost(opcoes));
+  }
+
+  /** Only the back-end's own word is a refusal: a 401 without it comes from something in between. */
+  private validarLogin(resposta: Resposta): Resposta {
+    const { status, message } = resposta;
+    if (status === 401 && message !== undefined) throw new CredenciaisInvalidasException(message);
+    return this.validarResposta(resposta);
+  }
+
+  private lerAcesso({ headers }: Resposta): Pick<Sessao, 'accessToken' | 'idUsuario'> {
+    const accessToken = headers.get('securitytoken');
+    if (!accessToken) throw new GeneralException('SecurityToken não retornado.');
+    const idUsuario = headers.get('idusuario') ?? '';
+    if (!/^\d+$/.test(idUsuario)) throw new GeneralException('Id do usuário não retornado.');
+    return { accessToken, idUsuario: Number(idUsuario) };
+  }
+}

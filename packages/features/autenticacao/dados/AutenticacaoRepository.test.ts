@@ -1,0 +1,204 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { ApiClient } from '#/core/http/ApiClient';
+import { ClienteAberto } from '#/core/http/ClienteAberto';
+import { RemoteDataSource } from '#/core/http/RemoteDataSource';
+import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
+import { SessaoStore } from '#/core/store/caixas';
+import type { StatusAutenticacao } from '#/models/enumeracoes';
+import { Sessao } from '#/models/sessao';
+// biome-ignore lint/style/noRestrictedImports: sessions are tested on the real thing.
+import { backendDeTeste } from '../../../../backend/testes/cliente';
+import { AutenticacaoDataSource } from './AutenticacaoDataSource';
+import { AutenticacaoRepository } from './AutenticacaoRepository';
+
+const ana = { idLicenciado: 121, usuario: 'ana', senha: 'Senha1', nomeLicenciado: 'tamarindo' };
+const ACESSO = 'POST /api/core.1/acesso';
+
+/** Any list that needs a login; its address can be changed to lead elsewhere. */
+class ListaDataSource extends RemoteDataSource {
+  protected readonly recurso = '/api/core.1/empresas';
+  async consultar(uri?: string) {
+    return this.validarResposta(await this.executarGet({ uri, query: { $top: 1 } })).status;
+  }
+}
+
+let backend: Awaited<ReturnType<typeof backendDeTeste>>;
+let autenticacao: AutenticacaoRepository;
+let lista: ListaDataSource;
+let status: StatusAutenticacao[];
+const apagarDados = vi.fn<() => Promise<void>>();
+
+beforeEach(async () => {
+  backend = await backendDeTeste();
+  const aberto = new ClienteAberto(backend.endereco);
+  const sessoes = new SessaoStore(armazemEmMemoria());
+  apagarDados.mockReset().mockImplementation(() => sessoes.clear());
+  autenticacao = new AutenticacaoRepository(new AutenticacaoDataSource(aberto), sessoes, apagarDados);
+  lista = new ListaDataSource(new ApiClient(aberto, autenticacao));
+  status = [];
+  autenticacao.observarStatusAutenticacao().subscribe((novo) => status.push(novo));
+});
+
+const pedidos = (rota: string) => backend.requests.filter(({ method, path }) => `${method} ${path}` === rota);
+const falhaDe = (pedido: Promise<unknown>) => pedido.then(() => undefined).catch((erro) => erro);
+
+/** Every login that a session may be renewed by. */
+const logins = {
+  'the password': () => autenticacao.loginPorSenha(ana),
+  'a code': async () => autenticacao.atualizarSessaoParaPkce(await autenticacao.loginPorSenha(ana)),
+};
+
+describe.each(Object.entries(logins))('a session renewed by %s', (_, entrar) => {
+  test('three requests that find it expired share one login, and each is repeated once', async () => {
+    const antes = await entrar();
+    backend.expireTokens();
+    backend.requests.length = 0;
+    expect(await Promise.all([lista.consultar(), lista.consultar(), lista.consultar()])).toEqual([
+      200, 200, 200,
+    ]);
+
+    expect(pedidos(ACESSO)).toHaveLength(1);
+    const depois = await autenticacao.obterSessaoObrigatoria();
+    const tokens = pedidos('GET /api/core.1/empresas').map(({ headers }) => headers['securitytoken']);
+    expect(tokens.sort()).toEqual(
+      [...Array(3).fill(antes.accessToken), ...Array(3).fill(depois.accessToken)].sort(),
+    );
+    expect(depois).toEqual(antes.copyWith({ accessToken: depois.accessToken }));
+  });
+
+  test.each([
+    ['500', { status: 500, body: '<html>' }],
+    ['a reply without a token', { status: 200 }],
+    ['a 401 that is not the back-end’s own', { status: 401, body: '<html>' }],
+  ])('it outlives a renewal that fails with %s', async (_erro, resposta) => {
+    const antes = await entrar();
+    backend.expireTokens();
+    backend.fail(ACESSO, resposta);
+    expect(await falhaDe(lista.consultar())).toMatchObject({ rootException: { status: 401 } });
+    expect(await autenticacao.obterSessao()).toEqual(antes);
+    expect(await lista.consultar()).toBe(200);
+  });
+
+  test('it ends when the back-end refuses to renew it, and leaves the person’s data alone', async () => {
+    await entrar();
+    backend.expireTokens();
+    backend.fail(ACESSO, { status: 401, body: { message: 'Sessão expirada.' } });
+    await falhaDe(Promise.all([lista.consultar(), lista.consultar()]));
+    expect(await autenticacao.obterSessao()).toBeUndefined();
+    expect(status).toEqual(['desconhecido', 'naoAutenticado', 'naoAutenticado']);
+    expect(apagarDados).not.toHaveBeenCalled();
+  });
+});
+
+test('a second 401 is a failure, not a loop', async () => {
+  await autenticacao.loginPorSenha(ana);
+  backend.fail('GET /api/core.1/empresas', { status: 401, body: { message: 'Sessão expirada.' } }, 9);
+  expect(await falhaDe(lista.consultar())).toMatchObject({ rootException: { status: 401 } });
+  expect(pedidos('GET /api/core.1/empresas')).toHaveLength(2);
+});
+
+test('without a connection nobody is logged out', async () => {
+  const antes = await autenticacao.loginPorSenha(ana);
+  await backend.fechar();
+  expect(await falhaDe(lista.consultar())).toBeDefined();
+  expect(await falhaDe(autenticacao.renovarSessao())).toBeDefined();
+  expect(await autenticacao.obterSessao()).toEqual(antes);
+});
+
+test.each([
+  ['a wrong password', { senha: 'x' }, undefined, 'Usuário ou senha inválidos.'],
+  [
+    'a blocked user',
+    {},
+    { status: 401, body: { message: 'Usuário bloqueado por excesso de tentativas de login inválido.' } },
+    /^Usuário bloqueado/,
+  ],
+  ['an error page', {}, { status: 500, body: '<html>' }, 'Resposta 500 sem mensagem'],
+  ['no token', {}, { status: 200 }, 'SecurityToken não retornado.'],
+])('a login that ends in %s stores nothing', async (_, credenciais, resposta, mensagem) => {
+  if (resposta) backend.fail(ACESSO, resposta);
+  const falha = await falhaDe(autenticacao.loginPorSenha({ ...ana, ...credenciais }));
+  expect((falha.rootException ?? falha).message).toMatch(mensagem);
+  expect(await autenticacao.obterSessao()).toBeUndefined();
+});
+
+test.each([['authorize'], ['acesso']])('a failed “%s” leaves the session with its password', async (rota) => {
+  const sessao = await autenticacao.loginPorSenha(ana);
+  backend.fail(`POST /api/core.1/${rota}`, { status: 500, body: '' });
+  expect(await falhaDe(autenticacao.atualizarSessaoParaPkce(sessao))).toBeDefined();
+  expect(await autenticacao.obterSessao()).toEqual(sessao);
+});
+
+test('a session with nothing to log in again is good for as long as its token', async () => {
+  const { accessToken, idUsuario } = await autenticacao.loginPorSenha(ana);
+  const soToken = await autenticacao.salvarSessao(new Sessao({ accessToken, idUsuario, licenciado: 121 }));
+  expect(await autenticacao.renovarSessao()).toEqual(soToken);
+  backend.expireTokens();
+  await falhaDe(lista.consultar());
+  expect(await autenticacao.obterSessao()).toBeUndefined();
+});
+
+test('only the back-end’s own host sees the token', async () => {
+  const { accessToken } = await autenticacao.loginPorSenha(ana);
+  const fora = backend.endereco.replace('localhost', '127.0.0.1');
+  await falhaDe(lista.consultar(`${fora}/api/core.1/empresas`));
+  await lista.consultar(`${backend.endereco}/api/core.1/empresas`);
+  const [deFora, daCasa] = pedidos('GET /api/core.1/empresas');
+  expect([deFora?.headers['securitytoken'], daCasa?.headers['securitytoken']]).toEqual([
+    undefined,
+    accessToken,
+  ]);
+  expect(pedidos(ACESSO)).toHaveLength(1);
+});
+
+describe('a logout while something is on its way', () => {
+  test('a reply that comes later is dropped', async () => {
+    await autenticacao.loginPorSenha(ana);
+    backend.delay('GET /api/core.1/empresas', 50);
+    const pedido = falhaDe(lista.consultar());
+    await vi.waitFor(() => expect(pedidos('GET /api/core.1/empresas')).toHaveLength(1));
+    await autenticacao.encerrarSessao();
+    expect((await pedido).rootException.name).toBe('SemSessaoException');
+    expect(apagarDados).toHaveBeenCalledOnce();
+  });
+
+  test('a renewal that ends later logs nobody in', async () => {
+    const sessao = await autenticacao.loginPorSenha(ana);
+    backend.delay(ACESSO, 50);
+    const renovacao = falhaDe(autenticacao.renovarSessao());
+    await vi.waitFor(() => expect(pedidos(ACESSO)).toHaveLength(2));
+    await autenticacao.encerrarSessao();
+    expect((await renovacao).name).toBe('SemSessaoException');
+    expect([await autenticacao.obterSessao(), await autenticacao.continua(sessao)]).toEqual([
+      undefined,
+      false,
+    ]);
+  });
+});
+
+test('a request of the former person is not repeated in the name of the next', async () => {
+  await autenticacao.loginPorSenha(ana);
+  backend.expireTokens();
+  backend.delay('GET /api/core.1/empresas', 50);
+  const pedido = falhaDe(lista.consultar());
+  await vi.waitFor(() => expect(pedidos('GET /api/core.1/empresas')).toHaveLength(1));
+  await autenticacao.encerrarSessao();
+  await autenticacao.loginPorSenha({ ...ana, usuario: 'bruno' });
+  await pedido;
+  expect(pedidos('GET /api/core.1/empresas')).toHaveLength(1);
+});
+
+test('what is told before anybody listens is heard, after what is stored', async () => {
+  await autenticacao.loginPorSenha(ana);
+  autenticacao.informarAutenticado();
+  const vistos: StatusAutenticacao[] = [];
+  autenticacao.observarStatusAutenticacao().subscribe((novo) => vistos.push(novo));
+  await vi.waitFor(() => expect(vistos).toEqual(['desconhecido', 'autenticado', 'autenticado']));
+});
+
+test('who logs in where another one’s data lies stays logged in without it', async () => {
+  const sessao = await autenticacao.loginPorSenha(ana);
+  await autenticacao.apagarDadosDeOutraPessoa();
+  expect(apagarDados).toHaveBeenCalledOnce();
+  expect(await autenticacao.obterSessao()).toEqual(sessao);
+});

@@ -1,0 +1,179 @@
+import { concat, defer, type Observable, of, ReplaySubject } from 'rxjs';
+import { SemSessaoException } from '#/base/falhas';
+import type { DonoDaSessao } from '#/core/http/ApiClient';
+import type { SessaoStore } from '#/core/store/caixas';
+import type { StatusAutenticacao } from '#/models/enumeracoes';
+import type { Sessao } from '#/models/sessao';
+import {
+  type AutenticacaoDataSource,
+  CredenciaisInvalidasException,
+  type CredenciaisLogin,
+} from './AutenticacaoDataSource';
+import { gerarParPkce } from './gerarParPkce';
+
+const mesmaPessoa = (a: Sessao, b: Sessao): boolean =>
+  a.idUsuario === b.idUsuario && a.licenciado === b.licenciado;
+
+/**
+ * The one owner of the session. A session ends when its person logs out, or when the back-end refuses to
+ * renew it; a broken connection ends nothing. What is stored is always a session that works, or none.
+ */
+export class AutenticacaoRepository implements DonoDaSessao {
+  /** Keeps what is told before anybody listens. */
+  readonly #status = new ReplaySubject<StatusAutenticacao>();
+  #fila: Promise<unknown> = Promise.resolve();
+  #renovacao: Promise<Sessao> | undefined;
+
+  constructor(
+    private readonly autenticacao: AutenticacaoDataSource,
+    private readonly sessoes: SessaoStore,
+    /** Deletes what people have on the device, their session included. */
+    private readonly apagarDadosDoUsuario: () => Promise<void>,
+  ) {}
+
+  /** A stored session counts as logged in until a request proves otherwise. For one listener. */
+  observarStatusAutenticacao(): Observable<StatusAutenticacao> {
+    const guardado = defer(async () => ((await this.obterSessao()) ? 'autenticado' : 'naoAutenticado'));
+    return concat(of('desconhecido' as const), guardado, this.#status);
+  }
+
+  /** Lets the app in: the last step of every login. */
+  informarAutenticado(): void {
+    this.#status.next('autenticado');
+  }
+
+  obterSessao(): Promise<Sessao | undefined> {
+    return this.sessoes.fetch();
+  }
+
+  async obterSessaoObrigatoria(): Promise<Sessao> {
+    const sessao = await this.obterSessao();
+    if (!sessao) throw new SemSessaoException();
+    return sessao;
+  }
+
+  /** Ask before you keep what was fetched for somebody: they may have logged out meanwhile. */
+  async continua(sessao: Sessao): Promise<boolean> {
+    const atual = await this.obterSessao();
+    return atual !== undefined && mesmaPessoa(atual, sessao);
+  }
+
+  salvarSessao(sessao: Sessao): Promise<Sessao> {
+    return this.emOrdem(async () => {
+      await this.sessoes.put(sessao);
+      return sessao;
+    });
+  }
+
+  /** Changes the session as it is stored now, such as its password; does nothing when there is none. */
+  alterarSessao(mudar: (atual: Sessao) => Sessao): Promise<void> {
+    return this.emOrdem(async () => {
+      const atual = await this.obterSessao();
+      if (atual) await this.sessoes.put(mudar(atual));
+    });
+  }
+
+  async loginPorSenha(credenciais: CredenciaisLogin): Promise<Sessao> {
+    return this.salvarSessao(await this.autenticacao.loginPorSenha(credenciais));
+  }
+
+  /**
+   * Gives the stored session a code that logs in again without the password. When that fails, the session
+   * stays as it was. It must know its login; its other fields are kept.
+   */
+  async atualizarSessaoParaPkce(sessao: Sessao): Promise<Sessao> {
+    const comPar = sessao.copyWith(gerarParPkce());
+    const authorizationCode = await this.autenticacao.solicitarCodigo(comPar);
+    return this.substituir(
+      sessao,
+      await this.autenticacao.trocarCodigo(comPar.copyWith({ authorizationCode })),
+    );
+  }
+
+  /** Fails unless the back-end takes this token. */
+  validarAcesso(token: string): Promise<void> {
+    return this.autenticacao.validarAcesso(token);
+  }
+
+  async renovarSessao(): Promise<Sessao> {
+    return this.reautenticar(await this.obterSessaoObrigatoria());
+  }
+
+  reautenticar(vencida: Sessao): Promise<Sessao> {
+    this.#renovacao ??= this.renovar(vencida).finally(() => {
+      this.#renovacao = undefined;
+    });
+    return this.#renovacao;
+  }
+
+  /** Takes back a login that failed half-way, or a session that the back-end refuses. The person's data stays. */
+  descartarSessao(sessao: Sessao): Promise<void> {
+    return this.emOrdem(async () => {
+      if ((await this.obterSessao())?.accessToken !== sessao.accessToken) return;
+      await this.sessoes.clear();
+      this.#status.next('naoAutenticado');
+    });
+  }
+
+  /** Logs out, by choice: nothing of the person stays on the device. */
+  encerrarSessao(): Promise<void> {
+    return this.emOrdem(async () => {
+      try {
+        await this.sessoes.clear();
+        await this.apagarDadosDoUsuario();
+      } finally {
+        this.#status.next('naoAutenticado');
+      }
+    });
+  }
+
+  /** For a person who logs in where another one's data still lies. */
+  apagarDadosDeOutraPessoa(): Promise<void> {
+    return this.emOrdem(async () => {
+      const atual = await this.obterSessao();
+      await this.apagarDadosDoUsuario();
+      if (atual) await this.sessoes.put(atual);
+    });
+  }
+
+  private async renovar(vencida: Sessao): Promise<Sessao> {
+    const atual = await this.obterSessaoObrigatoria();
+    if (!mesmaPessoa(atual, vencida)) throw new SemSessaoException();
+    // Somebody has been faster, and this request was still on its way with the old token.
+    if (atual.accessToken !== vencida.accessToken) return atual;
+    try {
+      return await this.substituir(atual, await this.entrarDeNovo(atual));
+    } catch (erro) {
+      if (erro instanceof CredenciaisInvalidasException) await this.descartarSessao(atual);
+      throw erro;
+    }
+  }
+
+  private async entrarDeNovo(sessao: Sessao): Promise<Sessao> {
+    const { licenciado, usuario, senha, nomeCurtoLicenciado = '', authorizationCode } = sessao;
+    if (authorizationCode) return this.autenticacao.trocarCodigo(sessao);
+    if (usuario && senha) {
+      const credenciais = { idLicenciado: licenciado, usuario, senha, nomeLicenciado: nomeCurtoLicenciado };
+      return this.autenticacao.loginPorSenha(credenciais);
+    }
+    // With nothing to log in again, it is good for as long as its token.
+    await this.autenticacao.validarAcesso(sessao.accessToken);
+    return sessao;
+  }
+
+  /** A login that ends after its person has logged out, or in again, changes nothing. */
+  private substituir(antiga: Sessao, nova: Sessao): Promise<Sessao> {
+    return this.emOrdem(async () => {
+      if ((await this.obterSessao())?.accessToken !== antiga.accessToken) throw new SemSessaoException();
+      await this.sessoes.put(nova);
+      return nova;
+    });
+  }
+
+  /** One change of the stored session after the other, so that none is made on old ground. */
+  private emOrdem<T>(mudar: () => Promise<T>): Promise<T> {
+    const mudanca = this.#fila.then(mudar);
+    this.#fila = mudanca.catch(() => undefined);
+    return mudanca;
+  }
+}

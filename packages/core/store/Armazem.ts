@@ -1,22 +1,171 @@
+import { AppException } from '#/base/falhas';
+import type { Aleatorio } from '#/platform/aleatorio.tipos';
+import type { ArmazenamentoSeguro } from '#/platform/armazenamentoSeguro.tipos';
+import type { Arquivos, Soltar } from '#/platform/arquivos.tipos';
+import { ArquivoDaCaixa } from './ArquivoDaCaixa';
 import { Caixa } from './Caixa';
+import { type Aes, Cifra } from './Cifra';
+import { comTentativas } from './comTentativas';
+import { readOrCreateBoxKey } from './readOrCreateBoxKey';
+import { tabelaDeTiposArmazenaveis } from './tabelaDeTiposArmazenaveis';
 
-interface DescricaoDaCaixa {
+/** Another tab of the browser has the app open and writes this box. */
+export class CaixaEmUsoException extends AppException {
+  override name = 'CaixaEmUsoException';
+}
+
+export interface DescricaoDaCaixa {
   readonly boxName: string;
   readonly encrypted: boolean;
 }
 
+/** What a store of boxes stands on. */
+export interface Ambiente {
+  readonly arquivos: Arquivos;
+  readonly segredos: ArmazenamentoSeguro;
+  readonly aleatorio: Aleatorio;
+  readonly criarAes: (chave: Uint8Array) => Aes;
+  /** Deleted when the key is gone, since nobody can read them any more. */
+  readonly cifradas: readonly string[];
+  /** Is told of a box that was damaged, or held what can't be read. */
+  readonly relatar: (caixa: DescricaoDaCaixa, erro: AppException) => void;
+}
+
+/** The endings of the files and the key's entry, as an earlier installation may have left them. */
+export interface AjustesDoArmazem {
+  readonly dados: string;
+  readonly compactado: string;
+  readonly chave: string;
+}
+const AJUSTES: AjustesDoArmazem = { dados: '.box', compactado: '.boxc', chave: 'box_key' };
+const TRAVA = '.lock';
+
+interface Aberta {
+  readonly caixa: Caixa<unknown>;
+  readonly soltar: Soltar;
+}
+
 /**
- * All boxes of one folder. A box opens when it is first used. Tests make one in memory:
+ * All boxes of one folder. A box opens when it is first used and stays open. Tests make one in memory:
  *
  *   const planos = new PlanoStore(armazemEmMemoria());
  */
 export class Armazem {
-  readonly #caixas = new Map<string, Promise<Caixa<unknown>>>();
+  readonly #abertas = new Map<string, Promise<Aberta>>();
+  /** Boxes open once no deletion is under way. */
+  #exclusao: Promise<unknown> = Promise.resolve();
+  #cifra: Promise<Cifra> | undefined;
 
-  openBox<T>({ boxName }: DescricaoDaCaixa): Promise<Caixa<T>> {
-    const nome = boxName.toLowerCase();
-    const caixa = this.#caixas.get(nome) ?? Promise.resolve(new Caixa());
-    this.#caixas.set(nome, caixa);
-    return caixa as Promise<Caixa<T>>;
+  constructor(
+    private readonly ambiente: Ambiente,
+    private readonly ajustes = AJUSTES,
+  ) {}
+
+  async openBox<T>(descricao: DescricaoDaCaixa): Promise<Caixa<T>> {
+    const nome = descricao.boxName.toLowerCase();
+    let aberta = this.#abertas.get(nome);
+    if (!aberta) {
+      aberta = this.#exclusao.then(() => this.#abrir(nome, descricao));
+      this.#abertas.set(nome, aberta);
+      // What failed is tried again when it is next needed.
+      aberta.catch(() => this.#abertas.delete(nome));
+    }
+    return (await aberta).caixa as Caixa<T>;
+  }
+
+  /** Deletes boxes with all that was kept of them, open or not. */
+  deleteBoxes(boxNames: readonly string[]): Promise<void> {
+    const nomes = boxNames.map((nome) => nome.toLowerCase());
+    const fechadas = Promise.all(nomes.map((nome) => this.#fechar(nome)));
+    const exclusao = this.#exclusao.then(async () => {
+      await fechadas;
+      await this.#apagarArquivos(nomes);
+    });
+    this.#exclusao = exclusao.catch(() => {});
+    return exclusao;
+  }
+
+  /** Finishes what is being written and lets go of the files. */
+  async fechar(): Promise<void> {
+    await Promise.all([...this.#abertas.keys()].map((nome) => this.#fechar(nome)));
+  }
+
+  async #fechar(nome: string): Promise<void> {
+    const abertura = this.#abertas.get(nome);
+    this.#abertas.delete(nome);
+    const aberta = await abertura?.catch(() => undefined);
+    await aberta?.caixa.fechar();
+    await aberta?.soltar();
+  }
+
+  async #abrir(nome: string, descricao: DescricaoDaCaixa): Promise<Aberta> {
+    const cifra = descricao.encrypted ? await this.#boxCipher() : undefined;
+    const soltar = await this.#travar(nome + TRAVA);
+    try {
+      const { dados, compactado } = this.ajustes;
+      const arquivo = new ArquivoDaCaixa(this.ambiente.arquivos, {
+        dados: nome + dados,
+        compactado: nome + compactado,
+      });
+      const relatar = (erro: AppException) => this.ambiente.relatar(descricao, erro);
+      const caixa = new Caixa(arquivo, tabelaDeTiposArmazenaveis, cifra, relatar);
+      await caixa.abrir();
+      return { caixa, soltar };
+    } catch (erro) {
+      await soltar();
+      throw erro;
+    }
+  }
+
+  /** The one cipher of all encrypted boxes, also when several open at once. */
+  #boxCipher(): Promise<Cifra> {
+    this.#cifra ??= this.#criarCifra().catch((erro) => {
+      this.#cifra = undefined;
+      throw erro;
+    });
+    return this.#cifra;
+  }
+
+  async #criarCifra(): Promise<Cifra> {
+    const { ambiente, ajustes } = this;
+    // Two tabs that start together must not make two keys.
+    const soltar = await this.#travar(ajustes.chave);
+    try {
+      const chave = await readOrCreateBoxKey(ambiente, ajustes.chave, () =>
+        this.#apagarArquivos(ambiente.cifradas.map((nome) => nome.toLowerCase())),
+      );
+      return new Cifra(chave, ambiente.criarAes(chave), ambiente.aleatorio);
+    } finally {
+      await soltar();
+    }
+  }
+
+  /** A page that is being left may hold its names for another moment. */
+  #travar(nome: string): Promise<Soltar> {
+    return comTentativas(async () => {
+      const soltar = await this.ambiente.arquivos.travar(nome);
+      if (!soltar) throw new CaixaEmUsoException('O app já está aberto em outra aba ou janela');
+      return soltar;
+    });
+  }
+
+  async #apagarArquivos(nomes: readonly string[]): Promise<void> {
+    const { arquivos } = this.ambiente;
+    const existentes = await arquivos.listar();
+    for (const nome of nomes) {
+      const daCaixa = existentes.filter((arquivo) => this.#pertence(arquivo, nome));
+      if (!daCaixa.length) continue;
+      const soltar = await this.#travar(nome + TRAVA);
+      for (const arquivo of daCaixa) await arquivos.apagar(arquivo);
+      await soltar();
+    }
+  }
+
+  #pertence(arquivo: string, nome: string): boolean {
+    const { dados, compactado } = this.ajustes;
+    return (
+      [dados, compactado, TRAVA].some((final) => arquivo === nome + final) ||
+      arquivo.startsWith(`${nome}${dados}.`)
+    );
   }
 }

@@ -1,31 +1,244 @@
-export type Chave = number | string;
+import { depurar } from '#/base/depurar';
+import { AppException, GeneralException } from '#/base/falhas';
+import type { ArquivoDaCaixa } from './ArquivoDaCaixa';
+import type { Cifra, Trecho } from './Cifra';
+import { ConteudoInvalidoException, Leitor } from './Leitor';
+import { type Chave, chaveQueCabe, escreverQuadros, lerQuadros } from './quadros';
+import type { TabelaDeTipos } from './TabelaDeTipos';
 
-/** One open box. */
+/** The box was written under another key than the device has now. Its file stays as it is. */
+export class ChaveErradaException extends AppException {
+  override name = 'ChaveErradaException';
+}
+
+interface Entrada {
+  /** Nothing as long as nobody has asked for it. */
+  valor: unknown;
+  /** Where it lies in what was read at the opening. */
+  lido: Trecho;
+  /** Where its frame lies in the file. */
+  quadro: Trecho;
+}
+
+const NADA: Trecho = [0, 0];
+
+/** Replaced and deleted values take room in the file until it is written anew. */
+const boxCompactionStrategy = (inuteis: number): boolean => inuteis > 50;
+
+/** One open box. Its operations run one after the other, and each leaves the box as it was when it fails. */
 export class Caixa<T> {
-  #valores = new Map<Chave, T>();
-  #maior = -1;
+  readonly #entradas = new Map<Chave, Entrada>();
+  /** The entries by key, as long as no key comes or goes. */
+  #emOrdem: Entrada[] | undefined;
+  #lidos: Uint8Array = new Uint8Array();
+  #inuteis = 0;
+  #maiorNumero = -1;
+  #fila: Promise<unknown> = Promise.resolve();
+  #fechada = false;
 
-  async gravar(pares: readonly (readonly [Chave | undefined, T])[]): Promise<void> {
+  constructor(
+    private readonly arquivo: ArquivoDaCaixa,
+    private readonly tipos: TabelaDeTipos,
+    private readonly cifra: Cifra | undefined,
+    private readonly relatar: (erro: AppException) => void,
+  ) {}
+
+  abrir(): Promise<void> {
+    return this.#naVez(async () => {
+      const bytes = await this.arquivo.abrir();
+      const { quadros, fim, naoConfere } = lerQuadros(bytes, this.cifra?.conferencia);
+      if (this.cifra && fim === 0 && naoConfere)
+        throw new ChaveErradaException('A chave não é a desta caixa');
+      this.#lidos = bytes;
+      let ilegiveis = false;
+      for (const { chave, valor, inicio, fim } of quadros) {
+        if (chave === undefined) ilegiveis = true;
+        else if (valor) this.#por(chave, undefined, valor, [inicio, fim]);
+        else this.#tirar(chave);
+      }
+      if (fim < bytes.length) {
+        depurar('Recovering corrupted box.');
+        await this.arquivo.abandonarDesde(fim, bytes.slice(fim));
+        this.relatar(new ConteudoInvalidoException(`Danificada desde o byte ${fim} de ${bytes.length}`));
+      }
+      if (ilegiveis) {
+        await this.#separar(
+          [],
+          new ConteudoInvalidoException('Unsupported key type. Frame might be corrupted.'),
+        );
+      }
+    });
+  }
+
+  ler(dada: Chave): Promise<T | undefined> {
+    return this.#naVez(async () => {
+      const chave = chaveQueCabe(dada);
+      const entrada = this.#entradas.get(chave);
+      if (entrada) await this.#decodificar([[chave, entrada]]);
+      return this.#entradas.get(chave)?.valor as T | undefined;
+    });
+  }
+
+  lerTudo(): Promise<T[]> {
+    return this.#naVez(async () => {
+      await this.#decodificar([...this.#entradas]);
+      this.#lidos = new Uint8Array();
+      this.#emOrdem ??= [...this.#entradas]
+        .sort(([a], [b]) => compararChaves(a, b))
+        .map(([, entrada]) => entrada);
+      return this.#emOrdem.map(({ valor }) => valor as T);
+    });
+  }
+
+  /** In one write. A value without a key gets the next number. */
+  gravar(pares: readonly (readonly [Chave | undefined, T])[]): Promise<void> {
+    return this.#naVez(async () => {
+      const valores = this.#comChaves(pares);
+      const [bytes, quadros] = escreverQuadros(valores, this.tipos, this.cifra);
+      this.#porTodos(valores, quadros, await this.arquivo.anexar(bytes));
+    });
+  }
+
+  /** Makes these the whole content, in one step. */
+  substituir(pares: readonly (readonly [Chave | undefined, T])[]): Promise<void> {
+    return this.#naVez(async () => {
+      const valores = this.#comChaves(pares);
+      const [bytes, quadros] = escreverQuadros(valores, this.tipos, this.cifra);
+      await this.arquivo.substituir(bytes);
+      this.#entradas.clear();
+      this.#emOrdem = undefined;
+      this.#porTodos(valores, quadros, 0);
+      this.#inuteis = 0;
+    });
+  }
+
+  excluir(dada: Chave): Promise<void> {
+    return this.#naVez(async () => {
+      const chave = chaveQueCabe(dada);
+      if (!this.#entradas.has(chave)) return;
+      const [bytes] = escreverQuadros([[chave, undefined]], this.tipos, this.cifra);
+      await this.arquivo.anexar(bytes);
+      this.#tirar(chave);
+      this.#compactarSePreciso();
+    });
+  }
+
+  /** Once everything before is done. */
+  fechar(): Promise<void> {
+    return this.#naVez(() => {
+      this.#fechada = true;
+    });
+  }
+
+  #naVez<R>(operacao: () => R | Promise<R>): Promise<R> {
+    const resultado = this.#fila.then(() => {
+      if (this.#fechada) throw new GeneralException('Box has already been closed.');
+      return operacao();
+    });
+    this.#fila = resultado.catch(() => {});
+    return resultado;
+  }
+
+  #comChaves(pares: readonly (readonly [Chave | undefined, T])[]): Map<Chave, T> {
+    const valores = new Map<Chave, T>();
+    let maior = this.#maiorNumero;
     for (const [dada, valor] of pares) {
-      const chave = dada ?? this.#maior + 1;
-      if (typeof chave === 'number') this.#maior = Math.max(this.#maior, chave);
-      this.#valores.set(chave, valor);
+      const chave = chaveQueCabe(dada ?? maior + 1);
+      if (typeof chave === 'number') maior = Math.max(maior, chave);
+      valores.set(chave, valor);
     }
+    return valores;
   }
-  async substituir(pares: readonly (readonly [Chave | undefined, T])[]): Promise<void> {
-    this.#valores = new Map();
-    await this.gravar(pares);
+
+  #porTodos(valores: ReadonlyMap<Chave, T>, quadros: readonly Trecho[], base: number): void {
+    let i = 0;
+    for (const [chave, valor] of valores) {
+      const [inicio, fim] = quadros[i++] ?? NADA;
+      this.#por(chave, valor, NADA, [base + inicio, base + fim]);
+    }
+    this.#compactarSePreciso();
   }
-  async ler(chave: Chave): Promise<T | undefined> {
-    return this.#valores.get(chave);
+
+  #por(chave: Chave, valor: unknown, lido: Trecho, quadro: Trecho): void {
+    const entrada = this.#entradas.get(chave);
+    if (entrada) {
+      this.#inuteis++;
+      entrada.valor = valor;
+      entrada.lido = lido;
+      entrada.quadro = quadro;
+      return;
+    }
+    this.#entradas.set(chave, { valor, lido, quadro });
+    this.#emOrdem = undefined;
+    if (typeof chave === 'number' && chave > this.#maiorNumero) this.#maiorNumero = chave;
   }
-  async lerTudo(): Promise<T[]> {
-    return [...this.#valores].sort(([a], [b]) => compararChaves(a, b)).map(([, valor]) => valor);
+
+  #tirar(chave: Chave): void {
+    if (!this.#entradas.delete(chave)) return;
+    this.#inuteis++;
+    this.#emOrdem = undefined;
   }
-  async excluir(chave: Chave): Promise<void> {
-    this.#valores.delete(chave);
+
+  /** Reads the values that nobody has asked for yet. */
+  async #decodificar(entradas: readonly (readonly [Chave, Entrada])[]): Promise<void> {
+    const pendentes = entradas.filter(([, { valor }]) => valor === undefined);
+    if (!pendentes.length) return;
+    const lidos = pendentes.map(([, { lido }]) => lido);
+    const [bytes, trechos] = this.cifra ? this.cifra.decifrar(this.#lidos, lidos) : [this.#lidos, lidos];
+    const leitor = new Leitor(this.tipos, bytes);
+    const invalidas: Chave[] = [];
+    let motivo: AppException | undefined;
+    pendentes.forEach(([chave, entrada], i) => {
+      try {
+        entrada.valor = leitor.valorEm(...(trechos[i] ?? NADA));
+      } catch (erro) {
+        if (!(erro instanceof AppException)) throw erro;
+        motivo = erro;
+        invalidas.push(chave);
+      }
+    });
+    if (motivo) await this.#separar(invalidas, motivo);
+  }
+
+  /** What can't be read leaves the box, which goes on with the rest. The file as it was is kept beside it. */
+  async #separar(invalidas: readonly Chave[], motivo: AppException): Promise<void> {
+    await this.arquivo.separar(await this.arquivo.ler());
+    for (const chave of invalidas) this.#tirar(chave);
+    await this.#compactar();
+    this.relatar(motivo);
+  }
+
+  /** Nobody waits for it but the operations that follow. */
+  #compactarSePreciso(): void {
+    if (!boxCompactionStrategy(this.#inuteis)) return;
+    this.#naVez(async () => {
+      if (boxCompactionStrategy(this.#inuteis)) await this.#compactar();
+    }).catch((erro) => depurar(`A caixa não pôde ser compactada: ${erro}`));
+  }
+
+  async #compactar(): Promise<void> {
+    const bytes = await this.arquivo.ler();
+    const entradas = [...this.#entradas.values()].sort((a, b) => a.quadro[0] - b.quadro[0]);
+    const tamanho = entradas.reduce((total, { quadro: [inicio, fim] }) => total + fim - inicio, 0);
+    const vivos = new Uint8Array(tamanho);
+    let onde = 0;
+    const novos = entradas.map(({ quadro: [inicio, fim] }): Trecho => {
+      if (fim > bytes.length) throw new GeneralException('Could not compact box: Unexpected EOF.');
+      vivos.set(bytes.subarray(inicio, fim), onde);
+      const comeco = onde;
+      onde += fim - inicio;
+      return [comeco, onde];
+    });
+    await this.arquivo.substituir(vivos);
+    entradas.forEach((entrada, i) => {
+      entrada.quadro = novos[i] ?? NADA;
+    });
+    this.#inuteis = 0;
   }
 }
 
-const compararChaves = (a: Chave, b: Chave): number =>
-  typeof a === typeof b ? (a < b ? -1 : a > b ? 1 : 0) : typeof a === 'number' ? -1 : 1;
+/** Numbers come first, then texts. */
+function compararChaves(a: Chave, b: Chave): number {
+  if (typeof a !== typeof b) return typeof a === 'number' ? -1 : 1;
+  return a < b ? -1 : 1;
+}

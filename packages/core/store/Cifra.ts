@@ -1,4 +1,5 @@
 import { sha256 } from '@noble/hashes/sha2.js';
+import { GeneralException } from '#/base/falhas';
 import type { Aleatorio } from '#/platform/aleatorio.tipos';
 import { crc32 } from './crc32';
 
@@ -32,6 +33,9 @@ export class Cifra {
     private readonly aes: Aes,
     private readonly aleatorio: Aleatorio,
   ) {
+    if (chave.length !== 32) {
+      throw new GeneralException('The encryption key has to be a 32 byte (256 bit) array.');
+    }
     this.conferencia = crc32(sha256(chave));
   }
 

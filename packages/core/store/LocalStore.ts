@@ -9,7 +9,8 @@ import {
 } from '#/base/falhas';
 import type { Classe } from '#/base/modelo';
 import type { Armazem } from './Armazem';
-import type { Caixa, Chave } from './Caixa';
+import type { Caixa } from './Caixa';
+import type { Chave } from './quadros';
 
 /**
  * What features keep on the device: one box of records of one kind. Stores hold nothing themselves; make as

@@ -1,3 +1,5 @@
+import { sha1 } from '@noble/hashes/legacy.js';
+import { base64 } from '@scure/base';
 import {
   EstadoDoApp,
   Idioma,
@@ -12,7 +14,14 @@ import {
   VersaoDoStorage,
 } from '#/models/app';
 import { Aeroporto, CalculoDeTrajeto, DicasDoTempo, Evento, PrevisaoDoTempo } from '#/models/assistencia';
+import { Conversa } from '#/models/conversas';
+import { CorridaDeTaxi } from '#/models/corridas';
 import { Comprovante, Despesa } from '#/models/despesas';
+import {
+  AeroportoDisponibilidade,
+  DisponibilidadeDeTrecho,
+  descricaoDoAeroporto,
+} from '#/models/disponibilidade';
 import { Empresa } from '#/models/empresas';
 import { TipoEvento } from '#/models/enumeracoes';
 import { Licenciado, SingleSignOn } from '#/models/licenciado';
@@ -21,6 +30,7 @@ import { Pedido } from '#/models/pedidos';
 import { CampoExtra, Moeda, Plano, TipoDePlano } from '#/models/planos';
 import { Justificativa, TipoDeItemDePlano } from '#/models/politicas';
 import { ConfiguracaoDeDespesaPorDistanciaRodada, DespesaPorDistanciaRodada } from '#/models/quilometragem';
+import { CategoriasDoRanking, RankingItem } from '#/models/ranking';
 import { Sessao } from '#/models/sessao';
 import {
   AutorizadorDelegado,
@@ -162,3 +172,30 @@ export class PrevisaoDoTempoStore extends caixa('climaPrevisao', PrevisaoDoTempo
 export class DicasDoTempoStore extends caixa('climaDicas', DicasDoTempo, {
   keyOf: ({ cidadeOrigem, cidadeDestino, dataDoVoo }) => `${cidadeOrigem}, ${cidadeDestino}, ${dataDoVoo}`,
 }) {}
+export class CorridaDeTaxiStore extends caixa('corridasDeTaxi', CorridaDeTaxi, {
+  keyOf: peloId,
+  encrypted: true,
+}) {}
+
+// The search for flights.
+export class AeroportoDisponibilidadeStore extends caixa(
+  'aeroportosDisponibilidade',
+  AeroportoDisponibilidade,
+  { keyOf: descricaoDoAeroporto },
+) {}
+/** Nothing short tells two answers apart, so the key is made of all they hold. */
+export class DisponibilidadeDeTrechoStore extends caixa('trechosDisponibilidade', DisponibilidadeDeTrecho, {
+  keyOf: (trecho) => base64.encode(sha1(new TextEncoder().encode(JSON.stringify(trecho)))),
+}) {}
+
+// Chat and ranking.
+const conversas = { keyOf: peloId<string>, encrypted: true };
+/** Whole conversations. */
+export class ConversasStore extends caixa('conversas', Conversa, conversas) {}
+/** What the list of conversations shows of each. */
+export class ConversasParticipantesStore extends caixa('covnersasParticipantes', Conversa, conversas) {}
+export class RankingItemStore extends caixa('rankingItem', RankingItem, {
+  keyOf: peloId,
+  encrypted: true,
+}) {}
+export class CategoriasDoRankingStore extends caixa('categoriaInternacionalizacao', CategoriasDoRanking) {}

@@ -1,3 +1,5 @@
+import { sha256 } from '@noble/hashes/sha2.js';
+import { base64url } from '@scure/base';
 import { BLOCO, type Cifra, enchimento, type Trecho } from './Cifra';
 import { crc32 } from './crc32';
 import { Escritor } from './Escritor';
@@ -10,6 +12,21 @@ import type { TabelaDeTipos } from './TabelaDeTipos';
  */
 
 export type Chave = number | string;
+
+/** The length of a text key has one byte in the file. */
+const MAXIMO_DA_CHAVE = 255;
+
+/** The key under which a value is kept: of longer texts, such as addresses of pictures, their digest. */
+export function chaveQueCabe(chave: Chave): Chave {
+  if (typeof chave === 'number') {
+    if (chave !== chave >>> 0) throw new RangeError(`${chave} não pode ser chave de uma caixa`);
+    return chave;
+  }
+  // No character takes more than three bytes.
+  if (3 * chave.length <= MAXIMO_DA_CHAVE) return chave;
+  const bytes = new TextEncoder().encode(chave);
+  return bytes.length <= MAXIMO_DA_CHAVE ? chave : base64url.encode(sha256(bytes));
+}
 
 const CHAVE_INTEIRA = 0;
 const CHAVE_DE_TEXTO = 1;

@@ -23,6 +23,12 @@ export function temMapaNaoVazio(objeto: Objeto, chave: string): boolean {
 export const paraDouble = (valor: unknown): number | undefined =>
   typeof valor === 'number' ? valor : undefined;
 
+/** The number that a text holds. Anything else stays as it is, for its field to refuse. */
+export function numeroDoTexto(valor: unknown): unknown {
+  const numero = typeof valor === 'string' && valor.trim() ? Number(valor) : Number.NaN;
+  return Number.isFinite(numero) ? numero : valor;
+}
+
 /** The value of the first of these keys that has one. */
 export const primeiroValor =
   (...chaves: readonly string[]) =>

@@ -128,8 +128,8 @@ export class Empresa extends modelo(
     nome: texto(),
     razaoSocial: opcional(texto()),
     grupo: opcional(registro(() => GrupoDaEmpresa)),
-    parametros: comPadrao(mapa(), {}),
     perfilPolitica: opcional(registro(() => PerfilDePolitica)),
+    parametros: comPadrao(mapa(), {}),
   },
   { tipo: 30 },
 ) {}

@@ -1,0 +1,12 @@
+import { comPadrao, inteiro, modelo, opcional, texto } from '#/base/modelo';
+
+/** Something found by the search, or a subject for a new conversation. */
+export class ResultadoDaBuscaUniversal extends modelo('ResultadoDaBuscaUniversal', {
+  idRegistro: inteiro(),
+  descricao: comPadrao(texto(), ''),
+  tipo: texto(),
+  tipoServico: texto(),
+  idPlano: opcional(inteiro()),
+  idPedido: opcional(inteiro()),
+  idDespesa: opcional(inteiro()),
+}) {}

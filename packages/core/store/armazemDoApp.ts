@@ -1,0 +1,27 @@
+import { type AppException, causaDaExcecao, nomeDoTipo, StoreException } from '#/base/falhas';
+import { reportFailure } from '#/core/reporting/reportFailure';
+import { aleatorio } from '#/platform/aleatorio';
+import { armazenamentoSeguro } from '#/platform/armazenamentoSeguro';
+import { documentos } from '#/platform/arquivos';
+import { Armazem, type DescricaoDaCaixa } from './Armazem';
+import { criarAes } from './aes';
+import { boxesWipedOnKeyLoss } from './listasDeCaixas';
+
+function reportStoreFailure(store: DescricaoDaCaixa, erro: AppException): void {
+  const area = nomeDoTipo(store);
+  const local = { acao: 'abrir box', area, package: '', key: `store_${area}` };
+  reportFailure(new StoreException({ ...local, cause: causaDaExcecao(erro) }));
+}
+
+/**
+ * The one store of this run of the app. A push message that arrives in the background may find the app running:
+ * then it uses the same open boxes.
+ */
+export const armazemDoApp = new Armazem({
+  arquivos: documentos,
+  segredos: armazenamentoSeguro,
+  aleatorio,
+  criarAes,
+  cifradas: boxesWipedOnKeyLoss,
+  relatar: reportStoreFailure,
+});

@@ -1,0 +1,33 @@
+import { expect, test } from 'vitest';
+import { Marca } from './TabelaDeTipos';
+import { tabelaDeTiposArmazenaveis } from './tabelaDeTiposArmazenaveis';
+
+/** In the order of their ids, which are in people's files. 2 and 13 are free. */
+const TIPOS = `
+  Sessao Licenciado - EstadoDoApp PaginaInfo Plano UsuarioExpense Despesa TipoDeItemDePlano ValorConvertido
+  Pedido ItemDePlanejamento ServicoDoPlano - Reserva VersaoDoStorage ImagemDePerfilResumida
+  AutorizacaoDoPlano Conversa MensagemDaConversa MensagemRemotaEmBackground PerfilTravel PerfilDeAcesso
+  Permissao HistoricoDoPlano PapeisNoExpense Moeda Comprovante QTokenPin ParametroDoLicenciado Empresa
+  EmpresaDoUsuario TipoDePlano TokenDePush ArquivoDeImagem Idioma MensagemInternacionalizada CorridaDeTaxi
+  PontoDaCorrida PassageiroDaCorrida Evento ServicoDeCarro ServicoDeHotel ServicoAereo ServicoRodoviario
+  SolicitanteDoPedido Passageiro ServicoDeSeguro Veiculo LojaDaLocadora Pagamento Devolucao ImagemEmCache
+  Coordenada ImagemDePerfil Nacionalidade PontoGps DespesaPorDistanciaRodada PlanoPendenteParaPagamento
+  LocalDeOrigem LocalDeDestino ConsultorDoPedido StatusDePolitica ViagemDoServico PoliticaDoPlano
+  ReservaDaViagem PoliticaDaReserva Justificativa TipoItemPlanoResumo ResponsavelPeloDesbloqueio
+  ConfiguracaoDeDespesaPorDistanciaRodada RotaSugerida OpcoesMostrarDialogoNovamente RateioCentroDeCusto
+  CampoExtra ItemDeCampoExtra GrupoEmpresarial SingleSignOn RankingItem PosicaoNoRanking UsuarioDoRanking
+  CondicaoDoTempo PrevisaoDoTempo CategoriasDoRanking NomeInternacionalizado CalculoDeTrajeto HorarioComFuso
+  LocalDoTrajeto TextoEValor Aeroporto ContaBancaria AutorizadorDelegado Telefone InstituicaoBancaria
+  Endereco EmpresaDoUsuarioLogado PerfilDeAcessoDoUsuarioLogado PermissaoDoUsuarioLogado GrupoDaEmpresa
+  Usuario ParticipanteDaConversa GrupoDoUsuarioExpense GrupoDoUsuario ItemDePoliticaViolada
+  LogotipoDoLicenciado PerfilDePolitica DicasDoTempo AutorizacaoDoPedido AeroportoDisponibilidade
+  DisponibilidadeDeTrecho TarifaDisponivel ViagemDisponivel VooDisponivel PoliticaDoPerfil
+`;
+
+test('every record keeps its type id for ever', () => {
+  const tipos = TIPOS.trim().split(/\s+/);
+  const registrados = tipos.map(
+    (_, tipo) => tabelaDeTiposArmazenaveis.comMarca(Marca.registro + tipo)?.classe.definicao.nome ?? '-',
+  );
+  expect(registrados).toEqual(tipos);
+});

@@ -1,0 +1,83 @@
+import { createNavigationContainerRef, StackActions } from '@react-navigation/native';
+import type { Plano } from '#/models/planos';
+
+/** Every screen of the app that has a name, with what it is opened with. */
+export type Rotas = {
+  '/': undefined;
+  '/erro': undefined;
+  '/home': { readonly abrirPesquisaUniversal?: boolean } | undefined;
+  '/login': undefined;
+  '/webview': { readonly url: string; readonly titulo: string };
+  '/qr_code_scan': undefined;
+  '/autorizacoes': undefined;
+  '/autorizacoes_ajuda': undefined;
+  '/planos': undefined;
+  '/editar_despesas_sem_forma_de_pagamento': { readonly idPlano: number };
+  '/plano': {
+    readonly idPlano?: number;
+    /** The plan itself, where it is at hand. */
+    readonly plano?: Plano;
+    readonly abrirEmDespesas?: boolean;
+    readonly abrirEmPoliticas?: boolean;
+  };
+  '/servicos': undefined;
+  '/autorizacoes_travel': undefined;
+  '/chats': undefined;
+  '/chat_new': undefined;
+  '/chat': { readonly idConversa: string };
+  '/planosConferencia': undefined;
+  '/pagamentos': undefined;
+  '/quelvar_go': undefined;
+  '/alterar_senha': { readonly ehSenhaExpirada: boolean };
+  '/ranking': undefined;
+  '/vincular_servico': { readonly idPedido: number };
+  '/perfil': undefined;
+  '/clima': { readonly idPedido: number };
+  '/detalhes_trajeto': { readonly idPedido: number };
+  '/solicitar_autorizacao_ou_prestar_contas': { readonly idPlano: number };
+  '/disponibilidade': undefined;
+};
+export type NomeDaRota = keyof Rotas;
+
+/** What a screen is opened with, left out where it needs nothing. */
+type Argumentos<R extends NomeDaRota> = undefined extends Rotas[R] ? [Rotas[R]?] : [Rotas[R]];
+
+/** The app's one navigator; it stands in the root component. */
+export const navegador = createNavigationContainerRef<Rotas>();
+
+/** What the screens that are being closed give back, under their keys. */
+const resultados = new Map<string, unknown>();
+
+/** Opens a screen on top of the current one; ends when it is closed, with what it gave to `voltar`. */
+export function abrirRota<R extends NomeDaRota>(rota: R, ...[argumentos]: Argumentos<R>): Promise<unknown> {
+  if (!navegador.isReady()) return Promise.resolve();
+  navegador.dispatch(StackActions.push(rota, argumentos));
+  const aberta = navegador.getRootState().routes.at(-1)?.key ?? '';
+  return new Promise((fechada) => {
+    const parar = navegador.addListener('state', () => {
+      if (navegador.getRootState().routes.some(({ key }) => key === aberta)) return;
+      parar();
+      fechada(resultados.get(aberta));
+      resultados.delete(aberta);
+    });
+  });
+}
+
+/** Opens a screen unless it is already the front one. */
+export function abrirRotaSeNaoAtual<R extends NomeDaRota>(rota: R, ...argumentos: Argumentos<R>): void {
+  if (navegador.isReady() && navegador.getCurrentRoute()?.name !== rota) void abrirRota(rota, ...argumentos);
+}
+
+/** Makes a screen the only one: nothing lies below it to go back to. */
+export function trocarPilha<R extends NomeDaRota>(rota: R, ...[argumentos]: Argumentos<R>): void {
+  if (!navegador.isReady()) return;
+  navegador.reset({ index: 0, routes: [argumentos ? { name: rota, params: argumentos } : { name: rota }] });
+}
+
+/** Closes the front screen and gives its result to who opened it. */
+export function voltar(resultado?: unknown): void {
+  if (!navegador.isReady() || !navegador.canGoBack()) return;
+  const atual = navegador.getRootState().routes.at(-1)?.key;
+  if (atual && resultado !== undefined) resultados.set(atual, resultado);
+  navegador.goBack();
+}

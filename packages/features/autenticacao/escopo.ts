@@ -3,9 +3,9 @@ import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { ApiClient } from '#/core/http/ApiClient';
 import { ClienteAberto } from '#/core/http/ClienteAberto';
 import { Armazem } from '#/core/store/Armazem';
-import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
-import * as caixas from '#/core/store/caixas';
+import { armazemDoApp } from '#/core/store/armazemDoApp';
 import { LicenciadoStore, SessaoStore, SingleSignOnStore, UsuarioStore } from '#/core/store/caixas';
+import { boxesWipedOnLogout } from '#/core/store/listasDeCaixas';
 import { ajustes } from '#/platform/ajustes';
 import { rede } from '#/platform/rede';
 import { BoasVindasBloc } from './boas_vindas/BoasVindasBloc';
@@ -23,15 +23,10 @@ import { AutenticacaoBloc } from './sessao/AutenticacaoBloc';
 /** The licensee that this app serves. */
 const ID_LICENCIADO = 121;
 
-/** The boxes that a logout empties: all but the device's own. */
-const CAIXAS_DA_PESSOA = Object.values(caixas)
-  .filter(({ doAparelho }) => !doAparelho)
-  .map(({ boxName }) => boxName);
-
 /** Who uses the app, and how its requests say so. */
 export const proverAutenticacao = (escopo: Escopo): Escopo =>
   escopo
-    .prover(Armazem, () => armazemEmMemoria())
+    .prover(Armazem, () => armazemDoApp)
     .prover(ConnectivityService, () => new ConnectivityService(rede))
     .prover(ClienteAberto, () => new ClienteAberto(ajustes.enderecoDoBackend))
     .prover(ApiClient, (ler) => new ApiClient(ler(ClienteAberto), ler(AutenticacaoRepository)))
@@ -41,7 +36,7 @@ export const proverAutenticacao = (escopo: Escopo): Escopo =>
         new AutenticacaoRepository(
           new AutenticacaoDataSource(ler(ClienteAberto)),
           new SessaoStore(ler(Armazem)),
-          () => ler(Armazem).deleteBoxes(CAIXAS_DA_PESSOA),
+          () => ler(Armazem).deleteBoxes(boxesWipedOnLogout),
         ),
     )
     .prover(AutenticacaoBloc, (ler) => new AutenticacaoBloc(ler(AutenticacaoRepository)))

@@ -107,12 +107,7 @@ test('without a connection nobody is logged out', async () => {
 
 test.each([
   ['a wrong password', { senha: 'x' }, undefined, 'Usuário ou senha inválidos.'],
-  [
-    'a blocked user',
-    {},
-    { status: 401, body: { message: 'Usuário bloqueado por excesso de tentativas de login inválido.' } },
-    /^Usuário bloqueado/,
-  ],
+  ['a blocked user', { usuario: 'marta' }, undefined, /^Usuário bloqueado por excesso/],
   ['an error page', {}, { status: 500, body: '<html>' }, 'Resposta 500 sem mensagem'],
   ['no token', {}, { status: 200 }, 'SecurityToken não retornado.'],
 ])('a login that ends in %s stores nothing', async (_, credenciais, resposta, mensagem) => {

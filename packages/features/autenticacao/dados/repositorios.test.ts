@@ -1,0 +1,100 @@
+import { expect, test } from 'vitest';
+import { ApiClient } from '#/core/http/ApiClient';
+import { ClienteAberto } from '#/core/http/ClienteAberto';
+import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
+import { LicenciadoStore, SessaoStore, SingleSignOnStore, UsuarioStore } from '#/core/store/caixas';
+// biome-ignore lint/style/noRestrictedImports: what the back-end answers is read for real.
+import { backendDeTeste } from '../../../../backend/testes/cliente';
+import { AutenticacaoDataSource } from './AutenticacaoDataSource';
+import { AutenticacaoRepository } from './AutenticacaoRepository';
+import { LicenciadoRepository } from './LicenciadoRepository';
+import { LicenciadosDataSource } from './LicenciadosDataSource';
+import { PerfisAcessoDataSource } from './PerfisAcessoDataSource';
+import { SingleSignOnDataSource } from './SingleSignOnDataSource';
+import { SingleSignOnRepository } from './SingleSignOnRepository';
+import { UsuarioDataSource } from './UsuarioDataSource';
+import { UsuarioRepository } from './UsuarioRepository';
+
+async function preparar() {
+  const backend = await backendDeTeste();
+  const armazem = armazemEmMemoria();
+  const aberto = new ClienteAberto(backend.endereco);
+  const autenticacao = new AutenticacaoRepository(
+    new AutenticacaoDataSource(aberto),
+    new SessaoStore(armazem),
+    async () => undefined,
+  );
+  const api = new ApiClient(aberto, autenticacao);
+  const usuarioStore = new UsuarioStore(armazem);
+  return {
+    backend,
+    usuarioStore,
+    entrar: (usuario: string) =>
+      autenticacao.loginPorSenha({
+        idLicenciado: 121,
+        usuario,
+        senha: 'Senha1',
+        nomeLicenciado: 'tamarindo',
+      }),
+    licenciados: new LicenciadoRepository(
+      new LicenciadosDataSource(aberto),
+      new LicenciadoStore(armazem),
+      121,
+    ),
+    singleSignOn: new SingleSignOnRepository(
+      new SingleSignOnDataSource(aberto),
+      new SingleSignOnStore(armazem),
+    ),
+    usuarios: new UsuarioRepository(
+      new UsuarioDataSource(api),
+      new PerfisAcessoDataSource(api),
+      usuarioStore,
+    ),
+  };
+}
+
+test.each([
+  ['their own', 'ana', true],
+  ['their company’s', 'joao', true],
+  ['none', 'karina', false],
+])('people have the permissions of an access profile: %s', async (_, login, temPerfil) => {
+  const { backend, usuarios, usuarioStore, entrar } = await preparar();
+  const { idUsuario = 0 } = await entrar(login);
+  const usuario = await usuarios.consultarPeloId(idUsuario);
+  expect(usuario.perfilAcesso !== undefined).toBe(temPerfil);
+  expect((usuario.perfilAcesso?.permissoes.length ?? 0) > 0).toBe(temPerfil);
+  expect(backend.requests.some(({ path }) => path.includes('perfisAcesso'))).toBe(temPerfil);
+  expect(await usuarioStore.fetch()).toEqual(usuario);
+});
+
+test.each([
+  ['ana', 0],
+  ['lucas', 1],
+])('%s is told of an expired password %i times', async (login, vezes) => {
+  const { usuarios, entrar } = await preparar();
+  let avisos = 0;
+  usuarios.senhasExpiradas.subscribe(() => avisos++);
+  await usuarios.consultarPeloId((await entrar(login)).idUsuario ?? 0);
+  expect(avisos).toBe(vezes);
+});
+
+test('licensees are kept, and told when they are read for somebody who is logged in', async () => {
+  const { licenciados, entrar } = await preparar();
+  await licenciados.sincronizarLicenciados();
+  expect((await licenciados.consultarLicenciadoDoStorage(122))?.nomeCurto).toBe('tamarindodespesas');
+
+  const lidos: number[] = [];
+  licenciados.licenciadosAutenticados.subscribe(({ id }) => lidos.push(id));
+  await licenciados.consultarLicenciadoAutenticado(121, await entrar('ana'));
+  expect(lidos).toEqual([121]);
+});
+
+test('only the identity services of the licensee at hand are kept', async () => {
+  const { singleSignOn } = await preparar();
+  await singleSignOn.sincronizarSingleSignOn(121);
+  expect(await singleSignOn.consultarSingleSignOnDoStorage(121)).toMatchObject([
+    { id: 3, idLicenciado: 121 },
+  ]);
+  await singleSignOn.sincronizarSingleSignOn(122);
+  expect(await singleSignOn.consultarSingleSignOnDoStorage(121)).toEqual([]);
+});

@@ -210,6 +210,12 @@ export const comPadrao = <T>(de: Campo<T>, padrao: T | (() => T)): Campo<T, true
   padrao: typeof padrao === 'function' ? (padrao as () => T) : () => padrao,
 });
 
+/** Required of the back-end, but a stored record that lacks it must not cost its whole box. */
+export const comPadraoNoStore = <T>(de: Campo<T>, padrao: T): Campo<T> => ({
+  ...de,
+  deMapa: (valor) => (valor === undefined || valor === null ? padrao : de.deMapa(valor)),
+});
+
 // biome-ignore lint/suspicious/noExplicitAny: a table holds fields of every type; `Valores` gives each back its own.
 type Campos = Readonly<Record<string, Campo<any, boolean>>>;
 

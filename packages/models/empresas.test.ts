@@ -67,6 +67,13 @@ test("a plan's company", () => {
   expect(() => Empresa.fromJson({ id: 1, nome: 'Ipê', perfilPolitica: 'Padrão' })).toThrow('perfilPolitica');
 });
 
+test('a company needs a name from the back-end, not from the store', () => {
+  for (const classe of [Empresa, EmpresaDoUsuario, EmpresaDoUsuarioLogado] as (typeof Empresa)[]) {
+    expect(() => classe.fromJson({ id: 1 })).toThrow('nome');
+    expect(classe.fromMap({ id: 1 }).nome).toBe('');
+  }
+});
+
 test("an order's company carries a profile of its own", () => {
   const empresa = EmpresaDoUsuarioLogado.fromJson(daUsuaria);
   expect(

@@ -1,5 +1,6 @@
 import {
   comPadrao,
+  comPadraoNoStore,
   dentroDe,
   inteiro,
   lista,
@@ -90,7 +91,7 @@ export class EmpresaDoUsuario extends modelo(
   'EmpresaDoUsuario',
   {
     id: inteiro(),
-    nome: texto(),
+    nome: comPadraoNoStore(texto(), ''),
     razaoSocial: opcional(texto()),
     parametros: opcional(mapa()),
     /** A company without one of its own uses its group's. */
@@ -112,7 +113,7 @@ export class EmpresaDoUsuarioLogado extends modelo(
   'EmpresaDoUsuarioLogado',
   {
     id: inteiro(),
-    nome: texto(),
+    nome: comPadraoNoStore(texto(), ''),
     perfilAcessoDefault: opcional(registro(() => PerfilDeAcessoDoUsuarioLogado)),
   },
   { tipo: 95 },
@@ -125,7 +126,7 @@ export class Empresa extends modelo(
   'Empresa',
   {
     id: inteiro(),
-    nome: texto(),
+    nome: comPadraoNoStore(texto(), ''),
     razaoSocial: opcional(texto()),
     grupo: opcional(registro(() => GrupoDaEmpresa)),
     perfilPolitica: opcional(registro(() => PerfilDePolitica)),

@@ -1,4 +1,4 @@
-import { comPadrao, inteiro, lista, logico, modelo, opcional, texto } from '#/base/modelo';
+import { comPadrao, comPadraoNoStore, inteiro, lista, logico, modelo, opcional, texto } from '#/base/modelo';
 
 /** One setting of a licensee, such as a feature switch. */
 export class ParametroDoLicenciado extends modelo(
@@ -22,7 +22,10 @@ export class Licenciado extends modelo(
     nomeCurto: texto({ comparado: false }),
     /** Whether the licensee uses the expense module. */
     expense: logico({ json: 'usaExpense' }),
-    parametros: lista(() => ParametroDoLicenciado),
+    parametros: comPadraoNoStore(
+      lista(() => ParametroDoLicenciado),
+      [],
+    ),
   },
   { tipo: 1 },
 ) {}

@@ -174,7 +174,8 @@ export abstract class RemoteDataSource {
     const caminho = endereco.replace(/^\w+:\/\/[^/?#]*|[?#].*$/g, '');
     const body = corpo.slice(0, MAXIMO_NA_FALHA);
     if (erro instanceof AppException) {
-      return new HttpRequestFailure({ cause: causaDaExcecao(erro), context: [caminho, body, headers] });
+      const context = [caminho, body, headers];
+      return new HttpRequestFailure({ acao, area: caminho, cause: causaDaExcecao(erro), context });
     }
     const local = { acao, area: this.baseUrl };
     const cause = causaDoErro(erro, { ...local, package: '' });

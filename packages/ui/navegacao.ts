@@ -52,10 +52,10 @@ const resultados = new Map<string, unknown>();
 export function abrirRota<R extends NomeDaRota>(rota: R, ...[argumentos]: Argumentos<R>): Promise<unknown> {
   if (!navegador.isReady()) return Promise.resolve();
   navegador.dispatch(StackActions.push(rota, argumentos));
-  const aberta = navegador.getRootState().routes.at(-1)?.key ?? '';
+  const aberta = navegador.getRootState()?.routes.at(-1)?.key ?? '';
   return new Promise((fechada) => {
     const parar = navegador.addListener('state', () => {
-      if (navegador.getRootState().routes.some(({ key }) => key === aberta)) return;
+      if (navegador.getRootState()?.routes.some(({ key }) => key === aberta)) return;
       parar();
       fechada(resultados.get(aberta));
       resultados.delete(aberta);
@@ -77,7 +77,7 @@ export function trocarPilha<R extends NomeDaRota>(rota: R, ...[argumentos]: Argu
 /** Closes the front screen and gives its result to who opened it. */
 export function voltar(resultado?: unknown): void {
   if (!navegador.isReady() || !navegador.canGoBack()) return;
-  const atual = navegador.getRootState().routes.at(-1)?.key;
+  const atual = navegador.getRootState()?.routes.at(-1)?.key;
   if (atual && resultado !== undefined) resultados.set(atual, resultado);
   navegador.goBack();
 }

@@ -19,7 +19,7 @@ export function Aviso({ sobreposicao }: { readonly sobreposicao: Sobreposicao<Op
   const { top, bottom } = useSafeAreaInsets();
   const { primaria } = usePaleta();
   const [arrasto] = useState(() => new Animated.Value(0));
-  const transicao = useTransicao(aberta, () => remover(chave));
+  const transicao = useTransicao(aberta, () => remover(chave), true);
   const contexto = useMemo(() => ({ fechar, aoVoltar: { current: undefined } }), [fechar]);
 
   useEffect(() => {
@@ -57,7 +57,8 @@ export function Aviso({ sobreposicao }: { readonly sobreposicao: Sobreposicao<Op
           estilo,
           {
             opacity: transicao.opacidade,
-            transform: [{ translateX: arrasto }, { translateY: transicao.vindoDe(embaixo ? 32 : -32) }],
+            transformOrigin: transicao.crescendo.transformOrigin,
+            transform: [{ translateX: arrasto }, ...transicao.crescendo.transform],
           },
         ]}
       >

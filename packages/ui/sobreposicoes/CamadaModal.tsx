@@ -6,8 +6,11 @@ import { Dialogo } from './Dialogo';
 import { escondidoSe } from './escondidoSe';
 import { Folha } from './Folha';
 import { type OpcoesDeModal, remover, type Sobreposicao } from './sobreposicoes';
+import { Tela } from './Tela';
 import { useCamadaModal } from './useCamadaModal';
 import { useTransicao } from './useTransicao';
+
+const MOLDURAS = { dialogo: Dialogo, folha: Folha, tela: Tela };
 
 interface Props {
   readonly sobreposicao: Sobreposicao<OpcoesDeModal>;
@@ -19,17 +22,17 @@ interface Props {
 
 export function CamadaModal({ sobreposicao, naFrente, coberta }: Props) {
   const { chave, conteudo, fechar, aberta, opcoes } = sobreposicao;
-  const { tipo, rotulo, dispensavel = true } = opcoes;
+  const { tipo, rotulo, comEscala, dispensavel = true } = opcoes;
   const camada = useRef<View>(null);
   const aoVoltar = useRef<() => boolean>(undefined);
   const contexto = useMemo(() => ({ fechar, aoVoltar }), [fechar]);
-  const transicao = useTransicao(aberta, () => remover(chave));
+  const transicao = useTransicao(aberta, () => remover(chave), comEscala);
   const voltar = () => {
     if (!aoVoltar.current?.()) fechar();
   };
   useCamadaModal(camada, naFrente, voltar);
 
-  const Moldura = tipo === 'folha' ? Folha : Dialogo;
+  const Moldura = MOLDURAS[tipo];
   return (
     <View
       ref={camada}

@@ -18,7 +18,7 @@ interface Props {
   readonly children: ReactNode;
 }
 
-export function Dialogo({ opcoes: { altura, estilo }, transicao, children }: Props) {
+export function Dialogo({ opcoes: { altura, estilo, comEscala }, transicao, children }: Props) {
   const { height } = useWindowDimensions();
   const { top, bottom } = useSafeAreaInsets();
   return (
@@ -31,9 +31,11 @@ export function Dialogo({ opcoes: { altura, estilo }, transicao, children }: Pro
         <Animated.View
           style={[
             estilos.dialogo,
+            comEscala && estilos.semMoldura,
             altura !== undefined && { height: altura * height },
             estilo,
-            { opacity: transicao.opacidade, transform: [{ translateY: transicao.vindoDe(24) }] },
+            { opacity: transicao.opacidade },
+            comEscala ? transicao.crescendo : { transform: [{ translateY: transicao.vindoDe(24) }] },
           ]}
         >
           {altura === undefined ? (
@@ -61,5 +63,6 @@ const estilos = StyleSheet.create({
     backgroundColor: AppPalette.branco,
     boxShadow: '0 12px 32px rgba(0, 0, 0, 0.2)',
   },
+  semMoldura: { padding: 0, borderRadius: 15, backgroundColor: AppPalette.transparente, overflow: 'hidden' },
   conteudo: { flexGrow: 0 },
 });

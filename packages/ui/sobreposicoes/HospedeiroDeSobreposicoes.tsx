@@ -8,7 +8,7 @@ import { useRotas } from './useRotas';
 import { MovimentoReduzido, useMovimentoReduzido } from './useTransicao';
 
 const ehModal = (uma: Sobreposicao): uma is Sobreposicao<OpcoesDeModal> =>
-  uma.opcoes.tipo === 'dialogo' || uma.opcoes.tipo === 'folha';
+  uma.opcoes.tipo !== 'snackbar' && uma.opcoes.tipo !== 'banner';
 const ehDoTipo =
   (tipo: OpcoesDeAviso['tipo']) =>
   (uma: Sobreposicao): uma is Sobreposicao<OpcoesDeAviso> =>
@@ -20,7 +20,12 @@ export function HospedeiroDeSobreposicoes({ children }: { readonly children: Rea
   const rotas = useRotas();
   const movimentoReduzido = useMovimentoReduzido();
   const modais = sobreposicoes.filter(ehModal);
-  const avisos = [sobreposicoes.find(ehDoTipo('banner')), sobreposicoes.find(ehDoTipo('snackbar'))];
+  const banner = sobreposicoes.find(ehDoTipo('banner'));
+  const snackbar = sobreposicoes.find(ehDoTipo('snackbar'));
+  const emCena = sobreposicoes.filter(
+    (uma): uma is Sobreposicao<OpcoesDeModal> | Sobreposicao<OpcoesDeAviso> =>
+      ehModal(uma) || uma === banner || uma === snackbar,
+  );
 
   const estaCoberta = ({ rota }: Sobreposicao) =>
     rota !== undefined && rotas.includes(rota) && rota !== rotas.at(-1);
@@ -30,15 +35,19 @@ export function HospedeiroDeSobreposicoes({ children }: { readonly children: Rea
       <View style={estilos.app} {...escondidoSe(daFrente !== undefined)}>
         {children}
       </View>
-      {modais.map((uma) => (
-        <CamadaModal
-          key={uma.chave}
-          sobreposicao={uma}
-          naFrente={uma === daFrente}
-          coberta={estaCoberta(uma)}
-        />
-      ))}
-      {avisos.map((aviso) => aviso && <Aviso key={aviso.chave} sobreposicao={aviso} />)}
+      {/* The newest on top: a message doesn't lie over what people opened after it. */}
+      {emCena.map((uma) =>
+        ehModal(uma) ? (
+          <CamadaModal
+            key={uma.chave}
+            sobreposicao={uma}
+            naFrente={uma === daFrente}
+            coberta={estaCoberta(uma)}
+          />
+        ) : (
+          <Aviso key={uma.chave} sobreposicao={uma} />
+        ),
+      )}
     </MovimentoReduzido>
   );
 }

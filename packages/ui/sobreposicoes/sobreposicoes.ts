@@ -13,14 +13,17 @@ interface OpcoesComuns {
 
 /** In front of the screen, and nothing behind it can be used. */
 export interface OpcoesDeModal extends OpcoesComuns {
-  readonly tipo: 'dialogo' | 'folha';
+  /** In the middle, from the bottom, or a page of its own over the whole screen. */
+  readonly tipo: 'dialogo' | 'folha' | 'tela';
   /** Its name, which screen readers say when it opens. */
-  readonly rotulo?: string;
+  readonly rotulo?: string | undefined;
   /**
    * A share of the screen's height, for content that fills or scrolls by itself; a sheet can then be
    * pulled up to the top. Without it, it is as high as its content, and scrolls what is too long.
    */
-  readonly altura?: number;
+  readonly altura?: number | undefined;
+  /** A dialog without a frame of its own that grows out of its top right corner. */
+  readonly comEscala?: boolean;
   /** When false, only its own buttons and the back button close it, not a tap beside it or a pull. */
   readonly dispensavel?: boolean;
 }

@@ -1,0 +1,88 @@
+import { StyleSheet, Text } from 'react-native';
+import { DataHora } from '#/base/DataHora';
+import { textoParaLog } from '#/base/textoParaLog';
+import { translate } from '#/core/i18n/traducoes';
+import { Botao } from '#/ui/componentes/Botao';
+import { Cartao } from '#/ui/componentes/Cartao';
+import { lerQrCode } from '#/ui/componentes/lerQrCode';
+import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
+import { exibirBottomSheet } from '#/ui/dialogos/exibirBottomSheet';
+import { exibirModal } from '#/ui/dialogos/exibirModal';
+import { exibirOpcoes } from '#/ui/dialogos/exibirOpcoes';
+import { HeaderModalBottomSheetAndDialog } from '#/ui/dialogos/HeaderModalBottomSheetAndDialog';
+import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
+import { exibirAvisoDeAppDesatualizado } from '#/ui/dialogos/VerificarAtualizacaoModal';
+import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { escolherImagem } from '#/ui/fotos/escolherImagem';
+import { exibirSnackBar } from '#/ui/mensagens/mensagens';
+import { usePaleta } from '#/ui/paleta';
+import { exibirDialogoPermissao } from '#/ui/permissoes/exibirDialogoPermissao';
+import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
+import { BotoesDeAmostra } from './BotoesDeAmostra';
+
+const responder = async (pergunta: Promise<unknown>) =>
+  exibirSnackBar(`Resposta: ${textoParaLog(await pergunta)}`);
+
+const DIALOGOS = {
+  Pergunta: () =>
+    responder(
+      mostrarDialogoDescricao({
+        titulo: 'Excluir despesa?',
+        descricao: 'O comprovante do jantar de 12 de março também será excluído.',
+      }),
+    ),
+  Período: () => responder(exibirModal()),
+  Dia: () => responder(exibirModal({ intervalo: false, ultimaData: DataHora.agora() })),
+  'App desatualizado': exibirAvisoDeAppDesatualizado,
+  Permissão: () => responder(exibirDialogoPermissao(['localizacao'], { podeContinuar: true })),
+  Folha: () =>
+    exibirBottomSheet(<Texto texto="Almoço com o cliente" />, {
+      titulo: 'Em qual plano entra esta despesa?',
+    }),
+  Opções: () =>
+    exibirOpcoes([
+      { rotulo: 'Compartilhar', icone: 'share', acao: () => exibirSnackBar('Compartilhado') },
+      { rotulo: 'Excluir comprovante', icone: 'delete-outline', acao: () => exibirSnackBar('Excluído') },
+    ]),
+  Foto: async () => {
+    const foto = await escolherImagem({ usarCameraFrontal: true, aoRemover: () => undefined });
+    exibirSnackBar(foto?.name ?? 'Nenhuma foto');
+  },
+  'QR code': () => responder(lerQrCode(translate('dialogo_ajuda_login_qr_code'))),
+  'Com escala': () =>
+    mostrar(
+      <Cartao>
+        <Texto texto="Resumo do plano 4821" />
+      </Cartao>,
+      { tipo: 'dialogo', comEscala: true },
+    ),
+};
+
+export function AmostraDeDialogos() {
+  const { primaria } = usePaleta();
+  return (
+    <>
+      <BotoesDeAmostra acoes={DIALOGOS} />
+      <Cartao>
+        <HeaderModalBottomSheetAndDialog
+          cor={primaria}
+          meio={<Text style={estilos.barra}>REEMBOLSO</Text>}
+          titulo="Barra de folhas e diálogos"
+        />
+      </Cartao>
+      <ConteudoComImagem
+        imagem="plano_despesas_vazio"
+        titulo="Nenhuma despesa neste plano"
+        subtitulo="Fotografe um comprovante para começar."
+        rodape={<Botao mode="contained">{translate('tentar_novamente')}</Botao>}
+      />
+    </>
+  );
+}
+
+const Texto = ({ texto }: { readonly texto: string }) => <Text style={estilos.texto}>{texto}</Text>;
+
+const estilos = StyleSheet.create({
+  texto: { ...estilosDeTexto.bodyLarge, padding: 16 },
+  barra: { ...estilosDeTexto.titleLarge, ...fonte(700), color: 'white', textAlign: 'center' },
+});

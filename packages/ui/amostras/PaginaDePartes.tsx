@@ -1,0 +1,75 @@
+import { type ComponentType, Fragment, useState } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { type CodigoDoIdioma, usarIdioma } from '#/core/i18n/traducoes';
+import { Botao } from '#/ui/componentes/Botao';
+import { estilosDeTexto } from '#/ui/fontes';
+import { paletaDoLicenciado, paletaTeal, paletaVerde, substituirPaleta, usePaleta } from '#/ui/paleta';
+import { AmostraDeDialogos } from './AmostraDeDialogos';
+import { AmostraDeFormularios } from './AmostraDeFormularios';
+import { AmostraDeListas } from './AmostraDeListas';
+import { AmostraDeMensagens } from './AmostraDeMensagens';
+import { AmostraDeResultados } from './AmostraDeResultados';
+
+/** One family of parts each, in their states. */
+const SECOES: readonly (readonly [titulo: string, Amostra: ComponentType])[] = [
+  ['Mensagens', AmostraDeMensagens],
+  ['Diálogos e folhas', AmostraDeDialogos],
+  ['Formulários', AmostraDeFormularios],
+  ['Listas', AmostraDeListas],
+  ['Resultados', AmostraDeResultados],
+];
+
+const PALETAS = { teal: paletaTeal, verde: paletaVerde, cliente: paletaDoLicenciado('#8A3B5E') };
+const IDIOMAS: readonly CodigoDoIdioma[] = ['pt-br', 'en-gb', 'es-es'];
+
+/** Every shared part on one page, to design them and to look at them. It is for development only. */
+export function PaginaDePartes() {
+  const [idioma, definirIdioma] = useState(IDIOMAS[0]);
+  const { fundo } = usePaleta();
+  const { top, bottom } = useSafeAreaInsets();
+  return (
+    <ScrollView
+      style={{ backgroundColor: fundo }}
+      contentContainerStyle={[estilos.pagina, { paddingTop: top + 16, paddingBottom: bottom + 80 }]}
+      keyboardShouldPersistTaps="handled"
+    >
+      <View style={estilos.escolhas}>
+        {Object.entries(PALETAS).map(([nome, paleta]) => (
+          <Botao key={nome} onPress={() => substituirPaleta(paleta)}>
+            {nome}
+          </Botao>
+        ))}
+        {IDIOMAS.map((codigo) => (
+          <Botao
+            key={codigo}
+            onPress={() => {
+              usarIdioma(codigo);
+              definirIdioma(codigo);
+            }}
+          >
+            {codigo}
+          </Botao>
+        ))}
+      </View>
+      {/* Texts are looked up while drawing: another language draws everything anew. */}
+      <Fragment key={idioma}>
+        {SECOES.map(([titulo, Amostra]) => (
+          <View key={titulo} style={estilos.secao}>
+            <Text role="heading" style={estilos.titulo}>
+              {titulo}
+            </Text>
+            <Amostra />
+          </View>
+        ))}
+      </Fragment>
+    </ScrollView>
+  );
+}
+
+const estilos = StyleSheet.create({
+  pagina: { paddingHorizontal: 16, gap: 32 },
+  escolhas: { flexDirection: 'row', flexWrap: 'wrap' },
+  secao: { gap: 12 },
+  titulo: estilosDeTexto.headlineSmall,
+});

@@ -1,0 +1,20 @@
+import { translate } from '#/core/i18n/traducoes';
+import { areaDeTransferencia } from '#/platform/areaDeTransferencia';
+import { exibirSnackBarSucesso } from '#/ui/mensagens/mensagens';
+import { BotaoDeIcone } from './BotaoDeIcone';
+import { icone } from './icone';
+
+/** Puts a text on the clipboard and says so. */
+export const BotaoCopiar = ({ texto }: { readonly texto: string }) => (
+  <BotaoDeIcone
+    icon={icone('content-copy')}
+    size={16}
+    style={{ width: 32, height: 32, margin: 0 }}
+    hitSlop={6}
+    accessibilityLabel={texto}
+    onPress={async () => {
+      await areaDeTransferencia.copiar(texto);
+      exibirSnackBarSucesso(translate('copiado_para_area_transferencia'));
+    }}
+  />
+);

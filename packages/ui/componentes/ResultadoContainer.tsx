@@ -1,0 +1,128 @@
+import MaterialIcons from '@expo/vector-icons/MaterialIcons';
+import { type ReactNode, useEffect, useRef } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { infoDoApp } from '#/platform/infoDoApp';
+import { BotaoFechar } from '#/ui/cartoes/BotaoFechar';
+import { exibirAvisoDeAppDesatualizado } from '#/ui/dialogos/VerificarAtualizacaoModal';
+import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { AppPalette } from '#/ui/paleta';
+import { useAoVoltar, useFechar } from '#/ui/sobreposicoes/contexto';
+import { VersaoAppLabel } from '#/ui/status/VersaoAppLabel';
+import { IndicadorDeCarregamento } from './IndicadorDeCarregamento';
+import type { NomeDoIcone } from './icone';
+
+export type SnackBarType = 'Progresso' | 'Sucesso' | 'Falha' | 'Alerta';
+
+interface ResultadoContainerProps {
+  readonly tipo: SnackBarType;
+  readonly titulo: string;
+  readonly subtitulo?: string | undefined;
+  /** Beside the close button. */
+  readonly topo?: ReactNode;
+  /** Under the texts, each on a line of its own: usually the buttons that lead on. */
+  readonly children?: ReactNode;
+  /** Runs before the button or the system's back button closes what the panel stands in. */
+  readonly aoFechar?: (() => void) | undefined;
+  readonly semBotaoDeFechar?: boolean;
+  readonly cor?: string;
+  readonly icone?: ReactNode;
+  /** Under a failure; the app's version when not given. */
+  readonly rodape?: string;
+  readonly semAvisoDeAtualizacao?: boolean;
+}
+
+/** Fills its place with how an action went. */
+export function ResultadoContainer({
+  tipo,
+  titulo,
+  subtitulo,
+  topo,
+  children,
+  aoFechar,
+  semBotaoDeFechar = tipo === 'Progresso',
+  cor = CORES[tipo],
+  icone,
+  rodape = VersaoAppLabel(infoDoApp),
+  semAvisoDeAtualizacao = false,
+}: ResultadoContainerProps) {
+  const fechar = useFechar();
+  const margens = useSafeAreaInsets();
+  useAoVoltar(() => {
+    aoFechar?.();
+    return false;
+  });
+  useAvisoUmaVez(tipo === 'Falha' && !semAvisoDeAtualizacao);
+  return (
+    <View
+      role={tipo === 'Falha' ? 'alert' : 'status'}
+      style={[
+        estilos.painel,
+        { backgroundColor: cor, paddingTop: margens.top + 16, paddingBottom: margens.bottom + 16 },
+      ]}
+    >
+      <View style={[StyleSheet.absoluteFill, estilos.sombra]} />
+      <View style={[estilos.area, estilos.topo]}>
+        <View style={estilos.partesDoTopo}>{topo}</View>
+        {!semBotaoDeFechar && (
+          <BotaoFechar
+            tamanho={24}
+            cor={BRANCO}
+            aoTocar={() => {
+              aoFechar?.();
+              fechar();
+            }}
+          />
+        )}
+      </View>
+      <View style={[estilos.area, estilos.icone]}>{icone ?? <IconeDoResultado tipo={tipo} />}</View>
+      <ScrollView style={estilos.area} contentContainerStyle={estilos.textos}>
+        <Text role="heading" style={estilos.titulo}>
+          {titulo}
+        </Text>
+        {subtitulo !== undefined && <Text style={estilos.subtitulo}>{subtitulo}</Text>}
+        {children}
+      </ScrollView>
+      {tipo === 'Falha' && <Text style={estilos.rodape}>{rodape}</Text>}
+    </View>
+  );
+}
+
+const IconeDoResultado = ({ tipo }: { readonly tipo: SnackBarType }) =>
+  tipo === 'Progresso' ? (
+    <IndicadorDeCarregamento cor={BRANCO} tamanho={60} />
+  ) : (
+    <MaterialIcons name={ICONES[tipo]} size={80} color={BRANCO} />
+  );
+
+/** A failure may come from an old version of the app: says so once for each, however often it is drawn. */
+function useAvisoUmaVez(falhou: boolean): void {
+  const avisado = useRef(false);
+  useEffect(() => {
+    if (falhou && !avisado.current) exibirAvisoDeAppDesatualizado();
+    avisado.current = falhou;
+  }, [falhou]);
+}
+
+const BRANCO = AppPalette.branco;
+const { azul, verde, vermelho, laranja } = AppPalette.material;
+const CORES = { Progresso: azul, Sucesso: verde, Falha: vermelho, Alerta: laranja };
+const ICONES = {
+  Sucesso: 'task-alt',
+  Falha: 'error-outline',
+  Alerta: 'warning-amber',
+} as const satisfies Record<string, NomeDoIcone>;
+
+const estilos = StyleSheet.create({
+  painel: { flex: 1, paddingHorizontal: 16 },
+  // White letters are hard to read on the bright colours themselves.
+  sombra: { backgroundColor: '#0000002E' },
+  area: { flex: 1 },
+  topo: { flexDirection: 'row', justifyContent: 'flex-end', alignItems: 'flex-start' },
+  partesDoTopo: { flex: 1, flexDirection: 'row', gap: 16, padding: 8 },
+  icone: { justifyContent: 'center', alignItems: 'center' },
+  textos: { alignItems: 'center', gap: 8 },
+  titulo: { ...estilosDeTexto.headlineMedium, lineHeight: 37, color: BRANCO, textAlign: 'center' },
+  subtitulo: { ...estilosDeTexto.headlineSmall, lineHeight: 28, color: BRANCO, textAlign: 'center' },
+  rodape: { ...estilosDeTexto.bodySmall, ...fonte(500), color: BRANCO },
+});

@@ -1,0 +1,148 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { DataHora } from '#/base/DataHora';
+import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
+import { icone } from '#/ui/componentes/icone';
+import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { AppPalette, usePaleta } from '#/ui/paleta';
+import { escritaDeDatas } from './escritaDeDatas';
+
+export interface Limites {
+  readonly primeiraData: DataHora;
+  readonly ultimaData: DataHora;
+}
+
+interface CalendarioProps extends Limites {
+  readonly inicio: DataHora | undefined;
+  /** The same day as the start where one day is chosen. */
+  readonly fim: DataHora | undefined;
+  readonly aoTocar: (dia: DataHora) => void;
+}
+
+/** One month, with the chosen days marked. */
+export function Calendario({ primeiraData, ultimaData, inicio, fim, aoTocar }: CalendarioProps) {
+  const [mes, definirMes] = useState(() => {
+    const hoje = DataHora.agora();
+    const depois = hoje.comparar(ultimaData) > 0;
+    return primeiroDoMes(depois ? ultimaData : hoje.comparar(primeiraData) < 0 ? primeiraData : hoje);
+  });
+  const { primaria, sobrePrimaria } = usePaleta();
+  const escrita = escritaDeDatas();
+  const anterior = DataHora.de(mes.ano, mes.mes - 1);
+  const proximo = DataHora.de(mes.ano, mes.mes + 1);
+  const hoje = DataHora.agora();
+
+  const passo = (para: DataHora, nome: 'chevron-left' | 'chevron-right', existe: boolean) => (
+    <BotaoDeIcone
+      icon={icone(nome)}
+      size={24}
+      style={estilos.passo}
+      disabled={!existe}
+      accessibilityLabel={escrita.mes(para)}
+      onPress={() => definirMes(para)}
+    />
+  );
+
+  return (
+    <View>
+      <View style={estilos.titulo}>
+        {passo(anterior, 'chevron-left', mes.comparar(primeiraData) > 0)}
+        <Text role="heading" aria-live="polite" style={estilos.mes}>
+          {escrita.mes(mes)}
+        </Text>
+        {passo(proximo, 'chevron-right', proximo.comparar(ultimaData) <= 0)}
+      </View>
+      <View style={estilos.semana} aria-hidden>
+        {escrita.diasDaSemana.map((nome) => (
+          <Text key={nome} style={estilos.diaDaSemana}>
+            {nome}
+          </Text>
+        ))}
+      </View>
+      {semanasDe(mes).map((semana) => (
+        <View key={semana[0]?.relogio} style={estilos.semana}>
+          {semana.map((dia) => {
+            if (dia.mes !== mes.mes) return <View key={dia.relogio} style={estilos.dia} />;
+            const comeca = inicio?.mesmoDia(dia) ?? false;
+            const termina = fim?.mesmoDia(dia) ?? false;
+            const ponta = comeca || termina;
+            const dentro = inicio && fim && dia.comparar(inicio) >= 0 && dia.comparar(fim) <= 0;
+            const permitido = dia.comparar(primeiraData.inicioDoDia) >= 0 && dia.comparar(ultimaData) <= 0;
+            return (
+              <Pressable
+                key={dia.relogio}
+                role="button"
+                aria-label={escrita.dia(dia)}
+                aria-selected={ponta || Boolean(dentro)}
+                disabled={!permitido}
+                onPress={() => aoTocar(dia)}
+                style={estilos.dia}
+              >
+                {dentro && !(comeca && termina) && (
+                  <View
+                    style={[
+                      estilos.faixa,
+                      { backgroundColor: primaria, left: comeca ? '50%' : 0, right: termina ? '50%' : 0 },
+                    ]}
+                  />
+                )}
+                <View
+                  style={[
+                    estilos.disco,
+                    dia.mesmoDia(hoje) && { borderWidth: 1, borderColor: primaria },
+                    ponta && { backgroundColor: primaria },
+                  ]}
+                >
+                  <Text
+                    style={[
+                      estilos.numero,
+                      !permitido && estilos.proibido,
+                      ponta && { color: sobrePrimaria },
+                    ]}
+                  >
+                    {dia.dia}
+                  </Text>
+                </View>
+              </Pressable>
+            );
+          })}
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const primeiroDoMes = ({ ano, mes }: DataHora): DataHora => DataHora.de(ano, mes);
+
+/** Six weeks for every month, so that the dialog doesn't change its height. */
+function semanasDe(mes: DataHora): readonly (readonly DataHora[])[] {
+  const domingo = mes.mais({ dias: -mes.diaDaSemana });
+  return Array.from({ length: 6 }, (_, semana) =>
+    Array.from({ length: 7 }, (_, dia) => domingo.mais({ dias: 7 * semana + dia })),
+  );
+}
+
+const estilos = StyleSheet.create({
+  titulo: { flexDirection: 'row', alignItems: 'center', marginBottom: 8 },
+  passo: { width: 44, height: 44, margin: 0 },
+  mes: {
+    ...estilosDeTexto.titleLarge,
+    flex: 1,
+    lineHeight: 24,
+    color: AppPalette.preto87,
+    textAlign: 'center',
+  },
+  semana: { flexDirection: 'row' },
+  diaDaSemana: {
+    ...estilosDeTexto.bodyMedium,
+    flex: 1,
+    lineHeight: 24,
+    color: AppPalette.textoCinza,
+    textAlign: 'center',
+  },
+  dia: { flex: 1, height: 44, alignItems: 'center', justifyContent: 'center' },
+  faixa: { position: 'absolute', top: 3, bottom: 3, opacity: 0.16 },
+  disco: { width: 38, height: 38, borderRadius: 19, alignItems: 'center', justifyContent: 'center' },
+  numero: { ...estilosDeTexto.bodyLarge, ...fonte(500), letterSpacing: 0, color: AppPalette.preto87 },
+  proibido: { color: AppPalette.cinza, opacity: 0.6 },
+});

@@ -1,0 +1,69 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { ImagemAsset, type NomeDaImagem } from '#/ui/avatares/ImagemAsset';
+import { estilosDeTexto } from '#/ui/fontes';
+import { AppPalette } from '#/ui/paleta';
+
+/** Of the picture: about the whole width of a phone, a third, or a fifth. */
+const TAMANHOS = { grande: 270, medio: 120, pequeno: 72 };
+export type TamanhoDoElemento = keyof typeof TAMANHOS;
+
+interface ConteudoComImagemProps {
+  readonly imagem: NomeDaImagem;
+  readonly tamanho?: TamanhoDoElemento;
+  /** Texts are set in the app's way; anything else stands as it is. */
+  readonly titulo?: ReactNode;
+  readonly subtitulo?: ReactNode;
+  /** Usually the button that helps. */
+  readonly rodape?: ReactNode;
+}
+
+/** A picture and what it stands for: empty and failed screens, and dialogs that explain something. */
+export function ConteudoComImagem({
+  imagem,
+  tamanho = 'medio',
+  titulo,
+  subtitulo,
+  rodape,
+}: ConteudoComImagemProps) {
+  if (subtitulo && !titulo) {
+    throw new Error('subHeader ou subHeaderText não podem ser usados quando header e headerText são nulos');
+  }
+  return (
+    <View style={estilos.conteudo}>
+      <View style={estilos.imagem}>
+        <ImagemAsset nome={imagem} largura={TAMANHOS[tamanho]} />
+      </View>
+      {typeof titulo === 'string' ? (
+        <Text role="heading" style={estilos.titulo}>
+          {titulo}
+        </Text>
+      ) : (
+        titulo
+      )}
+      {typeof subtitulo === 'string' ? <Text style={estilos.subtitulo}>{subtitulo}</Text> : subtitulo}
+      {rodape && <View style={estilos.rodape}>{rodape}</View>}
+    </View>
+  );
+}
+
+const estilos = StyleSheet.create({
+  conteudo: { alignItems: 'center', width: '100%', maxWidth: 480, alignSelf: 'center' },
+  imagem: { opacity: 0.7 },
+  titulo: {
+    ...estilosDeTexto.headlineSmall,
+    fontSize: 18,
+    lineHeight: 25,
+    padding: 16,
+    color: AppPalette.textoCinza,
+    textAlign: 'center',
+  },
+  subtitulo: {
+    ...estilosDeTexto.bodyMedium,
+    lineHeight: 18,
+    paddingHorizontal: 16,
+    color: AppPalette.textoCinza,
+    textAlign: 'center',
+  },
+  rodape: { alignItems: 'center', paddingVertical: 16 },
+});

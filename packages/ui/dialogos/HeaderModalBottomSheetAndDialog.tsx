@@ -1,0 +1,53 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { BotaoFechar } from '#/ui/cartoes/BotaoFechar';
+import { estilosDeTexto } from '#/ui/fontes';
+import { AppPalette } from '#/ui/paleta';
+import { useFechar } from '#/ui/sobreposicoes/contexto';
+
+interface HeaderProps {
+  /** Stands in the bar, or under it when something else does. */
+  readonly titulo?: string | undefined;
+  /** Colours the bar, which then has round ends; what stands in it should be white. */
+  readonly cor?: string | undefined;
+  readonly inicio?: ReactNode;
+  readonly meio?: ReactNode;
+  /** Instead of the button that closes the sheet or dialog. */
+  readonly fim?: ReactNode;
+}
+
+/** The bar at the top of sheets and dialogs. */
+export function HeaderModalBottomSheetAndDialog({ titulo, cor, inicio, meio, fim }: HeaderProps) {
+  const fechar = useFechar();
+  const texto = titulo !== undefined && (
+    <Text role="heading" style={estilos.titulo}>
+      {titulo}
+    </Text>
+  );
+  const ocupada = Boolean(inicio || meio);
+  return (
+    <View>
+      <View style={[estilos.barra, cor !== undefined && [estilos.colorida, { backgroundColor: cor }]]}>
+        {/* As wide as the button at the other end, so that the middle is the middle. */}
+        {ocupada && (inicio ?? <View style={estilos.contrapeso} />)}
+        <View style={estilos.meio}>{ocupada ? meio : texto}</View>
+        {fim ?? (
+          <BotaoFechar
+            tamanho={24}
+            cor={cor === undefined ? AppPalette.preto54 : AppPalette.branco}
+            aoTocar={() => fechar()}
+          />
+        )}
+      </View>
+      {ocupada && texto}
+    </View>
+  );
+}
+
+const estilos = StyleSheet.create({
+  barra: { flexDirection: 'row', alignItems: 'flex-start', minHeight: 48, padding: 4 },
+  colorida: { borderRadius: 50 },
+  contrapeso: { width: 40 },
+  meio: { flex: 1, alignSelf: 'center' },
+  titulo: { ...estilosDeTexto.headlineMedium, fontSize: 24, lineHeight: 31, padding: 12, paddingTop: 4 },
+});

@@ -1,0 +1,58 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { DataHora } from '#/base/DataHora';
+import { translate } from '#/core/i18n/traducoes';
+import { Botao } from '#/ui/componentes/Botao';
+import { type Fechar, mostrar } from '#/ui/sobreposicoes/sobreposicoes';
+import { Calendario, type Limites } from './Calendario';
+
+export interface ResultadoModal {
+  readonly inicio: DataHora;
+  /** Of a range; missing while people chose only where it starts. */
+  readonly fim?: DataHora;
+}
+
+interface OpcoesDoModal extends Partial<Limites> {
+  /** Two days instead of one. */
+  readonly intervalo?: boolean;
+}
+
+/** Lets people choose a day or a range of days; nothing when they choose none. */
+export const exibirModal = ({
+  intervalo = true,
+  primeiraData = DataHora.de(1900),
+  ultimaData = DataHora.de(2100, 12, 31),
+}: OpcoesDoModal = {}): Promise<ResultadoModal | undefined> =>
+  mostrar<ResultadoModal>(
+    (fechar) => <SelecaoDeDataDialog {...{ intervalo, primeiraData, ultimaData }} aoResponder={fechar} />,
+    { tipo: 'dialogo', estilo: estilos.dialogo },
+  );
+
+interface SelecaoDeDataDialogProps extends Limites {
+  readonly intervalo: boolean;
+  readonly aoResponder: Fechar<ResultadoModal>;
+}
+
+function SelecaoDeDataDialog({ intervalo, aoResponder, ...limites }: SelecaoDeDataDialogProps) {
+  const [escolha, definirEscolha] = useState<ResultadoModal>();
+  const tocar = (dia: DataHora) => {
+    const continua = intervalo && escolha && !escolha.fim && dia.comparar(escolha.inicio) >= 0;
+    definirEscolha(continua ? { ...escolha, fim: dia } : { inicio: dia });
+  };
+  return (
+    <>
+      <Calendario {...limites} inicio={escolha?.inicio} fim={escolha?.fim} aoTocar={tocar} />
+      <View style={estilos.botoes}>
+        <Botao onPress={() => aoResponder()}>{translate('cancelar')}</Botao>
+        <Botao onPress={() => aoResponder(escolha)}>{OK}</Botao>
+      </View>
+    </>
+  );
+}
+
+const OK = 'OK';
+
+const estilos = StyleSheet.create({
+  dialogo: { padding: 12 },
+  botoes: { flexDirection: 'row', justifyContent: 'flex-end', gap: 8, marginTop: 8 },
+});

@@ -1,0 +1,66 @@
+import MaterialIcons from '@expo/vector-icons/MaterialIcons';
+import { Fragment } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Divider } from 'react-native-paper';
+import type { NomeDoIcone } from '#/ui/componentes/icone';
+import { estilosDeTexto } from '#/ui/fontes';
+import { AppPalette, usePaleta } from '#/ui/paleta';
+import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
+
+export interface OpcaoDeMenu<R = void> {
+  readonly rotulo: string;
+  readonly icone?: NomeDoIcone;
+  // biome-ignore lint/suspicious/noConfusingVoidType: most options do something and answer nothing.
+  readonly acao: () => void | Promise<R | undefined>;
+}
+
+/**
+ * Lets people choose one of several things to do, in a sheet that closes before the choice is carried out.
+ * Gives what the chosen one answers.
+ */
+export async function exibirOpcoes<R = void>(opcoes: readonly OpcaoDeMenu<R>[]): Promise<R | undefined> {
+  const escolhida = await mostrar<OpcaoDeMenu<R>>(
+    (fechar) => <Opcoes opcoes={opcoes} aoEscolher={fechar} />,
+    { tipo: 'folha' },
+  );
+  return (await escolhida?.acao()) ?? undefined;
+}
+
+interface OpcoesProps<R> {
+  readonly opcoes: readonly OpcaoDeMenu<R>[];
+  readonly aoEscolher: (opcao: OpcaoDeMenu<R>) => void;
+}
+
+function Opcoes<R>({ opcoes, aoEscolher }: OpcoesProps<R>) {
+  const { primaria } = usePaleta();
+  return (
+    <View>
+      {opcoes.map((opcao, indice) => (
+        <Fragment key={opcao.rotulo}>
+          {indice > 0 && <Divider />}
+          <Pressable
+            role="menuitem"
+            onPress={() => aoEscolher(opcao)}
+            style={({ pressed }) => [estilos.opcao, pressed && estilos.tocada]}
+          >
+            {opcao.icone && <MaterialIcons name={opcao.icone} size={24} color={primaria} />}
+            <Text style={estilos.rotulo}>{opcao.rotulo}</Text>
+          </Pressable>
+        </Fragment>
+      ))}
+    </View>
+  );
+}
+
+const estilos = StyleSheet.create({
+  opcao: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 16,
+    minHeight: 56,
+    paddingHorizontal: 16,
+    paddingVertical: 12,
+  },
+  tocada: { backgroundColor: AppPalette.preto12 },
+  rotulo: { ...estilosDeTexto.bodyLarge, flex: 1, lineHeight: 20, color: AppPalette.preto87 },
+});

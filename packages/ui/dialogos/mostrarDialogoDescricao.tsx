@@ -1,0 +1,50 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { estilosDeTexto } from '#/ui/fontes';
+import { AppPalette } from '#/ui/paleta';
+import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
+import { DialogoSimNao, type RespostasDoDialogo } from './DialogoSimNao';
+
+interface Descricao<R> extends RespostasDoDialogo<R> {
+  readonly titulo?: string | undefined;
+  readonly descricao: ReactNode;
+}
+
+/**
+ * Asks a question with two answers. Dismissing it answers nothing, which isn't "no".
+ *
+ *   if (await mostrarDialogoDescricao({ descricao: translate('sair_do_app') })) sair();
+ */
+export const mostrarDialogoDescricao = <R = true>(pergunta: Descricao<R>): Promise<R | false | undefined> =>
+  mostrar<R | false>(<DialogoDescricao {...pergunta} />, {
+    tipo: 'dialogo',
+    rotulo: pergunta.titulo ?? (typeof pergunta.descricao === 'string' ? pergunta.descricao : undefined),
+  });
+
+const DialogoDescricao = <R,>({ titulo, descricao, ...respostas }: Descricao<R>) => (
+  <View style={estilos.dialogo}>
+    {titulo !== undefined && (
+      <Text role="heading" style={estilos.titulo}>
+        {titulo}
+      </Text>
+    )}
+    {typeof descricao === 'string' ? <Text style={estilos.descricao}>{descricao}</Text> : descricao}
+    <DialogoSimNao {...respostas} />
+  </View>
+);
+
+const estilos = StyleSheet.create({
+  dialogo: { gap: 12 },
+  titulo: {
+    ...estilosDeTexto.headlineSmall,
+    lineHeight: 28,
+    color: AppPalette.preto87,
+    textAlign: 'center',
+  },
+  descricao: {
+    ...estilosDeTexto.bodyLarge,
+    lineHeight: 21,
+    color: AppPalette.textoCinza,
+    textAlign: 'center',
+  },
+});

@@ -1,0 +1,49 @@
+import { translate } from '#/core/i18n/traducoes';
+import type { ArquivoDeImagem } from '#/models/despesas';
+import type { Permissao } from '#/platform/permissoes.tipos';
+import { exibirOpcoes } from '#/ui/dialogos/exibirOpcoes';
+import { exibirDialogoPermissao } from '#/ui/permissoes/exibirDialogoPermissao';
+import { capturarDaCamera, capturarDaGaleria } from './ImagemService';
+
+interface OpcoesDaEscolha {
+  readonly usarCameraFrontal: boolean;
+  /** Offers to remove the picture that is there. */
+  readonly aoRemover?: (() => void) | undefined;
+}
+
+/**
+ * Lets people take a picture or pick one. The sheet is closed by then, so whatever happens to it, the
+ * picture comes back.
+ */
+export const escolherImagem = ({
+  usarCameraFrontal,
+  aoRemover,
+}: OpcoesDaEscolha): Promise<ArquivoDeImagem | undefined> =>
+  exibirOpcoes<ArquivoDeImagem>([
+    {
+      rotulo: translate('galeria'),
+      icone: 'collections',
+      acao: () => ouExplicar('fotos', capturarDaGaleria),
+    },
+    {
+      rotulo: translate('camera'),
+      icone: 'camera-alt',
+      // The camera asks for its permission itself, where it needs one.
+      acao: () => ouExplicar('camera', () => capturarDaCamera(usarCameraFrontal)),
+    },
+    ...(aoRemover
+      ? [{ rotulo: translate('remover_foto'), icone: 'delete-outline', acao: aoRemover } as const]
+      : []),
+  ]);
+
+async function ouExplicar(
+  permissao: Permissao,
+  capturar: () => Promise<ArquivoDeImagem | undefined>,
+): Promise<ArquivoDeImagem | undefined> {
+  try {
+    return await capturar();
+  } catch {
+    void exibirDialogoPermissao([permissao]);
+    return undefined;
+  }
+}

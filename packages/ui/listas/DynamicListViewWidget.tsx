@@ -1,0 +1,58 @@
+import { FlashList } from '@shopify/flash-list';
+import type { ReactElement } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { translate } from '#/core/i18n/traducoes';
+import { Divisor } from '#/ui/cartoes/Divisor';
+import { Botao } from '#/ui/componentes/Botao';
+import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
+import { usePaleta } from '#/ui/paleta';
+
+interface DynamicListViewWidgetProps<T> {
+  readonly itens: readonly T[];
+  readonly chave: (item: T) => string;
+  readonly desenhar: (item: T) => ReactElement;
+  readonly carregando: boolean;
+  readonly temMais: boolean;
+  readonly aoCarregarMais: () => void;
+  readonly vazio: ReactElement;
+}
+
+/** A list that people lengthen page by page. Only the rows in sight exist, however many there are. */
+export function DynamicListViewWidget<T>({
+  itens,
+  chave,
+  desenhar,
+  carregando,
+  temMais,
+  aoCarregarMais,
+  vazio,
+}: DynamicListViewWidgetProps<T>) {
+  const { primaria } = usePaleta();
+  return (
+    <FlashList
+      data={itens}
+      keyExtractor={chave}
+      renderItem={({ item }) => desenhar(item)}
+      ItemSeparatorComponent={Divisor}
+      ListEmptyComponent={vazio}
+      ListFooterComponent={
+        carregando || temMais ? (
+          <>
+            <Divisor />
+            <View style={estilos.rodape}>
+              {carregando ? (
+                <IndicadorDeCarregamento cor={primaria} />
+              ) : (
+                <Botao onPress={aoCarregarMais}>{translate('carregar_mais').toUpperCase()}</Botao>
+              )}
+            </View>
+          </>
+        ) : null
+      }
+    />
+  );
+}
+
+const estilos = StyleSheet.create({
+  rodape: { minHeight: 70, justifyContent: 'center' },
+});

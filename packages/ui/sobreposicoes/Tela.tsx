@@ -1,0 +1,35 @@
+import type { ReactNode } from 'react';
+import { Animated, KeyboardAvoidingView, StyleSheet, useWindowDimensions } from 'react-native';
+import { AppPalette } from '#/ui/paleta';
+import type { OpcoesDeModal } from './sobreposicoes';
+import type { Transicao } from './useTransicao';
+
+interface Props {
+  readonly opcoes: OpcoesDeModal;
+  readonly transicao: Transicao;
+  readonly children: ReactNode;
+}
+
+/** Covers everything, up to the edges of the screen: its content minds the status bar. */
+export function Tela({ opcoes: { estilo }, transicao, children }: Props) {
+  const { height } = useWindowDimensions();
+  return (
+    <Animated.View
+      style={[
+        StyleSheet.absoluteFill,
+        estilos.tela,
+        estilo,
+        { opacity: transicao.opacidade, transform: [{ translateY: transicao.vindoDe(height) }] },
+      ]}
+    >
+      <KeyboardAvoidingView behavior="padding" style={estilos.conteudo}>
+        {children}
+      </KeyboardAvoidingView>
+    </Animated.View>
+  );
+}
+
+const estilos = StyleSheet.create({
+  tela: { backgroundColor: AppPalette.branco },
+  conteudo: { flex: 1 },
+});

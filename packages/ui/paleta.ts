@@ -48,6 +48,15 @@ export function corDeArgb(argb: number): string {
   return `#${rgb}${alfa === '00' || alfa === 'ff' ? '' : alfa}`.toUpperCase();
 }
 
+/** White or black, whichever is easier to read on an opaque colour. */
+export function corDoTextoSobre(fundo: string): string {
+  const [r = 0, g = 0, b = 0] = [1, 3, 5].map((inicio) => {
+    const canal = Number.parseInt(fundo.slice(inicio, inicio + 2), 16) / 255;
+    return canal <= 0.04045 ? canal / 12.92 : ((canal + 0.055) / 1.055) ** 2.4;
+  });
+  return 0.2126 * r + 0.7152 * g + 0.0722 * b > 0.179 ? '#000000' : '#FFFFFF';
+}
+
 export const criarAppPalette = (paleta: PaletaDeCores) => ({
   primaria: paleta.primaria,
   sobrePrimaria: '#FFFFFF',

@@ -1,0 +1,44 @@
+import { useEffect, useState } from 'react';
+import { Image, type ImageResizeMode } from 'react-native';
+
+export interface FiguraProps {
+  readonly uri: string;
+  /** Says what it shows; without it screen readers pass it by. */
+  readonly rotulo?: string | undefined;
+  readonly largura?: number | undefined;
+  readonly altura?: number | undefined;
+  readonly ajuste?: ImageResizeMode | undefined;
+  readonly aoFalhar?: (() => void) | undefined;
+}
+
+/** A picture of any shape. The side that isn't given follows from it; without any it takes the whole width. */
+export function Figura({ uri, rotulo, largura, altura, ajuste = 'contain', aoFalhar }: FiguraProps) {
+  const proporcao = useProporcao(uri);
+  return (
+    <Image
+      source={{ uri }}
+      resizeMode={ajuste}
+      onError={aoFalhar}
+      style={[
+        { width: largura ?? (altura ? undefined : '100%'), height: altura, maxWidth: '100%' },
+        !(largura && altura) && { aspectRatio: proporcao },
+      ]}
+      {...(rotulo ? { role: 'img', 'aria-label': rotulo } : { 'aria-hidden': true })}
+    />
+  );
+}
+
+/** Width by height; nothing until it is known. */
+function useProporcao(uri: string): number | undefined {
+  const [medida, medir] = useState<{ readonly uri: string; readonly proporcao: number }>();
+  useEffect(() => {
+    let aberto = true;
+    const guardar = (largura: number, altura: number) =>
+      aberto && medir({ uri, proporcao: largura / altura });
+    Image.getSize(uri, guardar, () => undefined);
+    return () => {
+      aberto = false;
+    };
+  }, [uri]);
+  return medida?.proporcao;
+}

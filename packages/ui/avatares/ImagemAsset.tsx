@@ -1,0 +1,26 @@
+import { Image, type ImageResizeMode, type ImageSourcePropType } from 'react-native';
+import { imagens } from '#/ui/imagens';
+
+type SemVariante<N> = N extends `${infer Nome}_quelvar` ? Nome : N;
+
+/** "ranking_coroa", "sem_conexao": the file's name, without the word that marks the product's own variant. */
+export type NomeDaImagem = SemVariante<keyof typeof imagens>;
+
+const porNome: Readonly<Record<string, ImageSourcePropType>> = imagens;
+
+interface ImagemAssetProps {
+  readonly nome: NomeDaImagem;
+  readonly largura: number;
+  readonly altura?: number | undefined;
+  readonly ajuste?: ImageResizeMode | undefined;
+}
+
+/** A picture that comes with the app. It decorates: what it means is written beside it. */
+export const ImagemAsset = ({ nome, largura, altura = largura, ajuste = 'contain' }: ImagemAssetProps) => (
+  <Image
+    aria-hidden
+    source={porNome[`${nome}_quelvar`] ?? porNome[nome]}
+    resizeMode={ajuste}
+    style={{ width: largura, height: altura, alignSelf: 'center' }}
+  />
+);

@@ -1,0 +1,48 @@
+import type { ReactElement } from 'react';
+import { type ImageResizeMode, StyleSheet, Text } from 'react-native';
+import { useAoAbrir, useAoMudar, useBlocDaTela, useEstado } from '#/base/react';
+import { translate } from '#/core/i18n/traducoes';
+import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
+import { estilosDeTexto } from '#/ui/fontes';
+import { usePaleta } from '#/ui/paleta';
+import { ImagemEmCacheRepository } from './ImagemEmCacheRepository';
+import { QuelvarImagemCubit } from './QuelvarImagemCubit';
+import { VisualizadorDeImagem } from './VisualizadorDeImagem';
+
+interface ImagemDeBytesProps {
+  readonly url: string;
+  /** Says what it shows, for screen readers. */
+  readonly rotulo?: string | undefined;
+  readonly largura?: number | undefined;
+  readonly altura?: number | undefined;
+  readonly ajuste?: ImageResizeMode | undefined;
+  /** Shows nothing where the picture can't be had. */
+  readonly esconderErro?: boolean | undefined;
+  /** Is given the picture each time that another one is shown. */
+  readonly aoMostrar?: ((imagem: Uint8Array) => void) | undefined;
+  /** Draws the picture in place of the viewer with its zoom. */
+  readonly desenhar?: ((imagem: Uint8Array) => ReactElement) | undefined;
+}
+
+/** A picture from the network: at once when it was seen before, and then anew. */
+export const ImagemDeBytes = (props: ImagemDeBytesProps) => <Imagem key={props.url} {...props} />;
+
+function Imagem({ url, esconderErro, aoMostrar, desenhar, ...quadro }: ImagemDeBytesProps) {
+  const bloc = useBlocDaTela((ler) => new QuelvarImagemCubit(url, ler(ImagemEmCacheRepository)));
+  const [{ tipo, imagem }, enviar] = useEstado(bloc);
+  const { primaria, material } = usePaleta();
+  useAoMudar(bloc, (state, anterior) => {
+    if (state.imagem && state.imagem !== anterior.imagem) aoMostrar?.(state.imagem);
+  });
+  useAoAbrir(() => enviar({ tipo: 'CarregarImagemEvent' }));
+  if (imagem) return desenhar ? desenhar(imagem) : <VisualizadorDeImagem imagem={imagem} {...quadro} />;
+  if (tipo !== 'ImagemErro' && tipo !== 'ImagemAtualizada') return <IndicadorDeCarregamento cor={primaria} />;
+  if (esconderErro) return null;
+  return (
+    <Text style={[estilos.erro, { color: material.vermelho }]}>{translate('erro_carregar_imagem')}</Text>
+  );
+}
+
+const estilos = StyleSheet.create({
+  erro: { ...estilosDeTexto.bodySmall, textAlign: 'center' },
+});

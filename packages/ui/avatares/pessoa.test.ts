@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest';
+import { chaveDeCacheDaFoto, corDoAvatar, iniciaisDoNome } from './pessoa';
+
+test.each([
+  ['ana', 'silva', 'AS'],
+  ['ana', '', 'a'],
+  ['', 'silva', 's'],
+  ['', '', 'Erro'],
+  ['👩🏽‍💻 Bia', 'E\u0301rica', '👩🏽‍💻E\u0301'],
+  ['🇧🇷 Rui', 'Sá', '🇧🇷S'],
+])('%j %j is shown as %j', (nome, sobrenome, iniciais) => {
+  expect(iniciaisDoNome(nome, sobrenome)).toBe(iniciais);
+});
+
+test('a colour follows from the length of the names alone', () => {
+  expect(corDoAvatar('Ana', 'Silva')).toBe(corDoAvatar('Silva', 'Ana'));
+  const cores = Array.from({ length: 30 }, (_, letras) => corDoAvatar('a'.repeat(letras)));
+  expect(new Set(cores).size).toBe(30);
+  for (const cor of cores) expect(cor).toMatch(/^#[\dA-F]{6}$/);
+});
+
+test.each([
+  ['https://x/api/core.1/expense/comprovantes/00123/imagem?', '123'],
+  ['https://x/api/core.1/expense/comprovantes/12a/imagem?', undefined],
+  ['https://x/foto.png', undefined],
+])('%s is kept as %s', (url, chave) => {
+  expect(chaveDeCacheDaFoto(url)).toBe(chave);
+});

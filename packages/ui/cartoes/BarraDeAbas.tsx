@@ -1,0 +1,62 @@
+import { useEffect, useRef } from 'react';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { estilosDeTexto } from '#/ui/fontes';
+import { AppPalette, usePaleta } from '#/ui/paleta';
+
+interface BarraDeAbasProps {
+  readonly abas: readonly string[];
+  readonly selecionada: number;
+  readonly aoSelecionar: (indice: number) => void;
+}
+
+/** Tabs at the bottom of an app bar, from the left; what has no room is scrolled to. */
+export function BarraDeAbas({ abas, selecionada, aoSelecionar }: BarraDeAbasProps) {
+  const { primaria, sobrePrimaria } = usePaleta();
+  const rolagem = useRef<ScrollView>(null);
+  const lugares = useRef<number[]>([]);
+  useEffect(() => {
+    const lugar = lugares.current[selecionada];
+    if (lugar !== undefined) rolagem.current?.scrollTo({ x: lugar - FRESTA });
+  }, [selecionada]);
+  return (
+    <ScrollView
+      ref={rolagem}
+      horizontal
+      role="tablist"
+      showsHorizontalScrollIndicator={false}
+      style={[estilos.barra, { backgroundColor: primaria }]}
+    >
+      {abas.map((aba, indice) => (
+        <Pressable
+          key={aba}
+          role="tab"
+          aria-selected={indice === selecionada}
+          onPress={() => aoSelecionar(indice)}
+          onLayout={({ nativeEvent }) => {
+            lugares.current[indice] = nativeEvent.layout.x;
+          }}
+          style={estilos.aba}
+        >
+          <View style={[estilos.marca, indice === selecionada && { borderColor: sobrePrimaria }]}>
+            <Text
+              style={[estilos.texto, { color: sobrePrimaria }, indice !== selecionada && estilos.apagado]}
+            >
+              {aba}
+            </Text>
+          </View>
+        </Pressable>
+      ))}
+    </ScrollView>
+  );
+}
+
+/** How much of the tab before the selected one stays in sight, to show that there is one. */
+const FRESTA = 32;
+
+const estilos = StyleSheet.create({
+  barra: { flexGrow: 0 },
+  aba: { minHeight: 48, paddingHorizontal: 16, justifyContent: 'flex-end' },
+  marca: { borderBottomWidth: 2, borderColor: AppPalette.transparente },
+  texto: { ...estilosDeTexto.titleMedium, paddingVertical: 14 },
+  apagado: { opacity: 0.75 },
+});

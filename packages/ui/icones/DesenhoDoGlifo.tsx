@@ -1,0 +1,19 @@
+import { StyleSheet, View } from 'react-native';
+import type { Glifo } from './glifos';
+
+interface DesenhoDoGlifoProps {
+  readonly glifo: Glifo;
+  readonly tamanho: number;
+  readonly cor: string;
+}
+
+/** A sign in the middle of its square, however wide it is. It says nothing to screen readers: the text beside it does. */
+export const DesenhoDoGlifo = ({ glifo: { Fonte, nome, escala }, tamanho, cor }: DesenhoDoGlifoProps) => (
+  <View aria-hidden style={[estilos.quadro, { width: tamanho, height: tamanho }]}>
+    <Fonte name={nome} size={tamanho * escala} color={cor} />
+  </View>
+);
+
+const estilos = StyleSheet.create({
+  quadro: { alignItems: 'center', justifyContent: 'center' },
+});

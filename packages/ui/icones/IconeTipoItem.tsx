@@ -1,0 +1,75 @@
+import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
+import { icones } from '#/ui/icones';
+import { usePaleta } from '#/ui/paleta';
+import { DesenhoDoGlifo } from './DesenhoDoGlifo';
+import { iconePorTipo } from './glifos';
+
+const desenhos = new Map<string, ImageSourcePropType>(
+  Object.entries({
+    pagamento: icones.pagamento,
+    devolucao: icones.pagamento,
+    pagamentoTelaPagamentos: icones.pagamentoTelaPagamentos,
+    devolucaoTelaPagamentos: icones.devolucaoTelaPagamentos,
+    autorizacoesTravelValor: icones.autorizacoesTravelValor,
+    google: icones.google,
+    '99POP': icones.car99,
+    UBERX: icones.carUber,
+    '99TAXI': icones.carTaxi,
+    'Táxi Comum': icones.carTaxi,
+    '99COMFORT': icones.car99Comfort,
+    UBERCOMFORT: icones.carUberComfort,
+    '99DELIVERY': icones.car99,
+    marcador_localizacao: icones.marcador_localizacao,
+  }),
+);
+
+/** These are one flat shape, which takes the colour of the text around it. */
+const silhuetas = new Map<string, ImageSourcePropType>(
+  Object.entries({
+    saindoDeCasaIcon: icones.saindo_de_casa,
+    voltandoPraCasaIcon: icones.voltando_pra_casa,
+    highlightLinkIcon: icones.highlightLink,
+  }),
+);
+
+export interface IconeTipoItemProps {
+  /** The back-end's word for an item, a service, a way to pay or a kind of ride. */
+  readonly tipo: string;
+  readonly tamanho?: number | undefined;
+  readonly cor?: string | undefined;
+  /** An eighth of a turn to the left: planes take off. */
+  readonly girado?: boolean | undefined;
+  /** Puts it in a disc of this colour. */
+  readonly corDoFundo?: string | undefined;
+  /** A ride without a category shows a car. */
+  readonly corrida?: boolean | undefined;
+}
+
+/** The picture of what something is. */
+export function IconeTipoItem({ tipo, tamanho = 30, cor, girado, corDoFundo, corrida }: IconeTipoItemProps) {
+  const { textoCinza } = usePaleta();
+  const silhueta = silhuetas.get(tipo);
+  const desenho = silhueta ?? desenhos.get(tipo || (corrida ? '99POP' : ''));
+  const icone = desenho ? (
+    <Image
+      aria-hidden
+      source={desenho}
+      resizeMode="contain"
+      style={{ width: tamanho, height: tamanho }}
+      {...(silhueta && { tintColor: cor ?? textoCinza })}
+    />
+  ) : (
+    <DesenhoDoGlifo glifo={iconePorTipo(tipo)} tamanho={tamanho} cor={cor ?? textoCinza} />
+  );
+  if (!girado && !corDoFundo) return icone;
+  return (
+    <View style={corDoFundo && [estilos.disco, { backgroundColor: corDoFundo }]}>
+      <View style={girado && estilos.girado}>{icone}</View>
+    </View>
+  );
+}
+
+const estilos = StyleSheet.create({
+  disco: { padding: 8, borderRadius: 100, alignSelf: 'flex-start' },
+  girado: { transform: [{ rotate: '-45deg' }] },
+});

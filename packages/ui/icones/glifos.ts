@@ -1,0 +1,83 @@
+import type nomesDoFontAwesome from '@expo/vector-icons/build/vendor/react-native-vector-icons/glyphmaps/FontAwesome6Free.json';
+import FontAwesome6 from '@expo/vector-icons/FontAwesome6';
+import MaterialIcons from '@expo/vector-icons/MaterialIcons';
+import type { ComponentProps } from 'react';
+
+/** A sign of an icon font. */
+export interface Glifo {
+  readonly Fonte: typeof MaterialIcons;
+  readonly nome: ComponentProps<typeof MaterialIcons>['name'];
+  /** How much of its square the sign is drawn in, so that all of them look equally large. */
+  readonly escala: number;
+}
+
+const FontAwesome: typeof MaterialIcons = FontAwesome6.StyledIconSet('solid');
+
+const material = (nome: Glifo['nome'], escala = 1): Glifo => ({ Fonte: MaterialIcons, nome, escala });
+/** This font leaves no room around its signs. */
+const solido = (nome: keyof typeof nomesDoFontAwesome): Glifo => ({
+  Fonte: FontAwesome,
+  nome: nome as Glifo['nome'],
+  escala: 0.8,
+});
+
+/** By the back-end's word for an item, a service or a way to pay, spelt as it spells it. */
+export const glifos = {
+  Plano: solido('list'),
+  Pagamentos: solido('list-check'),
+  DespesaPorKm: solido('road'),
+  PoliticaViolada: solido('exclamation'),
+  PoliticaCumprida: solido('check'),
+  PoliticaBloqueada: material('close'),
+  Servico: solido('bell-concierge'),
+  Aereo: solido('plane'),
+  Hotel: material('single-bed', 1.25),
+  Carro: solido('car'),
+  Rodoviario: solido('bus'),
+  Taxi: solido('taxi'),
+  Seguro: solido('shield-halved'),
+  Mobilidade: solido('car-on'),
+  Alimentacao: material('restaurant'),
+  Escritorio: material('attach-file'),
+  Transporte: material('commute'),
+  Entretenimento: material('nightlife'),
+  Medicamento: material('medical-services'),
+  Adiantamento: material('payment'),
+  Politicas_Cumpridas: material('check'),
+  Despesa_Offline: material('wifi-off'),
+  Despesa_Comprovante_Foto: material('camera-alt'),
+  Despesa_Comprovante_Galeria: material('collections'),
+  Despesa_Tracking: material('location-on'),
+  Dinheiro: material('money'),
+  BoletoBancario: material('account-balance'),
+  CartãoCoportatvio: material('card-travel'),
+  CartãoPessoal: material('credit-card'),
+  Faturado: material('local-atm'),
+  Favorecido: material('person-outline'),
+  Usuario: material('person-outline'),
+  Solicitante: material('person-add-alt'),
+  Tipo: material('category'),
+  Empresa: material('business'),
+  Passageiros: material('assignment-ind'),
+  Prazo: material('fact-check'),
+  Calendario: material('event'),
+  Travel_Hotel: material('bed'),
+  Travel_Aereo: solido('plane'),
+  Travel_Carro: solido('car'),
+  Travel_Seguro: material('security'),
+  Travel_Rodoviario: solido('bus'),
+  Travel_Dinheiro: material('payments'),
+  Travel_BoletoBancario: material('account-balance'),
+  Travel_CartãoCorporativo: material('card-travel'),
+  Travel_CartãoPessoal: material('credit-card'),
+  Travel_Faturado: material('receipt-long'),
+  QRCode: solido('qrcode'),
+  Coroa: solido('crown'),
+  Trofeu: solido('trophy'),
+} as const satisfies Record<string, Glifo>;
+
+const cifrao = solido('dollar-sign');
+const porTipo = new Map<string, Glifo>(Object.entries(glifos));
+
+/** The sign of a type; expenses and whatever has none of its own show the dollar sign. */
+export const iconePorTipo = (tipo: string): Glifo => porTipo.get(tipo) ?? cifrao;

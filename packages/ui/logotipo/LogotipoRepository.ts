@@ -1,0 +1,49 @@
+import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
+import type { LocalStore } from '#/core/store/LocalStore';
+import { LogotipoDoLicenciado } from '#/models/app';
+import type { LogotipoDataSource, NomeDoLogotipo } from './LogotipoDataSource';
+
+/** The logo of the licensee that this app serves. */
+export class LogotipoRepository {
+  readonly falhas: NomesDasFalhas = {
+    pacote: 'core',
+    texto: 'Erro no tratamento de erros em Logotipo Repository',
+  };
+
+  constructor(
+    private readonly rede: LogotipoDataSource,
+    private readonly caixa: LocalStore<LogotipoDoLicenciado, number>,
+    private readonly idLicenciado: number,
+  ) {}
+
+  /** Where the plain logo is, for when nothing is kept here. */
+  get endereco(): string {
+    return this.rede.endereco(this.idLicenciado);
+  }
+
+  consultar(): Promise<LogotipoDoLicenciado> {
+    return comFalhasDe(this, 'consultar', async () => {
+      const guardado = await this.caixa.fetchByKey(this.idLicenciado);
+      return guardado ?? new LogotipoDoLicenciado({ idLicenciado: this.idLicenciado });
+    });
+  }
+
+  /** What came before a failure is kept. */
+  sincronizar(): Promise<void> {
+    return comFalhasDe(this, 'sincronizar', async () => {
+      await this.#sincronizar('logoPadrao', 'logotipo');
+      await this.#sincronizar('logoComFundoTransparente', 'logotipoTransparente');
+      await this.#sincronizar('logoBranco', 'logotipoBranco');
+    });
+  }
+
+  #sincronizar(
+    campo: 'logoPadrao' | 'logoComFundoTransparente' | 'logoBranco',
+    nome: NomeDoLogotipo,
+  ): Promise<void> {
+    return comFalhasDe(this, nome, async () => {
+      const logo = await this.rede.baixar(this.idLicenciado, nome);
+      await this.caixa.put((await this.consultar()).copyWith({ [campo]: logo }));
+    });
+  }
+}

@@ -1,0 +1,57 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { useBloc } from '#/base/react';
+import { translate } from '#/core/i18n/traducoes';
+import type { LogotipoDoLicenciado } from '#/models/app';
+import { Figura } from '#/ui/avatares/Figura';
+import { uriDaImagem } from '#/ui/avatares/uriDaImagem';
+import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
+import { estilosDeTexto } from '#/ui/fontes';
+import { usePaleta } from '#/ui/paleta';
+import { LogotipoBloc } from './LogotipoBloc';
+
+interface LogotipoViewProps {
+  /** For coloured grounds. */
+  readonly branco?: boolean | undefined;
+  readonly largura?: number | undefined;
+  readonly altura?: number | undefined;
+  readonly corDoErro?: string | undefined;
+}
+
+/** The logo of the company whose people use the app. */
+export function LogotipoView({ branco = false, largura, altura, corDoErro }: LogotipoViewProps) {
+  const [{ tipo, logotipo, endereco }] = useBloc(LogotipoBloc);
+  const [falhou, setFalhou] = useState(false);
+  const { primaria, sobrePrimaria, erro } = usePaleta();
+  if (tipo === 'LogotipoInicial' || tipo === 'LogotipoCarregando') {
+    return <IndicadorDeCarregamento cor={branco ? sobrePrimaria : primaria} tamanho={altura ?? 40} />;
+  }
+  const imagem = logotipo && variante(logotipo, branco);
+  if (!imagem && falhou) {
+    return (
+      <Text style={[estilos.erro, { color: corDoErro ?? erro }]}>{translate('erro_carregar_imagem')}</Text>
+    );
+  }
+  return (
+    <View style={estilos.logotipo}>
+      <Figura
+        uri={imagem ? uriDaImagem(imagem) : endereco}
+        largura={largura}
+        altura={altura}
+        aoFalhar={() => setFalhou(true)}
+      />
+    </View>
+  );
+}
+
+/** The two made for a ground of their own come together, or the plain one serves for both. */
+const variante = (
+  { logoPadrao, logoComFundoTransparente, logoBranco }: LogotipoDoLicenciado,
+  branco: boolean,
+): Uint8Array | undefined =>
+  logoComFundoTransparente && logoBranco ? (branco ? logoBranco : logoComFundoTransparente) : logoPadrao;
+
+const estilos = StyleSheet.create({
+  logotipo: { marginBottom: 10 },
+  erro: { ...estilosDeTexto.bodySmall, textAlign: 'center' },
+});

@@ -23,6 +23,9 @@ import { AutenticacaoBloc } from './sessao/AutenticacaoBloc';
 /** The licensee that this app serves. */
 const ID_LICENCIADO = 121;
 
+/** The session ends by itself, so that a person can also log in where another one's data is deleted. */
+const CAIXAS_DA_PESSOA = boxesWipedOnLogout.filter((nome) => nome !== SessaoStore.boxName);
+
 /** Who uses the app, and how its requests say so. */
 export const proverAutenticacao = (escopo: Escopo): Escopo =>
   escopo
@@ -36,7 +39,7 @@ export const proverAutenticacao = (escopo: Escopo): Escopo =>
         new AutenticacaoRepository(
           new AutenticacaoDataSource(ler(ClienteAberto)),
           new SessaoStore(ler(Armazem)),
-          () => ler(Armazem).deleteBoxes(boxesWipedOnLogout),
+          () => ler(Armazem).deleteBoxes(CAIXAS_DA_PESSOA),
         ),
     )
     .prover(AutenticacaoBloc, (ler) => new AutenticacaoBloc(ler(AutenticacaoRepository)))

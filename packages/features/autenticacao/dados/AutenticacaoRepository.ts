@@ -27,7 +27,7 @@ export class AutenticacaoRepository implements DonoDaSessao {
   constructor(
     private readonly autenticacao: AutenticacaoDataSource,
     private readonly sessoes: SessaoStore,
-    /** Deletes what people have on the device, their session included. */
+    /** Deletes all that people have on the device, except the session. */
     private readonly apagarDadosDoUsuario: () => Promise<void>,
   ) {}
 
@@ -79,7 +79,7 @@ export class AutenticacaoRepository implements DonoDaSessao {
 
   /**
    * Gives the stored session a code that logs in again without the password. When that fails, the session
-   * stays as it was. It must know its login; its other fields are kept.
+   * stays as it was. It must know its login by then; all its fields are kept, the licensee's name included.
    */
   async atualizarSessaoParaPkce(sessao: Sessao): Promise<Sessao> {
     const comPar = sessao.copyWith(gerarParPkce());
@@ -127,13 +127,9 @@ export class AutenticacaoRepository implements DonoDaSessao {
     });
   }
 
-  /** For a person who logs in where another one's data still lies. */
+  /** For a person who logs in where another one's data still lies; they stay logged in. */
   apagarDadosDeOutraPessoa(): Promise<void> {
-    return this.emOrdem(async () => {
-      const atual = await this.obterSessao();
-      await this.apagarDadosDoUsuario();
-      if (atual) await this.sessoes.put(atual);
-    });
+    return this.emOrdem(this.apagarDadosDoUsuario);
   }
 
   private async renovar(vencida: Sessao): Promise<Sessao> {

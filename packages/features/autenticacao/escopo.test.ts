@@ -1,0 +1,37 @@
+import { expect, test, vi } from 'vitest';
+import { Escopo } from '#/base/Escopo';
+import { Armazem } from '#/core/store/Armazem';
+import { LicenciadoStore, SessaoStore, SingleSignOnStore } from '#/core/store/caixas';
+import { Licenciado, SingleSignOn } from '#/models/licenciado';
+import { Sessao } from '#/models/sessao';
+import { AutenticacaoRepository } from './dados/AutenticacaoRepository';
+import { proverAutenticacao } from './escopo';
+
+vi.mock('#/core/store/armazemDoApp', async () => {
+  const { armazemEmMemoria } = await import('#/core/store/armazemEmMemoria');
+  return { armazemDoApp: armazemEmMemoria() };
+});
+vi.mock('#/platform/rede', () => ({ rede: { cabecalhos: {} } }));
+
+test('another person’s login takes the former one’s data along, a logout the session too', async () => {
+  const { ler } = proverAutenticacao(new Escopo());
+  const autenticacao = ler(AutenticacaoRepository);
+  const [licenciados, provedores] = [new LicenciadoStore(ler(Armazem)), new SingleSignOnStore(ler(Armazem))];
+  const contar = async () => [
+    (await new SessaoStore(ler(Armazem)).fetchAll()).length,
+    (await provedores.fetchAll()).length,
+    (await licenciados.fetchAll()).length,
+  ];
+  const provedor = { id: 3, nome: 'Conta', url: '', issuer: '', samlRequest: '', idLicenciado: 121 };
+  await autenticacao.salvarSessao(new Sessao({ accessToken: 'a', licenciado: 121 }));
+  await provedores.put(new SingleSignOn(provedor));
+  await licenciados.put(
+    new Licenciado({ id: 121, nome: 'T', nomeCurto: 't', expense: true, parametros: [] }),
+  );
+
+  await autenticacao.apagarDadosDeOutraPessoa();
+  expect(await contar()).toEqual([1, 0, 1]);
+  await provedores.put(new SingleSignOn(provedor));
+  await autenticacao.encerrarSessao();
+  expect(await contar()).toEqual([0, 0, 1]);
+});

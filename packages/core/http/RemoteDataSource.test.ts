@@ -1,7 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { type ExceptionFailure, HttpRequestError, HttpRequestFailure } from '#/base/falhas';
 import { inteiro, modelo, texto } from '#/base/modelo';
-// biome-ignore lint/style/noRestrictedImports: requests are tested on the real thing.
 import { backendDeTeste } from '../../../backend/testes/cliente';
 import { ClienteAberto } from './ClienteAberto';
 import { montarEndereco } from './montarEndereco';

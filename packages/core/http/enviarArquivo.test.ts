@@ -1,6 +1,5 @@
 import { expect, test, vi } from 'vitest';
 import { inteiro, modelo, texto } from '#/base/modelo';
-// biome-ignore lint/style/noRestrictedImports: uploads are tested on the real thing.
 import { backendDeTeste, entrar } from '../../../backend/testes/cliente';
 import { ClienteAberto } from './ClienteAberto';
 import type { AoProgredir } from './ClienteHttp';

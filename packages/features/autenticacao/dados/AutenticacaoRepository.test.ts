@@ -6,7 +6,6 @@ import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { SessaoStore } from '#/core/store/caixas';
 import type { StatusAutenticacao } from '#/models/enumeracoes';
 import { Sessao } from '#/models/sessao';
-// biome-ignore lint/style/noRestrictedImports: sessions are tested on the real thing.
 import { backendDeTeste } from '../../../../backend/testes/cliente';
 import { AutenticacaoDataSource } from './AutenticacaoDataSource';
 import { AutenticacaoRepository } from './AutenticacaoRepository';

@@ -3,7 +3,6 @@ import { ApiClient } from '#/core/http/ApiClient';
 import { ClienteAberto } from '#/core/http/ClienteAberto';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { LicenciadoStore, SessaoStore, SingleSignOnStore, UsuarioStore } from '#/core/store/caixas';
-// biome-ignore lint/style/noRestrictedImports: what the back-end answers is read for real.
 import { backendDeTeste } from '../../../../backend/testes/cliente';
 import { AutenticacaoDataSource } from './AutenticacaoDataSource';
 import { AutenticacaoRepository } from './AutenticacaoRepository';

@@ -1,10 +1,14 @@
 import type { Recurso } from './nucleo/rotas';
 import { comprovantes } from './rotas/comprovantes';
 import { consultas } from './rotas/consultas';
+import { corridas } from './rotas/corridas';
 import { empresas } from './rotas/empresas';
+import { eventos } from './rotas/eventos';
 import { imagens } from './rotas/imagens';
 import { licenciados } from './rotas/licenciados';
 import { paginas } from './rotas/paginas';
+import { pedidos } from './rotas/pedidos';
+import { planos } from './rotas/planos';
 import { push } from './rotas/push';
 import { relatorios } from './rotas/relatorios';
 import { sessao } from './rotas/sessao';
@@ -24,7 +28,11 @@ export const recursos: readonly Recurso[] = [
   licenciados,
   empresas,
   consultas,
+  planos,
   comprovantes,
+  pedidos,
+  corridas,
+  eventos,
   imagens,
   push,
   relatorios,

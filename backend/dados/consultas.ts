@@ -21,3 +21,47 @@ export const bancos = (): Registro<'InstituicaoBancaria'>[] => [
   { id: 61, nome: 'Banco Ipê', descricao: 'Banco Ipê' },
   { id: 62, nome: 'Banco Sabiá', descricao: 'Banco Sabiá' },
 ];
+
+/** What one unit costs in reais, for expenses that come without a rate of their own. */
+interface Moeda extends Registro<'Moeda'> {
+  readonly emReais: number;
+}
+
+export const moedas = (): Moeda[] => [
+  { codigo: 'BRL', nome: 'Real brasileiro', emReais: 1 },
+  { codigo: 'USD', nome: 'Dólar americano', emReais: 5.52 },
+  { codigo: 'EUR', nome: 'Euro', emReais: 6 },
+  { codigo: 'GBP', nome: 'Libra esterlina', emReais: 7.02 },
+  { codigo: 'ARS', nome: 'Peso argentino', emReais: 0.006 },
+  { codigo: 'CLP', nome: 'Peso chileno', emReais: 0.0058 },
+];
+
+/** What people may answer when their plan breaks a policy. */
+export const justificativasDePlano = (): Registro<'Justificativa'>[] => [
+  { id: 161, descricao: 'Não havia opção mais barata no local', tipo: 1 },
+  { id: 162, descricao: 'Despesa pedida pelo cliente', tipo: 1 },
+  { id: 163, descricao: 'Urgência da obra', tipo: 1 },
+  { id: 164, descricao: 'Comprovante perdido', tipo: 2 },
+];
+
+/** The same for bookings. Those that are private or gone are sent too, and never offered. */
+export const justificativasDeViagem = (): Registro<'Justificativa'>[] =>
+  [
+    { id: 171, descricao: 'Horário da reunião', excluida: false, privado: false },
+    { id: 172, descricao: 'Voo mais barato com duas conexões', excluida: false, privado: false },
+    { id: 173, descricao: 'Viagem junto com o cliente', excluida: false, privado: false },
+    { id: 174, descricao: 'Diretoria', excluida: false, privado: true },
+    { id: 175, descricao: 'Programa de milhagem', excluida: true, privado: false },
+  ].map((cada) => ({ ...cada, idEmpresa: 41, tipo: 8 }));
+
+/** What companies want to know about each plan, besides the usual. */
+export const camposExtras = (): (Registro<'CampoExtra'> & { readonly idEmpresa: number })[] => [
+  { id: 181, nome: 'Número do contrato', obrigatorio: true, itens: [], idEmpresa: 42 },
+  {
+    id: 182,
+    nome: 'Frente de trabalho',
+    obrigatorio: false,
+    itens: ['Campo', 'Escritório', 'Laboratório'].map((nome) => ({ valor: { nome } })),
+    idEmpresa: 41,
+  },
+];

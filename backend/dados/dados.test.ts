@@ -5,26 +5,35 @@ import { Dados } from '../nucleo/dados';
 import { Interruptores } from '../nucleo/interruptores';
 import { criarRotas } from '../nucleo/rotas';
 import { comprovantes } from './comprovantes';
-import { bancos } from './consultas';
+import { bancos, camposExtras, justificativasDePlano, justificativasDeViagem } from './consultas';
+import { corridas } from './corridas';
 import { empresas } from './empresas';
 import { licenciados, singleSignOns } from './licenciados';
 import { type Direito, perfisDeAcesso } from './perfisDeAcesso';
 import { perfisDePolitica } from './perfisDePolitica';
 import { contaDe, pessoas } from './pessoas';
+import { planos } from './planos';
 import { sessoes } from './sessoes';
 import { tiposDeItem } from './tiposDeItem';
+import { tiposDePlano } from './tiposDePlano';
 
 /** All first records; a new kind joins here. */
 const TODOS = [
   bancos,
+  camposExtras,
   comprovantes,
+  corridas,
   empresas,
+  justificativasDePlano,
+  justificativasDeViagem,
   licenciados,
   perfisDeAcesso,
   perfisDePolitica,
   pessoas,
+  planos,
   singleSignOns,
   tiposDeItem,
+  tiposDePlano,
 ];
 
 test('ids of different kinds never meet, so that a mixed-up id shows', () => {

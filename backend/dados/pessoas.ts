@@ -14,6 +14,7 @@ export interface Pessoa extends Registro<'Usuario'> {
   bloqueado?: boolean;
   /** Who this is, for those who try the app out. */
   readonly quem: string;
+  readonly empresa: Registro<'Empresa'> & Registro<'EmpresaDoUsuario'>;
 }
 
 const viajante = { financeiro: false, solicitante: true, favorecido: true, solicitaAdiantamentos: true };
@@ -221,3 +222,12 @@ export const contaDe = (
       pessoa.idLicenciado === idLicenciado &&
       (pessoa.id === id || pessoa.login.toLowerCase() === login?.toLowerCase()),
   );
+
+/** For records that name people. */
+export const pessoaPorId =
+  (dados: Dados) =>
+  (id: number): Pessoa => {
+    const pessoa = dados.ler(pessoas).find((cada) => cada.id === id);
+    if (!pessoa) throw new Error(`ninguém tem o id ${id}`);
+    return pessoa;
+  };

@@ -1,7 +1,17 @@
-import { bancos, paises } from '../dados/consultas';
+import { aeroportos } from '../dados/aeroportos';
+import {
+  bancos,
+  camposExtras,
+  justificativasDePlano,
+  justificativasDeViagem,
+  moedas,
+  paises,
+} from '../dados/consultas';
 import { enderecos } from '../dados/enderecos';
 import { perfisDeAcesso } from '../dados/perfisDeAcesso';
 import { perfisDePolitica } from '../dados/perfisDePolitica';
+import { tiposDeItem } from '../dados/tiposDeItem';
+import { tiposDePlano } from '../dados/tiposDePlano';
 import { contem } from '../nucleo/contem';
 import { naoEncontrado } from '../nucleo/recusas';
 import type { Recurso } from '../nucleo/rotas';
@@ -49,5 +59,43 @@ export const consultas: Recurso = ({ rotas, dados }) => {
 
   rotas.get('/api/core.1/perfisPolitica/:id', 'PerfilDePolitica', (r) =>
     comId(dados.ler(perfisDePolitica), r.id()),
+  );
+
+  rotas.get('/api/core.1/moedas', ['Moeda'], () => dados.ler(moedas));
+
+  rotas.get('/api/core.1/aeroportos', 'Aeroporto', (r) => {
+    const aeroporto = dados.ler(aeroportos).find(({ codigo }) => codigo === r.query('codAeroporto'));
+    if (!aeroporto) throw naoEncontrado();
+    return aeroporto;
+  });
+
+  rotas.get('/api/core.1/expense/tiposPlano', ['TipoDePlano'], (r) =>
+    r.pagina(
+      Object.values(dados.ler(tiposDePlano)).filter(({ categoria }) =>
+        [undefined, categoria].includes(r.query('categoria')),
+      ),
+    ),
+  );
+
+  rotas.get('/api/core.1/expense/camposextras', ['CampoExtra'], (r) =>
+    dados.ler(camposExtras).filter(({ idEmpresa }) => String(idEmpresa) === r.query('idEmpresa')),
+  );
+
+  // The same address also names the one type that mileage gets by itself.
+  rotas.get('/api/core.1/expense/tiposItemPlano', (r) => {
+    const tipos = dados.ler(tiposDeItem);
+    if (r.query('tipoPadraoParaDespesaPorkM') === 'true') {
+      return r.json('TipoDeItemDePlano', tipos.quilometragem);
+    }
+    const achados = Object.values(tipos).filter(({ nome }) => contem(nome, r.query('nome')));
+    return r.json(['TipoDeItemDePlano'], r.pagina(achados));
+  });
+
+  rotas.get('/api/core.1/expense/justificativasPlano', ['Justificativa'], () =>
+    dados.ler(justificativasDePlano),
+  );
+
+  rotas.get('/api/core.1/travel/justificativas', ['Justificativa'], (r) =>
+    dados.ler(justificativasDeViagem).filter(({ idEmpresa }) => String(idEmpresa) === r.query('idEmpresa')),
   );
 };

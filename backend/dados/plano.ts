@@ -1,0 +1,156 @@
+import type { DataHora } from '#/base/DataHora';
+import type { Registro } from '../nucleo/formas';
+import { type Pedido, segmentosDe } from './pedidos';
+import { possuiDireito } from './perfisDeAcesso';
+import type { Pessoa } from './pessoas';
+
+export interface Despesa extends Registro<'Despesa'> {
+  /** The payment that refunds it. */
+  idPagamento?: number;
+}
+export type ItemDePlanejamento = Registro<'ItemDePlanejamento'>;
+export type ItemDePlano = Despesa | ItemDePlanejamento;
+export type StatusDoItem = 'Criado' | 'Autorizacao' | 'Conferencia' | 'Autorizado' | 'Pago' | 'Negado';
+
+type Cabecalho = Pick<
+  Registro<'Plano'>,
+  | 'id'
+  | 'nome'
+  | 'moeda'
+  | 'dataInicio'
+  | 'dataFim'
+  | 'dataCriacao'
+  | 'descricao'
+  | 'tipo'
+  | 'centrosDeCusto'
+  | 'atividade'
+  | 'projeto'
+  | 'motivo'
+  | 'fornecedor'
+  | 'camposExtras'
+  | 'permiteAdicionarNovaDespesa'
+> & {
+  readonly favorecido: Pessoa;
+  readonly solicitante?: Pessoa;
+  /** Who checks its expenses, and who pays them. */
+  readonly idConferente?: number;
+  readonly idPagador?: number;
+  readonly modoFluxoAutorizacao?: string;
+  readonly recusaDespesas?: boolean;
+};
+
+export const centavos = (valor: number): number => Math.round(valor * 100) / 100;
+
+const totalDe = (itens: readonly ItemDePlano[]): number =>
+  centavos(itens.reduce((soma, { valor }) => soma + (valor.totalConvertido ?? 0), 0));
+
+/** A plan whose totals always follow what it holds. */
+export function criarPlano(cabecalho: Cabecalho) {
+  const { favorecido } = cabecalho;
+  return {
+    solicitante: favorecido,
+    idConferente: 10,
+    idPagador: 11,
+    modoFluxoAutorizacao: 'MapaDeAutorizacao',
+    recusaDespesas: false,
+    ...cabecalho,
+    empresa: favorecido.empresa,
+    status: 'Aberto' as 'Aberto' | 'Fechado',
+    dataPrestacaoDeContas: undefined as DataHora | undefined,
+    despesas: [] as Despesa[],
+    itensDePlanejamento: [] as ItemDePlanejamento[],
+    servicos: [] as Registro<'ServicoDoPlano'>[],
+    autorizacoes: [] as Registro<'AutorizacaoDoPlano'>[],
+    historicos: [] as Registro<'HistoricoDoPlano'>[],
+    pagamentos: [] as Registro<'Pagamento'>[],
+    devolucoes: [] as Registro<'Devolucao'>[],
+    politicas: [] as Registro<'PoliticaDoPlano'>[],
+    get totalDeDespesas(): number {
+      return totalDe(this.despesas);
+    },
+    get totalPlanejado(): number {
+      return totalDe(this.itensDePlanejamento);
+    },
+    get quantidadePoliticasCumpridas(): number {
+      return this.politicas.filter(({ status }) => status === 'Cumprida').length;
+    },
+    get quantidadePoliticasVioladas(): number {
+      return this.politicas.filter(({ status }) => status === 'Violada').length;
+    },
+  };
+}
+export type Plano = ReturnType<typeof criarPlano>;
+
+/** Ids of what a plan holds begin with its own, so that they stay the same from start to start. */
+export const idNoPlano = ({ id }: Plano, grupo: number, posicao: number): number =>
+  id * 1000 + grupo * 100 + posicao;
+
+export function registrarNoHistorico(
+  plano: Plano,
+  operacao: string,
+  data: DataHora,
+  usuario: Pessoa | undefined,
+): void {
+  plano.historicos.push({ id: idNoPlano(plano, 0, plano.historicos.length), data, operacao, usuario });
+}
+
+/** Links a travel order: the plan then foresees its price. */
+export function vincularPedido(plano: Plano, pedido: Pedido, idDoItem?: number): Registro<'ServicoDoPlano'> {
+  const posicao = plano.servicos.length;
+  const [primeiro] = segmentosDe(pedido);
+  const total = pedido.reservaEscolhida?.total ?? 0;
+  const servico = {
+    id: idNoPlano(plano, 1, posicao),
+    tipo: pedido.tipoServico,
+    viagem: pedido,
+    dataPedido: pedido.dataCriacao,
+    idPlano: plano.id,
+    idViagem: pedido.id,
+    idPedido: pedido.id,
+    excluido: false,
+  };
+  pedido.idPlano = plano.id;
+  plano.servicos.push(servico);
+  plano.itensDePlanejamento.push({
+    id: idDoItem ?? idNoPlano(plano, 2, posicao),
+    nome: primeiro?.hotel ?? `${primeiro?.codOrigem} – ${primeiro?.codDestino}`,
+    valor: { valorBase: total, total, totalConvertido: total },
+    moeda: 'BRL',
+    data: primeiro?.dataInicio ?? plano.dataInicio,
+    dataFim: primeiro?.dataFim,
+    status: 'Criado',
+    servico,
+    idPlano: plano.id,
+  });
+  return servico;
+}
+
+export const participa = ({ favorecido, solicitante }: Plano, idUsuario: number): boolean =>
+  favorecido.id === idUsuario || solicitante.id === idUsuario;
+
+/** Those who approve, check or pay see the plans of their whole company. */
+export const podeVer = (plano: Plano, usuario: Pessoa): boolean =>
+  participa(plano, usuario.id) ||
+  (plano.empresa.id === usuario.empresa.id &&
+    (['autorizacao', 'conferencia', 'pagamentos'] as const).some((direito) =>
+      possuiDireito(usuario, direito),
+    ));
+
+export const itensDe = ({ despesas, itensDePlanejamento }: Plano): ItemDePlano[] => [
+  ...despesas,
+  ...itensDePlanejamento,
+];
+
+const esperam = (plano: Plano, status: StatusDoItem): boolean =>
+  itensDe(plano).some((item) => item.status === status);
+
+/** Whether the plan waits for this person's approval. */
+export const esperaAutorizacaoDe = (plano: Plano, idUsuario: number): boolean =>
+  plano.autorizacoes.some(
+    ({ autorizadorNotificado, idItem }) =>
+      autorizadorNotificado?.id === idUsuario &&
+      itensDe(plano).some(({ id, status }) => id === idItem && status === 'Autorizacao'),
+  );
+
+export const esperaConferenciaDe = (plano: Plano, idUsuario: number): boolean =>
+  plano.idConferente === idUsuario && esperam(plano, 'Conferencia');

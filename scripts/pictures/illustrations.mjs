@@ -5,7 +5,6 @@ import {
   DARK,
   DISC,
   dot,
-  dotted,
   flat,
   GREY,
   LEAF,
@@ -22,11 +21,13 @@ import {
   writing,
 } from './blocks.mjs';
 import {
+  bell,
   boardingPass,
   calendar,
   camera,
   car,
   cloud,
+  cup,
   done,
   failed,
   locked,
@@ -36,9 +37,11 @@ import {
   pin,
   plane,
   receipt,
+  road,
   sheet,
   sprig,
   suitcase,
+  trail,
 } from './objects.mjs';
 
 /** What people see when there is nothing to show, or something went wrong. */
@@ -47,226 +50,246 @@ const FLOOR = 186;
 const on = (x, content, how) => at(x, FLOOR, content, how);
 const illustration = (...content) =>
   svg(960, 960, dot(120, 120, 104, DISC) + content.join(''), '0 0 240 240');
+const empty = (...content) => illustration(...content, on(187, sprig()));
 
 const trip = illustration(
-  on(108, suitcase()),
-  dotted('M52 76q26-30 66-22', TEAL, 6, 13),
-  at(146, 60, plane(), { turn: 72, scale: 0.9 }),
+  on(104, suitcase(), { scale: 0.94 }),
+  trail('M44 96q14-44 76-39'),
+  at(164, 66, plane(), { turn: 78, scale: 0.9 }),
 );
 
-const hills = (x, y) =>
-  at(
-    x,
-    y,
-    flat(box(-44, -34, 88, 68, 8), PAPER) +
-      flat(box(-37, -27, 74, 54, 4), SKY) +
-      dot(18, -10, 8, COIN) +
-      flat('M-37 27v-14l22-24 20 22 10-10 22 20v6z', LEAF),
-  );
+/** The shop's name, and nothing bought. */
+const till = (width) =>
+  writing(-width / 2 - 3, -104, [width], TEAL) + writing(-width / 2 - 3, -82, [width, width / 2]);
 
-const road = (path, width) => line(path, DARK, width) + line(path, PAPER, 6, 'stroke-dasharray="10 15"');
+const photo = (content = '') =>
+  flat(box(-45, -36, 90, 72, 8), PAPER) +
+  flat(box(-37, -28, 74, 56, 4), SKY) +
+  dot(19, -11, 8, COIN) +
+  flat('M-37 28V12l20-22 22 24 11-11 21 19v6z', LEAF) +
+  content;
+
+/** A page with a coloured head, torn along its upper right corner. */
+const TEAR = [
+  [108, 58],
+  [115, 76],
+  [128, 72],
+  [133, 89],
+  [146, 85],
+  [156, 104],
+].map((corner) => [...corner, 2]);
+const tornOff = (corners) => {
+  const path = outline(corners);
+  const part = (inset, colour) => `<g style="clip-path:inset(${inset})">${solid(path, colour)}</g>`;
+  return part('0 0 calc(100% - 28px)', TEAL) + part('28px 0 0', PAPER);
+};
 
 export const illustrations = {
   falha_carregar_pagina: illustration(
-    solid(
-      outline([
-        [62, 56],
-        [128, 56, 3],
-        [122, 72, 3],
-        [138, 78, 3],
-        [136, 94, 3],
-        [162, 98, 3],
-        [162, FLOOR],
-        [62, FLOOR],
-      ]),
-      PAPER,
-    ),
-    flat(
-      outline(
-        [
-          [76, 72],
-          [108, 72],
-          [108, 100],
-          [76, 100],
-        ],
-        6,
-      ),
-      TEAL,
-    ),
-    writing(80, 120, [62, 62, 34]),
-    at(
-      156,
-      70,
-      flat(
-        outline([
-          [-14, -12, 3],
-          [12, -12, 8],
-          [12, 16, 3],
-          [-2, 12, 3],
-          [-4, -2, 3],
-        ]),
-        PAPER,
-      ),
-      { turn: 14 },
-    ),
+    tornOff([[60, 58], ...TEAR, [156, FLOOR], [60, FLOOR]]),
+    at(14, -8, tornOff([[156, 58], ...TEAR.toReversed()])),
+    line('M76 72h16', PAPER),
+    writing(78, 112, [40, 60, 60, 30]),
     failed,
   ),
   sem_conexao: illustration(
-    at(120, 122, cloud(), { scale: 1.15 }),
-    line('M84 122v32q0 14 14 14h6', TEAL),
-    flat(box(100, 154, 20, 28, 6), TEAL),
-    line('M122 162h8M122 174h8', DARK, 6),
-    flat(box(146, 154, 20, 28, 6), SHADE),
-    line('M166 168h20', SHADE),
+    line('M92 112v36q0 16 16 16h4', TEAL),
+    at(120, 118, cloud(), { scale: 1.05 }),
+    flat(
+      outline([
+        [100, 150, 10],
+        [122, 150, 3],
+        [122, 178, 3],
+        [100, 178, 10],
+      ]),
+      TEAL,
+    ),
+    line('M124 157h8M124 171h8', DARK, 6),
+    line('M170 164h6q12 0 12 12v7', SHADE),
+    flat(
+      outline([
+        [148, 150, 3],
+        [170, 150, 10],
+        [170, 178, 10],
+        [148, 178, 3],
+      ]),
+      SHADE,
+    ),
+    line('M140 142v-8M128 140l-4-6M152 140l4-6', ORANGE, 6),
   ),
   pagamentos_falha: illustration(
-    at(120, 180, phone(writing(-15, -92, [30, 30, 30])), { scale: 0.95 }),
-    line('M48 132a73 73 0 0 1 30-72M192 108a73 73 0 0 1-30 72', TEAL, 9),
-    flat('M64 44l26 6-16 22zM176 196l-26-6 16-22z', TEAL),
+    at(120, 178, phone(writing(-15, -96, [30, 30, 30])), { scale: 0.9 }),
+    ...[0, 180].map((turn) =>
+      at(
+        120,
+        120,
+        line('M-74 24A78 78 0 0 1-44-64', TEAL, 9) +
+          flat(
+            outline(
+              [
+                [-56, -78],
+                [-30, -73],
+                [-44, -50],
+              ],
+              3,
+            ),
+            TEAL,
+          ),
+        { turn },
+      ),
+    ),
   ),
   pagamentos_vazio: illustration(
     flat(
       outline([
-        [62, 92],
-        [150, 70],
-        [158, 100],
-        [70, 110],
+        [56, 88],
+        [150, 62, 8],
+        [158, 92, 4],
+        [158, 110],
       ]),
       SHADE,
     ),
-    solid(box(52, 88, 130, 98, 16), TEAL),
-    flat(box(136, 122, 46, 32, 10), DARK),
-    dot(152, 138, 7, COIN),
+    solid(box(48, 84, 130, 96, 16), TEAL),
+    flat(
+      outline([
+        [132, 108, 10],
+        [184, 108, 6],
+        [184, 138, 6],
+        [132, 138, 10],
+      ]),
+      DARK,
+    ),
+    dot(148, 123, 7, COIN),
     done,
   ),
-  plano_planejamento_vazio: illustration(
+  plano_planejamento_vazio: empty(
     flat(
-      outline([
-        [50, 84],
-        [92, 84],
-        [104, 98],
-        [170, 98],
-        [170, FLOOR],
-        [50, FLOOR],
-      ]),
+      outline(
+        [
+          [46, 88],
+          [82, 88],
+          [92, 100],
+          [152, 100],
+          [152, FLOOR],
+          [46, FLOOR],
+        ],
+        8,
+      ),
       SHADE,
     ),
-    at(108, 170, sheet(84, 108, writing(-26, -88, [52, 52])), { turn: -5 }),
+    at(130, 170, pencil(), { turn: 12, scale: 1.25 }),
+    at(90, 170, sheet(70, 108, writing(-19, -88, [34, 34])), { turn: -5 }),
     flat(
       outline([
-        [36, 126],
-        [158, 126],
-        [170, FLOOR],
-        [50, FLOOR],
+        [34, 126],
+        [144, 126],
+        [154, FLOOR],
+        [46, FLOOR],
       ]),
       TEAL,
     ),
-    at(150, 120, pencil(), { turn: 24 }),
-    on(192, sprig()),
   ),
-  plano_despesas_vazio: illustration(
-    on(96, receipt(78, 126, writing(-22, -100, [44, 44, 24]))),
+  plano_despesas_vazio: empty(on(82, receipt(72, 122, till(38))), on(122, cup())),
+  plano_servicos_vazio: illustration(on(110, suitcase()), at(174, 62, bell(), { turn: 10 })),
+  plano_historico_vazio: empty(
+    dot(98, 102, 48, TEAL),
+    dot(98, 102, 36, PAPER),
+    line('M98 80v22l15 11', DARK),
+    line('M50 178h97', TEAL, 12, 'stroke-dasharray="0 24"'),
+  ),
+  ausencia_de_politicas_aba: empty(
+    flat(box(60, 60, 92, 126, 12), SHADE),
+    flat(box(70, 160, 78, 18, 5), PAPER),
     solid(
       outline([
-        [134, 138, 4],
-        [182, 138, 4],
-        [176, FLOOR, 16],
-        [140, FLOOR, 16],
+        [60, 60, 12],
+        [152, 60, 10],
+        [152, 166, 4],
+        [72, 166, 4],
+        [60, 178, 4],
       ]),
       TEAL,
-      8,
     ),
-    on(206, sprig()),
-  ),
-  plano_servicos_vazio: illustration(
-    on(116, suitcase()),
-    at(176, 92, flat('M-24 12q6-6 6-20a18 18 0 0 1 36 0q0 14 6 20z', ORANGE) + dot(0, 18, 6, DARK)),
-  ),
-  plano_historico_vazio: illustration(
-    dot(112, 96, 44, TEAL),
-    dot(112, 96, 33, PAPER),
-    line('M112 76v20l14 10', DARK),
-    dotted('M56 170h110', TEAL, 10, 22),
-    on(190, sprig()),
-  ),
-  ausencia_de_politicas_aba: illustration(
-    solid(box(66, 58, 96, 128, 12), TEAL),
-    flat(box(66, 58, 18, 128, 8), SHADE),
-    flat('M120 58h22v46l-11-10-11 10z', ORANGE),
-    on(186, sprig()),
+    flat('M108 60h22v48l-11-10-11 10z', ORANGE),
   ),
   ausencia_de_plano_elegivel: illustration(
     line(
-      outline([
-        [104, 98],
-        [136, 98],
-        [146, 110],
-        [196, 110],
-        [196, FLOOR - 4],
-        [104, FLOOR - 4],
-      ]),
+      outline(
+        [
+          [112, 108],
+          [142, 108],
+          [152, 120],
+          [196, 120],
+          [196, 183],
+          [112, 183],
+        ],
+        7,
+      ),
       TEAL,
       6,
-      'stroke-dasharray="12 13"',
+      'stroke-dasharray="10 12"',
     ),
-    on(82, receipt(72, 118, writing(-20, -94, [40, 40, 22]))),
+    on(72, receipt(64, 118, till(32))),
   ),
   falha_ao_criar_despesa: illustration(
-    on(112, receipt(92, 126, writing(-28, -104, [56]) + road('M-26-20q0-20 20-24t22-26', 18))),
+    on(108, receipt(92, 128, writing(-30, -108, [48], TEAL) + road('M-24-24q-2-22 20-26t20-28', 20))),
     failed,
   ),
   localizacao: illustration(
-    on(120, map(dotted('M-52-32q20 14 40-6t50-20', TEAL, 7, 14))),
-    at(160, 122, pin(), { scale: 1.15 }),
+    on(120, map(trail('M-46-16q14-20 34-12t40-20'))),
+    at(150, 128, pin(), { scale: 1.2 }),
   ),
-  localizacao_sem_permissao: illustration(on(116, map()), at(120, 134, pin(GREY), { scale: 1.15 }), locked),
+  localizacao_sem_permissao: illustration(on(118, map()), at(118, 134, pin(GREY), { scale: 1.2 }), locked),
   galeria_sem_permissao: illustration(
-    at(102, 96, hills(0, 0), { turn: -8 }),
-    at(130, 140, hills(0, 0), { turn: 5 }),
+    at(98, 92, photo(), { turn: -8 }),
+    at(126, 138, photo(), { turn: 5 }),
     locked,
   ),
-  camera_falha: illustration(on(114, camera()), failed),
+  camera_falha: illustration(on(112, camera()), failed),
   checklist: illustration(
-    solid(box(68, 64, 104, 122, 12), TEAL),
-    flat(box(78, 76, 84, 100, 5), PAPER),
-    flat(box(98, 54, 44, 24, 8), DARK),
-    writing(114, 100, [34, 34, 34], PALE, 26),
-    [100, 126, 152].map((y) => line(`M88 ${y}l5 5 9-10`, LEAF, 6)).join(''),
+    solid(box(68, 62, 104, 124, 12), TEAL, 8),
+    flat(box(78, 74, 84, 102, 6), PAPER),
+    flat(box(96, 52, 48, 24, 8), DARK),
+    writing(117, 99, [32, 32, 32], PALE, 27),
+    ...[99, 126, 153].map((y) => line(`M90 ${y}l5 5 9-10`, LEAF, 6)),
   ),
-  autorizacoes_travel_vazio: illustration(at(116, 164, boardingPass(), { turn: -6 }), done),
-  autorizacoes_travel_falha: illustration(at(116, 164, boardingPass(), { turn: -6 }), failed),
-  calendar_zero: illustration(
+  autorizacoes_travel_vazio: illustration(at(118, 124, boardingPass(), { turn: -6 }), done),
+  autorizacoes_travel_falha: illustration(at(118, 124, boardingPass(), { turn: -6 }), failed),
+  calendar_zero: empty(
     on(
-      112,
+      100,
       calendar(
-        [-62, -38, -16].flatMap((y) => [-38, -13, 12, 37].map((x) => dot(x, y, 6, PALE))).join('') +
-          dot(12, -38, 12, SKY),
+        [-63, -40, -17].flatMap((y) => [-36, -12, 12].map((x) => dot(x, y, 6, PALE))).join('') +
+          line('M12-51a11 11 0 1 0 .1 0z', TEAL, 6),
       ),
     ),
-    on(190, sprig()),
   ),
   home_carregamento_finalizado: illustration(
-    road('M70 186q70-10 70-36t-36-34q-30-10-6-30', 24),
-    line('M104 88V50', DARK),
-    flat('M104 50h34l-8 11 8 11h-34z', ORANGE),
+    flat(
+      'M56 186C66 158 142 168 146 146C149 130 92 134 94 112C95 99 110 95 120 91L130 91C122 97 113 102 113 110C114 124 178 122 178 150C178 172 126 170 116 186z',
+      DARK,
+    ),
+    line('M92 182C108 164 160 170 162 149C163 132 128 128 112 120', PAPER, 6, 'stroke-dasharray="10 16"'),
+    line('M125 92V48', TEAL),
+    flat('M125 46h38l-9 12 9 12h-38z', ORANGE),
   ),
-  busca_empty: illustration(
-    solid(box(50, 76, 120, 90, 12), PAPER),
-    writing(70, 100, [60, 40]),
-    line('M156 160l24 24', DARK, 14),
-    dot(134, 138, 36, TEAL),
-    dot(134, 138, 25, SKY),
-    on(196, sprig()),
+  busca_empty: empty(
+    solid(box(44, 68, 100, 92, 12), PAPER),
+    writing(62, 90, [58, 30]),
+    line('M134 158l20 20', DARK, 14),
+    dot(112, 136, 35, TEAL),
+    dot(112, 136, 24, SKY),
+    line('M100 134q2-9 11-11', PAPER, 6),
   ),
-  atualizar_agora: illustration(on(120, phone(line('M0-98v48M-16-64L0-48l16-16', LEAF, 9)))),
+  atualizar_agora: illustration(on(120, phone(line('M0-100v52M-17-65L0-48l17-17', TEAL, 9)))),
   avaliar_app: illustration(
-    on(104, phone()),
-    flat('M106 62h74q12 0 12 12v42q0 12-12 12h-46l-16 16v-16h-12q-12 0-12-12V74q0-12 12-12z', SKY),
-    at(144, 96, flat('M0 18C-22 2-18-14-8-14-2-14 0-8 0-8s2-6 8-6c10 0 14 16-8 32z', ORANGE)),
+    on(96, phone()),
+    flat('M104 58h76q14 0 14 14v42q0 14-14 14h-40l-18 18v-18h-18q-14 0-14-14V72q0-14 14-14z', SKY),
+    at(142, 94, flat('M0 22C-30 2-24-18-11-18-4-18 0-11 0-11s4-7 11-7C24-18 30 2 0 22z', ORANGE)),
   ),
   minhas_viagens_vazio: trip,
   minhas_viagens_vazio_quelvar: trip,
-  mobilidade_urbana_vazio: illustration(on(112, car()), on(190, sprig())),
+  mobilidade_urbana_vazio: empty(on(98, car(), { scale: 0.93 }), line('M50 190h144', DARK, 6)),
   warning_quelvar: svg(
     960,
     960,

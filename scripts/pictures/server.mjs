@@ -71,7 +71,7 @@ function paper(name, place, date, items, total) {
   const end = 330 + items.length * 52;
   return svg(
     720,
-    1080,
+    end + 270,
     `${LETTERS}${flat('M0 0h720v1080H0z', '#A98A66')}
     ${solid(`M50 40h620v${end + 190}${'l-31-22-31 22'.repeat(10)}z`, PAPER, 16)}
     <g fill="${DARK}" font-size="27">
@@ -126,7 +126,7 @@ const rental = svg(
   384,
   flat(box(0, 0, 128, 96, 10), DISC) +
     at(56, 76, car(), { scale: 0.64 }) +
-    at(100, 28, line('M0 0a7 7 0 1 0-.01.01M4 5l12 12M11 12l-4 4', ORANGE, 4), { turn: 20 }),
+    at(104, 18, line('M0-7a7 7 0 1 0 .01 0zM0 7v19M0 18h6M0 25h6', ORANGE, 4), { turn: 25 }),
   '0 0 128 96',
 );
 

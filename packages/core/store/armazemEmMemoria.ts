@@ -1,13 +1,12 @@
 import { ArquivosEmMemoria } from '#/platform/ArquivosEmMemoria';
-import type { Arquivos } from '#/platform/arquivos.tipos';
-import { Armazem } from './Armazem';
+import { type Ambiente, Armazem } from './Armazem';
 import { criarAes } from './aes';
 
-/** For tests: nothing outlives it, and each has its own. */
-export function armazemEmMemoria(arquivos: Arquivos = new ArquivosEmMemoria()): Armazem {
+/** For tests: nothing outlives it, and each has its own. What it stands on can be given. */
+export function armazemEmMemoria(ambiente: Partial<Ambiente> = {}): Armazem {
   const segredos = new Map<string, string>();
   return new Armazem({
-    arquivos,
+    arquivos: new ArquivosEmMemoria(),
     segredos: {
       ler: async (nome) => segredos.get(nome),
       gravar: async (nome, valor) => void segredos.set(nome, valor),
@@ -17,5 +16,6 @@ export function armazemEmMemoria(arquivos: Arquivos = new ArquivosEmMemoria()): 
     criarAes,
     cifradas: [],
     relatar: () => {},
+    ...ambiente,
   });
 }

@@ -1,0 +1,343 @@
+import fc from 'fast-check';
+import { afterEach, expect, test, vi } from 'vitest';
+import { GeneralException, type StoreException } from '#/base/falhas';
+import { modelo, texto } from '#/base/modelo';
+import { Moeda } from '#/models/planos';
+import { ArquivosEmMemoria } from '#/platform/ArquivosEmMemoria';
+import type { Ambiente } from './Armazem';
+import { armazemEmMemoria } from './armazemEmMemoria';
+import { caixa } from './LocalStore';
+import { type Chave, escreverQuadros } from './quadros';
+import { TabelaDeTipos } from './TabelaDeTipos';
+import { tabelaDeTiposArmazenaveis } from './tabelaDeTiposArmazenaveis';
+
+vi.spyOn(console, 'log').mockReturnValue();
+
+/** Keys of digits are numbers. */
+const keyOf = ({ codigo }: Moeda): Chave => (/^\d+$/.test(codigo) ? Number(codigo) : codigo);
+class ClaraStore extends caixa('Clara', Moeda, { keyOf }) {}
+class CifradaStore extends caixa('Cifrada', Moeda, { keyOf, encrypted: true }) {}
+
+const moeda = (codigo: string, nome = 'Real') => new Moeda({ codigo, nome });
+const nomes = async (store: ClaraStore) => (await store.fetchAll()).map(({ codigo, nome }) => codigo + nome);
+
+/** A disk that can fill up. What no longer fits is partly there, as on a real one. */
+class Disco extends ArquivosEmMemoria {
+  cheio = false;
+
+  override async anexar(nome: string, bytes: Uint8Array) {
+    await super.anexar(nome, this.cheio ? bytes.subarray(0, 5) : bytes);
+    this.#conferir();
+  }
+  override async gravar(nome: string, bytes: Uint8Array) {
+    this.#conferir();
+    await super.gravar(nome, bytes);
+  }
+  override async cortar(nome: string, tamanho: number) {
+    this.#conferir();
+    await super.cortar(nome, tamanho);
+  }
+  #conferir(): void {
+    if (this.cheio) throw new GeneralException('O disco está cheio');
+  }
+}
+
+/** A device: its apps come and go, its files and secrets stay. */
+class Aparelho {
+  readonly arquivos = new Disco();
+  readonly segredos = new Map<string, string>();
+  readonly relatar = vi.fn<Ambiente['relatar']>();
+  readonly ambiente = {
+    arquivos: this.arquivos,
+    relatar: this.relatar,
+    segredos: {
+      ler: async (nome: string) => this.segredos.get(nome),
+      gravar: async (nome: string, valor: string) => void this.segredos.set(nome, valor),
+      apagar: async (nome: string) => void this.segredos.delete(nome),
+    },
+    cifradas: ['Cifrada'],
+  };
+  readonly dados: string;
+  #armazem = armazemEmMemoria(this.ambiente);
+  store: ClaraStore;
+
+  constructor(private readonly Store: typeof ClaraStore | typeof CifradaStore) {
+    this.dados = `${Store.boxName.toLowerCase()}.box`;
+    this.store = new Store(this.#armazem);
+  }
+
+  readonly reabrir = async () => {
+    await this.#armazem.fechar();
+    this.#armazem = armazemEmMemoria(this.ambiente);
+    this.store = new this.Store(this.#armazem);
+    return this.store;
+  };
+}
+
+const chave = fc.constantFrom('0', '1', '2', '10', 'a', 'b', 'ação');
+const item = fc.record({ codigo: chave, nome: fc.string({ unit: 'grapheme', maxLength: 60 }) });
+const operacao = fc.oneof(
+  fc.record({ tipo: fc.constant('put' as const), item }),
+  fc.record({
+    tipo: fc.constantFrom('add' as const, 'save' as const),
+    itens: fc.array(item, { maxLength: 5 }),
+  }),
+  fc.record({ tipo: fc.constant('excluir' as const), chave }),
+  fc.record({
+    tipo: fc.constantFrom('clear' as const, 'ler' as const, 'reabrir' as const, 'disco' as const),
+  }),
+);
+
+/** What a box should hold, told by the simplest means. */
+function emMapa(mapa: Map<string, string>, op: typeof operacao extends fc.Arbitrary<infer O> ? O : never) {
+  if (op.tipo === 'clear' || op.tipo === 'save') mapa.clear();
+  if (op.tipo === 'put') mapa.set(op.item.codigo, op.item.nome);
+  if (op.tipo === 'excluir') mapa.delete(op.chave);
+  if ('itens' in op) for (const { codigo, nome } of op.itens) mapa.set(codigo, nome);
+}
+
+test.each([
+  ['open', ClaraStore],
+  ['encrypted', CifradaStore],
+])('rules 2 to 5: an %s box does what a map does, across full disks and new starts', async (_, Store) => {
+  await fc.assert(
+    fc.asyncProperty(fc.array(operacao, { maxLength: 80, size: 'max' }), async (operacoes) => {
+      const device = new Aparelho(Store);
+      const mapa = new Map<string, string>();
+      for (const op of operacoes) {
+        const { store } = device;
+        const feito = async () => {
+          switch (op.tipo) {
+            case 'put':
+              return store.put(new Moeda(op.item));
+            case 'add':
+            case 'save':
+              return store[op.tipo](op.itens.map((dados) => new Moeda(dados)));
+            case 'excluir':
+              return store.excluirPorChave(keyOf(moeda(op.chave)));
+            case 'clear':
+              return store.clear();
+            case 'reabrir':
+              await device.reabrir();
+              return;
+            case 'disco':
+              device.arquivos.cheio = !device.arquivos.cheio;
+          }
+        };
+        try {
+          await feito();
+          emMapa(mapa, op);
+        } catch (erro) {
+          if (!device.arquivos.cheio) throw erro;
+        }
+        const chaves = [...mapa.keys()].sort((a, b) => {
+          const [x, y] = [keyOf(moeda(a)), keyOf(moeda(b))];
+          return typeof x === typeof y ? (x < y ? -1 : 1) : typeof x === 'number' ? -1 : 1;
+        });
+        if (op.tipo === 'ler') {
+          expect(await nomes(device.store)).toEqual(chaves.map((nome) => nome + mapa.get(nome)));
+        }
+        const alguma = chaves[0] ?? '0';
+        expect((await device.store.fetchByKey(keyOf(moeda(alguma))))?.nome).toBe(mapa.get(alguma));
+      }
+      await device.reabrir();
+      const final = await device.store.fetchAll();
+      expect(new Map(final.map(({ codigo, nome }) => [codigo, nome]))).toEqual(mapa);
+    }),
+    { numRuns: 60 },
+  );
+});
+
+test('rule 6: cut at any byte, a file opens with all that came before, and what follows is kept aside', async () => {
+  const inteira = new Aparelho(ClaraStore);
+  for (const codigo of ['1', 'a', '2']) await inteira.store.put(moeda(codigo));
+  const bytes = (await inteira.arquivos.ler(inteira.dados)) ?? new Uint8Array();
+  const [, fins] = escreverQuadros(
+    ['1', 'a', '2'].map((codigo) => [keyOf(moeda(codigo)), moeda(codigo)]),
+    tabelaDeTiposArmazenaveis,
+    undefined,
+  );
+
+  for (let tamanho = 0; tamanho <= bytes.length; tamanho++) {
+    const { store, arquivos, dados, relatar, reabrir } = new Aparelho(ClaraStore);
+    await arquivos.gravar(dados, bytes.slice(0, tamanho));
+    const inteiros = fins.filter(([, fim]) => fim <= tamanho);
+    const esperados = ['1Real', 'aReal', '2Real'].slice(0, inteiros.length);
+    expect(new Set(await nomes(store))).toEqual(new Set(esperados));
+
+    const fim = inteiros.at(-1)?.[1] ?? 0;
+    expect(relatar).toHaveBeenCalledTimes(fim < tamanho ? 1 : 0);
+    expect(await arquivos.ler(`${dados}.danificado1`)).toEqual(
+      fim < tamanho ? bytes.slice(fim, tamanho) : undefined,
+    );
+    await store.put(moeda('3'));
+    expect(new Set(await nomes(await reabrir()))).toEqual(new Set([...esperados, '3Real']));
+  }
+});
+
+test('rule 6: a changed byte costs what comes after it, not what came before', async () => {
+  const device = new Aparelho(ClaraStore);
+  for (const codigo of ['1', '2', '3']) await device.store.put(moeda(codigo));
+  const bytes = (await device.arquivos.ler(device.dados)) ?? new Uint8Array();
+  bytes.fill(0xff, bytes.length / 2, bytes.length / 2 + 1);
+  await device.arquivos.gravar(device.dados, bytes);
+  device.arquivos.cheio = true;
+  expect(await nomes(await device.reabrir())).toEqual(['1Real']);
+  device.arquivos.cheio = false;
+  await device.store.put(moeda('4'));
+  expect(await nomes(await device.reabrir())).toEqual(['1Real', '4Real']);
+  expect(await device.arquivos.tamanho(`${device.dados}.danificado1`)).toBe((bytes.length / 3) * 2);
+});
+
+test('rule 7: a record that makes no sense leaves the box alone, and the file as it was is kept', async () => {
+  const device = new Aparelho(ClaraStore);
+  // What another version of the app wrote, which did not know the name.
+  class MoedaAntiga extends modelo('Moeda', { codigo: texto() }, { tipo: 26 }) {}
+  const [antiga] = escreverQuadros(
+    [[1, new MoedaAntiga({ codigo: '1' })]],
+    new TabelaDeTipos([MoedaAntiga]),
+    undefined,
+  );
+  await device.arquivos.gravar(device.dados, antiga);
+  await device.store.put(moeda('2'));
+  const antes = await device.arquivos.ler(device.dados);
+
+  expect(await nomes(device.store)).toEqual(['2Real']);
+  expect(device.relatar).toHaveBeenCalledTimes(1);
+  expect(await device.arquivos.ler(`${device.dados}.danificado1`)).toEqual(antes);
+  expect(await nomes(await device.reabrir())).toEqual(['2Real']);
+  expect(device.relatar).toHaveBeenCalledTimes(1);
+});
+
+/** Waits for a locked phone or another tab take no time here. */
+const semEsperar = () => vi.stubGlobal('setTimeout', queueMicrotask);
+afterEach(() => vi.unstubAllGlobals());
+
+test('rule 8: a box whose key, lock or records are not at hand fails and keeps its file', async () => {
+  semEsperar();
+  const cifrada = new Aparelho(CifradaStore);
+  await cifrada.store.put(moeda('1'));
+  const antes = await cifrada.arquivos.ler(cifrada.dados);
+  const certa = cifrada.segredos.get('box_key') ?? '';
+  cifrada.segredos.set('box_key', (certa.startsWith('A') ? 'B' : 'A') + certa.slice(1));
+  const falha: StoreException = await (await cifrada.reabrir()).fetchAll().then(
+    () => {
+      throw new Error('abriu');
+    },
+    (erro) => erro,
+  );
+  expect(falha).toMatchObject({
+    name: 'StoreException',
+    acao: 'fetchAll',
+    area: 'CifradaStore',
+    package: 'Cifrada',
+    key: 'store_CifradaStore',
+  });
+  expect(falha.rootException?.name).toBe('ChaveErradaException');
+  expect(await cifrada.arquivos.ler(cifrada.dados)).toEqual(antes);
+  cifrada.segredos.set('box_key', certa);
+  expect(await nomes(await cifrada.reabrir())).toEqual(['1Real']);
+
+  // Another tab of the browser.
+  const outra = new ClaraStore(armazemEmMemoria(cifrada.ambiente));
+  const soltar = await cifrada.arquivos.travar('clara.lock');
+  const recusada = outra.put(moeda('1'));
+  await expect(recusada).rejects.toMatchObject({ cause: { exception: { name: 'CaixaEmUsoException' } } });
+  await soltar?.();
+  await outra.put(moeda('1'));
+
+  class Nova extends modelo('Nova', { codigo: texto() }, { tipo: 200 }) {}
+  const [nova] = escreverQuadros([[1, new Nova({ codigo: '1' })]], new TabelaDeTipos([Nova]), undefined);
+  const { store, arquivos, dados } = new Aparelho(ClaraStore);
+  await arquivos.gravar(dados, nova);
+  await expect(store.fetchAll()).rejects.toMatchObject({ name: 'StoreError' });
+  expect(await arquivos.ler(dados)).toEqual(nova);
+});
+
+test('rule 9: a key is made once, and again only when it is gone; then only encrypted boxes go', async () => {
+  semEsperar();
+  const device = new Aparelho(CifradaStore);
+  const armazem = armazemEmMemoria(device.ambiente);
+  class OutraStore extends caixa('outra', Moeda, { encrypted: true }) {}
+  await Promise.all([new CifradaStore(armazem).put(moeda('1')), new OutraStore(armazem).put(moeda('2'))]);
+  await new ClaraStore(armazem).put(moeda('3'));
+  await armazem.fechar();
+  const certa = device.segredos.get('box_key') ?? '';
+  expect(certa).toMatch(/^[\w-]{43}=$/);
+
+  // The phone was just switched on.
+  const ler = vi
+    .spyOn(device.ambiente.segredos, 'ler')
+    .mockRejectedValueOnce(new GeneralException('bloqueado'));
+  expect(await nomes(await device.reabrir())).toEqual(['1Real']);
+  ler.mockRejectedValue(new GeneralException('bloqueado'));
+  await expect((await device.reabrir()).fetchAll()).rejects.toThrow();
+  ler.mockRestore();
+  expect(await nomes(await device.reabrir())).toEqual(['1Real']);
+  expect(device.segredos.get('box_key')).toBe(certa);
+
+  device.segredos.clear();
+  expect(await nomes(await device.reabrir())).toEqual([]);
+  expect(await nomes(new ClaraStore(armazemEmMemoria(device.ambiente)))).toEqual(['3Real']);
+  expect(device.segredos.get('box_key')).not.toBe(certa);
+});
+
+test('rule 10: a deleted box leaves nothing behind, whether it is open or not', async () => {
+  const { arquivos, ambiente } = new Aparelho(ClaraStore);
+  const armazem = armazemEmMemoria(ambiente);
+  const vizinhos = ['clara2.box', 'clara.jpg'];
+  for (const nome of [...vizinhos, 'clara.boxc', 'clara.box.danificado1', 'clara.lock']) {
+    await arquivos.gravar(nome, new Uint8Array());
+  }
+  await armazem.deleteBoxes(['CLARA']);
+  expect(await arquivos.listar()).toEqual(vizinhos);
+
+  const store = new ClaraStore(armazem);
+  await store.put(moeda('1'));
+  const [, , depois] = await Promise.all([
+    store.put(moeda('2')),
+    armazem.deleteBoxes(['Clara']),
+    nomes(store),
+  ]);
+  expect(depois).toEqual([]);
+});
+
+test('a file is written anew once more than 50 values in it are of no use', async () => {
+  const { store, arquivos, dados, reabrir } = new Aparelho(ClaraStore);
+  await store.put(moeda('1', 'x'.repeat(100)));
+  const um = (await arquivos.tamanho(dados)) ?? 0;
+  for (let i = 0; i < 50; i++) await store.put(moeda('1', 'x'.repeat(100)));
+  await store.fetch();
+  expect(await arquivos.tamanho(dados)).toBe(51 * um);
+  await store.put(moeda('1', 'y'.repeat(100)));
+  await store.fetch();
+  expect(await arquivos.tamanho(dados)).toBe(um);
+  expect(await nomes(await reabrir())).toEqual([`1${'y'.repeat(100)}`]);
+});
+
+test('a compaction that an earlier version did not finish is taken up or thrown away', async () => {
+  const { store, arquivos, reabrir } = new Aparelho(ClaraStore);
+  await store.put(moeda('1'));
+  await arquivos.renomear('clara.box', 'clara.boxc');
+  expect(await nomes(await reabrir())).toEqual(['1Real']);
+  await arquivos.gravar('clara.boxc', new Uint8Array(5));
+  expect(await nomes(await reabrir())).toEqual(['1Real']);
+  expect(await arquivos.listar()).toEqual(['clara.box']);
+});
+
+test('records without a key are numbered, and long keys find their record', async () => {
+  class SemChaveStore extends caixa('semChave', Moeda, { keyOf: (): Chave | undefined => undefined }) {}
+  const store = new SemChaveStore(armazemEmMemoria());
+  await store.put(moeda('a'));
+  await store.put(moeda('b'), 7);
+  await store.add([moeda('c'), moeda('d')]);
+  expect([await store.fetchByKey(0), await store.fetchByKey(8), await store.fetchByKey(9)]).toEqual(
+    ['a', 'c', 'd'].map((codigo) => moeda(codigo)),
+  );
+  const longas = ['x', 'y'].map((final) => `https://quelvar.example/${'á'.repeat(200)}${final}`);
+  for (const longa of longas) await store.put(moeda(longa), longa);
+  expect((await store.fetchByKey(longas[0] ?? ''))?.codigo).toBe(longas[0]);
+  await store.excluirPorChave(longas[0] ?? '');
+  expect(await store.fetchByKey(longas[0] ?? '')).toBeUndefined();
+  expect((await store.fetchByKey(longas[1] ?? ''))?.codigo).toBe(longas[1]);
+});

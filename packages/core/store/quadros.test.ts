@@ -1,0 +1,116 @@
+import { createDecipheriv } from 'node:crypto';
+import { expect, test } from 'vitest';
+import { DataHora } from '#/base/DataHora';
+import { DicasDoTempo } from '#/models/assistencia';
+import { Coordenada } from '#/models/corridas';
+import { Licenciado, ParametroDoLicenciado } from '#/models/licenciado';
+import { CampoExtra } from '#/models/planos';
+import { criarAes } from './aes';
+import { Cifra } from './Cifra';
+import { crc32 } from './crc32';
+import { Leitor } from './Leitor';
+import { type Chave, escreverQuadros, lerQuadros } from './quadros';
+import { tabelaDeTiposArmazenaveis as tipos } from './tabelaDeTiposArmazenaveis';
+
+const hex = (bytes: Uint8Array) => Buffer.from(bytes).toString('hex');
+const quadro = (chave: Chave, valor: unknown, cifra?: Cifra) =>
+  escreverQuadros([[chave, valor]], tipos, cifra)[0];
+function valor(bytes: Uint8Array, cifra?: Cifra) {
+  const [lido] = lerQuadros(bytes, cifra?.conferencia).quadros;
+  const onde = lido?.valor ?? [0, 0];
+  const [claros, [trecho = onde]] = cifra ? cifra.decifrar(bytes, [onde]) : [bytes, [onde]];
+  return new Leitor(tipos, claros).valorEm(...trecho);
+}
+/** A real number, as the format has every number. */
+const real = (numero: number) => hex(new Uint8Array(new Float64Array([numero]).buffer));
+
+test('rule 1: the bytes of a file are those of the format', () => {
+  expect(crc32(new TextEncoder().encode('123456789'))).toBe(0xcbf43926);
+
+  const abc = quadro(0, 'abc');
+  expect(hex(abc)).toBe(`15000000${'00'}00000000${'04'}03000000616263${hex(abc.subarray(17))}`);
+  expect(quadro('planos', undefined)).toHaveLength(16);
+
+  const licenciado = new Licenciado({
+    id: 3,
+    nome: 'Ô',
+    nomeCurto: '',
+    expense: true,
+    parametros: [new ParametroDoLicenciado({ id: 1, chave: 'a', valor: 'b' })],
+  });
+  const chave = (nome: string) =>
+    `${hex(Uint8Array.of(nome.length, 0, 0, 0))}${Buffer.from(nome).toString('hex')}`;
+  const [, trechos] = escreverQuadros([[1, licenciado]], tipos, undefined);
+  expect(trechos).toHaveLength(1);
+  expect(hex(quadro(1, licenciado).subarray(9, -4))).toBe(
+    [
+      `21${real(5)}`,
+      `${chave('id')}01${real(3)}`,
+      `${chave('nome')}0402000000c394`,
+      `${chave('nomeCurto')}0400000000`,
+      `${chave('expense')}0301`,
+      `${chave('parametros')}0a01000000`,
+      `3d${real(4)}`,
+      `${chave('id')}01${real(1)}`,
+      `${chave('chave')}040100000061`,
+      `${chave('valor')}040100000062`,
+      `${chave('idEmpresa')}00`,
+    ].join(''),
+  );
+});
+
+test.each([
+  [null, '00'],
+  [3, `01${real(3)}`],
+  [2.5, `02${real(2.5)}`],
+  [false, '0300'],
+  [Uint8Array.of(7, 8), '05020000000708'],
+  [[1, null, 'a'], `0a0300000001${real(1)}00040100000061`],
+  [{ a: 1 }, `0b01000000040100000061${`01${real(1)}`}`],
+  [123456789012345678901n, `11${'15'}${Buffer.from('123456789012345678901').toString('hex')}`],
+  [DataHora.deInstante(1000, true), `12${real(1000)}01`],
+  [DataHora.deInstante(1000), `12${real(1000)}00`],
+  ['\ufeffola 😀 €, a longer text that goes through the encoder of the platform', undefined],
+])('rule 1: %s is written as its kind and reads as it was', (escrito, bytes) => {
+  const completo = quadro(0, escrito);
+  if (bytes) expect(hex(completo.subarray(9, -4))).toBe(bytes);
+  expect(valor(completo)).toEqual(escrito);
+});
+
+test('rule 1: the declared type decides between integers and reals, and how a list is written', () => {
+  const escritos = [
+    new CampoExtra({ id: 1, idsPlanos: [4] }),
+    new DicasDoTempo({ cidadeOrigem: '', cidadeDestino: '', dataDoVoo: DataHora.de(2024), dicas: ['a'] }),
+    new Coordenada({ latitude: 3, longitude: 0 }),
+  ].map((registro) => hex(quadro(0, registro)));
+  expect(escritos).toEqual([
+    expect.stringContaining(`0601000000${real(4)}`),
+    expect.stringContaining('09010000000100000061'),
+    expect.stringContaining(`02${real(3)}`),
+  ]);
+  expect(() => quadro(0, new CampoExtra({ id: 1.5 }))).toThrow('1.5');
+});
+
+test('rule 1: an encrypted value is 16 random bytes and what AES makes of it, also within a batch', () => {
+  const chave = crypto.getRandomValues(new Uint8Array(32));
+  const aleatorio = { bytes: (quantos: number) => crypto.getRandomValues(new Uint8Array(quantos)) };
+  const cifra = new Cifra(chave, criarAes(chave), aleatorio);
+  // Enough for more random bytes than a platform gives at once.
+  const pares = Array.from({ length: 4200 }, (_, i) => [i, 'x'.repeat(10 + (i % 2))] as const);
+  const [bytes] = escreverQuadros(pares, tipos, cifra);
+  const { quadros, fim } = lerQuadros(bytes, cifra.conferencia);
+  expect([quadros.length, fim]).toEqual([pares.length, bytes.length]);
+  expect(quadros.slice(0, 2).map(({ valor: [inicio, fim] = [0, 0] }) => fim - inicio)).toEqual([32, 48]);
+
+  const inicios = new Set<string>();
+  for (const { chave: i, valor: [inicio, fim] = [0, 0] } of quadros) {
+    const iv = bytes.subarray(inicio, inicio + 16);
+    inicios.add(hex(iv));
+    const padrao = createDecipheriv('aes-256-cbc', chave, iv);
+    const claro = Buffer.concat([padrao.update(bytes.subarray(inicio + 16, fim)), padrao.final()]);
+    expect(claro.subarray(5).toString()).toBe(pares[Number(i)]?.[1]);
+  }
+  expect(inicios.size).toBe(pares.length);
+  expect(valor(bytes, cifra)).toBe('x'.repeat(10));
+  expect(lerQuadros(bytes).naoConfere).toBe(true);
+});

@@ -1,0 +1,94 @@
+import { spawn } from 'node:child_process';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { buildSync } from 'esbuild';
+import { abrir, type Operacao, operacoes, sorteio } from './operacoes';
+
+type Conteudo = ReadonlyMap<string, string>;
+
+/**
+ * Kills a writer again and again, at random moments, and opens what it leaves: nothing that it had been told is
+ * written may be missing. Gives the number of writes that were checked.
+ */
+export async function derrubar(vezes: number, semente: number, cifrada: boolean): Promise<number> {
+  const pasta = mkdtempSync(join(tmpdir(), 'quelvar-quedas-'));
+  try {
+    const programa = join(pasta, 'escritor.cjs');
+    buildSync({
+      entryPoints: [join(import.meta.dirname, 'escritor.ts')],
+      outfile: programa,
+      bundle: true,
+      platform: 'node',
+      define: { __DEV__: 'false' },
+      logLevel: 'error',
+    });
+    const sortear = sorteio(semente);
+    let conteudo: Conteudo = new Map();
+    let escritas = 0;
+    for (let vez = semente; vez < semente + vezes; vez++) {
+      const confirmadas = await escreverAteCair(
+        [programa, pasta, String(vez), String(cifrada)],
+        30 * sortear(),
+      );
+      conteudo = await conferir(pasta, vez, cifrada, conteudo, confirmadas);
+      escritas += confirmadas;
+    }
+    return escritas;
+  } finally {
+    rmSync(pasta, { recursive: true });
+  }
+}
+
+function escreverAteCair(argumentos: readonly string[], prazo: number): Promise<number> {
+  return new Promise((resolver, rejeitar) => {
+    const escritor = spawn(process.execPath, argumentos, { stdio: ['ignore', 'pipe', 'inherit'] });
+    let confirmadas = 0;
+    escritor.stdout.on('data', (pontos: Buffer) => {
+      if (!confirmadas) setTimeout(() => escritor.kill('SIGKILL'), prazo);
+      confirmadas += pontos.length;
+    });
+    escritor.on('close', (codigo, sinal) =>
+      sinal === 'SIGKILL' ? resolver(confirmadas) : rejeitar(new Error(`O escritor acabou com ${codigo}`)),
+    );
+  });
+}
+
+async function conferir(
+  pasta: string,
+  semente: number,
+  cifrada: boolean,
+  antes: Conteudo,
+  confirmadas: number,
+): Promise<Conteudo> {
+  const { armazem, store } = abrir(pasta, cifrada);
+  const achado = new Map((await store.fetchAll()).map(({ codigo, nome }) => [codigo, nome]));
+  await armazem.fechar();
+  const escritas = operacoes(semente);
+  let esperado = antes;
+  for (let i = 0; i < confirmadas; i++) esperado = depoisDe(esperado, escritas.next().value);
+  if (!possiveis(esperado, escritas.next().value).some((conteudo) => mesmos(conteudo, achado))) {
+    throw new Error(`Semente ${semente}, ${confirmadas} escritas: a caixa tem outro conteúdo`);
+  }
+  return achado;
+}
+
+function depoisDe(antes: Conteudo, { tipo, itens }: Operacao): Conteudo {
+  const depois = new Map(tipo === 'save' ? [] : antes);
+  for (const { codigo, nome } of itens) {
+    if (tipo === 'excluir') depois.delete(codigo);
+    else depois.set(codigo, nome);
+  }
+  return depois;
+}
+
+/** The last write may have happened or not. Of several records some may be there, unless they replace all. */
+function possiveis(antes: Conteudo, ultima: Operacao): readonly Conteudo[] {
+  const todas = [antes, depoisDe(antes, ultima)];
+  if (ultima.tipo !== 'add') return todas;
+  const itens = [...new Map(ultima.itens.map((item) => [item.codigo, item])).values()];
+  return [...todas, ...itens.map((_, i) => depoisDe(antes, { ...ultima, itens: itens.slice(0, i) }))];
+}
+
+const mesmos = (a: Conteudo, b: Conteudo): boolean =>
+  a.size === b.size && [...a].every(([chave, valor]) => b.get(chave) === valor);

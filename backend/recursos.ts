@@ -1,15 +1,22 @@
 import type { Recurso } from './nucleo/rotas';
+import { autorizacoes } from './rotas/autorizacoes';
+import { busca } from './rotas/busca';
 import { comprovantes } from './rotas/comprovantes';
 import { consultas } from './rotas/consultas';
+import { conversas } from './rotas/conversas';
 import { corridas } from './rotas/corridas';
+import { despesas } from './rotas/despesas';
 import { empresas } from './rotas/empresas';
 import { eventos } from './rotas/eventos';
 import { imagens } from './rotas/imagens';
 import { licenciados } from './rotas/licenciados';
+import { pagamentos } from './rotas/pagamentos';
 import { paginas } from './rotas/paginas';
 import { pedidos } from './rotas/pedidos';
 import { planos } from './rotas/planos';
 import { push } from './rotas/push';
+import { quilometragem } from './rotas/quilometragem';
+import { ranking } from './rotas/ranking';
 import { relatorios } from './rotas/relatorios';
 import { sessao } from './rotas/sessao';
 import { usuarios } from './rotas/usuarios';
@@ -29,10 +36,17 @@ export const recursos: readonly Recurso[] = [
   empresas,
   consultas,
   planos,
+  despesas,
+  quilometragem,
   comprovantes,
+  autorizacoes,
+  pagamentos,
   pedidos,
   corridas,
   eventos,
+  busca,
+  conversas,
+  ranking,
   imagens,
   push,
   relatorios,

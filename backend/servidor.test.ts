@@ -128,7 +128,7 @@ test.each([
 
 test('a delayed answer is overtaken, and tells what was true when it was asked', async () => {
   const ana = await entrar(await backendDeTeste(), 'ana');
-  ana.servidor.delay(`GET ${ANA}`, 80);
+  ana.servidor.delay(`GET ${ANA}`, 300);
   const chegadas: string[] = [];
   const pedir = async () => chegadas.push((await ana.get(ANA)).json.cargo);
   const lenta = pedir();

@@ -29,3 +29,13 @@ export const comprovantes = (dados: Dados): Map<number, Comprovante> => {
   ];
   return new Map(fotos.map((cada) => [cada.id, cada]));
 };
+
+/** Keeps a picture that comes in now. */
+export function guardarComprovante(
+  dados: Dados,
+  arquivo: Pick<Comprovante, 'nome' | 'contentType' | 'bytes' | 'idPlano'>,
+): Comprovante {
+  const novo = comprovante({ ...arquivo, id: dados.novoId(), dataCriacao: dados.agora });
+  dados.ler(comprovantes).set(novo.id, novo);
+  return novo;
+}

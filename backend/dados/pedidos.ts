@@ -7,7 +7,7 @@ import { diasDesdeAViagem, VIAGENS_PASSADAS } from './viagensPassadas';
 
 type Segmento = Registro<'ServicoDoPedido'>;
 /** Orders and plans each show their part of a booking. */
-type Reserva = Registro<'Reserva'> & Registro<'ReservaDaViagem'>;
+type Reserva = Omit<Registro<'Reserva'>, 'politicas'> & Registro<'ReservaDaViagem'>;
 
 /** A travel order; it also serves as the trip behind a plan's service. */
 export interface Pedido extends Registro<'Pedido'> {
@@ -280,3 +280,9 @@ export const pedidos = (dados: Dados): Pedido[] => {
 /** The segments that an order shows: those of its chosen booking, or else those asked for. */
 export const segmentosDe = ({ reservaEscolhida, itensSolicitados }: Pedido): readonly Segmento[] =>
   reservaEscolhida?.itens ?? itensSolicitados;
+
+export function tituloDoPedido(pedido: Pedido): string {
+  const segmentos = segmentosDe(pedido);
+  const [primeiro] = segmentos;
+  return primeiro?.hotel ?? `${primeiro?.codOrigem} – ${segmentos.at(-1)?.codDestino}`;
+}

@@ -1,6 +1,6 @@
 import type { DataHora } from '#/base/DataHora';
 import type { Registro } from '../nucleo/formas';
-import { type Pedido, segmentosDe } from './pedidos';
+import { type Pedido, segmentosDe, tituloDoPedido } from './pedidos';
 import { possuiDireito } from './perfisDeAcesso';
 import type { Pessoa } from './pessoas';
 
@@ -30,6 +30,7 @@ type Cabecalho = Pick<
   | 'camposExtras'
   | 'permiteAdicionarNovaDespesa'
 > & {
+  readonly empresa?: Registro<'Empresa'>;
   readonly favorecido: Pessoa;
   readonly solicitante?: Pessoa;
   /** Who checks its expenses, and who pays them. */
@@ -53,8 +54,8 @@ export function criarPlano(cabecalho: Cabecalho) {
     idPagador: 11,
     modoFluxoAutorizacao: 'MapaDeAutorizacao',
     recusaDespesas: false,
+    empresa: favorecido.empresa as Registro<'Empresa'>,
     ...cabecalho,
-    empresa: favorecido.empresa,
     status: 'Aberto' as 'Aberto' | 'Fechado',
     dataPrestacaoDeContas: undefined as DataHora | undefined,
     despesas: [] as Despesa[],
@@ -94,35 +95,48 @@ export function registrarNoHistorico(
   plano.historicos.push({ id: idNoPlano(plano, 0, plano.historicos.length), data, operacao, usuario });
 }
 
-/** Links a travel order: the plan then foresees its price. */
+/** Links a travel service: the plan then foresees its price. */
+export function vincular(
+  plano: Plano,
+  servico: Registro<'ServicoDoPlano'>,
+  item: Pick<ItemDePlanejamento, 'id' | 'nome' | 'data' | 'dataFim'> & { readonly total: number },
+): Registro<'ServicoDoPlano'> {
+  const { total, ...resto } = item;
+  const vinculado = { ...servico, idPlano: plano.id, excluido: false };
+  plano.servicos.push(vinculado);
+  plano.itensDePlanejamento.push({
+    ...resto,
+    valor: { valorBase: total, total, totalConvertido: total },
+    moeda: 'BRL',
+    status: 'Criado',
+    servico: vinculado,
+    idPlano: plano.id,
+  });
+  return vinculado;
+}
+
 export function vincularPedido(plano: Plano, pedido: Pedido, idDoItem?: number): Registro<'ServicoDoPlano'> {
   const posicao = plano.servicos.length;
   const [primeiro] = segmentosDe(pedido);
-  const total = pedido.reservaEscolhida?.total ?? 0;
-  const servico = {
-    id: idNoPlano(plano, 1, posicao),
-    tipo: pedido.tipoServico,
-    viagem: pedido,
-    dataPedido: pedido.dataCriacao,
-    idPlano: plano.id,
-    idViagem: pedido.id,
-    idPedido: pedido.id,
-    excluido: false,
-  };
   pedido.idPlano = plano.id;
-  plano.servicos.push(servico);
-  plano.itensDePlanejamento.push({
-    id: idDoItem ?? idNoPlano(plano, 2, posicao),
-    nome: primeiro?.hotel ?? `${primeiro?.codOrigem} – ${primeiro?.codDestino}`,
-    valor: { valorBase: total, total, totalConvertido: total },
-    moeda: 'BRL',
-    data: primeiro?.dataInicio ?? plano.dataInicio,
-    dataFim: primeiro?.dataFim,
-    status: 'Criado',
-    servico,
-    idPlano: plano.id,
-  });
-  return servico;
+  return vincular(
+    plano,
+    {
+      id: idNoPlano(plano, 1, posicao),
+      tipo: pedido.tipoServico,
+      viagem: pedido,
+      dataPedido: pedido.dataCriacao,
+      idViagem: pedido.id,
+      idPedido: pedido.id,
+    },
+    {
+      id: idDoItem ?? idNoPlano(plano, 2, posicao),
+      nome: tituloDoPedido(pedido),
+      data: primeiro?.dataInicio ?? plano.dataInicio,
+      dataFim: primeiro?.dataFim,
+      total: pedido.reservaEscolhida?.total ?? 0,
+    },
+  );
 }
 
 export const participa = ({ favorecido, solicitante }: Plano, idUsuario: number): boolean =>
@@ -154,3 +168,11 @@ export const esperaAutorizacaoDe = (plano: Plano, idUsuario: number): boolean =>
 
 export const esperaConferenciaDe = (plano: Plano, idUsuario: number): boolean =>
   plano.idConferente === idUsuario && esperam(plano, 'Conferencia');
+
+/** Whether the rule is broken and nobody let it pass. */
+export const estaBloqueada = ({
+  status,
+  tratamento,
+  desbloqueadoPor,
+}: Registro<'PoliticaDoPlano'>): boolean =>
+  status === 'Violada' && tratamento === 'bloqueia' && !desbloqueadoPor;

@@ -21,6 +21,27 @@ export const senhaInsegura = () =>
     400,
     'A senha definida não é segura. Utilize pelo menos 6 caracteres, combinando números, letras maiúsculas e minúsculas.',
   );
+export const servicoJaExistente = () => new Recusa(400, 'Serviço já existente no Plano.');
+export const contasJaPrestadas = () =>
+  new Recusa(
+    400,
+    'Não é permitido adicionar Itens de Planejamento em um Plano para o qual já foi solicitado Prestação de Contas.',
+  );
+export const planoFechado = () =>
+  new Recusa(400, 'Não é permitido adicionar itens de planejamentos neste Plano.');
+export const outraEmpresa = () =>
+  new Recusa(400, 'Operation is not valid due to the current state of the object.');
+export const adiantamentoPendente = () =>
+  new Recusa(400, 'Não é possível realizar esta operação pois há Pagamentos de Adiantamento Pendentes');
+export const justificativaPendente = () =>
+  new Recusa(
+    422,
+    'Não é possível realizar esta operação com alguma política violada com pendência de justificativa',
+  );
+export const politicaBloqueada = () =>
+  new Recusa(422, 'Não é possível realizar esta operação com alguma política com bloqueio por violação');
+/** Must not speak of a date: the app takes that for a receipt whose date can't be read. */
+export const semPlanoValido = () => new Recusa(412, 'Nenhum plano aberto recebe esta despesa.');
 
 // These it only shows.
 export const semPermissao = () => new Recusa(403, 'Usuário sem permissão para esta operação.');

@@ -1,8 +1,21 @@
-import { comprovante, comprovantes as todos } from '../dados/comprovantes';
+import { DataHora } from '#/base/DataHora';
+import { guardarComprovante, comprovantes as todos } from '../dados/comprovantes';
 import { pessoas } from '../dados/pessoas';
+import { type Plano, participa } from '../dados/plano';
+import { planos } from '../dados/planos';
+import { tiposDeItem } from '../dados/tiposDeItem';
+import { comId } from '../nucleo/comId';
 import type { Requisicao } from '../nucleo/Requisicao';
 import { naoEncontrado, semPermissao } from '../nucleo/recusas';
 import type { Recurso } from '../nucleo/rotas';
+import { planoMaisNovo, valorCompleto } from './despesas';
+
+/** Everything in a plan that may have a receipt. */
+const comRecibo = ({ despesas, pagamentos, devolucoes }: Plano) => [
+  ...despesas,
+  ...pagamentos,
+  ...devolucoes,
+];
 
 export const comprovantes: Recurso = ({ rotas, dados }) => {
   const comprovantePedido = (r: Requisicao) => {
@@ -10,18 +23,40 @@ export const comprovantes: Recurso = ({ rotas, dados }) => {
     if (!achado) throw naoEncontrado();
     return achado;
   };
-
-  rotas.post('/api/core.1/expense/comprovantes', 'Comprovante', async (r) => {
+  const receber = async (r: Requisicao, idPlano?: number) => {
     const { nome, tipo, bytes } = await r.arquivo();
-    const novo = comprovante({
+    return guardarComprovante(dados, { nome, contentType: tipo, bytes, idPlano });
+  };
+
+  rotas.post('/api/core.1/expense/comprovantes', 'Comprovante', (r) => receber(r));
+
+  // An expense made from nothing but its receipt.
+  rotas.post('/api/core.1/expense/comprovantes/CriarDespesaComComprovante', 'Comprovante', async (r) => {
+    const plano = planoMaisNovo(dados, r);
+    const tipos = dados.ler(tiposDeItem);
+    const tipo = comId(tipos, Number(r.query('idTipo') ?? tipos.refeicao.id));
+    const recibo = await receber(r, plano.id);
+    const valor = valorCompleto({}, 1);
+    plano.despesas.push({
       id: dados.novoId(),
-      nome,
-      contentType: tipo,
-      dataCriacao: dados.agora,
-      bytes,
+      nome: tipo.nome,
+      tipo,
+      valor,
+      valorOriginal: valor,
+      valorSolicitado: valor,
+      moeda: plano.moeda,
+      cambio: 1,
+      data: DataHora.ler(r.query('dataDespesa') ?? '') ?? dados.agora,
+      status: 'Criado',
+      idPlano: plano.id,
+      comprovante: recibo,
     });
-    dados.ler(todos).set(novo.id, novo);
-    return novo;
+    return recibo;
+  });
+
+  // Nobody waits for the text of a receipt: it would come with the expense, later.
+  rotas.post('/api/fastscan/comprovantes/:id', (r) => {
+    comprovantePedido(r);
   });
 
   rotas.get('/api/core.1/expense/comprovantes/:id/imagem', (r) => {
@@ -34,6 +69,14 @@ export const comprovantes: Recurso = ({ rotas, dados }) => {
     const retratado = dados.ler(pessoas).find(({ imagemPerfil }) => imagemPerfil?.id === id);
     if (retratado && retratado !== r.usuario) throw semPermissao();
     if (retratado) retratado.imagemPerfil = undefined;
+
+    const plano = [...dados.ler(planos).values()].find((cada) =>
+      comRecibo(cada).some(({ comprovante }) => comprovante?.id === id),
+    );
+    if (plano && !participa(plano, r.usuario.id)) r.exigirDireito('pagamentos');
+    for (const dono of plano ? comRecibo(plano) : []) {
+      if (dono.comprovante?.id === id) dono.comprovante = undefined;
+    }
     dados.ler(todos).delete(id);
   });
 };

@@ -12,15 +12,10 @@ import { perfisDeAcesso } from '../dados/perfisDeAcesso';
 import { perfisDePolitica } from '../dados/perfisDePolitica';
 import { tiposDeItem } from '../dados/tiposDeItem';
 import { tiposDePlano } from '../dados/tiposDePlano';
+import { comId } from '../nucleo/comId';
 import { contem } from '../nucleo/contem';
 import { naoEncontrado } from '../nucleo/recusas';
 import type { Recurso } from '../nucleo/rotas';
-
-const comId = <T extends { id: number }>(registros: Readonly<Record<string, T>>, id: number): T => {
-  const registro = Object.values(registros).find((cada) => cada.id === id);
-  if (!registro) throw naoEncontrado();
-  return registro;
-};
 
 export const consultas: Recurso = ({ rotas, dados }) => {
   rotas.get('/api/core.1/paises', ['Nacionalidade'], (r) =>

@@ -1,50 +1,77 @@
 import { type Pedido, pedidos as todos } from '../dados/pedidos';
 import type { Pessoa } from '../dados/pessoas';
-import { naoEncontrado, semPermissao } from '../nucleo/recusas';
+import { comId } from '../nucleo/comId';
+import type { Requisicao } from '../nucleo/Requisicao';
+import { naoEncontrado, Recusa, semPermissao } from '../nucleo/recusas';
 import type { Recurso } from '../nucleo/rotas';
 
 const viaja = ({ passageiros }: Pedido, idUsuario: number): boolean =>
   passageiros.some(({ id }) => id === idUsuario);
 
-/** Travellers see their own orders, the agency those in its care, approvers those that they decide on. */
-const podeVer = (pedido: Pedido, { id, usuarioAgencia }: Pessoa): boolean =>
-  viaja(pedido, id) ||
-  usuarioAgencia === true ||
-  (pedido.autorizacoes ?? []).some(({ idAutorizador }) => idAutorizador === id);
+const autoriza = ({ autorizacoes = [] }: Pedido, idUsuario: number): boolean =>
+  autorizacoes.some(({ idAutorizador }) => idAutorizador === idUsuario);
+
+/** Travellers see their own orders, the agency all, approvers those that they decide on. */
+export const podeVerPedido = (pedido: Pedido, { id, usuarioAgencia }: Pessoa): boolean =>
+  usuarioAgencia === true || viaja(pedido, id) || autoriza(pedido, id);
 
 export const pedidos: Recurso = ({ rotas, dados }) => {
+  const pedidoPedido = (r: Requisicao): Pedido => {
+    const pedido = comId(dados.ler(todos), r.id());
+    if (!podeVerPedido(pedido, r.usuario)) throw semPermissao();
+    return pedido;
+  };
+
   rotas.get('/api/core.1/pedidos', ['Pedido'], (r) => {
     const ids = r.ids('identificadores');
     const [passageiro, consultor] = [r.query('idPassageiro'), r.query('idConsultor')];
     const achados = dados
       .ler(todos)
-      .filter((pedido) => podeVer(pedido, r.usuario))
+      .filter((pedido) => podeVerPedido(pedido, r.usuario))
       .filter(({ id }) => !ids || ids.has(id))
       .filter((pedido) => passageiro === undefined || viaja(pedido, Number(passageiro)))
       .filter((pedido) => consultor === undefined || pedido.consultor?.id === Number(consultor));
     return r.pagina(achados);
   });
+  rotas.get('/api/core.1/pedidos/:id', 'Pedido', pedidoPedido);
 
-  const pedidoPedido = (id: number, usuario: Pessoa): Pedido => {
-    const pedido = dados.ler(todos).find((cada) => cada.id === id);
-    if (!pedido) throw naoEncontrado();
-    if (!podeVer(pedido, usuario)) throw semPermissao();
-    return pedido;
-  };
-  // Plans ask about their trips at the second address.
-  for (const caminho of ['/api/core.1/pedidos/:id', '/api/core.1/travel/pedidos/:id']) {
-    rotas.get(caminho, 'Pedido', (r) => pedidoPedido(r.id(), r.usuario));
-  }
-
+  // Approvers ask at an address of their own.
+  rotas.get('/api/core.1/travel/pedidos/:id', 'Pedido', pedidoPedido);
   rotas.get('/api/core.1/travel/pedidos/pendenteAutorizacao/:id', ['Pedido'], (r) => {
     if (r.id() !== r.usuario.id) throw semPermissao();
-    const pendentes = dados
-      .ler(todos)
-      .filter(
-        ({ autorizacoes, statusAutorizacao }) =>
-          statusAutorizacao === 'pendente' &&
-          autorizacoes?.some(({ idAutorizador }) => idAutorizador === r.id()),
-      );
-    return r.pagina(pendentes);
+    return r.pagina(
+      dados
+        .ler(todos)
+        .filter((pedido) => pedido.statusAutorizacao === 'pendente' && autoriza(pedido, r.usuario.id)),
+    );
   });
+  rotas.post('/Travel/controller/AutorizarWhatsApp.axd/AutorizarPedidoWhatsApp', (r) => {
+    const token = r.query('Token');
+    const pedido = dados
+      .ler(todos)
+      .find(({ autorizacoes }) =>
+        autorizacoes?.some(
+          ({ idAutorizador, tokenDeAutorizacao }) =>
+            idAutorizador === r.usuario.id && tokenDeAutorizacao === token,
+        ),
+      );
+    if (!token || !pedido) throw new Recusa(400, 'Esta autorização não existe.');
+    pedido.statusAutorizacao = 'autorizado';
+  });
+
+  // Justifies a booking that breaks a policy of this kind.
+  rotas.post(
+    '/api/core.1/travel/pedidos/:id/:tipo/justificativa',
+    { justificativa: 'Justificativa' },
+    (r) => {
+      const politicas = pedidoPedido(r).reservaEscolhida?.politicas;
+      const politica = politicas?.find(({ tipo }) => tipo.toLowerCase() === r.param('tipo').toLowerCase());
+      if (!politica) throw naoEncontrado();
+      const enviada = r.corpo('Justificativa');
+      politica.justificativa = enviada;
+      // Typed ones come without an id, or with one of the device's own.
+      const conhecida = enviada.id !== undefined && enviada.id > 0;
+      return { justificativa: { ...enviada, id: conhecida ? enviada.id : dados.novoId() } };
+    },
+  );
 };

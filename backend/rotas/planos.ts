@@ -1,9 +1,32 @@
-import { esperaConferenciaDe, type Plano, participa, podeVer } from '../dados/plano';
+import { corridas } from '../dados/corridas';
+import { empresas } from '../dados/empresas';
+import { pedidos } from '../dados/pedidos';
+import { type Pessoa, pessoas } from '../dados/pessoas';
+import {
+  criarPlano,
+  esperaConferenciaDe,
+  estaBloqueada,
+  type Plano,
+  participa,
+  podeVer,
+  registrarNoHistorico,
+  vincular,
+  vincularPedido,
+} from '../dados/plano';
 import { planos as todos } from '../dados/planos';
+import { tiposDePlano } from '../dados/tiposDePlano';
+import { comId } from '../nucleo/comId';
 import { contem } from '../nucleo/contem';
 import type { Dados } from '../nucleo/dados';
 import type { Requisicao } from '../nucleo/Requisicao';
-import { naoEncontrado, semPermissao } from '../nucleo/recusas';
+import {
+  contasJaPrestadas,
+  naoEncontrado,
+  outraEmpresa,
+  planoFechado,
+  semPermissao,
+  servicoJaExistente,
+} from '../nucleo/recusas';
 import type { Recurso } from '../nucleo/rotas';
 
 /** What a list of plans may be asked for, by the key in its query. */
@@ -32,6 +55,16 @@ export function planoPedido(dados: Dados, r: Requisicao, nome = 'id'): Plano {
   return plano;
 }
 
+/** The plan in the path, for those who may change it: its people and whoever controls all plans. */
+export function planoParaMudar(dados: Dados, r: Requisicao, nome = 'id'): Plano {
+  const plano = planoPedido(dados, r, nome);
+  if (!participa(plano, r.usuario.id) && !tem(r.usuario, 'controlaPlano')) throw semPermissao();
+  return plano;
+}
+
+const tem = ({ grupos }: Pessoa, poder: 'controlaPlano' | 'desbloqueiaPoliticas'): boolean =>
+  grupos?.some((grupo) => grupo[poder]) ?? false;
+
 export const planos: Recurso = ({ rotas, dados }) => {
   // Made at once: pictures of receipts may be asked for before any plan.
   dados.ler(todos);
@@ -51,4 +84,100 @@ export const planos: Recurso = ({ rotas, dados }) => {
   });
 
   rotas.get('/api/core.1/expense/planos/:id', 'Plano', (r) => planoPedido(dados, r));
+
+  rotas.post('/api/core.1/expense/planos', 'Plano', (r) => {
+    const { usuario } = r;
+    if (!usuario.criaPlano) throw semPermissao();
+    const corpo = r.corpo({
+      nome: 't',
+      moeda: 't',
+      dataInicio: 'dt',
+      dataFim: 'dt',
+      favorecido: { id: 'i' },
+      solicitante: { id: 'i' },
+      empresa: { id: 'i' },
+      tipo: { id: 'i' },
+    });
+    const colegas = dados.ler(pessoas).filter(({ idLicenciado }) => idLicenciado === usuario.idLicenciado);
+    const plano = criarPlano({
+      ...corpo,
+      id: dados.novoId(),
+      favorecido: comId(colegas, corpo.favorecido.id),
+      solicitante: comId(colegas, corpo.solicitante.id),
+      empresa: comId(dados.ler(empresas), corpo.empresa.id),
+      tipo: comId(dados.ler(tiposDePlano), corpo.tipo.id),
+      dataCriacao: dados.agora,
+    });
+    registrarNoHistorico(plano, 'Plano criado', dados.agora, usuario);
+    dados.ler(todos).set(plano.id, plano);
+    return plano;
+  });
+
+  rotas.post('/api/core.1/expense/planos/:id/status', (r) => {
+    const plano = planoParaMudar(dados, r);
+    const { status } = r.corpo({ status: 't' });
+    plano.status = status === 'Fechado' ? 'Fechado' : 'Aberto';
+    const operacao = plano.status === 'Fechado' ? 'Plano fechado' : 'Plano reaberto';
+    registrarNoHistorico(plano, operacao, dados.agora, r.usuario);
+  });
+
+  rotas.delete('/api/core.1/expense/planos/:id', (r) => {
+    const plano = planoParaMudar(dados, r);
+    if (!r.usuario.excluiPlano) throw semPermissao();
+    dados.ler(todos).delete(plano.id);
+    for (const servico of [...dados.ler(pedidos), ...dados.ler(corridas)]) {
+      if (servico.idPlano === plano.id) servico.idPlano = undefined;
+    }
+  });
+
+  rotas.post('/api/core.1/expense/planos/:id/politicas/:idPolitica/Justificativa', 'PoliticaDoPlano', (r) => {
+    const plano = planoPedido(dados, r);
+    const politica = comId(plano.politicas, r.id('idPolitica'));
+    const { Descricao } = r.corpo({ Descricao: 't' });
+    if (Descricao !== 'NaoInformada') politica.justificativa = Descricao;
+    else if (!estaBloqueada(politica)) politica.justificativa = undefined;
+    else if (tem(r.usuario, 'desbloqueiaPoliticas')) politica.desbloqueadoPor = r.usuario;
+    else throw semPermissao();
+    return politica;
+  });
+
+  // Plans that can still take a travel service.
+  rotas.get('/api/core.1/expense/planos/:id/vinculares', ['Plano'], (r) => {
+    const pedido = dados.ler(pedidos).find(({ id }) => id === Number(r.query('idServico')));
+    const idEmpresa = pedido?.empresa?.id ?? r.usuario.empresa.id;
+    const livres = [...dados.ler(todos).values()].filter(
+      (plano) =>
+        podeVer(plano, r.usuario) &&
+        participa(plano, r.id()) &&
+        plano.status === 'Aberto' &&
+        plano.empresa.id === idEmpresa &&
+        !plano.dataPrestacaoDeContas,
+    );
+    return r.pagina(livres.sort((a, b) => b.dataInicio.comparar(a.dataInicio)));
+  });
+
+  rotas.post('/api/core.1/expense/planos/:id/servicos', 'ServicoDoPlano', (r) => {
+    const plano = planoParaMudar(dados, r);
+    const { viagem, taxi } = r.corpo({ tipo: 't', 'viagem?': { id: 'i' }, 'taxi?': { id: 'i' } });
+    const exigir = (idPlano: number | undefined, idEmpresa: number | undefined) => {
+      if (plano.empresa.id !== idEmpresa) throw outraEmpresa();
+      if (idPlano !== undefined) throw servicoJaExistente();
+      if (plano.status !== 'Aberto') throw planoFechado();
+      if (plano.dataPrestacaoDeContas) throw contasJaPrestadas();
+    };
+    if (viagem) {
+      const pedido = comId(dados.ler(pedidos), viagem.id);
+      exigir(pedido.idPlano, pedido.empresa?.id);
+      return vincularPedido(plano, pedido, dados.novoId());
+    }
+    const corrida = comId(dados.ler(corridas), taxi?.id ?? 0);
+    exigir(corrida.idPlano, r.usuario.empresa.id);
+    corrida.idPlano = plano.id;
+    const { id, provedor, inicio, fim, tarifa: total } = corrida;
+    return vincular(
+      plano,
+      { id, tipo: 'Taxi', dataPedido: inicio.data },
+      { id: dados.novoId(), nome: `Corrida ${provedor}`, data: inicio.data, dataFim: fim.data, total },
+    );
+  });
 };

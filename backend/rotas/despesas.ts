@@ -1,0 +1,127 @@
+import { comprovantes } from '../dados/comprovantes';
+import { cotacao } from '../dados/cotacao';
+import { centavos, type Despesa, type Plano, participa } from '../dados/plano';
+import { planos } from '../dados/planos';
+import { tiposDeItem } from '../dados/tiposDeItem';
+import { comId } from '../nucleo/comId';
+import type { Dados } from '../nucleo/dados';
+import type { Registro, Valor } from '../nucleo/formas';
+import type { Requisicao } from '../nucleo/Requisicao';
+import { naoEncontrado, Recusa, semPermissao, semPlanoValido } from '../nucleo/recusas';
+import type { Recurso } from '../nucleo/rotas';
+import { despesas as registros } from '../registros/despesas';
+import { planoPedido } from './planos';
+
+/** What the app decides about an expense; the rest is the back-end's. */
+const ENVIADA = {
+  id: 'i',
+  nome: 't',
+  valor: 'ValorConvertido',
+  data: 'dt',
+  'dataFim?': 'dt',
+  'tipo?': { id: 'i' },
+  'moeda?': 't',
+  'cambio?': 'd',
+  'unidade?': 't',
+  'idOffline?': 'i',
+  'formaPagto?': 't',
+  'comprovante?': { id: 'i' },
+  'origem?': registros.Despesa['origem?'],
+  'destino?': registros.Despesa['destino?'],
+  'reembolsavel?': 'b',
+  'centrosDeCusto?': ['RateioCentroDeCusto'],
+} as const;
+/** A change sends the whole expense: what is missing in it was emptied. */
+const EM_BRANCO = Object.fromEntries(
+  Object.keys(ENVIADA).map((chave) => [chave.replace('?', ''), undefined]),
+);
+
+function exigirQueRegistre({ usuario }: Requisicao, plano?: Plano): void {
+  const { financeiro, solicitante } = usuario.expense ?? {};
+  const proprio = !plano || participa(plano, usuario.id);
+  if (!financeiro && !(proprio && solicitante && usuario.registraDespesa)) throw semPermissao();
+}
+
+const recebeDespesas = ({ status, recusaDespesas }: Plano): boolean => status === 'Aberto' && !recusaDespesas;
+
+/** The user's newest plan that takes an expense, for those that come without one. */
+export function planoMaisNovo(dados: Dados, r: Requisicao): Plano {
+  exigirQueRegistre(r);
+  const [plano] = [...dados.ler(planos).values()]
+    .filter((cada) => cada.favorecido.id === r.usuario.id && recebeDespesas(cada))
+    .sort((a, b) => b.dataInicio.comparar(a.dataInicio));
+  if (!plano) throw semPlanoValido();
+  return plano;
+}
+
+/** The amounts, with the total that follows from a unit price and from the exchange rate. */
+export function valorCompleto(
+  { valorBase = 0, total = valorBase }: Registro<'ValorConvertido'>,
+  cambio: number,
+  tipo?: Registro<'TipoDeItemDePlano'>,
+): Registro<'ValorConvertido'> {
+  const inteiro = tipo?.valorUnitario ? centavos(valorBase * tipo.valorUnitario) : total;
+  return { valorBase, total: inteiro, totalConvertido: centavos(inteiro * cambio) };
+}
+
+export const despesas: Recurso = ({ rotas, dados }) => {
+  const planoQueRecebe = (r: Requisicao): Plano => {
+    const plano = planoPedido(dados, r, 'idPlano');
+    exigirQueRegistre(r, plano);
+    if (!recebeDespesas(plano)) throw new Recusa(412, 'Este plano não recebe despesas.');
+    return plano;
+  };
+
+  const gravar = (plano: Plano, enviada: Valor<typeof ENVIADA>): Despesa => {
+    const { id, idOffline, valor, ...resto } = enviada;
+    const tipo = comId(dados.ler(tiposDeItem), enviada.tipo?.id ?? dados.ler(tiposDeItem).refeicao.id);
+    const moeda = enviada.moeda ?? plano.moeda;
+    const cambio = enviada.cambio ?? cotacao(dados, moeda, plano.moeda);
+    const calculado = valorCompleto(valor, cambio, tipo);
+    const mudancas = {
+      ...resto,
+      tipo,
+      moeda,
+      cambio,
+      valor: calculado,
+      valorSolicitado: calculado,
+      comprovante: dados.ler(comprovantes).get(enviada.comprovante?.id ?? 0),
+      idOffline: idOffline === undefined ? undefined : String(idOffline),
+      reembolsavel: ['Dinheiro', 'CartaoPessoal'].includes(enviada.formaPagto ?? ''),
+    };
+    if (id) return Object.assign(comId(plano.despesas, id), EM_BRANCO, mudancas, { id });
+    const nova = {
+      ...mudancas,
+      id: dados.novoId(),
+      idPlano: plano.id,
+      status: 'Criado',
+      valorOriginal: calculado,
+    };
+    plano.despesas.push(nova);
+    return nova;
+  };
+
+  rotas.post('/api/core.1/expense/planos/:idPlano/despesas/:id', 'Despesa', (r) => {
+    const plano = planoQueRecebe(r);
+    return gravar(plano, { ...r.corpo(ENVIADA), id: r.id() });
+  });
+
+  // What was written down without a connection comes all at once, and always anew.
+  rotas.post('/api/core.1/expense/planos/:idPlano/processadespesasoffline', (r) => {
+    const plano = planoQueRecebe(r);
+    for (const enviada of r.corpo([ENVIADA])) gravar(plano, { ...enviada, id: 0 });
+  });
+
+  // Planned items are deleted here too.
+  rotas.delete('/api/core.1/expense/planos/:idPlano/despesas/:id', (r) => {
+    const plano = planoPedido(dados, r, 'idPlano');
+    exigirQueRegistre(r, plano);
+    for (const itens of [plano.despesas, plano.itensDePlanejamento]) {
+      const posicao = itens.findIndex(({ id }) => id === r.id());
+      if (posicao < 0) continue;
+      itens.splice(posicao, 1);
+      return;
+    }
+    throw naoEncontrado();
+  });
+};

@@ -5,8 +5,11 @@ import { type CodigoDoIdioma, usarIdioma } from '#/core/i18n/traducoes';
 import { Botao } from '#/ui/componentes/Botao';
 import { estilosDeTexto } from '#/ui/fontes';
 import { paletaDoLicenciado, paletaTeal, paletaVerde, substituirPaleta, usePaleta } from '#/ui/paleta';
+import { AmostraDeCartoes } from './AmostraDeCartoes';
 import { AmostraDeDialogos } from './AmostraDeDialogos';
 import { AmostraDeFormularios } from './AmostraDeFormularios';
+import { AmostraDeFotos } from './AmostraDeFotos';
+import { AmostraDeIcones } from './AmostraDeIcones';
 import { AmostraDeListas } from './AmostraDeListas';
 import { AmostraDeMensagens } from './AmostraDeMensagens';
 import { AmostraDeResultados } from './AmostraDeResultados';
@@ -18,6 +21,9 @@ const SECOES: readonly (readonly [titulo: string, Amostra: ComponentType])[] = [
   ['Formulários', AmostraDeFormularios],
   ['Listas', AmostraDeListas],
   ['Resultados', AmostraDeResultados],
+  ['Ícones e status', AmostraDeIcones],
+  ['Cartões', AmostraDeCartoes],
+  ['Pessoas, imagens e mapa', AmostraDeFotos],
 ];
 
 const PALETAS = { teal: paletaTeal, verde: paletaVerde, cliente: paletaDoLicenciado('#8A3B5E') };

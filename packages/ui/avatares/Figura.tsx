@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { Image, type ImageResizeMode } from 'react-native';
+import { Image, type ImageResizeMode, StyleSheet } from 'react-native';
 
 export interface FiguraProps {
   readonly uri: string;
@@ -20,7 +20,8 @@ export function Figura({ uri, rotulo, largura, altura, ajuste = 'contain', aoFal
       resizeMode={ajuste}
       onError={aoFalhar}
       style={[
-        { width: largura ?? (altura ? undefined : '100%'), height: altura, maxWidth: '100%' },
+        { width: largura ?? (altura ? undefined : '100%'), height: altura },
+        estilos.figura,
         !(largura && altura) && { aspectRatio: proporcao },
       ]}
       {...(rotulo ? { role: 'img', 'aria-label': rotulo } : { 'aria-hidden': true })}
@@ -42,3 +43,5 @@ function useProporcao(uri: string): number | undefined {
   }, [uri]);
   return medida?.proporcao;
 }
+
+const estilos = StyleSheet.create({ figura: { maxWidth: '100%', alignSelf: 'center' } });

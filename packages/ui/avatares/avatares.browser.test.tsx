@@ -14,18 +14,9 @@ import { FotoUsuarioRepository } from './FotoUsuarioRepository';
 import { ImagemDeBytes } from './ImagemDeBytes';
 import { ImagemEmCacheRepository } from './ImagemEmCacheRepository';
 import { ImagensDataSource } from './ImagensDataSource';
+import { pintarImagem } from './pintarImagem';
 
 afterEach(cleanup);
-
-/** A picture of one colour. */
-async function pintar(cor: string): Promise<Uint8Array> {
-  const tela = Object.assign(document.createElement('canvas'), { width: 40, height: 20 });
-  const desenho = tela.getContext('2d') as CanvasRenderingContext2D;
-  desenho.fillStyle = cor;
-  desenho.fillRect(0, 0, 40, 20);
-  const blob = await new Promise<Blob | null>((pronto) => tela.toBlob(pronto));
-  return new Uint8Array(await (blob as Blob).arrayBuffer());
-}
 
 const FOTO = 'https://x/api/core.1/expense/comprovantes/12/imagem?';
 
@@ -54,7 +45,7 @@ function abrir(responder: (url: string) => Uint8Array | undefined) {
 const fotos = () => [...document.querySelectorAll('img')].map(({ src }) => src);
 
 test('a photo is fetched once for all avatars, and is there at once when one comes back', async () => {
-  const foto = await pintar('teal');
+  const foto = await pintarImagem('teal');
   const { enviar, com } = abrir(() => foto);
   const lista = com([1, 2, 3].map((linha) => <FotoUsuario key={linha} nome="Ana" foto={FOTO} />));
   const tela = render(lista);
@@ -66,7 +57,7 @@ test('a photo is fetched once for all avatars, and is there at once when one com
 });
 
 test('an avatar that a list hands on shows the next person, and initials where the photo fails', async () => {
-  const foto = await pintar('teal');
+  const foto = await pintarImagem('teal');
   const html = new TextEncoder().encode('<html>Manutenção</html>');
   const { com } = abrir((url) => (url === FOTO ? foto : url.endsWith('html') ? html : undefined));
   const tela = render(com(<FotoUsuario nome="Ana" sobrenome="Silva" foto={FOTO} />));
@@ -103,7 +94,7 @@ test('the logged-in user’s own profile counts, also where a plan names them', 
 });
 
 test('a picture shows from the device, and then as the network has it', async () => {
-  let imagem: Uint8Array | undefined = await pintar('teal');
+  let imagem: Uint8Array | undefined = await pintarImagem('teal');
   const { com } = abrir(() => imagem);
   const vistas: Uint8Array[] = [];
   const comprovante = com(
@@ -114,7 +105,7 @@ test('a picture shows from the device, and then as the network has it', async ()
   cleanup();
 
   const antiga = imagem;
-  imagem = await pintar('red');
+  imagem = await pintarImagem('red');
   render(comprovante);
   await waitFor(() => expect(vistas.slice(1)).toEqual([antiga, imagem]));
   cleanup();
@@ -127,7 +118,7 @@ test('a picture shows from the device, and then as the network has it', async ()
 });
 
 test('two taps go near what was tapped, a key to the middle, and back again; two fingers stretch it', async () => {
-  const imagem = await pintar('teal');
+  const imagem = await pintarImagem('teal');
   const { com } = abrir(() => imagem);
   render(com(<ImagemDeBytes url="https://x/1" rotulo="Almoço" largura={300} altura={150} />));
   const botao = await screen.findByRole('button', { name: 'Almoço' });

@@ -51,8 +51,10 @@ export class LogotipoBloc extends Bloc<LogotipoEvent, LogotipoState> {
       const logotipo = await this.logotipos.consultar();
       emitir({ ...this.state, tipo: 'LogotipoSincronizado', logotipo });
     } catch (erro) {
-      emitir({ ...this.state, tipo: 'LogotipoErroAoSincronizar' });
       relatar(erro);
+      // Some may have come before the failure: a licensee may have one logo only.
+      const logotipo = await this.logotipos.consultar().catch(() => this.state.logotipo);
+      emitir({ ...this.state, tipo: 'LogotipoErroAoSincronizar', logotipo });
     }
   }
 }

@@ -21,25 +21,21 @@ interface LogotipoViewProps {
 /** The logo of the company whose people use the app. */
 export function LogotipoView({ branco = false, largura, altura, corDoErro }: LogotipoViewProps) {
   const [{ tipo, logotipo, endereco }] = useBloc(LogotipoBloc);
-  const [falhou, setFalhou] = useState(false);
+  const [uriSemImagem, setUriSemImagem] = useState<string>();
   const { primaria, sobrePrimaria, erro } = usePaleta();
   if (tipo === 'LogotipoInicial' || tipo === 'LogotipoCarregando') {
     return <IndicadorDeCarregamento cor={branco ? sobrePrimaria : primaria} tamanho={altura ?? 40} />;
   }
   const imagem = logotipo && variante(logotipo, branco);
-  if (!imagem && falhou) {
+  const uri = imagem ? uriDaImagem(imagem) : endereco;
+  if (uri === uriSemImagem) {
     return (
       <Text style={[estilos.erro, { color: corDoErro ?? erro }]}>{translate('erro_carregar_imagem')}</Text>
     );
   }
   return (
     <View style={estilos.logotipo}>
-      <Figura
-        uri={imagem ? uriDaImagem(imagem) : endereco}
-        largura={largura}
-        altura={altura}
-        aoFalhar={() => setFalhou(true)}
-      />
+      <Figura uri={uri} largura={largura} altura={altura} aoFalhar={() => setUriSemImagem(uri)} />
     </View>
   );
 }

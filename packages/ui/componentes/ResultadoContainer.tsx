@@ -92,7 +92,7 @@ const IconeDoResultado = ({ tipo }: { readonly tipo: SnackBarType }) =>
   tipo === 'Progresso' ? (
     <IndicadorDeCarregamento cor={BRANCO} tamanho={60} />
   ) : (
-    <MaterialIcons name={ICONES[tipo]} size={80} color={BRANCO} />
+    <MaterialIcons aria-hidden name={ICONES[tipo]} size={80} color={BRANCO} />
   );
 
 /** A failure may come from an old version of the app: says so once for each, however often it is drawn. */

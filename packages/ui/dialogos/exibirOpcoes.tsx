@@ -43,7 +43,7 @@ function Opcoes<R>({ opcoes, aoEscolher }: OpcoesProps<R>) {
             onPress={() => aoEscolher(opcao)}
             style={({ pressed }) => [estilos.opcao, pressed && estilos.tocada]}
           >
-            {opcao.icone && <MaterialIcons name={opcao.icone} size={24} color={primaria} />}
+            {opcao.icone && <MaterialIcons aria-hidden name={opcao.icone} size={24} color={primaria} />}
             <Text style={estilos.rotulo}>{opcao.rotulo}</Text>
           </Pressable>
         </Fragment>

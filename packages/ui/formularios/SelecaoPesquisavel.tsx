@@ -113,6 +113,8 @@ export function SelecaoPesquisavel<T>({
             data={sugestoes}
             keyboardShouldPersistTaps="always"
             nestedScrollEnabled
+            // The Tab key goes on to what follows the field.
+            overrideProps={{ tabIndex: -1 }}
             extraData={ativa}
             renderItem={({ item, index }) => (
               <Pressable

@@ -18,7 +18,11 @@ export function Mensagem({ texto, icone, fechavel }: MensagemProps) {
   const fechar = useFechar();
   return (
     <View style={estilos.linha}>
-      {typeof icone === 'string' ? <MaterialIcons name={icone} size={24} color={BRANCO} /> : icone}
+      {typeof icone === 'string' ? (
+        <MaterialIcons aria-hidden name={icone} size={24} color={BRANCO} />
+      ) : (
+        icone
+      )}
       <Text style={estilos.texto}>{texto}</Text>
       {fechavel && (
         <View style={estilos.fechar}>

@@ -1,5 +1,5 @@
-import { NavigationContext } from '@react-navigation/native';
-import { createContext, type RefObject, useContext, useEffect, useEffectEvent, useState } from 'react';
+import { createContext, type RefObject, useContext, useEffect, useEffectEvent } from 'react';
+import { voltar } from '#/ui/navegacao';
 import type { Fechar } from './sobreposicoes';
 
 interface ContextoDaSobreposicao {
@@ -7,27 +7,22 @@ interface ContextoDaSobreposicao {
   readonly aoVoltar: RefObject<(() => boolean) | undefined>;
 }
 
-export const ContextoDaSobreposicao = createContext<ContextoDaSobreposicao | undefined>(undefined);
+export const ContextoDaSobreposicao = createContext<ContextoDaSobreposicao>({
+  fechar: voltar,
+  aoVoltar: { current: undefined },
+});
 
-/** Closes the dialog, sheet or message that the component stands in; on a screen it goes back. */
-export function useFechar(): Fechar<unknown> {
-  const sobreposicao = useContext(ContextoDaSobreposicao);
-  const navegacao = useContext(NavigationContext);
-  const [voltar] = useState(() => () => {
-    if (navegacao?.canGoBack()) navegacao.goBack();
-  });
-  return sobreposicao?.fechar ?? voltar;
-}
+/** Closes the dialog, sheet or message that the component stands in, or else its screen. */
+export const useFechar = (): Fechar<unknown> => useContext(ContextoDaSobreposicao).fechar;
 
 /** Is asked before the back button closes the dialog or sheet around it; true keeps it open. */
 export function useAoVoltar(aoVoltar: () => boolean): void {
-  const sobreposicao = useContext(ContextoDaSobreposicao);
+  const contexto = useContext(ContextoDaSobreposicao);
   const perguntar = useEffectEvent(aoVoltar);
   useEffect(() => {
-    if (!sobreposicao) return;
-    sobreposicao.aoVoltar.current = () => perguntar();
+    contexto.aoVoltar.current = () => perguntar();
     return () => {
-      sobreposicao.aoVoltar.current = undefined;
+      contexto.aoVoltar.current = undefined;
     };
-  }, [sobreposicao]);
+  }, [contexto]);
 }

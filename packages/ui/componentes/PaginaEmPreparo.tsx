@@ -1,0 +1,55 @@
+import { Image, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Appbar } from 'react-native-paper';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { translate } from '#/core/i18n/traducoes';
+import { estilosDeTexto } from '#/ui/fontes';
+import { imagens } from '#/ui/imagens';
+import { abrirRota, navegador, voltar } from '#/ui/navegacao';
+import { usePaleta } from '#/ui/paleta';
+import { BarraDoApp } from './BarraDoApp';
+import { Botao } from './Botao';
+
+const ABRIR_NO_SITE = 'Abrir no site';
+
+interface PaginaEmPreparoProps {
+  readonly titulo: string;
+  /** What people will do here. */
+  readonly texto: string;
+  readonly imagem?: keyof typeof imagens;
+  /** Where the product's web pages can do it already. */
+  readonly paginaWeb?: string;
+}
+
+/** Stands in for a screen that isn't built yet: it says so, and leads on to where the same can be done. */
+export function PaginaEmPreparo({ titulo, texto, imagem = 'checklist', paginaWeb }: PaginaEmPreparoProps) {
+  const { fundo, textoCinza } = usePaleta();
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <View style={[estilos.tela, { backgroundColor: fundo }]}>
+      <BarraDoApp>
+        {navegador.canGoBack() && (
+          <Appbar.BackAction accessibilityLabel={translate('fechar')} onPress={() => voltar()} />
+        )}
+        <Appbar.Content title={titulo} />
+      </BarraDoApp>
+      <ScrollView contentContainerStyle={[estilos.conteudo, { paddingBottom: bottom + 32 }]}>
+        <Image source={imagens[imagem]} style={estilos.imagem} resizeMode="contain" aria-hidden />
+        <Text style={estilos.titulo}>Esta tela está a caminho</Text>
+        <Text style={[estilos.texto, { color: textoCinza }]}>{texto}</Text>
+        {paginaWeb !== undefined && (
+          <Botao mode="contained" onPress={() => void abrirRota('/webview', { url: paginaWeb, titulo })}>
+            {ABRIR_NO_SITE}
+          </Botao>
+        )}
+      </ScrollView>
+    </View>
+  );
+}
+
+const estilos = StyleSheet.create({
+  tela: { flex: 1 },
+  conteudo: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', gap: 16, padding: 32 },
+  imagem: { width: 220, height: 180 },
+  titulo: { ...estilosDeTexto.headlineSmall, textAlign: 'center' },
+  texto: { ...estilosDeTexto.bodyLarge, lineHeight: 22, maxWidth: 320, textAlign: 'center' },
+});

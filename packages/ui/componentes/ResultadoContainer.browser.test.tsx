@@ -1,0 +1,55 @@
+import { cleanup, screen, waitFor } from '@testing-library/react';
+import { useState } from 'react';
+import { Button } from 'react-native';
+import { afterEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { fecharSobreposicoes, renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
+import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
+import { ResultadoContainer, type SnackBarType } from './ResultadoContainer';
+
+afterEach(async () => {
+  await fecharSobreposicoes();
+  cleanup();
+});
+
+let mudar: (tipo: SnackBarType, titulo: string) => void;
+function Painel() {
+  const [[tipo, titulo], definir] = useState<readonly [SnackBarType, string]>(['Progresso', 'Salvando']);
+  mudar = (...novo) => definir(novo);
+  return <ResultadoContainer tipo={tipo} titulo={titulo} />;
+}
+
+test('each failure tells once that the app may be old, however often it is drawn', async () => {
+  renderComSobreposicoes(<Painel />);
+  const avisos = () => screen.queryAllByRole('dialog', { hidden: true });
+  await screen.findByText('Salvando');
+  expect(avisos()).toEqual([]);
+
+  mudar('Falha', 'Não salvou');
+  await screen.findByText('Não salvou');
+  await waitFor(() => expect(avisos()).toHaveLength(1));
+  mudar('Falha', 'Não salvou mesmo');
+  await screen.findByText('Não salvou mesmo');
+  expect(avisos()).toHaveLength(1);
+
+  await fecharSobreposicoes();
+  mudar('Progresso', 'Salvando de novo');
+  await screen.findByText('Salvando de novo');
+  mudar('Falha', 'Outra falha');
+  await waitFor(() => expect(avisos()).toHaveLength(1));
+});
+
+test.each([
+  ['its button', () => userEvent.click(screen.getByRole('button', { name: 'Fechar' }))],
+  ['the back button', () => userEvent.keyboard('{Escape}')],
+])('%s runs the closing action once and closes the panel', async (_, fechar) => {
+  renderComSobreposicoes(<Button title="Tela" />);
+  const aoFechar = vi.fn();
+  const painel = mostrar(<ResultadoContainer tipo="Sucesso" titulo="Salva" aoFechar={aoFechar} />, {
+    tipo: 'tela',
+  });
+  await screen.findByText('Salva');
+  await fechar();
+  await painel;
+  expect(aoFechar).toHaveBeenCalledOnce();
+});

@@ -1,0 +1,103 @@
+import { cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
+import { Text } from 'react-native';
+import { Subject } from 'rxjs';
+import { afterEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { DataHora } from '#/base/DataHora';
+import { usarIdioma } from '#/core/i18n/traducoes';
+import { fecharSobreposicoes, renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
+import { exibirBottomSheet } from './exibirBottomSheet';
+import { exibirModal } from './exibirModal';
+import { exibirOpcoes } from './exibirOpcoes';
+import { FolhaDeProgresso } from './FolhaDeProgresso';
+import { mostrarDialogoDescricao } from './mostrarDialogoDescricao';
+
+afterEach(async () => {
+  usarIdioma('pt-br');
+  await fecharSobreposicoes();
+  cleanup();
+});
+
+const tocar = async (nome: string) => userEvent.click(await screen.findByRole('button', { name: nome }));
+
+test.each([
+  ['yes', 'Sim', true],
+  ['no', 'Não', false],
+])('a question answers %s', async (_, botao, resposta) => {
+  renderComSobreposicoes();
+  const pergunta = mostrarDialogoDescricao({ titulo: 'Excluir?', descricao: 'Não volta mais.' });
+  await tocar(botao);
+  expect(await pergunta).toBe(resposta);
+});
+
+test('a question answers with its own value, and nothing when it is dismissed', async () => {
+  renderComSobreposicoes();
+  const comValor = mostrarDialogoDescricao({ descricao: 'Abrir o plano?', valor: 4821, sim: 'Abrir' });
+  await tocar('Abrir');
+  expect(await comValor).toBe(4821);
+  await fecharSobreposicoes();
+
+  const dispensada = mostrarDialogoDescricao({ descricao: 'Abrir?' });
+  await screen.findByText('Abrir?');
+  await userEvent.keyboard('{Escape}');
+  expect(await dispensada).toBeUndefined();
+});
+
+test('an option is carried out once, however often it is tapped', async () => {
+  renderComSobreposicoes();
+  const acao = vi.fn(async () => 'saiu');
+  const resposta = exibirOpcoes([
+    { rotulo: 'Sair', icone: 'logout', acao },
+    { rotulo: 'Ficar', acao: () => expect.unreachable() },
+  ]);
+  await userEvent.dblClick(await screen.findByRole('menuitem', { name: 'Sair' }));
+  expect(await resposta).toBe('saiu');
+  expect(acao).toHaveBeenCalledOnce();
+});
+
+test('a sheet of progress closes when the work is done', async () => {
+  renderComSobreposicoes();
+  const terminou = new Subject<void>();
+  const folha = exibirBottomSheet(
+    <FolhaDeProgresso terminou={terminou}>
+      <Text role="status">Autorizando</Text>
+    </FolhaDeProgresso>,
+  );
+  await screen.findByText('Autorizando');
+  terminou.next();
+  expect(await folha).toBeUndefined();
+  await waitFor(() => expect(screen.queryByText('Autorizando')).toBeNull());
+});
+
+const marco = (dia: number) => DataHora.de(2024, 3, dia);
+const limites = { primeiraData: marco(4), ultimaData: marco(28) };
+
+test.each([
+  ['a range', {}, [5, 20], { inicio: marco(5), fim: marco(20) }],
+  ['a range that only starts', {}, [5], { inicio: marco(5) }],
+  ['a range begun anew by an earlier day', {}, [20, 5, 6], { inicio: marco(5), fim: marco(6) }],
+  ['one day', { intervalo: false }, [5, 20], { inicio: marco(20) }],
+  ['no day', {}, [], undefined],
+])('the calendar gives %s', async (_, opcoes, dias, resultado) => {
+  renderComSobreposicoes();
+  const resposta = exibirModal({ ...limites, ...opcoes });
+  await screen.findByText('março de 2024');
+  for (const nome of [...dias.map((dia) => `${dia} de março de 2024`), 'OK']) {
+    fireEvent.click(screen.getByRole('button', { name: nome }));
+  }
+  expect(await resposta).toEqual(resultado);
+});
+
+test('the calendar keeps to its limits and speaks the language of the app', async () => {
+  usarIdioma('es-es');
+  renderComSobreposicoes();
+  const resposta = exibirModal(limites);
+  await screen.findByText('marzo de 2024');
+  const desligado = (nome: string) => screen.getByRole('button', { name: nome }).ariaDisabled;
+  expect(desligado('3 de marzo de 2024')).toBe('true');
+  expect(desligado('4 de marzo de 2024')).not.toBe('true');
+  expect(desligado('28 de marzo de 2024')).not.toBe('true');
+  expect(desligado('29 de marzo de 2024')).toBe('true');
+  await tocar('Cancelar');
+  expect(await resposta).toBeUndefined();
+});

@@ -1,0 +1,35 @@
+import { useState } from 'react';
+import { TextInput } from 'react-native-paper';
+import { icone } from '#/ui/componentes/icone';
+import { usePaleta } from '#/ui/paleta';
+import { CampoValidado, type CampoValidadoProps } from './CampoValidado';
+
+interface CampoDeSenhaProps extends Omit<CampoValidadoProps, 'left' | 'right' | 'secureTextEntry'> {
+  /** Tells password managers whether to fill one in or to make a new one. */
+  readonly autoComplete: 'current-password' | 'new-password';
+}
+
+/** A password, hidden until people ask to see it. */
+export function CampoDeSenha(props: CampoDeSenhaProps) {
+  const [visivel, definirVisivel] = useState(false);
+  const { primaria } = usePaleta();
+  return (
+    <CampoValidado
+      {...props}
+      secureTextEntry={!visivel}
+      autoCapitalize="none"
+      autoCorrect={false}
+      left={<TextInput.Icon icon={icone('lock-outline')} size={20} color={primaria} aria-hidden />}
+      right={
+        <TextInput.Icon
+          icon={icone(visivel ? 'visibility' : 'visibility-off')}
+          color={primaria}
+          accessibilityLabel={props.label}
+          aria-pressed={visivel}
+          forceTextInputFocus={false}
+          onPress={() => definirVisivel(!visivel)}
+        />
+      }
+    />
+  );
+}

@@ -1,0 +1,74 @@
+import { cleanup, screen, waitFor } from '@testing-library/react';
+import { Button } from 'react-native';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
+import { SelecaoPesquisavel } from './SelecaoPesquisavel';
+
+// The list asks for it by the name that Node and phones have for it.
+Object.assign(globalThis, { global: globalThis });
+
+const aoMudar = vi.fn();
+beforeEach(() => aoMudar.mockClear());
+afterEach(cleanup);
+
+const EMPRESAS = ['Cabo Verde', 'ABC Viagens', 'Delta'].map((nome, id) => ({ id, nome }));
+const selecao = (opcoes: typeof EMPRESAS) => (
+  <>
+    <SelecaoPesquisavel
+      opcoes={opcoes}
+      textoDe={({ nome }) => nome}
+      rotulo="Empresa"
+      aoMudar={aoMudar}
+      mensagemDeFalha="Escolha da lista"
+    />
+    <Button title="Entrar" />
+  </>
+);
+const campo = () => screen.getByRole('combobox');
+const oferecidas = () => screen.queryAllByRole('option').map(({ textContent }) => textContent);
+const digitar = (texto: string) => userEvent.fill(campo(), texto);
+
+test('offers what contains the typed letters, and all with less than two', async () => {
+  renderComSobreposicoes(selecao(EMPRESAS));
+  await digitar('a');
+  await waitFor(() => expect(oferecidas()).toEqual(['Cabo Verde', 'ABC Viagens', 'Delta']));
+  await digitar('Ab');
+  await waitFor(() => expect(oferecidas()).toEqual(['Cabo Verde', 'ABC Viagens']));
+});
+
+test.each([
+  ['a tap', () => userEvent.click(screen.getByText('ABC Viagens'))],
+  ['the keyboard', () => userEvent.keyboard('{ArrowDown}{Enter}')],
+  ['writing its whole name', () => digitar('ABC Viagens')],
+])('%s chooses', async (_, escolher) => {
+  renderComSobreposicoes(selecao(EMPRESAS));
+  await digitar('ab');
+  await screen.findByText('ABC Viagens');
+  await escolher();
+  expect(aoMudar).toHaveBeenLastCalledWith(EMPRESAS[1]);
+  await userEvent.tab();
+  expect(campo()).toHaveProperty('value', 'ABC Viagens');
+  expect(screen.queryByRole('alert')).toBeNull();
+});
+
+test.each([
+  ['', 'Preencha este campo'],
+  ['Gama', 'Escolha da lista'],
+])('leaving "%s" takes the choice back and says what is wrong', async (texto, falha) => {
+  renderComSobreposicoes(selecao(EMPRESAS));
+  await digitar('Delta');
+  await digitar(texto);
+  await userEvent.tab();
+  expect(document.activeElement?.textContent).toBe('Entrar');
+  expect(aoMudar).toHaveBeenLastCalledWith(undefined);
+  expect((await screen.findByRole('alert')).textContent).toBe(falha);
+});
+
+test('options that arrive while somebody types are searched too', async () => {
+  const tela = renderComSobreposicoes(selecao([]));
+  await digitar('del');
+  expect(oferecidas()).toEqual([]);
+  tela.atualizar(selecao(EMPRESAS));
+  await waitFor(() => expect(oferecidas()).toEqual(['Delta']));
+});

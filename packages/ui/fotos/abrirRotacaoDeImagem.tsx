@@ -1,0 +1,98 @@
+import { useRef, useState } from 'react';
+import { Appbar } from 'react-native-paper';
+import { iguais } from '#/base/igualdade';
+import { traducaoSeHouver, translate } from '#/core/i18n/traducoes';
+import { ImagemDeBytes } from '#/ui/avatares/ImagemDeBytes';
+import { VisualizadorDeImagem } from '#/ui/avatares/VisualizadorDeImagem';
+import { icone } from '#/ui/componentes/icone';
+import type { OpcaoDeMenu } from '#/ui/dialogos/exibirOpcoes';
+import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
+import { AppPalette } from '#/ui/paleta';
+import { useAoVoltar, useFechar } from '#/ui/sobreposicoes/contexto';
+import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
+import { rotacionarImagem } from './ImagemService';
+import { PaginaDeImagem } from './PaginaDeImagem';
+
+interface RotacionarImagemPageProps {
+  readonly url: string;
+  /** Is given the turned picture when people want to keep it so. */
+  readonly aoConfirmar: (imagem: Uint8Array) => void;
+  readonly opcoes?: readonly OpcaoDeMenu[];
+}
+
+/** Shows a stored picture full screen, to turn it upright where it lies on its side. */
+export const abrirRotacaoDeImagem = (props: RotacionarImagemPageProps): Promise<undefined> =>
+  mostrar(<RotacionarImagemPage {...props} />, { tipo: 'tela' });
+
+function RotacionarImagemPage({ url, aoConfirmar, opcoes = [] }: RotacionarImagemPageProps) {
+  const fechar = useFechar();
+  const [original, definirOriginal] = useState<Uint8Array>();
+  const [girada, definirGirada] = useState<Uint8Array>();
+  const giro = useRef<{ readonly quartos: number; readonly imagem?: Promise<Uint8Array> }>({ quartos: 0 });
+
+  const girar = async (passo: 1 | -1) => {
+    if (!original) return;
+    const quartos = (giro.current.quartos + passo + 4) % 4;
+    // Always from the picture as it came: each turn of a turned one would blur it a little more.
+    const imagem = quartos === 0 ? Promise.resolve(original) : rotacionarImagem(quartos, original);
+    const este = { quartos, imagem };
+    giro.current = este;
+    const pronta = await imagem;
+    if (giro.current === este) definirGirada(pronta);
+  };
+  const sair = async () => {
+    const { quartos, imagem } = giro.current;
+    if (quartos === 0) return fechar();
+    const salva = await mostrarDialogoDescricao({ descricao: translate('confirmacao_salvar_imagem') });
+    if (salva === undefined) return;
+    fechar();
+    if (salva && imagem) aoConfirmar(await imagem);
+  };
+  useAoVoltar(() => {
+    void sair();
+    return true;
+  });
+
+  const botao = (nome: 'rotate-left' | 'rotate-right', passo: 1 | -1, rotulo: string) => (
+    <Appbar.Action
+      icon={icone(nome)}
+      color={AppPalette.branco}
+      disabled={!original}
+      accessibilityLabel={traducaoSeHouver(rotulo) ?? ''}
+      onPress={() => girar(passo)}
+    />
+  );
+  return (
+    <PaginaDeImagem
+      aoVoltar={sair}
+      opcoes={opcoes.map((opcao) => ({
+        ...opcao,
+        acao: () => {
+          fechar();
+          return opcao.acao();
+        },
+      }))}
+      acoes={
+        <>
+          {botao('rotate-left', -1, 'girar_para_a_esquerda')}
+          {botao('rotate-right', 1, 'girar_para_a_direita')}
+        </>
+      }
+    >
+      {(espaco) => (
+        <ImagemDeBytes
+          url={url}
+          esconderErro
+          aoMostrar={(imagem) => {
+            // The same picture comes from the device and then from the network: what was turned stays so.
+            if (iguais(imagem, original)) return;
+            giro.current = { quartos: 0 };
+            definirOriginal(imagem);
+            definirGirada(undefined);
+          }}
+          desenhar={(imagem) => <VisualizadorDeImagem imagem={girada ?? imagem} {...espaco} />}
+        />
+      )}
+    </PaginaDeImagem>
+  );
+}

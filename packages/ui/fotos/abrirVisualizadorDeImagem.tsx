@@ -1,0 +1,77 @@
+import { type ReactNode, useState } from 'react';
+import { Appbar } from 'react-native-paper';
+import { DataHora } from '#/base/DataHora';
+import { traducaoSeHouver } from '#/core/i18n/traducoes';
+import { temporarios } from '#/platform/arquivos';
+import { compartilhamento } from '#/platform/compartilhamento';
+import { ImagemDeBytes } from '#/ui/avatares/ImagemDeBytes';
+import { VisualizadorDeImagem } from '#/ui/avatares/VisualizadorDeImagem';
+import { icone } from '#/ui/componentes/icone';
+import type { OpcaoDeMenu } from '#/ui/dialogos/exibirOpcoes';
+import { AppPalette } from '#/ui/paleta';
+import { useFechar } from '#/ui/sobreposicoes/contexto';
+import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
+import { PaginaDeImagem } from './PaginaDeImagem';
+
+interface VisualizadorDeImagemPageProps {
+  /** Its bytes, or the address to load it from. */
+  readonly imagem: Uint8Array | string;
+  readonly opcoes?: readonly OpcaoDeMenu[];
+  /** More buttons for the bar. */
+  readonly acoes?: ReactNode;
+}
+
+/**
+ * Shows a picture full screen. Who opened it can close it:
+ *
+ *   const visualizador = abrirVisualizadorDeImagem({ imagem, opcoes: [{ rotulo, acao: () => visualizador.fechar() }] });
+ */
+export const abrirVisualizadorDeImagem = (props: VisualizadorDeImagemPageProps) =>
+  mostrar(<VisualizadorDeImagemPage {...props} />, { tipo: 'tela' });
+
+function VisualizadorDeImagemPage({ imagem, opcoes = [], acoes }: VisualizadorDeImagemPageProps) {
+  const fechar = useFechar();
+  const [compartilhando, definirCompartilhando] = useState(false);
+  const compartilhar = async (bytes: Uint8Array) => {
+    definirCompartilhando(true);
+    try {
+      await compartilharImagem(bytes);
+    } finally {
+      definirCompartilhando(false);
+    }
+  };
+  return (
+    <PaginaDeImagem
+      aoVoltar={fechar}
+      opcoes={opcoes}
+      acoes={
+        <>
+          {typeof imagem !== 'string' && (
+            <Appbar.Action
+              icon={icone('share')}
+              color={AppPalette.branco}
+              disabled={compartilhando}
+              accessibilityLabel={traducaoSeHouver('compartilhar') ?? ''}
+              onPress={() => compartilhar(imagem)}
+            />
+          )}
+          {acoes}
+        </>
+      }
+    >
+      {(espaco) =>
+        typeof imagem === 'string' ? (
+          <ImagemDeBytes url={imagem} {...espaco} />
+        ) : (
+          <VisualizadorDeImagem imagem={imagem} {...espaco} />
+        )
+      }
+    </PaginaDeImagem>
+  );
+}
+
+async function compartilharImagem(bytes: Uint8Array): Promise<void> {
+  const nome = `${DataHora.agora().toJSON().replaceAll(':', '-')}.jpeg`;
+  await temporarios.gravar(nome, bytes);
+  await compartilhamento.compartilhar({ uri: await temporarios.uri(nome), nome, tipo: 'image/jpeg' });
+}

@@ -1,0 +1,90 @@
+import { cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { Escopo } from '#/base/Escopo';
+import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
+import { ImagemEmCacheStore } from '#/core/store/caixas';
+import { imagens } from '#/platform/imagens';
+import { ImagemEmCacheRepository } from '#/ui/avatares/ImagemEmCacheRepository';
+import type { ImagensDataSource } from '#/ui/avatares/ImagensDataSource';
+import { fecharSobreposicoes, renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
+import { abrirRotacaoDeImagem } from './abrirRotacaoDeImagem';
+import { escolherImagem } from './escolherImagem';
+
+afterEach(async () => {
+  vi.restoreAllMocks();
+  await fecharSobreposicoes();
+  cleanup();
+});
+
+const foto = { nome: 'IMG_1.jpg', bytes: new Uint8Array([1, 2, 3]) };
+const escolher = async (origem: string) =>
+  userEvent.click(await screen.findByRole('menuitem', { name: origem }));
+
+test('two photos that the camera calls the same get names of their own', async () => {
+  const fotografar = vi.spyOn(imagens, 'fotografar').mockResolvedValue(foto);
+  renderComSobreposicoes();
+  const nomes: (string | undefined)[] = [];
+  for (const _ of [1, 2]) {
+    const escolhida = escolherImagem({ usarCameraFrontal: true });
+    await escolher('Câmera');
+    const imagem = await escolhida;
+    expect(imagem?.imagem).toEqual(foto.bytes);
+    nomes.push(imagem?.name);
+    await fecharSobreposicoes();
+  }
+  expect(nomes[0]).toMatch(/^\d{4}-\d\d-\d\dT[\d:.]+_IMG_1\.jpg$/);
+  expect(nomes[1]).not.toBe(nomes[0]);
+  expect(fotografar).toHaveBeenCalledWith({ frontal: true });
+});
+
+test.each([
+  ['is given up', () => Promise.resolve(undefined), 0],
+  ['fails', () => Promise.reject(new Error('sem acesso')), 1],
+])('nothing comes back when the gallery %s; only a failure is explained', async (_, abrir, explicacoes) => {
+  vi.spyOn(imagens, 'escolher').mockImplementation(abrir);
+  renderComSobreposicoes();
+  const escolhida = escolherImagem({ usarCameraFrontal: false });
+  await escolher('Galeria');
+  expect(await escolhida).toBeUndefined();
+  await waitFor(() => expect(screen.queryByRole('menuitem')).toBeNull());
+  expect(screen.queryAllByText('Abrir ajustes')).toHaveLength(explicacoes);
+});
+
+/** A receipt that lies on its side. */
+async function desenharRecibo(): Promise<Uint8Array> {
+  const tela = new OffscreenCanvas(80, 40);
+  tela.getContext('2d')?.fillRect(0, 0, 80, 40);
+  const jpeg = await tela.convertToBlob({ type: 'image/jpeg' });
+  return new Uint8Array(await jpeg.arrayBuffer());
+}
+
+const medidas = async (imagem: Uint8Array) => {
+  const { width, height } = await createImageBitmap(new Blob([new Uint8Array(imagem)]));
+  return [width, height];
+};
+
+const SEM_GIRO = [-1, -1, 1, 1, 1, 1, 1, 1];
+
+test.each([
+  ['a turned picture is saved so', [1], 'Sim', [40, 80]],
+  ['a turned picture stays as it was when people say no', [-1], 'Não', undefined],
+  ['who turns it back is asked nothing', SEM_GIRO, undefined, undefined],
+])('%s', async (_, giros, resposta, salva) => {
+  const rede = { baixar: desenharRecibo } as unknown as ImagensDataSource;
+  const imagens = new ImagemEmCacheRepository(rede, new ImagemEmCacheStore(armazemEmMemoria()));
+  renderComSobreposicoes(
+    null,
+    new Escopo().prover(ImagemEmCacheRepository, () => imagens),
+  );
+  const aoConfirmar = vi.fn();
+  const pagina = abrirRotacaoDeImagem({ url: 'recibo', aoConfirmar });
+  const [voltar, esquerda, direita] = await screen.findAllByRole('button');
+  await waitFor(() => expect(direita?.ariaDisabled).not.toBe('true'));
+  for (const giro of giros) fireEvent.click((giro > 0 ? direita : esquerda) as Element);
+  fireEvent.click(voltar as Element);
+  if (resposta) fireEvent.click(await screen.findByText(resposta));
+  await pagina;
+  await waitFor(() => expect(aoConfirmar).toHaveBeenCalledTimes(salva ? 1 : 0));
+  if (salva) expect(await medidas(aoConfirmar.mock.lastCall?.[0])).toEqual(salva);
+});

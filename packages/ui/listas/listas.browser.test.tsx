@@ -1,0 +1,118 @@
+import { cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
+import { Text } from 'react-native';
+import { afterEach, expect, test, vi } from 'vitest';
+import { renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
+import { DynamicListViewWidget } from './DynamicListViewWidget';
+import { ListaAgrupadaController } from './ListaAgrupadaController';
+import { ListaAgrupadaSelecionavel } from './ListaAgrupadaSelecionavel';
+
+// The list asks for it by the name that Node and phones have for it.
+Object.assign(globalThis, { global: globalThis });
+
+afterEach(cleanup);
+
+const MUITOS = Array.from({ length: 5000 }, (_, indice) => indice + 1);
+const plano = (numero: number) => <Text style={{ height: 40 }}>{`Plano ${numero}`}</Text>;
+const naTela = () => screen.queryAllByText(/^(Plano|Grupo)/).filter((linha) => linha.checkVisibility());
+
+/** The element that scrolls. */
+const rolavel = () => {
+  const rolaveis = [...document.querySelectorAll('div')].filter(
+    (div) => div.scrollHeight > div.clientHeight + 100 && getComputedStyle(div).overflowY === 'auto',
+  );
+  return rolaveis[0] as HTMLElement;
+};
+
+test('a list of thousands draws only what is in sight, down to its end', async () => {
+  const aoCarregarMais = vi.fn();
+  const lista = (carregando: boolean) => (
+    <DynamicListViewWidget
+      itens={MUITOS}
+      chave={String}
+      desenhar={plano}
+      carregando={carregando}
+      temMais
+      aoCarregarMais={aoCarregarMais}
+      vazio={<Text>{'Nenhum'}</Text>}
+    />
+  );
+  renderComSobreposicoes(lista(false));
+  await screen.findByText('Plano 1');
+  expect(naTela().length).toBeLessThan(100);
+
+  await waitFor(() => {
+    rolavel().scrollTop = rolavel().scrollHeight;
+    expect(screen.getByText('Plano 5000').getBoundingClientRect().top).toBeLessThan(844);
+  });
+  expect(naTela().length).toBeLessThan(100);
+  expect(aoCarregarMais).not.toHaveBeenCalled();
+  fireEvent.click(await screen.findByText('CARREGAR MAIS'));
+  expect(aoCarregarMais).toHaveBeenCalledOnce();
+});
+
+test.each([
+  ['offers more even when it is empty', false, true, 'CARREGAR MAIS'],
+  ['shows that it loads instead of offering more', true, true, undefined],
+  ['ends where there is no more', false, false, undefined],
+])('a paged list %s', async (_, carregando, temMais, botao) => {
+  renderComSobreposicoes(
+    <DynamicListViewWidget
+      itens={[]}
+      chave={String}
+      desenhar={plano}
+      carregando={carregando}
+      temMais={temMais}
+      aoCarregarMais={() => undefined}
+      vazio={<Text>{'Nenhum'}</Text>}
+    />,
+  );
+  await screen.findByText('Nenhum');
+  expect(screen.queryByRole('button')?.textContent).toBe(botao);
+  expect(screen.queryAllByRole('progressbar')).toHaveLength(carregando ? 1 : 0);
+});
+
+const agrupada = (
+  elementos: readonly number[],
+  controller: ListaAgrupadaController,
+  grupoDe: (n: number) => string,
+) => (
+  <ListaAgrupadaSelecionavel
+    elementos={elementos}
+    chave={String}
+    comparar={(um, outro) => um - outro}
+    grupoDe={grupoDe}
+    desenhar={plano}
+    desenharSeparador={(grupo) => <Text>{`Grupo ${grupo}`}</Text>}
+    controller={controller}
+  />
+);
+
+test('groups stand under their separators, the last one first', async () => {
+  const par = (numero: number) => (numero === 2 ? 'B' : 'A');
+  renderComSobreposicoes(agrupada([3, 1, 2], new ListaAgrupadaController(), par));
+  await screen.findByText('Plano 1');
+  const deCima = naTela().sort((a, b) => a.getBoundingClientRect().top - b.getBoundingClientRect().top);
+  expect(deCima.map(({ textContent }) => textContent)).toEqual([
+    'Grupo B',
+    'Plano 2',
+    'Grupo A',
+    'Plano 3',
+    'Plano 1',
+  ]);
+});
+
+test('its controller tells when the end is in sight, and leads back to the top', async () => {
+  const controller = new ListaAgrupadaController();
+  const fim = vi.fn();
+  controller.fimAlcancado.subscribe(fim);
+  renderComSobreposicoes(agrupada(MUITOS, controller, (numero) => `${Math.floor(numero / 10)}`));
+  await screen.findByText('Plano 5000');
+  expect(fim).not.toHaveBeenCalled();
+  await waitFor(() => {
+    rolavel().scrollTop = rolavel().scrollHeight;
+    expect(fim).toHaveBeenCalled();
+  });
+  controller.rolarParaOTopo();
+  await waitFor(() => expect(rolavel().scrollTop).toBe(0), { timeout: 3000 });
+  await screen.findByText('Plano 5000');
+});

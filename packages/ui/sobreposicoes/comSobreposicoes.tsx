@@ -1,0 +1,45 @@
+import { render, screen, waitFor } from '@testing-library/react';
+import { type ReactNode, StrictMode } from 'react';
+import { View } from 'react-native';
+import { PaperProvider } from 'react-native-paper';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { expect } from 'vitest';
+import { Escopo } from '#/base/Escopo';
+import { ProvedorDeEscopo } from '#/base/react';
+import { AppPalette } from '#/ui/paleta';
+import { criarTema } from '#/ui/tema';
+import { HospedeiroDeSobreposicoes } from './HospedeiroDeSobreposicoes';
+import { fecharTodas } from './sobreposicoes';
+
+const TELA = {
+  frame: { x: 0, y: 0, width: 390, height: 844 },
+  insets: { top: 0, bottom: 0, left: 0, right: 0 },
+};
+
+/** For tests: draws something as the app does, with room for dialogs and messages over it. */
+export function renderComSobreposicoes(conteudo: ReactNode = null, escopo = new Escopo()) {
+  const app = (novo: ReactNode) => (
+    <StrictMode>
+      <ProvedorDeEscopo escopo={escopo}>
+        <SafeAreaProvider initialMetrics={TELA}>
+          <PaperProvider theme={criarTema(AppPalette)}>
+            <View style={{ height: 844 }}>
+              <HospedeiroDeSobreposicoes>{novo}</HospedeiroDeSobreposicoes>
+            </View>
+          </PaperProvider>
+        </SafeAreaProvider>
+      </ProvedorDeEscopo>
+    </StrictMode>
+  );
+  const tela = render(app(conteudo));
+  return { ...tela, atualizar: (novo: ReactNode) => tela.rerender(app(novo)) };
+}
+
+/** For tests: leaves nothing open for the next one. */
+export async function fecharSobreposicoes(): Promise<void> {
+  fecharTodas();
+  await waitFor(() => {
+    expect(screen.queryByRole('dialog', { hidden: true })).toBeNull();
+    expect(document.querySelector('[role="alert"][aria-live]')).toBeNull();
+  });
+}

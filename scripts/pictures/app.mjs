@@ -30,7 +30,7 @@ export const app = {
   'adaptive-icon': mark(1024),
   'splash-icon': mark(1024),
   favicon: mark(48, { ground: flat(box(0, 0, 1024, 1024, 220), GROUND), scale: 1.25, dashes: false }),
-  quelvar_icon: mark(96, { scale: 1.5, dashes: false }),
+  quelvar_icon: mark(96, { scale: 1.45, dashes: false }),
   camera: shortcut(
     flat(`${box(2, 6.5, 20, 14, 3)}M12 9a4.5 4.5 0 1 0 .01 0z`, TEAL).replace('/>', ' fill-rule="evenodd"/>'),
     flat('M7 8l1.6-3.4q.5-1.1 1.7-1.1h3.4q1.2 0 1.7 1.1L17 8z', TEAL),

@@ -26,8 +26,9 @@ export const svg = (width, height, content, field = `0 0 ${width} ${height}`) =>
   svg: `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="${field}">${content}</svg>`,
 });
 
-/** An outline through these corners; a corner may have a radius of its own. */
-export function outline(corners, radius = 10) {
+/** An outline through these corners, "x y, x y, …"; a third number is the corner's own radius. */
+export function outline(text, radius = 10) {
+  const corners = text.split(', ').map((corner) => corner.split(' ').map(Number));
   const rounded = corners.map(([x, y, own = radius], index) => {
     const towards = ([otherX, otherY]) => {
       const length = Math.hypot(otherX - x, otherY - y);
@@ -40,15 +41,7 @@ export function outline(corners, radius = 10) {
 }
 
 export const box = (x, y, width, height, radius) =>
-  outline(
-    [
-      [x, y],
-      [x + width, y],
-      [x + width, y + height],
-      [x, y + height],
-    ],
-    radius,
-  );
+  outline(`${x} ${y}, ${x + width} ${y}, ${x + width} ${y + height}, ${x} ${y + height}`, radius);
 
 export const flat = (path, colour) => `<path d="${path}" fill="${colour}"/>`;
 

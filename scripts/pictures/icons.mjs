@@ -32,115 +32,36 @@ const banknote = (y, height) =>
 const up = line('M12 8.5v-6M8.5 5.5L12 2l3.5 3.5', DARK, 2.4);
 const down = line('M12 1.5v6M8.5 4.5L12 8l3.5-3.5', DARK, 2.4);
 
-const star = (x, y, colour) =>
-  flat(
-    outline(
-      Array.from({ length: 10 }, (_, index) => {
-        const [radius, angle] = [index % 2 ? 1.7 : 3.8, (index * Math.PI) / 5];
-        return [x + radius * Math.sin(angle), y - radius * Math.cos(angle)];
-      }),
-      0.5,
-    ),
-    colour,
-  );
+const STAR = '0 -3.8, 1 -1.4, 3.6 -1.2, 1.6 .5, 2.2 3.1, 0 1.7, -2.2 3.1, -1.6 .5, -3.6 -1.2, -1 -1.4';
+const star = (x, y, colour) => at(x, y, flat(outline(STAR, 0.5), colour));
 
 const wheels = (...places) => places.map((x) => dot(x, 18.5, 2.9, GREY)).join('');
 const smallCar = (colour, ...more) =>
   icon(
     16,
-    flat(
-      `${outline(
-        [
-          [4, 12],
-          [7, 5],
-          [16, 5],
-          [20, 12],
-        ],
-        2,
-      )}${box(2, 10.5, 20, 8, 2.5)}`,
-      colour,
-    ),
-    flat(
-      outline(
-        [
-          [7, 10.5],
-          [8.8, 7],
-          [11, 7],
-          [11, 10.5],
-        ],
-        0.6,
-      ) +
-        outline(
-          [
-            [13, 10.5],
-            [13, 7],
-            [15, 7],
-            [17, 10.5],
-          ],
-          0.6,
-        ),
-      SKY,
-    ),
+    flat(`${outline('4 12, 7 5, 16 5, 20 12', 2)}${box(2, 10.5, 20, 8, 2.5)}`, colour),
+    flat(outline('7 10.5, 8.8 7, 11 7, 11 10.5', 0.6) + outline('13 10.5, 13 7, 15 7, 17 10.5', 0.6), SKY),
     wheels(7, 17),
     ...more,
   );
 const longCar = (colour, starColour) =>
   icon(
     16,
-    flat(
-      `${outline(
-        [
-          [3, 13],
-          [6, 8],
-          [13, 8],
-          [18, 13],
-        ],
-        2,
-      )}${box(0, 12, 24, 6.5, 2.5)}`,
-      colour,
-    ),
-    flat(
-      outline(
-        [
-          [6, 12.5],
-          [7.5, 10],
-          [12, 10],
-          [14.5, 12.5],
-        ],
-        0.6,
-      ),
-      SKY,
-    ),
+    flat(`${outline('3 13, 6 8, 13 8, 18 13', 2)}${box(0, 12, 24, 6.5, 2.5)}`, colour),
+    flat(outline('6 12.5, 7.5 10, 12 10, 14.5 12.5', 0.6), SKY),
     wheels(5.5, 18.5),
     star(19, 5, starColour),
   );
 
 const home = flat(
-  outline([
-    [0.5, 11, 1.5],
-    [8, 3.5, 1.5],
-    [15.5, 11, 1.5],
-    [13.5, 11, 0],
-    [13.5, 21, 1.5],
-    [2.5, 21, 1.5],
-    [2.5, 11, 0],
-  ]),
+  outline('0.5 11 1.5, 8 3.5 1.5, 15.5 11 1.5, 13.5 11 0, 13.5 21 1.5, 2.5 21 1.5, 2.5 11 0'),
   DARK,
 );
 
 export const icons = {
   autorizacoesTravelValor: icon(
     32,
-    flat(
-      outline([
-        [2, 2, 3],
-        [11.5, 2, 1.5],
-        [21.5, 12, 2],
-        [12, 21.5, 2],
-        [2, 11.5, 1.5],
-      ]),
-      TEAL,
-    ),
+    flat(outline('2 2 3, 11.5 2 1.5, 21.5 12 2, 12 21.5 2, 2 11.5 1.5'), TEAL),
     dot(6.8, 6.8, 1.8, PAPER),
     dot(17.5, 17.5, 5.5, COIN),
     line('M17.5 15.5v4', DARK, 2),
@@ -186,19 +107,7 @@ const sword = (turn) =>
   at(
     12,
     11,
-    flat(
-      outline(
-        [
-          [-1.9, 5],
-          [-1.9, -11.5],
-          [0, -14.5],
-          [1.9, -11.5],
-          [1.9, 5],
-        ],
-        0.5,
-      ),
-      WOOD,
-    ) +
+    flat(outline('-1.9 5, -1.9 -11.5, 0 -14.5, 1.9 -11.5, 1.9 5', 0.5), WOOD) +
       line('M-3.3 5.5h6.6', ORANGE, 2.4) +
       line('M0 6v5', ORANGE, 2.6),
     { turn },

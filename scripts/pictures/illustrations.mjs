@@ -70,24 +70,17 @@ const photo = (content = '') =>
   content;
 
 /** A page with a coloured head, torn along its upper right corner. */
-const TEAR = [
-  [108, 58],
-  [115, 76],
-  [128, 72],
-  [133, 89],
-  [146, 85],
-  [156, 104],
-].map((corner) => [...corner, 2]);
-const tornOff = (corners) => {
-  const path = outline(corners);
+const TEAR = ['108 58 2', '115 76 2', '128 72 2', '133 89 2', '146 85 2', '156 104 2'];
+const tornOff = (...corners) => {
+  const path = outline(corners.join(', '));
   const part = (inset, colour) => `<g style="clip-path:inset(${inset})">${solid(path, colour)}</g>`;
   return part('0 0 calc(100% - 28px)', TEAL) + part('28px 0 0', PAPER);
 };
 
 export const illustrations = {
   falha_carregar_pagina: illustration(
-    tornOff([[60, 58], ...TEAR, [156, FLOOR], [60, FLOOR]]),
-    at(14, -8, tornOff([[156, 58], ...TEAR.toReversed()])),
+    tornOff('60 58', ...TEAR, '156 186, 60 186'),
+    at(14, -8, tornOff('156 58', ...TEAR.toReversed())),
     line('M76 72h16', PAPER),
     writing(78, 112, [40, 60, 60, 30]),
     failed,
@@ -95,26 +88,10 @@ export const illustrations = {
   sem_conexao: illustration(
     line('M92 112v36q0 16 16 16h4', TEAL),
     at(120, 118, cloud(), { scale: 1.05 }),
-    flat(
-      outline([
-        [100, 150, 10],
-        [122, 150, 3],
-        [122, 178, 3],
-        [100, 178, 10],
-      ]),
-      TEAL,
-    ),
+    flat(outline('100 150 10, 122 150 3, 122 178 3, 100 178 10'), TEAL),
     line('M124 157h8M124 171h8', DARK, 6),
     line('M170 164h6q12 0 12 12v7', SHADE),
-    flat(
-      outline([
-        [148, 150, 3],
-        [170, 150, 10],
-        [170, 178, 10],
-        [148, 178, 3],
-      ]),
-      SHADE,
-    ),
+    flat(outline('148 150 3, 170 150 10, 170 178 10, 148 178 3'), SHADE),
     line('M140 142v-8M128 140l-4-6M152 140l4-6', ORANGE, 6),
   ),
   pagamentos_falha: illustration(
@@ -123,71 +100,23 @@ export const illustrations = {
       at(
         120,
         120,
-        line('M-74 24A78 78 0 0 1-44-64', TEAL, 9) +
-          flat(
-            outline(
-              [
-                [-56, -78],
-                [-30, -73],
-                [-44, -50],
-              ],
-              3,
-            ),
-            TEAL,
-          ),
+        line('M-74 24A78 78 0 0 1-44-64', TEAL, 9) + flat(outline('-56 -78, -30 -73, -44 -50', 3), TEAL),
         { turn },
       ),
     ),
   ),
   pagamentos_vazio: illustration(
-    flat(
-      outline([
-        [56, 88],
-        [150, 62, 8],
-        [158, 92, 4],
-        [158, 110],
-      ]),
-      SHADE,
-    ),
+    flat(outline('56 88, 150 62 8, 158 92 4, 158 110'), SHADE),
     solid(box(48, 84, 130, 96, 16), TEAL),
-    flat(
-      outline([
-        [132, 108, 10],
-        [184, 108, 6],
-        [184, 138, 6],
-        [132, 138, 10],
-      ]),
-      DARK,
-    ),
+    flat(outline('132 108 10, 184 108 6, 184 138 6, 132 138 10'), DARK),
     dot(148, 123, 7, COIN),
     done,
   ),
   plano_planejamento_vazio: empty(
-    flat(
-      outline(
-        [
-          [46, 88],
-          [82, 88],
-          [92, 100],
-          [152, 100],
-          [152, FLOOR],
-          [46, FLOOR],
-        ],
-        8,
-      ),
-      SHADE,
-    ),
+    flat(outline('46 88, 82 88, 92 100, 152 100, 152 186, 46 186', 8), SHADE),
     at(130, 170, pencil(), { turn: 12, scale: 1.25 }),
     at(90, 170, sheet(70, 108, writing(-19, -88, [34, 34])), { turn: -5 }),
-    flat(
-      outline([
-        [34, 126],
-        [144, 126],
-        [154, FLOOR],
-        [46, FLOOR],
-      ]),
-      TEAL,
-    ),
+    flat(outline('34 126, 144 126, 154 186, 46 186'), TEAL),
   ),
   plano_despesas_vazio: empty(on(82, receipt(72, 122, till(38))), on(122, cup())),
   plano_servicos_vazio: illustration(on(110, suitcase()), at(174, 62, bell(), { turn: 10 })),
@@ -200,31 +129,12 @@ export const illustrations = {
   ausencia_de_politicas_aba: empty(
     flat(box(60, 60, 92, 126, 12), SHADE),
     flat(box(70, 160, 78, 18, 5), PAPER),
-    solid(
-      outline([
-        [60, 60, 12],
-        [152, 60, 10],
-        [152, 166, 4],
-        [72, 166, 4],
-        [60, 178, 4],
-      ]),
-      TEAL,
-    ),
+    solid(outline('60 60 12, 152 60 10, 152 166 4, 72 166 4, 60 178 4'), TEAL),
     flat('M108 60h22v48l-11-10-11 10z', ORANGE),
   ),
   ausencia_de_plano_elegivel: illustration(
     line(
-      outline(
-        [
-          [112, 108],
-          [142, 108],
-          [152, 120],
-          [196, 120],
-          [196, 183],
-          [112, 183],
-        ],
-        7,
-      ),
+      outline('112 110, 140 110, 150 122, 190 122, 190 183, 112 183', 7),
       TEAL,
       6,
       'stroke-dasharray="10 12"',
@@ -236,7 +146,10 @@ export const illustrations = {
     failed,
   ),
   localizacao: illustration(
-    on(120, map(trail('M-46-16q14-20 34-12t40-20'))),
+    on(
+      120,
+      map(flat(outline('34 -46, 64 -53, 64 -28, 34 -21', 6), SKY) + trail('M-46-16q14-20 34-12t40-20')),
+    ),
     at(150, 128, pin(), { scale: 1.2 }),
   ),
   localizacao_sem_permissao: illustration(on(118, map()), at(118, 134, pin(GREY), { scale: 1.2 }), locked),
@@ -266,11 +179,11 @@ export const illustrations = {
   ),
   home_carregamento_finalizado: illustration(
     flat(
-      'M56 186C66 158 142 168 146 146C149 130 92 134 94 112C95 99 110 95 120 91L130 91C122 97 113 102 113 110C114 124 178 122 178 150C178 172 126 170 116 186z',
+      'M56 186C66 158 142 168 146 146C149 130 92 134 94 112C95 99 108 95 116 91Q126 84 136 91C124 97 113 102 113 110C114 124 178 122 178 150C178 172 126 170 116 186z',
       DARK,
     ),
     line('M92 182C108 164 160 170 162 149C163 132 128 128 112 120', PAPER, 6, 'stroke-dasharray="10 16"'),
-    line('M125 92V48', TEAL),
+    line('M126 88V48', TEAL),
     flat('M125 46h38l-9 12 9 12h-38z', ORANGE),
   ),
   busca_empty: empty(
@@ -293,17 +206,7 @@ export const illustrations = {
   warning_quelvar: svg(
     960,
     960,
-    flat(
-      outline(
-        [
-          [120, 14],
-          [226, 212],
-          [14, 212],
-        ],
-        40,
-      ),
-      ORANGE,
-    ) +
+    flat(outline('120 14, 226 212, 14 212', 40), ORANGE) +
       line('M120 92v52', PAPER, 20) +
       dot(120, 176, 12, PAPER),
     '0 0 240 240',

@@ -21,25 +21,8 @@ import { word } from './letters.mjs';
 
 /** The tail of a plane that flies to the left. */
 const tail =
-  flat(
-    outline([
-      [14, 25, 1],
-      [24, 8, 2.5],
-      [32, 8, 2.5],
-      [31, 25, 1],
-    ]),
-    PAPER,
-  ) +
-  flat(
-    outline([
-      [6, 24, 1],
-      [35, 23, 2.5],
-      [33, 28, 2.5],
-      [18, 32, 4],
-      [6, 32, 1],
-    ]),
-    PAPER,
-  );
+  flat(outline('14 25 1, 24 8 2.5, 32 8 2.5, 31 25 1'), PAPER) +
+  flat(outline('6 24 1, 35 23 2.5, 33 28 2.5, 18 32 4, 6 32 1'), PAPER);
 const wide = (letter, colour) =>
   svg(
     320,

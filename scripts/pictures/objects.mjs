@@ -49,93 +49,18 @@ export const pin = (colour = ORANGE) =>
   flat('M0 0C-6-12-22-24-22-42a22 22 0 0 1 44 0C22-24 6-12 0 0z', colour) + dot(0, -42, 8, PAPER);
 
 /** In three folds; what lies on it comes on top. */
-export const map = (content = '') => {
-  const [left, middle, right] = [
-    [-72, -24, -90, -102],
-    [-24, 24, -102, -90],
-    [24, 72, -90, -102],
-  ].map(([from, to, fromTop, toTop]) => [
-    [from, fromTop],
-    [to, toTop],
-    [to, toTop + 90],
-    [from, fromTop + 90],
-  ]);
-  return (
-    flat(outline(left, 4), PAPER) +
-    flat(outline(middle, 1), PALE) +
-    flat(outline(right, 4), PAPER) +
-    flat(
-      outline(
-        [
-          [-64, -76],
-          [-34, -83],
-          [-34, -56],
-          [-64, -49],
-        ],
-        6,
-      ),
-      LEAF,
-    ) +
-    flat(
-      outline(
-        [
-          [34, -46],
-          [64, -53],
-          [64, -28],
-          [34, -21],
-        ],
-        6,
-      ),
-      SKY,
-    ) +
-    content
-  );
-};
+export const map = (content = '') =>
+  flat(outline('-72 -90, -24 -102, -24 -12, -72 0', 4), PAPER) +
+  flat(outline('-24 -102, 24 -90, 24 0, -24 -12', 1), PALE) +
+  flat(outline('24 -90, 72 -102, 72 -12, 24 0', 4), PAPER) +
+  flat(outline('-64 -76, -34 -83, -34 -56, -64 -49', 6), LEAF) +
+  content;
 
 export const car = (colour = TEAL) =>
-  flat(
-    outline([
-      [-46, -40],
-      [-30, -76, 12],
-      [20, -76, 14],
-      [44, -40],
-    ]),
-    colour,
-  ) +
-  flat(
-    outline(
-      [
-        [-34, -44],
-        [-24, -67],
-        [-7, -67],
-        [-7, -44],
-      ],
-      4,
-    ),
-    SKY,
-  ) +
-  flat(
-    outline(
-      [
-        [1, -44],
-        [1, -67],
-        [16, -67],
-        [32, -44],
-      ],
-      4,
-    ),
-    SKY,
-  ) +
-  solid(
-    outline([
-      [-66, -48, 14],
-      [44, -48, 16],
-      [68, -42, 14],
-      [68, -14, 8],
-      [-66, -14, 8],
-    ]),
-    colour,
-  ) +
+  flat(outline('-46 -40, -30 -76 12, 20 -76 14, 44 -40'), colour) +
+  flat(outline('-34 -44, -24 -67, -7 -67, -7 -44', 4), SKY) +
+  flat(outline('1 -44, 1 -67, 16 -67, 32 -44', 4), SKY) +
+  solid(outline('-66 -48 14, 44 -48 16, 68 -42 14, 68 -14 8, -66 -14 8'), colour) +
   [-36, 38].map((x) => dot(x, -15, 15, DARK) + dot(x, -15, 6, PALE)).join('');
 
 /** From above, on its way up; its middle is at 0, 0. */
@@ -156,18 +81,7 @@ export const sprig = () =>
   flat('M0-18c0-17 8-26 25-26c0 17-9 26-25 26z', LEAF);
 
 export const camera = () =>
-  flat(
-    outline(
-      [
-        [-32, -86],
-        [-20, -108],
-        [20, -108],
-        [32, -86],
-      ],
-      8,
-    ),
-    SHADE,
-  ) +
+  flat(outline('-32 -86, -20 -108, 20 -108, 32 -86', 8), SHADE) +
   solid(box(-66, -92, 132, 92, 16), TEAL) +
   dot(0, -45, 34, PAPER) +
   dot(0, -45, 24, DARK) +
@@ -189,27 +103,11 @@ export const boardingPass = () => {
 export const pencil = () =>
   flat('M-8 0v-62h16V0z', ORANGE) +
   flat('M-8-62L0-84 8-62z', PAPER) +
-  flat(
-    outline([
-      [-4, -73, 0],
-      [0, -84, 2],
-      [4, -73, 0],
-    ]),
-    DARK,
-  );
+  flat(outline('-4 -73 0, 0 -84 2, 4 -73 0'), DARK);
 
 export const cup = () =>
   line('M20-34h6q9 0 9 9t-9 9h-8', TEAL) +
-  solid(
-    outline([
-      [-24, -42, 4],
-      [24, -42, 4],
-      [21, 0, 18],
-      [-21, 0, 18],
-    ]),
-    TEAL,
-    9,
-  ) +
+  solid(outline('-24 -42 4, 24 -42 4, 21 0 18, -21 0 18'), TEAL, 9) +
   line('M2-53q-5-6 0-12t0-12M16-53q-5-6 0-12t0-12', PAPER, 6);
 
 /** Hangs from 0, 0. */

@@ -4,7 +4,8 @@ import { test as base } from 'vitest';
 import { iniciarBackend } from '../backend/servidor';
 import { findChromium } from '../scripts/chromium.mjs';
 
-const BUILD = 'dist/web';
+/** Whoever builds elsewhere says where. */
+const BUILD = process.env['APP_BUILD'] ?? 'dist/web';
 
 const PHONE: BrowserContextOptions = {
   viewport: { width: 390, height: 844 },

@@ -3,18 +3,19 @@ import { StatusBar } from 'expo-status-bar';
 import { useState } from 'react';
 import { PaperProvider } from 'react-native-paper';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { Escopo } from '#/base/Escopo';
-import { ProvedorDeEscopo, useAoMudar, useDoEscopo } from '#/base/react';
-import { BoasVindasBloc } from '#/features/autenticacao/boas_vindas/BoasVindasBloc';
-import { BoasVindasPage } from '#/features/autenticacao/boas_vindas/BoasVindasPage';
-import { proverAutenticacao } from '#/features/autenticacao/escopo';
+import { ProvedorDeEscopo, useAoAbrir, useAoMudar, useDoEscopo } from '#/base/react';
+import { InternacionalizacaoBloc } from '#/core/i18n/InternacionalizacaoBloc';
+import { DeepLinkService } from '#/core/links/DeepLinkService';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { fontesDeIcones, fontesDeTexto } from '#/ui/fontes';
-import { HospedeiroDeSobreposicoes } from '#/ui/sobreposicoes/HospedeiroDeSobreposicoes';
+import { criarEscopoDoApp } from './escopos';
+import { AberturaDoArmazem } from './inicio/AberturaDoArmazem';
 import { LimiteDeErros } from './LimiteDeErros';
+import { Navegador } from './Navegador';
 import { atualizarTema, useTema } from './tema';
 
 export function QuelvarApp() {
-  const [escopo] = useState(() => proverAutenticacao(new Escopo()));
+  const [escopo] = useState(criarEscopoDoApp);
   const [fontesProntas, semFontes] = useFonts(fontesDeTexto);
   const tema = useTema();
   if (!fontesProntas && !semFontes) return null;
@@ -24,9 +25,10 @@ export function QuelvarApp() {
         <PaperProvider theme={tema}>
           <StatusBar style="light" />
           <LimiteDeErros>
-            <HospedeiroDeSobreposicoes>
-              <Inicio />
-            </HospedeiroDeSobreposicoes>
+            <AberturaDoArmazem>
+              <ServicosDoApp />
+              <Navegador escopoDoApp={escopo} />
+            </AberturaDoArmazem>
           </LimiteDeErros>
         </PaperProvider>
       </SafeAreaProvider>
@@ -34,11 +36,16 @@ export function QuelvarApp() {
   );
 }
 
-function Inicio() {
+/** What runs beside the screens. */
+function ServicosDoApp() {
   // Behind the first screen, so that later ones have their icons at once.
   useFonts(fontesDeIcones);
-  useAoMudar(useDoEscopo(BoasVindasBloc), (state) => {
-    if (state.tipo === 'LicenciadoCarregado') atualizarTema(state);
+  const links = useDoEscopo(DeepLinkService);
+  const idiomas = useDoEscopo(InternacionalizacaoBloc);
+  useAoAbrir(() => {
+    idiomas.enviar({ tipo: 'CarregarTraducoesEvent' });
+    void links.iniciar();
   });
-  return <BoasVindasPage />;
+  useAoMudar(useDoEscopo(UsuarioBloc), atualizarTema);
+  return null;
 }

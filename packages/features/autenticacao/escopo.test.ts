@@ -1,20 +1,18 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { Escopo } from '#/base/Escopo';
+import { ClienteAberto } from '#/core/http/ClienteAberto';
 import { Armazem } from '#/core/store/Armazem';
+import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { LicenciadoStore, SessaoStore, SingleSignOnStore } from '#/core/store/caixas';
 import { Licenciado, SingleSignOn } from '#/models/licenciado';
 import { Sessao } from '#/models/sessao';
 import { AutenticacaoRepository } from './dados/AutenticacaoRepository';
 import { proverAutenticacao } from './escopo';
 
-vi.mock('#/core/store/armazemDoApp', async () => {
-  const { armazemEmMemoria } = await import('#/core/store/armazemEmMemoria');
-  return { armazemDoApp: armazemEmMemoria() };
-});
-vi.mock('#/platform/rede', () => ({ rede: { cabecalhos: {} } }));
-
 test('another person’s login takes the former one’s data along, a logout the session too', async () => {
-  const { ler } = proverAutenticacao(new Escopo());
+  const { ler } = proverAutenticacao(
+    new Escopo().prover(Armazem, () => armazemEmMemoria()).prover(ClienteAberto, () => new ClienteAberto('')),
+  );
   const autenticacao = ler(AutenticacaoRepository);
   const [licenciados, provedores] = [new LicenciadoStore(ler(Armazem)), new SingleSignOnStore(ler(Armazem))];
   const contar = async () => [

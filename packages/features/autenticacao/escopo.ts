@@ -2,12 +2,18 @@ import type { Escopo } from '#/base/Escopo';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { ApiClient } from '#/core/http/ApiClient';
 import { ClienteAberto } from '#/core/http/ClienteAberto';
+import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
 import { Armazem } from '#/core/store/Armazem';
-import { armazemDoApp } from '#/core/store/armazemDoApp';
-import { LicenciadoStore, SessaoStore, SingleSignOnStore, UsuarioStore } from '#/core/store/caixas';
+import {
+  EstadoDoAppStore,
+  LicenciadoStore,
+  SessaoStore,
+  SingleSignOnStore,
+  UsuarioStore,
+} from '#/core/store/caixas';
 import { boxesWipedOnLogout } from '#/core/store/listasDeCaixas';
-import { ajustes } from '#/platform/ajustes';
-import { rede } from '#/platform/rede';
+import { cicloDeVida } from '#/platform/cicloDeVida';
+import { infoDoApp } from '#/platform/infoDoApp';
 import { BoasVindasBloc } from './boas_vindas/BoasVindasBloc';
 import { AutenticacaoDataSource } from './dados/AutenticacaoDataSource';
 import { AutenticacaoRepository } from './dados/AutenticacaoRepository';
@@ -19,9 +25,12 @@ import { SingleSignOnRepository } from './dados/SingleSignOnRepository';
 import { UsuarioDataSource } from './dados/UsuarioDataSource';
 import { UsuarioRepository } from './dados/UsuarioRepository';
 import { AutenticacaoBloc } from './sessao/AutenticacaoBloc';
+import { AcessosDataSource } from './usuario/AcessosDataSource';
+import { EstadoDoAppRepository } from './usuario/EstadoDoAppRepository';
+import { UsuarioBloc } from './usuario/UsuarioBloc';
 
 /** The licensee that this app serves. */
-const ID_LICENCIADO = 121;
+export const ID_LICENCIADO = 121;
 
 /** The session ends by itself, so that a person can also log in where another one's data is deleted. */
 const CAIXAS_DA_PESSOA = boxesWipedOnLogout.filter((nome) => nome !== SessaoStore.boxName);
@@ -29,9 +38,6 @@ const CAIXAS_DA_PESSOA = boxesWipedOnLogout.filter((nome) => nome !== SessaoStor
 /** Who uses the app, and how its requests say so. */
 export const proverAutenticacao = (escopo: Escopo): Escopo =>
   escopo
-    .prover(Armazem, () => armazemDoApp)
-    .prover(ConnectivityService, () => new ConnectivityService(rede))
-    .prover(ClienteAberto, () => new ClienteAberto(ajustes.enderecoDoBackend))
     .prover(ApiClient, (ler) => new ApiClient(ler(ClienteAberto), ler(AutenticacaoRepository)))
     .prover(
       AutenticacaoRepository,
@@ -68,5 +74,22 @@ export const proverAutenticacao = (escopo: Escopo): Escopo =>
           new PerfisAcessoDataSource(ler(ApiClient)),
           new UsuarioStore(ler(Armazem)),
         ),
+    )
+    .prover(
+      UsuarioBloc,
+      (ler) =>
+        new UsuarioBloc({
+          autenticacaoBloc: ler(AutenticacaoBloc),
+          autenticacao: ler(AutenticacaoRepository),
+          logins: new AutenticacaoDataSource(ler(ClienteAberto)),
+          estados: new EstadoDoAppRepository(new EstadoDoAppStore(ler(Armazem))),
+          licenciados: ler(LicenciadoRepository),
+          usuarios: ler(UsuarioRepository),
+          acessos: new AcessosDataSource(ler(ApiClient)),
+          connectivity: ler(ConnectivityService),
+          auxiliar: ler(AuxiliarDeSincronizacao),
+          cicloDeVida,
+          info: infoDoApp,
+        }),
     )
     .prover(BoasVindasBloc, (ler) => new BoasVindasBloc(ler(LicenciadoRepository)));

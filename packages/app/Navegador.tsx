@@ -1,0 +1,101 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { useEffect, useRef, useState } from 'react';
+import type { Escopo } from '#/base/Escopo';
+import { ProvedorDeEscopo, useAoAbrir, useAoMudar, useBloc, useDoEscopo } from '#/base/react';
+import { NoIdiomaAtual } from '#/core/i18n/NoIdiomaAtual';
+import { UsuarioBloc, type UsuarioState } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { abrirRotaSeNaoAtual, type NomeDaRota, navegador, type Rotas, trocarPilha } from '#/ui/navegacao';
+import { HospedeiroDeSobreposicoes } from '#/ui/sobreposicoes/HospedeiroDeSobreposicoes';
+import { remover, useSobreposicoes } from '#/ui/sobreposicoes/sobreposicoes';
+import { criarEscopoDoLogin } from './escopos';
+import { rotaDoEstado } from './rotaDoEstado';
+import { rotas } from './rotas';
+import { sincronizarAposLogin } from './sincronizarAposLogin';
+
+const Pilha = createNativeStackNavigator<Rotas>();
+const nomes = Object.keys(rotas) as NomeDaRota[];
+
+/** Tells one login from the next; empty while nobody's data are there. */
+const loginDe = ({ usuario, licenciado, statusAutenticacao }: UsuarioState): string =>
+  usuario && licenciado && statusAutenticacao === 'autenticado' ? `${licenciado.id}/${usuario.id}` : '';
+
+/** All screens. With each login they begin anew, in a scope of their own: nothing of the former user is left. */
+export function Navegador({ escopoDoApp }: { readonly escopoDoApp: Escopo }) {
+  const [state] = useBloc(UsuarioBloc);
+  const login = loginDe(state);
+  if (!login) return <Telas login={login} />;
+  return (
+    <Login key={login} escopoDoApp={escopoDoApp}>
+      <Telas login={login} />
+    </Login>
+  );
+}
+
+interface LoginProps {
+  readonly escopoDoApp: Escopo;
+  readonly children: React.ReactNode;
+}
+
+function Login({ escopoDoApp, children }: LoginProps) {
+  const [escopo] = useState(() => criarEscopoDoLogin(escopoDoApp));
+  const usuario = useDoEscopo(UsuarioBloc);
+  useAoAbrir(() => sincronizarAposLogin(escopo.ler, usuario.state));
+  useAoMudar(usuario, (novo, anterior) => {
+    if (novo.tipo === 'carregado' && anterior.tipo !== 'carregado') sincronizarAposLogin(escopo.ler, novo);
+  });
+  useEffect(() => () => escopo.fechar(), [escopo]);
+  return <ProvedorDeEscopo escopo={escopo}>{children}</ProvedorDeEscopo>;
+}
+
+function Telas({ login }: { readonly login: string }) {
+  const usuario = useDoEscopo(UsuarioBloc);
+  const [inicial] = useState(() => rotaDoEstado(usuario.state));
+  const atual = useRef(inicial);
+
+  function seguir(state: UsuarioState) {
+    // With another login these screens are about to go. What comes before they are ready is looked at then.
+    if (loginDe(state) !== login || !navegador.isReady()) return;
+    const rota = rotaDoEstado(state);
+    if (rota !== atual.current) {
+      atual.current = rota;
+      trocarPilha(rota);
+    }
+    if (state.tipo === 'deveAlterarSenha') abrirRotaSeNaoAtual('/alterar_senha', { ehSenhaExpirada: true });
+  }
+  useAoMudar(usuario, seguir);
+
+  return (
+    <NavigationContainer
+      ref={navegador}
+      documentTitle={{ enabled: false }}
+      onReady={() => seguir(usuario.state)}
+    >
+      <HospedeiroDeSobreposicoes>
+        <Pilha.Navigator
+          initialRouteName={inicial}
+          screenOptions={{ headerShown: false }}
+          screenLayout={({ children }) => <NoIdiomaAtual>{children}</NoIdiomaAtual>}
+        >
+          {nomes.map((nome) => (
+            <Pilha.Screen key={nome} name={nome} component={rotas[nome]} />
+          ))}
+        </Pilha.Navigator>
+      </HospedeiroDeSobreposicoes>
+      <SobreposicoesDoLogin login={login} />
+    </NavigationContainer>
+  );
+}
+
+/** What was open over the screens goes with them, before it could look for what is no longer there. */
+function SobreposicoesDoLogin({ login }: { readonly login: string }) {
+  const abertas = useSobreposicoes();
+  useAoMudar(useDoEscopo(UsuarioBloc), (state) => {
+    if (loginDe(state) === login) return;
+    for (const { chave, fechar } of abertas) {
+      fechar();
+      remover(chave);
+    }
+  });
+  return null;
+}

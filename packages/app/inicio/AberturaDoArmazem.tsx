@@ -1,0 +1,44 @@
+import { type ReactNode, useState } from 'react';
+import { StoreException } from '#/base/falhas';
+import { useAoAbrir, useDoEscopo } from '#/base/react';
+import { translate } from '#/core/i18n/traducoes';
+import { Armazem, CaixaEmUsoException } from '#/core/store/Armazem';
+import { SessaoStore } from '#/core/store/caixas';
+import { checkStorageVersion } from '#/core/store/checkStorageVersion';
+import { relatorios } from '#/platform/relatorios';
+import { Botao } from '#/ui/componentes/Botao';
+import { PaginaDeErro } from './PaginaDeErro';
+
+const TEXTOS = {
+  emUso: 'O Quelvar já está aberto em outra aba ou janela. Feche a outra para continuar aqui.',
+  falhou: 'Não conseguimos abrir os dados guardados neste aparelho.',
+};
+
+/** Everything else reads what is stored: without it nothing starts, but people may try again. */
+export function AberturaDoArmazem({ children }: { readonly children: ReactNode }) {
+  const armazem = useDoEscopo(Armazem);
+  const [situacao, definirSituacao] = useState<'abrindo' | 'aberto' | keyof typeof TEXTOS>('abrindo');
+
+  async function abrir() {
+    try {
+      await checkStorageVersion(armazem);
+      await new SessaoStore(armazem).fetch();
+      definirSituacao('aberto');
+    } catch (erro) {
+      const emUso = erro instanceof StoreException && erro.rootException instanceof CaixaEmUsoException;
+      if (!emUso) relatorios.registrarErro(erro, { motivo: 'abrir armazenamento', fatal: true });
+      definirSituacao(emUso ? 'emUso' : 'falhou');
+    }
+  }
+  useAoAbrir(abrir);
+
+  if (situacao === 'aberto') return children;
+  if (situacao === 'abrindo') return null;
+  return (
+    <PaginaDeErro texto={TEXTOS[situacao]}>
+      <Botao mode="contained" onPress={abrir}>
+        {translate('tentar_novamente')}
+      </Botao>
+    </PaginaDeErro>
+  );
+}

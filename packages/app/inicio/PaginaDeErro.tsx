@@ -1,0 +1,30 @@
+import type { ReactNode } from 'react';
+import { Image, StyleSheet, Text, View } from 'react-native';
+import { estilosDeTexto } from '#/ui/fontes';
+import { imagens } from '#/ui/imagens';
+import { usePaleta } from '#/ui/paleta';
+
+interface PaginaDeErroProps {
+  readonly texto: string;
+  /** The ways on. */
+  readonly children: ReactNode;
+}
+
+/** Where the app can't start, people read why and get a way on. */
+export function PaginaDeErro({ texto, children }: PaginaDeErroProps) {
+  const { erro, fundo } = usePaleta();
+  return (
+    <View style={[estilos.pagina, { backgroundColor: fundo }]} role="alert">
+      <Image source={imagens.warning_quelvar} style={estilos.imagem} resizeMode="contain" aria-hidden />
+      <Text style={[estilos.texto, { color: erro }]}>{texto}</Text>
+      <View style={estilos.acoes}>{children}</View>
+    </View>
+  );
+}
+
+const estilos = StyleSheet.create({
+  pagina: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 32 },
+  imagem: { width: 160, height: 140, marginBottom: 24, opacity: 0.8 },
+  texto: { ...estilosDeTexto.titleLarge, lineHeight: 24, maxWidth: 320, textAlign: 'center' },
+  acoes: { gap: 16, marginTop: 64 },
+});

@@ -1,0 +1,54 @@
+import type { ComponentType } from 'react';
+import { ClimaPage } from '#/features/assistente_de_viagem/clima/ClimaPage';
+import { QuelvarGoPage } from '#/features/assistente_de_viagem/quelvar_go/QuelvarGoPage';
+import { DetalhesTrajetoPage } from '#/features/assistente_de_viagem/trajeto/DetalhesTrajetoPage';
+import { PerfilPage } from '#/features/autenticacao/perfil/PerfilPage';
+import { AutorizacoesAjudaPage } from '#/features/autorizacoes/ajuda/AutorizacoesAjudaPage';
+import { AutorizacoesPage } from '#/features/autorizacoes/lista/AutorizacoesPage';
+import { SolicitarAutorizacaoOuPrestarContasPage } from '#/features/autorizacoes/solicitacao/SolicitarAutorizacaoOuPrestarContasPage';
+import { AutorizacoesTravelPage } from '#/features/autorizacoes/travel/AutorizacoesTravelPage';
+import { ConversaPage } from '#/features/chat_ranking/conversa/ConversaPage';
+import { ConversasPage } from '#/features/chat_ranking/conversas/ConversasPage';
+import { NovaConversaPage } from '#/features/chat_ranking/nova_conversa/NovaConversaPage';
+import { RankingPage } from '#/features/chat_ranking/ranking/RankingPage';
+import { PlanosConferenciaPage } from '#/features/conferencia_pagamentos/conferencia/PlanosConferenciaPage';
+import { PagamentosPage } from '#/features/conferencia_pagamentos/pagamentos/PagamentosPage';
+import { DespesasSemFormaDePagamentoPage } from '#/features/despesas/sem_forma_de_pagamento/DespesasSemFormaDePagamentoPage';
+import { DisponibilidadePage } from '#/features/viagens/disponibilidade/DisponibilidadePage';
+import { MinhasViagensPage } from '#/features/viagens/minhas_viagens/MinhasViagensPage';
+import { VincularServicoPage } from '#/features/viagens/vincular_servico/VincularServicoPage';
+import type { NomeDaRota } from '#/ui/navegacao';
+import { AguardeInicialPage } from './inicio/AguardeInicialPage';
+import { ErroCarregamentoPage } from './inicio/ErroCarregamentoPage';
+import * as provisorias from './provisorias';
+
+/** Which screen opens under which name. */
+export const rotas: Readonly<Record<NomeDaRota, ComponentType>> = {
+  '/': AguardeInicialPage,
+  '/erro': ErroCarregamentoPage,
+  '/home': provisorias.HomePage,
+  '/login': provisorias.LoginPage,
+  '/webview': provisorias.WebViewPage,
+  '/qr_code_scan': provisorias.QrCodeScannerPage,
+  '/autorizacoes': AutorizacoesPage,
+  '/autorizacoes_ajuda': AutorizacoesAjudaPage,
+  '/planos': provisorias.PlanosPage,
+  '/editar_despesas_sem_forma_de_pagamento': DespesasSemFormaDePagamentoPage,
+  '/plano': provisorias.PlanoScreen,
+  '/servicos': MinhasViagensPage,
+  '/autorizacoes_travel': AutorizacoesTravelPage,
+  '/chats': ConversasPage,
+  '/chat_new': NovaConversaPage,
+  '/chat': ConversaPage,
+  '/planosConferencia': PlanosConferenciaPage,
+  '/pagamentos': PagamentosPage,
+  '/quelvar_go': QuelvarGoPage,
+  '/alterar_senha': provisorias.AlterarSenhaPage,
+  '/ranking': RankingPage,
+  '/vincular_servico': VincularServicoPage,
+  '/perfil': PerfilPage,
+  '/clima': ClimaPage,
+  '/detalhes_trajeto': DetalhesTrajetoPage,
+  '/solicitar_autorizacao_ou_prestar_contas': SolicitarAutorizacaoOuPrestarContasPage,
+  '/disponibilidade': DisponibilidadePage,
+};

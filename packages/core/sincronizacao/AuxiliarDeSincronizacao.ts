@@ -1,0 +1,24 @@
+import { DataHora } from '#/base/DataHora';
+
+const INTERVALO_PADRAO_EM_SEGUNDOS = 5;
+
+/** What the lists share when they fetch news: not too often, and only for as long as somebody wants them. */
+export class AuxiliarDeSincronizacao {
+  /** Whether less than this time has passed since; only whole seconds count. */
+  consultadoHaMenosDe(ultimaVez: DataHora | undefined, segundos = INTERVALO_PADRAO_EM_SEGUNDOS): boolean {
+    if (!ultimaVez) return false;
+    return Math.trunc((DataHora.agora().instante - ultimaVez.instante) / 1000) < segundos;
+  }
+
+  /** One step after the other, until `deveParar` says so; tells whether it did. */
+  async executarPassosSincronizacao(
+    deveParar: () => boolean,
+    passos: readonly (() => unknown)[],
+  ): Promise<boolean> {
+    for (const passo of passos) {
+      if (deveParar()) return true;
+      await passo();
+    }
+    return false;
+  }
+}

@@ -1,0 +1,21 @@
+import { RemoteDataSource } from '#/core/http/RemoteDataSource';
+import type { InfoDoApp } from '#/platform/infoDoApp.tipos';
+import { VersaoAppLabel } from '#/ui/status/VersaoAppLabel';
+
+export class AcessosDataSource extends RemoteDataSource {
+  protected readonly recurso = '/api/core.1/acesso';
+
+  /** Lets the back-end know with which app, on which system, somebody is there. */
+  async registrar(info: InfoDoApp): Promise<void> {
+    const resposta = await this.executarPost({
+      path: 'ultimoAcesso',
+      body: {
+        packageName: info.pacote,
+        versaoAppCliente: VersaoAppLabel(info),
+        sistemaOperacional: info.sistema,
+        versaoSistemaOperacional: info.versaoDoSistema,
+      },
+    });
+    this.validarResposta(resposta);
+  }
+}

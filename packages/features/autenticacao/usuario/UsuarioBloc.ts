@@ -1,0 +1,295 @@
+import { Bloc, descartavel, type Execucao, reiniciavel, sequencial } from '#/base/Bloc';
+import type { DataHora } from '#/base/DataHora';
+import { SemSessaoException } from '#/base/falhas';
+import { iguais } from '#/base/igualdade';
+import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import type { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
+import type { AutenticacaoDataSource } from '#/features/autenticacao/dados/AutenticacaoDataSource';
+import type { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
+import type { LicenciadoRepository } from '#/features/autenticacao/dados/LicenciadoRepository';
+import type { UsuarioRepository } from '#/features/autenticacao/dados/UsuarioRepository';
+import type { AutenticacaoBloc, AutenticacaoState } from '#/features/autenticacao/sessao/AutenticacaoBloc';
+import type { EstadoDoApp } from '#/models/app';
+import type { AppStatus, StatusAutenticacao } from '#/models/enumeracoes';
+import type { Licenciado } from '#/models/licenciado';
+import type { Sessao } from '#/models/sessao';
+import { semPerfilAcesso, type Usuario } from '#/models/usuarios';
+import type { CicloDeVida } from '#/platform/cicloDeVida.tipos';
+import type { InfoDoApp } from '#/platform/infoDoApp.tipos';
+import type { AcessosDataSource } from './AcessosDataSource';
+import type { EstadoDoAppRepository } from './EstadoDoAppRepository';
+
+/** Who uses the app. The kind of state says what has changed last. */
+export interface UsuarioState {
+  readonly tipo: AppStatus;
+  readonly statusAutenticacao: StatusAutenticacao;
+  readonly licenciado?: Licenciado | undefined;
+  readonly usuario?: Usuario | undefined;
+  readonly ultimoAcesso?: DataHora | undefined;
+}
+
+interface AutenticadoEvent {
+  readonly tipo: 'AutenticadoEvent';
+  readonly sessao: Sessao;
+  readonly momento: DataHora;
+}
+interface LoginNoLicenciadoExpenseEvent {
+  readonly tipo: 'LoginNoLicenciadoExpenseEvent';
+  readonly sessao: Sessao;
+  readonly idLicenciado: number;
+}
+interface SalvarUltimoAcessoEvent {
+  readonly tipo: 'SalvarUltimoAcessoEvent';
+  readonly momento: DataHora;
+}
+interface UsuarioAtualizadoEvent {
+  readonly tipo: 'UsuarioAtualizadoEvent';
+  readonly usuario: Usuario;
+}
+interface LicenciadoAlteradoEvent {
+  readonly tipo: 'LicenciadoAlteradoEvent';
+  readonly licenciado: Licenciado;
+}
+
+type UsuarioEvent =
+  | {
+      readonly tipo:
+        | 'NaoAutenticadoEvent'
+        | 'SenhaExpiradaEvent'
+        /** Both fetch the user and the licensee again. */
+        | 'AppEmSegundoPlanoEvent'
+        | 'IdUsuarioPublicadoEvent';
+    }
+  | AutenticadoEvent
+  | LoginNoLicenciadoExpenseEvent
+  | SalvarUltimoAcessoEvent
+  | UsuarioAtualizadoEvent
+  | LicenciadoAlteradoEvent;
+
+interface Colaboradores {
+  readonly autenticacaoBloc: AutenticacaoBloc;
+  readonly autenticacao: AutenticacaoRepository;
+  readonly logins: AutenticacaoDataSource;
+  readonly estados: EstadoDoAppRepository;
+  readonly licenciados: LicenciadoRepository;
+  readonly usuarios: UsuarioRepository;
+  readonly acessos: AcessosDataSource;
+  readonly connectivity: ConnectivityService;
+  readonly auxiliar: AuxiliarDeSincronizacao;
+  readonly cicloDeVida: CicloDeVida;
+  readonly info: InfoDoApp;
+}
+
+const INTERVALO_ENTRE_ACESSOS_EM_SEGUNDOS = 300;
+
+/** Keeps who is logged in, for which licensee, with which rights. What the app shows first hangs on it. */
+export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
+  /** One attempt for each login: whoever has no rights there either stays without. */
+  #tentouLicenciadoExpense = false;
+
+  constructor(private readonly com: Colaboradores) {
+    super({ tipo: 'inicial', statusAutenticacao: 'desconhecido' });
+    this.on('NaoAutenticadoEvent', this.esquecer);
+    this.on('AutenticadoEvent', this.entrar, reiniciavel);
+    this.on('LoginNoLicenciadoExpenseEvent', this.trocarDeLicenciado, descartavel);
+    this.on('SalvarUltimoAcessoEvent', this.salvarUltimoAcesso, sequencial);
+    this.on('AppEmSegundoPlanoEvent', this.recarregar);
+    this.on('IdUsuarioPublicadoEvent', this.recarregar);
+    this.on('SenhaExpiradaEvent', this.pedirNovaSenha);
+    this.on('UsuarioAtualizadoEvent', this.atualizarUsuario);
+    this.on('LicenciadoAlteradoEvent', this.mostrarLicenciado);
+
+    const { autenticacaoBloc, autenticacao, usuarios, connectivity, cicloDeVida } = com;
+    this.seguirAutenticacao(autenticacaoBloc.state);
+    const senhas = usuarios.senhasExpiradas.subscribe(() => this.enviar({ tipo: 'SenhaExpiradaEvent' }));
+    const rede = connectivity.statusStream.subscribe((status) => {
+      const faltaCarregar = this.state.statusAutenticacao === 'autenticado' && !this.state.usuario;
+      if (status === 'Conectado' && faltaCarregar) autenticacao.informarAutenticado();
+    });
+    this.aoFechar(autenticacaoBloc.ouvir((state) => this.seguirAutenticacao(state)));
+    this.aoFechar(
+      cicloDeVida.ouvir((fora) => {
+        if (fora) this.enviar({ tipo: 'AppEmSegundoPlanoEvent' });
+      }),
+    );
+    this.aoFechar(() => senhas.unsubscribe());
+    this.aoFechar(() => rede.unsubscribe());
+  }
+
+  private seguirAutenticacao(state: AutenticacaoState): void {
+    if (state.tipo === 'naoAutenticado') this.enviar({ tipo: 'NaoAutenticadoEvent' });
+    if (state.tipo === 'autenticado') this.enviar({ ...state, tipo: 'AutenticadoEvent' });
+  }
+
+  private esquecer(_: unknown, { emitir }: Execucao<UsuarioState>): void {
+    this.#tentouLicenciadoExpense = false;
+    emitir({ tipo: 'inicial', statusAutenticacao: 'naoAutenticado' });
+  }
+
+  /** Shows what is stored at once, then what the back-end says. */
+  private async entrar(
+    { sessao, momento }: AutenticadoEvent,
+    { emitir, relatar }: Execucao<UsuarioState>,
+  ): Promise<void> {
+    const guardado = await this.lerEstadoDe(sessao);
+    if (!(await this.com.autenticacao.continua(sessao))) return;
+    emitir(guardado ?? { tipo: 'inicial', statusAutenticacao: 'autenticado' });
+    if (!(await this.com.connectivity.isConnected())) return;
+
+    let novo: UsuarioState;
+    try {
+      novo = await this.consultar(sessao, relatar);
+    } catch (erro) {
+      relatar(erro);
+      // Whoever was logged out by it is on their way to the login.
+      if (!(await this.com.autenticacao.continua(sessao))) return;
+      emitir({ ...this.state, tipo: this.state.usuario ? 'naoSincronizado' : 'erroAoCarregar' });
+      return;
+    }
+
+    const idLicenciado = this.licenciadoExpense(novo.usuario);
+    if (idLicenciado !== undefined && idLicenciado !== sessao.licenciado && sessao.senha) {
+      this.enviar({ tipo: 'LoginNoLicenciadoExpenseEvent', sessao, idLicenciado });
+      return;
+    }
+    if (!(await this.adotar(sessao, novo, emitir))) return;
+    if (novo.usuario?.senhaExpirada) this.enviar({ tipo: 'SenhaExpiradaEvent' });
+    this.enviar({ tipo: 'SalvarUltimoAcessoEvent', momento });
+    // A code that logs in again has taken the password's place.
+    if (sessao.senha && sessao.authorizationCode) {
+      await this.com.autenticacao.alterarSessao((atual) => atual.copyWith({ senha: undefined }));
+    }
+  }
+
+  /** The last known state; another person's goes from the device with all that is theirs. */
+  private async lerEstadoDe({ licenciado, idUsuario }: Sessao): Promise<UsuarioState | undefined> {
+    const guardado = await this.com.estados.fetch();
+    if (!guardado) return undefined;
+    if (guardado.licenciado?.id === licenciado && guardado.usuario?.id === idUsuario)
+      return comoState(guardado);
+    await this.com.autenticacao.apagarDadosDeOutraPessoa();
+    return undefined;
+  }
+
+  private async consultar(sessao: Sessao, relatar: (erro: unknown) => void): Promise<UsuarioState> {
+    const { autenticacao, licenciados, usuarios } = this.com;
+    const { licenciado: id, idUsuario } = sessao;
+    if (idUsuario === undefined) throw new SemSessaoException();
+    const doStorage = await licenciados.consultarLicenciadoDoStorage(id);
+    const licenciado = doStorage ?? (await licenciados.consultarLicenciadoAutenticado(id, sessao));
+    const usuario = await usuarios.consultarPeloId(idUsuario);
+    const carregado = { tipo: 'carregado', statusAutenticacao: 'autenticado', usuario } as const;
+    if (!doStorage) return { ...carregado, licenciado };
+    try {
+      // The session may have been renewed for the user.
+      const atual = await autenticacao.obterSessaoObrigatoria();
+      return { ...carregado, licenciado: await licenciados.consultarLicenciadoAutenticado(id, atual) };
+    } catch (erro) {
+      relatar(erro);
+      return { ...carregado, licenciado };
+    }
+  }
+
+  /** Where people without rights have them, if they may log in there too. */
+  private licenciadoExpense(usuario: Usuario | undefined): number | undefined {
+    if (!usuario || !semPerfilAcesso(usuario) || this.#tentouLicenciadoExpense) return undefined;
+    return usuario.empresa?.idLicenciadoExpense;
+  }
+
+  /** The former session stays until the new one works. */
+  private async trocarDeLicenciado(
+    { sessao, idLicenciado }: LoginNoLicenciadoExpenseEvent,
+    { relatar }: Execucao<UsuarioState>,
+  ): Promise<void> {
+    const { autenticacao, licenciados, logins } = this.com;
+    this.#tentouLicenciadoExpense = true;
+    try {
+      const { nomeCurto } = await licenciados.consultarLicenciadoAutenticado(idLicenciado, sessao);
+      const { usuario = '', senha = '' } = sessao;
+      const nova = await logins.loginPorSenha({ idLicenciado, usuario, senha, nomeLicenciado: nomeCurto });
+      await autenticacao.alterarSessao((atual) => (atual.accessToken === sessao.accessToken ? nova : atual));
+      await autenticacao.atualizarSessaoParaPkce(nova);
+    } catch (erro) {
+      relatar(erro);
+    }
+    // Whichever session is stored now, its user is loaded.
+    autenticacao.informarAutenticado();
+  }
+
+  private async recarregar(_: unknown, { emitir, relatar }: Execucao<UsuarioState>): Promise<void> {
+    const { autenticacao, connectivity, estados, licenciados, usuarios } = this.com;
+    const [sessao, guardado] = await Promise.all([autenticacao.obterSessao(), estados.fetch()]);
+    if (!sessao || !guardado?.usuario || !guardado.licenciado) return;
+    const antigo = comoState(guardado);
+    if (!(await connectivity.isConnected())) return emitir(antigo);
+    try {
+      const usuario = await usuarios.consultarPeloId(guardado.usuario.id);
+      const atual = await autenticacao.obterSessaoObrigatoria();
+      const licenciado = await licenciados.consultarLicenciadoAutenticado(guardado.licenciado.id, atual);
+      const { ultimoAcesso } = this.state;
+      await this.adotar(sessao, { ...antigo, licenciado, usuario, ultimoAcesso }, emitir);
+    } catch (erro) {
+      relatar(erro);
+      if (await autenticacao.continua(sessao)) emitir(antigo);
+    }
+  }
+
+  /** Shows and keeps what was fetched for a session, unless its person has logged out meanwhile. */
+  private async adotar(
+    sessao: Sessao,
+    novo: UsuarioState,
+    emitir: (state: UsuarioState) => void,
+  ): Promise<boolean> {
+    if (!(await this.com.autenticacao.continua(sessao))) return false;
+    const mudou = !iguais(novo, this.state);
+    emitir(novo);
+    if (mudou) await this.com.estados.put(novo);
+    return true;
+  }
+
+  private async salvarUltimoAcesso(
+    { momento }: SalvarUltimoAcessoEvent,
+    { emitir }: Execucao<UsuarioState>,
+  ): Promise<void> {
+    const { acessos, autenticacao, auxiliar, info } = this.com;
+    if (auxiliar.consultadoHaMenosDe(this.state.ultimoAcesso, INTERVALO_ENTRE_ACESSOS_EM_SEGUNDOS)) return;
+    if (await autenticacao.obterSessao()) await acessos.registrar(info);
+    emitir({ ...this.state, tipo: 'salvaUltimoAcesso', ultimoAcesso: momento });
+  }
+
+  private pedirNovaSenha(_: unknown, { emitir }: Execucao<UsuarioState>): void {
+    if (this.state.usuario && this.state.licenciado) emitir({ ...this.state, tipo: 'deveAlterarSenha' });
+  }
+
+  private async atualizarUsuario(
+    { usuario }: UsuarioAtualizadoEvent,
+    { emitir }: Execucao<UsuarioState>,
+  ): Promise<void> {
+    if (this.state.usuario?.id !== usuario.id) return;
+    emitir({ ...this.state, tipo: 'usuarioAtualizado', usuario });
+    await this.com.estados.put(this.state);
+  }
+
+  /** The login screen says whose colours it wears; who is logged in has their own. */
+  private mostrarLicenciado(
+    { licenciado }: LicenciadoAlteradoEvent,
+    { emitir }: Execucao<UsuarioState>,
+  ): void {
+    if (this.state.statusAutenticacao === 'autenticado') return;
+    emitir({ ...this.state, tipo: 'licenciadoAlterado', licenciado });
+  }
+}
+
+const comoState = ({
+  status,
+  statusAutenticacao,
+  licenciado,
+  usuario,
+  ultimoAcesso,
+}: EstadoDoApp): UsuarioState => ({
+  tipo: status,
+  statusAutenticacao,
+  licenciado,
+  usuario,
+  ultimoAcesso,
+});

@@ -1,0 +1,5 @@
+import { PaginaEmPreparo } from '#/ui/componentes/PaginaEmPreparo';
+
+export const ConversasPage = () => (
+  <PaginaEmPreparo titulo="Conversas" texto="Aqui vão ficar suas conversas sobre planos e viagens." />
+);

@@ -1,0 +1,23 @@
+import type { PedidoStore } from '#/core/store/caixas';
+import type { Pedido } from '#/models/pedidos';
+import type { PedidosDataSource } from './PedidosDataSource';
+
+/** People's travel orders, on the device first. */
+export class PedidoRepository {
+  constructor(
+    private readonly pedidos: PedidosDataSource,
+    private readonly store: PedidoStore,
+  ) {}
+
+  consultarTodos(): Promise<readonly Pedido[]> {
+    return this.store.fetchAll();
+  }
+
+  /** Fetches these anew, and keeps them. */
+  async consultarPedidosPorIds(ids: readonly number[]): Promise<readonly Pedido[]> {
+    if (ids.length === 0) return [];
+    const pedidos = await this.pedidos.consultarPorIds(ids);
+    await this.store.add(pedidos);
+    return pedidos;
+  }
+}

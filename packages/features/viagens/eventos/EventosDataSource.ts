@@ -1,0 +1,30 @@
+import type { DataHora } from '#/base/DataHora';
+import { RemoteDataSource } from '#/core/http/RemoteDataSource';
+import { Evento } from '#/models/assistencia';
+
+export const EVENTOS_POR_PAGINA = 50;
+
+/** The time that a page is taken from. */
+export interface Janela {
+  readonly inicio: DataHora;
+  readonly fim: DataHora;
+}
+
+export class EventosDataSource extends RemoteDataSource {
+  protected readonly recurso = '/api/core.1/eventos';
+
+  async consultar(
+    pagina: number,
+    { inicio, fim }: Janela,
+    isConsultor: boolean,
+  ): Promise<readonly Evento[]> {
+    const query = {
+      $top: EVENTOS_POR_PAGINA,
+      $skip: (pagina - 1) * EVENTOS_POR_PAGINA,
+      inicio: inicio.toJSON(),
+      fim: fim.toJSON(),
+      isConsultor,
+    };
+    return this.converterLista(Evento, this.validarResposta(await this.executarGet({ query })));
+  }
+}

@@ -1,0 +1,85 @@
+import { DataHora } from '#/base/DataHora';
+import { GeneralException } from '#/base/falhas';
+import type { EventoStore, PaginaStore } from '#/core/store/caixas';
+import { PaginaInfo } from '#/models/app';
+import type { Evento } from '#/models/assistencia';
+import { EVENTOS_POR_PAGINA, type EventosDataSource, type Janela } from './EventosDataSource';
+
+const PAGINA = 'tabela_de_eventos';
+const UM_ANO = { dias: 365 };
+const UM_ANO_ATRAS = { dias: -365 };
+/** After so many of them nothing older is looked for. */
+const ULTIMA_JANELA = 5;
+
+/**
+ * What happened to a person's expenses and trips, as the back-end lists it. It comes in pages from a window
+ * of two years, which moves back a year whenever it has no more.
+ */
+export class TabelaDeEventosRepository {
+  #janela = 1;
+  #fila: Promise<unknown> = Promise.resolve();
+
+  constructor(
+    private readonly eventos: EventosDataSource,
+    private readonly store: EventoStore,
+    private readonly paginas: PaginaStore,
+  ) {}
+
+  /** Begins anew: the latest events take the place of all that was there. */
+  sincronizarTabelaDeEventos(isConsultor: boolean): Promise<void> {
+    return this.emOrdem(async () => {
+      const agora = DataHora.agora();
+      const janela = { inicio: agora.mais(UM_ANO_ATRAS), fim: agora.mais(UM_ANO) };
+      const pagina = await this.eventos.consultar(1, janela, isConsultor);
+      this.#janela = 1;
+      await this.store.save(pagina);
+      await this.paginas.put(new PaginaInfo({ currentPage: 1, isFinalPage: false, ...janela }), PAGINA);
+    });
+  }
+
+  /** Adds the next page; does nothing once there is none. */
+  carregarMaisEventos(isConsultor: boolean): Promise<void> {
+    return this.emOrdem(async () => {
+      const { currentPage, isFinalPage, inicio, fim } = await this.consultarSincronizacaoDaTabelaDeEventos();
+      if (isFinalPage) return;
+      if (!inicio || !fim) throw new GeneralException('A tabela de eventos ainda não foi sincronizada');
+      const pagina = await this.eventos.consultar(currentPage + 1, { inicio, fim }, isConsultor);
+      await this.store.add(pagina);
+      const cheia = pagina.length >= EVENTOS_POR_PAGINA;
+      if (!cheia) this.#janela++;
+      const passo = cheia ? {} : UM_ANO_ATRAS;
+      const proxima = new PaginaInfo({
+        currentPage: cheia ? currentPage + 1 : 0,
+        isFinalPage: !cheia && this.#janela >= ULTIMA_JANELA,
+        inicio: inicio.mais(passo),
+        fim: fim.mais(passo),
+      });
+      await this.paginas.put(proxima, PAGINA);
+    });
+  }
+
+  async consultarSincronizacaoDaTabelaDeEventos(): Promise<PaginaInfo> {
+    return (await this.paginas.fetchByKey(PAGINA)) ?? new PaginaInfo({ currentPage: 0, isFinalPage: false });
+  }
+
+  /** The window that the last page came from. */
+  async consultarJanelaDaTabelaDeEventos(): Promise<Janela | undefined> {
+    const { currentPage, inicio, fim } = await this.consultarSincronizacaoDaTabelaDeEventos();
+    if (!inicio || !fim) return undefined;
+    // With nothing fetched from it, the window has just moved.
+    const passo = currentPage === 0 ? UM_ANO : {};
+    return { inicio: inicio.mais(passo), fim: fim.mais(passo) };
+  }
+
+  /** All on the device, the oldest first. */
+  async consultarEventos(): Promise<readonly Evento[]> {
+    return (await this.store.fetchAll()).sort((um, outro) => um.data.comparar(outro.data));
+  }
+
+  /** A page that arrives after the list began anew would leave a hole in it. */
+  private emOrdem(operacao: () => Promise<void>): Promise<void> {
+    const vez = this.#fila.then(operacao);
+    this.#fila = vez.catch(() => undefined);
+    return vez;
+  }
+}

@@ -6,6 +6,7 @@ import { Moeda } from '#/models/planos';
 import { ArquivosEmMemoria } from '#/platform/ArquivosEmMemoria';
 import type { Ambiente } from './Armazem';
 import { armazemEmMemoria } from './armazemEmMemoria';
+import { Escritor } from './Escritor';
 import { caixa } from './LocalStore';
 import { type Chave, escreverQuadros } from './quadros';
 import { TabelaDeTipos } from './TabelaDeTipos';
@@ -154,7 +155,7 @@ test('rule 6: cut at any byte, a file opens with all that came before, and what 
   const bytes = (await inteira.arquivos.ler(inteira.dados)) ?? new Uint8Array();
   const [, fins] = escreverQuadros(
     ['1', 'a', '2'].map((codigo) => [keyOf(moeda(codigo)), moeda(codigo)]),
-    tabelaDeTiposArmazenaveis,
+    new Escritor(tabelaDeTiposArmazenaveis),
     undefined,
   );
 
@@ -195,7 +196,7 @@ test('rule 7: a record that makes no sense leaves the box alone, and the file as
   class MoedaAntiga extends modelo('Moeda', { codigo: texto() }, { tipo: 26 }) {}
   const [antiga] = escreverQuadros(
     [[1, new MoedaAntiga({ codigo: '1' })]],
-    new TabelaDeTipos([MoedaAntiga]),
+    new Escritor(new TabelaDeTipos([MoedaAntiga])),
     undefined,
   );
   await device.arquivos.gravar(device.dados, antiga);
@@ -247,7 +248,11 @@ test('rule 8: a box whose key, lock or records are not at hand fails and keeps i
   await outra.put(moeda('1'));
 
   class Nova extends modelo('Nova', { codigo: texto() }, { tipo: 200 }) {}
-  const [nova] = escreverQuadros([[1, new Nova({ codigo: '1' })]], new TabelaDeTipos([Nova]), undefined);
+  const [nova] = escreverQuadros(
+    [[1, new Nova({ codigo: '1' })]],
+    new Escritor(new TabelaDeTipos([Nova])),
+    undefined,
+  );
   const { store, arquivos, dados } = new Aparelho(ClaraStore);
   await arquivos.gravar(dados, nova);
   await expect(store.fetchAll()).rejects.toMatchObject({ name: 'StoreError' });

@@ -2,6 +2,7 @@ import { depurar } from '#/base/depurar';
 import { AppException, GeneralException } from '#/base/falhas';
 import type { ArquivoDaCaixa } from './ArquivoDaCaixa';
 import type { Cifra, Trecho } from './Cifra';
+import { Escritor } from './Escritor';
 import { ConteudoInvalidoException, Leitor } from './Leitor';
 import { type Chave, chaveQueCabe, escreverQuadros, lerQuadros } from './quadros';
 import type { TabelaDeTipos } from './TabelaDeTipos';
@@ -27,6 +28,7 @@ const boxCompactionStrategy = (inuteis: number): boolean => inuteis > 50;
 
 /** One open box. Its operations run one after the other, and each leaves the box as it was when it fails. */
 export class Caixa<T> {
+  readonly #escritor: Escritor;
   readonly #entradas = new Map<Chave, Entrada>();
   /** The entries by key, as long as no key comes or goes. */
   #emOrdem: Entrada[] | undefined;
@@ -41,7 +43,9 @@ export class Caixa<T> {
     private readonly tipos: TabelaDeTipos,
     private readonly cifra: Cifra | undefined,
     private readonly relatar: (erro: AppException) => void,
-  ) {}
+  ) {
+    this.#escritor = new Escritor(tipos);
+  }
 
   abrir(): Promise<void> {
     return this.#naVez(async () => {
@@ -94,7 +98,7 @@ export class Caixa<T> {
   gravar(pares: readonly (readonly [Chave | undefined, T])[]): Promise<void> {
     return this.#naVez(async () => {
       const valores = this.#comChaves(pares);
-      const [bytes, quadros] = escreverQuadros(valores, this.tipos, this.cifra);
+      const [bytes, quadros] = escreverQuadros(valores, this.#escritor, this.cifra);
       this.#porTodos(valores, quadros, await this.arquivo.anexar(bytes));
     });
   }
@@ -103,7 +107,7 @@ export class Caixa<T> {
   substituir(pares: readonly (readonly [Chave | undefined, T])[]): Promise<void> {
     return this.#naVez(async () => {
       const valores = this.#comChaves(pares);
-      const [bytes, quadros] = escreverQuadros(valores, this.tipos, this.cifra);
+      const [bytes, quadros] = escreverQuadros(valores, this.#escritor, this.cifra);
       await this.arquivo.substituir(bytes);
       this.#entradas.clear();
       this.#emOrdem = undefined;
@@ -116,7 +120,7 @@ export class Caixa<T> {
     return this.#naVez(async () => {
       const chave = chaveQueCabe(dada);
       if (!this.#entradas.has(chave)) return;
-      const [bytes] = escreverQuadros([[chave, undefined]], this.tipos, this.cifra);
+      const [bytes] = escreverQuadros([[chave, undefined]], this.#escritor, this.cifra);
       await this.arquivo.anexar(bytes);
       this.#tirar(chave);
       this.#compactarSePreciso();

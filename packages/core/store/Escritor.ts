@@ -19,68 +19,74 @@ const MARCA_DA_LISTA: Partial<Record<TipoDeValor, number>> = {
 const TEXTO_CURTO = 40;
 const codificador = new TextEncoder();
 
-/** Writes values one behind the other into a buffer that grows. */
+/** Beyond this a buffer isn't kept for the next write. */
+const MAXIMO_GUARDADO = 1 << 20;
+
+/** Writes values one behind the other into a buffer that grows, and serves again. */
 export class Escritor {
-  #bytes: Uint8Array<ArrayBuffer>;
-  #visao: DataView;
-  #fim = 0;
+  private buffer = new Uint8Array(1024);
+  private visao = new DataView(this.buffer.buffer);
+  fim = 0;
 
-  constructor(
-    private readonly tipos: TabelaDeTipos,
-    tamanho = 1024,
-  ) {
-    this.#bytes = new Uint8Array(tamanho);
-    this.#visao = new DataView(this.#bytes.buffer);
+  constructor(private readonly tipos: TabelaDeTipos) {}
+
+  /** What was written so far. Good until the writer begins anew. */
+  get bytes(): Uint8Array {
+    return this.buffer.subarray(0, this.fim);
   }
 
-  get fim(): number {
-    return this.#fim;
-  }
-
-  /** What was written so far; changes to it count. */
-  get bytes(): Uint8Array<ArrayBuffer> {
-    return this.#bytes.subarray(0, this.#fim);
+  recomecar(): void {
+    this.fim = 0;
+    if (this.buffer.length > MAXIMO_GUARDADO) this.trocarBuffer(new Uint8Array(1024));
   }
 
   byte(valor: number): void {
     const onde = this.reservar(1);
-    this.#bytes[onde] = valor;
+    this.buffer[onde] = valor;
   }
 
   inteiro32(valor: number): void {
     const onde = this.reservar(4);
-    this.#visao.setUint32(onde, valor, true);
+    this.visao.setUint32(onde, valor, true);
   }
 
   /** Writes where room was reserved. */
   inteiro32Em(onde: number, valor: number): void {
-    this.#visao.setUint32(onde, valor, true);
+    this.visao.setUint32(onde, valor, true);
   }
 
   byteEm(onde: number, valor: number): void {
-    this.#bytes[onde] = valor;
+    this.buffer[onde] = valor;
   }
 
   numero(valor: number): void {
     const onde = this.reservar(8);
-    this.#visao.setFloat64(onde, valor, true);
+    this.visao.setFloat64(onde, valor, true);
   }
 
   copiar(bytes: Uint8Array): void {
     const onde = this.reservar(bytes.length);
-    this.#bytes.set(bytes, onde);
+    this.buffer.set(bytes, onde);
+  }
+
+  /** For so few bytes a loop is faster. */
+  private chave(bytes: Uint8Array): void {
+    const { length } = bytes;
+    const onde = this.reservar(length);
+    const { buffer } = this;
+    for (let i = 0; i < length; i++) buffer[onde + i] = bytes[i] as number;
   }
 
   /** In UTF-8, without its length. */
   letras(texto: string): void {
     const inicio = this.reservar(3 * texto.length);
-    this.#fim = inicio + this.#codificar(texto, inicio);
+    this.fim = inicio + this.codificar(texto, inicio);
   }
 
   texto(texto: string): void {
     const inicio = this.reservar(4);
     this.letras(texto);
-    this.inteiro32Em(inicio, this.#fim - inicio - 4);
+    this.inteiro32Em(inicio, this.fim - inicio - 4);
   }
 
   /** A value behind the byte that tells its kind. */
@@ -99,30 +105,35 @@ export class Escritor {
         this.byte(valor ? 1 : 0);
         break;
       case 'bigint':
-        this.#inteiroGrande(valor);
+        this.inteiroGrande(valor);
         break;
       default:
         if (valor == null) this.byte(Marca.nada);
-        else this.#objeto(valor, declarado);
+        else this.objeto(valor, declarado);
     }
   }
 
   /** Makes room and gives its start. */
   reservar(quantos: number): number {
-    const inicio = this.#fim;
-    this.#fim += quantos;
-    if (this.#fim > this.#bytes.length) {
-      const maior = new Uint8Array(Math.max(2 * this.#bytes.length, this.#fim));
-      maior.set(this.#bytes.subarray(0, inicio));
-      this.#bytes = maior;
-      this.#visao = new DataView(maior.buffer);
+    const inicio = this.fim;
+    this.fim += quantos;
+    if (this.fim > this.buffer.length) {
+      const maior = new Uint8Array(Math.max(2 * this.buffer.length, this.fim));
+      maior.set(this.buffer.subarray(0, inicio));
+      this.trocarBuffer(maior);
     }
     return inicio;
   }
 
-  #objeto(valor: object, declarado: Declarado): void {
-    if (valor instanceof Modelo) this.#registro(valor);
-    else if (Array.isArray(valor)) this.#lista(valor, declarado.item);
+  private trocarBuffer(buffer: Uint8Array<ArrayBuffer>): void {
+    this.buffer = buffer;
+    this.visao = new DataView(buffer.buffer);
+  }
+
+  /** Most objects are of the type that their field declares; asking that first spares finding out. */
+  private objeto(valor: object, { tipo, item }: Declarado): void {
+    if (tipo === 'registro' || valor instanceof Modelo) this.registro(valor as Modelo);
+    else if (Array.isArray(valor)) this.lista(valor, item);
     else if (valor instanceof DataHora) {
       this.byte(Marca.dataHora);
       this.numero(valor.instante);
@@ -131,22 +142,22 @@ export class Escritor {
       this.byte(Marca.bytes);
       this.inteiro32(valor.length);
       this.copiar(valor);
-    } else this.#mapa(valor);
+    } else this.mapa(valor);
   }
 
-  #registro(registro: Modelo): void {
+  private registro(registro: Modelo): void {
     const { marca, campos } = this.tipos.de(registro);
     const valores = registro as unknown as Objeto;
     this.byte(marca);
     this.numero(campos.length);
     for (const { campo, chave } of campos) {
-      this.copiar(chave);
+      this.chave(chave);
       const valor = valores[campo.nome];
       this.valor(valor === undefined ? null : campo.paraMapa(valor), campo);
     }
   }
 
-  #mapa(mapa: object): void {
+  private mapa(mapa: object): void {
     const prototipo = Object.getPrototypeOf(mapa);
     if (prototipo !== Object.prototype && prototipo !== null) {
       throw new TypeError(
@@ -162,7 +173,7 @@ export class Escritor {
     }
   }
 
-  #lista(itens: readonly unknown[], declarado: Declarado = QUALQUER): void {
+  private lista(itens: readonly unknown[], declarado: Declarado = QUALQUER): void {
     const marca = itens.includes(null) ? undefined : MARCA_DA_LISTA[declarado.tipo];
     this.byte(marca ?? Marca.lista);
     this.inteiro32(itens.length);
@@ -174,16 +185,16 @@ export class Escritor {
     }
   }
 
-  #inteiroGrande(valor: bigint): void {
+  private inteiroGrande(valor: bigint): void {
     const digitos = String(valor);
     this.byte(Marca.inteiroGrande);
     this.byte(digitos.length);
     this.letras(digitos);
   }
 
-  #codificar(texto: string, inicio: number): number {
-    if (texto.length > TEXTO_CURTO) return this.#codificarLongo(texto, inicio);
-    const bytes = this.#bytes;
+  private codificar(texto: string, inicio: number): number {
+    if (texto.length > TEXTO_CURTO) return this.codificarLongo(texto, inicio);
+    const bytes = this.buffer;
     let onde = inicio;
     for (let i = 0; i < texto.length; i++) {
       const codigo = texto.charCodeAt(i);
@@ -191,13 +202,13 @@ export class Escritor {
       else if (codigo < 0x800) {
         bytes[onde++] = 0xc0 | (codigo >> 6);
         bytes[onde++] = 0x80 | (codigo & 0x3f);
-      } else return this.#codificarLongo(texto, inicio);
+      } else return this.codificarLongo(texto, inicio);
     }
     return onde - inicio;
   }
 
-  #codificarLongo(texto: string, inicio: number): number {
-    return codificador.encodeInto(texto, this.#bytes.subarray(inicio)).written;
+  private codificarLongo(texto: string, inicio: number): number {
+    return codificador.encodeInto(texto, this.buffer.subarray(inicio)).written;
   }
 }
 

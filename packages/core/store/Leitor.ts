@@ -13,122 +13,122 @@ const decodificador = new TextDecoder('utf-8', { fatal: true, ignoreBOM: true })
 
 /** Reads values one behind the other. */
 export class Leitor {
-  readonly #visao: DataView;
-  #onde = 0;
-  #fim = 0;
+  private readonly visao: DataView;
+  private onde = 0;
+  private fim = 0;
 
   constructor(
     private readonly tipos: TabelaDeTipos,
     private readonly bytes: Uint8Array,
   ) {
-    this.#visao = new DataView(bytes.buffer, bytes.byteOffset, bytes.length);
+    this.visao = new DataView(bytes.buffer, bytes.byteOffset, bytes.length);
   }
 
   /** The value that lies there. */
   valorEm(inicio: number, fim: number): unknown {
-    this.#onde = inicio;
-    this.#fim = fim;
-    return this.#valor();
+    this.onde = inicio;
+    this.fim = fim;
+    return this.valor();
   }
 
-  #valor(): unknown {
-    const marca = this.#byte();
+  private valor(): unknown {
+    const marca = this.byte();
     switch (marca) {
       case Marca.nada:
         return null;
       case Marca.inteiro:
-        return Math.trunc(this.#numero());
+        return Math.trunc(this.numero());
       case Marca.real:
-        return this.#numero();
+        return this.numero();
       case Marca.logico:
-        return this.#byte() !== 0;
+        return this.byte() !== 0;
       case Marca.texto:
-        return this.#texto();
+        return this.texto();
       case Marca.bytes: {
-        const tamanho = this.#inteiro32();
-        const inicio = this.#passar(tamanho);
+        const tamanho = this.inteiro32();
+        const inicio = this.passar(tamanho);
         return this.bytes.slice(inicio, inicio + tamanho);
       }
       case Marca.inteiros:
-        return this.#lista(() => Math.trunc(this.#numero()));
+        return this.lista(() => Math.trunc(this.numero()));
       case Marca.reais:
-        return this.#lista(() => this.#numero());
+        return this.lista(() => this.numero());
       case Marca.logicos:
-        return this.#lista(() => this.#byte() !== 0);
+        return this.lista(() => this.byte() !== 0);
       case Marca.textos:
-        return this.#lista(() => this.#texto());
+        return this.lista(() => this.texto());
       case Marca.lista:
-        return this.#lista(() => this.#valor());
+        return this.lista(() => this.valor());
       case Marca.mapa:
-        return Object.fromEntries(this.#lista(() => [String(this.#valor()), this.#valor()]));
+        return Object.fromEntries(this.lista(() => [String(this.valor()), this.valor()]));
       case Marca.dataHoraLocal:
-        return DataHora.deInstante(this.#numero());
+        return DataHora.deInstante(this.numero());
       case Marca.dataHora:
-        return DataHora.deInstante(this.#numero(), this.#byte() !== 0);
+        return DataHora.deInstante(this.numero(), this.byte() !== 0);
       case Marca.inteiroGrande: {
-        const tamanho = this.#byte();
-        return BigInt(this.#letras(tamanho));
+        const tamanho = this.byte();
+        return BigInt(this.letras(tamanho));
       }
       default:
-        return this.#registro(this.tipos.comMarca(marca) ?? semAdaptador(marca));
+        return this.registro(this.tipos.comMarca(marca) ?? semAdaptador(marca));
     }
   }
 
-  #registro({ classe, campos }: TipoArmazenavel): unknown {
-    const quantos = Math.trunc(this.#numero());
+  private registro({ classe, campos }: TipoArmazenavel): unknown {
+    const quantos = Math.trunc(this.numero());
     const mapa: Record<string, unknown> = {};
     for (let i = 0; i < quantos; i++) {
       // The fields nearly always come as they are written today.
       const esperado = campos[i];
-      const nome = esperado && this.#vem(esperado.chave) ? esperado.campo.nome : this.#texto();
-      mapa[nome] = this.#valor();
+      const nome = esperado && this.vem(esperado.chave) ? esperado.campo.nome : this.texto();
+      mapa[nome] = this.valor();
     }
     return classe.fromMap(mapa);
   }
 
   /** Passes these bytes, if they are the next ones. */
-  #vem(esperados: Uint8Array): boolean {
+  private vem(esperados: Uint8Array): boolean {
     const { bytes } = this;
-    const inicio = this.#onde;
+    const inicio = this.onde;
     const tamanho = esperados.length;
     for (let i = 0; i < tamanho; i++) if (bytes[inicio + i] !== esperados[i]) return false;
-    this.#passar(tamanho);
+    this.passar(tamanho);
     return true;
   }
 
-  #lista<T>(item: () => T): T[] {
-    const quantos = this.#inteiro32();
+  private lista<T>(item: () => T): T[] {
+    const quantos = this.inteiro32();
     const itens: T[] = [];
     for (let i = 0; i < quantos; i++) itens.push(item());
     return itens;
   }
 
-  #byte(): number {
-    return this.#visao.getUint8(this.#passar(1));
+  private byte(): number {
+    return this.visao.getUint8(this.passar(1));
   }
 
-  #inteiro32(): number {
-    return this.#visao.getUint32(this.#passar(4), true);
+  private inteiro32(): number {
+    return this.visao.getUint32(this.passar(4), true);
   }
 
-  #numero(): number {
-    return this.#visao.getFloat64(this.#passar(8), true);
+  private numero(): number {
+    return this.visao.getFloat64(this.passar(8), true);
   }
 
-  #texto(): string {
-    return this.#letras(this.#inteiro32());
+  private texto(): string {
+    return this.letras(this.inteiro32());
   }
 
-  #letras(tamanho: number): string {
-    const inicio = this.#passar(tamanho);
+  private letras(tamanho: number): string {
+    const inicio = this.passar(tamanho);
     return lerTexto(this.bytes, inicio, inicio + tamanho);
   }
 
   /** Goes on behind the next bytes and tells where they begin. */
-  #passar(quantos: number): number {
-    const inicio = this.#onde;
-    this.#onde += quantos;
-    if (this.#onde > this.#fim) throw new ConteudoInvalidoException('O valor acaba antes do fim');
+  private passar(quantos: number): number {
+    const inicio = this.onde;
+    this.onde += quantos;
+    if (this.onde > this.fim) throw new ConteudoInvalidoException('O valor acaba antes do fim');
     return inicio;
   }
 }

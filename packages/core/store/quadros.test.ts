@@ -8,13 +8,14 @@ import { CampoExtra } from '#/models/planos';
 import { criarAes } from './aes';
 import { Cifra } from './Cifra';
 import { crc32 } from './crc32';
+import { Escritor } from './Escritor';
 import { Leitor } from './Leitor';
 import { type Chave, escreverQuadros, lerQuadros } from './quadros';
 import { tabelaDeTiposArmazenaveis as tipos } from './tabelaDeTiposArmazenaveis';
 
 const hex = (bytes: Uint8Array) => Buffer.from(bytes).toString('hex');
 const quadro = (chave: Chave, valor: unknown, cifra?: Cifra) =>
-  escreverQuadros([[chave, valor]], tipos, cifra)[0];
+  escreverQuadros([[chave, valor]], new Escritor(tipos), cifra)[0];
 function valor(bytes: Uint8Array, cifra?: Cifra) {
   const [lido] = lerQuadros(bytes, cifra?.conferencia).quadros;
   const onde = lido?.valor ?? [0, 0];
@@ -40,7 +41,7 @@ test('rule 1: the bytes of a file are those of the format', () => {
   });
   const chave = (nome: string) =>
     `${hex(Uint8Array.of(nome.length, 0, 0, 0))}${Buffer.from(nome).toString('hex')}`;
-  const [, trechos] = escreverQuadros([[1, licenciado]], tipos, undefined);
+  const [, trechos] = escreverQuadros([[1, licenciado]], new Escritor(tipos), undefined);
   expect(trechos).toHaveLength(1);
   expect(hex(quadro(1, licenciado).subarray(9, -4))).toBe(
     [
@@ -97,7 +98,7 @@ test('rule 1: an encrypted value is 16 random bytes and what AES makes of it, al
   const cifra = new Cifra(chave, criarAes(chave), aleatorio);
   // Enough for more random bytes than a platform gives at once.
   const pares = Array.from({ length: 4200 }, (_, i) => [i, 'x'.repeat(10 + (i % 2))] as const);
-  const [bytes] = escreverQuadros(pares, tipos, cifra);
+  const [bytes] = escreverQuadros(pares, new Escritor(tipos), cifra);
   const { quadros, fim } = lerQuadros(bytes, cifra.conferencia);
   expect([quadros.length, fim]).toEqual([pares.length, bytes.length]);
   expect(quadros.slice(0, 2).map(({ valor: [inicio, fim] = [0, 0] }) => fim - inicio)).toEqual([32, 48]);

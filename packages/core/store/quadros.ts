@@ -2,9 +2,8 @@ import { sha256 } from '@noble/hashes/sha2.js';
 import { base64url } from '@scure/base';
 import { BLOCO, type Cifra, enchimento, type Trecho } from './Cifra';
 import { crc32 } from './crc32';
-import { Escritor } from './Escritor';
+import type { Escritor } from './Escritor';
 import { lerTexto } from './Leitor';
-import type { TabelaDeTipos } from './TabelaDeTipos';
 
 /**
  * A box's file is a row of frames. Each keeps one value under its key, or deletes what was there:
@@ -33,13 +32,16 @@ const CHAVE_DE_TEXTO = 1;
 /** Length and checksum. */
 const MOLDURA = 8;
 
-/** The frames of a batch in one buffer, and where each lies in it. A key without a value is deleted. */
+/**
+ * The frames of a batch in one buffer, which is the writer's, and where each lies in it. A key without a value
+ * is deleted.
+ */
 export function escreverQuadros(
   pares: Iterable<readonly [Chave, unknown]>,
-  tipos: TabelaDeTipos,
+  escritor: Escritor,
   cifra: Cifra | undefined,
 ): [Uint8Array, Trecho[]] {
-  const escritor = new Escritor(tipos);
+  escritor.recomecar();
   const quadros: Trecho[] = [];
   const cifrados: Trecho[] = [];
   for (const [chave, valor] of pares) {

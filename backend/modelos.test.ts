@@ -1,11 +1,14 @@
 import { expect, test } from 'vitest';
 import { Aeroporto, Evento } from '#/models/assistencia';
+import { ResultadoDaBuscaUniversal } from '#/models/busca';
+import { Conversa } from '#/models/conversas';
 import { CorridaDeTaxi } from '#/models/corridas';
 import { Empresa } from '#/models/empresas';
 import { PlanoPendenteParaPagamento } from '#/models/pagamentos';
 import { Pedido } from '#/models/pedidos';
 import { CampoExtra, Moeda, Plano, TipoDePlano } from '#/models/planos';
 import { Justificativa, TipoDeItemDePlano } from '#/models/politicas';
+import { RankingItem } from '#/models/ranking';
 import { UsuarioExpense } from '#/models/usuarios';
 import { backendDeTeste, entrar } from './testes/cliente';
 
@@ -27,6 +30,9 @@ test.each<[login: string, caminho: string, classe: Leitor, minimo: number]>([
   ['heitor', '/api/core.1/travel/pedidos/pendenteAutorizacao/15', Pedido, 25],
   ['ana', '/api/core.1/eventos?isConsultor=false', Evento, 150],
   ['ana', '/api/core.1/taxi/corridas', CorridaDeTaxi, 25],
+  ['ana', '/api/core.1/busca/universal?filtro=a', ResultadoDaBuscaUniversal, 100],
+  ['ana', '/api/core.1/blogs/getconversas', Conversa, 2],
+  ['ana', '/api/reports.1/ranking/0/GetRanking?categoria=todas', RankingItem, 12],
   ['ana', '/api/core.1/moedas', Moeda, 6],
   ['ana', '/api/core.1/expense/tiposPlano?categoria=PlanoDeDespesa', TipoDePlano, 3],
   ['ana', '/api/core.1/expense/camposextras?idEmpresa=42', CampoExtra, 1],

@@ -281,8 +281,13 @@ export const pedidos = (dados: Dados): Pedido[] => {
 export const segmentosDe = ({ reservaEscolhida, itensSolicitados }: Pedido): readonly Segmento[] =>
   reservaEscolhida?.itens ?? itensSolicitados;
 
+/** "São Paulo – Recife", or where somebody stays. */
 export function tituloDoPedido(pedido: Pedido): string {
   const segmentos = segmentosDe(pedido);
   const [primeiro] = segmentos;
-  return primeiro?.hotel ?? `${primeiro?.codOrigem} – ${segmentos.at(-1)?.codDestino}`;
+  const cidade = (lugar = '') => lugar.split(',', 1)[0] ?? '';
+  const partida = cidade(primeiro?.origem);
+  // The way back ends where it began.
+  const destino = segmentos.map((segmento) => cidade(segmento.destino)).findLast((cada) => cada !== partida);
+  return primeiro?.hotel ?? [partida, destino].filter(Boolean).join(' – ');
 }

@@ -1,5 +1,7 @@
 import type { DataHora } from '#/base/DataHora';
+import type { Dados } from '../nucleo/dados';
 import type { Registro } from '../nucleo/formas';
+import { cotacao } from './cotacao';
 import { type Pedido, segmentosDe, tituloDoPedido } from './pedidos';
 import { possuiDireito } from './perfisDeAcesso';
 import type { Pessoa } from './pessoas';
@@ -40,9 +42,11 @@ type Cabecalho = Pick<
   readonly recusaDespesas?: boolean;
 };
 
-export const centavos = (valor: number): number => Math.round(valor * 100) / 100;
+/** Half a cent counts as one, also where the machine holds 18.525 as 18.524999…. */
+export const centavos = (valor: number): number => Math.round(Number((valor * 100).toPrecision(12))) / 100;
 
-const totalDe = (itens: readonly ItemDePlano[]): number =>
+/** In the plan's currency. */
+export const totalDe = (itens: readonly ItemDePlano[]): number =>
   centavos(itens.reduce((soma, { valor }) => soma + (valor.totalConvertido ?? 0), 0));
 
 /** A plan whose totals always follow what it holds. */
@@ -97,6 +101,7 @@ export function registrarNoHistorico(
 
 /** Links a travel service: the plan then foresees its price. */
 export function vincular(
+  dados: Dados,
   plano: Plano,
   servico: Registro<'ServicoDoPlano'>,
   item: Pick<ItemDePlanejamento, 'id' | 'nome' | 'data' | 'dataFim'> & { readonly total: number },
@@ -106,7 +111,7 @@ export function vincular(
   plano.servicos.push(vinculado);
   plano.itensDePlanejamento.push({
     ...resto,
-    valor: { valorBase: total, total, totalConvertido: total },
+    valor: { valorBase: total, total, totalConvertido: centavos(total * cotacao(dados, 'BRL', plano.moeda)) },
     moeda: 'BRL',
     status: 'Criado',
     servico: vinculado,
@@ -115,11 +120,17 @@ export function vincular(
   return vinculado;
 }
 
-export function vincularPedido(plano: Plano, pedido: Pedido, idDoItem?: number): Registro<'ServicoDoPlano'> {
+export function vincularPedido(
+  dados: Dados,
+  plano: Plano,
+  pedido: Pedido,
+  idDoItem?: number,
+): Registro<'ServicoDoPlano'> {
   const posicao = plano.servicos.length;
   const [primeiro] = segmentosDe(pedido);
   pedido.idPlano = plano.id;
   return vincular(
+    dados,
     plano,
     {
       id: idNoPlano(plano, 1, posicao),

@@ -1,230 +1,24 @@
 import type { Dados } from '../nucleo/dados';
-import type { Registro } from '../nucleo/formas';
-import { comprovante, comprovantes } from './comprovantes';
-import { imagem } from './imagens';
-import { pedidos } from './pedidos';
+import { construtorDePlanos } from './construtorDePlanos';
 import { pessoaPorId } from './pessoas';
-import {
-  centavos,
-  criarPlano,
-  type Despesa,
-  idNoPlano,
-  type Plano,
-  registrarNoHistorico,
-  type StatusDoItem,
-  vincularPedido,
-} from './plano';
-import { tiposDeItem } from './tiposDeItem';
+import { type Plano, registrarNoHistorico } from './plano';
+import { planejarViagensPassadas } from './planosDeViagensPassadas';
 import { tiposDePlano } from './tiposDePlano';
-import { diasDesdeAViagem, VIAGENS_PASSADAS } from './viagensPassadas';
-
-type Tipo = keyof ReturnType<typeof tiposDeItem>;
-type Recibo = 'almoco' | 'hotel' | 'taxi';
-
-interface DadoDaDespesa extends Partial<Despesa> {
-  /** What it cost; for mileage, the kilometres. */
-  readonly total: number;
-  /** Days and hours after the plan's beginning. */
-  readonly em?: readonly [dias: number, horas: number];
-  readonly recibo?: Recibo;
-}
-
-const USUAIS: readonly (readonly [nome: string, tipo: Tipo, total: number, hora: number, recibo?: Recibo])[] =
-  [
-    ['Táxi até o aeroporto', 'taxi', 64.3, 6, 'taxi'],
-    ['Almoço com a equipe', 'refeicao', 118.75, 13, 'almoco'],
-    ['Hospedagem', 'hospedagem', 312, 12, 'hotel'],
-    ['Jantar', 'refeicao', 72.4, 20, 'almoco'],
-    ['Cópias e encadernação', 'papelaria', 31.2, 10],
-    ['Ida à obra', 'quilometragem', 46, 8],
-    ['Táxi para o escritório', 'taxi', 27.9, 9, 'taxi'],
-    ['Café com o cliente', 'refeicao', 38.6, 16],
-  ];
-
-/** What happens to a plan, in this order, and how far its expenses are then. */
-const CAMINHO: readonly (readonly [operacao: string, quem: number, status: StatusDoItem])[] = [
-  ['Plano criado', 7, 'Criado'],
-  ['Prestação de contas solicitada', 7, 'Autorizacao'],
-  ['Despesas autorizadas', 9, 'Conferencia'],
-  ['Despesas conferidas', 10, 'Autorizado'],
-  ['Reembolso pago', 11, 'Pago'],
-  ['Plano fechado', 12, 'Pago'],
-];
-
-const POLITICAS: readonly Omit<Registro<'PoliticaDoPlano'>, 'id'>[] = [
-  {
-    status: 'Cumprida',
-    tipo: 'PoliticaPlanoLimitePrestacaoDeContas',
-    tratamento: 'Justifica',
-    valor: 30,
-    valorPlano: '12',
-  },
-  {
-    status: 'Violada',
-    tipo: 'PoliticaDespesa',
-    tratamento: 'Justifica',
-    regraViolada: 'ComprovanteObrigatorio',
-    justificativa: 'Comprovante perdido',
-    tipoItemPlano: { id: 111, nome: 'Refeição' },
-  },
-  {
-    status: 'Cumprida',
-    tipo: 'PoliticaPlanoMaximoPlanosAbertosPorUsuario',
-    tratamento: 'bloqueia',
-    valor: 60,
-    valorPlano: '9',
-  },
-  {
-    status: 'Violada',
-    tipo: 'PoliticaPlanejamento',
-    tratamento: 'bloqueia',
-    regraViolada: 'AntecedenciaMinimaParaSolicitacao',
-    antecedenciaMinimaParaSolicitacao: 5,
-    desbloqueadoPor: { id: 12, nome: 'Fábio Rezende' },
-  },
-];
 
 /** All plans by id. */
 export const planos = (dados: Dados): Map<number, Plano> => {
   const pessoa = pessoaPorId(dados);
-  const [ana, bruno, carla, fabio] = [pessoa(7), pessoa(8), pessoa(9), pessoa(12)];
-  const { nacional, internacional, projeto } = dados.ler(tiposDePlano);
-  const todos = new Map<number, Plano>();
-
-  type Extras = Partial<Parameters<typeof criarPlano>[0]>;
-  const plano = (id: number, nome: string, [inicio, fim]: readonly [number, number], extras: Extras = {}) => {
-    const dataInicio = dados.hoje.mais({ dias: inicio });
-    const dataCriacao = dados.hoje.mais({ dias: Math.min(inicio - 8, -1), horas: 9 });
-    const novo = criarPlano({
-      id,
-      nome,
-      favorecido: ana,
-      tipo: nacional,
-      moeda: 'BRL',
-      dataInicio,
-      dataFim: dados.hoje.mais({ dias: fim }),
-      dataCriacao,
-      ...extras,
-    });
-    registrarNoHistorico(novo, 'Plano criado', dataCriacao, novo.solicitante);
-    todos.set(id, novo);
-    return novo;
-  };
-
-  const foto = (de: Plano, nome: string, posicao: number) => {
-    const nova = comprovante({
-      id: idNoPlano(de, 3, posicao),
-      nome: `${nome}.png`,
-      contentType: 'image/png',
-      dataCriacao: de.dataInicio.mais({ horas: 21 }),
-      idPlano: de.id,
-      bytes: imagem(nome),
-    });
-    dados.ler(comprovantes).set(nova.id, nova);
-    return nova;
-  };
-
-  const despesa = (de: Plano, nome: string, tipo: Tipo, dado: DadoDaDespesa): Despesa => {
-    const { total: quantidade, em: [dias, horas] = [0, 12], recibo, cambio = 1, ...resto } = dado;
-    const posicao = de.despesas.length;
-    const tipoDoItem: Registro<'TipoDeItemDePlano'> = dados.ler(tiposDeItem)[tipo];
-    const total = centavos(quantidade * (tipoDoItem.valorUnitario ?? 1));
-    const valor = { valorBase: quantidade, total, totalConvertido: centavos(total * cambio) };
-    const nova: Despesa = {
-      id: idNoPlano(de, 4, posicao),
-      nome,
-      tipo: tipoDoItem,
-      valor,
-      valorOriginal: valor,
-      valorSolicitado: valor,
-      moeda: 'BRL',
-      cambio,
-      data: de.dataInicio.mais({ dias, horas }),
-      status: 'Criado',
-      idPlano: de.id,
-      formaPagto: 'CartaoPessoal',
-      reembolsavel: true,
-      conciliado: false,
-      comprovante: recibo && foto(de, `recibo-${recibo}`, posicao),
-      ...resto,
-    };
-    if (tipoDoItem.unidade)
-      Object.assign(nova, rota(de, posicao, quantidade), { unidade: tipoDoItem.unidade });
-    de.despesas.push(nova);
-    return nova;
-  };
-
-  /** Where somebody drove, with the picture of the map. */
-  const rota = (de: Plano, posicao: number, km: number): Partial<Despesa> => {
-    const mapaEstatico = foto(de, 'rota', posicao);
-    return {
-      comprovante: mapaEstatico,
-      origem: {
-        endereco: 'Rua Araucária, 88 - Batel, Curitiba - PR',
-        latitude: -25.4431,
-        longitude: -49.2885,
-      },
-      destino: {
-        endereco: 'Estrada da Ribeira, km 12 - Colombo - PR',
-        latitude: -25.3211,
-        longitude: -49.1697,
-      },
-      rotaSugeridaParaReferencia: {
-        id: idNoPlano(de, 5, posicao),
-        idPlano: de.id,
-        mapaEstatico,
-        distanciaKmSugerida: km,
-        duracaoSegundosSugerido: Math.round(km * 75),
-      },
-    };
-  };
-
-  const planejar = (de: Plano, id: number, nome: string, total: number, status: StatusDoItem = 'Criado') => {
-    const valor = { valorBase: total, total, totalConvertido: total };
-    const tipo = { id: 117, nome: 'Adiantamento', categoria: 'Adiantamento' };
-    const comum = { valor, valorSolicitado: valor, moeda: de.moeda, data: de.dataInicio, idPlano: de.id };
-    const item: Registro<'ItemDePlanejamento'> = {
-      id,
-      nome,
-      tipo,
-      status,
-      adiantamentoPago: false,
-      ...comum,
-    };
-    de.itensDePlanejamento.push(item);
-    return item;
-  };
-
-  /** Asks somebody to approve all that waits for it. */
-  const pedirAutorizacao = (de: Plano, autorizador: typeof carla, tokenAutorizacao: string) => {
-    const itens = [...de.despesas, ...de.itensDePlanejamento].filter(
-      ({ status }) => status === 'Autorizacao',
-    );
-    de.autorizacoes = itens.map(({ id }, i) => ({
-      id: idNoPlano(de, 6, i),
-      idItem: id,
-      tokenAutorizacao,
-      autorizadorNotificado: autorizador,
-    }));
-    registrarNoHistorico(de, 'Autorização solicitada', dados.hoje.mais({ horas: -15 }), de.solicitante);
-  };
-
-  const pedido = (id: number) => {
-    const achado = dados.ler(pedidos).find((cada) => cada.id === id);
-    if (!achado) throw new Error(`não há pedido ${id}`);
-    return achado;
-  };
-
-  const politicas = (de: Plano, lista: readonly Omit<Registro<'PoliticaDoPlano'>, 'id'>[]) => {
-    de.politicas = lista.map((politica, i) => ({ id: idNoPlano(de, 7, i), ...politica }));
-  };
+  const [bruno, carla, fabio] = [pessoa(8), pessoa(9), pessoa(12)];
+  const { internacional } = dados.ler(tiposDePlano);
+  const construtor = construtorDePlanos(dados);
+  const { todos, plano, despesa, planejar, pedirAutorizacao, vincular, politicas } = construtor;
 
   const recife = plano(131, 'Visita a clientes em Recife', [-6, 8], {
     descricao: 'Três clientes e a obra do terminal',
     motivo: { nome: 'Comercial' },
   });
   planejar(recife, 2001, 'Refeições', 320);
-  vincularPedido(recife, pedido(503), 2002);
+  vincular(recife, 503, 2002);
 
   const curitiba = plano(132, 'Treinamento em Curitiba', [-12, 2], {
     atividade: { nome: 'Capacitação' },
@@ -264,7 +58,7 @@ export const planos = (dados: Dados): Map<number, Plano> => {
     recibo: 'taxi',
     status: 'Autorizacao',
   });
-  vincularPedido(feira, pedido(508));
+  vincular(feira, 508);
   pedirAutorizacao(feira, fabio, 'feira-134');
 
   const lisboa = plano(135, 'Congresso em Lisboa', [-9, -3], { tipo: internacional, moeda: 'EUR' });
@@ -272,7 +66,7 @@ export const planos = (dados: Dados): Map<number, Plano> => {
     id: 1020,
     total: 48,
     moeda: 'USD',
-    cambio: 0.92,
+
     em: [1, 21],
     recibo: 'almoco',
   });
@@ -409,7 +203,7 @@ export const planos = (dados: Dados): Map<number, Plano> => {
     em: [1, 13],
     recibo: 'almoco',
   });
-  vincularPedido(macae, pedido(510));
+  vincular(macae, 510);
   const refeicao = { tipoItemPlano: { id: 111, nome: 'Refeição' }, moeda: 'BRL' };
   politicas(macae, [
     {
@@ -479,57 +273,6 @@ export const planos = (dados: Dados): Map<number, Plano> => {
     status: 'Autorizacao',
   });
   pedirAutorizacao(piloto, carla, 'piloto-145');
-
-  VIAGENS_PASSADAS.forEach(([nome, , noites], i) => {
-    const inicio = -diasDesdeAViagem(i);
-    const emDolar = i % 11 === 5;
-    const viagem = plano(201 + i, nome, [inicio, inicio + noites], {
-      ...(emDolar ? { tipo: projeto, moeda: 'USD' } : {}),
-      idConferente: fabio.id,
-      idPagador: fabio.id,
-    });
-    // The latest trips are still on their way; older ones are settled.
-    const passo = Math.min(i, CAMINHO.length - 1);
-    const status = CAMINHO[passo]?.[2] ?? 'Pago';
-    for (const [j, [operacao, quem]] of CAMINHO.slice(1, passo + 1).entries()) {
-      registrarNoHistorico(
-        viagem,
-        operacao,
-        viagem.dataFim.mais({ dias: 2 + j * 3, horas: 9 + j }),
-        pessoa(quem),
-      );
-    }
-    for (let k = 0; k < 2 + (i % 4); k++) {
-      const usual = USUAIS[(i + k * 3) % USUAIS.length];
-      if (!usual) continue;
-      const [titulo, tipo, base, hora, recibo] = usual;
-      despesa(viagem, titulo, tipo, {
-        total: tipo === 'quilometragem' ? base + i : centavos(base + ((i * 37 + k * 11) % 50) * 0.35),
-        em: [k % (noites + 1), hora],
-        status: i === 7 && k === 0 ? 'Negado' : status,
-        cambio: emDolar ? 0.18 : 1,
-        ...(recibo && { recibo }),
-      });
-    }
-    if (passo > 0) viagem.dataPrestacaoDeContas = viagem.dataFim.mais({ dias: 2, horas: 9 });
-    if (passo >= 3) {
-      const id = idNoPlano(viagem, 8, 0);
-      const aceitas = viagem.despesas.filter((cada) => cada.status !== 'Negado');
-      for (const aceita of aceitas) aceita.idPagamento = id;
-      viagem.pagamentos.push({
-        id,
-        tipo: 'Reembolso',
-        valor: centavos(aceitas.reduce((soma, { valor }) => soma + (valor.totalConvertido ?? 0), 0)),
-        moeda: viagem.moeda,
-        status: passo === 3 ? 'Pendente' : 'Pago',
-        dataPagamento: passo === 3 ? undefined : viagem.dataFim.mais({ dias: 11 }),
-      });
-    }
-    if (passo === CAMINHO.length - 1) viagem.status = 'Fechado';
-    politicas(viagem, POLITICAS.slice(i % 3, (i % 3) + 1 + (i % 2)));
-    if (i < 15) vincularPedido(viagem, pedido(511 + i));
-    for (const item of viagem.itensDePlanejamento) item.status = 'Autorizado';
-  });
-
+  planejarViagensPassadas(dados, construtor);
   return todos;
 };

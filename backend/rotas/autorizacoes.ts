@@ -2,13 +2,13 @@ import { randomBytes } from 'node:crypto';
 import { pedidos } from '../dados/pedidos';
 import { type Pessoa, pessoas } from '../dados/pessoas';
 import {
-  centavos,
   esperaAutorizacaoDe,
   estaBloqueada,
   type ItemDePlano,
   itensDe,
   type Plano,
   registrarNoHistorico,
+  totalDe,
 } from '../dados/plano';
 import { planos } from '../dados/planos';
 import { comId } from '../nucleo/comId';
@@ -145,7 +145,7 @@ export const autorizacoes: Recurso = ({ rotas, dados }) => {
         sexo: favorecido.primeiroNome.endsWith('a') ? 'da' : 'do',
         moeda,
         totalItens: itens.length,
-        valorAutorizado: centavos(itens.reduce((soma, { valor }) => soma + (valor.totalConvertido ?? 0), 0)),
+        valorAutorizado: totalDe(itens),
       };
     },
   );

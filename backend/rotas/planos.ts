@@ -168,13 +168,14 @@ export const planos: Recurso = ({ rotas, dados }) => {
     if (viagem) {
       const pedido = comId(dados.ler(pedidos), viagem.id);
       exigir(pedido.idPlano, pedido.empresa?.id);
-      return vincularPedido(plano, pedido, dados.novoId());
+      return vincularPedido(dados, plano, pedido, dados.novoId());
     }
     const corrida = comId(dados.ler(corridas), taxi?.id ?? 0);
     exigir(corrida.idPlano, r.usuario.empresa.id);
     corrida.idPlano = plano.id;
     const { id, provedor, inicio, fim, tarifa: total } = corrida;
     return vincular(
+      dados,
       plano,
       { id, tipo: 'Taxi', dataPedido: inicio.data },
       { id: dados.novoId(), nome: `Corrida ${provedor}`, data: inicio.data, dataFim: fim.data, total },

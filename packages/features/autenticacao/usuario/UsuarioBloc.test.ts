@@ -1,0 +1,256 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { DataHora } from '#/base/DataHora';
+import { Escopo } from '#/base/Escopo';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { ClienteAberto } from '#/core/http/ClienteAberto';
+import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
+import { Armazem } from '#/core/store/Armazem';
+import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
+import { ComprovanteStore, EstadoDoAppStore } from '#/core/store/caixas';
+import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
+import { proverAutenticacao } from '#/features/autenticacao/escopo';
+import { Comprovante } from '#/models/despesas';
+import type { TipoDeRede } from '#/platform/rede.tipos';
+import { pessoas } from '../../../../backend/dados/pessoas';
+import { backendDeTeste } from '../../../../backend/testes/cliente';
+import { UsuarioBloc, type UsuarioState } from './UsuarioBloc';
+
+const cicloDeVida = vi.hoisted(() => ({ sair: () => {} }));
+vi.mock('#/platform/cicloDeVida', () => ({
+  cicloDeVida: {
+    ouvir(ouvinte: (fora: boolean) => void) {
+      cicloDeVida.sair = () => ouvinte(true);
+      return () => {};
+    },
+  },
+}));
+
+type Backend = Awaited<ReturnType<typeof backendDeTeste>>;
+
+/** The app as it starts on a device, with what earlier runs left there. */
+function ligar(backend: Backend, armazem: Armazem, tipoDeRede: TipoDeRede = 'wifi') {
+  let tipo = tipoDeRede;
+  let avisar = (_: TipoDeRede) => {};
+  const rede = {
+    cabecalhos: {},
+    tipo: async () => tipo,
+    ouvir(ouvinte: (tipo: TipoDeRede) => void) {
+      avisar = ouvinte;
+      return () => {};
+    },
+  };
+  const escopo = proverAutenticacao(
+    new Escopo()
+      .prover(Armazem, () => armazem)
+      .prover(ClienteAberto, () => new ClienteAberto(backend.endereco))
+      .prover(ConnectivityService, () => new ConnectivityService(rede))
+      .prover(AuxiliarDeSincronizacao, () => new AuxiliarDeSincronizacao()),
+  );
+  const desligar = () => escopo.fechar();
+  onTestFinished(desligar);
+  const bloc = escopo.ler(UsuarioBloc);
+  const autenticacao = escopo.ler(AutenticacaoRepository);
+  const estados: UsuarioState[] = [];
+  bloc.ouvir((state) => estados.push(state));
+  return {
+    bloc,
+    autenticacao,
+    desligar,
+    tipos: () => estados.map((state) => state.tipo),
+    conectar(nova: TipoDeRede) {
+      tipo = nova;
+      avisar(nova);
+    },
+    async entrar(usuario: string) {
+      const credenciais = { idLicenciado: 121, usuario, senha: 'Senha1', nomeLicenciado: 'tamarindo' };
+      await autenticacao.atualizarSessaoParaPkce(await autenticacao.loginPorSenha(credenciais));
+      autenticacao.informarAutenticado();
+    },
+    chegar: (tipoDoEstado: UsuarioState['tipo']) =>
+      vi.waitFor(() => expect(bloc.state.tipo).toBe(tipoDoEstado), { timeout: 5000 }),
+  };
+}
+
+/** A device on which somebody has logged in and used the app. */
+async function aparelhoDe(usuario: string) {
+  const backend = await backendDeTeste();
+  const armazem = armazemEmMemoria();
+  const app = ligar(backend, armazem);
+  await app.entrar(usuario);
+  await app.chegar('salvaUltimoAcesso');
+  return { backend, armazem, app };
+}
+
+const guardado = (armazem: Armazem) => new EstadoDoAppStore(armazem).fetch();
+
+test('a first login loads licensee and user, tells of the access, and forgets the password', async () => {
+  const { backend, armazem, app } = await aparelhoDe('ana');
+  expect(app.tipos()).toEqual(['inicial', 'inicial', 'carregado', 'salvaUltimoAcesso']);
+  expect(app.bloc.state).toMatchObject({ usuario: { login: 'ana' }, licenciado: { id: 121 } });
+  expect(backend.requests.map(({ method, path }) => `${method} ${path.split('/').at(-1)}`)).toEqual([
+    'POST acesso',
+    'POST authorize',
+    'POST acesso',
+    'GET 121',
+    'GET 7',
+    expect.stringMatching(/^GET/),
+    'POST ultimoAcesso',
+  ]);
+  expect(await app.autenticacao.obterSessao()).toMatchObject({
+    authorizationCode: expect.any(String),
+    senha: undefined,
+  });
+  expect(await guardado(armazem)).toMatchObject({ status: 'carregado', usuario: { login: 'ana' } });
+});
+
+test('a later start shows what is stored, with or without a back-end', async () => {
+  const { backend, armazem, app } = await aparelhoDe('ana');
+  app.desligar();
+  backend.requests.length = 0;
+
+  const semRede = ligar(backend, armazem, 'nenhuma');
+  await semRede.chegar('carregado');
+  expect(semRede.bloc.state).toMatchObject({ usuario: { login: 'ana' } });
+  expect(backend.requests).toEqual([]);
+  semRede.desligar();
+
+  backend.fail('GET /api/core.1/usuarios/*', { status: 500 });
+  const comFalha = ligar(backend, armazem);
+  await comFalha.chegar('naoSincronizado');
+  expect(comFalha.tipos()).toEqual(['carregado', 'naoSincronizado']);
+  expect(comFalha.bloc.state).toMatchObject({ usuario: { login: 'ana' } });
+});
+
+test('a first load that fails says so, and works when it is tried again', async () => {
+  const backend = await backendDeTeste();
+  backend.fail('GET /api/core.1/usuarios/*', { status: 500 });
+  const app = ligar(backend, armazemEmMemoria());
+  await app.entrar('ana');
+  await app.chegar('erroAoCarregar');
+  expect(app.bloc.state.statusAutenticacao).toBe('autenticado');
+  app.autenticacao.informarAutenticado();
+  await app.chegar('salvaUltimoAcesso');
+  expect(app.tipos().slice(-3)).toEqual(['inicial', 'carregado', 'salvaUltimoAcesso']);
+});
+
+test('what could not be loaded without a connection is loaded when it is back', async () => {
+  const backend = await backendDeTeste();
+  const app = ligar(backend, armazemEmMemoria(), 'nenhuma');
+  await app.entrar('ana');
+  await vi.waitFor(() => expect(app.bloc.state.statusAutenticacao).toBe('autenticado'));
+  expect(app.bloc.state).toEqual({ tipo: 'inicial', statusAutenticacao: 'autenticado' });
+  app.conectar('wifi');
+  await app.chegar('salvaUltimoAcesso');
+});
+
+test('another person finds nothing of the first, and stays logged in', async () => {
+  const { backend, armazem, app } = await aparelhoDe('ana');
+  const naoEnviados = new ComprovanteStore(armazem);
+  await naoEnviados.put(
+    new Comprovante({
+      id: 0,
+      idDespesaOffline: 5,
+      nome: 'almoco.jpg',
+      contentType: 'image/jpeg',
+      imagem: '',
+      dataCriacao: DataHora.agora(),
+    }),
+  );
+  const daAna = await app.autenticacao.obterSessaoObrigatoria();
+  await app.autenticacao.descartarSessao(daAna);
+  await vi.waitFor(() => expect(app.bloc.state.statusAutenticacao).toBe('naoAutenticado'));
+  expect(await naoEnviados.fetchAll()).toHaveLength(1);
+
+  const estados: UsuarioState[] = [];
+  app.bloc.ouvir((state) => estados.push(state));
+  await app.entrar('bruno');
+  await app.chegar('salvaUltimoAcesso');
+  expect(estados.some(({ usuario }) => usuario?.login === 'ana')).toBe(false);
+  expect(await naoEnviados.fetchAll()).toEqual([]);
+  expect(await app.autenticacao.obterSessao()).toMatchObject({ usuario: 'bruno' });
+  expect(await guardado(armazem)).toMatchObject({ usuario: { login: 'bruno' } });
+  expect(backend.requests.at(-1)?.path).toMatch(/ultimoAcesso$/);
+});
+
+test('a logout is final, also for what was still being loaded', async () => {
+  const { backend, armazem, app } = await aparelhoDe('ana');
+  backend.delay('GET /api/core.1/usuarios/*', 100);
+  const antes = backend.requests.length;
+  cicloDeVida.sair();
+  await vi.waitFor(() => expect(backend.requests.length).toBeGreaterThan(antes));
+  await app.autenticacao.encerrarSessao();
+  await new Promise((pronto) => setTimeout(pronto, 200));
+  expect(app.bloc.state).toEqual({ tipo: 'inicial', statusAutenticacao: 'naoAutenticado' });
+  expect(await guardado(armazem)).toBeUndefined();
+});
+
+test('leaving the app fetches who uses it anew', async () => {
+  const { backend, armazem, app } = await aparelhoDe('ana');
+  const ana = backend.dados.ler(pessoas).find(({ login }) => login === 'ana');
+  if (ana) ana.cargo = 'Diretora';
+  cicloDeVida.sair();
+  await app.chegar('carregado');
+  expect(app.bloc.state).toMatchObject({
+    usuario: { cargo: 'Diretora' },
+    ultimoAcesso: expect.any(DataHora),
+  });
+  await vi.waitFor(async () =>
+    expect(await guardado(armazem)).toMatchObject({ usuario: { cargo: 'Diretora' } }),
+  );
+});
+
+test.each([
+  ['moves to the licensee where they have rights', undefined, 122],
+  ['stays where they are when that fails', 'GET /api/core.1/licenciados/122', 121],
+])('somebody without rights %s', async (_, falha, idLicenciado) => {
+  const backend = await backendDeTeste();
+  const armazem = armazemEmMemoria();
+  const app = ligar(backend, armazem);
+  if (falha) backend.fail(falha, { status: 500 });
+  await app.entrar('karina');
+  await app.chegar('salvaUltimoAcesso');
+  expect(app.bloc.state).toMatchObject({ usuario: { login: 'karina' }, licenciado: { id: idLicenciado } });
+  expect(await app.autenticacao.obterSessao()).toMatchObject({ licenciado: idLicenciado });
+
+  // The next start has no password to move with, and no reason to.
+  app.desligar();
+  backend.requests.length = 0;
+  const depois = ligar(backend, armazem);
+  await depois.chegar('salvaUltimoAcesso');
+  expect(depois.bloc.state).toMatchObject({ licenciado: { id: idLicenciado } });
+});
+
+test('an expired password is asked for once the user is there', async () => {
+  const backend = await backendDeTeste();
+  const app = ligar(backend, armazemEmMemoria());
+  await app.entrar('lucas');
+  await app.chegar('salvaUltimoAcesso');
+  expect(app.tipos().slice(-3)).toEqual(['carregado', 'deveAlterarSenha', 'salvaUltimoAcesso']);
+});
+
+test('a saved profile is there at the next start', async () => {
+  const { armazem, app } = await aparelhoDe('ana');
+  const { usuario, ultimoAcesso } = app.bloc.state;
+  if (!usuario) throw new Error('sem usuário');
+  app.bloc.enviar({ tipo: 'UsuarioAtualizadoEvent', usuario: usuario.copyWith({ cargo: 'Gerente' }) });
+  expect(app.bloc.state).toMatchObject({ tipo: 'usuarioAtualizado', ultimoAcesso });
+  await vi.waitFor(async () =>
+    expect(await guardado(armazem)).toMatchObject({ status: 'carregado', usuario: { cargo: 'Gerente' } }),
+  );
+});
+
+test('coming back tells of the access again after five minutes', async () => {
+  const { backend, app } = await aparelhoDe('ana');
+  const acessos = () => backend.requests.filter(({ path }) => path.endsWith('ultimoAcesso')).length;
+  const inicio = app.bloc.state.ultimoAcesso?.instante ?? 0;
+  vi.useFakeTimers({ toFake: ['Date'], now: inicio + 299_900 });
+  onTestFinished(() => void vi.useRealTimers());
+  const voltar = () => app.bloc.enviar({ tipo: 'SalvarUltimoAcessoEvent', momento: DataHora.agora() });
+  voltar();
+  await new Promise((pronto) => setTimeout(pronto));
+  vi.setSystemTime(inicio + 300_000);
+  voltar();
+  voltar();
+  await vi.waitFor(() => expect(app.bloc.state.ultimoAcesso?.instante).toBe(inicio + 300_000));
+  expect(acessos()).toBe(2);
+});

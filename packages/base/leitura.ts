@@ -8,14 +8,8 @@ export const ehObjeto = (valor: unknown): valor is Objeto =>
 export const temValor = (objeto: Objeto, chave: string): boolean =>
   objeto[chave] !== undefined && objeto[chave] !== null;
 
-/** Back-ends also write the text "null" for nothing. */
-export const temChaveComValor = (objeto: Objeto, chave: string): boolean =>
-  temValor(objeto, chave) && objeto[chave] !== 'null';
-
-/** An object without entries says nothing either. */
-export function temMapaNaoVazio(objeto: Objeto, chave: string): boolean {
-  const valor = objeto[chave];
-  if (ehObjeto(valor)) for (const _ in valor) return true;
+export function temEntradas(objeto: Objeto): boolean {
+  for (const _ in objeto) return true;
   return false;
 }
 
@@ -38,5 +32,5 @@ export const primeiroValor =
 /** Hands down to an object, or to each of a list, what only its owner says. */
 export function comHeranca(valor: unknown, heranca: Objeto): unknown {
   if (Array.isArray(valor)) return valor.map((item) => comHeranca(item, heranca));
-  return temMapaNaoVazio({ valor }, 'valor') ? { ...(valor as Objeto), ...heranca } : valor;
+  return ehObjeto(valor) && temEntradas(valor) ? { ...valor, ...heranca } : valor;
 }

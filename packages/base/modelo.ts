@@ -2,7 +2,7 @@ import { DataHora } from './DataHora';
 import type { Enumeracao } from './enumeracao';
 import { AppException } from './falhas';
 import { type Comparavel, iguais } from './igualdade';
-import { ehObjeto, type Objeto, paraDouble, temChaveComValor, temMapaNaoVazio, temValor } from './leitura';
+import { ehObjeto, type Objeto, paraDouble, temEntradas } from './leitura';
 import { type ComTextoParaLog, entradasParaLog } from './textoParaLog';
 
 /**
@@ -308,37 +308,58 @@ interface ClasseDeModelo<C extends Campos> {
 const lerObjeto = (valor: unknown): Objeto => (ehObjeto(valor) ? valor : inesperado('um objeto', valor));
 
 /** Whether there is anything to read. What is there but of another kind fails later, and isn't lost in silence. */
-function existe({ tipo }: CampoDaDefinicao, origem: Objeto, chave: string): boolean {
-  // "null" may be what somebody typed.
-  if (tipo === 'texto' || tipo === 'qualquer') return temValor(origem, chave);
-  if (tipo === 'registro' && ehObjeto(origem[chave])) return temMapaNaoVazio(origem, chave);
-  return temChaveComValor(origem, chave);
+function existe({ tipo }: CampoDaDefinicao, valor: unknown): boolean {
+  if (valor === undefined || valor === null) return false;
+  // For nothing, back-ends also write "null", which may be what somebody typed, and objects without entries.
+  if (valor === 'null') return tipo === 'texto' || tipo === 'qualquer';
+  return tipo !== 'registro' || !ehObjeto(valor) || temEntradas(valor);
 }
 
 function valorDoJson(campo: CampoDaDefinicao, json: Objeto, lidos: Objeto): unknown {
-  if (campo.json === false && !campo.lerDe) return undefined;
-  const chave = campo.json || campo.nome;
-  const origem = campo.lerDe ? { [chave]: campo.lerDe(json, lidos) } : json;
-  return campo.opcional && !existe(campo, origem, chave) ? undefined : campo.deJson(origem[chave]);
+  const { lerDe, json: chave } = campo;
+  if (chave === false && !lerDe) return undefined;
+  const valor = lerDe ? lerDe(json, lidos) : json[chave || campo.nome];
+  return campo.opcional && !existe(campo, valor) ? undefined : campo.deJson(valor);
 }
 
 /** Takes a field's value out of what a record is made from: JSON, a stored map, its own values. */
 type LeitorDoCampo = (campo: CampoDaDefinicao, origem: Objeto, lidos: Objeto) => unknown;
 
 function valorDoMapa(campo: CampoDaDefinicao, mapa: Objeto): unknown {
-  if (campo.store === false || (campo.opcional && !existe(campo, mapa, campo.nome))) return undefined;
-  return campo.deMapa(mapa[campo.nome]);
+  const valor = mapa[campo.nome];
+  return campo.store === false || (campo.opcional && !existe(campo, valor)) ? undefined : campo.deMapa(valor);
 }
 
 /** What the constructor is given: the record's own values. */
 const valorDado = (campo: CampoDaDefinicao, dados: Objeto): unknown => dados[campo.nome];
+
+/** Gives all fields the same keys in the same order: engines read uniform objects much faster. */
+const CAMPO_EM_BRANCO = {
+  nome: '',
+  opcional: false,
+  tipo: undefined,
+  item: undefined,
+  padrao: undefined,
+  deJson: undefined,
+  paraJson: undefined,
+  deMapa: undefined,
+  paraMapa: undefined,
+  json: undefined,
+  jsonSaida: undefined,
+  lerDe: undefined,
+  store: undefined,
+  comparado: undefined,
+  secreto: undefined,
+};
 
 export function modelo<const C extends Campos>(
   nome: string,
   tabela: C,
   { tipo }: { readonly tipo?: number } = {},
 ): ClasseDeModelo<C> {
-  const campos = Object.entries(tabela).map(([nomeDoCampo, campo]) => ({ ...campo, nome: nomeDoCampo }));
+  const campos = Object.entries(tabela).map(
+    ([nomeDoCampo, campo]) => ({ ...CAMPO_EM_BRANCO, ...campo, nome: nomeDoCampo }) as CampoDaDefinicao,
+  );
   const definicao: Definicao = { nome, tipo, campos };
 
   class Registro extends Modelo {
@@ -360,7 +381,8 @@ export function modelo<const C extends Campos>(
       try {
         for (const campo of campos) {
           nome = campo.nome;
-          valores[nome] = ler(campo, origem, valores) ?? campo.padrao?.();
+          const valor = ler(campo, origem, valores);
+          valores[nome] = valor === undefined && campo.padrao ? campo.padrao() : valor;
         }
       } catch (erro) {
         throw erro instanceof LeituraException ? erro.em(nome) : erro;

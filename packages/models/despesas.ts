@@ -1,3 +1,4 @@
+import { numeroDoTexto } from '#/base/leitura';
 import {
   bytes,
   type Classe,
@@ -92,10 +93,6 @@ const lugar = { endereco: opcional(texto()), latitude: opcional(real()), longitu
 export class LocalDeOrigem extends modelo('LocalDeOrigem', lugar, { tipo: 59 }) {}
 export class LocalDeDestino extends modelo('LocalDeDestino', lugar, { tipo: 60 }) {}
 
-/** The back-end sends an offline id as a text of digits, or gives back the number that it was sent. */
-const numeroDeDigitos = (valor: unknown): unknown =>
-  typeof valor === 'string' && /^\d+$/.test(valor) ? Number(valor) : valor === '' ? undefined : valor;
-
 /** What expenses and planned items have in common. */
 const itemDePlano = {
   id: inteiro(),
@@ -114,7 +111,8 @@ const itemDePlano = {
   status: texto(),
   servico: opcional(registro((): Classe<ServicoDoPlano> => ServicoDoPlano)),
   idPlano: opcional(inteiro()),
-  idOffline: opcional(inteiro({ lerDe: ({ idOffline }) => numeroDeDigitos(idOffline) })),
+  /** Back-ends send digits as a text, or give back the number that they were sent. */
+  idOffline: opcional(inteiro({ lerDe: ({ idOffline: id }) => (id === '' ? undefined : numeroDoTexto(id)) })),
 };
 
 /** Something foreseen before the trip, with the payment that settles it. */

@@ -1,0 +1,17 @@
+import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
+import type { PerfilDePolitica } from '#/models/politicas';
+import type { PerfisPoliticaDataSource } from './PerfisPoliticaDataSource';
+
+/** The sets of policies that people and kinds of plans come under. */
+export class PerfilPoliticaRepository {
+  readonly falhas: NomesDasFalhas = {
+    pacote: 'planos',
+    texto: 'Erro ao tratar erros em perfil poplítica',
+  };
+
+  constructor(private readonly perfis: PerfisPoliticaDataSource) {}
+
+  consultarPerfilPoliticaPorId(id: number): Promise<PerfilDePolitica> {
+    return comFalhasDe(this, 'consultar por id', () => this.perfis.consultar(id));
+  }
+}

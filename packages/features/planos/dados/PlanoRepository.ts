@@ -1,0 +1,123 @@
+import { map, type Observable, Subject } from 'rxjs';
+import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
+import { ListaPaginada } from '#/core/paginacao/ListaPaginada';
+import type { PaginaStore, PlanoStore } from '#/core/store/caixas';
+import type { ItemDePlano } from '#/models/despesas';
+import type { Plano } from '#/models/planos';
+import type { PlanosDataSource } from './PlanosDataSource';
+
+export interface PlanosAtualizados {
+  /** Those on the device, by their start. */
+  readonly planos: readonly Plano[];
+  readonly ehPaginaFinal: boolean;
+}
+
+const SO_DIGITOS = /^\d+$/;
+
+/** The expense plans of who is logged in. */
+export class PlanoRepository {
+  readonly falhas: NomesDasFalhas = {
+    pacote: 'planos',
+    texto: 'Erro no tratamento de eros em plano Repository',
+  };
+  readonly #lista: ListaPaginada<Plano>;
+  /** Every change of the plans on the device. */
+  readonly planosAtualizados: Observable<PlanosAtualizados>;
+  /** True while a page of the web application changes plans: nobody synchronises them until it is closed. */
+  readonly sincronizacaoPausada = new Subject<boolean>();
+
+  constructor(
+    private readonly planos: PlanosDataSource,
+    store: PlanoStore,
+    paginas: PaginaStore,
+  ) {
+    this.#lista = new ListaPaginada(store, paginas, {
+      nome: 'planos',
+      ordem: (a, b) => a.inicio.comparar(b.inicio),
+    });
+    this.planosAtualizados = this.#lista.publicacoes.pipe(
+      map(({ itens, ehPaginaFinal }) => ({ planos: itens, ehPaginaFinal })),
+    );
+  }
+
+  /** The plans on the device, the earliest first. */
+  consultarTodos(): Promise<readonly Plano[]> {
+    return comFalhasDe(this, 'consultarTodos', () => this.#lista.consultarTodos());
+  }
+
+  ehUltimaPaginaDosPlanos(): Promise<boolean> {
+    return this.#lista.ehPaginaFinal();
+  }
+
+  /** Begins anew with the first page. */
+  sincronizar(idUsuario: number, ordenacao?: 'DataInicio'): Promise<void> {
+    return comFalhasDe(this, 'sincronizar', () =>
+      this.#lista.sincronizar((pagina) => this.planos.consultarPlanos({ pagina, idUsuario, ordenacao })),
+    );
+  }
+
+  carregarMais(idUsuario: number): Promise<void> {
+    return comFalhasDe(this, 'carregarMais', () =>
+      this.#lista.carregarMais((pagina) =>
+        this.planos.consultarPlanos({ pagina, idUsuario, ordenacao: 'DataInicio' }),
+      ),
+    );
+  }
+
+  /** By number or title; among everybody's plans when no user is given. */
+  pesquisarPlanos(texto: string, idUsuario?: number): Promise<readonly Plano[]> {
+    const busca = SO_DIGITOS.test(texto) ? { numeroPlano: texto } : { texto };
+    return comFalhasDe(this, 'pesquisarPlanos', () => this.planos.consultarPlanos({ idUsuario, ...busca }));
+  }
+
+  consultarPlanoPorId(id: number): Promise<Plano> {
+    return comFalhasDe(
+      this,
+      'consultar plano por ID',
+      async () => (await this.#lista.consultarPorId(id)) ?? this.planos.consultarPorId(id),
+    );
+  }
+
+  async sincronizarPlanoPorId(id: number): Promise<void> {
+    await this.#lista.guardar(await this.planos.consultarPorId(id));
+  }
+
+  async consultarItemDePlanoPorId(id: number, idPlano: number): Promise<ItemDePlano | undefined> {
+    return (await this.#lista.consultarPorId(idPlano))?.itemDoPlanoPorId(id);
+  }
+
+  async excluirDespesa(idPlano: number, idDespesa: number): Promise<void> {
+    await this.planos.excluirDespesa(idPlano, idDespesa);
+    const plano = await this.#lista.consultarPorId(idPlano);
+    if (!plano) return;
+    await this.#lista.guardar(
+      plano.copyWith({ despesas: plano.despesas.filter(({ id }) => id !== idDespesa) }),
+    );
+    await this.#lista.publicar();
+  }
+
+  /** Keeps a plan as it is now. Lists hear of it with the next publication. */
+  atualizarPlano(plano: Plano): Promise<Plano> {
+    return comFalhasDe(this, 'atualizarPlano', async () => {
+      await this.#lista.guardar(plano);
+      return plano;
+    });
+  }
+
+  /** Takes a plan that no longer exists from the device. */
+  esquecerPlano(id: number): Promise<void> {
+    return this.#lista.excluir(id);
+  }
+
+  publicarPlanos(): Promise<void> {
+    return this.#lista.publicar();
+  }
+
+  pausarSincronizacaoDosPlanos(): void {
+    this.sincronizacaoPausada.next(true);
+  }
+
+  retomarSincronizacaoDosPlanos(): void {
+    this.sincronizacaoPausada.next(false);
+  }
+}

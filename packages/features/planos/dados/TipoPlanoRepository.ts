@@ -1,0 +1,25 @@
+import { emConjunto } from '#/core/sincronizacao/emConjunto';
+import type { TipoDePlanoStore } from '#/core/store/caixas';
+import type { TipoDePlano } from '#/models/planos';
+import { contemTexto } from './contemTexto';
+import type { TiposPlanoDataSource } from './TiposPlanoDataSource';
+
+/** What kinds of plans there are. */
+export class TipoPlanoRepository {
+  constructor(
+    private readonly tipos: TiposPlanoDataSource,
+    private readonly store: TipoDePlanoStore,
+  ) {}
+
+  readonly sincronizarTiposPlano = emConjunto(async () => this.store.save(await this.tipos.consultar()));
+
+  /** By name. */
+  async consultarTiposPlanoLocais(): Promise<readonly TipoDePlano[]> {
+    const tipos = await this.store.fetchAll();
+    return tipos.sort((a, b) => (a.nome < b.nome ? -1 : a.nome > b.nome ? 1 : 0));
+  }
+
+  async pesquisarTiposPlano(texto: string): Promise<readonly TipoDePlano[]> {
+    return (await this.consultarTiposPlanoLocais()).filter(({ nome }) => contemTexto(nome, texto));
+  }
+}

@@ -1,4 +1,5 @@
 import type { Recurso } from './nucleo/rotas';
+import { assistencia } from './rotas/assistencia';
 import { autorizacoes } from './rotas/autorizacoes';
 import { busca } from './rotas/busca';
 import { comprovantes } from './rotas/comprovantes';
@@ -43,6 +44,7 @@ export const recursos: readonly Recurso[] = [
   pagamentos,
   pedidos,
   corridas,
+  assistencia,
   eventos,
   busca,
   conversas,

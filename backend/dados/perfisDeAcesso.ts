@@ -42,3 +42,8 @@ export function possuiDireito(usuario: Pessoa, direito: Direito): boolean {
   const { permissoes = [] } = usuario.perfilAcesso ?? usuario.empresa?.perfilAcessoDefault ?? {};
   return permissoes.find(({ recurso }) => recurso === direito)?.tipo === 'Escrita';
 }
+
+/** Those who approve, check or pay see the plans and orders of their whole company. */
+export const acompanha = (usuario: Pessoa, idEmpresa: number | undefined): boolean =>
+  usuario.empresa.id === idEmpresa &&
+  (['autorizacao', 'conferencia', 'pagamentos'] as const).some((direito) => possuiDireito(usuario, direito));

@@ -3,7 +3,7 @@ import type { Dados } from '../nucleo/dados';
 import type { Registro } from '../nucleo/formas';
 import { cotacao } from './cotacao';
 import { type Pedido, segmentosDe, tituloDoPedido } from './pedidos';
-import { possuiDireito } from './perfisDeAcesso';
+import { acompanha } from './perfisDeAcesso';
 import type { Pessoa } from './pessoas';
 
 export interface Despesa extends Registro<'Despesa'> {
@@ -153,13 +153,8 @@ export function vincularPedido(
 export const participa = ({ favorecido, solicitante }: Plano, idUsuario: number): boolean =>
   favorecido.id === idUsuario || solicitante.id === idUsuario;
 
-/** Those who approve, check or pay see the plans of their whole company. */
 export const podeVer = (plano: Plano, usuario: Pessoa): boolean =>
-  participa(plano, usuario.id) ||
-  (plano.empresa.id === usuario.empresa.id &&
-    (['autorizacao', 'conferencia', 'pagamentos'] as const).some((direito) =>
-      possuiDireito(usuario, direito),
-    ));
+  participa(plano, usuario.id) || acompanha(usuario, plano.empresa.id);
 
 export const itensDe = ({ despesas, itensDePlanejamento }: Plano): ItemDePlano[] => [
   ...despesas,

@@ -1,11 +1,14 @@
 import { type Conversa, conversaDoPedido, mensagemDe, conversas as todas } from '../dados/conversas';
-import { pedidos } from '../dados/pedidos';
+import { type Pedido, pedidos } from '../dados/pedidos';
 import type { Pessoa } from '../dados/pessoas';
 import { push } from '../dados/push';
 import { comId } from '../nucleo/comId';
 import { naoEncontrado, semPermissao } from '../nucleo/recusas';
 import type { Recurso } from '../nucleo/rotas';
 import { podeVerPedido } from './pedidos';
+
+const participantes = ({ solicitante, passageiros, consultor }: Pedido): Set<number> =>
+  new Set([solicitante, ...passageiros, ...(consultor ? [consultor] : [])].map(({ id }) => id));
 
 export const conversas: Recurso = ({ rotas, dados }) => {
   const paraQuem = (conversa: Conversa, { id }: Pessoa) => ({
@@ -22,7 +25,7 @@ export const conversas: Recurso = ({ rotas, dados }) => {
 
   rotas.get('/api/core.1/blogs/getconversas', ['Conversa'], (r) =>
     [...dados.ler(todas)]
-      .filter(([id]) => podeVerPedido(comId(dados.ler(pedidos), id), r.usuario))
+      .filter(([id]) => participantes(comId(dados.ler(pedidos), id)).has(r.usuario.id))
       .map(([, conversa]) => ({ ...paraQuem(conversa, r.usuario), mensagens: conversa.mensagens.slice(-1) })),
   );
 
@@ -40,13 +43,10 @@ export const conversas: Recurso = ({ rotas, dados }) => {
     conversa.lidas.set(r.usuario.id, conversa.mensagens.length);
     dados.ler(todas).set(pedido.id, conversa);
 
-    const outros = new Set(
-      [pedido.solicitante, ...pedido.passageiros, pedido.consultor].map((quem) => quem?.id),
-    );
-    outros.delete(r.usuario.id);
     const data = JSON.stringify({ mensagem: JSON.stringify(nova) });
-    for (const id of outros) {
-      if (id) dados.ler(push).enviar(id, { data: { eventoDeNotificao: 'MensagemGrupoPedido', data } });
+    for (const id of participantes(pedido)) {
+      if (id === r.usuario.id) continue;
+      dados.ler(push).enviar(id, { data: { eventoDeNotificao: 'MensagemGrupoPedido', data } });
     }
     return paraQuem(conversa, r.usuario);
   });

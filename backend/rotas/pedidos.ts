@@ -1,4 +1,5 @@
 import { type Pedido, pedidos as todos } from '../dados/pedidos';
+import { acompanha } from '../dados/perfisDeAcesso';
 import type { Pessoa } from '../dados/pessoas';
 import { comId } from '../nucleo/comId';
 import type { Requisicao } from '../nucleo/Requisicao';
@@ -11,9 +12,12 @@ const viaja = ({ passageiros }: Pedido, idUsuario: number): boolean =>
 const autoriza = ({ autorizacoes = [] }: Pedido, idUsuario: number): boolean =>
   autorizacoes.some(({ idAutorizador }) => idAutorizador === idUsuario);
 
-/** Travellers see their own orders, the agency all, approvers those that they decide on. */
-export const podeVerPedido = (pedido: Pedido, { id, usuarioAgencia }: Pessoa): boolean =>
-  usuarioAgencia === true || viaja(pedido, id) || autoriza(pedido, id);
+/** The agency sees all orders; others those that they travel on, decide on, or look after in their company. */
+export const podeVerPedido = (pedido: Pedido, usuario: Pessoa): boolean =>
+  usuario.usuarioAgencia === true ||
+  viaja(pedido, usuario.id) ||
+  autoriza(pedido, usuario.id) ||
+  acompanha(usuario, pedido.empresa?.id);
 
 export const pedidos: Recurso = ({ rotas, dados }) => {
   const pedidoPedido = (r: Requisicao): Pedido => {

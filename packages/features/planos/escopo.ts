@@ -21,6 +21,8 @@ import { PlanoRepository } from './dados/PlanoRepository';
 import { PlanosDataSource } from './dados/PlanosDataSource';
 import { TipoPlanoRepository } from './dados/TipoPlanoRepository';
 import { TiposPlanoDataSource } from './dados/TiposPlanoDataSource';
+import { criarPlanosBloc } from './lista/criarPlanosBloc';
+import { PlanosBloc } from './lista/PlanosBloc';
 
 /** Expense plans of who is logged in, and what they refer to. */
 export const proverPlanos = (escopo: Escopo): Escopo =>
@@ -60,4 +62,5 @@ export const proverPlanos = (escopo: Escopo): Escopo =>
     .prover(
       PerfilPoliticaRepository,
       (ler) => new PerfilPoliticaRepository(new PerfisPoliticaDataSource(ler(ApiClient))),
-    );
+    )
+    .prover(PlanosBloc, criarPlanosBloc);

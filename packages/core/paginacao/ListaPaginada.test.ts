@@ -1,0 +1,83 @@
+import { expect, test } from 'vitest';
+import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
+import { EmpresaStore, PaginaStore } from '#/core/store/caixas';
+import { Empresa } from '#/models/empresas';
+import { ITENS_POR_PAGINA, ListaPaginada } from './ListaPaginada';
+
+const empresa = (id: number, nome = 'Empresa') => new Empresa({ id, nome });
+
+function preparar(total: number) {
+  const armazem = armazemEmMemoria();
+  const lista = new ListaPaginada(new EmpresaStore(armazem), new PaginaStore(armazem), {
+    nome: 'empresas',
+    ordem: (a, b) => a.id - b.id,
+  });
+  const publicadas: [total: number, final: boolean][] = [];
+  lista.publicacoes.subscribe(({ itens, ehPaginaFinal }) => publicadas.push([itens.length, ehPaginaFinal]));
+  const pedidas: number[] = [];
+  const consultar = async (pagina: number) => {
+    pedidas.push(pagina);
+    const todas = Array.from({ length: total }, (_, i) => empresa(i + 1));
+    return todas.slice((pagina - 1) * ITENS_POR_PAGINA, pagina * ITENS_POR_PAGINA);
+  };
+  return { lista, publicadas, pedidas, consultar };
+}
+
+test.each([
+  [45, [1, 2, 3]],
+  [40, [1, 2, 3]],
+  [19, [1]],
+  [0, [1]],
+])('a list of %i ends with the first page that is short', async (total, paginas) => {
+  const { lista, publicadas, pedidas, consultar } = preparar(total);
+  for (let vez = 0; vez < 5; vez++) await lista.carregarMais(consultar);
+  expect(pedidas).toEqual(paginas);
+  expect(publicadas.at(-1)).toEqual([total, true]);
+  expect(publicadas.slice(0, -1).every(([, final]) => !final)).toBe(true);
+  await lista.publicar();
+  expect(publicadas.at(-1)).toEqual([total, true]);
+});
+
+test('a new first page and a next page never mix, and who asks twice causes one request', async () => {
+  const { lista, pedidas, publicadas, consultar } = preparar(100);
+  await lista.sincronizar(consultar);
+  await lista.carregarMais(consultar);
+  await Promise.all([
+    lista.sincronizar(consultar),
+    lista.carregarMais(consultar),
+    lista.sincronizar(consultar),
+  ]);
+  expect(pedidas).toEqual([1, 2, 1, 2]);
+  expect(publicadas.at(-1)).toEqual([40, false]);
+});
+
+test('an answer that was on its way doesn’t undo what has changed meanwhile', async () => {
+  const { lista, consultar } = preparar(3);
+  await lista.sincronizar(consultar);
+  await lista.sincronizar(async (pagina) => {
+    const antigas = await consultar(pagina);
+    await lista.guardar(empresa(2, 'Renomeada'));
+    await lista.guardar(empresa(4, 'Nova'));
+    await lista.excluir(3);
+    return antigas;
+  });
+  const todas = await lista.consultarTodos();
+  expect(todas.map(({ id, nome }) => [id, nome])).toEqual([
+    [1, 'Empresa'],
+    [2, 'Renomeada'],
+    [4, 'Nova'],
+  ]);
+  await lista.sincronizar(consultar);
+  expect((await lista.consultarTodos()).map(({ id }) => id)).toEqual([1, 2, 3]);
+});
+
+test('a page that can’t be fetched leaves everything as it was, and the next one comes', async () => {
+  const { lista, publicadas, consultar } = preparar(45);
+  await lista.sincronizar(consultar);
+  const falhar = () => Promise.reject(new Error('x'));
+  await expect(lista.sincronizar(falhar)).rejects.toThrow('x');
+  await expect(lista.carregarMais(falhar)).rejects.toThrow('x');
+  expect(publicadas).toEqual([[20, false]]);
+  await lista.carregarMais(consultar);
+  expect(publicadas.at(-1)).toEqual([40, false]);
+});

@@ -1,0 +1,182 @@
+import { expect, test } from 'vitest';
+import { ANA, prepararPlanos } from '#/features/planos/testes/prepararPlanos';
+import { CampoExtra } from '#/models/planos';
+import type { Backend } from '../../../../backend/servidor';
+import { backendDeTeste } from '../../../../backend/testes/cliente';
+import { CampoExtraRepository } from './CampoExtraRepository';
+import { JustificativasRepository } from './JustificativasRepository';
+import { MoedaRepository } from './MoedaRepository';
+import { PlanoRepository } from './PlanoRepository';
+import { TipoPlanoRepository } from './TipoPlanoRepository';
+
+test('plans come page by page, the latest first, and stay on the device', async () => {
+  const backend = await backendDeTeste();
+  const { ler } = await prepararPlanos(backend);
+  const repositorio = ler(PlanoRepository);
+  const totais: unknown[] = [];
+  repositorio.planosAtualizados.subscribe(({ planos, ehPaginaFinal }) =>
+    totais.push([planos.length, ehPaginaFinal]),
+  );
+  await repositorio.sincronizar(ANA, 'DataInicio');
+  for (let vez = 0; vez < 3; vez++) await repositorio.carregarMais(ANA);
+  expect(totais).toEqual([
+    [20, false],
+    [40, false],
+    [45, true],
+  ]);
+  expect(consultasDe(backend).map(({ $skip, ordenacao, ordem }) => [$skip, ordenacao, ordem])).toEqual(
+    ['0', '20', '40'].map((skip) => [skip, 'DataInicio', 'Decrescente']),
+  );
+  const inicios = (await repositorio.consultarTodos()).map(({ inicio }) => inicio.relogio);
+  expect(inicios).toEqual(inicios.toSorted((a, b) => a - b));
+});
+
+test.each([
+  [
+    'Feira',
+    ANA,
+    { idSolicitanteOuFavorecido: '7', descricao: 'Feira', ordenacao: 'Plano', ordem: 'Decrescente' },
+  ],
+  ['a&b=c d', undefined, { descricao: 'a&b=c d', ordenacao: 'Plano', ordem: 'Decrescente' }],
+  ['134', undefined, { NumeroPlano: '134' }],
+  [
+    '00999999999999999999999',
+    ANA,
+    { idSolicitanteOuFavorecido: '7', NumeroPlano: '00999999999999999999999' },
+  ],
+])('%s is searched by title, digits by number as they were typed', async (texto, idUsuario, esperada) => {
+  const backend = await backendDeTeste();
+  const { ler } = await prepararPlanos(backend);
+  await ler(PlanoRepository).pesquisarPlanos(texto, idUsuario);
+  const [{ $select, ...query } = {}] = consultasDe(backend);
+  expect(query).toEqual({ $top: '20', $skip: '0', ...esperada });
+});
+
+/** The queries of all requests for lists of plans. */
+const consultasDe = ({ requests }: Backend) =>
+  requests.filter(({ path }) => path === '/api/core.1/expense/planos').map(({ query }) => query);
+
+const RECURSOS = [
+  [
+    'expense/planos',
+    PlanoRepository,
+    (planos: PlanoRepository) => planos.sincronizar(ANA),
+    (planos: PlanoRepository) => planos.consultarTodos(),
+  ],
+  [
+    'moedas',
+    MoedaRepository,
+    (moedas: MoedaRepository) => moedas.sincronizarMoedas(),
+    (moedas: MoedaRepository) => moedas.consultarMoedasLocais(),
+  ],
+  [
+    'expense/tiposPlano',
+    TipoPlanoRepository,
+    (tipos: TipoPlanoRepository) => tipos.sincronizarTiposPlano(),
+    (tipos: TipoPlanoRepository) => tipos.consultarTiposPlanoLocais(),
+  ],
+  [
+    'expense/justificativasPlano',
+    JustificativasRepository,
+    (justificativas: JustificativasRepository) => justificativas.sincronizarJustificativasDePlano(),
+    (justificativas: JustificativasRepository) => justificativas.consultarJustificativasDePlano(),
+  ],
+] as const;
+
+test.each(RECURSOS)(
+  'what is stored of %s outlives every bad reply',
+  async (caminho, classe, buscar, listar) => {
+    const backend = await backendDeTeste();
+    const { ler } = await prepararPlanos(backend);
+    const repositorio = ler(classe as typeof PlanoRepository) as never;
+    await buscar(repositorio);
+    const guardados = await listar(repositorio);
+    expect(guardados.length).toBeGreaterThan(0);
+    const ruins = [
+      { status: 200, body: { itens: [] } },
+      { status: 200, body: '[{"id": 1,' },
+      { status: 500, body: '<html>Erro</html>' },
+    ];
+    for (const resposta of ruins) {
+      backend.fail(`GET /api/core.1/${caminho}`, resposta);
+      await expect(buscar(repositorio)).rejects.toThrow();
+      expect(await listar(repositorio)).toEqual(guardados);
+    }
+    backend.fail(`GET /api/core.1/${caminho}`, { status: 200, body: 'null' });
+    await buscar(repositorio);
+    expect(await listar(repositorio)).toEqual([]);
+  },
+);
+
+test('a plan that isn’t on the device is asked for; a deleted expense leaves the stored one', async () => {
+  const { ler } = await prepararPlanos(await backendDeTeste());
+  const repositorio = ler(PlanoRepository);
+  expect((await repositorio.consultarPlanoPorId(134)).despesas.map(({ id }) => id)).toEqual([1010, 1011]);
+  expect(await repositorio.consultarTodos()).toEqual([]);
+  expect(await repositorio.consultarItemDePlanoPorId(1010, 134)).toBeUndefined();
+
+  await repositorio.sincronizarPlanoPorId(134);
+  expect((await repositorio.consultarItemDePlanoPorId(1010, 134))?.nome).toBe('Ingresso da feira');
+  await repositorio.excluirDespesa(134, 1010);
+  expect((await repositorio.consultarPlanoPorId(134)).despesas.map(({ id }) => id)).toEqual([1011]);
+});
+
+test('currencies are found by code or name, in any letter case, also on a new device', async () => {
+  const { ler } = await prepararPlanos(await backendDeTeste());
+  const codigos = async (texto: string) =>
+    (await ler(MoedaRepository).consultarMoedasFiltradas(texto)).map(({ codigo }) => codigo);
+  expect(await codigos('brl')).toEqual(['BRL']);
+  expect(await codigos('REAL')).toEqual(['BRL']);
+  expect((await codigos('')).length).toBeGreaterThan(1);
+});
+
+test('typed justifications keep their numbers as long as a policy carries them', async () => {
+  const { ler } = await prepararPlanos(await backendDeTeste());
+  const [planos, justificativas] = [ler(PlanoRepository), ler(JustificativasRepository)];
+  await justificativas.sincronizarJustificativasDePlano();
+  const [oferecida] = await justificativas.consultarJustificativasDePlano();
+  await planos.sincronizar(ANA);
+  const comPolitica = (await planos.consultarTodos()).find(({ politicas }) => politicas.length);
+  const modelo = comPolitica?.politicas[0];
+  if (!comPolitica || !modelo || !oferecida) throw new Error('O back-end de teste não tem políticas');
+  const digitar = async (idPlano: number, ...textos: string[]) => {
+    const plano = await planos.consultarPlanoPorId(idPlano);
+    const politicas = textos.map((justificativa) => modelo.copyWith({ justificativa }));
+    await planos.atualizarPlano(plano.copyWith({ politicas }));
+  };
+  const digitadas = async () => {
+    await justificativas.sincronizarJustificativasDePlanoDigitadas();
+    return (await justificativas.consultarJustificativasDePlano())
+      .filter(({ idPlano }) => idPlano === 131 || idPlano === 134)
+      .map(({ id, idPlano, descricao }) => [id, idPlano, descricao]);
+  };
+  for (const { id } of await planos.consultarTodos()) await digitar(id);
+
+  await digitar(131, 'Chuva', 'Chuva', oferecida.descricao);
+  await digitar(134, 'Chuva', 'Greve');
+  expect(await digitadas()).toEqual([
+    [1, 131, 'Chuva'],
+    [2, 134, 'Chuva'],
+    [3, 134, 'Greve'],
+  ]);
+  await digitar(131);
+  await digitar(134, 'Atraso', 'Greve');
+  expect(await digitadas()).toEqual([
+    [3, 134, 'Greve'],
+    [4, 134, 'Atraso'],
+  ]);
+});
+
+test('what is filled in on a plan stays; its company’s list adds the fields that it lacks', async () => {
+  const { ler } = await prepararPlanos(await backendDeTeste());
+  const plano = await ler(PlanoRepository).consultarPlanoPorId(132);
+  const campos = ler(CampoExtraRepository);
+  const [primeiro, ...outros] = await campos.consultarNoServidor(plano.empresa);
+  if (!primeiro) throw new Error('O back-end de teste não tem campos extras');
+  const preenchido = new CampoExtra({ id: primeiro.id, nome: 'Do plano', itens: [], idsPlanos: [132] });
+  const todos = await campos.consultar(plano.copyWith({ camposExtras: [preenchido] }));
+  expect(todos[0]).toBe(preenchido);
+  expect(todos.slice(1).map(({ id, idsPlanos }) => [id, idsPlanos])).toEqual(
+    outros.map(({ id }) => [id, [132]]),
+  );
+});

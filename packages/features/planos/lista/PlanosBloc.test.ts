@@ -1,0 +1,189 @@
+import { expect, test } from 'vitest';
+import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
+import { ANA, prepararPlanos } from '#/features/planos/testes/prepararPlanos';
+import { backendDeTeste } from '../../../../backend/testes/cliente';
+import { criarPlanosBloc } from './criarPlanosBloc';
+import type { PlanosBloc } from './PlanosBloc';
+import type { PlanosState } from './PlanosState';
+
+const LISTA = 'GET /api/core.1/expense/planos';
+
+async function preparar() {
+  const backend = await backendDeTeste();
+  const aparelho = await prepararPlanos(backend);
+  const contar = (final: string) => backend.requests.filter(({ path }) => path.endsWith(final)).length;
+  return { backend, ...aparelho, bloc: criarPlanosBloc(aparelho.ler), contar };
+}
+
+/** Sends an event and waits for what it leads to. */
+function apos(bloc: PlanosBloc, evento: Parameters<PlanosBloc['enviar']>[0], tipo: PlanosState['tipo']) {
+  return new Promise<PlanosState>((pronto) => {
+    const parar = bloc.ouvir((state) => {
+      if (state.tipo !== tipo) return;
+      parar();
+      // The handler that says so has still to end.
+      setTimeout(() => pronto(state));
+    });
+    bloc.enviar(evento);
+  });
+}
+const carregar = { tipo: 'CarregarPlanosEvent', idUsuario: ANA, sincronizar: true } as const;
+const sincronizar = { tipo: 'SincronizarPlanosEvent' } as const;
+const pesquisar = (texto: string) => ({ tipo: 'PesquisarPlanosEvent', texto }) as const;
+const iniciarPesquisa = { tipo: 'IniciarPesquisaDePlanosEvent' } as const;
+const encerrarPesquisa = { tipo: 'EncerrarPesquisaDePlanosEvent' } as const;
+
+/** Lets everything run that needs no answer from outside. */
+const respirar = () => new Promise((pronto) => setTimeout(pronto, 20));
+
+async function comLista() {
+  const partes = await preparar();
+  await apos(partes.bloc, carregar, 'PlanosCarregados');
+  await apos(partes.bloc, sincronizar, 'PlanosSincronizados');
+  return partes;
+}
+
+test('what is on the device is there at once; then comes what the back-end has, page by page', async () => {
+  const { ler, bloc } = await preparar();
+  await ler(PlanoRepository).sincronizar(ANA);
+  expect((await apos(bloc, carregar, 'PlanosCarregados')).planos).toHaveLength(20);
+  const { planos } = await apos(bloc, sincronizar, 'PlanosSincronizados');
+  expect(planos[0]?.inicio.comparar(planos[19]?.inicio ?? planos[0].inicio)).toBeGreaterThan(0);
+  const totais: unknown[] = [];
+  for (let vez = 0; vez < 2; vez++) {
+    const { planos, ehPaginaFinal } = await apos(
+      bloc,
+      { tipo: 'CarregarMaisPlanosEvent' },
+      'PlanosMaisCarregados',
+    );
+    totais.push([planos.length, ehPaginaFinal]);
+  }
+  expect(totais).toEqual([
+    [40, false],
+    [45, true],
+  ]);
+});
+
+test('nothing is synchronised before the list says whose plans it shows; a failed load still knows', async () => {
+  const { ler, bloc, contar } = await preparar();
+  bloc.enviar(sincronizar);
+  await respirar();
+  expect(contar('/planos')).toBe(0);
+
+  const repositorio = ler(PlanoRepository);
+  repositorio.consultarTodos = () => Promise.reject(new Error('x'));
+  const { idUsuario, mensagem } = await apos(bloc, carregar, 'PlanosFalhaAoCarregar');
+  expect([idUsuario, mensagem]).toEqual([ANA, 'Não conseguimos carregar seus planos. Tente novamente.']);
+});
+
+test('one synchronisation at a time, not again within seconds, and one request for two lists', async () => {
+  const { backend, ler, bloc, mudarRede, contar } = await preparar();
+  const outro = criarPlanosBloc(ler);
+  await Promise.all([apos(bloc, carregar, 'PlanosCarregados'), apos(outro, carregar, 'PlanosCarregados')]);
+  backend.delay(LISTA, 50);
+  const prontos = [bloc, outro].map((cada) => apos(cada, sincronizar, 'PlanosSincronizados'));
+  mudarRede('movel');
+  mudarRede('wifi');
+  await Promise.all(prontos);
+  expect([contar('/planos'), contar('/moedas')]).toEqual([1, 1]);
+
+  bloc.enviar(sincronizar);
+  await respirar();
+  expect(contar('/planos')).toBe(1);
+  // What changes the list makes it worth another look.
+  await ler(PlanoRepository).publicarPlanos();
+  await apos(bloc, sincronizar, 'PlanosSincronizados');
+  expect(contar('/planos')).toBe(2);
+});
+
+test('a synchronisation stops while a page of the web application changes plans', async () => {
+  const { backend, ler, bloc, contar } = await preparar();
+  const repositorio = ler(PlanoRepository);
+  await apos(bloc, carregar, 'PlanosCarregados');
+  backend.delay(LISTA, 50);
+  await apos(bloc, sincronizar, 'PlanosSincronizando');
+  repositorio.pausarSincronizacaoDosPlanos();
+  await apos(bloc, sincronizar, 'PlanosListaAtualizada');
+  bloc.enviar(sincronizar);
+  await respirar();
+  expect([contar('/planos'), contar('/moedas'), bloc.state.tipo]).toEqual([1, 0, 'PlanosListaAtualizada']);
+  repositorio.retomarSincronizacaoDosPlanos();
+  await apos(bloc, sincronizar, 'PlanosSincronizados');
+  expect(contar('/moedas')).toBe(1);
+});
+
+test.each([
+  ['an object', { status: 200, body: {} }],
+  ['broken JSON', { status: 200, body: '[{' }],
+  ['an error page', { status: 500, body: '<html></html>' }],
+])('%s in place of the plans is told, and the list stays', async (_, resposta) => {
+  const { backend, ler, bloc } = await comLista();
+  const { planos } = bloc.state;
+  await ler(PlanoRepository).publicarPlanos();
+  backend.fail(LISTA, resposta, 2);
+  const falha = await apos(bloc, sincronizar, 'PlanosFalhaAoSincronizar');
+  expect(falha.mensagem).toBe('Não conseguimos atualizar seus planos. Tente novamente.');
+  const semMais = await apos(bloc, { tipo: 'CarregarMaisPlanosEvent' }, 'PlanosFalhaAoCarregarMais');
+  expect([falha.planos, semMais.planos]).toEqual([planos, planos]);
+});
+
+test('offline nothing is sent and the list stays', async () => {
+  const { bloc, ler, mudarRede, contar } = await comLista();
+  const antes = contar('/planos');
+  await ler(PlanoRepository).publicarPlanos();
+  mudarRede('nenhuma');
+  await apos(bloc, { tipo: 'CarregarMaisPlanosEvent' }, 'PlanosSemConexao');
+  bloc.enviar(iniciarPesquisa);
+  expect((await apos(bloc, pesquisar('recife'), 'PlanosResultadoDaPesquisaOffline')).planos).toHaveLength(20);
+  expect(contar('/planos')).toBe(antes);
+});
+
+test('an older answer that comes late changes nothing, also after people have left the search', async () => {
+  const { backend, bloc } = await comLista();
+  const { planos } = bloc.state;
+  bloc.enviar(iniciarPesquisa);
+  backend.delay(LISTA, 60);
+  bloc.enviar(pesquisar('feira'));
+  await respirar();
+  const { planos: achados } = await apos(bloc, pesquisar('134'), 'PlanosResultadoDaPesquisa');
+  expect(achados.map(({ id }) => id)).toEqual([134]);
+  await new Promise((pronto) => setTimeout(pronto, 80));
+  expect(bloc.state.planos).toBe(achados);
+
+  backend.delay(LISTA, 30);
+  bloc.enviar(pesquisar('feira'));
+  await respirar();
+  bloc.enviar(encerrarPesquisa);
+  bloc.enviar(iniciarPesquisa);
+  await new Promise((pronto) => setTimeout(pronto, 50));
+  expect([bloc.state.tipo, bloc.state.planos]).toEqual(['PlanosPesquisaAtiva', planos]);
+});
+
+test('a search stays on the screen while the list behind it changes, and gives the list back', async () => {
+  const { backend, ler, bloc } = await comLista();
+  const repositorio = ler(PlanoRepository);
+  bloc.enviar({ ...iniciarPesquisa, exibirFiltros: true, incluirPlanosDeOutros: true });
+  const { planos } = await apos(bloc, pesquisar('Feira'), 'PlanosResultadoDaPesquisa');
+  expect(backend.requests.at(-1)?.query).not.toHaveProperty('idSolicitanteOuFavorecido');
+
+  await repositorio.esquecerPlano(134);
+  await repositorio.publicarPlanos();
+  expect([bloc.state.emPesquisa, bloc.state.planos]).toEqual([true, planos]);
+  const depois = await apos(bloc, encerrarPesquisa, 'PlanosPesquisaEncerrada');
+  expect([depois.emPesquisa, depois.exibirFiltros, depois.planos.length]).toEqual([false, false, 19]);
+
+  bloc.enviar(iniciarPesquisa);
+  backend.fail(LISTA, { status: 500 });
+  const falha = await apos(bloc, pesquisar('Feira'), 'PlanosFalhaNaPesquisa');
+  expect([falha.emPesquisa, falha.planos]).toEqual([false, depois.planos]);
+});
+
+test('plans of others that are on the device stay out of the list', async () => {
+  const { ler, bloc } = await comLista();
+  const repositorio = ler(PlanoRepository);
+  const plano = await repositorio.consultarPlanoPorId(134);
+  const outro = plano.favorecido.copyWith({ id: 8 });
+  await repositorio.atualizarPlano(plano.copyWith({ id: 9999, favorecido: outro, solicitante: outro }));
+  await repositorio.publicarPlanos();
+  expect([bloc.state.tipo, bloc.state.planos.length]).toEqual(['PlanosListaAtualizada', 20]);
+});

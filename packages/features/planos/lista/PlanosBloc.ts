@@ -1,0 +1,236 @@
+import { Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
+import { DataHora } from '#/base/DataHora';
+import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { translate } from '#/core/i18n/traducoes';
+import type { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
+import type { JustificativasRepository } from '#/features/planos/dados/JustificativasRepository';
+import type { MoedaRepository } from '#/features/planos/dados/MoedaRepository';
+import type { PlanoRepository, PlanosAtualizados } from '#/features/planos/dados/PlanoRepository';
+import type { TipoPlanoRepository } from '#/features/planos/dados/TipoPlanoRepository';
+import type { Plano } from '#/models/planos';
+import { type PlanosState, semPlanos } from './PlanosState';
+
+interface CarregarPlanosEvent {
+  readonly tipo: 'CarregarPlanosEvent';
+  readonly idUsuario: number;
+  /** A synchronisation follows, which also fetches what plans refer to. */
+  readonly sincronizar?: boolean;
+}
+interface AtualizarListaDePlanosEvent extends PlanosAtualizados {
+  readonly tipo: 'AtualizarListaDePlanosEvent';
+}
+interface IniciarPesquisaDePlanosEvent {
+  readonly tipo: 'IniciarPesquisaDePlanosEvent' | 'DefinirFiltrosDaPesquisaEvent';
+  readonly exibirFiltros?: boolean;
+  readonly incluirPlanosDeOutros?: boolean;
+}
+interface PesquisarPlanosEvent {
+  readonly tipo: 'PesquisarPlanosEvent';
+  readonly texto: string;
+}
+
+type PlanosEvent =
+  | {
+      readonly tipo:
+        | 'SincronizarPlanosEvent'
+        | 'CarregarMaisPlanosEvent'
+        | 'EncerrarPesquisaDePlanosEvent'
+        | 'PausarSincronizacaoDosPlanosEvent'
+        | 'RetomarSincronizacaoDosPlanosEvent';
+    }
+  | CarregarPlanosEvent
+  | AtualizarListaDePlanosEvent
+  | IniciarPesquisaDePlanosEvent
+  | PesquisarPlanosEvent;
+
+interface Colaboradores {
+  readonly planos: PlanoRepository;
+  readonly moedas: MoedaRepository;
+  readonly tiposPlano: TipoPlanoRepository;
+  readonly justificativas: JustificativasRepository;
+  readonly connectivity: ConnectivityService;
+  readonly auxiliar: AuxiliarDeSincronizacao;
+  /** Has the logged-in user fetched anew: what they may do with plans may have changed. */
+  readonly atualizarUsuario: () => void;
+}
+
+type Executando = Execucao<PlanosState>;
+
+/** The plans of one person: kept on the device, fetched anew when asked or when the connection changes. */
+export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
+  #pausada = false;
+  /** What comes back after a search; there is one as long as people search. */
+  #antesDaPesquisa: PlanosState | undefined;
+
+  constructor(private readonly com: Colaboradores) {
+    super(semPlanos);
+    this.on('CarregarPlanosEvent', this.carregar);
+    this.on('SincronizarPlanosEvent', this.sincronizar, descartavel);
+    this.on('CarregarMaisPlanosEvent', this.carregarMais, descartavel);
+    this.on('AtualizarListaDePlanosEvent', this.atualizarLista);
+    this.on('IniciarPesquisaDePlanosEvent', this.iniciarPesquisa);
+    this.on('DefinirFiltrosDaPesquisaEvent', this.iniciarPesquisa);
+    this.on('PesquisarPlanosEvent', this.pesquisar, reiniciavel);
+    this.on('EncerrarPesquisaDePlanosEvent', this.encerrarPesquisa);
+    this.on('PausarSincronizacaoDosPlanosEvent', this.pausar);
+    this.on('RetomarSincronizacaoDosPlanosEvent', this.retomar);
+
+    const assinaturas = [
+      com.planos.planosAtualizados.subscribe((publicados) =>
+        this.enviar({ ...publicados, tipo: 'AtualizarListaDePlanosEvent' }),
+      ),
+      com.planos.sincronizacaoPausada.subscribe((pausada) =>
+        this.enviar({
+          tipo: pausada ? 'PausarSincronizacaoDosPlanosEvent' : 'RetomarSincronizacaoDosPlanosEvent',
+        }),
+      ),
+      com.connectivity.statusStream.subscribe(() => this.enviar({ tipo: 'SincronizarPlanosEvent' })),
+    ];
+    this.aoFechar(() => {
+      for (const assinatura of assinaturas) assinatura.unsubscribe();
+    });
+  }
+
+  consultarPlanoPorId(id: number): Promise<Plano> {
+    return this.com.planos.consultarPlanoPorId(id);
+  }
+
+  /** Shows what is on the device at once, online or not. */
+  private async carregar(
+    { idUsuario, sincronizar = false }: CarregarPlanosEvent,
+    { emitir, relatar }: Executando,
+  ): Promise<void> {
+    const { planos, moedas, tiposPlano, connectivity } = this.com;
+    emitir({ ...semPlanos, tipo: 'PlanosCarregando', idUsuario });
+    try {
+      const todos = await planos.consultarTodos();
+      const ehPaginaFinal = await planos.ehUltimaPaginaDosPlanos();
+      emitir({
+        ...semPlanos,
+        tipo: 'PlanosCarregados',
+        planos: maisNovosPrimeiro(todos, idUsuario),
+        ehPaginaFinal,
+        idUsuario,
+      });
+    } catch (erro) {
+      const mensagem = translate('falha_carregar_planos');
+      emitir({ ...semPlanos, tipo: 'PlanosFalhaAoCarregar', idUsuario, mensagem });
+      return relatar(erro);
+    }
+    if (sincronizar || !(await connectivity.isConnected())) return;
+    await moedas.sincronizarMoedas();
+    await tiposPlano.sincronizarTiposPlano();
+  }
+
+  private async sincronizar(_: unknown, { emitir, relatar }: Executando): Promise<void> {
+    const { planos, moedas, tiposPlano, justificativas, connectivity, auxiliar, atualizarUsuario } = this.com;
+    const { idUsuario, ultimaSincronizacao } = this.state;
+    if (!idUsuario || this.#pausada || auxiliar.consultadoHaMenosDe(ultimaSincronizacao)) return;
+    emitir(this.novo('PlanosVerificandoConexao'));
+    if (!(await connectivity.isConnected())) return emitir(this.novo('PlanosSemConexao'));
+    emitir(this.novo('PlanosSincronizando'));
+    atualizarUsuario();
+    try {
+      const parou = await auxiliar.executarPassosSincronizacao(
+        () => this.#pausada,
+        [
+          () => planos.sincronizar(idUsuario, 'DataInicio'),
+          () => moedas.sincronizarMoedas(),
+          () => tiposPlano.sincronizarTiposPlano(),
+          () => justificativas.sincronizarJustificativasDePlano(),
+          () => justificativas.sincronizarJustificativasDePlanoDigitadas(),
+        ],
+      );
+      if (!parou) emitir({ ...this.novo('PlanosSincronizados'), ultimaSincronizacao: DataHora.agora() });
+    } catch (erro) {
+      const mensagem = translate('falha_sincronizar_planos');
+      emitir({ ...this.novo('PlanosFalhaAoSincronizar'), mensagem });
+      relatar(erro);
+    }
+  }
+
+  private async carregarMais(_: unknown, { emitir, relatar }: Executando): Promise<void> {
+    const { planos, connectivity } = this.com;
+    emitir(this.novo('PlanosVerificandoConexao'));
+    if (!(await connectivity.isConnected())) return emitir(this.novo('PlanosSemConexao'));
+    emitir(this.novo('PlanosCarregandoMais'));
+    try {
+      await planos.carregarMais(this.state.idUsuario);
+      emitir(this.novo('PlanosMaisCarregados'));
+    } catch (erro) {
+      const mensagem = translate('falha_carregar_mais_planos');
+      emitir({ ...this.novo('PlanosFalhaAoCarregarMais'), mensagem });
+      relatar(erro);
+    }
+  }
+
+  private atualizarLista({ planos, ehPaginaFinal }: PlanosAtualizados, { emitir }: Executando): void {
+    const lista = { planos: maisNovosPrimeiro(planos, this.state.idUsuario), ehPaginaFinal };
+    // What a search has found stays on the screen; the list is there when people come back to it.
+    if (this.#antesDaPesquisa) this.#antesDaPesquisa = { ...this.#antesDaPesquisa, ...lista };
+    else emitir({ ...this.novo('PlanosListaAtualizada'), ...lista });
+  }
+
+  private iniciarPesquisa(
+    {
+      exibirFiltros = this.state.exibirFiltros,
+      incluirPlanosDeOutros = this.state.incluirPlanosDeOutros,
+    }: IniciarPesquisaDePlanosEvent,
+    { emitir }: Executando,
+  ): void {
+    this.#antesDaPesquisa ??= this.state;
+    const filtros = { exibirFiltros, incluirPlanosDeOutros };
+    emitir({ ...this.state, tipo: 'PlanosPesquisaAtiva', emPesquisa: true, ...filtros });
+  }
+
+  private async pesquisar({ texto }: PesquisarPlanosEvent, { emitir, relatar }: Executando): Promise<void> {
+    if (!texto) return;
+    const { planos, connectivity } = this.com;
+    const { idUsuario, incluirPlanosDeOutros } = this.state;
+    emitir({ ...this.state, tipo: 'PlanosPesquisando' });
+    try {
+      if (await connectivity.isConnected()) {
+        const achados = await planos.pesquisarPlanos(texto, incluirPlanosDeOutros ? undefined : idUsuario);
+        emitir({ ...this.state, tipo: 'PlanosResultadoDaPesquisa', planos: achados });
+      } else {
+        const todos = await planos.consultarTodos();
+        emitir({ ...this.state, tipo: 'PlanosResultadoDaPesquisaOffline', planos: todos });
+      }
+    } catch (erro) {
+      this.sairDaPesquisa('PlanosFalhaNaPesquisa', emitir);
+      relatar(erro);
+    }
+  }
+
+  private encerrarPesquisa(_: unknown, { emitir }: Executando): void {
+    // Takes the place of a search whose answer is still on its way.
+    this.enviar({ tipo: 'PesquisarPlanosEvent', texto: '' });
+    this.sairDaPesquisa('PlanosPesquisaEncerrada', emitir);
+  }
+
+  private sairDaPesquisa(tipo: PlanosState['tipo'], emitir: Executando['emitir']): void {
+    if (this.#antesDaPesquisa) emitir({ ...this.#antesDaPesquisa, tipo });
+    this.#antesDaPesquisa = undefined;
+  }
+
+  private pausar(_: unknown, { emitir }: Executando): void {
+    this.#pausada = true;
+    emitir({ ...this.state, tipo: 'PlanosSincronizacaoPausada' });
+  }
+
+  private retomar(_: unknown, { emitir }: Executando): void {
+    this.#pausada = false;
+    emitir({ ...this.state, tipo: 'PlanosSincronizacaoRetomada' });
+  }
+
+  /** The same list at another moment. */
+  private novo(tipo: PlanosState['tipo']): PlanosState {
+    return { ...this.state, tipo, ultimaSincronizacao: undefined, mensagem: undefined };
+  }
+}
+
+/** Of what is on the device, such as plans that wait for this person's approval, only their own. */
+const maisNovosPrimeiro = (planos: readonly Plano[], idUsuario: number): readonly Plano[] =>
+  planos
+    .filter(({ favorecido, solicitante }) => favorecido.id === idUsuario || solicitante.id === idUsuario)
+    .reverse();

@@ -1,0 +1,95 @@
+import { comFalhasDe, GeneralException, type NomesDasFalhas } from '#/base/falhas';
+import type { PlanoStore } from '#/core/store/caixas';
+import type { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
+import type { Plano } from '#/models/planos';
+import { Justificativa, type PoliticaAplicada, type PoliticaDoPlano } from '#/models/politicas';
+import { PoliticaDaReserva } from '#/models/servicosDoPlano';
+import type { PlanoAcoesDataSource } from './PlanoAcoesDataSource';
+import { comPoliticaDaReserva, tipoDaPolitica } from './politicasDasReservas';
+
+/** The back-end's word for a policy without a justification. */
+const NAO_INFORMADA = 'NaoInformada';
+
+/** Changes a plan on the back-end, then on the device. Each action gives the plan as it is from then on. */
+export class PlanoAcoesRepository {
+  readonly falhas: NomesDasFalhas = {
+    pacote: 'planos',
+    texto: 'Erro no tratamento de erros em Plano Acoes Repository',
+  };
+
+  constructor(
+    private readonly acoes: PlanoAcoesDataSource,
+    private readonly planos: PlanoRepository,
+    private readonly store: PlanoStore,
+  ) {}
+
+  fecharPlano(plano: Plano): Promise<Plano> {
+    return comFalhasDe(this, 'fecharPlano', () => this.mudarStatus(plano, 'Fechado'));
+  }
+
+  reabrirPlano(plano: Plano): Promise<Plano> {
+    return comFalhasDe(this, 'reabrirPlano', () => this.mudarStatus(plano, 'Aberto'));
+  }
+
+  /** The plan leaves the device; what is given back is only for who still looks at it. */
+  cancelarPlano(plano: Plano): Promise<Plano> {
+    return comFalhasDe(this, 'cancelarPlano', async () => {
+      await this.acoes.cancelar(plano.id);
+      await this.planos.esquecerPlano(plano.id);
+      await this.planos.publicarPlanos();
+      return plano.copyWith({ status: 'Fechado' });
+    });
+  }
+
+  desbloquearPolitica(plano: Plano, { id }: PoliticaDoPlano): Promise<Plano> {
+    return comFalhasDe(this, 'desbloquearPolitica', () => this.responder(plano, id, NAO_INFORMADA));
+  }
+
+  /** Without a justification, takes the one away that is there. */
+  justificarPolitica(
+    plano: Plano,
+    politica: PoliticaAplicada,
+    justificativa = new Justificativa({ descricao: NAO_INFORMADA }),
+  ): Promise<Plano> {
+    return comFalhasDe(this, 'justificarPolitica', () =>
+      politica instanceof PoliticaDaReserva
+        ? this.justificarPedido(plano, politica, justificativa)
+        : this.responder(plano, politica.id, justificativa.descricao),
+    );
+  }
+
+  private async responder(plano: Plano, idPolitica: number, descricao: string): Promise<Plano> {
+    const nova = await this.acoes.justificarPolitica(plano.id, idPolitica, descricao);
+    return this.mudar(plano, (atual) =>
+      atual.copyWith({ politicas: [...atual.politicas.filter(({ id }) => id !== idPolitica), nova] }),
+    );
+  }
+
+  private async justificarPedido(
+    plano: Plano,
+    politica: PoliticaDaReserva,
+    justificativa: Justificativa,
+  ): Promise<Plano> {
+    const { idViagem } = politica;
+    if (idViagem === undefined) throw new GeneralException('Política de uma reserva sem viagem');
+    const tipo = tipoDaPolitica(politica);
+    const { descricao } = await this.acoes.justificarPedido(idViagem, tipo, justificativa);
+    const texto = descricao === NAO_INFORMADA ? undefined : descricao;
+    return this.mudar(plano, (atual) =>
+      comPoliticaDaReserva(atual, politica.copyWith({ justificativa: texto })),
+    );
+  }
+
+  private async mudarStatus(plano: Plano, status: 'Aberto' | 'Fechado'): Promise<Plano> {
+    await this.acoes.mudarStatus(plano.id, status);
+    return this.mudar(plano, (atual) => atual.copyWith({ status }));
+  }
+
+  /** The plan may have been fetched anew since it was shown: the change is made to what is kept. */
+  private async mudar(plano: Plano, mudanca: (atual: Plano) => Plano): Promise<Plano> {
+    const atual = (await this.store.fetchByKey(plano.id)) ?? plano;
+    const novo = await this.planos.atualizarPlano(mudanca(atual));
+    await this.planos.publicarPlanos();
+    return novo;
+  }
+}

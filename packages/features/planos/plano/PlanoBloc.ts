@@ -1,0 +1,378 @@
+import { Bloc, descartavel, type Execucao } from '#/base/Bloc';
+import { DataHora } from '#/base/DataHora';
+import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import type { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
+import type { CampoExtraRepository } from '#/features/planos/dados/CampoExtraRepository';
+import type { JustificativasRepository } from '#/features/planos/dados/JustificativasRepository';
+import type { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
+import type { Despesa } from '#/models/despesas';
+import type { Plano } from '#/models/planos';
+import type { Justificativa, PoliticaAplicada, PoliticaDoPlano } from '#/models/politicas';
+import { PoliticaDaReserva } from '#/models/servicosDoPlano';
+import { chaveDasJustificativas, justificativasPara } from './justificativas';
+import { listasDoPlano } from './listasDoPlano';
+import type { PlanoAcoesRepository } from './PlanoAcoesRepository';
+import type { MomentoDoPlano, PlanoAberto, PlanoState } from './PlanoState';
+import { politicasDasReservas, tipoDaPolitica } from './politicasDasReservas';
+
+interface CarregarPlanoEvent {
+  readonly tipo: 'CarregarPlanoEvent';
+  readonly idPlano: number;
+  /** The plan itself, where it is at hand. */
+  readonly plano?: Plano | undefined;
+}
+interface RecarregarPlanoEvent {
+  readonly tipo: 'RecarregarPlanoEvent';
+  readonly plano: Plano;
+}
+interface ExcluirDespesaDoPlanoEvent {
+  readonly tipo: 'ExcluirDespesaDoPlanoEvent';
+  readonly despesa: Despesa;
+}
+interface JustificarPoliticaEvent {
+  readonly tipo: 'JustificarPoliticaEvent';
+  readonly politica: PoliticaAplicada;
+  /** One that is offered, or typed: `new Justificativa({ descricao, isDigitada: true })`. None takes the old one away. */
+  readonly justificativa?: Justificativa | undefined;
+}
+interface DesbloquearPoliticaEvent {
+  readonly tipo: 'DesbloquearPoliticaEvent';
+  readonly politica: PoliticaDoPlano;
+}
+
+export type PlanoEvent =
+  | {
+      readonly tipo:
+        | 'CompletarPlanoEvent'
+        | 'SincronizarPlanoEvent'
+        | 'FecharPlanoEvent'
+        | 'ReabrirPlanoEvent'
+        | 'CancelarPlanoEvent'
+        /** Around a page of the web application that changes the plan. */
+        | 'PausarSincronizacaoDoPlanoEvent'
+        | 'RetomarSincronizacaoDoPlanoEvent';
+    }
+  | CarregarPlanoEvent
+  | RecarregarPlanoEvent
+  | ExcluirDespesaDoPlanoEvent
+  | JustificarPoliticaEvent
+  | DesbloquearPoliticaEvent;
+
+interface Colaboradores {
+  readonly planos: PlanoRepository;
+  readonly acoes: PlanoAcoesRepository;
+  readonly justificativas: JustificativasRepository;
+  readonly camposExtras: CampoExtraRepository;
+  readonly connectivity: ConnectivityService;
+  readonly auxiliar: AuxiliarDeSincronizacao;
+}
+
+/** Only the plan's own screen has one: there the plan is also fetched by itself, and shown in full. */
+export interface UsuarioDoPlano {
+  /** Has the logged-in user fetched anew: what they may do with plans may have changed. */
+  readonly atualizar: () => void;
+  readonly ouvir: (aoMudar: () => void) => () => void;
+}
+
+type Executando = Execucao<PlanoState>;
+
+/** Before, after, and when it doesn't work. */
+type Momentos = readonly [fazendo: MomentoDoPlano, feito: MomentoDoPlano, falha: MomentoDoPlano];
+
+/** One plan while a screen shows it, and everything that people do to it there. */
+export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
+  #pausada = false;
+  #ultimaSincronizacao: DataHora | undefined;
+  #fila: Promise<unknown> = Promise.resolve();
+
+  constructor(
+    private readonly com: Colaboradores,
+    private readonly usuario?: UsuarioDoPlano,
+  ) {
+    super({ tipo: 'PlanoInicial' });
+    this.on('CarregarPlanoEvent', this.carregar);
+    this.on('CompletarPlanoEvent', this.completar);
+    this.on('RecarregarPlanoEvent', this.recarregar);
+    this.on('SincronizarPlanoEvent', this.sincronizar, descartavel);
+    this.on('PausarSincronizacaoDoPlanoEvent', this.pausar);
+    this.on('RetomarSincronizacaoDoPlanoEvent', this.retomar);
+    this.on('FecharPlanoEvent', this.fecharPlano, descartavel);
+    this.on('ReabrirPlanoEvent', this.reabrirPlano, descartavel);
+    this.on('CancelarPlanoEvent', this.cancelarPlano, descartavel);
+    this.on('ExcluirDespesaDoPlanoEvent', this.excluirDespesa);
+    this.on('DesbloquearPoliticaEvent', this.desbloquearPolitica, descartavel);
+    this.on('JustificarPoliticaEvent', this.justificarPolitica, descartavel);
+
+    const publicacoes = com.planos.planosAtualizados.subscribe(({ planos }) => {
+      const plano = planos.find(({ id }) => id === this.state.plano?.id);
+      if (plano) this.enviar({ tipo: 'RecarregarPlanoEvent', plano });
+    });
+    this.aoFechar(() => publicacoes.unsubscribe());
+    this.aoFechar(() => {
+      if (this.#pausada) com.planos.retomarSincronizacaoDosPlanos();
+    });
+    if (!usuario) return;
+    const sincronizar = () => this.enviar({ tipo: 'SincronizarPlanoEvent' });
+    const rede = com.connectivity.statusStream.subscribe((status) => {
+      if (status === 'Conectado') sincronizar();
+    });
+    this.aoFechar(() => rede.unsubscribe());
+    this.aoFechar(usuario.ouvir(sincronizar));
+  }
+
+  /** Shows what is on the device at once; what only the back-end knows comes later. */
+  private async carregar(
+    { idPlano, plano }: CarregarPlanoEvent,
+    { emitir, relatar }: Executando,
+  ): Promise<void> {
+    emitir({ tipo: 'PlanoCarregando' });
+    try {
+      emitir({
+        ...listasDoPlano(plano ?? (await this.com.planos.consultarPlanoPorId(idPlano))),
+        tipo: 'PlanoCarregado',
+        justificativas: await this.justificativasDoPlano(idPlano),
+        justificativasDasReservas: new Map(),
+        despesasEmExclusao: [],
+        cancelado: false,
+      });
+    } catch (erro) {
+      emitir({ tipo: 'PlanoFalhaAoCarregar' });
+      return relatar(erro);
+    }
+    if (this.usuario) this.enviar({ tipo: 'CompletarPlanoEvent' });
+  }
+
+  private async completar(_: unknown, execucao: Executando): Promise<void> {
+    const { plano } = this.state;
+    if (!plano || !(await this.com.connectivity.isConnected())) return;
+    this.mudar(execucao, 'PlanoRecarregado', await this.complementos(plano, execucao));
+  }
+
+  private recarregar({ plano }: RecarregarPlanoEvent, execucao: Executando): void {
+    this.mudar(execucao, 'PlanoRecarregado', listasDoPlano(plano));
+  }
+
+  private async sincronizar(_: unknown, execucao: Executando): Promise<void> {
+    const { planos, justificativas, connectivity, auxiliar } = this.com;
+    const id = this.idParaMudar;
+    if (id === undefined || this.#pausada) return;
+    if (auxiliar.consultadoHaMenosDe(this.#ultimaSincronizacao)) return;
+    this.mudar(execucao, 'PlanoSincronizando');
+    if (!(await connectivity.isConnected())) return this.mudar(execucao, 'PlanoSemConexao');
+    this.usuario?.atualizar();
+    try {
+      const parou = await auxiliar.executarPassosSincronizacao(
+        () => this.#pausada,
+        [
+          () => this.emSequencia(() => planos.sincronizarPlanoPorId(id)),
+          () => justificativas.sincronizarJustificativasDePlano(),
+          () => justificativas.sincronizarJustificativasDePlanoDigitadas(),
+        ],
+      );
+      if (parou) return;
+      const complementos = await this.complementos(await planos.consultarPlanoPorId(id), execucao);
+      this.#ultimaSincronizacao = DataHora.agora();
+      this.mudar(execucao, 'PlanoSincronizado', {
+        ...complementos,
+        justificativas: await this.justificativasDoPlano(id),
+      });
+    } catch (erro) {
+      this.mudar(execucao, 'PlanoFalhaAoSincronizar');
+      execucao.relatar(erro);
+    }
+  }
+
+  private pausar(_: unknown, execucao: Executando): void {
+    this.#pausada = true;
+    this.com.planos.pausarSincronizacaoDosPlanos();
+    this.mudar(execucao, 'PlanoSincronizacaoPausada');
+  }
+
+  /** The page that was open may have changed anything, however short ago the plan was fetched. */
+  private retomar(_: unknown, execucao: Executando): void {
+    this.#pausada = false;
+    this.com.planos.retomarSincronizacaoDosPlanos();
+    this.mudar(execucao, 'PlanoSincronizacaoRetomada');
+    this.sincronizarJa();
+  }
+
+  private fecharPlano(_: unknown, execucao: Executando): Promise<void> {
+    return this.agir(execucao, ['PlanoFechando', 'PlanoFechado', 'PlanoFalhaAoFechar'], async (plano) =>
+      listasDoPlano(await this.com.acoes.fecharPlano(plano)),
+    );
+  }
+
+  private reabrirPlano(_: unknown, execucao: Executando): Promise<void> {
+    return this.agir(execucao, ['PlanoReabrindo', 'PlanoReaberto', 'PlanoFalhaAoReabrir'], async (plano) =>
+      listasDoPlano(await this.com.acoes.reabrirPlano(plano)),
+    );
+  }
+
+  private cancelarPlano(_: unknown, execucao: Executando): Promise<void> {
+    return this.agir(
+      execucao,
+      ['PlanoCancelando', 'PlanoCancelado', 'PlanoFalhaAoCancelar'],
+      async (plano) => ({ ...listasDoPlano(await this.com.acoes.cancelarPlano(plano)), cancelado: true }),
+    );
+  }
+
+  /** Only expenses that nobody has been asked to approve can go. */
+  private async excluirDespesa(
+    { despesa: { id, status } }: ExcluirDespesaDoPlanoEvent,
+    execucao: Executando,
+  ): Promise<void> {
+    if (status !== 'Criado') return this.mudar(execucao, 'PlanoDespesaNaoExcluivel');
+    const outras = () => this.despesasEmExclusao.filter((outra) => outra !== id);
+    await this.agir(
+      execucao,
+      ['PlanoExcluindoDespesa', 'PlanoDespesaExcluida', 'PlanoFalhaAoExcluirDespesa'],
+      async (plano) => {
+        await this.com.planos.excluirDespesa(plano.id, id);
+        const atual = this.state.plano ?? plano;
+        return listasDoPlano(
+          atual.copyWith({ despesas: atual.despesas.filter((despesa) => despesa.id !== id) }),
+        );
+      },
+      {
+        inicio: { despesasEmExclusao: [...outras(), id] },
+        fim: () => ({ despesasEmExclusao: outras() }),
+      },
+    );
+    // Its totals come from the back-end.
+    if (this.state.tipo === 'PlanoDespesaExcluida') this.sincronizarJa();
+  }
+
+  private desbloquearPolitica({ politica }: DesbloquearPoliticaEvent, execucao: Executando): Promise<void> {
+    return this.agir(
+      execucao,
+      ['PlanoDesbloqueandoPolitica', 'PlanoPoliticaDesbloqueada', 'PlanoFalhaAoDesbloquearPolitica'],
+      async (plano) => listasDoPlano(await this.com.acoes.desbloquearPolitica(plano, politica)),
+      { inicio: { politicaEmDesbloqueio: politica }, fim: () => ({ politicaEmDesbloqueio: undefined }) },
+    );
+  }
+
+  private justificarPolitica(
+    { politica, justificativa }: JustificarPoliticaEvent,
+    execucao: Executando,
+  ): Promise<void> {
+    const { acoes, justificativas } = this.com;
+    const feito = justificativa ? 'PlanoPoliticaJustificada' : 'PlanoJustificativaRemovida';
+    return this.agir(
+      execucao,
+      ['PlanoJustificandoPolitica', feito, 'PlanoFalhaAoJustificarPolitica'],
+      async (plano) => {
+        const listas = listasDoPlano(await acoes.justificarPolitica(plano, politica, justificativa));
+        if (politica instanceof PoliticaDaReserva)
+          return { ...listas, ...this.comDigitada(politica, justificativa) };
+        await justificativas.sincronizarJustificativasDePlanoDigitadas();
+        return { ...listas, justificativas: await this.justificativasDoPlano(plano.id) };
+      },
+      { inicio: { politicaEmJustificativa: politica }, fim: () => ({ politicaEmJustificativa: undefined }) },
+    );
+  }
+
+  /** What was typed last can be chosen again, for bookings as long as the plan is open. */
+  private comDigitada(politica: PoliticaDaReserva, justificativa?: Justificativa): Partial<PlanoAberto> {
+    const { state } = this;
+    if (!state.plano || !justificativa?.isDigitada) return {};
+    const oferecidas = justificativasPara(state, politica).filter(({ isDigitada }) => !isDigitada);
+    const justificativasDasReservas = new Map(state.justificativasDasReservas);
+    justificativasDasReservas.set(chaveDasJustificativas(politica), [...oferecidas, justificativa]);
+    return { justificativasDasReservas };
+  }
+
+  /** The way of every action: told when it begins, not tried offline, and told how it ended. */
+  private async agir(
+    execucao: Executando,
+    [fazendo, feito, falha]: Momentos,
+    acao: (plano: Plano) => Promise<Partial<PlanoAberto>>,
+    marcas?: { readonly inicio: Partial<PlanoAberto>; readonly fim: () => Partial<PlanoAberto> },
+  ): Promise<void> {
+    if (this.idParaMudar === undefined) return;
+    this.mudar(execucao, fazendo, marcas?.inicio);
+    if (!(await this.com.connectivity.isConnected())) {
+      return this.mudar(execucao, 'PlanoSemConexao', marcas?.fim());
+    }
+    try {
+      const novidades = await this.emSequencia(async () => this.state.plano && acao(this.state.plano));
+      this.mudar(execucao, feito, { ...novidades, ...marcas?.fim() });
+    } catch (erro) {
+      this.mudar(execucao, falha, marcas?.fim());
+      execucao.relatar(erro);
+    }
+  }
+
+  /** Changes and fetching take turns: an answer from before a change would undo it. */
+  private emSequencia<T>(operacao: () => Promise<T>): Promise<T> {
+    const resultado = this.#fila.then(operacao);
+    this.#fila = resultado.catch(() => undefined);
+    return resultado;
+  }
+
+  private sincronizarJa(): void {
+    this.#ultimaSincronizacao = undefined;
+    this.enviar({ tipo: 'SincronizarPlanoEvent' });
+  }
+
+  private mudar({ emitir }: Executando, tipo: MomentoDoPlano, mudancas?: Partial<PlanoAberto>): void {
+    if (this.state.plano) emitir({ ...this.state, ...mudancas, tipo });
+  }
+
+  private get idParaMudar(): number | undefined {
+    return this.state.plano && !this.state.cancelado ? this.state.plano.id : undefined;
+  }
+
+  private get despesasEmExclusao(): readonly number[] {
+    return this.state.plano ? this.state.despesasEmExclusao : [];
+  }
+
+  private async justificativasDoPlano(id: number): Promise<readonly Justificativa[]> {
+    const todas = await this.com.justificativas.consultarJustificativasDePlano();
+    return todas.filter(({ idPlano }) => idPlano === undefined || idPlano === id);
+  }
+
+  /** What a plan is shown with though the back-end doesn't send it along. It can do without. */
+  private async complementos(plano: Plano, { relatar }: Executando): Promise<Partial<PlanoAberto>> {
+    const semFalhar =
+      <T>(valor: T) =>
+      (erro: unknown): T => {
+        relatar(erro);
+        return valor;
+      };
+    const [completo, justificativasDasReservas] = await Promise.all([
+      this.comCamposExtras(plano).catch(semFalhar(plano)),
+      this.consultarJustificativasDasReservas(plano).catch(semFalhar(new Map())),
+    ]);
+    return { ...listasDoPlano(completo), justificativasDasReservas };
+  }
+
+  private async comCamposExtras(plano: Plano): Promise<Plano> {
+    const { planos, camposExtras: repositorio } = this.com;
+    const camposExtras = await repositorio.consultar(plano);
+    return this.emSequencia(async () => {
+      const atual = await planos.consultarPlanoPorId(plano.id);
+      return planos.atualizarPlano(atual.copyWith({ camposExtras }));
+    });
+  }
+
+  private async consultarJustificativasDasReservas(
+    plano: Plano,
+  ): Promise<PlanoAberto['justificativasDasReservas']> {
+    const ofertas = new Map<string, readonly Justificativa[]>();
+    for (const politica of politicasDasReservas(plano)) {
+      const chave = chaveDasJustificativas(politica);
+      const servico = politica.planejamento?.servico?.tipo;
+      if (politica.status !== 'Violada' || servico === undefined || ofertas.has(chave)) continue;
+      const todas = await this.com.justificativas.consultarJustificativasDoPedido(
+        plano.empresa.id,
+        tipoDaPolitica(politica),
+        servico,
+      );
+      ofertas.set(
+        chave,
+        todas.filter(({ excluida, privado }) => excluida === false && privado === false),
+      );
+    }
+    return ofertas;
+  }
+}

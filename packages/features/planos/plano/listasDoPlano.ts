@@ -1,0 +1,57 @@
+import { iguais } from '#/base/igualdade';
+import type { Despesa, ItemDePlanejamento, ItemDePlano } from '#/models/despesas';
+import type { Plano } from '#/models/planos';
+
+/** What was spent on one kind of thing, in the plan's currency. */
+export interface TotalDaCategoria {
+  readonly nome: string;
+  /** For `IconeTipoItem`. */
+  readonly icone: string;
+  readonly total: number;
+}
+
+/** A plan, and what its tabs list of it. */
+export interface ListasDoPlano {
+  readonly plano: Plano;
+  /** Neither these nor the planned items belong to a travel service. */
+  readonly despesas: readonly Despesa[];
+  readonly planejamentos: readonly ItemDePlanejamento[];
+  /** What travel services brought along, each once. */
+  readonly itensDeServico: readonly ItemDePlano[];
+  /** The largest first. */
+  readonly despesasPorCategoria: readonly TotalDaCategoria[];
+}
+
+const semServico = ({ servico }: ItemDePlano): boolean => !servico;
+
+export const listasDoPlano = (plano: Plano): ListasDoPlano => ({
+  plano,
+  despesas: plano.despesas.filter(semServico),
+  planejamentos: plano.planejamento.filter(semServico),
+  itensDeServico: itensDeServico(plano),
+  despesasPorCategoria: totaisPorCategoria(plano.despesas),
+});
+
+/** A service that was planned and then paid for is there as an expense. */
+function itensDeServico({ despesas, planejamento }: Plano): readonly ItemDePlano[] {
+  const itens: ItemDePlano[] = despesas.filter(({ servico }) => servico);
+  for (const item of planejamento) {
+    const { servico } = item;
+    if (servico && !itens.some((outro) => outro.id === servico.id || iguais(outro.servico, servico))) {
+      itens.push(item);
+    }
+  }
+  return itens;
+}
+
+function totaisPorCategoria(despesas: readonly Despesa[]): readonly TotalDaCategoria[] {
+  const totais = new Map<string, TotalDaCategoria>();
+  for (const { servico, tipo, valor, status } of despesas) {
+    if (status === 'Negado') continue;
+    const nome = servico?.tipo ?? tipo?.nome ?? '';
+    const chave = servico?.tipo === undefined && tipo ? `${tipo.id}` : `servico ${nome}`;
+    const total = (totais.get(chave)?.total ?? 0) + (valor.totalConvertido ?? 0);
+    totais.set(chave, { nome, icone: servico?.tipo ?? tipo?.categoria ?? '', total });
+  }
+  return [...totais.values()].sort((a, b) => b.total - a.total);
+}

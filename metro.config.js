@@ -5,4 +5,8 @@ const config = getDefaultConfig(__dirname);
 // Crash reports, failures and logs name the classes they speak of.
 config.transformer.minifierConfig.keep_classnames = true;
 
+// Settings are written into the code, so code that was built with others can't be used again.
+const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
+config.cacheVersion = JSON.stringify(settings.sort());
+
 module.exports = config;

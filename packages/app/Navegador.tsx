@@ -1,17 +1,16 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import type { Escopo } from '#/base/Escopo';
-import { ProvedorDeEscopo, useAoAbrir, useAoMudar, useBloc, useDoEscopo } from '#/base/react';
+import { useAoMudar, useBloc, useDoEscopo } from '#/base/react';
 import { NoIdiomaAtual } from '#/core/i18n/NoIdiomaAtual';
 import { UsuarioBloc, type UsuarioState } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { abrirRotaSeNaoAtual, type NomeDaRota, navegador, type Rotas, trocarPilha } from '#/ui/navegacao';
 import { HospedeiroDeSobreposicoes } from '#/ui/sobreposicoes/HospedeiroDeSobreposicoes';
 import { remover, useSobreposicoes } from '#/ui/sobreposicoes/sobreposicoes';
-import { criarEscopoDoLogin } from './escopos';
+import { Login } from './Login';
 import { rotaDoEstado } from './rotaDoEstado';
 import { rotas } from './rotas';
-import { sincronizarAposLogin } from './sincronizarAposLogin';
 
 const Pilha = createNativeStackNavigator<Rotas>();
 const nomes = Object.keys(rotas) as NomeDaRota[];
@@ -30,22 +29,6 @@ export function Navegador({ escopoDoApp }: { readonly escopoDoApp: Escopo }) {
       <Telas login={login} />
     </Login>
   );
-}
-
-interface LoginProps {
-  readonly escopoDoApp: Escopo;
-  readonly children: React.ReactNode;
-}
-
-function Login({ escopoDoApp, children }: LoginProps) {
-  const [escopo] = useState(() => criarEscopoDoLogin(escopoDoApp));
-  const usuario = useDoEscopo(UsuarioBloc);
-  useAoAbrir(() => sincronizarAposLogin(escopo.ler, usuario.state));
-  useAoMudar(usuario, (novo, anterior) => {
-    if (novo.tipo === 'carregado' && anterior.tipo !== 'carregado') sincronizarAposLogin(escopo.ler, novo);
-  });
-  useEffect(() => () => escopo.fechar(), [escopo]);
-  return <ProvedorDeEscopo escopo={escopo}>{children}</ProvedorDeEscopo>;
 }
 
 function Telas({ login }: { readonly login: string }) {

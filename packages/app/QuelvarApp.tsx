@@ -14,6 +14,16 @@ import { LimiteDeErros } from './LimiteDeErros';
 import { Navegador } from './Navegador';
 import { atualizarTema, useTema } from './tema';
 
+/** "?partes" shows every shared part on one page, to those who design the app; shipped builds leave it out. */
+function escolherConteudo(): typeof Navegador {
+  if (__DEV__ || process.env['EXPO_PUBLIC_PARTES']) {
+    if (globalThis.location?.search === '?partes')
+      return (require('./Partes') as typeof import('./Partes')).Partes;
+  }
+  return Navegador;
+}
+const Conteudo = escolherConteudo();
+
 export function QuelvarApp() {
   const [escopo] = useState(criarEscopoDoApp);
   const [fontesProntas, semFontes] = useFonts(fontesDeTexto);
@@ -27,7 +37,7 @@ export function QuelvarApp() {
           <LimiteDeErros>
             <AberturaDoArmazem>
               <ServicosDoApp />
-              <Navegador escopoDoApp={escopo} />
+              <Conteudo escopoDoApp={escopo} />
             </AberturaDoArmazem>
           </LimiteDeErros>
         </PaperProvider>

@@ -1,0 +1,34 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { DataHora } from '#/base/DataHora';
+import type { Escopo } from '#/base/Escopo';
+import { ProvedorDeEscopo, useAoAbrir, useAoMudar, useDoEscopo } from '#/base/react';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { cicloDeVida } from '#/platform/cicloDeVida';
+import { criarEscopoDoLogin } from './escopos';
+import { sincronizarAposLogin } from './sincronizarAposLogin';
+
+interface LoginProps {
+  readonly escopoDoApp: Escopo;
+  readonly children: ReactNode;
+}
+
+/** Everything of one login, for as long as it lasts: its scope, and what runs beside its screens. */
+export function Login({ escopoDoApp, children }: LoginProps) {
+  const [escopo] = useState(() => criarEscopoDoLogin(escopoDoApp));
+  const usuario = useDoEscopo(UsuarioBloc);
+
+  useAoAbrir(() => sincronizarAposLogin(escopo.ler, usuario.state));
+  useAoMudar(usuario, (novo, anterior) => {
+    if (novo.tipo === 'carregado' && anterior.tipo !== 'carregado') sincronizarAposLogin(escopo.ler, novo);
+  });
+  useEffect(
+    () =>
+      cicloDeVida.ouvir((emSegundoPlano) => {
+        if (emSegundoPlano) return;
+        usuario.enviar({ tipo: 'SalvarUltimoAcessoEvent', momento: DataHora.agora() });
+      }),
+    [usuario],
+  );
+  useEffect(() => () => escopo.fechar(), [escopo]);
+  return <ProvedorDeEscopo escopo={escopo}>{children}</ProvedorDeEscopo>;
+}

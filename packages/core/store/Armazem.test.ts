@@ -1,16 +1,15 @@
 import fc from 'fast-check';
 import { afterEach, expect, test, vi } from 'vitest';
 import { GeneralException, type StoreException } from '#/base/falhas';
-import { modelo, texto } from '#/base/modelo';
+import { type Modelo, modelo, texto } from '#/base/modelo';
 import { Moeda } from '#/models/planos';
 import { ArquivosEmMemoria } from '#/platform/ArquivosEmMemoria';
 import type { Ambiente } from './Armazem';
 import { armazemEmMemoria } from './armazemEmMemoria';
 import { Escritor } from './Escritor';
 import { caixa } from './LocalStore';
-import { type Chave, escreverQuadros } from './quadros';
-import { TabelaDeTipos } from './TabelaDeTipos';
-import { tabelaDeTiposArmazenaveis } from './tabelaDeTiposArmazenaveis';
+import { type Chave, escreverQuadros, lerQuadros } from './quadros';
+import { type ClasseArmazenavel, TabelaDeTipos } from './TabelaDeTipos';
 
 vi.spyOn(console, 'log').mockReturnValue();
 
@@ -153,20 +152,16 @@ test('rule 6: cut at any byte, a file opens with all that came before, and what 
   const inteira = new Aparelho(ClaraStore);
   for (const codigo of ['1', 'a', '2']) await inteira.store.put(moeda(codigo));
   const bytes = (await inteira.arquivos.ler(inteira.dados)) ?? new Uint8Array();
-  const [, fins] = escreverQuadros(
-    ['1', 'a', '2'].map((codigo) => [keyOf(moeda(codigo)), moeda(codigo)]),
-    new Escritor(tabelaDeTiposArmazenaveis),
-    undefined,
-  );
+  const { quadros } = lerQuadros(bytes);
 
   for (let tamanho = 0; tamanho <= bytes.length; tamanho++) {
     const { store, arquivos, dados, relatar, reabrir } = new Aparelho(ClaraStore);
     await arquivos.gravar(dados, bytes.slice(0, tamanho));
-    const inteiros = fins.filter(([, fim]) => fim <= tamanho);
+    const inteiros = quadros.filter(({ fim }) => fim <= tamanho);
     const esperados = ['1Real', 'aReal', '2Real'].slice(0, inteiros.length);
     expect(new Set(await nomes(store))).toEqual(new Set(esperados));
 
-    const fim = inteiros.at(-1)?.[1] ?? 0;
+    const fim = inteiros.at(-1)?.fim ?? 0;
     expect(relatar).toHaveBeenCalledTimes(fim < tamanho ? 1 : 0);
     expect(await arquivos.ler(`${dados}.danificado1`)).toEqual(
       fim < tamanho ? bytes.slice(fim, tamanho) : undefined,
@@ -190,15 +185,18 @@ test('rule 6: a changed byte costs what comes after it, not what came before', a
   expect(await device.arquivos.tamanho(`${device.dados}.danificado1`)).toBe((bytes.length / 3) * 2);
 });
 
+/** What an app with another table of types writes. */
+function quadroDe(classe: ClasseArmazenavel, registro: Modelo): Uint8Array {
+  const escritor = new Escritor(new TabelaDeTipos([classe]));
+  const [bytes = new Uint8Array()] = escreverQuadros([[1, registro]], escritor, undefined);
+  return bytes;
+}
+
 test('rule 7: a record that makes no sense leaves the box alone, and the file as it was is kept', async () => {
   const device = new Aparelho(ClaraStore);
   // What another version of the app wrote, which did not know the name.
   class MoedaAntiga extends modelo('Moeda', { codigo: texto() }, { tipo: 26 }) {}
-  const [antiga] = escreverQuadros(
-    [[1, new MoedaAntiga({ codigo: '1' })]],
-    new Escritor(new TabelaDeTipos([MoedaAntiga])),
-    undefined,
-  );
+  const antiga = quadroDe(MoedaAntiga, new MoedaAntiga({ codigo: '1' }));
   await device.arquivos.gravar(device.dados, antiga);
   await device.store.put(moeda('2'));
   const antes = await device.arquivos.ler(device.dados);
@@ -248,11 +246,7 @@ test('rule 8: a box whose key, lock or records are not at hand fails and keeps i
   await outra.put(moeda('1'));
 
   class Nova extends modelo('Nova', { codigo: texto() }, { tipo: 200 }) {}
-  const [nova] = escreverQuadros(
-    [[1, new Nova({ codigo: '1' })]],
-    new Escritor(new TabelaDeTipos([Nova])),
-    undefined,
-  );
+  const nova = quadroDe(Nova, new Nova({ codigo: '1' }));
   const { store, arquivos, dados } = new Aparelho(ClaraStore);
   await arquivos.gravar(dados, nova);
   await expect(store.fetchAll()).rejects.toMatchObject({ name: 'StoreError' });

@@ -33,19 +33,21 @@ export class ArquivoDaCaixa {
     return bytes?.subarray(0, this.#fim) ?? new Uint8Array();
   }
 
-  /** Tells where the bytes begin in the file. */
-  async anexar(bytes: Uint8Array): Promise<number> {
+  /** Adds all of the parts or none. */
+  async anexar(partes: Iterable<Uint8Array>): Promise<void> {
     await this.#acertarFim();
+    let fim = this.#fim;
     try {
-      await this.arquivos.anexar(this.nomes.dados, bytes);
+      for (const parte of partes) {
+        await this.arquivos.anexar(this.nomes.dados, parte);
+        fim += parte.length;
+      }
     } catch (erro) {
       this.#cortar = true;
       await this.#acertarFimSePuder();
       throw erro;
     }
-    const inicio = this.#fim;
-    this.#fim += bytes.length;
-    return inicio;
+    this.#fim = fim;
   }
 
   /** Makes this the whole content: afterwards there is the old one or the new one. */

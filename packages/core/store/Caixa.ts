@@ -1,10 +1,10 @@
 import { depurar } from '#/base/depurar';
 import { AppException, GeneralException } from '#/base/falhas';
 import type { ArquivoDaCaixa } from './ArquivoDaCaixa';
-import type { Cifra, Trecho } from './Cifra';
+import type { Cifra } from './Cifra';
 import { Escritor } from './Escritor';
 import { ConteudoInvalidoException, Leitor } from './Leitor';
-import { type Chave, chaveQueCabe, escreverQuadros, lerQuadros } from './quadros';
+import { type Chave, chaveQueCabe, escreverQuadros, lerQuadros, type Trecho } from './quadros';
 import type { TabelaDeTipos } from './TabelaDeTipos';
 
 /** The box was written under another key than the device has now. Its file stays as it is. */
@@ -16,12 +16,8 @@ interface Entrada {
   /** Nothing as long as nobody has asked for it. */
   valor: unknown;
   /** Where it lies in what was read at the opening. */
-  lido: Trecho;
-  /** Where its frame lies in the file. */
-  quadro: Trecho;
+  readonly lido?: Trecho;
 }
-
-const NADA: Trecho = [0, 0];
 
 /** Replaced and deleted values take room in the file until it is written anew. */
 const boxCompactionStrategy = (inuteis: number): boolean => inuteis > 50;
@@ -30,8 +26,8 @@ const boxCompactionStrategy = (inuteis: number): boolean => inuteis > 50;
 export class Caixa<T> {
   readonly #escritor: Escritor;
   readonly #entradas = new Map<Chave, Entrada>();
-  /** The entries by key, as long as no key comes or goes. */
-  #emOrdem: Entrada[] | undefined;
+  /** The keys, as long as none comes or goes. */
+  #emOrdem: Chave[] | undefined;
   #lidos: Uint8Array = new Uint8Array();
   #inuteis = 0;
   #maiorNumero = -1;
@@ -55,9 +51,9 @@ export class Caixa<T> {
         throw new ChaveErradaException('A chave não é a desta caixa');
       this.#lidos = bytes;
       let ilegiveis = false;
-      for (const { chave, valor, inicio, fim } of quadros) {
+      for (const { chave, valor } of quadros) {
         if (chave === undefined) ilegiveis = true;
-        else if (valor) this.#por(chave, undefined, valor, [inicio, fim]);
+        else if (valor) this.#por(chave, { valor: undefined, lido: valor });
         else this.#tirar(chave);
       }
       if (fim < bytes.length) {
@@ -85,21 +81,20 @@ export class Caixa<T> {
 
   lerTudo(): Promise<T[]> {
     return this.#naVez(async () => {
-      await this.#decodificar([...this.#entradas]);
+      await this.#decodificar(this.#entradas);
       this.#lidos = new Uint8Array();
-      this.#emOrdem ??= [...this.#entradas]
-        .sort(([a], [b]) => compararChaves(a, b))
-        .map(([, entrada]) => entrada);
-      return this.#emOrdem.map(({ valor }) => valor as T);
+      this.#emOrdem ??= [...this.#entradas.keys()].sort(compararChaves);
+      return this.#emOrdem.map((chave) => this.#entradas.get(chave)?.valor as T);
     });
   }
 
-  /** In one write. A value without a key gets the next number. */
+  /** Keeps all or none. A value without a key gets the next number. */
   gravar(pares: readonly (readonly [Chave | undefined, T])[]): Promise<void> {
     return this.#naVez(async () => {
       const valores = this.#comChaves(pares);
-      const [bytes, quadros] = escreverQuadros(valores, this.#escritor, this.cifra);
-      this.#porTodos(valores, quadros, await this.arquivo.anexar(bytes));
+      await this.arquivo.anexar(escreverQuadros(valores, this.#escritor, this.cifra));
+      for (const [chave, valor] of valores) this.#por(chave, { valor });
+      this.#compactarSePreciso();
     });
   }
 
@@ -107,11 +102,11 @@ export class Caixa<T> {
   substituir(pares: readonly (readonly [Chave | undefined, T])[]): Promise<void> {
     return this.#naVez(async () => {
       const valores = this.#comChaves(pares);
-      const [bytes, quadros] = escreverQuadros(valores, this.#escritor, this.cifra);
-      await this.arquivo.substituir(bytes);
+      const [bytes] = escreverQuadros(valores, this.#escritor, this.cifra, Number.POSITIVE_INFINITY);
+      await this.arquivo.substituir(bytes ?? new Uint8Array());
       this.#entradas.clear();
+      for (const [chave, valor] of valores) this.#por(chave, { valor });
       this.#emOrdem = undefined;
-      this.#porTodos(valores, quadros, 0);
       this.#inuteis = 0;
     });
   }
@@ -120,8 +115,7 @@ export class Caixa<T> {
     return this.#naVez(async () => {
       const chave = chaveQueCabe(dada);
       if (!this.#entradas.has(chave)) return;
-      const [bytes] = escreverQuadros([[chave, undefined]], this.#escritor, this.cifra);
-      await this.arquivo.anexar(bytes);
+      await this.arquivo.anexar(escreverQuadros([[chave, undefined]], this.#escritor, this.cifra));
       this.#tirar(chave);
       this.#compactarSePreciso();
     });
@@ -154,27 +148,13 @@ export class Caixa<T> {
     return valores;
   }
 
-  #porTodos(valores: ReadonlyMap<Chave, T>, quadros: readonly Trecho[], base: number): void {
-    let i = 0;
-    for (const [chave, valor] of valores) {
-      const [inicio, fim] = quadros[i++] ?? NADA;
-      this.#por(chave, valor, NADA, [base + inicio, base + fim]);
+  #por(chave: Chave, entrada: Entrada): void {
+    if (this.#entradas.has(chave)) this.#inuteis++;
+    else {
+      this.#emOrdem = undefined;
+      if (typeof chave === 'number' && chave > this.#maiorNumero) this.#maiorNumero = chave;
     }
-    this.#compactarSePreciso();
-  }
-
-  #por(chave: Chave, valor: unknown, lido: Trecho, quadro: Trecho): void {
-    const entrada = this.#entradas.get(chave);
-    if (entrada) {
-      this.#inuteis++;
-      entrada.valor = valor;
-      entrada.lido = lido;
-      entrada.quadro = quadro;
-      return;
-    }
-    this.#entradas.set(chave, { valor, lido, quadro });
-    this.#emOrdem = undefined;
-    if (typeof chave === 'number' && chave > this.#maiorNumero) this.#maiorNumero = chave;
+    this.#entradas.set(chave, entrada);
   }
 
   #tirar(chave: Chave): void {
@@ -184,23 +164,21 @@ export class Caixa<T> {
   }
 
   /** Reads the values that nobody has asked for yet. */
-  async #decodificar(entradas: readonly (readonly [Chave, Entrada])[]): Promise<void> {
-    const pendentes = entradas.filter(([, { valor }]) => valor === undefined);
-    if (!pendentes.length) return;
-    const lidos = pendentes.map(([, { lido }]) => lido);
-    const [bytes, trechos] = this.cifra ? this.cifra.decifrar(this.#lidos, lidos) : [this.#lidos, lidos];
-    const leitor = new Leitor(this.tipos, bytes);
+  async #decodificar(entradas: Iterable<readonly [Chave, Entrada]>): Promise<void> {
+    const leitor = new Leitor(this.tipos);
     const invalidas: Chave[] = [];
     let motivo: AppException | undefined;
-    pendentes.forEach(([chave, entrada], i) => {
+    for (const [chave, entrada] of entradas) {
+      if (entrada.valor !== undefined || !entrada.lido) continue;
       try {
-        entrada.valor = leitor.valorEm(...(trechos[i] ?? NADA));
+        const bytes = this.#lidos.subarray(...entrada.lido);
+        entrada.valor = leitor.valorDe(this.cifra?.decifrar(bytes) ?? bytes);
       } catch (erro) {
         if (!(erro instanceof AppException)) throw erro;
         motivo = erro;
         invalidas.push(chave);
       }
-    });
+    }
     if (motivo) await this.#separar(invalidas, motivo);
   }
 
@@ -220,23 +198,25 @@ export class Caixa<T> {
     }).catch((erro) => depurar(`A caixa não pôde ser compactada: ${erro}`));
   }
 
+  /** Copies the frames that count, as they are. */
   async #compactar(): Promise<void> {
     const bytes = await this.arquivo.ler();
-    const entradas = [...this.#entradas.values()].sort((a, b) => a.quadro[0] - b.quadro[0]);
-    const tamanho = entradas.reduce((total, { quadro: [inicio, fim] }) => total + fim - inicio, 0);
-    const vivos = new Uint8Array(tamanho);
+    const { quadros, fim } = lerQuadros(bytes, this.cifra?.conferencia);
+    if (fim < bytes.length) throw new GeneralException('Could not compact box: Unexpected EOF.');
+    const ultimos = new Map(quadros.map((quadro) => [quadro.chave, quadro]));
+    const vivos = quadros.filter(
+      (quadro) =>
+        quadro.chave !== undefined &&
+        this.#entradas.has(quadro.chave) &&
+        ultimos.get(quadro.chave) === quadro,
+    );
+    const copia = new Uint8Array(vivos.reduce((total, { inicio, fim }) => total + fim - inicio, 0));
     let onde = 0;
-    const novos = entradas.map(({ quadro: [inicio, fim] }): Trecho => {
-      if (fim > bytes.length) throw new GeneralException('Could not compact box: Unexpected EOF.');
-      vivos.set(bytes.subarray(inicio, fim), onde);
-      const comeco = onde;
+    for (const { inicio, fim } of vivos) {
+      copia.set(bytes.subarray(inicio, fim), onde);
       onde += fim - inicio;
-      return [comeco, onde];
-    });
-    await this.arquivo.substituir(vivos);
-    entradas.forEach((entrada, i) => {
-      entrada.quadro = novos[i] ?? NADA;
-    });
+    }
+    await this.arquivo.substituir(copia);
     this.#inuteis = 0;
   }
 }

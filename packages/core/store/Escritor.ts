@@ -2,7 +2,7 @@ import { DataHora } from '#/base/DataHora';
 import { nomeDoTipo } from '#/base/falhas';
 import type { Objeto } from '#/base/leitura';
 import { type CampoDaDefinicao, Modelo, type TipoDeValor } from '#/base/modelo';
-import { Marca, type TabelaDeTipos } from './TabelaDeTipos';
+import { type ChaveDoCampo, Marca, type TabelaDeTipos } from './TabelaDeTipos';
 
 /** What a field's table says of its values; what lies inside a JSON object has none. */
 type Declarado = Pick<CampoDaDefinicao, 'tipo' | 'item'>;
@@ -19,9 +19,6 @@ const MARCA_DA_LISTA: Partial<Record<TipoDeValor, number>> = {
 const TEXTO_CURTO = 40;
 const codificador = new TextEncoder();
 
-/** Beyond this a buffer isn't kept for the next write. */
-const MAXIMO_GUARDADO = 1 << 20;
-
 /** Writes values one behind the other into a buffer that grows, and serves again. */
 export class Escritor {
   private buffer = new Uint8Array(1024);
@@ -37,7 +34,12 @@ export class Escritor {
 
   recomecar(): void {
     this.fim = 0;
-    if (this.buffer.length > MAXIMO_GUARDADO) this.trocarBuffer(new Uint8Array(1024));
+  }
+
+  /** Puts these in the place of what was written last. */
+  trocarDesde(inicio: number, partes: readonly Uint8Array[]): void {
+    this.fim = inicio;
+    for (const parte of partes) this.copiar(parte);
   }
 
   byte(valor: number): void {
@@ -69,12 +71,13 @@ export class Escritor {
     this.buffer.set(bytes, onde);
   }
 
-  /** For so few bytes a loop is faster. */
-  private chave(bytes: Uint8Array): void {
-    const { length } = bytes;
-    const onde = this.reservar(length);
-    const { buffer } = this;
-    for (let i = 0; i < length; i++) buffer[onde + i] = bytes[i] as number;
+  /** What the last word has too much is written over. */
+  private chave({ palavras, tamanho }: ChaveDoCampo): void {
+    const { length } = palavras;
+    const onde = this.reservar(4 * length);
+    const { visao } = this;
+    for (let i = 0; i < length; i++) visao.setInt32(onde + 4 * i, palavras[i] as number, true);
+    this.fim = onde + tamanho;
   }
 
   /** In UTF-8, without its length. */
@@ -120,14 +123,10 @@ export class Escritor {
     if (this.fim > this.buffer.length) {
       const maior = new Uint8Array(Math.max(2 * this.buffer.length, this.fim));
       maior.set(this.buffer.subarray(0, inicio));
-      this.trocarBuffer(maior);
+      this.buffer = maior;
+      this.visao = new DataView(maior.buffer);
     }
     return inicio;
-  }
-
-  private trocarBuffer(buffer: Uint8Array<ArrayBuffer>): void {
-    this.buffer = buffer;
-    this.visao = new DataView(buffer.buffer);
   }
 
   /** Most objects are of the type that their field declares; asking that first spares finding out. */

@@ -1,6 +1,6 @@
 import { DataHora } from '#/base/DataHora';
 import { AppException } from '#/base/falhas';
-import { Marca, type TabelaDeTipos, type TipoArmazenavel } from './TabelaDeTipos';
+import { type ChaveDoCampo, Marca, type TabelaDeTipos, type TipoArmazenavel } from './TabelaDeTipos';
 
 /** The bytes are whole, but what they say makes no sense. */
 export class ConteudoInvalidoException extends AppException {
@@ -13,21 +13,17 @@ const decodificador = new TextDecoder('utf-8', { fatal: true, ignoreBOM: true })
 
 /** Reads values one behind the other. */
 export class Leitor {
-  private readonly visao: DataView;
+  private bytes: Uint8Array = new Uint8Array();
+  private visao = new DataView(this.bytes.buffer);
   private onde = 0;
-  private fim = 0;
 
-  constructor(
-    private readonly tipos: TabelaDeTipos,
-    private readonly bytes: Uint8Array,
-  ) {
+  constructor(private readonly tipos: TabelaDeTipos) {}
+
+  /** The value that these bytes begin with. */
+  valorDe(bytes: Uint8Array): unknown {
+    this.bytes = bytes;
     this.visao = new DataView(bytes.buffer, bytes.byteOffset, bytes.length);
-  }
-
-  /** The value that lies there. */
-  valorEm(inicio: number, fim: number): unknown {
-    this.onde = inicio;
-    this.fim = fim;
+    this.onde = 0;
     return this.valor();
   }
 
@@ -86,12 +82,14 @@ export class Leitor {
     return classe.fromMap(mapa);
   }
 
-  /** Passes these bytes, if they are the next ones. */
-  private vem(esperados: Uint8Array): boolean {
-    const { bytes } = this;
-    const inicio = this.onde;
-    const tamanho = esperados.length;
-    for (let i = 0; i < tamanho; i++) if (bytes[inicio + i] !== esperados[i]) return false;
+  /** Passes this name, if it is the next one. */
+  private vem({ palavras, tamanho, mascara }: ChaveDoCampo): boolean {
+    const { visao, onde } = this;
+    const ultima = palavras.length - 1;
+    if (onde + 4 * palavras.length > visao.byteLength) return false;
+    for (let i = 0; i < ultima; i++) if (visao.getInt32(onde + 4 * i, true) !== palavras[i]) return false;
+    const resto = visao.getInt32(onde + 4 * ultima, true) ^ (palavras[ultima] as number);
+    if (resto & mascara) return false;
     this.passar(tamanho);
     return true;
   }
@@ -128,7 +126,7 @@ export class Leitor {
   private passar(quantos: number): number {
     const inicio = this.onde;
     this.onde += quantos;
-    if (this.onde > this.fim) throw new ConteudoInvalidoException('O valor acaba antes do fim');
+    if (this.onde > this.bytes.length) throw new ConteudoInvalidoException('O valor acaba antes do fim');
     return inicio;
   }
 }

@@ -36,8 +36,15 @@ export interface TipoArmazenavel {
 }
 interface CampoArmazenavel {
   readonly campo: CampoDaDefinicao;
-  /** Its name as the file has it, with its length in front. */
-  readonly chave: Uint8Array;
+  readonly chave: ChaveDoCampo;
+}
+
+/** A field's name as the file has it, with its length in front. Most of a file is names: they go four bytes at a time. */
+export interface ChaveDoCampo {
+  readonly tamanho: number;
+  readonly palavras: Int32Array;
+  /** The bits of the last word that belong to it. */
+  readonly mascara: number;
 }
 
 export class TipoNaoArmazenavelException extends AppException {
@@ -58,7 +65,7 @@ export class TabelaDeTipos {
       const armazenavel = {
         classe,
         marca,
-        campos: guardados.map((campo) => ({ campo, chave: comTamanho(campo.nome) })),
+        campos: guardados.map((campo) => ({ campo, chave: chaveDoCampo(campo.nome) })),
       };
       this.#porMarca[marca] = armazenavel;
       this.#porDefinicao.set(classe.definicao, armazenavel);
@@ -78,10 +85,13 @@ export class TabelaDeTipos {
   }
 }
 
-function comTamanho(texto: string): Uint8Array {
-  const letras = new TextEncoder().encode(texto);
-  const bytes = new Uint8Array(4 + letras.length);
-  new DataView(bytes.buffer).setUint32(0, letras.length, true);
+function chaveDoCampo(nome: string): ChaveDoCampo {
+  const letras = new TextEncoder().encode(nome);
+  const tamanho = 4 + letras.length;
+  const bytes = new Uint8Array(4 * Math.ceil(tamanho / 4));
+  bytes[0] = letras.length;
   bytes.set(letras, 4);
-  return bytes;
+  const visao = new DataView(bytes.buffer);
+  const palavras = Int32Array.from({ length: bytes.length / 4 }, (_, i) => visao.getInt32(4 * i, true));
+  return { tamanho, palavras, mascara: -1 >>> (8 * (bytes.length - tamanho)) };
 }

@@ -1,12 +1,10 @@
 import { cbc } from '@noble/ciphers/aes.js';
 import type { Aes } from './Cifra';
 
+const SEM_ENCHIMENTO = { disablePadding: true };
+
 /** In plain JavaScript, for phones and browsers. */
-export function criarAes(chave: Uint8Array): Aes {
-  const inicio = new Uint8Array(16);
-  const modo = () => cbc(chave, inicio, { disablePadding: true });
-  return {
-    cifrar: (blocos) => modo().encrypt(blocos),
-    decifrar: (blocos) => modo().decrypt(blocos),
-  };
-}
+export const criarAes = (chave: Uint8Array): Aes => ({
+  cifrar: (blocos, inicial) => cbc(chave, inicial, SEM_ENCHIMENTO).encrypt(blocos),
+  decifrar: (blocos, inicial) => cbc(chave, inicial, SEM_ENCHIMENTO).decrypt(blocos),
+});

@@ -1,6 +1,6 @@
 import { sha256 } from '@noble/hashes/sha2.js';
 import { base64url } from '@scure/base';
-import { BLOCO, type Cifra, enchimento, type Trecho } from './Cifra';
+import type { Cifra } from './Cifra';
 import { crc32 } from './crc32';
 import type { Escritor } from './Escritor';
 import { lerTexto } from './Leitor';
@@ -32,40 +32,36 @@ const CHAVE_DE_TEXTO = 1;
 /** Length and checksum. */
 const MOLDURA = 8;
 
+/** Large batches are written in parts, which all use the same small buffer. */
+const TAMANHO_DA_PARTE = 1 << 18;
+
 /**
- * The frames of a batch in one buffer, which is the writer's, and where each lies in it. A key without a value
- * is deleted.
+ * The frames of these values, in parts. A part lies in the writer's buffer: it is good until the next one is
+ * asked for. A key without a value is deleted.
  */
-export function escreverQuadros(
+export function* escreverQuadros(
   pares: Iterable<readonly [Chave, unknown]>,
   escritor: Escritor,
   cifra: Cifra | undefined,
-): [Uint8Array, Trecho[]] {
+  tamanhoDaParte = TAMANHO_DA_PARTE,
+): Generator<Uint8Array, void> {
   escritor.recomecar();
-  const quadros: Trecho[] = [];
-  const cifrados: Trecho[] = [];
   for (const [chave, valor] of pares) {
     const inicio = escritor.reservar(4);
     escreverChave(escritor, chave);
     if (valor !== undefined) {
-      const comeco = escritor.reservar(cifra ? BLOCO : 0);
+      const comeco = escritor.fim;
       escritor.valor(valor);
-      if (cifra) {
-        const falta = enchimento(escritor.fim - comeco);
-        for (let i = 0; i < falta; i++) escritor.byte(falta);
-        cifrados.push([comeco, escritor.fim]);
-      }
+      if (cifra) escritor.trocarDesde(comeco, cifra.cifrar(escritor.bytes.subarray(comeco)));
     }
-    escritor.reservar(4);
-    escritor.inteiro32Em(inicio, escritor.fim - inicio);
-    quadros.push([inicio, escritor.fim]);
+    const fim = escritor.reservar(4);
+    escritor.inteiro32Em(inicio, fim + 4 - inicio);
+    escritor.inteiro32Em(fim, crc32(escritor.bytes, inicio, fim, cifra?.conferencia));
+    if (escritor.fim < tamanhoDaParte) continue;
+    yield escritor.bytes;
+    escritor.recomecar();
   }
-  const { bytes } = escritor;
-  if (cifrados.length) cifra?.cifrar(bytes, cifrados);
-  for (const [inicio, fim] of quadros) {
-    escritor.inteiro32Em(fim - 4, crc32(bytes, inicio, fim - 4, cifra?.conferencia));
-  }
-  return [bytes, quadros];
+  if (escritor.fim) yield escritor.bytes;
 }
 
 function escreverChave(escritor: Escritor, chave: Chave): void {
@@ -79,6 +75,9 @@ function escreverChave(escritor: Escritor, chave: Chave): void {
     escritor.byteEm(tamanho, escritor.fim - tamanho - 1);
   }
 }
+
+/** A part of a buffer, from its start up to its end. */
+export type Trecho = readonly [inicio: number, fim: number];
 
 export interface Quadro {
   /** Nothing when it is of no known kind. */

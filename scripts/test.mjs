@@ -40,7 +40,8 @@ await Promise.all([
   check('format', 'biome', 'format'),
   check('lint and import rule', 'biome', 'check', '--formatter-enabled=false', '--error-on-warnings'),
   check('types', 'tsc', '--noEmit'),
-  check('browser build', 'npm', 'run', 'build'),
+  // With the page that shows every shared part, which shipped builds leave out.
+  check('browser build', 'env', 'EXPO_PUBLIC_PARTES=1', 'npm', 'run', 'build'),
   check('Android bundle', 'expo', 'export', '-p', 'android', '--output-dir', 'dist/android'),
 ]);
 // Tests watch the clock now and then, so they get the machine to themselves.

@@ -48,7 +48,10 @@ export const navegador = createNavigationContainerRef<Rotas>();
 /** What the screens that are being closed give back, under their keys. */
 const resultados = new Map<string, unknown>();
 
-/** Opens a screen on top of the current one; ends when it is closed, with what it gave to `voltar`. */
+/**
+ * Opens a screen on top of the current one; ends when it is closed, with what it gave to `voltar`. It never
+ * ends when its person logs out: what would follow is no longer theirs to do.
+ */
 export function abrirRota<R extends NomeDaRota>(rota: R, ...[argumentos]: Argumentos<R>): Promise<unknown> {
   if (!navegador.isReady()) return Promise.resolve();
   navegador.dispatch(StackActions.push(rota, argumentos));

@@ -1,0 +1,62 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { act, cleanup, render } from '@testing-library/react';
+import { Text } from 'react-native';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { abrirRota, abrirRotaSeNaoAtual, navegador, type Rotas, trocarPilha, voltar } from './navegacao';
+
+const Pilha = createNativeStackNavigator<Rotas>();
+const nomes = ['/home', '/planos', '/plano', '/alterar_senha'] as const;
+const Tela = () => <Text>Tela</Text>;
+
+function abrirApp() {
+  render(
+    <NavigationContainer ref={navegador}>
+      <Pilha.Navigator>
+        {nomes.map((nome) => (
+          <Pilha.Screen key={nome} name={nome} component={Tela} />
+        ))}
+      </Pilha.Navigator>
+    </NavigationContainer>,
+  );
+}
+beforeEach(abrirApp);
+afterEach(cleanup);
+
+const pilha = () => navegador.getRootState().routes.map(({ name }) => name);
+/** What a promise gave, or that it still waits. */
+const situacao = (promessa: Promise<unknown>) => Promise.race([promessa, Promise.resolve('aberta')]);
+
+test('whoever opens a screen gets what it is closed with', async () => {
+  let planos = Promise.resolve<unknown>(0);
+  let plano = Promise.resolve<unknown>(0);
+  act(() => {
+    planos = abrirRota('/planos');
+    plano = abrirRota('/plano', { idPlano: 7 });
+  });
+  expect(pilha()).toEqual(['/home', '/planos', '/plano']);
+  act(() => voltar('excluído'));
+  expect(await plano).toBe('excluído');
+  expect(await situacao(planos)).toBe('aberta');
+  act(() => navegador.goBack());
+  expect(await planos).toBeUndefined();
+  act(() => voltar());
+  expect(pilha()).toEqual(['/home']);
+});
+
+test('a new stack closes all that was open', async () => {
+  let plano = Promise.resolve<unknown>(0);
+  act(() => {
+    plano = abrirRota('/plano', { idPlano: 7 });
+  });
+  act(() => trocarPilha('/planos'));
+  expect(await plano).toBeUndefined();
+  expect(pilha()).toEqual(['/planos']);
+  expect(navegador.canGoBack()).toBe(false);
+});
+
+test('the same screen is not opened on top of itself', () => {
+  act(() => abrirRotaSeNaoAtual('/alterar_senha', { ehSenhaExpirada: true }));
+  act(() => abrirRotaSeNaoAtual('/alterar_senha', { ehSenhaExpirada: true }));
+  expect(pilha()).toEqual(['/home', '/alterar_senha']);
+});

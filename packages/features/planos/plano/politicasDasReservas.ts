@@ -16,9 +16,9 @@ export const comPoliticaDaReserva = (plano: Plano, nova: PoliticaDaReserva): Pla
   plano.copyWith({
     planejamento: plano.planejamento.map((item) => {
       const { servico } = item;
-      const { viagem } = servico ?? {};
+      const viagem = servico?.viagem;
       const reserva = viagem?.reservaEscolhida;
-      if (!servico || !reserva?.politicas || viagem?.id !== nova.idViagem) return item;
+      if (!servico || !viagem || !reserva?.politicas || viagem.id !== nova.idViagem) return item;
       const politicas = reserva.politicas.map((politica) =>
         politica.tipoDePoliticaId === nova.tipoDePoliticaId
           ? politica.copyWith({ justificativa: nova.justificativa })

@@ -1,0 +1,115 @@
+import { type RouteProp, useRoute } from '@react-navigation/native';
+import { type ComponentType, type ReactNode, useMemo, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Appbar } from 'react-native-paper';
+import { useAoAbrir, useBloc, useBlocDaTela, useEstado } from '#/base/react';
+import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { UsuarioExpense } from '#/models/usuarios';
+import { BarraDeAbas } from '#/ui/cartoes/BarraDeAbas';
+import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
+import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
+import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
+import { navegador, type Rotas, voltar } from '#/ui/navegacao';
+import { usePaleta } from '#/ui/paleta';
+import { AcoesDoPlano } from './AcoesDoPlano';
+import type { AbaDoPlanoProps } from './abas/AbaDoPlanoProps';
+import { AbaDespesasDoPlano } from './abas/despesas/AbaDespesasDoPlano';
+import { AbaHistoricoDoPlano } from './abas/historico/AbaHistoricoDoPlano';
+import { AbaPlanejamentoDoPlano } from './abas/planejamento/AbaPlanejamentoDoPlano';
+import { AbaPoliticasDoPlano } from './abas/politicas/AbaPoliticasDoPlano';
+import { AbaServicosDoPlano } from './abas/servicos/AbaServicosDoPlano';
+import { AbaSumarioDoPlano } from './abas/sumario/AbaSumarioDoPlano';
+import { criarPlanoBlocDaTela } from './criarPlanoBloc';
+import { useMensagensDoPlano } from './useMensagensDoPlano';
+
+const ABAS: readonly { readonly rotulo: ChaveDeTraducao; readonly Aba: ComponentType<AbaDoPlanoProps> }[] = [
+  { rotulo: 'sumario', Aba: AbaSumarioDoPlano },
+  { rotulo: 'despesas', Aba: AbaDespesasDoPlano },
+  { rotulo: 'planejamento', Aba: AbaPlanejamentoDoPlano },
+  { rotulo: 'servicos', Aba: AbaServicosDoPlano },
+  { rotulo: 'politicas', Aba: AbaPoliticasDoPlano },
+  { rotulo: 'historico', Aba: AbaHistoricoDoPlano },
+];
+const DESPESAS = 1;
+const POLITICAS = 4;
+
+/** One expense plan with all that belongs to it. */
+export function PlanoScreen() {
+  const { plano, idPlano = plano?.id ?? 0, ...abrir } = useRoute<RouteProp<Rotas, '/plano'>>().params;
+  const bloc = useBlocDaTela(criarPlanoBlocDaTela);
+  const [estado, enviar] = useEstado(bloc);
+  useMensagensDoPlano(bloc);
+  useAoAbrir(() => enviar({ tipo: 'CarregarPlanoEvent', idPlano, plano }));
+
+  const [{ usuario }] = useBloc(UsuarioBloc);
+  const usuarioExpense = useMemo(() => usuario && UsuarioExpense.fromJson(usuario.toJson()), [usuario]);
+  const [selecionada, selecionar] = useState(
+    abrir.abrirEmDespesas ? DESPESAS : abrir.abrirEmPoliticas ? POLITICAS : 0,
+  );
+  const { primaria } = usePaleta();
+
+  if (estado.tipo === 'PlanoFalhaAoCarregar') {
+    return (
+      <Pagina titulo={translate('plano')}>
+        <ConteudoComImagem imagem="falha_carregar_pagina" titulo={translate('falha_carregar_plano')} />
+      </Pagina>
+    );
+  }
+  if (!estado.plano || !usuarioExpense) {
+    return (
+      <Pagina titulo={translate('plano')}>
+        <IndicadorDeCarregamento cor={primaria} />
+      </Pagina>
+    );
+  }
+  const props = { estado, enviar, usuario: usuarioExpense };
+  const { Aba = AbaSumarioDoPlano } = ABAS[selecionada] ?? {};
+  return (
+    <Tela
+      titulo={`#${estado.plano.id} - ${estado.plano.titulo}`}
+      acoes={!estado.cancelado && <AcoesDoPlano {...props} />}
+    >
+      <BarraDeAbas
+        abas={ABAS.map(({ rotulo }) => translate(rotulo))}
+        selecionada={selecionada}
+        aoSelecionar={selecionar}
+      />
+      <Aba {...props} />
+    </Tela>
+  );
+}
+
+interface TelaProps {
+  readonly titulo: string;
+  readonly acoes?: ReactNode;
+  readonly children: ReactNode;
+}
+
+function Tela({ titulo, acoes, children }: TelaProps) {
+  const { fundo } = usePaleta();
+  return (
+    <View style={[estilos.tela, { backgroundColor: fundo }]}>
+      <BarraDoApp>
+        {navegador.canGoBack() && (
+          <Appbar.BackAction accessibilityLabel={translate('fechar')} onPress={() => voltar()} />
+        )}
+        <Appbar.Content title={titulo} />
+        {acoes}
+      </BarraDoApp>
+      {children}
+    </View>
+  );
+}
+
+/** In the middle of the screen, in place of a plan. */
+const Pagina = ({ children, ...tela }: TelaProps) => (
+  <Tela {...tela}>
+    <View style={estilos.meio}>{children}</View>
+  </Tela>
+);
+
+const estilos = StyleSheet.create({
+  tela: { flex: 1 },
+  meio: { flex: 1, justifyContent: 'center', padding: 16 },
+});

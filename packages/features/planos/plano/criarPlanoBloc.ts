@@ -1,0 +1,44 @@
+import type { Ler } from '#/base/Escopo';
+import { iguais } from '#/base/igualdade';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { ApiClient } from '#/core/http/ApiClient';
+import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
+import { Armazem } from '#/core/store/Armazem';
+import { PlanoStore } from '#/core/store/caixas';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { CampoExtraRepository } from '#/features/planos/dados/CampoExtraRepository';
+import { JustificativasRepository } from '#/features/planos/dados/JustificativasRepository';
+import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
+import { PlanoAcoesDataSource } from './PlanoAcoesDataSource';
+import { PlanoAcoesRepository } from './PlanoAcoesRepository';
+import { PlanoBloc, type UsuarioDoPlano } from './PlanoBloc';
+
+/** For whoever needs to know one plan, such as a card with buttons for it. */
+export const criarPlanoBloc = (ler: Ler, usuario?: UsuarioDoPlano): PlanoBloc =>
+  new PlanoBloc(
+    {
+      planos: ler(PlanoRepository),
+      acoes: new PlanoAcoesRepository(
+        new PlanoAcoesDataSource(ler(ApiClient)),
+        ler(PlanoRepository),
+        new PlanoStore(ler(Armazem)),
+      ),
+      justificativas: ler(JustificativasRepository),
+      camposExtras: ler(CampoExtraRepository),
+      connectivity: ler(ConnectivityService),
+      auxiliar: ler(AuxiliarDeSincronizacao),
+    },
+    usuario,
+  );
+
+export const criarPlanoBlocDaTela = (ler: Ler): PlanoBloc => {
+  const usuario = ler(UsuarioBloc);
+  return criarPlanoBloc(ler, {
+    atualizar: () => usuario.enviar({ tipo: 'IdUsuarioPublicadoEvent' }),
+    // The answer to the above is mostly the same user again, which is no reason to fetch the plan once more.
+    ouvir: (aoMudar) =>
+      usuario.ouvir((novo, anterior) => {
+        if (!iguais(novo.usuario, anterior.usuario)) aoMudar();
+      }),
+  });
+};

@@ -9,6 +9,8 @@ import {
   PlanoStore,
   TipoDePlanoStore,
 } from '#/core/store/caixas';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { usuarioAtual } from '#/ui/avatares/AvatarUsuarioExpense';
 import { CampoExtraRepository } from './dados/CampoExtraRepository';
 import { CamposExtrasDataSource } from './dados/CamposExtrasDataSource';
 import { JustificativasDataSource } from './dados/JustificativasDataSource';
@@ -63,4 +65,13 @@ export const proverPlanos = (escopo: Escopo): Escopo =>
       PerfilPoliticaRepository,
       (ler) => new PerfilPoliticaRepository(new PerfisPoliticaDataSource(ler(ApiClient))),
     )
-    .prover(PlanosBloc, criarPlanosBloc);
+    .prover(PlanosBloc, criarPlanosBloc)
+    .prover(usuarioAtual, (ler) => {
+      const bloc = ler(UsuarioBloc);
+      return {
+        get usuario() {
+          return bloc.state.usuario;
+        },
+        ouvir: bloc.ouvir,
+      };
+    });

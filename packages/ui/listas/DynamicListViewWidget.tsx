@@ -15,6 +15,8 @@ interface DynamicListViewWidgetProps<T> {
   readonly temMais: boolean;
   readonly aoCarregarMais: () => void;
   readonly vazio: ReactElement;
+  /** Cards stand apart, with room for a floating button below them. Other entries have lines between them. */
+  readonly emCartoes?: boolean;
 }
 
 /** A list that people lengthen page by page. Only the rows in sight exist, however many there are. */
@@ -26,6 +28,7 @@ export function DynamicListViewWidget<T>({
   temMais,
   aoCarregarMais,
   vazio,
+  emCartoes = false,
 }: DynamicListViewWidgetProps<T>) {
   const { primaria } = usePaleta();
   return (
@@ -33,12 +36,13 @@ export function DynamicListViewWidget<T>({
       data={itens}
       keyExtractor={chave}
       renderItem={({ item }) => desenhar(item)}
-      ItemSeparatorComponent={Divisor}
+      ItemSeparatorComponent={emCartoes ? Espaco : Divisor}
+      contentContainerStyle={emCartoes ? estilos.cartoes : undefined}
       ListEmptyComponent={vazio}
       ListFooterComponent={
         carregando || temMais ? (
           <>
-            <Divisor />
+            {!emCartoes && <Divisor />}
             <View style={estilos.rodape}>
               {carregando ? (
                 <IndicadorDeCarregamento cor={primaria} />
@@ -53,6 +57,10 @@ export function DynamicListViewWidget<T>({
   );
 }
 
+const Espaco = () => <View style={estilos.espaco} />;
+
 const estilos = StyleSheet.create({
+  cartoes: { padding: 10, paddingBottom: 80 },
+  espaco: { height: 8 },
   rodape: { minHeight: 70, justifyContent: 'center' },
 });

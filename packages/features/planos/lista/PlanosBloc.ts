@@ -91,10 +91,6 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
     });
   }
 
-  consultarPlanoPorId(id: number): Promise<Plano> {
-    return this.com.planos.consultarPlanoPorId(id);
-  }
-
   /** Shows what is on the device at once, online or not. */
   private async carregar(
     { idUsuario, sincronizar = false }: CarregarPlanosEvent,
@@ -179,8 +175,14 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
     { emitir }: Executando,
   ): void {
     this.#antesDaPesquisa ??= this.state;
-    const filtros = { exibirFiltros, incluirPlanosDeOutros };
-    emitir({ ...this.state, tipo: 'PlanosPesquisaAtiva', emPesquisa: true, ...filtros });
+    emitir({
+      ...this.state,
+      tipo: 'PlanosPesquisaAtiva',
+      emPesquisa: true,
+      exibirFiltros,
+      incluirPlanosDeOutros,
+      mensagem: undefined,
+    });
   }
 
   private async pesquisar({ texto }: PesquisarPlanosEvent, { emitir, relatar }: Executando): Promise<void> {

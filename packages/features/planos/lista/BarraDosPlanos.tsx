@@ -1,0 +1,138 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
+import { translate } from '#/core/i18n/traducoes';
+import { BarraDeAbas } from '#/ui/cartoes/BarraDeAbas';
+import { BotaoFechar } from '#/ui/cartoes/BotaoFechar';
+import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
+import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
+import { icone, type NomeDoIcone } from '#/ui/componentes/icone';
+import { estilosDeTexto } from '#/ui/fontes';
+import { LogotipoView } from '#/ui/logotipo/LogotipoView';
+import { AppPalette, usePaleta } from '#/ui/paleta';
+import type { PlanosBloc } from './PlanosBloc';
+import type { PlanosState } from './PlanosState';
+
+interface BarraDosPlanosProps {
+  readonly state: PlanosState;
+  readonly enviar: PlanosBloc['enviar'];
+}
+
+/** A search begins with the fourth letter. */
+const MINIMO_PARA_PESQUISAR = 4;
+
+/** The logo with the list's actions, or the search in their place. */
+export function BarraDosPlanos({ state, enviar }: BarraDosPlanosProps) {
+  const { emPesquisa, exibirFiltros, incluirPlanosDeOutros } = state;
+  // It is still there when people come back to the search.
+  const [texto, definirTexto] = useState('');
+  const { primaria, sobrePrimaria } = usePaleta();
+
+  const pesquisar = (novo: string) => {
+    if (novo.length >= MINIMO_PARA_PESQUISAR) enviar({ tipo: 'PesquisarPlanosEvent', texto: novo });
+  };
+  return (
+    <View style={{ backgroundColor: primaria }}>
+      {emPesquisa ? (
+        <BarraDoApp>
+          <Acao
+            nome="arrow-back"
+            rotulo={translate('cancelar')}
+            aoTocar={() => enviar({ tipo: 'EncerrarPesquisaDePlanosEvent' })}
+          />
+          <TextInput
+            autoFocus
+            value={texto}
+            onChangeText={(novo) => {
+              definirTexto(novo);
+              pesquisar(novo);
+            }}
+            placeholder={translate('pesquisa_planos_por_titulo_ou_numero')}
+            placeholderTextColor={AppPalette.branco70}
+            returnKeyType="search"
+            style={[estilos.campo, { color: sobrePrimaria }]}
+          />
+          {texto !== '' && <BotaoFechar tamanho={20} cor={sobrePrimaria} aoTocar={() => definirTexto('')} />}
+          <Acao
+            nome="filter-list"
+            rotulo={translate('filtrar')}
+            aoTocar={() =>
+              enviar({
+                tipo: 'DefinirFiltrosDaPesquisaEvent',
+                exibirFiltros: !exibirFiltros,
+                incluirPlanosDeOutros,
+              })
+            }
+          />
+        </BarraDoApp>
+      ) : (
+        <BarraDoApp>
+          <View style={estilos.logotipo}>
+            <LogotipoView branco altura={32} largura={150} corDoErro={sobrePrimaria} />
+          </View>
+          <Acao
+            nome="search"
+            rotulo={translate('pesquisar')}
+            aoTocar={() => {
+              enviar({ tipo: 'IniciarPesquisaDePlanosEvent' });
+              pesquisar(texto);
+            }}
+          />
+          <Acao
+            nome="sync"
+            rotulo={translate('sincronizar')}
+            aoTocar={() => enviar({ tipo: 'SincronizarPlanosEvent' })}
+          />
+        </BarraDoApp>
+      )}
+      {emPesquisa && exibirFiltros && (
+        <FiltroDeOutros
+          marcado={incluirPlanosDeOutros}
+          aoTocar={() => {
+            enviar({
+              tipo: 'DefinirFiltrosDaPesquisaEvent',
+              exibirFiltros: true,
+              incluirPlanosDeOutros: !incluirPlanosDeOutros,
+            });
+            pesquisar(texto);
+          }}
+        />
+      )}
+      <BarraDeAbas abas={[translate('meus_planos')]} selecionada={0} aoSelecionar={() => undefined} />
+    </View>
+  );
+}
+
+interface AcaoProps {
+  readonly nome: NomeDoIcone;
+  readonly rotulo: string;
+  readonly aoTocar: () => void;
+}
+const Acao = ({ nome, rotulo, aoTocar }: AcaoProps) => (
+  <BotaoDeIcone
+    icon={icone(nome)}
+    iconColor={AppPalette.sobrePrimaria}
+    accessibilityLabel={rotulo}
+    onPress={aoTocar}
+  />
+);
+
+interface FiltroDeOutrosProps {
+  readonly marcado: boolean;
+  readonly aoTocar: () => void;
+}
+const FiltroDeOutros = ({ marcado, aoTocar }: FiltroDeOutrosProps) => (
+  <Pressable role="checkbox" aria-checked={marcado} onPress={aoTocar} style={estilos.filtro}>
+    {icone(marcado ? 'check-box' : 'check-box-outline-blank')({
+      size: 24,
+      color: AppPalette.sobrePrimaria,
+    })}
+    <Text style={estilos.textoDoFiltro}>{translate('ver_planos_de_outros_usuarios')}</Text>
+  </Pressable>
+);
+
+const estilos = StyleSheet.create({
+  logotipo: { flex: 1, alignItems: 'flex-start', paddingLeft: 12, marginBottom: -10 },
+  campo: { ...estilosDeTexto.bodyLarge, flex: 1, minWidth: 0, height: 48, outlineWidth: 0 },
+  filtro: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 48, paddingHorizontal: 16 },
+  textoDoFiltro: { ...estilosDeTexto.bodyMedium, flexShrink: 1, color: AppPalette.sobrePrimaria },
+});

@@ -1,0 +1,68 @@
+import { StyleSheet, View } from 'react-native';
+import { useAoAbrir, useAoMudar, useBloc, useBlocDaTela, useEstado } from '#/base/react';
+import { translate } from '#/core/i18n/traducoes';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { abrirAdicionarPlano } from '#/features/planos/criacao/abrirAdicionarPlano';
+import type { Usuario } from '#/models/usuarios';
+import { BotaoFlutuante } from '#/ui/componentes/BotaoFlutuante';
+import { icone } from '#/ui/componentes/icone';
+import {
+  exibirSincronizacaoFinalizada,
+  exibirSincronizando,
+  exibirSnackBarFalha,
+  exibirSnackBarSemInternet,
+} from '#/ui/mensagens/mensagens';
+import { usePaleta } from '#/ui/paleta';
+import { BarraDosPlanos } from './BarraDosPlanos';
+import { criarPlanosBloc } from './criarPlanosBloc';
+import { ListaDePlanos } from './ListaDePlanos';
+import type { PlanosState } from './PlanosState';
+
+const MENSAGENS: { readonly [M in PlanosState['tipo']]?: () => void } = {
+  PlanosSincronizando: exibirSincronizando,
+  PlanosSincronizados: exibirSincronizacaoFinalizada,
+  PlanosFalhaAoSincronizar: () => exibirSnackBarFalha(translate('falha_sincronizar_planos')),
+  PlanosSemConexao: exibirSnackBarSemInternet,
+};
+
+/** The plans of who is logged in. */
+export function PlanosPage() {
+  const bloc = useBlocDaTela(criarPlanosBloc);
+  const [state, enviar] = useEstado(bloc);
+  const [{ usuario }] = useBloc(UsuarioBloc);
+  const { fundo } = usePaleta();
+  useAoAbrir(() => {
+    if (usuario) enviar({ tipo: 'CarregarPlanosEvent', idUsuario: usuario.id, sincronizar: true });
+  });
+  useAoMudar(bloc, ({ tipo }) => {
+    MENSAGENS[tipo]?.();
+    if (tipo === 'PlanosCarregados') enviar({ tipo: 'SincronizarPlanosEvent' });
+  });
+
+  async function criarPlano() {
+    await abrirAdicionarPlano();
+    enviar({ tipo: 'SincronizarPlanosEvent' });
+  }
+  return (
+    <View style={[estilos.tela, { backgroundColor: fundo }]}>
+      <BarraDosPlanos state={state} enviar={enviar} />
+      <ListaDePlanos state={state} aoCarregarMais={() => enviar({ tipo: 'CarregarMaisPlanosEvent' })} />
+      {usuario && podeCriarPlanos(usuario) && (
+        <BotaoFlutuante
+          icon={icone('add')}
+          accessibilityLabel={translate('criar_plano')}
+          onPress={criarPlano}
+          style={estilos.adicionar}
+        />
+      )}
+    </View>
+  );
+}
+
+const podeCriarPlanos = ({ expense, criaPlano }: Usuario): boolean =>
+  Boolean(expense?.financeiro || (expense?.solicitante && criaPlano));
+
+const estilos = StyleSheet.create({
+  tela: { flex: 1 },
+  adicionar: { position: 'absolute', right: 16, bottom: 16 },
+});

@@ -13,7 +13,7 @@ interface BotaoDeEnvioProps {
 export function BotaoDeEnvio({ rotulo, ocupado, onPress }: BotaoDeEnvioProps) {
   const { sobrePrimaria } = usePaleta();
   return (
-    <View aria-busy={ocupado}>
+    <View aria-busy={ocupado} style={estilos.botao}>
       <Botao
         mode="contained"
         onPress={onPress}
@@ -32,6 +32,8 @@ export function BotaoDeEnvio({ rotulo, ocupado, onPress }: BotaoDeEnvioProps) {
 }
 
 const estilos = StyleSheet.create({
+  // As far from the last field as the fields from each other: each has room for its label above it.
+  botao: { marginTop: 6 },
   conteudo: { minHeight: 48 },
   oculto: { opacity: 0 },
   // On Android the button's own elevation would put it in front.

@@ -17,7 +17,7 @@ export class LicenciadoRepository {
     private readonly licenciados: LicenciadosDataSource,
     private readonly store: LicenciadoStore,
     /** The licensee that this app serves. */
-    private readonly idLicenciado: number,
+    readonly idLicenciado: number,
   ) {}
 
   /** The address of the logo that stands on the licensee's colour. */
@@ -39,6 +39,10 @@ export class LicenciadoRepository {
 
   consultarLicenciadoDoStorage(id: number): Promise<Licenciado | undefined> {
     return this.store.fetchByKey(id);
+  }
+
+  consultarLicenciadosDoStorage(): Promise<Licenciado[]> {
+    return this.store.fetchAll();
   }
 
   consultarLicenciadoAutenticado(id: number, { accessToken }: Sessao): Promise<Licenciado> {

@@ -30,6 +30,16 @@ export class UsuarioDataSource extends RemoteDataSource {
     return this.converterObjeto(Usuario, this.verificarRespostaSenha(resposta));
   }
 
+  async alterarSenha(
+    { id, login }: Usuario,
+    idLicenciado: number,
+    atual: string,
+    nova: string,
+  ): Promise<void> {
+    const body = { idLicenciado, usuario: login, senha: atual, novaSenha: nova, contraSenha: nova };
+    this.verificarRespostaSenha(await this.executarPost({ path: `${id}/AlterarSenha`, body }));
+  }
+
   /** Tells the back-end's two objections to a password from all other refusals. */
   private verificarRespostaSenha(resposta: Resposta): Resposta {
     const { status, message } = resposta;

@@ -30,6 +30,12 @@ export class UsuarioRepository {
     });
   }
 
+  alterarSenha(usuario: Usuario, idLicenciado: number, atual: string, nova: string): Promise<void> {
+    return comFalhasDe(this, 'alterarSenha', () =>
+      this.usuarios.alterarSenha(usuario, idLicenciado, atual, nova),
+    );
+  }
+
   /** Users without an access profile of their own have their company's. Its permissions come separately. */
   private async comPermissoes(usuario: Usuario): Promise<Usuario> {
     const perfil = usuario.perfilAcesso ?? usuario.empresa?.perfilAcessoDefault;

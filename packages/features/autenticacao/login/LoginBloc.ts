@@ -1,0 +1,373 @@
+import { base64 } from '@scure/base';
+import { Bloc, descartavel, type Execucao, reiniciavel, sequencial } from '#/base/Bloc';
+import { ExceptionFailure, GeneralException } from '#/base/falhas';
+import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
+import type { DeepLinkService } from '#/core/links/DeepLinkService';
+import {
+  CredenciaisInvalidasException,
+  type CredenciaisLogin,
+} from '#/features/autenticacao/dados/AutenticacaoDataSource';
+import type { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
+import type { LicenciadoRepository } from '#/features/autenticacao/dados/LicenciadoRepository';
+import type { SingleSignOnRepository } from '#/features/autenticacao/dados/SingleSignOnRepository';
+import type { UsuarioRepository } from '#/features/autenticacao/dados/UsuarioRepository';
+import { type Licenciado, parametroLicenciadoAtivo, type SingleSignOn } from '#/models/licenciado';
+import { Sessao } from '#/models/sessao';
+import type { ArmazenamentoSeguro } from '#/platform/armazenamentoSeguro.tipos';
+
+/** The ways in. */
+type Login = 'LoginPorSenha' | 'LoginPorQrCode' | 'LoginPorSingleSignOn';
+
+export interface LoginState {
+  readonly tipo:
+    | 'LoginInicial'
+    | 'CarregarLicenciadoEmProgresso'
+    | 'LicenciadoCarregado'
+    | 'FalhaCarregarLicenciado'
+    | 'SelecionarLicenciadoEmProgresso'
+    | 'LicenciadoSelecionado'
+    | 'FalhaSelecionarLicenciado'
+    | 'SincronizarSingleSignOnEmProgresso'
+    | 'SingleSignOnSincronizado'
+    | 'FalhaSincronizarSingleSignOn'
+    | 'CredenciaisAlteradas'
+    | 'IniciarSingleSignOnEmProgresso'
+    | 'SingleSignOnIniciado'
+    | 'FalhaIniciarSingleSignOn'
+    | `${Login}EmProgresso`
+    | `${Login}Sucesso`
+    | `${Login}Falha`;
+  readonly credenciais: CredenciaisLogin;
+  /** The one that the app serves. */
+  readonly licenciado?: Licenciado | undefined;
+  /** Whom people may log in for. */
+  readonly licenciados: readonly Licenciado[];
+  readonly provedoresSso: readonly SingleSignOn[];
+  /** The page in the browser that the way in leads through, once it is `SingleSignOnIniciado`. */
+  readonly enderecoSso?: string;
+  /** What went wrong last. */
+  readonly mensagem?: ChaveDeTraducao | undefined;
+}
+
+/** Until the app leaves the screen: a login that worked still has to load its user. */
+export const estaEntrando = ({ tipo }: LoginState): boolean => /^LoginPor.*(EmProgresso|Sucesso)$/.test(tipo);
+
+type LoginEvent =
+  | {
+      readonly tipo:
+        | 'IniciarLoginEvent'
+        | 'CarregarLicenciadoEvent'
+        | 'SincronizarSingleSignOnEvent'
+        | 'LoginPorSenhaEvent';
+    }
+  | { readonly tipo: 'SelecionarLicenciadoEvent'; readonly licenciado: Licenciado | undefined }
+  | {
+      readonly tipo: 'AlterarCredenciaisEvent';
+      readonly credenciais: Partial<Pick<CredenciaisLogin, 'usuario' | 'senha'>>;
+    }
+  | { readonly tipo: 'IniciarSingleSignOnEvent'; readonly idSso: number }
+  | {
+      readonly tipo: 'LoginPorSingleSignOnEvent';
+      readonly parametros: Readonly<Record<string, string>>;
+    }
+  | { readonly tipo: 'LoginPorQrCodeEvent'; readonly codigo: string };
+
+type EventoDo<T extends LoginEvent['tipo']> = Extract<LoginEvent, { readonly tipo: T }>;
+
+interface Colaboradores {
+  readonly autenticacao: AutenticacaoRepository;
+  readonly licenciados: LicenciadoRepository;
+  readonly usuarios: UsuarioRepository;
+  readonly singleSignOn: SingleSignOnRepository;
+  readonly conexao: ConnectivityService;
+  readonly links: DeepLinkService;
+  readonly segredos: ArmazenamentoSeguro;
+  readonly enderecoDoBackend: string;
+}
+
+const CREDENCIAIS_VAZIAS: CredenciaisLogin = { idLicenciado: 0, usuario: '', senha: '', nomeLicenciado: '' };
+
+/** The web login leads back here. */
+const RETORNO_DO_SSO = '/login/sso/';
+const FIM_DO_ENDERECO_SSO = '&usaSSo=true&redirect=appquelvar://app/login/sso&tipoRelayState=1';
+/** Kept from the way out to the browser until somebody is logged in. */
+const SSO_INICIADO = 'sso_iniciado';
+
+const USUARIO_BLOQUEADO = 'Usuário bloqueado por excesso de tentativas de login inválido.';
+const SESSAO_EXPIRADA = 'Sessão expirada.';
+
+/** Lets people in: by password, by a QR code, or through their company's own login. */
+export class LoginBloc extends Bloc<LoginEvent, LoginState> {
+  constructor(private readonly com: Colaboradores) {
+    super({ tipo: 'LoginInicial', credenciais: CREDENCIAIS_VAZIAS, licenciados: [], provedoresSso: [] });
+    this.on('IniciarLoginEvent', this.iniciar);
+    this.on('CarregarLicenciadoEvent', this.carregarLicenciado, descartavel);
+    this.on('SelecionarLicenciadoEvent', this.selecionarLicenciado, reiniciavel);
+    this.on('SincronizarSingleSignOnEvent', this.sincronizarSingleSignOn, sequencial);
+    this.on('AlterarCredenciaisEvent', this.alterarCredenciais);
+    this.on('LoginPorSenhaEvent', this.loginPorSenha, descartavel);
+    this.on('IniciarSingleSignOnEvent', this.iniciarSingleSignOn, descartavel);
+    this.on('LoginPorSingleSignOnEvent', this.loginPorSingleSignOn, descartavel);
+    this.on('LoginPorQrCodeEvent', this.loginPorQrCode, descartavel);
+  }
+
+  private iniciar(): void {
+    const { conexao, links } = this.com;
+    this.enviar({ tipo: 'CarregarLicenciadoEvent' });
+    const rede = conexao.statusStream.subscribe((status) => {
+      if (status !== 'Conectado') return;
+      this.enviar({
+        tipo: this.state.credenciais.idLicenciado
+          ? 'SincronizarSingleSignOnEvent'
+          : 'CarregarLicenciadoEvent',
+      });
+    });
+    this.aoFechar(() => rede.unsubscribe());
+    this.aoFechar(
+      links.escutarLink(RETORNO_DO_SSO, (parametros) =>
+        this.enviar({ tipo: 'LoginPorSingleSignOnEvent', parametros }),
+      ),
+    );
+  }
+
+  private async carregarLicenciado(_: unknown, { emitir, relatar }: Execucao<LoginState>): Promise<void> {
+    if (!estaEntrando(this.state)) {
+      emitir({ ...this.state, tipo: 'CarregarLicenciadoEmProgresso', mensagem: undefined });
+    }
+    try {
+      const licenciados = await this.lerLicenciados(relatar);
+      const licenciado = licenciados.find(({ id }) => id === this.com.licenciados.idLicenciado);
+      emitir(this.aoLado('LicenciadoCarregado', { licenciado, licenciados }));
+      if (licenciado) this.enviar({ tipo: 'SelecionarLicenciadoEvent', licenciado });
+    } catch (erro) {
+      emitir(this.aoLado('FalhaCarregarLicenciado'));
+      relatar(erro);
+    }
+  }
+
+  /** The one that the app serves; where it is not to be had, those that people may choose from. */
+  private async lerLicenciados(relatar: (erro: unknown) => void): Promise<readonly Licenciado[]> {
+    const { conexao, licenciados } = this.com;
+    if (await conexao.isConnected()) {
+      try {
+        return [await licenciados.consultarLicenciadoDoServidor()];
+      } catch (erro) {
+        relatar(erro);
+        await licenciados.sincronizarLicenciados();
+      }
+    }
+    const guardados = await licenciados.consultarLicenciadosDoStorage();
+    if (guardados.length === 0) throw new GeneralException('Nenhum licenciado guardado');
+    const doApp = guardados.filter(({ id }) => id === licenciados.idLicenciado);
+    return doApp.length > 0 ? doApp : guardados;
+  }
+
+  /** Shows the licensee's own ways to log in as they are stored, then as the back-end has them. */
+  private async selecionarLicenciado(
+    { licenciado }: EventoDo<'SelecionarLicenciadoEvent'>,
+    { emitir, relatar }: Execucao<LoginState>,
+  ): Promise<void> {
+    const escolhido = { idLicenciado: licenciado?.id ?? 0, nomeLicenciado: licenciado?.nomeCurto ?? '' };
+    const credenciais = () => ({ ...this.state.credenciais, ...escolhido });
+    if (!licenciado) {
+      return emitir(this.aoLado('LicenciadoSelecionado', { credenciais: credenciais(), provedoresSso: [] }));
+    }
+    emitir(this.aoLado('SelecionarLicenciadoEmProgresso', { credenciais: credenciais() }));
+    try {
+      const provedoresSso = await this.provedoresDoLicenciado();
+      emitir(this.aoLado('LicenciadoSelecionado', { provedoresSso }));
+      if (await this.com.conexao.isConnected()) return this.enviar({ tipo: 'SincronizarSingleSignOnEvent' });
+      emitir(this.aoLado('FalhaSelecionarLicenciado', { mensagem: 'falha_sso_por_estar_offline' }));
+    } catch (erro) {
+      emitir(
+        this.aoLado('FalhaSelecionarLicenciado', { provedoresSso: [], mensagem: 'falha_inesperada_sso' }),
+      );
+      relatar(erro);
+    }
+  }
+
+  private async sincronizarSingleSignOn(
+    _: unknown,
+    { emitir, relatar }: Execucao<LoginState>,
+  ): Promise<void> {
+    const { idLicenciado } = this.state.credenciais;
+    if (idLicenciado === 0) return;
+    emitir(this.aoLado('SincronizarSingleSignOnEmProgresso'));
+    try {
+      await this.com.singleSignOn.sincronizarSingleSignOn(idLicenciado);
+      const provedoresSso = await this.provedoresDoLicenciado();
+      emitir(this.aoLado('SingleSignOnSincronizado', { provedoresSso }));
+    } catch (erro) {
+      emitir(
+        this.aoLado('FalhaSincronizarSingleSignOn', { provedoresSso: [], mensagem: 'falha_inesperada_sso' }),
+      );
+      relatar(erro);
+    }
+  }
+
+  private async provedoresDoLicenciado(): Promise<readonly SingleSignOn[]> {
+    const { credenciais, licenciados } = this.state;
+    const licenciado = licenciados.find(({ id }) => id === credenciais.idLicenciado);
+    if (!licenciado || !parametroLicenciadoAtivo(licenciado, 'UsaSAML2')) return [];
+    return this.com.singleSignOn.consultarSingleSignOnDoStorage(licenciado.id);
+  }
+
+  private alterarCredenciais(
+    { credenciais }: EventoDo<'AlterarCredenciaisEvent'>,
+    { emitir }: Execucao<LoginState>,
+  ): void {
+    emitir({
+      ...this.state,
+      tipo: 'CredenciaisAlteradas',
+      credenciais: { ...this.state.credenciais, ...credenciais },
+      // Whoever corrects what they typed has read what was wrong.
+      mensagem: undefined,
+    });
+  }
+
+  private loginPorSenha(_: unknown, execucao: Execucao<LoginState>): Promise<void> {
+    const { autenticacao } = this.com;
+    const { credenciais } = this.state;
+    return this.entrar('LoginPorSenha', execucao, falhaDaSenha, async () => {
+      const sessao = await autenticacao.loginPorSenha({
+        ...credenciais,
+        // Keyboards like to add a blank to a word that they know.
+        usuario: credenciais.usuario.trim(),
+      });
+      // The session is as good with its password as with a code.
+      await autenticacao.atualizarSessaoParaPkce(sessao).catch(execucao.relatar);
+    });
+  }
+
+  private async iniciarSingleSignOn(
+    { idSso }: EventoDo<'IniciarSingleSignOnEvent'>,
+    { emitir, relatar }: Execucao<LoginState>,
+  ): Promise<void> {
+    const { conexao, enderecoDoBackend, segredos } = this.com;
+    const falhar = (mensagem: ChaveDeTraducao) =>
+      emitir({ ...this.state, tipo: 'FalhaIniciarSingleSignOn', mensagem });
+    emitir({ ...this.state, tipo: 'IniciarSingleSignOnEmProgresso', mensagem: undefined });
+    try {
+      if (!(await conexao.isConnected())) return falhar('falha_autenticacao_por_esta_offline');
+      await segredos.gravar(SSO_INICIADO, 'sim');
+      const pedido = `idLicenciado=${this.state.credenciais.idLicenciado}&idSso=${idSso}`;
+      const enderecoSso = `${enderecoDoBackend}/login/#!/?${pedido}${FIM_DO_ENDERECO_SSO}`;
+      emitir({ ...this.state, tipo: 'SingleSignOnIniciado', enderecoSso });
+    } catch (erro) {
+      falhar('falha_inesperada');
+      relatar(erro);
+    }
+  }
+
+  /** Any page can send people here with anybody's token, so only an answer to our own question counts. */
+  private async loginPorSingleSignOn(
+    { parametros }: EventoDo<'LoginPorSingleSignOnEvent'>,
+    execucao: Execucao<LoginState>,
+  ): Promise<void> {
+    const { autenticacao, segredos, usuarios } = this.com;
+    if (!(await segredos.ler(SSO_INICIADO))) return;
+    await this.entrar(
+      'LoginPorSingleSignOn',
+      execucao,
+      () => undefined,
+      async () => {
+        await segredos.apagar(SSO_INICIADO);
+        const { token = '', idUsuario = '', idLicenciado = '' } = parametros;
+        if (!token || ![idUsuario, idLicenciado].every(ehNumero)) {
+          throw new GeneralException('O retorno do SSO está incompleto');
+        }
+        // A "+" in an address reads as a blank.
+        const accessToken = token.replaceAll(' ', '+');
+        await autenticacao.validarAcesso(accessToken);
+        const dados = { accessToken, idUsuario: Number(idUsuario), licenciado: Number(idLicenciado) };
+        await this.abrirSessao(
+          new Sessao(dados),
+          async () => (await usuarios.consultarPeloId(dados.idUsuario)).login,
+        );
+      },
+    );
+  }
+
+  private loginPorQrCode(
+    { codigo }: EventoDo<'LoginPorQrCodeEvent'>,
+    execucao: Execucao<LoginState>,
+  ): Promise<void> {
+    return this.entrar('LoginPorQrCode', execucao, falhaDoQrCode, async () => {
+      const texto = new TextDecoder().decode(base64.decode(codigo));
+      const [usuario = '', licenciado = '', accessToken = ''] = texto.split(':');
+      if (!usuario || !ehNumero(licenciado) || !accessToken) {
+        throw new GeneralException('O QR code não é de login');
+      }
+      const sessao = new Sessao({ accessToken, licenciado: Number(licenciado), usuario });
+      await this.abrirSessao(sessao, async () => usuario);
+    });
+  }
+
+  /** The frame of every login. `explicar` knows the refusals; anything else is a failure to report. */
+  private async entrar(
+    login: Login,
+    { emitir, relatar }: Execucao<LoginState>,
+    explicar: (erro: unknown) => ChaveDeTraducao | undefined,
+    entrar: () => Promise<void>,
+  ): Promise<void> {
+    const falhar = (mensagem: ChaveDeTraducao) => emitir({ ...this.state, tipo: `${login}Falha`, mensagem });
+    emitir({ ...this.state, tipo: `${login}EmProgresso`, mensagem: undefined });
+    try {
+      if (!(await this.com.conexao.isConnected())) return falhar('falha_autenticacao_por_esta_offline');
+      await entrar();
+      emitir({ ...this.state, tipo: `${login}Sucesso` });
+      this.com.autenticacao.informarAutenticado();
+    } catch (erro) {
+      const recusa = explicar(erro);
+      falhar(recusa ?? 'falha_inesperada');
+      if (!recusa) relatar(erro);
+    }
+  }
+
+  /** Logs in with a token that somebody else was given. What fails on the way leaves nobody half logged in. */
+  private async abrirSessao(inicial: Sessao, lerLogin: () => Promise<string>): Promise<void> {
+    const { autenticacao } = this.com;
+    const sessao = inicial.copyWith({ nomeCurtoLicenciado: await this.nomeDoLicenciado(inicial) });
+    try {
+      await autenticacao.salvarSessao(sessao);
+      await autenticacao.atualizarSessaoParaPkce(sessao.copyWith({ usuario: await lerLogin() }));
+    } catch (erro) {
+      await autenticacao.descartarSessao(sessao);
+      throw erro;
+    }
+  }
+
+  private async nomeDoLicenciado(sessao: Sessao): Promise<string> {
+    const { licenciados } = this.com;
+    const conhecido =
+      this.state.licenciados.find(({ id }) => id === sessao.licenciado) ??
+      (await licenciados.consultarLicenciadoDoStorage(sessao.licenciado));
+    const { nomeCurto } =
+      conhecido ?? (await licenciados.consultarLicenciadoAutenticado(sessao.licenciado, sessao));
+    return nomeCurto;
+  }
+
+  /** What goes on beside a login changes what it needs, but takes neither its place on the screen nor its message. */
+  private aoLado(
+    tipo: LoginState['tipo'],
+    { mensagem, ...mudancas }: Partial<Omit<LoginState, 'tipo'>> = {},
+  ): LoginState {
+    const state = { ...this.state, ...mudancas };
+    return state.tipo.startsWith('LoginPor') ? state : { ...state, tipo, mensagem };
+  }
+}
+
+const ehNumero = (texto: string): boolean => /^\d+$/.test(texto);
+
+function falhaDaSenha(erro: unknown): ChaveDeTraducao | undefined {
+  if (!(erro instanceof CredenciaisInvalidasException)) return undefined;
+  return erro.message === USUARIO_BLOQUEADO
+    ? 'falha_autenticacao_usuario_bloqueado_por_tentativas'
+    : 'falha_autenticacao_por_credenciais_invalidas';
+}
+
+function falhaDoQrCode(erro: unknown): ChaveDeTraducao | undefined {
+  const origem = erro instanceof ExceptionFailure ? erro.rootException : erro;
+  return origem instanceof Error && origem.message === SESSAO_EXPIRADA ? 'qr_code_expirou' : undefined;
+}

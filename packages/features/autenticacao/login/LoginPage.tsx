@@ -1,0 +1,94 @@
+import { StyleSheet, View } from 'react-native';
+import { useAoAbrir, useAoMudar, useBlocDaTela, useDoEscopo, useEstado } from '#/base/react';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { translate } from '#/core/i18n/traducoes';
+import { DeepLinkService } from '#/core/links/DeepLinkService';
+import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
+import { LicenciadoRepository } from '#/features/autenticacao/dados/LicenciadoRepository';
+import { SingleSignOnRepository } from '#/features/autenticacao/dados/SingleSignOnRepository';
+import { UsuarioRepository } from '#/features/autenticacao/dados/UsuarioRepository';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { ajustes } from '#/platform/ajustes';
+import { armazenamentoSeguro } from '#/platform/armazenamentoSeguro';
+import { links } from '#/platform/links';
+import { Botao } from '#/ui/componentes/Botao';
+import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
+import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
+import { exibirSnackBarFalha } from '#/ui/mensagens/mensagens';
+import { usePaleta } from '#/ui/paleta';
+import { FormularioDeLogin } from './FormularioDeLogin';
+import { estaEntrando, LoginBloc, type LoginState } from './LoginBloc';
+import { MolduraDoLogin } from './MolduraDoLogin';
+
+export function LoginPage() {
+  const bloc = useBlocDaTela(
+    (ler) =>
+      new LoginBloc({
+        autenticacao: ler(AutenticacaoRepository),
+        licenciados: ler(LicenciadoRepository),
+        usuarios: ler(UsuarioRepository),
+        singleSignOn: ler(SingleSignOnRepository),
+        conexao: ler(ConnectivityService),
+        links: ler(DeepLinkService),
+        segredos: armazenamentoSeguro,
+        enderecoDoBackend: ajustes.enderecoDoBackend,
+      }),
+  );
+  const [state, enviar] = useEstado(bloc);
+  const usuario = useDoEscopo(UsuarioBloc);
+  const { primaria } = usePaleta();
+
+  useAoMudar(bloc, ({ tipo, licenciado, enderecoSso = '' }, anterior) => {
+    // The app puts on the licensee's colours.
+    if (licenciado && licenciado !== anterior.licenciado) {
+      usuario.enviar({ tipo: 'LicenciadoAlteradoEvent', licenciado });
+    }
+    if (tipo === 'SingleSignOnIniciado') void abrirNoNavegador(enderecoSso);
+  });
+  useAoAbrir(() => enviar({ tipo: 'IniciarLoginEvent' }));
+
+  if (!soEspera(state) && state.licenciados.length > 0) {
+    return <FormularioDeLogin state={state} enviar={enviar} />;
+  }
+  return (
+    <MolduraDoLogin>
+      <View style={estilos.meio}>
+        {soEspera(state) ? (
+          <IndicadorDeCarregamento cor={primaria} />
+        ) : (
+          <SemLicenciado aoTentar={() => enviar({ tipo: 'CarregarLicenciadoEvent' })} />
+        )}
+      </View>
+    </MolduraDoLogin>
+  );
+}
+
+const SemLicenciado = ({ aoTentar }: { readonly aoTentar: () => void }) => (
+  <View role="alert">
+    <ConteudoComImagem
+      imagem="falha_carregar_pagina"
+      tamanho="grande"
+      titulo={translate('falha_carregar_licenciado_auto_selecionado_titulo')}
+      subtitulo={translate('falha_carregar_licenciado_auto_selecionado_subtitulo')}
+      rodape={
+        <Botao mode="contained" onPress={aoTentar}>
+          {translate('tentar_novamente')}
+        </Botao>
+      }
+    />
+  </View>
+);
+
+/** Before there is a form to fill in, and while somebody comes in without it. */
+const soEspera = (state: LoginState): boolean =>
+  state.tipo === 'LoginInicial' ||
+  state.tipo === 'CarregarLicenciadoEmProgresso' ||
+  (estaEntrando(state) && !state.tipo.startsWith('LoginPorSenha'));
+
+async function abrirNoNavegador(endereco: string): Promise<void> {
+  if (!(await links.abrir(endereco))) exibirSnackBarFalha(translate('falha_inesperada'));
+}
+
+const estilos = StyleSheet.create({
+  meio: { flexGrow: 1, justifyContent: 'center', padding: 24 },
+});

@@ -1,0 +1,82 @@
+import type { ReactNode, Ref } from 'react';
+import { KeyboardAvoidingView, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import Svg, { Circle, Path } from 'react-native-svg';
+import { translate } from '#/core/i18n/traducoes';
+import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { AppPalette, usePaleta } from '#/ui/paleta';
+
+interface MolduraDoLoginProps {
+  readonly rolagem?: Ref<ScrollView>;
+  /** One under the other; each brings its own width. */
+  readonly children: ReactNode;
+}
+
+/** What stays in place while the login screen loads, fails or is filled in: a greeting in the licensee's colour. */
+export const MolduraDoLogin = ({ rolagem, children }: MolduraDoLoginProps) => (
+  <KeyboardAvoidingView behavior="padding" style={estilos.pagina}>
+    <ScrollView
+      {...(rolagem && { ref: rolagem })}
+      bounces={false}
+      keyboardShouldPersistTaps="handled"
+      contentContainerStyle={estilos.conteudo}
+    >
+      <Saudacao />
+      {children}
+    </ScrollView>
+  </KeyboardAvoidingView>
+);
+
+function Saudacao() {
+  const { primaria, sobrePrimaria } = usePaleta();
+  const { top } = useSafeAreaInsets();
+  const { height } = useWindowDimensions();
+  const ehAlta = height >= 640;
+  const folga = ehAlta ? 32 : 12;
+  return (
+    <View style={{ backgroundColor: primaria, paddingTop: top + folga }}>
+      <Text role="heading" style={[estilos.titulo, { color: sobrePrimaria }]}>
+        {translate('boas_vindas_titulo')}
+      </Text>
+      {ehAlta && <Trajeto cor={sobrePrimaria} />}
+      <View style={[estilos.borda, { marginTop: folga }]} />
+    </View>
+  );
+}
+
+/** A flight from here to there. */
+const Trajeto = ({ cor }: { readonly cor: string }) => (
+  <Svg width={200} height={36} viewBox="0 0 200 36" style={estilos.trajeto} aria-hidden>
+    <Path
+      d="M10 28 Q100 -12 190 28"
+      stroke={cor}
+      strokeWidth={2}
+      strokeDasharray="0.1 7"
+      strokeLinecap="round"
+      fill="none"
+    />
+    <Circle cx={10} cy={28} r={4} fill={cor} />
+    <Circle cx={190} cy={28} r={4} fill={cor} />
+  </Svg>
+);
+
+const RAIO = 28;
+const estilos = StyleSheet.create({
+  pagina: { flex: 1, backgroundColor: AppPalette.branco },
+  conteudo: { flexGrow: 1 },
+  titulo: {
+    ...estilosDeTexto.headlineSmall,
+    ...fonte(700),
+    lineHeight: 28,
+    paddingHorizontal: 24,
+    textAlign: 'center',
+  },
+  trajeto: { alignSelf: 'center', marginTop: 12, opacity: 0.8 },
+  // The white page begins with round corners.
+  borda: {
+    height: RAIO,
+    borderTopLeftRadius: RAIO,
+    borderTopRightRadius: RAIO,
+    backgroundColor: AppPalette.branco,
+  },
+});

@@ -1,0 +1,64 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { translate } from '#/core/i18n/traducoes';
+import type { SingleSignOn } from '#/models/licenciado';
+import { Botao } from '#/ui/componentes/Botao';
+import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
+import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
+import { AppPalette, usePaleta } from '#/ui/paleta';
+import type { ParteDoLoginProps } from './FormularioDeLogin';
+import { estaEntrando } from './LoginBloc';
+
+/** The ways in that a licensee's people have besides their password. */
+export function ProvedoresSso({ state, enviar }: ParteDoLoginProps) {
+  const { tipo, provedoresSso } = state;
+  const { primaria } = usePaleta();
+  const espera = <IndicadorDeCarregamento cor={primaria} tamanho={24} />;
+  if (tipo === 'IniciarSingleSignOnEmProgresso' || tipo === 'SelecionarLicenciadoEmProgresso') return espera;
+  if (estaEntrando(state)) return null;
+  return (
+    <View style={estilos.lista}>
+      {provedoresSso.length > 0 && (
+        <Text style={estilos.titulo}>{`${translate('ou')} ${translate('continuar_com')}`}</Text>
+      )}
+      {provedoresSso.map((provedor) => (
+        <SingleSignOnButton
+          key={provedor.id}
+          provedor={provedor}
+          aoTocar={() => enviar({ tipo: 'IniciarSingleSignOnEvent', idSso: provedor.id })}
+        />
+      ))}
+      {tipo === 'SincronizarSingleSignOnEmProgresso' && espera}
+    </View>
+  );
+}
+
+interface SingleSignOnButtonProps {
+  readonly provedor: SingleSignOn;
+  readonly aoTocar: () => void;
+}
+
+/** One service is known by its sign the world over; the others go by their name. */
+function SingleSignOnButton({ provedor: { nome }, aoTocar }: SingleSignOnButtonProps) {
+  const ehGoogle = nome.toUpperCase() === 'GOOGLE';
+  return (
+    <Botao
+      mode="outlined"
+      onPress={aoTocar}
+      labelStyle={estilos.nome}
+      {...(ehGoogle && {
+        textColor: AppPalette.preto87,
+        icon: () => <IconeTipoItem tipo="google" tamanho={28} />,
+        style: { borderColor: AppPalette.preto87 },
+      })}
+    >
+      {ehGoogle ? 'Google' : nome}
+    </Botao>
+  );
+}
+
+const estilos = StyleSheet.create({
+  lista: { gap: 10 },
+  nome: { ...estilosDeTexto.bodyLarge, ...fonte(500) },
+  titulo: { ...estilosDeTexto.bodyLarge, color: AppPalette.textoCinza, textAlign: 'center' },
+});

@@ -1,0 +1,109 @@
+import { type RouteProp, useRoute } from '@react-navigation/native';
+import { Animated, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Appbar } from 'react-native-paper';
+import { useAoMudar, useBlocDaTela, useDoEscopo, useEstado } from '#/base/react';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { translate } from '#/core/i18n/traducoes';
+import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
+import { UsuarioRepository } from '#/features/autenticacao/dados/UsuarioRepository';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import type { Licenciado } from '#/models/licenciado';
+import type { Usuario } from '#/models/usuarios';
+import { FotoUsuario } from '#/ui/avatares/FotoUsuario';
+import { BotaoFecharTela } from '#/ui/cartoes/BotaoFecharTela';
+import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
+import { estilosDeTexto } from '#/ui/fontes';
+import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
+import type { Rotas } from '#/ui/navegacao';
+import { AppPalette, usePaleta } from '#/ui/paleta';
+import { useTransicao } from '#/ui/sobreposicoes/useTransicao';
+import { AlterarSenhaBloc } from './AlterarSenhaBloc';
+import { FormularioDeSenha } from './FormularioDeSenha';
+
+export function AlterarSenhaPage() {
+  const { usuario, licenciado } = useDoEscopo(UsuarioBloc).state;
+  const { primaria } = usePaleta();
+  return (
+    <View style={estilos.tela}>
+      <BarraDoApp>
+        <Appbar.Content title={translate('alterar_senha')} />
+        <BotaoFecharTela />
+      </BarraDoApp>
+      <View style={[estilos.tela, { backgroundColor: `${primaria}1A` }]}>
+        {usuario && licenciado && <TrocaDeSenha usuario={usuario} licenciado={licenciado} />}
+      </View>
+    </View>
+  );
+}
+
+interface TrocaDeSenhaProps {
+  readonly usuario: Usuario;
+  readonly licenciado: Licenciado;
+}
+
+function TrocaDeSenha({ usuario, licenciado }: TrocaDeSenhaProps) {
+  const { params } = useRoute<RouteProp<Rotas, '/alterar_senha'>>();
+  const usuarioBloc = useDoEscopo(UsuarioBloc);
+  const bloc = useBlocDaTela(
+    (ler) =>
+      new AlterarSenhaBloc({
+        usuarios: ler(UsuarioRepository),
+        autenticacao: ler(AutenticacaoRepository),
+        conexao: ler(ConnectivityService),
+        usuario,
+        idLicenciado: licenciado.id,
+      }),
+  );
+  const [state, enviar] = useEstado(bloc);
+  useAoMudar(bloc, ({ tipo }) => {
+    if (tipo !== 'SenhaAlterada') return;
+    // Else the next start would ask for a new one again.
+    usuarioBloc.enviar({
+      tipo: 'UsuarioAtualizadoEvent',
+      usuario: usuario.copyWith({ senhaExpirada: false }),
+    });
+  });
+  if (state.tipo === 'SenhaAlterada') return <SenhaAlterada />;
+  return (
+    <FormularioDeSenha state={state} enviar={enviar}>
+      <View>
+        <FotoUsuario
+          nome={usuario.primeiroNome}
+          sobrenome={usuario.sobrenome}
+          foto={usuario.imagemPerfil?.imagem}
+          raio={30}
+          corDaBorda={AppPalette.branco}
+          larguraDaBorda={2}
+        />
+      </View>
+      <Text role="heading" style={estilos.titulo}>
+        {translate('atualizar_senha')}
+      </Text>
+      {params?.ehSenhaExpirada && <Text style={estilos.texto}>{translate('senha_expirou_explicacao')}</Text>}
+    </FormularioDeSenha>
+  );
+}
+
+function SenhaAlterada() {
+  const { primaria } = usePaleta();
+  const { width } = useWindowDimensions();
+  const { vindoDe } = useTransicao(true, () => undefined);
+  return (
+    <Animated.View
+      role="status"
+      style={[estilos.tela, estilos.pronto, { transform: [{ translateX: vindoDe(width) }] }]}
+    >
+      <View>
+        <IconeTipoItem tipo="Usuario" tamanho={44} cor={primaria} corDoFundo={AppPalette.branco} />
+      </View>
+      <Text style={estilos.titulo}>{translate('senha_alterada_sucesso')}</Text>
+    </Animated.View>
+  );
+}
+
+const estilos = StyleSheet.create({
+  tela: { flex: 1 },
+  titulo: { ...estilosDeTexto.headlineSmall, lineHeight: 28, color: AppPalette.preto87, textAlign: 'center' },
+  texto: { ...estilosDeTexto.bodyLarge, lineHeight: 21, color: AppPalette.textoCinza, textAlign: 'center' },
+  pronto: { alignItems: 'center', justifyContent: 'center', gap: 16, padding: 24 },
+});

@@ -19,3 +19,13 @@ export function statusDeExibicao(pedido: Pedido): string {
   const venceu = prazo !== undefined && !prazoIgnorado && DataHora.agora().comparar(prazo) > 0;
   return venceu && pedido.status.toLowerCase() !== 'emitido' ? 'Expirado' : pedido.status;
 }
+
+/** The part of a trip that an event is about. */
+export const servicoDoPedidoPorId = (pedido: Pedido, id: number): ServicoDoPedido | undefined =>
+  servicosDoPedido(pedido).find((servico) => servico.id === id);
+
+/** As long as a trip lies ahead, its order may still change. */
+export const aindaNaoTerminou = (pedido: Pedido): boolean =>
+  servicosDoPedido(pedido).some(
+    ({ dataInicio, dataFim = dataInicio }) => DataHora.agora().comparar(dataFim) < 0,
+  );

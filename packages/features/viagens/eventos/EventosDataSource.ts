@@ -13,11 +13,7 @@ export interface Janela {
 export class EventosDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/eventos';
 
-  async consultar(
-    pagina: number,
-    { inicio, fim }: Janela,
-    isConsultor: boolean,
-  ): Promise<readonly Evento[]> {
+  async consultar(pagina: number, { inicio, fim }: Janela, isConsultor: boolean): Promise<readonly Evento[]> {
     const query = {
       $top: EVENTOS_POR_PAGINA,
       $skip: (pagina - 1) * EVENTOS_POR_PAGINA,

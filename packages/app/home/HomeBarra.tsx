@@ -1,0 +1,104 @@
+import { StyleSheet, View } from 'react-native';
+import { useBloc, useEstado } from '#/base/react';
+import { translate } from '#/core/i18n/traducoes';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
+import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
+import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
+import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
+import { icone, type NomeDoIcone } from '#/ui/componentes/icone';
+import { exibirOpcoes } from '#/ui/dialogos/exibirOpcoes';
+import { LogotipoView } from '#/ui/logotipo/LogotipoView';
+import { AppPalette, usePaleta } from '#/ui/paleta';
+import { useHomeEventos } from './contexto';
+
+interface HomeBarraProps {
+  readonly aoSincronizar: () => void;
+  readonly aoIrParaHoje: () => void;
+}
+
+/** The licensee's logo, and what people do with the agenda. */
+export function HomeBarra({ aoSincronizar, aoIrParaHoje }: HomeBarraProps) {
+  const [{ usuario }] = useBloc(UsuarioBloc);
+  return (
+    <BarraDoApp>
+      <View style={estilos.logotipo}>
+        <LogotipoView branco altura={32} largura={150} corDoErro={AppPalette.sobrePrimaria} />
+      </View>
+      <HomeSincronizarButton aoSincronizar={aoSincronizar} />
+      <Acao nome="today" rotulo={translate('hoje')} aoTocar={aoIrParaHoje} />
+      {usuario?.usuarioAgencia && <HomeFiltroButton />}
+    </BarraDoApp>
+  );
+}
+
+interface AcaoProps {
+  readonly nome: NomeDoIcone;
+  readonly rotulo: string;
+  readonly aoTocar: () => void;
+  readonly cor?: string;
+}
+
+const Acao = ({ nome, rotulo, aoTocar, cor = AppPalette.sobrePrimaria }: AcaoProps) => (
+  <BotaoDeIcone icon={icone(nome)} iconColor={cor} accessibilityLabel={rotulo} onPress={aoTocar} />
+);
+
+const FALHAS: readonly string[] = [
+  'TabelaDeEventosSemConexao',
+  'FalhaAoSincronizarTabelaDeEventos',
+  'FalhaAoSincronizarDadosDeViagem',
+];
+
+function HomeSincronizarButton({ aoSincronizar }: Pick<HomeBarraProps, 'aoSincronizar'>) {
+  const [{ tipo }] = useBloc(TabelaDeEventosBloc);
+  if (tipo === 'SincronizandoTabelaDeEventos' || tipo === 'SincronizandoDadosDeViagem') {
+    return (
+      <View style={estilos.sincronizando}>
+        <IndicadorDeCarregamento cor={AppPalette.sobrePrimaria} tamanho={22} />
+      </View>
+    );
+  }
+  const falhou = FALHAS.includes(tipo);
+  return (
+    <Acao
+      nome={falhou ? 'sync-problem' : 'sync'}
+      rotulo={translate('sincronizar')}
+      aoTocar={aoSincronizar}
+      {...(falhou && { cor: AppPalette.material.vermelhoPalido })}
+    />
+  );
+}
+
+/** The agency tells what is booked from what is issued. */
+function HomeFiltroButton() {
+  const [{ pendentesDeEmissao, emitidos }, enviar] = useEstado(useHomeEventos());
+  const { sobrePrimaria } = usePaleta();
+  const caixa = (marcada: boolean) => (marcada ? 'check-box' : 'check-box-outline-blank');
+  const abrir = () =>
+    exibirOpcoes([
+      {
+        rotulo: translate('pendentes_de_emissao'),
+        icone: caixa(pendentesDeEmissao),
+        acao: () => enviar({ tipo: 'FiltrarEventosEvent', pendentesDeEmissao: !pendentesDeEmissao }),
+      },
+      {
+        rotulo: translate('emitidos'),
+        icone: caixa(emitidos),
+        acao: () => enviar({ tipo: 'FiltrarEventosEvent', emitidos: !emitidos }),
+      },
+    ]);
+  return (
+    <View>
+      <Acao nome="filter-list" rotulo={translate('filtrar')} aoTocar={() => void abrir()} />
+      {(pendentesDeEmissao || emitidos) && (
+        <View pointerEvents="none" style={[estilos.comFiltro, { backgroundColor: sobrePrimaria }]} />
+      )}
+    </View>
+  );
+}
+
+const estilos = StyleSheet.create({
+  logotipo: { flex: 1, alignItems: 'flex-start', paddingLeft: 12, marginBottom: -10 },
+  sincronizando: { width: 48, alignItems: 'center' },
+  comFiltro: { position: 'absolute', top: 10, right: 10, width: 8, height: 8, borderRadius: 4 },
+});

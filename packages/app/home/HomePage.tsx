@@ -1,0 +1,132 @@
+import { type RouteProp, useRoute } from '@react-navigation/native';
+import { type ReactNode, type RefObject, useMemo, useRef } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useBloc, useBlocDaTela, useEstado } from '#/base/react';
+import { translate } from '#/core/i18n/traducoes';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
+import { estaSincronizando, TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
+import { Botao } from '#/ui/componentes/Botao';
+import { BotaoFlutuante } from '#/ui/componentes/BotaoFlutuante';
+import { icone } from '#/ui/componentes/icone';
+import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
+import type { Rotas } from '#/ui/navegacao';
+import { usePaleta } from '#/ui/paleta';
+import { abrirMenuAdicionar } from './adicionar/abrirMenuAdicionar';
+import { AgendaEmEspera } from './agenda/AgendaEmEspera';
+import { type ControleDaAgenda, LinhaDoTempo } from './agenda/LinhaDoTempo';
+import { SemAutorizacoesPendentes } from './agenda/SemAutorizacoesPendentes';
+import { ContextoDaHome, useHomeEventos } from './contexto';
+import { HomeBarra } from './HomeBarra';
+import { eventosVisiveis, HomeEventosBloc } from './HomeEventosBloc';
+import { HomeShell } from './HomeShell';
+import { useMensagensDaHome } from './useMensagensDaHome';
+import { useSincronizarHome } from './useSincronizarHome';
+
+/** Where everybody lands: what happened to their expenses and trips, and what lies ahead. */
+export function HomePage() {
+  const { params } = useRoute<RouteProp<Rotas, '/home'>>();
+  const bloc = useBlocDaTela(
+    (ler) =>
+      new HomeEventosBloc(ler(TabelaDeEventosBloc), ler(PlanoRepository), {
+        abrirPesquisa: params?.abrirPesquisaUniversal === true,
+      }),
+  );
+  const agenda = useRef<ControleDaAgenda>(null);
+  return (
+    <ContextoDaHome value={bloc}>
+      <HomeShell aba="home" aoTocarDeNovo={() => agenda.current?.rolarParaOTopo()}>
+        <HomeView agenda={agenda} />
+      </HomeShell>
+    </ContextoDaHome>
+  );
+}
+
+function HomeView({ agenda }: { readonly agenda: RefObject<ControleDaAgenda | null> }) {
+  const [{ usuario }] = useBloc(UsuarioBloc);
+  const { fundo } = usePaleta();
+  const sincronizar = useSincronizarHome();
+  useMensagensDaHome(useHomeEventos());
+  const adicionar = usuario && !usuario.usuarioAgencia ? () => abrirMenuAdicionar(usuario) : undefined;
+  return (
+    <View style={[estilos.tela, { backgroundColor: fundo }]}>
+      <HomeBarra aoSincronizar={sincronizar} aoIrParaHoje={() => agenda.current?.rolarParaHoje()} />
+      <Agenda agenda={agenda} aoAtualizar={sincronizar} aoAdicionar={adicionar} />
+      {adicionar && (
+        <BotaoFlutuante
+          icon={icone('add')}
+          accessibilityLabel={translate('adicionar')}
+          onPress={adicionar}
+          style={estilos.adicionar}
+        />
+      )}
+    </View>
+  );
+}
+
+interface AgendaProps {
+  readonly agenda: RefObject<ControleDaAgenda | null>;
+  readonly aoAtualizar: () => void;
+  /** Nothing for people of the agency. */
+  readonly aoAdicionar: (() => void) | undefined;
+}
+
+function Agenda({ agenda, aoAtualizar, aoAdicionar }: AgendaProps) {
+  const [state] = useEstado(useHomeEventos());
+  const [tabela] = useBloc(TabelaDeEventosBloc);
+  const eventos = useMemo(() => eventosVisiveis(state), [state]);
+  if (state.tipo === 'HomeEventosInicial' || state.tipo === 'HomeEventosAguardando') {
+    return <AgendaEmEspera />;
+  }
+  if (state.tipo === 'HomeEventosFalha') {
+    return (
+      <Painel>
+        <ConteudoComImagem imagem="falha_carregar_pagina" titulo={translate('falha_carregar_home')} />
+      </Painel>
+    );
+  }
+  if (eventos.length === 0) {
+    const esperando = tabela.tipo === 'VerificandoConexao' || estaSincronizando(tabela);
+    return esperando ? <AgendaEmEspera /> : <EstadoVazioDaHome aoAdicionar={aoAdicionar} />;
+  }
+  return (
+    <LinhaDoTempo
+      ref={agenda}
+      eventos={eventos}
+      objetos={state.objetos}
+      parada={state.carregamentoCompleto || state.pesquisando}
+      aoAtualizar={aoAtualizar}
+    />
+  );
+}
+
+const EstadoVazioDaHome = ({ aoAdicionar }: Pick<AgendaProps, 'aoAdicionar'>) => (
+  <Painel topo={<SemAutorizacoesPendentes />}>
+    <ConteudoComImagem
+      imagem="calendar_zero"
+      titulo={translate('nao_foram_encontrados_eventos')}
+      subtitulo={translate('nenhum_evento_encontrado')}
+      rodape={
+        aoAdicionar && (
+          <Botao icon={icone('add')} onPress={aoAdicionar}>
+            {translate('adicionar')}
+          </Botao>
+        )
+      }
+    />
+  </Painel>
+);
+
+const Painel = ({ topo, children }: { readonly topo?: ReactNode; readonly children: ReactNode }) => (
+  <ScrollView contentContainerStyle={estilos.painel}>
+    {topo}
+    <View style={estilos.meio}>{children}</View>
+  </ScrollView>
+);
+
+const estilos = StyleSheet.create({
+  tela: { flex: 1 },
+  adicionar: { position: 'absolute', right: 16, bottom: 16, borderRadius: 28 },
+  painel: { flexGrow: 1 },
+  meio: { flex: 1, justifyContent: 'center', padding: 16 },
+});

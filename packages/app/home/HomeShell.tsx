@@ -1,0 +1,109 @@
+import MaterialIcons from '@expo/vector-icons/MaterialIcons';
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useBloc, useDoEscopo } from '#/base/react';
+import { translate } from '#/core/i18n/traducoes';
+import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { useBanners } from '#/ui/mensagens/mensagens';
+import { trocarPilha } from '#/ui/navegacao';
+import { AppPalette, usePaleta } from '#/ui/paleta';
+import { abasDe, type NomeDaAba } from './casca/abas';
+import { abrirMenuMais } from './casca/abrirMenuMais';
+import { abrirQToken } from './casca/abrirQToken';
+import { useStatusConexao } from './casca/useStatusConexao';
+
+interface HomeShellProps {
+  /** The tab that the screen belongs to. */
+  readonly aba: NomeDaAba;
+  /** What another tap on that tab does. */
+  readonly aoTocarDeNovo?: (() => void) | undefined;
+  readonly children: ReactNode;
+}
+
+/** Stands around the main screens: the tabs below them, and above those what people should know at once. */
+export function HomeShell({ aba, aoTocarDeNovo, children }: HomeShellProps) {
+  useBanners();
+  return (
+    <View style={estilos.tela}>
+      <View style={estilos.conteudo}>{children}</View>
+      <AvisoOffline />
+      <BarraDeNavegacao aba={aba} aoTocarDeNovo={aoTocarDeNovo} />
+    </View>
+  );
+}
+
+const AvisoOffline = () =>
+  useStatusConexao() === 'Conectado' ? null : (
+    <View role="status" pointerEvents="none" style={estilos.offline}>
+      <Text style={estilos.textoOffline}>{translate('aplicativo_offline')}</Text>
+    </View>
+  );
+
+function BarraDeNavegacao({ aba: atual, aoTocarDeNovo }: Omit<HomeShellProps, 'children'>) {
+  const [{ usuario, licenciado }] = useBloc(UsuarioBloc);
+  const autenticacao = useDoEscopo(AutenticacaoRepository);
+  const { primaria } = usePaleta();
+  const { bottom } = useSafeAreaInsets();
+  if (!usuario) return null;
+
+  const abrir: Readonly<Record<NomeDaAba, () => void>> = {
+    home: () => trocarPilha('/home'),
+    planos: () => trocarPilha('/planos'),
+    servicos: () => trocarPilha('/servicos'),
+    token: abrirQToken,
+    mais: () => void abrirMenuMais({ usuario, licenciado, autenticacao }),
+  };
+  return (
+    <View role="tablist" style={[estilos.barra, { paddingBottom: bottom }]}>
+      {abasDe(usuario).map(({ nome, rotulo, icone }) => {
+        const selecionada = nome === atual;
+        const cor = selecionada ? primaria : AppPalette.textoCinza;
+        return (
+          <Pressable
+            key={nome}
+            role="tab"
+            aria-selected={selecionada}
+            onPress={selecionada ? aoTocarDeNovo : abrir[nome]}
+            style={estilos.aba}
+          >
+            <View style={[estilos.fundoDoIcone, selecionada && { backgroundColor: `${primaria}24` }]}>
+              <MaterialIcons aria-hidden name={icone} size={24} color={cor} />
+            </View>
+            <Text numberOfLines={1} style={[estilos.rotulo, { color: cor }, selecionada && fonte(700)]}>
+              {rotulo}
+            </Text>
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}
+
+const estilos = StyleSheet.create({
+  tela: { flex: 1 },
+  conteudo: { flex: 1 },
+  offline: {
+    position: 'relative',
+    alignSelf: 'center',
+    // It lies on the screen instead of taking room from it.
+    marginTop: -20,
+    height: 20,
+    justifyContent: 'center',
+    paddingHorizontal: 12,
+    borderTopLeftRadius: 10,
+    borderTopRightRadius: 10,
+    backgroundColor: AppPalette.material.vermelhoVivo,
+  },
+  textoOffline: { ...estilosDeTexto.bodySmall, ...fonte(700), color: AppPalette.branco },
+  barra: {
+    flexDirection: 'row',
+    backgroundColor: AppPalette.branco,
+    boxShadow: '0 -1px 6px rgba(0, 0, 0, 0.12)',
+  },
+  aba: { flex: 1, alignItems: 'center', gap: 2, minHeight: 60, paddingTop: 6, paddingBottom: 6 },
+  fundoDoIcone: { width: 56, height: 30, borderRadius: 15, alignItems: 'center', justifyContent: 'center' },
+  rotulo: { ...estilosDeTexto.titleSmall, letterSpacing: 0 },
+});

@@ -1,0 +1,83 @@
+import { Fragment } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useStatusConexao } from '#/app/home/casca/useStatusConexao';
+import { translate } from '#/core/i18n/traducoes';
+import type { Usuario } from '#/models/usuarios';
+import { Divisor } from '#/ui/cartoes/Divisor';
+import { icone } from '#/ui/componentes/icone';
+import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
+import { exibirBottomSheet } from '#/ui/dialogos/exibirBottomSheet';
+import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
+import { AppPalette } from '#/ui/paleta';
+import { entradasParaAdicionar } from './entradasParaAdicionar';
+
+/** Lets people choose what to add or book. */
+export const abrirMenuAdicionar = (usuario: Usuario): void =>
+  void exibirBottomSheet((fechar) => <HomeAdicionarMenu usuario={usuario} aoEscolher={() => fechar()} />, {
+    titulo: translate('adicionar'),
+  });
+
+interface HomeAdicionarMenuProps {
+  readonly usuario: Usuario;
+  readonly aoEscolher: () => void;
+}
+
+function HomeAdicionarMenu({ usuario, aoEscolher }: HomeAdicionarMenuProps) {
+  const conectado = useStatusConexao() === 'Conectado';
+  const entradas = conectado ? entradasParaAdicionar(usuario) : [];
+  if (entradas.length === 0) {
+    return (
+      <ConteudoComImagem
+        imagem={conectado ? 'falha_carregar_pagina' : 'sem_conexao'}
+        titulo={translate(
+          conectado ? 'mensagem_sem_permissoes_necessarias' : 'mensagem_sem_conexao_com_internet',
+        )}
+      />
+    );
+  }
+  return entradas.map(({ tipo, cor, titulo, descricao, abrir }, i) => (
+    <Fragment key={tipo}>
+      {i > 0 && <Divisor />}
+      <Pressable
+        role="button"
+        onPress={() => {
+          aoEscolher();
+          abrir();
+        }}
+        style={({ pressed }) => [estilos.entrada, pressed && estilos.tocada]}
+      >
+        <View style={estilos.disco}>
+          <IconeTipoItem tipo={tipo} cor={cor} tamanho={24} />
+        </View>
+        <View style={estilos.textos}>
+          <Text style={estilos.titulo}>{titulo}</Text>
+          <Text style={estilos.descricao}>{descricao}</Text>
+        </View>
+        {icone('chevron-right')({ size: 24, color: AppPalette.cinza })}
+      </Pressable>
+    </Fragment>
+  ));
+}
+
+const estilos = StyleSheet.create({
+  entrada: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 14,
+    paddingHorizontal: 20,
+    paddingVertical: 12,
+  },
+  tocada: { backgroundColor: AppPalette.preto12 },
+  disco: {
+    width: 48,
+    height: 48,
+    borderRadius: 24,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: AppPalette.fundoClaro,
+  },
+  textos: { flex: 1, gap: 2 },
+  titulo: { ...estilosDeTexto.titleMedium, ...fonte(700), color: AppPalette.preto87 },
+  descricao: { ...estilosDeTexto.bodyMedium, letterSpacing: 0, lineHeight: 17, color: AppPalette.textoCinza },
+});

@@ -1,0 +1,40 @@
+import MaterialIcons from '@expo/vector-icons/MaterialIcons';
+import { StyleSheet, Text, View } from 'react-native';
+import { podeUsar } from '#/app/home/casca/direitos';
+import { useBloc } from '#/base/react';
+import { translate } from '#/core/i18n/traducoes';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
+import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { AppPalette } from '#/ui/paleta';
+
+/** Tells people who approve plans that nobody waits for them. */
+export function SemAutorizacoesPendentes() {
+  const [{ usuario }] = useBloc(UsuarioBloc);
+  const [{ eventos }] = useBloc(TabelaDeEventosBloc);
+  if (!usuario || !podeUsar(usuario, 'autorizacao')) return null;
+  if (eventos.some(({ tipoEvento }) => tipoEvento === 'EventoDeAutorizacao')) return null;
+  return (
+    <View style={estilos.cartao}>
+      <MaterialIcons aria-hidden name="check-circle" size={24} color={verde} />
+      <Text style={estilos.texto}>{translate('ausencia_de_autorizacoes')}</Text>
+    </View>
+  );
+}
+
+const { verde } = AppPalette.material;
+const estilos = StyleSheet.create({
+  cartao: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 16,
+    margin: 12,
+    marginBottom: 4,
+    padding: 14,
+    borderWidth: 1,
+    borderRadius: 12,
+    borderColor: verde,
+    backgroundColor: AppPalette.branco,
+  },
+  texto: { ...estilosDeTexto.titleMedium, ...fonte(500), flex: 1, lineHeight: 20, color: AppPalette.preto87 },
+});

@@ -1,0 +1,54 @@
+import {
+  AutorizacaoPlanoCard,
+  DespesaHomeCard,
+  DevolucaoTile,
+  PagamentoTile,
+  SolicitacoesDeConferenciaHomeCard,
+} from '#/app/home/cartoes/cartoesDoPlano';
+import type { Ler } from '#/base/Escopo';
+import { ApiClient } from '#/core/http/ApiClient';
+import { Armazem } from '#/core/store/Armazem';
+import { AutorizacaoStore, PlanoConferenciaStore, PlanoStore } from '#/core/store/caixas';
+import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
+import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
+import { aindaNaoTerminou, servicoDoPedidoPorId } from '#/features/viagens/dados/regrasDoPedido';
+import { PedidoCardDoEvento } from '#/features/viagens/eventos/cartoes/PedidoCard';
+import {
+  type FonteDeObjetos,
+  type TiposDeObjeto,
+  tipoDeObjeto,
+} from '#/features/viagens/eventos/ObjetosDosEventos';
+import { PlanosDosEventos, PlanosPorIdsDataSource } from '#/features/viagens/eventos/PlanosDosEventos';
+import type { Evento } from '#/models/assistencia';
+import type { Pedido } from '#/models/pedidos';
+import type { Plano } from '#/models/planos';
+
+const daApi = (ler: Ler) => new PlanosPorIdsDataSource(ler(ApiClient));
+
+const planos = (ler: Ler) =>
+  new PlanosDosEventos(daApi(ler), new PlanoStore(ler(Armazem)), ler(PlanoRepository).planosAtualizados);
+const autorizacoes = (ler: Ler) => new PlanosDosEventos(daApi(ler), new AutorizacaoStore(ler(Armazem)));
+const conferencias = (ler: Ler) => new PlanosDosEventos(daApi(ler), new PlanoConferenciaStore(ler(Armazem)));
+const pedidos = (ler: Ler): FonteDeObjetos<Pedido> => ({
+  consultarTodos: () => ler(PedidoRepository).consultarTodos(),
+  buscar: (ids) => ler(PedidoRepository).consultarPedidosPorIds(ids),
+});
+
+const oPlano = (plano: Plano) => plano;
+const comId =
+  ({ id }: Evento) =>
+  (item: { readonly id: number }) =>
+    item.id === id;
+const sempre = () => true;
+const oPedido = (pedido: Pedido, { id }: Evento) => servicoDoPedidoPorId(pedido, id) && pedido;
+
+/** What the agenda shows: where the records of each kind of event come from, and the card that they get. */
+export const tiposDeEvento: TiposDeObjeto = {
+  EventoDeItemDePlano: tipoDeObjeto(planos, (plano, { id }) => plano.itemDoPlanoPorId(id), DespesaHomeCard),
+  EventoDePagamento: tipoDeObjeto(planos, (plano, e) => plano.pagamentos.find(comId(e)), PagamentoTile),
+  EventoDeDevolucao: tipoDeObjeto(planos, (plano, e) => plano.devolucoes.find(comId(e)), DevolucaoTile),
+  EventoDeAutorizacao: tipoDeObjeto(autorizacoes, oPlano, AutorizacaoPlanoCard, sempre),
+  EventoDeConferencia: tipoDeObjeto(conferencias, oPlano, SolicitacoesDeConferenciaHomeCard, sempre),
+  EventoDeServico: tipoDeObjeto(pedidos, oPedido, PedidoCardDoEvento, aindaNaoTerminou),
+  EventoDeReserva: tipoDeObjeto(pedidos, oPedido, PedidoCardDoEvento, aindaNaoTerminou),
+};

@@ -1,0 +1,15 @@
+import { useEffect, useState } from 'react';
+import { useDoEscopo } from '#/base/react';
+import { ConnectivityService, type StatusConexao } from '#/core/connectivity/ConnectivityService';
+
+/** Whether the device is online, now and whenever it changes. */
+export function useStatusConexao(): StatusConexao {
+  const connectivity = useDoEscopo(ConnectivityService);
+  const [status, definirStatus] = useState(connectivity.currentStatus ?? 'Conectado');
+  useEffect(() => {
+    const assinatura = connectivity.statusStream.subscribe(definirStatus);
+    void connectivity.checkConnectivity().then(definirStatus);
+    return () => assinatura.unsubscribe();
+  }, [connectivity]);
+  return status;
+}

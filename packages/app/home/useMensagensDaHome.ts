@@ -1,0 +1,20 @@
+import { useAoMudar, useDoEscopo } from '#/base/react';
+import { translate } from '#/core/i18n/traducoes';
+import { TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
+import { exibirSnackBar, exibirSnackBarFalha, exibirSnackBarSemInternet } from '#/ui/mensagens/mensagens';
+import type { HomeEventosBloc } from './HomeEventosBloc';
+
+/** Says how it went where the agenda alone doesn't show it. */
+export function useMensagensDaHome(home: HomeEventosBloc): void {
+  useAoMudar(home, ({ tipo, falha }) => {
+    if (tipo === 'HomeEventosExcluido') exibirSnackBar(translate('mensagem_excluir_item_de_plano'));
+    if (tipo === 'HomeEventosFalhaAoExcluir' && falha) exibirSnackBarFalha(translate(falha));
+  });
+  useAoMudar(useDoEscopo(TabelaDeEventosBloc), ({ tipo }) => {
+    if (tipo === 'FalhaAoCarregarMaisEventos') exibirSnackBarFalha(translate('falha_carregar_mais'));
+    if (tipo === 'TabelaDeEventosSemConexao') exibirSnackBarSemInternet();
+    if (tipo === 'FalhaAoSincronizarTabelaDeEventos' || tipo === 'FalhaAoSincronizarDadosDeViagem') {
+      exibirSnackBarFalha(translate('falha_na_sincronizacao'));
+    }
+  });
+}

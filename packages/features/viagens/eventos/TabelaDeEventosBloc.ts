@@ -1,0 +1,176 @@
+import { Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
+import type { DataHora } from '#/base/DataHora';
+import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import type { Evento } from '#/models/assistencia';
+import type { TipoEvento } from '#/models/enumeracoes';
+import type { MapaDeObjetos, ObjetosDosEventos } from './ObjetosDosEventos';
+import type { TabelaDeEventosRepository } from './TabelaDeEventosRepository';
+
+type TabelaDeEventosEvent =
+  | {
+      readonly tipo: 'CarregarTabelaDeEventosEvent';
+      /** Consultants see the trips in their care instead of their own. */
+      readonly isConsultor: boolean;
+    }
+  | {
+      readonly tipo:
+        | 'SincronizarTabelaDeEventosEvent'
+        | 'SincronizarDadosDeViagemEvent'
+        | 'CarregarMaisEventosEvent';
+    };
+
+/** Objects are fetched in this order, and the agenda grows after each step. */
+const ETAPAS = {
+  PlanosDosEventosSincronizados: [
+    'EventoDeItemDePlano',
+    'EventoDePagamento',
+    'EventoDeDevolucao',
+    'EventoDeConferencia',
+  ],
+  AutorizacoesDosEventosSincronizadas: ['EventoDeAutorizacao'],
+  PedidosDosEventosSincronizados: ['EventoDeReserva', 'EventoDeServico', 'EventoDeCorridaDeTaxi'],
+} as const satisfies Record<string, readonly TipoEvento[]>;
+type Etapa = keyof typeof ETAPAS;
+
+export interface TabelaDeEventosState {
+  readonly tipo:
+    | 'TabelaDeEventosInicial'
+    | 'CarregandoTabelaDeEventos'
+    | 'TabelaDeEventosCarregada'
+    | 'FalhaAoCarregarTabelaDeEventos'
+    | 'VerificandoConexao'
+    | 'TabelaDeEventosSemConexao'
+    | 'SincronizandoTabelaDeEventos'
+    | 'TabelaDeEventosSincronizada'
+    | 'FalhaAoSincronizarTabelaDeEventos'
+    | 'CarregandoMaisEventos'
+    | 'MaisEventosCarregados'
+    | 'FalhaAoCarregarMaisEventos'
+    | 'SincronizandoDadosDeViagem'
+    | Etapa
+    | 'DadosDeViagemSincronizados'
+    | 'FalhaAoSincronizarDadosDeViagem';
+  /** The oldest first. */
+  readonly eventos: readonly Evento[];
+  readonly objetosDosEventos: MapaDeObjetos;
+  /** There is nothing older. */
+  readonly carregamentoCompleto: boolean;
+  /** How far back people have asked for more. */
+  readonly inicioDaJanela?: DataHora | undefined;
+}
+
+const VAZIA = { eventos: [], objetosDosEventos: new Map(), carregamentoCompleto: false } as const;
+
+const SINCRONIZANDO: ReadonlySet<TabelaDeEventosState['tipo']> = new Set([
+  'SincronizandoTabelaDeEventos',
+  'SincronizandoDadosDeViagem',
+  ...(Object.keys(ETAPAS) as Etapa[]),
+]);
+export const estaSincronizando = ({ tipo }: TabelaDeEventosState): boolean => SINCRONIZANDO.has(tipo);
+
+/**
+ * What happened to a person's expenses and trips, with the records behind it: first what the device has,
+ * then what the back-end says, then the records that are still missing.
+ */
+export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEventosState> {
+  #isConsultor = false;
+
+  constructor(
+    private readonly tabela: TabelaDeEventosRepository,
+    private readonly objetos: ObjetosDosEventos,
+    private readonly connectivity: ConnectivityService,
+  ) {
+    super({ tipo: 'TabelaDeEventosInicial', ...VAZIA });
+    this.on('CarregarTabelaDeEventosEvent', this.carregar, descartavel);
+    this.on('SincronizarTabelaDeEventosEvent', this.sincronizar, descartavel);
+    // The newer list counts: what it lacks must not wait for the next time.
+    this.on('SincronizarDadosDeViagemEvent', this.sincronizarObjetos, reiniciavel);
+    this.on('CarregarMaisEventosEvent', this.carregarMais, descartavel);
+
+    const sincronizar = () => this.enviar({ tipo: 'SincronizarTabelaDeEventosEvent' });
+    const alteracoes = objetos.alteracoes.subscribe(() => {
+      if (!estaSincronizando(this.state)) sincronizar();
+    });
+    const rede = connectivity.statusStream.subscribe(() => {
+      if (this.state.tipo !== 'TabelaDeEventosInicial') sincronizar();
+    });
+    this.aoFechar(() => alteracoes.unsubscribe());
+    this.aoFechar(() => rede.unsubscribe());
+  }
+
+  private async carregar(
+    { isConsultor }: { readonly isConsultor: boolean },
+    { emitir, relatar }: Execucao<TabelaDeEventosState>,
+  ): Promise<void> {
+    this.#isConsultor = isConsultor;
+    emitir({ tipo: 'CarregandoTabelaDeEventos', ...VAZIA });
+    try {
+      emitir({ tipo: 'TabelaDeEventosCarregada', ...(await this.ler()) });
+    } catch (erro) {
+      emitir({ tipo: 'FalhaAoCarregarTabelaDeEventos', ...VAZIA });
+      relatar(erro);
+    }
+    this.enviar({ tipo: 'SincronizarTabelaDeEventosEvent' });
+  }
+
+  private async sincronizar(_: unknown, { emitir, relatar }: Execucao<TabelaDeEventosState>): Promise<void> {
+    if (!(await this.verificarConexao(emitir))) return;
+    emitir({ ...this.state, tipo: 'SincronizandoTabelaDeEventos' });
+    try {
+      await this.tabela.sincronizarTabelaDeEventos(this.#isConsultor);
+      emitir({ tipo: 'TabelaDeEventosSincronizada', ...(await this.ler()) });
+      this.enviar({ tipo: 'SincronizarDadosDeViagemEvent' });
+    } catch (erro) {
+      emitir({ ...this.state, tipo: 'FalhaAoSincronizarTabelaDeEventos' });
+      relatar(erro);
+    }
+  }
+
+  private async carregarMais(_: unknown, { emitir, relatar }: Execucao<TabelaDeEventosState>): Promise<void> {
+    if (!(await this.verificarConexao(emitir))) return;
+    emitir({ ...this.state, tipo: 'CarregandoMaisEventos' });
+    try {
+      await this.tabela.carregarMaisEventos(this.#isConsultor);
+      const janela = await this.tabela.consultarJanelaDaTabelaDeEventos();
+      emitir({ tipo: 'MaisEventosCarregados', ...(await this.ler()), inicioDaJanela: janela?.inicio });
+      this.enviar({ tipo: 'SincronizarDadosDeViagemEvent' });
+    } catch (erro) {
+      emitir({ ...this.state, tipo: 'FalhaAoCarregarMaisEventos' });
+      relatar(erro);
+    }
+  }
+
+  private async sincronizarObjetos(
+    _: unknown,
+    { emitir, relatar, sinal }: Execucao<TabelaDeEventosState>,
+  ): Promise<void> {
+    if (!(await this.connectivity.isConnected())) return;
+    emitir({ ...this.state, tipo: 'SincronizandoDadosDeViagem' });
+    try {
+      for (const etapa of Object.keys(ETAPAS) as Etapa[]) {
+        await this.objetos.buscar(ETAPAS[etapa], this.state.objetosDosEventos);
+        if (sinal.aborted) return;
+        const objetosDosEventos = await this.objetos.construirMapaDeEventos(this.state.eventos);
+        emitir({ ...this.state, tipo: etapa, objetosDosEventos });
+      }
+      emitir({ ...this.state, tipo: 'DadosDeViagemSincronizados' });
+    } catch (erro) {
+      emitir({ ...this.state, tipo: 'FalhaAoSincronizarDadosDeViagem' });
+      relatar(erro);
+    }
+  }
+
+  private async verificarConexao(emitir: (state: TabelaDeEventosState) => void): Promise<boolean> {
+    emitir({ ...this.state, tipo: 'VerificandoConexao' });
+    const conectado = await this.connectivity.isConnected();
+    if (!conectado) emitir({ ...this.state, tipo: 'TabelaDeEventosSemConexao' });
+    return conectado;
+  }
+
+  private async ler() {
+    const eventos = await this.tabela.consultarEventos();
+    const { isFinalPage } = await this.tabela.consultarSincronizacaoDaTabelaDeEventos();
+    const objetosDosEventos = await this.objetos.construirMapaDeEventos(eventos);
+    return { eventos, objetosDosEventos, carregamentoCompleto: isFinalPage };
+  }
+}

@@ -9,11 +9,14 @@ import type { Despesa } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
 import type { Justificativa, PoliticaAplicada, PoliticaDoPlano } from '#/models/politicas';
 import { PoliticaDaReserva } from '#/models/servicosDoPlano';
-import { chaveDasJustificativas, justificativasPara } from './justificativas';
+import {
+  chaveDasJustificativas,
+  consultarJustificativasDasReservas,
+  justificativasPara,
+} from './justificativas';
 import { listasDoPlano } from './listasDoPlano';
 import type { PlanoAcoesRepository } from './PlanoAcoesRepository';
 import type { MomentoDoPlano, PlanoAberto, PlanoState } from './PlanoState';
-import { politicasDasReservas, tipoDaPolitica } from './politicasDasReservas';
 
 interface CarregarPlanoEvent {
   readonly tipo: 'CarregarPlanoEvent';
@@ -142,10 +145,34 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     if (this.usuario) this.enviar({ tipo: 'CompletarPlanoEvent' });
   }
 
+  /** What a plan is shown with though the back-end doesn't send it along. It can do without. */
   private async completar(_: unknown, execucao: Executando): Promise<void> {
     const { plano } = this.state;
     if (!plano || !(await this.com.connectivity.isConnected())) return;
-    this.mudar(execucao, 'PlanoRecarregado', await this.complementos(plano, execucao));
+    await Promise.all([
+      this.completarCamposExtras(plano, execucao).catch(execucao.relatar),
+      this.completarJustificativas(plano, execucao),
+    ]);
+  }
+
+  private async completarCamposExtras(plano: Plano, execucao: Executando): Promise<void> {
+    const camposExtras = await this.com.camposExtras.consultar(plano);
+    if (camposExtras.length === plano.camposExtras.length) return;
+    await this.emSequencia(async () => {
+      const { state } = this;
+      if (!state.plano || state.cancelado) return;
+      const completo = await this.com.planos.atualizarPlano(state.plano.copyWith({ camposExtras }));
+      this.mudar(execucao, 'PlanoRecarregado', listasDoPlano(completo));
+    });
+  }
+
+  private async completarJustificativas(plano: Plano, execucao: Executando): Promise<void> {
+    const justificativasDasReservas = await consultarJustificativasDasReservas(
+      plano,
+      this.com.justificativas,
+      execucao.relatar,
+    );
+    this.mudar(execucao, 'PlanoRecarregado', { justificativasDasReservas });
   }
 
   private recarregar({ plano }: RecarregarPlanoEvent, execucao: Executando): void {
@@ -153,7 +180,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
   }
 
   private async sincronizar(_: unknown, execucao: Executando): Promise<void> {
-    const { planos, justificativas, connectivity, auxiliar } = this.com;
+    const { justificativas, connectivity, auxiliar } = this.com;
     const id = this.idParaMudar;
     if (id === undefined || this.#pausada) return;
     if (auxiliar.consultadoHaMenosDe(this.#ultimaSincronizacao)) return;
@@ -164,22 +191,27 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
       const parou = await auxiliar.executarPassosSincronizacao(
         () => this.#pausada,
         [
-          () => this.emSequencia(() => planos.sincronizarPlanoPorId(id)),
+          () => this.buscarPlano(id, execucao),
           () => justificativas.sincronizarJustificativasDePlano(),
           () => justificativas.sincronizarJustificativasDePlanoDigitadas(),
+          () => this.completar(undefined, execucao),
         ],
       );
       if (parou) return;
-      const complementos = await this.complementos(await planos.consultarPlanoPorId(id), execucao);
       this.#ultimaSincronizacao = DataHora.agora();
-      this.mudar(execucao, 'PlanoSincronizado', {
-        ...complementos,
-        justificativas: await this.justificativasDoPlano(id),
-      });
+      this.mudar(execucao, 'PlanoSincronizado', { justificativas: await this.justificativasDoPlano(id) });
     } catch (erro) {
       this.mudar(execucao, 'PlanoFalhaAoSincronizar');
       execucao.relatar(erro);
     }
+  }
+
+  private buscarPlano(id: number, execucao: Executando): Promise<void> {
+    const { planos } = this.com;
+    return this.emSequencia(async () => {
+      await planos.sincronizarPlanoPorId(id);
+      this.mudar(execucao, 'PlanoRecarregado', listasDoPlano(await planos.consultarPlanoPorId(id)));
+    });
   }
 
   private pausar(_: unknown, execucao: Executando): void {
@@ -238,8 +270,8 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
         fim: () => ({ despesasEmExclusao: outras() }),
       },
     );
-    // Its totals come from the back-end.
-    if (this.state.tipo === 'PlanoDespesaExcluida') this.sincronizarJa();
+    // Without it the plan has other totals, which the back-end knows.
+    if (!this.state.plano?.itemDoPlanoPorId(id)) this.sincronizarJa();
   }
 
   private desbloquearPolitica({ politica }: DesbloquearPoliticaEvent, execucao: Executando): Promise<void> {
@@ -294,8 +326,10 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
       return this.mudar(execucao, 'PlanoSemConexao', marcas?.fim());
     }
     try {
-      const novidades = await this.emSequencia(async () => this.state.plano && acao(this.state.plano));
-      this.mudar(execucao, feito, { ...novidades, ...marcas?.fim() });
+      await this.emSequencia(async () => {
+        const { plano } = this.state;
+        if (plano) this.mudar(execucao, feito, { ...(await acao(plano)), ...marcas?.fim() });
+      });
     } catch (erro) {
       this.mudar(execucao, falha, marcas?.fim());
       execucao.relatar(erro);
@@ -329,50 +363,5 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
   private async justificativasDoPlano(id: number): Promise<readonly Justificativa[]> {
     const todas = await this.com.justificativas.consultarJustificativasDePlano();
     return todas.filter(({ idPlano }) => idPlano === undefined || idPlano === id);
-  }
-
-  /** What a plan is shown with though the back-end doesn't send it along. It can do without. */
-  private async complementos(plano: Plano, { relatar }: Executando): Promise<Partial<PlanoAberto>> {
-    const semFalhar =
-      <T>(valor: T) =>
-      (erro: unknown): T => {
-        relatar(erro);
-        return valor;
-      };
-    const [completo, justificativasDasReservas] = await Promise.all([
-      this.comCamposExtras(plano).catch(semFalhar(plano)),
-      this.consultarJustificativasDasReservas(plano).catch(semFalhar(new Map())),
-    ]);
-    return { ...listasDoPlano(completo), justificativasDasReservas };
-  }
-
-  private async comCamposExtras(plano: Plano): Promise<Plano> {
-    const { planos, camposExtras: repositorio } = this.com;
-    const camposExtras = await repositorio.consultar(plano);
-    return this.emSequencia(async () => {
-      const atual = await planos.consultarPlanoPorId(plano.id);
-      return planos.atualizarPlano(atual.copyWith({ camposExtras }));
-    });
-  }
-
-  private async consultarJustificativasDasReservas(
-    plano: Plano,
-  ): Promise<PlanoAberto['justificativasDasReservas']> {
-    const ofertas = new Map<string, readonly Justificativa[]>();
-    for (const politica of politicasDasReservas(plano)) {
-      const chave = chaveDasJustificativas(politica);
-      const servico = politica.planejamento?.servico?.tipo;
-      if (politica.status !== 'Violada' || servico === undefined || ofertas.has(chave)) continue;
-      const todas = await this.com.justificativas.consultarJustificativasDoPedido(
-        plano.empresa.id,
-        tipoDaPolitica(politica),
-        servico,
-      );
-      ofertas.set(
-        chave,
-        todas.filter(({ excluida, privado }) => excluida === false && privado === false),
-      );
-    }
-    return ofertas;
   }
 }

@@ -1,7 +1,9 @@
+import type { JustificativasRepository } from '#/features/planos/dados/JustificativasRepository';
+import type { Plano } from '#/models/planos';
 import type { Justificativa, PoliticaAplicada } from '#/models/politicas';
 import { PoliticaDaReserva } from '#/models/servicosDoPlano';
 import type { PlanoAberto } from './PlanoState';
-import { tipoDaPolitica } from './politicasDasReservas';
+import { politicasDasReservas, tipoDaPolitica } from './politicasDasReservas';
 
 /** Bookings of one kind of service are offered the same justifications for one kind of policy. */
 export const chaveDasJustificativas = (politica: PoliticaDaReserva): string =>
@@ -15,3 +17,28 @@ export const justificativasPara = (
   politica instanceof PoliticaDaReserva
     ? (justificativasDasReservas.get(chaveDasJustificativas(politica)) ?? [])
     : justificativas;
+
+/** Asks what is offered for the violated policies of a plan's bookings, once for each kind. */
+export async function consultarJustificativasDasReservas(
+  plano: Plano,
+  repositorio: JustificativasRepository,
+  aoFalhar: (erro: unknown) => void,
+): Promise<PlanoAberto['justificativasDasReservas']> {
+  const ofertas = new Map<string, readonly Justificativa[]>();
+  for (const politica of politicasDasReservas(plano)) {
+    const chave = chaveDasJustificativas(politica);
+    const servico = politica.planejamento?.servico?.tipo;
+    if (politica.status !== 'Violada' || servico === undefined || ofertas.has(chave)) continue;
+    const tipo = tipoDaPolitica(politica);
+    try {
+      const todas = await repositorio.consultarJustificativasDoPedido(plano.empresa.id, tipo, servico);
+      ofertas.set(chave, todas.filter(estaOferecida));
+    } catch (erro) {
+      aoFalhar(erro);
+    }
+  }
+  return ofertas;
+}
+
+const estaOferecida = ({ excluida, privado }: Justificativa): boolean =>
+  excluida === false && privado === false;

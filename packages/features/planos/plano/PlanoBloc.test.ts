@@ -1,0 +1,233 @@
+import { expect, test, vi } from 'vitest';
+import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
+import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
+import { ANA, prepararPlanos } from '#/features/planos/testes/prepararPlanos';
+import { Justificativa, type PoliticaAplicada } from '#/models/politicas';
+import { backendDeTeste } from '../../../../backend/testes/cliente';
+import { criarPlanoBloc } from './criarPlanoBloc';
+import { justificativasPara } from './justificativas';
+import type { PlanoBloc, PlanoEvent } from './PlanoBloc';
+import type { PlanoAberto, PlanoState } from './PlanoState';
+import { mesmaPolitica, politicasDasReservas } from './politicasDasReservas';
+
+/** Has expenses, a booking that was too dear, and policies that are blocked or want a justification. */
+const MACAE = 142;
+const PLANO = `GET /api/core.1/expense/planos/${MACAE}`;
+
+async function preparar(usuario = 'ana') {
+  const backend = await backendDeTeste();
+  const aparelho = await prepararPlanos(backend);
+  const { ler } = aparelho;
+  if (usuario !== 'ana') {
+    const login = { idLicenciado: 121, usuario, senha: 'Senha1', nomeLicenciado: 'tamarindo' };
+    await ler(AutenticacaoRepository).loginPorSenha(login);
+  }
+  const planos = ler(PlanoRepository);
+  await planos.sincronizar(ANA);
+  await planos.sincronizarPlanoPorId(MACAE);
+  const atualizar = vi.fn();
+  const bloc = criarPlanoBloc(ler, { atualizar, ouvir: () => () => undefined });
+  const momentos: string[] = [];
+  bloc.ouvir(({ tipo }) => momentos.push(tipo));
+  const enviadas = (metodo: string) => backend.requests.filter(({ method }) => method === metodo).length;
+  return { backend, ...aparelho, planos, bloc, momentos, atualizar, enviadas };
+}
+
+/** Sends an event and waits for what it leads to. */
+function apos(bloc: PlanoBloc, evento: PlanoEvent, tipo: PlanoState['tipo']): Promise<PlanoAberto> {
+  return new Promise((pronto) => {
+    const parar = bloc.ouvir((state) => {
+      if (state.tipo !== tipo) return;
+      parar();
+      // The handler that says so has still to end.
+      setTimeout(() => pronto(state as PlanoAberto));
+    });
+    bloc.enviar(evento);
+  });
+}
+
+const carregar = { tipo: 'CarregarPlanoEvent', idPlano: MACAE } as const;
+const sincronizar = { tipo: 'SincronizarPlanoEvent' } as const;
+
+async function comPlano(usuario?: string) {
+  const partes = await preparar(usuario);
+  await apos(partes.bloc, carregar, 'PlanoCarregado');
+  return partes;
+}
+const aberto = ({ state }: PlanoBloc) => state as PlanoAberto;
+const violadas = ({ plano }: PlanoAberto, tratamento: string) =>
+  plano.politicas.filter((politica) => politica.status === 'Violada' && politica.tratamento === tratamento);
+
+test('a plan on the device opens at once; offered justifications come from the back-end, and never hold it up', async () => {
+  const { backend, bloc, mudarRede } = await preparar();
+  mudarRede('nenhuma');
+  const antes = backend.requests.length;
+  const state = await apos(bloc, carregar, 'PlanoCarregado');
+  expect(backend.requests).toHaveLength(antes);
+  const [menorTarifa] = politicasDasReservas(state.plano);
+  expect(menorTarifa && justificativasPara(state, menorTarifa)).toEqual([]);
+  expect(state.justificativas).toEqual([]);
+
+  mudarRede('wifi');
+  await vi.waitFor(() => expect(bloc.state.tipo).toBe('PlanoSincronizado'));
+  const oferecidas = menorTarifa && justificativasPara(aberto(bloc), menorTarifa).map(({ id }) => id);
+  expect(oferecidas).toEqual([171, 172, 173]);
+  expect(aberto(bloc).justificativas.length).toBeGreaterThan(0);
+});
+
+test('a refused request for justifications or extra fields leaves the plan as it is', async () => {
+  const { backend, bloc, momentos } = await preparar();
+  backend.fail('GET /api/core.1/travel/justificativas', { status: 500, body: '<html>' }, 9);
+  backend.fail('GET /api/core.1/expense/camposextras', { status: 200, body: {} }, 9);
+  await apos(bloc, carregar, 'PlanoCarregado');
+  await apos(bloc, sincronizar, 'PlanoSincronizado');
+  expect(momentos).not.toContain('PlanoFalhaAoCarregar');
+});
+
+test('a plan that can’t be read is told', async () => {
+  const { backend, bloc } = await preparar();
+  backend.fail('GET /api/core.1/expense/planos/1', { status: 200, body: [] });
+  await apos(bloc, { ...carregar, idPlano: 1 }, 'PlanoFalhaAoCarregar');
+});
+
+test.each([
+  ['FecharPlanoEvent', 'PlanoFechando', 'PlanoFechado', 'PlanoFalhaAoFechar', 'Fechado'],
+  ['ReabrirPlanoEvent', 'PlanoReabrindo', 'PlanoReaberto', 'PlanoFalhaAoReabrir', 'Aberto'],
+] as const)('%s', async (tipo, fazendo, feito, falha, status) => {
+  const { backend, bloc, planos, momentos, mudarRede, enviadas } = await comPlano();
+  const antes = aberto(bloc).plano;
+  mudarRede('nenhuma');
+  const posts = enviadas('POST');
+  await apos(bloc, { tipo }, 'PlanoSemConexao');
+  expect(momentos.slice(-2)).toEqual([fazendo, 'PlanoSemConexao']);
+  expect(enviadas('POST')).toBe(posts);
+
+  mudarRede('wifi');
+  await vi.waitFor(() => expect(bloc.state.tipo).toBe('PlanoSincronizado'));
+  const rota = `POST /api/core.1/expense/planos/${MACAE}/status`;
+  backend.fail(rota, { status: 500, body: '<html>' });
+  const depoisDaFalha = await apos(bloc, { tipo }, falha);
+  expect(depoisDaFalha.plano.status).toBe(antes.status);
+
+  const { plano } = await apos(bloc, { tipo }, feito);
+  expect(plano.status).toBe(status);
+  expect(backend.requests.findLast(({ method }) => method === 'POST')?.body).toEqual({
+    idPlano: MACAE,
+    status,
+  });
+  expect((await planos.consultarTodos()).find(({ id }) => id === MACAE)?.status).toBe(status);
+  expect(antes.status).toBe('Aberto');
+});
+
+test('an answer from before a change doesn’t undo it', async () => {
+  const { backend, bloc } = await comPlano();
+  backend.delay(PLANO, 60);
+  bloc.enviar(sincronizar);
+  await vi.waitFor(() => expect(backend.requests.at(-1)?.path).toBe(PLANO.slice(4)));
+  await apos(bloc, { tipo: 'FecharPlanoEvent' }, 'PlanoFechado');
+  await vi.waitFor(() => expect(bloc.state.tipo).toBe('PlanoSincronizado'));
+  expect(aberto(bloc).plano.status).toBe('Fechado');
+});
+
+test('a cancelled plan leaves the device, stays readable, and can’t be changed any more', async () => {
+  const { bloc, planos, enviadas } = await comPlano();
+  const { plano, cancelado } = await apos(bloc, { tipo: 'CancelarPlanoEvent' }, 'PlanoCancelado');
+  expect([plano.estaAberto, cancelado]).toEqual([false, true]);
+  expect((await planos.consultarTodos()).some(({ id }) => id === MACAE)).toBe(false);
+  const posts = enviadas('POST');
+  bloc.enviar({ tipo: 'ReabrirPlanoEvent' });
+  bloc.enviar(sincronizar);
+  await new Promise((pronto) => setTimeout(pronto, 20));
+  expect(enviadas('POST')).toBe(posts);
+  expect(aberto(bloc).cancelado).toBe(true);
+});
+
+test('only expenses that wait for nobody are deleted, also several at a time', async () => {
+  const { bloc, momentos, enviadas } = await comPlano();
+  const [um, outro] = aberto(bloc).despesas;
+  if (!um || !outro) throw new Error('faltam despesas');
+  const excluir = (despesa: typeof um) => ({ tipo: 'ExcluirDespesaDoPlanoEvent', despesa }) as const;
+
+  await apos(bloc, excluir(um.copyWith({ status: 'Autorizacao' })), 'PlanoDespesaNaoExcluivel');
+  expect(enviadas('DELETE')).toBe(0);
+
+  bloc.enviar(excluir(um));
+  bloc.enviar(excluir(outro));
+  expect(aberto(bloc).despesasEmExclusao).toEqual([um.id, outro.id]);
+  await vi.waitFor(() => expect(bloc.state.tipo).toBe('PlanoSincronizado'));
+  expect(aberto(bloc)).toMatchObject({ despesas: [], despesasEmExclusao: [] });
+  expect(momentos.filter((tipo) => tipo === 'PlanoDespesaExcluida')).toHaveLength(2);
+});
+
+test('a policy is justified from the list or in own words, and the justification taken away again', async () => {
+  const { bloc, planos } = await comPlano();
+  await apos(bloc, sincronizar, 'PlanoSincronizado');
+  const digitada = new Justificativa({ descricao: 'O cliente escolheu o lugar', isDigitada: true });
+  const doPlano = violadas(aberto(bloc), 'Justifica')[0];
+  const daReserva = politicasDasReservas(aberto(bloc).plano)[0];
+  const textoDe = async (politica: PoliticaAplicada) => {
+    const plano = await planos.consultarPlanoPorId(MACAE);
+    const todas: readonly PoliticaAplicada[] = [...plano.politicas, ...politicasDasReservas(plano)];
+    return todas.find((outra) => mesmaPolitica(outra, politica))?.justificativa;
+  };
+  for (const politica of [doPlano, daReserva]) {
+    if (!politica) throw new Error('falta a política');
+    const evento = { tipo: 'JustificarPoliticaEvent', politica } as const;
+    const oferecida = justificativasPara(aberto(bloc), politica)[0];
+    for (const justificativa of [oferecida, digitada]) {
+      const espera = apos(bloc, { ...evento, justificativa }, 'PlanoPoliticaJustificada');
+      expect(aberto(bloc).politicaEmJustificativa).toBe(politica);
+      const state = await espera;
+      expect(state.politicaEmJustificativa).toBeUndefined();
+      const todas = justificativasPara(state, politica).map(({ descricao }) => descricao);
+      expect(todas).toContain(justificativa?.descricao);
+      expect(justificativa && (await textoDe(politica))).toBe(justificativa?.descricao);
+    }
+    await apos(bloc, evento, 'PlanoJustificativaRemovida');
+    expect(await textoDe(politica)).toBeUndefined();
+  }
+});
+
+test('an unlocked policy takes the place of the old one; an unreadable answer changes nothing', async () => {
+  const { backend, bloc } = await comPlano('fabio');
+  const politica = violadas(aberto(bloc), 'bloqueia')[0];
+  if (!politica) throw new Error('falta a política');
+  const evento = { tipo: 'DesbloquearPoliticaEvent', politica } as const;
+  const rota = `POST /api/core.1/expense/planos/${MACAE}/politicas/*/Justificativa`;
+  backend.fail(rota, { status: 200, body: '<html>' });
+  const falha = await apos(bloc, evento, 'PlanoFalhaAoDesbloquearPolitica');
+  expect(falha.plano.politicas).toContainEqual(politica);
+
+  const { plano } = await apos(bloc, evento, 'PlanoPoliticaDesbloqueada');
+  const novas = plano.politicas.filter(({ id }) => id === politica.id);
+  expect(novas.map(({ desbloqueadoPor }) => desbloqueadoPor?.nome)).toEqual(['Fábio Rezende']);
+  expect(politica.desbloqueadoPor).toBeUndefined();
+});
+
+test('while a web page changes the plan nobody fetches it, whatever else happens; afterwards at once', async () => {
+  const { backend, bloc, planos, mudarRede } = await comPlano();
+  await apos(bloc, sincronizar, 'PlanoSincronizado');
+  const pausas: boolean[] = [];
+  planos.sincronizacaoPausada.subscribe((pausada) => pausas.push(pausada));
+  await apos(bloc, { tipo: 'PausarSincronizacaoDoPlanoEvent' }, 'PlanoSincronizacaoPausada');
+  const antes = backend.requests.length;
+  await planos.publicarPlanos();
+  mudarRede('movel');
+  bloc.enviar(sincronizar);
+  await new Promise((pronto) => setTimeout(pronto, 20));
+  expect(backend.requests).toHaveLength(antes);
+
+  await apos(bloc, { tipo: 'RetomarSincronizacaoDoPlanoEvent' }, 'PlanoSincronizado');
+  bloc.enviar({ tipo: 'PausarSincronizacaoDoPlanoEvent' });
+  bloc.fechar();
+  expect(pausas).toEqual([true, false, true, false]);
+});
+
+test('a plan that was just fetched isn’t fetched again', async () => {
+  const { bloc, momentos, atualizar } = await comPlano();
+  await apos(bloc, sincronizar, 'PlanoSincronizado');
+  bloc.enviar(sincronizar);
+  await new Promise((pronto) => setTimeout(pronto, 20));
+  expect(momentos.filter((tipo) => tipo === 'PlanoSincronizando')).toHaveLength(1);
+  expect(atualizar).toHaveBeenCalledOnce();
+});

@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest';
+import { despesa, itemDePlanejamento, plano, servico } from '#/models/exemplos';
+import { Plano } from '#/models/planos';
+import { listasDoPlano } from './listasDoPlano';
+
+const valor = (totalConvertido: number) => ({ valorBase: 1, totalConvertido });
+const voo = { ...servico, id: 301, tipo: 'Aereo' };
+const hotel = { ...servico, id: 302, tipo: 'Hotel' };
+
+test('what belongs to a travel service is listed there alone, and once', () => {
+  const { despesas, planejamentos, itensDeServico } = listasDoPlano(
+    Plano.fromJson({
+      ...plano,
+      despesas: [
+        { ...despesa, id: 1, servico: null },
+        { ...despesa, id: 2, servico: voo },
+      ],
+      itensDePlanejamento: [
+        { ...itemDePlanejamento, id: 3, servico: null },
+        { ...itemDePlanejamento, id: 4, servico: voo },
+        { ...itemDePlanejamento, id: 5, servico: hotel },
+        { ...itemDePlanejamento, id: 6, servico: hotel },
+      ],
+    }),
+  );
+  const ids = (itens: readonly { readonly id: number }[]) => itens.map(({ id }) => id);
+  expect([ids(despesas), ids(planejamentos), ids(itensDeServico)]).toEqual([[1], [3], [2, 5]]);
+});
+
+test('expenses add up by service or type, the largest first; refused ones don’t count', () => {
+  const taxi = { id: 32, nome: 'Táxi', categoria: 'Transporte' };
+  const despesas = [
+    { servico: null, tipo: taxi, valor: valor(10) },
+    { servico: null, tipo: taxi, valor: valor(25) },
+    { servico: voo, valor: valor(500) },
+    { servico: null, tipo: null, valor: { valorBase: 7 } },
+    { servico: null, tipo: taxi, valor: valor(900), status: 'Negado' },
+  ].map((cada) => ({ ...despesa, ...cada }));
+  expect(listasDoPlano(Plano.fromJson({ ...plano, despesas })).despesasPorCategoria).toEqual([
+    { nome: 'Aereo', icone: 'Aereo', total: 500 },
+    { nome: 'Táxi', icone: 'Transporte', total: 35 },
+    { nome: '', icone: '', total: 0 },
+  ]);
+});

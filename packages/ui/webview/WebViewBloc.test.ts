@@ -1,0 +1,175 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { GeneralException } from '#/base/falhas';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { Sessao } from '#/models/sessao';
+import type { TipoDeRede } from '#/platform/rede.tipos';
+import type { AcessoWeb } from './AcessoWeb';
+import { WebViewBloc } from './WebViewBloc';
+
+const RAIZ = 'https://web.exemplo';
+const SESSAO = new Sessao({ accessToken: 'token-novo', licenciado: 121 });
+
+beforeEach(() => {
+  vi.useFakeTimers();
+});
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+function abrir(acesso: Partial<AcessoWeb['sessoes']> & Pick<Partial<AcessoWeb>, 'qtoken'> = {}) {
+  let tipo: TipoDeRede = 'wifi';
+  let avisar = (_: TipoDeRede): void => undefined;
+  const executar = vi.fn<(script: string) => void>();
+  const renovarSessao = vi.fn(acesso.renovarSessao ?? (async () => SESSAO));
+  const bloc = new WebViewBloc({
+    raiz: RAIZ,
+    argumentos: { url: 'expense/#/plano/5', titulo: 'Plano' },
+    acesso: {
+      sessoes: { obterSessao: acesso.obterSessao ?? (async () => SESSAO), renovarSessao },
+      pessoa: { state: {} },
+      qtoken: acesso.qtoken,
+    },
+    conexao: new ConnectivityService({
+      cabecalhos: {},
+      tipo: async () => tipo,
+      ouvir: (ouvinte) => {
+        avisar = ouvinte;
+        return () => undefined;
+      },
+    }),
+    visao: { executar, limparCache: () => undefined },
+    cookies: { apagar: async () => undefined },
+  });
+  const passar = (ms = 0) => vi.advanceTimersByTimeAsync(ms);
+  return {
+    bloc,
+    executar,
+    renovarSessao,
+    passar,
+    rede: (nova: TipoDeRede) => {
+      tipo = nova;
+      avisar(nova);
+      return passar();
+    },
+    pagina: async (...fases: ('comecou' | 'terminou' | 'falhou')[]) => {
+      for (const fase of fases) {
+        bloc.enviar({ tipo: 'CarregamentoEvent', fase });
+        await passar();
+      }
+    },
+    abrir: () => {
+      bloc.enviar({ tipo: 'AbrirPaginaEvent' });
+      return passar();
+    },
+  };
+}
+
+test('whoever is logged in to the app waits on a page until they are logged in there, too', async () => {
+  const { bloc, executar, passar, pagina, ...tela } = abrir();
+  await tela.abrir();
+  expect(bloc.state.visao?.endereco).toBe(`${RAIZ}/travel/AguardeMobile.aspx`);
+  expect(executar).not.toHaveBeenCalled();
+  await pagina('comecou', 'terminou');
+  expect(executar).toHaveBeenCalledOnce();
+  expect(executar.mock.lastCall?.[0]).toContain('token-novo');
+  expect(bloc.state.tipo).toBe('CarregandoPagina');
+  await pagina('comecou', 'terminou');
+  expect(bloc.state.tipo).toBe('PaginaAberta');
+  // A state goes to reports.
+  expect(JSON.stringify(bloc.state)).not.toContain('token-novo');
+
+  await passar(780_000);
+  expect(executar).toHaveBeenCalledTimes(2);
+  expect(executar.mock.lastCall?.[0]).not.toContain('location');
+  await passar(3_600_000);
+  expect(executar).toHaveBeenCalledTimes(2);
+});
+
+test('without a login the page opens as it is', async () => {
+  const { bloc, executar, passar, pagina, ...tela } = abrir({ obterSessao: async () => undefined });
+  await tela.abrir();
+  expect(bloc.state.visao).toMatchObject({ endereco: `${RAIZ}/expense.1/#/plano/5`, ampliavel: true });
+  await pagina('comecou', 'terminou');
+  expect(bloc.state.tipo).toBe('PaginaAberta');
+  await passar(3_600_000);
+  expect(executar).not.toHaveBeenCalled();
+});
+
+test('a login that fails is tried once more, with a fresh page', async () => {
+  const { bloc, renovarSessao, pagina, ...tela } = abrir();
+  renovarSessao.mockRejectedValueOnce(new GeneralException('sem resposta'));
+  await tela.abrir();
+  await pagina('comecou', 'terminou', 'comecou', 'terminou');
+  expect(renovarSessao).toHaveBeenCalledTimes(2);
+  expect(bloc.state).toMatchObject({ tipo: 'PaginaAberta', visao: { numero: 2 } });
+});
+
+test.each([
+  ['takes too long', () => new Promise<never>(() => {}), 120_000, 'tempo_de_carregamento_esgotado_webview'],
+  ['is refused', () => Promise.reject(new GeneralException('não')), 0, 'erro_desconhecido_webview'],
+])('a login that %s twice is a failure, which can be tried again', async (_, renovar, ms, mensagem) => {
+  const { bloc, renovarSessao, passar, pagina, ...tela } = abrir({ renovarSessao: renovar });
+  await tela.abrir();
+  await passar(ms);
+  expect(renovarSessao).toHaveBeenCalledTimes(2);
+  expect(bloc.state).toMatchObject({ tipo: 'FalhaAoAbrirPagina', mensagem });
+  renovarSessao.mockResolvedValue(SESSAO);
+  await tela.abrir();
+  await pagina('terminou', 'comecou', 'terminou');
+  expect(bloc.state.tipo).toBe('PaginaAberta');
+});
+
+test('a login that comes too late doesn’t disturb the next attempt', async () => {
+  const entrar: ((sessao: Sessao) => void)[] = [];
+  const { executar, passar, pagina, ...tela } = abrir({
+    renovarSessao: () => new Promise((pronta) => entrar.push(pronta)),
+  });
+  await tela.abrir();
+  await pagina('terminou');
+  await passar(60_000);
+  entrar[0]?.(SESSAO);
+  await pagina('terminou');
+  expect(executar).not.toHaveBeenCalled();
+  entrar[1]?.(SESSAO);
+  await passar();
+  expect(executar).toHaveBeenCalledOnce();
+});
+
+test('offline, the page opens as soon as the network is back, and what is open stays', async () => {
+  const { bloc, pagina, rede, ...tela } = abrir();
+  await rede('nenhuma');
+  await tela.abrir();
+  expect([bloc.state.semConexao, bloc.state.visao]).toEqual([true, undefined]);
+  await rede('movel');
+  await pagina('terminou', 'comecou', 'terminou');
+  expect(bloc.state).toMatchObject({ tipo: 'PaginaAberta', semConexao: false });
+
+  const { visao } = bloc.state;
+  await rede('nenhuma');
+  expect(bloc.state.semConexao).toBe(true);
+  await rede('wifi');
+  expect(bloc.state).toMatchObject({ tipo: 'PaginaAberta', semConexao: false, visao });
+});
+
+test('a download begins like a page and never ends: the page comes back', async () => {
+  const { bloc, passar, pagina, ...tela } = abrir();
+  await tela.abrir();
+  await pagina('terminou', 'comecou', 'terminou', 'comecou');
+  expect(bloc.state.tipo).toBe('CarregandoPagina');
+  await passar(60_000);
+  expect(bloc.state.tipo).toBe('PaginaAberta');
+});
+
+test('a page that asks gets the code of a registered device, with its zeros', async () => {
+  const lerPin = vi.fn(async (): Promise<string | undefined> => 'GEZDGNBVGY3TQOJQGEZDGNBVGY3TQOJQ');
+  const { bloc, executar, passar } = abrir({ qtoken: { lerPin, abrir: () => undefined } });
+  // RFC 6238 names the code of this moment.
+  vi.setSystemTime(1_111_111_109_000);
+  bloc.enviar({ tipo: 'QTokenPedidoEvent' });
+  await passar();
+  expect(executar).toHaveBeenLastCalledWith('confirmaQToken("081804")');
+  lerPin.mockResolvedValue(undefined);
+  bloc.enviar({ tipo: 'QTokenPedidoEvent' });
+  await passar();
+  expect(executar).toHaveBeenCalledOnce();
+});

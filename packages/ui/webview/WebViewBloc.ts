@@ -1,0 +1,205 @@
+import { filter, firstValueFrom, Subject } from 'rxjs';
+import { Bloc, type Execucao, reiniciavel } from '#/base/Bloc';
+import { AppException, GeneralException } from '#/base/falhas';
+import { gerarCodigoQToken } from '#/base/qtoken';
+import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
+import type { Sessao } from '#/models/sessao';
+import type { ControleDaVisaoWeb, CookiesDaVisaoWeb } from '#/platform/VisaoWeb.tipos';
+import type { AcessoWeb } from './AcessoWeb';
+import { type ArgumentosDaWebView, type DestinoNaWeb, destinoNaWeb } from './destinoNaWeb';
+import { scriptDeLogin, scriptDeRenovacao } from './scriptsDeLogin';
+
+/** What the web view shows. Each attempt to log in begins with a new one. */
+interface VisaoDaPagina {
+  readonly numero: number;
+  readonly endereco: string;
+  readonly origens: readonly string[];
+  readonly ampliavel: boolean;
+}
+
+export interface WebViewState {
+  readonly tipo: 'CarregandoPagina' | 'PaginaAberta' | 'FalhaAoAbrirPagina';
+  /** None before it is known whether the device is online. */
+  readonly visao?: VisaoDaPagina | undefined;
+  /** What is open stays so behind it: people may have typed something there. */
+  readonly semConexao: boolean;
+  readonly mensagem?: ChaveDeTraducao | undefined;
+}
+
+type Fase = 'comecou' | 'terminou' | 'falhou';
+interface CarregamentoEvent {
+  readonly tipo: 'CarregamentoEvent';
+  readonly fase: Fase;
+  readonly erro?: AppException | undefined;
+}
+interface ConexaoAlteradaEvent {
+  readonly tipo: 'ConexaoAlteradaEvent';
+  readonly conectado: boolean;
+}
+type WebViewEvent =
+  | CarregamentoEvent
+  | ConexaoAlteradaEvent
+  /** `QTokenPedidoEvent`: the page wants the code of the device's authenticator. */
+  | { readonly tipo: 'AbrirPaginaEvent' | 'QTokenPedidoEvent' };
+
+interface Colaboradores {
+  readonly raiz: string;
+  readonly argumentos: ArgumentosDaWebView;
+  readonly acesso: AcessoWeb;
+  readonly conexao: ConnectivityService;
+  readonly visao: ControleDaVisaoWeb;
+  readonly cookies: CookiesDaVisaoWeb;
+}
+
+const PRAZO_EM_MS = 60_000;
+/** Soon after, web pages forget who they know. */
+const RENOVACAO_EM_MS = 780_000;
+
+class TempoEsgotadoException extends AppException {
+  override name = 'TempoEsgotadoException';
+  constructor() {
+    super('InitConfig estourou o tempo de execução');
+  }
+}
+
+/**
+ * Opens a page of the web system. Who is logged in to the app is logged in there first, from a page that
+ * asks them to wait. Scripts carry passwords and codes: they never become part of a state or an event.
+ */
+export class WebViewBloc extends Bloc<WebViewEvent, WebViewState> {
+  /** Told how the wait page fares, while somebody is being logged in. */
+  #entrada: Subject<Fase> | undefined;
+  #renovacao: ReturnType<typeof setTimeout> | undefined;
+
+  constructor(private readonly com: Colaboradores) {
+    super({ tipo: 'CarregandoPagina', semConexao: false });
+    this.on('AbrirPaginaEvent', this.abrir, reiniciavel);
+    this.on('ConexaoAlteradaEvent', this.mudarConexao);
+    this.on('CarregamentoEvent', this.acompanhar, reiniciavel);
+    this.on('QTokenPedidoEvent', this.responderQToken);
+    const rede = com.conexao.statusStream.subscribe((status) =>
+      this.enviar({ tipo: 'ConexaoAlteradaEvent', conectado: status === 'Conectado' }),
+    );
+    this.aoFechar(() => {
+      rede.unsubscribe();
+      clearTimeout(this.#renovacao);
+      // What stays after a failure is deleted before the next login.
+      com.cookies.apagar().catch(() => undefined);
+    });
+  }
+
+  private async abrir(_: unknown, execucao: Execucao<WebViewState>): Promise<void> {
+    const { emitir, relatar, sinal } = execucao;
+    clearTimeout(this.#renovacao);
+    emitir({ ...this.state, tipo: 'CarregandoPagina' });
+    const semConexao = !(await this.com.conexao.isConnected());
+    emitir({ ...this.state, semConexao });
+    if (semConexao) return;
+    for (const ultima of [false, true]) {
+      try {
+        return await this.tentar(emitir);
+      } catch (erro) {
+        if (sinal.aborted) return;
+        if (!ultima) continue;
+        relatar(erro);
+        emitir(comFalha(this.state, erro));
+      }
+    }
+  }
+
+  private async tentar(emitir: (state: WebViewState) => void): Promise<void> {
+    const { raiz, argumentos, acesso, visao } = this.com;
+    const logado = (await acesso.sessoes.obterSessao()) !== undefined;
+    const destino = destinoNaWeb(raiz, argumentos, acesso.pessoa.state);
+    const entrada = logado ? new Subject<Fase>() : undefined;
+    this.#entrada = entrada;
+    emitir({
+      ...this.state,
+      visao: {
+        numero: (this.state.visao?.numero ?? 0) + 1,
+        endereco: logado ? `${raiz}/travel/AguardeMobile.aspx` : destino.pagina,
+        origens: [...new Set([raiz, destino.pagina].map((endereco) => new URL(endereco).origin))],
+        ampliavel: !logado,
+      },
+    });
+    if (!entrada) return;
+    const sessao = await comPrazo(this.entrar(destino, entrada));
+    this.#entrada = undefined;
+    this.#renovacao = setTimeout(
+      () => visao.executar(scriptDeRenovacao(raiz, sessao, destino)),
+      RENOVACAO_EM_MS,
+    );
+    this.enviar({ tipo: 'CarregamentoEvent', fase: 'comecou' });
+  }
+
+  /** Ends when the wait page gives way to the one that was asked for. */
+  private async entrar(destino: DestinoNaWeb, entrada: Subject<Fase>): Promise<Sessao> {
+    const { raiz, acesso, cookies, visao } = this.com;
+    const esquecerQuemEntrouAntes = async () => {
+      await ate('terminou', entrada);
+      visao.limparCache();
+      await cookies.apagar();
+    };
+    const [sessao] = await Promise.all([acesso.sessoes.renovarSessao(), esquecerQuemEntrouAntes()]);
+    if (this.#entrada !== entrada) throw new TempoEsgotadoException();
+    const saida = ate('comecou', entrada);
+    visao.executar(scriptDeLogin(raiz, sessao, destino));
+    await saida;
+    return sessao;
+  }
+
+  private async acompanhar(
+    { fase, erro }: CarregamentoEvent,
+    { emitir, relatar }: Execucao<WebViewState>,
+  ): Promise<void> {
+    if (this.#entrada) return this.#entrada.next(fase);
+    // A load that has failed also ends.
+    if (this.state.tipo === 'FalhaAoAbrirPagina') return;
+    if (fase === 'falhou') {
+      relatar(erro);
+      return emitir(comFalha(this.state, erro));
+    }
+    if (fase === 'comecou') {
+      emitir({ ...this.state, tipo: 'CarregandoPagina' });
+      // Downloads begin like pages, but don't end; and a slow page is better than none.
+      await new Promise((passou) => setTimeout(passou, PRAZO_EM_MS));
+    }
+    emitir({ ...this.state, tipo: 'PaginaAberta' });
+  }
+
+  private mudarConexao({ conectado }: ConexaoAlteradaEvent, { emitir }: Execucao<WebViewState>): void {
+    const voltou = conectado && this.state.semConexao;
+    emitir({ ...this.state, semConexao: !conectado });
+    if (voltou && this.state.tipo !== 'PaginaAberta') this.enviar({ tipo: 'AbrirPaginaEvent' });
+  }
+
+  private async responderQToken(): Promise<void> {
+    const { acesso, visao } = this.com;
+    const pin = await acesso.qtoken?.lerPin();
+    // In quotes: a number that begins with 0 is another one to the page.
+    if (pin) visao.executar(`confirmaQToken("${gerarCodigoQToken(pin)}")`);
+  }
+}
+
+const comFalha = (state: WebViewState, erro: unknown): WebViewState => ({
+  ...state,
+  tipo: 'FalhaAoAbrirPagina',
+  mensagem:
+    erro instanceof TempoEsgotadoException
+      ? 'tempo_de_carregamento_esgotado_webview'
+      : 'erro_desconhecido_webview',
+});
+
+async function ate(esperada: Fase, fases: Subject<Fase>): Promise<void> {
+  const fase = await firstValueFrom(fases.pipe(filter((nova) => nova === esperada || nova === 'falhou')));
+  if (fase === 'falhou') throw new GeneralException('A página de espera não deixou entrar');
+}
+
+function comPrazo<T>(trabalho: Promise<T>): Promise<T> {
+  let relogio: ReturnType<typeof setTimeout> | undefined;
+  const fim = new Promise<never>((_, falhar) => {
+    relogio = setTimeout(() => falhar(new TempoEsgotadoException()), PRAZO_EM_MS);
+  });
+  return Promise.race([trabalho, fim]).finally(() => clearTimeout(relogio));
+}

@@ -1,0 +1,132 @@
+import { type RouteProp, useRoute } from '@react-navigation/native';
+import { useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Appbar } from 'react-native-paper';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useAoAbrir, useBlocDaTela, useDoEscopo, useEstado } from '#/base/react';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { ClienteAberto } from '#/core/http/ClienteAberto';
+import { preencherParametros, translate } from '#/core/i18n/traducoes';
+import { cookiesDaVisaoWeb } from '#/platform/cookiesDaVisaoWeb';
+import { VisaoWeb } from '#/platform/VisaoWeb';
+import type { ControleDaVisaoWeb } from '#/platform/VisaoWeb.tipos';
+import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
+import { Botao } from '#/ui/componentes/Botao';
+import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
+import { icone } from '#/ui/componentes/icone';
+import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
+import { navegador, voltar } from '#/ui/navegacao';
+import { AppPalette, usePaleta } from '#/ui/paleta';
+import { escondidoSe } from '#/ui/sobreposicoes/escondidoSe';
+import { acessoWeb } from './AcessoWeb';
+import type { ArgumentosDaWebView } from './destinoNaWeb';
+import { LOGIN_RECUSADO } from './scriptsDeLogin';
+import { WebViewBloc, type WebViewState } from './WebViewBloc';
+
+/** A page of the web system, in the app's own frame. */
+export function WebViewPage() {
+  const argumentos = useRoute<RouteProp<{ '/webview': ArgumentosDaWebView }, '/webview'>>().params;
+  const { titulo, usaQToken = false } = argumentos;
+  const { pessoa, qtoken } = useDoEscopo(acessoWeb);
+  const { bottom } = useSafeAreaInsets();
+  const controle = useRef<ControleDaVisaoWeb>(null);
+  const bloc = useBlocDaTela(
+    (ler) =>
+      new WebViewBloc({
+        raiz: ler(ClienteAberto).enderecoDoBackend,
+        argumentos,
+        acesso: ler(acessoWeb),
+        conexao: ler(ConnectivityService),
+        cookies: cookiesDaVisaoWeb,
+        visao: {
+          executar: (script) => controle.current?.executar(script),
+          limparCache: () => controle.current?.limparCache(),
+        },
+      }),
+  );
+  const [state, enviar] = useEstado(bloc);
+  useAoAbrir(() => enviar({ tipo: 'AbrirPaginaEvent' }));
+
+  const { usuario } = pessoa.state;
+  const comQToken = usuario !== undefined && (usuario.usuarioAgencia || usaQToken);
+  const coberta = state.semConexao || state.tipo !== 'PaginaAberta';
+  return (
+    <View style={estilos.tela}>
+      <BarraDoApp>
+        {navegador.canGoBack() && (
+          <Appbar.BackAction
+            accessibilityLabel={translate('fechar')}
+            onPress={() => {
+              controle.current?.limparCache();
+              voltar();
+            }}
+          />
+        )}
+        <Appbar.Content title={titulo} />
+        {qtoken && comQToken && (
+          <Appbar.Action icon={icone('vpn-key')} accessibilityLabel="QToken" onPress={qtoken.abrir} />
+        )}
+      </BarraDoApp>
+      <View style={[estilos.tela, { marginBottom: bottom }]}>
+        {state.visao && (
+          <View style={estilos.tela} {...escondidoSe(coberta)}>
+            <VisaoWeb
+              key={state.visao.numero}
+              ref={controle}
+              {...state.visao}
+              titulo={titulo}
+              aoComecar={() => enviar({ tipo: 'CarregamentoEvent', fase: 'comecou' })}
+              aoTerminar={() => enviar({ tipo: 'CarregamentoEvent', fase: 'terminou' })}
+              aoFalhar={(erro) => enviar({ tipo: 'CarregamentoEvent', fase: 'falhou', erro })}
+              aoEscrever={(texto) => {
+                if (texto === 'ModalQTokenAberto') enviar({ tipo: 'QTokenPedidoEvent' });
+                if (texto === LOGIN_RECUSADO) enviar({ tipo: 'CarregamentoEvent', fase: 'falhou' });
+              }}
+            />
+          </View>
+        )}
+        {coberta && (
+          <Capa state={state} titulo={titulo} aoTentar={() => enviar({ tipo: 'AbrirPaginaEvent' })} />
+        )}
+      </View>
+    </View>
+  );
+}
+
+interface CapaProps {
+  readonly state: WebViewState;
+  readonly titulo: string;
+  readonly aoTentar: () => void;
+}
+
+/** Hides the page while there is nothing to see, or nothing to be done with it. */
+function Capa({ state: { semConexao, mensagem, tipo }, titulo, aoTentar }: CapaProps) {
+  const { primaria } = usePaleta();
+  return (
+    <View style={[StyleSheet.absoluteFill, estilos.capa]}>
+      {semConexao ? (
+        <ConteudoComImagem
+          imagem="sem_conexao"
+          titulo={preencherParametros(translate('sem_conexao_webview'), [titulo])}
+        />
+      ) : tipo === 'FalhaAoAbrirPagina' ? (
+        <ConteudoComImagem
+          imagem="falha_carregar_pagina"
+          titulo={mensagem && translate(mensagem)}
+          rodape={
+            <Botao mode="contained" onPress={aoTentar}>
+              {translate('tentar_novamente')}
+            </Botao>
+          }
+        />
+      ) : (
+        <IndicadorDeCarregamento cor={primaria} tamanho={100} />
+      )}
+    </View>
+  );
+}
+
+const estilos = StyleSheet.create({
+  tela: { flex: 1 },
+  capa: { justifyContent: 'center', padding: 16, backgroundColor: AppPalette.branco },
+});

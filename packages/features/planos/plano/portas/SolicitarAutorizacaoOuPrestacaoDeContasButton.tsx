@@ -7,12 +7,14 @@ import { abrirPaginaDoPlano } from './abrirPaginaDoPlano';
 
 interface SolicitarProps {
   readonly plano: Plano;
-  readonly enviar: (evento: PlanoEvent) => void;
+  readonly enviar?: ((evento: PlanoEvent) => void) | undefined;
   /** Which of the two may be asked for here. */
   readonly prestacaoDeContas?: boolean;
   readonly autorizacao?: boolean;
-  /** Draws it another way, from its label and what it does. */
-  readonly desenhar?: (rotulo: string, aoTocar: () => void) => ReactElement;
+  /** Before people leave for it. */
+  readonly aoAbrir?: () => void;
+  /** Draws it another way. */
+  readonly desenhar?: (aoTocar: () => void) => ReactElement;
 }
 
 interface Solicitacao {
@@ -22,7 +24,7 @@ interface Solicitacao {
 }
 
 /** What is to be asked for next; nothing as long as nothing waits for it. */
-export function solicitacaoDo(
+function solicitacaoDo(
   plano: Plano,
   { autorizacao, prestacaoDeContas }: Pick<SolicitarProps, 'autorizacao' | 'prestacaoDeContas'>,
 ): Solicitacao | undefined {
@@ -45,15 +47,19 @@ export function solicitacaoDo(
 export function SolicitarAutorizacaoOuPrestacaoDeContasButton({
   plano,
   enviar,
+  aoAbrir,
   desenhar,
   ...pedidas
 }: SolicitarProps) {
   const solicitacao = solicitacaoDo(plano, pedidas);
   if (!solicitacao) return null;
   const rotulo = translate(solicitacao.rotulo);
-  const solicitar = () => abrirPaginaDoPlano({ idPlano: plano.id, ...solicitacao, titulo: rotulo, enviar });
+  const solicitar = () => {
+    aoAbrir?.();
+    void abrirPaginaDoPlano({ idPlano: plano.id, pagina: solicitacao.pagina, titulo: rotulo, enviar });
+  };
   return (
-    desenhar?.(rotulo, solicitar) ?? (
+    desenhar?.(solicitar) ?? (
       <Botao mode="contained" onPress={solicitar}>
         {rotulo}
       </Botao>

@@ -7,11 +7,14 @@ import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincroni
 import { Armazem } from '#/core/store/Armazem';
 import { armazemDoApp } from '#/core/store/armazemDoApp';
 import { ID_LICENCIADO, proverAutenticacao } from '#/features/autenticacao/escopo';
+import { proverPlanos } from '#/features/planos/escopo';
+import { proverViagens } from '#/features/viagens/escopo';
 import { ajustes } from '#/platform/ajustes';
 import { links } from '#/platform/links';
 import { rede } from '#/platform/rede';
 import { proverImagens } from '#/ui/avatares/escopo';
 import { proverLogotipo } from '#/ui/logotipo/escopo';
+import { tiposDeEvento } from './home/agenda/tiposDeEvento';
 
 const proverNucleo = (escopo: Escopo): Escopo =>
   escopo
@@ -35,5 +38,7 @@ export function criarEscopoDoApp(): Escopo {
 export function criarEscopoDoLogin(doApp: Escopo): Escopo {
   const escopo = new Escopo(doApp);
   proverImagens(escopo);
+  proverPlanos(escopo);
+  proverViagens(escopo, tiposDeEvento);
   return escopo;
 }

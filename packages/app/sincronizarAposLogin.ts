@@ -1,6 +1,9 @@
 import type { Ler } from '#/base/Escopo';
 import { InternacionalizacaoBloc } from '#/core/i18n/InternacionalizacaoBloc';
 import type { UsuarioState } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { PlanosBloc } from '#/features/planos/lista/PlanosBloc';
+import { TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
+import { semPerfilAcesso } from '#/models/usuarios';
 
 /**
  * Fetches what people may open next, as soon as they are in: who may see it, who fetches it. Nothing here
@@ -8,5 +11,12 @@ import type { UsuarioState } from '#/features/autenticacao/usuario/UsuarioBloc';
  */
 export function sincronizarAposLogin(ler: Ler, { usuario }: UsuarioState): void {
   if (!usuario) return;
+  if (!semPerfilAcesso(usuario)) {
+    ler(PlanosBloc).enviar({ tipo: 'CarregarPlanosEvent', idUsuario: usuario.id });
+  }
+  ler(TabelaDeEventosBloc).enviar({
+    tipo: 'CarregarTabelaDeEventosEvent',
+    isConsultor: usuario.usuarioAgencia,
+  });
   ler(InternacionalizacaoBloc).enviar({ tipo: 'AlterarIdiomaEvent', codigo: usuario.idioma });
 }

@@ -23,7 +23,7 @@ function abrirApp() {
 beforeEach(abrirApp);
 afterEach(cleanup);
 
-const pilha = () => navegador.getRootState().routes.map(({ name }) => name);
+const pilha = () => navegador.getRootState()?.routes.map(({ name }) => name);
 /** What a promise gave, or that it still waits. */
 const situacao = (promessa: Promise<unknown>) => Promise.race([promessa, Promise.resolve('aberta')]);
 

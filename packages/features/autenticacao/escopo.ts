@@ -14,7 +14,6 @@ import {
 import { boxesWipedOnLogout } from '#/core/store/listasDeCaixas';
 import { cicloDeVida } from '#/platform/cicloDeVida';
 import { infoDoApp } from '#/platform/infoDoApp';
-import { BoasVindasBloc } from './boas_vindas/BoasVindasBloc';
 import { AutenticacaoDataSource } from './dados/AutenticacaoDataSource';
 import { AutenticacaoRepository } from './dados/AutenticacaoRepository';
 import { LicenciadoRepository } from './dados/LicenciadoRepository';
@@ -91,5 +90,4 @@ export const proverAutenticacao = (escopo: Escopo): Escopo =>
           cicloDeVida,
           info: infoDoApp,
         }),
-    )
-    .prover(BoasVindasBloc, (ler) => new BoasVindasBloc(ler(LicenciadoRepository)));
+    );

@@ -2,7 +2,9 @@ import type { ComponentType } from 'react';
 import { ClimaPage } from '#/features/assistente_de_viagem/clima/ClimaPage';
 import { QuelvarGoPage } from '#/features/assistente_de_viagem/quelvar_go/QuelvarGoPage';
 import { DetalhesTrajetoPage } from '#/features/assistente_de_viagem/trajeto/DetalhesTrajetoPage';
+import { LoginPage } from '#/features/autenticacao/login/LoginPage';
 import { PerfilPage } from '#/features/autenticacao/perfil/PerfilPage';
+import { AlterarSenhaPage } from '#/features/autenticacao/senha/AlterarSenhaPage';
 import { AutorizacoesAjudaPage } from '#/features/autorizacoes/ajuda/AutorizacoesAjudaPage';
 import { AutorizacoesPage } from '#/features/autorizacoes/lista/AutorizacoesPage';
 import { SolicitarAutorizacaoOuPrestarContasPage } from '#/features/autorizacoes/solicitacao/SolicitarAutorizacaoOuPrestarContasPage';
@@ -14,28 +16,41 @@ import { RankingPage } from '#/features/chat_ranking/ranking/RankingPage';
 import { PlanosConferenciaPage } from '#/features/conferencia_pagamentos/conferencia/PlanosConferenciaPage';
 import { PagamentosPage } from '#/features/conferencia_pagamentos/pagamentos/PagamentosPage';
 import { DespesasSemFormaDePagamentoPage } from '#/features/despesas/sem_forma_de_pagamento/DespesasSemFormaDePagamentoPage';
+import { PlanosPage } from '#/features/planos/lista/PlanosPage';
+import { PlanoScreen } from '#/features/planos/plano/PlanoScreen';
 import { DisponibilidadePage } from '#/features/viagens/disponibilidade/DisponibilidadePage';
 import { MinhasViagensPage } from '#/features/viagens/minhas_viagens/MinhasViagensPage';
 import { VincularServicoPage } from '#/features/viagens/vincular_servico/VincularServicoPage';
 import type { NomeDaRota } from '#/ui/navegacao';
+import type { NomeDaAba } from './home/casca/abas';
+import { HomePage } from './home/HomePage';
+import { HomeShell } from './home/HomeShell';
 import { AguardeInicialPage } from './inicio/AguardeInicialPage';
 import { ErroCarregamentoPage } from './inicio/ErroCarregamentoPage';
-import * as provisorias from './provisorias';
+import { LeituraDeQrCode } from './LeituraDeQrCode';
+import { WebViewPage } from './provisorias';
+
+/** The main screens keep the tabs below them. */
+const comAbas = (aba: NomeDaAba, Tela: ComponentType) => () => (
+  <HomeShell aba={aba}>
+    <Tela />
+  </HomeShell>
+);
 
 /** Which screen opens under which name. */
 export const rotas: Readonly<Record<NomeDaRota, ComponentType>> = {
   '/': AguardeInicialPage,
   '/erro': ErroCarregamentoPage,
-  '/home': provisorias.HomePage,
-  '/login': provisorias.LoginPage,
-  '/webview': provisorias.WebViewPage,
-  '/qr_code_scan': provisorias.QrCodeScannerPage,
+  '/home': HomePage,
+  '/login': LoginPage,
+  '/webview': WebViewPage,
+  '/qr_code_scan': LeituraDeQrCode,
   '/autorizacoes': AutorizacoesPage,
   '/autorizacoes_ajuda': AutorizacoesAjudaPage,
-  '/planos': provisorias.PlanosPage,
+  '/planos': comAbas('planos', PlanosPage),
   '/editar_despesas_sem_forma_de_pagamento': DespesasSemFormaDePagamentoPage,
-  '/plano': provisorias.PlanoScreen,
-  '/servicos': MinhasViagensPage,
+  '/plano': comAbas('planos', PlanoScreen),
+  '/servicos': comAbas('servicos', MinhasViagensPage),
   '/autorizacoes_travel': AutorizacoesTravelPage,
   '/chats': ConversasPage,
   '/chat_new': NovaConversaPage,
@@ -43,7 +58,7 @@ export const rotas: Readonly<Record<NomeDaRota, ComponentType>> = {
   '/planosConferencia': PlanosConferenciaPage,
   '/pagamentos': PagamentosPage,
   '/quelvar_go': QuelvarGoPage,
-  '/alterar_senha': provisorias.AlterarSenhaPage,
+  '/alterar_senha': AlterarSenhaPage,
   '/ranking': RankingPage,
   '/vincular_servico': VincularServicoPage,
   '/perfil': PerfilPage,

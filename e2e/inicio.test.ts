@@ -1,0 +1,95 @@
+import type { Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { licenciados } from '../backend/dados/licenciados';
+import { test } from './app';
+
+async function entrar(page: Page, usuario: string): Promise<void> {
+  await page.getByRole('textbox', { name: 'Usuário' }).fill(usuario);
+  await page.getByRole('textbox', { name: 'Senha' }).fill('Senha1');
+  await page.getByRole('button', { name: 'Login' }).click();
+}
+const chegarAHome = (page: Page) => page.getByRole('tab', { name: 'Início', selected: true }).waitFor();
+
+test('who has logged in is at home at the next start, also when the back-end is down', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await chegarAHome(page);
+  await page.getByText('Ingresso da feira').first().waitFor();
+
+  for (const rota of ['*/*', '*/*/*', '*/*/*/*']) backend.fail(`GET /api/${rota}`, { status: 500 }, 1000);
+  await page.reload();
+  await chegarAHome(page);
+  await page.getByText('Ingresso da feira').first().waitFor();
+});
+
+test('a first load that fails is reported, and leads on: leave, or try again', async ({
+  backend,
+  openApp,
+}) => {
+  backend.fail('GET /api/core.1/usuarios/*', { status: 500, body: '<html>senha=Senha1</html>' }, 2);
+  const page = await openApp();
+  await entrar(page, 'ana');
+  const falha = page.getByText('Ocorreu um erro no carregamento dos dados.');
+  await falha.waitFor();
+  await expect.poll(() => backend.relatorios).toHaveLength(1);
+  const relatorio = JSON.stringify(backend.relatorios);
+  // Class names must survive the build: reports tell by them where it happened.
+  expect(relatorio).toContain('UsuarioBloc');
+  expect(relatorio).not.toContain('Senha1');
+
+  await page.getByRole('button', { name: 'Sair' }).click();
+  await entrar(page, 'ana');
+  await falha.waitFor();
+  await page.getByRole('button', { name: 'Tentar novamente' }).click();
+  await chegarAHome(page);
+});
+
+test('another person on the same device sees nothing of the first', async ({ backend, openApp }) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await chegarAHome(page);
+  await page.getByText('Ingresso da feira').first().waitFor();
+
+  // The back-end takes neither her token nor her code any more, so she is logged out without having left.
+  backend.expireTokens();
+  backend.fail('POST /api/core.1/acesso', { status: 401, body: { message: 'Sessão expirada.' } });
+  await page.reload();
+  await entrar(page, 'iara');
+  await chegarAHome(page);
+  await page.getByRole('tab', { name: 'QToken' }).waitFor();
+  expect(await page.getByText('Ingresso da feira').count()).toBe(0);
+});
+
+test('a second tab says that the app is open already, and takes over when the first has closed', async ({
+  openApp,
+}) => {
+  const page = await openApp();
+  await page.getByRole('button', { name: 'Login' }).waitFor();
+  const outra = await page.context().newPage();
+  await outra.goto('/');
+  await outra.getByText('O Quelvar já está aberto em outra aba ou janela').waitFor();
+  await page.close();
+  await outra.getByRole('button', { name: 'Tentar novamente' }).click();
+  await outra.getByRole('button', { name: 'Login' }).waitFor();
+});
+
+test('the app wears the colour that the licensee asks for', async ({ backend, openApp }) => {
+  const parametros = backend.dados.ler(licenciados)[0]?.parametros ?? [];
+  for (const parametro of parametros) if (parametro.chave === 'UsaAppCustomizavel') parametro.valor = 'true';
+  const page = await openApp();
+  await page.getByRole('button', { name: 'Login' }).waitFor();
+  const cores = () =>
+    page
+      .locator('div, button')
+      .evaluateAll((todos) => todos.map((um) => getComputedStyle(um).backgroundColor));
+  await expect.poll(cores).toContain('rgb(10, 163, 73)');
+});
+
+test('a wide window shows the app in the size of a phone', async ({ openApp }) => {
+  const page = await openApp({ viewport: { width: 1280, height: 900 }, isMobile: false });
+  await page.frameLocator('iframe').getByRole('button', { name: 'Login' }).waitFor();
+  expect(await page.getByRole('button', { name: 'Login' }).count()).toBe(0);
+});

@@ -6,7 +6,9 @@ import { DeepLinkService } from '#/core/links/DeepLinkService';
 import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
 import { Armazem } from '#/core/store/Armazem';
 import { armazemDoApp } from '#/core/store/armazemDoApp';
+import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
 import { ID_LICENCIADO, proverAutenticacao } from '#/features/autenticacao/escopo';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { proverPlanos } from '#/features/planos/escopo';
 import { proverViagens } from '#/features/viagens/escopo';
 import { ajustes } from '#/platform/ajustes';
@@ -14,6 +16,7 @@ import { links } from '#/platform/links';
 import { rede } from '#/platform/rede';
 import { proverImagens } from '#/ui/avatares/escopo';
 import { proverLogotipo } from '#/ui/logotipo/escopo';
+import { acessoWeb } from '#/ui/webview/AcessoWeb';
 import { tiposDeEvento } from './home/agenda/tiposDeEvento';
 
 const proverNucleo = (escopo: Escopo): Escopo =>
@@ -24,6 +27,9 @@ const proverNucleo = (escopo: Escopo): Escopo =>
     .prover(DeepLinkService, () => new DeepLinkService(links))
     .prover(AuxiliarDeSincronizacao, () => new AuxiliarDeSincronizacao());
 
+const proverAcessoWeb = (escopo: Escopo): Escopo =>
+  escopo.prover(acessoWeb, (ler) => ({ sessoes: ler(AutenticacaoRepository), pessoa: ler(UsuarioBloc) }));
+
 /** What lives as long as the app. */
 export function criarEscopoDoApp(): Escopo {
   const escopo = new Escopo();
@@ -31,6 +37,7 @@ export function criarEscopoDoApp(): Escopo {
   proverInternacionalizacao(escopo);
   proverAutenticacao(escopo);
   proverLogotipo(escopo, ID_LICENCIADO);
+  proverAcessoWeb(escopo);
   return escopo;
 }
 

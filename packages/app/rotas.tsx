@@ -22,13 +22,13 @@ import { DisponibilidadePage } from '#/features/viagens/disponibilidade/Disponib
 import { MinhasViagensPage } from '#/features/viagens/minhas_viagens/MinhasViagensPage';
 import { VincularServicoPage } from '#/features/viagens/vincular_servico/VincularServicoPage';
 import type { NomeDaRota } from '#/ui/navegacao';
+import { WebViewPage } from '#/ui/webview/WebViewPage';
 import type { NomeDaAba } from './home/casca/abas';
 import { HomePage } from './home/HomePage';
 import { HomeShell } from './home/HomeShell';
 import { AguardeInicialPage } from './inicio/AguardeInicialPage';
 import { ErroCarregamentoPage } from './inicio/ErroCarregamentoPage';
 import { LeituraDeQrCode } from './LeituraDeQrCode';
-import { WebViewPage } from './provisorias';
 
 /** The main screens keep the tabs below them. */
 const comAbas = (aba: NomeDaAba, Tela: ComponentType) => () => (

@@ -1,5 +1,6 @@
 import { createNavigationContainerRef, StackActions } from '@react-navigation/native';
 import type { Plano } from '#/models/planos';
+import type { ArgumentosDaWebView } from '#/ui/webview/destinoNaWeb';
 
 /** Every screen of the app that has a name, with what it is opened with. */
 export type Rotas = {
@@ -7,7 +8,7 @@ export type Rotas = {
   '/erro': undefined;
   '/home': { readonly abrirPesquisaUniversal?: boolean } | undefined;
   '/login': undefined;
-  '/webview': { readonly url: string; readonly titulo: string };
+  '/webview': ArgumentosDaWebView;
   '/qr_code_scan': undefined;
   '/autorizacoes': undefined;
   '/autorizacoes_ajuda': undefined;

@@ -37,7 +37,13 @@ export function PaginaEmPreparo({ titulo, texto, imagem = 'checklist', paginaWeb
         <Text style={estilos.titulo}>Esta tela está a caminho</Text>
         <Text style={[estilos.texto, { color: textoCinza }]}>{texto}</Text>
         {paginaWeb !== undefined && (
-          <Botao mode="contained" onPress={() => void abrirRota('/webview', { url: paginaWeb, titulo })}>
+          <Botao
+            mode="contained"
+            onPress={() => {
+              const irParaTravel = !paginaWeb.startsWith('expense');
+              void abrirRota('/webview', { url: paginaWeb, titulo, irParaTravel });
+            }}
+          >
             {ABRIR_NO_SITE}
           </Botao>
         )}

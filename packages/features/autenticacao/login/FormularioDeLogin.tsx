@@ -99,7 +99,7 @@ export function FormularioDeLogin({ state, enviar }: ParteDoLoginProps) {
       </View>
       <View style={[estilos.coluna, estilos.outros, { paddingBottom: bottom + 12 }]}>
         {!semLicenciado && (
-          <Botao labelStyle={estilos.link} onPress={() => recuperarSenha(state)}>
+          <Botao labelStyle={estilos.link} maxFontSizeMultiplier={1.5} onPress={() => recuperarSenha(state)}>
             {translate('esqueci_minha_senha')}
           </Botao>
         )}

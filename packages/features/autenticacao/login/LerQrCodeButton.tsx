@@ -10,7 +10,12 @@ import { exibirDialogoPermissao } from '#/ui/permissoes/exibirDialogoPermissao';
 import type { LoginBloc } from './LoginBloc';
 
 export const LerQrCodeButton = ({ enviar }: { readonly enviar: LoginBloc['enviar'] }) => (
-  <Botao icon={QR_CODE} labelStyle={estilos.texto} onPress={() => void entrarPorQrCode(enviar)}>
+  <Botao
+    icon={QR_CODE}
+    labelStyle={estilos.texto}
+    maxFontSizeMultiplier={1.5}
+    onPress={() => void entrarPorQrCode(enviar)}
+  >
     {translate('ler_qr_code')}
   </Botao>
 );

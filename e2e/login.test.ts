@@ -1,0 +1,94 @@
+import { createHash } from 'node:crypto';
+import type { Page } from 'playwright-core';
+import { expect } from 'vitest';
+import type { Backend } from '../backend/servidor';
+import { test } from './app';
+
+/** With the keyboard alone: from field to field, and in. */
+async function entrar(page: Page, usuario: string, senha = 'Senha1'): Promise<void> {
+  await page.getByRole('textbox', { name: 'Usuário' }).fill(usuario);
+  await page.keyboard.press('Enter');
+  await page.keyboard.type(senha);
+  await page.keyboard.press('Enter');
+}
+/** Others may keep the machine busy. */
+const COM_CALMA = { timeout: 10_000 };
+const chegarAHome = (page: Page) => page.getByRole('tab', { name: 'Início', selected: true }).waitFor();
+
+/** The next start with a token that has expired, up to the last thing that the app asks about who uses it. */
+async function recomecarSemToken(page: Page, backend: Backend): Promise<void> {
+  backend.expireTokens();
+  backend.requests.length = 0;
+  await page.reload();
+  await chegarAHome(page);
+  await expect
+    .poll(() => backend.requests.map(({ path }) => path), COM_CALMA)
+    .toContain('/api/core.1/licenciados/121');
+}
+
+test('the first login asks for what it needs, in order, and needs the password no more', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp();
+  await entrar(page, 'ana', 'Senha2');
+  await page.getByText('Usuário ou senha incorretos').waitFor();
+  backend.requests.length = 0;
+  await page.getByRole('textbox', { name: 'Senha' }).fill('Senha1');
+  await page.getByRole('button', { name: 'Login' }).click();
+  await chegarAHome(page);
+
+  const passos = [
+    'POST /api/core.1/acesso',
+    'POST /api/core.1/authorize',
+    'POST /api/core.1/acesso',
+    'GET /api/core.1/licenciados/121',
+    'GET /api/core.1/usuarios/7',
+    'POST /api/core.1/acesso/ultimoAcesso',
+  ];
+  const pedidos = () => backend.requests.filter(({ method, path }) => passos.includes(`${method} ${path}`));
+  await expect
+    .poll(() => pedidos().map(({ method, path }) => `${method} ${path}`), COM_CALMA)
+    .toEqual(passos);
+  const [, desafio, troca] = pedidos().map(({ body }) => body as Record<string, string>);
+  expect(troca).toMatchObject({ idLicenciado: 121, tipo: 'Pkce' });
+  const resumo = createHash('sha256').update(troca?.['codeVerifier'] ?? '');
+  expect(resumo.digest('base64url')).toBe(desafio?.['codeChallenge']);
+
+  await recomecarSemToken(page, backend);
+  const logins = pedidos().filter(({ path }) => path.endsWith('/acesso'));
+  expect(logins).toMatchObject([{ body: { tipo: 'Pkce' } }]);
+});
+
+test('an expired password is changed once, and refusals say why', async ({ backend, openApp }) => {
+  const page = await openApp();
+  await entrar(page, 'lucas');
+  await page.getByText('Sua senha expirou').waitFor();
+  const campo = (nome: string) => page.getByRole('textbox', { name: nome, exact: true });
+  const confirmar = () => page.getByRole('button', { name: 'Confirmar' }).click();
+
+  await campo('Senha atual').fill('Senha9');
+  await campo('Nova senha').fill('Nova2025');
+  await campo('Repita a nova senha').fill('Nova2026');
+  await confirmar();
+  await page.getByText('As senhas não são iguais').waitFor();
+  await campo('Repita a nova senha').fill('Nova2025');
+  await confirmar();
+  await page.getByText('A senha atual não está certa').waitFor();
+  await campo('Senha atual').fill('Senha1');
+  await confirmar();
+  await page.getByText('Senha alterada').waitFor();
+  await page.getByRole('button', { name: 'Fechar' }).click();
+  await chegarAHome(page);
+
+  await recomecarSemToken(page, backend);
+  expect(await page.getByText('Sua senha expirou').count()).toBe(0);
+});
+
+test('the company’s own login, in the browser, leads back into the app', async ({ openApp }) => {
+  const page = await openApp();
+  const aba = page.context().waitForEvent('page');
+  await page.getByRole('button', { name: 'Conta Tamarindo' }).click();
+  await (await aba).getByText('Ana Beatriz Moreira').click();
+  await chegarAHome(page);
+});

@@ -1,0 +1,293 @@
+import { base64 } from '@scure/base';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { Escopo } from '#/base/Escopo';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { ClienteAberto } from '#/core/http/ClienteAberto';
+import { DeepLinkService } from '#/core/links/DeepLinkService';
+import { Armazem } from '#/core/store/Armazem';
+import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
+import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
+import { LicenciadoRepository } from '#/features/autenticacao/dados/LicenciadoRepository';
+import { SingleSignOnRepository } from '#/features/autenticacao/dados/SingleSignOnRepository';
+import { UsuarioRepository } from '#/features/autenticacao/dados/UsuarioRepository';
+import { proverAutenticacao } from '#/features/autenticacao/escopo';
+import type { StatusAutenticacao } from '#/models/enumeracoes';
+import type { TipoDeRede } from '#/platform/rede.tipos';
+import { licenciados } from '../../../../backend/dados/licenciados';
+import { backendDeTeste, entrar } from '../../../../backend/testes/cliente';
+import { LoginBloc, type LoginState } from './LoginBloc';
+
+const ACESSO = 'POST /api/core.1/acesso';
+
+/** A phone, with what earlier runs of the app left on it. */
+class Aparelho {
+  readonly armazem = armazemEmMemoria();
+  readonly segredos = new Map<string, string>();
+  rede: TipoDeRede = 'wifi';
+  linkInicial: string | undefined;
+  private avisarRede = (_: TipoDeRede): void => undefined;
+  abrirLink = (_: string): void => undefined;
+
+  constructor(readonly backend: Awaited<ReturnType<typeof backendDeTeste>>) {}
+
+  conectar(rede: TipoDeRede) {
+    this.rede = rede;
+    this.avisarRede(rede);
+  }
+
+  /** Starts the app on it and comes to the login screen. */
+  async abrirLogin() {
+    const rede = {
+      cabecalhos: {},
+      tipo: async () => this.rede,
+      ouvir: (ouvinte: (tipo: TipoDeRede) => void) => {
+        this.avisarRede = ouvinte;
+        return () => undefined;
+      },
+    };
+    const links = new DeepLinkService({
+      abrir: async () => true,
+      podeAbrir: async () => true,
+      inicial: async () => this.linkInicial,
+      ouvir: (ouvinte) => {
+        this.abrirLink = ouvinte;
+        return () => undefined;
+      },
+    });
+    const escopo = proverAutenticacao(
+      new Escopo()
+        .prover(Armazem, () => this.armazem)
+        .prover(ClienteAberto, () => new ClienteAberto(this.backend.endereco))
+        .prover(ConnectivityService, () => new ConnectivityService(rede)),
+    );
+    const { ler } = escopo;
+    const autenticacao = ler(AutenticacaoRepository);
+    const status: StatusAutenticacao[] = [];
+    autenticacao.observarStatusAutenticacao().subscribe((novo) => status.push(novo));
+    await links.iniciar();
+    const bloc = new LoginBloc({
+      autenticacao,
+      licenciados: ler(LicenciadoRepository),
+      usuarios: ler(UsuarioRepository),
+      singleSignOn: ler(SingleSignOnRepository),
+      conexao: ler(ConnectivityService),
+      links,
+      segredos: {
+        ler: async (nome) => this.segredos.get(nome),
+        gravar: async (nome, valor) => void this.segredos.set(nome, valor),
+        apagar: async (nome) => void this.segredos.delete(nome),
+      },
+      enderecoDoBackend: this.backend.endereco,
+    });
+    onTestFinished(() => {
+      bloc.fechar();
+      escopo.fechar();
+    });
+    const chegar = (tipo: LoginState['tipo']) =>
+      vi.waitFor(() => expect(bloc.state.tipo).toBe(tipo), { timeout: 5000 });
+    bloc.enviar({ tipo: 'IniciarLoginEvent' });
+    const entrarPorSenha = (usuario: string, senha = 'Senha1') => {
+      bloc.enviar({ tipo: 'AlterarCredenciaisEvent', credenciais: { usuario, senha } });
+      bloc.enviar({ tipo: 'LoginPorSenhaEvent' });
+    };
+    return { bloc, ler, autenticacao, status, chegar, entrarPorSenha };
+  }
+}
+
+const novoAparelho = async () => new Aparelho(await backendDeTeste());
+const pedidos = ({ backend }: Aparelho, rota: string) =>
+  backend.requests.filter(({ method, path }) => `${method} ${path}` === rota);
+
+test('a password lets people in once, however often they tap, and leaves a code in its place', async () => {
+  const aparelho = await novoAparelho();
+  const { bloc, autenticacao, status, chegar, entrarPorSenha } = await aparelho.abrirLogin();
+  await chegar('SingleSignOnSincronizado');
+  entrarPorSenha('ana ');
+  bloc.enviar({ tipo: 'LoginPorSenhaEvent' });
+  await chegar('LoginPorSenhaSucesso');
+  expect(pedidos(aparelho, ACESSO).map(({ body }) => Object.keys(body as object))).toEqual([
+    ['idLicenciado', 'usuario', 'senha'],
+    ['idLicenciado', 'authorizationCode', 'codeVerifier', 'tipo'],
+  ]);
+  expect(status.at(-1)).toBe('autenticado');
+  expect(await autenticacao.obterSessao()).toMatchObject({
+    usuario: 'ana',
+    idUsuario: 7,
+    nomeCurtoLicenciado: 'tamarindo',
+    authorizationCode: expect.any(String),
+  });
+});
+
+test.each([
+  ['a wrong password', 'ana', 'x', undefined, 'falha_autenticacao_por_credenciais_invalidas'],
+  ['a blocked user', 'marta', 'Senha1', undefined, 'falha_autenticacao_usuario_bloqueado_por_tentativas'],
+  ['an error page', 'ana', 'Senha1', { status: 500, body: '<html>' }, 'falha_inesperada'],
+  ['an empty answer', 'ana', 'Senha1', { status: 200 }, 'falha_inesperada'],
+])('%s is said in its own words, and nobody is logged in', async (_, usuario, senha, resposta, mensagem) => {
+  const aparelho = await novoAparelho();
+  const { bloc, autenticacao, status, chegar, entrarPorSenha } = await aparelho.abrirLogin();
+  await chegar('SingleSignOnSincronizado');
+  if (resposta) aparelho.backend.fail(ACESSO, resposta);
+  entrarPorSenha(usuario, senha);
+  await chegar('LoginPorSenhaFalha');
+  expect(bloc.state.mensagem).toBe(mensagem);
+  expect([await autenticacao.obterSessao(), status]).toEqual([undefined, ['desconhecido', 'naoAutenticado']]);
+});
+
+test.each(['authorize', 'acesso'])('a password is enough when “%s” gives no code', async (rota) => {
+  const aparelho = await novoAparelho();
+  const { autenticacao, status, chegar, entrarPorSenha } = await aparelho.abrirLogin();
+  await chegar('SingleSignOnSincronizado');
+  aparelho.backend.delay(ACESSO, 100);
+  entrarPorSenha('ana');
+  await vi.waitFor(() => expect(pedidos(aparelho, ACESSO)).toHaveLength(1));
+  aparelho.backend.fail(`POST /api/core.1/${rota}`, { status: 500, body: '' });
+  await chegar('LoginPorSenhaSucesso');
+  expect(await autenticacao.obterSessao()).toMatchObject({ senha: 'Senha1', authorizationCode: undefined });
+  expect(status.at(-1)).toBe('autenticado');
+});
+
+test('what people type and what they are told stays while the company’s login is looked up', async () => {
+  const aparelho = await novoAparelho();
+  aparelho.backend.delay('GET /api/core/singlesignon', 300);
+  const { bloc, chegar, entrarPorSenha } = await aparelho.abrirLogin();
+  await chegar('SincronizarSingleSignOnEmProgresso');
+  entrarPorSenha('ana', 'x');
+  await chegar('LoginPorSenhaFalha');
+  expect(bloc.state.provedoresSso).toEqual([]);
+  await vi.waitFor(() => expect(bloc.state.provedoresSso).toHaveLength(1));
+  expect(bloc.state).toMatchObject({
+    tipo: 'LoginPorSenhaFalha',
+    mensagem: 'falha_autenticacao_por_credenciais_invalidas',
+    credenciais: { usuario: 'ana', senha: 'x' },
+  });
+});
+
+test('without a connection the screen shows what it knows, and heals when the connection is back', async () => {
+  const aparelho = await novoAparelho();
+  aparelho.rede = 'nenhuma';
+  const primeira = await aparelho.abrirLogin();
+  await primeira.chegar('FalhaCarregarLicenciado');
+  aparelho.conectar('wifi');
+  await primeira.chegar('SingleSignOnSincronizado');
+  primeira.entrarPorSenha('ana');
+  await primeira.chegar('LoginPorSenhaSucesso');
+  // As the app does for everybody who is logged in.
+  const sessao = await primeira.autenticacao.obterSessaoObrigatoria();
+  await primeira.ler(LicenciadoRepository).consultarLicenciadoAutenticado(121, sessao);
+
+  aparelho.conectar('nenhuma');
+  const segunda = await aparelho.abrirLogin();
+  await segunda.chegar('FalhaSelecionarLicenciado');
+  expect(segunda.bloc.state).toMatchObject({
+    licenciado: { id: 121 },
+    provedoresSso: [{ id: 3 }],
+    mensagem: 'falha_sso_por_estar_offline',
+  });
+  segunda.entrarPorSenha('ana');
+  await segunda.chegar('LoginPorSenhaFalha');
+  expect(segunda.bloc.state.mensagem).toBe('falha_autenticacao_por_esta_offline');
+});
+
+test('where the back-end doesn’t know the app’s company, people choose theirs', async () => {
+  const aparelho = await novoAparelho();
+  aparelho.backend.dados.ler(licenciados).shift();
+  const { bloc, autenticacao, chegar, entrarPorSenha } = await aparelho.abrirLogin();
+  await chegar('LicenciadoCarregado');
+  expect(bloc.state).toMatchObject({ licenciado: undefined, licenciados: [{ id: 122 }] });
+  bloc.enviar({ tipo: 'SelecionarLicenciadoEvent', licenciado: bloc.state.licenciados[0] });
+  await chegar('SingleSignOnSincronizado');
+  entrarPorSenha('karina');
+  await chegar('LoginPorSenhaSucesso');
+  expect(await autenticacao.obterSessao()).toMatchObject({ licenciado: 122 });
+});
+
+/** The way back from the company's login, as its page writes it: a "+" is not escaped. */
+async function retornoDoSso({ backend }: Aparelho, usuario = 'ana', idUsuario = 7): Promise<string> {
+  const { token } = await entrar(backend, usuario);
+  return `vuvurovide://app/login/sso?token=${token}&idUsuario=${idUsuario}&idLicenciado=121`;
+}
+
+test('a login through the browser comes back to the app, even when it was closed meanwhile', async () => {
+  const aparelho = await novoAparelho();
+  const antes = await aparelho.abrirLogin();
+  await antes.chegar('SingleSignOnSincronizado');
+  antes.bloc.enviar({ tipo: 'IniciarSingleSignOnEvent', idSso: 3 });
+  await antes.chegar('SingleSignOnIniciado');
+  expect(antes.bloc.state.enderecoSso).toBe(
+    `${aparelho.backend.endereco}/login/#!/?idLicenciado=121&idSso=3` +
+      '&usaSSo=true&redirect=appquelvar://app/login/sso&tipoRelayState=1',
+  );
+  antes.bloc.fechar();
+
+  aparelho.linkInicial = await retornoDoSso(aparelho);
+  const { bloc, autenticacao, status, chegar } = await aparelho.abrirLogin();
+  await chegar('LoginPorSingleSignOnSucesso');
+  expect(await autenticacao.obterSessao()).toMatchObject({
+    usuario: 'ana',
+    idUsuario: 7,
+    nomeCurtoLicenciado: 'tamarindo',
+    authorizationCode: expect.any(String),
+  });
+  expect(status.at(-1)).toBe('autenticado');
+  await vi.waitFor(() => expect(bloc.state.licenciado?.id).toBe(121));
+});
+
+test('a link that nobody here has asked for logs nobody in', async () => {
+  const aparelho = await novoAparelho();
+  const { bloc, autenticacao, chegar } = await aparelho.abrirLogin();
+  await chegar('SingleSignOnSincronizado');
+  aparelho.abrirLink(await retornoDoSso(aparelho));
+  aparelho.conectar('movel');
+  await vi.waitFor(() => expect(pedidos(aparelho, 'GET /api/core/singlesignon')).toHaveLength(2));
+  await chegar('SingleSignOnSincronizado');
+  expect([bloc.state.mensagem, await autenticacao.obterSessao()]).toEqual([undefined, undefined]);
+  expect(pedidos(aparelho, 'GET /api/core.1/acesso/validar')).toHaveLength(0);
+});
+
+test.each([
+  ['a token that is no longer good', (link: string) => link.replace(/token=.+?&/, 'token=x&'), undefined],
+  ['a user that can’t be read', (link: string) => link, 'GET /api/core.1/usuarios/7'],
+  ['no user', (link: string) => link.replace('idUsuario=7', ''), undefined],
+])('a login through the browser that fails by %s leaves nothing behind', async (_, mudar, falha) => {
+  const aparelho = await novoAparelho();
+  const { bloc, autenticacao, chegar } = await aparelho.abrirLogin();
+  await chegar('SingleSignOnSincronizado');
+  bloc.enviar({ tipo: 'IniciarSingleSignOnEvent', idSso: 3 });
+  await chegar('SingleSignOnIniciado');
+  if (falha) aparelho.backend.fail(falha, { status: 500 });
+  aparelho.abrirLink(mudar(await retornoDoSso(aparelho)));
+  await chegar('LoginPorSingleSignOnFalha');
+  expect([bloc.state.mensagem, await autenticacao.obterSessao()]).toEqual(['falha_inesperada', undefined]);
+});
+
+const qrCode = (texto: string) => base64.encode(new TextEncoder().encode(texto));
+
+test('a QR code lets its owner in, at its own company', async () => {
+  const aparelho = await novoAparelho();
+  const { bloc, autenticacao, chegar } = await aparelho.abrirLogin();
+  await chegar('SingleSignOnSincronizado');
+  const { token } = await entrar(aparelho.backend, 'ana');
+  bloc.enviar({ tipo: 'LoginPorQrCodeEvent', codigo: qrCode(`ana:121:${token}`) });
+  await chegar('LoginPorQrCodeSucesso');
+  expect(await autenticacao.obterSessao()).toMatchObject({
+    usuario: 'ana',
+    idUsuario: 7,
+    nomeCurtoLicenciado: 'tamarindo',
+    authorizationCode: expect.any(String),
+  });
+});
+
+test.each([
+  ['expired at the app’s company', qrCode('ana:121:x'), 'qr_code_expirou'],
+  ['expired at another company', qrCode('karina:122:x'), 'qr_code_expirou'],
+  ['without a company', qrCode('ana:tamarindo:x'), 'falha_inesperada'],
+  ['of something else', 'não é base64', 'falha_inesperada'],
+])('a QR code that is %s is refused, and leaves nothing behind', async (_, codigo, mensagem) => {
+  const aparelho = await novoAparelho();
+  const { bloc, autenticacao, chegar } = await aparelho.abrirLogin();
+  await chegar('SingleSignOnSincronizado');
+  bloc.enviar({ tipo: 'LoginPorQrCodeEvent', codigo });
+  await chegar('LoginPorQrCodeFalha');
+  expect([bloc.state.mensagem, await autenticacao.obterSessao()]).toEqual([mensagem, undefined]);
+});

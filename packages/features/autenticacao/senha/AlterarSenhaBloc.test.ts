@@ -1,0 +1,97 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { Escopo } from '#/base/Escopo';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { ClienteAberto } from '#/core/http/ClienteAberto';
+import { Armazem } from '#/core/store/Armazem';
+import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
+import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
+import { UsuarioRepository } from '#/features/autenticacao/dados/UsuarioRepository';
+import { proverAutenticacao } from '#/features/autenticacao/escopo';
+import type { TipoDeRede } from '#/platform/rede.tipos';
+import { backendDeTeste } from '../../../../backend/testes/cliente';
+import { AlterarSenhaBloc } from './AlterarSenhaBloc';
+
+const ROTA = 'POST /api/core.1/usuarios/19/AlterarSenha';
+
+/** Lucas, whose password has expired, in front of the screen. */
+async function preparar() {
+  const backend = await backendDeTeste();
+  let tipoDeRede: TipoDeRede = 'wifi';
+  const rede = { cabecalhos: {}, tipo: async () => tipoDeRede, ouvir: () => () => undefined };
+  const escopo = proverAutenticacao(
+    new Escopo()
+      .prover(Armazem, () => armazemEmMemoria())
+      .prover(ClienteAberto, () => new ClienteAberto(backend.endereco))
+      .prover(ConnectivityService, () => new ConnectivityService(rede)),
+  );
+  onTestFinished(() => escopo.fechar());
+  const { ler } = escopo;
+  const autenticacao = ler(AutenticacaoRepository);
+  const credenciais = { idLicenciado: 121, usuario: 'lucas', senha: 'Senha1', nomeLicenciado: 'tamarindo' };
+  const sessao = await autenticacao.loginPorSenha(credenciais);
+  const bloc = new AlterarSenhaBloc({
+    usuarios: ler(UsuarioRepository),
+    autenticacao,
+    conexao: ler(ConnectivityService),
+    usuario: await ler(UsuarioRepository).consultarPeloId(19),
+    idLicenciado: 121,
+  });
+  return {
+    backend,
+    autenticacao,
+    sessao,
+    bloc,
+    ficarSemRede: () => {
+      tipoDeRede = 'nenhuma';
+    },
+    alterar(senhaAtual: string, novaSenha: string) {
+      bloc.enviar({ tipo: 'AlterarCamposSenhaEvent', senhas: { senhaAtual, novaSenha } });
+      bloc.enviar({ tipo: 'SalvarSenhaEvent' });
+      bloc.enviar({ tipo: 'SalvarSenhaEvent' });
+    },
+    pedidos: () => backend.requests.filter(({ method, path }) => `${method} ${path}` === ROTA),
+  };
+}
+
+test('a session that logs in again by its password does so with the new one', async () => {
+  const { backend, autenticacao, sessao, bloc, alterar, pedidos } = await preparar();
+  alterar('Senha1', 'Nova2025');
+  await vi.waitFor(() => expect(bloc.state.tipo).toBe('SenhaAlterada'));
+  expect(pedidos().map(({ body }) => body)).toEqual([
+    { idLicenciado: 121, usuario: 'lucas', senha: 'Senha1', novaSenha: 'Nova2025', contraSenha: 'Nova2025' },
+  ]);
+  await vi.waitFor(async () => expect((await autenticacao.obterSessao())?.senha).toBe('Nova2025'));
+  backend.expireTokens();
+  expect((await autenticacao.renovarSessao()).accessToken).not.toBe(sessao.accessToken);
+});
+
+test('a session that logs in again by a code is given no password', async () => {
+  const { autenticacao, sessao, bloc, alterar } = await preparar();
+  const comCodigo = await autenticacao.atualizarSessaoParaPkce(sessao);
+  await autenticacao.alterarSessao((atual) => atual.copyWith({ senha: undefined }));
+  alterar('Senha1', 'Nova2025');
+  await vi.waitFor(() => expect(bloc.state.tipo).toBe('SenhaAlterada'));
+  await autenticacao.alterarSessao((atual) => atual);
+  expect(await autenticacao.obterSessao()).toEqual(comCodigo.copyWith({ senha: undefined }));
+});
+
+test.each([
+  ['a wrong current password', 'Senha9', 'Nova2025', undefined, 'senha_atual_invalida'],
+  ['a weak new one', 'Senha1', 'novasenha', undefined, 'senha_insegura'],
+  ['another refusal', 'Senha1', 'Nova2025', { status: 400, body: { message: 'Não.' } }, 'falha_inesperada'],
+  ['an error page', 'Senha1', 'Nova2025', { status: 500, body: '<html>' }, 'falha_inesperada'],
+])('%s is said in its own words, and the old password stays', async (_, atual, nova, resposta, mensagem) => {
+  const { backend, autenticacao, sessao, bloc, alterar } = await preparar();
+  if (resposta) backend.fail(ROTA, resposta);
+  alterar(atual, nova);
+  await vi.waitFor(() => expect(bloc.state).toMatchObject({ tipo: 'FalhaAlterarSenha', mensagem }));
+  expect(await autenticacao.obterSessao()).toEqual(sessao);
+});
+
+test('without a connection nothing is sent', async () => {
+  const { bloc, alterar, pedidos, ficarSemRede } = await preparar();
+  ficarSemRede();
+  alterar('Senha1', 'Nova2025');
+  await vi.waitFor(() => expect(bloc.state.mensagem).toBe('usuario_sem_internet'));
+  expect(pedidos()).toEqual([]);
+});

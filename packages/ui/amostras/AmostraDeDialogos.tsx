@@ -13,7 +13,9 @@ import { HeaderModalBottomSheetAndDialog } from '#/ui/dialogos/HeaderModalBottom
 import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
 import { exibirAvisoDeAppDesatualizado } from '#/ui/dialogos/VerificarAtualizacaoModal';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { abrirVisualizadorDeImagem } from '#/ui/fotos/abrirVisualizadorDeImagem';
 import { escolherImagem } from '#/ui/fotos/escolherImagem';
+import { capturarDaGaleria } from '#/ui/fotos/ImagemService';
 import { exibirSnackBar } from '#/ui/mensagens/mensagens';
 import { usePaleta } from '#/ui/paleta';
 import { exibirDialogoPermissao } from '#/ui/permissoes/exibirDialogoPermissao';
@@ -47,6 +49,14 @@ const DIALOGOS = {
   Foto: async () => {
     const foto = await escolherImagem({ usarCameraFrontal: true, aoRemover: () => undefined });
     exibirSnackBar(foto?.name ?? 'Nenhuma foto');
+  },
+  'Foto inteira': async () => {
+    const imagem = await capturarDaGaleria();
+    if (!imagem) return;
+    const pagina = abrirVisualizadorDeImagem({
+      imagem: imagem.imagem,
+      opcoes: [{ rotulo: 'Excluir comprovante', icone: 'delete-outline', acao: () => pagina.fechar() }],
+    });
   },
   'QR code': () => responder(lerQrCode(translate('dialogo_ajuda_login_qr_code'))),
   'Com escala': () =>

@@ -1,6 +1,9 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { Animated, type DimensionValue, Easing, StyleSheet, View } from 'react-native';
 import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
+import { useCiclo } from './useCiclo';
+
+const VARREDURA = { duracao: 1000, ritmo: Easing.bezier(0.4, 0, 0.2, 1) };
 
 interface EsqueletoProps {
   readonly largura: DimensionValue;
@@ -10,21 +13,11 @@ interface EsqueletoProps {
 
 /** Stands where a text or a picture will be, while a light sweeps over it once a second. */
 export function Esqueleto({ largura, altura, raio = 8 }: EsqueletoProps) {
-  const [passagem] = useState(() => new Animated.Value(0));
   const [tamanho, definirTamanho] = useState(0);
-  useEffect(() => {
-    const varredura = Animated.loop(
-      Animated.timing(passagem, {
-        toValue: 1,
-        duration: 1000,
-        easing: Easing.bezier(0.4, 0, 0.2, 1),
-        useNativeDriver: true,
-      }),
-    );
-    varredura.start();
-    return () => varredura.stop();
-  }, [passagem]);
-  const translateX = passagem.interpolate({ inputRange: [0, 1], outputRange: [-tamanho, tamanho] });
+  const translateX = useCiclo(VARREDURA).interpolate({
+    inputRange: [0, 1],
+    outputRange: [-tamanho, tamanho],
+  });
   return (
     <View
       aria-hidden

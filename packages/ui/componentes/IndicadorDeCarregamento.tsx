@@ -1,10 +1,10 @@
-import { useEffect, useState } from 'react';
 import { Animated, Easing } from 'react-native';
 import Svg, { Circle } from 'react-native-svg';
+import { useCiclo } from './useCiclo';
 
 /** It turns for 200 seconds: whatever takes longer has failed, and shouldn't wear out the battery. */
-const VOLTAS = 360;
-const DURACAO_DA_VOLTA = 200_000 / VOLTAS;
+const GIRO = { duracao: 20_000, ritmo: Easing.linear, vezes: 10 };
+const VOLTAS = 36;
 
 interface IndicadorDeCarregamentoProps {
   readonly cor: string;
@@ -13,21 +13,10 @@ interface IndicadorDeCarregamentoProps {
 
 /** The app's own busy mark: a traveller on a round trip, with the way behind them fading. */
 export function IndicadorDeCarregamento({ cor, tamanho = 40 }: IndicadorDeCarregamentoProps) {
-  const [volta] = useState(() => new Animated.Value(0));
-  useEffect(() => {
-    const giro = Animated.loop(
-      Animated.timing(volta, {
-        toValue: 1,
-        duration: DURACAO_DA_VOLTA,
-        easing: Easing.linear,
-        useNativeDriver: true,
-      }),
-      { iterations: VOLTAS },
-    );
-    giro.start();
-    return () => giro.stop();
-  }, [volta]);
-  const rotate = volta.interpolate({ inputRange: [0, 1], outputRange: ['0deg', '360deg'] });
+  const rotate = useCiclo(GIRO).interpolate({
+    inputRange: [0, 1],
+    outputRange: ['0deg', `${VOLTAS * 360}deg`],
+  });
   return (
     <Animated.View
       role="progressbar"

@@ -7,6 +7,9 @@ import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { escritaDeDatas } from './escritaDeDatas';
 
+/** Seven days stand side by side on every phone. */
+const MAIOR_LETRA = 1.4;
+
 export interface Limites {
   readonly primeiraData: DataHora;
   readonly ultimaData: DataHora;
@@ -14,7 +17,6 @@ export interface Limites {
 
 interface CalendarioProps extends Limites {
   readonly inicio: DataHora | undefined;
-  /** The same day as the start where one day is chosen. */
   readonly fim: DataHora | undefined;
   readonly aoTocar: (dia: DataHora) => void;
 }
@@ -26,11 +28,9 @@ export function Calendario({ primeiraData, ultimaData, inicio, fim, aoTocar }: C
     const depois = hoje.comparar(ultimaData) > 0;
     return primeiroDoMes(depois ? ultimaData : hoje.comparar(primeiraData) < 0 ? primeiraData : hoje);
   });
-  const { primaria, sobrePrimaria } = usePaleta();
   const escrita = escritaDeDatas();
   const anterior = DataHora.de(mes.ano, mes.mes - 1);
   const proximo = DataHora.de(mes.ano, mes.mes + 1);
-  const hoje = DataHora.agora();
 
   const passo = (para: DataHora, nome: 'chevron-left' | 'chevron-right', existe: boolean) => (
     <BotaoDeIcone
@@ -54,61 +54,81 @@ export function Calendario({ primeiraData, ultimaData, inicio, fim, aoTocar }: C
       </View>
       <View style={estilos.semana} aria-hidden>
         {escrita.diasDaSemana.map((nome) => (
-          <Text key={nome} style={estilos.diaDaSemana}>
+          <Text key={nome} maxFontSizeMultiplier={MAIOR_LETRA} style={estilos.diaDaSemana}>
             {nome}
           </Text>
         ))}
       </View>
       {semanasDe(mes).map((semana) => (
         <View key={semana[0]?.relogio} style={estilos.semana}>
-          {semana.map((dia) => {
-            if (dia.mes !== mes.mes) return <View key={dia.relogio} style={estilos.dia} />;
-            const comeca = inicio?.mesmoDia(dia) ?? false;
-            const termina = fim?.mesmoDia(dia) ?? false;
-            const ponta = comeca || termina;
-            const dentro = inicio && fim && dia.comparar(inicio) >= 0 && dia.comparar(fim) <= 0;
-            const permitido = dia.comparar(primeiraData.inicioDoDia) >= 0 && dia.comparar(ultimaData) <= 0;
-            return (
-              <Pressable
+          {semana.map((dia) =>
+            dia.mes === mes.mes ? (
+              <Dia
                 key={dia.relogio}
-                role="button"
-                aria-label={escrita.dia(dia)}
-                aria-selected={ponta || Boolean(dentro)}
-                disabled={!permitido}
-                onPress={() => aoTocar(dia)}
-                style={estilos.dia}
-              >
-                {dentro && !(comeca && termina) && (
-                  <View
-                    style={[
-                      estilos.faixa,
-                      { backgroundColor: primaria, left: comeca ? '50%' : 0, right: termina ? '50%' : 0 },
-                    ]}
-                  />
-                )}
-                <View
-                  style={[
-                    estilos.disco,
-                    dia.mesmoDia(hoje) && { borderWidth: 1, borderColor: primaria },
-                    ponta && { backgroundColor: primaria },
-                  ]}
-                >
-                  <Text
-                    style={[
-                      estilos.numero,
-                      !permitido && estilos.proibido,
-                      ponta && { color: sobrePrimaria },
-                    ]}
-                  >
-                    {dia.dia}
-                  </Text>
-                </View>
-              </Pressable>
-            );
-          })}
+                dia={dia}
+                nome={escrita.dia(dia)}
+                permitido={dia.comparar(primeiraData.inicioDoDia) >= 0 && dia.comparar(ultimaData) <= 0}
+                comeca={inicio?.mesmoDia(dia) ?? false}
+                termina={fim?.mesmoDia(dia) ?? false}
+                dentro={Boolean(inicio && fim && dia.comparar(inicio) >= 0 && dia.comparar(fim) <= 0)}
+                aoTocar={aoTocar}
+              />
+            ) : (
+              <View key={dia.relogio} style={estilos.dia} />
+            ),
+          )}
         </View>
       ))}
     </View>
+  );
+}
+
+interface DiaProps {
+  readonly dia: DataHora;
+  readonly nome: string;
+  readonly permitido: boolean;
+  /** Its place in the chosen range. */
+  readonly comeca: boolean;
+  readonly termina: boolean;
+  readonly dentro: boolean;
+  readonly aoTocar: (dia: DataHora) => void;
+}
+
+function Dia({ dia, nome, permitido, comeca, termina, dentro, aoTocar }: DiaProps) {
+  const { primaria, sobrePrimaria } = usePaleta();
+  const ponta = comeca || termina;
+  return (
+    <Pressable
+      role="button"
+      aria-label={nome}
+      aria-selected={ponta || dentro}
+      disabled={!permitido}
+      onPress={() => aoTocar(dia)}
+      style={estilos.dia}
+    >
+      {dentro && !(comeca && termina) && (
+        <View
+          style={[
+            estilos.faixa,
+            { backgroundColor: primaria, left: comeca ? '50%' : 0, right: termina ? '50%' : 0 },
+          ]}
+        />
+      )}
+      <View
+        style={[
+          estilos.disco,
+          dia.mesmoDia(DataHora.agora()) && { borderWidth: 1, borderColor: primaria },
+          ponta && { backgroundColor: primaria },
+        ]}
+      >
+        <Text
+          maxFontSizeMultiplier={MAIOR_LETRA}
+          style={[estilos.numero, !permitido && estilos.proibido, ponta && { color: sobrePrimaria }]}
+        >
+          {dia.dia}
+        </Text>
+      </View>
+    </Pressable>
   );
 }
 

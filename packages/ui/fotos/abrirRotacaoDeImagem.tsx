@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react';
-import { Appbar } from 'react-native-paper';
 import { iguais } from '#/base/igualdade';
 import { traducaoSeHouver, translate } from '#/core/i18n/traducoes';
 import { ImagemDeBytes } from '#/ui/avatares/ImagemDeBytes';
 import { VisualizadorDeImagem } from '#/ui/avatares/VisualizadorDeImagem';
+import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
 import { icone } from '#/ui/componentes/icone';
 import type { OpcaoDeMenu } from '#/ui/dialogos/exibirOpcoes';
 import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
@@ -54,9 +54,9 @@ function RotacionarImagemPage({ url, aoConfirmar, opcoes = [] }: RotacionarImage
   });
 
   const botao = (nome: 'rotate-left' | 'rotate-right', passo: 1 | -1, rotulo: string) => (
-    <Appbar.Action
+    <BotaoDeIcone
       icon={icone(nome)}
-      color={AppPalette.branco}
+      iconColor={AppPalette.branco}
       disabled={!original}
       accessibilityLabel={traducaoSeHouver(rotulo) ?? ''}
       onPress={() => girar(passo)}

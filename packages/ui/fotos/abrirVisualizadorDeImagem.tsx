@@ -1,11 +1,11 @@
 import { type ReactNode, useState } from 'react';
-import { Appbar } from 'react-native-paper';
 import { DataHora } from '#/base/DataHora';
 import { traducaoSeHouver } from '#/core/i18n/traducoes';
 import { temporarios } from '#/platform/arquivos';
 import { compartilhamento } from '#/platform/compartilhamento';
 import { ImagemDeBytes } from '#/ui/avatares/ImagemDeBytes';
 import { VisualizadorDeImagem } from '#/ui/avatares/VisualizadorDeImagem';
+import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
 import { icone } from '#/ui/componentes/icone';
 import type { OpcaoDeMenu } from '#/ui/dialogos/exibirOpcoes';
 import { AppPalette } from '#/ui/paleta';
@@ -17,7 +17,7 @@ interface VisualizadorDeImagemPageProps {
   /** Its bytes, or the address to load it from. */
   readonly imagem: Uint8Array | string;
   readonly opcoes?: readonly OpcaoDeMenu[];
-  /** More buttons for the bar. */
+  /** More buttons for the bar, white on black. */
   readonly acoes?: ReactNode;
 }
 
@@ -47,9 +47,9 @@ function VisualizadorDeImagemPage({ imagem, opcoes = [], acoes }: VisualizadorDe
       acoes={
         <>
           {typeof imagem !== 'string' && (
-            <Appbar.Action
+            <BotaoDeIcone
               icon={icone('share')}
-              color={AppPalette.branco}
+              iconColor={AppPalette.branco}
               disabled={compartilhando}
               accessibilityLabel={traducaoSeHouver('compartilhar') ?? ''}
               onPress={() => compartilhar(imagem)}

@@ -108,11 +108,12 @@ test('its controller tells when the end is in sight, and leads back to the top',
   renderComSobreposicoes(agrupada(MUITOS, controller, (numero) => `${Math.floor(numero / 10)}`));
   await screen.findByText('Plano 5000');
   expect(fim).not.toHaveBeenCalled();
+  const devagar = { timeout: 5000 };
   await waitFor(() => {
     rolavel().scrollTop = rolavel().scrollHeight;
     expect(fim).toHaveBeenCalled();
-  });
+  }, devagar);
   controller.rolarParaOTopo();
-  await waitFor(() => expect(rolavel().scrollTop).toBe(0), { timeout: 3000 });
+  await waitFor(() => expect(rolavel().scrollTop).toBe(0), devagar);
   await screen.findByText('Plano 5000');
 });

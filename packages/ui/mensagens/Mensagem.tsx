@@ -36,7 +36,7 @@ export function Mensagem({ texto, icone, fechavel }: MensagemProps) {
 const BRANCO = AppPalette.branco;
 const estilos = StyleSheet.create({
   linha: { flexDirection: 'row', alignItems: 'center', gap: 16 },
-  texto: { ...estilosDeTexto.bodyLarge, ...fonte(500), flex: 1, lineHeight: 20, color: BRANCO },
+  texto: { ...estilosDeTexto.bodyLarge, ...fonte(500), flex: 1, minWidth: 0, lineHeight: 20, color: BRANCO },
   // Without making the message higher.
   fechar: { margin: -8 },
 });

@@ -119,6 +119,8 @@ test.each([
   render(app());
   const resposta = mostrar(<Text>Puxe</Text>, { tipo });
   const alvo = await screen.findByText('Puxe');
+  // How far is far enough depends on its size, which is measured after it is drawn.
+  for (const _ of [1, 2, 3]) await new Promise(requestAnimationFrame);
   const mover = (tipoDeEvento: 'mouseDown' | 'mouseMove' | 'mouseUp', parte: number) =>
     fireEvent[tipoDeEvento](alvo, { clientX: 300 + dx * parte, clientY: 300 + dy * parte, buttons: 1 });
   mover('mouseDown', 0);

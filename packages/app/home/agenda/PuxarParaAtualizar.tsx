@@ -1,4 +1,5 @@
 import { type ReactElement, useState } from 'react';
+import type { ViewStyle } from 'react-native';
 import { useAoMudar, useDoEscopo } from '#/base/react';
 import { estaSincronizando, TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 
@@ -8,6 +9,7 @@ export interface PuxarParaAtualizarProps {
   readonly children: (lista: {
     readonly refreshing?: boolean;
     readonly onRefresh?: () => void;
+    readonly style?: ViewStyle;
   }) => ReactElement;
 }
 

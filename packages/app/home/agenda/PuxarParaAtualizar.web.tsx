@@ -1,11 +1,13 @@
 import { useLayoutEffect, useRef, useState } from 'react';
-import { Animated, StyleSheet, View } from 'react-native';
+import { Animated, StyleSheet, View, type ViewStyle } from 'react-native';
 import { icone } from '#/ui/componentes/icone';
 import { usePaleta } from '#/ui/paleta';
 import type { PuxarParaAtualizarProps } from './PuxarParaAtualizar';
 
 /** How far a finger travels before letting go fetches what is new. */
 const LIMITE = 90;
+/** Else the browser answers the same gesture by loading the whole page anew. */
+const SO_A_LISTA = { overscrollBehavior: 'contain' } as ViewStyle;
 
 /** Browsers know no such gesture inside a page: it is read from the finger itself. */
 export function PuxarParaAtualizar({ aoAtualizar, children }: PuxarParaAtualizarProps) {
@@ -58,7 +60,7 @@ export function PuxarParaAtualizar({ aoAtualizar, children }: PuxarParaAtualizar
   });
   return (
     <View ref={area} style={estilos.area}>
-      {children({})}
+      {children({ style: SO_A_LISTA })}
       <Animated.View
         aria-hidden
         pointerEvents="none"

@@ -1,4 +1,5 @@
 import { traducaoSeHouver, translate } from '#/core/i18n/traducoes';
+import { ehDespesaPorKm } from '#/features/planos/cartoes/ehDespesaPorKm';
 import type { CartaoProps } from '#/features/viagens/eventos/ObjetosDosEventos';
 import { Despesa, type ItemDePlano } from '#/models/despesas';
 import type { Devolucao, Pagamento } from '#/models/pagamentos';
@@ -27,10 +28,7 @@ export function DespesaHomeCard({ evento, objeto: item }: CartaoProps<ItemDePlan
   const cartao = (
     <CartaoDoPlano
       inicio={
-        <Icone
-          tipo={ehDespesa && item.origem?.endereco && item.destino?.endereco ? 'DespesaPorKm' : categoria}
-          cor={ehDespesa ? laranja : azul}
-        />
+        <Icone tipo={ehDespesaPorKm(item) ? 'DespesaPorKm' : categoria} cor={ehDespesa ? laranja : azul} />
       }
       titulo={nome}
       subtitulo={traducaoSeHouver(categoria.toLowerCase()) ?? (categoria || '-')}

@@ -82,8 +82,8 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
   ) {
     super({ tipo: 'TabelaDeEventosInicial', ...VAZIA });
     this.on('CarregarTabelaDeEventosEvent', this.carregar, descartavel);
-    this.on('SincronizarTabelaDeEventosEvent', this.sincronizar, descartavel);
-    // The newer list counts: what it lacks must not wait for the next time.
+    // The newer one takes over: the connection may have come back meanwhile, or the list may lack other records.
+    this.on('SincronizarTabelaDeEventosEvent', this.sincronizar, reiniciavel);
     this.on('SincronizarDadosDeViagemEvent', this.sincronizarObjetos, reiniciavel);
     this.on('CarregarMaisEventosEvent', this.carregarMais, descartavel);
 

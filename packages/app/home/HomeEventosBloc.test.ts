@@ -1,0 +1,122 @@
+import { expect, test, vi } from 'vitest';
+import { DataHora } from '#/base/DataHora';
+import type {
+  TabelaDeEventosBloc,
+  TabelaDeEventosState,
+} from '#/features/viagens/eventos/TabelaDeEventosBloc';
+import { Evento } from '#/models/assistencia';
+import { Despesa, ValorConvertido } from '#/models/despesas';
+import { Pedido, SolicitanteDoPedido } from '#/models/pedidos';
+import { eventosVisiveis, HomeEventosBloc } from './HomeEventosBloc';
+
+const data = DataHora.de(2024, 5, 31);
+const evento = (id: number, tipoEvento: Evento['tipoEvento'] = 'EventoDeItemDePlano') =>
+  new Evento({ id, idPai: 100 + id, tipoEvento, data });
+const despesa = (id: number, status = 'Criado') =>
+  new Despesa({ id, nome: 'Almoço', valor: new ValorConvertido({ total: 10 }), data, status });
+const pedido = (id: number, status: string) =>
+  new Pedido({
+    id,
+    status,
+    tipoDeServico: 'Aereo',
+    formaDePagtoCliente: 'x',
+    solicitante: new SolicitanteDoPedido({ idUsuario: 7, nome: 'Ana' }),
+    passageiros: [],
+    reservas: [],
+    itensSolicitados: [],
+  });
+
+/** An events table that says what the test wants. */
+function tabelaDeTeste() {
+  const ouvintes = new Set<() => void>();
+  const tabela = {
+    state: { tipo: 'TabelaDeEventosInicial', eventos: [], objetosDosEventos: new Map() } as unknown,
+    ouvir: (ouvinte: () => void) => {
+      ouvintes.add(ouvinte);
+      return () => ouvintes.delete(ouvinte);
+    },
+  };
+  const mudar = (
+    objetos: readonly (readonly [Evento, object | undefined])[],
+    tipo: TabelaDeEventosState['tipo'] = 'TabelaDeEventosSincronizada',
+  ) => {
+    const eventos = objetos.map(([cada]) => cada);
+    tabela.state = { tipo, eventos, objetosDosEventos: new Map(objetos), carregamentoCompleto: false };
+    for (const ouvinte of ouvintes) ouvinte();
+  };
+  return { tabela: tabela as unknown as TabelaDeEventosBloc, mudar };
+}
+
+function preparar(excluirDespesa = vi.fn(async () => undefined)) {
+  const { tabela, mudar } = tabelaDeTeste();
+  const bloc = new HomeEventosBloc(tabela, { excluirDespesa });
+  return { bloc, mudar, excluirDespesa, ids: () => eventosVisiveis(bloc.state).map(({ id }) => id) };
+}
+
+test('during a search the agenda rests; afterwards it is as the events table is by then', () => {
+  const { bloc, mudar, ids } = preparar();
+  mudar([[evento(1), despesa(1)]]);
+  bloc.enviar({ tipo: 'AbrirPesquisaEvent' });
+  mudar([
+    [evento(1), despesa(1)],
+    [evento(2), despesa(2)],
+  ]);
+  expect([ids(), bloc.state.pesquisando]).toEqual([[1], true]);
+  bloc.enviar({ tipo: 'FecharPesquisaEvent' });
+  expect(bloc.state).toMatchObject({ pesquisando: false, carregamentoCompleto: false });
+  expect(ids()).toEqual([1, 2]);
+});
+
+test.each([
+  [{}, [1, 2, 3]],
+  [{ emitidos: true }, [1, 2]],
+  [{ pendentesDeEmissao: true }, [1, 3]],
+  [{ emitidos: true, pendentesDeEmissao: true }, [1, 2, 3]],
+])('the filter %o tells trips apart, and stays while the list changes', (filtro, visiveis) => {
+  const { bloc, mudar, ids } = preparar();
+  bloc.enviar({ tipo: 'FiltrarEventosEvent', ...filtro });
+  mudar([
+    [evento(1), despesa(1)],
+    [evento(2, 'EventoDeServico'), pedido(2, 'Emitido')],
+    [evento(3, 'EventoDeServico'), pedido(3, 'Reservado')],
+    [evento(4, 'EventoDeServico'), undefined],
+  ]);
+  // Before the first list there was nothing to filter.
+  bloc.enviar({ tipo: 'FiltrarEventosEvent', ...filtro });
+  mudar([...bloc.state.objetos], 'DadosDeViagemSincronizados');
+  expect(ids()).toEqual(visiveis);
+});
+
+const excluir = (qual: Evento) => ({ tipo: 'ExcluirDespesaDaLinhaDoTempoEvent', evento: qual }) as const;
+
+test('a deleted expense is gone at once, though the events table still knows it, and a search goes on', async () => {
+  const { bloc, mudar, excluirDespesa, ids } = preparar();
+  const [um, outro] = [evento(1), evento(2)];
+  const objetos = [
+    [um, despesa(1)],
+    [outro, despesa(2)],
+  ] as const;
+  mudar(objetos);
+  bloc.enviar(excluir(um));
+  expect(bloc.state.emExclusao).toEqual([um]);
+  bloc.enviar({ tipo: 'AbrirPesquisaEvent' });
+  await vi.waitFor(() => expect(bloc.state.tipo).toBe('HomeEventosExcluido'));
+  expect(excluirDespesa).toHaveBeenCalledWith(101, 1);
+  expect(bloc.state.pesquisando).toBe(true);
+  bloc.enviar({ tipo: 'FecharPesquisaEvent' });
+  mudar(objetos);
+  expect(ids()).toEqual([2]);
+});
+
+test.each([
+  ['that somebody has been asked to approve', 'Autorizacao', 'condicao_exclusao_de_despesa', 0],
+  ['that the back-end refuses to delete', 'Criado', 'falha_excluir_despesa', 1],
+])('an expense %s stays, and people are told why', async (_, status, falha, chamadas) => {
+  const { bloc, mudar, excluirDespesa, ids } = preparar(vi.fn(() => Promise.reject(new Error('x'))));
+  const qual = evento(1);
+  mudar([[qual, despesa(1, status)]]);
+  bloc.enviar(excluir(qual));
+  await vi.waitFor(() => expect(bloc.state).toMatchObject({ tipo: 'HomeEventosFalhaAoExcluir', falha }));
+  expect(excluirDespesa).toHaveBeenCalledTimes(chamadas);
+  expect([ids(), bloc.state.emExclusao]).toEqual([[1], []]);
+});

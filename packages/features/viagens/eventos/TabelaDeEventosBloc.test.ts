@@ -1,0 +1,181 @@
+import { expect, test } from 'vitest';
+import { Escopo, type Ler } from '#/base/Escopo';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { ApiClient } from '#/core/http/ApiClient';
+import { ClienteAberto } from '#/core/http/ClienteAberto';
+import { Armazem } from '#/core/store/Armazem';
+import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
+import { EventoStore, PaginaStore, PedidoStore, PlanoStore, SessaoStore } from '#/core/store/caixas';
+import { AutenticacaoDataSource } from '#/features/autenticacao/dados/AutenticacaoDataSource';
+import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
+import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
+import { PedidosDataSource } from '#/features/viagens/dados/PedidosDataSource';
+import type { TipoDeRede } from '#/platform/rede.tipos';
+import { backendDeTeste } from '../../../../backend/testes/cliente';
+import { EventosDataSource } from './EventosDataSource';
+import { ObjetosDosEventos, type TiposDeObjeto, tipoDeObjeto } from './ObjetosDosEventos';
+import { PlanosDosEventos, PlanosPorIdsDataSource } from './PlanosDosEventos';
+import { TabelaDeEventosBloc, type TabelaDeEventosState } from './TabelaDeEventosBloc';
+import { TabelaDeEventosRepository } from './TabelaDeEventosRepository';
+
+const planos = (ler: Ler) =>
+  new PlanosDosEventos(new PlanosPorIdsDataSource(ler(ApiClient)), new PlanoStore(ler(Armazem)));
+const pedidos = (ler: Ler) => {
+  const repositorio = new PedidoRepository(
+    new PedidosDataSource(ler(ApiClient)),
+    new PedidoStore(ler(Armazem)),
+  );
+  return {
+    consultarTodos: () => repositorio.consultarTodos(),
+    buscar: (ids: readonly number[]) => repositorio.consultarPedidosPorIds(ids),
+  };
+};
+const semCartao = () => null;
+const tipos: TiposDeObjeto = {
+  EventoDeItemDePlano: tipoDeObjeto(planos, (plano, { id }) => plano.itemDoPlanoPorId(id), semCartao),
+  EventoDePagamento: tipoDeObjeto(planos, (plano) => plano.pagamentos[0], semCartao),
+  EventoDeServico: tipoDeObjeto(pedidos, (pedido) => pedido, semCartao),
+};
+
+const criarBloc = (ler: Ler) =>
+  new TabelaDeEventosBloc(
+    new TabelaDeEventosRepository(
+      new EventosDataSource(ler(ApiClient)),
+      new EventoStore(ler(Armazem)),
+      new PaginaStore(ler(Armazem)),
+    ),
+    new ObjetosDosEventos(tipos, ler),
+    ler(ConnectivityService),
+  );
+
+/** Ana, logged in on a device whose network can be switched off. */
+async function preparar() {
+  const backend = await backendDeTeste();
+  const aberto = new ClienteAberto(backend.endereco);
+  const armazem = armazemEmMemoria();
+  const autenticacao = new AutenticacaoRepository(
+    new AutenticacaoDataSource(aberto),
+    new SessaoStore(armazem),
+    async () => undefined,
+  );
+  await autenticacao.loginPorSenha({
+    idLicenciado: 121,
+    usuario: 'ana',
+    senha: 'Senha1',
+    nomeLicenciado: 'x',
+  });
+
+  let tipo: TipoDeRede = 'wifi';
+  let avisar: (tipo: TipoDeRede) => void = () => undefined;
+  const rede = {
+    cabecalhos: {},
+    tipo: async () => tipo,
+    ouvir: (ouvinte: typeof avisar) => {
+      avisar = ouvinte;
+      return () => undefined;
+    },
+  };
+  const { ler } = new Escopo()
+    .prover(Armazem, () => armazem)
+    .prover(ApiClient, () => new ApiClient(aberto, autenticacao))
+    .prover(ConnectivityService, () => new ConnectivityService(rede));
+  const mudarRede = (nova: TipoDeRede) => {
+    tipo = nova;
+    avisar(nova);
+  };
+  const consultas = (final: string) =>
+    backend.requests.filter(({ path }) => path.endsWith(final)).map(({ query }) => query);
+  return { backend, ler, mudarRede, bloc: criarBloc(ler), consultas };
+}
+
+type Evento = Parameters<TabelaDeEventosBloc['enviar']>[0];
+const carregar = { tipo: 'CarregarTabelaDeEventosEvent', isConsultor: false } as const;
+const carregarMais = { tipo: 'CarregarMaisEventosEvent' } as const;
+const sincronizar = { tipo: 'SincronizarTabelaDeEventosEvent' } as const;
+
+/** Sends an event and waits for what it leads to. */
+const apos = (bloc: TabelaDeEventosBloc, evento: Evento, tipo: TabelaDeEventosState['tipo']) =>
+  new Promise<TabelaDeEventosState>((pronto) => {
+    const parar = bloc.ouvir((state) => {
+      if (state.tipo !== tipo) return;
+      parar();
+      // The handler that says so has still to end.
+      setTimeout(() => pronto(state));
+    });
+    bloc.enviar(evento);
+  });
+
+const semObjeto = ({ objetosDosEventos }: TabelaDeEventosState) =>
+  [...objetosDosEventos.values()].filter((objeto) => !objeto).length;
+
+test('the latest events come with their records, and are there offline the next time', async () => {
+  const { ler, bloc, consultas, mudarRede } = await preparar();
+  const state = await apos(bloc, carregar, 'DadosDeViagemSincronizados');
+  expect([state.eventos.length, semObjeto(state)]).toEqual([50, 0]);
+  // One request for each kind of record, and each record named once.
+  for (const recurso of ['expense/planos', 'pedidos']) {
+    const [{ identificadores = '' } = {}, ...outras] = consultas(recurso);
+    const ids = identificadores.split(',');
+    expect([outras.length, new Set(ids).size]).toEqual([0, ids.length]);
+  }
+
+  mudarRede('nenhuma');
+  const reaberto = criarBloc(ler);
+  const guardado = await apos(reaberto, carregar, 'TabelaDeEventosSemConexao');
+  expect([guardado.eventos.length, semObjeto(guardado)]).toEqual([50, 0]);
+  expect(consultas('eventos')).toHaveLength(1);
+});
+
+test('older events come page by page and year by year, until there are none', async () => {
+  const { bloc, consultas } = await preparar();
+  await apos(bloc, carregar, 'DadosDeViagemSincronizados');
+  let state = bloc.state;
+  while (!state.carregamentoCompleto && consultas('eventos').length < 20) {
+    state = await apos(bloc, carregarMais, 'DadosDeViagemSincronizados');
+  }
+  const anos = consultas('eventos').map(({ $skip, inicio = '' }) => [$skip, inicio.slice(0, 4)]);
+  const [[, ano = ''] = []] = anos;
+  expect(anos.filter(([skip]) => skip === '0').map(([, inicio]) => Number(inicio) - Number(ano))).toEqual([
+    0, -1, -2, -3,
+  ]);
+  expect(new Set(state.eventos.map(({ tipoEvento, id }) => tipoEvento + id)).size).toBe(state.eventos.length);
+  expect(state.eventos.length).toBeGreaterThan(100);
+  const pedidas = anos.length;
+  await apos(bloc, carregarMais, 'MaisEventosCarregados');
+  expect(consultas('eventos')).toHaveLength(pedidas);
+});
+
+test('a page on its way when the list begins anew leaves no hole in it', async () => {
+  const { backend, bloc, consultas } = await preparar();
+  await apos(bloc, carregar, 'DadosDeViagemSincronizados');
+  backend.delay('GET /api/core.1/eventos', 60);
+  bloc.enviar(carregarMais);
+  const { eventos } = await apos(bloc, sincronizar, 'TabelaDeEventosSincronizada');
+  expect(eventos).toHaveLength(50);
+  await apos(bloc, carregarMais, 'MaisEventosCarregados');
+  expect(consultas('eventos').map(({ $skip }) => $skip)).toEqual(['0', '50', '0', '50']);
+});
+
+test.each([
+  ['eventos', sincronizar, 'FalhaAoSincronizarTabelaDeEventos'],
+  ['eventos', carregarMais, 'FalhaAoCarregarMaisEventos'],
+  ['pedidos', carregarMais, 'FalhaAoSincronizarDadosDeViagem'],
+] as const)(
+  'when GET %s fails on %o, what is there stays, and the next time works',
+  async (recurso, evento, falha) => {
+    const { backend, bloc } = await preparar();
+    await apos(bloc, carregar, 'DadosDeViagemSincronizados');
+    backend.fail(`GET /api/core.1/${recurso}`, { status: 500, body: 'x' });
+    expect((await apos(bloc, evento, falha)).eventos.length).toBeGreaterThanOrEqual(50);
+    expect(semObjeto(await apos(bloc, evento, 'DadosDeViagemSincronizados'))).toBe(0);
+  },
+);
+
+test('back online, the list is fetched anew', async () => {
+  const { bloc, mudarRede } = await preparar();
+  mudarRede('nenhuma');
+  expect((await apos(bloc, carregar, 'TabelaDeEventosSemConexao')).eventos).toEqual([]);
+  const sincronizada = apos(bloc, sincronizar, 'TabelaDeEventosSincronizada');
+  mudarRede('wifi');
+  expect((await sincronizada).eventos).toHaveLength(50);
+});

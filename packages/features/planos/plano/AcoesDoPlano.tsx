@@ -1,8 +1,8 @@
-import { Appbar } from 'react-native-paper';
 import { translate } from '#/core/i18n/traducoes';
+import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
 import { icone } from '#/ui/componentes/icone';
 import { exibirOpcoes, type OpcaoDeMenu } from '#/ui/dialogos/exibirOpcoes';
-import { AppPalette } from '#/ui/paleta';
+import { usePaleta } from '#/ui/paleta';
 import type { AbaDoPlanoProps } from './abas/AbaDoPlanoProps';
 import { exibirImpedimentos } from './exibirImpedimentos';
 import { impedimentosDoCancelamento } from './impedimentosDoCancelamento';
@@ -10,50 +10,42 @@ import { abrirPaginaDoPlano } from './portas/abrirPaginaDoPlano';
 
 /** What can be done to the whole plan, in the bar above it. */
 export function AcoesDoPlano({ estado: { plano }, enviar, usuario }: AbaDoPlanoProps) {
+  const { sobrePrimaria } = usePaleta();
   const cancelar = () => {
     const impedimentos = impedimentosDoCancelamento(plano, usuario);
     if (impedimentos.length) void exibirImpedimentos(impedimentos);
     else enviar({ tipo: 'CancelarPlanoEvent' });
   };
-  const opcoes: readonly OpcaoDeMenu[] = [
+  const opcoes: OpcaoDeMenu[] = [
     {
       rotulo: translate('sincronizar'),
       icone: 'sync',
       acao: () => enviar({ tipo: 'SincronizarPlanoEvent' }),
     },
-    ...(!usuario.isFinanceiro
-      ? []
-      : plano.estaAberto
-        ? ([
-            {
-              rotulo: translate('fechar_plano'),
-              icone: 'lock-outline',
-              acao: () => enviar({ tipo: 'FecharPlanoEvent' }),
-            },
-          ] as const)
-        : ([
-            {
-              rotulo: translate('reabrir_plano'),
-              icone: 'lock-open',
-              acao: () => enviar({ tipo: 'ReabrirPlanoEvent' }),
-            },
-          ] as const)),
-    ...(plano.estaAberto
-      ? ([{ rotulo: translate('cancelar_plano'), icone: 'delete-outline', acao: cancelar }] as const)
-      : []),
   ];
+  if (usuario.isFinanceiro && plano.estaAberto) {
+    const fechar = () => enviar({ tipo: 'FecharPlanoEvent' });
+    opcoes.push({ rotulo: translate('fechar_plano'), icone: 'lock-outline', acao: fechar });
+  }
+  if (usuario.isFinanceiro && !plano.estaAberto) {
+    const reabrir = () => enviar({ tipo: 'ReabrirPlanoEvent' });
+    opcoes.push({ rotulo: translate('reabrir_plano'), icone: 'lock-open', acao: reabrir });
+  }
+  if (plano.estaAberto) {
+    opcoes.push({ rotulo: translate('cancelar_plano'), icone: 'delete-outline', acao: cancelar });
+  }
   const editar = translate('editar_plano');
   return (
     <>
-      <Appbar.Action
+      <BotaoDeIcone
         icon={icone('edit')}
-        color={AppPalette.sobrePrimaria}
+        iconColor={sobrePrimaria}
         accessibilityLabel={editar}
         onPress={() => abrirPaginaDoPlano({ idPlano: plano.id, pagina: 'edit', titulo: editar, enviar })}
       />
-      <Appbar.Action
+      <BotaoDeIcone
         icon={icone('more-vert')}
-        color={AppPalette.sobrePrimaria}
+        iconColor={sobrePrimaria}
         accessibilityLabel={translate('opcoes')}
         onPress={() => exibirOpcoes(opcoes)}
       />

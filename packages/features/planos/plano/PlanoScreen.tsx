@@ -1,6 +1,6 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { type ComponentType, type ReactNode, useMemo, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { Appbar } from 'react-native-paper';
 import { useAoAbrir, useBloc, useBlocDaTela, useEstado } from '#/base/react';
 import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
@@ -10,6 +10,7 @@ import { BarraDeAbas } from '#/ui/cartoes/BarraDeAbas';
 import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
+import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { navegador, type Rotas, voltar } from '#/ui/navegacao';
 import { usePaleta } from '#/ui/paleta';
 import { AcoesDoPlano } from './AcoesDoPlano';
@@ -87,14 +88,20 @@ interface TelaProps {
 }
 
 function Tela({ titulo, acoes, children }: TelaProps) {
-  const { fundo } = usePaleta();
+  const { fundo, sobrePrimaria } = usePaleta();
   return (
     <View style={[estilos.tela, { backgroundColor: fundo }]}>
       <BarraDoApp>
         {navegador.canGoBack() && (
           <Appbar.BackAction accessibilityLabel={translate('fechar')} onPress={() => voltar()} />
         )}
-        <Appbar.Content title={titulo} />
+        <Appbar.Content
+          title={
+            <Text role="heading" numberOfLines={2} style={[estilos.titulo, { color: sobrePrimaria }]}>
+              {titulo}
+            </Text>
+          }
+        />
         {acoes}
       </BarraDoApp>
       {children}
@@ -111,5 +118,7 @@ const Pagina = ({ children, ...tela }: TelaProps) => (
 
 const estilos = StyleSheet.create({
   tela: { flex: 1 },
+  // Titles say where and why people travel: two lines of them fit in the bar.
+  titulo: { ...estilosDeTexto.titleMedium, ...fonte(500), lineHeight: 20 },
   meio: { flex: 1, justifyContent: 'center', padding: 16 },
 });

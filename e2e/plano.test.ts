@@ -1,0 +1,67 @@
+import type { Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { pessoas } from '../backend/dados/pessoas';
+import { planos } from '../backend/dados/planos';
+import { test } from './app';
+import { entrar } from './entrar';
+
+const abrir = async (page: Page, plano: string) => {
+  await page.getByText(plano).click();
+  await page.getByRole('heading', { name: plano }).waitFor();
+};
+const escolher = async (page: Page, opcao: string) => {
+  await page.getByRole('button', { name: 'Mais opções' }).click();
+  await page.getByRole('menuitem', { name: opcao }).click();
+};
+
+test('finance closes a plan and opens it again; offline it can be read, and nothing is sent', async ({
+  backend,
+  openApp,
+}) => {
+  const ana = backend.dados.ler(pessoas).find(({ id }) => id === 7);
+  if (ana) Object.assign(ana, { expense: { ...ana.expense, financeiro: true } });
+  const status = () => backend.dados.ler(planos).get(142)?.status;
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByRole('tab', { name: 'Planos' }).click();
+  await abrir(page, 'Inspeção em Macaé');
+  await escolher(page, 'Fechar plano');
+  await page.getByText('Plano fechado').first().waitFor();
+  expect(status()).toBe('Fechado');
+
+  await page.context().setOffline(true);
+  await page.getByRole('button', { name: 'Fechar' }).first().click();
+  await abrir(page, 'Inspeção em Macaé');
+  await escolher(page, 'Reabrir plano');
+  await page.getByText('Você está sem internet').waitFor();
+  expect(status()).toBe('Fechado');
+
+  await page.context().setOffline(false);
+  await escolher(page, 'Reabrir plano');
+  await page.getByText('Plano reaberto').first().waitFor();
+  expect(status()).toBe('Aberto');
+});
+
+test('whoever can’t cancel a plan hears why; whoever can finds it gone from the list', async ({
+  backend,
+  openApp,
+}) => {
+  const exclusoes = () => backend.requests.filter(({ method }) => method === 'DELETE').length;
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByRole('tab', { name: 'Planos' }).click();
+  await abrir(page, 'Inspeção em Macaé');
+  await escolher(page, 'Cancelar plano');
+  await page.getByText('Há viagens ativas no plano. Cancele-as antes.').waitFor();
+  expect(exclusoes()).toBe(0);
+  await page.keyboard.press('Escape');
+
+  await page.getByRole('button', { name: 'Fechar' }).first().click();
+  await abrir(page, 'Manutenção em Betim');
+  await escolher(page, 'Cancelar plano');
+  await page.getByText('Plano cancelado').waitFor();
+  expect(exclusoes()).toBe(1);
+  await page.getByRole('button', { name: 'Fechar' }).first().click();
+  await page.getByText('Visita a clientes em Recife').waitFor();
+  expect(await page.getByText('Manutenção em Betim').count()).toBe(0);
+});

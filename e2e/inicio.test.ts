@@ -10,7 +10,7 @@ async function entrar(page: Page, usuario: string): Promise<void> {
 }
 const chegarAHome = (page: Page) => page.getByRole('tab', { name: 'Início', selected: true }).waitFor();
 
-test('who has logged in is at home at the next start, also when the back-end is down', async ({
+test('started without a connection, the app shows what it knows, and asks for news when it is back', async ({
   backend,
   openApp,
 }) => {
@@ -19,10 +19,24 @@ test('who has logged in is at home at the next start, also when the back-end is 
   await chegarAHome(page);
   await page.getByText('Ingresso da feira').first().waitFor();
 
-  for (const rota of ['*/*', '*/*/*', '*/*/*/*']) backend.fail(`GET /api/${rota}`, { status: 500 }, 1000);
+  await page.addInitScript(() => {
+    Object.defineProperty(navigator, 'onLine', { get: () => sessionStorage.getItem('rede') === 'sim' });
+  });
+  await page.route('**/api/**', (pedido) => pedido.abort());
   await page.reload();
   await chegarAHome(page);
   await page.getByText('Ingresso da feira').first().waitFor();
+  const semInternet = page.getByText('Sem internet', { exact: true });
+  await semInternet.waitFor();
+
+  await page.unroute('**/api/**');
+  backend.requests.length = 0;
+  await page.evaluate(() => {
+    sessionStorage.setItem('rede', 'sim');
+    dispatchEvent(new Event('online'));
+  });
+  await semInternet.waitFor({ state: 'detached' });
+  await expect.poll(() => backend.requests.map(({ path }) => path)).toContain('/api/core.1/eventos');
 });
 
 test('a first load that fails is reported, and leads on: leave, or try again', async ({

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { DataHora } from '#/base/DataHora';
 import type { Escopo } from '#/base/Escopo';
 import { ProvedorDeEscopo, useAoAbrir, useAoMudar, useDoEscopo } from '#/base/react';
@@ -29,6 +29,13 @@ export function Login({ escopoDoApp, children }: LoginProps) {
       }),
     [usuario],
   );
-  useEffect(() => () => escopo.fechar(), [escopo]);
+  const fechamento = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => {
+    // After the screens have let go of it. Hot reload takes effects away and puts them back at once.
+    clearTimeout(fechamento.current);
+    return () => {
+      fechamento.current = setTimeout(() => escopo.fechar());
+    };
+  }, [escopo]);
   return <ProvedorDeEscopo escopo={escopo}>{children}</ProvedorDeEscopo>;
 }

@@ -12,6 +12,7 @@ import { criarEscopoDoApp } from './escopos';
 import { AberturaDoArmazem } from './inicio/AberturaDoArmazem';
 import { LimiteDeErros } from './LimiteDeErros';
 import { Navegador } from './Navegador';
+import { rotaDoEstado } from './rotaDoEstado';
 import { atualizarTema, useTema } from './tema';
 
 /** "?partes" shows every shared part on one page, to those who design the app; shipped builds leave it out. */
@@ -56,6 +57,9 @@ function ServicosDoApp() {
     idiomas.enviar({ tipo: 'CarregarTraducoesEvent' });
     void links.iniciar();
   });
-  useAoMudar(useDoEscopo(UsuarioBloc), atualizarTema);
+  useAoMudar(useDoEscopo(UsuarioBloc), (state) => {
+    // While somebody's data are on the way the colours of the login stay.
+    if (rotaDoEstado(state) !== '/') atualizarTema(state);
+  });
   return null;
 }

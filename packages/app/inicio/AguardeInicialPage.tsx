@@ -1,18 +1,29 @@
 import { StyleSheet, View } from 'react-native';
+import { useStatusConexao } from '#/app/home/casca/useStatusConexao';
 import { useBloc } from '#/base/react';
+import { translate } from '#/core/i18n/traducoes';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import { usePaleta } from '#/ui/paleta';
+import { BotaoSair } from './BotaoSair';
+import { PaginaDeErro } from './PaginaDeErro';
 
 /** Until it is known who uses the app there is nothing to show; then their data are on the way. */
 export function AguardeInicialPage() {
   const { fundo, primaria } = usePaleta();
   const [{ tipo, statusAutenticacao }] = useBloc(UsuarioBloc);
+  const conectado = useStatusConexao() === 'Conectado';
+  const carregando = tipo === 'inicial' && statusAutenticacao === 'autenticado';
+  if (carregando && !conectado) {
+    return (
+      <PaginaDeErro texto={translate('usuario_sem_internet')}>
+        <BotaoSair />
+      </PaginaDeErro>
+    );
+  }
   return (
     <View style={[estilos.tela, { backgroundColor: fundo }]}>
-      {tipo === 'inicial' && statusAutenticacao === 'autenticado' && (
-        <IndicadorDeCarregamento cor={primaria} />
-      )}
+      {carregando && <IndicadorDeCarregamento cor={primaria} />}
     </View>
   );
 }

@@ -2,7 +2,7 @@ import { useDoEscopo } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
 import { Botao } from '#/ui/componentes/Botao';
-import { icone } from '#/ui/componentes/icone';
+import { BotaoSair } from './BotaoSair';
 import { PaginaDeErro } from './PaginaDeErro';
 
 /** Somebody is logged in, but nothing of theirs is on the device and the back-end didn't give it. */
@@ -13,9 +13,7 @@ export function ErroCarregamentoPage() {
       <Botao mode="contained" onPress={() => autenticacao.informarAutenticado()}>
         {translate('tentar_novamente')}
       </Botao>
-      <Botao icon={icone('logout')} onPress={() => void autenticacao.encerrarSessao()}>
-        {translate('sair')}
-      </Botao>
+      <BotaoSair />
     </PaginaDeErro>
   );
 }

@@ -1,0 +1,15 @@
+import { useDoEscopo } from '#/base/react';
+import { translate } from '#/core/i18n/traducoes';
+import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
+import { Botao } from '#/ui/componentes/Botao';
+import { icone } from '#/ui/componentes/icone';
+
+/** The way out for who is logged in and can't get in. */
+export function BotaoSair() {
+  const autenticacao = useDoEscopo(AutenticacaoRepository);
+  return (
+    <Botao icon={icone('logout')} onPress={() => void autenticacao.encerrarSessao()}>
+      {translate('sair')}
+    </Botao>
+  );
+}

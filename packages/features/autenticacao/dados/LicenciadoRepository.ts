@@ -20,11 +20,6 @@ export class LicenciadoRepository {
     readonly idLicenciado: number,
   ) {}
 
-  /** The address of the logo that stands on the licensee's colour. */
-  get logotipoBranco(): string {
-    return this.licenciados.enderecoDoLogotipoBranco(this.idLicenciado);
-  }
-
   consultarLicenciadoDoServidor(): Promise<Licenciado> {
     return comFalhasDe(this, 'consultarLicenciadoDoServidor', () =>
       this.licenciados.consultar(this.idLicenciado),

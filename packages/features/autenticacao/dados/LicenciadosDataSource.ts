@@ -4,10 +4,6 @@ import { Licenciado } from '#/models/licenciado';
 export class LicenciadosDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/licenciados';
 
-  enderecoDoLogotipoBranco(id: number): string {
-    return `${this.baseUrl}/${id}/logotipoBranco`;
-  }
-
   /** What anybody may know of a licensee, before a login. */
   async consultar(id: number): Promise<Licenciado> {
     const resposta = await this.executarGet({ path: id, query: { usaLicenciadoSimples: true } });

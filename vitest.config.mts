@@ -35,7 +35,7 @@ export default defineConfig({
         // What only a real browser can tell: its storage, its camera, how a part looks and feels.
         cacheDir,
         resolve,
-        define: { ...define, 'process.env': '{"EXPO_OS":"web"}' },
+        define: { ...define, 'process.env': '{"EXPO_OS":"web"}', global: 'globalThis' },
         optimizeDeps: {
           // Expo's packages hold JSX in .js files, import types as values, and have `.web` files.
           rolldownOptions: {

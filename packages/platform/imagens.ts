@@ -6,6 +6,7 @@ import {
   type ImagePickerResult,
   launchCameraAsync,
   launchImageLibraryAsync,
+  requestCameraPermissionsAsync,
 } from 'expo-image-picker';
 import { naBorda } from './borda';
 import type { ImagemObtida, Imagens, Tratamento } from './imagens.tipos';
@@ -13,7 +14,11 @@ import { medidasDaImagem } from './medidasDaImagem';
 
 export const imagens: Imagens = {
   fotografar: ({ frontal }) =>
-    obter(() => launchCameraAsync({ cameraType: frontal ? CameraType.front : CameraType.back })),
+    obter(async () => {
+      // On iPhones the camera stays closed unless the picker itself has asked.
+      await requestCameraPermissionsAsync();
+      return launchCameraAsync({ cameraType: frontal ? CameraType.front : CameraType.back });
+    }),
 
   escolher: () => obter(launchImageLibraryAsync),
 

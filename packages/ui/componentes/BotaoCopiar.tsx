@@ -1,4 +1,4 @@
-import { traducaoSeHouver, translate } from '#/core/i18n/traducoes';
+import { translate } from '#/core/i18n/traducoes';
 import { areaDeTransferencia } from '#/platform/areaDeTransferencia';
 import { exibirSnackBarSucesso } from '#/ui/mensagens/mensagens';
 import { BotaoDeIcone } from './BotaoDeIcone';
@@ -11,7 +11,7 @@ export const BotaoCopiar = ({ texto }: { readonly texto: string }) => (
     size={16}
     style={{ width: 32, height: 32, margin: 0 }}
     hitSlop={6}
-    accessibilityLabel={`${traducaoSeHouver('copiar') ?? ''} ${texto}`}
+    accessibilityLabel={`${translate('copiar')} ${texto}`}
     onPress={async () => {
       await areaDeTransferencia.copiar(texto);
       exibirSnackBarSucesso(translate('copiado_para_area_transferencia'));

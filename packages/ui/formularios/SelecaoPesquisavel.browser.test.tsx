@@ -5,9 +5,6 @@ import { userEvent } from 'vitest/browser';
 import { renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
 import { SelecaoPesquisavel } from './SelecaoPesquisavel';
 
-// The list asks for it by the name that Node and phones have for it.
-Object.assign(globalThis, { global: globalThis });
-
 const aoMudar = vi.fn();
 beforeEach(() => aoMudar.mockClear());
 afterEach(cleanup);

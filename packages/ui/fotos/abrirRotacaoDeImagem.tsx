@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { iguais } from '#/base/igualdade';
-import { traducaoSeHouver, translate } from '#/core/i18n/traducoes';
+import { translate } from '#/core/i18n/traducoes';
 import { ImagemDeBytes } from '#/ui/avatares/ImagemDeBytes';
 import { VisualizadorDeImagem } from '#/ui/avatares/VisualizadorDeImagem';
 import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
@@ -58,7 +58,7 @@ function RotacionarImagemPage({ url, aoConfirmar, opcoes = [] }: RotacionarImage
       icon={icone(nome)}
       iconColor={AppPalette.branco}
       disabled={!original}
-      accessibilityLabel={traducaoSeHouver(rotulo) ?? ''}
+      accessibilityLabel={rotulo}
       onPress={() => girar(passo)}
     />
   );
@@ -74,8 +74,8 @@ function RotacionarImagemPage({ url, aoConfirmar, opcoes = [] }: RotacionarImage
       }))}
       acoes={
         <>
-          {botao('rotate-left', -1, 'girar_para_a_esquerda')}
-          {botao('rotate-right', 1, 'girar_para_a_direita')}
+          {botao('rotate-left', -1, translate('girar_para_a_esquerda'))}
+          {botao('rotate-right', 1, translate('girar_para_a_direita'))}
         </>
       }
     >

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { DataHora } from '#/base/DataHora';
-import { traducaoSeHouver } from '#/core/i18n/traducoes';
+import { translate } from '#/core/i18n/traducoes';
 import { temporarios } from '#/platform/arquivos';
 import { compartilhamento } from '#/platform/compartilhamento';
 import { ImagemDeBytes } from '#/ui/avatares/ImagemDeBytes';
@@ -51,7 +51,7 @@ function VisualizadorDeImagemPage({ imagem, opcoes = [], acoes }: VisualizadorDe
               icon={icone('share')}
               iconColor={AppPalette.branco}
               disabled={compartilhando}
-              accessibilityLabel={traducaoSeHouver('compartilhar') ?? ''}
+              accessibilityLabel={translate('compartilhar')}
               onPress={() => compartilhar(imagem)}
             />
           )}

@@ -6,9 +6,6 @@ import { DynamicListViewWidget } from './DynamicListViewWidget';
 import { ListaAgrupadaController } from './ListaAgrupadaController';
 import { ListaAgrupadaSelecionavel } from './ListaAgrupadaSelecionavel';
 
-// The list asks for it by the name that Node and phones have for it.
-Object.assign(globalThis, { global: globalThis });
-
 afterEach(cleanup);
 
 const MUITOS = Array.from({ length: 5000 }, (_, indice) => indice + 1);

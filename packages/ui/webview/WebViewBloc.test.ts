@@ -119,6 +119,19 @@ test.each([
   expect(bloc.state.tipo).toBe('PaginaAberta');
 });
 
+test('who is logged out by the refusal isn’t shown a page that wants a login', async () => {
+  const obterSessao = vi.fn(async (): Promise<Sessao | undefined> => undefined).mockResolvedValueOnce(SESSAO);
+  const { bloc, ...tela } = abrir({
+    obterSessao,
+    renovarSessao: () => Promise.reject(new GeneralException('Sessão expirada.')),
+  });
+  await tela.abrir();
+  expect(bloc.state).toMatchObject({
+    tipo: 'FalhaAoAbrirPagina',
+    visao: { endereco: `${RAIZ}/travel/AguardeMobile.aspx` },
+  });
+});
+
 test('a login that comes too late doesn’t disturb the next attempt', async () => {
   const entrar: ((sessao: Sessao) => void)[] = [];
   const { executar, passar, pagina, ...tela } = abrir({

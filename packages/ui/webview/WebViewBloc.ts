@@ -96,9 +96,12 @@ export class WebViewBloc extends Bloc<WebViewEvent, WebViewState> {
     const semConexao = !(await this.com.conexao.isConnected());
     emitir({ ...this.state, semConexao });
     if (semConexao) return;
+    // Asked once: who is refused and logged out meanwhile isn't led to a page that wants a login.
+    let logado: boolean | undefined;
     for (const ultima of [false, true]) {
       try {
-        return await this.tentar(emitir);
+        logado ??= (await this.com.acesso.sessoes.obterSessao()) !== undefined;
+        return await this.tentar(logado, emitir);
       } catch (erro) {
         if (sinal.aborted) return;
         if (!ultima) continue;
@@ -108,9 +111,8 @@ export class WebViewBloc extends Bloc<WebViewEvent, WebViewState> {
     }
   }
 
-  private async tentar(emitir: (state: WebViewState) => void): Promise<void> {
+  private async tentar(logado: boolean, emitir: (state: WebViewState) => void): Promise<void> {
     const { raiz, argumentos, acesso, visao } = this.com;
-    const logado = (await acesso.sessoes.obterSessao()) !== undefined;
     const destino = destinoNaWeb(raiz, argumentos, acesso.pessoa.state);
     const entrada = logado ? new Subject<Fase>() : undefined;
     this.#entrada = entrada;

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { TextInput } from 'react-native-paper';
+import { translate } from '#/core/i18n/traducoes';
 import { icone } from '#/ui/componentes/icone';
 import { usePaleta } from '#/ui/paleta';
 import { CampoValidado, type CampoValidadoProps } from './CampoValidado';
@@ -24,8 +25,7 @@ export function CampoDeSenha(props: CampoDeSenhaProps) {
         <TextInput.Icon
           icon={icone(visivel ? 'visibility' : 'visibility-off')}
           color={primaria}
-          accessibilityLabel={props.label}
-          aria-pressed={visivel}
+          accessibilityLabel={translate(visivel ? 'ocultar_senha' : 'mostrar_senha')}
           forceTextInputFocus={false}
           onPress={() => definirVisivel(!visivel)}
         />

@@ -35,7 +35,7 @@ export function FormularioDeSenha({ state, enviar, children }: FormularioDeSenha
   const { bottom } = useSafeAreaInsets();
   const salvando = state.tipo === 'SalvandoSenha';
 
-  const falhas = CAMPOS.map(({ nome }) => falhaDaSenha(state[nome]));
+  const falhas = CAMPOS.map(({ nome }) => falhaDaSenha(nome, state[nome]));
   if (state.novaSenha !== state.confirmacao) falhas[2] ??= 'senhas_nao_conferem';
 
   const salvar = () => {
@@ -90,8 +90,10 @@ export function FormularioDeSenha({ state, enviar, children }: FormularioDeSenha
   );
 }
 
-function falhaDaSenha(senha: string): ChaveDeTraducao | undefined {
+/** How long the present password is was decided elsewhere, perhaps by other rules. */
+function falhaDaSenha(campo: (typeof CAMPOS)[number]['nome'], senha: string): ChaveDeTraducao | undefined {
   if (senha === '') return 'campo_nao_informado';
+  if (campo === 'senhaAtual') return undefined;
   if (senha.length < 6) return 'senha_minimo_caracteres';
   if (senha.length > 12) return 'senha_maximo_caracteres';
   return undefined;

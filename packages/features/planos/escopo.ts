@@ -1,7 +1,9 @@
 import type { Escopo } from '#/base/Escopo';
 import { ApiClient } from '#/core/http/ApiClient';
+import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
 import { Armazem } from '#/core/store/Armazem';
 import {
+  EmpresaStore,
   JustificativaDigitadaStore,
   JustificativaStore,
   MoedaStore,
@@ -10,9 +12,12 @@ import {
   TipoDePlanoStore,
 } from '#/core/store/caixas';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
-import { usuarioAtual } from '#/ui/avatares/AvatarUsuarioExpense';
+import { usuarioAtual } from '#/ui/avatares/usuarioAtual';
+import { EmpresasBloc } from './criacao/EmpresasBloc';
 import { CampoExtraRepository } from './dados/CampoExtraRepository';
 import { CamposExtrasDataSource } from './dados/CamposExtrasDataSource';
+import { EmpresaRepository } from './dados/EmpresaRepository';
+import { EmpresasDataSource } from './dados/EmpresasDataSource';
 import { JustificativasDataSource } from './dados/JustificativasDataSource';
 import { JustificativasRepository } from './dados/JustificativasRepository';
 import { MoedaRepository } from './dados/MoedaRepository';
@@ -65,6 +70,15 @@ export const proverPlanos = (escopo: Escopo): Escopo =>
       PerfilPoliticaRepository,
       (ler) => new PerfilPoliticaRepository(new PerfisPoliticaDataSource(ler(ApiClient))),
     )
+    .prover(
+      EmpresaRepository,
+      (ler) => new EmpresaRepository(new EmpresasDataSource(ler(ApiClient)), new EmpresaStore(ler(Armazem))),
+    )
+    .prover(EmpresasBloc, (ler) => {
+      const bloc = new EmpresasBloc(ler(EmpresaRepository), ler(AuxiliarDeSincronizacao));
+      bloc.enviar({ tipo: 'CarregarEmpresasEvent' });
+      return bloc;
+    })
     .prover(PlanosBloc, criarPlanosBloc)
     .prover(usuarioAtual, (ler) => {
       const bloc = ler(UsuarioBloc);

@@ -8,13 +8,14 @@ import type { ClienteHttp, Pedido } from '#/core/http/ClienteHttp';
 import { Resposta } from '#/core/http/Resposta';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { ImagemEmCacheStore } from '#/core/store/caixas';
-import { AvatarUsuarioExpense, usuarioAtual } from './AvatarUsuarioExpense';
+import { AvatarUsuarioExpense } from './AvatarUsuarioExpense';
 import { FotoUsuario } from './FotoUsuario';
 import { FotoUsuarioRepository } from './FotoUsuarioRepository';
 import { ImagemDeBytes } from './ImagemDeBytes';
 import { ImagemEmCacheRepository } from './ImagemEmCacheRepository';
 import { ImagensDataSource } from './ImagensDataSource';
 import { pintarImagem } from './pintarImagem';
+import { usuarioAtual } from './usuarioAtual';
 
 afterEach(cleanup);
 

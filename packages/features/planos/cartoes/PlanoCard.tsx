@@ -58,7 +58,7 @@ const estilos = StyleSheet.create({
   },
   linha: { flexDirection: 'row', alignItems: 'center', minHeight: 88, paddingVertical: 12, paddingRight: 12 },
   tocado: { backgroundColor: preto12 },
-  pessoa: { width: '20%', alignItems: 'center' },
+  pessoa: { width: '20%', flexDirection: 'row', justifyContent: 'center' },
   textos: { flex: 1, gap: 4 },
   titulo: { ...estilosDeTexto.titleMedium, ...fonte(500), color: preto87 },
   vigencia: { ...estilosDeTexto.bodySmall, lineHeight: 18, color: textoCinza },

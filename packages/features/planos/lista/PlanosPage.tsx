@@ -21,7 +21,8 @@ import type { PlanosState } from './PlanosState';
 const MENSAGENS: { readonly [M in PlanosState['tipo']]?: () => void } = {
   PlanosSincronizando: exibirSincronizando,
   PlanosSincronizados: exibirSincronizacaoFinalizada,
-  PlanosFalhaAoSincronizar: () => exibirSnackBarFalha(translate('falha_sincronizar_planos')),
+  PlanosFalhaAoSincronizar: () =>
+    exibirSnackBarFalha(translate('falha_sincronizar_planos'), { icone: 'error-outline' }),
   PlanosSemConexao: exibirSnackBarSemInternet,
 };
 

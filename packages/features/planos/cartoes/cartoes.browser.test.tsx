@@ -1,0 +1,82 @@
+import { cleanup, fireEvent, screen } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { DataHora } from '#/base/DataHora';
+import { Escopo } from '#/base/Escopo';
+import { Despesa, ItemDePlanejamento } from '#/models/despesas';
+import { despesa, despesaPorKm, plano as exemplo, itemDePlanejamento } from '#/models/exemplos';
+import { Plano } from '#/models/planos';
+import { usuarioAtual } from '#/ui/avatares/usuarioAtual';
+import { fecharSobreposicoes, renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
+import { ItemPlanoCard } from './ItemPlanoCard';
+import { mostrarResumoDoPlano } from './mostrarResumoDoPlano';
+import { PlanoCard } from './PlanoCard';
+
+afterEach(cleanup);
+
+const escopo = new Escopo().prover(usuarioAtual, () => ({
+  usuario: undefined,
+  ouvir: () => () => undefined,
+}));
+const semFoto = Plano.fromJson(exemplo).favorecido.copyWith({ imagemPerfil: undefined });
+const plano = Plano.fromJson(exemplo).copyWith({
+  id: 132,
+  favorecido: semFoto,
+  moeda: 'EUR',
+  totalPlanejamento: 1234.5,
+  totalDespesas: 0,
+  inicio: DataHora.de(2024, 3, 5),
+});
+const texto = () => document.body.textContent?.replaceAll('\u00a0', ' ') ?? '';
+
+test.each([
+  ['a day', DataHora.de(2024, 3, 5, 18), 'Nº 132 em 05/03/2024. Planejado: EUR 1.234,50. Gasto: EUR 0,00.'],
+  [
+    'some days',
+    DataHora.de(2024, 3, 7),
+    'Nº 132 de 05/03/2024 a 07/03/2024. Planejado: EUR 1.234,50. Gasto: EUR 0,00.',
+  ],
+])('a plan of %s says when it is and what it costs', (_, fim, esperado) => {
+  const aoTocar = vi.fn();
+  const deste = plano.copyWith({ fim });
+  renderComSobreposicoes(<PlanoCard plano={deste} aoTocar={aoTocar} />, escopo);
+  expect(texto()).toContain(esperado);
+  fireEvent.click(screen.getByRole('button'));
+  expect(aoTocar).toHaveBeenCalledExactlyOnceWith(deste);
+});
+
+const refeicao = Despesa.fromJson(despesa);
+const emDolar = refeicao.copyWith({
+  moeda: 'USD',
+  valor: refeicao.valor.copyWith({ valorBase: 48, total: 48, totalConvertido: 44.16 }),
+});
+const porKm = Despesa.fromJson(despesaPorKm);
+
+test.each([
+  ['its category in the app’s words', refeicao, { exibirCategoria: true }, 'Alimentação'],
+  ['a dash where it has none', refeicao.copyWith({ tipo: undefined }), { exibirCategoria: true }, '-'],
+  ['its amount in its own currency', emDolar, {}, '48,00'],
+  ['the kilometres', porKm.copyWith({ valor: porKm.valor.copyWith({ valorBase: 12.5 }) }), {}, '12.50 km'],
+  [
+    'its status',
+    ItemDePlanejamento.fromJson(itemDePlanejamento).copyWith({ status: 'Autorizado' }),
+    { exibirStatus: true },
+    'Autorizado',
+  ],
+])('an item shows %s', (_, item, opcoes, esperado) => {
+  renderComSobreposicoes(<ItemPlanoCard item={item} {...opcoes} />, escopo);
+  expect(texto()).toContain(esperado);
+  expect(screen.queryByRole('button')).toBeNull();
+});
+
+test.each([
+  ['VER PLANO', plano],
+  ['OK', undefined],
+])('a plan’s summary is closed with %s', async (botao, resposta) => {
+  renderComSobreposicoes();
+  const resumo = mostrarResumoDoPlano(plano);
+  await screen.findByText(`#132 - ${plano.titulo}`);
+  expect(texto()).toContain(`Tipo do plano${plano.tipoPlano.nome}`);
+  fireEvent.click(screen.getByText(botao));
+  expect(await resumo).toBe(resposta);
+  await fecharSobreposicoes();
+});

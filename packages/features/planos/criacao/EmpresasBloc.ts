@@ -1,0 +1,89 @@
+import { Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
+import { DataHora } from '#/base/DataHora';
+import type { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
+import type { EmpresaRepository } from '#/features/planos/dados/EmpresaRepository';
+import type { Empresa } from '#/models/empresas';
+
+type EmpresasEvent =
+  | { readonly tipo: 'CarregarEmpresasEvent' | 'SincronizarEmpresasEvent' }
+  /** An empty text ends the search. */
+  | { readonly tipo: 'PesquisarEmpresasEvent'; readonly texto: string };
+
+export interface EmpresasState {
+  readonly tipo:
+    | 'EmpresasInicial'
+    | 'CarregandoEmpresas'
+    | 'EmpresasCarregadas'
+    | 'FalhaCarregarEmpresas'
+    | 'SincronizandoEmpresas'
+    | 'EmpresasSincronizadas'
+    | 'FalhaSincronizarEmpresas'
+    | 'PesquisandoEmpresas'
+    /** Found on the device; the back-end may know more. */
+    | 'EmpresasFiltradas'
+    | 'EmpresasPesquisadas'
+    | 'FalhaPesquisarEmpresas';
+  readonly empresas: readonly Empresa[];
+  readonly ultimaSincronizacao?: DataHora;
+}
+
+type Executando = Execucao<EmpresasState>;
+
+/** The companies to choose from when a plan is created. */
+export class EmpresasBloc extends Bloc<EmpresasEvent, EmpresasState> {
+  #pesquisado = '';
+
+  constructor(
+    private readonly empresas: EmpresaRepository,
+    private readonly auxiliar: AuxiliarDeSincronizacao,
+  ) {
+    super({ tipo: 'EmpresasInicial', empresas: [] });
+    this.on('CarregarEmpresasEvent', this.carregar);
+    this.on('SincronizarEmpresasEvent', this.sincronizar, descartavel);
+    this.on('PesquisarEmpresasEvent', this.pesquisar, reiniciavel);
+  }
+
+  private async carregar(_: unknown, { emitir, relatar }: Executando): Promise<void> {
+    emitir({ tipo: 'CarregandoEmpresas', empresas: [] });
+    try {
+      const empresas = await this.empresas.consultarTodas();
+      if (empresas.length) emitir({ tipo: 'EmpresasCarregadas', empresas });
+      this.enviar({ tipo: 'SincronizarEmpresasEvent' });
+    } catch (erro) {
+      emitir({ tipo: 'FalhaCarregarEmpresas', empresas: [] });
+      relatar(erro);
+    }
+  }
+
+  private async sincronizar(_: unknown, { emitir, relatar }: Executando): Promise<void> {
+    if (this.auxiliar.consultadoHaMenosDe(this.state.ultimaSincronizacao)) return;
+    if (this.state.empresas.length) emitir({ ...this.state, tipo: 'SincronizandoEmpresas' });
+    try {
+      await this.empresas.sincronizarEmpresas();
+      const todas = await this.empresas.consultarTodas();
+      // What somebody searches for stays in front of them.
+      const empresas = this.#pesquisado ? this.state.empresas : todas;
+      emitir({ tipo: 'EmpresasSincronizadas', empresas, ultimaSincronizacao: DataHora.agora() });
+    } catch (erro) {
+      emitir({ tipo: 'FalhaSincronizarEmpresas', empresas: this.state.empresas });
+      relatar(erro);
+    }
+  }
+
+  private async pesquisar(
+    { texto }: { readonly texto: string },
+    { emitir, relatar }: Executando,
+  ): Promise<void> {
+    this.#pesquisado = texto;
+    emitir({ tipo: 'PesquisandoEmpresas', empresas: this.state.empresas });
+    try {
+      const empresas = await this.empresas.filtrarEmpresas(texto);
+      emitir({ tipo: texto ? 'EmpresasFiltradas' : 'EmpresasCarregadas', empresas });
+      if (!texto) return;
+      emitir({ tipo: 'EmpresasPesquisadas', empresas: await this.empresas.pesquisarEmpresas(texto) });
+    } catch (erro) {
+      emitir({ tipo: 'FalhaPesquisarEmpresas', empresas: this.state.empresas });
+      relatar(erro);
+    }
+  }
+}

@@ -1,0 +1,38 @@
+import { emConjunto } from '#/core/sincronizacao/emConjunto';
+import type { EmpresaStore } from '#/core/store/caixas';
+import type { Empresa } from '#/models/empresas';
+import { contemTexto } from './contemTexto';
+import type { EmpresasDataSource } from './EmpresasDataSource';
+
+/** The companies that plans can be charged to. */
+export class EmpresaRepository {
+  constructor(
+    private readonly empresas: EmpresasDataSource,
+    private readonly store: EmpresaStore,
+  ) {}
+
+  readonly sincronizarEmpresas = emConjunto(async () => this.store.save(await this.pesquisarEmpresas()));
+
+  enderecoDoLogotipo(id: number): string {
+    return this.empresas.enderecoDoLogotipo(id);
+  }
+
+  /** With its parameters, which lists leave out. */
+  async consultarPorId(id: number): Promise<Empresa> {
+    const empresa = await this.empresas.consultarPorId(id);
+    await this.store.put(empresa);
+    return empresa;
+  }
+
+  consultarTodas(): Promise<readonly Empresa[]> {
+    return this.store.fetchAll();
+  }
+
+  async filtrarEmpresas(texto: string): Promise<readonly Empresa[]> {
+    return (await this.store.fetchAll()).filter(({ nome }) => contemTexto(nome, texto));
+  }
+
+  pesquisarEmpresas(texto = ''): Promise<readonly Empresa[]> {
+    return this.empresas.pesquisar(texto);
+  }
+}

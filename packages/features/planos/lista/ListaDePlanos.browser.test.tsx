@@ -1,0 +1,66 @@
+import { cleanup, screen, waitFor } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { Escopo } from '#/base/Escopo';
+import { plano as exemplo } from '#/models/exemplos';
+import { Plano } from '#/models/planos';
+import { usuarioAtual } from '#/ui/avatares/usuarioAtual';
+import * as formatadores from '#/ui/formatadores';
+import { renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
+import { ListaDePlanos } from './ListaDePlanos';
+import { type PlanosState, semPlanos } from './PlanosState';
+
+// The list asks for it by the name that Node and phones have for it.
+Object.assign(globalThis, { global: globalThis });
+
+vi.mock('#/ui/formatadores', { spy: true });
+afterEach(cleanup);
+
+const escopo = new Escopo().prover(usuarioAtual, () => ({
+  usuario: undefined,
+  ouvir: () => () => undefined,
+}));
+const { favorecido } = Plano.fromJson(exemplo);
+const semFoto = favorecido.copyWith({ imagemPerfil: undefined });
+const modelo = Plano.fromJson(exemplo).copyWith({ favorecido: semFoto });
+
+const aoCarregarMais = vi.fn();
+const lista = (state: Partial<PlanosState>) => (
+  <ListaDePlanos state={{ ...semPlanos, ...state }} aoCarregarMais={aoCarregarMais} />
+);
+
+test('of thousands of plans only those in sight are drawn, and only what changes is drawn again', async () => {
+  const planos = Array.from({ length: 2000 }, (_, i) => modelo.copyWith({ id: i, titulo: `Plano ${i}` }));
+  const { atualizar } = renderComSobreposicoes(lista({ tipo: 'PlanosListaAtualizada', planos }), escopo);
+  await screen.findByText('Plano 3');
+  expect(screen.getAllByText(/^Plano \d+$/).length).toBeLessThan(40);
+
+  const formatarData = vi.mocked(formatadores.formatarData);
+  await new Promise((pronto) => setTimeout(pronto, 100));
+  formatarData.mockClear();
+  atualizar(lista({ tipo: 'PlanosSincronizando', planos: [...planos] }));
+  expect(formatarData).not.toHaveBeenCalled();
+  const renomeado = planos.with(3, modelo.copyWith({ id: 3, titulo: 'Outro nome' }));
+  atualizar(lista({ tipo: 'PlanosListaAtualizada', planos: renomeado }));
+  await screen.findByText('Outro nome');
+  // A card writes two dates, and development mode draws it twice.
+  expect([2, 4]).toContain(formatarData.mock.calls.length);
+});
+
+test.each<[string, Partial<PlanosState>, string | undefined, boolean]>([
+  ['waits', { tipo: 'PlanosSincronizando' }, undefined, false],
+  ['says that there is none', { tipo: 'PlanosListaAtualizada' }, 'Nenhum plano por aqui', false],
+  ['says what failed', { tipo: 'PlanosFalhaAoSincronizar', mensagem: 'Falhou' }, 'Falhou', false],
+  ['offers more', { tipo: 'PlanosMaisCarregados', planos: [modelo] }, modelo.titulo, true],
+  ['ends', { tipo: 'PlanosMaisCarregados', planos: [modelo], ehPaginaFinal: true }, modelo.titulo, false],
+  [
+    'finds all at once',
+    { tipo: 'PlanosResultadoDaPesquisa', planos: [modelo], emPesquisa: true },
+    modelo.titulo,
+    false,
+  ],
+])('the list %s', async (_, state, texto, temMais) => {
+  renderComSobreposicoes(lista(state), escopo);
+  await waitFor(() => expect(screen.queryByText('CARREGAR MAIS') !== null).toBe(temMais));
+  if (texto) await screen.findByText(texto);
+  else await screen.findByRole('progressbar');
+});

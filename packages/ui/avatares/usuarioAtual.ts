@@ -1,0 +1,13 @@
+import { Nome } from '#/base/Escopo';
+import type { UsuarioExpense } from '#/models/usuarios';
+
+export type Pessoa = Pick<UsuarioExpense, 'id' | 'nome' | 'sobrenome'> & {
+  readonly imagemPerfil?: { readonly imagem: string } | undefined;
+};
+
+/** Where the app's scope tells who is logged in, as their profile was last saved. */
+export const usuarioAtual = new Nome<{
+  readonly usuario: Pessoa | undefined;
+  /** Tells of every change, until the returned function is called. */
+  readonly ouvir: (ouvinte: () => void) => () => void;
+}>('usuarioAtual');

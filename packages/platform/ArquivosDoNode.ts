@@ -32,7 +32,12 @@ export class ArquivosDoNode implements Arquivos {
   }
 
   ler(nome: string) {
-    return this.#com(nome, (caminho) => (existsSync(caminho) ? readFileSync(caminho) : undefined));
+    return this.#com(nome, (caminho) => {
+      if (!existsSync(caminho)) return undefined;
+      // A Buffer's `slice` copies nothing, unlike that of other bytes.
+      const { buffer, byteOffset, length } = readFileSync(caminho);
+      return new Uint8Array(buffer, byteOffset, length);
+    });
   }
 
   tamanho(nome: string) {

@@ -2,6 +2,7 @@ import { sha256 } from '@noble/hashes/sha2.js';
 import { GeneralException } from '#/base/falhas';
 import type { Aleatorio } from '#/platform/aleatorio.tipos';
 import { crc32 } from './crc32';
+import type { Escritor } from './Escritor';
 import { ConteudoInvalidoException } from './Leitor';
 
 /** AES-256 in CBC mode, over whole blocks without padding. */
@@ -31,12 +32,15 @@ export class Cifra {
     this.conferencia = crc32(sha256(chave));
   }
 
-  cifrar(valor: Uint8Array): readonly [inicial: Uint8Array, blocos: Uint8Array] {
-    const falta = BLOCO - (valor.length % BLOCO);
-    const blocos = new Uint8Array(valor.length + falta).fill(falta, valor.length);
-    blocos.set(valor);
+  /** Encrypts what was written since there. */
+  cifrarDesde(escritor: Escritor, inicio: number): void {
+    const falta = BLOCO - ((escritor.fim - inicio) % BLOCO);
+    for (let i = 0; i < falta; i++) escritor.byte(falta);
     const inicial = this.#sortear();
-    return [inicial, this.aes.cifrar(blocos, inicial)];
+    const blocos = this.aes.cifrar(escritor.bytes.subarray(inicio), inicial);
+    escritor.fim = inicio;
+    escritor.copiar(inicial);
+    escritor.copiar(blocos);
   }
 
   decifrar(cifrado: Uint8Array): Uint8Array {

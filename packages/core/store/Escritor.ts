@@ -2,7 +2,28 @@ import { DataHora } from '#/base/DataHora';
 import { nomeDoTipo } from '#/base/falhas';
 import type { Objeto } from '#/base/leitura';
 import { type CampoDaDefinicao, Modelo, type TipoDeValor } from '#/base/modelo';
-import { type ChaveDoCampo, Marca, type TabelaDeTipos } from './TabelaDeTipos';
+import type { ChaveDoCampo, TabelaDeTipos } from './TabelaDeTipos';
+
+/** The byte in front of each value. These are in people's files: they stay for ever. */
+export const Marca = {
+  nada: 0,
+  inteiro: 1,
+  real: 2,
+  logico: 3,
+  texto: 4,
+  bytes: 5,
+  inteiros: 6,
+  reais: 7,
+  logicos: 8,
+  textos: 9,
+  lista: 10,
+  mapa: 11,
+  dataHoraLocal: 16,
+  inteiroGrande: 17,
+  dataHora: 18,
+  /** Records add their type id to it. */
+  registro: 32,
+} as const;
 
 /** What a field's table says of its values; what lies inside a JSON object has none. */
 type Declarado = Pick<CampoDaDefinicao, 'tipo' | 'item'>;
@@ -34,12 +55,6 @@ export class Escritor {
 
   recomecar(): void {
     this.fim = 0;
-  }
-
-  /** Puts these in the place of what was written last. */
-  trocarDesde(inicio: number, partes: readonly Uint8Array[]): void {
-    this.fim = inicio;
-    for (const parte of partes) this.copiar(parte);
   }
 
   byte(valor: number): void {

@@ -1,6 +1,7 @@
 import { DataHora } from '#/base/DataHora';
 import { AppException } from '#/base/falhas';
-import { type ChaveDoCampo, Marca, type TabelaDeTipos, type TipoArmazenavel } from './TabelaDeTipos';
+import { Marca } from './Escritor';
+import { type ChaveDoCampo, chaveDasLetras, type TabelaDeTipos, type TipoArmazenavel } from './TabelaDeTipos';
 
 /** The bytes are whole, but what they say makes no sense. */
 export class ConteudoInvalidoException extends AppException {
@@ -9,6 +10,14 @@ export class ConteudoInvalidoException extends AppException {
 
 /** Below this length a loop of our own is faster than the platform's decoder. */
 const TEXTO_CURTO = 12;
+/**
+ * Short texts come again and again: currencies, kinds, names. Who is seen twice is kept, by a digest of its
+ * letters, and not made anew each time.
+ */
+const TEXTO_REPETIVEL = 40;
+const VISTOS = new Int32Array(4096);
+const REPETIDOS: ({ readonly chave: ChaveDoCampo; readonly texto: string } | undefined)[] = Array(4096);
+
 const decodificador = new TextDecoder('utf-8', { fatal: true, ignoreBOM: true });
 
 /** Reads values one behind the other. */
@@ -27,47 +36,10 @@ export class Leitor {
     return this.valor();
   }
 
-  private valor(): unknown {
+  valor(): unknown {
     const marca = this.byte();
-    switch (marca) {
-      case Marca.nada:
-        return null;
-      case Marca.inteiro:
-        return Math.trunc(this.numero());
-      case Marca.real:
-        return this.numero();
-      case Marca.logico:
-        return this.byte() !== 0;
-      case Marca.texto:
-        return this.texto();
-      case Marca.bytes: {
-        const tamanho = this.inteiro32();
-        const inicio = this.passar(tamanho);
-        return this.bytes.slice(inicio, inicio + tamanho);
-      }
-      case Marca.inteiros:
-        return this.lista(() => Math.trunc(this.numero()));
-      case Marca.reais:
-        return this.lista(() => this.numero());
-      case Marca.logicos:
-        return this.lista(() => this.byte() !== 0);
-      case Marca.textos:
-        return this.lista(() => this.texto());
-      case Marca.lista:
-        return this.lista(() => this.valor());
-      case Marca.mapa:
-        return Object.fromEntries(this.lista(() => [String(this.valor()), this.valor()]));
-      case Marca.dataHoraLocal:
-        return DataHora.deInstante(this.numero());
-      case Marca.dataHora:
-        return DataHora.deInstante(this.numero(), this.byte() !== 0);
-      case Marca.inteiroGrande: {
-        const tamanho = this.byte();
-        return BigInt(this.letras(tamanho));
-      }
-      default:
-        return this.registro(this.tipos.comMarca(marca) ?? semAdaptador(marca));
-    }
+    const ler = LEITURAS[marca];
+    return ler ? ler(this) : this.registro(this.tipos.comMarca(marca) ?? semAdaptador(marca));
   }
 
   private registro({ classe, campos }: TipoArmazenavel): unknown {
@@ -94,30 +66,60 @@ export class Leitor {
     return true;
   }
 
-  private lista<T>(item: () => T): T[] {
+  /** Bytes of their own: a part of the file would keep all of it in memory. */
+  copia(tamanho: number): Uint8Array {
+    const inicio = this.passar(tamanho);
+    return this.bytes.slice(inicio, inicio + tamanho);
+  }
+
+  logico(): boolean {
+    return this.byte() !== 0;
+  }
+
+  lista<T>(item: () => T): T[] {
     const quantos = this.inteiro32();
     const itens: T[] = [];
     for (let i = 0; i < quantos; i++) itens.push(item());
     return itens;
   }
 
-  private byte(): number {
+  byte(): number {
     return this.visao.getUint8(this.passar(1));
   }
 
-  private inteiro32(): number {
+  inteiro32(): number {
     return this.visao.getUint32(this.passar(4), true);
   }
 
-  private numero(): number {
+  numero(): number {
     return this.visao.getFloat64(this.passar(8), true);
   }
 
-  private texto(): string {
-    return this.letras(this.inteiro32());
+  texto(): string {
+    const { onde, visao } = this;
+    const tamanho = this.inteiro32();
+    const letras = onde + 4;
+    const fim = letras + tamanho;
+    if (tamanho > TEXTO_REPETIVEL || fim + 4 > visao.byteLength) return this.letras(tamanho);
+
+    let resumo = tamanho;
+    let i = letras;
+    for (; i + 4 <= fim; i += 4) resumo = Math.imul(resumo ^ visao.getInt32(i, true), 0x9e3779b1);
+    if (i < fim) resumo = Math.imul(resumo ^ (visao.getInt32(i, true) << (8 * (i + 4 - fim))), 0x9e3779b1);
+    const lugar = resumo >>> 20;
+    const repetido = REPETIDOS[lugar];
+    this.onde = onde;
+    if (repetido && this.vem(repetido.chave)) return repetido.texto;
+    this.onde = letras;
+    const texto = this.letras(tamanho);
+    if (VISTOS[lugar] === resumo) {
+      REPETIDOS[lugar] = { chave: chaveDasLetras(this.bytes.subarray(letras, fim)), texto };
+    }
+    VISTOS[lugar] = resumo;
+    return texto;
   }
 
-  private letras(tamanho: number): string {
+  letras(tamanho: number): string {
     const inicio = this.passar(tamanho);
     return lerTexto(this.bytes, inicio, inicio + tamanho);
   }
@@ -152,3 +154,22 @@ export function lerTexto(bytes: Uint8Array, inicio: number, fim: number): string
 function semAdaptador(marca: number): never {
   throw new TypeError(`Cannot read, unknown typeId: ${marca}. Did you forget to register an adapter?`);
 }
+
+/** How the value behind each mark is read. Marks of records are looked up in the table of types. */
+const LEITURAS: ((leitor: Leitor) => unknown)[] = [];
+LEITURAS[Marca.nada] = () => null;
+LEITURAS[Marca.inteiro] = (leitor) => Math.trunc(leitor.numero());
+LEITURAS[Marca.real] = (leitor) => leitor.numero();
+LEITURAS[Marca.logico] = (leitor) => leitor.logico();
+LEITURAS[Marca.texto] = (leitor) => leitor.texto();
+LEITURAS[Marca.bytes] = (leitor) => leitor.copia(leitor.inteiro32());
+LEITURAS[Marca.inteiros] = (leitor) => leitor.lista(() => Math.trunc(leitor.numero()));
+LEITURAS[Marca.reais] = (leitor) => leitor.lista(() => leitor.numero());
+LEITURAS[Marca.logicos] = (leitor) => leitor.lista(() => leitor.logico());
+LEITURAS[Marca.textos] = (leitor) => leitor.lista(() => leitor.texto());
+LEITURAS[Marca.lista] = (leitor) => leitor.lista(() => leitor.valor());
+LEITURAS[Marca.mapa] = (leitor) =>
+  Object.fromEntries(leitor.lista(() => [String(leitor.valor()), leitor.valor()]));
+LEITURAS[Marca.dataHoraLocal] = (leitor) => DataHora.deInstante(leitor.numero());
+LEITURAS[Marca.inteiroGrande] = (leitor) => BigInt(leitor.letras(leitor.byte()));
+LEITURAS[Marca.dataHora] = (leitor) => DataHora.deInstante(leitor.numero(), leitor.logico());

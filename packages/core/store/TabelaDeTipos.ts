@@ -1,27 +1,7 @@
 import { AppException } from '#/base/falhas';
 import type { Objeto } from '#/base/leitura';
 import type { CampoDaDefinicao, Definicao, Modelo } from '#/base/modelo';
-
-/** The byte in front of each value. These are in people's files: they stay for ever. */
-export const Marca = {
-  nada: 0,
-  inteiro: 1,
-  real: 2,
-  logico: 3,
-  texto: 4,
-  bytes: 5,
-  inteiros: 6,
-  reais: 7,
-  logicos: 8,
-  textos: 9,
-  lista: 10,
-  mapa: 11,
-  dataHoraLocal: 16,
-  inteiroGrande: 17,
-  dataHora: 18,
-  /** Records add their type id to it. */
-  registro: 32,
-} as const;
+import { Marca } from './Escritor';
 
 /** A record's class, as far as the store needs it. */
 export interface ClasseArmazenavel {
@@ -52,6 +32,8 @@ export class TipoNaoArmazenavelException extends AppException {
 }
 
 /** The records that boxes can hold, by themselves or inside others. */
+const codificador = new TextEncoder();
+
 export class TabelaDeTipos {
   readonly #porDefinicao = new Map<Definicao, TipoArmazenavel>();
   readonly #porMarca: (TipoArmazenavel | undefined)[] = [];
@@ -65,7 +47,7 @@ export class TabelaDeTipos {
       const armazenavel = {
         classe,
         marca,
-        campos: guardados.map((campo) => ({ campo, chave: chaveDoCampo(campo.nome) })),
+        campos: guardados.map((campo) => ({ campo, chave: chaveDasLetras(codificador.encode(campo.nome)) })),
       };
       this.#porMarca[marca] = armazenavel;
       this.#porDefinicao.set(classe.definicao, armazenavel);
@@ -85,8 +67,7 @@ export class TabelaDeTipos {
   }
 }
 
-function chaveDoCampo(nome: string): ChaveDoCampo {
-  const letras = new TextEncoder().encode(nome);
+export function chaveDasLetras(letras: Uint8Array): ChaveDoCampo {
   const tamanho = 4 + letras.length;
   const bytes = new Uint8Array(4 * Math.ceil(tamanho / 4));
   bytes[0] = letras.length;

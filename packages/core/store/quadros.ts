@@ -52,7 +52,7 @@ export function* escreverQuadros(
     if (valor !== undefined) {
       const comeco = escritor.fim;
       escritor.valor(valor);
-      if (cifra) escritor.trocarDesde(comeco, cifra.cifrar(escritor.bytes.subarray(comeco)));
+      cifra?.cifrarDesde(escritor, comeco);
     }
     const fim = escritor.reservar(4);
     escritor.inteiro32Em(inicio, fim + 4 - inicio);

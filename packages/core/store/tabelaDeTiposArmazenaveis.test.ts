@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { Marca } from './TabelaDeTipos';
+import { Marca } from './Escritor';
 import { tabelaDeTiposArmazenaveis } from './tabelaDeTiposArmazenaveis';
 
 /** In the order of their ids, which are in people's files. 2 and 13 are free. */

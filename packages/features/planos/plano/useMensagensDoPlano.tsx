@@ -17,7 +17,7 @@ const emAndamento = (chave: ChaveDeTraducao) => () =>
   exibirSnackBar(translate(chave), {
     icone: <IndicadorDeCarregamento cor={AppPalette.sobrePrimaria} tamanho={24} />,
   });
-const sucesso = (chave: ChaveDeTraducao) => () => exibirSnackBarSucesso(translate(chave));
+const sucesso = (chave: ChaveDeTraducao) => () => exibirSnackBarSucesso(translate(chave), { icone: 'check' });
 const falha = (chave: ChaveDeTraducao) => () =>
   exibirSnackBarFalha(translate(chave), { icone: 'error-outline' });
 

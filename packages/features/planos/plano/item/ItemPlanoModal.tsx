@@ -27,15 +27,23 @@ export function ItemPlanoModal(props: ItemPlanoModalProps) {
   const icone = (atalho === 'servico' ? item.servico?.tipo : item.tipo?.categoria) ?? '';
   return (
     <View>
-      <HeaderModalBottomSheetAndDialog />
-      <View style={[estilos.faixa, { backgroundColor: primaria }]}>
-        <IconeTipoItem tipo={icone} tamanho={32} cor={sobrePrimaria} />
-        <View style={estilos.textos}>
-          <Text role="heading" style={[estilos.nome, { color: sobrePrimaria }]}>
-            {item.nome}
-          </Text>
-          {item.tipo && <Text style={[estilos.tipo, { color: sobrePrimaria }]}>{item.tipo.nome}</Text>}
-        </View>
+      <View style={estilos.cabecalho}>
+        <HeaderModalBottomSheetAndDialog
+          cor={primaria}
+          inicio={
+            <View style={estilos.icone}>
+              <IconeTipoItem tipo={icone} tamanho={28} cor={sobrePrimaria} />
+            </View>
+          }
+          meio={
+            <View style={estilos.textos}>
+              <Text role="heading" style={[estilos.nome, { color: sobrePrimaria }]}>
+                {item.nome}
+              </Text>
+              {item.tipo && <Text style={[estilos.tipo, { color: sobrePrimaria }]}>{item.tipo.nome}</Text>}
+            </View>
+          }
+        />
       </View>
       <View style={estilos.dados}>
         <Dado icone="event" texto={periodoDe(item)} />
@@ -61,10 +69,11 @@ const Dado = ({ icone, texto }: { readonly icone: NomeDoIcone; readonly texto: s
 );
 
 const estilos = StyleSheet.create({
-  faixa: { flexDirection: 'row', alignItems: 'center', gap: 16, paddingHorizontal: 24, paddingVertical: 16 },
-  textos: { flex: 1, gap: 2 },
-  nome: { ...estilosDeTexto.titleLarge, ...fonte(700), lineHeight: 24 },
-  tipo: { ...estilosDeTexto.bodyLarge },
+  cabecalho: { paddingHorizontal: 16 },
+  icone: { alignSelf: 'center', paddingHorizontal: 16 },
+  textos: { gap: 2, paddingVertical: 8 },
+  nome: { ...estilosDeTexto.titleMedium, ...fonte(700), lineHeight: 20 },
+  tipo: { ...estilosDeTexto.bodyMedium },
   dados: { gap: 16, padding: 24 },
   dado: { flexDirection: 'row', alignItems: 'center', gap: 16 },
   texto: { ...estilosDeTexto.bodyLarge, flex: 1, lineHeight: 20, color: AppPalette.preto87 },

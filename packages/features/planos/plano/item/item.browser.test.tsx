@@ -1,0 +1,60 @@
+import { cleanup, screen, waitFor } from '@testing-library/react';
+import { afterEach, expect, test } from 'vitest';
+import { Despesa, ItemDePlanejamento, type ItemDePlano } from '#/models/despesas';
+import { despesa, plano as exemplo, itemDePlanejamento } from '#/models/exemplos';
+import { Plano } from '#/models/planos';
+import { fecharSobreposicoes, renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
+import { abrirItemPlanoModal } from './abrirItemPlanoModal';
+
+afterEach(async () => {
+  await fecharSobreposicoes();
+  cleanup();
+});
+
+const almoco = Despesa.fromJson({ ...despesa, comprovante: null, idOffline: null });
+const adiantamento = ItemDePlanejamento.fromJson({ ...itemDePlanejamento, servico: null, status: 'Criado' });
+const voo = ItemDePlanejamento.fromJson({ ...itemDePlanejamento, status: 'Criado' });
+const offline = almoco.copyWith({ id: 0, idOffline: 17 });
+
+const com = (...itens: ItemDePlano[]) =>
+  Plano.fromJson({ ...exemplo, status: 'Aberto' }).copyWith({
+    id: 132,
+    despesas: itens.filter((item) => item instanceof Despesa),
+    planejamento: itens.filter((item) => item instanceof ItemDePlanejamento),
+  });
+
+test.each<[string, ItemDePlano, Plano, 'plano' | 'servico' | undefined, string[]]>([
+  ['a new expense', almoco, com(almoco), undefined, ['Prestar contas', 'Editar despesa']],
+  [
+    'one with a receipt, away from its plan',
+    Despesa.fromJson({ ...despesa, idOffline: null }),
+    com(almoco),
+    'plano',
+    ['Prestar contas', 'Editar despesa', 'Plano', 'Comprovante'],
+  ],
+  [
+    'one that waits for its approval',
+    almoco.copyWith({ status: 'Autorizacao' }),
+    com(almoco.copyWith({ status: 'Autorizacao' })),
+    undefined,
+    ['Prestar contas novamente'],
+  ],
+  [
+    'one of a closed plan',
+    almoco,
+    com(almoco).copyWith({ status: 'Fechado' }),
+    undefined,
+    ['Editar despesa'],
+  ],
+  ['one made offline', offline, com(almoco), 'plano', ['Editar despesa', 'Plano', 'Completar despesa']],
+  ['a planned item', adiantamento, com(adiantamento), undefined, ['Solicitar autorização']],
+  ['a flight', voo, com(voo), 'servico', ['Solicitar autorização', 'Viagem']],
+])('%s offers what can be done about it', async (_, item, plano, atalho, botoes) => {
+  renderComSobreposicoes();
+  abrirItemPlanoModal({ item, plano, atalho });
+  await screen.findByRole('heading', { name: item.nome });
+  // The cross that closes the sheet has a name instead of a text.
+  const textos = () =>
+    screen.getAllByRole('button').flatMap((botao) => (botao.ariaLabel ? [] : [botao.textContent]));
+  await waitFor(() => expect(textos()).toEqual(botoes));
+});

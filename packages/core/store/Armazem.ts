@@ -63,14 +63,15 @@ export class Armazem {
 
   async openBox<T>(descricao: DescricaoDaCaixa): Promise<Caixa<T>> {
     const nome = descricao.boxName.toLowerCase();
-    let aberta = this.#abertas.get(nome);
-    if (!aberta) {
-      aberta = this.#exclusao.then(() => this.#abrir(nome, descricao));
-      this.#abertas.set(nome, aberta);
-      // What failed is tried again when it is next needed.
-      aberta.catch(() => this.#abertas.delete(nome));
+    const aberta = this.#abertas.get(nome) ?? this.#exclusao.then(() => this.#abrir(nome, descricao));
+    this.#abertas.set(nome, aberta);
+    try {
+      return (await aberta).caixa as Caixa<T>;
+    } catch (erro) {
+      // It is tried again when it is next needed.
+      if (this.#abertas.get(nome) === aberta) this.#abertas.delete(nome);
+      throw erro;
     }
-    return (await aberta).caixa as Caixa<T>;
   }
 
   /** Deletes boxes with all that was kept of them, open or not. */

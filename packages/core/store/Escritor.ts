@@ -2,6 +2,7 @@ import { DataHora } from '#/base/DataHora';
 import { nomeDoTipo } from '#/base/falhas';
 import type { Objeto } from '#/base/leitura';
 import { type CampoDaDefinicao, Modelo, type TipoDeValor } from '#/base/modelo';
+import { momentoDe } from './momento';
 import type { ChaveDoCampo, TabelaDeTipos } from './TabelaDeTipos';
 
 /** The byte in front of each value. These are in people's files: they stay for ever. */
@@ -150,7 +151,7 @@ export class Escritor {
     else if (Array.isArray(valor)) this.lista(valor, item);
     else if (valor instanceof DataHora) {
       this.byte(Marca.dataHora);
-      this.numero(valor.instante);
+      this.numero(momentoDe(valor));
       this.byte(valor.utc ? 1 : 0);
     } else if (valor instanceof Uint8Array) {
       this.byte(Marca.bytes);

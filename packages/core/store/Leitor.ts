@@ -1,6 +1,7 @@
 import { DataHora } from '#/base/DataHora';
 import { AppException } from '#/base/falhas';
 import { Marca } from './Escritor';
+import { dataHoraDe } from './momento';
 import { type ChaveDoCampo, chaveDasLetras, type TabelaDeTipos, type TipoArmazenavel } from './TabelaDeTipos';
 
 /** The bytes are whole, but what they say makes no sense. */
@@ -172,4 +173,4 @@ LEITURAS[Marca.mapa] = (leitor) =>
   Object.fromEntries(leitor.lista(() => [String(leitor.valor()), leitor.valor()]));
 LEITURAS[Marca.dataHoraLocal] = (leitor) => DataHora.deInstante(leitor.numero());
 LEITURAS[Marca.inteiroGrande] = (leitor) => BigInt(leitor.letras(leitor.byte()));
-LEITURAS[Marca.dataHora] = (leitor) => DataHora.deInstante(leitor.numero(), leitor.logico());
+LEITURAS[Marca.dataHora] = (leitor) => dataHoraDe(leitor.numero(), leitor.logico());

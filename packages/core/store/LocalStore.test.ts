@@ -1,18 +1,44 @@
 import { expect, test } from 'vitest';
-import { Licenciado } from '#/models/licenciado';
+import { Licenciado, ParametroDoLicenciado } from '#/models/licenciado';
+import { Sessao } from '#/models/sessao';
 import { armazemEmMemoria } from './armazemEmMemoria';
-import { LicenciadoStore } from './caixas';
+import { LicenciadoStore, SessaoStore } from './caixas';
 
 const licenciado = (id: number, nome = 'Empresa') =>
   new Licenciado({ id, nome, nomeCurto: nome, expense: true, parametros: [] });
 
-test('a store keeps, replaces and deletes records', async () => {
+test('all stores of a box see the same records, and an explicit key wins over that of the record', async () => {
   const armazem = armazemEmMemoria();
   const store = new LicenciadoStore(armazem);
   expect([await store.fetch(), await store.fetchAll()]).toEqual([undefined, []]);
   await store.add([licenciado(2), licenciado(1), licenciado(2, 'Outra')]);
-  expect((await new LicenciadoStore(armazem).fetchAll()).map(({ id, nome }) => [id, nome])).toEqual([
+  await store.put(licenciado(3), 9);
+  const outro = new LicenciadoStore(armazem);
+  expect((await outro.fetchAll()).map(({ id, nome }) => [id, nome])).toEqual([
     [1, 'Empresa'],
     [2, 'Outra'],
+    [3, 'Empresa'],
   ]);
+  await outro.deleteItem(licenciado(2));
+  await outro.excluirPorChave(3);
+  expect([await store.fetchByKey(2), await store.fetchByKey(9)]).toEqual([undefined, licenciado(3)]);
+});
+
+test('a box of one record replaces it', async () => {
+  const store = new SessaoStore(armazemEmMemoria());
+  const sessao = new Sessao({ accessToken: 'a', licenciado: 121 });
+  for (const accessToken of ['a', 'b']) await store.put(sessao.copyWith({ accessToken }));
+  expect((await store.fetchAll()).map(({ accessToken }) => accessToken)).toEqual(['b']);
+  expect((await store.fetch())?.accessToken).toBe('b');
+});
+
+test('a record that can’t be written is a fault of ours, and nothing of its batch is kept', async () => {
+  const store = new LicenciadoStore(armazemEmMemoria());
+  const parametros = [new ParametroDoLicenciado({ id: 1.5, chave: 'a' })];
+  await expect(store.add([licenciado(1), licenciado(2).copyWith({ parametros })])).rejects.toMatchObject({
+    name: 'StoreError',
+    acao: 'add',
+    area: 'LicenciadoStore',
+  });
+  expect(await store.fetchAll()).toEqual([]);
 });

@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest';
+import { Moeda } from '#/models/planos';
+import { documentos } from '#/platform/arquivos';
+import { armazemDoApp } from './armazemDoApp';
+import { MoedaStore, PaginaStore, VersaoStore } from './caixas';
+import { checkStorageVersion } from './checkStorageVersion';
+import { boxesWipedOnKeyLoss, boxesWipedOnLogout } from './listasDeCaixas';
+
+const real = new Moeda({ codigo: 'BRL', nome: 'Real' });
+
+test('what one visit to the page keeps, the next finds', async () => {
+  await checkStorageVersion(armazemDoApp);
+  await new MoedaStore(armazemDoApp).add([real, new Moeda({ codigo: 'EUR', nome: 'Euro' })]);
+  await new MoedaStore(armazemDoApp).excluirPorChave('EUR');
+  await armazemDoApp.fechar();
+  expect(await documentos.listar()).toEqual(['moedas.box', 'versao.box']);
+  expect(await new MoedaStore(armazemDoApp).fetchAll()).toEqual([real]);
+  expect((await new VersaoStore(armazemDoApp).fetch())?.versao).toBe('90');
+  await armazemDoApp.deleteBoxes(['moedas', 'versao']);
+  expect(await documentos.listar()).toEqual([]);
+});
+
+test('a second tab is told that the app is open elsewhere, and takes over once it is not', async () => {
+  const outraAba = new Worker(
+    URL.createObjectURL(
+      new Blob([
+        "navigator.locks.request('documentos/sync_data.lock', () => { postMessage(0); return new Promise(() => {}); })",
+      ]),
+    ),
+  );
+  await new Promise((tomada) => outraAba.addEventListener('message', tomada));
+  const store = new PaginaStore(armazemDoApp);
+  await expect(store.fetchAll()).rejects.toMatchObject({
+    cause: { exception: { message: 'O app já está aberto em outra aba ou janela' } },
+  });
+  outraAba.terminate();
+  expect(await store.fetchAll()).toEqual([]);
+  await armazemDoApp.fechar();
+});
+
+test('unsent captures go with a logout, never with a lost key', () => {
+  const capturas = ['despesas', 'despesaComprovante', 'despesasPorDistanciaRodada'];
+  for (const caixa of capturas) {
+    expect(boxesWipedOnLogout).toContain(caixa);
+    expect(boxesWipedOnKeyLoss).not.toContain(caixa);
+  }
+  expect([boxesWipedOnLogout.length, boxesWipedOnLogout.includes('planosConferencia')]).toEqual([42, true]);
+});

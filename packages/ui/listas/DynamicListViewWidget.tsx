@@ -36,6 +36,7 @@ export function DynamicListViewWidget<T>({
       data={itens}
       keyExtractor={chave}
       renderItem={({ item }) => desenhar(item)}
+      // What is new comes in at the top, where people look for it.
       maintainVisibleContentPosition={{ disabled: true }}
       ItemSeparatorComponent={emCartoes ? Espaco : Divisor}
       contentContainerStyle={emCartoes ? estilos.cartoes : undefined}

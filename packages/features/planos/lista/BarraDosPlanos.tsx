@@ -33,7 +33,7 @@ export function BarraDosPlanos({ state, enviar }: BarraDosPlanosProps) {
   return (
     <View style={{ backgroundColor: primaria }}>
       {emPesquisa ? (
-        <BarraDoApp>
+        <BarraDoApp style={estilos.barra}>
           <Acao
             nome="arrow-back"
             rotulo={translate('cancelar')}
@@ -65,7 +65,7 @@ export function BarraDosPlanos({ state, enviar }: BarraDosPlanosProps) {
           />
         </BarraDoApp>
       ) : (
-        <BarraDoApp>
+        <BarraDoApp style={estilos.barra}>
           <View style={estilos.logotipo}>
             <LogotipoView branco altura={32} largura={150} corDoErro={sobrePrimaria} />
           </View>
@@ -131,6 +131,8 @@ const FiltroDeOutros = ({ marcado, aoTocar }: FiltroDeOutrosProps) => (
 );
 
 const estilos = StyleSheet.create({
+  // What follows belongs to the bar.
+  barra: { elevation: 0 },
   logotipo: { flex: 1, alignItems: 'flex-start', paddingLeft: 12, marginBottom: -10 },
   campo: { ...estilosDeTexto.bodyLarge, flex: 1, minWidth: 0, height: 48, outlineWidth: 0 },
   filtro: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 48, paddingHorizontal: 16 },

@@ -30,11 +30,11 @@ export function AcoesDoItemDoPlano({ idPlano, despesa }: AcoesDoItemDoPlanoProps
         <SolicitarAutorizacaoOuPrestacaoDeContasButton
           plano={plano}
           enviar={enviar}
-          prestacaoDeContas
-          autorizacao
-          desenhar={(aoTocar) => (
+          prestacaoDeContas={despesa !== undefined}
+          autorizacao={despesa === undefined}
+          desenhar={(rotulo, aoTocar) => (
             <Botao style={estilos.acao} onPress={aoTocar}>
-              {translate(despesa ? 'prestar_contas' : 'solicitar_autorizacao')}
+              {rotulo}
             </Botao>
           )}
         />

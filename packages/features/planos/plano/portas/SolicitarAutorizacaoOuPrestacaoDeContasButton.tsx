@@ -14,7 +14,7 @@ interface SolicitarProps {
   /** Before people leave for it. */
   readonly aoAbrir?: () => void;
   /** Draws it another way. */
-  readonly desenhar?: (aoTocar: () => void) => ReactElement;
+  readonly desenhar?: (rotulo: string, aoTocar: () => void) => ReactElement;
 }
 
 interface Solicitacao {
@@ -59,7 +59,7 @@ export function SolicitarAutorizacaoOuPrestacaoDeContasButton({
     void abrirPaginaDoPlano({ idPlano: plano.id, pagina: solicitacao.pagina, titulo: rotulo, enviar });
   };
   return (
-    desenhar?.(solicitar) ?? (
+    desenhar?.(rotulo, solicitar) ?? (
       <Botao mode="contained" onPress={solicitar}>
         {rotulo}
       </Botao>

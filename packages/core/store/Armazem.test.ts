@@ -253,6 +253,25 @@ test('rule 8: a box whose key, lock or records are not at hand fails and keeps i
   expect(await arquivos.ler(dados)).toEqual(nova);
 });
 
+test('rule 1: a box that another version encrypted, or did not, is read and written as this one does', async () => {
+  const { ambiente, arquivos } = new Aparelho(ClaraStore);
+  class AntesStore extends caixa('clara', Moeda, { keyOf, encrypted: true }) {}
+  for (const Store of [ClaraStore, AntesStore, ClaraStore]) {
+    const armazem = armazemEmMemoria(ambiente);
+    const store = new Store(armazem);
+    await store.put(moeda('novo'));
+    await store.put(moeda(Store.name));
+    await armazem.fechar();
+    const legivel = Buffer.from((await arquivos.ler('clara.box')) ?? []).includes('Real');
+    expect(legivel).toBe(!Store.encrypted);
+  }
+  expect(await nomes(new ClaraStore(armazemEmMemoria(ambiente)))).toEqual([
+    'AntesStoreReal',
+    'ClaraStoreReal',
+    'novoReal',
+  ]);
+});
+
 test('rule 9: a key is made once, and again only when it is gone; then only encrypted boxes go', async () => {
   semEsperar();
   const device = new Aparelho(CifradaStore);

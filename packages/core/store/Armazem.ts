@@ -109,7 +109,7 @@ export class Armazem {
         compactado: nome + compactado,
       });
       const relatar = (erro: AppException) => this.ambiente.relatar(descricao, erro);
-      const caixa = new Caixa(arquivo, tabelaDeTiposArmazenaveis, cifra, relatar);
+      const caixa = new Caixa(arquivo, tabelaDeTiposArmazenaveis, cifra, () => this.#boxCipher(), relatar);
       await caixa.abrir();
       return { caixa, soltar };
     } catch (erro) {

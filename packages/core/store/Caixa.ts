@@ -4,7 +4,14 @@ import type { ArquivoDaCaixa } from './ArquivoDaCaixa';
 import type { Cifra } from './Cifra';
 import { Escritor } from './Escritor';
 import { ConteudoInvalidoException, Leitor } from './Leitor';
-import { type Chave, chaveQueCabe, escreverQuadros, lerQuadros, type Trecho } from './quadros';
+import {
+  type Chave,
+  chaveQueCabe,
+  escreverQuadros,
+  lerQuadros,
+  type QuadrosLidos,
+  type Trecho,
+} from './quadros';
 import type { TabelaDeTipos } from './TabelaDeTipos';
 
 /** The box was written under another key than the device has now. Its file stays as it is. */
@@ -37,7 +44,9 @@ export class Caixa<T> {
   constructor(
     private readonly arquivo: ArquivoDaCaixa,
     private readonly tipos: TabelaDeTipos,
-    private readonly cifra: Cifra | undefined,
+    /** Nothing for a box that isn't encrypted. */
+    private cifra: Cifra | undefined,
+    private readonly boxCipher: () => Promise<Cifra>,
     private readonly relatar: (erro: AppException) => void,
   ) {
     this.#escritor = new Escritor(tipos);
@@ -46,27 +55,16 @@ export class Caixa<T> {
   abrir(): Promise<void> {
     return this.#naVez(async () => {
       const bytes = await this.arquivo.abrir();
-      const { quadros, fim, naoConfere } = lerQuadros(bytes, this.cifra?.conferencia);
-      if (this.cifra && fim === 0 && naoConfere)
-        throw new ChaveErradaException('A chave não é a desta caixa');
-      this.#lidos = bytes;
-      let ilegiveis = false;
-      for (const { chave, valor } of quadros) {
-        if (chave === undefined) ilegiveis = true;
-        else if (valor) this.#por(chave, { valor: undefined, lido: valor });
-        else this.#tirar(chave);
+      const { cifra } = this;
+      let lidos = lerQuadros(bytes, cifra?.conferencia);
+      if (lidos.fim === 0 && lidos.naoConfere) {
+        // Another version of the app may have decided otherwise about encrypting this box.
+        this.cifra = cifra ? undefined : await this.boxCipher();
+        lidos = lerQuadros(bytes, this.cifra?.conferencia);
+        if (cifra && lidos.fim === 0) throw new ChaveErradaException('A chave não é a desta caixa');
       }
-      if (fim < bytes.length) {
-        depurar('Recovering corrupted box.');
-        await this.arquivo.abandonarDesde(fim, bytes.slice(fim));
-        this.relatar(new ConteudoInvalidoException(`Danificada desde o byte ${fim} de ${bytes.length}`));
-      }
-      if (ilegiveis) {
-        await this.#separar(
-          [],
-          new ConteudoInvalidoException('Unsupported key type. Frame might be corrupted.'),
-        );
-      }
+      await this.#receber(bytes, lidos);
+      if (cifra !== this.cifra) await this.#converter(cifra);
     });
   }
 
@@ -102,12 +100,10 @@ export class Caixa<T> {
   substituir(pares: readonly (readonly [Chave | undefined, T])[]): Promise<void> {
     return this.#naVez(async () => {
       const valores = this.#comChaves(pares);
-      const [bytes] = escreverQuadros(valores, this.#escritor, this.cifra, Number.POSITIVE_INFINITY);
-      await this.arquivo.substituir(bytes ?? new Uint8Array());
+      await this.#substituir(valores);
       this.#entradas.clear();
-      for (const [chave, valor] of valores) this.#por(chave, { valor });
       this.#emOrdem = undefined;
-      this.#inuteis = 0;
+      for (const [chave, valor] of valores) this.#por(chave, { valor });
     });
   }
 
@@ -126,6 +122,37 @@ export class Caixa<T> {
     return this.#naVez(() => {
       this.#fechada = true;
     });
+  }
+
+  async #receber(bytes: Uint8Array, { quadros, fim }: QuadrosLidos): Promise<void> {
+    this.#lidos = bytes;
+    for (const { chave, valor } of quadros) {
+      if (chave === undefined) continue;
+      if (valor) this.#por(chave, { valor: undefined, lido: valor });
+      else this.#tirar(chave);
+    }
+    if (fim < bytes.length) {
+      depurar('Recovering corrupted box.');
+      await this.arquivo.abandonarDesde(fim, bytes.slice(fim));
+      this.relatar(new ConteudoInvalidoException(`Danificada desde o byte ${fim} de ${bytes.length}`));
+    }
+    if (quadros.some(({ chave }) => chave === undefined)) {
+      const motivo = 'Unsupported key type. Frame might be corrupted.';
+      await this.#separar([], new ConteudoInvalidoException(motivo));
+    }
+  }
+
+  async #converter(cifra: Cifra | undefined): Promise<void> {
+    await this.#decodificar(this.#entradas);
+    this.cifra = cifra;
+    const valores = [...this.#entradas].map(([chave, { valor }]) => [chave, valor] as const);
+    await this.#substituir(valores);
+  }
+
+  async #substituir(valores: Iterable<readonly [Chave, unknown]>): Promise<void> {
+    const [bytes] = escreverQuadros(valores, this.#escritor, this.cifra, Number.POSITIVE_INFINITY);
+    await this.arquivo.substituir(bytes ?? new Uint8Array());
+    this.#inuteis = 0;
   }
 
   #naVez<R>(operacao: () => R | Promise<R>): Promise<R> {

@@ -41,6 +41,9 @@ const MARCA_DA_LISTA: Partial<Record<TipoDeValor, number>> = {
 const TEXTO_CURTO = 40;
 const codificador = new TextEncoder();
 
+/** A picture or a whole list may need more, but not for good. */
+const MAXIMO_GUARDADO = 1 << 20;
+
 /** Writes values one behind the other into a buffer that grows, and serves again. */
 export class Escritor {
   private buffer = new Uint8Array(1024);
@@ -56,6 +59,7 @@ export class Escritor {
 
   recomecar(): void {
     this.fim = 0;
+    if (this.buffer.length > MAXIMO_GUARDADO) this.trocarBuffer(new Uint8Array(1024));
   }
 
   byte(valor: number): void {
@@ -139,10 +143,14 @@ export class Escritor {
     if (this.fim > this.buffer.length) {
       const maior = new Uint8Array(Math.max(2 * this.buffer.length, this.fim));
       maior.set(this.buffer.subarray(0, inicio));
-      this.buffer = maior;
-      this.visao = new DataView(maior.buffer);
+      this.trocarBuffer(maior);
     }
     return inicio;
+  }
+
+  private trocarBuffer(buffer: Uint8Array<ArrayBuffer>): void {
+    this.buffer = buffer;
+    this.visao = new DataView(buffer.buffer);
   }
 
   /** Most objects are of the type that their field declares; asking that first spares finding out. */

@@ -124,8 +124,16 @@ function lerQuadro(bytes: Uint8Array, visao: DataView, inicio: number, fim: numb
       break;
     case CHAVE_DE_TEXTO:
       comeco = onde + 1 + visao.getUint8(onde);
-      if (comeco <= fimDoValor) chave = lerTexto(bytes, onde + 1, comeco);
+      if (comeco <= fimDoValor) chave = lerChave(bytes, onde + 1, comeco);
       break;
   }
   return { chave, valor: comeco < fimDoValor ? [comeco, fimDoValor] : undefined, inicio, fim };
+}
+
+function lerChave(bytes: Uint8Array, inicio: number, fim: number): string | undefined {
+  try {
+    return lerTexto(bytes, inicio, fim);
+  } catch {
+    return undefined;
+  }
 }

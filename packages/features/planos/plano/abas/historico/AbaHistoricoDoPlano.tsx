@@ -1,15 +1,22 @@
-import { FlashList } from '@shopify/flash-list';
-import { Text } from 'react-native';
+import { useMemo } from 'react';
 import type { AbaDoPlanoProps } from '#/features/planos/plano/abas/AbaDoPlanoProps';
+import { ListaDaAba } from '#/features/planos/plano/abas/ListaDaAba';
 import { MolduraDaAba } from '#/features/planos/plano/abas/MolduraDaAba';
+import { ItemDeHistoricoDoPlano } from './ItemDeHistoricoDoPlano';
 
-/** Who did what to a plan. */
-export const AbaHistoricoDoPlano = ({ estado, enviar }: AbaDoPlanoProps) => (
-  <MolduraDaAba estado={estado} enviar={enviar}>
-    <FlashList
-      data={estado.plano.historico}
-      keyExtractor={({ id }) => `${id}`}
-      renderItem={({ item }) => <Text>{item.operacao}</Text>}
-    />
-  </MolduraDaAba>
-);
+/** Who did what to a plan, the newest first. */
+export function AbaHistoricoDoPlano({ estado, enviar }: AbaDoPlanoProps) {
+  const { historico } = estado.plano;
+  const recentes = useMemo(() => [...historico].sort((a, b) => b.data.comparar(a.data)), [historico]);
+  return (
+    <MolduraDaAba estado={estado} enviar={enviar}>
+      <ListaDaAba
+        itens={recentes}
+        chave={({ id }) => String(id)}
+        desenhar={(registro) => <ItemDeHistoricoDoPlano key={registro.id} registro={registro} />}
+        imagem="plano_historico_vazio"
+        ausencia="ausencia_de_historico"
+      />
+    </MolduraDaAba>
+  );
+}

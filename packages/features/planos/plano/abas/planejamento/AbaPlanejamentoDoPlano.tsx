@@ -1,28 +1,56 @@
-import { FlashList } from '@shopify/flash-list';
-import { Text } from 'react-native';
+import { useCallback } from 'react';
 import { translate } from '#/core/i18n/traducoes';
 import type { AbaDoPlanoProps } from '#/features/planos/plano/abas/AbaDoPlanoProps';
+import { LinhaDoItem } from '#/features/planos/plano/abas/LinhaDoItem';
+import { ListaDaAba } from '#/features/planos/plano/abas/ListaDaAba';
 import { MolduraDaAba } from '#/features/planos/plano/abas/MolduraDaAba';
 import { podeAdicionarAdiantamento } from '#/features/planos/plano/direitos';
+import { abrirItemPlanoModal } from '#/features/planos/plano/item/abrirItemPlanoModal';
 import { abrirPaginaDoPlano } from '#/features/planos/plano/portas/abrirPaginaDoPlano';
+import type { ItemDePlano } from '#/models/despesas';
+import { capitalizar } from '#/ui/formatadores';
+import { AppPalette } from '#/ui/paleta';
+import { EtiquetaColorida } from '#/ui/status/EtiquetaColorida';
+import { corDoStatus } from '#/ui/status/status';
 
 /** What was foreseen, apart from travel services. */
 export function AbaPlanejamentoDoPlano({ estado, enviar, usuario }: AbaDoPlanoProps) {
   const { plano, planejamentos } = estado;
-  const rotulo = translate('adiantamento');
+  const rotulo = capitalizar(translate('adiantamento'));
   const aoTocar = () =>
     abrirPaginaDoPlano({ idPlano: plano.id, pagina: 'planejamento/new', titulo: rotulo, enviar });
+  const abrir = useCallback(
+    (item: ItemDePlano) => abrirItemPlanoModal({ item, plano, enviar }),
+    [plano, enviar],
+  );
   return (
     <MolduraDaAba
       estado={estado}
       enviar={enviar}
       adicionar={podeAdicionarAdiantamento(usuario, plano) && { rotulo, aoTocar }}
     >
-      <FlashList
-        data={planejamentos}
-        keyExtractor={({ id }) => `${id}`}
-        renderItem={({ item }) => <Text>{item.nome}</Text>}
+      <ListaDaAba
+        itens={planejamentos}
+        chave={({ id }) => String(id)}
+        desenhar={(item) => (
+          <LinhaDoItem
+            item={item}
+            icone={item.tipo?.categoria ?? ''}
+            tipo={item.tipo?.nome}
+            moeda={plano.moeda}
+            rodape={<EtiquetaColorida texto={item.status} cor={corDoItem(item.status)} />}
+            aoTocar={abrir}
+          />
+        )}
+        imagem="plano_planejamento_vazio"
+        ausencia="ausencia_de_itens"
       />
     </MolduraDaAba>
   );
 }
+
+/** Colour is for what an agency works on; the rest waits or is done. */
+const corDoItem = (status: string): string =>
+  ['Emitido', 'Emitindo', 'Reservado', 'Pendente'].includes(status)
+    ? corDoStatus(status)
+    : AppPalette.status.padrao;

@@ -1,15 +1,35 @@
-import { FlashList } from '@shopify/flash-list';
-import { Text } from 'react-native';
+import { useCallback } from 'react';
 import type { AbaDoPlanoProps } from '#/features/planos/plano/abas/AbaDoPlanoProps';
+import { LinhaDoItem } from '#/features/planos/plano/abas/LinhaDoItem';
+import { ListaDaAba } from '#/features/planos/plano/abas/ListaDaAba';
 import { MolduraDaAba } from '#/features/planos/plano/abas/MolduraDaAba';
+import { abrirItemPlanoModal } from '#/features/planos/plano/item/abrirItemPlanoModal';
+import type { ItemDePlano } from '#/models/despesas';
 
 /** What travel services brought along. */
-export const AbaServicosDoPlano = ({ estado, enviar }: AbaDoPlanoProps) => (
-  <MolduraDaAba estado={estado} enviar={enviar}>
-    <FlashList
-      data={estado.itensDeServico}
-      keyExtractor={({ id, servico }) => `${id} ${servico?.id}`}
-      renderItem={({ item }) => <Text>{item.nome}</Text>}
-    />
-  </MolduraDaAba>
-);
+export function AbaServicosDoPlano({ estado, enviar }: AbaDoPlanoProps) {
+  const { plano, itensDeServico } = estado;
+  const abrir = useCallback(
+    (item: ItemDePlano) => abrirItemPlanoModal({ item, plano, enviar, atalho: 'servico' }),
+    [plano, enviar],
+  );
+  return (
+    <MolduraDaAba estado={estado} enviar={enviar}>
+      <ListaDaAba
+        itens={itensDeServico}
+        chave={({ id, servico }) => `${id} ${servico?.id}`}
+        desenhar={(item) => (
+          <LinhaDoItem
+            item={item}
+            icone={item.servico?.tipo ?? 'Servico'}
+            tipo={item.tipo?.nome}
+            moeda={plano.moeda}
+            aoTocar={abrir}
+          />
+        )}
+        imagem="plano_servicos_vazio"
+        ausencia="ausencia_servicos"
+      />
+    </MolduraDaAba>
+  );
+}

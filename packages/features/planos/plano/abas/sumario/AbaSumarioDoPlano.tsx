@@ -1,15 +1,139 @@
-import { ScrollView, StyleSheet, Text } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
 import type { AbaDoPlanoProps } from '#/features/planos/plano/abas/AbaDoPlanoProps';
 import { ESPACO_DOS_BOTOES, MolduraDaAba } from '#/features/planos/plano/abas/MolduraDaAba';
-import { estilosDeTexto } from '#/ui/fontes';
+import { ehViolada, politicasParaExibir } from '#/features/planos/plano/abas/politicas/politicasDoPlano';
+import type { TotalDaCategoria } from '#/features/planos/plano/listasDoPlano';
+import type { Plano } from '#/models/planos';
+import { Cartao } from '#/ui/componentes/Cartao';
+import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { formatarValorComMoeda } from '#/ui/formatadores';
+import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
+import { AppPalette, usePaleta } from '#/ui/paleta';
+import { dadosDoGrafico } from './dadosDoGrafico';
+import { GraficoDeDespesas } from './GraficoDeDespesas';
+import { ResumoDoPlano } from './ResumoDoPlano';
 
 /** What a plan is about, and what it comes to. */
-export const AbaSumarioDoPlano = ({ estado, enviar }: AbaDoPlanoProps) => (
-  <MolduraDaAba estado={estado} enviar={enviar}>
-    <ScrollView contentContainerStyle={estilos.conteudo}>
-      <Text style={estilosDeTexto.titleMedium}>{estado.plano.titulo}</Text>
-    </ScrollView>
-  </MolduraDaAba>
+export function AbaSumarioDoPlano({ estado, enviar }: AbaDoPlanoProps) {
+  const { plano, despesasPorCategoria } = estado;
+  const { moeda } = plano;
+  const fatias = dadosDoGrafico(despesasPorCategoria);
+  return (
+    <MolduraDaAba estado={estado} enviar={enviar}>
+      <ScrollView contentContainerStyle={estilos.conteudo}>
+        <ResumoDoPlano plano={plano} />
+        <View style={estilos.totais}>
+          <Total
+            rotulo={translate('total_planejamento')}
+            valor={formatarValorComMoeda(plano.totalPlanejamento, moeda)}
+            cor={azul}
+          />
+          <Total
+            rotulo={`${translate('total_despesas')} (${moeda})`}
+            valor={formatarValorComMoeda(plano.totalDespesas, moeda)}
+            cor={vermelho}
+          />
+        </View>
+        <Politicas plano={plano} />
+        {despesasPorCategoria.length > 0 && (
+          <Cartao style={[estilos.cartao, estilos.lista]}>
+            <Titulo chave="despesa_por_categoria" />
+            {despesasPorCategoria.map((categoria, indice) => (
+              <View
+                key={`${categoria.icone} ${categoria.nome}`}
+                style={[estilos.linha, indice > 0 && estilos.outra]}
+              >
+                <Categoria {...categoria} moeda={moeda} />
+              </View>
+            ))}
+          </Cartao>
+        )}
+        {fatias.length > 0 && (
+          <Cartao style={estilos.cartao}>
+            <GraficoDeDespesas fatias={fatias} />
+          </Cartao>
+        )}
+      </ScrollView>
+    </MolduraDaAba>
+  );
+}
+
+const Titulo = ({ chave }: { readonly chave: ChaveDeTraducao }) => (
+  <Text role="heading" style={estilos.titulo}>
+    {translate(chave)}
+  </Text>
 );
 
-const estilos = StyleSheet.create({ conteudo: { padding: 16, paddingBottom: ESPACO_DOS_BOTOES } });
+interface TotalProps {
+  readonly rotulo: string;
+  readonly valor: string;
+  readonly cor: string;
+}
+/** Long amounts are written smaller: half a screen has to hold them on one line. */
+const Total = ({ rotulo, valor, cor }: TotalProps) => (
+  <Cartao style={[estilos.cartao, estilos.total]}>
+    <Text style={estilos.rotulo}>{rotulo}</Text>
+    <Text style={[estilos.valor, { color: cor, fontSize: Math.min(20, 230 / valor.length) }]}>{valor}</Text>
+  </Cartao>
+);
+
+function Politicas({ plano }: { readonly plano: Plano }) {
+  const politicas = politicasParaExibir(plano);
+  const violadas = politicas.filter(ehViolada).length;
+  const cumpridas = politicas.length - violadas;
+  if (politicas.length === 0) return null;
+  return (
+    <Cartao style={[estilos.cartao, estilos.lista]}>
+      <Titulo chave="politicas" />
+      {violadas > 0 && (
+        <View style={estilos.linha}>
+          <IconeTipoItem tipo="PoliticaViolada" tamanho={16} cor={branco} corDoFundo={erro} />
+          <Text style={estilos.nome}>
+            {violadas} {translate(violadas === 1 ? 'politica_violada' : 'politicas_violadas')}
+          </Text>
+        </View>
+      )}
+      {cumpridas > 0 && (
+        <View style={estilos.linha}>
+          <IconeTipoItem tipo="PoliticaCumprida" tamanho={16} cor={branco} corDoFundo={verde} />
+          <Text style={estilos.nome}>
+            {cumpridas} {translate(cumpridas === 1 ? 'politica_cumprida' : 'politicas_cumpridas')}
+          </Text>
+        </View>
+      )}
+    </Cartao>
+  );
+}
+
+function Categoria({ nome, icone, total, moeda }: TotalDaCategoria & { readonly moeda: string }) {
+  const { primaria } = usePaleta();
+  return (
+    <>
+      <IconeTipoItem tipo={icone} tamanho={22} />
+      <Text numberOfLines={1} style={estilos.nome}>
+        {nome || '-'}
+      </Text>
+      <Text style={[estilos.totalDaCategoria, { color: primaria }]}>
+        {formatarValorComMoeda(total, moeda)}
+      </Text>
+    </>
+  );
+}
+
+const { branco, erro, preto12, preto87, textoCinza, material } = AppPalette;
+const { azul, vermelho, verde } = material;
+const estilos = StyleSheet.create({
+  conteudo: { gap: 10, padding: 10, paddingBottom: ESPACO_DOS_BOTOES },
+  cartao: { padding: 16 },
+  lista: { paddingBottom: 8 },
+  totais: { flexDirection: 'row', gap: 10 },
+  total: { flex: 1, padding: 12 },
+  rotulo: { ...estilosDeTexto.bodyMedium, letterSpacing: 0, lineHeight: 17, color: textoCinza },
+  valor: { ...fonte(700), lineHeight: 28 },
+  titulo: { ...estilosDeTexto.titleLarge, paddingBottom: 8, color: preto87 },
+  linha: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 8 },
+  outra: { borderTopWidth: 1, borderColor: preto12 },
+  nome: { ...estilosDeTexto.titleMedium, flex: 1, color: preto87 },
+  totalDaCategoria: { ...estilosDeTexto.titleMedium, ...fonte(700) },
+});

@@ -1,0 +1,72 @@
+import { type ReactNode, useState } from 'react';
+import { Animated, Pressable, StyleSheet, Text, View } from 'react-native';
+import { translate } from '#/core/i18n/traducoes';
+import { icone } from '#/ui/componentes/icone';
+import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { AppPalette } from '#/ui/paleta';
+import { useArrasto } from '#/ui/sobreposicoes/useArrasto';
+
+interface ExcluirAoDeslizarProps {
+  readonly aoExcluir: () => void;
+  readonly children: ReactNode;
+}
+
+/** A card that people pull aside to delete its expense. */
+export function ExcluirAoDeslizar({ aoExcluir, children }: ExcluirAoDeslizarProps) {
+  const [posicao] = useState(() => new Animated.Value(0));
+  const [largura, definirLargura] = useState(0);
+  const [aberto, definirAberto] = useState(false);
+  const aberta = -largura / 2;
+  const partida = aberto ? aberta : 0;
+
+  const repousar = (abrir: boolean) => {
+    definirAberto(abrir);
+    Animated.spring(posicao, { toValue: abrir ? aberta : 0, bounciness: 0, useNativeDriver: true }).start();
+  };
+  const handlers = useArrasto({
+    eixo: 'x',
+    aoMover: (distancia) => posicao.setValue(Math.min(0, Math.max(partida + distancia, aberta))),
+    aoSoltar: (destino) => repousar(partida + destino < aberta / 2),
+  });
+
+  return (
+    <View onLayout={({ nativeEvent }) => definirLargura(nativeEvent.layout.width)}>
+      <Pressable
+        role="button"
+        // Whoever comes here without a finger sees what they are about to press.
+        onFocus={() => repousar(true)}
+        onBlur={() => repousar(false)}
+        onPress={() => {
+          repousar(false);
+          aoExcluir();
+        }}
+        style={estilos.acao}
+      >
+        {icone('delete-outline')({ size: 22, color: AppPalette.branco })}
+        <Text style={estilos.rotulo}>{translate('excluir_despesa')}</Text>
+      </Pressable>
+      <Animated.View {...handlers} style={{ transform: [{ translateX: posicao }] }}>
+        {children}
+      </Animated.View>
+    </View>
+  );
+}
+
+const estilos = StyleSheet.create({
+  // It reaches under the card, whose round corners would show a gap.
+  acao: {
+    position: 'absolute',
+    top: 1,
+    bottom: 1,
+    right: 1,
+    width: '60%',
+    paddingLeft: '10%',
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    borderRadius: 12,
+    backgroundColor: AppPalette.erro,
+  },
+  rotulo: { ...estilosDeTexto.labelLarge, ...fonte(700), letterSpacing: 0, color: AppPalette.branco },
+});

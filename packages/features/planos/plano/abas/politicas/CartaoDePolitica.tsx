@@ -1,0 +1,111 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { preencherParametros, translate } from '#/core/i18n/traducoes';
+import type { AbaDoPlanoProps } from '#/features/planos/plano/abas/AbaDoPlanoProps';
+import { mesmaPolitica } from '#/features/planos/plano/politicasDasReservas';
+import { type PoliticaAplicada, politicaBloqueadaSemDesbloqueio } from '#/models/politicas';
+import { PoliticaDaReserva } from '#/models/servicosDoPlano';
+import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
+import { Cartao } from '#/ui/componentes/Cartao';
+import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
+import { icone } from '#/ui/componentes/icone';
+import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
+import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
+import { exibirSnackBarIcone } from '#/ui/mensagens/mensagens';
+import { AppPalette, usePaleta } from '#/ui/paleta';
+import { DetalhesDaPolitica } from './DetalhesDaPolitica';
+import { CORES_DAS_POLITICAS, ehViolada, statusDeExibicao } from './politicasDoPlano';
+import { SeletorDeJustificativa } from './SeletorDeJustificativa';
+
+interface CartaoDePoliticaProps extends AbaDoPlanoProps {
+  readonly politica: PoliticaAplicada;
+}
+
+const TITULOS = {
+  Cumprida: 'politica_cumprida',
+  Violada: 'politica_violada',
+  Bloqueada: 'politica_bloqueada',
+} as const;
+
+/** A policy, whether it is kept, and what can be done where it isn't. */
+export function CartaoDePolitica(props: CartaoDePoliticaProps) {
+  const { politica, estado } = props;
+  const { primaria } = usePaleta();
+  const status = statusDeExibicao(politica);
+  const cor = CORES_DAS_POLITICAS[status];
+  return (
+    <Cartao>
+      <View style={estilos.cabecalho}>
+        <View style={estilos.icone}>
+          <IconeTipoItem tipo={`Politica${status}`} tamanho={18} cor={AppPalette.branco} corDoFundo={cor} />
+        </View>
+        <Text role="heading" style={[estilos.titulo, { color: status === 'Cumprida' ? primaria : cor }]}>
+          {translate(TITULOS[status])}
+        </Text>
+        <View style={estilos.acao}>
+          <Desbloqueio {...props} />
+        </View>
+      </View>
+      <View style={estilos.corpo}>
+        <DetalhesDaPolitica politica={politica} plano={estado.plano} />
+        {politica.tratamento === 'Justifica' && ehViolada(politica) && <SeletorDeJustificativa {...props} />}
+      </View>
+    </Cartao>
+  );
+}
+
+/** The way to let a plan go on though it breaks a rule, or who did so. */
+function Desbloqueio({ politica, estado, enviar, usuario }: CartaoDePoliticaProps) {
+  const { primaria } = usePaleta();
+  if (mesmaPolitica(politica, estado.politicaEmDesbloqueio)) {
+    return <IndicadorDeCarregamento cor={primaria} tamanho={28} />;
+  }
+  if (politica.desbloqueadoPor) {
+    const texto = preencherParametros(translate('desbloqueado_por'), [politica.desbloqueadoPor.nome]);
+    return (
+      <BotaoDeIcone
+        icon={icone('info-outline')}
+        iconColor={primaria}
+        accessibilityLabel={texto}
+        onPress={() => exibirSnackBarIcone(texto)}
+      />
+    );
+  }
+  const podeDesbloquear = usuario.grupos.some(({ desbloqueiaPoliticas }) => desbloqueiaPoliticas);
+  if (
+    politica instanceof PoliticaDaReserva ||
+    !politicaBloqueadaSemDesbloqueio(politica) ||
+    !podeDesbloquear
+  ) {
+    return null;
+  }
+  const pergunta = translate('confirmacao_desbloquear_politica');
+  const desbloquear = async () => {
+    if (await mostrarDialogoDescricao({ descricao: pergunta })) {
+      enviar({ tipo: 'DesbloquearPoliticaEvent', politica });
+    }
+  };
+  return (
+    <BotaoDeIcone
+      icon={icone('lock-open')}
+      iconColor={CORES_DAS_POLITICAS.Bloqueada}
+      accessibilityLabel={pergunta}
+      onPress={desbloquear}
+    />
+  );
+}
+
+const estilos = StyleSheet.create({
+  cabecalho: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    paddingHorizontal: 12,
+    paddingVertical: 8,
+  },
+  titulo: { ...estilosDeTexto.titleLarge, ...fonte(700), flex: 1, textAlign: 'center' },
+  // Both ends are as wide as a button, so that the title is in the middle.
+  icone: { width: 48, alignItems: 'flex-start' },
+  acao: { width: 48, minHeight: 48, justifyContent: 'center' },
+  corpo: { gap: 16, padding: 16, borderTopWidth: 1, borderColor: AppPalette.preto12 },
+});

@@ -1,0 +1,40 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
+import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { AppPalette } from '#/ui/paleta';
+
+interface RotuloValorProps {
+  readonly rotulo: ChaveDeTraducao;
+  readonly valor: string | undefined;
+}
+
+/** One fact; nothing where it isn't known. */
+export const RotuloValor = ({ rotulo, valor }: RotuloValorProps) =>
+  valor ? (
+    <Text style={estilos.texto}>
+      <Text style={estilos.rotulo}>{translate(rotulo)}: </Text>
+      {valor}
+    </Text>
+  ) : null;
+
+/** Two facts side by side. What is missing leaves no hole at the beginning. */
+export function ParDeRotulos({ dados }: { readonly dados: readonly RotuloValorProps[] }) {
+  const conhecidos = dados.filter(({ valor }) => valor);
+  if (conhecidos.length === 0) return null;
+  return (
+    <View style={estilos.par}>
+      {dados.map((_, lugar) => (
+        <View key={dados[lugar]?.rotulo} style={estilos.coluna}>
+          {conhecidos[lugar] && <RotuloValor {...conhecidos[lugar]} />}
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const estilos = StyleSheet.create({
+  texto: { ...estilosDeTexto.bodyMedium, lineHeight: 17, color: AppPalette.textoCinza },
+  rotulo: { ...fonte(700), color: AppPalette.preto87 },
+  par: { flexDirection: 'row', gap: 12 },
+  coluna: { flex: 1 },
+});

@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest';
+import { dadosDoGrafico } from './dadosDoGrafico';
+
+const categorias = (...totais: readonly (readonly [string, number])[]) =>
+  totais.map(([nome, total]) => ({ nome, icone: '', total }));
+
+test('the four largest have a slice each, the rest has one; to the cent nothing is lost', () => {
+  const fatias = dadosDoGrafico(
+    categorias(['A', 50.1], ['B', 40.2], ['C', 30.3], ['D', 20], ['E', 10.15], ['F', 5.15]),
+  );
+  expect(fatias.map(({ nome, total }) => [nome, total.toFixed(2)])).toEqual([
+    ['A', '50.10'],
+    ['B', '40.20'],
+    ['C', '30.30'],
+    ['D', '20.00'],
+    ['Outros', '15.30'],
+  ]);
+});
+
+test('what came to nothing has no slice; names that begin alike keep their own', () => {
+  expect(
+    dadosDoGrafico(
+      categorias(
+        ['Hospedagem no Brasil', 30],
+        ['Hospedagem no exterior', 20],
+        ['Quinze letras..', 5],
+        ['Táxi', 0],
+      ),
+    ),
+  ).toEqual([
+    { nome: 'Hospedagem no B…', total: 30 },
+    { nome: 'Hospedagem no e…', total: 20 },
+    { nome: 'Quinze letras..', total: 5 },
+  ]);
+  expect(dadosDoGrafico(categorias(['Táxi', 0]))).toEqual([]);
+});

@@ -30,7 +30,7 @@ test('finance closes a plan and opens it again; offline it can be read, and noth
   expect(status()).toBe('Fechado');
 
   await page.context().setOffline(true);
-  await page.getByRole('button', { name: 'Fechar' }).first().click();
+  await page.getByRole('button', { name: 'Voltar' }).click();
   await abrir(page, 'Inspeção em Macaé');
   await escolher(page, 'Reabrir plano');
   await page.getByText('Você está sem internet').waitFor();
@@ -56,12 +56,12 @@ test('whoever can’t cancel a plan hears why; whoever can finds it gone from th
   expect(exclusoes()).toBe(0);
   await page.keyboard.press('Escape');
 
-  await page.getByRole('button', { name: 'Fechar' }).first().click();
+  await page.getByRole('button', { name: 'Voltar' }).click();
   await abrir(page, 'Manutenção em Betim');
   await escolher(page, 'Cancelar plano');
   await page.getByText('Plano cancelado').waitFor();
   expect(exclusoes()).toBe(1);
-  await page.getByRole('button', { name: 'Fechar' }).first().click();
+  await page.getByRole('button', { name: 'Voltar' }).click();
   await page.getByText('Visita a clientes em Recife').waitFor();
   expect(await page.getByText('Manutenção em Betim').count()).toBe(0);
 });

@@ -32,6 +32,6 @@ test('plans come page by page; a search begins with the fourth letter and gives 
   await page.getByText('Reunião de encerramento do consórcio').waitFor();
   expect(consultas().at(-1)).toMatchObject({ NumeroPlano: '0238' });
 
-  await page.getByRole('button', { name: 'Cancelar' }).click();
+  await page.getByRole('button', { name: 'Voltar' }).click();
   await page.getByText('Feira de máquinas em São Paulo').waitFor();
 });

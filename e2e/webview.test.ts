@@ -17,7 +17,7 @@ test('who has forgotten their password gets help without a login', async ({ back
   const pagina = quadro(page, 'Esqueci minha senha');
   await pagina.getByText(`${backend.endereco}/expenseconfig/#lembrarSenha/121`).waitFor();
   await pagina.getByText('Você ainda não entrou no sistema web.').waitFor();
-  await page.getByRole('button', { name: 'Fechar' }).click();
+  await page.getByRole('button', { name: 'Voltar' }).click();
   await page.getByRole('button', { name: 'Login' }).waitFor();
 });
 

@@ -28,7 +28,7 @@ export function PaginaEmPreparo({ titulo, texto, imagem = 'checklist', paginaWeb
     <View style={[estilos.tela, { backgroundColor: fundo }]}>
       <BarraDoApp>
         {navegador.canGoBack() && (
-          <Appbar.BackAction accessibilityLabel={translate('fechar')} onPress={() => voltar()} />
+          <Appbar.BackAction accessibilityLabel={translate('voltar')} onPress={() => voltar()} />
         )}
         <Appbar.Content title={titulo} />
       </BarraDoApp>

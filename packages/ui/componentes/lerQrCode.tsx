@@ -31,7 +31,7 @@ function QrCodeScannerPage({ ajuda, aoLer }: QrCodeScannerPageProps) {
   return (
     <>
       <BarraDoApp>
-        <Appbar.BackAction accessibilityLabel={translate('fechar')} onPress={() => fechar()} />
+        <Appbar.BackAction accessibilityLabel={translate('voltar')} onPress={() => fechar()} />
         <Appbar.Content title="" />
         {ajuda !== undefined && (
           <Appbar.Action

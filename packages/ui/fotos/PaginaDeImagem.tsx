@@ -29,7 +29,7 @@ export function PaginaDeImagem({ aoVoltar, acoes, opcoes, children }: PaginaDeIm
       <BarraDoApp style={estilos.barra}>
         <Appbar.BackAction
           color={AppPalette.branco}
-          accessibilityLabel={translate('fechar')}
+          accessibilityLabel={translate('voltar')}
           onPress={aoVoltar}
         />
         <View style={estilos.vao} />

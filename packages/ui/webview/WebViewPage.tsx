@@ -55,7 +55,7 @@ export function WebViewPage() {
       <BarraDoApp>
         {navegador.canGoBack() && (
           <Appbar.BackAction
-            accessibilityLabel={translate('fechar')}
+            accessibilityLabel={translate('voltar')}
             onPress={() => {
               controle.current?.limparCache();
               voltar();

@@ -36,7 +36,7 @@ export function BarraDosPlanos({ state, enviar }: BarraDosPlanosProps) {
         <BarraDoApp style={estilos.barra}>
           <Acao
             nome="arrow-back"
-            rotulo={translate('cancelar')}
+            rotulo={translate('voltar')}
             aoTocar={() => enviar({ tipo: 'EncerrarPesquisaDePlanosEvent' })}
           />
           <TextInput
@@ -51,7 +51,14 @@ export function BarraDosPlanos({ state, enviar }: BarraDosPlanosProps) {
             returnKeyType="search"
             style={[estilos.campo, { color: sobrePrimaria }]}
           />
-          {texto !== '' && <BotaoFechar tamanho={20} cor={sobrePrimaria} aoTocar={() => definirTexto('')} />}
+          {texto !== '' && (
+            <BotaoFechar
+              tamanho={20}
+              cor={sobrePrimaria}
+              rotulo={translate('limpar')}
+              aoTocar={() => definirTexto('')}
+            />
+          )}
           <Acao
             nome="filter-list"
             rotulo={translate('filtrar')}

@@ -93,7 +93,7 @@ function Tela({ titulo, acoes, children }: TelaProps) {
     <View style={[estilos.tela, { backgroundColor: fundo }]}>
       <BarraDoApp>
         {navegador.canGoBack() && (
-          <Appbar.BackAction accessibilityLabel={translate('fechar')} onPress={() => voltar()} />
+          <Appbar.BackAction accessibilityLabel={translate('voltar')} onPress={() => voltar()} />
         )}
         <Appbar.Content
           title={

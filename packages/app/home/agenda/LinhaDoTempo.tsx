@@ -1,5 +1,13 @@
 import { FlashList, type FlashListRef } from '@shopify/flash-list';
-import { type Ref, useImperativeHandle, useLayoutEffect, useMemo, useRef } from 'react';
+import {
+  type Ref,
+  useEffect,
+  useEffectEvent,
+  useImperativeHandle,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+} from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useBloc } from '#/base/react';
 import type { MapaDeObjetos } from '#/features/viagens/eventos/ObjetosDosEventos';
@@ -18,6 +26,9 @@ export interface ControleDaAgenda {
   readonly rolarParaHoje: () => void;
 }
 
+/** About a screen. */
+const LINHAS_DE_FOLGA = 8;
+
 interface LinhaDoTempoProps {
   readonly eventos: readonly Evento[];
   readonly objetos: MapaDeObjetos;
@@ -35,12 +46,12 @@ export function LinhaDoTempo({ eventos, objetos, parada, aoAtualizar, ref }: Lin
   const lista = useRef<FlashListRef<LinhaDaAgenda>>(null);
   const hoje = indiceDeHoje(linhas);
 
-  const rolarParaHoje = (animated: boolean) => {
-    if (hoje >= 0) void lista.current?.scrollToIndex({ index: hoje, animated });
-  };
+  const rolarPara = (index: number, viewOffset = 0) =>
+    void lista.current?.scrollToIndex({ index, viewOffset, animated: true });
   useImperativeHandle(ref, () => ({
-    rolarParaOTopo: () => lista.current?.scrollToTop({ animated: true }),
-    rolarParaHoje: () => rolarParaHoje(true),
+    // To a row, since only then long ways are cut short; and on to what stands above the first one.
+    rolarParaOTopo: () => rolarPara(0, -(lista.current?.getFirstItemOffset() ?? 0)),
+    rolarParaHoje: () => rolarPara(hoje),
   }));
 
   // Trips to come are often the last to arrive: until people scroll themselves, today stays where they look.
@@ -53,6 +64,17 @@ export function LinhaDoTempo({ eventos, objetos, parada, aoAtualizar, ref }: Lin
     if (parada || estaSincronizando(tabela)) return;
     enviar({ tipo: 'CarregarMaisEventosEvent' });
   };
+  /** Older events are fetched before people get to the end, and as long as they are there. */
+  const continuar = () => {
+    const { endIndex = 0 } = lista.current?.computeVisibleIndices() ?? {};
+    if (endIndex >= linhas.length - LINHAS_DE_FOLGA) carregarMais();
+  };
+  const aoTerminar = useEffectEvent(continuar);
+  const pronta = tabela.tipo === 'DadosDeViagemSincronizados';
+  useEffect(() => {
+    if (pronta) aoTerminar();
+  }, [pronta]);
+
   return (
     <PuxarParaAtualizar aoAtualizar={aoAtualizar}>
       {(atualizacao) => (
@@ -75,8 +97,7 @@ export function LinhaDoTempo({ eventos, objetos, parada, aoAtualizar, ref }: Lin
           onScrollBeginDrag={() => {
             tocada.current = true;
           }}
-          onEndReached={carregarMais}
-          onEndReachedThreshold={1}
+          onViewableItemsChanged={continuar}
           ListHeaderComponent={<SemAutorizacoesPendentes />}
           ListFooterComponent={<FimDaLinhaDoTempo aoCarregarMais={carregarMais} />}
           contentContainerStyle={estilos.lista}

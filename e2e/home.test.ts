@@ -1,0 +1,102 @@
+import type { Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { test } from './app';
+import { entrar } from './entrar';
+
+const TEAL = 'rgb(79, 136, 152)';
+const VERDE = 'rgb(60, 102, 58)';
+
+const tab = (page: Page, name: string) => page.getByRole('tab', { name });
+/** What the tabs or the menu's entries say, without their icons. */
+const rotulos = async (page: Page, papel: 'tab' | 'menuitem') =>
+  (await page.getByRole(papel).allInnerTexts()).map((texto) => texto.split('\n')[1]);
+
+test.for([
+  ['with her own profile', 'ana', TEAL, ['Planos', 'Viagens'], []],
+  ['with his company’s default profile', 'joao', TEAL, ['Planos', 'Viagens'], ['Autorizações']],
+  ['without any profile', 'iara', VERDE, ['Viagens', 'QToken'], ['Pedidos de viagem']],
+  ['of the agency', 'gabriela', TEAL, ['Planos'], []],
+  ['of the agency without a profile', 'hugo', VERDE, ['QToken'], ['Pedidos de viagem']],
+] as const)(
+  'somebody %s sees exactly what they may use',
+  async ([, login, cor, abas, entradas], { openApp }) => {
+    const page = await openApp();
+    await entrar(page, login);
+    await tab(page, 'Mais').waitFor();
+    expect(await rotulos(page, 'tab')).toEqual(['Início', ...abas, 'Mais']);
+    const daAgencia = login === 'gabriela' || login === 'hugo';
+    expect(await page.getByRole('button', { name: 'Filtrar' }).count()).toBe(daAgencia ? 1 : 0);
+    expect((await page.getByRole('button', { name: 'Adicionar' }).count()) > 0).toBe(!daAgencia);
+    const corDaAba = () =>
+      tab(page, 'Início')
+        .getByText('Início')
+        .evaluate((texto) => getComputedStyle(texto).color);
+    await expect.poll(corDaAba).toBe(cor);
+
+    await tab(page, 'Mais').click();
+    await page.getByRole('menuitem', { name: 'Sair' }).waitFor();
+    const menu = await rotulos(page, 'menuitem');
+    // Agency people have no profile to open.
+    expect(daAgencia ? menu : menu.slice(1)).toEqual(['Ranking', 'Conversas', ...entradas, 'Sair']);
+  },
+);
+
+test('the agenda opens today, grows as people scroll back, and a tap on its tab leads to its top', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByRole('heading', { name: 'Hoje' }).first().waitFor();
+  const consultas = () => backend.requests.filter(({ path }) => path.endsWith('/eventos')).length;
+  const antes = consultas();
+  await page.mouse.move(190, 400);
+  await expect
+    .poll(async () => {
+      await page.mouse.wheel(0, 3000);
+      return consultas();
+    })
+    .toBeGreaterThan(antes + 1);
+  await tab(page, 'Início').click();
+  // The trip that lies farthest ahead.
+  await page.getByText('LA-3290').waitFor();
+  await page.getByRole('button', { name: 'Hoje' }).click();
+  await page.getByText('AD-4021').waitFor();
+});
+
+test('an expense that is pulled aside can be deleted', async ({ backend, openApp }) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByRole('heading', { name: 'Hoje' }).first().waitFor();
+  const despesa = page.getByText('Apostilas');
+  await page.mouse.move(190, 400);
+  await expect
+    .poll(async () => {
+      await page.mouse.wheel(0, 300);
+      return (await despesa.boundingBox())?.y ?? 844;
+    })
+    .toBeLessThan(600);
+  const { y = 0 } = (await despesa.boundingBox()) ?? {};
+  const dedo = await page.context().newCDPSession(page);
+  const tocar = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    dedo.send('Input.dispatchTouchEvent', { type, touchPoints });
+  await tocar('touchStart', { x: 300, y });
+  for (let x = 290; x > 100; x -= 10) await tocar('touchMove', { x, y });
+  await tocar('touchEnd');
+  await expect.poll(async () => (await despesa.boundingBox())?.x).toBeLessThan(0);
+  await page.mouse.click(300, y);
+  await page.getByText('Item excluído').waitFor();
+  await despesa.waitFor({ state: 'detached' });
+  expect(backend.requests.filter(({ method }) => method === 'DELETE')).toHaveLength(1);
+});
+
+test('without a connection the agenda is there, and says that it may be old', async ({ openApp }) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByText('AD-4021').waitFor();
+  await page.context().setOffline(true);
+  await page.getByRole('status').getByText('Sem internet').waitFor();
+  await page.getByText('AD-4021').waitFor();
+  await page.context().setOffline(false);
+  await page.getByText('Sem internet').waitFor({ state: 'detached' });
+});

@@ -1,7 +1,7 @@
+import MaterialIcons from '@expo/vector-icons/MaterialIcons';
 import { type ReactNode, useState } from 'react';
 import { Animated, Pressable, StyleSheet, Text, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
-import { icone } from '#/ui/componentes/icone';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
 import { useArrasto } from '#/ui/sobreposicoes/useArrasto';
@@ -42,7 +42,7 @@ export function ExcluirAoDeslizar({ aoExcluir, children }: ExcluirAoDeslizarProp
         }}
         style={estilos.acao}
       >
-        {icone('delete-outline')({ size: 22, color: AppPalette.branco })}
+        <MaterialIcons aria-hidden name="delete-outline" size={22} color={AppPalette.branco} />
         <Text style={estilos.rotulo}>{translate('excluir_despesa')}</Text>
       </Pressable>
       <Animated.View {...handlers} style={{ transform: [{ translateX: posicao }] }}>

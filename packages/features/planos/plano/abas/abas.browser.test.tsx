@@ -1,0 +1,219 @@
+import { cleanup, fireEvent, screen } from '@testing-library/react';
+import type { ComponentType } from 'react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { DataHora } from '#/base/DataHora';
+import { Escopo } from '#/base/Escopo';
+import { listasDoPlano } from '#/features/planos/plano/listasDoPlano';
+import type { PlanoAberto } from '#/features/planos/plano/PlanoState';
+import { despesa, plano as exemplo, itemDePlanejamento } from '#/models/exemplos';
+import { Plano } from '#/models/planos';
+import { GrupoDoUsuarioExpense, UsuarioExpense } from '#/models/usuarios';
+import { usuarioAtual } from '#/ui/avatares/usuarioAtual';
+import { renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
+import type { AbaDoPlanoProps } from './AbaDoPlanoProps';
+import { AbaDespesasDoPlano } from './despesas/AbaDespesasDoPlano';
+import { AbaHistoricoDoPlano } from './historico/AbaHistoricoDoPlano';
+import { AbaPlanejamentoDoPlano } from './planejamento/AbaPlanejamentoDoPlano';
+import { AbaPoliticasDoPlano } from './politicas/AbaPoliticasDoPlano';
+import { AbaSumarioDoPlano } from './sumario/AbaSumarioDoPlano';
+
+afterEach(cleanup);
+
+const escopo = new Escopo().prover(usuarioAtual, () => ({
+  usuario: undefined,
+  ouvir: () => () => undefined,
+}));
+const semPoderes = new UsuarioExpense({ id: 7, nome: 'Ana' });
+const vazio = {
+  ...exemplo,
+  status: 'Aberto',
+  moeda: 'BRL',
+  despesas: [],
+  itensDePlanejamento: [],
+  politicas: [],
+};
+
+function abrir(
+  Aba: ComponentType<AbaDoPlanoProps>,
+  dados: object,
+  { usuario = semPoderes, ...mudancas }: Partial<PlanoAberto> & { readonly usuario?: UsuarioExpense } = {},
+) {
+  const enviar = vi.fn();
+  const estado: PlanoAberto = {
+    ...listasDoPlano(Plano.fromJson({ ...vazio, ...dados })),
+    tipo: 'PlanoCarregado',
+    justificativas: [],
+    justificativasDasReservas: new Map(),
+    despesasEmExclusao: [],
+    cancelado: false,
+    ...mudancas,
+  };
+  renderComSobreposicoes(<Aba estado={estado} enviar={enviar} usuario={usuario} />, escopo);
+  return { enviar, estado };
+}
+
+const quadro = () => new Promise(requestAnimationFrame);
+const despesas = (quantas: number, mudancas: object = {}) =>
+  Array.from({ length: quantas }, (_, i) => ({
+    ...despesa,
+    id: i + 1,
+    nome: `Despesa ${i + 1}`,
+    ...mudancas,
+  }));
+
+/** What scrolls the list that this stands in. */
+function rolagemDe(elemento: HTMLElement): HTMLElement {
+  const { parentElement } = elemento;
+  if (!parentElement) throw new Error('Nada rola');
+  return ['auto', 'scroll'].includes(getComputedStyle(parentElement).overflowY)
+    ? parentElement
+    : rolagemDe(parentElement);
+}
+
+test('200 expenses are scrolled through without a gap', async () => {
+  abrir(AbaDespesasDoPlano, { despesas: despesas(200) });
+  const lista = rolagemDe(await screen.findByText('Despesa 1'));
+  const { top, bottom } = lista.getBoundingClientRect();
+  const fim = () => lista.scrollTop + lista.clientHeight >= lista.scrollHeight - 1;
+  let maiorVao = 0;
+  while (!fim()) {
+    lista.scrollTop += 400;
+    await quadro();
+    await quadro();
+    const linhas = screen
+      .getAllByText(/^Despesa \d+$/)
+      .map((texto) => texto.getBoundingClientRect().top)
+      .filter((y) => y > top && y < bottom)
+      .sort((a, b) => a - b);
+    const fronteiras = [top, ...linhas, fim() ? (linhas.at(-1) ?? top) : bottom];
+    maiorVao = Math.max(maiorVao, ...fronteiras.map((y, i) => y - (fronteiras[i - 1] ?? y)));
+  }
+  // A card and the space after it.
+  expect(maiorVao).toBeLessThan(130);
+  expect(screen.getByText('Despesa 200')).toBeTruthy();
+});
+
+test('only an expense that nobody was asked to approve can be deleted, and it alone waits for that', async () => {
+  const [nova, outra, enviada] = despesas(3);
+  const dados = { despesas: [nova, outra, { ...enviada, status: 'Autorizacao' }] };
+  const { enviar, estado } = abrir(AbaDespesasDoPlano, dados);
+  const excluir = await screen.findAllByRole('button', { name: 'Excluir despesa' });
+  expect(excluir).toHaveLength(2);
+
+  // Under the card until it is pulled aside.
+  const cartao = screen.getByText('Despesa 1');
+  // How far it opens depends on its width, which is measured after it is drawn.
+  for (const _ of [1, 2, 3]) await quadro();
+  const puxar = (tipo: 'mouseDown' | 'mouseMove' | 'mouseUp', clientX: number) =>
+    fireEvent[tipo](cartao, { clientX, clientY: 40, button: 0, buttons: 1 });
+  puxar('mouseDown', 300);
+  for (const x of [280, 200, 100]) puxar('mouseMove', x);
+  puxar('mouseUp', 100);
+  await vi.waitFor(() => expect(excluir[0]?.contains(document.elementFromPoint(330, 50))).toBe(true));
+  fireEvent.click(excluir[0] as HTMLElement);
+  expect(enviar).toHaveBeenCalledExactlyOnceWith({
+    tipo: 'ExcluirDespesaDoPlanoEvent',
+    despesa: estado.despesas[0],
+  });
+  cleanup();
+
+  abrir(AbaDespesasDoPlano, dados, { despesasEmExclusao: [1] });
+  await screen.findByRole('progressbar');
+  expect(screen.queryByText('Despesa 1')).toBeNull();
+  expect(screen.getByText('Despesa 2')).toBeTruthy();
+});
+
+const requisitante = semPoderes.copyWith({ isSolicitante: true });
+const financeiro = semPoderes.copyWith({ isFinanceiro: true });
+test.each([
+  ['Adicionar despesa', AbaDespesasDoPlano, 'Aberto', semPoderes, false],
+  ['Adicionar despesa', AbaDespesasDoPlano, 'Aberto', requisitante, false],
+  ['Adicionar despesa', AbaDespesasDoPlano, 'Aberto', requisitante.copyWith({ registraDespesa: true }), true],
+  ['Adicionar despesa', AbaDespesasDoPlano, 'Fechado', financeiro, true],
+  ['Adiantamento', AbaPlanejamentoDoPlano, 'Aberto', requisitante, false],
+  [
+    'Adiantamento',
+    AbaPlanejamentoDoPlano,
+    'Aberto',
+    requisitante.copyWith({ solicitaAdiantamentos: true }),
+    true,
+  ],
+  ['Adiantamento', AbaPlanejamentoDoPlano, 'Aberto', financeiro, true],
+  ['Adiantamento', AbaPlanejamentoDoPlano, 'Fechado', financeiro, false],
+] as const)('%s (%#)', async (botao, Aba, status, usuario, pode) => {
+  abrir(Aba, { status }, { usuario });
+  await screen.findByRole('heading');
+  expect(screen.queryByRole('button', { name: botao }) !== null).toBe(pode);
+});
+
+test('planned items show what they come to in the plan’s currency', async () => {
+  const valor = { valorBase: 100, totalConvertido: 0 };
+  const comum = { ...itemDePlanejamento, servico: null, status: 'Criado', data: '2024-03-05T00:00:00.000' };
+  abrir(AbaPlanejamentoDoPlano, {
+    moeda: 'EUR',
+    itensDePlanejamento: [
+      { ...comum, id: 1, nome: '', dataFim: null, valor },
+      { ...comum, id: 2, nome: 'Frete', dataFim: '2024-03-07T00:00:00.000', valor: { valorBase: 1234.5 } },
+    ],
+  });
+  const [semNome, frete] = (await screen.findAllByRole('button')).map(({ textContent }) => textContent);
+  expect(semNome).toMatch(/<Não Identificado>.*05\/03\/2024Criado€\s0,00$/);
+  expect(frete).toMatch(/Frete.*05\/03\/2024 a 07\/03\/2024Criado€\s1\.234,50$/);
+});
+
+test('the newest entry of the history comes first; today’s say only the time', async () => {
+  const agora = DataHora.agora();
+  const hoje = agora.inicioDoDia;
+  const registro = (id: number, data: DataHora) => ({ id, data: data.toJSON(), operacao: `Passo ${id}` });
+  abrir(AbaHistoricoDoPlano, {
+    historicos: [
+      registro(1, DataHora.de(2024, 3, 5, 9, 7)),
+      registro(2, hoje),
+      registro(3, DataHora.de(2024, 3, 5, 10)),
+    ],
+  });
+  await screen.findByText('Passo 1');
+  // Each with the letters that stand for its picture.
+  expect(document.body.textContent?.split('DDesconhecido').slice(1)).toEqual([
+    '00:00Passo 2D',
+    '5 de mar.Passo 310:00D',
+    '5 de mar.Passo 109:07',
+  ]);
+});
+
+const bloqueada = { id: 1, status: 'Violada', tipo: 'PoliticaDespesa', tratamento: 'bloqueia' };
+test('who unlocked a rule is named; only some may do it', async () => {
+  const chefe = semPoderes.copyWith({
+    grupos: [new GrupoDoUsuarioExpense({ id: 5, nome: 'Controladoria', desbloqueiaPoliticas: true })],
+  });
+  const liberada = { ...bloqueada, id: 2, desbloqueadoPor: { id: 9, nome: 'Carla' } };
+  for (const [usuario, botoes] of [
+    [semPoderes, ['Desbloqueada por Carla']],
+    [chefe, [expect.stringContaining('Desbloquear esta política?'), 'Desbloqueada por Carla']],
+  ] as const) {
+    abrir(AbaPoliticasDoPlano, { politicas: [bloqueada, liberada] }, { usuario });
+    const achados = await screen.findAllByRole('button');
+    expect(achados.map((botao) => botao.getAttribute('aria-label'))).toEqual(botoes);
+    cleanup();
+  }
+});
+
+test('the summary adds up what was spent, and says in words what the pie shows', async () => {
+  const tipo = (id: number, nome: string) => ({ id, nome, categoria: 'Transporte' });
+  const gasto = (id: number, nome: string, totalConvertido: number) => ({
+    ...despesa,
+    tipo: tipo(id, nome),
+    valor: { valorBase: 1, totalConvertido },
+  });
+  abrir(AbaSumarioDoPlano, {
+    titulo: 'Obra',
+    despesas: [gasto(1, 'Táxi', 0.1), gasto(1, 'Táxi', 0.2), gasto(2, 'Ônibus', 0.1), gasto(3, 'Metrô', 0)],
+  });
+  await screen.findByRole('img', { name: 'Despesas por categoria: Táxi 75%, Ônibus 25%' });
+  expect(document.body.textContent).toMatch(/TáxiR\$\s0,30.?ÔnibusR\$\s0,10.?MetrôR\$\s0,00/);
+
+  const resumo = screen.getByRole('button', { expanded: false });
+  expect(screen.queryByRole('button', { name: /Favorecido/ })).toBeNull();
+  fireEvent.click(resumo);
+  await screen.findByRole('button', { name: /Favorecido:.*Ana Duarte/, expanded: true });
+});

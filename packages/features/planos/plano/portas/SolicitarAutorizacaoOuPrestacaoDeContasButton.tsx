@@ -1,4 +1,5 @@
 import type { ReactElement } from 'react';
+import { StyleSheet } from 'react-native';
 import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
 import type { PlanoEvent } from '#/features/planos/plano/PlanoBloc';
 import type { Plano } from '#/models/planos';
@@ -60,9 +61,15 @@ export function SolicitarAutorizacaoOuPrestacaoDeContasButton({
   };
   return (
     desenhar?.(rotulo, solicitar) ?? (
-      <Botao mode="contained" onPress={solicitar}>
+      <Botao mode="contained" onPress={solicitar} style={estilos.botao} labelStyle={estilos.texto}>
         {rotulo}
       </Botao>
     )
   );
 }
+
+const estilos = StyleSheet.create({
+  // Some languages need many words for it, and there is another button beside it.
+  botao: { maxWidth: '100%' },
+  texto: { letterSpacing: 0.2 },
+});

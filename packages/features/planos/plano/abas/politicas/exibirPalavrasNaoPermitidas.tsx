@@ -19,7 +19,7 @@ function PalavrasNaoPermitidas({ politica }: { readonly politica: PoliticaDoPlan
   return (
     <View style={estilos.dialogo}>
       <TituloDoModal texto={translate('palavras_nao_permitidas_encontradas')} />
-      <ScrollView style={{ height: height / 4.8 }}>
+      <ScrollView style={{ maxHeight: height / 4.8 }}>
         {termos?.map((termo, indice) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: the same word may stand on several receipts.
           <Text key={indice} style={[estilos.termo, indice % 2 === 0 && estilos.par]}>

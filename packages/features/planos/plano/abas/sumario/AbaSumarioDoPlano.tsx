@@ -19,20 +19,21 @@ export function AbaSumarioDoPlano({ estado, enviar }: AbaDoPlanoProps) {
   const { plano, despesasPorCategoria } = estado;
   const { moeda } = plano;
   const fatias = dadosDoGrafico(despesasPorCategoria);
+  const planejado = formatarValorComMoeda(plano.totalPlanejamento, moeda);
+  const gasto = formatarValorComMoeda(plano.totalDespesas, moeda);
+  // Each has half a screen to stand on one line.
+  const tamanho = Math.min(20, 230 / Math.max(planejado.length, gasto.length));
   return (
     <MolduraDaAba estado={estado} enviar={enviar}>
       <ScrollView contentContainerStyle={estilos.conteudo}>
         <ResumoDoPlano plano={plano} />
         <View style={estilos.totais}>
-          <Total
-            rotulo={translate('total_planejamento')}
-            valor={formatarValorComMoeda(plano.totalPlanejamento, moeda)}
-            cor={azul}
-          />
+          <Total rotulo={translate('total_planejamento')} valor={planejado} cor={azul} tamanho={tamanho} />
           <Total
             rotulo={`${translate('total_despesas')} (${moeda})`}
-            valor={formatarValorComMoeda(plano.totalDespesas, moeda)}
+            valor={gasto}
             cor={vermelho}
+            tamanho={tamanho}
           />
         </View>
         <Politicas plano={plano} />
@@ -69,12 +70,12 @@ interface TotalProps {
   readonly rotulo: string;
   readonly valor: string;
   readonly cor: string;
+  readonly tamanho: number;
 }
-/** Long amounts are written smaller: half a screen has to hold them on one line. */
-const Total = ({ rotulo, valor, cor }: TotalProps) => (
+const Total = ({ rotulo, valor, cor, tamanho }: TotalProps) => (
   <Cartao style={[estilos.cartao, estilos.total]}>
     <Text style={estilos.rotulo}>{rotulo}</Text>
-    <Text style={[estilos.valor, { color: cor, fontSize: Math.min(20, 230 / valor.length) }]}>{valor}</Text>
+    <Text style={[estilos.valor, { color: cor, fontSize: tamanho }]}>{valor}</Text>
   </Cartao>
 );
 

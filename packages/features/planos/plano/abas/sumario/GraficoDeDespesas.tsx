@@ -23,7 +23,7 @@ export function GraficoDeDespesas({ fatias }: { readonly fatias: readonly Fatia[
     inicio += parte.fracao;
     return parte;
   });
-  const porcentagem = (fracao: number) => `${Math.round(fracao * 100)}%`;
+  const semFresta = (arco: number) => (partes.length > 1 ? arco - Math.min(FRESTA, arco / 2) : arco);
   const resumo = partes.map(({ nome, fracao }) => `${nome} ${porcentagem(fracao)}`).join(', ');
   return (
     <View role="img" aria-label={`${translate('despesa_por_categoria')}: ${resumo}`} style={estilos.grafico}>
@@ -37,12 +37,9 @@ export function GraficoDeDespesas({ fatias }: { readonly fatias: readonly Fatia[
               cy={50}
               r={RAIO}
               fill="none"
-              {...(cor && { stroke: cor })}
+              stroke={cor ?? 'none'}
               strokeWidth={2 * RAIO}
-              strokeDasharray={[
-                Math.max(VOLTA * fracao * abertura - (fatias.length > 1 ? FRESTA : 0), 0),
-                VOLTA,
-              ]}
+              strokeDasharray={[semFresta(VOLTA * fracao * abertura), VOLTA]}
               strokeDashoffset={-VOLTA * inicio * abertura}
             />
           ))}
@@ -60,6 +57,8 @@ export function GraficoDeDespesas({ fatias }: { readonly fatias: readonly Fatia[
     </View>
   );
 }
+
+const porcentagem = (fracao: number): string => (fracao < 0.01 ? '<1%' : `${Math.round(fracao * 100)}%`);
 
 /** From 0 to 1 as the pie opens. */
 function useAbertura(): number {

@@ -98,5 +98,5 @@ test('without a connection the agenda is there, and says that it may be old', as
   await page.getByRole('status').getByText('Sem internet').waitFor();
   await page.getByText('AD-4021').waitFor();
   await page.context().setOffline(false);
-  await page.getByText('Sem internet').waitFor({ state: 'detached' });
+  await page.getByText('Sem internet', { exact: true }).waitFor({ state: 'detached' });
 });

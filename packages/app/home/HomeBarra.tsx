@@ -20,12 +20,18 @@ interface HomeBarraProps {
 /** The licensee's logo, and what people do with the agenda. */
 export function HomeBarra({ aoSincronizar, aoIrParaHoje }: HomeBarraProps) {
   const [{ usuario }] = useBloc(UsuarioBloc);
+  const { enviar } = useHomeEventos();
   return (
     <BarraDoApp>
       <View style={estilos.logotipo}>
         <LogotipoView branco altura={32} largura={150} corDoErro={AppPalette.sobrePrimaria} />
       </View>
       <HomeSincronizarButton aoSincronizar={aoSincronizar} />
+      <Acao
+        nome="search"
+        rotulo={translate('pesquisar')}
+        aoTocar={() => enviar({ tipo: 'AbrirPesquisaEvent' })}
+      />
       <Acao nome="today" rotulo={translate('hoje')} aoTocar={aoIrParaHoje} />
       {usuario?.usuarioAgencia && <HomeFiltroButton />}
     </BarraDoApp>

@@ -5,7 +5,7 @@ import { useBloc, useBlocDaTela, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
-import { estaSincronizando, TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
+import { esperaNovidades, TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import { Botao } from '#/ui/componentes/Botao';
 import { BotaoFlutuante } from '#/ui/componentes/BotaoFlutuante';
 import { icone } from '#/ui/componentes/icone';
@@ -16,6 +16,10 @@ import { abrirMenuAdicionar } from './adicionar/abrirMenuAdicionar';
 import { AgendaEmEspera } from './agenda/AgendaEmEspera';
 import { type ControleDaAgenda, LinhaDoTempo } from './agenda/LinhaDoTempo';
 import { SemAutorizacoesPendentes } from './agenda/SemAutorizacoesPendentes';
+import { abrirResultadoDaBusca } from './busca/abrirResultadoDaBusca';
+import { BuscaUniversalResultadosList } from './busca/BuscaUniversalResultadosList';
+import { criarBuscaUniversalBloc } from './busca/criarBuscaUniversalBloc';
+import { HomeCampoDePesquisa } from './busca/HomeCampoDePesquisa';
 import { ContextoDaHome, useHomeEventos } from './contexto';
 import { HomeBarra } from './HomeBarra';
 import { eventosVisiveis, HomeEventosBloc } from './HomeEventosBloc';
@@ -46,13 +50,25 @@ function HomeView({ agenda }: { readonly agenda: RefObject<ControleDaAgenda | nu
   const [{ usuario }] = useBloc(UsuarioBloc);
   const { fundo } = usePaleta();
   const sincronizar = useSincronizarHome();
-  useMensagensDaHome(useHomeEventos());
+  const home = useHomeEventos();
+  const [{ pesquisando }] = useEstado(home);
+  const busca = useBlocDaTela(criarBuscaUniversalBloc);
+  useMensagensDaHome(home);
   const adicionar = usuario && !usuario.usuarioAgencia ? () => abrirMenuAdicionar(usuario) : undefined;
   return (
     <View style={[estilos.tela, { backgroundColor: fundo }]}>
-      <HomeBarra aoSincronizar={sincronizar} aoIrParaHoje={() => agenda.current?.rolarParaHoje()} />
-      <Agenda agenda={agenda} aoAtualizar={sincronizar} aoAdicionar={adicionar} />
-      {adicionar && (
+      {pesquisando ? (
+        <HomeCampoDePesquisa busca={busca} />
+      ) : (
+        <HomeBarra aoSincronizar={sincronizar} aoIrParaHoje={() => agenda.current?.rolarParaHoje()} />
+      )}
+      <BuscaUniversalResultadosList
+        bloc={busca}
+        aoEscolher={(resultado) => usuario && abrirResultadoDaBusca(resultado, usuario)}
+      >
+        <Agenda agenda={agenda} aoAtualizar={sincronizar} aoAdicionar={adicionar} />
+      </BuscaUniversalResultadosList>
+      {adicionar && !pesquisando && (
         <BotaoFlutuante
           icon={icone('add')}
           accessibilityLabel={translate('adicionar')}
@@ -86,8 +102,7 @@ function Agenda({ agenda, aoAtualizar, aoAdicionar }: AgendaProps) {
     );
   }
   if (eventos.length === 0) {
-    const esperando = tabela.tipo === 'VerificandoConexao' || estaSincronizando(tabela);
-    return esperando ? <AgendaEmEspera /> : <EstadoVazioDaHome aoAdicionar={aoAdicionar} />;
+    return esperaNovidades(tabela) ? <AgendaEmEspera /> : <EstadoVazioDaHome aoAdicionar={aoAdicionar} />;
   }
   return (
     <LinhaDoTempo

@@ -1,13 +1,20 @@
 import { useDoEscopo } from '#/base/react';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { PlanosBloc } from '#/features/planos/lista/PlanosBloc';
 import { estaSincronizando, TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
+import { semPerfilAcesso } from '#/models/usuarios';
 import { LogotipoBloc } from '#/ui/logotipo/LogotipoBloc';
 import { exibirSincronizando } from '#/ui/mensagens/mensagens';
 
 /** Asks everybody behind the agenda for what is new, unless they are at it already. */
 export function useSincronizarHome(): () => void {
   const tabela = useDoEscopo(TabelaDeEventosBloc);
+  const planos = useDoEscopo(PlanosBloc);
   const logotipo = useDoEscopo(LogotipoBloc);
+  const quem = useDoEscopo(UsuarioBloc);
   return () => {
+    const { usuario } = quem.state;
+    if (usuario && !semPerfilAcesso(usuario)) planos.enviar({ tipo: 'SincronizarPlanosEvent' });
     if (!estaSincronizando(tabela.state)) {
       tabela.enviar({ tipo: 'SincronizarTabelaDeEventosEvent' });
       exibirSincronizando();

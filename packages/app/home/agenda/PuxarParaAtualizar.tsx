@@ -1,7 +1,7 @@
 import { type ReactElement, useState } from 'react';
 import type { ViewStyle } from 'react-native';
 import { useAoMudar, useDoEscopo } from '#/base/react';
-import { estaSincronizando, TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
+import { esperaNovidades, TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 
 export interface PuxarParaAtualizarProps {
   readonly aoAtualizar: () => void;
@@ -17,7 +17,7 @@ export interface PuxarParaAtualizarProps {
 export function PuxarParaAtualizar({ aoAtualizar, children }: PuxarParaAtualizarProps) {
   const [puxada, definirPuxada] = useState(false);
   useAoMudar(useDoEscopo(TabelaDeEventosBloc), (state) => {
-    if (state.tipo !== 'VerificandoConexao' && !estaSincronizando(state)) definirPuxada(false);
+    if (!esperaNovidades(state)) definirPuxada(false);
   });
   const onRefresh = () => {
     definirPuxada(true);

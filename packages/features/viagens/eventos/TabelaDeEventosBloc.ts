@@ -68,6 +68,15 @@ const SINCRONIZANDO: ReadonlySet<TabelaDeEventosState['tipo']> = new Set([
 ]);
 export const estaSincronizando = ({ tipo }: TabelaDeEventosState): boolean => SINCRONIZANDO.has(tipo);
 
+const ENTRE_DOIS_PASSOS: ReadonlySet<TabelaDeEventosState['tipo']> = new Set([
+  'TabelaDeEventosCarregada',
+  'VerificandoConexao',
+  'TabelaDeEventosSincronizada',
+]);
+/** Whether there may be more in a moment, without anybody asking for it. */
+export const esperaNovidades = (state: TabelaDeEventosState): boolean =>
+  estaSincronizando(state) || ENTRE_DOIS_PASSOS.has(state.tipo);
+
 /**
  * What happened to a person's expenses and trips, with the records behind it: first what the device has,
  * then what the back-end says, then the records that are still missing.
@@ -144,7 +153,9 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
     _: unknown,
     { emitir, relatar, sinal }: Execucao<TabelaDeEventosState>,
   ): Promise<void> {
-    if (!(await this.connectivity.isConnected())) return;
+    if (!(await this.connectivity.isConnected())) {
+      return emitir({ ...this.state, tipo: 'TabelaDeEventosSemConexao' });
+    }
     emitir({ ...this.state, tipo: 'SincronizandoDadosDeViagem' });
     try {
       for (const etapa of Object.keys(ETAPAS) as Etapa[]) {

@@ -1,0 +1,96 @@
+import { expect, test, vi } from 'vitest';
+import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { ResultadoDaBuscaUniversal } from '#/models/busca';
+import { BuscaUniversalBloc } from './BuscaUniversalBloc';
+import type { BuscaUniversalDataSource } from './BuscaUniversalDataSource';
+
+const achado = (idRegistro: number, ids: object = { idPlano: idRegistro }) =>
+  new ResultadoDaBuscaUniversal({ idRegistro, tipo: 'Plano', tipoServico: 'PD', ...ids });
+
+type Achados = readonly ResultadoDaBuscaUniversal[];
+function resposta() {
+  let resolve: (achados: Achados) => void = () => undefined;
+  let reject: (erro: Error) => void = () => undefined;
+  const promise = new Promise<Achados>((...fim) => {
+    [resolve, reject] = fim;
+  });
+  return { promise, resolve, reject };
+}
+
+/** A back-end that answers a text when the test says so, and a device that has what the test gives. */
+function preparar({
+  locais = [],
+  online = true,
+}: {
+  locais?: ResultadoDaBuscaUniversal[];
+  online?: boolean;
+} = {}) {
+  const respostas = new Map<string, ReturnType<typeof resposta>>();
+  const pesquisar = (texto: string) => {
+    const nova = resposta();
+    respostas.set(texto, nova);
+    return nova.promise;
+  };
+  const bloc = new BuscaUniversalBloc(
+    { pesquisar } as unknown as BuscaUniversalDataSource,
+    [async () => locais],
+    { isConnected: async () => online } as ConnectivityService,
+  );
+  const procurar = (texto: string) => bloc.enviar({ tipo: 'PesquisarBuscaUniversalEvent', texto });
+  const pedido = (texto: string) =>
+    vi.waitFor(() => {
+      const pedida = respostas.get(texto);
+      if (!pedida) throw new Error(`${texto} ainda não foi pedido`);
+      return pedida;
+    });
+  const ids = () => bloc.state.resultados.map(({ idRegistro }) => idRegistro);
+  return { bloc, procurar, pedido, ids };
+}
+
+test('what the device finds is there until the back-end answers; expenses stay within their plans', async () => {
+  const { bloc, procurar, pedido, ids } = preparar({ locais: [achado(3), achado(1)] });
+  procurar('feira');
+  const feira = await pedido('feira');
+  expect([bloc.state.tipo, ids()]).toEqual(['BuscaUniversalResultadosLocais', [1, 3]]);
+  feira.resolve([
+    achado(9, { idPedido: 9 }),
+    achado(5, { idPlano: 2, idDespesa: 5 }),
+    achado(4),
+    achado(6, {}),
+  ]);
+  await vi.waitFor(() => expect(bloc.state.tipo).toBe('BuscaUniversalResultadosDoServidor'));
+  expect(ids()).toEqual([4, 9]);
+});
+
+test('late answers disturb neither a newer search nor people who have left it', async () => {
+  const { bloc, procurar, pedido, ids } = preparar();
+  procurar('feir');
+  const primeira = await pedido('feir');
+  procurar('feira');
+  (await pedido('feira')).resolve([achado(2)]);
+  await vi.waitFor(() => expect(ids()).toEqual([2]));
+  primeira.resolve([achado(1)]);
+  procurar('outra');
+  const outra = await pedido('outra');
+  bloc.enviar({ tipo: 'ReiniciarBuscaUniversalEvent' });
+  outra.resolve([achado(3)]);
+  await outra.promise;
+  await Promise.resolve();
+  expect(bloc.state).toEqual({ tipo: 'BuscaUniversalInicial', resultados: [], texto: '' });
+});
+
+test('a failed search doesn’t pass for one that found nothing', async () => {
+  const { bloc, procurar, pedido } = preparar();
+  procurar('feira');
+  (await pedido('feira')).reject(new Error('x'));
+  await vi.waitFor(() => expect(bloc.state.tipo).toBe('BuscaUniversalFalha'));
+});
+
+test.each([
+  [[achado(1)], 'BuscaUniversalResultadosLocais'],
+  [[], 'BuscaUniversalSemResultados'],
+])('offline, what the device finds is all there is', async (locais, tipo) => {
+  const { bloc, procurar } = preparar({ locais, online: false });
+  procurar('feira');
+  await vi.waitFor(() => expect(bloc.state.tipo).toBe(tipo));
+});

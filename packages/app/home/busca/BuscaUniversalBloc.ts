@@ -1,0 +1,78 @@
+import { Bloc, type Execucao, reiniciavel } from '#/base/Bloc';
+import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import type { ResultadoDaBuscaUniversal } from '#/models/busca';
+import type { BuscaUniversalDataSource } from './BuscaUniversalDataSource';
+
+type BuscaUniversalEvent =
+  | { readonly tipo: 'PesquisarBuscaUniversalEvent'; readonly texto: string }
+  | { readonly tipo: 'ReiniciarBuscaUniversalEvent' };
+
+export interface BuscaUniversalState {
+  readonly tipo:
+    | 'BuscaUniversalInicial'
+    | 'BuscaUniversalPesquisando'
+    | 'BuscaUniversalResultadosLocais'
+    | 'BuscaUniversalResultadosDoServidor'
+    | 'BuscaUniversalSemResultados'
+    | 'BuscaUniversalFalha';
+  readonly resultados: readonly ResultadoDaBuscaUniversal[];
+  readonly texto: string;
+}
+
+const INICIAL: BuscaUniversalState = { tipo: 'BuscaUniversalInicial', resultados: [], texto: '' };
+
+/** Finds what a text stands in among the records on the device. */
+export type ProvedorDeBuscaLocal = (texto: string) => Promise<readonly ResultadoDaBuscaUniversal[]>;
+
+/** Searches plans and trips: on the device first, then at the back-end, which knows them all. */
+export class BuscaUniversalBloc extends Bloc<BuscaUniversalEvent, BuscaUniversalState> {
+  #pesquisa = new AbortController();
+
+  constructor(
+    private readonly busca: BuscaUniversalDataSource,
+    private readonly provedores: readonly ProvedorDeBuscaLocal[],
+    private readonly connectivity: ConnectivityService,
+  ) {
+    super(INICIAL);
+    this.on('PesquisarBuscaUniversalEvent', this.pesquisar, reiniciavel);
+    this.on('ReiniciarBuscaUniversalEvent', this.reiniciar);
+    this.aoFechar(() => this.#pesquisa.abort());
+  }
+
+  private async pesquisar(
+    { texto }: { readonly texto: string },
+    { emitir, relatar, sinal }: Execucao<BuscaUniversalState>,
+  ): Promise<void> {
+    this.#pesquisa = new AbortController();
+    const parar = AbortSignal.any([sinal, this.#pesquisa.signal]);
+    const mostrar = (tipo: BuscaUniversalState['tipo'], resultados: readonly ResultadoDaBuscaUniversal[]) => {
+      if (!parar.aborted) emitir({ tipo, resultados: emOrdem(resultados), texto });
+    };
+    mostrar('BuscaUniversalPesquisando', []);
+    try {
+      const locais = (await Promise.all(this.provedores.map((provedor) => provedor(texto)))).flat();
+      mostrar('BuscaUniversalResultadosLocais', locais);
+      if (await this.connectivity.isConnected()) {
+        mostrar('BuscaUniversalResultadosDoServidor', await this.busca.pesquisar(texto, parar));
+      } else if (locais.length === 0) {
+        mostrar('BuscaUniversalSemResultados', []);
+      }
+    } catch (erro) {
+      if (parar.aborted) return;
+      mostrar('BuscaUniversalFalha', []);
+      relatar(erro);
+    }
+  }
+
+  /** What a search on its way still finds interests nobody any more. */
+  private reiniciar(_: unknown, { emitir }: Execucao<BuscaUniversalState>): void {
+    this.#pesquisa.abort();
+    emitir(INICIAL);
+  }
+}
+
+/** Expenses are found within their plans. */
+const emOrdem = (resultados: readonly ResultadoDaBuscaUniversal[]): readonly ResultadoDaBuscaUniversal[] =>
+  resultados
+    .filter(({ idPedido, idDespesa, idPlano }) => idPedido ?? (idDespesa === undefined && idPlano))
+    .sort((um, outro) => um.idRegistro - outro.idRegistro);

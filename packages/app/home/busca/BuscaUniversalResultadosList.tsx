@@ -1,0 +1,102 @@
+import { FlashList } from '@shopify/flash-list';
+import type { ReactNode } from 'react';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useEstado } from '#/base/react';
+import { translate } from '#/core/i18n/traducoes';
+import type { ResultadoDaBuscaUniversal } from '#/models/busca';
+import { Divisor } from '#/ui/cartoes/Divisor';
+import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
+import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
+import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { TipoDeServicoTag } from '#/ui/icones/TipoDeServicoTag';
+import { AppPalette, usePaleta } from '#/ui/paleta';
+import type { BuscaUniversalBloc } from './BuscaUniversalBloc';
+
+interface BuscaUniversalResultadosListProps {
+  readonly bloc: BuscaUniversalBloc;
+  readonly aoEscolher: (resultado: ResultadoDaBuscaUniversal) => void;
+  /** What stands here while nobody searches. */
+  readonly children: ReactNode;
+}
+
+export function BuscaUniversalResultadosList({
+  bloc,
+  aoEscolher,
+  children,
+}: BuscaUniversalResultadosListProps) {
+  const [{ tipo, resultados, texto }] = useEstado(bloc);
+  const { primaria } = usePaleta();
+  if (tipo === 'BuscaUniversalInicial') return children;
+  if (resultados.length > 0) {
+    return (
+      <FlashList
+        data={resultados}
+        keyExtractor={({ tipo: qual, idRegistro }) => `${qual} ${idRegistro}`}
+        renderItem={({ item }) => (
+          <ResultadoDaBuscaTile resultado={item} texto={texto} aoEscolher={aoEscolher} />
+        )}
+        ItemSeparatorComponent={Divisor}
+        keyboardShouldPersistTaps="handled"
+      />
+    );
+  }
+  if (tipo === 'BuscaUniversalPesquisando' || tipo === 'BuscaUniversalResultadosLocais') {
+    return (
+      <View style={estilos.meio}>
+        <IndicadorDeCarregamento cor={primaria} />
+      </View>
+    );
+  }
+  const falhou = tipo === 'BuscaUniversalFalha';
+  return (
+    <ScrollView contentContainerStyle={estilos.meio} keyboardShouldPersistTaps="handled">
+      <ConteudoComImagem
+        imagem={falhou ? 'falha_carregar_pagina' : 'busca_empty'}
+        titulo={translate(falhou ? 'busca_universal_pesquisar_falha' : 'busca_universal_empty_state_titulo')}
+        subtitulo={falhou ? undefined : translate('busca_universal_empty_state_corpo')}
+      />
+    </ScrollView>
+  );
+}
+
+interface ResultadoDaBuscaTileProps {
+  readonly resultado: ResultadoDaBuscaUniversal;
+  readonly texto: string;
+  readonly aoEscolher: (resultado: ResultadoDaBuscaUniversal) => void;
+}
+
+/** What was found, with the part that holds the text in bold. */
+function ResultadoDaBuscaTile({ resultado, texto, aoEscolher }: ResultadoDaBuscaTileProps) {
+  const { idRegistro, descricao, tipoServico } = resultado;
+  const noNumero = String(idRegistro).includes(texto);
+  const naDescricao = descricao.toUpperCase().includes(texto.toUpperCase());
+  return (
+    <Pressable
+      role="button"
+      onPress={() => aoEscolher(resultado)}
+      style={({ pressed }) => [estilos.linha, pressed && estilos.tocada]}
+    >
+      <TipoDeServicoTag tipoDeServico={tipoServico} corDoFundo={AppPalette.fundoClaro} tamanho={22} />
+      <Text style={[estilos.texto, noNumero && fonte(700)]}>{`#${idRegistro}`}</Text>
+      <Text numberOfLines={2} style={[estilos.texto, estilos.descricao, naDescricao && fonte(700)]}>
+        {descricao}
+      </Text>
+    </Pressable>
+  );
+}
+
+const estilos = StyleSheet.create({
+  meio: { flexGrow: 1, justifyContent: 'center', padding: 16 },
+  linha: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 60,
+    paddingHorizontal: 16,
+    paddingVertical: 8,
+    backgroundColor: AppPalette.branco,
+  },
+  tocada: { backgroundColor: AppPalette.fundoClaro },
+  texto: { ...estilosDeTexto.titleMedium, lineHeight: 19, color: AppPalette.preto87 },
+  descricao: { flex: 1 },
+});

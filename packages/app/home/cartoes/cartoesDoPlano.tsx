@@ -62,7 +62,7 @@ export const PagamentoTile = ({ evento, objeto: { tipo, valor, moeda, status } }
 export const DevolucaoTile = ({ evento, objeto: { valor, moeda, status } }: CartaoProps<Devolucao>) => (
   <CartaoDoPlano
     inicio={<Icone tipo="devolucao" cor={azul} />}
-    titulo={traducaoSeHouver('devolucao') ?? 'Devolução'}
+    titulo={translate('devolucao')}
     subtitulo={nomeDoPlano(evento.idPai)}
     valor={valor}
     moeda={moeda}

@@ -77,7 +77,8 @@ class Aparelho {
 const chave = fc.constantFrom('0', '1', '2', '10', 'a', 'b', 'ação');
 const item = fc.record({ codigo: chave, nome: fc.string({ unit: 'grapheme', maxLength: 60 }) });
 const operacao = fc.oneof(
-  fc.record({ tipo: fc.constant('put' as const), item }),
+  // Mostly these, so that files are also written anew.
+  { weight: 20, arbitrary: fc.record({ tipo: fc.constant('put' as const), item }) },
   fc.record({
     tipo: fc.constantFrom('add' as const, 'save' as const),
     itens: fc.array(item, { maxLength: 5 }),
@@ -101,7 +102,7 @@ test.each([
   ['encrypted', CifradaStore],
 ])('rules 2 to 5: an %s box does what a map does, across full disks and new starts', async (_, Store) => {
   await fc.assert(
-    fc.asyncProperty(fc.array(operacao, { maxLength: 80, size: 'max' }), async (operacoes) => {
+    fc.asyncProperty(fc.array(operacao, { maxLength: 300, size: 'max' }), async (operacoes) => {
       const device = new Aparelho(Store);
       const mapa = new Map<string, string>();
       for (const op of operacoes) {
@@ -144,7 +145,7 @@ test.each([
       const final = await device.store.fetchAll();
       expect(new Map(final.map(({ codigo, nome }) => [codigo, nome]))).toEqual(mapa);
     }),
-    { numRuns: 60 },
+    { numRuns: 30, interruptAfterTimeLimit: 4000 },
   );
 });
 

@@ -1,5 +1,5 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
-import { type ReactNode, type RefObject, useMemo, useRef } from 'react';
+import { type ReactNode, useMemo, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useBloc, useBlocDaTela, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
@@ -10,11 +10,13 @@ import { Botao } from '#/ui/componentes/Botao';
 import { BotaoFlutuante } from '#/ui/componentes/BotaoFlutuante';
 import { icone } from '#/ui/componentes/icone';
 import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
+import { ListaAgrupadaController } from '#/ui/listas/ListaAgrupadaController';
 import type { Rotas } from '#/ui/navegacao';
 import { usePaleta } from '#/ui/paleta';
 import { abrirMenuAdicionar } from './adicionar/abrirMenuAdicionar';
 import { AgendaEmEspera } from './agenda/AgendaEmEspera';
-import { type ControleDaAgenda, LinhaDoTempo } from './agenda/LinhaDoTempo';
+import { diaAtual } from './agenda/dias';
+import { LinhaDoTempo } from './agenda/LinhaDoTempo';
 import { SemAutorizacoesPendentes } from './agenda/SemAutorizacoesPendentes';
 import { abrirResultadoDaBusca } from './busca/abrirResultadoDaBusca';
 import { BuscaUniversalResultadosList } from './busca/BuscaUniversalResultadosList';
@@ -36,17 +38,17 @@ export function HomePage() {
         abrirPesquisa: params?.abrirPesquisaUniversal === true,
       }),
   );
-  const agenda = useRef<ControleDaAgenda>(null);
+  const [agenda] = useState(() => new ListaAgrupadaController());
   return (
     <ContextoDaHome value={bloc}>
-      <HomeShell aba="home" aoTocarDeNovo={() => agenda.current?.rolarParaOTopo()}>
+      <HomeShell aba="home" aoTocarDeNovo={() => agenda.rolarParaOTopo()}>
         <HomeView agenda={agenda} />
       </HomeShell>
     </ContextoDaHome>
   );
 }
 
-function HomeView({ agenda }: { readonly agenda: RefObject<ControleDaAgenda | null> }) {
+function HomeView({ agenda }: { readonly agenda: ListaAgrupadaController }) {
   const [{ usuario }] = useBloc(UsuarioBloc);
   const { fundo } = usePaleta();
   const sincronizar = useSincronizarHome();
@@ -54,13 +56,17 @@ function HomeView({ agenda }: { readonly agenda: RefObject<ControleDaAgenda | nu
   const [{ pesquisando }] = useEstado(home);
   const busca = useBlocDaTela(criarBuscaUniversalBloc);
   useMensagensDaHome(home);
+  const irParaHoje = () => {
+    const dia = diaAtual(eventosVisiveis(home.state));
+    if (dia) agenda.rolarParaData(dia);
+  };
   const adicionar = usuario && !usuario.usuarioAgencia ? () => abrirMenuAdicionar(usuario) : undefined;
   return (
     <View style={[estilos.tela, { backgroundColor: fundo }]}>
       {pesquisando ? (
         <HomeCampoDePesquisa busca={busca} />
       ) : (
-        <HomeBarra aoSincronizar={sincronizar} aoIrParaHoje={() => agenda.current?.rolarParaHoje()} />
+        <HomeBarra aoSincronizar={sincronizar} aoIrParaHoje={irParaHoje} />
       )}
       <BuscaUniversalResultadosList
         bloc={busca}
@@ -81,7 +87,7 @@ function HomeView({ agenda }: { readonly agenda: RefObject<ControleDaAgenda | nu
 }
 
 interface AgendaProps {
-  readonly agenda: RefObject<ControleDaAgenda | null>;
+  readonly agenda: ListaAgrupadaController;
   readonly aoAtualizar: () => void;
   /** Nothing for people of the agency. */
   readonly aoAdicionar: (() => void) | undefined;
@@ -106,7 +112,7 @@ function Agenda({ agenda, aoAtualizar, aoAdicionar }: AgendaProps) {
   }
   return (
     <LinhaDoTempo
-      ref={agenda}
+      controller={agenda}
       eventos={eventos}
       objetos={state.objetos}
       parada={state.carregamentoCompleto || state.pesquisando}

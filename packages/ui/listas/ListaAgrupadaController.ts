@@ -1,12 +1,12 @@
-import { Subject } from 'rxjs';
+import type { DataHora } from '#/base/DataHora';
 
 interface ListaRolavel {
-  scrollToTop(opcoes: { readonly animated: boolean }): void;
+  readonly rolarParaOTopo: () => void;
+  readonly rolarParaGrupo: (grupo: DataHora) => void;
 }
 
-/** Lets others than its owner scroll a grouped list, and know when its end comes into sight. */
+/** Lets others than its owner scroll a grouped list. */
 export class ListaAgrupadaController {
-  readonly fimAlcancado = new Subject<void>();
   #lista: ListaRolavel | undefined;
 
   /** For the list: takes the place of the one before, until the returned function is called. */
@@ -18,6 +18,11 @@ export class ListaAgrupadaController {
   };
 
   rolarParaOTopo(): void {
-    this.#lista?.scrollToTop({ animated: true });
+    this.#lista?.rolarParaOTopo();
+  }
+
+  /** In lists that are grouped by day. */
+  rolarParaData(dia: DataHora): void {
+    this.#lista?.rolarParaGrupo(dia);
   }
 }

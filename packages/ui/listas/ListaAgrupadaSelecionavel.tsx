@@ -1,8 +1,28 @@
-import { FlashList, type FlashListRef, type ViewToken } from '@shopify/flash-list';
-import { type ReactElement, useEffect, useMemo, useRef } from 'react';
+import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list';
+import { type ReactElement, useEffect, useEffectEvent, useLayoutEffect, useMemo, useRef } from 'react';
+import { DataHora } from '#/base/DataHora';
+import { iguais } from '#/base/igualdade';
 import type { ListaAgrupadaController } from './ListaAgrupadaController';
 
-interface ListaAgrupadaSelecionavelProps<E, G extends string | number> {
+/** About a screen. */
+const LINHAS_DE_FOLGA = 8;
+
+type Grupo = string | number | DataHora;
+
+type Linha<E, G> =
+  { readonly tipo: 'elemento'; readonly elemento: E } | { readonly tipo: 'separador'; readonly grupo: G };
+
+type PropsDaLista = Pick<
+  FlashListProps<unknown>,
+  | 'ListHeaderComponent'
+  | 'ListFooterComponent'
+  | 'contentContainerStyle'
+  | 'refreshing'
+  | 'onRefresh'
+  | 'style'
+>;
+
+interface ListaAgrupadaSelecionavelProps<E, G extends Grupo> extends PropsDaLista {
   readonly elementos: readonly E[];
   readonly chave: (elemento: E) => string;
   readonly comparar: (um: E, outro: E) => number;
@@ -10,56 +30,108 @@ interface ListaAgrupadaSelecionavelProps<E, G extends string | number> {
   readonly grupoDe: (elemento: E) => G;
   readonly desenhar: (elemento: E) => ReactElement;
   readonly desenharSeparador: (grupo: G) => ReactElement;
+  /** Elements that look alike take over each other's views as they leave the screen. */
+  readonly tipoDe?: (elemento: E) => string;
   readonly controller: ListaAgrupadaController;
+  /** Stays where people look, whatever comes in above it, until they scroll themselves. */
+  readonly grupoInicial?: G | undefined;
+  /** Called before people get to the end, and again if they are still there when `pronta` turns true. */
+  readonly aoChegarAoFim?: () => void;
+  readonly pronta?: boolean;
 }
 
-type Linha<E, G> =
-  { readonly tipo: 'elemento'; readonly elemento: E } | { readonly tipo: 'separador'; readonly grupo: G };
-
-/** Shows the last group first, and in each group the last element first. */
-export function ListaAgrupadaSelecionavel<E, G extends string | number>({
+/**
+ * Shows the last group first, and in each group the last element first. Only the rows in sight exist,
+ * however many there are, and the separator of the topmost one stays there.
+ */
+export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
   elementos,
   chave,
   comparar,
   grupoDe,
   desenhar,
   desenharSeparador,
+  tipoDe,
   controller,
+  grupoInicial,
+  aoChegarAoFim,
+  pronta = false,
+  ...daLista
 }: ListaAgrupadaSelecionavelProps<E, G>) {
   const linhas = useMemo(() => agrupar(elementos, comparar, grupoDe), [elementos, comparar, grupoDe]);
+  const separadores = useMemo(
+    () => linhas.flatMap(({ tipo }, indice) => (tipo === 'separador' ? indice : [])),
+    [linhas],
+  );
   const lista = useRef<FlashListRef<Linha<E, G>>>(null);
-  useEffect(() => (lista.current ? controller.anexar(lista.current) : undefined), [controller]);
 
-  const aoVer = ({ viewableItems }: { readonly viewableItems: ViewToken<Linha<E, G>>[] }) => {
-    if (viewableItems.some(({ index }) => index === linhas.length - 1)) controller.fimAlcancado.next();
+  const indiceDe = (grupo: Grupo | undefined) =>
+    linhas.findIndex((linha) => linha.tipo === 'separador' && iguais(linha.grupo, grupo));
+  const rolarPara = (index: number, viewOffset = 0) =>
+    void lista.current?.scrollToIndex({ index, viewOffset, animated: true });
+  useLayoutEffect(() =>
+    controller.anexar({
+      // To a row, since only then long ways are cut short; and on to what stands above the first one.
+      rolarParaOTopo: () => rolarPara(0, -(lista.current?.getFirstItemOffset() ?? 0)),
+      rolarParaGrupo(grupo) {
+        const indice = indiceDe(grupo);
+        if (indice >= 0) rolarPara(indice);
+      },
+    }),
+  );
+
+  const inicio = Math.max(indiceDe(grupoInicial), 0);
+  const tocada = useRef(false);
+  useLayoutEffect(() => {
+    if (!tocada.current && inicio > 0) {
+      void lista.current?.scrollToIndex({ index: inicio, animated: false });
+    }
+  }, [inicio]);
+
+  const olharOFim = () => {
+    const { endIndex = 0 } = lista.current?.computeVisibleIndices() ?? {};
+    if (endIndex >= linhas.length - LINHAS_DE_FOLGA) aoChegarAoFim?.();
   };
+  const olharDeNovo = useEffectEvent(olharOFim);
+  useEffect(() => {
+    if (pronta) olharDeNovo();
+  }, [pronta]);
+
   return (
     <FlashList
+      {...daLista}
       ref={lista}
       data={linhas}
       keyExtractor={(linha) => (linha.tipo === 'elemento' ? chave(linha.elemento) : `grupo ${linha.grupo}`)}
-      getItemType={({ tipo }) => tipo}
+      getItemType={(linha) => (linha.tipo === 'elemento' ? tipoDe?.(linha.elemento) : linha.tipo)}
       renderItem={({ item }) =>
         item.tipo === 'elemento' ? desenhar(item.elemento) : desenharSeparador(item.grupo)
       }
-      onViewableItemsChanged={aoVer}
+      initialScrollIndex={inicio}
+      stickyHeaderIndices={separadores}
+      drawDistance={800}
+      onScrollBeginDrag={() => {
+        tocada.current = true;
+      }}
+      onViewableItemsChanged={olharOFim}
     />
   );
 }
 
-export function agrupar<E, G>(
+function agrupar<E, G extends Grupo>(
   elementos: readonly E[],
   comparar: (um: E, outro: E) => number,
   grupoDe: (elemento: E) => G,
 ): readonly Linha<E, G>[] {
-  const grupos = new Map<G, Linha<E, G>[]>();
+  const grupos = new Map<unknown, { readonly grupo: G; readonly linhas: Linha<E, G>[] }>();
   for (const elemento of [...elementos].sort(comparar)) {
     const grupo = grupoDe(elemento);
-    const linhas = grupos.get(grupo) ?? [];
-    if (linhas.length === 0) grupos.set(grupo, linhas);
-    linhas.push({ tipo: 'elemento', elemento });
+    const chave = grupo instanceof DataHora ? grupo.relogio : grupo;
+    const doGrupo = grupos.get(chave) ?? { grupo, linhas: [] };
+    doGrupo.linhas.push({ tipo: 'elemento', elemento });
+    grupos.set(chave, doGrupo);
   }
-  return [...grupos]
-    .flatMap(([grupo, linhas]): readonly Linha<E, G>[] => [...linhas, { tipo: 'separador', grupo }])
+  return [...grupos.values()]
+    .flatMap(({ grupo, linhas }): readonly Linha<E, G>[] => [...linhas, { tipo: 'separador', grupo }])
     .reverse();
 }

@@ -72,6 +72,7 @@ const agrupada = (
   elementos: readonly number[],
   controller: ListaAgrupadaController,
   grupoDe: (n: number) => string,
+  aoChegarAoFim = () => undefined,
 ) => (
   <ListaAgrupadaSelecionavel
     elementos={elementos}
@@ -81,6 +82,7 @@ const agrupada = (
     desenhar={plano}
     desenharSeparador={(grupo) => <Text>{`Grupo ${grupo}`}</Text>}
     controller={controller}
+    aoChegarAoFim={aoChegarAoFim}
   />
 );
 
@@ -89,7 +91,8 @@ test('groups stand under their separators, the last one first', async () => {
   renderComSobreposicoes(agrupada([3, 1, 2], new ListaAgrupadaController(), par));
   await screen.findByText('Plano 1');
   const deCima = naTela().sort((a, b) => a.getBoundingClientRect().top - b.getBoundingClientRect().top);
-  expect(deCima.map(({ textContent }) => textContent)).toEqual([
+  // The topmost separator is there twice: it stays when its row is scrolled away.
+  expect([...new Set(deCima.map(({ textContent }) => textContent))]).toEqual([
     'Grupo B',
     'Plano 2',
     'Grupo A',
@@ -98,11 +101,10 @@ test('groups stand under their separators, the last one first', async () => {
   ]);
 });
 
-test('its controller tells when the end is in sight, and leads back to the top', async () => {
+test('it tells when its end is near, and its controller leads back to the top', async () => {
   const controller = new ListaAgrupadaController();
   const fim = vi.fn();
-  controller.fimAlcancado.subscribe(fim);
-  renderComSobreposicoes(agrupada(MUITOS, controller, (numero) => `${Math.floor(numero / 10)}`));
+  renderComSobreposicoes(agrupada(MUITOS, controller, (numero) => `${Math.floor(numero / 10)}`, fim));
   await screen.findByText('Plano 5000');
   expect(fim).not.toHaveBeenCalled();
   const devagar = { timeout: 5000 };

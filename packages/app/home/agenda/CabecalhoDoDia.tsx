@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { DataHora } from '#/base/DataHora';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { usePaleta } from '#/ui/paleta';
-import { rotuloDoDia } from './linhasDaAgenda';
+import { rotuloDoDia } from './dias';
 
 export function CabecalhoDoDia({ dia }: { readonly dia: DataHora }) {
   const { destaque, fundo } = usePaleta();

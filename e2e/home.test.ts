@@ -76,6 +76,8 @@ test('an expense that is pulled aside can be deleted', async ({ backend, openApp
       return (await despesa.boundingBox())?.y ?? 844;
     })
     .toBeLessThan(600);
+  // Waits until the list stands still.
+  await despesa.click({ trial: true });
   const { y = 0 } = (await despesa.boundingBox()) ?? {};
   const dedo = await page.context().newCDPSession(page);
   const tocar = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>

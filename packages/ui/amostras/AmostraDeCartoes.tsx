@@ -9,7 +9,6 @@ import { LogoCiaAerea } from '#/ui/cartoes/LogoCiaAerea';
 import { formatarValorComMoeda } from '#/ui/formatadores';
 import { TipoDeServicoTag } from '#/ui/icones/TipoDeServicoTag';
 import { usePaleta } from '#/ui/paleta';
-import { StatusChip } from '#/ui/status/StatusChip';
 
 const ABAS = ['Resumo', 'Planejamento', 'Despesas', 'Serviços', 'Políticas', 'Histórico'];
 
@@ -26,12 +25,8 @@ export function AmostraDeCartoes() {
         inicio={icone('Aereo')}
         titulo="São Paulo – Porto Alegre"
         subtitulo="21/05/2024 - 07:35"
-        fim={
-          <View style={estilos.fim}>
-            <LogoCiaAerea cia="latam" altura={16} />
-            <StatusChip status="Emitido" />
-          </View>
-        }
+        fim={<LogoCiaAerea cia="latam" altura={16} />}
+        status="Emitido"
       />
       <CardArredondado
         inicio={icone('Hotel')}
@@ -62,7 +57,6 @@ export function AmostraDeCartoes() {
 }
 
 const estilos = StyleSheet.create({
-  fim: { alignItems: 'flex-end', gap: 8 },
   faixa: { padding: 12, backgroundColor: '#EDEEF0' },
   linha: { flexDirection: 'row', alignItems: 'center', gap: 8 },
 });

@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { Cartao } from '#/ui/componentes/Cartao';
-import { estilosDeTexto } from '#/ui/fontes';
+import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
+import { StatusChip } from '#/ui/status/StatusChip';
 
 interface CardArredondadoProps {
   /** An icon or a picture in front of the texts. */
@@ -10,13 +11,17 @@ interface CardArredondadoProps {
   /** Texts are drawn as such; anything else as it is. */
   readonly titulo?: ReactNode;
   readonly subtitulo?: ReactNode;
+  /** Usually an amount. */
   readonly fim?: ReactNode;
+  /** The back-end's word for how far it has come, under the end. */
+  readonly status?: string | undefined;
   /** Above and below everything, from edge to edge. */
   readonly cabecalho?: ReactNode;
   readonly rodape?: ReactNode;
   readonly cor?: string | undefined;
   /** Changes the room around the row, such as its padding. */
   readonly estilo?: StyleProp<ViewStyle>;
+  readonly aoTocar?: (() => void) | undefined;
 }
 
 /** An entry of a list. */
@@ -25,25 +30,36 @@ export const CardArredondado = ({
   titulo,
   subtitulo,
   fim,
+  status,
   cabecalho,
   rodape,
   cor = AppPalette.branco,
   estilo,
+  aoTocar,
 }: CardArredondadoProps) => (
   <Cartao style={[estilos.cartao, { backgroundColor: cor }]}>
     {cabecalho}
-    <View style={[estilos.linha, cabecalho ? estilos.sobCabecalho : undefined, estilo]}>
+    <Pressable
+      role={aoTocar ? 'button' : undefined}
+      disabled={!aoTocar}
+      onPress={aoTocar}
+      style={({ pressed }) => [
+        estilos.linha,
+        cabecalho ? estilos.sobCabecalho : undefined,
+        pressed && estilos.tocado,
+        estilo,
+      ]}
+    >
       {inicio && <View style={estilos.inicio}>{inicio}</View>}
       <View style={estilos.textos}>
-        <Parte estilo={estilos.titulo} linhas={1}>
-          {titulo}
-        </Parte>
+        <Parte estilo={estilos.titulo}>{titulo}</Parte>
         <Parte estilo={estilos.subtitulo}>{subtitulo}</Parte>
       </View>
       <View style={estilos.fim}>
         <Parte estilo={estilos.textoDoFim}>{fim}</Parte>
+        {status !== undefined && <StatusChip status={status} estilo={estilos.status} />}
       </View>
-    </View>
+    </Pressable>
     {rodape}
   </Cartao>
 );
@@ -51,11 +67,10 @@ export const CardArredondado = ({
 interface ParteProps {
   readonly children: ReactNode;
   readonly estilo: object;
-  readonly linhas?: number;
 }
-const Parte = ({ children, estilo, linhas = 2 }: ParteProps) =>
+const Parte = ({ children, estilo }: ParteProps) =>
   typeof children === 'string' ? (
-    <Text numberOfLines={linhas} style={estilo}>
+    <Text numberOfLines={2} style={estilo}>
       {children}
     </Text>
   ) : (
@@ -65,12 +80,20 @@ const Parte = ({ children, estilo, linhas = 2 }: ParteProps) =>
 const { preto12, preto87, textoCinza } = AppPalette;
 const estilos = StyleSheet.create({
   cartao: { borderColor: preto12, overflow: 'hidden' },
-  linha: { flexDirection: 'row', alignItems: 'center', gap: 16, padding: 16 },
+  linha: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 72, padding: 14 },
   sobCabecalho: { paddingTop: 8 },
+  tocado: { backgroundColor: preto12 },
   inicio: { width: 40, alignItems: 'center' },
-  textos: { flex: 1, gap: 4 },
-  fim: { maxWidth: '40%', alignItems: 'flex-end' },
-  titulo: { ...estilosDeTexto.titleMedium, color: preto87 },
-  subtitulo: { ...estilosDeTexto.bodySmall, color: textoCinza },
-  textoDoFim: { ...estilosDeTexto.labelSmall, color: textoCinza, textAlign: 'right' },
+  textos: { flex: 1, gap: 3 },
+  fim: { maxWidth: '40%', alignItems: 'flex-end', gap: 6 },
+  titulo: { ...estilosDeTexto.titleMedium, ...fonte(500), lineHeight: 19, color: preto87 },
+  subtitulo: { ...estilosDeTexto.bodyMedium, letterSpacing: 0, lineHeight: 17, color: textoCinza },
+  textoDoFim: {
+    ...estilosDeTexto.titleMedium,
+    ...fonte(700),
+    letterSpacing: 0,
+    color: preto87,
+    textAlign: 'right',
+  },
+  status: { alignSelf: 'flex-end', paddingHorizontal: 8, paddingVertical: 4, borderRadius: 6 },
 });

@@ -1,17 +1,20 @@
+import { useHomeEventos } from '#/app/home/contexto';
+import { useEstado } from '#/base/react';
 import { traducaoSeHouver, translate } from '#/core/i18n/traducoes';
-import { ehDespesaPorKm } from '#/features/planos/cartoes/ehDespesaPorKm';
+import { ItemPlanoCard } from '#/features/planos/cartoes/ItemPlanoCard';
 import type { CartaoProps } from '#/features/viagens/eventos/ObjetosDosEventos';
 import { Despesa, type ItemDePlano } from '#/models/despesas';
 import type { Devolucao, Pagamento } from '#/models/pagamentos';
 import type { Plano } from '#/models/planos';
 import { FotoUsuario } from '#/ui/avatares/FotoUsuario';
+import { CardArredondado } from '#/ui/cartoes/CardArredondado';
+import { ExcluirAoDeslizar } from '#/ui/cartoes/ExcluirAoDeslizar';
+import { formatarValorComMoeda } from '#/ui/formatadores';
 import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
 import { abrirRota } from '#/ui/navegacao';
 import { AppPalette } from '#/ui/paleta';
-import { CartaoDoPlano } from './CartaoDoPlano';
-import { ExcluirAoDeslizar } from './ExcluirAoDeslizar';
 
-const { laranja, azul, verde, vermelhoPalido } = AppPalette.material;
+const { azul, verde, vermelhoPalido } = AppPalette.material;
 
 const Icone = ({ tipo, cor }: { readonly tipo: string; readonly cor: string }) => (
   <IconeTipoItem tipo={tipo} cor={cor} tamanho={24} corDoFundo={AppPalette.fundoClaro} />
@@ -22,50 +25,40 @@ const abrirPlano = (idPlano: number) => () => void abrirRota('/plano', { idPlano
 const nomeDoPlano = (id: number): string => `${translate('plano')} #${id}`;
 
 export function DespesaHomeCard({ evento, objeto: item }: CartaoProps<ItemDePlano>) {
-  const { nome, tipo, valor, moeda = '', status } = item;
-  const categoria = tipo?.categoria ?? '';
-  const ehDespesa = item instanceof Despesa;
+  const [{ emExclusao }, enviar] = useEstado(useHomeEventos());
   const cartao = (
-    <CartaoDoPlano
-      inicio={
-        <Icone tipo={ehDespesaPorKm(item) ? 'DespesaPorKm' : categoria} cor={ehDespesa ? laranja : azul} />
-      }
-      titulo={nome}
-      subtitulo={traducaoSeHouver(categoria.toLowerCase()) ?? (categoria || '-')}
-      valor={valor.total ?? valor.valorBase}
-      moeda={moeda}
-      status={status}
-      aoTocar={abrirPlano(evento.idPai)}
-    />
+    <ItemPlanoCard item={item} exibirCategoria exibirStatus aoTocar={abrirPlano(evento.idPai)} />
   );
-  return ehDespesa ? (
-    <ExcluirAoDeslizar key={evento.id} evento={evento}>
+  if (!(item instanceof Despesa)) return cartao;
+  return (
+    <ExcluirAoDeslizar
+      key={evento.id}
+      rotulo={translate('excluir_despesa')}
+      excluindo={emExclusao.some((outro) => outro.igualA(evento))}
+      aoExcluir={() => enviar({ tipo: 'ExcluirDespesaDaLinhaDoTempoEvent', evento })}
+    >
       {cartao}
     </ExcluirAoDeslizar>
-  ) : (
-    cartao
   );
 }
 
 export const PagamentoTile = ({ evento, objeto: { tipo, valor, moeda, status } }: CartaoProps<Pagamento>) => (
-  <CartaoDoPlano
+  <CardArredondado
     inicio={<Icone tipo="pagamento" cor={verde} />}
     titulo={traducaoSeHouver(tipo.toLowerCase()) ?? tipo}
     subtitulo={nomeDoPlano(evento.idPai)}
-    valor={valor}
-    moeda={moeda}
+    fim={formatarValorComMoeda(valor, moeda)}
     status={status}
     aoTocar={abrirPlano(evento.idPai)}
   />
 );
 
 export const DevolucaoTile = ({ evento, objeto: { valor, moeda, status } }: CartaoProps<Devolucao>) => (
-  <CartaoDoPlano
+  <CardArredondado
     inicio={<Icone tipo="devolucao" cor={azul} />}
     titulo={translate('devolucao')}
     subtitulo={nomeDoPlano(evento.idPai)}
-    valor={valor}
-    moeda={moeda}
+    fim={formatarValorComMoeda(valor, moeda)}
     status={status}
     aoTocar={abrirPlano(evento.idPai)}
   />
@@ -87,7 +80,7 @@ function PedidoDeDecisao({ plano, status, aoTocar }: PedidoDeDecisaoProps) {
     .filter((item) => item.status === status)
     .reduce((soma, item) => soma + (item.valor.total ?? 0), 0);
   return (
-    <CartaoDoPlano
+    <CardArredondado
       inicio={
         <FotoUsuario
           nome={primeiroNome || nome}
@@ -98,8 +91,7 @@ function PedidoDeDecisao({ plano, status, aoTocar }: PedidoDeDecisaoProps) {
       }
       titulo={titulo}
       subtitulo={nome}
-      valor={valor}
-      moeda={moeda}
+      fim={formatarValorComMoeda(valor, moeda)}
       status={status}
       aoTocar={aoTocar}
       cor={status === 'Autorizacao' && violadas > 0 ? vermelhoPalido : undefined}

@@ -1,13 +1,10 @@
 import { memo, type ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { translate } from '#/core/i18n/traducoes';
+import { traducaoSeHouver } from '#/core/i18n/traducoes';
 import { Despesa, type ItemDePlano } from '#/models/despesas';
 import { CardArredondado } from '#/ui/cartoes/CardArredondado';
-import { estilosDeTexto } from '#/ui/fontes';
 import { formatarData, formatarValorComMoeda } from '#/ui/formatadores';
 import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
 import { AppPalette } from '#/ui/paleta';
-import { StatusChip } from '#/ui/status/StatusChip';
 import { ehDespesaPorKm } from './ehDespesaPorKm';
 
 interface ItemPlanoCardProps {
@@ -31,34 +28,29 @@ export const ItemPlanoCard = memo(function ItemPlanoCard({
   const ehDespesa = item instanceof Despesa;
   const { laranja, azul, vermelhoPalido } = AppPalette.material;
   return (
-    <Pressable role={aoTocar ? 'button' : undefined} disabled={!aoTocar} onPress={() => aoTocar?.(item)}>
-      <CardArredondado
-        inicio={
-          <IconeTipoItem
-            tipo={ehDespesaPorKm(item) ? 'DespesaPorKm' : (item.tipo?.categoria ?? '')}
-            tamanho={24}
-            cor={ehDespesa ? laranja : azul}
-          />
-        }
-        titulo={item.nome}
-        subtitulo={
-          <View style={estilos.subtitulo}>
-            <Text style={estilos.texto}>{exibirCategoria ? categoriaDe(item) : formatarData(item.data)}</Text>
-            {exibirStatus && <StatusChip status={item.status} />}
-          </View>
-        }
-        fim={valorDe(item)}
-        rodape={rodape}
-        cor={ehDespesa && item.ehDespesaOffline ? vermelhoPalido : undefined}
-      />
-    </Pressable>
+    <CardArredondado
+      inicio={
+        <IconeTipoItem
+          tipo={ehDespesaPorKm(item) ? 'DespesaPorKm' : (item.tipo?.categoria ?? '')}
+          tamanho={24}
+          cor={ehDespesa ? laranja : azul}
+          corDoFundo={AppPalette.fundoClaro}
+        />
+      }
+      titulo={item.nome}
+      subtitulo={exibirCategoria ? categoriaDe(item) : formatarData(item.data)}
+      fim={valorDe(item)}
+      status={exibirStatus ? item.status : undefined}
+      rodape={rodape}
+      cor={ehDespesa && item.ehDespesaOffline ? vermelhoPalido : undefined}
+      aoTocar={aoTocar && (() => aoTocar(item))}
+    />
   );
 });
 
 function categoriaDe({ tipo }: ItemDePlano): string {
   const categoria = tipo?.categoria || '-';
-  if (categoria === 'Alimentacao') return translate('alimentacao');
-  return categoria === 'Escritorio' ? translate('escritorio') : categoria;
+  return traducaoSeHouver(categoria.toLowerCase()) ?? categoria;
 }
 
 /** In the item's own currency, or the kilometres. */
@@ -66,8 +58,3 @@ function valorDe(item: ItemDePlano): string {
   const { valorBase, total = valorBase } = item.valor;
   return ehDespesaPorKm(item) ? `${valorBase.toFixed(2)} km` : formatarValorComMoeda(total, item.moeda ?? '');
 }
-
-const estilos = StyleSheet.create({
-  subtitulo: { gap: 4 },
-  texto: { ...estilosDeTexto.bodySmall, color: AppPalette.textoCinza },
-});

@@ -1,5 +1,4 @@
 import { useCallback } from 'react';
-import { StyleSheet, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
 import { ItemPlanoCard } from '#/features/planos/cartoes/ItemPlanoCard';
 import type { AbaDoPlanoProps } from '#/features/planos/plano/abas/AbaDoPlanoProps';
@@ -9,14 +8,11 @@ import { podeAdicionarDespesa } from '#/features/planos/plano/direitos';
 import { abrirItemPlanoModal } from '#/features/planos/plano/item/abrirItemPlanoModal';
 import { abrirPaginaDoPlano } from '#/features/planos/plano/portas/abrirPaginaDoPlano';
 import type { Despesa, ItemDePlano } from '#/models/despesas';
-import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
-import { usePaleta } from '#/ui/paleta';
-import { ExcluirAoDeslizar } from './ExcluirAoDeslizar';
+import { ExcluirAoDeslizar } from '#/ui/cartoes/ExcluirAoDeslizar';
 
 /** The expenses that belong to no travel service. */
 export function AbaDespesasDoPlano({ estado, enviar, usuario }: AbaDoPlanoProps) {
   const { plano, despesas, despesasEmExclusao } = estado;
-  const { primaria } = usePaleta();
   const rotulo = translate('adicionar_despesa');
   const aoTocar = () =>
     abrirPaginaDoPlano({ idPlano: plano.id, pagina: 'despesa/new', titulo: rotulo, enviar });
@@ -26,19 +22,16 @@ export function AbaDespesasDoPlano({ estado, enviar, usuario }: AbaDoPlanoProps)
   );
 
   const desenhar = (despesa: Despesa) => {
-    if (despesasEmExclusao.includes(despesa.id)) {
-      return (
-        <View style={estilos.excluindo}>
-          <IndicadorDeCarregamento cor={primaria} tamanho={28} />
-        </View>
-      );
-    }
     const cartao = <ItemPlanoCard item={despesa} exibirStatus aoTocar={abrir} />;
     // Only what nobody has been asked to approve can go.
     if (despesa.status !== 'Criado') return cartao;
-    const excluir = () => enviar({ tipo: 'ExcluirDespesaDoPlanoEvent', despesa });
     return (
-      <ExcluirAoDeslizar key={despesa.id} aoExcluir={excluir}>
+      <ExcluirAoDeslizar
+        key={despesa.id}
+        rotulo={translate('excluir_despesa')}
+        excluindo={despesasEmExclusao.includes(despesa.id)}
+        aoExcluir={() => enviar({ tipo: 'ExcluirDespesaDoPlanoEvent', despesa })}
+      >
         {cartao}
       </ExcluirAoDeslizar>
     );
@@ -60,5 +53,3 @@ export function AbaDespesasDoPlano({ estado, enviar, usuario }: AbaDoPlanoProps)
     </MolduraDaAba>
   );
 }
-
-const estilos = StyleSheet.create({ excluindo: { minHeight: 80, justifyContent: 'center' } });

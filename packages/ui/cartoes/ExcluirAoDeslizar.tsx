@@ -1,18 +1,22 @@
 import MaterialIcons from '@expo/vector-icons/MaterialIcons';
 import { type ReactNode, useState } from 'react';
 import { Animated, Pressable, StyleSheet, Text, View } from 'react-native';
-import { translate } from '#/core/i18n/traducoes';
+import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
-import { AppPalette } from '#/ui/paleta';
+import { AppPalette, usePaleta } from '#/ui/paleta';
 import { useArrasto } from '#/ui/sobreposicoes/useArrasto';
 
 interface ExcluirAoDeslizarProps {
+  /** What the button under the card says. */
+  readonly rotulo: string;
+  readonly excluindo: boolean;
   readonly aoExcluir: () => void;
   readonly children: ReactNode;
 }
 
-/** A card that people pull aside to delete its expense. */
-export function ExcluirAoDeslizar({ aoExcluir, children }: ExcluirAoDeslizarProps) {
+/** A card that people pull aside to delete what it shows. */
+export function ExcluirAoDeslizar({ rotulo, excluindo, aoExcluir, children }: ExcluirAoDeslizarProps) {
+  const { primaria } = usePaleta();
   const [posicao] = useState(() => new Animated.Value(0));
   const [largura, definirLargura] = useState(0);
   const [aberto, definirAberto] = useState(false);
@@ -29,6 +33,13 @@ export function ExcluirAoDeslizar({ aoExcluir, children }: ExcluirAoDeslizarProp
     aoSoltar: (destino) => repousar(partida + destino < aberta / 2),
   });
 
+  if (excluindo) {
+    return (
+      <View style={estilos.excluindo}>
+        <IndicadorDeCarregamento cor={primaria} tamanho={28} />
+      </View>
+    );
+  }
   return (
     <View onLayout={({ nativeEvent }) => definirLargura(nativeEvent.layout.width)}>
       <Pressable
@@ -43,7 +54,7 @@ export function ExcluirAoDeslizar({ aoExcluir, children }: ExcluirAoDeslizarProp
         style={estilos.acao}
       >
         <MaterialIcons aria-hidden name="delete-outline" size={22} color={AppPalette.branco} />
-        <Text style={estilos.rotulo}>{translate('excluir_despesa')}</Text>
+        <Text style={estilos.rotulo}>{rotulo}</Text>
       </Pressable>
       <Animated.View {...handlers} style={{ transform: [{ translateX: posicao }] }}>
         {children}
@@ -53,6 +64,7 @@ export function ExcluirAoDeslizar({ aoExcluir, children }: ExcluirAoDeslizarProp
 }
 
 const estilos = StyleSheet.create({
+  excluindo: { minHeight: 72, justifyContent: 'center' },
   // It reaches under the card, whose round corners would show a gap.
   acao: {
     position: 'absolute',

@@ -14,6 +14,7 @@ import {
 import { boxesWipedOnLogout } from '#/core/store/listasDeCaixas';
 import { cicloDeVida } from '#/platform/cicloDeVida';
 import { infoDoApp } from '#/platform/infoDoApp';
+import { usuarioAtual } from '#/ui/avatares/usuarioAtual';
 import { AutenticacaoDataSource } from './dados/AutenticacaoDataSource';
 import { AutenticacaoRepository } from './dados/AutenticacaoRepository';
 import { LicenciadoRepository } from './dados/LicenciadoRepository';
@@ -90,4 +91,5 @@ export const proverAutenticacao = (escopo: Escopo): Escopo =>
           cicloDeVida,
           info: infoDoApp,
         }),
-    );
+    )
+    .prover(usuarioAtual, (ler) => ler(UsuarioBloc));

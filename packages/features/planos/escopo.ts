@@ -11,8 +11,6 @@ import {
   PlanoStore,
   TipoDePlanoStore,
 } from '#/core/store/caixas';
-import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
-import { usuarioAtual } from '#/ui/avatares/usuarioAtual';
 import { EmpresasBloc } from './criacao/EmpresasBloc';
 import { CampoExtraRepository } from './dados/CampoExtraRepository';
 import { CamposExtrasDataSource } from './dados/CamposExtrasDataSource';
@@ -79,13 +77,4 @@ export const proverPlanos = (escopo: Escopo): Escopo =>
       bloc.enviar({ tipo: 'CarregarEmpresasEvent' });
       return bloc;
     })
-    .prover(PlanosBloc, criarPlanosBloc)
-    .prover(usuarioAtual, (ler) => {
-      const bloc = ler(UsuarioBloc);
-      return {
-        get usuario() {
-          return bloc.state.usuario;
-        },
-        ouvir: bloc.ouvir,
-      };
-    });
+    .prover(PlanosBloc, criarPlanosBloc);

@@ -12,7 +12,7 @@ export function AvatarUsuarioExpense({
   readonly raio?: number;
 }) {
   const atual = useDoEscopo(usuarioAtual);
-  const logado = useSyncExternalStore(atual.ouvir, () => atual.usuario);
+  const logado = useSyncExternalStore(atual.ouvir, () => atual.state.usuario);
   const { nome, sobrenome, imagemPerfil } = logado?.id === usuario.id ? logado : usuario;
   return <FotoUsuario nome={nome} sobrenome={sobrenome} foto={imagemPerfil?.imagem} raio={raio} />;
 }

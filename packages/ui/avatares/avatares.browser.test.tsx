@@ -77,8 +77,8 @@ test('the logged-in user’s own profile counts, also where a plan names them', 
   let usuario = { ...ana, sobrenome: 'Duarte' };
   const ouvintes = new Set<() => void>();
   escopo.prover(usuarioAtual, () => ({
-    get usuario() {
-      return usuario;
+    get state() {
+      return { usuario };
     },
     ouvir: (ouvinte) => {
       ouvintes.add(ouvinte);

@@ -7,7 +7,7 @@ export type Pessoa = Pick<UsuarioExpense, 'id' | 'nome' | 'sobrenome'> & {
 
 /** Where the app's scope tells who is logged in, as their profile was last saved. */
 export const usuarioAtual = new Nome<{
-  readonly usuario: Pessoa | undefined;
+  readonly state: { readonly usuario?: Pessoa | undefined };
   /** Tells of every change, until the returned function is called. */
   readonly ouvir: (ouvinte: () => void) => () => void;
 }>('usuarioAtual');

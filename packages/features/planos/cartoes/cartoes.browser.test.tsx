@@ -13,10 +13,7 @@ import { PlanoCard } from './PlanoCard';
 
 afterEach(cleanup);
 
-const escopo = new Escopo().prover(usuarioAtual, () => ({
-  usuario: undefined,
-  ouvir: () => () => undefined,
-}));
+const escopo = new Escopo().prover(usuarioAtual, () => ({ state: {}, ouvir: () => () => undefined }));
 const semFoto = Plano.fromJson(exemplo).favorecido.copyWith({ imagemPerfil: undefined });
 const plano = Plano.fromJson(exemplo).copyWith({
   id: 132,

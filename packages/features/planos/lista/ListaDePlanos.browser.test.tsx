@@ -15,10 +15,7 @@ Object.assign(globalThis, { global: globalThis });
 vi.mock('#/ui/formatadores', { spy: true });
 afterEach(cleanup);
 
-const escopo = new Escopo().prover(usuarioAtual, () => ({
-  usuario: undefined,
-  ouvir: () => () => undefined,
-}));
+const escopo = new Escopo().prover(usuarioAtual, () => ({ state: {}, ouvir: () => () => undefined }));
 const { favorecido } = Plano.fromJson(exemplo);
 const semFoto = favorecido.copyWith({ imagemPerfil: undefined });
 const modelo = Plano.fromJson(exemplo).copyWith({ favorecido: semFoto });

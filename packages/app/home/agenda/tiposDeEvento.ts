@@ -10,6 +10,7 @@ import { ApiClient } from '#/core/http/ApiClient';
 import { Armazem } from '#/core/store/Armazem';
 import { AutorizacaoStore, PlanoConferenciaStore, PlanoStore } from '#/core/store/caixas';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
+import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
 import { aindaNaoTerminou, servicoDoPedidoPorId } from '#/features/viagens/dados/regrasDoPedido';
 import { PedidoCardDoEvento } from '#/features/viagens/eventos/cartoes/PedidoCard';
@@ -18,12 +19,12 @@ import {
   type TiposDeObjeto,
   tipoDeObjeto,
 } from '#/features/viagens/eventos/ObjetosDosEventos';
-import { PlanosDosEventos, PlanosPorIdsDataSource } from '#/features/viagens/eventos/PlanosDosEventos';
+import { PlanosDosEventos } from '#/features/viagens/eventos/PlanosDosEventos';
 import type { Evento } from '#/models/assistencia';
 import type { Pedido } from '#/models/pedidos';
 import type { Plano } from '#/models/planos';
 
-const daApi = (ler: Ler) => new PlanosPorIdsDataSource(ler(ApiClient));
+const daApi = (ler: Ler) => new PlanosDataSource(ler(ApiClient));
 
 const planos = (ler: Ler) =>
   new PlanosDosEventos(daApi(ler), new PlanoStore(ler(Armazem)), ler(PlanoRepository).planosAtualizados);

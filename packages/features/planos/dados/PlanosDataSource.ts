@@ -53,6 +53,11 @@ export class PlanosDataSource extends RemoteDataSource {
     return this.converterLista(Plano, this.validarResposta(resposta));
   }
 
+  async consultarPorIds(ids: readonly number[]): Promise<readonly Plano[]> {
+    const query = { $select: CAMPOS, $basic: null, identificadores: ids };
+    return this.converterLista(Plano, this.validarResposta(await this.executarGet({ query })));
+  }
+
   async consultarPorId(id: number): Promise<Plano> {
     return this.converterObjeto(Plano, this.validarResposta(await this.executarGet({ path: id })));
   }

@@ -1,28 +1,13 @@
 import type { Observable } from 'rxjs';
-import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import type { LocalStore } from '#/core/store/LocalStore';
-import { Plano } from '#/models/planos';
+import type { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
+import type { Plano } from '#/models/planos';
 import type { FonteDeObjetos } from './ObjetosDosEventos';
-
-const CAMPOS =
-  'id,nome,favorecido,solicitante,totalDeDespesas,totalPlanejado,moeda,datainicio,datafim,status,despesas,' +
-  'itensDePlanejamento,servicos,quantidadePoliticasCumpridas,quantidadePoliticasVioladas,historico,' +
-  'dataPrestacaoDeContas,empresa,tipo,devolucoes,pagamentos,politicas,dataCriacao,descricao,atividade,' +
-  'camposExtras,projeto,motivo,fornecedor,centrosDeCusto,permiteAdicionarNovaDespesa,autorizacoes';
-
-export class PlanosPorIdsDataSource extends RemoteDataSource {
-  protected readonly recurso = '/api/core.1/expense/planos';
-
-  async consultar(ids: readonly number[]): Promise<readonly Plano[]> {
-    const query = { $select: CAMPOS, $basic: null, identificadores: ids };
-    return this.converterLista(Plano, this.validarResposta(await this.executarGet({ query })));
-  }
-}
 
 /** Plans that events are about, in the box of the list they belong to: one's own, to approve, to audit. */
 export class PlanosDosEventos implements FonteDeObjetos<Plano> {
   constructor(
-    private readonly planos: PlanosPorIdsDataSource,
+    private readonly planos: PlanosDataSource,
     private readonly store: LocalStore<Plano, number>,
     readonly alteracoes?: Observable<unknown> | undefined,
   ) {}
@@ -32,6 +17,6 @@ export class PlanosDosEventos implements FonteDeObjetos<Plano> {
   }
 
   async buscar(ids: readonly number[]): Promise<void> {
-    await this.store.add(await this.planos.consultar(ids));
+    await this.store.add(await this.planos.consultarPorIds(ids));
   }
 }

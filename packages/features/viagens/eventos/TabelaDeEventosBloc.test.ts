@@ -8,18 +8,19 @@ import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { EventoStore, PaginaStore, PedidoStore, PlanoStore, SessaoStore } from '#/core/store/caixas';
 import { AutenticacaoDataSource } from '#/features/autenticacao/dados/AutenticacaoDataSource';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
+import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
 import { PedidosDataSource } from '#/features/viagens/dados/PedidosDataSource';
 import type { TipoDeRede } from '#/platform/rede.tipos';
 import { backendDeTeste } from '../../../../backend/testes/cliente';
 import { EventosDataSource } from './EventosDataSource';
 import { ObjetosDosEventos, type TiposDeObjeto, tipoDeObjeto } from './ObjetosDosEventos';
-import { PlanosDosEventos, PlanosPorIdsDataSource } from './PlanosDosEventos';
+import { PlanosDosEventos } from './PlanosDosEventos';
 import { TabelaDeEventosBloc, type TabelaDeEventosState } from './TabelaDeEventosBloc';
 import { TabelaDeEventosRepository } from './TabelaDeEventosRepository';
 
 const planos = (ler: Ler) =>
-  new PlanosDosEventos(new PlanosPorIdsDataSource(ler(ApiClient)), new PlanoStore(ler(Armazem)));
+  new PlanosDosEventos(new PlanosDataSource(ler(ApiClient)), new PlanoStore(ler(Armazem)));
 const pedidos = (ler: Ler) => {
   const repositorio = new PedidoRepository(
     new PedidosDataSource(ler(ApiClient)),

@@ -1,8 +1,13 @@
 import type { Page } from 'playwright-core';
 
-/** Logs somebody of the local back-end in; their home comes next. */
-export async function entrar(page: Page, usuario: string): Promise<void> {
+/** Logs somebody of the local back-end in, with the keyboard alone: from field to field, and in. */
+export async function entrar(page: Page, usuario: string, senha = 'Senha1'): Promise<void> {
   await page.getByRole('textbox', { name: 'Usuário' }).fill(usuario);
-  await page.getByRole('textbox', { name: 'Senha' }).fill('Senha1');
-  await page.getByRole('button', { name: 'Login' }).click();
+  await page.keyboard.press('Enter');
+  await page.keyboard.type(senha);
+  await page.keyboard.press('Enter');
 }
+
+/** Where a login leads. */
+export const chegarAHome = (page: Page): Promise<void> =>
+  page.getByRole('tab', { name: 'Início', selected: true }).waitFor();

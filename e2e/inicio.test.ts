@@ -1,14 +1,7 @@
-import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { licenciados } from '../backend/dados/licenciados';
 import { test } from './app';
-
-async function entrar(page: Page, usuario: string): Promise<void> {
-  await page.getByRole('textbox', { name: 'Usuário' }).fill(usuario);
-  await page.getByRole('textbox', { name: 'Senha' }).fill('Senha1');
-  await page.getByRole('button', { name: 'Login' }).click();
-}
-const chegarAHome = (page: Page) => page.getByRole('tab', { name: 'Início', selected: true }).waitFor();
+import { chegarAHome, entrar } from './entrar';
 
 test('started without a connection, the app shows what it knows, and asks for news when it is back', async ({
   backend,

@@ -3,17 +3,10 @@ import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
 import type { Backend } from '../backend/servidor';
 import { test } from './app';
+import { chegarAHome, entrar } from './entrar';
 
-/** With the keyboard alone: from field to field, and in. */
-async function entrar(page: Page, usuario: string, senha = 'Senha1'): Promise<void> {
-  await page.getByRole('textbox', { name: 'Usuário' }).fill(usuario);
-  await page.keyboard.press('Enter');
-  await page.keyboard.type(senha);
-  await page.keyboard.press('Enter');
-}
 /** Others may keep the machine busy. */
 const COM_CALMA = { timeout: 10_000 };
-const chegarAHome = (page: Page) => page.getByRole('tab', { name: 'Início', selected: true }).waitFor();
 
 /** The next start with a token that has expired, up to the last thing that the app asks about who uses it. */
 async function recomecarSemToken(page: Page, backend: Backend): Promise<void> {

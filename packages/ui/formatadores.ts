@@ -134,6 +134,8 @@ export function formatarDataLonga(data: DataHora): string {
   return `${dia} de ${MESES[mes - 1]} de ${ano}`;
 }
 
+/** "inspeção em Macaé" → "Inspeção em Macaé": for what people typed, whose own capitals stay. */
+export const comInicialMaiuscula = (texto: string): string => texto.charAt(0).toUpperCase() + texto.slice(1);
+
 /** "SÃO PAULO" → "São paulo" */
-export const capitalizar = (texto: string): string =>
-  texto.charAt(0).toUpperCase() + texto.slice(1).toLowerCase();
+export const capitalizar = (texto: string): string => comInicialMaiuscula(texto.toLowerCase());

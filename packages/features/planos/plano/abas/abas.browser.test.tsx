@@ -19,10 +19,7 @@ import { AbaSumarioDoPlano } from './sumario/AbaSumarioDoPlano';
 
 afterEach(cleanup);
 
-const escopo = new Escopo().prover(usuarioAtual, () => ({
-  usuario: undefined,
-  ouvir: () => () => undefined,
-}));
+const escopo = new Escopo().prover(usuarioAtual, () => ({ state: {}, ouvir: () => () => undefined }));
 const semPoderes = new UsuarioExpense({ id: 7, nome: 'Ana' });
 const vazio = {
   ...exemplo,
@@ -189,7 +186,7 @@ test('who unlocked a rule is named; only some may do it', async () => {
   const liberada = { ...bloqueada, id: 2, desbloqueadoPor: { id: 9, nome: 'Carla' } };
   for (const [usuario, botoes] of [
     [semPoderes, ['Desbloqueada por Carla']],
-    [chefe, [expect.stringContaining('Desbloquear esta política?'), 'Desbloqueada por Carla']],
+    [chefe, ['Desbloquear política', 'Desbloqueada por Carla']],
   ] as const) {
     abrir(AbaPoliticasDoPlano, { politicas: [bloqueada, liberada] }, { usuario });
     const achados = await screen.findAllByRole('button');

@@ -11,7 +11,7 @@ import type { ItemDePlano } from '#/models/despesas';
 import { capitalizar } from '#/ui/formatadores';
 import { AppPalette } from '#/ui/paleta';
 import { EtiquetaColorida } from '#/ui/status/EtiquetaColorida';
-import { corDoStatus } from '#/ui/status/status';
+import { corDoStatus, textoDoStatus } from '#/ui/status/status';
 
 /** What was foreseen, apart from travel services. */
 export function AbaPlanejamentoDoPlano({ estado, enviar, usuario }: AbaDoPlanoProps) {
@@ -38,7 +38,7 @@ export function AbaPlanejamentoDoPlano({ estado, enviar, usuario }: AbaDoPlanoPr
             icone={item.tipo?.categoria ?? ''}
             tipo={item.tipo?.nome}
             moeda={plano.moeda}
-            rodape={<EtiquetaColorida texto={item.status} cor={corDoItem(item.status)} />}
+            rodape={<EtiquetaColorida texto={textoDoStatus(item.status)} cor={corDoItem(item.status)} />}
             aoTocar={abrir}
           />
         )}

@@ -79,9 +79,8 @@ function Desbloqueio({ politica, estado, enviar, usuario }: CartaoDePoliticaProp
   ) {
     return null;
   }
-  const pergunta = translate('confirmacao_desbloquear_politica');
   const desbloquear = async () => {
-    if (await mostrarDialogoDescricao({ descricao: pergunta })) {
+    if (await mostrarDialogoDescricao({ descricao: translate('confirmacao_desbloquear_politica') })) {
       enviar({ tipo: 'DesbloquearPoliticaEvent', politica });
     }
   };
@@ -89,7 +88,7 @@ function Desbloqueio({ politica, estado, enviar, usuario }: CartaoDePoliticaProp
     <BotaoDeIcone
       icon={icone('lock-open')}
       iconColor={CORES_DAS_POLITICAS.Bloqueada}
-      accessibilityLabel={pergunta}
+      accessibilityLabel={translate('desbloquear_politica')}
       onPress={desbloquear}
     />
   );

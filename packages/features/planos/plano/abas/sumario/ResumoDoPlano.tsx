@@ -5,7 +5,7 @@ import { translate } from '#/core/i18n/traducoes';
 import type { Plano } from '#/models/planos';
 import { Cartao } from '#/ui/componentes/Cartao';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
-import { capitalizar, formatarData } from '#/ui/formatadores';
+import { comInicialMaiuscula, formatarData } from '#/ui/formatadores';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { StatusChip } from '#/ui/status/StatusChip';
 import { DetalhesDoPlano } from './DetalhesDoPlano';
@@ -27,7 +27,7 @@ export function ResumoDoPlano({ plano }: { readonly plano: Plano }) {
         <View style={estilos.cabecalho}>
           <View style={estilos.textos}>
             <Text numberOfLines={1} style={[estilos.titulo, { color: secundaria }]}>
-              {capitalizar(plano.titulo)}
+              {comInicialMaiuscula(plano.titulo)}
             </Text>
             <View style={estilos.linha}>
               <RotuloValor rotulo="criado_em" valor={plano.dataCriacao && formatarData(plano.dataCriacao)} />
@@ -37,7 +37,12 @@ export function ResumoDoPlano({ plano }: { readonly plano: Plano }) {
               </View>
             </View>
           </View>
-          <MaterialIcons name={aberto ? 'expand-less' : 'expand-more'} size={28} color={primaria} />
+          <MaterialIcons
+            aria-hidden
+            name={aberto ? 'expand-less' : 'expand-more'}
+            size={28}
+            color={primaria}
+          />
         </View>
         <Sanfona aberta={aberto}>
           <DetalhesDoPlano plano={plano} />

@@ -1,4 +1,4 @@
-import { traducaoSeHouver } from '#/core/i18n/traducoes';
+import { translate } from '#/core/i18n/traducoes';
 import type { TotalDaCategoria } from '#/features/planos/plano/listasDoPlano';
 
 export interface Fatia {
@@ -15,9 +15,7 @@ export function dadosDoGrafico(categorias: readonly TotalDaCategoria[]): readonl
     .slice(0, MAIORES)
     .map(({ nome, total }) => ({ nome: encurtar(nome), total }));
   const resto = categorias.slice(MAIORES).reduce((soma, { total }) => soma + total, 0);
-  return [...fatias, { nome: traducaoSeHouver('outros') ?? 'Outros', total: resto }].filter(
-    ({ total }) => total > 0,
-  );
+  return [...fatias, { nome: translate('outros'), total: resto }].filter(({ total }) => total > 0);
 }
 
 const encurtar = (nome: string): string => (nome.length > LETRAS ? `${nome.slice(0, LETRAS)}…` : nome);

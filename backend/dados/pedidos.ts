@@ -250,7 +250,7 @@ export const pedidos = (dados: Dados): Pedido[] => {
             status: 'Violada',
             tipo: 'MenorTarifa',
             tratamento: 'Justifica',
-            valor: 738.1,
+            valor: true,
             valorMenorTarifa: 412.9,
             moedaMenorTarifa: 'BRL',
           },

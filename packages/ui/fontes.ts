@@ -18,7 +18,6 @@ export const fontesDeTexto = {
 export const fontesDeIcones: Readonly<Record<string, number>> = {
   ...MaterialIcons.font,
   ...FontAwesome6.StyledIconSet('solid').font,
-  ...FontAwesome6.StyledIconSet('brand').font,
 };
 
 const FAMILIAS = {

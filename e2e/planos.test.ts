@@ -21,8 +21,8 @@ test('plans come page by page; a search begins with the fourth letter and gives 
   expect(consultas().at(-1)?.['$skip']).toBe('40');
   await page.getByText('Conferência de notas fiscais').waitFor();
 
-  await page.getByRole('button', { name: 'Pesquisar' }).click();
-  const campo = page.getByRole('textbox', { name: 'Busque por título ou número' });
+  await page.getByRole('button', { name: 'Buscar' }).click();
+  const campo = page.getByRole('textbox', { name: 'Buscar por título ou número' });
   const antes = consultas().length;
   await campo.pressSequentially('Man');
   await campo.press('u');

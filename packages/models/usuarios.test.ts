@@ -191,3 +191,18 @@ test('an address of the search has capitalised keys', () => {
     cep: '01310-100',
   });
 });
+
+test('no log shows the papers, the account, the phones or the home of a person', () => {
+  const texto = String(Usuario.fromJson(ana));
+  expect(texto).toContain('Ana Duarte');
+  for (const segredo of [
+    ana.rg,
+    ana.cpf,
+    ana.passaporte,
+    ana.dataNascimento,
+    ana.contaBancaria.conta,
+    ana.celular.numero,
+    ana.ruaResidencia,
+  ])
+    expect(texto).not.toContain(segredo);
+});

@@ -26,6 +26,9 @@ import {
 import { TipoContaBancaria, tipoContaBancariaDoTexto } from './enumeracoes';
 import { PerfilDePolitica } from './politicas';
 
+/** Crash reports tell what a screen showed, but not who people are. */
+const pessoal = { secreto: true } as const;
+
 /** What every kind of user record has. */
 export const camposDoUsuario = {
   id: inteiro(),
@@ -140,13 +143,13 @@ export class Usuario extends modelo(
     primeiroNome: texto(),
     sobrenome: texto(),
     cargo: opcional(texto()),
-    rg: opcional(texto()),
-    cpf: comPadrao(texto(), ''),
+    rg: opcional(texto(pessoal)),
+    cpf: comPadrao(texto(pessoal), ''),
     matricula: opcional(texto()),
-    passaporte: opcional(texto()),
+    passaporte: opcional(texto(pessoal)),
     validadePassaporte: opcional(dataHora()),
     email: texto(),
-    dataNascimento: comPadrao(texto(), ''),
+    dataNascimento: comPadrao(texto(pessoal), ''),
     travel: registro(() => PerfilTravel),
     perfilAcesso: opcional(registro(() => PerfilDeAcesso)),
     expense: opcional(registro(() => PapeisNoExpense)),
@@ -160,13 +163,15 @@ export class Usuario extends modelo(
     ),
     /** The password must be changed before anything else. */
     senhaExpirada: opcional(logico()),
-    contaBancaria: opcional(registro(() => ContaBancaria)),
+    contaBancaria: opcional(registro(() => ContaBancaria, pessoal)),
     autorizadorDelegado: opcional(registro(() => AutorizadorDelegado)),
     inicioVigenciaDaAutorizacaoDelegada: opcional(texto()),
     vigenciaDaAutorizacaoDelegada: opcional(texto()),
-    telefone: opcional(registro(() => Telefone)),
-    celular: opcional(registro(() => Telefone)),
-    enderecoResidencia: opcional(registro(() => Endereco, { lerDe: lerResidencia, jsonSaida: false })),
+    telefone: opcional(registro(() => Telefone, pessoal)),
+    celular: opcional(registro(() => Telefone, pessoal)),
+    enderecoResidencia: opcional(
+      registro(() => Endereco, { ...pessoal, lerDe: lerResidencia, jsonSaida: false }),
+    ),
     excluiPlano: opcional(logico()),
     registraDespesa: comPadrao(logico(), false),
     criaPlano: comPadrao(logico(), false),
@@ -192,7 +197,7 @@ export class UsuarioLogado extends modelo('UsuarioLogado', {
   perfilAcesso: opcional(registro(() => PerfilDeAcessoDoUsuarioLogado)),
   empresa: opcional(registro(() => EmpresaDoUsuarioLogado)),
   idioma: opcional(texto()),
-  enderecoCompletoResidencia: opcional(texto()),
+  enderecoCompletoResidencia: opcional(texto(pessoal)),
 }) {}
 
 const soRecebido = { jsonSaida: false } as const;

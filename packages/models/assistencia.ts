@@ -132,6 +132,12 @@ export class DicasDoTempo extends modelo(
   { tipo: 106 },
 ) {}
 
+/** "São Paulo, Recife, 2024-05-31 09:10:00.000" */
+export const chaveDasDicas = (
+  viagem: Pick<DicasDoTempo, 'cidadeOrigem' | 'cidadeDestino' | 'dataDoVoo'>,
+): string =>
+  `${viagem.cidadeOrigem}, ${viagem.cidadeDestino}, ${viagem.dataDoVoo.toJSON().replace('T', ' ')}`;
+
 /** Advice for the way to the airport. */
 export class DicaDoTrajeto extends modelo('DicaDoTrajeto', {
   ID: inteiro(),

@@ -13,7 +13,14 @@ import {
   TokenDePush,
   VersaoDoStorage,
 } from '#/models/app';
-import { Aeroporto, CalculoDeTrajeto, DicasDoTempo, Evento, PrevisaoDoTempo } from '#/models/assistencia';
+import {
+  Aeroporto,
+  CalculoDeTrajeto,
+  chaveDasDicas,
+  DicasDoTempo,
+  Evento,
+  PrevisaoDoTempo,
+} from '#/models/assistencia';
 import { Conversa } from '#/models/conversas';
 import { CorridaDeTaxi } from '#/models/corridas';
 import { Comprovante, Despesa } from '#/models/despesas';
@@ -170,7 +177,7 @@ export class CalculoDeTrajetoStore extends caixa('calculoDeTrajeto', CalculoDeTr
 }) {}
 export class PrevisaoDoTempoStore extends caixa('climaPrevisao', PrevisaoDoTempo, { keyOf: peloId }) {}
 export class DicasDoTempoStore extends caixa('climaDicas', DicasDoTempo, {
-  keyOf: ({ cidadeOrigem, cidadeDestino, dataDoVoo }) => `${cidadeOrigem}, ${cidadeDestino}, ${dataDoVoo}`,
+  keyOf: chaveDasDicas,
 }) {}
 export class CorridaDeTaxiStore extends caixa('corridasDeTaxi', CorridaDeTaxi, {
   keyOf: peloId,

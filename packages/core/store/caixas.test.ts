@@ -1,0 +1,82 @@
+import { expect, test } from 'vitest';
+import { DataHora } from '#/base/DataHora';
+import { Aeroporto, DicasDoTempo, Evento } from '#/models/assistencia';
+import { Comprovante, Despesa } from '#/models/despesas';
+import { DisponibilidadeDeTrecho } from '#/models/disponibilidade';
+import { despesa } from '#/models/exemplos';
+import { SingleSignOn } from '#/models/licenciado';
+import { armazemEmMemoria } from './armazemEmMemoria';
+import * as caixas from './caixas';
+import { boxesWipedOnKeyLoss, boxesWipedOnLogout } from './listasDeCaixas';
+
+/** Names of files on people's devices, misspelt ones too. Those that stay when a person logs out come first. */
+const DO_APARELHO = `
+  versao licenciados idiomaPadrao mensagensInternacionalizacao empresas moedas tipoPlano
+  configuracaoDeDespesaPorDistanciaRodada
+`;
+const DA_PESSOA = `
+  token pin app_state usuario firebaseToken opcoesMostrarDialogoNovamente messagensRemotasBackgroud sync_data
+  singlesignon logotipo imagens autorizadoresDelegados instituicoesBancarias nacionalidades enderecos planos
+  autorizacoes planosConferencia planosPendentesParaPagamento campoExtra tipoDeItemDePlano justificativas
+  justificativasDigitadas despesas despesaComprovante despesasPorDistanciaRodada
+  tipoDeItemDePlanoPadraoParaComprovanteStore pedidos pedidosPendentesParaAutorizacao tabelaDeEventos
+  aeroportos calculoDeTrajeto climaPrevisao climaDicas corridasDeTaxi aeroportosDisponibilidade
+  trechosDisponibilidade conversas covnersasParticipantes rankingItem categoriaInternacionalizacao
+`;
+const nomes = (texto: string) => texto.trim().split(/\s+/);
+
+test('every box keeps its name for ever; a logout leaves only those of the device', () => {
+  const todas = Object.values(caixas).map(({ boxName }) => boxName);
+  expect(todas.sort()).toEqual([...nomes(DO_APARELHO), ...nomes(DA_PESSOA)].sort());
+  expect(todas.filter((nome) => !boxesWipedOnLogout.includes(nome))).toEqual(nomes(DO_APARELHO).sort());
+});
+
+test('a lost key costs the session, but nothing that waits to be sent', () => {
+  expect(boxesWipedOnKeyLoss).toEqual(expect.arrayContaining(['token', 'pin']));
+  for (const nome of ['despesas', 'despesaComprovante', 'despesasPorDistanciaRodada'])
+    expect(boxesWipedOnKeyLoss).not.toContain(nome);
+});
+
+test('records lie under the keys that earlier versions gave them', () => {
+  const armazem = armazemEmMemoria();
+  const { comprovante, ...semComprovante } = despesa;
+  const recibo = Comprovante.fromJson(comprovante);
+  const gasto = Despesa.fromJson(semComprovante);
+  const data = DataHora.de(2024, 5, 31, 9, 10);
+  const sso = { id: 3, nome: 'Conta', url: '', issuer: '', samlRequest: '', idLicenciado: 121 };
+  const dicas = { cidadeOrigem: 'São Paulo', cidadeDestino: 'Recife', dataDoVoo: data, dicas: [] };
+  expect([
+    new caixas.ComprovanteStore(armazem).keyOf(recibo),
+    new caixas.ComprovanteStore(armazem).keyOf(recibo.copyWith({ idDespesaOffline: 0 })),
+    new caixas.DespesaOfflineStore(armazem).keyOf(gasto.copyWith({ idOffline: undefined })),
+    new caixas.DespesaOfflineStore(armazem).keyOf(gasto.copyWith({ idOffline: 0 })),
+    new caixas.SingleSignOnStore(armazem).keyOf(new SingleSignOn(sso)),
+    new caixas.EventoStore(armazem).keyOf(
+      new Evento({ id: 4, idPai: 2, tipoEvento: 'EventoDeReserva', data }),
+    ),
+    new caixas.AeroportoStore(armazem).keyOf(new Aeroporto({})),
+    new caixas.DicasDoTempoStore(armazem).keyOf(new DicasDoTempo(dicas)),
+  ]).toEqual([
+    812,
+    0,
+    501,
+    0,
+    'id: 3 - licenciado: 121',
+    'TipoEvento.EventoDeReserva4',
+    '',
+    'São Paulo, Recife, 2024-05-31 09:10:00.000',
+  ]);
+});
+
+test('two answers of the flight search have keys of their own, the same answer always the same', () => {
+  const store = new caixas.DisponibilidadeDeTrechoStore(armazemEmMemoria());
+  const trecho = new DisponibilidadeDeTrecho({
+    dataDaConsulta: DataHora.de(2024, 5, 31),
+    roundTrip: false,
+    menorTarifa: 410.5,
+    maiorTarifa: 1234.56,
+    viagens: [],
+  });
+  expect(store.keyOf(DisponibilidadeDeTrecho.fromMap(trecho.toMap()))).toBe(store.keyOf(trecho));
+  expect(store.keyOf(trecho.copyWith({ maiorTarifa: 1300 }))).not.toBe(store.keyOf(trecho));
+});

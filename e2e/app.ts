@@ -35,8 +35,9 @@ export const test = base
   })
   .extend('openApp', async ({ browser, backend }, { onCleanup }) => {
     const close: (() => Promise<void>)[] = [];
-    onCleanup(async () => {
-      await Promise.all(close.map((each) => each()));
+    // Nobody waits: a browser that is too busy may never answer, and all end with it anyway.
+    onCleanup(() => {
+      for (const each of close) each().catch(() => undefined);
     });
     return async (options: BrowserContextOptions = {}): Promise<Page> => {
       const phone = await browser.newContext({ ...PHONE, baseURL: backend.endereco, ...options });

@@ -29,7 +29,6 @@ export function QuelvarApp() {
   const [escopo] = useState(criarEscopoDoApp);
   const [fontesProntas, semFontes] = useFonts(fontesDeTexto);
   const tema = useTema();
-  if (!fontesProntas && !semFontes) return null;
   return (
     <ProvedorDeEscopo escopo={escopo}>
       <SafeAreaProvider>
@@ -38,7 +37,13 @@ export function QuelvarApp() {
           <LimiteDeErros>
             <AberturaDoArmazem>
               <ServicosDoApp />
-              <Conteudo escopoDoApp={escopo} />
+              {/* The data are read while the letters load. */}
+              {(fontesProntas || semFontes) && (
+                <>
+                  <Icones />
+                  <Conteudo escopoDoApp={escopo} />
+                </>
+              )}
             </AberturaDoArmazem>
           </LimiteDeErros>
         </PaperProvider>
@@ -47,10 +52,14 @@ export function QuelvarApp() {
   );
 }
 
+/** Loads them behind the first screen, so that later ones have theirs at once. */
+function Icones() {
+  useFonts(fontesDeIcones);
+  return null;
+}
+
 /** What runs beside the screens. */
 function ServicosDoApp() {
-  // Behind the first screen, so that later ones have their icons at once.
-  useFonts(fontesDeIcones);
   const links = useDoEscopo(DeepLinkService);
   const idiomas = useDoEscopo(InternacionalizacaoBloc);
   useAoAbrir(() => {

@@ -3,13 +3,21 @@ import { Aeroporto, Evento } from '#/models/assistencia';
 import { ResultadoDaBuscaUniversal } from '#/models/busca';
 import { Conversa } from '#/models/conversas';
 import { CorridaDeTaxi } from '#/models/corridas';
-import { Empresa } from '#/models/empresas';
+import { Empresa, PerfilDeAcesso } from '#/models/empresas';
+import { Licenciado, SingleSignOn } from '#/models/licenciado';
 import { PlanoPendenteParaPagamento } from '#/models/pagamentos';
 import { Pedido } from '#/models/pedidos';
 import { CampoExtra, Moeda, Plano, TipoDePlano } from '#/models/planos';
 import { Justificativa, TipoDeItemDePlano } from '#/models/politicas';
 import { RankingItem } from '#/models/ranking';
-import { UsuarioExpense } from '#/models/usuarios';
+import {
+  AutorizadorDelegado,
+  InstituicaoBancaria,
+  Nacionalidade,
+  Usuario,
+  UsuarioExpense,
+  UsuarioLogado,
+} from '#/models/usuarios';
 import { backendDeTeste, entrar } from './testes/cliente';
 
 interface Leitor {
@@ -45,6 +53,11 @@ test.each<[login: string, caminho: string, classe: Leitor, minimo: number]>([
     3,
   ],
   ['ana', '/api/core.1/empresas', Empresa, 3],
+  ['ana', '/api/core.1/licenciados?$select=id,nome,usaExpense,parametros', Licenciado, 2],
+  ['ana', '/api/core/singlesignon?idLicenciado=121', SingleSignOn, 1],
+  ['ana', '/api/core.1/usuarios?nome=a&autorizador=true', AutorizadorDelegado, 2],
+  ['ana', '/api/core.1/paises?nome=', Nacionalidade, 12],
+  ['ana', '/api/core.1/instituicoesBancarias?descricao=', InstituicaoBancaria, 2],
 ])('the app reads all that %s gets from %s', async (login, caminho, classe, minimo) => {
   const cliente = await entrar(await backendDeTeste(), login);
   for (const nullForAbsent of [false, true]) {
@@ -52,6 +65,25 @@ test.each<[login: string, caminho: string, classe: Leitor, minimo: number]>([
     const { json } = await cliente.get(caminho);
     expect(json.length).toBeGreaterThanOrEqual(minimo);
     for (const registro of json) expect(() => classe.fromJson(registro)).not.toThrow();
+  }
+});
+
+/** In the order of their ids, from 7 on. */
+const PESSOAS = 'ana bruno carla diego elisa fabio gabriela hugo heitor iara joao karina lucas'.split(' ');
+
+test('the app reads everybody who logs in, with their access profile', async () => {
+  const servidor = await backendDeTeste();
+  for (const [indice, login] of PESSOAS.entries()) {
+    const cliente = await entrar(servidor, login);
+    for (const nullForAbsent of [false, true]) {
+      servidor.nullForAbsent = nullForAbsent;
+      const usuario = Usuario.fromJson((await cliente.get(`/api/core.1/usuarios/${7 + indice}`)).json);
+      expect(UsuarioLogado.fromJson(usuario.toJson())).toMatchObject({ nome: usuario.nome });
+      const perfil = usuario.perfilAcesso;
+      if (!perfil) continue;
+      const { json } = await cliente.get(`/api/core.1/perfisAcesso/${perfil.id}`);
+      expect(PerfilDeAcesso.fromJson(json).nome).toBe(perfil.nome);
+    }
   }
 });
 

@@ -13,7 +13,7 @@ import {
 import { criarTema } from '#/ui/tema';
 
 /** The colour that a licensee wants its people to see, written as "#" and its hexadecimal digits. */
-export function corPersonalizada(licenciado: Licenciado): string | undefined {
+function corPersonalizada(licenciado: Licenciado): string | undefined {
   if (!parametroLicenciadoAtivo(licenciado, 'UsaAppCustomizavel')) return undefined;
   const texto = buscarParametroLicenciado(licenciado, 'CorPrimariaAppCustomizavel')?.valor.trim();
   const argb = texto ? Number(texto.replaceAll('#', '0x')) : Number.NaN;

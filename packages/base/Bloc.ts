@@ -37,7 +37,7 @@ type Tratador<E, S> = (evento: E, execucao: Execucao<S>) => void | Promise<void>
 export type Modo = 'concorrente' | 'sequencial' | 'descartavel' | 'reiniciavel';
 
 /** Each event at once, side by side: the rule for what only reads. */
-export const concorrente: Modo = 'concorrente';
+const concorrente: Modo = 'concorrente';
 /** One after the other, in the order they came. */
 export const sequencial: Modo = 'sequencial';
 /** Ignored while one is being handled: for every confirm, create and send. */

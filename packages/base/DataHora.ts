@@ -20,7 +20,7 @@ function emUtc(
 
 const doisDigitos = (numero: number): string => String(numero).padStart(2, '0');
 
-export interface Intervalo {
+interface Intervalo {
   readonly dias?: number;
   readonly horas?: number;
   readonly minutos?: number;

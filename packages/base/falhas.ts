@@ -68,7 +68,7 @@ interface LocalDaFalha {
   readonly key?: string | undefined;
 }
 
-export interface DadosDaExcecao extends LocalDaFalha {
+interface DadosDaExcecao extends LocalDaFalha {
   readonly cause?: ExceptionFailure | undefined;
   readonly context?: readonly string[] | undefined;
 }
@@ -142,7 +142,7 @@ export class BlocException extends ExceptionFailure {
   }
 }
 
-export interface DadosDoErro extends LocalDaFalha {
+interface DadosDoErro extends LocalDaFalha {
   readonly cause?: ErrorFailure | undefined;
   readonly fatal?: boolean | undefined;
   readonly context?: readonly unknown[] | undefined;

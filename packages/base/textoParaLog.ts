@@ -15,7 +15,7 @@ const SEGREDO =
 
 const NOME_SECRETO = new RegExp(`^${SEGREDO}$`, 'i');
 
-export const ehSegredo = (nome: string): boolean => NOME_SECRETO.test(nome);
+const ehSegredo = (nome: string): boolean => NOME_SECRETO.test(nome);
 
 /** A value that writes its own text, with its secrets masked. */
 export interface ComTextoParaLog {

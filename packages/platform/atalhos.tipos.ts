@@ -1,5 +1,5 @@
 /** One of the shortcuts that a long press on the app's icon shows. */
-export interface Atalho {
+interface Atalho {
   /** Comes back when it is chosen. */
   readonly tipo: string;
   readonly titulo: string;

@@ -1,6 +1,6 @@
 import { mascararTexto, textoParaLog } from '#/base/textoParaLog';
 
-export interface ErroParaRelatorio {
+interface ErroParaRelatorio {
   readonly texto: string;
   readonly pilha: string;
 }

@@ -5,7 +5,7 @@ export interface ImagemObtida {
 }
 
 /** A part of a picture, from its top left corner, each number a share (0 to 1) of its width or height. */
-export interface Recorte {
+interface Recorte {
   readonly esquerda: number;
   readonly topo: number;
   readonly largura: number;

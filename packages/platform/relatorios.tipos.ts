@@ -1,4 +1,4 @@
-export interface DetalhesDoErro {
+interface DetalhesDoErro {
   /** The operation that failed. */
   readonly motivo?: string | undefined;
   readonly fatal: boolean;

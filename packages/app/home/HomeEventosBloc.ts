@@ -21,7 +21,7 @@ type HomeEventosEvent =
   | ({ readonly tipo: 'FiltrarEventosEvent' } & Partial<Filtro>)
   | { readonly tipo: 'ExcluirDespesaDaLinhaDoTempoEvent'; readonly evento: Evento };
 
-export interface HomeEventosState extends Filtro {
+interface HomeEventosState extends Filtro {
   readonly tipo:
     | 'HomeEventosInicial'
     | 'HomeEventosAguardando'
@@ -61,7 +61,7 @@ class DespesaEmAndamentoException extends AppException {
   override name = 'DespesaEmAndamentoException';
 }
 
-export interface ExclusaoDeDespesas {
+interface ExclusaoDeDespesas {
   excluirDespesa(idPlano: number, idDespesa: number): Promise<unknown>;
 }
 

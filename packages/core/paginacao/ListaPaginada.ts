@@ -8,7 +8,7 @@ import { PaginaInfo } from '#/models/app';
 export const ITENS_POR_PAGINA = 20;
 
 /** What is kept of a list: its items in their order, and whether the back-end has more. */
-export interface ListaPublicada<T> {
+interface ListaPublicada<T> {
   readonly itens: readonly T[];
   readonly ehPaginaFinal: boolean;
 }

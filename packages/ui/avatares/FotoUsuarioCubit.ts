@@ -4,7 +4,7 @@ import type { FotoUsuarioRepository } from './FotoUsuarioRepository';
 type FotoUsuarioEvent = { readonly tipo: 'CarregarFotoEvent' };
 
 /** All but one show the initials. */
-export type AvatarIniciais =
+type AvatarIniciais =
   | { readonly tipo: 'AvatarInicial' | 'AvatarCarregando' | 'AvatarErro' }
   | { readonly tipo: 'AvatarComFoto'; readonly foto: Uint8Array };
 

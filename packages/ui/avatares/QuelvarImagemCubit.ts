@@ -3,7 +3,7 @@ import type { ImagemEmCacheRepository } from './ImagemEmCacheRepository';
 
 type QuelvarImagemEvent = { readonly tipo: 'CarregarImagemEvent' };
 
-export interface ImagemState {
+interface ImagemState {
   readonly tipo:
     | 'ImagemInicial'
     | 'ImagemCarregando'

@@ -8,7 +8,7 @@ export interface Ponto {
   readonly x: number;
   readonly y: number;
 }
-export interface Tamanho {
+interface Tamanho {
   readonly width: number;
   readonly height: number;
 }

@@ -6,7 +6,7 @@ import { AppPalette } from '#/ui/paleta';
 
 /** Of the picture: about the whole width of a phone, a third, or a fifth. */
 const TAMANHOS = { grande: 270, medio: 120, pequeno: 72 };
-export type TamanhoDoElemento = keyof typeof TAMANHOS;
+type TamanhoDoElemento = keyof typeof TAMANHOS;
 
 interface ConteudoComImagemProps {
   readonly imagem: NomeDaImagem;

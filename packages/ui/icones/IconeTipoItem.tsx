@@ -32,7 +32,7 @@ const silhuetas = new Map<string, ImageSourcePropType>(
   }),
 );
 
-export interface IconeTipoItemProps {
+interface IconeTipoItemProps {
   /** The back-end's word for an item, a service, a way to pay or a kind of ride. */
   readonly tipo: string;
   readonly tamanho?: number | undefined;

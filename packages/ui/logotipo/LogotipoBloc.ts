@@ -5,7 +5,7 @@ import type { LogotipoRepository } from './LogotipoRepository';
 
 type LogotipoEvent = { readonly tipo: 'CarregarLogotipoEvent' | 'SincronizarLogotipoEvent' };
 
-export interface LogotipoState {
+interface LogotipoState {
   readonly tipo:
     | 'LogotipoInicial'
     | 'LogotipoCarregando'

@@ -3,7 +3,7 @@ import { semPerfilAcesso, type Usuario } from '#/models/usuarios';
 import { abrirRota } from '#/ui/navegacao';
 import { AppPalette } from '#/ui/paleta';
 
-export interface EntradaParaAdicionar {
+interface EntradaParaAdicionar {
   /** The key of its icon. */
   readonly tipo: string;
   readonly cor: string;

@@ -7,7 +7,7 @@ type BuscaUniversalEvent =
   | { readonly tipo: 'PesquisarBuscaUniversalEvent'; readonly texto: string }
   | { readonly tipo: 'ReiniciarBuscaUniversalEvent' };
 
-export interface BuscaUniversalState {
+interface BuscaUniversalState {
   readonly tipo:
     | 'BuscaUniversalInicial'
     | 'BuscaUniversalPesquisando'
@@ -22,7 +22,7 @@ export interface BuscaUniversalState {
 const INICIAL: BuscaUniversalState = { tipo: 'BuscaUniversalInicial', resultados: [], texto: '' };
 
 /** Finds what a text stands in among the records on the device. */
-export type ProvedorDeBuscaLocal = (texto: string) => Promise<readonly ResultadoDaBuscaUniversal[]>;
+type ProvedorDeBuscaLocal = (texto: string) => Promise<readonly ResultadoDaBuscaUniversal[]>;
 
 /** Searches plans and trips: on the device first, then at the back-end, which knows them all. */
 export class BuscaUniversalBloc extends Bloc<BuscaUniversalEvent, BuscaUniversalState> {

@@ -7,10 +7,7 @@ export const reservaPrincipal = ({ reservaEscolhida, reservas }: Pedido): Reserv
   reservaEscolhida ?? reservas[0];
 
 /** What the person travels with: as booked, or as asked for while nothing is chosen. */
-export const servicosDoPedido = ({
-  reservaEscolhida,
-  itensSolicitados,
-}: Pedido): readonly ServicoDoPedido[] =>
+const servicosDoPedido = ({ reservaEscolhida, itensSolicitados }: Pedido): readonly ServicoDoPedido[] =>
   reservaEscolhida?.itens.length ? reservaEscolhida.itens : itensSolicitados;
 
 /** A booking that nobody issued until its deadline is lost, whatever its order still says. */

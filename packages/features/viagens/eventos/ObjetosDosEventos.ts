@@ -24,7 +24,7 @@ export interface CartaoProps<O> {
 }
 
 /** One kind of event: where its records come from, what of them it is about, and how the agenda shows it. */
-export interface TipoDeObjeto {
+interface TipoDeObjeto {
   readonly fonte: (ler: Ler) => FonteDeObjetos;
   readonly objeto: (registro: ComId, evento: Evento) => object | undefined;
   readonly Cartao: ComponentType<CartaoProps<unknown>>;

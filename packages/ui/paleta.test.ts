@@ -1,5 +1,28 @@
 import { expect, test } from 'vitest';
-import { AppPalette, corDeArgb, paletaDoLicenciado, paletaVerde, substituirPaleta } from './paleta';
+import {
+  AppPalette,
+  corDeArgb,
+  corDoTextoSobre,
+  criarAppPalette,
+  paletaDoLicenciado,
+  paletaTeal,
+  paletaVerde,
+  substituirPaleta,
+} from './paleta';
+
+/** How far apart two colours are for the eye, from 1 to 21. */
+function contraste(...cores: readonly [string, string]): number {
+  const [escura = 0, clara = 0] = cores
+    .map((cor) => {
+      const [r = 0, g = 0, b = 0] = [1, 3, 5].map((inicio) => {
+        const canal = Number.parseInt(cor.slice(inicio, inicio + 2), 16) / 255;
+        return canal <= 0.04045 ? canal / 12.92 : ((canal + 0.055) / 1.055) ** 2.4;
+      });
+      return 0.2126 * r + 0.7152 * g + 0.0722 * b;
+    })
+    .sort((uma, outra) => uma - outra);
+  return (clara + 0.05) / (escura + 0.05);
+}
 
 test.each([
   [0xff0aa349, '#0AA349'],
@@ -17,4 +40,18 @@ test('the palette in force is teal until another one replaces it, also for who i
   expect(cores()).toEqual(['#3C663A', '#4F8898', '#285226']);
   substituirPaleta(paletaDoLicenciado('#0AA349'));
   expect(cores()).toEqual(['#0AA349', '#3C663A', '#3B7484']);
+});
+
+test('small letters can be read on every status and, whatever colour a licensee brings, on the app’s ground', () => {
+  const { status, material } = AppPalette;
+  for (const cor of [...Object.values(status), ...Object.values(material)]) {
+    expect(contraste(corDoTextoSobre(cor), cor), cor).toBeGreaterThanOrEqual(4.5);
+  }
+  for (const paleta of [paletaTeal, paletaVerde, paletaDoLicenciado('#FFCC00')]) {
+    const { fundo, textoPrimaria, textoErro } = criarAppPalette(paleta);
+    for (const cor of [textoPrimaria, textoErro]) {
+      expect(contraste(cor, fundo), cor).toBeGreaterThanOrEqual(4.5);
+    }
+  }
+  expect(criarAppPalette(paletaVerde).textoPrimaria).toBe(paletaVerde.primaria);
 });

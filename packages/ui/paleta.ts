@@ -48,17 +48,40 @@ export function corDeArgb(argb: number): string {
   return `#${rgb}${alfa === '00' || alfa === 'ff' ? '' : alfa}`.toUpperCase();
 }
 
-/** White or black, whichever is easier to read on an opaque colour. */
-export function corDoTextoSobre(fundo: string): string {
-  const [r = 0, g = 0, b = 0] = [1, 3, 5].map((inicio) => {
-    const canal = Number.parseInt(fundo.slice(inicio, inicio + 2), 16) / 255;
-    return canal <= 0.04045 ? canal / 12.92 : ((canal + 0.055) / 1.055) ** 2.4;
-  });
-  return 0.2126 * r + 0.7152 * g + 0.0722 * b > 0.179 ? '#000000' : '#FFFFFF';
+const canaisDe = (cor: string): number[] =>
+  [1, 3, 5].map((inicio) => Number.parseInt(cor.slice(inicio, inicio + 2), 16));
+
+/** How bright people see an opaque colour, from 0 to 1. */
+function brilho(cor: string): number {
+  const [r = 0, g = 0, b = 0] = canaisDe(cor).map((canal) =>
+    canal <= 10 ? canal / 3295 : ((canal / 255 + 0.055) / 1.055) ** 2.4,
+  );
+  return 0.2126 * r + 0.7152 * g + 0.0722 * b;
+}
+
+/** Small letters want a contrast of 4.5 : 1. Up to these, a ground has it with white, letters with `fundo`. */
+const BRILHO_SOB_BRANCO = 0.183;
+const BRILHO_SOBRE_FUNDO = 0.152;
+
+/** White where it is easy to read on an opaque colour, or else black. */
+export const corDoTextoSobre = (fundo: string): string =>
+  brilho(fundo) > BRILHO_SOB_BRANCO ? '#000000' : '#FFFFFF';
+
+/** A colour for letters on the app's light grounds: itself, or as much darker as it takes to read them. */
+export function corDeLetras(cor: string): string {
+  if (brilho(cor) <= BRILHO_SOBRE_FUNDO) return cor;
+  const escura = canaisDe(cor).map((canal) =>
+    Math.floor(canal * 0.96)
+      .toString(16)
+      .padStart(2, '0'),
+  );
+  return corDeLetras(`#${escura.join('')}`.toUpperCase());
 }
 
 export const criarAppPalette = (paleta: PaletaDeCores) => ({
   primaria: paleta.primaria,
+  /** For words in the primary colour. */
+  textoPrimaria: corDeLetras(paleta.primaria),
   sobrePrimaria: '#FFFFFF',
   secundaria: paleta.secundaria,
   sobreSecundaria: '#FFFFFF',
@@ -71,6 +94,8 @@ export const criarAppPalette = (paleta: PaletaDeCores) => ({
   textoCinza: '#666666',
   branco: '#FFFFFF',
   erro: '#E04848',
+  /** For words that tell of a failure. */
+  textoErro: corDeLetras('#E04848'),
   fundoClaro: '#EDEEF0',
   neutras: {
     cinzaMedio: '#757575',

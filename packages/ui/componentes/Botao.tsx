@@ -12,9 +12,10 @@ export function Botao({
   labelStyle,
   ...props
 }: ComponentProps<typeof Button>) {
-  const { primaria, cinza } = usePaleta();
+  const { primaria, textoPrimaria, cinza } = usePaleta();
   return (
     <Button
+      {...(mode !== 'contained' && { textColor: textoPrimaria })}
       {...props}
       mode={mode}
       uppercase={false}

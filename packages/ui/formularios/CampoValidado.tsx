@@ -20,7 +20,6 @@ export function CampoValidado({ falha, enviado, onBlur, ...props }: CampoValidad
   return (
     <View>
       <CampoDeTexto
-        aria-label={props.label}
         {...props}
         {...(visivel !== undefined && { 'aria-invalid': true, 'aria-describedby': id })}
         error={visivel !== undefined}
@@ -44,6 +43,6 @@ const estilos = StyleSheet.create({
     lineHeight: 17,
     paddingHorizontal: 16,
     paddingTop: 4,
-    color: AppPalette.erro,
+    color: AppPalette.textoErro,
   },
 });

@@ -1,6 +1,6 @@
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
-import { AppPalette } from '#/ui/paleta';
+import { corDoTextoSobre } from '#/ui/paleta';
 
 interface EtiquetaColoridaProps {
   readonly texto: string;
@@ -12,11 +12,11 @@ interface EtiquetaColoridaProps {
 /** A word on a coloured ground. */
 export const EtiquetaColorida = ({ texto, cor, estilo }: EtiquetaColoridaProps) => (
   <View style={[estilos.caixa, { backgroundColor: cor }, estilo]}>
-    <Text style={estilos.texto}>{texto}</Text>
+    <Text style={[estilos.texto, { color: corDoTextoSobre(cor) }]}>{texto}</Text>
   </View>
 );
 
 const estilos = StyleSheet.create({
   caixa: { alignSelf: 'flex-start', paddingHorizontal: 4, paddingVertical: 2, borderRadius: 3 },
-  texto: { ...estilosDeTexto.bodySmall, ...fonte(700), color: AppPalette.branco, textAlign: 'center' },
+  texto: { ...estilosDeTexto.bodySmall, ...fonte(700), textAlign: 'center' },
 });

@@ -3,11 +3,15 @@ import { Button } from 'react-native';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
+import { fecharTodas, mostrar } from '#/ui/sobreposicoes/sobreposicoes';
 import { SelecaoPesquisavel } from './SelecaoPesquisavel';
 
 const aoMudar = vi.fn();
 beforeEach(() => aoMudar.mockClear());
-afterEach(cleanup);
+afterEach(() => {
+  fecharTodas();
+  cleanup();
+});
 
 const EMPRESAS = ['Cabo Verde', 'ABC Viagens', 'Delta'].map((nome, id) => ({ id, nome }));
 const selecao = (opcoes: typeof EMPRESAS) => (
@@ -47,6 +51,26 @@ test.each([
   await userEvent.tab();
   expect(campo()).toHaveProperty('value', 'ABC Viagens');
   expect(screen.queryByRole('alert')).toBeNull();
+});
+
+test('says by keyboard which option is at hand, and keeps it in sight; Escape closes only the list', async () => {
+  const muitas = Array.from({ length: 300 }, (_, id) => ({ id, nome: `Empresa ${id}` }));
+  renderComSobreposicoes();
+  void mostrar(selecao(muitas), { tipo: 'dialogo' });
+  await userEvent.click(await screen.findByRole('combobox', { name: 'Empresa' }));
+  await userEvent.keyboard('{ArrowDown>12/}');
+  const ativa = () => document.getElementById(campo().getAttribute('aria-activedescendant') ?? '');
+  await waitFor(() => {
+    expect(ativa()?.textContent).toBe('Empresa 12');
+    const lista = screen.getByRole('listbox').getBoundingClientRect();
+    const { top, bottom } = (ativa() as HTMLElement).getBoundingClientRect();
+    expect([top >= lista.top, bottom <= lista.bottom]).toEqual([true, true]);
+  });
+  await userEvent.keyboard('{Escape}');
+  expect(screen.queryByRole('listbox')).toBeNull();
+  expect(campo()).toBe(document.activeElement);
+  await userEvent.keyboard('{Escape}');
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
 });
 
 test.each([

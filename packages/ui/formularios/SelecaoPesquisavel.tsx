@@ -1,10 +1,10 @@
-import { FlashList } from '@shopify/flash-list';
+import { FlashList, type FlashListRef } from '@shopify/flash-list';
 import { useId, useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, type TextInput, useWindowDimensions, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
-import { CampoDeTexto } from '#/ui/componentes/CampoDeTexto';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
+import { CampoValidado } from './CampoValidado';
 
 const ALTURA_DA_OPCAO = 44;
 
@@ -36,19 +36,15 @@ export function SelecaoPesquisavel<T>({
   const [tocado, definirTocado] = useState(false);
   const [ativa, definirAtiva] = useState(0);
   const campo = useRef<TextInput>(null);
+  const lista = useRef<FlashListRef<T>>(null);
   const idDaLista = useId();
+  const idDaOpcao = (indice: number) => `${idDaLista}-${indice}`;
   const { height } = useWindowDimensions();
 
   const sugestoes = texto.length < 2 ? opcoes : opcoes.filter(contem(texto, textoDe));
   const visivel = aberta && emFoco && sugestoes.length > 0;
   const valido = emFoco || opcoes.some((opcao) => textoDe(opcao) === texto);
-  const falha = !tocado
-    ? undefined
-    : texto === ''
-      ? translate('campo_nao_informado')
-      : valido
-        ? undefined
-        : mensagemDeFalha;
+  const falha = texto === '' ? translate('campo_nao_informado') : valido ? undefined : mensagemDeFalha;
 
   const escrever = (novo: string) => {
     definirTexto(novo);
@@ -67,21 +63,30 @@ export function SelecaoPesquisavel<T>({
     campo.current?.blur();
   };
   const aoTeclar = (tecla: string) => {
+    if (tecla === 'Escape') definirAberta(false);
     const passo = tecla === 'ArrowDown' ? 1 : tecla === 'ArrowUp' ? -1 : 0;
     if (passo === 0) return;
+    const index = Math.min(Math.max(ativa + passo, 0), sugestoes.length - 1);
     definirAberta(true);
-    definirAtiva((atual) => Math.min(Math.max(atual + passo, 0), sugestoes.length - 1));
+    definirAtiva(index);
+    void lista.current?.scrollToIndex({ index, viewPosition: 0.5, animated: false });
   };
 
   return (
     <View>
-      <CampoDeTexto
+      <CampoValidado
         ref={campo}
         label={rotulo}
         value={texto}
         disabled={!habilitado}
-        error={falha !== undefined}
-        {...{ role: 'combobox', 'aria-expanded': visivel, 'aria-controls': idDaLista }}
+        falha={falha}
+        enviado={tocado}
+        {...{
+          role: 'combobox',
+          'aria-expanded': visivel,
+          'aria-controls': idDaLista,
+          'aria-activedescendant': visivel ? idDaOpcao(ativa) : undefined,
+        }}
         autoCorrect={false}
         autoComplete="off"
         submitBehavior="submit"
@@ -97,11 +102,6 @@ export function SelecaoPesquisavel<T>({
         onKeyPress={({ nativeEvent }) => aoTeclar(nativeEvent.key)}
         onSubmitEditing={() => escolher(visivel ? sugestoes[ativa] : undefined)}
       />
-      {falha !== undefined && (
-        <Text role="alert" style={estilos.falha}>
-          {falha}
-        </Text>
-      )}
       {visivel && (
         <View
           id={idDaLista}
@@ -110,6 +110,7 @@ export function SelecaoPesquisavel<T>({
           {...LISTA}
         >
           <FlashList
+            ref={lista}
             data={sugestoes}
             keyboardShouldPersistTaps="always"
             nestedScrollEnabled
@@ -118,6 +119,7 @@ export function SelecaoPesquisavel<T>({
             extraData={ativa}
             renderItem={({ item, index }) => (
               <Pressable
+                id={idDaOpcao(index)}
                 role="option"
                 aria-selected={index === ativa}
                 tabIndex={-1}
@@ -148,13 +150,6 @@ const LISTA: object = {
 };
 
 const estilos = StyleSheet.create({
-  falha: {
-    ...estilosDeTexto.bodyMedium,
-    lineHeight: 17,
-    paddingHorizontal: 16,
-    paddingTop: 4,
-    color: AppPalette.erro,
-  },
   lista: {
     marginTop: 4,
     borderRadius: 12,

@@ -91,7 +91,9 @@ test('the focus goes into a dialog, stays there, and comes back', async () => {
   expect(screen.queryByRole('button', { name: 'Da tela' })).toBeNull();
 
   // One that follows at once remembers what the first one remembered.
-  primeiro.fechar();
+  screen.getByLabelText('Motivo').focus();
+  await userEvent.keyboard('{Escape}');
+  await primeiro;
   const segundo = mostrar(<BotaoDeFechar />, { tipo: 'dialogo' });
   await userEvent.click(await screen.findByText('Fechar'));
   await segundo;

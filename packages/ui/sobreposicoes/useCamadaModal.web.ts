@@ -2,6 +2,7 @@ import { type RefObject, useEffect, useEffectEvent, useState } from 'react';
 import type { View } from 'react-native';
 
 const JANELA = '[aria-modal="true"]';
+const LISTA_ABERTA = '[role="combobox"][aria-expanded="true"]';
 
 /** What had the focus before the first of several layers that follow each other. */
 let antesDasCamadas: Element | null = null;
@@ -34,13 +35,15 @@ export function useCamadaModal(
     if (!elemento.contains(document.activeElement)) focar(elemento);
 
     const aoTeclar = ({ key, target }: KeyboardEvent) => {
-      // A window of its own over this one, such as a date picker, closes itself.
-      const janela = target instanceof Element ? target.closest(JANELA) : null;
-      if (key === 'Escape' && (!janela || elemento.contains(janela))) voltar();
+      if (key !== 'Escape') return;
+      // A window of its own over this one and an open list of suggestions close themselves.
+      const aberta = target instanceof Element ? target.closest(`${JANELA}, ${LISTA_ABERTA}`) : null;
+      if (!aberta || aberta === elemento) voltar();
     };
-    document.addEventListener('keydown', aoTeclar);
+    // Before the fields, which keep their keys to themselves.
+    document.addEventListener('keydown', aoTeclar, true);
     return () => {
-      document.removeEventListener('keydown', aoTeclar);
+      document.removeEventListener('keydown', aoTeclar, true);
       if (!focar(anterior)) focar(antesDasCamadas);
     };
   }, [camada, naFrente, anterior]);

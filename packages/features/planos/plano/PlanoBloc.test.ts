@@ -49,12 +49,18 @@ function apos(bloc: PlanoBloc, evento: PlanoEvent, tipo: PlanoState['tipo']): Pr
 const carregar = { tipo: 'CarregarPlanoEvent', idPlano: MACAE } as const;
 const sincronizar = { tipo: 'SincronizarPlanoEvent' } as const;
 
+const aberto = ({ state }: PlanoBloc) => state as PlanoAberto;
+/** With all that completes it though it wasn't on the device: else that would come in between later. */
 async function comPlano(usuario?: string) {
   const partes = await preparar(usuario);
-  await apos(partes.bloc, carregar, 'PlanoCarregado');
+  const { plano, justificativas } = await apos(partes.bloc, carregar, 'PlanoCarregado');
+  expect([plano.camposExtras, justificativas]).toEqual([[], []]);
+  await vi.waitFor(() => {
+    const { plano, justificativas } = aberto(partes.bloc);
+    expect([plano.camposExtras.length, justificativas.length]).not.toContain(0);
+  });
   return partes;
 }
-const aberto = ({ state }: PlanoBloc) => state as PlanoAberto;
 const violadas = ({ plano }: PlanoAberto, tratamento: string) =>
   plano.politicas.filter((politica) => politica.status === 'Violada' && politica.tratamento === tratamento);
 
@@ -121,9 +127,11 @@ test.each([
 
 test('an answer from before a change doesn’t undo it', async () => {
   const { backend, bloc } = await comPlano();
+  const consultas = () => backend.requests.filter(({ path }) => path === PLANO.slice(4)).length;
+  const antes = consultas();
   backend.delay(PLANO, 60);
   bloc.enviar(sincronizar);
-  await vi.waitFor(() => expect(backend.requests.at(-1)?.path).toBe(PLANO.slice(4)));
+  await vi.waitFor(() => expect(consultas()).toBe(antes + 1));
   await apos(bloc, { tipo: 'FecharPlanoEvent' }, 'PlanoFechado');
   await vi.waitFor(() => expect(bloc.state.tipo).toBe('PlanoSincronizado'));
   expect(aberto(bloc).plano.status).toBe('Fechado');

@@ -167,12 +167,21 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
   }
 
   private async completarJustificativas(plano: Plano, execucao: Executando): Promise<void> {
+    const { justificativas } = this.com;
+    const { relatar } = execucao;
     const justificativasDasReservas = await consultarJustificativasDasReservas(
       plano,
-      this.com.justificativas,
-      execucao.relatar,
+      justificativas,
+      relatar,
     );
-    this.mudar(execucao, 'PlanoRecarregado', { justificativasDasReservas });
+    // Right after the first login they are still on their way to the device.
+    if ((await this.justificativasDoPlano(plano.id)).length === 0) {
+      await justificativas.sincronizarJustificativasDePlano().catch(relatar);
+    }
+    this.mudar(execucao, 'PlanoRecarregado', {
+      justificativasDasReservas,
+      justificativas: await this.justificativasDoPlano(plano.id),
+    });
   }
 
   private recarregar({ plano }: RecarregarPlanoEvent, execucao: Executando): void {

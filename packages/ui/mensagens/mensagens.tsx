@@ -66,5 +66,3 @@ export const exibirSincronizando = (): void =>
 
 export const exibirSincronizacaoFinalizada = (): void =>
   exibir(translate('sincronizacao_finalizada'), { icone: 'check' });
-
-export const ocultarSnackBarAtual = (): void => atual?.fechar();

@@ -28,7 +28,8 @@ test('the first login asks for what it needs, in order, and needs the password n
   await page.getByText('Usuário ou senha incorretos').waitFor();
   backend.requests.length = 0;
   await page.getByRole('textbox', { name: 'Senha' }).fill('Senha1');
-  await page.getByRole('button', { name: 'Login' }).click();
+  // The second tap asks for nothing.
+  await page.getByRole('button', { name: 'Login' }).dblclick();
   await chegarAHome(page);
 
   const passos = [
@@ -51,6 +52,37 @@ test('the first login asks for what it needs, in order, and needs the password n
   await recomecarSemToken(page, backend);
   const logins = pedidos().filter(({ path }) => path.endsWith('/acesso'));
   expect(logins).toMatchObject([{ body: { tipo: 'Pkce' } }]);
+});
+
+test('each refusal is said in its own words, and lets nobody in', async ({ backend, openApp }) => {
+  const page = await openApp();
+  const tentar = async (usuario: string, senha: string, mensagem: string) => {
+    await entrar(page, usuario, senha);
+    const dito = page.getByRole('alert').getByText(mensagem);
+    await dito.waitFor();
+    // What was said goes as soon as people correct what they typed.
+    await page.getByRole('textbox', { name: 'Senha' }).fill('');
+    await dito.waitFor({ state: 'detached' });
+  };
+  await tentar('ana', 'Senha2', 'Usuário ou senha incorretos.');
+  await tentar('marta', 'Senha1', 'Seu acesso foi bloqueado após várias tentativas.');
+  for (const resposta of [
+    { status: 500, body: { message: 'Erro interno do servidor.' } },
+    { status: 502, body: '<html><h1>Bad Gateway</h1></html>' },
+    { status: 401, body: '' },
+    // Without the token.
+    { status: 200 },
+  ]) {
+    backend.fail('POST /api/core.1/acesso', resposta);
+    await tentar('ana', 'Senha1', 'Algo deu errado. Tente novamente.');
+  }
+  await page.context().setOffline(true);
+  await tentar('ana', 'Senha1', 'Você está sem internet. Conecte-se para entrar.');
+  await page.context().setOffline(false);
+
+  await page.reload();
+  await entrar(page, 'ana');
+  await chegarAHome(page);
 });
 
 test('an expired password is changed once, and refusals say why', async ({ backend, openApp }) => {

@@ -1,0 +1,75 @@
+import { readFile } from 'node:fs/promises';
+import { expect } from 'vitest';
+import { pessoas } from '../backend/dados/pessoas';
+import type { RequisicaoRecebida } from '../backend/nucleo/interruptores';
+import { test } from './app';
+import { chegarAHome, entrar } from './entrar';
+
+const rota = ({ method, path }: RequisicaoRecebida) => `${method} ${path}`;
+const LOGIN = 'POST /api/core.1/acesso';
+const EVENTOS = 'GET /api/core.1/eventos';
+/** Others may keep the machine busy. */
+const COM_CALMA = { timeout: 10_000 };
+
+test('when the token has expired, all who ask at once wait for one new login, and ask once more', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByText('Ingresso da feira').first().waitFor();
+
+  const vencido = backend.requests.findLast((pedido) => rota(pedido) === EVENTOS)?.headers['securitytoken'];
+  const comToken = () => backend.requests.filter(({ headers }) => headers['securitytoken']);
+  const ehVencido = ({ headers }: RequisicaoRecebida) => headers['securitytoken'] === vencido;
+  const recusados = () => [...new Set(comToken().filter(ehVencido).map(rota))].sort();
+  backend.expireTokens();
+  backend.requests.length = 0;
+  await page.route('**/api/core.1/acesso', async (login) => {
+    await expect.poll(() => recusados().length, COM_CALMA).toBeGreaterThanOrEqual(3);
+    await login.continue();
+  });
+  await page.reload();
+
+  const repetidos = () =>
+    comToken()
+      .filter((pedido) => !ehVencido(pedido))
+      .map(rota)
+      .filter((pedido) => recusados().includes(pedido));
+  await expect.poll(() => repetidos().length, COM_CALMA).toBeGreaterThan(0);
+  await expect.poll(() => repetidos().sort(), COM_CALMA).toEqual(recusados());
+  await page.getByText('Ingresso da feira').first().waitFor();
+  expect(backend.requests.map(rota).filter((pedido) => pedido === LOGIN)).toHaveLength(1);
+  expect(await page.getByRole('alert').count()).toBe(0);
+});
+
+test('what is refused again after a new login has failed, and is not asked for ever', async ({
+  backend,
+  openApp,
+}) => {
+  backend.fail(EVENTOS, { status: 401, body: { message: 'Sessão expirada.' } }, 99);
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByText('Não conseguimos atualizar seus dados.').waitFor();
+  expect(backend.requests.map(rota).filter((pedido) => pedido === EVENTOS)).toHaveLength(2);
+  await chegarAHome(page);
+});
+
+test('a picture on another host is fetched without the token', async ({ backend, openApp }) => {
+  const foto = 'https://fotos.example/fabio.png';
+  const fabio = backend.dados.ler(pessoas).find(({ login }) => login === 'fabio');
+  Object.assign(fabio?.imagemPerfil ?? {}, { imagem: foto });
+  const png = await readFile(new URL('../backend/imagens/pessoa-12.png', import.meta.url));
+  const page = await openApp();
+  const pedidos: Record<string, string>[] = [];
+  await page.route(foto, async (pedido) => {
+    pedidos.push(await pedido.request().allHeaders());
+    const headers = { 'access-control-allow-origin': '*' };
+    await pedido.fulfill({ body: png, contentType: 'image/png', headers });
+  });
+  await entrar(page, 'fabio');
+  await page.getByRole('tab', { name: 'Mais' }).click();
+  await page.getByRole('menu').locator('img').first().waitFor();
+  expect(pedidos).toHaveLength(1);
+  expect(pedidos[0]).not.toHaveProperty('securitytoken');
+});

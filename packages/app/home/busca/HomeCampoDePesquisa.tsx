@@ -2,12 +2,12 @@ import { useState } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
 import { useHomeEventos } from '#/app/home/contexto';
 import { translate } from '#/core/i18n/traducoes';
+import type { BuscaUniversalBloc } from '#/features/busca/BuscaUniversalBloc';
 import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
 import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
 import { icone } from '#/ui/componentes/icone';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
-import type { BuscaUniversalBloc } from './BuscaUniversalBloc';
 
 /** Shorter texts would find nearly everything. */
 const MINIMO_DE_LETRAS = 4;

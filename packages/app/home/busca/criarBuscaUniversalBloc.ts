@@ -1,12 +1,12 @@
 import type { Ler } from '#/base/Escopo';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { ApiClient } from '#/core/http/ApiClient';
+import { BuscaUniversalBloc } from '#/features/busca/BuscaUniversalBloc';
+import { BuscaUniversalDataSource } from '#/features/busca/BuscaUniversalDataSource';
 import { contemTexto } from '#/features/planos/dados/contemTexto';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
 import { ResultadoDaBuscaUniversal } from '#/models/busca';
-import { BuscaUniversalBloc } from './BuscaUniversalBloc';
-import { BuscaUniversalDataSource } from './BuscaUniversalDataSource';
 
 const com =
   (texto: string) =>
@@ -43,7 +43,10 @@ export function criarBuscaUniversalBloc(ler: Ler): BuscaUniversalBloc {
       .filter(com(texto));
   return new BuscaUniversalBloc(
     new BuscaUniversalDataSource(ler(ApiClient)),
-    [planos, pedidos],
+    [
+      { tipo: 'Plano', pesquisar: planos },
+      { tipo: 'Pedido', pesquisar: pedidos },
+    ],
     ler(ConnectivityService),
   );
 }

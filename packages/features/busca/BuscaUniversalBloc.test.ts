@@ -33,7 +33,10 @@ function preparar({
   };
   const bloc = new BuscaUniversalBloc(
     { pesquisar } as unknown as BuscaUniversalDataSource,
-    [async () => locais],
+    [
+      { tipo: 'Plano', pesquisar: async () => locais },
+      { tipo: 'Pedido', pesquisar: async () => [] },
+    ],
     { isConnected: async () => online } as ConnectivityService,
   );
   const procurar = (texto: string) => bloc.enviar({ tipo: 'PesquisarBuscaUniversalEvent', texto });

@@ -21,10 +21,16 @@ interface BuscaUniversalState {
 
 const INICIAL: BuscaUniversalState = { tipo: 'BuscaUniversalInicial', resultados: [], texto: '' };
 
-/** Finds what a text stands in among the records on the device. */
-type ProvedorDeBuscaLocal = (texto: string) => Promise<readonly ResultadoDaBuscaUniversal[]>;
+/** Finds what a text stands in among the records of one kind on the device. */
+interface ProvedorDeBuscaLocal {
+  readonly tipo: 'Plano' | 'Pedido';
+  readonly pesquisar: (texto: string) => Promise<readonly ResultadoDaBuscaUniversal[]>;
+}
 
-/** Searches plans and trips: on the device first, then at the back-end, which knows them all. */
+/**
+ * Searches what its screen has providers for: on the device first, then at the back-end, which knows
+ * them all.
+ */
 export class BuscaUniversalBloc extends Bloc<BuscaUniversalEvent, BuscaUniversalState> {
   #pesquisa = new AbortController();
 
@@ -46,11 +52,11 @@ export class BuscaUniversalBloc extends Bloc<BuscaUniversalEvent, BuscaUniversal
     this.#pesquisa = new AbortController();
     const parar = AbortSignal.any([sinal, this.#pesquisa.signal]);
     const mostrar = (tipo: BuscaUniversalState['tipo'], resultados: readonly ResultadoDaBuscaUniversal[]) => {
-      if (!parar.aborted) emitir({ tipo, resultados: emOrdem(resultados), texto });
+      if (!parar.aborted) emitir({ tipo, resultados: this.emOrdem(resultados), texto });
     };
     mostrar('BuscaUniversalPesquisando', []);
     try {
-      const locais = (await Promise.all(this.provedores.map((provedor) => provedor(texto)))).flat();
+      const locais = (await Promise.all(this.provedores.map(({ pesquisar }) => pesquisar(texto)))).flat();
       mostrar('BuscaUniversalResultadosLocais', locais);
       if (await this.connectivity.isConnected()) {
         mostrar('BuscaUniversalResultadosDoServidor', await this.busca.pesquisar(texto, parar));
@@ -69,10 +75,15 @@ export class BuscaUniversalBloc extends Bloc<BuscaUniversalEvent, BuscaUniversal
     this.#pesquisa.abort();
     emitir(INICIAL);
   }
+  private emOrdem(resultados: readonly ResultadoDaBuscaUniversal[]): readonly ResultadoDaBuscaUniversal[] {
+    return resultados
+      .filter((resultado) => this.provedores.some(({ tipo }) => tipo === tipoDe(resultado)))
+      .sort((um, outro) => um.idRegistro - outro.idRegistro);
+  }
 }
 
 /** Expenses are found within their plans. */
-const emOrdem = (resultados: readonly ResultadoDaBuscaUniversal[]): readonly ResultadoDaBuscaUniversal[] =>
-  resultados
-    .filter(({ idPedido, idDespesa, idPlano }) => idPedido ?? (idDespesa === undefined && idPlano))
-    .sort((um, outro) => um.idRegistro - outro.idRegistro);
+function tipoDe({ idPedido, idDespesa, idPlano }: ResultadoDaBuscaUniversal) {
+  if (idPedido !== undefined) return 'Pedido';
+  return idDespesa === undefined && idPlano !== undefined ? 'Plano' : undefined;
+}

@@ -25,7 +25,7 @@ interface CardArredondadoProps {
 }
 
 /** An entry of a list. */
-export const CardArredondado = ({
+export function CardArredondado({
   inicio,
   titulo,
   subtitulo,
@@ -36,20 +36,10 @@ export const CardArredondado = ({
   cor = AppPalette.branco,
   estilo,
   aoTocar,
-}: CardArredondadoProps) => (
-  <Cartao style={[estilos.cartao, { backgroundColor: cor }]}>
-    {cabecalho}
-    <Pressable
-      role={aoTocar ? 'button' : undefined}
-      disabled={!aoTocar}
-      onPress={aoTocar}
-      style={({ pressed }) => [
-        estilos.linha,
-        cabecalho ? estilos.sobCabecalho : undefined,
-        pressed && estilos.tocado,
-        estilo,
-      ]}
-    >
+}: CardArredondadoProps) {
+  const estiloDaLinha = [estilos.linha, cabecalho ? estilos.sobCabecalho : undefined, estilo];
+  const partes = (
+    <>
       {inicio && <View style={estilos.inicio}>{inicio}</View>}
       <View style={estilos.textos}>
         <Parte estilo={estilos.titulo}>{titulo}</Parte>
@@ -59,10 +49,26 @@ export const CardArredondado = ({
         <Parte estilo={estilos.textoDoFim}>{fim}</Parte>
         {status !== undefined && <StatusChip status={status} estilo={estilos.status} />}
       </View>
-    </Pressable>
-    {rodape}
-  </Cartao>
-);
+    </>
+  );
+  return (
+    <Cartao style={[estilos.cartao, { backgroundColor: cor }]}>
+      {cabecalho}
+      {aoTocar ? (
+        <Pressable
+          role="button"
+          onPress={aoTocar}
+          style={({ pressed }) => [estiloDaLinha, pressed && estilos.tocado]}
+        >
+          {partes}
+        </Pressable>
+      ) : (
+        <View style={estiloDaLinha}>{partes}</View>
+      )}
+      {rodape}
+    </Cartao>
+  );
+}
 
 interface ParteProps {
   readonly children: ReactNode;
@@ -80,12 +86,21 @@ const Parte = ({ children, estilo }: ParteProps) =>
 const { preto12, preto87, textoCinza } = AppPalette;
 const estilos = StyleSheet.create({
   cartao: { borderColor: preto12, overflow: 'hidden' },
-  linha: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 72, padding: 14 },
+  // In large letters the end gets a line of its own, so that no amount is broken in two.
+  linha: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    columnGap: 12,
+    rowGap: 6,
+    minHeight: 72,
+    padding: 14,
+  },
   sobCabecalho: { paddingTop: 8 },
   tocado: { backgroundColor: preto12 },
   inicio: { width: 40, alignItems: 'center' },
-  textos: { flex: 1, gap: 3 },
-  fim: { maxWidth: '40%', alignItems: 'flex-end', gap: 6 },
+  textos: { flexGrow: 1, flexShrink: 1, flexBasis: 90, gap: 3 },
+  fim: { maxWidth: '100%', marginLeft: 'auto', alignItems: 'flex-end', gap: 6 },
   titulo: { ...estilosDeTexto.titleMedium, ...fonte(500), lineHeight: 19, color: preto87 },
   subtitulo: { ...estilosDeTexto.bodyMedium, letterSpacing: 0, lineHeight: 17, color: textoCinza },
   textoDoFim: {

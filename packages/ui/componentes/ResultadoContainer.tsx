@@ -77,10 +77,14 @@ export function ResultadoContainer({
       </View>
       <View style={[estilos.area, estilos.icone]}>{icone ?? <IconeDoResultado tipo={tipo} />}</View>
       <ScrollView style={estilos.area} contentContainerStyle={estilos.textos}>
-        <Text role="heading" style={estilos.titulo}>
+        <Text role="heading" maxFontSizeMultiplier={MAIOR_LETRA} style={estilos.titulo}>
           {titulo}
         </Text>
-        {subtitulo !== undefined && <Text style={estilos.subtitulo}>{subtitulo}</Text>}
+        {subtitulo !== undefined && (
+          <Text maxFontSizeMultiplier={MAIOR_LETRA} style={estilos.subtitulo}>
+            {subtitulo}
+          </Text>
+        )}
         {children}
       </ScrollView>
       {tipo === 'Falha' && <Text style={estilos.rodape}>{rodape}</Text>}
@@ -103,6 +107,9 @@ function useAvisoUmaVez(falhou: boolean): void {
     avisado.current = falhou;
   }, [falhou]);
 }
+
+/** These are large already: longer words would reach over the edge. */
+const MAIOR_LETRA = 1.4;
 
 const BRANCO = AppPalette.branco;
 const { azul, verde, vermelho, laranja } = AppPalette.material;

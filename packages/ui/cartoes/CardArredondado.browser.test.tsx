@@ -1,0 +1,27 @@
+import { cleanup, render, screen } from '@testing-library/react';
+import { View } from 'react-native';
+import { afterEach, expect, test } from 'vitest';
+import { BotaoFechar } from './BotaoFechar';
+import { CardArredondado } from './CardArredondado';
+
+afterEach(cleanup);
+
+test('a card that does nothing itself leaves the buttons on it usable', () => {
+  render(<CardArredondado titulo="Jantar" fim={<BotaoFechar aoTocar={() => undefined} />} />);
+  expect(screen.getByRole('button', { name: 'Fechar' }).closest('[aria-disabled="true"]')).toBeNull();
+});
+
+test.each([
+  ['beside the title', 360, true],
+  ['under it where there is no room for both', 190, false],
+])('an amount stands %s, in one piece', (_, width, aoLado) => {
+  render(
+    <View style={{ width }}>
+      <CardArredondado inicio={<View />} titulo="Hospedagem em Campos do Jordão" fim="R$ 1.212.480,90" />
+    </View>,
+  );
+  const titulo = screen.getByText(/Hospedagem/).getBoundingClientRect();
+  const valor = screen.getByText(/R\$/).getBoundingClientRect();
+  expect(valor.top < titulo.bottom).toBe(aoLado);
+  expect(valor.height).toBeLessThan(30);
+});

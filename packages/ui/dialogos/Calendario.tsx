@@ -97,11 +97,14 @@ interface DiaProps {
 function Dia({ dia, nome, permitido, comeca, termina, dentro, aoTocar }: DiaProps) {
   const { primaria, sobrePrimaria } = usePaleta();
   const ponta = comeca || termina;
+  const escolhido = ponta || dentro;
   return (
     <Pressable
       role="button"
       aria-label={nome}
-      aria-selected={ponta || dentro}
+      // What phones say of a chosen button, and what browsers say.
+      aria-selected={escolhido}
+      {...(escolhido && { 'aria-pressed': true })}
       disabled={!permitido}
       onPress={() => aoTocar(dia)}
       style={estilos.dia}

@@ -82,9 +82,12 @@ test.each([
   renderComSobreposicoes();
   const resposta = exibirModal({ ...limites, ...opcoes });
   await screen.findByText('março de 2024');
-  for (const nome of [...dias.map((dia) => `${dia} de março de 2024`), 'OK']) {
-    fireEvent.click(screen.getByRole('button', { name: nome }));
+  for (const dia of dias) {
+    const botao = screen.getByRole('button', { name: `${dia} de março de 2024` });
+    fireEvent.click(botao);
+    expect(botao.ariaPressed).toBe('true');
   }
+  await tocar('OK');
   expect(await resposta).toEqual(resultado);
 });
 

@@ -25,7 +25,7 @@ export const exibirModal = ({
 }: OpcoesDoModal = {}): Promise<ResultadoModal | undefined> =>
   mostrar<ResultadoModal>(
     (fechar) => <SelecaoDeDataDialog {...{ intervalo, primeiraData, ultimaData }} aoResponder={fechar} />,
-    { tipo: 'dialogo', estilo: estilos.dialogo },
+    { tipo: 'dialogo', rotulo: translate('despesa_data'), estilo: estilos.dialogo },
   );
 
 interface SelecaoDeDataDialogProps extends Limites {

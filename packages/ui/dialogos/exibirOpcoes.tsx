@@ -2,6 +2,7 @@ import MaterialIcons from '@expo/vector-icons/MaterialIcons';
 import { Fragment } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Divider } from 'react-native-paper';
+import { translate } from '#/core/i18n/traducoes';
 import type { NomeDoIcone } from '#/ui/componentes/icone';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette, usePaleta } from '#/ui/paleta';
@@ -21,7 +22,7 @@ export interface OpcaoDeMenu<R = void> {
 export async function exibirOpcoes<R = void>(opcoes: readonly OpcaoDeMenu<R>[]): Promise<R | undefined> {
   const escolhida = await mostrar<OpcaoDeMenu<R>>(
     (fechar) => <Opcoes opcoes={opcoes} aoEscolher={fechar} />,
-    { tipo: 'folha' },
+    { tipo: 'folha', rotulo: translate('opcoes') },
   );
   return (await escolhida?.acao()) ?? undefined;
 }
@@ -34,7 +35,7 @@ interface OpcoesProps<R> {
 function Opcoes<R>({ opcoes, aoEscolher }: OpcoesProps<R>) {
   const { primaria } = usePaleta();
   return (
-    <View>
+    <View role="menu">
       {opcoes.map((opcao, indice) => (
         <Fragment key={opcao.rotulo}>
           {indice > 0 && <Divider />}

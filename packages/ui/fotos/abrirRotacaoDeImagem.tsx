@@ -22,7 +22,7 @@ interface RotacionarImagemPageProps {
 
 /** Shows a stored picture full screen, to turn it upright where it lies on its side. */
 export const abrirRotacaoDeImagem = (props: RotacionarImagemPageProps): Promise<undefined> =>
-  mostrar(<RotacionarImagemPage {...props} />, { tipo: 'tela' });
+  mostrar(<RotacionarImagemPage {...props} />, { tipo: 'tela', rotulo: translate('comprovante') });
 
 function RotacionarImagemPage({ url, aoConfirmar, opcoes = [] }: RotacionarImagemPageProps) {
   const fechar = useFechar();

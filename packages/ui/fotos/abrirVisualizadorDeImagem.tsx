@@ -27,7 +27,7 @@ interface VisualizadorDeImagemPageProps {
  *   const visualizador = abrirVisualizadorDeImagem({ imagem, opcoes: [{ rotulo, acao: () => visualizador.fechar() }] });
  */
 export const abrirVisualizadorDeImagem = (props: VisualizadorDeImagemPageProps) =>
-  mostrar(<VisualizadorDeImagemPage {...props} />, { tipo: 'tela' });
+  mostrar(<VisualizadorDeImagemPage {...props} />, { tipo: 'tela', rotulo: translate('comprovante') });
 
 function VisualizadorDeImagemPage({ imagem, opcoes = [], acoes }: VisualizadorDeImagemPageProps) {
   const fechar = useFechar();

@@ -1,6 +1,6 @@
 import MaterialIcons from '@expo/vector-icons/MaterialIcons';
-import type { ReactElement } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { type ReactElement, useEffect } from 'react';
+import { AccessibilityInfo, StyleSheet, Text, View } from 'react-native';
 import { BotaoFechar } from '#/ui/cartoes/BotaoFechar';
 import type { NomeDoIcone } from '#/ui/componentes/icone';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
@@ -16,6 +16,8 @@ interface MensagemProps {
 /** What a snackbar and a banner show, in white on the colour of their frame. */
 export function Mensagem({ texto, icone, fechavel }: MensagemProps) {
   const fechar = useFechar();
+  // Browsers read an alert out by themselves, phones don't.
+  useEffect(() => AccessibilityInfo.announceForAccessibility(texto), [texto]);
   return (
     <View style={estilos.linha}>
       {typeof icone === 'string' ? (

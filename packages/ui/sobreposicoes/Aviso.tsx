@@ -49,7 +49,7 @@ export function Aviso({ sobreposicao }: { readonly sobreposicao: Sobreposicao<Op
       <Animated.View
         {...handlers}
         role="alert"
-        aria-live="polite"
+        testID="aviso"
         style={[
           estilos.aviso,
           embaixo ? { marginBottom: MARGEM + bottom } : { marginTop: MARGEM + top },

@@ -40,6 +40,6 @@ export async function fecharSobreposicoes(): Promise<void> {
   fecharTodas();
   await waitFor(() => {
     expect(screen.queryByRole('dialog', { hidden: true })).toBeNull();
-    expect(document.querySelector('[role="alert"][aria-live]')).toBeNull();
+    expect(screen.queryByTestId('aviso')).toBeNull();
   });
 }

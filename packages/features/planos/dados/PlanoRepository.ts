@@ -21,6 +21,7 @@ export class PlanoRepository {
     texto: 'Erro no tratamento de eros em plano Repository',
   };
   readonly #lista: ListaPaginada<Plano>;
+  readonly #cancelados = new Set<number>();
   /** Every change of the plans on the device. */
   readonly planosAtualizados: Observable<PlanosAtualizados>;
   /** True while a page of the web application changes plans: nobody synchronises them until it is closed. */
@@ -104,9 +105,15 @@ export class PlanoRepository {
     });
   }
 
-  /** Takes a plan that no longer exists from the device. */
+  /** Takes a plan from the device that was cancelled. */
   esquecerPlano(id: number): Promise<void> {
+    this.#cancelados.add(id);
     return this.#lista.excluir(id);
+  }
+
+  /** For those who show plans that never were on the device. */
+  foiCancelado(id: number): boolean {
+    return this.#cancelados.has(id);
   }
 
   publicarPlanos(): Promise<void> {

@@ -166,16 +166,30 @@ test('a search stays on the screen while the list behind it changes, and gives t
   const { planos } = await apos(bloc, pesquisar('Feira'), 'PlanosResultadoDaPesquisa');
   expect(backend.requests.at(-1)?.query).not.toHaveProperty('idSolicitanteOuFavorecido');
 
-  await repositorio.esquecerPlano(134);
-  await repositorio.publicarPlanos();
+  const cancelar = async (id: number) => {
+    await repositorio.esquecerPlano(id);
+    await repositorio.publicarPlanos();
+  };
+  await cancelar(131);
   expect([bloc.state.emPesquisa, bloc.state.planos]).toEqual([true, planos]);
+  await cancelar(134);
+  expect(bloc.state.planos).toEqual(planos.filter(({ id }) => id !== 134));
   const depois = await apos(bloc, encerrarPesquisa, 'PlanosPesquisaEncerrada');
-  expect([depois.emPesquisa, depois.exibirFiltros, depois.planos.length]).toEqual([false, false, 19]);
+  expect([depois.emPesquisa, depois.exibirFiltros, depois.planos.length]).toEqual([false, false, 18]);
 
   bloc.enviar(iniciarPesquisa);
   backend.fail(LISTA, { status: 500 });
   const falha = await apos(bloc, pesquisar('Feira'), 'PlanosFalhaNaPesquisa');
   expect([falha.emPesquisa, falha.planos]).toEqual([false, depois.planos]);
+});
+
+test('a search may begin before there is a list, which then comes into sight below it', async () => {
+  const { bloc } = await preparar();
+  bloc.enviar(carregar);
+  bloc.enviar(iniciarPesquisa);
+  const { emPesquisa, planos } = await apos(bloc, sincronizar, 'PlanosSincronizados');
+  expect([emPesquisa, planos.length]).toEqual([true, 20]);
+  expect((await apos(bloc, encerrarPesquisa, 'PlanosPesquisaEncerrada')).planos).toBe(planos);
 });
 
 test('plans of others that are on the device stay out of the list', async () => {

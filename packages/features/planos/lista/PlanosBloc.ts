@@ -101,16 +101,10 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
     try {
       const todos = await planos.consultarTodos();
       const ehPaginaFinal = await planos.ehUltimaPaginaDosPlanos();
-      emitir({
-        ...semPlanos,
-        tipo: 'PlanosCarregados',
-        planos: maisNovosPrimeiro(todos, idUsuario),
-        ehPaginaFinal,
-        idUsuario,
-      });
+      emitir({ ...this.comLista({ planos: todos, ehPaginaFinal }), tipo: 'PlanosCarregados' });
     } catch (erro) {
       const mensagem = translate('falha_carregar_planos');
-      emitir({ ...semPlanos, tipo: 'PlanosFalhaAoCarregar', idUsuario, mensagem });
+      emitir({ ...this.state, tipo: 'PlanosFalhaAoCarregar', mensagem });
       return relatar(erro);
     }
     if (sincronizar || !(await connectivity.isConnected())) return;
@@ -147,6 +141,7 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
 
   private async carregarMais(_: unknown, { emitir, relatar }: Executando): Promise<void> {
     const { planos, connectivity } = this.com;
+    if (!this.state.idUsuario) return;
     emitir(this.novo('PlanosVerificandoConexao'));
     if (!(await connectivity.isConnected())) return emitir(this.novo('PlanosSemConexao'));
     emitir(this.novo('PlanosCarregandoMais'));
@@ -160,11 +155,24 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
     }
   }
 
-  private atualizarLista({ planos, ehPaginaFinal }: PlanosAtualizados, { emitir }: Executando): void {
-    const lista = { planos: maisNovosPrimeiro(planos, this.state.idUsuario), ehPaginaFinal };
-    // What a search has found stays on the screen; the list is there when people come back to it.
-    if (this.#antesDaPesquisa) this.#antesDaPesquisa = { ...this.#antesDaPesquisa, ...lista };
-    else emitir({ ...this.novo('PlanosListaAtualizada'), ...lista });
+  private atualizarLista(publicados: PlanosAtualizados, { emitir }: Executando): void {
+    const novo = this.comLista(publicados);
+    emitir(novo.emPesquisa ? novo : { ...novo, ...SEM_NOVIDADES, tipo: 'PlanosListaAtualizada' });
+  }
+
+  /**
+   * What a search has found stays on the screen, apart from what became of it; the list is there when people
+   * come back to it.
+   */
+  private comLista({ planos, ehPaginaFinal }: PlanosAtualizados): PlanosState {
+    const { state } = this;
+    const antes = this.#antesDaPesquisa;
+    const lista = { planos: maisNovosPrimeiro(planos, state.idUsuario), ehPaginaFinal };
+    if (antes) this.#antesDaPesquisa = { ...antes, ...lista };
+    if (!antes || antes.planos === state.planos) return { ...state, ...lista };
+    const atuais = new Map(planos.map((plano) => [plano.id, plano]));
+    const achados = state.planos.filter(({ id }) => !this.com.planos.foiCancelado(id));
+    return { ...state, planos: achados.map((plano) => atuais.get(plano.id) ?? plano) };
   }
 
   private iniciarPesquisa(
@@ -227,9 +235,11 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
 
   /** The same list at another moment. */
   private novo(tipo: PlanosState['tipo']): PlanosState {
-    return { ...this.state, tipo, ultimaSincronizacao: undefined, mensagem: undefined };
+    return { ...this.state, ...SEM_NOVIDADES, tipo };
   }
 }
+
+const SEM_NOVIDADES = { ultimaSincronizacao: undefined, mensagem: undefined };
 
 /** Of what is on the device, such as plans that wait for this person's approval, only their own. */
 const maisNovosPrimeiro = (planos: readonly Plano[], idUsuario: number): readonly Plano[] =>

@@ -49,7 +49,7 @@ export class PlanoAcoesRepository {
   justificarPolitica(
     plano: Plano,
     politica: PoliticaAplicada,
-    justificativa = new Justificativa({ descricao: NAO_INFORMADA }),
+    justificativa = new Justificativa({ descricao: NAO_INFORMADA, id: -1 }),
   ): Promise<Plano> {
     return comFalhasDe(this, 'justificarPolitica', () =>
       politica instanceof PoliticaDaReserva
@@ -73,7 +73,9 @@ export class PlanoAcoesRepository {
     const { idViagem } = politica;
     if (idViagem === undefined) throw new GeneralException('Política de uma reserva sem viagem');
     const tipo = tipoDaPolitica(politica);
-    const { descricao } = await this.acoes.justificarPedido(idViagem, tipo, justificativa);
+    const { isDigitada, descricao: digitada } = justificativa;
+    const enviada = isDigitada ? justificativa.copyWith({ justificativaLivre: digitada }) : justificativa;
+    const { descricao } = await this.acoes.justificarPedido(idViagem, tipo, enviada);
     const texto = descricao === NAO_INFORMADA ? undefined : descricao;
     return this.mudar(plano, (atual) =>
       comPoliticaDaReserva(atual, politica.copyWith({ justificativa: texto })),

@@ -3,6 +3,7 @@ import { AutenticacaoRepository } from '#/features/autenticacao/dados/Autenticac
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { ANA, prepararPlanos } from '#/features/planos/testes/prepararPlanos';
 import { Justificativa, type PoliticaAplicada } from '#/models/politicas';
+import { planos as planosDoBackend } from '../../../../backend/dados/planos';
 import { backendDeTeste } from '../../../../backend/testes/cliente';
 import { criarPlanoBloc } from './criarPlanoBloc';
 import { justificativasPara } from './justificativas';
@@ -168,7 +169,7 @@ test('only expenses that wait for nobody are deleted, also several at a time', a
 });
 
 test('a policy is justified from the list or in own words, and the justification taken away again', async () => {
-  const { bloc, planos } = await comPlano();
+  const { backend, bloc, planos } = await comPlano();
   await apos(bloc, sincronizar, 'PlanoSincronizado');
   const digitada = new Justificativa({ descricao: 'O cliente escolheu o lugar', isDigitada: true });
   const doPlano = violadas(aberto(bloc), 'Justifica')[0];
@@ -194,6 +195,13 @@ test('a policy is justified from the list or in own words, and the justification
     await apos(bloc, evento, 'PlanoJustificativaRemovida');
     expect(await textoDe(politica)).toBeUndefined();
   }
+  const doPedido = backend.requests.filter(({ path }) => path.startsWith('/api/core.1/travel/pedidos/'));
+  const { descricao } = digitada;
+  expect(doPedido.map(({ body }) => body)).toMatchObject([
+    { isDigitada: false },
+    { descricao, isDigitada: true, justificativaLivre: descricao },
+    { descricao: 'NaoInformada', id: -1, isDigitada: false },
+  ]);
 });
 
 test('an unlocked policy takes the place of the old one; an unreadable answer changes nothing', async () => {
@@ -229,6 +237,20 @@ test('while a web page changes the plan nobody fetches it, whatever else happens
   bloc.enviar({ tipo: 'PausarSincronizacaoDoPlanoEvent' });
   bloc.fechar();
   expect(pausas).toEqual([true, false, true, false]);
+});
+
+test('lists hear of a plan that has changed on the back-end, and of no other', async () => {
+  const { backend, bloc, planos } = await comPlano();
+  const titulos: unknown[] = [];
+  planos.planosAtualizados.subscribe((publicados) =>
+    titulos.push(publicados.planos.find(({ id }) => id === MACAE)?.titulo),
+  );
+  await apos(bloc, sincronizar, 'PlanoSincronizado');
+  const guardado = backend.dados.ler(planosDoBackend).get(MACAE);
+  if (guardado) guardado.nome = 'Inspeção em Búzios';
+  bloc.enviar({ tipo: 'PausarSincronizacaoDoPlanoEvent' });
+  await apos(bloc, { tipo: 'RetomarSincronizacaoDoPlanoEvent' }, 'PlanoSincronizado');
+  expect(titulos).toEqual(['Inspeção em Búzios']);
 });
 
 test('a plan that was just fetched isn’t fetched again', async () => {

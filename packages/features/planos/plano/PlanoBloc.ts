@@ -1,5 +1,6 @@
 import { Bloc, descartavel, type Execucao } from '#/base/Bloc';
 import { DataHora } from '#/base/DataHora';
+import { iguais } from '#/base/igualdade';
 import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import type { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
 import type { CampoExtraRepository } from '#/features/planos/dados/CampoExtraRepository';
@@ -218,8 +219,11 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
   private buscarPlano(id: number, execucao: Executando): Promise<void> {
     const { planos } = this.com;
     return this.emSequencia(async () => {
+      const antes = this.state.plano;
       await planos.sincronizarPlanoPorId(id);
-      this.mudar(execucao, 'PlanoRecarregado', listasDoPlano(await planos.consultarPlanoPorId(id)));
+      const novo = await planos.consultarPlanoPorId(id);
+      this.mudar(execucao, 'PlanoRecarregado', listasDoPlano(novo));
+      if (antes && !iguais(naLista(antes), naLista(novo))) await planos.publicarPlanos();
     });
   }
 
@@ -374,3 +378,12 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     return todas.filter(({ idPlano }) => idPlano === undefined || idPlano === id);
   }
 }
+
+/** What the list that people go back to shows of a plan. */
+const naLista = ({ titulo, inicio, fim, totalPlanejamento, totalDespesas }: Plano): readonly unknown[] => [
+  titulo,
+  inicio,
+  fim,
+  totalPlanejamento,
+  totalDespesas,
+];

@@ -39,11 +39,7 @@ export function SeletorDeJustificativa({ politica, estado, enviar }: SeletorDeJu
   const confirmar = () => {
     if (texto === politica.justificativa) definirSubstituida(undefined);
     else {
-      const justificativa = new Justificativa({
-        descricao: texto,
-        isDigitada: true,
-        idPlano: estado.plano.id,
-      });
+      const justificativa = new Justificativa({ descricao: texto, isDigitada: true });
       enviar({ tipo: 'JustificarPoliticaEvent', politica, justificativa });
     }
   };

@@ -1,6 +1,7 @@
 import { FlashList, type FlashListRef } from '@shopify/flash-list';
 import { useId, useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, type TextInput, useWindowDimensions, View } from 'react-native';
+import { contemTexto } from '#/base/contemTexto';
 import { translate } from '#/core/i18n/traducoes';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
@@ -41,7 +42,7 @@ export function SelecaoPesquisavel<T>({
   const idDaOpcao = (indice: number) => `${idDaLista}-${indice}`;
   const { height } = useWindowDimensions();
 
-  const sugestoes = texto.length < 2 ? opcoes : opcoes.filter(contem(texto, textoDe));
+  const sugestoes = texto.length < 2 ? opcoes : opcoes.filter((opcao) => contemTexto(textoDe(opcao), texto));
   const visivel = aberta && emFoco && sugestoes.length > 0;
   const valido = emFoco || opcoes.some((opcao) => textoDe(opcao) === texto);
   const falha = texto === '' ? translate('campo_nao_informado') : valido ? undefined : mensagemDeFalha;
@@ -136,11 +137,6 @@ export function SelecaoPesquisavel<T>({
       )}
     </View>
   );
-}
-
-function contem<T>(texto: string, textoDe: (opcao: T) => string) {
-  const procurado = texto.toLowerCase();
-  return (opcao: T) => textoDe(opcao).toLowerCase().includes(procurado);
 }
 
 const LISTA: object = {

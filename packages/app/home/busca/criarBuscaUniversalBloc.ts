@@ -1,9 +1,9 @@
+import { contemTexto } from '#/base/contemTexto';
 import type { Ler } from '#/base/Escopo';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { ApiClient } from '#/core/http/ApiClient';
 import { BuscaUniversalBloc } from '#/features/busca/BuscaUniversalBloc';
 import { BuscaUniversalDataSource } from '#/features/busca/BuscaUniversalDataSource';
-import { contemTexto } from '#/features/planos/dados/contemTexto';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
 import { ResultadoDaBuscaUniversal } from '#/models/busca';

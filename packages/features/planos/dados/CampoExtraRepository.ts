@@ -17,7 +17,7 @@ export class CampoExtraRepository {
     return comFalhasDe(this, 'consultarNoServidor', () => this.campos.consultar(empresa));
   }
 
-  /** The fields of one plan: as they are filled in there, then those of its company that it lacks. */
+  /** The fields of one plan: as they are filled in there, then, empty, those of its company that it lacks. */
   consultar({ id, empresa, camposExtras }: Plano): Promise<readonly CampoExtra[]> {
     return comFalhasDe(this, 'consultar', async () => {
       const preenchidos = new Set(camposExtras.map((campo) => campo.id));
@@ -26,7 +26,7 @@ export class CampoExtraRepository {
         ...camposExtras,
         ...daEmpresa
           .filter((campo) => !preenchidos.has(campo.id))
-          .map((campo) => campo.copyWith({ empresa, idsPlanos: [id] })),
+          .map((campo) => campo.copyWith({ itens: [], empresa, idsPlanos: [id] })),
       ];
     });
   }

@@ -1,7 +1,7 @@
+import { contemTexto } from '#/base/contemTexto';
 import { emConjunto } from '#/core/sincronizacao/emConjunto';
 import type { EmpresaStore } from '#/core/store/caixas';
 import type { Empresa } from '#/models/empresas';
-import { contemTexto } from './contemTexto';
 import type { EmpresasDataSource } from './EmpresasDataSource';
 
 /** The companies that plans can be charged to. */

@@ -1,7 +1,7 @@
+import { contemTexto } from '#/base/contemTexto';
 import { emConjunto } from '#/core/sincronizacao/emConjunto';
 import type { MoedaStore } from '#/core/store/caixas';
 import type { Moeda } from '#/models/planos';
-import { contemTexto } from './contemTexto';
 import type { MoedasDataSource } from './MoedasDataSource';
 
 /** The currencies of plans and expenses. */

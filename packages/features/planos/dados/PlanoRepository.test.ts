@@ -176,7 +176,8 @@ test('what is filled in on a plan stays; its company’s list adds the fields th
   const preenchido = new CampoExtra({ id: primeiro.id, nome: 'Do plano', itens: [], idsPlanos: [132] });
   const todos = await campos.consultar(plano.copyWith({ camposExtras: [preenchido] }));
   expect(todos[0]).toBe(preenchido);
-  expect(todos.slice(1).map(({ id, idsPlanos }) => [id, idsPlanos])).toEqual(
-    outros.map(({ id }) => [id, [132]]),
+  // What could be chosen there isn't what was chosen.
+  expect(todos.slice(1).map(({ id, idsPlanos, itens }) => [id, idsPlanos, itens])).toEqual(
+    outros.map(({ id }) => [id, [132], []]),
   );
 });

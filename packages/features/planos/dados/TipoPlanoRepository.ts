@@ -1,7 +1,7 @@
+import { contemTexto } from '#/base/contemTexto';
 import { emConjunto } from '#/core/sincronizacao/emConjunto';
 import type { TipoDePlanoStore } from '#/core/store/caixas';
 import type { TipoDePlano } from '#/models/planos';
-import { contemTexto } from './contemTexto';
 import type { TiposPlanoDataSource } from './TiposPlanoDataSource';
 
 /** What kinds of plans there are. */

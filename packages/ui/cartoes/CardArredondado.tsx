@@ -1,5 +1,13 @@
 import type { ReactNode } from 'react';
-import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import {
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import { Cartao } from '#/ui/componentes/Cartao';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
@@ -37,11 +45,12 @@ export function CardArredondado({
   estilo,
   aoTocar,
 }: CardArredondadoProps) {
+  const { fontScale } = useWindowDimensions();
   const estiloDaLinha = [estilos.linha, cabecalho ? estilos.sobCabecalho : undefined, estilo];
   const partes = (
     <>
       {inicio && <View style={estilos.inicio}>{inicio}</View>}
-      <View style={estilos.textos}>
+      <View style={[estilos.textos, { flexBasis: MENOR_LARGURA_DOS_TEXTOS * fontScale }]}>
         <Parte estilo={estilos.titulo}>{titulo}</Parte>
         <Parte estilo={estilos.subtitulo}>{subtitulo}</Parte>
       </View>
@@ -83,14 +92,17 @@ const Parte = ({ children, estilo }: ParteProps) =>
     children
   );
 
+/** With less, the end goes to a line of its own. */
+const MENOR_LARGURA_DOS_TEXTOS = 90;
+
 const { preto12, preto87, textoCinza } = AppPalette;
 const estilos = StyleSheet.create({
   cartao: { borderColor: preto12, overflow: 'hidden' },
-  // In large letters the end gets a line of its own, so that no amount is broken in two.
   linha: {
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',
+    alignContent: 'center',
     columnGap: 12,
     rowGap: 6,
     minHeight: 72,
@@ -99,7 +111,7 @@ const estilos = StyleSheet.create({
   sobCabecalho: { paddingTop: 8 },
   tocado: { backgroundColor: preto12 },
   inicio: { width: 40, alignItems: 'center' },
-  textos: { flexGrow: 1, flexShrink: 1, flexBasis: 90, gap: 3 },
+  textos: { flexGrow: 1, flexShrink: 1, gap: 3 },
   fim: { maxWidth: '100%', marginLeft: 'auto', alignItems: 'flex-end', gap: 6 },
   titulo: { ...estilosDeTexto.titleMedium, ...fonte(500), lineHeight: 19, color: preto87 },
   subtitulo: { ...estilosDeTexto.bodyMedium, letterSpacing: 0, lineHeight: 17, color: textoCinza },

@@ -110,6 +110,9 @@ export function formatarNumero(valor: number): string {
 
 const doisDigitos = (numero: number): string => String(numero).padStart(2, '0');
 
+/** "12,50 Km" */
+export const formatarKm = (km: number): string => `${km.toFixed(2).replace('.', ',')} Km`;
+
 /** "05/03/2024" */
 export const formatarData = ({ dia, mes, ano }: DataHora): string =>
   `${doisDigitos(dia)}/${doisDigitos(mes)}/${String(ano).padStart(4, '0')}`;

@@ -2,10 +2,11 @@ import { memo, type ReactNode } from 'react';
 import { traducaoSeHouver } from '#/core/i18n/traducoes';
 import { Despesa, type ItemDePlano } from '#/models/despesas';
 import { CardArredondado } from '#/ui/cartoes/CardArredondado';
-import { formatarData, formatarValorComMoeda } from '#/ui/formatadores';
+import { formatarData } from '#/ui/formatadores';
 import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
 import { AppPalette } from '#/ui/paleta';
 import { ehDespesaPorKm } from './ehDespesaPorKm';
+import { valorDoItem } from './valorDoItem';
 
 interface ItemPlanoCardProps {
   readonly item: ItemDePlano;
@@ -39,7 +40,7 @@ export const ItemPlanoCard = memo(function ItemPlanoCard({
       }
       titulo={item.nome}
       subtitulo={exibirCategoria ? categoriaDe(item) : formatarData(item.data)}
-      fim={valorDe(item)}
+      fim={valorDoItem(item)}
       status={exibirStatus ? item.status : undefined}
       rodape={rodape}
       cor={ehDespesa && item.ehDespesaOffline ? vermelhoPalido : undefined}
@@ -51,10 +52,4 @@ export const ItemPlanoCard = memo(function ItemPlanoCard({
 function categoriaDe({ tipo }: ItemDePlano): string {
   const categoria = tipo?.categoria || '-';
   return traducaoSeHouver(categoria.toLowerCase()) ?? categoria;
-}
-
-/** In the item's own currency, or the kilometres. */
-function valorDe(item: ItemDePlano): string {
-  const { valorBase, total = valorBase } = item.valor;
-  return ehDespesaPorKm(item) ? `${valorBase.toFixed(2)} km` : formatarValorComMoeda(total, item.moeda ?? '');
 }

@@ -52,7 +52,7 @@ test.each([
   ['its category in the app’s words', refeicao, { exibirCategoria: true }, 'Alimentação'],
   ['a dash where it has none', refeicao.copyWith({ tipo: undefined }), { exibirCategoria: true }, '-'],
   ['its amount in its own currency', emDolar, {}, '48,00'],
-  ['the kilometres', porKm.copyWith({ valor: porKm.valor.copyWith({ valorBase: 12.5 }) }), {}, '12.50 km'],
+  ['the kilometres', porKm.copyWith({ valor: porKm.valor.copyWith({ valorBase: 12.5 }) }), {}, '12,50 Km'],
   [
     'its status',
     ItemDePlanejamento.fromJson(itemDePlanejamento).copyWith({ status: 'Autorizado' }),

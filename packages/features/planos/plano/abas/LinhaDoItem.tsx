@@ -47,8 +47,10 @@ export const LinhaDoItem = memo(function LinhaDoItem({
   );
 });
 
-const periodoDe = ({ data, dataFim }: ItemDePlano): string =>
-  formatarData(data) + (dataFim ? ` a ${formatarData(dataFim)}` : '');
+function periodoDe({ data, dataFim = data }: ItemDePlano): string {
+  const [de, ate] = [formatarData(data), formatarData(dataFim)];
+  return de === ate ? de : `${de} a ${ate}`;
+}
 
 const estilos = StyleSheet.create({
   detalhe: { ...estilosDeTexto.bodyMedium, lineHeight: 16, color: AppPalette.textoCinza },

@@ -7,12 +7,11 @@ import { ImagemDeBytes } from '#/ui/avatares/ImagemDeBytes';
 import { Botao } from '#/ui/componentes/Botao';
 import { HeaderModalBottomSheetAndDialog } from '#/ui/dialogos/HeaderModalBottomSheetAndDialog';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
-import { formatarData, formatarHora } from '#/ui/formatadores';
+import { formatarData, formatarHora, formatarKm } from '#/ui/formatadores';
 import { urlImagemComprovante } from '#/ui/fotos/ImagemService';
 import { abrirRota } from '#/ui/navegacao';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
-import { formatarKm } from './formatarKm';
 import type { ItemPlanoModalProps } from './ItemPlanoModal';
 
 interface DespesaPorKmModalProps extends Omit<ItemPlanoModalProps, 'item'> {

@@ -1,13 +1,14 @@
 import MaterialIcons from '@expo/vector-icons/MaterialIcons';
 import { StyleSheet, Text, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
+import { valorDoItem } from '#/features/planos/cartoes/valorDoItem';
 import type { PlanoEvent } from '#/features/planos/plano/PlanoBloc';
 import type { ItemDePlano } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
 import type { NomeDoIcone } from '#/ui/componentes/icone';
 import { HeaderModalBottomSheetAndDialog } from '#/ui/dialogos/HeaderModalBottomSheetAndDialog';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
-import { formatarData, formatarValorComMoeda } from '#/ui/formatadores';
+import { formatarData } from '#/ui/formatadores';
 import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { AcoesDoItem } from './AcoesDoItem';
@@ -48,7 +49,7 @@ export function ItemPlanoModal(props: ItemPlanoModalProps) {
       <View style={estilos.dados}>
         <Dado icone="event" texto={periodoDe(item)} />
         <Dado icone="list-alt" texto={`${translate('plano')} - #${item.idPlano ?? plano.id}`} />
-        <Dado icone="payments" texto={formatarValorComMoeda(item.valor.total ?? 0, item.moeda ?? '')} />
+        <Dado icone="payments" texto={valorDoItem(item)} />
         <Dado icone="person-outline" texto={plano.favorecido.nome} />
       </View>
       <AcoesDoItem {...props} />
@@ -56,9 +57,9 @@ export function ItemPlanoModal(props: ItemPlanoModalProps) {
   );
 }
 
-function periodoDe({ data, dataFim }: ItemDePlano): string {
-  const dias = [data, dataFim ?? data].map(formatarData);
-  return [...new Set(dias)].join(' - ');
+function periodoDe({ data, dataFim = data }: ItemDePlano): string {
+  const [de, ate] = [formatarData(data), formatarData(dataFim)];
+  return de === ate ? de : `${de} - ${ate}`;
 }
 
 const Dado = ({ icone, texto }: { readonly icone: NomeDoIcone; readonly texto: string }) => (

@@ -45,6 +45,8 @@ function exibir(texto: string, { icone, cor }: OpcoesDaMensagem, iconePadrao?: N
   );
 }
 
+export const ocultarSnackBarAtual = (): void => atual?.fechar();
+
 export const exibirSnackBar = (texto: string, opcoes: OpcoesDaMensagem = {}): void => exibir(texto, opcoes);
 
 export const exibirSnackBarSucesso = (texto: string, opcoes: OpcoesDaMensagem = {}): void =>

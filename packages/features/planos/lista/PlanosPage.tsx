@@ -1,3 +1,5 @@
+import { useFocusEffect, useIsFocused } from '@react-navigation/native';
+import { useCallback } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useAoAbrir, useAoMudar, useBloc, useBlocDaTela, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
@@ -11,6 +13,7 @@ import {
   exibirSincronizando,
   exibirSnackBarFalha,
   exibirSnackBarSemInternet,
+  ocultarSnackBarAtual,
 } from '#/ui/mensagens/mensagens';
 import { usePaleta } from '#/ui/paleta';
 import { BarraDosPlanos } from './BarraDosPlanos';
@@ -35,8 +38,11 @@ export function PlanosPage() {
   useAoAbrir(() => {
     if (usuario) enviar({ tipo: 'CarregarPlanosEvent', idUsuario: usuario.id, sincronizar: true });
   });
+  // What the list says would hide the tabs of a plan that lies over it.
+  const naFrente = useIsFocused();
+  useFocusEffect(useCallback(() => ocultarSnackBarAtual, []));
   useAoMudar(bloc, ({ tipo }) => {
-    MENSAGENS[tipo]?.();
+    if (naFrente) MENSAGENS[tipo]?.();
     if (tipo === 'PlanosCarregados') enviar({ tipo: 'SincronizarPlanosEvent' });
   });
 

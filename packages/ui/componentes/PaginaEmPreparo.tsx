@@ -8,6 +8,7 @@ import { abrirRota, navegador, voltar } from '#/ui/navegacao';
 import { usePaleta } from '#/ui/paleta';
 import { BarraDoApp } from './BarraDoApp';
 import { Botao } from './Botao';
+import { icone } from './icone';
 
 const ABRIR_NO_SITE = 'Abrir no site';
 
@@ -28,7 +29,11 @@ export function PaginaEmPreparo({ titulo, texto, imagem = 'checklist', paginaWeb
     <View style={[estilos.tela, { backgroundColor: fundo }]}>
       <BarraDoApp>
         {navegador.canGoBack() && (
-          <Appbar.BackAction accessibilityLabel={translate('voltar')} onPress={() => voltar()} />
+          <Appbar.Action
+            icon={icone('arrow-back')}
+            accessibilityLabel={translate('voltar')}
+            onPress={() => voltar()}
+          />
         )}
         <Appbar.Content title={titulo} />
       </BarraDoApp>

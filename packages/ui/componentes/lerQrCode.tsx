@@ -31,7 +31,11 @@ function QrCodeScannerPage({ ajuda, aoLer }: QrCodeScannerPageProps) {
   return (
     <>
       <BarraDoApp>
-        <Appbar.BackAction accessibilityLabel={translate('voltar')} onPress={() => fechar()} />
+        <Appbar.Action
+          icon={icone('arrow-back')}
+          accessibilityLabel={translate('voltar')}
+          onPress={() => fechar()}
+        />
         <Appbar.Content title="" />
         {ajuda !== undefined && (
           <Appbar.Action

@@ -11,14 +11,13 @@ test('icon buttons let the colour behind them through', () => {
   const tela = render(
     <PaperProvider theme={criarTema(AppPalette)}>
       <BarraDoApp>
-        <Appbar.BackAction testID="voltar" />
         <Appbar.Action icon="magnify" testID="pesquisar" />
       </BarraDoApp>
       <CampoDeTexto right={<TextInput.Icon icon="eye" testID="mostrar" />} />
       <BotaoDeIcone icon="bell" testID="avisos" />
     </PaperProvider>,
   );
-  for (const id of ['voltar', 'pesquisar', 'mostrar', 'avisos']) {
+  for (const id of ['pesquisar', 'mostrar', 'avisos']) {
     const disco = tela.getByTestId(id).parentElement as Element;
     expect([id, getComputedStyle(disco).backgroundColor]).toEqual([id, 'rgba(0, 0, 0, 0)']);
   }

@@ -27,7 +27,8 @@ export function PaginaDeImagem({ aoVoltar, acoes, opcoes, children }: PaginaDeIm
   return (
     <>
       <BarraDoApp style={estilos.barra}>
-        <Appbar.BackAction
+        <Appbar.Action
+          icon={icone('arrow-back')}
           color={AppPalette.branco}
           accessibilityLabel={translate('voltar')}
           onPress={aoVoltar}

@@ -54,7 +54,8 @@ export function WebViewPage() {
     <View style={estilos.tela}>
       <BarraDoApp>
         {navegador.canGoBack() && (
-          <Appbar.BackAction
+          <Appbar.Action
+            icon={icone('arrow-back')}
             accessibilityLabel={translate('voltar')}
             onPress={() => {
               controle.current?.limparCache();

@@ -9,6 +9,7 @@ import { UsuarioExpense } from '#/models/usuarios';
 import { BarraDeAbas } from '#/ui/cartoes/BarraDeAbas';
 import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
+import { icone } from '#/ui/componentes/icone';
 import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { navegador, type Rotas, voltar } from '#/ui/navegacao';
@@ -93,7 +94,11 @@ function Tela({ titulo, acoes, children }: TelaProps) {
     <View style={[estilos.tela, { backgroundColor: fundo }]}>
       <BarraDoApp>
         {navegador.canGoBack() && (
-          <Appbar.BackAction accessibilityLabel={translate('voltar')} onPress={() => voltar()} />
+          <Appbar.Action
+            icon={icone('arrow-back')}
+            accessibilityLabel={translate('voltar')}
+            onPress={() => voltar()}
+          />
         )}
         <Appbar.Content
           title={

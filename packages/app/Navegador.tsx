@@ -1,13 +1,21 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
-import { useRef, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import type { Escopo } from '#/base/Escopo';
 import { useAoMudar, useBloc, useDoEscopo } from '#/base/react';
 import { NoIdiomaAtual } from '#/core/i18n/NoIdiomaAtual';
 import { UsuarioBloc, type UsuarioState } from '#/features/autenticacao/usuario/UsuarioBloc';
-import { abrirRotaSeNaoAtual, type NomeDaRota, navegador, type Rotas, trocarPilha } from '#/ui/navegacao';
+import {
+  abrirRotaSeNaoAtual,
+  type NomeDaRota,
+  navegador,
+  type Rotas,
+  trocarPilha,
+  voltar,
+} from '#/ui/navegacao';
 import { HospedeiroDeSobreposicoes } from '#/ui/sobreposicoes/HospedeiroDeSobreposicoes';
 import { remover, useSobreposicoes } from '#/ui/sobreposicoes/sobreposicoes';
+import { useBotaoVoltar } from '#/ui/useBotaoVoltar';
 import { Login } from './Login';
 import { rotaDoEstado } from './rotaDoEstado';
 import { rotas } from './rotas';
@@ -58,7 +66,9 @@ function Telas({ login }: { readonly login: string }) {
         <Pilha.Navigator
           initialRouteName={inicial}
           screenOptions={{ headerShown: false }}
-          screenLayout={({ children }) => <NoIdiomaAtual>{children}</NoIdiomaAtual>}
+          screenLayout={({ navigation, route, children }) => (
+            <Tela primeira={navigation.getState().routes[0]?.key === route.key}>{children}</Tela>
+          )}
         >
           {nomes.map((nome) => (
             <Pilha.Screen key={nome} name={nome} component={rotas[nome]} />
@@ -68,6 +78,11 @@ function Telas({ login }: { readonly login: string }) {
       <SobreposicoesDoLogin login={login} />
     </NavigationContainer>
   );
+}
+
+function Tela({ primeira, children }: { readonly primeira: boolean; readonly children: ReactNode }) {
+  useBotaoVoltar(!primeira, voltar);
+  return <NoIdiomaAtual>{children}</NoIdiomaAtual>;
 }
 
 /** What was open over the screens goes with them, before it could look for what is no longer there. */

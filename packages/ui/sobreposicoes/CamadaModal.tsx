@@ -1,6 +1,7 @@
 import { useMemo, useRef } from 'react';
 import { Animated, Pressable, StyleSheet, View } from 'react-native';
 import { AppPalette } from '#/ui/paleta';
+import { useBotaoVoltar } from '#/ui/useBotaoVoltar';
 import { ContextoDaSobreposicao } from './contexto';
 import { Dialogo } from './Dialogo';
 import { escondidoSe } from './escondidoSe';
@@ -14,7 +15,7 @@ const MOLDURAS = { dialogo: Dialogo, folha: Folha, tela: Tela };
 
 interface Props {
   readonly sobreposicao: Sobreposicao<OpcoesDeModal>;
-  /** In front of all others: has the focus and the back button. */
+  /** In front of all others: has the focus. */
   readonly naFrente: boolean;
   /** Under a newer screen. */
   readonly coberta: boolean;
@@ -31,6 +32,7 @@ export function CamadaModal({ sobreposicao, naFrente, coberta }: Props) {
     if (!aoVoltar.current?.()) fechar();
   };
   useCamadaModal(camada, naFrente, voltar);
+  useBotaoVoltar(aberta && !coberta, voltar);
 
   const Moldura = MOLDURAS[tipo];
   return (

@@ -1,21 +1,15 @@
-import { type RefObject, useEffect, useEffectEvent } from 'react';
-import { AccessibilityInfo, BackHandler, Keyboard, type View } from 'react-native';
+import { type RefObject, useEffect } from 'react';
+import { AccessibilityInfo, Keyboard, type View } from 'react-native';
 
-/** Gives the front layer the back button and the screen reader. */
+/** Gives the front layer the screen reader. Phones have no Escape key to close it with. */
 export function useCamadaModal(
   camada: RefObject<View | null>,
   naFrente: boolean,
-  aoVoltar: () => void,
+  _aoTeclarEscape: () => void,
 ): void {
-  const voltar = useEffectEvent(aoVoltar);
   useEffect(() => {
     if (!naFrente) return;
     Keyboard.dismiss();
     if (camada.current) AccessibilityInfo.sendAccessibilityEvent(camada.current, 'focus');
-    const assinatura = BackHandler.addEventListener('hardwareBackPress', () => {
-      voltar();
-      return true;
-    });
-    return () => assinatura.remove();
   }, [camada, naFrente]);
 }

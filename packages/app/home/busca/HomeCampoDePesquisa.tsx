@@ -8,6 +8,7 @@ import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
 import { icone } from '#/ui/componentes/icone';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
+import { useBotaoVoltar } from '#/ui/useBotaoVoltar';
 
 /** Shorter texts would find nearly everything. */
 const MINIMO_DE_LETRAS = 4;
@@ -25,6 +26,7 @@ export function HomeCampoDePesquisa({ busca }: { readonly busca: BuscaUniversalB
     busca.enviar({ tipo: 'ReiniciarBuscaUniversalEvent' });
     enviar({ tipo: 'FecharPesquisaEvent' });
   };
+  useBotaoVoltar(true, fechar);
   return (
     <BarraDoApp>
       <BotaoDeIcone

@@ -9,6 +9,7 @@ import { icone, type NomeDoIcone } from '#/ui/componentes/icone';
 import { estilosDeTexto } from '#/ui/fontes';
 import { LogotipoView } from '#/ui/logotipo/LogotipoView';
 import { AppPalette, usePaleta } from '#/ui/paleta';
+import { useBotaoVoltar } from '#/ui/useBotaoVoltar';
 import type { PlanosBloc } from './PlanosBloc';
 import type { PlanosState } from './PlanosState';
 
@@ -27,6 +28,8 @@ export function BarraDosPlanos({ state, enviar }: BarraDosPlanosProps) {
   const [texto, definirTexto] = useState('');
   const { primaria, sobrePrimaria } = usePaleta();
 
+  const encerrar = () => enviar({ tipo: 'EncerrarPesquisaDePlanosEvent' });
+  useBotaoVoltar(emPesquisa, encerrar);
   const pesquisar = (novo: string) => {
     if (novo.length >= MINIMO_PARA_PESQUISAR) enviar({ tipo: 'PesquisarPlanosEvent', texto: novo });
   };
@@ -34,11 +37,7 @@ export function BarraDosPlanos({ state, enviar }: BarraDosPlanosProps) {
     <View style={{ backgroundColor: primaria }}>
       {emPesquisa ? (
         <BarraDoApp style={estilos.barra}>
-          <Acao
-            nome="arrow-back"
-            rotulo={translate('voltar')}
-            aoTocar={() => enviar({ tipo: 'EncerrarPesquisaDePlanosEvent' })}
-          />
+          <Acao nome="arrow-back" rotulo={translate('voltar')} aoTocar={encerrar} />
           <TextInput
             autoFocus
             value={texto}

@@ -6,6 +6,9 @@ import { entrar } from './entrar';
 const TEAL = 'rgb(79, 136, 152)';
 const VERDE = 'rgb(60, 102, 58)';
 
+/** Others may keep the machine busy. */
+const COM_CALMA = { timeout: 10_000 };
+
 const tab = (page: Page, name: string) => page.getByRole('tab', { name });
 /** What the tabs or the menu's entries say, without their icons. */
 const rotulos = async (page: Page, papel: 'tab' | 'menuitem') =>
@@ -55,13 +58,50 @@ test('the agenda opens today, grows as people scroll back, and a tap on its tab 
     .poll(async () => {
       await page.mouse.wheel(0, 3000);
       return consultas();
-    })
+    }, COM_CALMA)
     .toBeGreaterThan(antes + 1);
   await tab(page, 'Início').click();
   // The trip that lies farthest ahead.
   await page.getByText('LA-3290').waitFor();
   await page.getByRole('button', { name: 'Hoje' }).click();
   await page.getByText('AD-4021').waitFor();
+});
+
+test('people who look at earlier days are still there after another app, or a tunnel', async ({
+  openApp,
+}) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByRole('heading', { name: 'Hoje' }).first().waitFor();
+  await page.mouse.move(190, 400);
+  const antiga = page.getByText('G3-3191');
+  await expect
+    .poll(async () => {
+      await page.mouse.wheel(0, 800);
+      return antiga.count();
+    }, COM_CALMA)
+    .toBe(1);
+  await antiga.scrollIntoViewIfNeeded();
+  const pedido = () => page.waitForResponse((resposta) => resposta.url().includes('/eventos'));
+  const altura = async () => (await antiga.boundingBox())?.y ?? -1;
+  const mostrar = (visivel: boolean) =>
+    page.evaluate((oculta) => {
+      Object.defineProperty(document, 'hidden', { configurable: true, value: oculta });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }, !visivel);
+
+  const depoisDeSair = pedido();
+  await mostrar(false);
+  await depoisDeSair;
+  await mostrar(true);
+  const depoisDoTunel = pedido();
+  await page.context().setOffline(true);
+  await page.getByText('Sem internet', { exact: true }).waitFor();
+  await page.context().setOffline(false);
+  await depoisDoTunel;
+  await page.getByRole('button', { name: 'Sincronizar' }).waitFor();
+  expect(await altura()).toBeGreaterThan(0);
+  expect(await altura()).toBeLessThan(844);
 });
 
 test('an expense that is pulled aside can be deleted', async ({ backend, openApp }) => {

@@ -67,6 +67,25 @@ test('during a search the agenda rests; afterwards it is as the events table is 
   expect(ids()).toEqual([1, 2]);
 });
 
+test('events whose records are only being fetched anew stay in sight; those that are gone go', () => {
+  const { mudar, ids } = preparar();
+  const [um, outro] = [evento(1), evento(2)];
+  const ambos = [
+    [um, despesa(1)],
+    [outro, despesa(2)],
+  ] as const;
+  const soUm = [
+    [um, despesa(1)],
+    [outro, undefined],
+  ] as const;
+  mudar(ambos, 'DadosDeViagemSincronizados');
+  mudar(soUm, 'TabelaDeEventosSincronizada');
+  mudar(soUm, 'SincronizandoDadosDeViagem');
+  expect(ids()).toEqual([1, 2]);
+  mudar(soUm, 'DadosDeViagemSincronizados');
+  expect(ids()).toEqual([1]);
+});
+
 test.each([
   [{}, [1, 2, 3]],
   [{ emitidos: true }, [1, 2]],

@@ -2,9 +2,10 @@ import { Bloc, type Execucao } from '#/base/Bloc';
 import { AppException } from '#/base/falhas';
 import { statusDeExibicao } from '#/features/viagens/dados/regrasDoPedido';
 import type { MapaDeObjetos } from '#/features/viagens/eventos/ObjetosDosEventos';
-import type {
-  TabelaDeEventosBloc,
-  TabelaDeEventosState,
+import {
+  esperaNovidades,
+  type TabelaDeEventosBloc,
+  type TabelaDeEventosState,
 } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import type { Evento } from '#/models/assistencia';
 import { Despesa } from '#/models/despesas';
@@ -84,7 +85,11 @@ export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
   }
 
   private acompanhar(_: unknown, { emitir }: Execucao<HomeEventosState>): void {
-    if (!this.state.pesquisando) emitir(seguindo(this.state, this.tabela.state));
+    if (this.state.pesquisando) return;
+    const novo = seguindo(this.state, this.tabela.state);
+    // What is only being fetched anew stays under people's eyes until it is there.
+    const faltam = eventosVisiveis(novo).length < eventosVisiveis(this.state).length;
+    if (!faltam || !esperaNovidades(this.tabela.state)) emitir(novo);
   }
 
   private abrirPesquisa(_: unknown, { emitir }: Execucao<HomeEventosState>): void {

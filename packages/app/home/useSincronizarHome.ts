@@ -16,7 +16,7 @@ export function useSincronizarHome(): () => void {
     const { usuario } = quem.state;
     if (usuario && !semPerfilAcesso(usuario)) planos.enviar({ tipo: 'SincronizarPlanosEvent' });
     if (!estaSincronizando(tabela.state)) {
-      tabela.enviar({ tipo: 'SincronizarTabelaDeEventosEvent' });
+      tabela.enviar({ tipo: 'SincronizarTabelaDeEventosEvent', deNovo: true });
       exibirSincronizando();
     }
     logotipo.enviar({ tipo: 'SincronizarLogotipoEvent' });

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { DataHora } from '#/base/DataHora';
 import { Escopo, type Ler } from '#/base/Escopo';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { ApiClient } from '#/core/http/ApiClient';
@@ -11,6 +12,7 @@ import { AutenticacaoRepository } from '#/features/autenticacao/dados/Autenticac
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
 import { PedidosDataSource } from '#/features/viagens/dados/PedidosDataSource';
+import { Evento } from '#/models/assistencia';
 import type { TipoDeRede } from '#/platform/rede.tipos';
 import { backendDeTeste } from '../../../../backend/testes/cliente';
 import { EventosDataSource } from './EventosDataSource';
@@ -89,13 +91,13 @@ async function preparar() {
   return { backend, ler, mudarRede, bloc: criarBloc(ler), consultas };
 }
 
-type Evento = Parameters<TabelaDeEventosBloc['enviar']>[0];
+type EventoDoBloc = Parameters<TabelaDeEventosBloc['enviar']>[0];
 const carregar = { tipo: 'CarregarTabelaDeEventosEvent', isConsultor: false } as const;
 const carregarMais = { tipo: 'CarregarMaisEventosEvent' } as const;
-const sincronizar = { tipo: 'SincronizarTabelaDeEventosEvent' } as const;
+const sincronizar = { tipo: 'SincronizarTabelaDeEventosEvent', deNovo: true } as const;
 
 /** Sends an event and waits for what it leads to. */
-const apos = (bloc: TabelaDeEventosBloc, evento: Evento, tipo: TabelaDeEventosState['tipo']) =>
+const apos = (bloc: TabelaDeEventosBloc, evento: EventoDoBloc, tipo: TabelaDeEventosState['tipo']) =>
   new Promise<TabelaDeEventosState>((pronto) => {
     const parar = bloc.ouvir((state) => {
       if (state.tipo !== tipo) return;
@@ -155,6 +157,33 @@ test('a page on its way when the list begins anew leaves no hole in it', async (
   expect(eventos).toHaveLength(50);
   await apos(bloc, carregarMais, 'MaisEventosCarregados');
   expect(consultas('eventos').map(({ $skip }) => $skip)).toEqual(['0', '50', '0', '50']);
+});
+
+test('people who come back to the app find the agenda as they left it, with what is new', async () => {
+  const { bloc } = await preparar();
+  await apos(bloc, carregar, 'DadosDeViagemSincronizados');
+  await apos(bloc, carregarMais, 'DadosDeViagemSincronizados');
+  const vistos: number[] = [];
+  bloc.ouvir(({ eventos }) => vistos.push(eventos.length));
+  await apos(bloc, carregar, 'DadosDeViagemSincronizados');
+  expect(new Set(vistos)).toEqual(new Set([100]));
+  expect((await apos(bloc, sincronizar, 'TabelaDeEventosSincronizada')).eventos).toHaveLength(50);
+});
+
+test.each([
+  ['stay when the latest reach them', [4, 5, 6], [1, 2, 3, 4, 5, 6]],
+  ['go when some may be missing in between', [6, 7, 8], [6, 7, 8]],
+  ['go with what the back-end no longer has', [], []],
+])('earlier events %s', async (_, pagina, ficam) => {
+  const armazem = armazemEmMemoria();
+  const store = new EventoStore(armazem);
+  const evento = (id: number) =>
+    new Evento({ id, idPai: 0, tipoEvento: 'EventoDePagamento', data: DataHora.de(2026, 5, id) });
+  await store.add([1, 2, 3, 4, 5].map(evento));
+  const daApi = { consultar: async () => pagina.map(evento) } as unknown as EventosDataSource;
+  const tabela = new TabelaDeEventosRepository(daApi, store, new PaginaStore(armazem));
+  await tabela.sincronizarTabelaDeEventos(false, true);
+  expect((await tabela.consultarEventos()).map(({ id }) => id)).toEqual(ficam);
 });
 
 test.each([

@@ -13,11 +13,11 @@ type TabelaDeEventosEvent =
       readonly isConsultor: boolean;
     }
   | {
-      readonly tipo:
-        | 'SincronizarTabelaDeEventosEvent'
-        | 'SincronizarDadosDeViagemEvent'
-        | 'CarregarMaisEventosEvent';
-    };
+      readonly tipo: 'SincronizarTabelaDeEventosEvent';
+      /** Else the earlier events that people have scrolled to stay under their fingers. */
+      readonly deNovo?: boolean;
+    }
+  | { readonly tipo: 'SincronizarDadosDeViagemEvent' | 'CarregarMaisEventosEvent' };
 
 /** Objects are fetched in this order, and the agenda grows after each step. */
 const ETAPAS = {
@@ -112,6 +112,8 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
     { emitir, relatar }: Execucao<TabelaDeEventosState>,
   ): Promise<void> {
     this.#isConsultor = isConsultor;
+    // People who come back to the app find it as they left it.
+    if (this.state.eventos.length > 0) return this.enviar({ tipo: 'SincronizarTabelaDeEventosEvent' });
     emitir({ tipo: 'CarregandoTabelaDeEventos', ...VAZIA });
     try {
       emitir({ tipo: 'TabelaDeEventosCarregada', ...(await this.ler()) });
@@ -119,14 +121,17 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
       emitir({ tipo: 'FalhaAoCarregarTabelaDeEventos', ...VAZIA });
       relatar(erro);
     }
-    this.enviar({ tipo: 'SincronizarTabelaDeEventosEvent' });
+    this.enviar({ tipo: 'SincronizarTabelaDeEventosEvent', deNovo: true });
   }
 
-  private async sincronizar(_: unknown, { emitir, relatar }: Execucao<TabelaDeEventosState>): Promise<void> {
+  private async sincronizar(
+    { deNovo = false }: { readonly deNovo?: boolean },
+    { emitir, relatar }: Execucao<TabelaDeEventosState>,
+  ): Promise<void> {
     if (!(await this.verificarConexao(emitir))) return;
     emitir({ ...this.state, tipo: 'SincronizandoTabelaDeEventos' });
     try {
-      await this.tabela.sincronizarTabelaDeEventos(this.#isConsultor);
+      await this.tabela.sincronizarTabelaDeEventos(this.#isConsultor, !deNovo);
       emitir({ tipo: 'TabelaDeEventosSincronizada', ...(await this.ler()) });
       this.enviar({ tipo: 'SincronizarDadosDeViagemEvent' });
     } catch (erro) {

@@ -11,6 +11,8 @@ const UM_ANO_ATRAS = { dias: -365 };
 /** After so many of them nothing older is looked for. */
 const ULTIMA_JANELA = 5;
 
+const porData = (um: Evento, outro: Evento): number => um.data.comparar(outro.data);
+
 /**
  * What happened to a person's expenses and trips, as the back-end lists it. It comes in pages from a window
  * of two years, which moves back a year whenever it has no more.
@@ -25,14 +27,19 @@ export class TabelaDeEventosRepository {
     private readonly paginas: PaginaStore,
   ) {}
 
-  /** Begins anew: the latest events take the place of all that was there. */
-  sincronizarTabelaDeEventos(isConsultor: boolean): Promise<void> {
+  /**
+   * Begins anew: the latest events take the place of all that was there. With `manterAnteriores` the earlier
+   * ones stay, if the latest reach them.
+   */
+  sincronizarTabelaDeEventos(isConsultor: boolean, manterAnteriores = false): Promise<void> {
     return this.emOrdem(async () => {
       const agora = DataHora.agora();
       const janela = { inicio: agora.mais(UM_ANO_ATRAS), fim: agora.mais(UM_ANO) };
       const pagina = await this.eventos.consultar(1, janela, isConsultor);
+      const anteriores = manterAnteriores ? await this.anterioresA(pagina) : [];
+      await this.store.save([...anteriores, ...pagina]);
+      if (anteriores.length > 0) return;
       this.#janela = 1;
-      await this.store.save(pagina);
       await this.paginas.put(new PaginaInfo({ currentPage: 1, isFinalPage: false, ...janela }), PAGINA);
     });
   }
@@ -73,7 +80,14 @@ export class TabelaDeEventosRepository {
 
   /** All on the device, the oldest first. */
   async consultarEventos(): Promise<readonly Evento[]> {
-    return (await this.store.fetchAll()).sort((um, outro) => um.data.comparar(outro.data));
+    return (await this.store.fetchAll()).sort(porData);
+  }
+
+  private async anterioresA(pagina: readonly Evento[]): Promise<readonly Evento[]> {
+    const [maisAntigo] = [...pagina].sort(porData);
+    const guardados = await this.consultarEventos();
+    if (!maisAntigo || !guardados.some((evento) => evento.igualA(maisAntigo))) return [];
+    return guardados.filter((evento) => porData(evento, maisAntigo) <= 0);
   }
 
   /** A page that arrives after the list began anew would leave a hole in it. */

@@ -9,15 +9,15 @@ import { relatorios } from '#/platform/relatorios';
 import { Botao } from '#/ui/componentes/Botao';
 import { PaginaDeErro } from './PaginaDeErro';
 
-const TEXTOS = {
-  emUso: 'O Quelvar já está aberto em outra aba ou janela. Feche a outra para continuar aqui.',
-  falhou: 'Não conseguimos abrir os dados guardados neste aparelho.',
-};
+const FALHAS = {
+  emUso: 'app_aberto_em_outra_janela',
+  falhou: 'falha_abrir_dados_do_aparelho',
+} as const;
 
 /** Everything else reads what is stored: without it nothing starts, but people may try again. */
 export function AberturaDoArmazem({ children }: { readonly children: ReactNode }) {
   const armazem = useDoEscopo(Armazem);
-  const [situacao, definirSituacao] = useState<'abrindo' | 'aberto' | keyof typeof TEXTOS>('abrindo');
+  const [situacao, definirSituacao] = useState<'abrindo' | 'aberto' | keyof typeof FALHAS>('abrindo');
 
   async function abrir() {
     try {
@@ -35,7 +35,7 @@ export function AberturaDoArmazem({ children }: { readonly children: ReactNode }
   if (situacao === 'aberto') return children;
   if (situacao === 'abrindo') return null;
   return (
-    <PaginaDeErro texto={TEXTOS[situacao]}>
+    <PaginaDeErro texto={translate(FALHAS[situacao])}>
       <Botao mode="contained" onPress={abrir}>
         {translate('tentar_novamente')}
       </Botao>

@@ -9,7 +9,7 @@ import { PaginaDeErro } from './PaginaDeErro';
 export function ErroCarregamentoPage() {
   const autenticacao = useDoEscopo(AutenticacaoRepository);
   return (
-    <PaginaDeErro texto="Ocorreu um erro no carregamento dos dados.">
+    <PaginaDeErro texto={translate('falha_carregar_dados')}>
       <Botao mode="contained" onPress={() => autenticacao.informarAutenticado()}>
         {translate('tentar_novamente')}
       </Botao>

@@ -87,6 +87,11 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
       void lista.current?.scrollToIndex({ index: inicio, animated: false });
     }
   }, [inicio]);
+  const tocar = () => {
+    tocada.current = true;
+  };
+  // Browsers tell only of fingers and wheels.
+  const aoRolar = { onScrollBeginDrag: tocar, onTouchMove: tocar, onWheel: tocar };
 
   const olharOFim = () => {
     const { endIndex = 0 } = lista.current?.computeVisibleIndices() ?? {};
@@ -110,9 +115,7 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
       initialScrollIndex={inicio}
       stickyHeaderIndices={separadores}
       drawDistance={800}
-      onScrollBeginDrag={() => {
-        tocada.current = true;
-      }}
+      {...aoRolar}
       onViewableItemsChanged={olharOFim}
     />
   );

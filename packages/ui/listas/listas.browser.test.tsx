@@ -73,6 +73,7 @@ const agrupada = (
   controller: ListaAgrupadaController,
   grupoDe: (n: number) => string,
   aoChegarAoFim = () => undefined,
+  grupoInicial?: string,
 ) => (
   <ListaAgrupadaSelecionavel
     elementos={elementos}
@@ -83,6 +84,7 @@ const agrupada = (
     desenharSeparador={(grupo) => <Text>{`Grupo ${grupo}`}</Text>}
     controller={controller}
     aoChegarAoFim={aoChegarAoFim}
+    grupoInicial={grupoInicial}
   />
 );
 
@@ -115,4 +117,26 @@ test('it tells when its end is near, and its controller leads back to the top', 
   controller.rolarParaOTopo();
   await waitFor(() => expect(rolavel().scrollTop).toBe(0), devagar);
   await screen.findByText('Plano 5000');
+});
+
+test('it opens where asked, and stays there until people scroll, whatever comes in above', async () => {
+  const controller = new ListaAgrupadaController();
+  const ate = (ultimo: number) =>
+    agrupada(MUITOS.slice(0, ultimo), controller, (n) => `${Math.floor(n / 10)}`, undefined, '50');
+  const noAlto = () => document.elementFromPoint(20, rolavel().getBoundingClientRect().top + 5)?.textContent;
+  const { atualizar } = renderComSobreposicoes(ate(600));
+  await vi.waitFor(() => expect(noAlto()).toBe('Grupo 50'));
+  atualizar(ate(700));
+  await screen.findByText('Plano 509');
+  await vi.waitFor(() => expect(noAlto()).toBe('Grupo 50'));
+
+  fireEvent.wheel(screen.getByText('Plano 509'));
+  const abaixo = rolavel().scrollTop + 4300;
+  await vi.waitFor(() => {
+    rolavel().scrollTop = abaixo;
+    expect(noAlto()).toBe('Grupo 40');
+  });
+  atualizar(ate(710));
+  await new Promise((pronto) => setTimeout(pronto, 100));
+  expect(noAlto()).toBe('Grupo 40');
 });

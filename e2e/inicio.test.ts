@@ -3,6 +3,9 @@ import { licenciados } from '../backend/dados/licenciados';
 import { test } from './app';
 import { chegarAHome, entrar } from './entrar';
 
+/** Others may keep the machine busy. */
+const COM_CALMA = { timeout: 10_000 };
+
 test('started without a connection, the app shows what it knows, and asks for news when it is back', async ({
   backend,
   openApp,
@@ -52,6 +55,20 @@ test('a first load that fails is reported, and leads on: leave, or try again', a
   await falha.waitFor();
   await page.getByRole('button', { name: 'Tentar novamente' }).click();
   await chegarAHome(page);
+});
+
+test('an expired password is asked for also when the letters come last', async ({ backend, openApp }) => {
+  const page = await openApp();
+  await entrar(page, 'lucas');
+  await page.getByText('Sua senha expirou').waitFor();
+  const acessos = () => backend.requests.filter(({ path }) => path.endsWith('/ultimoAcesso')).length;
+  await expect.poll(acessos, COM_CALMA).toBe(1);
+  await page.route('**/*.ttf', async (letras) => {
+    await expect.poll(acessos, COM_CALMA).toBe(2);
+    await letras.continue();
+  });
+  await page.reload();
+  await page.getByText('Sua senha expirou').waitFor();
 });
 
 test('another person on the same device sees nothing of the first', async ({ backend, openApp }) => {

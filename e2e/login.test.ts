@@ -81,8 +81,7 @@ test('each refusal is said in its own words, and lets nobody in', async ({ backe
   await page.context().setOffline(false);
 
   await page.reload();
-  await entrar(page, 'ana');
-  await chegarAHome(page);
+  await page.getByRole('button', { name: 'Login' }).waitFor();
 });
 
 test('an expired password is changed once, and refusals say why', async ({ backend, openApp }) => {

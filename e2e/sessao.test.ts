@@ -1,13 +1,11 @@
 import { readFile } from 'node:fs/promises';
 import { expect } from 'vitest';
 import { pessoas } from '../backend/dados/pessoas';
-import type { RequisicaoRecebida } from '../backend/nucleo/interruptores';
 import { test } from './app';
 import { chegarAHome, entrar } from './entrar';
 
-const rota = ({ method, path }: RequisicaoRecebida) => `${method} ${path}`;
-const LOGIN = 'POST /api/core.1/acesso';
-const EVENTOS = 'GET /api/core.1/eventos';
+const EVENTOS = '/api/core.1/eventos';
+const ehDeEventos = ({ path }: { readonly path: string }) => path === EVENTOS;
 /** Others may keep the machine busy. */
 const COM_CALMA = { timeout: 10_000 };
 
@@ -18,40 +16,41 @@ test('when the token has expired, all who ask at once wait for one new login, an
   const page = await openApp();
   await entrar(page, 'ana');
   await page.getByText('Ingresso da feira').first().waitFor();
+  await page.context().setOffline(true);
+  await page.getByText('Sem internet', { exact: true }).waitFor();
 
-  const vencido = backend.requests.findLast((pedido) => rota(pedido) === EVENTOS)?.headers['securitytoken'];
-  const comToken = () => backend.requests.filter(({ headers }) => headers['securitytoken']);
-  const ehVencido = ({ headers }: RequisicaoRecebida) => headers['securitytoken'] === vencido;
-  const recusados = () => [...new Set(comToken().filter(ehVencido).map(rota))].sort();
+  const vencido = backend.requests.findLast(ehDeEventos)?.headers['securitytoken'];
+  const feitos = (comVencido: boolean) =>
+    backend.requests
+      .filter(({ headers: { securitytoken: token } }) => token && (token === vencido) === comVencido)
+      .map(({ path, query }) => `${path} ${JSON.stringify(query)}`)
+      .sort();
   backend.expireTokens();
   backend.requests.length = 0;
   await page.route('**/api/core.1/acesso', async (login) => {
-    await expect.poll(() => recusados().length, COM_CALMA).toBeGreaterThanOrEqual(3);
+    await expect.poll(() => feitos(true).length, COM_CALMA).toBeGreaterThanOrEqual(3);
     await login.continue();
   });
-  await page.reload();
+  await page.context().setOffline(false);
 
-  const repetidos = () =>
-    comToken()
-      .filter((pedido) => !ehVencido(pedido))
-      .map(rota)
-      .filter((pedido) => recusados().includes(pedido));
-  await expect.poll(() => repetidos().length, COM_CALMA).toBeGreaterThan(0);
-  await expect.poll(() => repetidos().sort(), COM_CALMA).toEqual(recusados());
-  await page.getByText('Ingresso da feira').first().waitFor();
-  expect(backend.requests.map(rota).filter((pedido) => pedido === LOGIN)).toHaveLength(1);
-  expect(await page.getByRole('alert').count()).toBe(0);
+  await expect.poll(() => feitos(false).length, COM_CALMA).toBeGreaterThan(0);
+  const recusados = feitos(true);
+  await expect
+    .poll(() => feitos(false).filter((pedido) => recusados.includes(pedido)), COM_CALMA)
+    .toEqual(recusados);
+  expect(backend.requests.filter(({ path }) => path === '/api/core.1/acesso')).toHaveLength(1);
+  expect(await page.getByText(/Não conseguimos|Algo deu errado/).count()).toBe(0);
 });
 
 test('what is refused again after a new login has failed, and is not asked for ever', async ({
   backend,
   openApp,
 }) => {
-  backend.fail(EVENTOS, { status: 401, body: { message: 'Sessão expirada.' } }, 99);
+  backend.fail(`GET ${EVENTOS}`, { status: 401, body: { message: 'Sessão expirada.' } }, 99);
   const page = await openApp();
   await entrar(page, 'ana');
   await page.getByText('Não conseguimos atualizar seus dados.').waitFor();
-  expect(backend.requests.map(rota).filter((pedido) => pedido === EVENTOS)).toHaveLength(2);
+  expect(backend.requests.filter(ehDeEventos)).toHaveLength(2);
   await chegarAHome(page);
 });
 

@@ -3,6 +3,7 @@ import { DataHora } from '#/base/DataHora';
 import type { Escopo } from '#/base/Escopo';
 import { ProvedorDeEscopo, useAoAbrir, useAoMudar, useDoEscopo } from '#/base/react';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import { cicloDeVida } from '#/platform/cicloDeVida';
 import { criarEscopoDoLogin } from './escopos';
 import { sincronizarAposLogin } from './sincronizarAposLogin';
@@ -20,6 +21,10 @@ export function Login({ escopoDoApp, children }: LoginProps) {
   useAoAbrir(() => sincronizarAposLogin(escopo.ler, usuario.state));
   useAoMudar(usuario, (novo, anterior) => {
     if (novo.tipo === 'carregado' && anterior.tipo !== 'carregado') sincronizarAposLogin(escopo.ler, novo);
+    // They have been away for a while.
+    if (novo.tipo === 'salvaUltimoAcesso' && anterior.ultimoAcesso) {
+      escopo.ler(TabelaDeEventosBloc).enviar({ tipo: 'SincronizarTabelaDeEventosEvent' });
+    }
   });
   useEffect(
     () =>

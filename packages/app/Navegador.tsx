@@ -5,6 +5,7 @@ import type { Escopo } from '#/base/Escopo';
 import { useAoMudar, useBloc, useDoEscopo } from '#/base/react';
 import { NoIdiomaAtual } from '#/core/i18n/NoIdiomaAtual';
 import { UsuarioBloc, type UsuarioState } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { TelaParada } from '#/platform/TelaParada';
 import {
   abrirRotaSeNaoAtual,
   type NomeDaRota,
@@ -26,6 +27,8 @@ const nomes = Object.keys(rotas) as NomeDaRota[];
 /** Tells one login from the next; empty while nobody's data are there. */
 const loginDe = ({ usuario, licenciado, statusAutenticacao }: UsuarioState): string =>
   usuario && licenciado && statusAutenticacao === 'autenticado' ? `${licenciado.id}/${usuario.id}` : '';
+
+const pedirNovaSenha = () => abrirRotaSeNaoAtual('/alterar_senha', { ehSenhaExpirada: true });
 
 /** All screens. With each login they begin anew, in a scope of their own: nothing of the former user is left. */
 export function Navegador({ escopoDoApp }: { readonly escopoDoApp: Escopo }) {
@@ -52,16 +55,19 @@ function Telas({ login }: { readonly login: string }) {
       atual.current = rota;
       trocarPilha(rota);
     }
-    if (state.tipo === 'deveAlterarSenha') abrirRotaSeNaoAtual('/alterar_senha', { ehSenhaExpirada: true });
+    if (state.tipo === 'deveAlterarSenha') pedirNovaSenha();
   }
   useAoMudar(usuario, seguir);
 
+  function aoFicarPronto() {
+    const { state } = usuario;
+    seguir(state);
+    // The back-end may have said so before there were screens.
+    if (state.tipo === 'salvaUltimoAcesso' && state.usuario?.senhaExpirada) pedirNovaSenha();
+  }
+
   return (
-    <NavigationContainer
-      ref={navegador}
-      documentTitle={{ enabled: false }}
-      onReady={() => seguir(usuario.state)}
-    >
+    <NavigationContainer ref={navegador} documentTitle={{ enabled: false }} onReady={aoFicarPronto}>
       <HospedeiroDeSobreposicoes>
         <Pilha.Navigator
           initialRouteName={inicial}
@@ -82,7 +88,11 @@ function Telas({ login }: { readonly login: string }) {
 
 function Tela({ primeira, children }: { readonly primeira: boolean; readonly children: ReactNode }) {
   useBotaoVoltar(!primeira, voltar);
-  return <NoIdiomaAtual>{children}</NoIdiomaAtual>;
+  return (
+    <TelaParada>
+      <NoIdiomaAtual>{children}</NoIdiomaAtual>
+    </TelaParada>
+  );
 }
 
 /** What was open over the screens goes with them, before it could look for what is no longer there. */

@@ -303,6 +303,8 @@ interface ClasseDeModelo<C extends Campos> {
   readonly definicao: Definicao;
   fromJson<R>(this: new (dados: Dados<C>) => R, json: unknown): R;
   fromMap<R>(this: new (dados: Dados<C>) => R, mapa: Objeto): R;
+  /** From a part of its map. The other fields are `inteiro`'s, which is called when one of them is first read. */
+  fromParte<R>(this: new (dados: Dados<C>) => R, mapa: Objeto, inteiro: () => unknown): R;
 }
 
 const lerObjeto = (valor: unknown): Objeto => (ehObjeto(valor) ? valor : inesperado('um objeto', valor));
@@ -329,6 +331,31 @@ function valorDoMapa(campo: CampoDaDefinicao, mapa: Objeto): unknown {
   const valor = mapa[campo.nome];
   return campo.store === false || (campo.opcional && !existe(campo, valor)) ? undefined : campo.deMapa(valor);
 }
+
+/** Stands in for the value of a field that is read later. */
+const ADIADO = Symbol();
+
+const valorDaParte = (campo: CampoDaDefinicao, mapa: Objeto): unknown =>
+  campo.nome in mapa ? valorDoMapa(campo, mapa) : ADIADO;
+
+/** Where records that were read in part find the whole. */
+const INTEIROS = new WeakMap<object, () => Objeto>();
+
+/** The whole of a record that was read in part; any other value is whole. */
+export const inteiroDe = (valor: unknown): unknown => INTEIROS.get(valor as object)?.() ?? valor;
+
+/** One for all records, so that engines see them as alike. */
+const ADIADOS: Record<string, PropertyDescriptor> = {};
+const adiado = (nome: string): PropertyDescriptor => {
+  ADIADOS[nome] ??= {
+    get(this: object) {
+      return INTEIROS.get(this)?.()[nome];
+    },
+    enumerable: true,
+    configurable: true,
+  };
+  return ADIADOS[nome];
+};
 
 /** What the constructor is given: the record's own values. */
 const valorDado = (campo: CampoDaDefinicao, dados: Objeto): unknown => dados[campo.nome];
@@ -361,7 +388,6 @@ export function modelo<const C extends Campos>(
     ([nomeDoCampo, campo]) => ({ ...CAMPO_EM_BRANCO, ...campo, nome: nomeDoCampo }) as CampoDaDefinicao,
   );
   const definicao: Definicao = { nome, tipo, campos };
-
   class Registro extends Modelo {
     static readonly definicao = definicao;
 
@@ -373,6 +399,16 @@ export function modelo<const C extends Campos>(
       return new this(mapa, valorDoMapa);
     }
 
+    static fromParte(mapa: Objeto, inteiro: () => unknown): Registro {
+      const registro = new this(mapa, valorDaParte);
+      let lido: Objeto | undefined;
+      INTEIROS.set(registro, () => {
+        lido ??= inteiro() as Objeto;
+        return lido;
+      });
+      return registro;
+    }
+
     // Reads straight into the new record: lists of thousands come through here.
     constructor(origem: Objeto, ler: LeitorDoCampo = valorDado) {
       super();
@@ -382,7 +418,8 @@ export function modelo<const C extends Campos>(
         for (const campo of campos) {
           nome = campo.nome;
           const valor = ler(campo, origem, valores);
-          valores[nome] = valor === undefined && campo.padrao ? campo.padrao() : valor;
+          if (valor === ADIADO) Object.defineProperty(this, nome, adiado(nome));
+          else valores[nome] = valor === undefined && campo.padrao ? campo.padrao() : valor;
         }
       } catch (erro) {
         throw erro instanceof LeituraException ? erro.em(nome) : erro;

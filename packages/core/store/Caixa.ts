@@ -1,17 +1,12 @@
 import { depurar } from '#/base/depurar';
 import { AppException, GeneralException } from '#/base/falhas';
+import { inteiroDe } from '#/base/modelo';
 import type { ArquivoDaCaixa } from './ArquivoDaCaixa';
 import type { Cifra } from './Cifra';
+import { Decodificador } from './Decodificador';
 import { Escritor } from './Escritor';
-import { ConteudoInvalidoException, Leitor } from './Leitor';
-import {
-  type Chave,
-  chaveQueCabe,
-  escreverQuadros,
-  lerQuadros,
-  type QuadrosLidos,
-  type Trecho,
-} from './quadros';
+import { ConteudoInvalidoException } from './Leitor';
+import { type Chave, chaveQueCabe, escreverQuadros, lerQuadros, type QuadrosLidos } from './quadros';
 import type { TabelaDeTipos } from './TabelaDeTipos';
 
 /** The box was written under another key than the device has now. Its file stays as it is. */
@@ -22,8 +17,8 @@ export class ChaveErradaException extends AppException {
 interface Entrada {
   /** Nothing as long as nobody has asked for it. */
   valor: unknown;
-  /** Where it lies in what was read at the opening. */
-  readonly lido?: Trecho;
+  /** What the file has, until then. */
+  bytes?: Uint8Array | undefined;
 }
 
 /** Replaced and deleted values take room in the file until it is written anew. */
@@ -35,7 +30,6 @@ export class Caixa<T> {
   readonly #entradas = new Map<Chave, Entrada>();
   /** The keys, as long as none comes or goes. */
   #emOrdem: Chave[] | undefined;
-  #lidos: Uint8Array = new Uint8Array();
   #inuteis = 0;
   #maiorNumero = -1;
   #fila: Promise<unknown> = Promise.resolve();
@@ -72,7 +66,7 @@ export class Caixa<T> {
     return this.#naVez(async () => {
       const chave = chaveQueCabe(dada);
       const entrada = this.#entradas.get(chave);
-      if (entrada) await this.#decodificar([[chave, entrada]]);
+      if (entrada) await this.#decodificar([[chave, entrada]], true);
       return this.#entradas.get(chave)?.valor as T | undefined;
     });
   }
@@ -80,7 +74,6 @@ export class Caixa<T> {
   lerTudo(): Promise<T[]> {
     return this.#naVez(async () => {
       await this.#decodificar(this.#entradas);
-      this.#lidos = new Uint8Array();
       this.#emOrdem ??= [...this.#entradas.keys()].sort(compararChaves);
       return this.#emOrdem.map((chave) => this.#entradas.get(chave)?.valor as T);
     });
@@ -125,10 +118,9 @@ export class Caixa<T> {
   }
 
   async #receber(bytes: Uint8Array, { quadros, fim }: QuadrosLidos): Promise<void> {
-    this.#lidos = bytes;
     for (const { chave, valor } of quadros) {
       if (chave === undefined) continue;
-      if (valor) this.#por(chave, { valor: undefined, lido: valor });
+      if (valor) this.#por(chave, { valor: undefined, bytes: bytes.subarray(...valor) });
       else this.#tirar(chave);
     }
     if (fim < bytes.length) {
@@ -143,7 +135,7 @@ export class Caixa<T> {
   }
 
   async #converter(cifra: Cifra | undefined): Promise<void> {
-    await this.#decodificar(this.#entradas);
+    await this.#decodificar(this.#entradas, true);
     this.cifra = cifra;
     const valores = [...this.#entradas].map(([chave, { valor }]) => [chave, valor] as const);
     await this.#substituir(valores);
@@ -190,16 +182,18 @@ export class Caixa<T> {
     this.#emOrdem = undefined;
   }
 
-  /** Reads the values that nobody has asked for yet. */
-  async #decodificar(entradas: Iterable<readonly [Chave, Entrada]>): Promise<void> {
-    const leitor = new Leitor(this.tipos);
+  /** Reads the values that nobody has asked for yet: of large ones the beginning, unless they are wanted whole. */
+  async #decodificar(entradas: Iterable<readonly [Chave, Entrada]>, inteiros = false): Promise<void> {
+    const decodificador = new Decodificador(this.tipos, this.cifra);
     const invalidas: Chave[] = [];
     let motivo: AppException | undefined;
     for (const [chave, entrada] of entradas) {
-      if (entrada.valor !== undefined || !entrada.lido) continue;
+      const { bytes } = entrada;
       try {
-        const bytes = this.#lidos.subarray(...entrada.lido);
-        entrada.valor = leitor.valorDe(this.cifra?.decifrar(bytes) ?? bytes);
+        if (bytes)
+          entrada.valor = decodificador.comeco(bytes, () => this.#resto(chave, bytes, decodificador));
+        if (inteiros) entrada.valor = inteiroDe(entrada.valor);
+        entrada.bytes = undefined;
       } catch (erro) {
         if (!(erro instanceof AppException)) throw erro;
         motivo = erro;
@@ -207,6 +201,17 @@ export class Caixa<T> {
       }
     }
     if (motivo) await this.#separar(invalidas, motivo);
+  }
+
+  /** All of a record that somebody holds the beginning of. */
+  #resto(chave: Chave, bytes: Uint8Array, decodificador: Decodificador): unknown {
+    try {
+      return decodificador.valor(bytes);
+    } catch (erro) {
+      // Makes no sense: asked for it, the box finds out too.
+      this.ler(chave).catch((erro) => depurar(`O registro não pôde ser separado: ${erro}`));
+      throw erro;
+    }
   }
 
   /** What can't be read leaves the box, which goes on with the rest. The file as it was is kept beside it. */

@@ -55,6 +55,11 @@ export class Cifra {
     return blocos.subarray(0, fim);
   }
 
+  /** The first bytes of what was encrypted, where there are so many: each block needs only the one before it. */
+  decifrarComeco(cifrado: Uint8Array, tamanho: number): Uint8Array {
+    return this.aes.decifrar(cifrado.subarray(BLOCO, BLOCO + tamanho), cifrado.subarray(0, BLOCO));
+  }
+
   /** Each random byte is used once. */
   #sortear(): Uint8Array {
     if (!this.#sorteados.length) this.#sorteados = this.aleatorio.bytes(SORTEADOS_POR_VEZ);

@@ -1,5 +1,6 @@
 import { DataHora } from '#/base/DataHora';
 import { AppException } from '#/base/falhas';
+import type { Objeto } from '#/base/leitura';
 import { Marca } from './Escritor';
 import { dataHoraDe } from './momento';
 import { type ChaveDoCampo, chaveDasLetras, type TabelaDeTipos, type TipoArmazenavel } from './TabelaDeTipos';
@@ -31,20 +32,35 @@ export class Leitor {
 
   /** The value that these bytes begin with. */
   valorDe(bytes: Uint8Array): unknown {
-    this.bytes = bytes;
-    this.visao = new DataView(bytes.buffer, bytes.byteOffset, bytes.length);
-    this.onde = 0;
+    this.comecar(bytes);
     return this.valor();
+  }
+
+  /** The record that these bytes begin with, read up to its first list of others. `inteiro` reads all of it. */
+  parteDe(bytes: Uint8Array, inteiro: () => unknown): unknown {
+    this.comecar(bytes);
+    const tipo = this.tipos.comMarca(this.byte());
+    if (!tipo) return inteiro();
+    const mapa = this.campos(tipo, tipo.leves);
+    return tipo.leves < tipo.campos.length ? tipo.classe.fromParte(mapa, inteiro) : tipo.classe.fromMap(mapa);
   }
 
   valor(): unknown {
     const marca = this.byte();
     const ler = LEITURAS[marca];
-    return ler ? ler(this) : this.registro(this.tipos.comMarca(marca) ?? semAdaptador(marca));
+    if (ler) return ler(this);
+    const tipo = this.tipos.comMarca(marca) ?? semAdaptador(marca);
+    return tipo.classe.fromMap(this.campos(tipo));
   }
 
-  private registro({ classe, campos }: TipoArmazenavel): unknown {
-    const quantos = Math.trunc(this.numero());
+  private comecar(bytes: Uint8Array): void {
+    this.bytes = bytes;
+    this.visao = new DataView(bytes.buffer, bytes.byteOffset, bytes.length);
+    this.onde = 0;
+  }
+
+  private campos({ campos }: TipoArmazenavel, maximo = Number.POSITIVE_INFINITY): Objeto {
+    const quantos = Math.min(Math.trunc(this.numero()), maximo);
     const mapa: Record<string, unknown> = {};
     for (let i = 0; i < quantos; i++) {
       // The fields nearly always come as they are written today.
@@ -52,7 +68,7 @@ export class Leitor {
       const nome = esperado && this.vem(esperado.chave) ? esperado.campo.nome : this.texto();
       mapa[nome] = this.valor();
     }
-    return classe.fromMap(mapa);
+    return mapa;
   }
 
   /** Passes this name, if it is the next one. */

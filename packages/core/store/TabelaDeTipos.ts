@@ -7,12 +7,15 @@ import { Marca } from './Escritor';
 export interface ClasseArmazenavel {
   readonly definicao: Definicao;
   fromMap(mapa: Objeto): Modelo;
+  fromParte(mapa: Objeto, inteiro: () => unknown): Modelo;
 }
 
 export interface TipoArmazenavel {
   readonly classe: ClasseArmazenavel;
   readonly marca: number;
   readonly campos: readonly CampoArmazenavel[];
+  /** So many come before the first list of records. */
+  readonly leves: number;
 }
 interface CampoArmazenavel {
   readonly campo: CampoDaDefinicao;
@@ -44,9 +47,11 @@ export class TabelaDeTipos {
       const marca = Marca.registro + tipo;
       if (tipo < 0 || marca > 255 || this.#porMarca[marca]) throw new RangeError(`${nome}: tipo ${tipo}`);
       const guardados = campos.filter(({ store }) => store !== false);
+      const pesado = guardados.findIndex(({ item }) => item?.tipo === 'registro');
       const armazenavel = {
         classe,
         marca,
+        leves: pesado < 0 ? guardados.length : pesado,
         campos: guardados.map((campo) => ({ campo, chave: chaveDasLetras(codificador.encode(campo.nome)) })),
       };
       this.#porMarca[marca] = armazenavel;

@@ -76,7 +76,9 @@ function ResultadoDaBuscaTile({ resultado, texto, aoEscolher }: ResultadoDaBusca
       onPress={() => aoEscolher(resultado)}
       style={({ pressed }) => [estilos.linha, pressed && estilos.tocada]}
     >
-      <TipoDeServicoTag tipoDeServico={tipoServico} corDoFundo={AppPalette.fundoClaro} tamanho={22} />
+      <View>
+        <TipoDeServicoTag tipoDeServico={tipoServico} corDoFundo={AppPalette.fundoClaro} tamanho={22} />
+      </View>
       <Text style={[estilos.texto, noNumero && fonte(700)]}>{`#${idRegistro}`}</Text>
       <Text numberOfLines={2} style={[estilos.texto, estilos.descricao, naDescricao && fonte(700)]}>
         {descricao}

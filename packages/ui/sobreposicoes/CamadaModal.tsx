@@ -1,6 +1,7 @@
 import { useMemo, useRef } from 'react';
 import { Animated, Pressable, StyleSheet, View } from 'react-native';
 import { AppPalette } from '#/ui/paleta';
+import { semContorno } from '#/ui/semContorno';
 import { useBotaoVoltar } from '#/ui/useBotaoVoltar';
 import { ContextoDaSobreposicao } from './contexto';
 import { Dialogo } from './Dialogo';
@@ -65,7 +66,7 @@ export function CamadaModal({ sobreposicao, naFrente, coberta }: Props) {
 }
 
 const estilos = StyleSheet.create({
-  camada: { outlineWidth: 0 },
+  camada: semContorno,
   coberta: { display: 'none' },
   veu: { backgroundColor: AppPalette.preto45 },
   toque: { flex: 1 },

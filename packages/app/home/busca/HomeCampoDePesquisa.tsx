@@ -8,6 +8,7 @@ import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
 import { icone } from '#/ui/componentes/icone';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
+import { semContorno } from '#/ui/semContorno';
 import { useBotaoVoltar } from '#/ui/useBotaoVoltar';
 
 /** Shorter texts would find nearly everything. */
@@ -76,8 +77,7 @@ const estilos = StyleSheet.create({
   texto: {
     ...estilosDeTexto.bodyLarge,
     flex: 1,
-    // The frame around it says that it has the focus.
-    outlineWidth: 0,
+    ...semContorno,
     height: '100%',
     paddingHorizontal: 12,
     color: AppPalette.branco,

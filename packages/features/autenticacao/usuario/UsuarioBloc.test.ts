@@ -133,6 +133,16 @@ test('a first load that fails says so, and works when it is tried again', async 
   expect(app.tipos().slice(-3)).toEqual(['inicial', 'carregado', 'salvaUltimoAcesso']);
 });
 
+test('when the device can’t say who used it last, people get a way on', async () => {
+  const { backend, armazem, app } = await aparelhoDe('ana');
+  app.desligar();
+  vi.spyOn(EstadoDoAppStore.prototype, 'fetch').mockRejectedValueOnce(new Error('disco'));
+  const depois = ligar(backend, armazem);
+  await depois.chegar('erroAoCarregar');
+  depois.autenticacao.informarAutenticado();
+  await depois.chegar('salvaUltimoAcesso');
+});
+
 test('what could not be loaded without a connection is loaded when it is back', async () => {
   const backend = await backendDeTeste();
   const app = ligar(backend, armazemEmMemoria(), 'nenhuma');
@@ -197,6 +207,15 @@ test('leaving the app fetches who uses it anew', async () => {
   await vi.waitFor(async () =>
     expect(await guardado(armazem)).toMatchObject({ usuario: { cargo: 'Diretora' } }),
   );
+});
+
+test('leaving it offline changes nothing, not even when its last access was told', async () => {
+  const { app } = await aparelhoDe('ana');
+  const antes = app.bloc.state;
+  app.conectar('nenhuma');
+  cicloDeVida.sair();
+  await app.chegar('carregado');
+  expect(app.bloc.state).toEqual({ ...antes, tipo: 'carregado' });
 });
 
 test.each([

@@ -131,13 +131,12 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
     { sessao, momento }: AutenticadoEvent,
     { emitir, relatar }: Execucao<UsuarioState>,
   ): Promise<void> {
-    const guardado = await this.lerEstadoDe(sessao);
-    if (!(await this.com.autenticacao.continua(sessao))) return;
-    emitir(guardado ?? { tipo: 'inicial', statusAutenticacao: 'autenticado' });
-    if (!(await this.com.connectivity.isConnected())) return;
-
     let novo: UsuarioState;
     try {
+      const guardado = await this.lerEstadoDe(sessao);
+      if (!(await this.com.autenticacao.continua(sessao))) return;
+      emitir(guardado ?? { tipo: 'inicial', statusAutenticacao: 'autenticado' });
+      if (!(await this.com.connectivity.isConnected())) return;
       novo = await this.consultar(sessao, relatar);
     } catch (erro) {
       relatar(erro);
@@ -220,14 +219,14 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
     const { autenticacao, connectivity, estados, licenciados, usuarios } = this.com;
     const [sessao, guardado] = await Promise.all([autenticacao.obterSessao(), estados.fetch()]);
     if (!sessao || !guardado?.usuario || !guardado.licenciado) return;
-    const antigo = comoState(guardado);
+    const { ultimoAcesso } = this.state;
+    const antigo = { ...comoState(guardado), ultimoAcesso };
     if (!(await connectivity.isConnected())) return emitir(antigo);
     try {
       const usuario = await usuarios.consultarPeloId(guardado.usuario.id);
       const atual = await autenticacao.obterSessaoObrigatoria();
       const licenciado = await licenciados.consultarLicenciadoAutenticado(guardado.licenciado.id, atual);
-      const { ultimoAcesso } = this.state;
-      await this.adotar(sessao, { ...antigo, licenciado, usuario, ultimoAcesso }, emitir);
+      await this.adotar(sessao, { ...antigo, licenciado, usuario }, emitir);
     } catch (erro) {
       relatar(erro);
       if (await autenticacao.continua(sessao)) emitir(antigo);

@@ -9,6 +9,7 @@ import { icone, type NomeDoIcone } from '#/ui/componentes/icone';
 import { estilosDeTexto } from '#/ui/fontes';
 import { LogotipoView } from '#/ui/logotipo/LogotipoView';
 import { AppPalette, usePaleta } from '#/ui/paleta';
+import { semContorno } from '#/ui/semContorno';
 import { useBotaoVoltar } from '#/ui/useBotaoVoltar';
 import type { PlanosBloc } from './PlanosBloc';
 import type { PlanosState } from './PlanosState';
@@ -140,7 +141,7 @@ const estilos = StyleSheet.create({
   // What follows belongs to the bar.
   barra: { elevation: 0 },
   logotipo: { flex: 1, alignItems: 'flex-start', paddingLeft: 12, marginBottom: -10 },
-  campo: { ...estilosDeTexto.bodyLarge, flex: 1, minWidth: 0, height: 48, outlineWidth: 0 },
+  campo: { ...estilosDeTexto.bodyLarge, flex: 1, minWidth: 0, height: 48, ...semContorno },
   filtro: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 48, paddingHorizontal: 16 },
   textoDoFiltro: { ...estilosDeTexto.bodyMedium, flexShrink: 1, color: AppPalette.sobrePrimaria },
 });

@@ -1,0 +1,74 @@
+import { DataHora } from '#/base/DataHora';
+import { Armazem } from '#/core/store/Armazem';
+import { criarAes } from '#/core/store/aes';
+import { EventoStore, PlanoStore } from '#/core/store/caixas';
+import { Evento } from '#/models/assistencia';
+import { despesa, plano } from '#/models/exemplos';
+import { Plano } from '#/models/planos';
+import { aleatorio } from '#/platform/aleatorio';
+import { armazenamentoSeguro } from '#/platform/armazenamentoSeguro';
+import { documentos } from '#/platform/arquivos';
+
+export interface Seed {
+  readonly plans: number;
+  readonly expensesOfEach: number;
+  /** So many of the expenses, the latest, are on the agenda. */
+  readonly events: number;
+}
+
+/** The app fetches plans by so many. */
+const PAGE = 20;
+const ANA = { ...plano.favorecido, id: 7 };
+const today = DataHora.agora().mais({ dias: 1 });
+
+/** Runs in the browser, in the place of the app: fills its boxes as the app would have, page by page. */
+async function fillBoxes({ plans, expensesOfEach, events }: Seed): Promise<void> {
+  const armazem = new Armazem({
+    arquivos: documentos,
+    segredos: armazenamentoSeguro,
+    aleatorio,
+    criarAes,
+    cifradas: [],
+    relatar: (_, erro) => {
+      throw erro;
+    },
+  });
+  const planStore = new PlanoStore(armazem);
+  const eventStore = new EventoStore(armazem);
+  await planStore.clear();
+  await eventStore.clear();
+  for (let first = 1; first <= plans; first += PAGE) {
+    const page = Array.from({ length: Math.min(PAGE, plans + 1 - first) }, (_, i) =>
+      openPlan(first + i, expensesOfEach),
+    );
+    await planStore.add(page);
+    if (first * expensesOfEach <= events) await eventStore.add(page.flatMap(eventsOf));
+  }
+  await armazem.fechar();
+}
+
+/** Nothing of it is paid yet. The first is the latest. */
+function openPlan(id: number, expenses: number): Plano {
+  const dataInicio = today.mais({ horas: -6 * id }).toJSON();
+  return Plano.fromJson({
+    ...plano,
+    id,
+    nome: `Visita ${id} a clientes`,
+    favorecido: ANA,
+    dataInicio,
+    dataFim: dataInicio,
+    pagamentos: [],
+    devolucoes: [],
+    despesas: Array.from({ length: expenses }, (_, i) => ({
+      ...despesa,
+      id: 100 * id + i,
+      nome: `Almoço ${i + 1} da visita ${id}`,
+      data: dataInicio,
+    })),
+  });
+}
+
+const eventsOf = ({ id: idPai, despesas }: Plano): Evento[] =>
+  despesas.map(({ id, data }) => new Evento({ id, idPai, tipoEvento: 'EventoDeItemDePlano', data }));
+
+Object.assign(globalThis, { fillBoxes });

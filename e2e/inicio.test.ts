@@ -100,6 +100,23 @@ test('a second tab says that the app is open already, and takes over when the fi
   await outra.getByRole('button', { name: 'Login' }).waitFor();
 });
 
+test('a device that can’t open what it keeps says so, and may try again', async ({ backend, openApp }) => {
+  const page = await openApp();
+  await page.addInitScript(() => {
+    const abrir = indexedDB.open;
+    IDBFactory.prototype.open = function (...banco) {
+      if (!sessionStorage.getItem('cura')) throw new DOMException('disco', 'UnknownError');
+      return abrir.apply(this, banco);
+    };
+  });
+  await page.reload();
+  await page.getByText('Não conseguimos abrir os dados guardados neste aparelho.').waitFor();
+  await expect.poll(() => backend.relatorios, COM_CALMA).toHaveLength(1);
+  await page.evaluate(() => sessionStorage.setItem('cura', 'sim'));
+  await page.getByRole('button', { name: 'Tentar novamente' }).click();
+  await page.getByRole('button', { name: 'Login' }).waitFor();
+});
+
 test('the app wears the colour that the licensee asks for', async ({ backend, openApp }) => {
   const parametros = backend.dados.ler(licenciados)[0]?.parametros ?? [];
   for (const parametro of parametros) if (parametro.chave === 'UsaAppCustomizavel') parametro.valor = 'true';

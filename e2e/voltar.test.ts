@@ -21,7 +21,7 @@ test('the browser’s back button closes what is open, the newest first', async 
   await titulo.waitFor();
   await voltar(page);
   await titulo.waitFor({ state: 'detached' });
-  await page.getByRole('tab', { name: 'Planos', selected: true }).waitFor();
+  await page.getByRole('tab', { name: 'Planos', exact: true, selected: true }).waitFor();
 });
 
 test('it ends a search, and leaves only from the home, whatever was opened and closed before', async ({

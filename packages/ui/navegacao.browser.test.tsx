@@ -60,3 +60,8 @@ test('the same screen is not opened on top of itself', () => {
   act(() => abrirRotaSeNaoAtual('/alterar_senha', { ehSenhaExpirada: true }));
   expect(pilha()).toEqual(['/home', '/alterar_senha']);
 });
+
+test('a double tap opens a screen once; another plan may open over a plan', () => {
+  for (const idPlano of [7, 7, 8]) act(() => void abrirRota('/plano', { idPlano }));
+  expect(pilha()).toEqual(['/home', '/plano', '/plano']);
+});

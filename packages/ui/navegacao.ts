@@ -1,4 +1,5 @@
 import { createNavigationContainerRef, StackActions } from '@react-navigation/native';
+import { iguais } from '#/base/igualdade';
 import type { Plano } from '#/models/planos';
 import type { ArgumentosDaWebView } from '#/ui/webview/destinoNaWeb';
 
@@ -55,6 +56,9 @@ const resultados = new Map<string, unknown>();
  */
 export function abrirRota<R extends NomeDaRota>(rota: R, ...[argumentos]: Argumentos<R>): Promise<unknown> {
   if (!navegador.isReady()) return Promise.resolve();
+  const atual = navegador.getCurrentRoute();
+  // Phones take a second tap on what opened it while the screen still comes in.
+  if (atual?.name === rota && iguais(atual.params, argumentos)) return new Promise(() => undefined);
   navegador.dispatch(StackActions.push(rota, argumentos));
   const aberta = navegador.getRootState()?.routes.at(-1)?.key ?? '';
   return new Promise((fechada) => {

@@ -46,6 +46,18 @@ test('of thousands of plans only those in sight are drawn, and only what changes
 test.each<[string, Partial<PlanosState>, string | undefined, boolean]>([
   ['waits', { tipo: 'PlanosSincronizando' }, undefined, false],
   ['says that there is none', { tipo: 'PlanosListaAtualizada' }, 'Nenhum plano por aqui', false],
+  [
+    'asks for a connection',
+    { tipo: 'PlanosSemConexao' },
+    'Você está sem internet. Conecte-se e tente novamente.',
+    false,
+  ],
+  [
+    'is empty offline, too',
+    { tipo: 'PlanosSemConexao', ehPaginaFinal: true },
+    'Nenhum plano por aqui',
+    false,
+  ],
   ['says what failed', { tipo: 'PlanosFalhaAoSincronizar', mensagem: 'Falhou' }, 'Falhou', false],
   ['offers more', { tipo: 'PlanosMaisCarregados', planos: [modelo] }, modelo.titulo, true],
   ['ends', { tipo: 'PlanosMaisCarregados', planos: [modelo], ehPaginaFinal: true }, modelo.titulo, false],

@@ -45,9 +45,12 @@ const EM_ESPERA: readonly PlanosState['tipo'][] = [
   'PlanosPesquisando',
 ];
 
-function SemPlanos({ tipo, mensagem }: PlanosState) {
+function SemPlanos({ tipo, mensagem, ehPaginaFinal }: PlanosState) {
   const { primaria } = usePaleta();
-  if (mensagem) return <ConteudoComImagem imagem="falha_carregar_pagina" titulo={mensagem} />;
+  // Without a first page nobody knows whether there are plans.
+  const semResposta = tipo === 'PlanosSemConexao' && !ehPaginaFinal;
+  const falha = semResposta ? translate('usuario_sem_internet') : mensagem;
+  if (falha) return <ConteudoComImagem imagem="falha_carregar_pagina" titulo={falha} />;
   if (EM_ESPERA.includes(tipo)) return <IndicadorDeCarregamento cor={primaria} />;
   return <ConteudoComImagem imagem="plano_planejamento_vazio" titulo={translate('ausencia_planos')} />;
 }

@@ -91,6 +91,17 @@ test('a refused request for justifications or extra fields leaves the plan as it
   expect(momentos).not.toContain('PlanoFalhaAoCarregar');
 });
 
+test('a plan opens whose trip doesn’t say what kind it is; nothing is offered for its policies', async () => {
+  const { backend, bloc, planos } = await preparar();
+  for (const { servico } of backend.dados.ler(planosDoBackend).get(MACAE)?.itensDePlanejamento ?? []) {
+    if (servico) servico.tipo = undefined;
+  }
+  await planos.sincronizarPlanoPorId(MACAE);
+  await apos(bloc, carregar, 'PlanoCarregado');
+  const { plano, justificativasDasReservas } = await apos(bloc, sincronizar, 'PlanoSincronizado');
+  expect([politicasDasReservas(plano).length, justificativasDasReservas.size]).toEqual([1, 0]);
+});
+
 test('a plan that can’t be read is told', async () => {
   const { backend, bloc } = await preparar();
   backend.fail('GET /api/core.1/expense/planos/1', { status: 200, body: [] });

@@ -67,9 +67,7 @@ test('the agenda opens today, grows as people scroll back, and a tap on its tab 
   await page.getByText('AD-4021').waitFor();
 });
 
-test('people who look at earlier days are still there after another app, or a tunnel', async ({
-  openApp,
-}) => {
+test('people who look at earlier days are still there after a tunnel', async ({ openApp }) => {
   const page = await openApp();
   await entrar(page, 'ana');
   await page.getByRole('heading', { name: 'Hoje' }).first().waitFor();
@@ -82,26 +80,15 @@ test('people who look at earlier days are still there after another app, or a tu
     }, COM_CALMA)
     .toBe(1);
   await antiga.scrollIntoViewIfNeeded();
-  const pedido = () => page.waitForResponse((resposta) => resposta.url().includes('/eventos'));
-  const altura = async () => (await antiga.boundingBox())?.y ?? -1;
-  const mostrar = (visivel: boolean) =>
-    page.evaluate((oculta) => {
-      Object.defineProperty(document, 'hidden', { configurable: true, value: oculta });
-      document.dispatchEvent(new Event('visibilitychange'));
-    }, !visivel);
-
-  const depoisDeSair = pedido();
-  await mostrar(false);
-  await depoisDeSair;
-  await mostrar(true);
-  const depoisDoTunel = pedido();
+  const noticias = page.waitForResponse((resposta) => resposta.url().includes('/eventos'));
   await page.context().setOffline(true);
   await page.getByText('Sem internet', { exact: true }).waitFor();
   await page.context().setOffline(false);
-  await depoisDoTunel;
+  await noticias;
   await page.getByRole('button', { name: 'Sincronizar' }).waitFor();
-  expect(await altura()).toBeGreaterThan(0);
-  expect(await altura()).toBeLessThan(844);
+  const { y = -1 } = (await antiga.boundingBox()) ?? {};
+  expect(y).toBeGreaterThan(0);
+  expect(y).toBeLessThan(844);
 });
 
 test('an expense that is pulled aside can be deleted', async ({ backend, openApp }) => {

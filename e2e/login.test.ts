@@ -10,9 +10,11 @@ const COM_CALMA = { timeout: 10_000 };
 
 /** The next start with a token that has expired, up to the last thing that the app asks about who uses it. */
 async function recomecarSemToken(page: Page, backend: Backend): Promise<void> {
+  // An app that is left still asks for news; that must not count.
+  await page.goto('about:blank');
   backend.expireTokens();
   backend.requests.length = 0;
-  await page.reload();
+  await page.goto(backend.endereco);
   await chegarAHome(page);
   await expect
     .poll(() => backend.requests.map(({ path }) => path), COM_CALMA)

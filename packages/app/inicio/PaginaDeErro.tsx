@@ -12,11 +12,11 @@ interface PaginaDeErroProps {
 
 /** Where the app can't start, people read why and get a way on. */
 export function PaginaDeErro({ texto, children }: PaginaDeErroProps) {
-  const { erro, fundo } = usePaleta();
+  const { textoErro, fundo } = usePaleta();
   return (
     <View style={[estilos.pagina, { backgroundColor: fundo }]} role="alert">
       <Image source={imagens.warning_quelvar} style={estilos.imagem} resizeMode="contain" aria-hidden />
-      <Text style={[estilos.texto, { color: erro }]}>{texto}</Text>
+      <Text style={[estilos.texto, { color: textoErro }]}>{texto}</Text>
       <View style={estilos.acoes}>{children}</View>
     </View>
   );

@@ -141,7 +141,7 @@ const estilos = StyleSheet.create({
   coluna: { width: '100%', maxWidth: 440, alignSelf: 'center', paddingHorizontal: 24 },
   logotipo: { alignItems: 'center', paddingTop: 12, paddingBottom: 15 },
   formulario: { gap: 12 },
-  mensagem: { ...estilosDeTexto.bodyLarge, lineHeight: 20, color: AppPalette.erro, textAlign: 'center' },
+  mensagem: { ...estilosDeTexto.bodyLarge, lineHeight: 20, color: AppPalette.textoErro, textAlign: 'center' },
   outros: { flexGrow: 1, gap: 8, paddingTop: 8 },
   link: estilosDeTexto.bodyLarge,
   rodape: { flexGrow: 1, justifyContent: 'flex-end', gap: 4 },

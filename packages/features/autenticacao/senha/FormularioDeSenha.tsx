@@ -104,5 +104,5 @@ const estilos = StyleSheet.create({
   conteudo: { width: '100%', maxWidth: 440, alignSelf: 'center', paddingHorizontal: 24, paddingTop: 32 },
   cabecalho: { alignItems: 'center', gap: 12, marginBottom: 24 },
   formulario: { gap: 12 },
-  mensagem: { ...estilosDeTexto.bodyLarge, lineHeight: 20, color: AppPalette.erro, textAlign: 'center' },
+  mensagem: { ...estilosDeTexto.bodyLarge, lineHeight: 20, color: AppPalette.textoErro, textAlign: 'center' },
 });

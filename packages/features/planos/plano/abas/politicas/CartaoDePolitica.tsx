@@ -12,7 +12,7 @@ import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
 import { exibirSnackBarIcone } from '#/ui/mensagens/mensagens';
-import { AppPalette, usePaleta } from '#/ui/paleta';
+import { AppPalette, corDeLetras, usePaleta } from '#/ui/paleta';
 import { DetalhesDaPolitica } from './DetalhesDaPolitica';
 import { CORES_DAS_POLITICAS, ehViolada, statusDeExibicao } from './politicasDoPlano';
 import { SeletorDeJustificativa } from './SeletorDeJustificativa';
@@ -39,7 +39,10 @@ export function CartaoDePolitica(props: CartaoDePoliticaProps) {
         <View style={estilos.icone}>
           <IconeTipoItem tipo={`Politica${status}`} tamanho={18} cor={AppPalette.branco} corDoFundo={cor} />
         </View>
-        <Text role="heading" style={[estilos.titulo, { color: status === 'Cumprida' ? primaria : cor }]}>
+        <Text
+          role="heading"
+          style={[estilos.titulo, { color: corDeLetras(status === 'Cumprida' ? primaria : cor) }]}
+        >
           {translate(TITULOS[status])}
         </Text>
         <View style={estilos.acao}>

@@ -48,7 +48,7 @@ function LinhaDaPolitica({
   readonly linha: Linha;
   readonly politica: PoliticaAplicada;
 }) {
-  const { primaria } = usePaleta();
+  const { textoPrimaria } = usePaleta();
   const abrir = () => {
     if (politica instanceof PoliticaDaReserva) return;
     if (abre === 'termos') exibirPalavrasNaoPermitidas(politica);
@@ -61,7 +61,11 @@ function LinhaDaPolitica({
         (abre ? (
           <Pressable role="button" hitSlop={14} onPress={abrir}>
             <Text
-              style={[estilos.valor, estilos.atalho, abre === 'plano' ? estilos.falha : { color: primaria }]}
+              style={[
+                estilos.valor,
+                estilos.atalho,
+                abre === 'plano' ? estilos.falha : { color: textoPrimaria },
+              ]}
             >
               {valor}
             </Text>
@@ -73,14 +77,14 @@ function LinhaDaPolitica({
   );
 }
 
-const { erro, preto87 } = AppPalette;
+const { textoErro, preto87 } = AppPalette;
 const estilos = StyleSheet.create({
   detalhes: { gap: 8 },
   obrigatoria: {
     ...estilosDeTexto.bodyMedium,
     ...fonte(700),
     lineHeight: 17,
-    color: erro,
+    color: textoErro,
     textAlign: 'center',
   },
   titulo: { ...estilosDeTexto.titleMedium, ...fonte(500), lineHeight: 19, color: preto87 },
@@ -88,5 +92,5 @@ const estilos = StyleSheet.create({
   texto: { ...estilosDeTexto.bodyMedium, flex: 1, lineHeight: 17, color: preto87 },
   valor: { ...estilosDeTexto.bodyMedium, ...fonte(500), lineHeight: 17, color: preto87, textAlign: 'right' },
   atalho: { ...fonte(700), textDecorationLine: 'underline' },
-  falha: { color: erro },
+  falha: { color: textoErro },
 });

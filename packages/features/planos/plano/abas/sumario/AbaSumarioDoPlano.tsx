@@ -108,14 +108,14 @@ function Politicas({ plano }: { readonly plano: Plano }) {
 }
 
 function Categoria({ nome, icone, total, moeda }: TotalDaCategoria & { readonly moeda: string }) {
-  const { primaria } = usePaleta();
+  const { textoPrimaria } = usePaleta();
   return (
     <>
       <IconeTipoItem tipo={icone} tamanho={22} />
       <Text numberOfLines={1} style={estilos.nome}>
         {nome || '-'}
       </Text>
-      <Text style={[estilos.totalDaCategoria, { color: primaria }]}>
+      <Text style={[estilos.totalDaCategoria, { color: textoPrimaria }]}>
         {formatarValorComMoeda(total, moeda)}
       </Text>
     </>

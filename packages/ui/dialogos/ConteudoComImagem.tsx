@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { ImagemAsset, type NomeDaImagem } from '#/ui/avatares/ImagemAsset';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
@@ -10,6 +10,7 @@ type TamanhoDoElemento = keyof typeof TAMANHOS;
 
 interface ConteudoComImagemProps {
   readonly imagem: NomeDaImagem;
+  /** When not given, what leaves the texts in sight however the phone is held. */
   readonly tamanho?: TamanhoDoElemento;
   /** Texts are set in the app's way; anything else stands as it is. */
   readonly titulo?: ReactNode;
@@ -19,20 +20,15 @@ interface ConteudoComImagemProps {
 }
 
 /** A picture and what it stands for: empty and failed screens, and dialogs that explain something. */
-export function ConteudoComImagem({
-  imagem,
-  tamanho = 'medio',
-  titulo,
-  subtitulo,
-  rodape,
-}: ConteudoComImagemProps) {
+export function ConteudoComImagem({ imagem, tamanho, titulo, subtitulo, rodape }: ConteudoComImagemProps) {
+  const { width, height } = useWindowDimensions();
   if (subtitulo && !titulo) {
     throw new Error('subHeader ou subHeaderText não podem ser usados quando header e headerText são nulos');
   }
   return (
     <View style={estilos.conteudo}>
       <View style={estilos.imagem}>
-        <ImagemAsset nome={imagem} largura={TAMANHOS[tamanho]} />
+        <ImagemAsset nome={imagem} largura={TAMANHOS[tamanho ?? (width > height ? 'pequeno' : 'medio')]} />
       </View>
       {typeof titulo === 'string' ? (
         <Text role="heading" style={estilos.titulo}>

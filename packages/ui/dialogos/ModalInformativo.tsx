@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { NomeDaImagem } from '#/ui/avatares/ImagemAsset';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
@@ -16,13 +16,11 @@ interface ModalInformativoProps {
 
 /** A dialog that tells something with a picture, and what to do about it. */
 export function ModalInformativo({ titulo, imagem, children, acoes, cabecalho }: ModalInformativoProps) {
-  const { width, height } = useWindowDimensions();
   return (
     <View style={estilos.modal}>
       {cabecalho ?? <TituloDoModal texto={titulo} />}
       <ConteudoComImagem
         imagem={imagem}
-        tamanho={width > height ? 'pequeno' : 'medio'}
         titulo={
           typeof children === 'string' ? (
             <Text style={estilos.texto}>{children}</Text>

@@ -1,11 +1,16 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { Appbar } from 'react-native-paper';
 import { BarraDeAbas } from '#/ui/cartoes/BarraDeAbas';
 import { BotaoFechar } from '#/ui/cartoes/BotaoFechar';
 import { CardArredondado } from '#/ui/cartoes/CardArredondado';
 import { Divisor } from '#/ui/cartoes/Divisor';
+import { ExcluirAoDeslizar } from '#/ui/cartoes/ExcluirAoDeslizar';
 import { IniciaisEmCirculo } from '#/ui/cartoes/IniciaisEmCirculo';
 import { LogoCiaAerea } from '#/ui/cartoes/LogoCiaAerea';
+import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
+import { BotaoFlutuante } from '#/ui/componentes/BotaoFlutuante';
+import { icone as sinal } from '#/ui/componentes/icone';
 import { formatarValorComMoeda } from '#/ui/formatadores';
 import { TipoDeServicoTag } from '#/ui/icones/TipoDeServicoTag';
 import { usePaleta } from '#/ui/paleta';
@@ -20,6 +25,11 @@ export function AmostraDeCartoes() {
   );
   return (
     <>
+      <BarraDoApp>
+        <Appbar.Action icon={sinal('arrow-back')} accessibilityLabel="Voltar" onPress={() => undefined} />
+        <Appbar.Content title="Visita à fábrica de Campos do Jordão" />
+        <Appbar.Action icon={sinal('search')} accessibilityLabel="Buscar" onPress={() => undefined} />
+      </BarraDoApp>
       <BarraDeAbas abas={ABAS} selecionada={aba} aoSelecionar={definirAba} />
       <CardArredondado
         inicio={icone('Aereo')}
@@ -34,7 +44,9 @@ export function AmostraDeCartoes() {
         subtitulo="Avenida Doutor Januário Miráglia, 1582, Vila Abernéssia, Campos do Jordão, São Paulo, Brasil"
         fim={formatarValorComMoeda(12_480.9, 'BRL')}
       />
-      <CardArredondado titulo="Só um título" />
+      <ExcluirAoDeslizar rotulo="Excluir" excluindo={false} aoExcluir={() => undefined}>
+        <CardArredondado titulo="Puxe para o lado" />
+      </ExcluirAoDeslizar>
       <CardArredondado
         cabecalho={<Text style={estilos.faixa}>Cabeçalho</Text>}
         titulo="Almoço com cliente"
@@ -51,7 +63,10 @@ export function AmostraDeCartoes() {
           </View>
         ))}
       </View>
-      <IniciaisEmCirculo nome="PrimeiroNome" sobrenome="Sobrenome" />
+      <View style={estilos.linha}>
+        <IniciaisEmCirculo nome="PrimeiroNome" sobrenome="Sobrenome" />
+        <BotaoFlutuante icon={sinal('add')} accessibilityLabel="Adicionar" onPress={() => undefined} />
+      </View>
     </>
   );
 }

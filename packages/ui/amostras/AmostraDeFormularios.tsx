@@ -3,6 +3,9 @@ import { translate } from '#/core/i18n/traducoes';
 import { Botao } from '#/ui/componentes/Botao';
 import { CampoDeTexto } from '#/ui/componentes/CampoDeTexto';
 import { icone } from '#/ui/componentes/icone';
+import { BotaoDeEnvio } from '#/ui/formularios/BotaoDeEnvio';
+import { CampoDeSenha } from '#/ui/formularios/CampoDeSenha';
+import { CampoValidado } from '#/ui/formularios/CampoValidado';
 import { SelecaoPesquisavel } from '#/ui/formularios/SelecaoPesquisavel';
 
 const PESSOAS = [
@@ -22,7 +25,17 @@ export const AmostraDeFormularios = () => (
       mensagemDeFalha="Escolha um autorizador da lista"
     />
     <CampoDeTexto label="Título" value="Visita à fábrica" />
-    <CampoDeTexto label="Título" value="" error />
+    <CampoDeTexto label="Título" value="Só leitura" disabled />
+    <CampoValidado label="Título" value="" enviado falha={translate('campo_nao_informado')} />
+    <CampoDeSenha
+      label="Senha"
+      defaultValue="Senha1"
+      autoComplete="current-password"
+      enviado={false}
+      falha={undefined}
+    />
+    <BotaoDeEnvio rotulo="Entrar" ocupado={false} onPress={() => undefined} />
+    <BotaoDeEnvio rotulo="Entrar" ocupado onPress={() => undefined} />
     <View style={estilos.botoes}>
       <Botao icon={icone('attach-file')}>{translate('galeria')}</Botao>
       <Botao mode="contained" icon={icone('check')}>

@@ -1,5 +1,6 @@
 import { Animated, Easing } from 'react-native';
 import Svg, { Circle } from 'react-native-svg';
+import { translate } from '#/core/i18n/traducoes';
 import { useCiclo } from './useCiclo';
 
 /** It turns for 200 seconds: whatever takes longer has failed, and shouldn't wear out the battery. */
@@ -20,6 +21,7 @@ export function IndicadorDeCarregamento({ cor, tamanho = 40 }: IndicadorDeCarreg
   return (
     <Animated.View
       role="progressbar"
+      aria-label={translate('carregando')}
       style={{ width: tamanho, height: tamanho, alignSelf: 'center', transform: [{ rotate }] }}
     >
       <Svg width="100%" height="100%" viewBox="0 0 40 40">

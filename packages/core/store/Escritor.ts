@@ -49,6 +49,8 @@ export class Escritor {
   private buffer = new Uint8Array(1024);
   private visao = new DataView(this.buffer.buffer);
   fim = 0;
+  /** Where the lists of the current value are. */
+  private readonly escritas = new Map<unknown, readonly [inicio: number, fim: number]>();
 
   constructor(private readonly tipos: TabelaDeTipos) {}
 
@@ -110,6 +112,12 @@ export class Escritor {
     const inicio = this.reservar(4);
     this.letras(texto);
     this.inteiro32Em(inicio, this.fim - inicio - 4);
+  }
+
+  /** A whole value, which may hold a list more than once, as payments do with the expenses of their plan. */
+  valorInteiro(valor: unknown): void {
+    this.escritas.clear();
+    this.valor(valor);
   }
 
   /** A value behind the byte that tells its kind. */
@@ -176,8 +184,22 @@ export class Escritor {
     for (const { campo, chave } of campos) {
       this.chave(chave);
       const valor = valores[campo.nome];
-      this.valor(valor === undefined ? null : campo.paraMapa(valor), campo);
+      if (valor === undefined) this.byte(Marca.nada);
+      else if (campo.item) this.umaVez(valor, campo);
+      else this.valor(campo.paraMapa(valor), campo);
     }
+  }
+
+  /** A list that was already written is copied from there. */
+  private umaVez(lista: unknown, campo: CampoDaDefinicao): void {
+    const [de, ate] = this.escritas.get(lista) ?? [];
+    const inicio = this.fim;
+    if (de === undefined || ate === undefined) this.valor(campo.paraMapa(lista), campo);
+    else {
+      const onde = this.reservar(ate - de);
+      this.buffer.copyWithin(onde, de, ate);
+    }
+    this.escritas.set(lista, [inicio, this.fim]);
   }
 
   private mapa(mapa: object): void {

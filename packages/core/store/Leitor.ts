@@ -20,6 +20,14 @@ const TEXTO_REPETIVEL = 40;
 const VISTOS = new Int32Array(4096);
 const REPETIDOS: ({ readonly chave: ChaveDoCampo; readonly texto: string } | undefined)[] = Array(4096);
 
+/** Shorter ones, in bytes, are read as fast as they are compared. */
+const LISTA_CURTA = 512;
+interface ListaLida {
+  readonly inicio: number;
+  readonly fim: number;
+  readonly itens: readonly unknown[];
+}
+
 const decodificador = new TextDecoder('utf-8', { fatal: true, ignoreBOM: true });
 
 /** Reads values one behind the other. */
@@ -27,6 +35,8 @@ export class Leitor {
   private bytes: Uint8Array = new Uint8Array();
   private visao = new DataView(this.bytes.buffer);
   private onde = 0;
+  /** The long lists of the current value. */
+  private readonly listas: ListaLida[] = [];
 
   constructor(private readonly tipos: TabelaDeTipos) {}
 
@@ -57,6 +67,7 @@ export class Leitor {
     this.bytes = bytes;
     this.visao = new DataView(bytes.buffer, bytes.byteOffset, bytes.length);
     this.onde = 0;
+    this.listas.length = 0;
   }
 
   private campos({ campos }: TipoArmazenavel, maximo = Number.POSITIVE_INFINITY): Objeto {
@@ -98,6 +109,30 @@ export class Leitor {
     const itens: T[] = [];
     for (let i = 0; i < quantos; i++) itens.push(item());
     return itens;
+  }
+
+  /** Payments hold the expenses of their plan once more: the same bytes are the same records. */
+  valores(): readonly unknown[] {
+    const inicio = this.onde;
+    const mesma = this.listas.find((lista) => this.vemDeNovo(lista));
+    if (mesma) {
+      this.passar(mesma.fim - mesma.inicio);
+      return mesma.itens;
+    }
+    const itens = this.lista(() => this.valor());
+    if (this.onde - inicio > LISTA_CURTA) this.listas.push({ inicio, fim: this.onde, itens });
+    return itens;
+  }
+
+  private vemDeNovo({ inicio, fim }: ListaLida): boolean {
+    const { visao, onde } = this;
+    if (onde + fim - inicio > visao.byteLength) return false;
+    let i = inicio;
+    for (; i + 4 <= fim; i += 4) {
+      if (visao.getInt32(i, true) !== visao.getInt32(onde + i - inicio, true)) return false;
+    }
+    for (; i < fim; i++) if (visao.getUint8(i) !== visao.getUint8(onde + i - inicio)) return false;
+    return true;
   }
 
   byte(): number {
@@ -184,7 +219,7 @@ LEITURAS[Marca.inteiros] = (leitor) => leitor.lista(() => Math.trunc(leitor.nume
 LEITURAS[Marca.reais] = (leitor) => leitor.lista(() => leitor.numero());
 LEITURAS[Marca.logicos] = (leitor) => leitor.lista(() => leitor.logico());
 LEITURAS[Marca.textos] = (leitor) => leitor.lista(() => leitor.texto());
-LEITURAS[Marca.lista] = (leitor) => leitor.lista(() => leitor.valor());
+LEITURAS[Marca.lista] = (leitor) => leitor.valores();
 LEITURAS[Marca.mapa] = (leitor) =>
   Object.fromEntries(leitor.lista(() => [String(leitor.valor()), leitor.valor()]));
 LEITURAS[Marca.dataHoraLocal] = (leitor) => DataHora.deInstante(leitor.numero());

@@ -51,7 +51,7 @@ export function* escreverQuadros(
     escreverChave(escritor, chave);
     if (valor !== undefined) {
       const comeco = escritor.fim;
-      escritor.valor(valor);
+      escritor.valorInteiro(valor);
       cifra?.cifrarDesde(escritor, comeco);
     }
     const fim = escritor.reservar(4);

@@ -1,0 +1,60 @@
+import { expect, test, vi } from 'vitest';
+import { plano } from '#/models/exemplos';
+import { Plano } from '#/models/planos';
+import { ArquivosEmMemoria } from '#/platform/ArquivosEmMemoria';
+import { armazemEmMemoria } from './armazemEmMemoria';
+import { PlanoStore } from './caixas';
+import { crc32 } from './crc32';
+import { caixa } from './LocalStore';
+
+vi.spyOn(console, 'log').mockReturnValue();
+
+const PLANOS = [1, 2].map((id) => Plano.fromJson({ ...plano, id }));
+
+test('what a list leaves out of long records is there for whoever asks for it', async () => {
+  const arquivos = new ArquivosEmMemoria();
+  const segredos = new Map<string, string>();
+  const ambiente = {
+    arquivos,
+    segredos: {
+      ler: async (nome: string) => segredos.get(nome),
+      gravar: async (nome: string, valor: string) => void segredos.set(nome, valor),
+      apagar: async (nome: string) => void segredos.delete(nome),
+    },
+  };
+  const antes = armazemEmMemoria(ambiente);
+  await new PlanoStore(antes).save(PLANOS);
+  await antes.fechar();
+
+  const store = new PlanoStore(armazemEmMemoria(ambiente));
+  const [primeiro, segundo] = (await store.fetchAll()) as [Plano, Plano];
+  expect(primeiro.titulo).toBe(plano.nome);
+  expect(primeiro.copyWith({ titulo: 'Outro' }).despesas).toEqual(PLANOS[0]?.despesas);
+  expect(primeiro).toEqual(PLANOS[0]);
+  // Kept again without ever having been read to the end.
+  await store.put(segundo);
+  expect(await store.fetchByKey(2)).toEqual(PLANOS[1]);
+});
+
+test('rule 7: of a long record that makes no sense lists show the beginning, until somebody asks for more', async () => {
+  class PlanosAbertosStore extends caixa('abertos', Plano, { keyOf: ({ id }: Plano) => id }) {}
+  const arquivos = new ArquivosEmMemoria();
+  const antes = armazemEmMemoria({ arquivos });
+  await new PlanosAbertosStore(antes).save(PLANOS);
+  await antes.fechar();
+  // Another version of the app had another name for something that every expense has.
+  const bytes = Buffer.from((await arquivos.ler('abertos.box')) ?? []);
+  const fim = bytes.readUInt32LE(0);
+  bytes.write('situac', bytes.indexOf('status', bytes.indexOf('despesas')));
+  bytes.writeUInt32LE(crc32(bytes, 0, fim - 4), fim - 4);
+  await arquivos.gravar('abertos.box', new Uint8Array(bytes));
+
+  const relatar = vi.fn();
+  const store = new PlanosAbertosStore(armazemEmMemoria({ arquivos, relatar }));
+  const [estranho, outro] = (await store.fetchAll()) as [Plano, Plano];
+  expect(estranho.titulo).toBe(plano.nome);
+  expect(() => estranho.despesas).toThrow('status');
+  expect(await store.fetchAll()).toEqual([outro]);
+  expect(relatar).toHaveBeenCalledTimes(1);
+  expect(await arquivos.ler('abertos.box.danificado1')).toEqual(new Uint8Array(bytes));
+});

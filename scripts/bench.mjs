@@ -1,11 +1,19 @@
 import { spawnSync } from 'node:child_process';
-import { readdirSync } from 'node:fs';
+import { existsSync, readdirSync } from 'node:fs';
 import { ensureInstalled } from './install.mjs';
 import { ENV } from './run.mjs';
 
-ensureInstalled();
-// One after the other, so that none disturbs the next.
-for (const file of readdirSync('bench').filter((name) => name.endsWith('.bench.ts'))) {
-  const { status } = spawnSync('tsx', [`bench/${file}`], { stdio: 'inherit', env: ENV });
+function run(command, ...args) {
+  const { status } = spawnSync(command, args, { stdio: 'inherit', env: ENV });
   if (status !== 0) process.exit(1);
 }
+
+ensureInstalled();
+// The store's rival is no part of the app.
+if (!existsSync('bench/sqlcipher/node_modules'))
+  run('npm', 'ci', '--prefix', 'bench/sqlcipher', '--loglevel=error');
+// Whoever built elsewhere says where.
+if (!ENV.APP_BUILD) run('npm', 'run', 'build');
+// One after the other, so that none disturbs the next.
+for (const file of readdirSync('bench').filter((name) => name.endsWith('.bench.ts')))
+  run('tsx', `bench/${file}`);

@@ -1,0 +1,53 @@
+/** What the browser runs to say how the app feels. Times are milliseconds since the page was asked for. */
+
+const nextFrame = () => new Promise<number>(requestAnimationFrame);
+const all = (selector: string) => [...document.querySelectorAll<HTMLElement>(selector)];
+const withText = (selector: string, text: string) =>
+  all(selector).find(({ textContent }) => textContent?.includes(text));
+
+/** When this text has been drawn. */
+async function appears(text: string): Promise<number> {
+  while (!document.body?.textContent?.includes(text)) await nextFrame();
+  await nextFrame();
+  return performance.now();
+}
+
+/** How long after a tap on this the text is there. */
+async function tap(selector: string, label: string, text: string): Promise<number> {
+  const start = performance.now();
+  withText(selector, label)?.click();
+  return (await appears(text)) - start;
+}
+
+export interface Scrolled {
+  readonly longestStep: number;
+  /** Places where a card should have been. */
+  readonly blanks: number;
+}
+
+/** Ten thousand points down in three seconds, and what people see meanwhile. */
+async function scroll(card: string): Promise<Scrolled> {
+  let list = withText('[role=button]', card)?.parentElement;
+  while (list && !(list.scrollHeight > list.clientHeight && getComputedStyle(list).overflowY === 'auto')) {
+    list = list.parentElement;
+  }
+  if (!list) throw new Error('There is nothing to scroll');
+  const { top, bottom } = list.getBoundingClientRect();
+  let longestStep = 0;
+  let blanks = 0;
+  let last = await nextFrame();
+  for (let frame = 0; frame < 180; frame++) {
+    list.scrollTop += 56;
+    const now = await nextFrame();
+    longestStep = Math.max(longestStep, now - last);
+    last = now;
+    // Cards stand 8 points apart.
+    for (let y = top + 10; y < bottom - 20; y += 40) {
+      const drawn = [y, y + 10].some((at) => document.elementFromPoint(100, at)?.closest('[role=button]'));
+      if (!drawn) blanks++;
+    }
+  }
+  return { longestStep, blanks };
+}
+
+Object.assign(globalThis, { inPage: { appears, tap, scroll } });

@@ -1,0 +1,94 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { plano } from '#/models/exemplos';
+import { Plano } from '#/models/planos';
+import { compare, median, timed } from './compare';
+import { openBox } from './openBox';
+import { openSqlCipher } from './openSqlCipher';
+
+/**
+ * The app's store beside SQLCipher, both encrypted with AES-256, in one folder and by turns. What a write has
+ * acknowledged survives a killed app on both sides; neither waits for the disk, so a power cut may cost both the
+ * last moments. SQLCipher gets what suits it best of what we tried: prepared statements, a log written ahead,
+ * large pages, a ready key, and each plan as the JSON of the back-end, a third as long as what the box keeps.
+ * Both end with the app's own records.
+ */
+const ROUNDS = 3;
+const SINGLE = 1_000;
+const MANY = 10_000;
+
+const replies = Array.from({ length: MANY }, (_, id) => ({ ...plano, id }));
+const plans = replies.map((reply) => Plano.fromJson(reply));
+
+const title = ({ titulo, inicio, fim, totalDespesas }: Plano) => [titulo, inicio, fim, totalDespesas];
+const everything = (plan: Plano) => [plan.despesas, plan.politicas];
+
+const TASKS = {
+  '1,000 plans, each written by itself': 'single',
+  '10,000 plans written at once': 'batch',
+  '10,000 plans opened and read for a list': 'list',
+  '10,000 plans opened and read to the last expense': 'all',
+} as const;
+type Times = Record<(typeof TASKS)[keyof typeof TASKS], number>;
+
+async function box(folder: string): Promise<Times> {
+  let { store, close } = openBox(folder);
+  await store.clear();
+  const single = await timed(async () => {
+    for (const plan of plans.slice(0, SINGLE)) await store.put(plan);
+  });
+  await store.clear();
+  const batch = await timed(() => store.add(plans));
+  const read = (use: (plan: Plano) => unknown) =>
+    timed(async () => {
+      ({ store, close } = openBox(folder));
+      for (const plan of await store.fetchAll()) use(plan);
+    });
+  await close();
+  const list = await read(title);
+  await close();
+  const all = await read(everything);
+  await close();
+  return { single, batch, list, all };
+}
+
+async function sqlCipher(folder: string): Promise<Times> {
+  let table = openSqlCipher(folder);
+  table.clear();
+  const single = await timed(() => {
+    for (const reply of replies.slice(0, SINGLE)) table.put(reply);
+  });
+  table.clear();
+  const batch = await timed(() => table.putAll(replies));
+  const read = (use: (plan: Plano) => unknown) =>
+    timed(() => {
+      table = openSqlCipher(folder);
+      for (const json of table.all()) use(Plano.fromJson(JSON.parse(json)));
+    });
+  table.close();
+  const list = await read(title);
+  table.close();
+  const all = await read(everything);
+  table.close();
+  return { single, batch, list, all };
+}
+
+async function main(): Promise<void> {
+  const folder = mkdtempSync(join(tmpdir(), 'store-'));
+  try {
+    const ours: Times[] = [];
+    const theirs: Times[] = [];
+    for (let round = 0; round < ROUNDS; round++) {
+      ours.push(await box(folder));
+      theirs.push(await sqlCipher(folder));
+    }
+    for (const [what, task] of Object.entries(TASKS)) {
+      const of = (times: Times[]) => median(times.map((each) => each[task]));
+      compare(what, of(ours), 'SQLCipher', of(theirs));
+    }
+  } finally {
+    rmSync(folder, { recursive: true });
+  }
+}
+void main();

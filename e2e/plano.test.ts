@@ -42,7 +42,7 @@ test('finance closes a plan and opens it again; offline it can be read, and noth
   expect(status()).toBe('Aberto');
 });
 
-test('whoever can’t cancel a plan hears why; whoever can finds it gone from the list', async ({
+test('whoever can’t cancel a plan hears every reason; whoever can finds it gone from the list', async ({
   backend,
   openApp,
 }) => {
@@ -50,9 +50,13 @@ test('whoever can’t cancel a plan hears why; whoever can finds it gone from th
   const page = await openApp();
   await entrar(page, 'ana');
   await page.getByRole('tab', { name: 'Planos' }).click();
-  await abrir(page, 'Inspeção em Macaé');
+  await abrir(page, 'Feira de máquinas em São Paulo');
   await escolher(page, 'Cancelar plano');
-  await page.getByText('Há viagens ativas no plano. Cancele-as antes.').waitFor();
+  const aviso = page.getByRole('dialog', { name: 'Este plano não pode ser cancelado agora' });
+  expect((await aviso.innerText()).split('\n').slice(1)).toEqual([
+    'Há despesas já enviadas para autorização.',
+    'Há viagens ativas no plano. Cancele-as antes.',
+  ]);
   expect(exclusoes()).toBe(0);
   await page.keyboard.press('Escape');
 
@@ -64,4 +68,24 @@ test('whoever can’t cancel a plan hears why; whoever can finds it gone from th
   await page.getByRole('button', { name: 'Voltar' }).click();
   await page.getByText('Visita a clientes em Recife').waitFor();
   expect(await page.getByText('Manutenção em Betim').count()).toBe(0);
+});
+
+test('finance finds somebody else’s plan and cancels it; what was found goes on without it', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp();
+  await entrar(page, 'fabio');
+  await page.getByRole('tab', { name: 'Planos' }).click();
+  await page.getByRole('button', { name: 'Buscar' }).click();
+  await page.getByRole('button', { name: 'Filtrar' }).click();
+  await page.getByRole('checkbox').click();
+  await page.getByRole('textbox').fill('em B');
+  await abrir(page, 'Manutenção em Betim');
+  await escolher(page, 'Cancelar plano');
+  await page.getByText('Plano cancelado').waitFor();
+  expect(backend.dados.ler(planos).has(133)).toBe(false);
+  await page.getByRole('button', { name: 'Voltar' }).click();
+  await page.getByRole('textbox').waitFor();
+  await page.getByText('Manutenção em Betim').waitFor({ state: 'detached' });
 });

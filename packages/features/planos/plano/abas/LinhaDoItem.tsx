@@ -1,5 +1,6 @@
 import { memo, type ReactNode } from 'react';
 import { StyleSheet, Text } from 'react-native';
+import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import type { ItemDePlano } from '#/models/despesas';
 import { CardArredondado } from '#/ui/cartoes/CardArredondado';
 import { estilosDeTexto } from '#/ui/fontes';
@@ -49,7 +50,7 @@ export const LinhaDoItem = memo(function LinhaDoItem({
 
 function periodoDe({ data, dataFim = data }: ItemDePlano): string {
   const [de, ate] = [formatarData(data), formatarData(dataFim)];
-  return de === ate ? de : `${de} a ${ate}`;
+  return de === ate ? de : preencherParametros(translate('periodo_de_datas'), [de, ate]);
 }
 
 const estilos = StyleSheet.create({

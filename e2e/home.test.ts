@@ -129,3 +129,14 @@ test('without a connection the agenda is there, and says that it may be old', as
   await page.context().setOffline(false);
   await page.getByText('Sem internet', { exact: true }).waitFor({ state: 'detached' });
 });
+
+test('an agenda that can’t be fetched isn’t called empty, and comes when it is asked for again', async ({
+  backend,
+  openApp,
+}) => {
+  backend.fail('GET /api/core.1/eventos', { status: 500, body: { message: 'Falhou.' } });
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByRole('button', { name: 'Tentar novamente' }).click();
+  await page.getByText('Táxi até o pavilhão').waitFor();
+});

@@ -100,15 +100,16 @@ function Agenda({ agenda, aoAtualizar, aoAdicionar }: AgendaProps) {
   if (state.tipo === 'HomeEventosInicial' || state.tipo === 'HomeEventosAguardando') {
     return <AgendaEmEspera />;
   }
-  if (state.tipo === 'HomeEventosFalha') {
-    return (
-      <Painel>
-        <ConteudoComImagem imagem="falha_carregar_pagina" titulo={translate('falha_carregar_home')} />
-      </Painel>
-    );
-  }
+  if (state.tipo === 'HomeEventosFalha') return <FalhaDaHome aoRepetir={aoAtualizar} />;
   if (eventos.length === 0) {
-    return esperaNovidades(tabela) ? <AgendaEmEspera /> : <EstadoVazioDaHome aoAdicionar={aoAdicionar} />;
+    if (esperaNovidades(tabela)) return <AgendaEmEspera />;
+    // Nothing came yet, which isn't the same as nothing to show.
+    if (state.eventos.length === 0) {
+      if (tabela.tipo === 'TabelaDeEventosSemConexao')
+        return <FalhaDaHome semConexao aoRepetir={aoAtualizar} />;
+      if (tabela.tipo.startsWith('FalhaAoSincronizar')) return <FalhaDaHome aoRepetir={aoAtualizar} />;
+    }
+    return <EstadoVazioDaHome aoAdicionar={aoAdicionar} />;
   }
   return (
     <LinhaDoTempo
@@ -120,6 +121,21 @@ function Agenda({ agenda, aoAtualizar, aoAdicionar }: AgendaProps) {
     />
   );
 }
+
+interface FalhaDaHomeProps {
+  readonly semConexao?: boolean;
+  readonly aoRepetir: () => void;
+}
+
+const FalhaDaHome = ({ semConexao = false, aoRepetir }: FalhaDaHomeProps) => (
+  <Painel>
+    <ConteudoComImagem
+      imagem={semConexao ? 'sem_conexao' : 'falha_carregar_pagina'}
+      titulo={translate(semConexao ? 'usuario_sem_internet' : 'falha_carregar_home')}
+      rodape={<Botao onPress={aoRepetir}>{translate('tentar_novamente')}</Botao>}
+    />
+  </Painel>
+);
 
 const EstadoVazioDaHome = ({ aoAdicionar }: Pick<AgendaProps, 'aoAdicionar'>) => (
   <Painel topo={<SemAutorizacoesPendentes />}>

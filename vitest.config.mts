@@ -1,5 +1,5 @@
 import { rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { availableParallelism, tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
@@ -19,6 +19,11 @@ const define = { __DEV__: 'true' };
 const cacheDir = join(tmpdir(), `quelvar-vitest-${process.pid}`);
 process.on('exit', () => rmSync(cacheDir, { recursive: true, force: true }));
 
+// Unit tests, parts of screens and the whole app run one after the other, so that browsers don't starve.
+/** Only what hangs takes this long, on slow and busy machines too. */
+const PACIENCIA = 60_000;
+const expect = { poll: { timeout: 10_000 } };
+
 export default defineConfig({
   test: {
     projects: [
@@ -29,6 +34,8 @@ export default defineConfig({
           name: 'unit',
           include: ['packages/**/*.test.{ts,tsx}', 'backend/**/*.test.ts'],
           exclude: ['**/*.browser.test.*'],
+          sequence: { groupOrder: 0 },
+          expect,
         },
       },
       {
@@ -47,6 +54,10 @@ export default defineConfig({
         test: {
           name: 'browser',
           include: ['packages/**/*.browser.test.{ts,tsx}'],
+          sequence: { groupOrder: 1 },
+          setupFiles: 'vitest.setup.ts',
+          expect,
+          testTimeout: PACIENCIA,
           browser: {
             enabled: true,
             headless: true,
@@ -59,7 +70,15 @@ export default defineConfig({
       {
         // The whole app as people see it, against a back-end of its own for each test.
         resolve,
-        test: { name: 'e2e', include: ['e2e/**/*.test.ts'], testTimeout: 20_000, hookTimeout: 20_000 },
+        test: {
+          name: 'e2e',
+          include: ['e2e/**/*.test.ts'],
+          sequence: { groupOrder: 2 },
+          expect,
+          maxWorkers: Math.max(1, Math.floor(availableParallelism() / 2)),
+          testTimeout: PACIENCIA,
+          hookTimeout: PACIENCIA,
+        },
       },
     ],
   },

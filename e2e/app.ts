@@ -43,7 +43,7 @@ export const test = base
       const phone = await browser.newContext({ ...PHONE, baseURL: backend.endereco, ...options });
       close.push(() => phone.close());
       const page = await phone.newPage();
-      page.setDefaultTimeout(10_000);
+      page.setDefaultTimeout(30_000);
       await page.goto('/');
       return page;
     };

@@ -6,9 +6,6 @@ import { entrar } from './entrar';
 const TEAL = 'rgb(79, 136, 152)';
 const VERDE = 'rgb(60, 102, 58)';
 
-/** Others may keep the machine busy. */
-const COM_CALMA = { timeout: 10_000 };
-
 const tab = (page: Page, name: string) => page.getByRole('tab', { name });
 /** What the tabs or the menu's entries say, without their icons. */
 const rotulos = async (page: Page, papel: 'tab' | 'menuitem') =>
@@ -58,7 +55,7 @@ test('the agenda opens today, grows as people scroll back, and a tap on its tab 
     .poll(async () => {
       await page.mouse.wheel(0, 3000);
       return consultas();
-    }, COM_CALMA)
+    })
     .toBeGreaterThan(antes + 1);
   await tab(page, 'Início').click();
   // The trip that lies farthest ahead.
@@ -77,7 +74,7 @@ test('people who look at earlier days are still there after a tunnel', async ({ 
     .poll(async () => {
       await page.mouse.wheel(0, 800);
       return antiga.count();
-    }, COM_CALMA)
+    })
     .toBe(1);
   await antiga.scrollIntoViewIfNeeded();
   const noticias = page.waitForResponse((resposta) => resposta.url().includes('/eventos'));

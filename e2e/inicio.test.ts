@@ -3,9 +3,6 @@ import { licenciados } from '../backend/dados/licenciados';
 import { test } from './app';
 import { chegarAHome, entrar } from './entrar';
 
-/** Others may keep the machine busy. */
-const COM_CALMA = { timeout: 10_000 };
-
 test('started without a connection, the app shows what it knows, and asks for news when it is back', async ({
   backend,
   openApp,
@@ -62,9 +59,9 @@ test('an expired password is asked for also when the letters come last', async (
   await entrar(page, 'lucas');
   await page.getByText('Sua senha expirou').waitFor();
   const acessos = () => backend.requests.filter(({ path }) => path.endsWith('/ultimoAcesso')).length;
-  await expect.poll(acessos, COM_CALMA).toBe(1);
+  await expect.poll(acessos).toBe(1);
   await page.route('**/*.ttf', async (letras) => {
-    await expect.poll(acessos, COM_CALMA).toBe(2);
+    await expect.poll(acessos).toBe(2);
     await letras.continue();
   });
   await page.reload();
@@ -111,7 +108,7 @@ test('a device that can’t open what it keeps says so, and may try again', asyn
   });
   await page.reload();
   await page.getByText('Não conseguimos abrir os dados guardados neste aparelho.').waitFor();
-  await expect.poll(() => backend.relatorios, COM_CALMA).toHaveLength(1);
+  await expect.poll(() => backend.relatorios).toHaveLength(1);
   await page.evaluate(() => sessionStorage.setItem('cura', 'sim'));
   await page.getByRole('button', { name: 'Tentar novamente' }).click();
   await page.getByRole('button', { name: 'Login' }).waitFor();

@@ -5,9 +5,6 @@ import type { Backend } from '../backend/servidor';
 import { test } from './app';
 import { chegarAHome, entrar } from './entrar';
 
-/** Others may keep the machine busy. */
-const COM_CALMA = { timeout: 10_000 };
-
 /** The next start with a token that has expired, up to the last thing that the app asks about who uses it. */
 async function recomecarSemToken(page: Page, backend: Backend): Promise<void> {
   // An app that is left still asks for news; that must not count.
@@ -16,9 +13,7 @@ async function recomecarSemToken(page: Page, backend: Backend): Promise<void> {
   backend.requests.length = 0;
   await page.goto(backend.endereco);
   await chegarAHome(page);
-  await expect
-    .poll(() => backend.requests.map(({ path }) => path), COM_CALMA)
-    .toContain('/api/core.1/licenciados/121');
+  await expect.poll(() => backend.requests.map(({ path }) => path)).toContain('/api/core.1/licenciados/121');
 }
 
 test('the first login asks for what it needs, in order, and needs the password no more', async ({
@@ -43,9 +38,7 @@ test('the first login asks for what it needs, in order, and needs the password n
     'POST /api/core.1/acesso/ultimoAcesso',
   ];
   const pedidos = () => backend.requests.filter(({ method, path }) => passos.includes(`${method} ${path}`));
-  await expect
-    .poll(() => pedidos().map(({ method, path }) => `${method} ${path}`), COM_CALMA)
-    .toEqual(passos);
+  await expect.poll(() => pedidos().map(({ method, path }) => `${method} ${path}`)).toEqual(passos);
   const [, desafio, troca] = pedidos().map(({ body }) => body as Record<string, string>);
   expect(troca).toMatchObject({ idLicenciado: 121, tipo: 'Pkce' });
   const resumo = createHash('sha256').update(troca?.['codeVerifier'] ?? '');

@@ -6,9 +6,6 @@ import { chegarAHome, entrar } from './entrar';
 
 const EVENTOS = '/api/core.1/eventos';
 const ehDeEventos = ({ path }: { readonly path: string }) => path === EVENTOS;
-/** Others may keep the machine busy. */
-const COM_CALMA = { timeout: 10_000 };
-
 test('when the token has expired, all who ask at once wait for one new login, and ask once more', async ({
   backend,
   openApp,
@@ -28,16 +25,14 @@ test('when the token has expired, all who ask at once wait for one new login, an
   backend.expireTokens();
   backend.requests.length = 0;
   await page.route('**/api/core.1/acesso', async (login) => {
-    await expect.poll(() => feitos(true).length, COM_CALMA).toBeGreaterThanOrEqual(3);
+    await expect.poll(() => feitos(true).length).toBeGreaterThanOrEqual(3);
     await login.continue();
   });
   await page.context().setOffline(false);
 
-  await expect.poll(() => feitos(false).length, COM_CALMA).toBeGreaterThan(0);
+  await expect.poll(() => feitos(false).length).toBeGreaterThan(0);
   const recusados = feitos(true);
-  await expect
-    .poll(() => feitos(false).filter((pedido) => recusados.includes(pedido)), COM_CALMA)
-    .toEqual(recusados);
+  await expect.poll(() => feitos(false).filter((pedido) => recusados.includes(pedido))).toEqual(recusados);
   expect(backend.requests.filter(({ path }) => path === '/api/core.1/acesso')).toHaveLength(1);
   expect(await page.getByText(/Não conseguimos|Algo deu errado/).count()).toBe(0);
 });

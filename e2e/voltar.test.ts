@@ -40,5 +40,5 @@ test('it ends a search, and leaves only from the home, whatever was opened and c
   await busca.waitFor({ state: 'detached' });
   await chegarAHome(page);
   await voltar(page);
-  await expect.poll(() => page.url(), { timeout: 10_000 }).toBe('about:blank');
+  await expect.poll(() => page.url()).toBe('about:blank');
 });

@@ -11,7 +11,6 @@ afterEach(cleanup);
 const MUITOS = Array.from({ length: 5000 }, (_, indice) => indice + 1);
 const plano = (numero: number) => <Text style={{ height: 40 }}>{`Plano ${numero}`}</Text>;
 /** Others may keep the machine busy. */
-const devagar = { timeout: 5000 };
 const naTela = () => screen.queryAllByText(/^(Plano|Grupo)/).filter((linha) => linha.checkVisibility());
 
 /** The element that scrolls. */
@@ -114,9 +113,9 @@ test('it tells when its end is near, and its controller leads back to the top', 
   await waitFor(() => {
     rolavel().scrollTop = rolavel().scrollHeight;
     expect(fim).toHaveBeenCalled();
-  }, devagar);
+  });
   controller.rolarParaOTopo();
-  await waitFor(() => expect(rolavel().scrollTop).toBe(0), devagar);
+  await waitFor(() => expect(rolavel().scrollTop).toBe(0));
   await screen.findByText('Plano 5000');
 });
 
@@ -126,17 +125,17 @@ test('it opens where asked, and stays there until people scroll, whatever comes 
     agrupada(MUITOS.slice(0, ultimo), controller, (n) => `${Math.floor(n / 10)}`, undefined, '50');
   const noAlto = () => document.elementFromPoint(20, rolavel().getBoundingClientRect().top + 5)?.textContent;
   const { atualizar } = renderComSobreposicoes(ate(600));
-  await waitFor(() => expect(noAlto()).toBe('Grupo 50'), devagar);
+  await waitFor(() => expect(noAlto()).toBe('Grupo 50'));
   atualizar(ate(700));
-  await screen.findByText('Plano 509', undefined, devagar);
-  await waitFor(() => expect(noAlto()).toBe('Grupo 50'), devagar);
+  await screen.findByText('Plano 509', undefined);
+  await waitFor(() => expect(noAlto()).toBe('Grupo 50'));
 
   fireEvent.wheel(rolavel());
   await waitFor(() => {
     rolavel().scrollTop = rolavel().scrollHeight;
     expect(noAlto()).not.toBe('Grupo 50');
     screen.getByText('Plano 1');
-  }, devagar);
+  });
   atualizar(ate(800));
   await new Promise((pronto) => setTimeout(pronto, 100));
   expect(noAlto()).not.toBe('Grupo 50');

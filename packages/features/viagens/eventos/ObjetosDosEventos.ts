@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react';
 import { merge, type Observable } from 'rxjs';
+import { aosPoucos } from '#/base/aosPoucos';
 import type { Ler } from '#/base/Escopo';
 import type { Evento } from '#/models/assistencia';
 import type { TipoEvento } from '#/models/enumeracoes';
@@ -75,7 +76,9 @@ export class ObjetosDosEventos {
       );
     }
     const mapa = new Map<Evento, object | undefined>();
+    const respirar = aosPoucos();
     for (const evento of eventos) {
+      await respirar();
       const tipo = this.tipos[evento.tipoEvento];
       if (!tipo) continue;
       const registro = registros.get(tipo.fonte)?.get(idDoRegistro(evento));

@@ -1,5 +1,5 @@
 import { Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
-import type { DataHora } from '#/base/DataHora';
+import { DataHora } from '#/base/DataHora';
 import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import type { Evento } from '#/models/assistencia';
 import type { TipoEvento } from '#/models/enumeracoes';
@@ -59,6 +59,9 @@ export interface TabelaDeEventosState {
   readonly inicioDaJanela?: DataHora | undefined;
 }
 
+/** The agenda opens with so many events of the past, and has the older ones a moment later. */
+const RECENTES = 100;
+
 const VAZIA = { eventos: [], objetosDosEventos: new Map(), carregamentoCompleto: false } as const;
 
 const SINCRONIZANDO: ReadonlySet<TabelaDeEventosState['tipo']> = new Set([
@@ -116,7 +119,11 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
     if (this.state.eventos.length > 0) return this.enviar({ tipo: 'SincronizarTabelaDeEventosEvent' });
     emitir({ tipo: 'CarregandoTabelaDeEventos', ...VAZIA });
     try {
-      emitir({ tipo: 'TabelaDeEventosCarregada', ...(await this.ler()) });
+      const recentes = await this.ler(RECENTES);
+      emitir({ tipo: 'TabelaDeEventosCarregada', ...recentes });
+      if (recentes.eventos.length >= RECENTES) {
+        emitir({ tipo: 'TabelaDeEventosCarregada', ...(await this.ler()) });
+      }
     } catch (erro) {
       emitir({ tipo: 'FalhaAoCarregarTabelaDeEventos', ...VAZIA });
       relatar(erro);
@@ -183,8 +190,12 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
     return conectado;
   }
 
-  private async ler() {
-    const eventos = await this.tabela.consultarEventos();
+  /** All that the device has, or no more than so many of the past. */
+  private async ler(passados = Number.POSITIVE_INFINITY) {
+    const todos = await this.tabela.consultarEventos();
+    const agora = DataHora.agora();
+    const futuros = todos.length - todos.findLastIndex(({ data }) => data.comparar(agora) <= 0) - 1;
+    const eventos = todos.slice(-(passados + futuros));
     const { isFinalPage } = await this.tabela.consultarSincronizacaoDaTabelaDeEventos();
     const objetosDosEventos = await this.objetos.construirMapaDeEventos(eventos);
     return { eventos, objetosDosEventos, carregamentoCompleto: isFinalPage };

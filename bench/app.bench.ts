@@ -70,8 +70,8 @@ async function main(): Promise<void> {
     await phone.addInitScript('Object.defineProperty(navigator, "onLine", { get: () => false })');
     await phone.addInitScript(await script('inPage.ts'));
 
-    console.log('Start with 5,000 stored records, 1,000 plans and the 4,000 events of their expenses, in ms');
-    await fill(page, { plans: 1000, expensesOfEach: 4, events: 4000 });
+    console.log('Start with 5,000 stored records, 500 plans and the 4,500 events of their expenses, in ms');
+    await fill(page, { plans: 500, expensesOfEach: 9, events: 4500 });
     await rounds(async () => {
       const { firstPaint, content } = await start(page);
       return { 'first paint': firstPaint, 'first events on the agenda': content };

@@ -41,10 +41,10 @@ async function scroll(card: string): Promise<Scrolled> {
     const now = await nextFrame();
     longestStep = Math.max(longestStep, now - last);
     last = now;
-    // Cards stand 8 points apart.
+    // Cards stand 8 points apart. What lies over the list, such as a message, hides no blank.
     for (let y = top + 10; y < bottom - 20; y += 40) {
-      const drawn = [y, y + 10].some((at) => document.elementFromPoint(100, at)?.closest('[role=button]'));
-      if (!drawn) blanks++;
+      const hits = [y, y + 10].map((at) => document.elementFromPoint(100, at));
+      if (hits.every((hit) => list.contains(hit) && !hit?.closest('[role=button]'))) blanks++;
     }
   }
   return { longestStep, blanks };

@@ -1,7 +1,7 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { plano } from '#/models/exemplos';
+import { despesa, plano } from '#/models/exemplos';
 import { Plano } from '#/models/planos';
 import { compare, median, timed } from './compare';
 import { openBox } from './openBox';
@@ -18,7 +18,14 @@ const ROUNDS = 3;
 const SINGLE = 1_000;
 const MANY = 10_000;
 
-const replies = Array.from({ length: MANY }, (_, id) => ({ ...plano, id }));
+/** A trip that is under way: ten expenses, nothing paid yet. */
+const open = {
+  ...plano,
+  despesas: Array.from({ length: 10 }, (_, i) => ({ ...despesa, id: despesa.id + i })),
+  pagamentos: [],
+  devolucoes: [],
+};
+const replies = Array.from({ length: MANY }, (_, id) => ({ ...open, id }));
 const plans = replies.map((reply) => Plano.fromJson(reply));
 
 const title = ({ titulo, inicio, fim, totalDespesas }: Plano) => [titulo, inicio, fim, totalDespesas];
@@ -64,7 +71,8 @@ async function sqlCipher(folder: string): Promise<Times> {
   const read = (use: (plan: Plano) => unknown) =>
     timed(() => {
       table = openSqlCipher(folder);
-      for (const json of table.all()) use(Plano.fromJson(JSON.parse(json)));
+      const read = table.all().map((json) => Plano.fromJson(JSON.parse(json)));
+      for (const plan of read) use(plan);
     });
   table.close();
   const list = await read(title);

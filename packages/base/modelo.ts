@@ -19,7 +19,7 @@ export type TipoDeValor =
   'texto' | 'inteiro' | 'real' | 'logico' | 'dataHora' | 'bytes' | 'mapa' | 'registro' | 'lista' | 'qualquer';
 
 /** A record can't be read: a required value is missing or of another kind. Says where, never what. */
-export class LeituraException extends AppException {
+class LeituraException extends AppException {
   override name = 'LeituraException';
   constructor(
     private readonly motivo: string,

@@ -60,7 +60,7 @@ export class HorarioComFuso extends modelo(
 ) {}
 
 /** The "tipoTrajeto" of the way home from the airport. */
-export const TRAJETO_DE_VOLTA = 1;
+const TRAJETO_DE_VOLTA = 1;
 
 /** The way between home and the airport for one flight. */
 export class CalculoDeTrajeto extends modelo(

@@ -321,6 +321,16 @@ test('rule 10: a deleted box leaves nothing behind, whether it is open or not', 
   expect(depois).toEqual([]);
 });
 
+test('a box that could not be deleted can still be used', async () => {
+  const { arquivos, ambiente } = new Aparelho(ClaraStore);
+  const armazem = armazemEmMemoria(ambiente);
+  const store = new ClaraStore(armazem);
+  await store.put(moeda('1'));
+  vi.spyOn(arquivos, 'apagar').mockRejectedValueOnce(new GeneralException('sem permissão'));
+  await expect(armazem.deleteBoxes(['Clara'])).rejects.toThrow('sem permissão');
+  expect(await nomes(store)).toEqual(['1Real']);
+});
+
 test('a file is written anew once more than 50 values in it are of no use', async () => {
   const { store, arquivos, dados, reabrir } = new Aparelho(ClaraStore);
   await store.put(moeda('1', 'x'.repeat(100)));

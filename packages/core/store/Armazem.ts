@@ -32,7 +32,7 @@ export interface Ambiente {
 }
 
 /** The endings of the files and the key's entry, as an earlier installation may have left them. */
-export interface AjustesDoArmazem {
+interface AjustesDoArmazem {
   readonly dados: string;
   readonly compactado: string;
   readonly chave: string;
@@ -157,8 +157,11 @@ export class Armazem {
       const daCaixa = existentes.filter((arquivo) => this.#pertence(arquivo, nome));
       if (!daCaixa.length) continue;
       const soltar = await this.#travar(nome + TRAVA);
-      for (const arquivo of daCaixa) await arquivos.apagar(arquivo);
-      await soltar();
+      try {
+        for (const arquivo of daCaixa) await arquivos.apagar(arquivo);
+      } finally {
+        await soltar();
+      }
     }
   }
 

@@ -1,7 +1,7 @@
 import { depurar } from '#/base/depurar';
 import type { Arquivos } from '#/platform/arquivos.tipos';
 
-export interface NomesDosArquivos {
+interface NomesDosArquivos {
   readonly dados: string;
   /** Left by earlier versions of the app that were killed while they compacted. */
   readonly compactado: string;

@@ -57,7 +57,7 @@ export abstract class LocalStore<T extends object, K extends Chave> {
     return this.#com('clear', (caixa) => caixa.substituir([]));
   }
 
-  /** Nothing happens when there is no such record. */
+  /** Nothing happens when there is no such record. What goes wrong here comes as it is. */
   async excluirPorChave(chave: K): Promise<void> {
     const caixa = await this.armazem.openBox<T>(this);
     await caixa.excluir(chave);
@@ -83,7 +83,7 @@ export abstract class LocalStore<T extends object, K extends Chave> {
 }
 
 /** The failure that says in which store and in which operation something went wrong. */
-export function falhaDoStore(store: { readonly boxName: string }, acao: string, erro: unknown): Error {
+function falhaDoStore(store: { readonly boxName: string }, acao: string, erro: unknown): Error {
   const area = nomeDoTipo(store);
   const local = { acao, area, package: store.boxName, key: `store_${area}` };
   if (erro instanceof AppException) return new StoreException({ ...local, cause: causaDaExcecao(erro) });
@@ -91,7 +91,7 @@ export function falhaDoStore(store: { readonly boxName: string }, acao: string, 
   return new GeneralException(`Erro de exceção em ${area}`);
 }
 
-export interface OpcoesDaCaixa<T, K extends Chave> {
+interface OpcoesDaCaixa<T, K extends Chave> {
   /** Not given for a box that holds a single record. */
   readonly keyOf?: (item: T) => K | undefined;
   /** For private data that can be fetched again; a lost key loses it. */

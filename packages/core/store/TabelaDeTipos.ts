@@ -30,13 +30,13 @@ export interface ChaveDoCampo {
   readonly mascara: number;
 }
 
-export class TipoNaoArmazenavelException extends AppException {
+class TipoNaoArmazenavelException extends AppException {
   override name = 'TipoNaoArmazenavelException';
 }
 
-/** The records that boxes can hold, by themselves or inside others. */
 const codificador = new TextEncoder();
 
+/** The records that boxes can hold, by themselves or inside others. */
 export class TabelaDeTipos {
   readonly #porDefinicao = new Map<Definicao, TipoArmazenavel>();
   readonly #porMarca: (TipoArmazenavel | undefined)[] = [];

@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { Escopo } from '#/base/Escopo';
+import { textoParaLog } from '#/base/textoParaLog';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { ClienteAberto } from '#/core/http/ClienteAberto';
 import { Armazem } from '#/core/store/Armazem';
@@ -45,7 +46,10 @@ async function preparar() {
       tipoDeRede = 'nenhuma';
     },
     alterar(senhaAtual: string, novaSenha: string) {
-      bloc.enviar({ tipo: 'AlterarCamposSenhaEvent', senhas: { senhaAtual, novaSenha } });
+      bloc.enviar({
+        tipo: 'AlterarCamposSenhaEvent',
+        senhas: { senhaAtual, novaSenha, contraSenha: novaSenha },
+      });
       bloc.enviar({ tipo: 'SalvarSenhaEvent' });
       bloc.enviar({ tipo: 'SalvarSenhaEvent' });
     },
@@ -86,6 +90,8 @@ test.each([
   alterar(atual, nova);
   await vi.waitFor(() => expect(bloc.state).toMatchObject({ tipo: 'FalhaAlterarSenha', mensagem }));
   expect(await autenticacao.obterSessao()).toEqual(sessao);
+  // What fails is reported together with the state.
+  expect(textoParaLog(bloc.state)).not.toContain(nova);
 });
 
 test('without a connection nothing is sent', async () => {

@@ -10,10 +10,12 @@ import {
 import type { UsuarioRepository } from '#/features/autenticacao/dados/UsuarioRepository';
 import type { Usuario } from '#/models/usuarios';
 
+/** Crash reports carry this state, and mask what has "senha" in its name. */
 interface Senhas {
   readonly senhaAtual: string;
   readonly novaSenha: string;
-  readonly confirmacao: string;
+  /** The new one again. */
+  readonly contraSenha: string;
 }
 
 interface AlterarSenhaState extends Senhas {
@@ -42,7 +44,7 @@ interface Colaboradores {
 /** Gives whoever is logged in another password. */
 export class AlterarSenhaBloc extends Bloc<AlterarSenhaEvent, AlterarSenhaState> {
   constructor(private readonly com: Colaboradores) {
-    super({ tipo: 'AlterarSenhaInicial', senhaAtual: '', novaSenha: '', confirmacao: '' });
+    super({ tipo: 'AlterarSenhaInicial', senhaAtual: '', novaSenha: '', contraSenha: '' });
     this.on('AlterarCamposSenhaEvent', ({ senhas }, { emitir }) =>
       emitir({ ...this.state, ...senhas, tipo: 'CamposSenhaAlterados', mensagem: undefined }),
     );

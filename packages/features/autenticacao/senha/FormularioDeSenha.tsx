@@ -19,7 +19,7 @@ import type { AlterarSenhaBloc } from './AlterarSenhaBloc';
 const CAMPOS = [
   { nome: 'senhaAtual', rotulo: 'senha_atual', autoComplete: 'current-password' },
   { nome: 'novaSenha', rotulo: 'nova_senha', autoComplete: 'new-password' },
-  { nome: 'confirmacao', rotulo: 'confirmar_senha', autoComplete: 'new-password' },
+  { nome: 'contraSenha', rotulo: 'confirmar_senha', autoComplete: 'new-password' },
 ] as const;
 
 interface FormularioDeSenhaProps {
@@ -36,7 +36,7 @@ export function FormularioDeSenha({ state, enviar, children }: FormularioDeSenha
   const salvando = state.tipo === 'SalvandoSenha';
 
   const falhas = CAMPOS.map(({ nome }) => falhaDaSenha(nome, state[nome]));
-  if (state.novaSenha !== state.confirmacao) falhas[2] ??= 'senhas_nao_conferem';
+  if (state.novaSenha !== state.contraSenha) falhas[2] ??= 'senhas_nao_conferem';
 
   const salvar = () => {
     definirEnviado(true);

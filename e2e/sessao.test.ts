@@ -6,6 +6,7 @@ import { chegarAHome, entrar } from './entrar';
 
 const EVENTOS = '/api/core.1/eventos';
 const ehDeEventos = ({ path }: { readonly path: string }) => path === EVENTOS;
+
 test('when the token has expired, all who ask at once wait for one new login, and ask once more', async ({
   backend,
   openApp,

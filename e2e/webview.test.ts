@@ -1,9 +1,8 @@
 import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { test } from './app';
-import { entrar } from './entrar';
+import { chegarAHome, entrar } from './entrar';
 
-const chegarAHome = (page: Page) => page.getByRole('tab', { name: 'Início', selected: true }).waitFor();
 const quadro = (page: Page, titulo: string) => page.frameLocator(`iframe[title="${titulo}"]`);
 
 async function abrirPeloMenu(page: Page, entrada: string): Promise<void> {

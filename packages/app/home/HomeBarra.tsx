@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { useBloc, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
-import { TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
+import { falhouAoSincronizar, TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
 import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
@@ -49,14 +49,9 @@ const Acao = ({ nome, rotulo, aoTocar, cor = AppPalette.sobrePrimaria }: AcaoPro
   <BotaoDeIcone icon={icone(nome)} iconColor={cor} accessibilityLabel={rotulo} onPress={aoTocar} />
 );
 
-const FALHAS: readonly string[] = [
-  'TabelaDeEventosSemConexao',
-  'FalhaAoSincronizarTabelaDeEventos',
-  'FalhaAoSincronizarDadosDeViagem',
-];
-
 function HomeSincronizarButton({ aoSincronizar }: Pick<HomeBarraProps, 'aoSincronizar'>) {
-  const [{ tipo }] = useBloc(TabelaDeEventosBloc);
+  const [tabela] = useBloc(TabelaDeEventosBloc);
+  const { tipo } = tabela;
   if (tipo === 'SincronizandoTabelaDeEventos' || tipo === 'SincronizandoDadosDeViagem') {
     return (
       <View style={estilos.sincronizando}>
@@ -64,7 +59,7 @@ function HomeSincronizarButton({ aoSincronizar }: Pick<HomeBarraProps, 'aoSincro
       </View>
     );
   }
-  const falhou = FALHAS.includes(tipo);
+  const falhou = tipo === 'TabelaDeEventosSemConexao' || falhouAoSincronizar(tabela);
   return (
     <Acao
       nome={falhou ? 'sync-problem' : 'sync'}

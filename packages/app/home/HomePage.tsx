@@ -6,7 +6,11 @@ import { translate } from '#/core/i18n/traducoes';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { BuscaUniversalResultadosList } from '#/features/busca/BuscaUniversalResultadosList';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
-import { esperaNovidades, TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
+import {
+  esperaNovidades,
+  falhouAoSincronizar,
+  TabelaDeEventosBloc,
+} from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import { Botao } from '#/ui/componentes/Botao';
 import { BotaoFlutuante } from '#/ui/componentes/BotaoFlutuante';
 import { icone } from '#/ui/componentes/icone';
@@ -107,7 +111,7 @@ function Agenda({ agenda, aoAtualizar, aoAdicionar }: AgendaProps) {
     if (state.eventos.length === 0) {
       if (tabela.tipo === 'TabelaDeEventosSemConexao')
         return <FalhaDaHome semConexao aoRepetir={aoAtualizar} />;
-      if (tabela.tipo.startsWith('FalhaAoSincronizar')) return <FalhaDaHome aoRepetir={aoAtualizar} />;
+      if (falhouAoSincronizar(tabela)) return <FalhaDaHome aoRepetir={aoAtualizar} />;
     }
     return <EstadoVazioDaHome aoAdicionar={aoAdicionar} />;
   }

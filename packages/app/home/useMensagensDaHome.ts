@@ -1,6 +1,6 @@
 import { useAoMudar, useDoEscopo } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
-import { TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
+import { falhouAoSincronizar, TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import { exibirSnackBar, exibirSnackBarFalha, exibirSnackBarSemInternet } from '#/ui/mensagens/mensagens';
 import type { HomeEventosBloc } from './HomeEventosBloc';
 
@@ -10,11 +10,10 @@ export function useMensagensDaHome(home: HomeEventosBloc): void {
     if (tipo === 'HomeEventosExcluido') exibirSnackBar(translate('mensagem_excluir_item_de_plano'));
     if (tipo === 'HomeEventosFalhaAoExcluir' && falha) exibirSnackBarFalha(translate(falha));
   });
-  useAoMudar(useDoEscopo(TabelaDeEventosBloc), ({ tipo }) => {
+  useAoMudar(useDoEscopo(TabelaDeEventosBloc), (tabela) => {
+    const { tipo } = tabela;
     if (tipo === 'FalhaAoCarregarMaisEventos') exibirSnackBarFalha(translate('falha_carregar_mais'));
     if (tipo === 'TabelaDeEventosSemConexao') exibirSnackBarSemInternet();
-    if (tipo === 'FalhaAoSincronizarTabelaDeEventos' || tipo === 'FalhaAoSincronizarDadosDeViagem') {
-      exibirSnackBarFalha(translate('falha_na_sincronizacao'));
-    }
+    if (falhouAoSincronizar(tabela)) exibirSnackBarFalha(translate('falha_na_sincronizacao'));
   });
 }

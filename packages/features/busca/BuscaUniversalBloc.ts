@@ -27,10 +27,7 @@ interface ProvedorDeBuscaLocal {
   readonly pesquisar: (texto: string) => Promise<readonly ResultadoDaBuscaUniversal[]>;
 }
 
-/**
- * Searches what its screen has providers for: on the device first, then at the back-end, which knows
- * them all.
- */
+/** Searches what its screen has providers for: on the device first, then at the back-end, which knows them all. */
 export class BuscaUniversalBloc extends Bloc<BuscaUniversalEvent, BuscaUniversalState> {
   #pesquisa = new AbortController();
 
@@ -75,6 +72,7 @@ export class BuscaUniversalBloc extends Bloc<BuscaUniversalEvent, BuscaUniversal
     this.#pesquisa.abort();
     emitir(INICIAL);
   }
+
   private emOrdem(resultados: readonly ResultadoDaBuscaUniversal[]): readonly ResultadoDaBuscaUniversal[] {
     return resultados
       .filter((resultado) => this.provedores.some(({ tipo }) => tipo === tipoDe(resultado)))

@@ -1,6 +1,7 @@
 import { FlashList } from '@shopify/flash-list';
 import type { ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { contemTexto } from '#/base/contemTexto';
 import { useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import type { ResultadoDaBuscaUniversal } from '#/models/busca';
@@ -69,7 +70,7 @@ interface ResultadoDaBuscaTileProps {
 function ResultadoDaBuscaTile({ resultado, texto, aoEscolher }: ResultadoDaBuscaTileProps) {
   const { idRegistro, descricao, tipoServico } = resultado;
   const noNumero = String(idRegistro).includes(texto);
-  const naDescricao = descricao.toUpperCase().includes(texto.toUpperCase());
+  const naDescricao = contemTexto(descricao, texto);
   return (
     <Pressable
       role="button"

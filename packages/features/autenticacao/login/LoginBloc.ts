@@ -91,7 +91,7 @@ const CREDENCIAIS_VAZIAS: CredenciaisLogin = { idLicenciado: 0, usuario: '', sen
 /** The web login leads back here. */
 const RETORNO_DO_SSO = '/login/sso/';
 const FIM_DO_ENDERECO_SSO = '&usaSSo=true&redirect=appquelvar://app/login/sso&tipoRelayState=1';
-/** Kept from the way out to the browser until somebody is logged in. */
+/** Kept from the way out to the browser to the way back. */
 const SSO_INICIADO = 'sso_iniciado';
 
 const USUARIO_BLOQUEADO = 'Usuário bloqueado por excesso de tentativas de login inválido.';

@@ -71,6 +71,9 @@ const SINCRONIZANDO: ReadonlySet<TabelaDeEventosState['tipo']> = new Set([
 ]);
 export const estaSincronizando = ({ tipo }: TabelaDeEventosState): boolean => SINCRONIZANDO.has(tipo);
 
+export const falhouAoSincronizar = ({ tipo }: TabelaDeEventosState): boolean =>
+  tipo === 'FalhaAoSincronizarTabelaDeEventos' || tipo === 'FalhaAoSincronizarDadosDeViagem';
+
 const ENTRE_DOIS_PASSOS: ReadonlySet<TabelaDeEventosState['tipo']> = new Set([
   'TabelaDeEventosCarregada',
   'VerificandoConexao',

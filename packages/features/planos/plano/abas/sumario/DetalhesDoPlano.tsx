@@ -1,4 +1,3 @@
-import { Fragment } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
 import type { RateioCentroDeCusto } from '#/models/despesas';
@@ -67,11 +66,9 @@ const Lista = ({ titulo, itens }: { readonly titulo: string; readonly itens: rea
     </Text>
     {itens.map((item, indice) => (
       // biome-ignore lint/suspicious/noArrayIndexKey: these lines have nothing else that tells them apart.
-      <Fragment key={indice}>
-        <Text numberOfLines={1} style={estilos.item}>
-          {item}
-        </Text>
-      </Fragment>
+      <Text key={indice} numberOfLines={1} style={estilos.item}>
+        {item}
+      </Text>
     ))}
   </View>
 );

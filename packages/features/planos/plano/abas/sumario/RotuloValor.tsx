@@ -23,8 +23,8 @@ export function ParDeRotulos({ dados }: { readonly dados: readonly RotuloValorPr
   if (conhecidos.length === 0) return null;
   return (
     <View style={estilos.par}>
-      {dados.map((_, lugar) => (
-        <View key={dados[lugar]?.rotulo} style={estilos.coluna}>
+      {dados.map(({ rotulo }, lugar) => (
+        <View key={rotulo} style={estilos.coluna}>
           {conhecidos[lugar] && <RotuloValor {...conhecidos[lugar]} />}
         </View>
       ))}

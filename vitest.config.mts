@@ -19,13 +19,13 @@ const define = { __DEV__: 'true' };
 const cacheDir = join(tmpdir(), `quelvar-vitest-${process.pid}`);
 process.on('exit', () => rmSync(cacheDir, { recursive: true, force: true }));
 
-// Unit tests, parts of screens and the whole app run one after the other, so that browsers don't starve.
 /** Only what hangs takes this long, on slow and busy machines too. */
 const PACIENCIA = 60_000;
 const expect = { poll: { timeout: 10_000 } };
 
 export default defineConfig({
   test: {
+    // One after the other, in the order of `groupOrder`, so that browsers don't starve.
     projects: [
       {
         resolve,

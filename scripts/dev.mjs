@@ -10,7 +10,8 @@ const ownAddress = () =>
     .find((address) => address?.family === 'IPv4' && !address.internal)?.address ?? 'localhost';
 
 ensureInstalled();
-const env = { EXPO_PUBLIC_BACKEND: `http://${ownAddress()}:8080`, ...ENV };
+const { PORT = 8080 } = process.env;
+const env = { EXPO_PUBLIC_BACKEND: `http://${ownAddress()}:${PORT}`, ...ENV };
 
 const running = [spawn('expo', ['start', ...process.argv.slice(2)], { stdio: 'inherit', env })];
 if (!process.env.EXPO_PUBLIC_BACKEND) {

@@ -66,7 +66,6 @@ export const planos = (dados: Dados): Map<number, Plano> => {
     id: 1020,
     total: 48,
     moeda: 'USD',
-
     em: [1, 21],
     recibo: 'almoco',
   });

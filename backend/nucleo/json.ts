@@ -7,7 +7,7 @@ export class ErroDeForma extends Error {
   override name = 'ErroDeForma';
 }
 
-export interface ModoDeEscrita {
+interface ModoDeEscrita {
   /** Writes 1500 for 1500.0. */
   readonly wholeDoubles: boolean;
   /** Writes null for keys that are otherwise left out. */

@@ -21,7 +21,7 @@ export interface Rotas {
 }
 
 /** What the file of a resource builds its routes with. */
-export interface Base {
+interface Base {
   /** Routes that need a valid token. */
   readonly rotas: Rotas;
   /** Routes that need none. */

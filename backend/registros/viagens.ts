@@ -9,7 +9,6 @@ const lugarDoTrajeto = {
 } as const;
 const horario = { horario: { text: 't', value: 'i' }, 'time_zone?': 't' } as const;
 const paradaDaCorrida = { endereco: 't', data: 'dt', posicao: { latitude: 't', longitude: 't' } } as const;
-const posicao = { lat: 'd', lng: 'd' } as const;
 const loja = { localizacao: 't', endereco: 't', cidade: 't' } as const;
 
 const tempo = {
@@ -178,19 +177,4 @@ export const viagens = {
     'idPlano?': 'i',
     'cambio?': 'd',
   },
-  EstimativaDeCorrida: {
-    preco: { menor: 'd', maior: 'd', moeda: 't' },
-    'id?': 't',
-    'provedor?': 't',
-    'categoria?': 't',
-    'tempo?': 'i',
-    'deep_link?': 't',
-  },
-  RotaDirections: { distance: medida, duration: medida, start_location: posicao, end_location: posicao },
-  DadosDisponibilidadeReservar: {
-    'serviceUsers?': [{ id: 'i', userName: 't', password: 't', reference: 'i' }],
-    'codigosBKOEmpresa?': [{ id: 'i', idEmpresa: 'i', codBKO: 't' }],
-    'formasDePagamento?': ['t'],
-  },
-  AeroportoDisponibilidade: { nome: 't', codAeroporto: 't', codCidade: 't', codPais: 't', 'estado?': 't' },
 } as const satisfies Registros;

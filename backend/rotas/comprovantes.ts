@@ -8,7 +8,7 @@ import { comId } from '../nucleo/comId';
 import type { Requisicao } from '../nucleo/Requisicao';
 import { naoEncontrado, semPermissao } from '../nucleo/recusas';
 import type { Recurso } from '../nucleo/rotas';
-import { planoMaisNovo, valorCompleto } from './despesas';
+import { planoMaisNovo, registrarDespesa, valorCompleto } from './despesas';
 
 /** Everything in a plan that may have a receipt. */
 const comRecibo = ({ despesas, pagamentos, devolucoes }: Plano) => [
@@ -36,21 +36,8 @@ export const comprovantes: Recurso = ({ rotas, dados }) => {
     const tipos = dados.ler(tiposDeItem);
     const tipo = comId(tipos, Number(r.query('idTipo') ?? tipos.refeicao.id));
     const recibo = await receber(r, plano.id);
-    const valor = valorCompleto({}, 1);
-    plano.despesas.push({
-      id: dados.novoId(),
-      nome: tipo.nome,
-      tipo,
-      valor,
-      valorOriginal: valor,
-      valorSolicitado: valor,
-      moeda: plano.moeda,
-      cambio: 1,
-      data: DataHora.ler(r.query('dataDespesa') ?? '') ?? dados.agora,
-      status: 'Criado',
-      idPlano: plano.id,
-      comprovante: recibo,
-    });
+    const data = DataHora.ler(r.query('dataDespesa') ?? '') ?? dados.agora;
+    registrarDespesa(dados, plano, valorCompleto({}, 1), { tipo, data, comprovante: recibo });
     return recibo;
   });
 

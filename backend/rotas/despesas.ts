@@ -1,3 +1,4 @@
+import type { DataHora } from '#/base/DataHora';
 import { comprovantes } from '../dados/comprovantes';
 import { cotacao } from '../dados/cotacao';
 import { centavos, type Despesa, type Plano, participa } from '../dados/plano';
@@ -64,6 +65,29 @@ export function valorCompleto(
   return { valorBase, total: inteiro, totalConvertido: centavos(inteiro * cambio) };
 }
 
+/** Puts a new expense into a plan; what isn't given follows from its type and its plan. */
+export function registrarDespesa(
+  dados: Dados,
+  plano: Plano,
+  valor: Registro<'ValorConvertido'>,
+  dado: Partial<Despesa> & { readonly tipo: Registro<'TipoDeItemDePlano'>; readonly data: DataHora },
+): Despesa {
+  const nova: Despesa = {
+    nome: dado.tipo.nome,
+    moeda: plano.moeda,
+    cambio: 1,
+    ...dado,
+    id: dados.novoId(),
+    idPlano: plano.id,
+    status: 'Criado',
+    valor,
+    valorOriginal: valor,
+    valorSolicitado: valor,
+  };
+  plano.despesas.push(nova);
+  return nova;
+}
+
 export const despesas: Recurso = ({ rotas, dados }) => {
   const planoQueRecebe = (r: Requisicao): Plano => {
     const plano = planoPedido(dados, r, 'idPlano');
@@ -90,15 +114,7 @@ export const despesas: Recurso = ({ rotas, dados }) => {
       reembolsavel: ['Dinheiro', 'CartaoPessoal'].includes(enviada.formaPagto ?? ''),
     };
     if (id) return Object.assign(comId(plano.despesas, id), EM_BRANCO, mudancas, { id });
-    const nova = {
-      ...mudancas,
-      id: dados.novoId(),
-      idPlano: plano.id,
-      status: 'Criado',
-      valorOriginal: calculado,
-    };
-    plano.despesas.push(nova);
-    return nova;
+    return registrarDespesa(dados, plano, calculado, mudancas);
   };
 
   rotas.post('/api/core.1/expense/planos/:idPlano/despesas/:id', 'Despesa', (r) => {

@@ -1,16 +1,12 @@
 import pacote from '../../package.json';
 import { imagem } from '../dados/imagens';
 import { licenciados as todos } from '../dados/licenciados';
+import { comId } from '../nucleo/comId';
 import type { Requisicao } from '../nucleo/Requisicao';
-import { naoEncontrado } from '../nucleo/recusas';
 import type { Recurso } from '../nucleo/rotas';
 
 export const licenciados: Recurso = ({ abertas, dados }) => {
-  const licenciadoPedido = (r: Requisicao) => {
-    const licenciado = dados.ler(todos).find(({ id }) => id === r.id());
-    if (!licenciado) throw naoEncontrado();
-    return licenciado;
-  };
+  const licenciadoPedido = (r: Requisicao) => comId(dados.ler(todos), r.id());
 
   abertas.get('/api/core.1/licenciados', (r) =>
     r.query('ultimaVersao') === 'true'

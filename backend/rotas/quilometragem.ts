@@ -1,9 +1,8 @@
 import { guardarComprovante } from '../dados/comprovantes';
 import { imagem } from '../dados/imagens';
-import type { Despesa } from '../dados/plano';
 import { tiposDeItem } from '../dados/tiposDeItem';
 import type { Recurso } from '../nucleo/rotas';
-import { planoMaisNovo, valorCompleto } from './despesas';
+import { planoMaisNovo, registrarDespesa, valorCompleto } from './despesas';
 
 export const quilometragem: Recurso = ({ rotas, dados }) => {
   rotas.post('/api/core.1/tracking/NovaDespesaPorTracking', 'Despesa', (r) => {
@@ -32,20 +31,11 @@ export const quilometragem: Recurso = ({ rotas, dados }) => {
       idPlano: plano.id,
     });
     const valor = valorCompleto({ valorBase: distanciaEmKm }, 1, tipo);
-    const nova: Despesa = {
-      id: dados.novoId(),
-      nome: tipo.nome,
+    return registrarDespesa(dados, plano, valor, {
       tipo,
-      valor,
-      valorOriginal: valor,
-      valorSolicitado: valor,
-      moeda: plano.moeda,
-      cambio: 1,
       unidade: 'km',
       data: dataInicio,
       dataFim,
-      status: 'Criado',
-      idPlano: plano.id,
       idOffline: String(corpo.idDespesaOffline),
       formaPagto: 'CartaoPessoal',
       reembolsavel: true,
@@ -59,8 +49,6 @@ export const quilometragem: Recurso = ({ rotas, dados }) => {
         distanciaKmSugerida: distanciaEmKm,
         duracaoSegundosSugerido: Math.round(distanciaEmKm * 75),
       },
-    };
-    plano.despesas.push(nova);
-    return nova;
+    });
   });
 };

@@ -5,6 +5,7 @@ import { translate } from '#/core/i18n/traducoes';
 import { Armazem, CaixaEmUsoException } from '#/core/store/Armazem';
 import { SessaoStore } from '#/core/store/caixas';
 import { checkStorageVersion } from '#/core/store/checkStorageVersion';
+import { boxesWipedOnKeyLoss } from '#/core/store/listasDeCaixas';
 import { relatorios } from '#/platform/relatorios';
 import { Botao } from '#/ui/componentes/Botao';
 import { PaginaDeErro } from './PaginaDeErro';
@@ -32,6 +33,12 @@ export function AberturaDoArmazem({ children }: { readonly children: ReactNode }
   }
   useAoAbrir(abrir);
 
+  /** Without their key private data are lost, but they can be fetched again. What waits to be sent stays. */
+  async function sair() {
+    await armazem.deleteBoxes(boxesWipedOnKeyLoss).catch(() => undefined);
+    await abrir();
+  }
+
   if (situacao === 'aberto') return children;
   if (situacao === 'abrindo') return null;
   return (
@@ -39,6 +46,7 @@ export function AberturaDoArmazem({ children }: { readonly children: ReactNode }
       <Botao mode="contained" onPress={abrir}>
         {translate('tentar_novamente')}
       </Botao>
+      {situacao === 'falhou' && <Botao onPress={sair}>{translate('sair')}</Botao>}
     </PaginaDeErro>
   );
 }

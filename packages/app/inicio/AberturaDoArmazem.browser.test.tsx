@@ -1,0 +1,37 @@
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { Text } from 'react-native';
+import { afterEach, expect, test } from 'vitest';
+import { Escopo } from '#/base/Escopo';
+import { ProvedorDeEscopo } from '#/base/react';
+import { Armazem } from '#/core/store/Armazem';
+import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
+import { DespesaOfflineStore, SessaoStore } from '#/core/store/caixas';
+import { Despesa } from '#/models/despesas';
+import { despesa } from '#/models/exemplos';
+import { Sessao } from '#/models/sessao';
+import { ArquivosEmMemoria } from '#/platform/ArquivosEmMemoria';
+import { AberturaDoArmazem } from './AberturaDoArmazem';
+
+afterEach(cleanup);
+
+test('who can’t read their session may leave it behind, and keeps what they haven’t sent', async () => {
+  const arquivos = new ArquivosEmMemoria();
+  const antes = armazemEmMemoria({ arquivos });
+  await new SessaoStore(antes).put(new Sessao({ accessToken: 'a', licenciado: 121 }));
+  await new DespesaOfflineStore(antes).put(Despesa.fromJson(despesa));
+  await antes.fechar();
+
+  // Each store in memory has a key of its own.
+  const depois = armazemEmMemoria({ arquivos });
+  render(
+    <ProvedorDeEscopo escopo={new Escopo().prover(Armazem, () => depois)}>
+      <AberturaDoArmazem>
+        <Text>Aberto</Text>
+      </AberturaDoArmazem>
+    </ProvedorDeEscopo>,
+  );
+  fireEvent.click(await screen.findByText('Sair'));
+  await screen.findByText('Aberto');
+  expect(await new SessaoStore(depois).fetch()).toBeUndefined();
+  expect(await new DespesaOfflineStore(depois).fetchAll()).toHaveLength(1);
+});

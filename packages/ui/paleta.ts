@@ -2,7 +2,7 @@ import { useSyncExternalStore } from 'react';
 import { iguais } from '#/base/igualdade';
 
 /** The colours that tell one look of the app from another. The theme and `AppPalette` follow from them. */
-export interface PaletaDeCores {
+interface PaletaDeCores {
   readonly primaria: string;
   readonly primariaClara: string;
   readonly secundaria: string;

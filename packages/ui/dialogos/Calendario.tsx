@@ -28,7 +28,7 @@ export function Calendario({ primeiraData, ultimaData, inicio, fim, aoTocar }: C
     const depois = hoje.comparar(ultimaData) > 0;
     return primeiroDoMes(depois ? ultimaData : hoje.comparar(primeiraData) < 0 ? primeiraData : hoje);
   });
-  const escrita = escritaDeDatas();
+  const [escrita] = useState(escritaDeDatas);
   const anterior = DataHora.de(mes.ano, mes.mes - 1);
   const proximo = DataHora.de(mes.ano, mes.mes + 1);
 

@@ -1,5 +1,13 @@
 import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list';
-import { type ReactElement, useEffect, useEffectEvent, useLayoutEffect, useMemo, useRef } from 'react';
+import {
+  type ReactElement,
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { DataHora } from '#/base/DataHora';
 import { iguais } from '#/base/igualdade';
 import type { ListaAgrupadaController } from './ListaAgrupadaController';
@@ -64,6 +72,7 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
     [linhas],
   );
   const lista = useRef<FlashListRef<Linha<E, G>>>(null);
+  const [cabe, definirCabe] = useState(false);
 
   const indiceDe = (grupo: Grupo | undefined) =>
     linhas.findIndex((linha) => linha.tipo === 'separador' && iguais(linha.grupo, grupo));
@@ -115,6 +124,9 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
       initialScrollIndex={inicio}
       stickyHeaderIndices={separadores}
       drawDistance={800}
+      // Where all rows fit, the list can't scroll after them when others come in above, but would think it had.
+      maintainVisibleContentPosition={{ disabled: cabe }}
+      onContentSizeChange={(_, altura) => definirCabe(altura <= (lista.current?.getWindowSize().height ?? 0))}
       {...aoRolar}
       onViewableItemsChanged={olharOFim}
     />

@@ -140,3 +140,15 @@ test('it opens where asked, and stays there until people scroll, whatever comes 
   await new Promise((pronto) => setTimeout(pronto, 100));
   expect(noAlto()).not.toBe('Grupo 50');
 });
+
+test('above a short list, too, the separator at the top is that of the rows under it', async () => {
+  const controller = new ListaAgrupadaController();
+  const lista = (...numeros: number[]) => agrupada(numeros, controller, String);
+  const noAlto = () => document.elementFromPoint(20, 5)?.textContent;
+  const { atualizar } = renderComSobreposicoes(lista(1));
+  await waitFor(() => expect(noAlto()).toBe('Grupo 1'));
+  // For a moment after it opens, a list keeps to its beginning anyway.
+  await new Promise((pronto) => setTimeout(pronto, 200));
+  atualizar(lista(1, 2));
+  await waitFor(() => expect(noAlto()).toBe('Grupo 2'));
+});

@@ -36,7 +36,7 @@ export interface OpcoesDeAviso extends OpcoesComuns {
   readonly duracao?: number;
 }
 
-export type Opcoes = OpcoesDeModal | OpcoesDeAviso;
+type Opcoes = OpcoesDeModal | OpcoesDeAviso;
 
 export interface Sobreposicao<O extends Opcoes = Opcoes> {
   readonly chave: number;

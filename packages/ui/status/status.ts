@@ -1,9 +1,10 @@
 import { traducaoSeHouver, translate } from '#/core/i18n/traducoes';
 import { AppPalette } from '#/ui/paleta';
 
+const CORES = new Map<string, string>(Object.entries(AppPalette.status));
+
 /** By the back-end's word, exactly as it writes it; grey for one that the app doesn't know. */
-export const corDoStatus = (status: string): string =>
-  new Map(Object.entries(AppPalette.status)).get(status) ?? AppPalette.status.padrao;
+export const corDoStatus = (status: string): string => CORES.get(status) ?? AppPalette.status.padrao;
 
 export const textoDoStatus = (status: string): string =>
   traducaoSeHouver(status.toLowerCase()) ?? `${translate('desconhecido')}: ${status}`;

@@ -20,7 +20,7 @@ export interface AcessoWeb {
   readonly qtoken?: QTokenDaWeb | undefined;
 }
 
-export interface QTokenDaWeb {
+interface QTokenDaWeb {
   /** The secret of the codes; none when the device isn't registered. */
   lerPin(): Promise<string | undefined>;
   /** Shows the codes to the person, who types them in. */

@@ -27,8 +27,9 @@ test('secrets outlive the page and lie in the browser encrypted, under a key tha
   );
   const chaves = guardados.filter((valor) => valor instanceof CryptoKey);
   expect(chaves.map(({ extractable }) => extractable)).toEqual([false]);
+  // Others may keep secrets here at the same time.
   const cifrados = guardados.filter((valor) => !(valor instanceof CryptoKey)) as { dados: ArrayBuffer }[];
-  expect(cifrados).toHaveLength(2);
+  expect(cifrados.length).toBeGreaterThanOrEqual(2);
   for (const { dados } of cifrados) expect(new TextDecoder().decode(dados)).not.toContain('segredo');
 
   await reaberto.apagar('a');

@@ -258,6 +258,11 @@ export abstract class Modelo implements Comparavel, ComTextoParaLog {
     return json;
   }
 
+  /** A record inside the body of a request is sent as the back-end knows it. */
+  toJSON(): Record<string, unknown> {
+    return this.toJson();
+  }
+
   /** What the store keeps: every key, null where there is nothing; nested records stay records. */
   toMap(): Record<string, unknown> {
     const mapa: Record<string, unknown> = {};

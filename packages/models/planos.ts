@@ -219,6 +219,11 @@ export class Plano extends modelo(
   get estaAberto(): boolean {
     return this.status.toLowerCase() === 'aberto';
   }
+  /** Expenses of some types need none. */
+  get despesasSemFormaDePagamento(): readonly Despesa[] {
+    return this.despesas.filter(({ formaDePagamento, tipo }) => !formaDePagamento && !tipo?.semValorContabil);
+  }
+
   get temDespesaCriada(): boolean {
     return this.temAberto(this.despesas, 'Criado');
   }

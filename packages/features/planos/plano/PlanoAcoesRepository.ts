@@ -1,6 +1,7 @@
 import { comFalhasDe, GeneralException, type NomesDasFalhas } from '#/base/falhas';
 import type { PlanoStore } from '#/core/store/caixas';
 import type { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
+import type { Despesa } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
 import { Justificativa, type PoliticaAplicada, type PoliticaDoPlano } from '#/models/politicas';
 import { PoliticaDaReserva } from '#/models/servicosDoPlano';
@@ -55,6 +56,24 @@ export class PlanoAcoesRepository {
       politica instanceof PoliticaDaReserva
         ? this.justificarPedido(plano, politica, justificativa)
         : this.responder(plano, politica.id, justificativa.descricao),
+    );
+  }
+
+  /** One after the other; the first that is refused ends it, and those before it stay sent. */
+  atualizarDespesasSemFormaDePagamento(despesas: readonly Despesa[]): Promise<void> {
+    return comFalhasDe(this, 'atualizarDespesasSemFormaDePagamento', async () => {
+      for (const despesa of despesas) await this.enviarDespesa(despesa);
+    });
+  }
+
+  private async enviarDespesa(despesa: Despesa): Promise<void> {
+    const { id, idPlano } = despesa;
+    if (idPlano === undefined) throw new GeneralException('Despesa sem plano');
+    const nova = await this.acoes.enviarDespesa(idPlano, despesa);
+    const plano = await this.store.fetchByKey(idPlano);
+    if (!plano) return;
+    await this.mudar(plano, (atual) =>
+      atual.copyWith({ despesas: [...atual.despesas.filter((outra) => outra.id !== id), nova] }),
     );
   }
 

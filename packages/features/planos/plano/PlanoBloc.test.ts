@@ -272,3 +272,38 @@ test('a plan that was just fetched isn’t fetched again', async () => {
   expect(momentos.filter((tipo) => tipo === 'PlanoSincronizando')).toHaveLength(1);
   expect(atualizar).toHaveBeenCalledOnce();
 });
+
+test('expenses without a payment method are saved together, and what was taken isn’t sent again', async () => {
+  const partes = await preparar();
+  const { backend, bloc, planos } = partes;
+  const guardado = backend.dados.ler(planosDoBackend).get(MACAE);
+  const semForma = (guardado?.despesas ?? []).slice(0, 2);
+  for (const despesa of semForma) delete despesa.formaPagto;
+  await planos.sincronizarPlanoPorId(MACAE);
+  await apos(bloc, carregar, 'PlanoCarregado');
+  const salvar = { tipo: 'SalvarDespesasSemFormaDePagamentoEvent' } as const;
+  const enviadas = () =>
+    backend.requests.filter(({ method, path }) => method === 'POST' && path.includes('/despesas/')).length;
+  const alterar = (indice: number) => {
+    const despesa = aberto(bloc).plano.despesas.find(({ id }) => id === semForma[indice]?.id);
+    const alterada = despesa?.copyWith({ formaDePagamento: 'Dinheiro' });
+    if (alterada) bloc.enviar({ tipo: 'AlterarDespesaSemFormaDePagamentoEvent', despesa: alterada });
+  };
+
+  alterar(0);
+  await apos(bloc, salvar, 'PlanoFalhaAoSalvarDespesasSemFormaDePagamento');
+  expect(enviadas()).toBe(0);
+
+  alterar(1);
+  const segunda = `POST /api/core.1/expense/planos/${MACAE}/despesas/${semForma[1]?.id}`;
+  backend.fail(segunda, { status: 422, body: { message: 'Plano inválido.' } });
+  await apos(bloc, salvar, 'PlanoFalhaAoSalvarDespesasSemFormaDePagamento');
+  expect(enviadas()).toBe(2);
+
+  const { plano } = await apos(bloc, salvar, 'PlanoDespesasSemFormaDePagamentoSalvas');
+  expect(enviadas()).toBe(3);
+  expect(plano.despesasSemFormaDePagamento).toEqual([]);
+  expect(
+    semForma.map(({ id }) => guardado?.despesas?.find((despesa) => despesa.id === id)?.formaPagto),
+  ).toEqual(['Dinheiro', 'Dinheiro']);
+});

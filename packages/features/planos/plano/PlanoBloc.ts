@@ -33,6 +33,10 @@ interface ExcluirDespesaDoPlanoEvent {
   readonly tipo: 'ExcluirDespesaDoPlanoEvent';
   readonly despesa: Despesa;
 }
+interface AlterarDespesaSemFormaDePagamentoEvent {
+  readonly tipo: 'AlterarDespesaSemFormaDePagamentoEvent';
+  readonly despesa: Despesa;
+}
 interface JustificarPoliticaEvent {
   readonly tipo: 'JustificarPoliticaEvent';
   readonly politica: PoliticaAplicada;
@@ -52,6 +56,7 @@ export type PlanoEvent =
         | 'FecharPlanoEvent'
         | 'ReabrirPlanoEvent'
         | 'CancelarPlanoEvent'
+        | 'SalvarDespesasSemFormaDePagamentoEvent'
         /** Around a page of the web application that changes the plan. */
         | 'PausarSincronizacaoDoPlanoEvent'
         | 'RetomarSincronizacaoDoPlanoEvent';
@@ -59,6 +64,7 @@ export type PlanoEvent =
   | CarregarPlanoEvent
   | RecarregarPlanoEvent
   | ExcluirDespesaDoPlanoEvent
+  | AlterarDespesaSemFormaDePagamentoEvent
   | JustificarPoliticaEvent
   | DesbloquearPoliticaEvent;
 
@@ -104,6 +110,8 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     this.on('ReabrirPlanoEvent', this.reabrirPlano, descartavel);
     this.on('CancelarPlanoEvent', this.cancelarPlano, descartavel);
     this.on('ExcluirDespesaDoPlanoEvent', this.excluirDespesa);
+    this.on('AlterarDespesaSemFormaDePagamentoEvent', this.alterarDespesa);
+    this.on('SalvarDespesasSemFormaDePagamentoEvent', this.salvarDespesas, descartavel);
     this.on('DesbloquearPoliticaEvent', this.desbloquearPolitica, descartavel);
     this.on('JustificarPoliticaEvent', this.justificarPolitica, descartavel);
 
@@ -287,6 +295,37 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     if (!this.state.plano?.itemDoPlanoPorId(id)) this.sincronizarJa();
   }
 
+  private alterarDespesa({ despesa }: AlterarDespesaSemFormaDePagamentoEvent, execucao: Executando): void {
+    const outras = this.despesasAlteradas.filter(({ id }) => id !== despesa.id);
+    this.mudar(execucao, 'PlanoDespesaSemFormaDePagamentoAlterada', {
+      despesasAlteradas: [...outras, despesa],
+    });
+  }
+
+  /** All that lack a payment method are saved together. After a failure those that were taken aren't sent again. */
+  private async salvarDespesas(_: unknown, execucao: Executando): Promise<void> {
+    const faltam = this.state.plano?.despesasSemFormaDePagamento ?? [];
+    const alteradas = this.despesasAlteradas.filter(({ id }) => faltam.some((despesa) => despesa.id === id));
+    if (alteradas.length === 0 || alteradas.length < faltam.length) {
+      return this.mudar(execucao, 'PlanoFalhaAoSalvarDespesasSemFormaDePagamento');
+    }
+    await this.agir(
+      execucao,
+      [
+        'PlanoSalvandoDespesasSemFormaDePagamento',
+        'PlanoDespesasSemFormaDePagamentoSalvas',
+        'PlanoFalhaAoSalvarDespesasSemFormaDePagamento',
+      ],
+      async ({ id }) => {
+        await this.com.acoes.atualizarDespesasSemFormaDePagamento(alteradas);
+        return {
+          ...listasDoPlano(await this.com.planos.consultarPlanoPorId(id)),
+          despesasAlteradas: undefined,
+        };
+      },
+    );
+  }
+
   private desbloquearPolitica({ politica }: DesbloquearPoliticaEvent, execucao: Executando): Promise<void> {
     return this.agir(
       execucao,
@@ -371,6 +410,10 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
 
   private get despesasEmExclusao(): readonly number[] {
     return this.state.plano ? this.state.despesasEmExclusao : [];
+  }
+
+  private get despesasAlteradas(): readonly Despesa[] {
+    return (this.state.plano && this.state.despesasAlteradas) || [];
   }
 
   private async justificativasDoPlano(id: number): Promise<readonly Justificativa[]> {

@@ -1,3 +1,4 @@
+import type { Despesa } from '#/models/despesas';
 import type { Justificativa, PoliticaAplicada } from '#/models/politicas';
 import type { ListasDoPlano } from './listasDoPlano';
 
@@ -20,6 +21,10 @@ export type MomentoDoPlano =
   | 'PlanoDespesaExcluida'
   | 'PlanoFalhaAoExcluirDespesa'
   | 'PlanoDespesaNaoExcluivel'
+  | 'PlanoDespesaSemFormaDePagamentoAlterada'
+  | 'PlanoSalvandoDespesasSemFormaDePagamento'
+  | 'PlanoDespesasSemFormaDePagamentoSalvas'
+  | 'PlanoFalhaAoSalvarDespesasSemFormaDePagamento'
   | 'PlanoJustificandoPolitica'
   | 'PlanoPoliticaJustificada'
   | 'PlanoJustificativaRemovida'
@@ -46,6 +51,8 @@ export interface PlanoAberto extends ListasDoPlano {
   readonly justificativasDasReservas: ReadonlyMap<string, readonly Justificativa[]>;
   /** The numbers of the expenses that are being deleted. */
   readonly despesasEmExclusao: readonly number[];
+  /** Those that got a payment method and aren't saved. */
+  readonly despesasAlteradas?: readonly Despesa[] | undefined;
   readonly politicaEmJustificativa?: PoliticaAplicada | undefined;
   readonly politicaEmDesbloqueio?: PoliticaAplicada | undefined;
   /** It exists no more: people can still read it, and change nothing. */

@@ -92,9 +92,16 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
   const inicio = Math.max(indiceDe(grupoInicial), 0);
   const tocada = useRef(false);
   useLayoutEffect(() => {
-    if (!tocada.current && inicio > 0) {
-      void lista.current?.scrollToIndex({ index: inicio, animated: false });
-    }
+    if (inicio === 0) return;
+    let atual = true;
+    const abrir = async () => {
+      if (atual && !tocada.current) await lista.current?.scrollToIndex({ index: inicio, animated: false });
+    };
+    // Again once the rows around it have their heights: on a busy device the first time may miss it.
+    void abrir().then(abrir);
+    return () => {
+      atual = false;
+    };
   }, [inicio]);
   const tocar = () => {
     tocada.current = true;

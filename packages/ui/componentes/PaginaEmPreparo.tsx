@@ -4,43 +4,32 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { translate } from '#/core/i18n/traducoes';
 import { estilosDeTexto } from '#/ui/fontes';
 import { imagens } from '#/ui/imagens';
-import { abrirRota, navegador, voltar } from '#/ui/navegacao';
+import { abrirRota, navegador } from '#/ui/navegacao';
 import { usePaleta } from '#/ui/paleta';
+import { acaoVoltar } from './acaoVoltar';
 import { BarraDoApp } from './BarraDoApp';
 import { Botao } from './Botao';
-import { icone } from './icone';
-
-const ABRIR_NO_SITE = 'Abrir no site';
 
 interface PaginaEmPreparoProps {
-  readonly titulo: string;
-  /** What people will do here. */
-  readonly texto: string;
+  readonly titulo?: string;
   readonly imagem?: keyof typeof imagens;
   /** Where the product's web pages can do it already. */
   readonly paginaWeb?: string;
 }
 
 /** Stands in for a screen that isn't built yet: it says so, and leads on to where the same can be done. */
-export function PaginaEmPreparo({ titulo, texto, imagem = 'checklist', paginaWeb }: PaginaEmPreparoProps) {
-  const { fundo, textoCinza } = usePaleta();
+export function PaginaEmPreparo({ titulo = '', imagem = 'checklist', paginaWeb }: PaginaEmPreparoProps) {
+  const { fundo } = usePaleta();
   const { bottom } = useSafeAreaInsets();
   return (
     <View style={[estilos.tela, { backgroundColor: fundo }]}>
       <BarraDoApp>
-        {navegador.canGoBack() && (
-          <Appbar.Action
-            icon={icone('arrow-back')}
-            accessibilityLabel={translate('voltar')}
-            onPress={() => voltar()}
-          />
-        )}
+        {navegador.canGoBack() && acaoVoltar()}
         <Appbar.Content title={titulo} />
       </BarraDoApp>
       <ScrollView contentContainerStyle={[estilos.conteudo, { paddingBottom: bottom + 32 }]}>
         <Image source={imagens[imagem]} style={estilos.imagem} resizeMode="contain" aria-hidden />
-        <Text style={estilos.titulo}>Esta tela está a caminho</Text>
-        <Text style={[estilos.texto, { color: textoCinza }]}>{texto}</Text>
+        <Text style={estilos.texto}>{translate('tela_a_caminho')}</Text>
         {paginaWeb !== undefined && (
           <Botao
             mode="contained"
@@ -49,7 +38,7 @@ export function PaginaEmPreparo({ titulo, texto, imagem = 'checklist', paginaWeb
               void abrirRota('/webview', { url: paginaWeb, titulo, irParaTravel });
             }}
           >
-            {ABRIR_NO_SITE}
+            {translate('abrir_no_site')}
           </Botao>
         )}
       </ScrollView>
@@ -61,6 +50,5 @@ const estilos = StyleSheet.create({
   tela: { flex: 1 },
   conteudo: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', gap: 16, padding: 32 },
   imagem: { width: 220, height: 180 },
-  titulo: { ...estilosDeTexto.headlineSmall, textAlign: 'center' },
-  texto: { ...estilosDeTexto.bodyLarge, lineHeight: 22, maxWidth: 320, textAlign: 'center' },
+  texto: { ...estilosDeTexto.headlineSmall, textAlign: 'center' },
 });

@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Appbar } from 'react-native-paper';
-import { translate } from '#/core/i18n/traducoes';
 import { LeitorDeQr } from '#/platform/LeitorDeQr';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
 import { exibirDialogoPermissao } from '#/ui/permissoes/exibirDialogoPermissao';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
 import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
+import { acaoVoltar } from './acaoVoltar';
 import { BarraDoApp } from './BarraDoApp';
 import { icone } from './icone';
 
@@ -31,11 +31,7 @@ function QrCodeScannerPage({ ajuda, aoLer }: QrCodeScannerPageProps) {
   return (
     <>
       <BarraDoApp>
-        <Appbar.Action
-          icon={icone('arrow-back')}
-          accessibilityLabel={translate('voltar')}
-          onPress={() => fechar()}
-        />
+        {acaoVoltar(() => fechar())}
         <Appbar.Content title="" />
         {ajuda !== undefined && (
           <Appbar.Action

@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Appbar } from 'react-native-paper';
 import { translate } from '#/core/i18n/traducoes';
+import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
 import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
 import { icone } from '#/ui/componentes/icone';
 import { exibirOpcoes, type OpcaoDeMenu } from '#/ui/dialogos/exibirOpcoes';
@@ -27,12 +28,7 @@ export function PaginaDeImagem({ aoVoltar, acoes, opcoes, children }: PaginaDeIm
   return (
     <>
       <BarraDoApp style={estilos.barra}>
-        <Appbar.Action
-          icon={icone('arrow-back')}
-          color={AppPalette.branco}
-          accessibilityLabel={translate('voltar')}
-          onPress={aoVoltar}
-        />
+        {acaoVoltar(aoVoltar, AppPalette.branco)}
         <View style={estilos.vao} />
         {acoes}
         {opcoes.length > 0 && (

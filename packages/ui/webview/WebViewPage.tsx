@@ -10,6 +10,7 @@ import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import { cookiesDaVisaoWeb } from '#/platform/cookiesDaVisaoWeb';
 import { VisaoWeb } from '#/platform/VisaoWeb';
 import type { ControleDaVisaoWeb } from '#/platform/VisaoWeb.tipos';
+import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
 import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
 import { Botao } from '#/ui/componentes/Botao';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
@@ -53,16 +54,11 @@ export function WebViewPage() {
   return (
     <View style={estilos.tela}>
       <BarraDoApp>
-        {navegador.canGoBack() && (
-          <Appbar.Action
-            icon={icone('arrow-back')}
-            accessibilityLabel={translate('voltar')}
-            onPress={() => {
-              controle.current?.limparCache();
-              voltar();
-            }}
-          />
-        )}
+        {navegador.canGoBack() &&
+          acaoVoltar(() => {
+            controle.current?.limparCache();
+            voltar();
+          })}
         <Appbar.Content title={titulo} />
         {qtoken && comQToken && (
           <Appbar.Action icon={icone('vpn-key')} accessibilityLabel="QToken" onPress={qtoken.abrir} />

@@ -33,7 +33,7 @@ export function HomeCampoDePesquisa({ busca }: { readonly busca: BuscaUniversalB
       <BotaoDeIcone
         icon={icone('arrow-back')}
         iconColor={AppPalette.branco}
-        accessibilityLabel={translate('fechar')}
+        accessibilityLabel={translate('voltar')}
         onPress={fechar}
       />
       <View style={estilos.campo}>

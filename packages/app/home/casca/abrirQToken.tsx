@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { translate } from '#/core/i18n/traducoes';
 import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
 import { exibirBottomSheet } from '#/ui/dialogos/exibirBottomSheet';
 
@@ -6,11 +7,7 @@ import { exibirBottomSheet } from '#/ui/dialogos/exibirBottomSheet';
 export const abrirQToken = (): void =>
   void exibirBottomSheet(
     <View style={estilos.folha}>
-      <ConteudoComImagem
-        imagem="checklist"
-        titulo="Esta tela está a caminho"
-        subtitulo="Aqui vai ficar o código que confirma seu acesso às páginas de viagem."
-      />
+      <ConteudoComImagem imagem="checklist" titulo={translate('tela_a_caminho')} />
     </View>,
     { titulo: 'QToken' },
   );

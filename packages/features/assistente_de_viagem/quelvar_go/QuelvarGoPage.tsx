@@ -1,9 +1,9 @@
+import { translate } from '#/core/i18n/traducoes';
 import { PaginaEmPreparo } from '#/ui/componentes/PaginaEmPreparo';
 
 export const QuelvarGoPage = () => (
   <PaginaEmPreparo
-    titulo="Quelvar Go"
-    texto="Aqui você vai comparar preços de corridas e chamar a melhor."
+    titulo={translate('opcao_quelvar_go')}
     imagem="mobilidade_urbana_vazio"
     paginaWeb="expense.1/#/go"
   />

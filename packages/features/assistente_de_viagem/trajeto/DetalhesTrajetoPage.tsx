@@ -1,9 +1,3 @@
 import { PaginaEmPreparo } from '#/ui/componentes/PaginaEmPreparo';
 
-export const DetalhesTrajetoPage = () => (
-  <PaginaEmPreparo
-    titulo="Caminho até o embarque"
-    texto="Aqui você vai ver a que horas sair e por onde ir."
-    imagem="localizacao"
-  />
-);
+export const DetalhesTrajetoPage = () => <PaginaEmPreparo imagem="localizacao" />;

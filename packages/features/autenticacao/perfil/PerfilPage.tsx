@@ -1,9 +1,6 @@
+import { translate } from '#/core/i18n/traducoes';
 import { PaginaEmPreparo } from '#/ui/componentes/PaginaEmPreparo';
 
 export const PerfilPage = () => (
-  <PaginaEmPreparo
-    titulo="Perfil"
-    texto="Aqui você vai ver e mudar seus dados."
-    paginaWeb="geral/perfil.aspx"
-  />
+  <PaginaEmPreparo titulo={translate('perfil')} paginaWeb="geral/perfil.aspx" />
 );

@@ -1,8 +1,4 @@
+import { translate } from '#/core/i18n/traducoes';
 import { PaginaEmPreparo } from '#/ui/componentes/PaginaEmPreparo';
 
-export const AutorizacoesAjudaPage = () => (
-  <PaginaEmPreparo
-    titulo="Como autorizar"
-    texto="Aqui você vai ver como autorizar planos e o que cada sinal quer dizer."
-  />
-);
+export const AutorizacoesAjudaPage = () => <PaginaEmPreparo titulo={translate('autorizacoes')} />;

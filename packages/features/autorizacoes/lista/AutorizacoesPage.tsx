@@ -1,8 +1,4 @@
+import { translate } from '#/core/i18n/traducoes';
 import { PaginaEmPreparo } from '#/ui/componentes/PaginaEmPreparo';
 
-export const AutorizacoesPage = () => (
-  <PaginaEmPreparo
-    titulo="Autorizações"
-    texto="Aqui você vai autorizar ou recusar os planos que esperam por você."
-  />
-);
+export const AutorizacoesPage = () => <PaginaEmPreparo titulo={translate('autorizacoes')} />;

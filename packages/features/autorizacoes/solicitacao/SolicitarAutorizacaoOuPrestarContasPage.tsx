@@ -1,8 +1,6 @@
+import { translate } from '#/core/i18n/traducoes';
 import { PaginaEmPreparo } from '#/ui/componentes/PaginaEmPreparo';
 
 export const SolicitarAutorizacaoOuPrestarContasPage = () => (
-  <PaginaEmPreparo
-    titulo="Enviar plano"
-    texto="Aqui você vai pedir autorização para um plano ou prestar contas dele."
-  />
+  <PaginaEmPreparo titulo={translate('solicitar_autorizacao')} />
 );

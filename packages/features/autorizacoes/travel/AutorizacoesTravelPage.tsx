@@ -1,9 +1,6 @@
+import { translate } from '#/core/i18n/traducoes';
 import { PaginaEmPreparo } from '#/ui/componentes/PaginaEmPreparo';
 
 export const AutorizacoesTravelPage = () => (
-  <PaginaEmPreparo
-    titulo="Autorizações"
-    texto="Aqui você vai autorizar ou recusar pedidos de viagem."
-    paginaWeb="empresa/Pedidos.aspx"
-  />
+  <PaginaEmPreparo titulo={translate('autorizacoes')} paginaWeb="empresa/Pedidos.aspx" />
 );

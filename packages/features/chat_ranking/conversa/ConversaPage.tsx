@@ -1,5 +1,4 @@
+import { translate } from '#/core/i18n/traducoes';
 import { PaginaEmPreparo } from '#/ui/componentes/PaginaEmPreparo';
 
-export const ConversaPage = () => (
-  <PaginaEmPreparo titulo="Conversa" texto="Aqui você vai trocar mensagens sobre um plano ou uma viagem." />
-);
+export const ConversaPage = () => <PaginaEmPreparo titulo={translate('chat')} />;

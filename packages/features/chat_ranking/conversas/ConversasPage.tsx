@@ -1,5 +1,4 @@
+import { translate } from '#/core/i18n/traducoes';
 import { PaginaEmPreparo } from '#/ui/componentes/PaginaEmPreparo';
 
-export const ConversasPage = () => (
-  <PaginaEmPreparo titulo="Conversas" texto="Aqui vão ficar suas conversas sobre planos e viagens." />
-);
+export const ConversasPage = () => <PaginaEmPreparo titulo={translate('chat')} />;

@@ -1,5 +1,4 @@
+import { translate } from '#/core/i18n/traducoes';
 import { PaginaEmPreparo } from '#/ui/componentes/PaginaEmPreparo';
 
-export const NovaConversaPage = () => (
-  <PaginaEmPreparo titulo="Nova conversa" texto="Aqui você vai escolher com quem conversar." />
-);
+export const NovaConversaPage = () => <PaginaEmPreparo titulo={translate('chat')} />;

@@ -1,8 +1,4 @@
+import { translate } from '#/core/i18n/traducoes';
 import { PaginaEmPreparo } from '#/ui/componentes/PaginaEmPreparo';
 
-export const PlanosConferenciaPage = () => (
-  <PaginaEmPreparo
-    titulo="Conferências"
-    texto="Aqui você vai conferir as despesas dos planos antes do pagamento."
-  />
-);
+export const PlanosConferenciaPage = () => <PaginaEmPreparo titulo={translate('conferencias')} />;

@@ -1,9 +1,6 @@
+import { translate } from '#/core/i18n/traducoes';
 import { PaginaEmPreparo } from '#/ui/componentes/PaginaEmPreparo';
 
 export const DespesasSemFormaDePagamentoPage = () => (
-  <PaginaEmPreparo
-    titulo="Formas de pagamento"
-    texto="Aqui você vai dizer como pagou cada despesa do plano."
-    imagem="plano_despesas_vazio"
-  />
+  <PaginaEmPreparo titulo={translate('forma_de_pagamento')} imagem="plano_despesas_vazio" />
 );

@@ -5,7 +5,7 @@ import { Despesa } from '#/models/despesas';
 import { Justificativa, PoliticaDoPlano } from '#/models/politicas';
 
 /** The plan takes no such expense. */
-export class PlanoInvalidoException extends AppException {
+class PlanoInvalidoException extends AppException {
   override name = 'PlanoInvalidoException';
 }
 

@@ -7,12 +7,12 @@ import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { UsuarioExpense } from '#/models/usuarios';
 import { BarraDeAbas } from '#/ui/cartoes/BarraDeAbas';
+import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
 import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
-import { icone } from '#/ui/componentes/icone';
 import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
-import { navegador, type Rotas, voltar } from '#/ui/navegacao';
+import { navegador, type Rotas } from '#/ui/navegacao';
 import { usePaleta } from '#/ui/paleta';
 import { AcoesDoPlano } from './AcoesDoPlano';
 import type { AbaDoPlanoProps } from './abas/AbaDoPlanoProps';
@@ -93,13 +93,7 @@ function Tela({ titulo, acoes, children }: TelaProps) {
   return (
     <View style={[estilos.tela, { backgroundColor: fundo }]}>
       <BarraDoApp>
-        {navegador.canGoBack() && (
-          <Appbar.Action
-            icon={icone('arrow-back')}
-            accessibilityLabel={translate('voltar')}
-            onPress={() => voltar()}
-          />
-        )}
+        {navegador.canGoBack() && acaoVoltar()}
         <Appbar.Content
           title={
             <Text role="heading" numberOfLines={2} style={[estilos.titulo, { color: sobrePrimaria }]}>

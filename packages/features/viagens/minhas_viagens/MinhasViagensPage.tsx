@@ -1,9 +1,9 @@
+import { translate } from '#/core/i18n/traducoes';
 import { PaginaEmPreparo } from '#/ui/componentes/PaginaEmPreparo';
 
 export const MinhasViagensPage = () => (
   <PaginaEmPreparo
-    titulo="Viagens"
-    texto="Aqui vão ficar suas viagens, com voos, hotéis e carros."
+    titulo={translate('servicos')}
     imagem="minhas_viagens_vazio"
     paginaWeb="empresa/Pedidos.aspx"
   />

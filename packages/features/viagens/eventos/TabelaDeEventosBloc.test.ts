@@ -3,12 +3,10 @@ import { DataHora } from '#/base/DataHora';
 import { Escopo, type Ler } from '#/base/Escopo';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { ApiClient } from '#/core/http/ApiClient';
-import { ClienteAberto } from '#/core/http/ClienteAberto';
 import { Armazem } from '#/core/store/Armazem';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
-import { EventoStore, PaginaStore, PedidoStore, PlanoStore, SessaoStore } from '#/core/store/caixas';
-import { AutenticacaoDataSource } from '#/features/autenticacao/dados/AutenticacaoDataSource';
-import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
+import { EventoStore, PaginaStore, PedidoStore, PlanoStore } from '#/core/store/caixas';
+import { apiDe } from '#/features/autenticacao/testes/apiDe';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
 import { PedidosDataSource } from '#/features/viagens/dados/PedidosDataSource';
@@ -54,20 +52,8 @@ const criarBloc = (ler: Ler) =>
 /** Ana, logged in on a device whose network can be switched off. */
 async function preparar() {
   const backend = await backendDeTeste();
-  const aberto = new ClienteAberto(backend.endereco);
+  const api = await apiDe('ana', backend);
   const armazem = armazemEmMemoria();
-  const autenticacao = new AutenticacaoRepository(
-    new AutenticacaoDataSource(aberto),
-    new SessaoStore(armazem),
-    async () => undefined,
-  );
-  await autenticacao.loginPorSenha({
-    idLicenciado: 121,
-    usuario: 'ana',
-    senha: 'Senha1',
-    nomeLicenciado: 'x',
-  });
-
   let tipo: TipoDeRede = 'wifi';
   let avisar: (tipo: TipoDeRede) => void = () => undefined;
   const rede = {
@@ -80,7 +66,7 @@ async function preparar() {
   };
   const { ler } = new Escopo()
     .prover(Armazem, () => armazem)
-    .prover(ApiClient, () => new ApiClient(aberto, autenticacao))
+    .prover(ApiClient, () => api)
     .prover(ConnectivityService, () => new ConnectivityService(rede));
   const mudarRede = (nova: TipoDeRede) => {
     tipo = nova;

@@ -1,0 +1,35 @@
+import { GeneralException } from '#/base/falhas';
+import { RemoteDataSource } from '#/core/http/RemoteDataSource';
+import { Plano } from '#/models/planos';
+import { ResultadoAutorizacaoPlano } from './ResultadoAutorizacaoPlano';
+
+const CAMPOS =
+  'id,nome,favorecido,solicitante,totalDeDespesas,totalPlanejado,moeda,datainicio,datafim,status,despesas,' +
+  'itensDePlanejamento,servicos,quantidadePoliticasCumpridas,quantidadePoliticasVioladas,historico,' +
+  'dataPrestacaoDeContas,empresa,tipo,devolucoes,pagamentos,autorizacoes,politicas';
+
+/** Plans as their approvers see them. */
+export class AutorizacoesDataSource extends RemoteDataSource {
+  protected readonly recurso = '/api/core.1/expense/planos';
+
+  /** All plans that wait for this person. */
+  async consultarAutorizacoes(idUsuario: number): Promise<readonly Plano[]> {
+    const path = `${idUsuario}/getAutorizacoes/666`;
+    const resposta = await this.executarGet({ path, query: { $select: CAMPOS } });
+    return this.converterLista(Plano, this.validarResposta(resposta));
+  }
+
+  async consultarPorNumero(idPlano: number): Promise<Plano> {
+    const resposta = await this.executarGet({ query: { $select: CAMPOS, NumeroPlano: idPlano } });
+    const [plano] = this.converterLista(Plano, this.validarResposta(resposta));
+    if (!plano) throw new GeneralException(`Plano ${idPlano} não encontrado`);
+    return plano;
+  }
+
+  /** Takes the token as it is meant; plans hold it percent-encoded. */
+  async autorizarPorDispositivoMovel(idPlano: number, token: string): Promise<ResultadoAutorizacaoPlano> {
+    const path = `${idPlano}/AutorizacaoPorDispositivoMovel`;
+    const resposta = await this.executarPost({ path, body: { token } });
+    return this.converterObjeto(ResultadoAutorizacaoPlano, this.validarResposta(resposta));
+  }
+}

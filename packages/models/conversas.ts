@@ -12,8 +12,8 @@ export class MensagemDaConversa extends modelo(
     id: comPadrao(inteiro(), 0),
     idConversa: comPadrao(texto(idDaConversa), '0'),
     tipoConversa: comPadrao(texto(), ''),
-    /** May hold HTML. */
-    mensagem: texto(),
+    /** May hold HTML. What people write to each other is no business of logs and reports. */
+    mensagem: texto({ secreto: true }),
     remetente: comPadrao(texto(), 'desconhecido'),
     remetenteNome: comPadrao(texto(), ''),
     remetenteSobrenome: comPadrao(texto(), ''),

@@ -1,0 +1,32 @@
+import type { Query } from '#/core/http/montarEndereco';
+import { RemoteDataSource } from '#/core/http/RemoteDataSource';
+import { CategoriasDoRanking, RankingItem } from '#/models/ranking';
+
+export class RankingApi extends RemoteDataSource {
+  protected readonly recurso = '/api/reports.1/ranking/0';
+
+  /** The best ten. */
+  obterRankingPorCategoria(categoria: string): Promise<readonly RankingItem[]> {
+    return this.obterRanking({ categoria, $top: 10, $skip: 0 });
+  }
+
+  obterRankingPorUsuarios(idsUsuarios: readonly number[]): Promise<readonly RankingItem[]> {
+    return this.obterRanking({ categoria: 'todas', idsUsuarios });
+  }
+
+  /** Only who is logged in; nobody when they have no place yet. */
+  obterRankingDoUsuarioDaSessao(): Promise<readonly RankingItem[]> {
+    return this.obterRanking({ filtrarUsuarioDaSessao: true, categoria: 'todas' });
+  }
+
+  /** In the order in which they are to be shown. */
+  async obterCategorias(): Promise<CategoriasDoRanking> {
+    const resposta = await this.executarGet({ path: 'GetCategorias' });
+    return this.converterObjeto(CategoriasDoRanking, this.validarResposta(resposta));
+  }
+
+  private async obterRanking(query: Query): Promise<readonly RankingItem[]> {
+    const resposta = await this.executarGet({ path: 'GetRanking', query });
+    return this.converterLista(RankingItem, this.validarResposta(resposta));
+  }
+}

@@ -5,8 +5,13 @@ import { ClienteAberto } from '#/core/http/ClienteAberto';
 import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
 import { Armazem } from '#/core/store/Armazem';
 import {
+  AutorizadorDelegadoStore,
+  EnderecoStore,
   EstadoDoAppStore,
+  InstituicaoBancariaStore,
   LicenciadoStore,
+  NacionalidadeStore,
+  QTokenPinStore,
   SessaoStore,
   SingleSignOnStore,
   UsuarioStore,
@@ -15,15 +20,25 @@ import { boxesWipedOnLogout } from '#/core/store/listasDeCaixas';
 import { cicloDeVida } from '#/platform/cicloDeVida';
 import { infoDoApp } from '#/platform/infoDoApp';
 import { usuarioAtual } from '#/ui/avatares/usuarioAtual';
+import { AcessoLegadoDataSource } from './dados/AcessoLegadoDataSource';
 import { AutenticacaoDataSource } from './dados/AutenticacaoDataSource';
 import { AutenticacaoRepository } from './dados/AutenticacaoRepository';
+import { AutorizadorDelegadoRepository } from './dados/AutorizadorDelegadoRepository';
+import { EnderecoDataSource } from './dados/EnderecoDataSource';
+import { EnderecoRepository } from './dados/EnderecoRepository';
+import { InstituicaoBancariaRepository } from './dados/InstituicaoBancariaRepository';
+import { InstituicoesBancariasDataSource } from './dados/InstituicoesBancariasDataSource';
 import { LicenciadoRepository } from './dados/LicenciadoRepository';
 import { LicenciadosDataSource } from './dados/LicenciadosDataSource';
+import { NacionalidadeRepository } from './dados/NacionalidadeRepository';
+import { PaisesDataSource } from './dados/PaisesDataSource';
 import { PerfisAcessoDataSource } from './dados/PerfisAcessoDataSource';
+import { QTokenRepository } from './dados/QTokenRepository';
 import { SingleSignOnDataSource } from './dados/SingleSignOnDataSource';
 import { SingleSignOnRepository } from './dados/SingleSignOnRepository';
 import { UsuarioDataSource } from './dados/UsuarioDataSource';
 import { UsuarioRepository } from './dados/UsuarioRepository';
+import { UsuariosDataSource } from './dados/UsuariosDataSource';
 import { AutenticacaoBloc } from './sessao/AutenticacaoBloc';
 import { AcessosDataSource } from './usuario/AcessosDataSource';
 import { EstadoDoAppRepository } from './usuario/EstadoDoAppRepository';
@@ -74,6 +89,40 @@ export const proverAutenticacao = (escopo: Escopo): Escopo =>
           new PerfisAcessoDataSource(ler(ApiClient)),
           new UsuarioStore(ler(Armazem)),
         ),
+    )
+    .prover(
+      QTokenRepository,
+      (ler) =>
+        new QTokenRepository(new AcessoLegadoDataSource(ler(ApiClient)), new QTokenPinStore(ler(Armazem))),
+    )
+    .prover(
+      InstituicaoBancariaRepository,
+      (ler) =>
+        new InstituicaoBancariaRepository(
+          new InstituicoesBancariasDataSource(ler(ApiClient)),
+          new InstituicaoBancariaStore(ler(Armazem)),
+        ),
+    )
+    .prover(
+      NacionalidadeRepository,
+      (ler) =>
+        new NacionalidadeRepository(
+          new PaisesDataSource(ler(ApiClient)),
+          new NacionalidadeStore(ler(Armazem)),
+        ),
+    )
+    .prover(
+      AutorizadorDelegadoRepository,
+      (ler) =>
+        new AutorizadorDelegadoRepository(
+          new UsuariosDataSource(ler(ApiClient)),
+          new AutorizadorDelegadoStore(ler(Armazem)),
+        ),
+    )
+    .prover(
+      EnderecoRepository,
+      (ler) =>
+        new EnderecoRepository(new EnderecoDataSource(ler(ApiClient)), new EnderecoStore(ler(Armazem))),
     )
     .prover(
       UsuarioBloc,

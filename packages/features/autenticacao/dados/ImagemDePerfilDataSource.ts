@@ -1,0 +1,18 @@
+import { RemoteDataSource } from '#/core/http/RemoteDataSource';
+import type { ArquivoDeImagem } from '#/models/despesas';
+import { ImagemDePerfil } from '#/models/usuarios';
+
+/** People's photos. The back-end keeps them among the receipts. */
+export class ImagemDePerfilDataSource extends RemoteDataSource {
+  protected readonly recurso = '/api/core.1/expense/comprovantes';
+
+  /** Takes a JPEG. It is nobody's photo until a user names it as theirs. */
+  async enviar({ name, imagem }: ArquivoDeImagem): Promise<ImagemDePerfil> {
+    const foto = { nome: `${name}.jpeg`, tipo: 'image/jpeg', bytes: imagem };
+    return this.converterObjeto(ImagemDePerfil, this.validarResposta(await this.enviarArquivo(foto)));
+  }
+
+  async removerPorId(id: number): Promise<void> {
+    this.validarResposta(await this.executarDelete({ path: id }));
+  }
+}

@@ -11,6 +11,7 @@ import { empresas } from './rotas/empresas';
 import { eventos } from './rotas/eventos';
 import { imagens } from './rotas/imagens';
 import { licenciados } from './rotas/licenciados';
+import { mapas } from './rotas/mapas';
 import { pagamentos } from './rotas/pagamentos';
 import { paginas } from './rotas/paginas';
 import { pedidos } from './rotas/pedidos';
@@ -45,6 +46,7 @@ export const recursos: readonly Recurso[] = [
   pedidos,
   corridas,
   assistencia,
+  mapas,
   eventos,
   busca,
   conversas,

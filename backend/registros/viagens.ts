@@ -177,4 +177,12 @@ export const viagens = {
     'idPlano?': 'i',
     'cambio?': 'd',
   },
+  EstimativaDeCorrida: {
+    preco: { menor: 'd', maior: 'd', moeda: 't' },
+    'id?': 't',
+    'provedor?': 't',
+    'categoria?': 't',
+    'tempo?': 'i',
+    'deep_link?': 't',
+  },
 } as const satisfies Registros;

@@ -1,5 +1,6 @@
 import { DataHora } from '#/base/DataHora';
 import { aeroportos } from '../dados/aeroportos';
+import { distancia, duracao, quilometros } from '../dados/caminhos';
 import { dicasPara, type Idioma, previsaoPara } from '../dados/clima';
 import { enderecos } from '../dados/enderecos';
 import { pedidos, segmentosDe } from '../dados/pedidos';
@@ -35,17 +36,6 @@ const DICAS_DO_TRAJETO: Readonly<Record<Idioma, readonly string[]>> = {
   ],
 };
 
-interface Ponto {
-  readonly latitude: number;
-  readonly longitude: number;
-}
-/** By road, about a third longer than by air. */
-function quilometros(a: Ponto, b: Ponto): number {
-  const leste = (b.longitude - a.longitude) * Math.cos((a.latitude * Math.PI) / 180);
-  return Math.hypot(b.latitude - a.latitude, leste) * 111 * 1.35;
-}
-
-const minutos = (quantos: number) => ({ text: `${quantos} min`, value: quantos * 60 });
 const horario = (hora: DataHora) => ({
   horario: { text: hora.toJSON().slice(11, 16), value: Math.round(hora.instante / 1000) },
   time_zone: 'America/Sao_Paulo',
@@ -101,7 +91,7 @@ export const assistencia: Recurso = ({ rotas, dados }) => {
       place_id: aeroporto.placeIdEndereco,
     };
     const km = quilometros(daCasa.coordenadas, aeroporto);
-    const [duracao, comTrafego] = [1.6, 2.1].map((ritmo) => Math.round(km * ritmo)) as [number, number];
+    const [semTrafego, comTrafego] = [1.6, 2.1].map((ritmo) => Math.round(km * ritmo)) as [number, number];
     const antecedencia = Number(r.query('antecedencia') ?? 120);
     const saida = daPartida
       ? voo.dataInicio.mais({ minutos: -antecedencia - comTrafego })
@@ -109,9 +99,9 @@ export const assistencia: Recurso = ({ rotas, dados }) => {
     return {
       IDPedido: pedido.id,
       IDSegmento: voo.id,
-      distancia: { text: `${km.toFixed(1).replace('.', ',')} km`, value: Math.round(km * 1000) },
-      duracao: minutos(duracao),
-      duracaoComTrafego: minutos(comTrafego),
+      distancia: distancia(km),
+      duracao: duracao(semTrafego),
+      duracaoComTrafego: duracao(comTrafego),
       origem: daPartida ? daCasa : doAeroporto,
       destino: daPartida ? doAeroporto : daCasa,
       horaDeSaida: horario(saida),

@@ -6,6 +6,12 @@ export interface Ajustes {
    */
   readonly enderecoDoBackend: string;
 
+  /**
+   * Scheme and host of the maps services. Without EXPO_PUBLIC_MAPS those of Google Maps Platform, or the
+   * local back-end's own.
+   */
+  readonly enderecoDosMapas: string;
+
   /** EXPO_PUBLIC_MAPS_KEY, on iOS EXPO_PUBLIC_MAPS_KEY_IOS; an empty text when not given. */
   readonly chaveApiMapas: string;
 }

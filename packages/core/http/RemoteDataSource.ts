@@ -10,7 +10,7 @@ import {
   HttpStatusException,
   nomeDoTipo,
 } from '#/base/falhas';
-import { type Classe, lista, registro } from '#/base/modelo';
+import { type Campo, type Classe, lista, registro } from '#/base/modelo';
 import { mascararTexto, textoParaLog } from '#/base/textoParaLog';
 import { metricas } from '#/platform/metricas';
 import { rede } from '#/platform/rede';
@@ -117,9 +117,10 @@ export abstract class RemoteDataSource {
   }
 
   /** Nothing where a list belongs is an empty list; anything else is no answer, and never passes for one. */
-  protected converterLista<T>(modelo: Classe<T>, resposta: Resposta): readonly T[] {
+  protected converterLista<T>(item: Classe<T> | Campo<T>, resposta: Resposta): readonly T[] {
+    const { deJson } = lista(typeof item === 'function' ? registro(() => item) : item);
     return this.converter(resposta, (json) =>
-      json === undefined || json === null || json === '' ? [] : lista(() => modelo).deJson(json),
+      json === undefined || json === null || json === '' ? [] : deJson(json),
     );
   }
 
@@ -169,9 +170,8 @@ export abstract class RemoteDataSource {
     return this.#falha(erro, pedido.metodo, pedido.endereco, mascararTexto(corpo), textoDosHeaders);
   }
 
-  /** Names the address without its query, which may hold what somebody typed. */
   #falha(erro: unknown, acao: Metodo, endereco: string, corpo: string, headers: string): Error {
-    const caminho = endereco.replace(/^\w+:\/\/[^/?#]*|[?#].*$/g, '');
+    const caminho = semQuery(endereco).replace(/^\w+:\/\/[^/]*/, '');
     const body = corpo.slice(0, MAXIMO_NA_FALHA);
     if (erro instanceof AppException) {
       const context = [caminho, body, headers];
@@ -195,4 +195,7 @@ function lerJson(corpo: string): unknown {
 const excecaoDoStatus = ({ message, status, corpo, pedido }: Resposta): AppException =>
   message === undefined
     ? new GeneralException(`Resposta ${status} sem mensagem`)
-    : new HttpStatusException(message, status, corpo, pedido.endereco);
+    : new HttpStatusException(message, status, corpo, semQuery(pedido.endereco));
+
+/** Failures name an address like this: its query may hold a key, or what somebody typed. */
+const semQuery = (endereco: string): string => endereco.replace(/[?#].*$/s, '');

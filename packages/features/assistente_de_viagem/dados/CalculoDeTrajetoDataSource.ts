@@ -1,0 +1,21 @@
+import { RemoteDataSource } from '#/core/http/RemoteDataSource';
+import { CalculoDeTrajeto } from '#/models/assistencia';
+
+export class CalculoDeTrajetoDataSource extends RemoteDataSource {
+  protected readonly recurso = '/api/core.1/CalculoTrajetoResidenciaParaEmbarque';
+
+  /**
+   * The way between home and the airport of one flight. `antecedencia`: minutes at the airport before it
+   * leaves; `placeIdOrigem`: another place than the home in the person's profile.
+   */
+  async buscarCalculoDeTrajeto(
+    idPedido: number,
+    idsegmento: number,
+    antecedencia?: number,
+    placeIdOrigem?: string,
+  ): Promise<CalculoDeTrajeto> {
+    const query = { idsegmento, antecedencia, placeIdOrigem };
+    const resposta = await this.executarGet({ path: idPedido, query });
+    return this.converterObjeto(CalculoDeTrajeto, this.validarResposta(resposta));
+  }
+}

@@ -1,0 +1,23 @@
+import { RemoteDataSource } from '#/core/http/RemoteDataSource';
+import { ITENS_POR_PAGINA } from '#/core/paginacao/ListaPaginada';
+import { CorridaDeTaxi } from '#/models/corridas';
+
+export class CorridasDeTaxiDataSource extends RemoteDataSource {
+  protected readonly recurso = '/api/core.1/taxi/corridas';
+
+  /** The latest first; pages count from 1. */
+  async consultarPaginaDeCorridas(pagina = 1): Promise<readonly CorridaDeTaxi[]> {
+    const query = {
+      $skip: (pagina - 1) * ITENS_POR_PAGINA,
+      $top: ITENS_POR_PAGINA,
+      objetoOrdenacao: 'Data',
+      ordem: 'decrescente',
+    };
+    return this.converterLista(CorridaDeTaxi, this.validarResposta(await this.executarGet({ query })));
+  }
+
+  async consultarCorridasPorIds(identificadores: readonly number[]): Promise<readonly CorridaDeTaxi[]> {
+    const resposta = await this.executarGet({ query: { identificadores } });
+    return this.converterLista(CorridaDeTaxi, this.validarResposta(resposta));
+  }
+}

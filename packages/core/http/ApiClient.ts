@@ -30,6 +30,9 @@ export class ApiClient implements ClienteHttp {
   async enviar(endereco: string, pedido: Pedido): Promise<Resposta> {
     if (!this.ehDoBackend(endereco)) return this.aberto.enviar(endereco, pedido);
     const sessao = await this.dono.obterSessaoObrigatoria();
+    if (pedido.comSessaoNova) {
+      return this.enviarEmNomeDe(await this.dono.reautenticar(sessao), endereco, pedido);
+    }
     const resposta = await this.enviarEmNomeDe(sessao, endereco, pedido);
     if (resposta.status !== 401) return resposta;
     let nova: Sessao;

@@ -11,6 +11,8 @@ export interface Pedido {
   readonly body?: string | Uint8Array<ArrayBuffer> | undefined;
   readonly signal?: AbortSignal | undefined;
   readonly aoProgredir?: AoProgredir | undefined;
+  /** Log in anew first, for a body that is too large to be sent twice. */
+  readonly comSessaoNova?: boolean | undefined;
 }
 
 /** Sends requests: `ClienteAberto` as they are, `ApiClient` in the name of who is logged in. */

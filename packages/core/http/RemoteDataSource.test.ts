@@ -102,14 +102,14 @@ test('a fault of our own stays one', async () => {
 test('a request ends when its time is over, or when nobody waits for it any more', async () => {
   const { backend, moedas } = await preparar({ status: 200, body: [] });
   backend.delay('GET /api/core.1/moedas', 5_000, 2);
-  const esgotado: ExceptionFailure = await falhaDe(moedas.pedirCom({ espera: 20 }));
-  expect(esgotado.rootException).toMatchObject({ status: 600, message: 'time out' });
-
   const desistencia = new AbortController();
   const pedido = falhaDe(moedas.pedirCom({ sinal: desistencia.signal }));
-  await vi.waitFor(() => expect(backend.requests).toHaveLength(2));
+  await vi.waitFor(() => expect(backend.requests).toHaveLength(1));
   desistencia.abort();
   expect(await pedido).toBeInstanceOf(HttpRequestFailure);
+
+  const esgotado: ExceptionFailure = await falhaDe(moedas.pedirCom({ espera: 20 }));
+  expect(esgotado.rootException).toMatchObject({ status: 600, message: 'time out' });
 });
 
 test('a patch sends only what has a value', async () => {

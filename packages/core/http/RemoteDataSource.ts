@@ -98,7 +98,7 @@ export abstract class RemoteDataSource {
   ): Promise<Resposta> {
     const { body, headers } = multipart('arquivo', arquivo);
     const todos = { ...opcoes.headers, ...headers };
-    return this.#executar('POST', { ...opcoes, headers: todos }, { body, aoProgredir });
+    return this.#executar('POST', { ...opcoes, headers: todos }, { body, aoProgredir, comSessaoNova: true });
   }
 
   /** Lets 200 to 204 pass; any other status fails, with the message that the back-end gives. */
@@ -136,7 +136,7 @@ export abstract class RemoteDataSource {
   async #executar(
     metodo: Metodo,
     { path, query, uri, headers = CABECALHOS, sinal, espera }: OpcoesDoPedido,
-    corpo: Pick<Pedido, 'body' | 'aoProgredir'> = {},
+    corpo: Pick<Pedido, 'body' | 'aoProgredir' | 'comSessaoNova'> = {},
   ): Promise<Resposta> {
     let endereco = '';
     const prazo = new AbortController();

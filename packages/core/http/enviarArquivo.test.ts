@@ -1,17 +1,21 @@
 import { expect, test, vi } from 'vitest';
 import { inteiro, modelo, texto } from '#/base/modelo';
+import { apiDe } from '#/features/autenticacao/testes/apiDe';
 import { backendDeTeste, entrar } from '../../../backend/testes/cliente';
 import { ClienteAberto } from './ClienteAberto';
 import type { AoProgredir } from './ClienteHttp';
 import { RemoteDataSource } from './RemoteDataSource';
 
+const ACESSO = 'POST /api/core.1/acesso';
+const ENVIO = 'POST /api/core.1/expense/comprovantes';
+
 class Comprovante extends modelo('Comprovante', { id: inteiro(), nome: texto(), contentType: texto() }) {}
 
 class ComprovantesDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/expense/comprovantes';
-  async enviar(bytes: Uint8Array, headers: Record<string, string>, aoProgredir?: AoProgredir) {
+  async enviar(bytes: Uint8Array, aoProgredir?: AoProgredir) {
     const arquivo = { nome: 'nota "1" é.jpeg', tipo: 'image/jpeg', bytes };
-    const resposta = await this.enviarArquivo(arquivo, { headers, aoProgredir });
+    const resposta = await this.enviarArquivo(arquivo, { aoProgredir });
     return this.converterObjeto(Comprovante, this.validarResposta(resposta));
   }
 }
@@ -27,26 +31,39 @@ vi.stubGlobal('XMLHttpRequest', window.XMLHttpRequest);
 test.each([
   ['in silence', undefined],
   ['with its progress', () => undefined],
-])('a picture sent %s arrives as it was', async (_, aoProgredir) => {
+])('a picture sent %s arrives as it was, at once, however old the session is', async (_, aoProgredir) => {
   const backend = await backendDeTeste();
-  const { token = '' } = await entrar(backend, 'ana');
-  const headers = { SecurityToken: token };
+  const comprovantes = new ComprovantesDataSource(await apiDe('ana', backend));
+  backend.expireTokens();
+  backend.requests.length = 0;
   // All kinds of bytes, line ends and hyphens among them.
   const foto = Uint8Array.from({ length: 300_000 }, (_, i) => (i * 7) % 256);
 
-  const comprovantes = new ComprovantesDataSource(new ClienteAberto(backend.endereco));
-  const { id, nome, contentType } = await comprovantes.enviar(foto, headers, aoProgredir);
+  const { id, nome, contentType } = await comprovantes.enviar(foto, aoProgredir);
   expect([nome, contentType]).toEqual(['nota "1" é.jpeg', 'image/jpeg']);
+  const pedidos = backend.requests.map(({ method, path }) => `${method} ${path}`);
+  expect(pedidos.filter((pedido) => pedido.startsWith('POST'))).toEqual([ACESSO, ENVIO]);
+
+  const { token = '' } = await entrar(backend, 'ana');
   const imagem = `${backend.endereco}/api/core.1/expense/comprovantes/${id}/imagem`;
-  const guardada = await (await fetch(imagem, { headers })).arrayBuffer();
+  const guardada = await (await fetch(imagem, { headers: { SecurityToken: token } })).arrayBuffer();
   expect(Buffer.from(guardada).equals(foto)).toBe(true);
+});
+
+test('no picture leaves before its login is there', async () => {
+  const backend = await backendDeTeste();
+  const comprovantes = new ComprovantesDataSource(await apiDe('ana', backend));
+  backend.requests.length = 0;
+  backend.fail(ACESSO, { status: 500 });
+  await expect(comprovantes.enviar(new Uint8Array(9))).rejects.toThrow();
+  expect(backend.requests).toHaveLength(1);
 });
 
 test('an upload without a connection fails', async () => {
   const backend = await backendDeTeste();
   const comprovantes = new ComprovantesDataSource(new ClienteAberto(backend.endereco));
   await backend.fechar();
-  await expect(comprovantes.enviar(new Uint8Array(9), {}, () => undefined)).rejects.toMatchObject({
+  await expect(comprovantes.enviar(new Uint8Array(9), () => undefined)).rejects.toMatchObject({
     rootException: { message: 'Sem resposta do servidor' },
   });
 });

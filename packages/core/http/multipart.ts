@@ -1,4 +1,5 @@
 import { base64urlnopad } from '@scure/base';
+import type { ArquivoDeImagem } from '#/models/despesas';
 import { aleatorio } from '#/platform/aleatorio';
 
 export interface ArquivoParaEnviar {
@@ -7,6 +8,13 @@ export interface ArquivoParaEnviar {
   readonly tipo: string;
   readonly bytes: Uint8Array;
 }
+
+/** A picture as it is uploaded. */
+export const comoJpeg = ({ name, imagem }: ArquivoDeImagem): ArquivoParaEnviar => ({
+  nome: `${name}.jpeg`,
+  tipo: 'image/jpeg',
+  bytes: imagem,
+});
 
 /** What would end the file's name before its time. */
 const ESCAPES: Readonly<Record<string, string>> = { '"': '%22', '\r': '%0D', '\n': '%0A' };

@@ -10,6 +10,7 @@ import {
 import { enderecos } from '../dados/enderecos';
 import { perfisDeAcesso } from '../dados/perfisDeAcesso';
 import { perfisDePolitica } from '../dados/perfisDePolitica';
+import { planos } from '../dados/planos';
 import { tiposDeItem } from '../dados/tiposDeItem';
 import { tiposDePlano } from '../dados/tiposDePlano';
 import { comId } from '../nucleo/comId';
@@ -82,7 +83,13 @@ export const consultas: Recurso = ({ rotas, dados }) => {
     if (r.query('tipoPadraoParaDespesaPorkM') === 'true') {
       return r.json('TipoDeItemDePlano', tipos.quilometragem);
     }
-    const achados = Object.values(tipos).filter(({ nome }) => contem(nome, r.query('nome')));
+    const perfil = dados.ler(planos).get(Number(r.query('idPlano')))?.favorecido.perfilPolitica;
+    const permitidos = perfil?.bloqueiaItemSemPoliticaAssociada ? perfil.politicas : undefined;
+    const achados = Object.values(tipos).filter(
+      ({ id, nome }) =>
+        contem(nome, r.query('nome')) &&
+        (!permitidos || permitidos.some(({ tipoItemPlano }) => tipoItemPlano?.id === id)),
+    );
     return r.json(['TipoDeItemDePlano'], r.pagina(achados));
   });
 

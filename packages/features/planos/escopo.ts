@@ -11,6 +11,7 @@ import {
   PlanoStore,
   TipoDePlanoStore,
 } from '#/core/store/caixas';
+import { DespesasDataSource } from '#/features/despesas/dados/DespesasDataSource';
 import { EmpresasBloc } from './criacao/EmpresasBloc';
 import { CampoExtraRepository } from './dados/CampoExtraRepository';
 import { CamposExtrasDataSource } from './dados/CamposExtrasDataSource';
@@ -37,6 +38,7 @@ export const proverPlanos = (escopo: Escopo): Escopo =>
       (ler) =>
         new PlanoRepository(
           new PlanosDataSource(ler(ApiClient)),
+          new DespesasDataSource(ler(ApiClient)),
           new PlanoStore(ler(Armazem)),
           new PaginaStore(ler(Armazem)),
         ),

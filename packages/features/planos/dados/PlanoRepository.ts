@@ -2,7 +2,8 @@ import { map, type Observable, Subject } from 'rxjs';
 import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
 import { ListaPaginada } from '#/core/paginacao/ListaPaginada';
 import type { PaginaStore, PlanoStore } from '#/core/store/caixas';
-import type { ItemDePlano } from '#/models/despesas';
+import type { DespesasDataSource } from '#/features/despesas/dados/DespesasDataSource';
+import type { Despesa, ItemDePlano } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
 import type { PlanosDataSource } from './PlanosDataSource';
 
@@ -29,6 +30,7 @@ export class PlanoRepository {
 
   constructor(
     private readonly planos: PlanosDataSource,
+    private readonly despesas: DespesasDataSource,
     store: PlanoStore,
     paginas: PaginaStore,
   ) {
@@ -87,13 +89,27 @@ export class PlanoRepository {
     return (await this.#lista.consultarPorId(idPlano))?.itemDoPlanoPorId(id);
   }
 
+  /** Sends an expense, a new one or one that has changed. */
+  async adicionarDespesaAoPlano(idPlano: number, despesa: Despesa): Promise<void> {
+    const enviada = await this.despesas.enviarDespesa(idPlano, despesa);
+    await this.trocarDespesa(idPlano, despesa.id, enviada);
+  }
+
   async excluirDespesa(idPlano: number, idDespesa: number): Promise<void> {
-    await this.planos.excluirDespesa(idPlano, idDespesa);
+    await this.despesas.excluirDespesa(idPlano, idDespesa);
+    await this.trocarDespesa(idPlano, idDespesa);
+  }
+
+  /** In the plan as it is on the device, if it is there. */
+  private async trocarDespesa(
+    idPlano: number,
+    idAntiga: number,
+    ...novas: readonly Despesa[]
+  ): Promise<void> {
     const plano = await this.#lista.consultarPorId(idPlano);
     if (!plano) return;
-    await this.#lista.guardar(
-      plano.copyWith({ despesas: plano.despesas.filter(({ id }) => id !== idDespesa) }),
-    );
+    const outras = plano.despesas.filter(({ id }) => id !== idAntiga);
+    await this.#lista.guardar(plano.copyWith({ despesas: [...outras, ...novas] }));
     await this.#lista.publicar();
   }
 

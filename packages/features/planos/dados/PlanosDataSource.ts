@@ -61,8 +61,4 @@ export class PlanosDataSource extends RemoteDataSource {
   async consultarPorId(id: number): Promise<Plano> {
     return this.converterObjeto(Plano, this.validarResposta(await this.executarGet({ path: id })));
   }
-
-  async excluirDespesa(idPlano: number, idDespesa: number): Promise<void> {
-    this.validarResposta(await this.executarDelete({ path: `${idPlano}/despesas/${idDespesa}` }));
-  }
 }

@@ -1,13 +1,6 @@
-import { AppException } from '#/base/falhas';
 import { dentroDe } from '#/base/modelo';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
-import { Despesa } from '#/models/despesas';
 import { Justificativa, PoliticaDoPlano } from '#/models/politicas';
-
-/** The plan takes no such expense. */
-class PlanoInvalidoException extends AppException {
-  override name = 'PlanoInvalidoException';
-}
 
 /** What may be done to a plan. */
 export class PlanoAcoesDataSource extends RemoteDataSource {
@@ -36,13 +29,5 @@ export class PlanoAcoesDataSource extends RemoteDataSource {
     return this.converter(this.validarResposta(resposta), (json) =>
       Justificativa.fromJson(dentroDe('justificativa')(Object(json))),
     );
-  }
-
-  /** Gives the expense as the back-end keeps it. */
-  async enviarDespesa(idPlano: number, despesa: Despesa): Promise<Despesa> {
-    const path = `expense/planos/${idPlano}/despesas/${despesa.id}`;
-    const resposta = await this.executarPost({ path, body: despesa });
-    if (resposta.status === 412 || resposta.status === 422) throw new PlanoInvalidoException();
-    return this.converterObjeto(Despesa, this.validarResposta(resposta));
   }
 }

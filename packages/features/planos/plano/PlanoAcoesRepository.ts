@@ -62,19 +62,11 @@ export class PlanoAcoesRepository {
   /** One after the other; the first that is refused ends it, and those before it stay sent. */
   atualizarDespesasSemFormaDePagamento(despesas: readonly Despesa[]): Promise<void> {
     return comFalhasDe(this, 'atualizarDespesasSemFormaDePagamento', async () => {
-      for (const despesa of despesas) await this.enviarDespesa(despesa);
+      for (const despesa of despesas) {
+        if (despesa.idPlano === undefined) throw new GeneralException('Despesa sem plano');
+        await this.planos.adicionarDespesaAoPlano(despesa.idPlano, despesa);
+      }
     });
-  }
-
-  private async enviarDespesa(despesa: Despesa): Promise<void> {
-    const { id, idPlano } = despesa;
-    if (idPlano === undefined) throw new GeneralException('Despesa sem plano');
-    const nova = await this.acoes.enviarDespesa(idPlano, despesa);
-    const plano = await this.store.fetchByKey(idPlano);
-    if (!plano) return;
-    await this.mudar(plano, (atual) =>
-      atual.copyWith({ despesas: [...atual.despesas.filter((outra) => outra.id !== id), nova] }),
-    );
   }
 
   private async responder(plano: Plano, idPolitica: number, descricao: string): Promise<Plano> {

@@ -1,0 +1,23 @@
+import { comoJpeg } from '#/core/http/multipart';
+import { RemoteDataSource } from '#/core/http/RemoteDataSource';
+import { type ArquivoDeImagem, Comprovante } from '#/models/despesas';
+
+export class ComprovantesDataSource extends RemoteDataSource {
+  protected readonly recurso = '/api/core.1/expense/comprovantes';
+
+  async enviarComprovante(imagem: ArquivoDeImagem): Promise<Comprovante> {
+    const resposta = await this.enviarArquivo(comoJpeg(imagem));
+    return this.converterObjeto(Comprovante, this.validarResposta(resposta));
+  }
+
+  /** The back-end reads the receipt's text in its own time, and keeps it to itself. */
+  async iniciarLeituraDoComprovante(id: number): Promise<void> {
+    const uri = `${this.cliente.enderecoDoBackend}/api/fastscan/comprovantes/${id}`;
+    this.validarResposta(await this.executarPost({ uri }));
+  }
+
+  /** Whatever it belonged to, an expense, a payment or a return, is without a receipt from then on. */
+  async removerComprovante(id: number): Promise<void> {
+    this.validarResposta(await this.executarDelete({ path: id }));
+  }
+}

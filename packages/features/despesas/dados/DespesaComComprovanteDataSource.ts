@@ -1,0 +1,52 @@
+import type { DataHora } from '#/base/DataHora';
+import { HttpStatusException } from '#/base/falhas';
+import type { AoProgredir } from '#/core/http/ClienteHttp';
+import { comoJpeg } from '#/core/http/multipart';
+import { RemoteDataSource } from '#/core/http/RemoteDataSource';
+import { type ArquivoDeImagem, Comprovante } from '#/models/despesas';
+
+/** The back-end can't read the receipt's date: it must be told. */
+export class DataDoComprovanteIlegivelException extends HttpStatusException {
+  override name = 'DataDoComprovanteIlegivelException';
+}
+/** No plan of the traveller takes the expense. */
+export class PlanoValidoInexistenteException extends HttpStatusException {
+  override name = 'PlanoValidoInexistenteException';
+}
+
+interface DadosDaDespesa {
+  /** Without it, the date that stands on the receipt. */
+  readonly data?: DataHora | undefined;
+  readonly idTipo?: number | undefined;
+  readonly aoProgredir?: AoProgredir | undefined;
+}
+
+export class DespesaComComprovanteDataSource extends RemoteDataSource {
+  protected readonly recurso = '/api/core.1/expense/comprovantes/CriarDespesaComComprovante';
+
+  /** Makes an expense from the picture of its receipt, in a plan of the back-end's choice. */
+  async criarDespesaComComprovante(
+    imagem: ArquivoDeImagem,
+    { data, idTipo, aoProgredir }: DadosDaDespesa = {},
+  ): Promise<Comprovante> {
+    const resposta = await this.enviarArquivo(comoJpeg(imagem), {
+      query: {
+        ehDespesaComComprovante: true,
+        val: 2,
+        usarDataDeHoje: false,
+        dataDespesa: data?.toJSON(),
+        idTipo,
+      },
+      aoProgredir,
+    });
+    const { status, message } = resposta;
+    if (status === 412 && message !== undefined) {
+      // Both refusals have the same status; only this word tells them apart.
+      const Recusa = /data/i.test(message)
+        ? DataDoComprovanteIlegivelException
+        : PlanoValidoInexistenteException;
+      throw new Recusa(message, status, '', '');
+    }
+    return this.converterObjeto(Comprovante, this.validarResposta(resposta));
+  }
+}

@@ -1,0 +1,38 @@
+import { AppException } from '#/base/falhas';
+import { RemoteDataSource } from '#/core/http/RemoteDataSource';
+import type { Resposta } from '#/core/http/Resposta';
+import { Despesa } from '#/models/despesas';
+
+/** The plan takes no such expense. */
+export class PlanoInvalidoException extends AppException {
+  override name = 'PlanoInvalidoException';
+}
+
+/** The expenses of a plan. */
+export class DespesasDataSource extends RemoteDataSource {
+  protected readonly recurso = '/api/core.1/expense/planos';
+
+  /** Gives the expense as the back-end keeps it. One with the id 0 is new. */
+  async enviarDespesa(idPlano: number, despesa: Despesa): Promise<Despesa> {
+    const path = `${idPlano}/despesas/${despesa.id}`;
+    const resposta = await this.executarPost({ path, body: despesa });
+    return this.converterObjeto(Despesa, this.verificarRespostaDespesa(resposta));
+  }
+
+  /** Expenses written down without a connection: the plan takes all of them or none. */
+  async processarDespesasOffline(idPlano: number, despesas: readonly Despesa[]): Promise<void> {
+    // The device made their type up; the back-end chooses one.
+    const body = despesas.map((despesa) => ({ ...despesa.toJson(), tipo: undefined }));
+    const path = `${idPlano}/processadespesasoffline`;
+    this.verificarRespostaDespesa(await this.executarPost({ path, body }));
+  }
+
+  async excluirDespesa(idPlano: number, idDespesa: number): Promise<void> {
+    this.validarResposta(await this.executarDelete({ path: `${idPlano}/despesas/${idDespesa}` }));
+  }
+
+  private verificarRespostaDespesa(resposta: Resposta): Resposta {
+    if (resposta.status === 412 || resposta.status === 422) throw new PlanoInvalidoException();
+    return this.validarResposta(resposta);
+  }
+}

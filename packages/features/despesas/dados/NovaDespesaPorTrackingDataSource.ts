@@ -1,0 +1,15 @@
+import { RemoteDataSource } from '#/core/http/RemoteDataSource';
+import { Despesa } from '#/models/despesas';
+import type { DespesaPorDistanciaRodada } from '#/models/quilometragem';
+import { DespesaPorKmRecusadaException } from './DespesaPorKmRecusadaException';
+
+export class NovaDespesaPorTrackingDataSource extends RemoteDataSource {
+  protected readonly recurso = '/api/core.1/tracking/NovaDespesaPorTracking';
+
+  /** Gives the expense that the back-end made of the trip, in a plan of its choice. */
+  async enviar(trajeto: DespesaPorDistanciaRodada): Promise<Despesa> {
+    const resposta = await this.executarPost({ body: trajeto });
+    if (!resposta.ok) throw new DespesaPorKmRecusadaException(resposta);
+    return this.converterObjeto(Despesa, resposta);
+  }
+}

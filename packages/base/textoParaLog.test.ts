@@ -14,6 +14,10 @@ test.each([
     '<res:Usuario>ana</res:Usuario><res:Senha>s1</res:Senha>',
     '<res:Usuario>ana</res:Usuario><res:Senha>***</res:Senha>',
   ],
+  [
+    '<res:SessionID>a1</res:SessionID><SessionID>b2</SessionID>',
+    '<res:SessionID>***</res:SessionID><SessionID>***</SessionID>',
+  ],
   ['{"PIN":"abc","pinheiros":"rua"}', '{"PIN":***,"pinheiros":"rua"}'],
   ['{"senhaExpirada":true,"senha":""}', '{"senhaExpirada":true,"senha":***}'],
   ['Almoço com cliente: 132,40', 'Almoço com cliente: 132,40'],

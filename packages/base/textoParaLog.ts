@@ -7,10 +7,10 @@ const MASCARA = '***';
 const MAXIMO_DE_ITENS = 20;
 const MAXIMO_DE_NIVEIS = 6;
 
-/** Names of passwords, tokens, PINs, codes and verifiers; without those that only speak of one. */
+/** Names of passwords, tokens, sessions' ids, PINs, codes and verifiers; without those that only speak of one. */
 const SEGREDO =
   '(?!(?:senhaExpirada|deveAlterarSenha)(?![\\w.-]))' +
-  '(?=[\\w.-]*?(?:senha|password|pwd|token|cookie|verifier|secret|authorization)|pin(?![\\w.-]))' +
+  '(?=[\\w.-]*?(?:senha|password|pwd|token|sessionid|cookie|verifier|secret|authorization)|pin(?![\\w.-]))' +
   '[\\w.-]+';
 
 const NOME_SECRETO = new RegExp(`^${SEGREDO}$`, 'i');

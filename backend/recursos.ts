@@ -7,6 +7,7 @@ import { consultas } from './rotas/consultas';
 import { conversas } from './rotas/conversas';
 import { corridas } from './rotas/corridas';
 import { despesas } from './rotas/despesas';
+import { disponibilidade } from './rotas/disponibilidade';
 import { empresas } from './rotas/empresas';
 import { eventos } from './rotas/eventos';
 import { imagens } from './rotas/imagens';
@@ -46,6 +47,7 @@ export const recursos: readonly Recurso[] = [
   pedidos,
   corridas,
   assistencia,
+  disponibilidade,
   mapas,
   eventos,
   busca,

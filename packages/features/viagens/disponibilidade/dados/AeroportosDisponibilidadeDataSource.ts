@@ -1,0 +1,11 @@
+import { RemoteDataSource } from '#/core/http/RemoteDataSource';
+import { AeroportoDisponibilidade } from '#/models/disponibilidade';
+
+export class AeroportosDisponibilidadeDataSource extends RemoteDataSource {
+  protected readonly recurso = '/api.travel/api/Aeroportos';
+
+  async buscarAeroportos(texto: string): Promise<readonly AeroportoDisponibilidade[]> {
+    const resposta = await this.executarGet({ query: { busca: texto.trim() } });
+    return this.converterLista(AeroportoDisponibilidade, this.validarResposta(resposta));
+  }
+}

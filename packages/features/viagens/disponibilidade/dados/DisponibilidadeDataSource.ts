@@ -1,0 +1,97 @@
+import { DataHora } from '#/base/DataHora';
+import { GeneralException, HttpStatusException } from '#/base/falhas';
+import type { Objeto } from '#/base/leitura';
+import { comPadrao, dentroDe, lista, modelo, texto } from '#/base/modelo';
+import { RemoteDataSource } from '#/core/http/RemoteDataSource';
+import { DisponibilidadeDeTrecho, type UsuarioDoSistemaDeReserva } from '#/models/disponibilidade';
+import { escreverEnvelope, lerResultado, type VersaoDoSoap } from './soap';
+
+/** Why the engine refuses. */
+class ErroSoap extends modelo('ErroSoap', {
+  codErro: comPadrao(texto({ lerDe: dentroDe('CodErro', '$') }), ''),
+  mensagem: comPadrao(texto({ lerDe: dentroDe('Mensagem', '$') }), ''),
+}) {}
+
+interface ConsultaDeTrechos {
+  /** What `autenticar` gave. */
+  readonly sessionId: string;
+  readonly idUsuario: number;
+  /** What the engine calls the company. */
+  readonly codBKO: string;
+  /** Codes of airports: "GRU". */
+  readonly origem: string;
+  readonly destino: string;
+  readonly dataIda: DataHora;
+  /** For a round trip. */
+  readonly dataVolta?: DataHora | undefined;
+}
+
+/** The booking engine, which speaks SOAP. The app only asks it for flights; booking happens elsewhere. */
+export class DisponibilidadeDataSource extends RemoteDataSource {
+  protected readonly recurso = '/1.21';
+
+  /** Logs in and gives the id of the engine's session. */
+  async autenticar({ userName, password }: UsuarioDoSistemaDeReserva): Promise<string> {
+    const resultado = await this.chamar('autenticacao.asmx', '1.1', 'Autenticar', {
+      'res:AutenticarRQ': { 'res:Usuario': userName, 'res:Senha': password },
+    });
+    const sessionId = dentroDe('SessionID', '$')(resultado);
+    if (typeof sessionId !== 'string' || !sessionId) throw new GeneralException('Login sem sessão');
+    return sessionId;
+  }
+
+  async consultarTrechos(consulta: ConsultaDeTrechos): Promise<readonly DisponibilidadeDeTrecho[]> {
+    const { sessionId, idUsuario, codBKO, origem, destino, dataIda, dataVolta } = consulta;
+    const ida = solicitacao(dataIda, origem, destino);
+    const resultado = await this.chamar('ReservaAereo.asmx', '1.2', 'Consultar', {
+      'res:Request': {
+        'res:SessionID': sessionId,
+        'res:Passageiros': { 'res:ID': idUsuario },
+        'res:CodBKOEmpresa': codBKO,
+        'res:CodBKOEmpresaFaturada': codBKO,
+        'res:IDUsuario': idUsuario,
+        'res:Solicitacoes': dataVolta ? [ida, solicitacao(dataVolta, destino, origem)] : ida,
+        'res:TipoDeVoo': 0,
+        'res:TipoDeBusca': 0,
+      },
+    });
+    return lista(() => DisponibilidadeDeTrecho).deJson(varios(dentroDe('Trechos', 'Trecho')(resultado)));
+  }
+
+  /** Gives the operation's result. The engine also refuses with status 200, and then says why in "Erros". */
+  private async chamar(
+    path: string,
+    versao: VersaoDoSoap,
+    operacao: string,
+    pedido: Objeto,
+  ): Promise<Objeto> {
+    const body = escreverEnvelope(versao, { [`res:${operacao}`]: pedido });
+    const headers = { 'content-type': 'text/xml' };
+    const resposta = await this.executarPost({ path, headers, body, encode: false });
+
+    const resultado = lerResultado(operacao, resposta.corpo);
+    const erros = lista(() => ErroSoap).deJson(varios(dentroDe('Erros', 'Erro')(resultado ?? {})));
+    if (erros.length > 0) {
+      const mensagens = erros.map(({ mensagem }) => mensagem).join(', ');
+      const linhas = erros.map(({ codErro, mensagem }) => `${codErro}: ${mensagem}`).join('\n');
+      throw new HttpStatusException(mensagens, resposta.status, linhas, resposta.pedido.endereco);
+    }
+    this.validarResposta(resposta);
+    // Without a result nobody looked for flights; that must not pass for "none found".
+    if (!resultado) throw new GeneralException(`Resposta sem ${operacao}Result`);
+    return resultado;
+  }
+}
+
+/** One leg, on that day from the current hour on. */
+const solicitacao = ({ ano, mes, dia }: DataHora, origem: string, destino: string) => ({
+  'res:Solicitacao': {
+    'res:Data': DataHora.de(ano, mes, dia, DataHora.agora().hora).toJSON(),
+    'res:CodigoIataOrigem': origem,
+    'res:CodigoIataDestino': destino,
+    FaixaDeHorario: 12,
+  },
+});
+
+/** Elements of one name: none, one by itself, or a list. */
+const varios = (elementos: unknown): readonly unknown[] => [elementos ?? []].flat();

@@ -1,0 +1,54 @@
+import { XMLBuilder, XMLParser } from 'fast-xml-parser';
+import { ehObjeto, type Objeto } from '#/base/leitura';
+import { dentroDe } from '#/base/modelo';
+
+// As an object, an element has its attributes under "@name", its text under "$" and its children under their
+// names: one by itself, several as a list.
+const FORMA = { attributeNamePrefix: '@', textNodeName: '$', ignoreAttributes: false };
+
+const escritor = new XMLBuilder({ ...FORMA, format: true, suppressEmptyNode: true });
+const leitor = new XMLParser({
+  ...FORMA,
+  alwaysCreateTextNode: true,
+  // Texts stay as they are: "007" is no number.
+  parseTagValue: false,
+  // Without it "&#227;" is no letter.
+  htmlEntities: true,
+});
+
+const ENVELOPES = {
+  '1.1': { prefixo: 'soapenv', endereco: 'http://schemas.xmlsoap.org/soap/envelope/' },
+  '1.2': { prefixo: 'soap', endereco: 'http://www.w3.org/2003/05/soap-envelope' },
+};
+export type VersaoDoSoap = keyof typeof ENVELOPES;
+
+/** The schema of the engine's own elements. EXPO_PUBLIC_BOOKING_SCHEMA names that of another engine. */
+const ESQUEMA = process.env['EXPO_PUBLIC_BOOKING_SCHEMA'] || 'urn:quelvar:reservas';
+
+export function escreverEnvelope(versao: VersaoDoSoap, corpo: Objeto): string {
+  const { prefixo, endereco } = ENVELOPES[versao];
+  return escritor.build({
+    [`${prefixo}:Envelope`]: {
+      [`@xmlns:${prefixo}`]: endereco,
+      '@xmlns:res': ESQUEMA,
+      [`${prefixo}:Header`]: '',
+      [`${prefixo}:Body`]: corpo,
+    },
+  });
+}
+
+/** The result of an operation, which comes in an envelope of either version; nothing in any other text. */
+export function lerResultado(operacao: string, xml: string): Objeto | undefined {
+  try {
+    const envelope = leitor.parse(xml, true);
+    const resultado = dentroDe(
+      'soap:Envelope',
+      'soap:Body',
+      `${operacao}Response`,
+      `${operacao}Result`,
+    )(envelope);
+    return ehObjeto(resultado) ? resultado : undefined;
+  } catch {
+    return undefined;
+  }
+}

@@ -6,7 +6,7 @@ export interface InfoDoApp {
   /** A number, as text; empty in a browser build that has none. */
   readonly build: string;
 
-  readonly sistema: string;
+  readonly sistema: 'android' | 'ios' | 'web';
   /** As people read it: "Android 14 (SDK 34)", "iOS 17.4"; empty in the browser. */
   readonly versaoDoSistema: string;
   /** Only on Android. */

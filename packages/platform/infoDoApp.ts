@@ -1,16 +1,18 @@
 import { applicationId, nativeApplicationVersion, nativeBuildVersion } from 'expo-application';
 import { osName, osVersion, platformApiLevel } from 'expo-device';
 import { getLocales } from 'expo-localization';
+import { Platform } from 'react-native';
 import type { InfoDoApp } from './infoDoApp.tipos';
-
-const sistema = `${osName} ${osVersion}`;
 
 export const infoDoApp: InfoDoApp = {
   pacote: applicationId ?? '',
   versao: nativeApplicationVersion ?? '',
   build: nativeBuildVersion ?? '',
-  sistema: osName ?? '',
-  versaoDoSistema: platformApiLevel ? `${sistema} (SDK ${platformApiLevel})` : sistema,
+  sistema: Platform.OS === 'ios' ? 'ios' : 'android',
+  // On Android the system's name may be that of its build.
+  versaoDoSistema: platformApiLevel
+    ? `Android ${osVersion} (SDK ${platformApiLevel})`
+    : `${osName} ${osVersion}`,
   sdkAndroid: platformApiLevel ?? undefined,
   get idioma() {
     const [{ languageCode, languageRegionCode }] = getLocales();

@@ -12,7 +12,7 @@ export const infoDoApp: InfoDoApp = {
   pacote: android?.package ?? '',
   versao: version,
   build: String(android?.versionCode ?? ''),
-  sistema: 'Web',
+  sistema: 'web',
   versaoDoSistema: '',
   sdkAndroid: undefined,
   get idioma() {

@@ -15,8 +15,7 @@ export class PushTokenRepository {
   async sendPushTokenIfChanged(token: string, idUsuario: number, versaoApp?: string): Promise<void> {
     const registrado = await this.store.fetch();
     if (registrado?.token === token && registrado.idUsuario === idUsuario) return;
-    const plataforma = infoDoApp.sistema.toLowerCase();
-    const registro = new TokenDePush({ idUsuario, token, plataforma, versaoApp });
+    const registro = new TokenDePush({ idUsuario, token, plataforma: infoDoApp.sistema, versaoApp });
     await this.tokens.enviarRegistroDeToken(registro);
     // Kept only now, so that one that never arrived is sent again.
     await this.store.put(registro);

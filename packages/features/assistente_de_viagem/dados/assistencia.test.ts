@@ -54,12 +54,14 @@ test.each([
   const { backend, api } = await preparar();
   if (resposta) backend.fail(CLIMAS, resposta, 2);
   const climas = new ClimasDataSource(api);
-  for (const consulta of [
-    climas.consultarPrevisoesDaApi('Natal'),
-    climas.consultarDicasDaApi('Recife', 'Natal', DataHora.de(2025, 3, 6)),
+  for (const consultar of [
+    () => climas.consultarPrevisoesDaApi('Natal'),
+    () => climas.consultarDicasDaApi('Recife', 'Natal', DataHora.de(2025, 3, 6)),
   ]) {
-    if (semDados) expect(await consulta).toEqual([]);
-    else await expect(consulta).rejects.toMatchObject({ name: 'HttpRequestFailure' });
+    if (semDados) expect(await consultar()).toEqual([]);
+    else await expect(consultar()).rejects.toMatchObject({ name: 'HttpRequestFailure' });
+  }
+});
   }
 });
 

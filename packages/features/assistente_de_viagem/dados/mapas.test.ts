@@ -51,8 +51,9 @@ test('a text that means no address has no suggestions, and leads nowhere', async
 
 test('a refused key is a failure, not an empty answer', async () => {
   const { rotas, lugares } = await preparar('');
-  for (const consulta of [rotas.consultarDirecoes(AEROPORTO, CASA), lugares.consultarPrevisoes('acácias')])
-    await expect(consulta).rejects.toMatchObject({ message: expect.stringContaining('REQUEST_DENIED') });
+  const recusada = { message: expect.stringContaining('REQUEST_DENIED') };
+  await expect(rotas.consultarDirecoes(AEROPORTO, CASA)).rejects.toMatchObject(recusada);
+  await expect(lugares.consultarPrevisoes('acácias')).rejects.toMatchObject(recusada);
 });
 
 test('failures tell neither the key nor the addresses', async () => {

@@ -23,7 +23,7 @@ beforeEach(() => vi.clearAllMocks());
 const observador = new AppBlocObserver();
 
 test.each([
-  ['an exception', new GeneralException('sem rede'), 'BlocException', true],
+  ['an exception', new GeneralException('sem rede'), 'Exception', true],
   ['a fault of our own', new TypeError('x is not a function'), 'TypeError', false],
 ])('%s is logged and reported with the bloc’s state, without its password', (_, erro, name, fatal) => {
   observador.aoFalhar(new LoginBloc(), erro);

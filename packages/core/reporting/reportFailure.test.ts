@@ -10,7 +10,7 @@ import { reportFailure } from './reportFailure';
 
 class PlanoRepository {}
 
-test('a report tells each layer that the failure went through', () => {
+test('a report tells what began the failure, and each layer that it went through', () => {
   const linhas: string[] = [];
   vi.spyOn(relatorios, 'registrarLinha').mockImplementation((linha) => linhas.push(linha));
   const enviado = vi.spyOn(relatorios, 'registrarErro').mockReturnValue();
@@ -26,5 +26,5 @@ test('a report tells each layer that the failure went through', () => {
     {},
     { package: '', area: '', acao: '', error: expect.stringContaining('422, Plano fechado') },
   ]);
-  expect(enviado).toHaveBeenCalledWith(falha, { motivo: 'fecharPlano', fatal: true });
+  expect(enviado).toHaveBeenCalledWith(recusa, { motivo: 'fecharPlano', fatal: true });
 });

@@ -11,11 +11,11 @@ export function reportFailure(falha: Falha): void {
   relatorios.registrarLinha(JSON.stringify(falha.detalhes));
   relatorios.definirChave('area', falha.area ?? '');
   relatorios.definirChave('package', falha.package ?? '');
+  // Known by what began it: the failures around it are always made in the same lines of code.
   if (falha instanceof ErrorFailure) {
-    // The fault itself knows its line in the code.
     relatorios.registrarErro(falha.rootError ?? falha, { motivo: falha.acao, fatal: falha.fatal });
   } else {
-    relatorios.registrarErro(falha, { motivo: falha.acao, fatal: true });
+    relatorios.registrarErro(falha.rootException ?? falha, { motivo: falha.acao, fatal: true });
     relatorios.enviarPendentes();
   }
 }

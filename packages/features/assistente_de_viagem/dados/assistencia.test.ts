@@ -62,8 +62,6 @@ test.each([
     else await expect(consultar()).rejects.toMatchObject({ name: 'HttpRequestFailure' });
   }
 });
-  }
-});
 
 test('the way to the airport begins at home, or at another place', async () => {
   const { api } = await preparar();

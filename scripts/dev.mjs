@@ -11,10 +11,12 @@ const ownAddress = () =>
 
 ensureInstalled();
 const { PORT = 8080 } = process.env;
-const env = { EXPO_PUBLIC_BACKEND: `http://${ownAddress()}:${PORT}`, ...ENV };
+const local = `http://${ownAddress()}:${PORT}`;
+const outside = process.env.EXPO_PUBLIC_BACKEND;
+const env = outside ? ENV : { EXPO_PUBLIC_BACKEND: local, EXPO_PUBLIC_MAPS: local, ...ENV };
 
 const running = [spawn('expo', ['start', ...process.argv.slice(2)], { stdio: 'inherit', env })];
-if (!process.env.EXPO_PUBLIC_BACKEND) {
+if (!outside) {
   running.push(spawn('tsx', ['watch', 'backend/main.ts'], { stdio: ['ignore', 'inherit', 'inherit'], env }));
 }
 for (const child of running) {

@@ -2,24 +2,16 @@ import { aeroportos } from '../dados/aeroportos';
 import { distancia, duracao, quilometros } from '../dados/caminhos';
 import { enderecos } from '../dados/enderecos';
 import { contem } from '../nucleo/contem';
-import type { Requisicao } from '../nucleo/Requisicao';
 import type { Recurso } from '../nucleo/rotas';
 
-const SITUACAO = { status: 't', 'error_message?': 't' } as const;
 const medida = { text: 't', value: 'i' } as const;
 const ponto = { lat: 'd', lng: 'd' } as const;
 const TRECHO = { distance: medida, duration: medida, start_location: ponto, end_location: ponto } as const;
 
 const COORDENADAS = /^(-?[\d.]+), *(-?[\d.]+)$/;
 
-/**
- * Stands in for the maps platform: an outside service, which knows no session but wants a key. Its
- * refusals are replies like others, with status 200.
- */
+/** Stands in for the maps platform: an outside service, which knows no session. It takes any key, or none. */
 export const mapas: Recurso = ({ abertas, dados }) => {
-  const recusa = (r: Requisicao) =>
-    r.query('key') ? undefined : { status: 'REQUEST_DENIED', error_message: 'You must use an API key.' };
-
   /** A known address, also when only a part of it is given, or coordinates. */
   function localizar(texto = '') {
     const [, lat, lng] = COORDENADAS.exec(texto) ?? [];
@@ -32,9 +24,7 @@ export const mapas: Recurso = ({ abertas, dados }) => {
     return dados.ler(aeroportos).find(({ enderecoCompleto }) => contem(enderecoCompleto, texto));
   }
 
-  abertas.get('/maps/api/directions/json', { ...SITUACAO, routes: [{ legs: [TRECHO] }] }, (r) => {
-    const recusada = recusa(r);
-    if (recusada) return { ...recusada, routes: [] };
+  abertas.get('/maps/api/directions/json', { status: 't', routes: [{ legs: [TRECHO] }] }, (r) => {
     const [origem, destino] = [localizar(r.query('origin')), localizar(r.query('destination'))];
     if (!origem || !destino) return { status: 'NOT_FOUND', routes: [] };
     const km = quilometros(origem, destino);
@@ -49,10 +39,8 @@ export const mapas: Recurso = ({ abertas, dados }) => {
 
   abertas.get(
     '/maps/api/place/autocomplete/json',
-    { ...SITUACAO, predictions: [{ description: 't' }] },
+    { status: 't', predictions: [{ description: 't' }] },
     (r) => {
-      const recusada = recusa(r);
-      if (recusada) return { ...recusada, predictions: [] };
       const achados = dados
         .ler(enderecos)
         .filter(({ EnderecoCompletoFormatado }) => contem(EnderecoCompletoFormatado, r.query('input')));

@@ -1,16 +1,8 @@
 import type { Ajustes } from './ajustes.tipos';
-import { enderecoDosMapas } from './ajustesDosMapas';
+import { montarAjustes } from './montarAjustes';
 
-// The build replaces `process.env['EXPO_PUBLIC_…']` by its value, but only where it is written out like this.
-
-// Tests of logic run without a page.
-const enderecoDoBackend = (process.env['EXPO_PUBLIC_BACKEND'] || (globalThis.location?.origin ?? '')).replace(
-  /\/+$/,
-  '',
+export const ajustes: Ajustes = montarAjustes(
+  // Tests of logic run without a page.
+  process.env['EXPO_PUBLIC_BACKEND'] || (globalThis.location?.origin ?? ''),
+  process.env['EXPO_PUBLIC_MAPS_KEY'],
 );
-
-export const ajustes: Ajustes = {
-  enderecoDoBackend,
-  enderecoDosMapas: enderecoDosMapas(enderecoDoBackend),
-  chaveApiMapas: process.env['EXPO_PUBLIC_MAPS_KEY'] ?? '',
-};

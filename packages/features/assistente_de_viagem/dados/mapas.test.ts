@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { textoDaFalha } from '#/base/falhas';
 import { apiDe } from '#/features/autenticacao/testes/apiDe';
-import { enderecoDosMapas } from '#/platform/ajustesDosMapas';
+import { montarAjustes } from '#/platform/montarAjustes';
 import { backendDeTeste } from '../../../../backend/testes/cliente';
 import { DirectionsDataSource } from './DirectionsDataSource';
 import { PlacesAutocompleteDataSource } from './PlacesAutocompleteDataSource';
@@ -9,10 +9,10 @@ import { PlacesAutocompleteDataSource } from './PlacesAutocompleteDataSource';
 const CASA = 'Rua das Acácias, 210 - Pinheiros, São Paulo - SP, Brasil';
 const AEROPORTO = 'Aeroporto Guarulhos - São Paulo - SP';
 
-async function preparar(chaveApiMapas = 'chave-dos-mapas') {
+async function preparar() {
   const backend = await backendDeTeste();
   const api = await apiDe('ana', backend);
-  const ajustes = { enderecoDosMapas: enderecoDosMapas(backend.endereco), chaveApiMapas };
+  const ajustes = montarAjustes(backend.endereco, 'chave-dos-mapas');
   return {
     backend,
     rotas: new DirectionsDataSource(api, ajustes),
@@ -50,8 +50,16 @@ test('a text that means no address has no suggestions, and leads nowhere', async
 });
 
 test('a refused key is a failure, not an empty answer', async () => {
-  const { rotas, lugares } = await preparar('');
-  const recusada = { message: expect.stringContaining('REQUEST_DENIED') };
+  const { backend, rotas, lugares } = await preparar();
+  const recusa = {
+    status: 'REQUEST_DENIED',
+    error_message: 'The key is invalid.',
+    routes: [],
+    predictions: [],
+  };
+  backend.fail('GET /maps/api/*/json', { status: 200, body: recusa });
+  backend.fail('GET /maps/api/place/*/json', { status: 200, body: recusa });
+  const recusada = { message: 'REQUEST_DENIED: The key is invalid.' };
   await expect(rotas.consultarDirecoes(AEROPORTO, CASA)).rejects.toMatchObject(recusada);
   await expect(lugares.consultarPrevisoes('acácias')).rejects.toMatchObject(recusada);
 });

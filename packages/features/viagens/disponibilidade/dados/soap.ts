@@ -1,6 +1,7 @@
 import { XMLBuilder, XMLParser } from 'fast-xml-parser';
 import { ehObjeto, type Objeto } from '#/base/leitura';
 import { dentroDe } from '#/base/modelo';
+import { ajustes } from '#/platform/ajustes';
 
 // As an object, an element has its attributes under "@name", its text under "$" and its children under their
 // names: one by itself, several as a list.
@@ -22,15 +23,12 @@ const ENVELOPES = {
 };
 export type VersaoDoSoap = keyof typeof ENVELOPES;
 
-/** The schema of the engine's own elements. EXPO_PUBLIC_BOOKING_SCHEMA names that of another engine. */
-const ESQUEMA = process.env['EXPO_PUBLIC_BOOKING_SCHEMA'] || 'urn:quelvar:reservas';
-
 export function escreverEnvelope(versao: VersaoDoSoap, corpo: Objeto): string {
   const { prefixo, endereco } = ENVELOPES[versao];
   return escritor.build({
     [`${prefixo}:Envelope`]: {
       [`@xmlns:${prefixo}`]: endereco,
-      '@xmlns:res': ESQUEMA,
+      '@xmlns:res': ajustes.esquemaDeReservas,
       [`${prefixo}:Header`]: '',
       [`${prefixo}:Body`]: corpo,
     },

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { enderecoDosMapas } from './ajustesDosMapas';
+import { montarAjustes } from './montarAjustes';
 
 afterEach(() => vi.unstubAllEnvs());
 
@@ -10,5 +10,5 @@ test.each([
   ['http://localhost:8080', 'https://maps.example/', 'https://maps.example'],
 ])('with the back-end at %s and the setting "%s" the maps are at %s', (backend, dado, endereco) => {
   vi.stubEnv('EXPO_PUBLIC_MAPS', dado);
-  expect(enderecoDosMapas(backend)).toBe(endereco);
+  expect(montarAjustes(backend).enderecoDosMapas).toBe(endereco);
 });

@@ -1,0 +1,24 @@
+import type { Ajustes } from './ajustes.tipos';
+
+// The build replaces `process.env['EXPO_PUBLIC_…']` by its value, but only where it is written out like this.
+
+const GOOGLE_MAPS_PLATFORM = 'https://maps.googleapis.com';
+const NESTA_MAQUINA = /^(https?:\/\/)localhost(?=:|$)/;
+
+const semBarraFinal = (endereco: string): string => endereco.replace(/\/+$/, '');
+
+/** What phones and browsers have in common. */
+export function montarAjustes(backend: string, chaveApiMapas = ''): Ajustes {
+  const enderecoDoBackend = semBarraFinal(backend);
+  // The local back-end answers for the maps too. Under the other name of its machine it is another host for
+  // the app, one that must not see the session's token.
+  const mapas = NESTA_MAQUINA.test(enderecoDoBackend)
+    ? enderecoDoBackend.replace(NESTA_MAQUINA, '$1127.0.0.1')
+    : GOOGLE_MAPS_PLATFORM;
+  return {
+    enderecoDoBackend,
+    enderecoDosMapas: semBarraFinal(process.env['EXPO_PUBLIC_MAPS'] || mapas),
+    chaveApiMapas,
+    esquemaDeReservas: process.env['EXPO_PUBLIC_BOOKING_SCHEMA'] || 'urn:quelvar:reservas',
+  };
+}

@@ -1,10 +1,12 @@
 import { expect, test, vi } from 'vitest';
 import { type ExceptionFailure, HttpRequestError, HttpRequestFailure } from '#/base/falhas';
 import { inteiro, modelo, texto } from '#/base/modelo';
+import { metricas } from '#/platform/metricas';
 import { backendDeTeste } from '../../../backend/testes/cliente';
 import { ClienteAberto } from './ClienteAberto';
 import { montarEndereco } from './montarEndereco';
 import { RemoteDataSource } from './RemoteDataSource';
+import { Resposta } from './Resposta';
 
 class Moeda extends modelo('Moeda', { id: inteiro(), nome: texto() }) {}
 
@@ -21,7 +23,8 @@ class MoedasDataSource extends RemoteDataSource {
     return this.erroDaResposta(await this.executarPost({ body: { nome: 'Real', senha: 'segredo1' } }));
   }
   async criar() {
-    this.validarResposta(await this.executarPost({ body: { nome: 'Real', senha: 'segredo1' } }));
+    const headers = { 'content-type': 'application/json', SecurityToken: 'segredo2' };
+    this.validarResposta(await this.executarPost({ headers, body: { nome: 'Real', senha: 'segredo1' } }));
   }
   async mudar(changes: object) {
     this.validarResposta(await this.executarPatch(7, { ...changes }));
@@ -59,6 +62,7 @@ test.each([
   ['a refusal', 422, { message: 'Plano fechado' }, 'Plano fechado'],
   ['an error page', 500, '<html>Erro</html>', 'Resposta 500 sem mensagem'],
   ['a refusal without a word', 400, ['x'], 'Resposta 400 sem mensagem'],
+  ['a part of the list', 206, [{ id: 1, nome: 'Real' }], 'Resposta 206 sem mensagem'],
 ])('%s fails and names the request', async (_, status, body, mensagem) => {
   const { moedas } = await preparar({ status, body });
   const falha: ExceptionFailure = await falhaDe(moedas.consultarTodas('Real'));
@@ -87,8 +91,30 @@ test('without a connection the failure tells what was asked, but no secret', asy
   expect(falha.context).toEqual([
     '/api/core.1/moedas',
     '{"nome":"Real","senha":***}',
-    expect.stringContaining('application/json'),
+    '{content-type: application/json, SecurityToken: ***}',
   ]);
+});
+
+test('nor does a refusal tell the secrets of the reply', async () => {
+  const corpo = new TextEncoder().encode('{"message":"Não","senha":"segredo1"}');
+  const headers = new Headers({ SecurityToken: 'segredo2' });
+  const moedas = new MoedasDataSource({
+    enderecoDoBackend: 'https://x',
+    enviar: async (endereco, { method }) => new Resposta(422, headers, corpo, { metodo: method, endereco }),
+  });
+  const falha: ExceptionFailure = await falhaDe(moedas.criar());
+  expect(falha.context?.slice(1)).toEqual(['{"message":"Não","senha":***}', '{securitytoken: ***}']);
+});
+
+test('each request is measured once, whatever its status', async () => {
+  const parar = vi.fn();
+  const medir = vi.spyOn(metricas, 'medir').mockReturnValue(parar);
+  const { backend, moedas } = await preparar({ status: 422, body: '{}' });
+  await falhaDe(moedas.consultar());
+  const endereco = `${backend.endereco}/api/core.1/moedas/7`;
+  expect(medir.mock.calls).toEqual([[{ metodo: 'GET', endereco, cliente: 'MoedasDataSource' }]]);
+  expect(parar.mock.calls).toMatchObject([[{ status: 422, tamanho: 2 }]]);
+  medir.mockRestore();
 });
 
 test('a fault of our own stays one', async () => {
@@ -115,7 +141,9 @@ test('a request ends when its time is over, or when nobody waits for it any more
 test('a patch sends only what has a value', async () => {
   const { backend, moedas } = await preparar({ status: 204 });
   await moedas.mudar({ nome: 'Real', simbolo: null, pais: undefined, ativa: false });
-  expect(backend.requests[0]).toMatchObject({ method: 'PATCH', body: { nome: 'Real', ativa: false } });
+  expect(backend.requests.map(({ method, body }) => [method, body])).toEqual([
+    ['PATCH', { nome: 'Real', ativa: false }],
+  ]);
 });
 
 test.each([

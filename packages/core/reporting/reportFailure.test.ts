@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import {
   criarFalhaDeRequisicao,
+  criarFalhaInterna,
   HttpRequestFailure,
   HttpStatusException,
   WrappedException,
@@ -14,7 +15,7 @@ test('a report tells what began the failure, and each layer that it went through
   const linhas: string[] = [];
   vi.spyOn(relatorios, 'registrarLinha').mockImplementation((linha) => linhas.push(linha));
   const enviado = vi.spyOn(relatorios, 'registrarErro').mockReturnValue();
-  vi.spyOn(relatorios, 'enviarPendentes').mockReturnValue();
+  const enviarPendentes = vi.spyOn(relatorios, 'enviarPendentes').mockReturnValue();
 
   const recusa = new HttpStatusException('Plano fechado', 422, '{}', 'https://x/planos');
   const pedido = new HttpRequestFailure({ cause: new WrappedException(recusa) });
@@ -27,4 +28,9 @@ test('a report tells what began the failure, and each layer that it went through
     { package: '', area: '', acao: '', error: expect.stringContaining('422, Plano fechado') },
   ]);
   expect(enviado).toHaveBeenCalledWith(recusa, { motivo: 'fecharPlano', fatal: true });
+  expect(enviarPendentes).toHaveBeenCalledOnce();
+
+  const engano = new TypeError('x is not a function');
+  reportFailure(criarFalhaInterna('salvar', engano, 'planos', new PlanoRepository(), { fatal: true }));
+  expect(enviado).toHaveBeenLastCalledWith(engano, { motivo: 'salvar', fatal: true });
 });

@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { ApiClient } from '#/core/http/ApiClient';
 import { ClienteAberto } from '#/core/http/ClienteAberto';
+import type { ClienteHttp } from '#/core/http/ClienteHttp';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { SessaoStore } from '#/core/store/caixas';
@@ -170,8 +171,33 @@ describe('a logout while something is on its way', () => {
   });
 });
 
-test('a request of the former person is not repeated in the name of the next', async () => {
+test('a logout is told once the person’s data is gone, and also when it can’t be deleted', async () => {
   await autenticacao.loginPorSenha(ana);
+  status.length = 0;
+  apagarDados.mockImplementation(async () => {
+    await autenticacao.obterSessao();
+    expect(status).toEqual([]);
+    throw new Error('disk full');
+  });
+  expect(await falhaDe(autenticacao.encerrarSessao())).toMatchObject({ message: 'disk full' });
+  expect([await autenticacao.obterSessao(), status]).toEqual([undefined, ['naoAutenticado']]);
+});
+
+test('a login without an answer fails after a minute', async () => {
+  vi.useFakeTimers();
+  const mudo: ClienteHttp = {
+    enderecoDoBackend: 'https://x',
+    enviar: (_, { signal }) =>
+      new Promise((_, falhar) => signal?.addEventListener('abort', () => falhar(signal.reason))),
+  };
+  const falha = falhaDe(new AutenticacaoDataSource(mudo).loginPorSenha(ana));
+  await vi.advanceTimersByTimeAsync(60_000);
+  vi.useRealTimers();
+  expect((await falha).rootException).toMatchObject({ message: 'time out' });
+});
+
+test('a request of the former person is not repeated in the name of the next', async () => {
+  const daAna = await autenticacao.loginPorSenha(ana);
   backend.expireTokens();
   backend.delay('GET /api/core.1/empresas', 50);
   const pedido = falhaDe(lista.consultar());
@@ -180,6 +206,7 @@ test('a request of the former person is not repeated in the name of the next', a
   await autenticacao.loginPorSenha({ ...ana, usuario: 'bruno' });
   await pedido;
   expect(pedidos('GET /api/core.1/empresas')).toHaveLength(1);
+  expect((await falhaDe(autenticacao.reautenticar(daAna))).name).toBe('SemSessaoException');
 });
 
 test('what is told before anybody listens is heard, after what is stored', async () => {

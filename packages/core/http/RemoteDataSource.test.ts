@@ -134,7 +134,9 @@ test('a request ends when its time is over, or when nobody waits for it any more
   desistencia.abort();
   expect(await pedido).toBeInstanceOf(HttpRequestFailure);
 
-  const esgotado: ExceptionFailure = await falhaDe(moedas.pedirCom({ espera: 20 }));
+  const esgotado: ExceptionFailure = await falhaDe(
+    moedas.pedirCom({ espera: 20, sinal: new AbortController().signal }),
+  );
   expect(esgotado.rootException).toMatchObject({ status: 600, message: 'time out' });
 });
 

@@ -171,6 +171,13 @@ describe('a logout while something is on its way', () => {
   });
 });
 
+test('a change of the session that meets a logout doesn’t bring it back', async () => {
+  await autenticacao.loginPorSenha(ana);
+  const semSenha = autenticacao.alterarSessao((atual) => atual.copyWith({ senha: undefined }));
+  await Promise.all([semSenha, autenticacao.encerrarSessao()]);
+  expect(await autenticacao.obterSessao()).toBeUndefined();
+});
+
 test('a logout is told once the person’s data is gone, and also when it can’t be deleted', async () => {
   await autenticacao.loginPorSenha(ana);
   status.length = 0;
@@ -203,10 +210,12 @@ test('a request of the former person is not repeated in the name of the next', a
   const pedido = falhaDe(lista.consultar());
   await vi.waitFor(() => expect(pedidos('GET /api/core.1/empresas')).toHaveLength(1));
   await autenticacao.encerrarSessao();
-  await autenticacao.loginPorSenha({ ...ana, usuario: 'bruno' });
+  const doBruno = await autenticacao.loginPorSenha({ ...ana, usuario: 'bruno' });
   await pedido;
   expect(pedidos('GET /api/core.1/empresas')).toHaveLength(1);
   expect((await falhaDe(autenticacao.reautenticar(daAna))).name).toBe('SemSessaoException');
+  await autenticacao.descartarSessao(daAna);
+  expect(await autenticacao.obterSessao()).toEqual(doBruno);
 });
 
 test('what is told before anybody listens is heard, after what is stored', async () => {

@@ -48,6 +48,7 @@ test('a first load that fails is reported, and leads on: leave, or try again', a
   expect(relatorio).not.toContain('Senha1');
 
   await page.getByRole('button', { name: 'Sair' }).click();
+  await page.getByRole('button', { name: 'CONFIRMAR' }).click();
   await entrar(page, 'ana');
   await falha.waitFor();
   await page.getByRole('button', { name: 'Tentar novamente' }).click();

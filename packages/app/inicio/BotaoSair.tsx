@@ -1,6 +1,7 @@
 import { useDoEscopo } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
+import { confirmarSaida } from '#/features/autenticacao/sessao/confirmarSaida';
 import { Botao } from '#/ui/componentes/Botao';
 import { icone } from '#/ui/componentes/icone';
 
@@ -8,7 +9,7 @@ import { icone } from '#/ui/componentes/icone';
 export function BotaoSair() {
   const autenticacao = useDoEscopo(AutenticacaoRepository);
   return (
-    <Botao icon={icone('logout')} onPress={() => void autenticacao.encerrarSessao()}>
+    <Botao icon={icone('logout')} onPress={() => void confirmarSaida(autenticacao)}>
       {translate('sair')}
     </Botao>
   );

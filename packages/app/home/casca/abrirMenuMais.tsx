@@ -2,11 +2,11 @@ import MaterialIcons from '@expo/vector-icons/MaterialIcons';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
 import type { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
+import { confirmarSaida } from '#/features/autenticacao/sessao/confirmarSaida';
 import type { Licenciado } from '#/models/licenciado';
 import type { Usuario } from '#/models/usuarios';
 import { infoDoApp } from '#/platform/infoDoApp';
 import { FotoUsuario } from '#/ui/avatares/FotoUsuario';
-import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { abrirRota } from '#/ui/navegacao';
 import { AppPalette } from '#/ui/paleta';
@@ -41,16 +41,6 @@ export async function abrirMenuMais({ usuario, licenciado, autenticacao }: DonoD
     { tipo: 'dialogo', rotulo: translate('mais'), estilo: estilos.menu },
   );
   escolha?.();
-}
-
-async function confirmarSaida(autenticacao: AutenticacaoRepository): Promise<void> {
-  const confirmou = await mostrarDialogoDescricao({
-    titulo: translate('confirmacao_sair_do_aplicativo'),
-    descricao: translate('aviso_confirmacao_sair_do_aplicativo'),
-    sim: translate('confirmar').toUpperCase(),
-    nao: translate('cancelar').toUpperCase(),
-  });
-  if (confirmou) await autenticacao.encerrarSessao();
 }
 
 interface AoEscolher {

@@ -36,17 +36,6 @@ export class HttpStatusException extends AppException {
   }
 }
 
-/** The error of data sources that answer with a result instead of throwing. */
-export class ApiError extends AppException {
-  override name = 'ApiError';
-  constructor(
-    message: string,
-    readonly status: number,
-  ) {
-    super(message);
-  }
-}
-
 /**
  * Wraps what a platform service or a library threw, once, at the border: from here on it is an
  * exception like any other.

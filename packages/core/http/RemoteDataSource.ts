@@ -1,5 +1,4 @@
 import {
-  ApiError,
   AppException,
   causaDaExcecao,
   causaDoErro,
@@ -105,11 +104,6 @@ export abstract class RemoteDataSource {
   protected validarResposta(resposta: Resposta): Resposta {
     if (resposta.ok) return resposta;
     throw this.#falhaDaResposta(excecaoDoStatus(resposta), resposta);
-  }
-
-  /** The same for those who answer with a result: nothing for 200 to 204. */
-  protected erroDaResposta({ ok, message = '', status }: Resposta): ApiError | undefined {
-    return ok ? undefined : new ApiError(message, status);
   }
 
   protected converterObjeto<T>(modelo: Classe<T>, resposta: Resposta): T {

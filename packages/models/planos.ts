@@ -240,11 +240,13 @@ export class Plano extends modelo(
     return !this.temPlanejamentoEmAutorizacao && !this.temPlanejamentoCriado;
   }
 
-  /** What the back-end is to be asked for: a first approval, or the same one again. */
+  /** Whether approvers have been asked already, and can only be asked again. */
+  get ehReenvio(): boolean {
+    return this.temPlanejamentoEmAutorizacao || (!this.temPlanejamentoCriado && this.temDespesaEmAutorizacao);
+  }
+  /** What the back-end calls it. */
   get tipoDeSolicitacao(): 'ReenvioSolicitacaoAutorizacao' | 'SolicitacaoAutorizacao' {
-    const reenvio =
-      this.temPlanejamentoEmAutorizacao || (!this.temPlanejamentoCriado && this.temDespesaEmAutorizacao);
-    return reenvio ? 'ReenvioSolicitacaoAutorizacao' : 'SolicitacaoAutorizacao';
+    return this.ehReenvio ? 'ReenvioSolicitacaoAutorizacao' : 'SolicitacaoAutorizacao';
   }
 
   itemDoPlanoPorId(id: number): ItemDePlano | undefined {

@@ -1,3 +1,4 @@
+import { comoJpeg } from '#/core/http/multipart';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import type { ArquivoDeImagem } from '#/models/despesas';
 import { ImagemDePerfil } from '#/models/usuarios';
@@ -7,9 +8,9 @@ export class ImagemDePerfilDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/expense/comprovantes';
 
   /** Takes a JPEG. It is nobody's photo until a user names it as theirs. */
-  async enviar({ name, imagem }: ArquivoDeImagem): Promise<ImagemDePerfil> {
-    const foto = { nome: `${name}.jpeg`, tipo: 'image/jpeg', bytes: imagem };
-    return this.converterObjeto(ImagemDePerfil, this.validarResposta(await this.enviarArquivo(foto)));
+  async enviar(imagem: ArquivoDeImagem): Promise<ImagemDePerfil> {
+    const resposta = await this.enviarArquivo(comoJpeg(imagem));
+    return this.converterObjeto(ImagemDePerfil, this.validarResposta(resposta));
   }
 
   async removerPorId(id: number): Promise<void> {

@@ -1,3 +1,4 @@
+import { texto } from '#/base/modelo';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import { Licenciado } from '#/models/licenciado';
 
@@ -20,5 +21,11 @@ export class LicenciadosDataSource extends RemoteDataSource {
   async consultarComToken(id: number, token: string): Promise<Licenciado> {
     const resposta = await this.executarGet({ path: id, headers: { SecurityToken: token } });
     return this.converterObjeto(Licenciado, this.validarResposta(resposta));
+  }
+
+  /** Of the app itself: "1.2.3", or "1.2.3+40" with its build. */
+  async consultarUltimaVersao(): Promise<string> {
+    const resposta = await this.executarGet({ query: { ultimaVersao: true } });
+    return this.converter(this.validarResposta(resposta), texto().deJson);
   }
 }

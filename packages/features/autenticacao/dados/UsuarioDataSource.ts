@@ -2,6 +2,7 @@ import { AppException } from '#/base/falhas';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import type { Resposta } from '#/core/http/Resposta';
 import { Usuario } from '#/models/usuarios';
+import { mudancasDoUsuario } from './mudancasDoUsuario';
 
 export class SenhaInseguraException extends AppException {
   override name = 'SenhaInseguraException';
@@ -28,6 +29,11 @@ export class UsuarioDataSource extends RemoteDataSource {
   async consultar(id: number): Promise<Usuario> {
     const resposta = await this.executarGet({ path: id, query: { veioDoMobile: true, $select: CAMPOS } });
     return this.converterObjeto(Usuario, this.verificarRespostaSenha(resposta));
+  }
+
+  /** Sends only what has changed. */
+  async atualizarUsuario(antes: Usuario, agora: Usuario): Promise<void> {
+    this.verificarRespostaSenha(await this.executarPatch(agora.id, mudancasDoUsuario(antes, agora)));
   }
 
   async alterarSenha(

@@ -88,6 +88,18 @@ test('licensees are kept, and told when they are read for somebody who is logged
   expect(lidos).toEqual([121]);
 });
 
+test.each([
+  ['1.2.3+40', 200, '1.2.3+40'],
+  [{ versao: '1.2.3' }, 200, undefined],
+  ['1.2.3', 500, undefined],
+])('the latest version of the app is a text, and no refusal: %j with %i', async (versao, status, lida) => {
+  const backend = await backendDeTeste();
+  const licenciados = new LicenciadosDataSource(new ClienteAberto(backend.endereco));
+  expect(await licenciados.consultarUltimaVersao()).toMatch(/^\d+\.\d+\.\d+/);
+  backend.fail('GET /api/core.1/licenciados', { status, body: JSON.stringify(versao) });
+  expect(await licenciados.consultarUltimaVersao().catch(() => undefined)).toBe(lida);
+});
+
 test('only the identity services of the licensee at hand are kept', async () => {
   const { singleSignOn } = await preparar();
   await singleSignOn.sincronizarSingleSignOn(121);

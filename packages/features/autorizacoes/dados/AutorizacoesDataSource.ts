@@ -1,7 +1,7 @@
 import { GeneralException } from '#/base/falhas';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
+import { ResultadoAutorizacaoPlano } from '#/models/autorizacoes';
 import { Plano } from '#/models/planos';
-import { ResultadoAutorizacaoPlano } from './ResultadoAutorizacaoPlano';
 
 const CAMPOS =
   'id,nome,favorecido,solicitante,totalDeDespesas,totalPlanejado,moeda,datainicio,datafim,status,despesas,' +

@@ -3,6 +3,7 @@ import { type ExceptionFailure, textoDaFalha } from '#/base/falhas';
 import { textoParaLog } from '#/base/textoParaLog';
 import { Resposta } from '#/core/http/Resposta';
 import { apiDe } from '#/features/autenticacao/testes/apiDe';
+import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import {
   adiantamentoPendente,
   justificativaPendente,
@@ -18,6 +19,7 @@ import {
   PoliticaVioladaSemJustificativaException,
   recusaDaSolicitacao,
 } from './recusaDaSolicitacao';
+import { SolicitacoesDataSource } from './SolicitacoesDataSource';
 
 const CARLA = 9;
 const HEITOR = 15;
@@ -69,6 +71,77 @@ test('an approver pages through the travel orders that wait for him, and approve
   });
   const depois = await pedidos.buscarPedidoPorId(pedido?.id ?? 0);
   expect(depois).toMatchObject({ id: pedido?.id, statusAutorizacao: 'autorizado' });
+});
+
+async function prepararSolicitacoes() {
+  const backend = await backendDeTeste();
+  const api = await apiDe('ana', backend);
+  const planos = new PlanosDataSource(api);
+  return {
+    backend,
+    solicitacoes: new SolicitacoesDataSource(api),
+    ler: (id: number) => planos.consultarPorId(id),
+  };
+}
+
+test('a traveller has planned items approved by whom she chooses, and changes her mind', async () => {
+  const { backend, solicitacoes, ler } = await prepararSolicitacoes();
+  const plano = await ler(131);
+  const [item] = plano.planejamento;
+  if (!item) throw new Error('plan 131 has planned items');
+
+  const fluxo = await solicitacoes.consultarAutorizadoresElegiveis(plano, item.id);
+  expect(backend.requests.at(-1)?.query).toEqual({ tipoSolicitacao: 'SolicitacaoAutorizacao', $top: '30' });
+  expect(fluxo.modoFluxoAutorizacao).toBe('MapaDeAutorizacao');
+  const carla = fluxo.niveisDeFluxo[0]?.autorizadores[0];
+  expect(carla?.id).toBe(CARLA);
+
+  expect(await solicitacoes.enviarSolicitacao(plano, [{ item, autorizador: carla }])).toBe(plano);
+  expect(backend.requests.at(-1)?.body).toEqual([
+    { item: { id: item.id }, autorizadores: [{ id: CARLA, nome: carla?.nome, usuarioAgencia: false }] },
+  ]);
+  const pedido = await ler(131);
+  expect(pedido.itemDoPlanoPorId(item.id)?.status).toBe('Autorizacao');
+  const [autorizacao] = pedido.autorizacoes;
+  expect(autorizacao).toMatchObject({ idItem: item.id, autorizadorNotificado: { id: CARLA } });
+
+  await solicitacoes.consultarAutorizadoresElegiveis(pedido, item.id);
+  expect(backend.requests.at(-1)?.query['tipoSolicitacao']).toBe('ReenvioSolicitacaoAutorizacao');
+  await solicitacoes.enviarSolicitacao(pedido, [
+    { item, autorizador: carla?.copyWith({ id: HEITOR }), idAutorizacao: autorizacao?.id },
+  ]);
+  expect((await ler(131)).autorizacoes).toMatchObject([
+    { id: autorizacao?.id, autorizadorNotificado: { id: HEITOR } },
+  ]);
+  await solicitacoes.enviarSolicitacao(pedido, [{ item }]);
+  expect(backend.requests.at(-1)?.body).toEqual([
+    { idItem: item.id, autorizadorNotificado: null, idAutorizacao: null },
+  ]);
+});
+
+test('a traveller submits her accounts, to all who can approve them', async () => {
+  const { solicitacoes, ler } = await prepararSolicitacoes();
+  const plano = await ler(132);
+  const [despesa] = plano.despesas;
+  const { niveisDeFluxo } = await solicitacoes.consultarAutorizadoresElegiveis(plano, despesa?.id ?? 0);
+  const enviado = await solicitacoes.enviarSolicitacao(
+    plano,
+    plano.despesas.map((item) => ({ item })),
+  );
+  expect(enviado.dataPrestacaoDeContas).toBeDefined();
+  expect(new Set(enviado.despesas.map(({ status }) => status))).toEqual(new Set(['Autorizacao']));
+  const notificados = enviado.autorizacoes.filter(({ idItem }) => idItem === despesa?.id);
+  expect(notificados).toHaveLength(niveisDeFluxo[0]?.autorizadores.length ?? 0);
+});
+
+test('a plan with a broken policy goes nowhere before it is justified', async () => {
+  const { solicitacoes, ler } = await prepararSolicitacoes();
+  await expect(solicitacoes.enviarSolicitacao(await ler(142), [])).rejects.toThrow(
+    PoliticaVioladaSemJustificativaException,
+  );
+  await expect(
+    solicitacoes.enviarSolicitacao((await ler(132)).copyWith({ id: 999 }), []),
+  ).rejects.toMatchObject({ rootException: { status: 404 } });
 });
 
 test('failed approvals keep the approver’s token out of reports, whether refused or never answered', async () => {

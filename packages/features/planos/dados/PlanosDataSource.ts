@@ -1,12 +1,18 @@
+import { GeneralException } from '#/base/falhas';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import { ITENS_POR_PAGINA } from '#/core/paginacao/ListaPaginada';
 import { Plano } from '#/models/planos';
+import { ServicoDoPlano } from '#/models/servicosDoPlano';
+import { recusaDoVinculo } from './recusaDoVinculo';
 
 const CAMPOS =
   'id,nome,favorecido,solicitante,totalDeDespesas,totalPlanejado,moeda,datainicio,datafim,status,despesas,' +
   'itensDePlanejamento,servicos,quantidadePoliticasCumpridas,quantidadePoliticasVioladas,historico,' +
   'dataPrestacaoDeContas,empresa,tipo,devolucoes,pagamentos,politicas,dataCriacao,descricao,atividade,' +
   'camposExtras,projeto,motivo,fornecedor,centrosDeCusto,permiteAdicionarNovaDespesa,autorizacoes';
+
+/** The kind of service that is a ride, and no travel order. */
+const CORRIDA = 'Taxi';
 
 interface ConsultaDePlanos {
   /** Counts from 1. */
@@ -60,5 +66,38 @@ export class PlanosDataSource extends RemoteDataSource {
 
   async consultarPorId(id: number): Promise<Plano> {
     return this.converterObjeto(Plano, this.validarResposta(await this.executarGet({ path: id })));
+  }
+
+  /** Gives the plan as the back-end keeps it, with its id. */
+  async criarPlano(plano: Plano): Promise<Plano> {
+    return this.converterObjeto(Plano, this.validarResposta(await this.executarPost({ body: plano })));
+  }
+
+  /** Those of this person that can take a travel service or a ride. */
+  async consultarPlanosVinculares(
+    idUsuario: number,
+    { id, tipo, dataPedido }: ServicoDoPlano,
+  ): Promise<readonly Plano[]> {
+    if (!dataPedido) throw new GeneralException('Serviço sem a data do pedido');
+    const query = {
+      idServico: id,
+      idCorrida: tipo === CORRIDA ? id : undefined,
+      tipoServico: tipo,
+      // Here the back-end wants a blank between date and time.
+      dataPedido: dataPedido.toJSON().replace('T', ' '),
+      $select: CAMPOS,
+      $top: 50,
+    };
+    const resposta = await this.executarGet({ path: `${idUsuario}/vinculares`, query });
+    return this.converterLista(Plano, this.validarResposta(resposta));
+  }
+
+  /** Gives the service as it stands in the plan. */
+  async vincularServico(idPlano: number, { id, tipo }: ServicoDoPlano): Promise<ServicoDoPlano> {
+    const body = { tipo, [tipo === CORRIDA ? 'taxi' : 'viagem']: { id } };
+    const resposta = await this.executarPost({ path: `${idPlano}/servicos`, body });
+    const recusa = recusaDoVinculo(resposta);
+    if (recusa) throw recusa;
+    return this.converterObjeto(ServicoDoPlano, this.validarResposta(resposta));
   }
 }

@@ -16,7 +16,7 @@ export class PedidoRepository {
   /** Fetches these anew, and keeps them. */
   async consultarPedidosPorIds(ids: readonly number[]): Promise<readonly Pedido[]> {
     if (ids.length === 0) return [];
-    const pedidos = await this.pedidos.consultarPorIds(ids);
+    const pedidos = await this.pedidos.consultarPedidosNoServidorPorIds(ids);
     await this.store.add(pedidos);
     return pedidos;
   }

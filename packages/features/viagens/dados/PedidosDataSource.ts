@@ -1,5 +1,7 @@
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
+import { ITENS_POR_PAGINA } from '#/core/paginacao/ListaPaginada';
 import { Pedido } from '#/models/pedidos';
+import type { UsuarioLogado } from '#/models/usuarios';
 
 const CAMPOS_DO_PEDIDO =
   'id,tipoServico,formaPagtoCliente,status,solicitante,passageiros,reservaEscolhida,itensSolicitados,' +
@@ -8,7 +10,28 @@ const CAMPOS_DO_PEDIDO =
 export class PedidosDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/pedidos';
 
-  async consultarPorIds(ids: readonly number[]): Promise<readonly Pedido[]> {
+  /** The newest first: a traveller's own, or those in a consultant's care. Pages count from 1. */
+  async consultarPaginaDePedidos(
+    { id, usuarioAgencia }: UsuarioLogado,
+    pagina = 1,
+  ): Promise<readonly Pedido[]> {
+    const query = {
+      $top: ITENS_POR_PAGINA,
+      $skip: (pagina - 1) * ITENS_POR_PAGINA,
+      $select: CAMPOS_DO_PEDIDO,
+      retornaPedidosCriando: false,
+      ordem: 'decrescente',
+      [usuarioAgencia ? 'idConsultor' : 'idPassageiro']: id,
+    };
+    return this.converterLista(Pedido, this.validarResposta(await this.executarGet({ query })));
+  }
+
+  async consultarPedidoNoServidor(id: number): Promise<Pedido> {
+    const resposta = await this.executarGet({ path: id, query: { $select: CAMPOS_DO_PEDIDO } });
+    return this.converterObjeto(Pedido, this.validarResposta(resposta));
+  }
+
+  async consultarPedidosNoServidorPorIds(ids: readonly number[]): Promise<readonly Pedido[]> {
     const query = { $select: CAMPOS_DO_PEDIDO, identificadores: ids };
     return this.converterLista(Pedido, this.validarResposta(await this.executarGet({ query })));
   }

@@ -1,0 +1,26 @@
+import { AppException } from '#/base/falhas';
+import type { Resposta } from '#/core/http/Resposta';
+
+/** The back-end's own words, letter by letter. */
+const MOTIVOS = [
+  ['ServicoJaExistente', 'Serviço já existente no Plano.'],
+  [
+    'ContasJaPrestadas',
+    'Não é permitido adicionar Itens de Planejamento em um Plano para o qual já foi solicitado Prestação de Contas.',
+  ],
+  ['PlanoFechado', 'Não é permitido adicionar itens de planejamentos neste Plano.'],
+  ['OutraEmpresa', 'Operation is not valid due to the current state of the object.'],
+] as const;
+
+/** The plan doesn't take this service. */
+export class VinculoRecusadoException extends AppException {
+  override name = 'VinculoRecusadoException';
+  constructor(readonly motivo: (typeof MOTIVOS)[number][0]) {
+    super(motivo);
+  }
+}
+
+export function recusaDoVinculo({ message }: Resposta): VinculoRecusadoException | undefined {
+  const recusa = MOTIVOS.find(([, texto]) => texto === message);
+  return recusa && new VinculoRecusadoException(recusa[0]);
+}

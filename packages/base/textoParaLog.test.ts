@@ -19,6 +19,10 @@ test.each([
     '<res:SessionID>***</res:SessionID><SessionID>***</SessionID>',
   ],
   ['{"PIN":"abc","pinheiros":"rua"}', '{"PIN":***,"pinheiros":"rua"}'],
+  [
+    '{"cpf":"1","rg":"2","cargo":"3","ruaResidencia":"4","celular":{"numero":"5"},"contaBancaria":{},"id":6}',
+    '{"cpf":***,"rg":***,"cargo":"3","ruaResidencia":***,"celular":***,"contaBancaria":***,"id":6}',
+  ],
   ['{"senhaExpirada":true,"senha":""}', '{"senhaExpirada":true,"senha":***}'],
   ['Almoço com cliente: 132,40', 'Almoço com cliente: 132,40'],
 ])('secrets in %s are masked', (texto, esperado) => {

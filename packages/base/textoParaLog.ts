@@ -7,11 +7,13 @@ const MASCARA = '***';
 const MAXIMO_DE_ITENS = 20;
 const MAXIMO_DE_NIVEIS = 6;
 
-/** Names of passwords, tokens, sessions' ids, PINs, codes and verifiers; without those that only speak of one. */
-const SEGREDO =
-  '(?!(?:senhaExpirada|deveAlterarSenha)(?![\\w.-]))' +
-  '(?=[\\w.-]*?(?:senha|password|pwd|token|sessionid|cookie|verifier|secret|authorization)|pin(?![\\w.-]))' +
-  '[\\w.-]+';
+/** In names of passwords, tokens, sessions' ids, codes and verifiers. */
+const PARTES = 'senha|password|pwd|token|sessionid|cookie|verifier|secret|authorization';
+/** Whole names: a PIN, and who people are, where they live and bank. */
+const NOMES = 'pin|cpf|rg|passaporte|dataNascimento|contaBancaria|telefone|celular|\\w+Residencia';
+/** Names that only speak of a secret. */
+const INOCENTES = 'senhaExpirada|deveAlterarSenha';
+const SEGREDO = `(?!(?:${INOCENTES})(?![\\w.-]))(?=[\\w.-]*?(?:${PARTES})|(?:${NOMES})(?![\\w.-]))[\\w.-]+`;
 
 const NOME_SECRETO = new RegExp(`^${SEGREDO}$`, 'i');
 
@@ -51,7 +53,7 @@ export function entradasParaLog(entradas: readonly (readonly [string, unknown])[
 
 /** "senha": "x", senha: x and senha=x, as JSON (also inside JSON), maps, headers and addresses write them. */
 const PAR_SECRETO = new RegExp(
-  `(?<![\\w.-])(${SEGREDO})(\\\\*["']?\\s*[:=]\\s*)(?:(\\\\*["'])(?:.*?[^\\\\])??\\3|[^"',;&{}\\[\\]<>\\n]+)`,
+  `(?<![\\w.-])(${SEGREDO})(\\\\*["']?\\s*[:=]\\s*)(?:(\\\\*["'])(?:.*?[^\\\\])??\\3|\\{[^{}]*\\}|[^"',;&{}\\[\\]<>\\n]+)`,
   'gi',
 );
 const ELEMENTO_SECRETO = new RegExp(`(<(?:\\w+:)?${SEGREDO}>)[^<]+`, 'gi');

@@ -1,4 +1,5 @@
 import {
+  ApiError,
   AppException,
   causaDaExcecao,
   causaDoErro,
@@ -104,6 +105,11 @@ export abstract class RemoteDataSource {
   protected validarResposta(resposta: Resposta): Resposta {
     if (resposta.ok) return resposta;
     throw this.#falhaDaResposta(excecaoDoStatus(resposta), resposta);
+  }
+
+  /** The same as a value, for those who tell refusals apart: nothing for 200 to 204. */
+  protected erroDaResposta({ ok, message = '', status }: Resposta): ApiError | undefined {
+    return ok ? undefined : new ApiError(message, status);
   }
 
   protected converterObjeto<T>(modelo: Classe<T>, resposta: Resposta): T {

@@ -1,5 +1,4 @@
-import { AppException } from '#/base/falhas';
-import type { Resposta } from '#/core/http/Resposta';
+import { type ApiError, AppException } from '#/base/falhas';
 import type { DespesaPorDistanciaRodadaErros } from '#/models/enumeracoes';
 
 const MOTIVOS: Readonly<Record<number, DespesaPorDistanciaRodadaErros>> = {
@@ -12,7 +11,7 @@ export class DespesaPorKmRecusadaException extends AppException {
   override name = 'DespesaPorKmRecusadaException';
   readonly motivo: DespesaPorDistanciaRodadaErros;
 
-  constructor({ status, message }: Resposta) {
+  constructor({ status, message }: ApiError) {
     super(message);
     this.motivo = MOTIVOS[status] ?? 'FalhaAoCriarDespesa';
   }

@@ -9,7 +9,8 @@ export class NovaDespesaPorTrackingDataSource extends RemoteDataSource {
   /** Gives the expense that the back-end made of the trip, in a plan of its choice. */
   async enviar(trajeto: DespesaPorDistanciaRodada): Promise<Despesa> {
     const resposta = await this.executarPost({ body: trajeto });
-    if (!resposta.ok) throw new DespesaPorKmRecusadaException(resposta);
+    const recusa = this.erroDaResposta(resposta);
+    if (recusa) throw new DespesaPorKmRecusadaException(recusa);
     return this.converterObjeto(Despesa, resposta);
   }
 }

@@ -27,7 +27,8 @@ export class TiposItemPlanoDataSource extends RemoteDataSource {
     const resposta = await this.executarGet({
       query: { tipoPadraoParaDespesaPorkM: true, inicio: INICIO },
     });
-    if (!resposta.ok) throw new DespesaPorKmRecusadaException(resposta);
+    const recusa = this.erroDaResposta(resposta);
+    if (recusa) throw new DespesaPorKmRecusadaException(recusa);
     // An empty text stands for none.
     return this.converter(resposta, (json) => (json === '' ? undefined : TipoDeItemDePlano.fromJson(json)));
   }

@@ -19,9 +19,6 @@ class MoedasDataSource extends RemoteDataSource {
   async consultarTodas(nome?: string) {
     return this.converterLista(Moeda, this.validarResposta(await this.executarGet({ query: { nome } })));
   }
-  async erro() {
-    return this.erroDaResposta(await this.executarPost({ body: { nome: 'Real', senha: 'segredo1' } }));
-  }
   async criar() {
     const headers = { 'content-type': 'application/json', SecurityToken: 'segredo2' };
     this.validarResposta(await this.executarPost({ headers, body: { nome: 'Real', senha: 'segredo1' } }));
@@ -74,13 +71,6 @@ test.each([
 test('an empty body is no record', async () => {
   const { moedas } = await preparar({ status: 200, body: '' });
   expect(await falhaDe(moedas.consultar())).toBeInstanceOf(HttpRequestFailure);
-});
-
-test('a refusal is also there as a value, with the message when there is one', async () => {
-  const refusal = await preparar({ status: 412, body: { message: 'Sem data' } });
-  expect(await refusal.moedas.erro()).toMatchObject({ status: 412, message: 'Sem data' });
-  const pagina = await preparar({ status: 502, body: '<html>' });
-  expect(await pagina.moedas.erro()).toMatchObject({ status: 502, message: '' });
 });
 
 test('without a connection the failure tells what was asked, but no secret', async () => {

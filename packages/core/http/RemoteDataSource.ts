@@ -1,5 +1,4 @@
 import {
-  ApiError,
   AppException,
   causaDaExcecao,
   causaDoErro,
@@ -101,15 +100,16 @@ export abstract class RemoteDataSource {
     return this.#executar('POST', { ...opcoes, headers: todos }, { body, aoProgredir, comSessaoNova: true });
   }
 
-  /** Lets 200 to 204 pass; any other status fails, with the message that the back-end gives. */
-  protected validarResposta(resposta: Resposta): Resposta {
+  /**
+   * Lets 200 to 204 pass; any other status fails, with the message that the back-end gives. A refusal that
+   * the app tells from others fails with what `recusa` makes of it.
+   */
+  protected validarResposta(
+    resposta: Resposta,
+    recusa?: (resposta: Resposta) => AppException | undefined,
+  ): Resposta {
     if (resposta.ok) return resposta;
-    throw this.#falhaDaResposta(excecaoDoStatus(resposta), resposta);
-  }
-
-  /** The same as a value, for those who tell refusals apart: nothing for 200 to 204. */
-  protected erroDaResposta({ ok, message = '', status }: Resposta): ApiError | undefined {
-    return ok ? undefined : new ApiError(message, status);
+    throw recusa?.(resposta) ?? this.#falhaDaResposta(excecaoDoStatus(resposta), resposta);
   }
 
   protected converterObjeto<T>(modelo: Classe<T>, resposta: Resposta): T {

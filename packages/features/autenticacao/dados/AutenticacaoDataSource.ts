@@ -17,6 +17,10 @@ export class CredenciaisInvalidasException extends AppException {
   override name = 'CredenciaisInvalidasException';
 }
 
+/** Only the back-end's own word is a refusal: a 401 without it comes from something in between. */
+const recusaDoLogin = ({ status, message }: Resposta): AppException | undefined =>
+  status === 401 && message !== undefined ? new CredenciaisInvalidasException(message) : undefined;
+
 /** Everybody waits for a login, so it may not take for ever. */
 const ESPERA = 60_000;
 const JSON_APENAS = { 'content-type': 'application/json' };
@@ -44,7 +48,7 @@ export class AutenticacaoDataSource extends RemoteDataSource {
       espera: ESPERA,
       body: { idLicenciado: licenciado, usuario, codeChallenge, codeChallengeMethod: true },
     });
-    return this.converter(this.validarLogin(resposta), String);
+    return this.converter(this.validarResposta(resposta, recusaDoLogin), String);
   }
 
   /** Logs in with the session's code; the rest of the session stays as it is. */
@@ -57,19 +61,13 @@ export class AutenticacaoDataSource extends RemoteDataSource {
   /** Fails with `CredenciaisInvalidasException` when the back-end takes the token no more. */
   async validarAcesso(token: string): Promise<void> {
     const headers = { ...JSON_APENAS, SecurityToken: token };
-    this.validarLogin(await this.executarGet({ path: 'acesso/validar', headers, espera: ESPERA }));
+    const resposta = await this.executarGet({ path: 'acesso/validar', headers, espera: ESPERA });
+    this.validarResposta(resposta, recusaDoLogin);
   }
 
   private async acessar(body: object): Promise<Resposta> {
     const opcoes = { path: 'acesso', headers: JSON_APENAS, espera: ESPERA, body };
-    return this.validarLogin(await this.executarPost(opcoes));
-  }
-
-  /** Only the back-end's own word is a refusal: a 401 without it comes from something in between. */
-  private validarLogin(resposta: Resposta): Resposta {
-    const { status, message } = resposta;
-    if (status === 401 && message !== undefined) throw new CredenciaisInvalidasException(message);
-    return this.validarResposta(resposta);
+    return this.validarResposta(await this.executarPost(opcoes), recusaDoLogin);
   }
 
   private lerAcesso({ headers }: Resposta): Pick<Sessao, 'accessToken' | 'idUsuario'> {

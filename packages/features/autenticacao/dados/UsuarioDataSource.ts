@@ -23,17 +23,25 @@ const CAMPOS =
   'cidadeResidencia,estadoResidencia,paisResidencia,cepResidencia,latitudeResidencia,longitudeResidencia,' +
   'enderecoCompletoResidencia,placeIdResidencia,excluiPlano,registraDespesa,criaPlano,perfilPolitica';
 
+function recusaDaSenha({ status, message }: Resposta): AppException | undefined {
+  if (status !== 400) return undefined;
+  if (message === SENHA_INSEGURA) return new SenhaInseguraException();
+  if (message === SENHA_ATUAL_INVALIDA) return new SenhaAtualInvalidaException();
+  return undefined;
+}
+
 export class UsuarioDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/usuarios';
 
   async consultar(id: number): Promise<Usuario> {
     const resposta = await this.executarGet({ path: id, query: { veioDoMobile: true, $select: CAMPOS } });
-    return this.converterObjeto(Usuario, this.verificarRespostaSenha(resposta));
+    return this.converterObjeto(Usuario, this.validarResposta(resposta, recusaDaSenha));
   }
 
   /** Sends only what has changed. */
   async atualizarUsuario(antes: Usuario, agora: Usuario): Promise<void> {
-    this.verificarRespostaSenha(await this.executarPatch(agora.id, mudancasDoUsuario(antes, agora)));
+    const resposta = await this.executarPatch(agora.id, mudancasDoUsuario(antes, agora));
+    this.validarResposta(resposta, recusaDaSenha);
   }
 
   async alterarSenha(
@@ -43,14 +51,6 @@ export class UsuarioDataSource extends RemoteDataSource {
     nova: string,
   ): Promise<void> {
     const body = { idLicenciado, usuario: login, senha: atual, novaSenha: nova, contraSenha: nova };
-    this.verificarRespostaSenha(await this.executarPost({ path: `${id}/AlterarSenha`, body }));
-  }
-
-  /** Tells the back-end's two objections to a password from all other refusals. */
-  private verificarRespostaSenha(resposta: Resposta): Resposta {
-    const { status, message } = resposta;
-    if (status === 400 && message === SENHA_INSEGURA) throw new SenhaInseguraException();
-    if (status === 400 && message === SENHA_ATUAL_INVALIDA) throw new SenhaAtualInvalidaException();
-    return this.validarResposta(resposta);
+    this.validarResposta(await this.executarPost({ path: `${id}/AlterarSenha`, body }), recusaDaSenha);
   }
 }

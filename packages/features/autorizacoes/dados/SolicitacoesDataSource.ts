@@ -52,9 +52,6 @@ export class SolicitacoesDataSource extends RemoteDataSource {
   }
 
   private async enviar(path: string, body: readonly object[]) {
-    const resposta = await this.executarPost({ path, body });
-    const recusa = recusaDaSolicitacao(resposta);
-    if (recusa) throw recusa;
-    return this.validarResposta(resposta);
+    return this.validarResposta(await this.executarPost({ path, body }), recusaDaSolicitacao);
   }
 }

@@ -1,8 +1,9 @@
 import type { DataHora } from '#/base/DataHora';
-import { HttpStatusException } from '#/base/falhas';
+import { type AppException, HttpStatusException } from '#/base/falhas';
 import type { AoProgredir } from '#/core/http/ClienteHttp';
 import { comoJpeg } from '#/core/http/multipart';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
+import type { Resposta } from '#/core/http/Resposta';
 import { type ArquivoDeImagem, Comprovante } from '#/models/despesas';
 
 /** The back-end can't read the receipt's date: it must be told. */
@@ -12,6 +13,13 @@ export class DataDoComprovanteIlegivelException extends HttpStatusException {
 /** No plan of the traveller takes the expense. */
 export class PlanoValidoInexistenteException extends HttpStatusException {
   override name = 'PlanoValidoInexistenteException';
+}
+
+function recusaDoComprovante({ status, message }: Resposta): AppException | undefined {
+  if (status !== 412 || message === undefined) return undefined;
+  // Both refusals have the same status; only this word tells them apart.
+  const Recusa = /data/i.test(message) ? DataDoComprovanteIlegivelException : PlanoValidoInexistenteException;
+  return new Recusa(message, status, '', '');
 }
 
 interface DadosDaDespesa {
@@ -39,14 +47,6 @@ export class DespesaComComprovanteDataSource extends RemoteDataSource {
       },
       aoProgredir,
     });
-    const { status, message } = resposta;
-    if (status === 412 && message !== undefined) {
-      // Both refusals have the same status; only this word tells them apart.
-      const Recusa = /data/i.test(message)
-        ? DataDoComprovanteIlegivelException
-        : PlanoValidoInexistenteException;
-      throw new Recusa(message, status, '', '');
-    }
-    return this.converterObjeto(Comprovante, this.validarResposta(resposta));
+    return this.converterObjeto(Comprovante, this.validarResposta(resposta, recusaDoComprovante));
   }
 }

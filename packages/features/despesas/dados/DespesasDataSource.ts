@@ -8,6 +8,9 @@ export class PlanoInvalidoException extends AppException {
   override name = 'PlanoInvalidoException';
 }
 
+const recusaDaDespesa = ({ status }: Resposta): AppException | undefined =>
+  status === 412 || status === 422 ? new PlanoInvalidoException() : undefined;
+
 /** The expenses of a plan. */
 export class DespesasDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/expense/planos';
@@ -16,7 +19,7 @@ export class DespesasDataSource extends RemoteDataSource {
   async enviarDespesa(idPlano: number, despesa: Despesa): Promise<Despesa> {
     const path = `${idPlano}/despesas/${despesa.id}`;
     const resposta = await this.executarPost({ path, body: despesa });
-    return this.converterObjeto(Despesa, this.verificarRespostaDespesa(resposta));
+    return this.converterObjeto(Despesa, this.validarResposta(resposta, recusaDaDespesa));
   }
 
   /** Expenses written down without a connection: the plan takes all of them or none. */
@@ -24,15 +27,10 @@ export class DespesasDataSource extends RemoteDataSource {
     // The device made their type up; the back-end chooses one.
     const body = despesas.map((despesa) => ({ ...despesa.toJson(), tipo: undefined }));
     const path = `${idPlano}/processadespesasoffline`;
-    this.verificarRespostaDespesa(await this.executarPost({ path, body }));
+    this.validarResposta(await this.executarPost({ path, body }), recusaDaDespesa);
   }
 
   async excluirDespesa(idPlano: number, idDespesa: number): Promise<void> {
     this.validarResposta(await this.executarDelete({ path: `${idPlano}/despesas/${idDespesa}` }));
-  }
-
-  private verificarRespostaDespesa(resposta: Resposta): Resposta {
-    if (resposta.status === 412 || resposta.status === 422) throw new PlanoInvalidoException();
-    return this.validarResposta(resposta);
   }
 }

@@ -1,7 +1,7 @@
 import { DataHora } from '#/base/DataHora';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import { TipoDeItemDePlano } from '#/models/politicas';
-import { DespesaPorKmRecusadaException } from './DespesaPorKmRecusadaException';
+import { recusaDaDespesaPorKm } from './recusaDaDespesaPorKm';
 
 /** Half a year back; the same for as long as the app runs. */
 const INICIO = DataHora.agora().mais({ dias: -180 }).toJSON();
@@ -27,9 +27,9 @@ export class TiposItemPlanoDataSource extends RemoteDataSource {
     const resposta = await this.executarGet({
       query: { tipoPadraoParaDespesaPorkM: true, inicio: INICIO },
     });
-    const recusa = this.erroDaResposta(resposta);
-    if (recusa) throw new DespesaPorKmRecusadaException(recusa);
     // An empty text stands for none.
-    return this.converter(resposta, (json) => (json === '' ? undefined : TipoDeItemDePlano.fromJson(json)));
+    return this.converter(this.validarResposta(resposta, recusaDaDespesaPorKm), (json) =>
+      json === '' ? undefined : TipoDeItemDePlano.fromJson(json),
+    );
   }
 }

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { ANA, prepararPlanos } from '#/features/planos/testes/prepararPlanos';
 import { CampoExtra } from '#/models/planos';
 import type { Backend } from '../../../../backend/servidor';
@@ -119,6 +119,21 @@ test('a plan that isn’t on the device is asked for; a deleted expense leaves t
   expect((await repositorio.consultarItemDePlanoPorId(1010, 134))?.nome).toBe('Ingresso da feira');
   await repositorio.excluirDespesa(134, 1010);
   expect((await repositorio.consultarPlanoPorId(134)).despesas.map(({ id }) => id)).toEqual([1011]);
+});
+
+test('a new expense stands in its plan once, also when the plan is fetched before the answer comes', async () => {
+  const backend = await backendDeTeste();
+  const { ler } = await prepararPlanos(backend);
+  const repositorio = ler(PlanoRepository);
+  const [modelo] = (await repositorio.consultarPlanoPorId(134)).despesas;
+  if (!modelo) throw new Error('O plano 134 tem despesas');
+  backend.delay('POST /api/core.1/expense/planos/134/despesas/0', 200);
+  const envio = repositorio.adicionarDespesaAoPlano(134, modelo.copyWith({ id: 0, nome: 'Café' }));
+  await vi.waitFor(() => expect(backend.requests.at(-1)?.method).toBe('POST'));
+  await repositorio.sincronizarPlanoPorId(134);
+  await envio;
+  const nomes = (await repositorio.consultarPlanoPorId(134)).despesas.map(({ nome }) => nome);
+  expect(nomes.filter((nome) => nome === 'Café')).toHaveLength(1);
 });
 
 test('currencies are found by code or name, in any letter case, also on a new device', async () => {

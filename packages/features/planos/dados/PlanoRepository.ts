@@ -101,15 +101,12 @@ export class PlanoRepository {
   }
 
   /** In the plan as it is on the device, if it is there. */
-  private async trocarDespesa(
-    idPlano: number,
-    idAntiga: number,
-    ...novas: readonly Despesa[]
-  ): Promise<void> {
+  private async trocarDespesa(idPlano: number, idAntiga: number, nova?: Despesa): Promise<void> {
     const plano = await this.#lista.consultarPorId(idPlano);
     if (!plano) return;
-    const outras = plano.despesas.filter(({ id }) => id !== idAntiga);
-    await this.#lista.guardar(plano.copyWith({ despesas: [...outras, ...novas] }));
+    // A plan that was fetched meanwhile has the new one already.
+    const outras = plano.despesas.filter(({ id }) => id !== idAntiga && id !== nova?.id);
+    await this.#lista.guardar(plano.copyWith({ despesas: nova ? [...outras, nova] : outras }));
     await this.#lista.publicar();
   }
 

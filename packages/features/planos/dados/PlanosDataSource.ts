@@ -96,8 +96,6 @@ export class PlanosDataSource extends RemoteDataSource {
   async vincularServico(idPlano: number, { id, tipo }: ServicoDoPlano): Promise<ServicoDoPlano> {
     const body = { tipo, [tipo === CORRIDA ? 'taxi' : 'viagem']: { id } };
     const resposta = await this.executarPost({ path: `${idPlano}/servicos`, body });
-    const recusa = recusaDoVinculo(resposta);
-    if (recusa) throw recusa;
-    return this.converterObjeto(ServicoDoPlano, this.validarResposta(resposta));
+    return this.converterObjeto(ServicoDoPlano, this.validarResposta(resposta, recusaDoVinculo));
   }
 }

@@ -1,4 +1,5 @@
-import { type ApiError, AppException } from '#/base/falhas';
+import { AppException } from '#/base/falhas';
+import type { Resposta } from '#/core/http/Resposta';
 import type { DespesaPorDistanciaRodadaErros } from '#/models/enumeracoes';
 
 const MOTIVOS: Readonly<Record<number, DespesaPorDistanciaRodadaErros>> = {
@@ -11,8 +12,12 @@ export class DespesaPorKmRecusadaException extends AppException {
   override name = 'DespesaPorKmRecusadaException';
   readonly motivo: DespesaPorDistanciaRodadaErros;
 
-  constructor({ status, message }: ApiError) {
+  constructor({ status, message }: Resposta) {
     super(message);
     this.motivo = MOTIVOS[status] ?? 'FalhaAoCriarDespesa';
   }
 }
+
+/** Whatever the back-end refuses here has a reason that the traveller is told. */
+export const recusaDaDespesaPorKm = (resposta: Resposta): DespesaPorKmRecusadaException =>
+  new DespesaPorKmRecusadaException(resposta);

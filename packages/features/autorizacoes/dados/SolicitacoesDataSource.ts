@@ -38,7 +38,10 @@ export class SolicitacoesDataSource extends RemoteDataSource {
     return this.converterObjeto(FluxoDeAutorizacao, this.validarResposta(resposta));
   }
 
-  /** Asks for what the plan needs next. Only to its accounts does the back-end answer with the new plan. */
+  /**
+   * Asks for what the plan needs next, and gives the plan. It comes back changed only from its accounts;
+   * after any other request it must be fetched anew.
+   */
   async enviarSolicitacao(plano: Plano, itens: readonly ItemAutorizador[]): Promise<Plano> {
     if (plano.ehReenvio) {
       await this.enviar(`${plano.id}/reenvionotificacoes`, itens.map(pedirDeNovo));

@@ -20,5 +20,7 @@ test('an auditor checks one item, returns another, and is told why he can’t do
   expect(plano.itemDoPlanoPorId(1030)?.valorConferido?.valorBase).toBe(90.5);
   const recusa = { rootException: { message: 'Este item não está em conferência.' } };
   await expect(conferencia.conferirItens(136, [almoco])).rejects.toMatchObject(recusa);
-  await expect(conferencia.devolverItens(136, [almoco])).rejects.toMatchObject(recusa);
+  await expect(conferencia.devolverItens(136, [{ idItem: 1030, observacoes: '' }])).rejects.toMatchObject(
+    recusa,
+  );
 });

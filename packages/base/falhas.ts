@@ -36,17 +36,6 @@ export class HttpStatusException extends AppException {
   }
 }
 
-/** What a refused reply says, for data sources that tell refusals apart. */
-export class ApiError extends AppException {
-  override name = 'ApiError';
-  constructor(
-    message: string,
-    readonly status: number,
-  ) {
-    super(message);
-  }
-}
-
 /**
  * Wraps what a platform service or a library threw, once, at the border: from here on it is an
  * exception like any other.

@@ -23,6 +23,10 @@ test.each([
     '{"cpf":"1","rg":"2","cargo":"3","ruaResidencia":"4","celular":{"numero":"5"},"contaBancaria":{},"id":6}',
     '{"cpf":***,"rg":***,"cargo":"3","ruaResidencia":***,"celular":***,"contaBancaria":***,"id":6}',
   ],
+  [
+    '{"EnderecoCompletoFormatado":"Rua A, 1 - SP","passageiro":{"documento":"2"},"enderecoDoBackend":"x"}',
+    '{"EnderecoCompletoFormatado":***,"passageiro":{"documento":***},"enderecoDoBackend":"x"}',
+  ],
   ['{"senhaExpirada":true,"senha":""}', '{"senhaExpirada":true,"senha":***}'],
   ['Almoço com cliente: 132,40', 'Almoço com cliente: 132,40'],
 ])('secrets in %s are masked', (texto, esperado) => {

@@ -10,7 +10,8 @@ const MAXIMO_DE_NIVEIS = 6;
 /** In names of passwords, tokens, sessions' ids, codes and verifiers. */
 const PARTES = 'senha|password|pwd|token|sessionid|cookie|verifier|secret|authorization';
 /** Whole names: a PIN, and who people are, where they live and bank. */
-const NOMES = 'pin|cpf|rg|passaporte|dataNascimento|contaBancaria|telefone|celular|\\w+Residencia';
+const NOMES =
+  'pin|cpf|rg|passaporte|documento|dataNascimento|contaBancaria|telefone|celular|\\w+Residencia|enderecoCompleto\\w*';
 /** Names that only speak of a secret. */
 const INOCENTES = 'senhaExpirada|deveAlterarSenha';
 const SEGREDO = `(?!(?:${INOCENTES})(?![\\w.-]))(?=[\\w.-]*?(?:${PARTES})|(?:${NOMES})(?![\\w.-]))[\\w.-]+`;

@@ -17,12 +17,13 @@ async function preparar() {
 const CLIMAS = 'GET /api/core.1/expense/climas/*';
 
 test('forecasts name their city and begin now', async () => {
-  const { api } = await preparar();
+  const { backend, api } = await preparar();
   const antes = DataHora.agora();
   const previsoes = await new ClimasDataSource(api).consultarPrevisoesDaApi('São Paulo');
   expect(previsoes).toHaveLength(5 * 24);
   expect(new Set(previsoes.map(({ cidade }) => cidade))).toEqual(new Set(['São Paulo']));
   expect(previsoes[0]?.dataDaConsulta.comparar(antes)).toBeGreaterThanOrEqual(0);
+  expect(backend.requests.at(-1)?.query).toMatchObject({ cidade: 'São Paulo', qtdDias: '5' });
 });
 
 test('what to pack comes for the day of the flight, in Portuguese if nothing else is asked for', async () => {

@@ -11,10 +11,12 @@ import { RankingApi } from './RankingApi';
 const ana = new ParticipanteDaConversa({ id: 7, nome: 'Ana Duarte' });
 
 test('conversations come with their last message, and whole', async () => {
-  const conversas = new ConversaApi(await apiDe('ana', await backendDeTeste()));
+  const backend = await backendDeTeste();
+  const conversas = new ConversaApi(await apiDe('ana', backend));
   const todas = await conversas.consultarConversas();
   expect(todas).toMatchObject([{ id: '501' }, { id: '503' }]);
   const inteira = await conversas.consultarConversa('501');
+  expect(backend.requests.at(-1)?.query).toEqual({ idConversa: '501', conversaType: '0' });
   expect(inteira.mensagens).toHaveLength(3);
   expect(inteira.ultimaMensagem).toEqual(todas[0]?.ultimaMensagem);
   expect((await conversas.consultarConversa('502')).mensagens).toEqual([]);

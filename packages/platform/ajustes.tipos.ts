@@ -15,6 +15,6 @@ export interface Ajustes {
   /** EXPO_PUBLIC_MAPS_KEY, on iOS EXPO_PUBLIC_MAPS_KEY_IOS; an empty text when not given. */
   readonly chaveApiMapas: string;
 
-  /** Names the elements of the booking engine's own in what it is sent. EXPO_PUBLIC_BOOKING_SCHEMA. */
+  /** The XML namespace of what the booking engine is sent. EXPO_PUBLIC_BOOKING_SCHEMA. */
   readonly esquemaDeReservas: string;
 }

@@ -4,8 +4,8 @@ import { AeroportoDisponibilidade } from '#/models/disponibilidade';
 export class AeroportosDisponibilidadeDataSource extends RemoteDataSource {
   protected readonly recurso = '/api.travel/api/Aeroportos';
 
-  async buscarAeroportos(texto: string): Promise<readonly AeroportoDisponibilidade[]> {
-    const resposta = await this.executarGet({ query: { busca: texto.trim() } });
+  async buscarAeroportos(busca: string): Promise<readonly AeroportoDisponibilidade[]> {
+    const resposta = await this.executarGet({ query: { busca } });
     return this.converterLista(AeroportoDisponibilidade, this.validarResposta(resposta));
   }
 }

@@ -32,7 +32,7 @@ const falhaDe = (pedido: Promise<unknown>) => pedido.then(() => undefined).catch
 
 test('airports are found by what is typed', async () => {
   const aeroportos = new AeroportosDisponibilidadeDataSource(await apiDe('ana', backend));
-  expect((await aeroportos.buscarAeroportos(' gru ')).map(descricaoDoAeroporto)).toEqual([
+  expect((await aeroportos.buscarAeroportos('gru')).map(descricaoDoAeroporto)).toEqual([
     'GRU: São Paulo, Guarulhos, SAO, SP (BR)',
   ]);
   expect(await aeroportos.buscarAeroportos('xyz')).toEqual([]);

@@ -3,8 +3,7 @@ import { ehObjeto, type Objeto } from '#/base/leitura';
 import { dentroDe } from '#/base/modelo';
 import { ajustes } from '#/platform/ajustes';
 
-// As an object, an element has its attributes under "@name", its text under "$" and its children under their
-// names: one by itself, several as a list.
+// How the records in `models/disponibilidade.ts` read an element.
 const FORMA = { attributeNamePrefix: '@', textNodeName: '$', ignoreAttributes: false };
 
 const escritor = new XMLBuilder({ ...FORMA, format: true, suppressEmptyNode: true });

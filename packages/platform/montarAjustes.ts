@@ -3,7 +3,7 @@ import type { Ajustes } from './ajustes.tipos';
 // The build replaces `process.env['EXPO_PUBLIC_…']` by its value, but only where it is written out like this.
 
 const GOOGLE_MAPS_PLATFORM = 'https://maps.googleapis.com';
-const NESTA_MAQUINA = /^(https?:\/\/)localhost(?=:|$)/;
+const NESTA_MAQUINA = /^https?:\/\/localhost(?=:|$)/;
 
 const semBarraFinal = (endereco: string): string => endereco.replace(/\/+$/, '');
 
@@ -13,7 +13,7 @@ export function montarAjustes(backend: string, chaveApiMapas = ''): Ajustes {
   // The local back-end answers for the maps too. Under the other name of its machine it is another host for
   // the app, one that must not see the session's token.
   const mapas = NESTA_MAQUINA.test(enderecoDoBackend)
-    ? enderecoDoBackend.replace(NESTA_MAQUINA, '$1127.0.0.1')
+    ? enderecoDoBackend.replace('localhost', '127.0.0.1')
     : GOOGLE_MAPS_PLATFORM;
   return {
     enderecoDoBackend,

@@ -20,17 +20,17 @@ export function Login({ escopoDoApp, children }: LoginProps) {
 
   useAoAbrir(() => sincronizarAposLogin(escopo.ler, usuario.state));
   useAoMudar(usuario, (novo, anterior) => {
-    if (novo.tipo === 'carregado' && anterior.tipo !== 'carregado') sincronizarAposLogin(escopo.ler, novo);
+    if (novo.caso === 'carregado' && anterior.caso !== 'carregado') sincronizarAposLogin(escopo.ler, novo);
     // They have been away for a while.
-    if (novo.tipo === 'salvaUltimoAcesso' && anterior.ultimoAcesso) {
-      escopo.ler(TabelaDeEventosBloc).enviar({ tipo: 'SincronizarTabelaDeEventosEvent' });
+    if (novo.caso === 'salvaUltimoAcesso' && anterior.ultimoAcesso) {
+      escopo.ler(TabelaDeEventosBloc).enviar({ caso: 'SincronizarTabelaDeEventosEvent' });
     }
   });
   useEffect(
     () =>
       cicloDeVida.ouvir((emSegundoPlano) => {
         if (emSegundoPlano) return;
-        usuario.enviar({ tipo: 'SalvarUltimoAcessoEvent', momento: DataHora.agora() });
+        usuario.enviar({ caso: 'SalvarUltimoAcessoEvent', momento: DataHora.agora() });
       }),
     [usuario],
   );

@@ -55,7 +55,7 @@ function Telas({ login }: { readonly login: string }) {
       atual.current = rota;
       trocarPilha(rota);
     }
-    if (state.tipo === 'deveAlterarSenha') pedirNovaSenha();
+    if (state.caso === 'deveAlterarSenha') pedirNovaSenha();
   }
   useAoMudar(usuario, seguir);
 
@@ -63,7 +63,7 @@ function Telas({ login }: { readonly login: string }) {
     const { state } = usuario;
     seguir(state);
     // The back-end may have said so before there were screens.
-    if (state.tipo === 'salvaUltimoAcesso' && state.usuario?.senhaExpirada) pedirNovaSenha();
+    if (state.caso === 'salvaUltimoAcesso' && state.usuario?.senhaExpirada) pedirNovaSenha();
   }
 
   return (

@@ -63,7 +63,7 @@ function ServicosDoApp() {
   const links = useDoEscopo(DeepLinkService);
   const idiomas = useDoEscopo(InternacionalizacaoBloc);
   useAoAbrir(() => {
-    idiomas.enviar({ tipo: 'CarregarTraducoesEvent' });
+    idiomas.enviar({ caso: 'CarregarTraducoesEvent' });
     void links.iniciar();
   });
   useAoMudar(useDoEscopo(UsuarioBloc), (state) => {

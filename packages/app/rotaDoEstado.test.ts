@@ -4,7 +4,7 @@ import { rotaDoEstado } from './rotaDoEstado';
 
 const ana = { usuario: {}, licenciado: {} } as Partial<UsuarioState>;
 
-test.each<[string, UsuarioState['tipo'], UsuarioState['statusAutenticacao'], Partial<UsuarioState>]>([
+test.each<[string, UsuarioState['caso'], UsuarioState['statusAutenticacao'], Partial<UsuarioState>]>([
   ['/', 'inicial', 'desconhecido', {}],
   ['/login', 'inicial', 'naoAutenticado', {}],
   ['/login', 'licenciadoAlterado', 'naoAutenticado', {}],
@@ -17,5 +17,5 @@ test.each<[string, UsuarioState['tipo'], UsuarioState['statusAutenticacao'], Par
   ['/erro', 'erroAoCarregar', 'autenticado', {}],
   ['/erro', 'erroAoCarregar', 'naoAutenticado', {}],
 ])('%s is where people are when the state is %s, %s', (rota, tipo, statusAutenticacao, quem) => {
-  expect(rotaDoEstado({ tipo, statusAutenticacao, ...quem })).toBe(rota);
+  expect(rotaDoEstado({ caso: tipo, statusAutenticacao, ...quem })).toBe(rota);
 });

@@ -12,11 +12,11 @@ import { semPerfilAcesso } from '#/models/usuarios';
 export function sincronizarAposLogin(ler: Ler, { usuario }: UsuarioState): void {
   if (!usuario) return;
   if (!semPerfilAcesso(usuario)) {
-    ler(PlanosBloc).enviar({ tipo: 'CarregarPlanosEvent', idUsuario: usuario.id });
+    ler(PlanosBloc).enviar({ caso: 'CarregarPlanosEvent', idUsuario: usuario.id });
   }
   ler(TabelaDeEventosBloc).enviar({
-    tipo: 'CarregarTabelaDeEventosEvent',
+    caso: 'CarregarTabelaDeEventosEvent',
     isConsultor: usuario.usuarioAgencia,
   });
-  ler(InternacionalizacaoBloc).enviar({ tipo: 'AlterarIdiomaEvent', codigo: usuario.idioma });
+  ler(InternacionalizacaoBloc).enviar({ caso: 'AlterarIdiomaEvent', codigo: usuario.idioma });
 }

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import {
+  agrupavel,
   Bloc,
   definirBlocObserver,
   descartavel,
@@ -9,26 +10,28 @@ import {
   sequencial,
 } from './Bloc';
 
-type Evento = { tipo: 'BuscarEvent'; texto: string } | { tipo: 'FalharEvent' };
-type Estado = { tipo: 'Inicial' } | { tipo: 'Achados'; texto: string; lidoEm?: number };
+type Evento = { caso: 'BuscarEvent'; texto: string } | { caso: 'FalharEvent' };
+type Estado = { caso: 'Inicial' } | { caso: 'Achados'; texto: string; lidoEm?: number };
 
 /** Answers each search only when the test says so. */
 class BuscaBloc extends Bloc<Evento, Estado> {
   readonly respostas = new Map<string, () => void>();
   readonly iniciados: string[] = [];
 
-  constructor(modo?: Modo) {
-    super({ tipo: 'Inicial' });
-    this.on('BuscarEvent', this.buscar, modo);
-    this.on('FalharEvent', () => {
-      throw new TypeError('x');
+  constructor(modo: Modo = 'concorrente') {
+    super({ caso: 'Inicial' });
+    this.tratar({
+      BuscarEvent: [this.buscar, modo],
+      FalharEvent: () => {
+        throw new TypeError('x');
+      },
     });
   }
 
   private async buscar({ texto }: { texto: string }, { emitir }: Execucao<Estado>) {
     this.iniciados.push(texto);
     await new Promise<void>((responder) => this.respostas.set(texto, responder));
-    emitir({ tipo: 'Achados', texto });
+    emitir({ caso: 'Achados', texto });
   }
 
   async responder(...textos: string[]) {
@@ -39,7 +42,7 @@ class BuscaBloc extends Bloc<Evento, Estado> {
   }
 }
 
-const buscar = (texto: string): Evento => ({ tipo: 'BuscarEvent', texto });
+const buscar = (texto: string): Evento => ({ caso: 'BuscarEvent', texto });
 const erros: unknown[] = [];
 
 beforeEach(() => {
@@ -48,15 +51,16 @@ beforeEach(() => {
 });
 
 describe('two events while the first is being handled', () => {
-  test.each([
-    ['side by side', undefined, ['a', 'b'], ['b', 'a']],
+  test.each<[string, Modo, string[], string[]]>([
+    ['side by side', 'concorrente', ['a', 'b'], ['b', 'a']],
     ['one after the other', sequencial, ['a', 'b'], ['a', 'b']],
     ['the second dropped', descartavel, ['a'], ['a']],
     ['the second takes over', reiniciavel, ['a', 'b'], ['b']],
+    ['the second after it', agrupavel, ['a', 'b'], ['a', 'b']],
   ])('%s', async (_, modo, iniciados, achados) => {
     const bloc = new BuscaBloc(modo);
     const vistos: string[] = [];
-    bloc.ouvir((estado) => estado.tipo === 'Achados' && vistos.push(estado.texto));
+    bloc.ouvir((estado) => estado.caso === 'Achados' && vistos.push(estado.texto));
     bloc.enviar(buscar('a'));
     bloc.enviar(buscar('b'));
     await bloc.responder('b', 'a', 'b');
@@ -71,6 +75,37 @@ test('a dropped event type is free again once its handler has ended, also by a f
   await bloc.responder('a');
   bloc.enviar(buscar('b'));
   expect(bloc.iniciados).toEqual(['a', 'b']);
+});
+
+test('all that come during a run make one more run, with the last of them', async () => {
+  const bloc = new BuscaBloc(agrupavel);
+  for (const texto of ['a', 'b', 'c']) bloc.enviar(buscar(texto));
+  await bloc.responder('a', 'c');
+  expect(bloc.iniciados).toEqual(['a', 'c']);
+  bloc.enviar(buscar('d'));
+  expect(bloc.iniciados).toEqual(['a', 'c', 'd']);
+});
+
+test.each<[Modo, boolean[]]>([
+  ['concorrente', [true, true, false]],
+  [sequencial, [true, true, false]],
+  [descartavel, [true, false, false]],
+  [reiniciavel, [true, true, false]],
+  [agrupavel, [true, true, false]],
+])('%s: an event is being handled until nobody works on it or waits', async (modo, esperado) => {
+  const bloc = new BuscaBloc(modo);
+  const vistos: boolean[] = [];
+  bloc.ouvirExecucoes(() => vistos.push(bloc.emCurso('BuscarEvent')));
+  bloc.enviar(buscar('a'));
+  bloc.enviar(buscar('b'));
+  const momentos = [bloc.emCurso('FalharEvent', 'BuscarEvent')];
+  await bloc.responder('nobody');
+  for (const texto of ['a', 'b']) {
+    await bloc.responder(texto);
+    momentos.push(bloc.emCurso('BuscarEvent'));
+  }
+  expect(momentos).toEqual(esperado);
+  expect(vistos.at(-1)).toBe(false);
 });
 
 test('an equal state is not told twice', async () => {
@@ -90,24 +125,26 @@ test('nothing changes after the bloc has closed', async () => {
   bloc.fechar();
   await bloc.responder('a');
   bloc.enviar(buscar('b'));
-  expect(bloc.state).toEqual({ tipo: 'Inicial' });
+  expect(bloc.state).toEqual({ caso: 'Inicial' });
   expect(bloc.iniciados).toEqual(['a']);
 });
 
 test('what a superseded run fails with is not reported', async () => {
-  class PedidoBloc extends Bloc<{ tipo: 'Pedir' }, Estado> {
+  class PedidoBloc extends Bloc<{ caso: 'Pedir' }, Estado> {
     constructor() {
-      super({ tipo: 'Inicial' });
-      this.on('Pedir', this.pedir, reiniciavel);
+      super({ caso: 'Inicial' });
+      this.tratar({
+        Pedir: [this.pedir, reiniciavel],
+      });
     }
-    private async pedir(_: { tipo: 'Pedir' }, { sinal, relatar }: Execucao<Estado>) {
+    private async pedir(_: unknown, { sinal, relatar }: Execucao<Estado>) {
       await new Promise((_pronto, falhar) => sinal.addEventListener('abort', falhar)).catch(relatar);
       throw new TypeError('x');
     }
   }
   const bloc = new PedidoBloc();
-  bloc.enviar({ tipo: 'Pedir' });
-  bloc.enviar({ tipo: 'Pedir' });
+  bloc.enviar({ caso: 'Pedir' });
+  bloc.enviar({ caso: 'Pedir' });
   bloc.fechar();
   await new Promise((pronto) => setTimeout(pronto));
   expect(erros).toEqual([]);
@@ -115,9 +152,9 @@ test('what a superseded run fails with is not reported', async () => {
 
 test('a handler that throws is reported, and the bloc goes on', async () => {
   const bloc = new BuscaBloc();
-  bloc.enviar({ tipo: 'FalharEvent' });
+  bloc.enviar({ caso: 'FalharEvent' });
   bloc.enviar(buscar('a'));
   await bloc.responder('a');
   expect(erros).toEqual([expect.any(TypeError)]);
-  expect(bloc.state).toEqual({ tipo: 'Achados', texto: 'a' });
+  expect(bloc.state).toEqual({ caso: 'Achados', texto: 'a' });
 });

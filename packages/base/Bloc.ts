@@ -1,8 +1,8 @@
 import { iguais } from './igualdade';
 
-/** Events and states are unions of named cases: `{ tipo: 'CarregarPlanosEvent', … }`. */
+/** Events and states are unions of named cases: `{ caso: 'CarregarPlanosEvent', … }`. */
 export interface Caso {
-  readonly tipo: string;
+  readonly caso: string;
 }
 
 /** Sees what happens in every bloc of the app. */
@@ -34,32 +34,55 @@ export interface Execucao<S> {
 type Tratador<E, S> = (evento: E, execucao: Execucao<S>) => void | Promise<void>;
 
 /** Decides what happens to an event while its handler still works on an earlier one. */
-export type Modo = 'concorrente' | 'sequencial' | 'descartavel' | 'reiniciavel';
+export type Modo = 'concorrente' | 'sequencial' | 'descartavel' | 'reiniciavel' | 'agrupavel';
 
-/** Each event at once, side by side: the rule for what only reads. */
-const concorrente: Modo = 'concorrente';
 /** One after the other, in the order they came. */
-export const sequencial: Modo = 'sequencial';
+export const sequencial = 'sequencial';
 /** Ignored while one is being handled: for every confirm, create and send. */
-export const descartavel: Modo = 'descartavel';
+export const descartavel = 'descartavel';
 /** The newer event takes over: for searches as somebody types. */
-export const reiniciavel: Modo = 'reiniciavel';
+export const reiniciavel = 'reiniciavel';
+/** All that come while one is being handled make one more run after it: for every synchronisation. */
+export const agrupavel = 'agrupavel';
 
-interface Registro<S> {
-  readonly tratador: Tratador<never, S>;
+/** One case of a union, also where it is declared together with others. */
+type DoCaso<E extends Caso, C extends E['caso']> = E extends Caso
+  ? C extends E['caso']
+    ? Omit<E, 'caso'> & { readonly caso: C }
+    : never
+  : never;
+
+/** A handler for each event. Without a mode it runs at once, side by side with others: the rule for what only reads. */
+type Tratadores<E extends Caso, S> = {
+  readonly [C in E['caso']]:
+    | Tratador<DoCaso<E, C>, S>
+    | readonly [tratador: Tratador<DoCaso<E, C>, S>, modo: Modo];
+};
+
+type Entrada<E, S> = Tratador<E, S> | readonly [tratador: Tratador<E, S>, modo: Modo];
+
+interface Registro<E, S> {
+  readonly tratador: Tratador<E, S>;
   readonly modo: Modo;
-  ultimo: AbortController | undefined;
+  /** Those that still count, waiting ones included. */
+  readonly execucoes: Set<AbortController>;
   fila: Promise<void>;
+  /** What to handle after the run that is on. */
+  seguinte?: E | undefined;
 }
 
 /**
- * Turns events into states. A subclass names its handlers in its constructor:
+ * Turns events into states. A subclass says in its constructor who handles which:
  *
- *   this.on('PesquisarPlanosEvent', this.pesquisar, reiniciavel);
+ *   this.tratar({
+ *     CarregarPlanosEvent: this.carregar,
+ *     PesquisarPlanosEvent: [this.pesquisar, reiniciavel],
+ *   });
  */
 export abstract class Bloc<E extends Caso, S extends Caso> implements BlocObservado {
-  readonly #registros = new Map<string, Registro<S>>();
+  readonly #registros = new Map<E['caso'], Registro<E, S>>();
   readonly #ouvintes = new Set<(estado: S, anterior: S) => void>();
+  readonly #ouvintesDasExecucoes = new Set<() => void>();
   readonly #fechamento = new AbortController();
   #state: S;
 
@@ -79,14 +102,27 @@ export abstract class Bloc<E extends Caso, S extends Caso> implements BlocObserv
   readonly enviar = (evento: E): void => {
     if (this.fechado) return;
     observador.aoReceberEvento?.(this, evento);
-    const registro = this.#registros.get(evento.tipo);
-    if (!registro) throw new Error(`${this.constructor.name} não trata ${evento.tipo}`);
-    if (registro.modo === descartavel && registro.ultimo) return;
-    if (registro.modo === reiniciavel) registro.ultimo?.abort();
-    const execucao = new AbortController();
-    registro.ultimo = execucao;
-    const tratar = () => this.#tratar(registro, evento, execucao);
-    registro.fila = registro.modo === sequencial ? registro.fila.then(tratar) : tratar();
+    const registro = this.#registros.get(evento.caso);
+    if (!registro) throw new Error(`${this.constructor.name} não trata ${evento.caso}`);
+    const { modo, execucoes } = registro;
+    if (modo === descartavel && execucoes.size > 0) return;
+    if (modo === agrupavel && execucoes.size > 0) {
+      registro.seguinte = evento;
+      return;
+    }
+    if (modo === reiniciavel) for (const anterior of execucoes) anterior.abort();
+    this.#iniciar(registro, evento);
+  };
+
+  /** Whether one of these events is being handled, or waits for its turn. */
+  emCurso(...casos: readonly E['caso'][]): boolean {
+    return casos.some((caso) => (this.#registros.get(caso)?.execucoes.size ?? 0) > 0);
+  }
+
+  /** Tells whenever `emCurso` may have changed, until the returned function is called. */
+  readonly ouvirExecucoes = (ouvinte: () => void): (() => void) => {
+    this.#ouvintesDasExecucoes.add(ouvinte);
+    return () => this.#ouvintesDasExecucoes.delete(ouvinte);
   };
 
   /** Tells of every new state, once each, until the returned function is called. */
@@ -99,19 +135,19 @@ export abstract class Bloc<E extends Caso, S extends Caso> implements BlocObserv
   fechar(): void {
     this.#fechamento.abort();
     this.#ouvintes.clear();
+    this.#ouvintesDasExecucoes.clear();
   }
 
-  protected on<T extends E['tipo']>(
-    tipo: T,
-    tratador: Tratador<Extract<E, { readonly tipo: T }>, S>,
-    modo: Modo = concorrente,
-  ): void {
-    this.#registros.set(tipo, {
-      tratador: tratador.bind(this) as Tratador<never, S>,
-      modo,
-      ultimo: undefined,
-      fila: Promise.resolve(),
-    });
+  protected tratar(tratadores: Tratadores<E, S>): void {
+    for (const [caso, entrada] of Object.entries(tratadores) as [E['caso'], Entrada<E, S>][]) {
+      const [tratador, modo] = typeof entrada === 'function' ? [entrada, 'concorrente' as const] : entrada;
+      this.#registros.set(caso, {
+        tratador: tratador.bind(this),
+        modo,
+        execucoes: new Set(),
+        fila: Promise.resolve(),
+      });
+    }
   }
 
   /** Runs `limpar` when the bloc closes: for subscriptions. */
@@ -124,27 +160,44 @@ export abstract class Bloc<E extends Caso, S extends Caso> implements BlocObserv
     return iguais(a, b);
   }
 
-  async #tratar(registro: Registro<S>, evento: E, execucao: AbortController): Promise<void> {
+  #iniciar(registro: Registro<E, S>, evento: E): void {
+    const execucao = new AbortController();
     const interromper = () => execucao.abort();
     this.#fechamento.signal.addEventListener('abort', interromper, { once: true });
-    if (this.fechado) execucao.abort();
-    const sinal = execucao.signal;
+    const terminar = () => {
+      this.#fechamento.signal.removeEventListener('abort', interromper);
+      if (!registro.execucoes.delete(execucao)) return;
+      const { seguinte } = registro;
+      registro.seguinte = undefined;
+      if (seguinte && !this.fechado) this.#iniciar(registro, seguinte);
+      else this.#avisarDasExecucoes();
+    };
+    execucao.signal.addEventListener('abort', terminar, { once: true });
+    registro.execucoes.add(execucao);
+    this.#avisarDasExecucoes();
+    const executar = () => this.#executar(registro.tratador, evento, execucao.signal).finally(terminar);
+    if (registro.modo === sequencial) registro.fila = registro.fila.then(executar);
+    else void executar();
+  }
+
+  async #executar(tratador: Tratador<E, S>, evento: E, sinal: AbortSignal): Promise<void> {
     // What a superseded run still says interests nobody: its requests fail because they were aborted.
     const emitir = (estado: S) => sinal.aborted || this.#emitir(estado);
     const relatar = (erro: unknown) => sinal.aborted || observador.aoFalhar?.(this, erro);
     try {
-      if (!sinal.aborted) await registro.tratador(evento as never, { sinal, emitir, relatar });
+      if (!sinal.aborted) await tratador(evento, { sinal, emitir, relatar });
     } catch (erro) {
       relatar(erro);
-    } finally {
-      this.#fechamento.signal.removeEventListener('abort', interromper);
-      if (registro.ultimo === execucao) registro.ultimo = undefined;
     }
+  }
+
+  #avisarDasExecucoes(): void {
+    for (const ouvinte of [...this.#ouvintesDasExecucoes]) ouvinte();
   }
 
   #emitir(novo: S): void {
     const anterior = this.#state;
-    if (novo.tipo === anterior.tipo && this.mesmoEstado(novo, anterior)) return;
+    if (novo.caso === anterior.caso && this.mesmoEstado(novo, anterior)) return;
     this.#state = novo;
     observador.aoMudarEstado?.(this, anterior, novo);
     for (const ouvinte of [...this.#ouvintes]) ouvinte(novo, anterior);

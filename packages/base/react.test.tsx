@@ -6,10 +6,12 @@ import { Bloc } from './Bloc';
 import { Escopo } from './Escopo';
 import { ProvedorDeEscopo, useAoAbrir, useAoMudar, useBlocDaTela, useEstado } from './react';
 
-class ContadorBloc extends Bloc<{ tipo: 'Somar' }, { tipo: 'Contado'; total: number }> {
+class ContadorBloc extends Bloc<{ caso: 'Somar' }, { caso: 'Contado'; total: number }> {
   constructor() {
-    super({ tipo: 'Contado', total: 0 });
-    this.on('Somar', (_, { emitir }) => emitir({ tipo: 'Contado', total: this.state.total + 1 }));
+    super({ caso: 'Contado', total: 0 });
+    this.tratar({
+      Somar: (_, { emitir }) => emitir({ caso: 'Contado', total: this.state.total + 1 }),
+    });
   }
 }
 
@@ -23,7 +25,7 @@ function Tela() {
   const [state, enviar] = useEstado(bloc);
   useAoAbrir(() => {
     blocs.push(bloc);
-    enviar({ tipo: 'Somar' });
+    enviar({ caso: 'Somar' });
   });
   useAoMudar(bloc, ({ total }) => mensagens.push(total));
   return <p>{state.total}</p>;
@@ -41,7 +43,7 @@ test('a screen that React draws and mounts twice sends, hears and closes once', 
   expect(mensagens).toEqual([1]);
   expect(tela.container.textContent).toBe('1');
 
-  act(() => blocs[0]?.enviar({ tipo: 'Somar' }));
+  act(() => blocs[0]?.enviar({ caso: 'Somar' }));
   expect(tela.container.textContent).toBe('2');
 
   tela.unmount();

@@ -53,6 +53,12 @@ export function useEstado<B extends QualquerBloc>(
   return [state, bloc.enviar];
 }
 
+/** Whether the bloc works on one of these events: for progress, and to tell a failure from what is still to come. */
+export const useEmCurso = <B extends QualquerBloc>(
+  bloc: B,
+  ...casos: readonly EventoDe<B>['caso'][]
+): boolean => useSyncExternalStore(bloc.ouvirExecucoes, () => bloc.emCurso(...casos));
+
 /** Runs once for each change of state, however often React draws: the place for messages and navigation. */
 export function useAoMudar<B extends QualquerBloc>(
   bloc: B,

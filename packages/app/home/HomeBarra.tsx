@@ -30,7 +30,7 @@ export function HomeBarra({ aoSincronizar, aoIrParaHoje }: HomeBarraProps) {
       <Acao
         nome="search"
         rotulo={translate('pesquisar')}
-        aoTocar={() => enviar({ tipo: 'AbrirPesquisaEvent' })}
+        aoTocar={() => enviar({ caso: 'AbrirPesquisaEvent' })}
       />
       <Acao nome="today" rotulo={translate('hoje')} aoTocar={aoIrParaHoje} />
       {usuario?.usuarioAgencia && <HomeFiltroButton />}
@@ -51,15 +51,15 @@ const Acao = ({ nome, rotulo, aoTocar, cor = AppPalette.sobrePrimaria }: AcaoPro
 
 function HomeSincronizarButton({ aoSincronizar }: Pick<HomeBarraProps, 'aoSincronizar'>) {
   const [tabela] = useBloc(TabelaDeEventosBloc);
-  const { tipo } = tabela;
-  if (tipo === 'SincronizandoTabelaDeEventos' || tipo === 'SincronizandoDadosDeViagem') {
+  const { caso } = tabela;
+  if (caso === 'SincronizandoTabelaDeEventos' || caso === 'SincronizandoDadosDeViagem') {
     return (
       <View style={estilos.sincronizando}>
         <IndicadorDeCarregamento cor={AppPalette.sobrePrimaria} tamanho={22} />
       </View>
     );
   }
-  const falhou = tipo === 'TabelaDeEventosSemConexao' || falhouAoSincronizar(tabela);
+  const falhou = caso === 'TabelaDeEventosSemConexao' || falhouAoSincronizar(tabela);
   return (
     <Acao
       nome={falhou ? 'sync-problem' : 'sync'}
@@ -80,12 +80,12 @@ function HomeFiltroButton() {
       {
         rotulo: translate('pendentes_de_emissao'),
         icone: caixa(pendentesDeEmissao),
-        acao: () => enviar({ tipo: 'FiltrarEventosEvent', pendentesDeEmissao: !pendentesDeEmissao }),
+        acao: () => enviar({ caso: 'FiltrarEventosEvent', pendentesDeEmissao: !pendentesDeEmissao }),
       },
       {
         rotulo: translate('emitidos'),
         icone: caixa(emitidos),
-        acao: () => enviar({ tipo: 'FiltrarEventosEvent', emitidos: !emitidos }),
+        acao: () => enviar({ caso: 'FiltrarEventosEvent', emitidos: !emitidos }),
       },
     ]);
   return (

@@ -30,7 +30,7 @@ const pedido = (id: number, status: string) =>
 function tabelaDeTeste() {
   const ouvintes = new Set<() => void>();
   const tabela = {
-    state: { tipo: 'TabelaDeEventosInicial', eventos: [], objetosDosEventos: new Map() } as unknown,
+    state: { caso: 'TabelaDeEventosInicial', eventos: [], objetosDosEventos: new Map() } as unknown,
     ouvir: (ouvinte: () => void) => {
       ouvintes.add(ouvinte);
       return () => ouvintes.delete(ouvinte);
@@ -38,10 +38,10 @@ function tabelaDeTeste() {
   };
   const mudar = (
     objetos: readonly (readonly [Evento, object | undefined])[],
-    tipo: TabelaDeEventosState['tipo'] = 'TabelaDeEventosSincronizada',
+    caso: TabelaDeEventosState['caso'] = 'TabelaDeEventosSincronizada',
   ) => {
     const eventos = objetos.map(([cada]) => cada);
-    tabela.state = { tipo, eventos, objetosDosEventos: new Map(objetos), carregamentoCompleto: false };
+    tabela.state = { caso, eventos, objetosDosEventos: new Map(objetos), carregamentoCompleto: false };
     for (const ouvinte of ouvintes) ouvinte();
   };
   return { tabela: tabela as unknown as TabelaDeEventosBloc, mudar };
@@ -56,13 +56,13 @@ function preparar(excluirDespesa = vi.fn(async () => undefined)) {
 test('during a search the agenda rests; afterwards it is as the events table is by then', () => {
   const { bloc, mudar, ids } = preparar();
   mudar([[evento(1), despesa(1)]]);
-  bloc.enviar({ tipo: 'AbrirPesquisaEvent' });
+  bloc.enviar({ caso: 'AbrirPesquisaEvent' });
   mudar([
     [evento(1), despesa(1)],
     [evento(2), despesa(2)],
   ]);
   expect([ids(), bloc.state.pesquisando]).toEqual([[1], true]);
-  bloc.enviar({ tipo: 'FecharPesquisaEvent' });
+  bloc.enviar({ caso: 'FecharPesquisaEvent' });
   expect(bloc.state).toMatchObject({ pesquisando: false, carregamentoCompleto: false });
   expect(ids()).toEqual([1, 2]);
 });
@@ -93,7 +93,7 @@ test.each([
   [{ emitidos: true, pendentesDeEmissao: true }, [1, 2, 3]],
 ])('the filter %o tells trips apart, and stays while the list changes', (filtro, visiveis) => {
   const { bloc, mudar, ids } = preparar();
-  bloc.enviar({ tipo: 'FiltrarEventosEvent', ...filtro });
+  bloc.enviar({ caso: 'FiltrarEventosEvent', ...filtro });
   mudar([
     [evento(1), despesa(1)],
     [evento(2, 'EventoDeServico'), pedido(2, 'Emitido')],
@@ -101,12 +101,12 @@ test.each([
     [evento(4, 'EventoDeServico'), undefined],
   ]);
   // Before the first list there was nothing to filter.
-  bloc.enviar({ tipo: 'FiltrarEventosEvent', ...filtro });
+  bloc.enviar({ caso: 'FiltrarEventosEvent', ...filtro });
   mudar([...bloc.state.objetos], 'DadosDeViagemSincronizados');
   expect(ids()).toEqual(visiveis);
 });
 
-const excluir = (qual: Evento) => ({ tipo: 'ExcluirDespesaDaLinhaDoTempoEvent', evento: qual }) as const;
+const excluir = (qual: Evento) => ({ caso: 'ExcluirDespesaDaLinhaDoTempoEvent', evento: qual }) as const;
 
 test('a deleted expense is gone at once, though the events table still knows it, and a search goes on', async () => {
   const { bloc, mudar, excluirDespesa, ids } = preparar();
@@ -118,11 +118,11 @@ test('a deleted expense is gone at once, though the events table still knows it,
   mudar(objetos);
   bloc.enviar(excluir(um));
   expect(bloc.state.emExclusao).toEqual([um]);
-  bloc.enviar({ tipo: 'AbrirPesquisaEvent' });
-  await vi.waitFor(() => expect(bloc.state.tipo).toBe('HomeEventosExcluido'));
+  bloc.enviar({ caso: 'AbrirPesquisaEvent' });
+  await vi.waitFor(() => expect(bloc.state.caso).toBe('HomeEventosExcluido'));
   expect(excluirDespesa).toHaveBeenCalledWith(101, 1);
   expect(bloc.state.pesquisando).toBe(true);
-  bloc.enviar({ tipo: 'FecharPesquisaEvent' });
+  bloc.enviar({ caso: 'FecharPesquisaEvent' });
   mudar(objetos);
   expect(ids()).toEqual([2]);
 });
@@ -135,7 +135,7 @@ test.each([
   const qual = evento(1);
   mudar([[qual, despesa(1, status)]]);
   bloc.enviar(excluir(qual));
-  await vi.waitFor(() => expect(bloc.state).toMatchObject({ tipo: 'HomeEventosFalhaAoExcluir', falha }));
+  await vi.waitFor(() => expect(bloc.state).toMatchObject({ caso: 'HomeEventosFalhaAoExcluir', falha }));
   expect(excluirDespesa).toHaveBeenCalledTimes(chamadas);
   expect([ids(), bloc.state.emExclusao]).toEqual([[1], []]);
 });

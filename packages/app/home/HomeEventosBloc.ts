@@ -18,12 +18,12 @@ interface Filtro {
 }
 
 type HomeEventosEvent =
-  | { readonly tipo: 'AbrirPesquisaEvent' | 'FecharPesquisaEvent' | 'TabelaDeEventosAlteradaEvent' }
-  | ({ readonly tipo: 'FiltrarEventosEvent' } & Partial<Filtro>)
-  | { readonly tipo: 'ExcluirDespesaDaLinhaDoTempoEvent'; readonly evento: Evento };
+  | { readonly caso: 'AbrirPesquisaEvent' | 'FecharPesquisaEvent' | 'TabelaDeEventosAlteradaEvent' }
+  | ({ readonly caso: 'FiltrarEventosEvent' } & Partial<Filtro>)
+  | { readonly caso: 'ExcluirDespesaDaLinhaDoTempoEvent'; readonly evento: Evento };
 
 interface HomeEventosState extends Filtro {
-  readonly tipo:
+  readonly caso:
     | 'HomeEventosInicial'
     | 'HomeEventosAguardando'
     | 'HomeEventosFalha'
@@ -46,7 +46,7 @@ interface HomeEventosState extends Filtro {
 }
 
 const INICIAL: HomeEventosState = {
-  tipo: 'HomeEventosInicial',
+  caso: 'HomeEventosInicial',
   eventos: [],
   objetos: new Map(),
   carregamentoCompleto: false,
@@ -74,14 +74,16 @@ export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
     { abrirPesquisa = false } = {},
   ) {
     super(INICIAL);
-    this.on('TabelaDeEventosAlteradaEvent', this.acompanhar);
-    this.on('AbrirPesquisaEvent', this.abrirPesquisa);
-    this.on('FecharPesquisaEvent', this.fecharPesquisa);
-    this.on('FiltrarEventosEvent', this.filtrar);
-    this.on('ExcluirDespesaDaLinhaDoTempoEvent', this.excluir);
-    this.aoFechar(tabela.ouvir(() => this.enviar({ tipo: 'TabelaDeEventosAlteradaEvent' })));
-    this.enviar({ tipo: 'TabelaDeEventosAlteradaEvent' });
-    if (abrirPesquisa) this.enviar({ tipo: 'AbrirPesquisaEvent' });
+    this.tratar({
+      TabelaDeEventosAlteradaEvent: this.acompanhar,
+      AbrirPesquisaEvent: this.abrirPesquisa,
+      FecharPesquisaEvent: this.fecharPesquisa,
+      FiltrarEventosEvent: this.filtrar,
+      ExcluirDespesaDaLinhaDoTempoEvent: this.excluir,
+    });
+    this.aoFechar(tabela.ouvir(() => this.enviar({ caso: 'TabelaDeEventosAlteradaEvent' })));
+    this.enviar({ caso: 'TabelaDeEventosAlteradaEvent' });
+    if (abrirPesquisa) this.enviar({ caso: 'AbrirPesquisaEvent' });
   }
 
   private acompanhar(_: unknown, { emitir }: Execucao<HomeEventosState>): void {
@@ -93,7 +95,7 @@ export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
   }
 
   private abrirPesquisa(_: unknown, { emitir }: Execucao<HomeEventosState>): void {
-    emitir({ ...this.state, tipo: 'HomeEventosPesquisando', pesquisando: true });
+    emitir({ ...this.state, caso: 'HomeEventosPesquisando', pesquisando: true });
   }
 
   private fecharPesquisa(_: unknown, { emitir }: Execucao<HomeEventosState>): void {
@@ -106,7 +108,7 @@ export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
   ): void {
     emitir({
       ...this.state,
-      tipo: 'HomeEventosFiltrado',
+      caso: 'HomeEventosFiltrado',
       pendentesDeEmissao: pendentesDeEmissao ?? this.state.pendentesDeEmissao,
       emitidos: emitidos ?? this.state.emitidos,
     });
@@ -117,18 +119,18 @@ export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
     { emitir, relatar }: Execucao<HomeEventosState>,
   ): Promise<void> {
     const semEste = () => this.state.emExclusao.filter((outro) => !outro.igualA(evento));
-    emitir({ ...this.state, tipo: 'HomeEventosExcluindo', emExclusao: [...semEste(), evento] });
+    emitir({ ...this.state, caso: 'HomeEventosExcluindo', emExclusao: [...semEste(), evento] });
     try {
       const item = this.state.objetos.get(evento);
       if (item instanceof Despesa && item.status !== 'Criado') throw new DespesaEmAndamentoException();
       await this.planos.excluirDespesa(evento.idPai, evento.id);
       const excluidos = [...this.state.excluidos, evento];
-      emitir({ ...this.state, tipo: 'HomeEventosExcluido', emExclusao: semEste(), excluidos });
+      emitir({ ...this.state, caso: 'HomeEventosExcluido', emExclusao: semEste(), excluidos });
     } catch (erro) {
       const emAndamento = erro instanceof DespesaEmAndamentoException;
       emitir({
         ...this.state,
-        tipo: 'HomeEventosFalhaAoExcluir',
+        caso: 'HomeEventosFalhaAoExcluir',
         emExclusao: semEste(),
         falha: emAndamento ? 'condicao_exclusao_de_despesa' : 'falha_excluir_despesa',
       });
@@ -139,16 +141,16 @@ export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
 
 /** The agenda as the events table is now. */
 function seguindo(state: HomeEventosState, tabela: TabelaDeEventosState): HomeEventosState {
-  switch (tabela.tipo) {
+  switch (tabela.caso) {
     case 'TabelaDeEventosInicial':
     case 'CarregandoTabelaDeEventos':
-      return { ...INICIAL, tipo: 'HomeEventosAguardando' };
+      return { ...INICIAL, caso: 'HomeEventosAguardando' };
     case 'FalhaAoCarregarTabelaDeEventos':
-      return { ...INICIAL, tipo: 'HomeEventosFalha' };
+      return { ...INICIAL, caso: 'HomeEventosFalha' };
     default:
       return {
         ...state,
-        tipo: 'HomeEventosAtualizado',
+        caso: 'HomeEventosAtualizado',
         eventos: tabela.eventos,
         objetos: tabela.objetosDosEventos,
         carregamentoCompleto: tabela.carregamentoCompleto,

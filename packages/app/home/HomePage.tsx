@@ -101,15 +101,15 @@ function Agenda({ agenda, aoAtualizar, aoAdicionar }: AgendaProps) {
   const [state] = useEstado(useHomeEventos());
   const [tabela] = useBloc(TabelaDeEventosBloc);
   const eventos = useMemo(() => eventosVisiveis(state), [state]);
-  if (state.tipo === 'HomeEventosInicial' || state.tipo === 'HomeEventosAguardando') {
+  if (state.caso === 'HomeEventosInicial' || state.caso === 'HomeEventosAguardando') {
     return <AgendaEmEspera />;
   }
-  if (state.tipo === 'HomeEventosFalha') return <FalhaDaHome aoRepetir={aoAtualizar} />;
+  if (state.caso === 'HomeEventosFalha') return <FalhaDaHome aoRepetir={aoAtualizar} />;
   if (eventos.length === 0) {
     if (esperaNovidades(tabela)) return <AgendaEmEspera />;
     // Nothing came yet, which isn't the same as nothing to show.
     if (state.eventos.length === 0) {
-      if (tabela.tipo === 'TabelaDeEventosSemConexao')
+      if (tabela.caso === 'TabelaDeEventosSemConexao')
         return <FalhaDaHome semConexao aoRepetir={aoAtualizar} />;
       if (falhouAoSincronizar(tabela)) return <FalhaDaHome aoRepetir={aoAtualizar} />;
     }

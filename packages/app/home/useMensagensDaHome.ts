@@ -6,14 +6,14 @@ import type { HomeEventosBloc } from './HomeEventosBloc';
 
 /** Says how it went where the agenda alone doesn't show it. */
 export function useMensagensDaHome(home: HomeEventosBloc): void {
-  useAoMudar(home, ({ tipo, falha }) => {
-    if (tipo === 'HomeEventosExcluido') exibirSnackBar(translate('mensagem_excluir_item_de_plano'));
-    if (tipo === 'HomeEventosFalhaAoExcluir' && falha) exibirSnackBarFalha(translate(falha));
+  useAoMudar(home, ({ caso, falha }) => {
+    if (caso === 'HomeEventosExcluido') exibirSnackBar(translate('mensagem_excluir_item_de_plano'));
+    if (caso === 'HomeEventosFalhaAoExcluir' && falha) exibirSnackBarFalha(translate(falha));
   });
   useAoMudar(useDoEscopo(TabelaDeEventosBloc), (tabela) => {
-    const { tipo } = tabela;
-    if (tipo === 'FalhaAoCarregarMaisEventos') exibirSnackBarFalha(translate('falha_carregar_mais'));
-    if (tipo === 'TabelaDeEventosSemConexao') exibirSnackBarSemInternet();
+    const { caso } = tabela;
+    if (caso === 'FalhaAoCarregarMaisEventos') exibirSnackBarFalha(translate('falha_carregar_mais'));
+    if (caso === 'TabelaDeEventosSemConexao') exibirSnackBarSemInternet();
     if (falhouAoSincronizar(tabela)) exibirSnackBarFalha(translate('falha_na_sincronizacao'));
   });
 }

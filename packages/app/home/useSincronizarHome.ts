@@ -14,11 +14,11 @@ export function useSincronizarHome(): () => void {
   const quem = useDoEscopo(UsuarioBloc);
   return () => {
     const { usuario } = quem.state;
-    if (usuario && !semPerfilAcesso(usuario)) planos.enviar({ tipo: 'SincronizarPlanosEvent' });
+    if (usuario && !semPerfilAcesso(usuario)) planos.enviar({ caso: 'SincronizarPlanosEvent' });
     if (!estaSincronizando(tabela.state)) {
-      tabela.enviar({ tipo: 'SincronizarTabelaDeEventosEvent', deNovo: true });
+      tabela.enviar({ caso: 'SincronizarTabelaDeEventosEvent', deNovo: true });
       exibirSincronizando();
     }
-    logotipo.enviar({ tipo: 'SincronizarLogotipoEvent' });
+    logotipo.enviar({ caso: 'SincronizarLogotipoEvent' });
   };
 }

@@ -11,9 +11,9 @@ import { PaginaDeErro } from './PaginaDeErro';
 /** Until it is known who uses the app there is nothing to show; then their data are on the way. */
 export function AguardeInicialPage() {
   const { fundo, primaria } = usePaleta();
-  const [{ tipo, statusAutenticacao }] = useBloc(UsuarioBloc);
+  const [{ caso, statusAutenticacao }] = useBloc(UsuarioBloc);
   const conectado = useStatusConexao() === 'Conectado';
-  const carregando = tipo === 'inicial' && statusAutenticacao === 'autenticado';
+  const carregando = caso === 'inicial' && statusAutenticacao === 'autenticado';
   if (carregando && !conectado) {
     return (
       <PaginaDeErro texto={translate('usuario_sem_internet')}>

@@ -17,9 +17,9 @@ function iniciar(idiomaDoAparelho: CodigoDoIdioma, armazem = armazemEmMemoria())
   usarIdioma(idiomaDoAparelho);
   const escopo = proverInternacionalizacao(new Escopo().prover(Armazem, () => armazem));
   const bloc = escopo.ler(InternacionalizacaoBloc);
-  bloc.enviar({ tipo: 'CarregarTraducoesEvent' });
+  bloc.enviar({ caso: 'CarregarTraducoesEvent' });
   const falando = (idioma: CodigoDoIdioma) =>
-    vi.waitFor(() => expect(bloc.state).toEqual({ tipo: 'TraducoesCarregadas', idioma }));
+    vi.waitFor(() => expect(bloc.state).toEqual({ caso: 'TraducoesCarregadas', idioma }));
   return { armazem, escopo, bloc, falando };
 }
 
@@ -32,7 +32,7 @@ afterEach(() => {
 test('the app speaks the device’s language until another is chosen, and keeps the choice', async () => {
   const { armazem, bloc, falando } = iniciar('es-es');
   await falando('es-es');
-  bloc.enviar({ tipo: 'AlterarIdiomaEvent', codigo: 'PT-BR' });
+  bloc.enviar({ caso: 'AlterarIdiomaEvent', codigo: 'PT-BR' });
   await falando('pt-br');
   expect((await new IdiomaStore(armazem).fetch())?.nomeNativo).toBe('Português');
   const copia = await new MensagemInternacionalizadaStore(armazem).fetchByKey('sair');
@@ -45,7 +45,7 @@ test('the app speaks the device’s language until another is chosen, and keeps 
 
 test('a language that is asked for while the app still starts is not lost', async () => {
   const { armazem, bloc, falando } = iniciar('pt-br');
-  bloc.enviar({ tipo: 'AlterarIdiomaEvent', codigo: 'de' });
+  bloc.enviar({ caso: 'AlterarIdiomaEvent', codigo: 'de' });
   await falando('en-gb');
   expect((await new IdiomaStore(armazem).fetch())?.codigo).toBe('en-gb');
 });
@@ -53,7 +53,7 @@ test('a language that is asked for while the app still starts is not lost', asyn
 test('when the store fails the texts stay', async () => {
   vi.spyOn(IdiomaStore.prototype, 'fetch').mockRejectedValue(new Error('disk full'));
   const { bloc } = iniciar('es-es');
-  await vi.waitFor(() => expect(bloc.state.tipo).toBe('FalhaAoCarregarTraducoes'));
+  await vi.waitFor(() => expect(bloc.state.caso).toBe('FalhaAoCarregarTraducoes'));
   expect(translate('sair')).toBe('Salir');
 });
 
@@ -69,6 +69,6 @@ test('what is on the screen follows, also parts that are drawn once only', async
     </ProvedorDeEscopo>,
   );
   expect(tela.container.textContent).toBe('Sair');
-  bloc.enviar({ tipo: 'AlterarIdiomaEvent', codigo: 'es' });
+  bloc.enviar({ caso: 'AlterarIdiomaEvent', codigo: 'es' });
   await tela.findByText('Salir');
 });

@@ -4,20 +4,20 @@ import type { MensagensRepository } from './MensagensRepository';
 import { type CodigoDoIdioma, idiomaDoSistema, idiomaEmUso, usarIdioma } from './traducoes';
 
 interface CarregarTraducoesEvent {
-  readonly tipo: 'CarregarTraducoesEvent';
+  readonly caso: 'CarregarTraducoesEvent';
   /** Without one, the language that was last chosen, else the device's. */
   readonly idioma?: CodigoDoIdioma;
 }
 interface AlterarIdiomaEvent {
-  readonly tipo: 'AlterarIdiomaEvent';
+  readonly caso: 'AlterarIdiomaEvent';
   /** As the back-end writes it, such as "pt-BR". */
   readonly codigo: string;
 }
 
 type InternacionalizacaoState =
-  | { readonly tipo: 'InternacionalizacaoInicial' | 'FalhaAoCarregarTraducoes' }
+  | { readonly caso: 'InternacionalizacaoInicial' | 'FalhaAoCarregarTraducoes' }
   | {
-      readonly tipo: 'CarregandoTraducoes' | 'TraducoesCarregadas' | 'AlterandoIdioma';
+      readonly caso: 'CarregandoTraducoes' | 'TraducoesCarregadas' | 'AlterandoIdioma';
       readonly idioma: CodigoDoIdioma;
     };
 
@@ -30,9 +30,11 @@ export class InternacionalizacaoBloc extends Bloc<
     private readonly idiomas: IdiomaRepository,
     private readonly mensagens: MensagensRepository,
   ) {
-    super({ tipo: 'InternacionalizacaoInicial' });
-    this.on('CarregarTraducoesEvent', this.carregar, sequencial);
-    this.on('AlterarIdiomaEvent', this.alterar);
+    super({ caso: 'InternacionalizacaoInicial' });
+    this.tratar({
+      CarregarTraducoesEvent: [this.carregar, sequencial],
+      AlterarIdiomaEvent: this.alterar,
+    });
   }
 
   private async carregar(
@@ -43,12 +45,12 @@ export class InternacionalizacaoBloc extends Bloc<
       const salvo = await this.idiomas.obterIdiomaSalvo();
       const idioma = pedido ?? salvo ?? idiomaEmUso();
       usarIdioma(idioma);
-      emitir({ tipo: 'CarregandoTraducoes', idioma });
+      emitir({ caso: 'CarregandoTraducoes', idioma });
       if (idioma !== salvo) await this.idiomas.salvarIdioma(idioma);
       await this.mensagens.guardarMensagens(idioma);
-      emitir({ tipo: 'TraducoesCarregadas', idioma });
+      emitir({ caso: 'TraducoesCarregadas', idioma });
     } catch (erro) {
-      emitir({ tipo: 'FalhaAoCarregarTraducoes' });
+      emitir({ caso: 'FalhaAoCarregarTraducoes' });
       relatar(erro);
     }
   }
@@ -56,8 +58,8 @@ export class InternacionalizacaoBloc extends Bloc<
   /** Whoever loads the user says their language each time; mostly it is spoken already. */
   private alterar({ codigo }: AlterarIdiomaEvent, { emitir }: Execucao<InternacionalizacaoState>) {
     const idioma = idiomaDoSistema(codigo.toLowerCase());
-    if (this.state.tipo === 'TraducoesCarregadas' && this.state.idioma === idioma) return;
-    emitir({ tipo: 'AlterandoIdioma', idioma });
-    this.enviar({ tipo: 'CarregarTraducoesEvent', idioma });
+    if (this.state.caso === 'TraducoesCarregadas' && this.state.idioma === idioma) return;
+    emitir({ caso: 'AlterandoIdioma', idioma });
+    this.enviar({ caso: 'CarregarTraducoesEvent', idioma });
   }
 }

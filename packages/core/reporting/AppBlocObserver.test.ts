@@ -14,7 +14,7 @@ vi.mock('#/platform/relatorios', () => ({
 }));
 
 class LoginBloc {
-  readonly state = { tipo: 'LoginState', usuario: 'ana', senha: 'Senha1' };
+  readonly state = { caso: 'LoginState', usuario: 'ana', senha: 'Senha1' };
 }
 class TrackingBloc extends LoginBloc {}
 
@@ -45,10 +45,10 @@ test('a thrown text is logged only', () => {
 });
 
 test('only the recording of trips is followed event by event', () => {
-  observador.aoReceberEvento(new LoginBloc(), { tipo: 'X' });
-  observador.aoMudarEstado(new LoginBloc(), { tipo: 'A' }, { tipo: 'B' });
+  observador.aoReceberEvento(new LoginBloc(), { caso: 'X' });
+  observador.aoMudarEstado(new LoginBloc(), { caso: 'A' }, { caso: 'B' });
   expect(log).not.toHaveBeenCalled();
-  observador.aoReceberEvento(new TrackingBloc(), { tipo: 'X' });
-  observador.aoMudarEstado(new TrackingBloc(), { tipo: 'A' }, { tipo: 'B' });
-  expect(log.mock.calls).toEqual([['TrackingBloc {tipo: X}'], ['A:->>>> {tipo: B}']]);
+  observador.aoReceberEvento(new TrackingBloc(), { caso: 'X' });
+  observador.aoMudarEstado(new TrackingBloc(), { caso: 'A' }, { caso: 'B' });
+  expect(log.mock.calls).toEqual([['TrackingBloc {caso: X}'], ['A:->>>> {caso: B}']]);
 });

@@ -14,7 +14,7 @@ export class AppBlocObserver implements BlocObserver {
   }
 
   aoMudarEstado(bloc: BlocObservado, anterior: Caso, novo: Caso): void {
-    if (ehAcompanhado(bloc)) depurar(`${anterior.tipo}:->>>> ${textoParaLog(novo)}`);
+    if (ehAcompanhado(bloc)) depurar(`${anterior.caso}:->>>> ${textoParaLog(novo)}`);
   }
 
   aoFalhar(bloc: BlocObservado, erro: unknown): void {

@@ -39,7 +39,7 @@ function preparar({
     ],
     { isConnected: async () => online } as ConnectivityService,
   );
-  const procurar = (texto: string) => bloc.enviar({ tipo: 'PesquisarBuscaUniversalEvent', texto });
+  const procurar = (texto: string) => bloc.enviar({ caso: 'PesquisarBuscaUniversalEvent', texto });
   const pedido = (texto: string) =>
     vi.waitFor(() => {
       const pedida = respostas.get(texto);
@@ -54,14 +54,14 @@ test('what the device finds is there until the back-end answers; expenses stay w
   const { bloc, procurar, pedido, ids } = preparar({ locais: [achado(3), achado(1)] });
   procurar('feira');
   const feira = await pedido('feira');
-  expect([bloc.state.tipo, ids()]).toEqual(['BuscaUniversalResultadosLocais', [1, 3]]);
+  expect([bloc.state.caso, ids()]).toEqual(['BuscaUniversalResultadosLocais', [1, 3]]);
   feira.resolve([
     achado(9, { idPedido: 9 }),
     achado(5, { idPlano: 2, idDespesa: 5 }),
     achado(4),
     achado(6, {}),
   ]);
-  await vi.waitFor(() => expect(bloc.state.tipo).toBe('BuscaUniversalResultadosDoServidor'));
+  await vi.waitFor(() => expect(bloc.state.caso).toBe('BuscaUniversalResultadosDoServidor'));
   expect(ids()).toEqual([4, 9]);
 });
 
@@ -75,18 +75,18 @@ test('late answers disturb neither a newer search nor people who have left it', 
   primeira.resolve([achado(1)]);
   procurar('outra');
   const outra = await pedido('outra');
-  bloc.enviar({ tipo: 'ReiniciarBuscaUniversalEvent' });
+  bloc.enviar({ caso: 'ReiniciarBuscaUniversalEvent' });
   outra.resolve([achado(3)]);
   await outra.promise;
   await Promise.resolve();
-  expect(bloc.state).toEqual({ tipo: 'BuscaUniversalInicial', resultados: [], texto: '' });
+  expect(bloc.state).toEqual({ caso: 'BuscaUniversalInicial', resultados: [], texto: '' });
 });
 
 test('a failed search doesn’t pass for one that found nothing', async () => {
   const { bloc, procurar, pedido } = preparar();
   procurar('feira');
   (await pedido('feira')).reject(new Error('x'));
-  await vi.waitFor(() => expect(bloc.state.tipo).toBe('BuscaUniversalFalha'));
+  await vi.waitFor(() => expect(bloc.state.caso).toBe('BuscaUniversalFalha'));
 });
 
 test.each([
@@ -95,5 +95,5 @@ test.each([
 ])('offline, what the device finds is all there is', async (locais, tipo) => {
   const { bloc, procurar } = preparar({ locais, online: false });
   procurar('feira');
-  await vi.waitFor(() => expect(bloc.state.tipo).toBe(tipo));
+  await vi.waitFor(() => expect(bloc.state.caso).toBe(tipo));
 });

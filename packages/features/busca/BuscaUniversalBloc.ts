@@ -4,11 +4,11 @@ import type { ResultadoDaBuscaUniversal } from '#/models/busca';
 import type { BuscaUniversalDataSource } from './BuscaUniversalDataSource';
 
 type BuscaUniversalEvent =
-  | { readonly tipo: 'PesquisarBuscaUniversalEvent'; readonly texto: string }
-  | { readonly tipo: 'ReiniciarBuscaUniversalEvent' };
+  | { readonly caso: 'PesquisarBuscaUniversalEvent'; readonly texto: string }
+  | { readonly caso: 'ReiniciarBuscaUniversalEvent' };
 
 interface BuscaUniversalState {
-  readonly tipo:
+  readonly caso:
     | 'BuscaUniversalInicial'
     | 'BuscaUniversalPesquisando'
     | 'BuscaUniversalResultadosLocais'
@@ -19,7 +19,7 @@ interface BuscaUniversalState {
   readonly texto: string;
 }
 
-const INICIAL: BuscaUniversalState = { tipo: 'BuscaUniversalInicial', resultados: [], texto: '' };
+const INICIAL: BuscaUniversalState = { caso: 'BuscaUniversalInicial', resultados: [], texto: '' };
 
 /** Finds what a text stands in among the records of one kind on the device. */
 interface ProvedorDeBuscaLocal {
@@ -37,8 +37,10 @@ export class BuscaUniversalBloc extends Bloc<BuscaUniversalEvent, BuscaUniversal
     private readonly connectivity: ConnectivityService,
   ) {
     super(INICIAL);
-    this.on('PesquisarBuscaUniversalEvent', this.pesquisar, reiniciavel);
-    this.on('ReiniciarBuscaUniversalEvent', this.reiniciar);
+    this.tratar({
+      PesquisarBuscaUniversalEvent: [this.pesquisar, reiniciavel],
+      ReiniciarBuscaUniversalEvent: this.reiniciar,
+    });
     this.aoFechar(() => this.#pesquisa.abort());
   }
 
@@ -48,8 +50,8 @@ export class BuscaUniversalBloc extends Bloc<BuscaUniversalEvent, BuscaUniversal
   ): Promise<void> {
     this.#pesquisa = new AbortController();
     const parar = AbortSignal.any([sinal, this.#pesquisa.signal]);
-    const mostrar = (tipo: BuscaUniversalState['tipo'], resultados: readonly ResultadoDaBuscaUniversal[]) => {
-      if (!parar.aborted) emitir({ tipo, resultados: this.emOrdem(resultados), texto });
+    const mostrar = (caso: BuscaUniversalState['caso'], resultados: readonly ResultadoDaBuscaUniversal[]) => {
+      if (!parar.aborted) emitir({ caso, resultados: this.emOrdem(resultados), texto });
     };
     mostrar('BuscaUniversalPesquisando', []);
     try {

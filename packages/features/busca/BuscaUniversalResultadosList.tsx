@@ -25,9 +25,9 @@ export function BuscaUniversalResultadosList({
   aoEscolher,
   children,
 }: BuscaUniversalResultadosListProps) {
-  const [{ tipo, resultados, texto }] = useEstado(bloc);
+  const [{ caso, resultados, texto }] = useEstado(bloc);
   const { primaria } = usePaleta();
-  if (tipo === 'BuscaUniversalInicial') return children;
+  if (caso === 'BuscaUniversalInicial') return children;
   if (resultados.length > 0) {
     return (
       <FlashList
@@ -41,14 +41,14 @@ export function BuscaUniversalResultadosList({
       />
     );
   }
-  if (tipo === 'BuscaUniversalPesquisando' || tipo === 'BuscaUniversalResultadosLocais') {
+  if (caso === 'BuscaUniversalPesquisando' || caso === 'BuscaUniversalResultadosLocais') {
     return (
       <View style={estilos.meio}>
         <IndicadorDeCarregamento cor={primaria} />
       </View>
     );
   }
-  const falhou = tipo === 'BuscaUniversalFalha';
+  const falhou = caso === 'BuscaUniversalFalha';
   return (
     <ScrollView contentContainerStyle={estilos.meio} keyboardShouldPersistTaps="handled">
       <ConteudoComImagem

@@ -76,7 +76,7 @@ export const proverPlanos = (escopo: Escopo): Escopo =>
     )
     .prover(EmpresasBloc, (ler) => {
       const bloc = new EmpresasBloc(ler(EmpresaRepository), ler(AuxiliarDeSincronizacao));
-      bloc.enviar({ tipo: 'CarregarEmpresasEvent' });
+      bloc.enviar({ caso: 'CarregarEmpresasEvent' });
       return bloc;
     })
     .prover(PlanosBloc, criarPlanosBloc);

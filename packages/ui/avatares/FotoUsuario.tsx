@@ -51,8 +51,8 @@ export function FotoUsuario({
 function Foto({ url }: { readonly url: string }) {
   const bloc = useBlocDaTela((ler) => new FotoUsuarioCubit(url, ler(FotoUsuarioRepository)));
   const [state, enviar] = useEstado(bloc);
-  useAoAbrir(() => enviar({ tipo: 'CarregarFotoEvent' }));
-  if (state.tipo !== 'AvatarComFoto') return null;
+  useAoAbrir(() => enviar({ caso: 'CarregarFotoEvent' }));
+  if (state.caso !== 'AvatarComFoto') return null;
   return (
     <Image source={{ uri: uriDaImagem(state.foto) }} style={StyleSheet.absoluteFill} resizeMode="cover" />
   );

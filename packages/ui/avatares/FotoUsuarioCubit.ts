@@ -1,12 +1,12 @@
 import { Bloc, type Execucao } from '#/base/Bloc';
 import type { FotoUsuarioRepository } from './FotoUsuarioRepository';
 
-type FotoUsuarioEvent = { readonly tipo: 'CarregarFotoEvent' };
+type FotoUsuarioEvent = { readonly caso: 'CarregarFotoEvent' };
 
 /** All but one show the initials. */
 type AvatarIniciais =
-  | { readonly tipo: 'AvatarInicial' | 'AvatarCarregando' | 'AvatarErro' }
-  | { readonly tipo: 'AvatarComFoto'; readonly foto: Uint8Array };
+  | { readonly caso: 'AvatarInicial' | 'AvatarCarregando' | 'AvatarErro' }
+  | { readonly caso: 'AvatarComFoto'; readonly foto: Uint8Array };
 
 /** Brings one person's photo. */
 export class FotoUsuarioCubit extends Bloc<FotoUsuarioEvent, AvatarIniciais> {
@@ -15,18 +15,20 @@ export class FotoUsuarioCubit extends Bloc<FotoUsuarioEvent, AvatarIniciais> {
     private readonly fotos: FotoUsuarioRepository,
   ) {
     const foto = fotos.fotoPronta(url);
-    super(foto ? { tipo: 'AvatarComFoto', foto } : { tipo: 'AvatarInicial' });
-    this.on('CarregarFotoEvent', this.carregarFoto);
+    super(foto ? { caso: 'AvatarComFoto', foto } : { caso: 'AvatarInicial' });
+    this.tratar({
+      CarregarFotoEvent: this.carregarFoto,
+    });
   }
 
   private async carregarFoto(_: FotoUsuarioEvent, { emitir }: Execucao<AvatarIniciais>) {
-    if (this.state.tipo === 'AvatarComFoto') return;
-    emitir({ tipo: 'AvatarCarregando' });
+    if (this.state.caso === 'AvatarComFoto') return;
+    emitir({ caso: 'AvatarCarregando' });
     try {
-      emitir({ tipo: 'AvatarComFoto', foto: await this.fotos.consultarFoto(this.url) });
+      emitir({ caso: 'AvatarComFoto', foto: await this.fotos.consultarFoto(this.url) });
     } catch {
       // Nothing to report: offline this happens to every photo that was never seen.
-      emitir({ tipo: 'AvatarErro' });
+      emitir({ caso: 'AvatarErro' });
     }
   }
 }

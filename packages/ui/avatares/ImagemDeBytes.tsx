@@ -29,14 +29,14 @@ export const ImagemDeBytes = (props: ImagemDeBytesProps) => <Imagem key={props.u
 
 function Imagem({ url, esconderErro, aoMostrar, desenhar, ...quadro }: ImagemDeBytesProps) {
   const bloc = useBlocDaTela((ler) => new QuelvarImagemCubit(url, ler(ImagemEmCacheRepository)));
-  const [{ tipo, imagem }, enviar] = useEstado(bloc);
+  const [{ caso, imagem }, enviar] = useEstado(bloc);
   const { primaria, textoErro } = usePaleta();
   useAoMudar(bloc, (state, anterior) => {
     if (state.imagem && state.imagem !== anterior.imagem) aoMostrar?.(state.imagem);
   });
-  useAoAbrir(() => enviar({ tipo: 'CarregarImagemEvent' }));
+  useAoAbrir(() => enviar({ caso: 'CarregarImagemEvent' }));
   if (imagem) return desenhar ? desenhar(imagem) : <VisualizadorDeImagem imagem={imagem} {...quadro} />;
-  if (tipo !== 'ImagemErro' && tipo !== 'ImagemAtualizada') return <IndicadorDeCarregamento cor={primaria} />;
+  if (caso !== 'ImagemErro' && caso !== 'ImagemAtualizada') return <IndicadorDeCarregamento cor={primaria} />;
   if (esconderErro) return null;
   return <Text style={[estilos.erro, { color: textoErro }]}>{translate('erro_carregar_imagem')}</Text>;
 }

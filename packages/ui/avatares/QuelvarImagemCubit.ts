@@ -1,10 +1,10 @@
 import { Bloc, type Execucao } from '#/base/Bloc';
 import type { ImagemEmCacheRepository } from './ImagemEmCacheRepository';
 
-type QuelvarImagemEvent = { readonly tipo: 'CarregarImagemEvent' };
+type QuelvarImagemEvent = { readonly caso: 'CarregarImagemEvent' };
 
 interface ImagemState {
-  readonly tipo:
+  readonly caso:
     | 'ImagemInicial'
     | 'ImagemCarregando'
     | 'ImagemDoCache'
@@ -20,21 +20,23 @@ export class QuelvarImagemCubit extends Bloc<QuelvarImagemEvent, ImagemState> {
     private readonly url: string,
     private readonly imagens: ImagemEmCacheRepository,
   ) {
-    super({ tipo: 'ImagemInicial' });
-    this.on('CarregarImagemEvent', this.carregarImagem);
+    super({ caso: 'ImagemInicial' });
+    this.tratar({
+      CarregarImagemEvent: this.carregarImagem,
+    });
   }
 
   private async carregarImagem(_: QuelvarImagemEvent, { emitir }: Execucao<ImagemState>) {
     const lerCache = async () => (await this.imagens.consultarImagem(this.url))?.imagem;
     try {
-      emitir({ tipo: 'ImagemCarregando' });
-      emitir({ tipo: 'ImagemDoCache', imagem: await lerCache() });
-      emitir({ ...this.state, tipo: 'ImagemAtualizando' });
+      emitir({ caso: 'ImagemCarregando' });
+      emitir({ caso: 'ImagemDoCache', imagem: await lerCache() });
+      emitir({ ...this.state, caso: 'ImagemAtualizando' });
       await this.imagens.baixarImagem(this.url);
-      emitir({ tipo: 'ImagemAtualizada', imagem: await lerCache() });
+      emitir({ caso: 'ImagemAtualizada', imagem: await lerCache() });
     } catch {
       // Nothing to report: offline this happens to every picture.
-      emitir({ ...this.state, tipo: 'ImagemErro' });
+      emitir({ ...this.state, caso: 'ImagemErro' });
     }
   }
 }

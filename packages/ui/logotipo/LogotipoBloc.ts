@@ -3,10 +3,10 @@ import type { ConnectivityService } from '#/core/connectivity/ConnectivityServic
 import type { LogotipoDoLicenciado } from '#/models/app';
 import type { LogotipoRepository } from './LogotipoRepository';
 
-type LogotipoEvent = { readonly tipo: 'CarregarLogotipoEvent' | 'SincronizarLogotipoEvent' };
+type LogotipoEvent = { readonly caso: 'CarregarLogotipoEvent' | 'SincronizarLogotipoEvent' };
 
 interface LogotipoState {
-  readonly tipo:
+  readonly caso:
     | 'LogotipoInicial'
     | 'LogotipoCarregando'
     | 'LogotipoCarregado'
@@ -25,36 +25,38 @@ export class LogotipoBloc extends Bloc<LogotipoEvent, LogotipoState> {
     private readonly logotipos: LogotipoRepository,
     private readonly conexao: ConnectivityService,
   ) {
-    super({ tipo: 'LogotipoInicial', endereco: logotipos.endereco });
-    this.on('CarregarLogotipoEvent', this.carregarLogotipos);
-    this.on('SincronizarLogotipoEvent', this.sincronizarLogotipos);
-    const mudancas = conexao.statusStream.subscribe(() => this.enviar({ tipo: 'SincronizarLogotipoEvent' }));
+    super({ caso: 'LogotipoInicial', endereco: logotipos.endereco });
+    this.tratar({
+      CarregarLogotipoEvent: this.carregarLogotipos,
+      SincronizarLogotipoEvent: this.sincronizarLogotipos,
+    });
+    const mudancas = conexao.statusStream.subscribe(() => this.enviar({ caso: 'SincronizarLogotipoEvent' }));
     this.aoFechar(() => mudancas.unsubscribe());
   }
 
   private async carregarLogotipos(_: LogotipoEvent, { emitir, relatar }: Execucao<LogotipoState>) {
-    emitir({ ...this.state, tipo: 'LogotipoCarregando' });
+    emitir({ ...this.state, caso: 'LogotipoCarregando' });
     try {
       const logotipo = await this.logotipos.consultar();
-      emitir({ ...this.state, tipo: 'LogotipoCarregado', logotipo });
-      if (await this.conexao.isConnected()) this.enviar({ tipo: 'SincronizarLogotipoEvent' });
+      emitir({ ...this.state, caso: 'LogotipoCarregado', logotipo });
+      if (await this.conexao.isConnected()) this.enviar({ caso: 'SincronizarLogotipoEvent' });
     } catch (erro) {
-      emitir({ ...this.state, tipo: 'LogotipoErroAoCarregar' });
+      emitir({ ...this.state, caso: 'LogotipoErroAoCarregar' });
       relatar(erro);
     }
   }
 
   private async sincronizarLogotipos(_: LogotipoEvent, { emitir, relatar }: Execucao<LogotipoState>) {
-    emitir({ ...this.state, tipo: 'LogotipoSincronizando' });
+    emitir({ ...this.state, caso: 'LogotipoSincronizando' });
     try {
       await this.logotipos.sincronizar();
       const logotipo = await this.logotipos.consultar();
-      emitir({ ...this.state, tipo: 'LogotipoSincronizado', logotipo });
+      emitir({ ...this.state, caso: 'LogotipoSincronizado', logotipo });
     } catch (erro) {
       relatar(erro);
       // Some may have come before the failure: a licensee may have one logo only.
       const logotipo = await this.logotipos.consultar().catch(() => this.state.logotipo);
-      emitir({ ...this.state, tipo: 'LogotipoErroAoSincronizar', logotipo });
+      emitir({ ...this.state, caso: 'LogotipoErroAoSincronizar', logotipo });
     }
   }
 }

@@ -20,10 +20,10 @@ interface LogotipoViewProps {
 
 /** The logo of the company whose people use the app. */
 export function LogotipoView({ branco = false, largura, altura, corDoErro }: LogotipoViewProps) {
-  const [{ tipo, logotipo, endereco }] = useBloc(LogotipoBloc);
+  const [{ caso, logotipo, endereco }] = useBloc(LogotipoBloc);
   const [uriSemImagem, setUriSemImagem] = useState<string>();
   const { primaria, sobrePrimaria, textoErro } = usePaleta();
-  if (tipo === 'LogotipoInicial' || tipo === 'LogotipoCarregando') {
+  if (caso === 'LogotipoInicial' || caso === 'LogotipoCarregando') {
     return <IndicadorDeCarregamento cor={branco ? sobrePrimaria : primaria} tamanho={altura ?? 40} />;
   }
   const imagem = logotipo && variante(logotipo, branco);

@@ -21,6 +21,6 @@ export const proverLogotipo = (escopo: Escopo, idLicenciado: number): Escopo =>
     )
     .prover(LogotipoBloc, (ler) => {
       const bloc = new LogotipoBloc(ler(LogotipoRepository), ler(ConnectivityService));
-      bloc.enviar({ tipo: 'CarregarLogotipoEvent' });
+      bloc.enviar({ caso: 'CarregarLogotipoEvent' });
       return bloc;
     });

@@ -82,7 +82,7 @@ test('logos stay on the device, and come anew when the network changes', async (
   cleanup();
 
   const bloc = aparelho.abrir({});
-  await waitFor(() => expect(bloc.state.tipo).toBe('LogotipoErroAoSincronizar'));
+  await waitFor(() => expect(bloc.state.caso).toBe('LogotipoErroAoSincronizar'));
   await mostra(transparente, branco);
   aparelho.logos = { ...todos, logotipoBranco: novo };
   aparelho.mudarRede('movel');

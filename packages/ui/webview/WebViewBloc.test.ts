@@ -53,12 +53,12 @@ function abrir(acesso: Partial<AcessoWeb['sessoes']> & Pick<Partial<AcessoWeb>, 
     },
     pagina: async (...fases: ('comecou' | 'terminou' | 'falhou')[]) => {
       for (const fase of fases) {
-        bloc.enviar({ tipo: 'CarregamentoEvent', fase });
+        bloc.enviar({ caso: 'CarregamentoEvent', fase });
         await passar();
       }
     },
     abrir: () => {
-      bloc.enviar({ tipo: 'AbrirPaginaEvent' });
+      bloc.enviar({ caso: 'AbrirPaginaEvent' });
       return passar();
     },
   };
@@ -72,9 +72,9 @@ test('whoever is logged in to the app waits on a page until they are logged in t
   await pagina('comecou', 'terminou');
   expect(executar).toHaveBeenCalledOnce();
   expect(executar.mock.lastCall?.[0]).toContain('token-novo');
-  expect(bloc.state.tipo).toBe('CarregandoPagina');
+  expect(bloc.state.caso).toBe('CarregandoPagina');
   await pagina('comecou', 'terminou');
-  expect(bloc.state.tipo).toBe('PaginaAberta');
+  expect(bloc.state.caso).toBe('PaginaAberta');
   // A state goes to reports.
   expect(JSON.stringify(bloc.state)).not.toContain('token-novo');
 
@@ -90,7 +90,7 @@ test('without a login the page opens as it is', async () => {
   await tela.abrir();
   expect(bloc.state.visao).toMatchObject({ endereco: `${RAIZ}/expense.1/#/plano/5`, ampliavel: true });
   await pagina('comecou', 'terminou');
-  expect(bloc.state.tipo).toBe('PaginaAberta');
+  expect(bloc.state.caso).toBe('PaginaAberta');
   await passar(3_600_000);
   expect(executar).not.toHaveBeenCalled();
 });
@@ -101,7 +101,7 @@ test('a login that fails is tried once more, with a fresh page', async () => {
   await tela.abrir();
   await pagina('comecou', 'terminou', 'comecou', 'terminou');
   expect(renovarSessao).toHaveBeenCalledTimes(2);
-  expect(bloc.state).toMatchObject({ tipo: 'PaginaAberta', visao: { numero: 2 } });
+  expect(bloc.state).toMatchObject({ caso: 'PaginaAberta', visao: { numero: 2 } });
 });
 
 test.each([
@@ -112,11 +112,11 @@ test.each([
   await tela.abrir();
   await passar(ms);
   expect(renovarSessao).toHaveBeenCalledTimes(2);
-  expect(bloc.state).toMatchObject({ tipo: 'FalhaAoAbrirPagina', mensagem });
+  expect(bloc.state).toMatchObject({ caso: 'FalhaAoAbrirPagina', mensagem });
   renovarSessao.mockResolvedValue(SESSAO);
   await tela.abrir();
   await pagina('terminou', 'comecou', 'terminou');
-  expect(bloc.state.tipo).toBe('PaginaAberta');
+  expect(bloc.state.caso).toBe('PaginaAberta');
 });
 
 test('who is logged out by the refusal isn’t shown a page that wants a login', async () => {
@@ -127,7 +127,7 @@ test('who is logged out by the refusal isn’t shown a page that wants a login',
   });
   await tela.abrir();
   expect(bloc.state).toMatchObject({
-    tipo: 'FalhaAoAbrirPagina',
+    caso: 'FalhaAoAbrirPagina',
     visao: { endereco: `${RAIZ}/travel/AguardeMobile.aspx` },
   });
 });
@@ -155,22 +155,22 @@ test('offline, the page opens as soon as the network is back, and what is open s
   expect([bloc.state.semConexao, bloc.state.visao]).toEqual([true, undefined]);
   await rede('movel');
   await pagina('terminou', 'comecou', 'terminou');
-  expect(bloc.state).toMatchObject({ tipo: 'PaginaAberta', semConexao: false });
+  expect(bloc.state).toMatchObject({ caso: 'PaginaAberta', semConexao: false });
 
   const { visao } = bloc.state;
   await rede('nenhuma');
   expect(bloc.state.semConexao).toBe(true);
   await rede('wifi');
-  expect(bloc.state).toMatchObject({ tipo: 'PaginaAberta', semConexao: false, visao });
+  expect(bloc.state).toMatchObject({ caso: 'PaginaAberta', semConexao: false, visao });
 });
 
 test('a download begins like a page and never ends: the page comes back', async () => {
   const { bloc, passar, pagina, ...tela } = abrir();
   await tela.abrir();
   await pagina('terminou', 'comecou', 'terminou', 'comecou');
-  expect(bloc.state.tipo).toBe('CarregandoPagina');
+  expect(bloc.state.caso).toBe('CarregandoPagina');
   await passar(60_000);
-  expect(bloc.state.tipo).toBe('PaginaAberta');
+  expect(bloc.state.caso).toBe('PaginaAberta');
 });
 
 test('a page that asks gets the code of a registered device, with its zeros', async () => {
@@ -178,11 +178,11 @@ test('a page that asks gets the code of a registered device, with its zeros', as
   const { bloc, executar, passar } = abrir({ qtoken: { lerPin, abrir: () => undefined } });
   // RFC 6238 names the code of this moment.
   vi.setSystemTime(1_111_111_109_000);
-  bloc.enviar({ tipo: 'QTokenPedidoEvent' });
+  bloc.enviar({ caso: 'QTokenPedidoEvent' });
   await passar();
   expect(executar).toHaveBeenLastCalledWith('confirmaQToken("081804")');
   lerPin.mockResolvedValue(undefined);
-  bloc.enviar({ tipo: 'QTokenPedidoEvent' });
+  bloc.enviar({ caso: 'QTokenPedidoEvent' });
   await passar();
   expect(executar).toHaveBeenCalledOnce();
 });

@@ -19,7 +19,7 @@ interface VisaoDaPagina {
 }
 
 export interface WebViewState {
-  readonly tipo: 'CarregandoPagina' | 'PaginaAberta' | 'FalhaAoAbrirPagina';
+  readonly caso: 'CarregandoPagina' | 'PaginaAberta' | 'FalhaAoAbrirPagina';
   /** None before it is known whether the device is online. */
   readonly visao?: VisaoDaPagina | undefined;
   /** What is open stays so behind it: people may have typed something there. */
@@ -29,19 +29,19 @@ export interface WebViewState {
 
 type Fase = 'comecou' | 'terminou' | 'falhou';
 interface CarregamentoEvent {
-  readonly tipo: 'CarregamentoEvent';
+  readonly caso: 'CarregamentoEvent';
   readonly fase: Fase;
   readonly erro?: AppException | undefined;
 }
 interface ConexaoAlteradaEvent {
-  readonly tipo: 'ConexaoAlteradaEvent';
+  readonly caso: 'ConexaoAlteradaEvent';
   readonly conectado: boolean;
 }
 type WebViewEvent =
   | CarregamentoEvent
   | ConexaoAlteradaEvent
   /** `QTokenPedidoEvent`: the page wants the code of the device's authenticator. */
-  | { readonly tipo: 'AbrirPaginaEvent' | 'QTokenPedidoEvent' };
+  | { readonly caso: 'AbrirPaginaEvent' | 'QTokenPedidoEvent' };
 
 interface Colaboradores {
   readonly raiz: string;
@@ -73,13 +73,15 @@ export class WebViewBloc extends Bloc<WebViewEvent, WebViewState> {
   #renovacao: ReturnType<typeof setTimeout> | undefined;
 
   constructor(private readonly com: Colaboradores) {
-    super({ tipo: 'CarregandoPagina', semConexao: false });
-    this.on('AbrirPaginaEvent', this.abrir, reiniciavel);
-    this.on('ConexaoAlteradaEvent', this.mudarConexao);
-    this.on('CarregamentoEvent', this.acompanhar, reiniciavel);
-    this.on('QTokenPedidoEvent', this.responderQToken);
+    super({ caso: 'CarregandoPagina', semConexao: false });
+    this.tratar({
+      AbrirPaginaEvent: [this.abrir, reiniciavel],
+      ConexaoAlteradaEvent: this.mudarConexao,
+      CarregamentoEvent: [this.acompanhar, reiniciavel],
+      QTokenPedidoEvent: this.responderQToken,
+    });
     const rede = com.conexao.statusStream.subscribe((status) =>
-      this.enviar({ tipo: 'ConexaoAlteradaEvent', conectado: status === 'Conectado' }),
+      this.enviar({ caso: 'ConexaoAlteradaEvent', conectado: status === 'Conectado' }),
     );
     this.aoFechar(() => {
       rede.unsubscribe();
@@ -92,7 +94,7 @@ export class WebViewBloc extends Bloc<WebViewEvent, WebViewState> {
   private async abrir(_: unknown, execucao: Execucao<WebViewState>): Promise<void> {
     const { emitir, relatar, sinal } = execucao;
     clearTimeout(this.#renovacao);
-    emitir({ ...this.state, tipo: 'CarregandoPagina' });
+    emitir({ ...this.state, caso: 'CarregandoPagina' });
     const semConexao = !(await this.com.conexao.isConnected());
     emitir({ ...this.state, semConexao });
     if (semConexao) return;
@@ -132,7 +134,7 @@ export class WebViewBloc extends Bloc<WebViewEvent, WebViewState> {
       () => visao.executar(scriptDeRenovacao(raiz, sessao, destino)),
       RENOVACAO_EM_MS,
     );
-    this.enviar({ tipo: 'CarregamentoEvent', fase: 'comecou' });
+    this.enviar({ caso: 'CarregamentoEvent', fase: 'comecou' });
   }
 
   /** Ends when the wait page gives way to the one that was asked for. */
@@ -157,23 +159,23 @@ export class WebViewBloc extends Bloc<WebViewEvent, WebViewState> {
   ): Promise<void> {
     if (this.#entrada) return this.#entrada.next(fase);
     // A load that has failed also ends.
-    if (this.state.tipo === 'FalhaAoAbrirPagina') return;
+    if (this.state.caso === 'FalhaAoAbrirPagina') return;
     if (fase === 'falhou') {
       relatar(erro);
       return emitir(comFalha(this.state, erro));
     }
     if (fase === 'comecou') {
-      emitir({ ...this.state, tipo: 'CarregandoPagina' });
+      emitir({ ...this.state, caso: 'CarregandoPagina' });
       // Downloads begin like pages, but don't end; and a slow page is better than none.
       await new Promise((passou) => setTimeout(passou, PRAZO_EM_MS));
     }
-    emitir({ ...this.state, tipo: 'PaginaAberta' });
+    emitir({ ...this.state, caso: 'PaginaAberta' });
   }
 
   private mudarConexao({ conectado }: ConexaoAlteradaEvent, { emitir }: Execucao<WebViewState>): void {
     const voltou = conectado && this.state.semConexao;
     emitir({ ...this.state, semConexao: !conectado });
-    if (voltou && this.state.tipo !== 'PaginaAberta') this.enviar({ tipo: 'AbrirPaginaEvent' });
+    if (voltou && this.state.caso !== 'PaginaAberta') this.enviar({ caso: 'AbrirPaginaEvent' });
   }
 
   private async responderQToken(): Promise<void> {
@@ -186,7 +188,7 @@ export class WebViewBloc extends Bloc<WebViewEvent, WebViewState> {
 
 const comFalha = (state: WebViewState, erro: unknown): WebViewState => ({
   ...state,
-  tipo: 'FalhaAoAbrirPagina',
+  caso: 'FalhaAoAbrirPagina',
   mensagem:
     erro instanceof TempoEsgotadoException
       ? 'tempo_de_carregamento_esgotado_webview'

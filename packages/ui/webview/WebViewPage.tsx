@@ -46,11 +46,11 @@ export function WebViewPage() {
       }),
   );
   const [state, enviar] = useEstado(bloc);
-  useAoAbrir(() => enviar({ tipo: 'AbrirPaginaEvent' }));
+  useAoAbrir(() => enviar({ caso: 'AbrirPaginaEvent' }));
 
   const { usuario } = pessoa.state;
   const comQToken = usuario !== undefined && (usuario.usuarioAgencia || usaQToken);
-  const coberta = state.semConexao || state.tipo !== 'PaginaAberta';
+  const coberta = state.semConexao || state.caso !== 'PaginaAberta';
   return (
     <View style={estilos.tela}>
       <BarraDoApp>
@@ -72,18 +72,18 @@ export function WebViewPage() {
               ref={controle}
               {...state.visao}
               titulo={titulo}
-              aoComecar={() => enviar({ tipo: 'CarregamentoEvent', fase: 'comecou' })}
-              aoTerminar={() => enviar({ tipo: 'CarregamentoEvent', fase: 'terminou' })}
-              aoFalhar={(erro) => enviar({ tipo: 'CarregamentoEvent', fase: 'falhou', erro })}
+              aoComecar={() => enviar({ caso: 'CarregamentoEvent', fase: 'comecou' })}
+              aoTerminar={() => enviar({ caso: 'CarregamentoEvent', fase: 'terminou' })}
+              aoFalhar={(erro) => enviar({ caso: 'CarregamentoEvent', fase: 'falhou', erro })}
               aoEscrever={(texto) => {
-                if (texto === 'ModalQTokenAberto') enviar({ tipo: 'QTokenPedidoEvent' });
-                if (texto === LOGIN_RECUSADO) enviar({ tipo: 'CarregamentoEvent', fase: 'falhou' });
+                if (texto === 'ModalQTokenAberto') enviar({ caso: 'QTokenPedidoEvent' });
+                if (texto === LOGIN_RECUSADO) enviar({ caso: 'CarregamentoEvent', fase: 'falhou' });
               }}
             />
           </View>
         )}
         {coberta && (
-          <Capa state={state} titulo={titulo} aoTentar={() => enviar({ tipo: 'AbrirPaginaEvent' })} />
+          <Capa state={state} titulo={titulo} aoTentar={() => enviar({ caso: 'AbrirPaginaEvent' })} />
         )}
       </View>
     </View>
@@ -97,7 +97,7 @@ interface CapaProps {
 }
 
 /** Hides the page while there is nothing to see, or nothing to be done with it. */
-function Capa({ state: { semConexao, mensagem, tipo }, titulo, aoTentar }: CapaProps) {
+function Capa({ state: { semConexao, mensagem, caso }, titulo, aoTentar }: CapaProps) {
   const { primaria } = usePaleta();
   return (
     <View style={[StyleSheet.absoluteFill, estilos.capa]}>
@@ -106,7 +106,7 @@ function Capa({ state: { semConexao, mensagem, tipo }, titulo, aoTentar }: CapaP
           imagem="sem_conexao"
           titulo={preencherParametros(translate('sem_conexao_webview'), [titulo])}
         />
-      ) : tipo === 'FalhaAoAbrirPagina' ? (
+      ) : caso === 'FalhaAoAbrirPagina' ? (
         <ConteudoComImagem
           imagem="falha_carregar_pagina"
           titulo={mensagem && translate(mensagem)}

@@ -17,7 +17,7 @@ const QUATRO_ANOS_ATRAS = { dias: -1460 };
 /** The way to older events, or the word that there are none. */
 export function FimDaLinhaDoTempo({ aoCarregarMais }: { readonly aoCarregarMais: () => void }) {
   const [{ carregamentoCompleto, pesquisando }] = useEstado(useHomeEventos());
-  const [{ tipo, eventos, inicioDaJanela }] = useBloc(TabelaDeEventosBloc);
+  const [{ caso, eventos, inicioDaJanela }] = useBloc(TabelaDeEventosBloc);
   const { primaria } = usePaleta();
   if (carregamentoCompleto) {
     const inicio = formatarDataLonga(DataHora.agora().mais(QUATRO_ANOS_ATRAS));
@@ -34,7 +34,7 @@ export function FimDaLinhaDoTempo({ aoCarregarMais }: { readonly aoCarregarMais:
     <>
       {diaVazio && <CabecalhoDoDia dia={inicioDaJanela} />}
       <View style={estilos.mais}>
-        {tipo === 'CarregandoMaisEventos' ? (
+        {caso === 'CarregandoMaisEventos' ? (
           <IndicadorDeCarregamento cor={primaria} tamanho={32} />
         ) : (
           <Botao onPress={aoCarregarMais}>{translate('carregar_mais')}</Botao>

@@ -25,7 +25,7 @@ interface LinhaDoTempoProps {
 export function LinhaDoTempo({ eventos, objetos, parada, aoAtualizar, controller }: LinhaDoTempoProps) {
   const [tabela, enviar] = useBloc(TabelaDeEventosBloc);
   const carregarMais = () => {
-    if (!parada && !estaSincronizando(tabela)) enviar({ tipo: 'CarregarMaisEventosEvent' });
+    if (!parada && !estaSincronizando(tabela)) enviar({ caso: 'CarregarMaisEventosEvent' });
   };
   return (
     <PuxarParaAtualizar aoAtualizar={aoAtualizar}>
@@ -43,7 +43,7 @@ export function LinhaDoTempo({ eventos, objetos, parada, aoAtualizar, controller
           desenharSeparador={(dia) => <CabecalhoDoDia dia={dia} />}
           desenhar={(evento) => <Cartao evento={evento} objeto={objetos.get(evento)} />}
           aoChegarAoFim={carregarMais}
-          pronta={tabela.tipo === 'DadosDeViagemSincronizados'}
+          pronta={tabela.caso === 'DadosDeViagemSincronizados'}
           ListHeaderComponent={<SemAutorizacoesPendentes />}
           ListFooterComponent={<FimDaLinhaDoTempo aoCarregarMais={carregarMais} />}
           contentContainerStyle={estilos.lista}

@@ -20,12 +20,12 @@ export function HomeCampoDePesquisa({ busca }: { readonly busca: BuscaUniversalB
   const [texto, definirTexto] = useState('');
   const mudar = (novo: string) => {
     definirTexto(novo);
-    if (novo === '') busca.enviar({ tipo: 'ReiniciarBuscaUniversalEvent' });
-    if (novo.length >= MINIMO_DE_LETRAS) busca.enviar({ tipo: 'PesquisarBuscaUniversalEvent', texto: novo });
+    if (novo === '') busca.enviar({ caso: 'ReiniciarBuscaUniversalEvent' });
+    if (novo.length >= MINIMO_DE_LETRAS) busca.enviar({ caso: 'PesquisarBuscaUniversalEvent', texto: novo });
   };
   const fechar = () => {
-    busca.enviar({ tipo: 'ReiniciarBuscaUniversalEvent' });
-    enviar({ tipo: 'FecharPesquisaEvent' });
+    busca.enviar({ caso: 'ReiniciarBuscaUniversalEvent' });
+    enviar({ caso: 'FecharPesquisaEvent' });
   };
   useBotaoVoltar(true, fechar);
   return (

@@ -44,7 +44,7 @@ export function FormularioDeLogin({ state, enviar }: ParteDoLoginProps) {
     if (senha === '') return campoSenha.current?.focus();
     if (semLicenciado) return;
     Keyboard.dismiss();
-    enviar({ tipo: 'LoginPorSenhaEvent' });
+    enviar({ caso: 'LoginPorSenhaEvent' });
   };
 
   return (
@@ -59,14 +59,14 @@ export function FormularioDeLogin({ state, enviar }: ParteDoLoginProps) {
             textoDe={({ nome }) => nome}
             rotulo={translate('licenciado')}
             mensagemDeFalha={translate('necessidade_selecionar_licenciado')}
-            aoMudar={(escolhido) => enviar({ tipo: 'SelecionarLicenciadoEvent', licenciado: escolhido })}
+            aoMudar={(escolhido) => enviar({ caso: 'SelecionarLicenciadoEvent', licenciado: escolhido })}
           />
         )}
         <CampoValidado
           ref={campoUsuario}
           label={translate('usuario')}
           value={usuario}
-          onChangeText={(novo) => enviar({ tipo: 'AlterarCredenciaisEvent', credenciais: { usuario: novo } })}
+          onChangeText={(novo) => enviar({ caso: 'AlterarCredenciaisEvent', credenciais: { usuario: novo } })}
           falha={vazio(semUsuario)}
           enviado={enviado}
           editable={!entrando}
@@ -81,7 +81,7 @@ export function FormularioDeLogin({ state, enviar }: ParteDoLoginProps) {
           ref={campoSenha}
           label={translate('senha')}
           value={senha}
-          onChangeText={(nova) => enviar({ tipo: 'AlterarCredenciaisEvent', credenciais: { senha: nova } })}
+          onChangeText={(nova) => enviar({ caso: 'AlterarCredenciaisEvent', credenciais: { senha: nova } })}
           falha={vazio(senha === '')}
           enviado={enviado}
           editable={!entrando}

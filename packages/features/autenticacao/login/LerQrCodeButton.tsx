@@ -29,6 +29,6 @@ async function entrarPorQrCode(enviar: LoginBloc['enviar']): Promise<void> {
   const texto = await lerQrCode(translate('dialogo_ajuda_login_qr_code'));
   if (texto === undefined) return;
   const codigo = texto.split('?')[1];
-  if (codigo) enviar({ tipo: 'LoginPorQrCodeEvent', codigo });
+  if (codigo) enviar({ caso: 'LoginPorQrCodeEvent', codigo });
   else exibirSnackBarFalha(translate('falha_inesperada'));
 }

@@ -83,12 +83,12 @@ class Aparelho {
       bloc.fechar();
       escopo.fechar();
     });
-    const chegar = (tipo: LoginState['tipo']) =>
-      vi.waitFor(() => expect(bloc.state.tipo).toBe(tipo), { timeout: 5000 });
-    bloc.enviar({ tipo: 'IniciarLoginEvent' });
+    const chegar = (caso: LoginState['caso']) =>
+      vi.waitFor(() => expect(bloc.state.caso).toBe(caso), { timeout: 5000 });
+    bloc.enviar({ caso: 'IniciarLoginEvent' });
     const entrarPorSenha = (usuario: string, senha = 'Senha1') => {
-      bloc.enviar({ tipo: 'AlterarCredenciaisEvent', credenciais: { usuario, senha } });
-      bloc.enviar({ tipo: 'LoginPorSenhaEvent' });
+      bloc.enviar({ caso: 'AlterarCredenciaisEvent', credenciais: { usuario, senha } });
+      bloc.enviar({ caso: 'LoginPorSenhaEvent' });
     };
     return { bloc, ler, autenticacao, status, chegar, entrarPorSenha };
   }
@@ -103,7 +103,7 @@ test('a password lets people in once, however often they tap, and leaves a code 
   const { bloc, autenticacao, status, chegar, entrarPorSenha } = await aparelho.abrirLogin();
   await chegar('SingleSignOnSincronizado');
   entrarPorSenha('ana ');
-  bloc.enviar({ tipo: 'LoginPorSenhaEvent' });
+  bloc.enviar({ caso: 'LoginPorSenhaEvent' });
   await chegar('LoginPorSenhaSucesso');
   expect(pedidos(aparelho, ACESSO).map(({ body }) => Object.keys(body as object))).toEqual([
     ['idLicenciado', 'usuario', 'senha'],
@@ -157,7 +157,7 @@ test('what people type and what they are told stays while the company’s login 
   expect(bloc.state.provedoresSso).toEqual([]);
   await vi.waitFor(() => expect(bloc.state.provedoresSso).toHaveLength(1));
   expect(bloc.state).toMatchObject({
-    tipo: 'LoginPorSenhaFalha',
+    caso: 'LoginPorSenhaFalha',
     mensagem: 'falha_autenticacao_por_credenciais_invalidas',
     credenciais: { usuario: 'ana', senha: 'x' },
   });
@@ -195,7 +195,7 @@ test('where the back-end doesn’t know the app’s company, people choose their
   const { bloc, autenticacao, chegar, entrarPorSenha } = await aparelho.abrirLogin();
   await chegar('LicenciadoCarregado');
   expect(bloc.state).toMatchObject({ licenciado: undefined, licenciados: [{ id: 122 }] });
-  bloc.enviar({ tipo: 'SelecionarLicenciadoEvent', licenciado: bloc.state.licenciados[0] });
+  bloc.enviar({ caso: 'SelecionarLicenciadoEvent', licenciado: bloc.state.licenciados[0] });
   await chegar('SingleSignOnSincronizado');
   entrarPorSenha('karina');
   await chegar('LoginPorSenhaSucesso');
@@ -212,7 +212,7 @@ test('a login through the browser comes back to the app, even when it was closed
   const aparelho = await novoAparelho();
   const antes = await aparelho.abrirLogin();
   await antes.chegar('SingleSignOnSincronizado');
-  antes.bloc.enviar({ tipo: 'IniciarSingleSignOnEvent', idSso: 3 });
+  antes.bloc.enviar({ caso: 'IniciarSingleSignOnEvent', idSso: 3 });
   await antes.chegar('SingleSignOnIniciado');
   expect(antes.bloc.state.enderecoSso).toBe(
     `${aparelho.backend.endereco}/login/#!/?idLicenciado=121&idSso=3` +
@@ -253,7 +253,7 @@ test.each([
   const aparelho = await novoAparelho();
   const { bloc, autenticacao, chegar } = await aparelho.abrirLogin();
   await chegar('SingleSignOnSincronizado');
-  bloc.enviar({ tipo: 'IniciarSingleSignOnEvent', idSso: 3 });
+  bloc.enviar({ caso: 'IniciarSingleSignOnEvent', idSso: 3 });
   await chegar('SingleSignOnIniciado');
   if (falha) aparelho.backend.fail(falha, { status: 500 });
   aparelho.abrirLink(mudar(await retornoDoSso(aparelho)));
@@ -268,7 +268,7 @@ test('a QR code lets its owner in, at its own company', async () => {
   const { bloc, autenticacao, chegar } = await aparelho.abrirLogin();
   await chegar('SingleSignOnSincronizado');
   const { token } = await entrar(aparelho.backend, 'ana');
-  bloc.enviar({ tipo: 'LoginPorQrCodeEvent', codigo: qrCode(`ana:121:${token}`) });
+  bloc.enviar({ caso: 'LoginPorQrCodeEvent', codigo: qrCode(`ana:121:${token}`) });
   await chegar('LoginPorQrCodeSucesso');
   expect(await autenticacao.obterSessao()).toMatchObject({
     usuario: 'ana',
@@ -287,7 +287,7 @@ test.each([
   const aparelho = await novoAparelho();
   const { bloc, autenticacao, chegar } = await aparelho.abrirLogin();
   await chegar('SingleSignOnSincronizado');
-  bloc.enviar({ tipo: 'LoginPorQrCodeEvent', codigo });
+  bloc.enviar({ caso: 'LoginPorQrCodeEvent', codigo });
   await chegar('LoginPorQrCodeFalha');
   expect([bloc.state.mensagem, await autenticacao.obterSessao()]).toEqual([mensagem, undefined]);
 });

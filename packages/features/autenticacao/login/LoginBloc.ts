@@ -20,7 +20,7 @@ import type { ArmazenamentoSeguro } from '#/platform/armazenamentoSeguro.tipos';
 type Login = 'LoginPorSenha' | 'LoginPorQrCode' | 'LoginPorSingleSignOn';
 
 export interface LoginState {
-  readonly tipo:
+  readonly caso:
     | 'LoginInicial'
     | 'CarregarLicenciadoEmProgresso'
     | 'LicenciadoCarregado'
@@ -51,29 +51,29 @@ export interface LoginState {
 }
 
 /** Until the app leaves the screen: a login that worked still has to load its user. */
-export const estaEntrando = ({ tipo }: LoginState): boolean => /^LoginPor.*(EmProgresso|Sucesso)$/.test(tipo);
+export const estaEntrando = ({ caso }: LoginState): boolean => /^LoginPor.*(EmProgresso|Sucesso)$/.test(caso);
 
 type LoginEvent =
   | {
-      readonly tipo:
+      readonly caso:
         | 'IniciarLoginEvent'
         | 'CarregarLicenciadoEvent'
         | 'SincronizarSingleSignOnEvent'
         | 'LoginPorSenhaEvent';
     }
-  | { readonly tipo: 'SelecionarLicenciadoEvent'; readonly licenciado: Licenciado | undefined }
+  | { readonly caso: 'SelecionarLicenciadoEvent'; readonly licenciado: Licenciado | undefined }
   | {
-      readonly tipo: 'AlterarCredenciaisEvent';
+      readonly caso: 'AlterarCredenciaisEvent';
       readonly credenciais: Partial<Pick<CredenciaisLogin, 'usuario' | 'senha'>>;
     }
-  | { readonly tipo: 'IniciarSingleSignOnEvent'; readonly idSso: number }
+  | { readonly caso: 'IniciarSingleSignOnEvent'; readonly idSso: number }
   | {
-      readonly tipo: 'LoginPorSingleSignOnEvent';
+      readonly caso: 'LoginPorSingleSignOnEvent';
       readonly parametros: Readonly<Record<string, string>>;
     }
-  | { readonly tipo: 'LoginPorQrCodeEvent'; readonly codigo: string };
+  | { readonly caso: 'LoginPorQrCodeEvent'; readonly codigo: string };
 
-type EventoDo<T extends LoginEvent['tipo']> = Extract<LoginEvent, { readonly tipo: T }>;
+type EventoDo<T extends LoginEvent['caso']> = Extract<LoginEvent, { readonly caso: T }>;
 
 interface Colaboradores {
   readonly autenticacao: AutenticacaoRepository;
@@ -100,25 +100,27 @@ const SESSAO_EXPIRADA = 'Sessão expirada.';
 /** Lets people in: by password, by a QR code, or through their company's own login. */
 export class LoginBloc extends Bloc<LoginEvent, LoginState> {
   constructor(private readonly com: Colaboradores) {
-    super({ tipo: 'LoginInicial', credenciais: CREDENCIAIS_VAZIAS, licenciados: [], provedoresSso: [] });
-    this.on('IniciarLoginEvent', this.iniciar);
-    this.on('CarregarLicenciadoEvent', this.carregarLicenciado, descartavel);
-    this.on('SelecionarLicenciadoEvent', this.selecionarLicenciado, reiniciavel);
-    this.on('SincronizarSingleSignOnEvent', this.sincronizarSingleSignOn, sequencial);
-    this.on('AlterarCredenciaisEvent', this.alterarCredenciais);
-    this.on('LoginPorSenhaEvent', this.loginPorSenha, descartavel);
-    this.on('IniciarSingleSignOnEvent', this.iniciarSingleSignOn, descartavel);
-    this.on('LoginPorSingleSignOnEvent', this.loginPorSingleSignOn, descartavel);
-    this.on('LoginPorQrCodeEvent', this.loginPorQrCode, descartavel);
+    super({ caso: 'LoginInicial', credenciais: CREDENCIAIS_VAZIAS, licenciados: [], provedoresSso: [] });
+    this.tratar({
+      IniciarLoginEvent: this.iniciar,
+      CarregarLicenciadoEvent: [this.carregarLicenciado, descartavel],
+      SelecionarLicenciadoEvent: [this.selecionarLicenciado, reiniciavel],
+      SincronizarSingleSignOnEvent: [this.sincronizarSingleSignOn, sequencial],
+      AlterarCredenciaisEvent: this.alterarCredenciais,
+      LoginPorSenhaEvent: [this.loginPorSenha, descartavel],
+      IniciarSingleSignOnEvent: [this.iniciarSingleSignOn, descartavel],
+      LoginPorSingleSignOnEvent: [this.loginPorSingleSignOn, descartavel],
+      LoginPorQrCodeEvent: [this.loginPorQrCode, descartavel],
+    });
   }
 
   private iniciar(): void {
     const { conexao, links } = this.com;
-    this.enviar({ tipo: 'CarregarLicenciadoEvent' });
+    this.enviar({ caso: 'CarregarLicenciadoEvent' });
     const rede = conexao.statusStream.subscribe((status) => {
       if (status !== 'Conectado') return;
       this.enviar({
-        tipo: this.state.credenciais.idLicenciado
+        caso: this.state.credenciais.idLicenciado
           ? 'SincronizarSingleSignOnEvent'
           : 'CarregarLicenciadoEvent',
       });
@@ -126,20 +128,20 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
     this.aoFechar(() => rede.unsubscribe());
     this.aoFechar(
       links.escutarLink(RETORNO_DO_SSO, (parametros) =>
-        this.enviar({ tipo: 'LoginPorSingleSignOnEvent', parametros }),
+        this.enviar({ caso: 'LoginPorSingleSignOnEvent', parametros }),
       ),
     );
   }
 
   private async carregarLicenciado(_: unknown, { emitir, relatar }: Execucao<LoginState>): Promise<void> {
     if (!estaEntrando(this.state)) {
-      emitir({ ...this.state, tipo: 'CarregarLicenciadoEmProgresso', mensagem: undefined });
+      emitir({ ...this.state, caso: 'CarregarLicenciadoEmProgresso', mensagem: undefined });
     }
     try {
       const licenciados = await this.lerLicenciados(relatar);
       const licenciado = licenciados.find(({ id }) => id === this.com.licenciados.idLicenciado);
       emitir(this.aoLado('LicenciadoCarregado', { licenciado, licenciados }));
-      if (licenciado) this.enviar({ tipo: 'SelecionarLicenciadoEvent', licenciado });
+      if (licenciado) this.enviar({ caso: 'SelecionarLicenciadoEvent', licenciado });
     } catch (erro) {
       emitir(this.aoLado('FalhaCarregarLicenciado'));
       relatar(erro);
@@ -177,7 +179,7 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
     try {
       const provedoresSso = await this.provedoresDoLicenciado();
       emitir(this.aoLado('LicenciadoSelecionado', { provedoresSso }));
-      if (await this.com.conexao.isConnected()) return this.enviar({ tipo: 'SincronizarSingleSignOnEvent' });
+      if (await this.com.conexao.isConnected()) return this.enviar({ caso: 'SincronizarSingleSignOnEvent' });
       emitir(this.aoLado('FalhaSelecionarLicenciado', { mensagem: 'falha_sso_por_estar_offline' }));
     } catch (erro) {
       emitir(
@@ -219,7 +221,7 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
   ): void {
     emitir({
       ...this.state,
-      tipo: 'CredenciaisAlteradas',
+      caso: 'CredenciaisAlteradas',
       credenciais: { ...this.state.credenciais, ...credenciais },
       // Whoever corrects what they typed has read what was wrong.
       mensagem: undefined,
@@ -246,14 +248,14 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
   ): Promise<void> {
     const { conexao, enderecoDoBackend, segredos } = this.com;
     const falhar = (mensagem: ChaveDeTraducao) =>
-      emitir({ ...this.state, tipo: 'FalhaIniciarSingleSignOn', mensagem });
-    emitir({ ...this.state, tipo: 'IniciarSingleSignOnEmProgresso', mensagem: undefined });
+      emitir({ ...this.state, caso: 'FalhaIniciarSingleSignOn', mensagem });
+    emitir({ ...this.state, caso: 'IniciarSingleSignOnEmProgresso', mensagem: undefined });
     try {
       if (!(await conexao.isConnected())) return falhar('falha_autenticacao_por_esta_offline');
       await segredos.gravar(SSO_INICIADO, 'sim');
       const pedido = `idLicenciado=${this.state.credenciais.idLicenciado}&idSso=${idSso}`;
       const enderecoSso = `${enderecoDoBackend}/login/#!/?${pedido}${FIM_DO_ENDERECO_SSO}`;
-      emitir({ ...this.state, tipo: 'SingleSignOnIniciado', enderecoSso });
+      emitir({ ...this.state, caso: 'SingleSignOnIniciado', enderecoSso });
     } catch (erro) {
       falhar('falha_inesperada');
       relatar(erro);
@@ -311,12 +313,12 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
     explicar: (erro: unknown) => ChaveDeTraducao | undefined,
     entrar: () => Promise<void>,
   ): Promise<void> {
-    const falhar = (mensagem: ChaveDeTraducao) => emitir({ ...this.state, tipo: `${login}Falha`, mensagem });
-    emitir({ ...this.state, tipo: `${login}EmProgresso`, mensagem: undefined });
+    const falhar = (mensagem: ChaveDeTraducao) => emitir({ ...this.state, caso: `${login}Falha`, mensagem });
+    emitir({ ...this.state, caso: `${login}EmProgresso`, mensagem: undefined });
     try {
       if (!(await this.com.conexao.isConnected())) return falhar('falha_autenticacao_por_esta_offline');
       await entrar();
-      emitir({ ...this.state, tipo: `${login}Sucesso` });
+      emitir({ ...this.state, caso: `${login}Sucesso` });
       this.com.autenticacao.informarAutenticado();
     } catch (erro) {
       const recusa = explicar(erro);
@@ -350,11 +352,11 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
 
   /** What goes on beside a login changes what it needs, but takes neither its place on the screen nor its message. */
   private aoLado(
-    tipo: LoginState['tipo'],
-    { mensagem, ...mudancas }: Partial<Omit<LoginState, 'tipo'>> = {},
+    caso: LoginState['caso'],
+    { mensagem, ...mudancas }: Partial<Omit<LoginState, 'caso'>> = {},
   ): LoginState {
     const state = { ...this.state, ...mudancas };
-    return state.tipo.startsWith('LoginPor') ? state : { ...state, tipo, mensagem };
+    return state.caso.startsWith('LoginPor') ? state : { ...state, caso, mensagem };
   }
 }
 

@@ -38,14 +38,14 @@ export function LoginPage() {
   const usuario = useDoEscopo(UsuarioBloc);
   const { primaria } = usePaleta();
 
-  useAoMudar(bloc, ({ tipo, licenciado, enderecoSso = '' }, anterior) => {
+  useAoMudar(bloc, ({ caso, licenciado, enderecoSso = '' }, anterior) => {
     // The app puts on the licensee's colours.
     if (licenciado && licenciado !== anterior.licenciado) {
-      usuario.enviar({ tipo: 'LicenciadoAlteradoEvent', licenciado });
+      usuario.enviar({ caso: 'LicenciadoAlteradoEvent', licenciado });
     }
-    if (tipo === 'SingleSignOnIniciado') void abrirNoNavegador(enderecoSso);
+    if (caso === 'SingleSignOnIniciado') void abrirNoNavegador(enderecoSso);
   });
-  useAoAbrir(() => enviar({ tipo: 'IniciarLoginEvent' }));
+  useAoAbrir(() => enviar({ caso: 'IniciarLoginEvent' }));
 
   if (!soEspera(state) && state.licenciados.length > 0) {
     return <FormularioDeLogin state={state} enviar={enviar} />;
@@ -56,7 +56,7 @@ export function LoginPage() {
         {soEspera(state) ? (
           <IndicadorDeCarregamento cor={primaria} />
         ) : (
-          <SemLicenciado aoTentar={() => enviar({ tipo: 'CarregarLicenciadoEvent' })} />
+          <SemLicenciado aoTentar={() => enviar({ caso: 'CarregarLicenciadoEvent' })} />
         )}
       </View>
     </MolduraDoLogin>
@@ -81,9 +81,9 @@ const SemLicenciado = ({ aoTentar }: { readonly aoTentar: () => void }) => (
 
 /** Before there is a form to fill in, and while somebody comes in without it. */
 const soEspera = (state: LoginState): boolean =>
-  state.tipo === 'LoginInicial' ||
-  state.tipo === 'CarregarLicenciadoEmProgresso' ||
-  (estaEntrando(state) && !state.tipo.startsWith('LoginPorSenha'));
+  state.caso === 'LoginInicial' ||
+  state.caso === 'CarregarLicenciadoEmProgresso' ||
+  (estaEntrando(state) && !state.caso.startsWith('LoginPorSenha'));
 
 async function abrirNoNavegador(endereco: string): Promise<void> {
   if (!(await links.abrir(endereco))) exibirSnackBarFalha(translate('falha_inesperada'));

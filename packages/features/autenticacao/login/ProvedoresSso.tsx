@@ -11,10 +11,10 @@ import { estaEntrando } from './LoginBloc';
 
 /** The ways in that a licensee's people have besides their password. */
 export function ProvedoresSso({ state, enviar }: ParteDoLoginProps) {
-  const { tipo, provedoresSso } = state;
+  const { caso, provedoresSso } = state;
   const { primaria } = usePaleta();
   const espera = <IndicadorDeCarregamento cor={primaria} tamanho={24} />;
-  if (tipo === 'IniciarSingleSignOnEmProgresso' || tipo === 'SelecionarLicenciadoEmProgresso') return espera;
+  if (caso === 'IniciarSingleSignOnEmProgresso' || caso === 'SelecionarLicenciadoEmProgresso') return espera;
   if (estaEntrando(state)) return null;
   return (
     <View style={estilos.lista}>
@@ -25,10 +25,10 @@ export function ProvedoresSso({ state, enviar }: ParteDoLoginProps) {
         <SingleSignOnButton
           key={provedor.id}
           provedor={provedor}
-          aoTocar={() => enviar({ tipo: 'IniciarSingleSignOnEvent', idSso: provedor.id })}
+          aoTocar={() => enviar({ caso: 'IniciarSingleSignOnEvent', idSso: provedor.id })}
         />
       ))}
-      {tipo === 'SincronizarSingleSignOnEmProgresso' && espera}
+      {caso === 'SincronizarSingleSignOnEmProgresso' && espera}
     </View>
   );
 }

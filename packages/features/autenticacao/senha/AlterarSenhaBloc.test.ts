@@ -47,11 +47,11 @@ async function preparar() {
     },
     alterar(senhaAtual: string, novaSenha: string) {
       bloc.enviar({
-        tipo: 'AlterarCamposSenhaEvent',
+        caso: 'AlterarCamposSenhaEvent',
         senhas: { senhaAtual, novaSenha, contraSenha: novaSenha },
       });
-      bloc.enviar({ tipo: 'SalvarSenhaEvent' });
-      bloc.enviar({ tipo: 'SalvarSenhaEvent' });
+      bloc.enviar({ caso: 'SalvarSenhaEvent' });
+      bloc.enviar({ caso: 'SalvarSenhaEvent' });
     },
     pedidos: () => backend.requests.filter(({ method, path }) => `${method} ${path}` === ROTA),
   };
@@ -60,7 +60,7 @@ async function preparar() {
 test('a session that logs in again by its password does so with the new one', async () => {
   const { backend, autenticacao, sessao, bloc, alterar, pedidos } = await preparar();
   alterar('Senha1', 'Nova2025');
-  await vi.waitFor(() => expect(bloc.state.tipo).toBe('SenhaAlterada'));
+  await vi.waitFor(() => expect(bloc.state.caso).toBe('SenhaAlterada'));
   expect(pedidos().map(({ body }) => body)).toEqual([
     { idLicenciado: 121, usuario: 'lucas', senha: 'Senha1', novaSenha: 'Nova2025', contraSenha: 'Nova2025' },
   ]);
@@ -74,7 +74,7 @@ test('a session that logs in again by a code is given no password', async () => 
   const comCodigo = await autenticacao.atualizarSessaoParaPkce(sessao);
   await autenticacao.alterarSessao((atual) => atual.copyWith({ senha: undefined }));
   alterar('Senha1', 'Nova2025');
-  await vi.waitFor(() => expect(bloc.state.tipo).toBe('SenhaAlterada'));
+  await vi.waitFor(() => expect(bloc.state.caso).toBe('SenhaAlterada'));
   await autenticacao.alterarSessao((atual) => atual);
   expect(await autenticacao.obterSessao()).toEqual(comCodigo.copyWith({ senha: undefined }));
 });
@@ -88,7 +88,7 @@ test.each([
   const { backend, autenticacao, sessao, bloc, alterar } = await preparar();
   if (resposta) backend.fail(ROTA, resposta);
   alterar(atual, nova);
-  await vi.waitFor(() => expect(bloc.state).toMatchObject({ tipo: 'FalhaAlterarSenha', mensagem }));
+  await vi.waitFor(() => expect(bloc.state).toMatchObject({ caso: 'FalhaAlterarSenha', mensagem }));
   expect(await autenticacao.obterSessao()).toEqual(sessao);
   // What fails is reported together with the state.
   expect(textoParaLog(bloc.state)).not.toContain(nova);

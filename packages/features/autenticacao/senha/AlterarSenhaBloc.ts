@@ -19,7 +19,7 @@ interface Senhas {
 }
 
 interface AlterarSenhaState extends Senhas {
-  readonly tipo:
+  readonly caso:
     | 'AlterarSenhaInicial'
     | 'CamposSenhaAlterados'
     | 'SalvandoSenha'
@@ -29,8 +29,8 @@ interface AlterarSenhaState extends Senhas {
 }
 
 type AlterarSenhaEvent =
-  | { readonly tipo: 'AlterarCamposSenhaEvent'; readonly senhas: Partial<Senhas> }
-  | { readonly tipo: 'SalvarSenhaEvent' };
+  | { readonly caso: 'AlterarCamposSenhaEvent'; readonly senhas: Partial<Senhas> }
+  | { readonly caso: 'SalvarSenhaEvent' };
 
 interface Colaboradores {
   readonly usuarios: UsuarioRepository;
@@ -44,19 +44,20 @@ interface Colaboradores {
 /** Gives whoever is logged in another password. */
 export class AlterarSenhaBloc extends Bloc<AlterarSenhaEvent, AlterarSenhaState> {
   constructor(private readonly com: Colaboradores) {
-    super({ tipo: 'AlterarSenhaInicial', senhaAtual: '', novaSenha: '', contraSenha: '' });
-    this.on('AlterarCamposSenhaEvent', ({ senhas }, { emitir }) =>
-      emitir({ ...this.state, ...senhas, tipo: 'CamposSenhaAlterados', mensagem: undefined }),
-    );
-    this.on('SalvarSenhaEvent', this.salvar, descartavel);
+    super({ caso: 'AlterarSenhaInicial', senhaAtual: '', novaSenha: '', contraSenha: '' });
+    this.tratar({
+      AlterarCamposSenhaEvent: ({ senhas }, { emitir }) =>
+        emitir({ ...this.state, ...senhas, caso: 'CamposSenhaAlterados', mensagem: undefined }),
+      SalvarSenhaEvent: [this.salvar, descartavel],
+    });
   }
 
   private async salvar(_: unknown, { emitir, relatar }: Execucao<AlterarSenhaState>): Promise<void> {
     const { usuarios, autenticacao, conexao, usuario, idLicenciado } = this.com;
     const { senhaAtual, novaSenha } = this.state;
     const falhar = (mensagem: ChaveDeTraducao) =>
-      emitir({ ...this.state, tipo: 'FalhaAlterarSenha', mensagem });
-    emitir({ ...this.state, tipo: 'SalvandoSenha', mensagem: undefined });
+      emitir({ ...this.state, caso: 'FalhaAlterarSenha', mensagem });
+    emitir({ ...this.state, caso: 'SalvandoSenha', mensagem: undefined });
     try {
       if (!(await conexao.isConnected())) return falhar('usuario_sem_internet');
       await usuarios.alterarSenha(usuario, idLicenciado, senhaAtual, novaSenha);
@@ -66,7 +67,7 @@ export class AlterarSenhaBloc extends Bloc<AlterarSenhaEvent, AlterarSenhaState>
       if (!recusa) relatar(erro);
       return;
     }
-    emitir({ ...this.state, tipo: 'SenhaAlterada' });
+    emitir({ ...this.state, caso: 'SenhaAlterada' });
     // A session that logs in again by its password needs the new one.
     await autenticacao.alterarSessao((sessao) =>
       sessao.senha ? sessao.copyWith({ senha: novaSenha }) : sessao,

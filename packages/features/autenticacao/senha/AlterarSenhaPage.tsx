@@ -55,15 +55,15 @@ function TrocaDeSenha({ usuario, licenciado }: TrocaDeSenhaProps) {
       }),
   );
   const [state, enviar] = useEstado(bloc);
-  useAoMudar(bloc, ({ tipo }) => {
-    if (tipo !== 'SenhaAlterada') return;
+  useAoMudar(bloc, ({ caso }) => {
+    if (caso !== 'SenhaAlterada') return;
     // Else the next start would ask for a new one again.
     usuarioBloc.enviar({
-      tipo: 'UsuarioAtualizadoEvent',
+      caso: 'UsuarioAtualizadoEvent',
       usuario: usuario.copyWith({ senhaExpirada: false }),
     });
   });
-  if (state.tipo === 'SenhaAlterada') return <SenhaAlterada />;
+  if (state.caso === 'SenhaAlterada') return <SenhaAlterada />;
   return (
     <FormularioDeSenha state={state} enviar={enviar}>
       <View>

@@ -33,7 +33,7 @@ export function FormularioDeSenha({ state, enviar, children }: FormularioDeSenha
   const [enviado, definirEnviado] = useState(false);
   const campos = useRef<(TextInput | null)[]>([]);
   const { bottom } = useSafeAreaInsets();
-  const salvando = state.tipo === 'SalvandoSenha';
+  const salvando = state.caso === 'SalvandoSenha';
 
   const falhas = CAMPOS.map(({ nome }) => falhaDaSenha(nome, state[nome]));
   if (state.novaSenha !== state.contraSenha) falhas[2] ??= 'senhas_nao_conferem';
@@ -43,7 +43,7 @@ export function FormularioDeSenha({ state, enviar, children }: FormularioDeSenha
     const errado = falhas.findIndex((falha) => falha !== undefined);
     if (errado >= 0) return campos.current[errado]?.focus();
     Keyboard.dismiss();
-    enviar({ tipo: 'SalvarSenhaEvent' });
+    enviar({ caso: 'SalvarSenhaEvent' });
   };
 
   return (
@@ -66,7 +66,7 @@ export function FormularioDeSenha({ state, enviar, children }: FormularioDeSenha
                 label={translate(rotulo)}
                 value={state[nome]}
                 onChangeText={(texto) =>
-                  enviar({ tipo: 'AlterarCamposSenhaEvent', senhas: { [nome]: texto } })
+                  enviar({ caso: 'AlterarCamposSenhaEvent', senhas: { [nome]: texto } })
                 }
                 falha={falha && translate(falha)}
                 enviado={enviado}

@@ -15,19 +15,19 @@ function iniciar(sessoes: SessaoStore) {
   const autenticacao = new AutenticacaoRepository(fonte, sessoes, () => sessoes.clear());
   const bloc = new AutenticacaoBloc(autenticacao);
   const estados: string[] = [];
-  bloc.ouvir(({ tipo }) => estados.push(tipo));
+  bloc.ouvir(({ caso }) => estados.push(caso));
   return { autenticacao, bloc, estados };
 }
 
 test('from the first start over a login to a logout', async () => {
   const identificado = vi.spyOn(relatorios, 'identificarUsuario').mockReturnValue();
   const { autenticacao, bloc, estados } = iniciar(new SessaoStore(armazemEmMemoria()));
-  expect(bloc.state).toEqual({ tipo: 'desconhecido' });
+  expect(bloc.state).toEqual({ caso: 'desconhecido' });
   await vi.waitFor(() => expect(estados).toEqual(['naoAutenticado']));
 
   await autenticacao.salvarSessao(sessao);
   autenticacao.informarAutenticado();
-  await vi.waitFor(() => expect(bloc.state).toMatchObject({ tipo: 'autenticado', sessao }));
+  await vi.waitFor(() => expect(bloc.state).toMatchObject({ caso: 'autenticado', sessao }));
   expect(identificado).toHaveBeenCalledWith('licenciado:121; usuario: 45 ');
 
   await autenticacao.encerrarSessao();

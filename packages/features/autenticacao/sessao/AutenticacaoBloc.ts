@@ -6,29 +6,31 @@ import type { Sessao } from '#/models/sessao';
 import { relatorios } from '#/platform/relatorios';
 
 interface StatusAutenticacaoAlterado {
-  readonly tipo: 'StatusAutenticacaoAlterado';
+  readonly caso: 'StatusAutenticacaoAlterado';
   readonly status: StatusAutenticacao;
 }
 
 export type AutenticacaoState =
-  | { readonly tipo: 'desconhecido' }
-  | { readonly tipo: 'naoAutenticado' }
+  | { readonly caso: 'desconhecido' }
+  | { readonly caso: 'naoAutenticado' }
   /** The moment tells one login from the next. */
-  | { readonly tipo: 'autenticado'; readonly sessao: Sessao; readonly momento: DataHora };
+  | { readonly caso: 'autenticado'; readonly sessao: Sessao; readonly momento: DataHora };
 
 /** Whether somebody is logged in: what the app shows first hangs on it. */
 export class AutenticacaoBloc extends Bloc<StatusAutenticacaoAlterado, AutenticacaoState> {
   constructor(private readonly autenticacao: AutenticacaoRepository) {
-    super({ tipo: 'desconhecido' });
-    this.on('StatusAutenticacaoAlterado', this.mudar, sequencial);
+    super({ caso: 'desconhecido' });
+    this.tratar({
+      StatusAutenticacaoAlterado: [this.mudar, sequencial],
+    });
     const assinatura = autenticacao
       .observarStatusAutenticacao()
-      .subscribe((status) => this.enviar({ tipo: 'StatusAutenticacaoAlterado', status }));
+      .subscribe((status) => this.enviar({ caso: 'StatusAutenticacaoAlterado', status }));
     this.aoFechar(() => assinatura.unsubscribe());
   }
 
   private async mudar({ status }: StatusAutenticacaoAlterado, { emitir }: Execucao<AutenticacaoState>) {
-    if (status !== 'autenticado') return emitir({ tipo: status });
+    if (status !== 'autenticado') return emitir({ caso: status });
     const sessao = await this.autenticacao.obterSessao();
     // Somebody has logged out since; that is told next.
     if (!sessao) return;
@@ -36,6 +38,6 @@ export class AutenticacaoBloc extends Bloc<StatusAutenticacaoAlterado, Autentica
     if (idUsuario !== undefined) {
       relatorios.identificarUsuario(`licenciado:${licenciado}; usuario: ${idUsuario} `);
     }
-    emitir({ tipo: 'autenticado', sessao, momento: DataHora.agora() });
+    emitir({ caso: 'autenticado', sessao, momento: DataHora.agora() });
   }
 }

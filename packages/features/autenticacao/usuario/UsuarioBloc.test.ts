@@ -56,7 +56,7 @@ function ligar(backend: Backend, armazem: Armazem, tipoDeRede: TipoDeRede = 'wif
     bloc,
     autenticacao,
     desligar,
-    tipos: () => estados.map((state) => state.tipo),
+    tipos: () => estados.map((state) => state.caso),
     conectar(nova: TipoDeRede) {
       tipo = nova;
       avisar(nova);
@@ -66,8 +66,8 @@ function ligar(backend: Backend, armazem: Armazem, tipoDeRede: TipoDeRede = 'wif
       await autenticacao.atualizarSessaoParaPkce(await autenticacao.loginPorSenha(credenciais));
       autenticacao.informarAutenticado();
     },
-    chegar: (tipoDoEstado: UsuarioState['tipo']) =>
-      vi.waitFor(() => expect(bloc.state.tipo).toBe(tipoDoEstado), { timeout: 5000 }),
+    chegar: (tipoDoEstado: UsuarioState['caso']) =>
+      vi.waitFor(() => expect(bloc.state.caso).toBe(tipoDoEstado), { timeout: 5000 }),
   };
 }
 
@@ -148,7 +148,7 @@ test('what could not be loaded without a connection is loaded when it is back', 
   const app = ligar(backend, armazemEmMemoria(), 'nenhuma');
   await app.entrar('ana');
   await vi.waitFor(() => expect(app.bloc.state.statusAutenticacao).toBe('autenticado'));
-  expect(app.bloc.state).toEqual({ tipo: 'inicial', statusAutenticacao: 'autenticado' });
+  expect(app.bloc.state).toEqual({ caso: 'inicial', statusAutenticacao: 'autenticado' });
   app.conectar('wifi');
   await app.chegar('salvaUltimoAcesso');
 });
@@ -190,7 +190,7 @@ test('a logout is final, also for what was still being loaded', async () => {
   await vi.waitFor(() => expect(backend.requests.length).toBeGreaterThan(antes));
   await app.autenticacao.encerrarSessao();
   await new Promise((pronto) => setTimeout(pronto, 200));
-  expect(app.bloc.state).toEqual({ tipo: 'inicial', statusAutenticacao: 'naoAutenticado' });
+  expect(app.bloc.state).toEqual({ caso: 'inicial', statusAutenticacao: 'naoAutenticado' });
   expect(await guardado(armazem)).toBeUndefined();
 });
 
@@ -215,7 +215,7 @@ test('leaving it offline changes nothing, not even when its last access was told
   app.conectar('nenhuma');
   cicloDeVida.sair();
   await app.chegar('carregado');
-  expect(app.bloc.state).toEqual({ ...antes, tipo: 'carregado' });
+  expect(app.bloc.state).toEqual({ ...antes, caso: 'carregado' });
 });
 
 test.each([
@@ -251,8 +251,8 @@ test('a saved profile is there at the next start', async () => {
   const { armazem, app } = await aparelhoDe('ana');
   const { usuario, ultimoAcesso } = app.bloc.state;
   if (!usuario) throw new Error('sem usuário');
-  app.bloc.enviar({ tipo: 'UsuarioAtualizadoEvent', usuario: usuario.copyWith({ cargo: 'Gerente' }) });
-  expect(app.bloc.state).toMatchObject({ tipo: 'usuarioAtualizado', ultimoAcesso });
+  app.bloc.enviar({ caso: 'UsuarioAtualizadoEvent', usuario: usuario.copyWith({ cargo: 'Gerente' }) });
+  expect(app.bloc.state).toMatchObject({ caso: 'usuarioAtualizado', ultimoAcesso });
   await vi.waitFor(async () =>
     expect(await guardado(armazem)).toMatchObject({ status: 'carregado', usuario: { cargo: 'Gerente' } }),
   );
@@ -264,7 +264,7 @@ test('coming back tells of the access again after five minutes', async () => {
   const inicio = app.bloc.state.ultimoAcesso?.instante ?? 0;
   vi.useFakeTimers({ toFake: ['Date'], now: inicio + 299_900 });
   onTestFinished(() => void vi.useRealTimers());
-  const voltar = () => app.bloc.enviar({ tipo: 'SalvarUltimoAcessoEvent', momento: DataHora.agora() });
+  const voltar = () => app.bloc.enviar({ caso: 'SalvarUltimoAcessoEvent', momento: DataHora.agora() });
   voltar();
   await new Promise((pronto) => setTimeout(pronto));
   vi.setSystemTime(inicio + 300_000);

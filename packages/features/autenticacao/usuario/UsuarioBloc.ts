@@ -21,7 +21,7 @@ import type { EstadoDoAppRepository } from './EstadoDoAppRepository';
 
 /** Who uses the app. The kind of state says what has changed last. */
 export interface UsuarioState {
-  readonly tipo: AppStatus;
+  readonly caso: AppStatus;
   readonly statusAutenticacao: StatusAutenticacao;
   readonly licenciado?: Licenciado | undefined;
   readonly usuario?: Usuario | undefined;
@@ -29,31 +29,31 @@ export interface UsuarioState {
 }
 
 interface AutenticadoEvent {
-  readonly tipo: 'AutenticadoEvent';
+  readonly caso: 'AutenticadoEvent';
   readonly sessao: Sessao;
   readonly momento: DataHora;
 }
 interface LoginNoLicenciadoExpenseEvent {
-  readonly tipo: 'LoginNoLicenciadoExpenseEvent';
+  readonly caso: 'LoginNoLicenciadoExpenseEvent';
   readonly sessao: Sessao;
   readonly idLicenciado: number;
 }
 interface SalvarUltimoAcessoEvent {
-  readonly tipo: 'SalvarUltimoAcessoEvent';
+  readonly caso: 'SalvarUltimoAcessoEvent';
   readonly momento: DataHora;
 }
 interface UsuarioAtualizadoEvent {
-  readonly tipo: 'UsuarioAtualizadoEvent';
+  readonly caso: 'UsuarioAtualizadoEvent';
   readonly usuario: Usuario;
 }
 interface LicenciadoAlteradoEvent {
-  readonly tipo: 'LicenciadoAlteradoEvent';
+  readonly caso: 'LicenciadoAlteradoEvent';
   readonly licenciado: Licenciado;
 }
 
 type UsuarioEvent =
   | {
-      readonly tipo:
+      readonly caso:
         | 'NaoAutenticadoEvent'
         | 'SenhaExpiradaEvent'
         /** Both fetch the user and the licensee again. */
@@ -88,20 +88,22 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
   #tentouLicenciadoExpense = false;
 
   constructor(private readonly com: Colaboradores) {
-    super({ tipo: 'inicial', statusAutenticacao: 'desconhecido' });
-    this.on('NaoAutenticadoEvent', this.esquecer);
-    this.on('AutenticadoEvent', this.entrar, reiniciavel);
-    this.on('LoginNoLicenciadoExpenseEvent', this.trocarDeLicenciado, descartavel);
-    this.on('SalvarUltimoAcessoEvent', this.salvarUltimoAcesso, sequencial);
-    this.on('AppEmSegundoPlanoEvent', this.recarregar);
-    this.on('IdUsuarioPublicadoEvent', this.recarregar);
-    this.on('SenhaExpiradaEvent', this.pedirNovaSenha);
-    this.on('UsuarioAtualizadoEvent', this.atualizarUsuario);
-    this.on('LicenciadoAlteradoEvent', this.mostrarLicenciado);
+    super({ caso: 'inicial', statusAutenticacao: 'desconhecido' });
+    this.tratar({
+      NaoAutenticadoEvent: this.esquecer,
+      AutenticadoEvent: [this.entrar, reiniciavel],
+      LoginNoLicenciadoExpenseEvent: [this.trocarDeLicenciado, descartavel],
+      SalvarUltimoAcessoEvent: [this.salvarUltimoAcesso, sequencial],
+      AppEmSegundoPlanoEvent: this.recarregar,
+      IdUsuarioPublicadoEvent: this.recarregar,
+      SenhaExpiradaEvent: this.pedirNovaSenha,
+      UsuarioAtualizadoEvent: this.atualizarUsuario,
+      LicenciadoAlteradoEvent: this.mostrarLicenciado,
+    });
 
     const { autenticacaoBloc, autenticacao, usuarios, connectivity, cicloDeVida } = com;
     this.seguirAutenticacao(autenticacaoBloc.state);
-    const senhas = usuarios.senhasExpiradas.subscribe(() => this.enviar({ tipo: 'SenhaExpiradaEvent' }));
+    const senhas = usuarios.senhasExpiradas.subscribe(() => this.enviar({ caso: 'SenhaExpiradaEvent' }));
     const rede = connectivity.statusStream.subscribe((status) => {
       const faltaCarregar = this.state.statusAutenticacao === 'autenticado' && !this.state.usuario;
       if (status === 'Conectado' && faltaCarregar) autenticacao.informarAutenticado();
@@ -109,7 +111,7 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
     this.aoFechar(autenticacaoBloc.ouvir((state) => this.seguirAutenticacao(state)));
     this.aoFechar(
       cicloDeVida.ouvir((fora) => {
-        if (fora) this.enviar({ tipo: 'AppEmSegundoPlanoEvent' });
+        if (fora) this.enviar({ caso: 'AppEmSegundoPlanoEvent' });
       }),
     );
     this.aoFechar(() => senhas.unsubscribe());
@@ -117,13 +119,13 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
   }
 
   private seguirAutenticacao(state: AutenticacaoState): void {
-    if (state.tipo === 'naoAutenticado') this.enviar({ tipo: 'NaoAutenticadoEvent' });
-    if (state.tipo === 'autenticado') this.enviar({ ...state, tipo: 'AutenticadoEvent' });
+    if (state.caso === 'naoAutenticado') this.enviar({ caso: 'NaoAutenticadoEvent' });
+    if (state.caso === 'autenticado') this.enviar({ ...state, caso: 'AutenticadoEvent' });
   }
 
   private esquecer(_: unknown, { emitir }: Execucao<UsuarioState>): void {
     this.#tentouLicenciadoExpense = false;
-    emitir({ tipo: 'inicial', statusAutenticacao: 'naoAutenticado' });
+    emitir({ caso: 'inicial', statusAutenticacao: 'naoAutenticado' });
   }
 
   /** Shows what is stored at once, then what the back-end says. */
@@ -135,25 +137,25 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
     try {
       const guardado = await this.lerEstadoDe(sessao);
       if (!(await this.com.autenticacao.continua(sessao))) return;
-      emitir(guardado ?? { tipo: 'inicial', statusAutenticacao: 'autenticado' });
+      emitir(guardado ?? { caso: 'inicial', statusAutenticacao: 'autenticado' });
       if (!(await this.com.connectivity.isConnected())) return;
       novo = await this.consultar(sessao, relatar);
     } catch (erro) {
       relatar(erro);
       // Whoever was logged out by it is on their way to the login.
       if (!(await this.com.autenticacao.continua(sessao))) return;
-      emitir({ ...this.state, tipo: this.state.usuario ? 'naoSincronizado' : 'erroAoCarregar' });
+      emitir({ ...this.state, caso: this.state.usuario ? 'naoSincronizado' : 'erroAoCarregar' });
       return;
     }
 
     const idLicenciado = this.licenciadoExpense(novo.usuario);
     if (idLicenciado !== undefined && idLicenciado !== sessao.licenciado && sessao.senha) {
-      this.enviar({ tipo: 'LoginNoLicenciadoExpenseEvent', sessao, idLicenciado });
+      this.enviar({ caso: 'LoginNoLicenciadoExpenseEvent', sessao, idLicenciado });
       return;
     }
     if (!(await this.adotar(sessao, novo, emitir))) return;
-    if (novo.usuario?.senhaExpirada) this.enviar({ tipo: 'SenhaExpiradaEvent' });
-    this.enviar({ tipo: 'SalvarUltimoAcessoEvent', momento });
+    if (novo.usuario?.senhaExpirada) this.enviar({ caso: 'SenhaExpiradaEvent' });
+    this.enviar({ caso: 'SalvarUltimoAcessoEvent', momento });
     // A code that logs in again has taken the password's place.
     if (sessao.senha && sessao.authorizationCode) {
       await this.com.autenticacao.alterarSessao((atual) => atual.copyWith({ senha: undefined }));
@@ -177,7 +179,7 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
     const doStorage = await licenciados.consultarLicenciadoDoStorage(id);
     const licenciado = doStorage ?? (await licenciados.consultarLicenciadoAutenticado(id, sessao));
     const usuario = await usuarios.consultarPeloId(idUsuario);
-    const carregado = { tipo: 'carregado', statusAutenticacao: 'autenticado', usuario } as const;
+    const carregado = { caso: 'carregado', statusAutenticacao: 'autenticado', usuario } as const;
     if (!doStorage) return { ...carregado, licenciado };
     try {
       // The session may have been renewed for the user.
@@ -253,11 +255,11 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
     const { acessos, autenticacao, auxiliar, info } = this.com;
     if (auxiliar.consultadoHaMenosDe(this.state.ultimoAcesso, INTERVALO_ENTRE_ACESSOS_EM_SEGUNDOS)) return;
     if (await autenticacao.obterSessao()) await acessos.registrar(info);
-    emitir({ ...this.state, tipo: 'salvaUltimoAcesso', ultimoAcesso: momento });
+    emitir({ ...this.state, caso: 'salvaUltimoAcesso', ultimoAcesso: momento });
   }
 
   private pedirNovaSenha(_: unknown, { emitir }: Execucao<UsuarioState>): void {
-    if (this.state.usuario && this.state.licenciado) emitir({ ...this.state, tipo: 'deveAlterarSenha' });
+    if (this.state.usuario && this.state.licenciado) emitir({ ...this.state, caso: 'deveAlterarSenha' });
   }
 
   private async atualizarUsuario(
@@ -265,7 +267,7 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
     { emitir }: Execucao<UsuarioState>,
   ): Promise<void> {
     if (this.state.usuario?.id !== usuario.id) return;
-    emitir({ ...this.state, tipo: 'usuarioAtualizado', usuario });
+    emitir({ ...this.state, caso: 'usuarioAtualizado', usuario });
     await this.com.estados.put(this.state);
   }
 
@@ -275,7 +277,7 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
     { emitir }: Execucao<UsuarioState>,
   ): void {
     if (this.state.statusAutenticacao === 'autenticado') return;
-    emitir({ ...this.state, tipo: 'licenciadoAlterado', licenciado });
+    emitir({ ...this.state, caso: 'licenciadoAlterado', licenciado });
   }
 }
 
@@ -286,7 +288,7 @@ const comoState = ({
   usuario,
   ultimoAcesso,
 }: EstadoDoApp): UsuarioState => ({
-  tipo: status,
+  caso: status,
   statusAutenticacao,
   licenciado,
   usuario,

@@ -60,7 +60,7 @@ test.each([
   vi.spyOn(relatorios, 'registrarErro').mockImplementation((erro) => relatado.push(erroParaRelatorio(erro)));
   const backend = await backendDeTeste();
   const conversas = new ConversaApi(await apiDe('ana', backend));
-  const state = { tipo: 'Enviando', conversa: await conversas.consultarConversa('503') };
+  const state = { caso: 'Enviando', conversa: await conversas.consultarConversa('503') };
   if (resposta) backend.fail('POST /api/core.1/blogs', resposta);
   else backend.dropAfterStoring('POST /api/core.1/blogs');
 

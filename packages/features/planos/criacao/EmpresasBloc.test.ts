@@ -11,12 +11,12 @@ async function preparar() {
   const backend = await backendDeTeste();
   const { ler } = await prepararPlanos(backend);
   const bloc = ler(EmpresasBloc);
-  const ate = (tipo: EmpresasState['tipo']) =>
+  const ate = (caso: EmpresasState['caso']) =>
     new Promise<readonly string[]>((pronto) => {
-      bloc.ouvir((state) => state.tipo === tipo && pronto(state.empresas.map(({ nome }) => nome)));
+      bloc.ouvir((state) => state.caso === caso && pronto(state.empresas.map(({ nome }) => nome)));
     });
   const todas = await ate('EmpresasSincronizadas');
-  const pesquisar = (texto: string) => bloc.enviar({ tipo: 'PesquisarEmpresasEvent', texto });
+  const pesquisar = (texto: string) => bloc.enviar({ caso: 'PesquisarEmpresasEvent', texto });
   return { backend, bloc, ate, todas, pesquisar };
 }
 
@@ -25,7 +25,7 @@ test('companies are found on the device first, then by the back-end; an empty te
   const [nome = ''] = todas;
   expect(todas.length).toBeGreaterThan(1);
   const tipos: string[] = [];
-  bloc.ouvir(({ tipo }) => tipos.push(tipo));
+  bloc.ouvir(({ caso }) => tipos.push(caso));
   const achadas = ate('EmpresasPesquisadas');
   pesquisar(nome.toUpperCase());
   expect(await achadas).toContain(nome);
@@ -46,7 +46,7 @@ test('a synchronisation leaves what somebody searches for in front of them', asy
   const antes = await achadas;
   backend.delay(EMPRESAS, 20);
   const sincronizadas = ate('EmpresasSincronizadas');
-  bloc.enviar({ tipo: 'SincronizarEmpresasEvent' });
+  bloc.enviar({ caso: 'SincronizarEmpresasEvent' });
   expect(await sincronizadas).toEqual(antes);
 });
 

@@ -5,12 +5,12 @@ import type { EmpresaRepository } from '#/features/planos/dados/EmpresaRepositor
 import type { Empresa } from '#/models/empresas';
 
 type EmpresasEvent =
-  | { readonly tipo: 'CarregarEmpresasEvent' | 'SincronizarEmpresasEvent' }
+  | { readonly caso: 'CarregarEmpresasEvent' | 'SincronizarEmpresasEvent' }
   /** An empty text ends the search. */
-  | { readonly tipo: 'PesquisarEmpresasEvent'; readonly texto: string };
+  | { readonly caso: 'PesquisarEmpresasEvent'; readonly texto: string };
 
 export interface EmpresasState {
-  readonly tipo:
+  readonly caso:
     | 'EmpresasInicial'
     | 'CarregandoEmpresas'
     | 'EmpresasCarregadas'
@@ -37,35 +37,37 @@ export class EmpresasBloc extends Bloc<EmpresasEvent, EmpresasState> {
     private readonly empresas: EmpresaRepository,
     private readonly auxiliar: AuxiliarDeSincronizacao,
   ) {
-    super({ tipo: 'EmpresasInicial', empresas: [] });
-    this.on('CarregarEmpresasEvent', this.carregar);
-    this.on('SincronizarEmpresasEvent', this.sincronizar, descartavel);
-    this.on('PesquisarEmpresasEvent', this.pesquisar, reiniciavel);
+    super({ caso: 'EmpresasInicial', empresas: [] });
+    this.tratar({
+      CarregarEmpresasEvent: this.carregar,
+      SincronizarEmpresasEvent: [this.sincronizar, descartavel],
+      PesquisarEmpresasEvent: [this.pesquisar, reiniciavel],
+    });
   }
 
   private async carregar(_: unknown, { emitir, relatar }: Executando): Promise<void> {
-    emitir({ tipo: 'CarregandoEmpresas', empresas: [] });
+    emitir({ caso: 'CarregandoEmpresas', empresas: [] });
     try {
       const empresas = await this.empresas.consultarTodas();
-      if (empresas.length) emitir({ tipo: 'EmpresasCarregadas', empresas });
-      this.enviar({ tipo: 'SincronizarEmpresasEvent' });
+      if (empresas.length) emitir({ caso: 'EmpresasCarregadas', empresas });
+      this.enviar({ caso: 'SincronizarEmpresasEvent' });
     } catch (erro) {
-      emitir({ tipo: 'FalhaCarregarEmpresas', empresas: [] });
+      emitir({ caso: 'FalhaCarregarEmpresas', empresas: [] });
       relatar(erro);
     }
   }
 
   private async sincronizar(_: unknown, { emitir, relatar }: Executando): Promise<void> {
     if (this.auxiliar.consultadoHaMenosDe(this.state.ultimaSincronizacao)) return;
-    if (this.state.empresas.length) emitir({ ...this.state, tipo: 'SincronizandoEmpresas' });
+    if (this.state.empresas.length) emitir({ ...this.state, caso: 'SincronizandoEmpresas' });
     try {
       await this.empresas.sincronizarEmpresas();
       const todas = await this.empresas.consultarTodas();
       // What somebody searches for stays in front of them.
       const empresas = this.#pesquisado ? this.state.empresas : todas;
-      emitir({ tipo: 'EmpresasSincronizadas', empresas, ultimaSincronizacao: DataHora.agora() });
+      emitir({ caso: 'EmpresasSincronizadas', empresas, ultimaSincronizacao: DataHora.agora() });
     } catch (erro) {
-      emitir({ tipo: 'FalhaSincronizarEmpresas', empresas: this.state.empresas });
+      emitir({ caso: 'FalhaSincronizarEmpresas', empresas: this.state.empresas });
       relatar(erro);
     }
   }
@@ -75,14 +77,14 @@ export class EmpresasBloc extends Bloc<EmpresasEvent, EmpresasState> {
     { emitir, relatar }: Executando,
   ): Promise<void> {
     this.#pesquisado = texto;
-    emitir({ tipo: 'PesquisandoEmpresas', empresas: this.state.empresas });
+    emitir({ caso: 'PesquisandoEmpresas', empresas: this.state.empresas });
     try {
       const empresas = await this.empresas.filtrarEmpresas(texto);
-      emitir({ tipo: texto ? 'EmpresasFiltradas' : 'EmpresasCarregadas', empresas });
+      emitir({ caso: texto ? 'EmpresasFiltradas' : 'EmpresasCarregadas', empresas });
       if (!texto) return;
-      emitir({ tipo: 'EmpresasPesquisadas', empresas: await this.empresas.pesquisarEmpresas(texto) });
+      emitir({ caso: 'EmpresasPesquisadas', empresas: await this.empresas.pesquisarEmpresas(texto) });
     } catch (erro) {
-      emitir({ tipo: 'FalhaPesquisarEmpresas', empresas: this.state.empresas });
+      emitir({ caso: 'FalhaPesquisarEmpresas', empresas: this.state.empresas });
       relatar(erro);
     }
   }

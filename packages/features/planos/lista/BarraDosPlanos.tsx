@@ -29,10 +29,10 @@ export function BarraDosPlanos({ state, enviar }: BarraDosPlanosProps) {
   const [texto, definirTexto] = useState('');
   const { primaria, sobrePrimaria } = usePaleta();
 
-  const encerrar = () => enviar({ tipo: 'EncerrarPesquisaDePlanosEvent' });
+  const encerrar = () => enviar({ caso: 'EncerrarPesquisaDePlanosEvent' });
   useBotaoVoltar(emPesquisa, encerrar);
   const pesquisar = (novo: string) => {
-    if (novo.length >= MINIMO_PARA_PESQUISAR) enviar({ tipo: 'PesquisarPlanosEvent', texto: novo });
+    if (novo.length >= MINIMO_PARA_PESQUISAR) enviar({ caso: 'PesquisarPlanosEvent', texto: novo });
   };
   return (
     <View style={{ backgroundColor: primaria }}>
@@ -64,7 +64,7 @@ export function BarraDosPlanos({ state, enviar }: BarraDosPlanosProps) {
             rotulo={translate('filtrar')}
             aoTocar={() =>
               enviar({
-                tipo: 'DefinirFiltrosDaPesquisaEvent',
+                caso: 'DefinirFiltrosDaPesquisaEvent',
                 exibirFiltros: !exibirFiltros,
                 incluirPlanosDeOutros,
               })
@@ -80,14 +80,14 @@ export function BarraDosPlanos({ state, enviar }: BarraDosPlanosProps) {
             nome="search"
             rotulo={translate('pesquisar')}
             aoTocar={() => {
-              enviar({ tipo: 'IniciarPesquisaDePlanosEvent' });
+              enviar({ caso: 'IniciarPesquisaDePlanosEvent' });
               pesquisar(texto);
             }}
           />
           <Acao
             nome="sync"
             rotulo={translate('sincronizar')}
-            aoTocar={() => enviar({ tipo: 'SincronizarPlanosEvent' })}
+            aoTocar={() => enviar({ caso: 'SincronizarPlanosEvent' })}
           />
         </BarraDoApp>
       )}
@@ -96,7 +96,7 @@ export function BarraDosPlanos({ state, enviar }: BarraDosPlanosProps) {
           marcado={incluirPlanosDeOutros}
           aoTocar={() => {
             enviar({
-              tipo: 'DefinirFiltrosDaPesquisaEvent',
+              caso: 'DefinirFiltrosDaPesquisaEvent',
               exibirFiltros: true,
               incluirPlanosDeOutros: !incluirPlanosDeOutros,
             });

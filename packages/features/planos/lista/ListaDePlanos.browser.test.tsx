@@ -27,43 +27,43 @@ const lista = (state: Partial<PlanosState>) => (
 
 test('of thousands of plans only those in sight are drawn, and only what changes is drawn again', async () => {
   const planos = Array.from({ length: 2000 }, (_, i) => modelo.copyWith({ id: i, titulo: `Plano ${i}` }));
-  const { atualizar } = renderComSobreposicoes(lista({ tipo: 'PlanosListaAtualizada', planos }), escopo);
+  const { atualizar } = renderComSobreposicoes(lista({ caso: 'PlanosListaAtualizada', planos }), escopo);
   await screen.findByText('Plano 3');
   expect(screen.getAllByText(/^Plano \d+$/).length).toBeLessThan(40);
 
   const formatarData = vi.mocked(formatadores.formatarData);
   await new Promise((pronto) => setTimeout(pronto, 100));
   formatarData.mockClear();
-  atualizar(lista({ tipo: 'PlanosSincronizando', planos: [...planos] }));
+  atualizar(lista({ caso: 'PlanosSincronizando', planos: [...planos] }));
   expect(formatarData).not.toHaveBeenCalled();
   const renomeado = planos.with(3, modelo.copyWith({ id: 3, titulo: 'Outro nome' }));
-  atualizar(lista({ tipo: 'PlanosListaAtualizada', planos: renomeado }));
+  atualizar(lista({ caso: 'PlanosListaAtualizada', planos: renomeado }));
   await screen.findByText('Outro nome');
   // A card writes two dates, and development mode draws it twice.
   expect([2, 4]).toContain(formatarData.mock.calls.length);
 });
 
 test.each<[string, Partial<PlanosState>, string | undefined, boolean]>([
-  ['waits', { tipo: 'PlanosSincronizando' }, undefined, false],
-  ['says that there is none', { tipo: 'PlanosListaAtualizada' }, 'Nenhum plano por aqui', false],
+  ['waits', { caso: 'PlanosSincronizando' }, undefined, false],
+  ['says that there is none', { caso: 'PlanosListaAtualizada' }, 'Nenhum plano por aqui', false],
   [
     'asks for a connection',
-    { tipo: 'PlanosSemConexao' },
+    { caso: 'PlanosSemConexao' },
     'Você está sem internet. Conecte-se e tente novamente.',
     false,
   ],
   [
     'is empty offline, too',
-    { tipo: 'PlanosSemConexao', ehPaginaFinal: true },
+    { caso: 'PlanosSemConexao', ehPaginaFinal: true },
     'Nenhum plano por aqui',
     false,
   ],
-  ['says what failed', { tipo: 'PlanosFalhaAoSincronizar', mensagem: 'Falhou' }, 'Falhou', false],
-  ['offers more', { tipo: 'PlanosMaisCarregados', planos: [modelo] }, modelo.titulo, true],
-  ['ends', { tipo: 'PlanosMaisCarregados', planos: [modelo], ehPaginaFinal: true }, modelo.titulo, false],
+  ['says what failed', { caso: 'PlanosFalhaAoSincronizar', mensagem: 'Falhou' }, 'Falhou', false],
+  ['offers more', { caso: 'PlanosMaisCarregados', planos: [modelo] }, modelo.titulo, true],
+  ['ends', { caso: 'PlanosMaisCarregados', planos: [modelo], ehPaginaFinal: true }, modelo.titulo, false],
   [
     'finds all at once',
-    { tipo: 'PlanosResultadoDaPesquisa', planos: [modelo], emPesquisa: true },
+    { caso: 'PlanosResultadoDaPesquisa', planos: [modelo], emPesquisa: true },
     modelo.titulo,
     false,
   ],

@@ -24,7 +24,7 @@ export const ListaDePlanos = ({ state, aoCarregarMais }: ListaDePlanosProps) => 
     itens={state.planos}
     chave={chave}
     desenhar={desenhar}
-    carregando={state.tipo === 'PlanosCarregandoMais'}
+    carregando={state.caso === 'PlanosCarregandoMais'}
     temMais={state.planos.length > 0 && !state.ehPaginaFinal && !state.emPesquisa}
     aoCarregarMais={aoCarregarMais}
     vazio={
@@ -36,7 +36,7 @@ export const ListaDePlanos = ({ state, aoCarregarMais }: ListaDePlanosProps) => 
 );
 
 /** Something is on its way that may bring plans. */
-const EM_ESPERA: readonly PlanosState['tipo'][] = [
+const EM_ESPERA: readonly PlanosState['caso'][] = [
   'PlanosInicial',
   'PlanosCarregando',
   'PlanosCarregados',
@@ -45,13 +45,13 @@ const EM_ESPERA: readonly PlanosState['tipo'][] = [
   'PlanosPesquisando',
 ];
 
-function SemPlanos({ tipo, mensagem, ehPaginaFinal }: PlanosState) {
+function SemPlanos({ caso, mensagem, ehPaginaFinal }: PlanosState) {
   const { primaria } = usePaleta();
   // Without a first page nobody knows whether there are plans.
-  const semResposta = tipo === 'PlanosSemConexao' && !ehPaginaFinal;
+  const semResposta = caso === 'PlanosSemConexao' && !ehPaginaFinal;
   const falha = semResposta ? translate('usuario_sem_internet') : mensagem;
   if (falha) return <ConteudoComImagem imagem="falha_carregar_pagina" titulo={falha} />;
-  if (EM_ESPERA.includes(tipo)) return <IndicadorDeCarregamento cor={primaria} />;
+  if (EM_ESPERA.includes(caso)) return <IndicadorDeCarregamento cor={primaria} />;
   return <ConteudoComImagem imagem="plano_planejamento_vazio" titulo={translate('ausencia_planos')} />;
 }
 

@@ -16,10 +16,10 @@ async function preparar() {
 }
 
 /** Sends an event and waits for what it leads to. */
-function apos(bloc: PlanosBloc, evento: Parameters<PlanosBloc['enviar']>[0], tipo: PlanosState['tipo']) {
+function apos(bloc: PlanosBloc, evento: Parameters<PlanosBloc['enviar']>[0], caso: PlanosState['caso']) {
   return new Promise<PlanosState>((pronto) => {
     const parar = bloc.ouvir((state) => {
-      if (state.tipo !== tipo) return;
+      if (state.caso !== caso) return;
       parar();
       // The handler that says so has still to end.
       setTimeout(() => pronto(state));
@@ -27,11 +27,11 @@ function apos(bloc: PlanosBloc, evento: Parameters<PlanosBloc['enviar']>[0], tip
     bloc.enviar(evento);
   });
 }
-const carregar = { tipo: 'CarregarPlanosEvent', idUsuario: ANA, sincronizar: true } as const;
-const sincronizar = { tipo: 'SincronizarPlanosEvent' } as const;
-const pesquisar = (texto: string) => ({ tipo: 'PesquisarPlanosEvent', texto }) as const;
-const iniciarPesquisa = { tipo: 'IniciarPesquisaDePlanosEvent' } as const;
-const encerrarPesquisa = { tipo: 'EncerrarPesquisaDePlanosEvent' } as const;
+const carregar = { caso: 'CarregarPlanosEvent', idUsuario: ANA, sincronizar: true } as const;
+const sincronizar = { caso: 'SincronizarPlanosEvent' } as const;
+const pesquisar = (texto: string) => ({ caso: 'PesquisarPlanosEvent', texto }) as const;
+const iniciarPesquisa = { caso: 'IniciarPesquisaDePlanosEvent' } as const;
+const encerrarPesquisa = { caso: 'EncerrarPesquisaDePlanosEvent' } as const;
 
 /** Lets everything run that needs no answer from outside. */
 const respirar = () => new Promise((pronto) => setTimeout(pronto, 20));
@@ -53,7 +53,7 @@ test('what is on the device is there at once; then comes what the back-end has, 
   for (let vez = 0; vez < 2; vez++) {
     const { planos, ehPaginaFinal } = await apos(
       bloc,
-      { tipo: 'CarregarMaisPlanosEvent' },
+      { caso: 'CarregarMaisPlanosEvent' },
       'PlanosMaisCarregados',
     );
     totais.push([planos.length, ehPaginaFinal]);
@@ -106,7 +106,7 @@ test('a synchronisation stops while a page of the web application changes plans'
   await apos(bloc, sincronizar, 'PlanosListaAtualizada');
   bloc.enviar(sincronizar);
   await respirar();
-  expect([contar('/planos'), contar('/moedas'), bloc.state.tipo]).toEqual([1, 0, 'PlanosListaAtualizada']);
+  expect([contar('/planos'), contar('/moedas'), bloc.state.caso]).toEqual([1, 0, 'PlanosListaAtualizada']);
   repositorio.retomarSincronizacaoDosPlanos();
   await apos(bloc, sincronizar, 'PlanosSincronizados');
   expect(contar('/moedas')).toBe(1);
@@ -123,7 +123,7 @@ test.each([
   backend.fail(LISTA, resposta, 2);
   const falha = await apos(bloc, sincronizar, 'PlanosFalhaAoSincronizar');
   expect(falha.mensagem).toBe('Não conseguimos atualizar seus planos. Tente novamente.');
-  const semMais = await apos(bloc, { tipo: 'CarregarMaisPlanosEvent' }, 'PlanosFalhaAoCarregarMais');
+  const semMais = await apos(bloc, { caso: 'CarregarMaisPlanosEvent' }, 'PlanosFalhaAoCarregarMais');
   expect([falha.planos, semMais.planos]).toEqual([planos, planos]);
 });
 
@@ -132,7 +132,7 @@ test('offline nothing is sent and the list stays', async () => {
   const antes = contar('/planos');
   await ler(PlanoRepository).publicarPlanos();
   mudarRede('nenhuma');
-  await apos(bloc, { tipo: 'CarregarMaisPlanosEvent' }, 'PlanosSemConexao');
+  await apos(bloc, { caso: 'CarregarMaisPlanosEvent' }, 'PlanosSemConexao');
   bloc.enviar(iniciarPesquisa);
   expect((await apos(bloc, pesquisar('recife'), 'PlanosResultadoDaPesquisaOffline')).planos).toHaveLength(20);
   expect(contar('/planos')).toBe(antes);
@@ -156,7 +156,7 @@ test('an older answer that comes late changes nothing, also after people have le
   bloc.enviar(encerrarPesquisa);
   bloc.enviar(iniciarPesquisa);
   await new Promise((pronto) => setTimeout(pronto, 50));
-  expect([bloc.state.tipo, bloc.state.planos]).toEqual(['PlanosPesquisaAtiva', planos]);
+  expect([bloc.state.caso, bloc.state.planos]).toEqual(['PlanosPesquisaAtiva', planos]);
 });
 
 test('a search stays on the screen while the list behind it changes, and gives the list back', async () => {
@@ -199,5 +199,5 @@ test('plans of others that are on the device stay out of the list', async () => 
   const outro = plano.favorecido.copyWith({ id: 8 });
   await repositorio.atualizarPlano(plano.copyWith({ id: 9999, favorecido: outro, solicitante: outro }));
   await repositorio.publicarPlanos();
-  expect([bloc.state.tipo, bloc.state.planos.length]).toEqual(['PlanosListaAtualizada', 20]);
+  expect([bloc.state.caso, bloc.state.planos.length]).toEqual(['PlanosListaAtualizada', 20]);
 });

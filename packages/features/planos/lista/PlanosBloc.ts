@@ -11,27 +11,27 @@ import type { Plano } from '#/models/planos';
 import { type PlanosState, semPlanos } from './PlanosState';
 
 interface CarregarPlanosEvent {
-  readonly tipo: 'CarregarPlanosEvent';
+  readonly caso: 'CarregarPlanosEvent';
   readonly idUsuario: number;
   /** A synchronisation follows, which also fetches what plans refer to. */
   readonly sincronizar?: boolean;
 }
 interface AtualizarListaDePlanosEvent extends PlanosAtualizados {
-  readonly tipo: 'AtualizarListaDePlanosEvent';
+  readonly caso: 'AtualizarListaDePlanosEvent';
 }
 interface IniciarPesquisaDePlanosEvent {
-  readonly tipo: 'IniciarPesquisaDePlanosEvent' | 'DefinirFiltrosDaPesquisaEvent';
+  readonly caso: 'IniciarPesquisaDePlanosEvent' | 'DefinirFiltrosDaPesquisaEvent';
   readonly exibirFiltros?: boolean;
   readonly incluirPlanosDeOutros?: boolean;
 }
 interface PesquisarPlanosEvent {
-  readonly tipo: 'PesquisarPlanosEvent';
+  readonly caso: 'PesquisarPlanosEvent';
   readonly texto: string;
 }
 
 type PlanosEvent =
   | {
-      readonly tipo:
+      readonly caso:
         | 'SincronizarPlanosEvent'
         | 'CarregarMaisPlanosEvent'
         | 'EncerrarPesquisaDePlanosEvent'
@@ -64,27 +64,29 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
 
   constructor(private readonly com: Colaboradores) {
     super(semPlanos);
-    this.on('CarregarPlanosEvent', this.carregar);
-    this.on('SincronizarPlanosEvent', this.sincronizar, descartavel);
-    this.on('CarregarMaisPlanosEvent', this.carregarMais, descartavel);
-    this.on('AtualizarListaDePlanosEvent', this.atualizarLista);
-    this.on('IniciarPesquisaDePlanosEvent', this.iniciarPesquisa);
-    this.on('DefinirFiltrosDaPesquisaEvent', this.iniciarPesquisa);
-    this.on('PesquisarPlanosEvent', this.pesquisar, reiniciavel);
-    this.on('EncerrarPesquisaDePlanosEvent', this.encerrarPesquisa);
-    this.on('PausarSincronizacaoDosPlanosEvent', this.pausar);
-    this.on('RetomarSincronizacaoDosPlanosEvent', this.retomar);
+    this.tratar({
+      CarregarPlanosEvent: this.carregar,
+      SincronizarPlanosEvent: [this.sincronizar, descartavel],
+      CarregarMaisPlanosEvent: [this.carregarMais, descartavel],
+      AtualizarListaDePlanosEvent: this.atualizarLista,
+      IniciarPesquisaDePlanosEvent: this.iniciarPesquisa,
+      DefinirFiltrosDaPesquisaEvent: this.iniciarPesquisa,
+      PesquisarPlanosEvent: [this.pesquisar, reiniciavel],
+      EncerrarPesquisaDePlanosEvent: this.encerrarPesquisa,
+      PausarSincronizacaoDosPlanosEvent: this.pausar,
+      RetomarSincronizacaoDosPlanosEvent: this.retomar,
+    });
 
     const assinaturas = [
       com.planos.planosAtualizados.subscribe((publicados) =>
-        this.enviar({ ...publicados, tipo: 'AtualizarListaDePlanosEvent' }),
+        this.enviar({ ...publicados, caso: 'AtualizarListaDePlanosEvent' }),
       ),
       com.planos.sincronizacaoPausada.subscribe((pausada) =>
         this.enviar({
-          tipo: pausada ? 'PausarSincronizacaoDosPlanosEvent' : 'RetomarSincronizacaoDosPlanosEvent',
+          caso: pausada ? 'PausarSincronizacaoDosPlanosEvent' : 'RetomarSincronizacaoDosPlanosEvent',
         }),
       ),
-      com.connectivity.statusStream.subscribe(() => this.enviar({ tipo: 'SincronizarPlanosEvent' })),
+      com.connectivity.statusStream.subscribe(() => this.enviar({ caso: 'SincronizarPlanosEvent' })),
     ];
     this.aoFechar(() => {
       for (const assinatura of assinaturas) assinatura.unsubscribe();
@@ -97,14 +99,14 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
     { emitir, relatar }: Executando,
   ): Promise<void> {
     const { planos, moedas, tiposPlano, connectivity } = this.com;
-    emitir({ ...semPlanos, tipo: 'PlanosCarregando', idUsuario });
+    emitir({ ...semPlanos, caso: 'PlanosCarregando', idUsuario });
     try {
       const todos = await planos.consultarTodos();
       const ehPaginaFinal = await planos.ehUltimaPaginaDosPlanos();
-      emitir({ ...this.comLista({ planos: todos, ehPaginaFinal }), tipo: 'PlanosCarregados' });
+      emitir({ ...this.comLista({ planos: todos, ehPaginaFinal }), caso: 'PlanosCarregados' });
     } catch (erro) {
       const mensagem = translate('falha_carregar_planos');
-      emitir({ ...this.state, tipo: 'PlanosFalhaAoCarregar', mensagem });
+      emitir({ ...this.state, caso: 'PlanosFalhaAoCarregar', mensagem });
       return relatar(erro);
     }
     if (sincronizar || !(await connectivity.isConnected())) return;
@@ -157,7 +159,7 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
 
   private atualizarLista(publicados: PlanosAtualizados, { emitir }: Executando): void {
     const novo = this.comLista(publicados);
-    emitir(novo.emPesquisa ? novo : { ...novo, ...SEM_NOVIDADES, tipo: 'PlanosListaAtualizada' });
+    emitir(novo.emPesquisa ? novo : { ...novo, ...SEM_NOVIDADES, caso: 'PlanosListaAtualizada' });
   }
 
   /**
@@ -185,7 +187,7 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
     this.#antesDaPesquisa ??= this.state;
     emitir({
       ...this.state,
-      tipo: 'PlanosPesquisaAtiva',
+      caso: 'PlanosPesquisaAtiva',
       emPesquisa: true,
       exibirFiltros,
       incluirPlanosDeOutros,
@@ -197,14 +199,14 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
     if (!texto) return;
     const { planos, connectivity } = this.com;
     const { idUsuario, incluirPlanosDeOutros } = this.state;
-    emitir({ ...this.state, tipo: 'PlanosPesquisando' });
+    emitir({ ...this.state, caso: 'PlanosPesquisando' });
     try {
       if (await connectivity.isConnected()) {
         const achados = await planos.pesquisarPlanos(texto, incluirPlanosDeOutros ? undefined : idUsuario);
-        emitir({ ...this.state, tipo: 'PlanosResultadoDaPesquisa', planos: achados });
+        emitir({ ...this.state, caso: 'PlanosResultadoDaPesquisa', planos: achados });
       } else {
         const todos = await planos.consultarTodos();
-        emitir({ ...this.state, tipo: 'PlanosResultadoDaPesquisaOffline', planos: todos });
+        emitir({ ...this.state, caso: 'PlanosResultadoDaPesquisaOffline', planos: todos });
       }
     } catch (erro) {
       this.sairDaPesquisa('PlanosFalhaNaPesquisa', emitir);
@@ -214,28 +216,28 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
 
   private encerrarPesquisa(_: unknown, { emitir }: Executando): void {
     // Takes the place of a search whose answer is still on its way.
-    this.enviar({ tipo: 'PesquisarPlanosEvent', texto: '' });
+    this.enviar({ caso: 'PesquisarPlanosEvent', texto: '' });
     this.sairDaPesquisa('PlanosPesquisaEncerrada', emitir);
   }
 
-  private sairDaPesquisa(tipo: PlanosState['tipo'], emitir: Executando['emitir']): void {
-    if (this.#antesDaPesquisa) emitir({ ...this.#antesDaPesquisa, tipo });
+  private sairDaPesquisa(caso: PlanosState['caso'], emitir: Executando['emitir']): void {
+    if (this.#antesDaPesquisa) emitir({ ...this.#antesDaPesquisa, caso });
     this.#antesDaPesquisa = undefined;
   }
 
   private pausar(_: unknown, { emitir }: Executando): void {
     this.#pausada = true;
-    emitir({ ...this.state, tipo: 'PlanosSincronizacaoPausada' });
+    emitir({ ...this.state, caso: 'PlanosSincronizacaoPausada' });
   }
 
   private retomar(_: unknown, { emitir }: Executando): void {
     this.#pausada = false;
-    emitir({ ...this.state, tipo: 'PlanosSincronizacaoRetomada' });
+    emitir({ ...this.state, caso: 'PlanosSincronizacaoRetomada' });
   }
 
   /** The same list at another moment. */
-  private novo(tipo: PlanosState['tipo']): PlanosState {
-    return { ...this.state, ...SEM_NOVIDADES, tipo };
+  private novo(caso: PlanosState['caso']): PlanosState {
+    return { ...this.state, ...SEM_NOVIDADES, caso };
   }
 }
 

@@ -21,7 +21,7 @@ import { criarPlanosBloc } from './criarPlanosBloc';
 import { ListaDePlanos } from './ListaDePlanos';
 import type { PlanosState } from './PlanosState';
 
-const MENSAGENS: { readonly [M in PlanosState['tipo']]?: () => void } = {
+const MENSAGENS: { readonly [M in PlanosState['caso']]?: () => void } = {
   PlanosSincronizando: exibirSincronizando,
   PlanosSincronizados: exibirSincronizacaoFinalizada,
   PlanosFalhaAoSincronizar: () =>
@@ -36,24 +36,24 @@ export function PlanosPage() {
   const [{ usuario }] = useBloc(UsuarioBloc);
   const { fundo } = usePaleta();
   useAoAbrir(() => {
-    if (usuario) enviar({ tipo: 'CarregarPlanosEvent', idUsuario: usuario.id, sincronizar: true });
+    if (usuario) enviar({ caso: 'CarregarPlanosEvent', idUsuario: usuario.id, sincronizar: true });
   });
   // What the list says would hide the tabs of a plan that lies over it.
   const naFrente = useIsFocused();
   useFocusEffect(useCallback(() => ocultarSnackBarAtual, []));
-  useAoMudar(bloc, ({ tipo }) => {
-    if (naFrente) MENSAGENS[tipo]?.();
-    if (tipo === 'PlanosCarregados') enviar({ tipo: 'SincronizarPlanosEvent' });
+  useAoMudar(bloc, ({ caso }) => {
+    if (naFrente) MENSAGENS[caso]?.();
+    if (caso === 'PlanosCarregados') enviar({ caso: 'SincronizarPlanosEvent' });
   });
 
   async function criarPlano() {
     await abrirAdicionarPlano();
-    enviar({ tipo: 'SincronizarPlanosEvent' });
+    enviar({ caso: 'SincronizarPlanosEvent' });
   }
   return (
     <View style={[estilos.tela, { backgroundColor: fundo }]}>
       <BarraDosPlanos state={state} enviar={enviar} />
-      <ListaDePlanos state={state} aoCarregarMais={() => enviar({ tipo: 'CarregarMaisPlanosEvent' })} />
+      <ListaDePlanos state={state} aoCarregarMais={() => enviar({ caso: 'CarregarMaisPlanosEvent' })} />
       {usuario && podeCriarPlanos(usuario) && (
         <BotaoFlutuante
           icon={icone('add')}

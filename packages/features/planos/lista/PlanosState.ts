@@ -26,7 +26,7 @@ type Momento =
   | 'PlanosSincronizacaoRetomada';
 
 export interface PlanosState {
-  readonly tipo: Momento;
+  readonly caso: Momento;
   /** The newest first; during a search what it has found. */
   readonly planos: readonly Plano[];
   readonly ehPaginaFinal: boolean;
@@ -42,7 +42,7 @@ export interface PlanosState {
 }
 
 export const semPlanos: PlanosState = {
-  tipo: 'PlanosInicial',
+  caso: 'PlanosInicial',
   planos: [],
   ehPaginaFinal: false,
   idUsuario: 0,

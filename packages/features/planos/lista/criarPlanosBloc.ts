@@ -17,5 +17,5 @@ export const criarPlanosBloc = (ler: Ler): PlanosBloc =>
     justificativas: ler(JustificativasRepository),
     connectivity: ler(ConnectivityService),
     auxiliar: ler(AuxiliarDeSincronizacao),
-    atualizarUsuario: () => ler(UsuarioBloc).enviar({ tipo: 'IdUsuarioPublicadoEvent' }),
+    atualizarUsuario: () => ler(UsuarioBloc).enviar({ caso: 'IdUsuarioPublicadoEvent' }),
   });

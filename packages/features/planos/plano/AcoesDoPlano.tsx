@@ -14,21 +14,21 @@ export function AcoesDoPlano({ estado: { plano }, enviar, usuario }: AbaDoPlanoP
   const cancelar = () => {
     const impedimentos = impedimentosDoCancelamento(plano, usuario);
     if (impedimentos.length) void exibirImpedimentos(impedimentos);
-    else enviar({ tipo: 'CancelarPlanoEvent' });
+    else enviar({ caso: 'CancelarPlanoEvent' });
   };
   const opcoes: OpcaoDeMenu[] = [
     {
       rotulo: translate('sincronizar'),
       icone: 'sync',
-      acao: () => enviar({ tipo: 'SincronizarPlanoEvent' }),
+      acao: () => enviar({ caso: 'SincronizarPlanoEvent' }),
     },
   ];
   if (usuario.isFinanceiro && plano.estaAberto) {
-    const fechar = () => enviar({ tipo: 'FecharPlanoEvent' });
+    const fechar = () => enviar({ caso: 'FecharPlanoEvent' });
     opcoes.push({ rotulo: translate('fechar_plano'), icone: 'lock-outline', acao: fechar });
   }
   if (usuario.isFinanceiro && !plano.estaAberto) {
-    const reabrir = () => enviar({ tipo: 'ReabrirPlanoEvent' });
+    const reabrir = () => enviar({ caso: 'ReabrirPlanoEvent' });
     opcoes.push({ rotulo: translate('reabrir_plano'), icone: 'lock-open', acao: reabrir });
   }
   if (plano.estaAberto) {

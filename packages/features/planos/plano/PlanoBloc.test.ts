@@ -29,16 +29,16 @@ async function preparar(usuario = 'ana') {
   const atualizar = vi.fn();
   const bloc = criarPlanoBloc(ler, { atualizar, ouvir: () => () => undefined });
   const momentos: string[] = [];
-  bloc.ouvir(({ tipo }) => momentos.push(tipo));
+  bloc.ouvir(({ caso }) => momentos.push(caso));
   const enviadas = (metodo: string) => backend.requests.filter(({ method }) => method === metodo).length;
   return { backend, ...aparelho, planos, bloc, momentos, atualizar, enviadas };
 }
 
 /** Sends an event and waits for what it leads to. */
-function apos(bloc: PlanoBloc, evento: PlanoEvent, tipo: PlanoState['tipo']): Promise<PlanoAberto> {
+function apos(bloc: PlanoBloc, evento: PlanoEvent, caso: PlanoState['caso']): Promise<PlanoAberto> {
   return new Promise((pronto) => {
     const parar = bloc.ouvir((state) => {
-      if (state.tipo !== tipo) return;
+      if (state.caso !== caso) return;
       parar();
       // The handler that says so has still to end.
       setTimeout(() => pronto(state as PlanoAberto));
@@ -47,8 +47,8 @@ function apos(bloc: PlanoBloc, evento: PlanoEvent, tipo: PlanoState['tipo']): Pr
   });
 }
 
-const carregar = { tipo: 'CarregarPlanoEvent', idPlano: MACAE } as const;
-const sincronizar = { tipo: 'SincronizarPlanoEvent' } as const;
+const carregar = { caso: 'CarregarPlanoEvent', idPlano: MACAE } as const;
+const sincronizar = { caso: 'SincronizarPlanoEvent' } as const;
 
 const aberto = ({ state }: PlanoBloc) => state as PlanoAberto;
 /** With all that completes it though it wasn't on the device: else that would come in between later. */
@@ -76,7 +76,7 @@ test('a plan on the device opens at once; offered justifications come from the b
   expect(state.justificativas).toEqual([]);
 
   mudarRede('wifi');
-  await vi.waitFor(() => expect(bloc.state.tipo).toBe('PlanoSincronizado'));
+  await vi.waitFor(() => expect(bloc.state.caso).toBe('PlanoSincronizado'));
   const oferecidas = menorTarifa && justificativasPara(aberto(bloc), menorTarifa).map(({ id }) => id);
   expect(oferecidas).toEqual([171, 172, 173]);
   expect(aberto(bloc).justificativas.length).toBeGreaterThan(0);
@@ -116,18 +116,18 @@ test.each([
   const antes = aberto(bloc).plano;
   mudarRede('nenhuma');
   const posts = enviadas('POST');
-  await apos(bloc, { tipo }, 'PlanoSemConexao');
+  await apos(bloc, { caso: tipo }, 'PlanoSemConexao');
   expect(momentos.slice(-2)).toEqual([fazendo, 'PlanoSemConexao']);
   expect(enviadas('POST')).toBe(posts);
 
   mudarRede('wifi');
-  await vi.waitFor(() => expect(bloc.state.tipo).toBe('PlanoSincronizado'));
+  await vi.waitFor(() => expect(bloc.state.caso).toBe('PlanoSincronizado'));
   const rota = `POST /api/core.1/expense/planos/${MACAE}/status`;
   backend.fail(rota, { status: 500, body: '<html>' });
-  const depoisDaFalha = await apos(bloc, { tipo }, falha);
+  const depoisDaFalha = await apos(bloc, { caso: tipo }, falha);
   expect(depoisDaFalha.plano.status).toBe(antes.status);
 
-  const { plano } = await apos(bloc, { tipo }, feito);
+  const { plano } = await apos(bloc, { caso: tipo }, feito);
   expect(plano.status).toBe(status);
   expect(backend.requests.findLast(({ method }) => method === 'POST')?.body).toEqual({
     idPlano: MACAE,
@@ -144,18 +144,18 @@ test('an answer from before a change doesn’t undo it', async () => {
   backend.delay(PLANO, 60);
   bloc.enviar(sincronizar);
   await vi.waitFor(() => expect(consultas()).toBe(antes + 1));
-  await apos(bloc, { tipo: 'FecharPlanoEvent' }, 'PlanoFechado');
-  await vi.waitFor(() => expect(bloc.state.tipo).toBe('PlanoSincronizado'));
+  await apos(bloc, { caso: 'FecharPlanoEvent' }, 'PlanoFechado');
+  await vi.waitFor(() => expect(bloc.state.caso).toBe('PlanoSincronizado'));
   expect(aberto(bloc).plano.status).toBe('Fechado');
 });
 
 test('a cancelled plan leaves the device, stays readable, and can’t be changed any more', async () => {
   const { bloc, planos, enviadas } = await comPlano();
-  const { plano, cancelado } = await apos(bloc, { tipo: 'CancelarPlanoEvent' }, 'PlanoCancelado');
+  const { plano, cancelado } = await apos(bloc, { caso: 'CancelarPlanoEvent' }, 'PlanoCancelado');
   expect([plano.estaAberto, cancelado]).toEqual([false, true]);
   expect((await planos.consultarTodos()).some(({ id }) => id === MACAE)).toBe(false);
   const posts = enviadas('POST');
-  bloc.enviar({ tipo: 'ReabrirPlanoEvent' });
+  bloc.enviar({ caso: 'ReabrirPlanoEvent' });
   bloc.enviar(sincronizar);
   await new Promise((pronto) => setTimeout(pronto, 20));
   expect(enviadas('POST')).toBe(posts);
@@ -166,7 +166,7 @@ test('only expenses that wait for nobody are deleted, also several at a time', a
   const { bloc, momentos, enviadas } = await comPlano();
   const [um, outro] = aberto(bloc).despesas;
   if (!um || !outro) throw new Error('faltam despesas');
-  const excluir = (despesa: typeof um) => ({ tipo: 'ExcluirDespesaDoPlanoEvent', despesa }) as const;
+  const excluir = (despesa: typeof um) => ({ caso: 'ExcluirDespesaDoPlanoEvent', despesa }) as const;
 
   await apos(bloc, excluir(um.copyWith({ status: 'Autorizacao' })), 'PlanoDespesaNaoExcluivel');
   expect(enviadas('DELETE')).toBe(0);
@@ -174,7 +174,7 @@ test('only expenses that wait for nobody are deleted, also several at a time', a
   bloc.enviar(excluir(um));
   bloc.enviar(excluir(outro));
   expect(aberto(bloc).despesasEmExclusao).toEqual([um.id, outro.id]);
-  await vi.waitFor(() => expect(bloc.state.tipo).toBe('PlanoSincronizado'));
+  await vi.waitFor(() => expect(bloc.state.caso).toBe('PlanoSincronizado'));
   expect(aberto(bloc)).toMatchObject({ despesas: [], despesasEmExclusao: [] });
   expect(momentos.filter((tipo) => tipo === 'PlanoDespesaExcluida')).toHaveLength(2);
 });
@@ -192,7 +192,7 @@ test('a policy is justified from the list or in own words, and the justification
   };
   for (const politica of [doPlano, daReserva]) {
     if (!politica) throw new Error('falta a política');
-    const evento = { tipo: 'JustificarPoliticaEvent', politica } as const;
+    const evento = { caso: 'JustificarPoliticaEvent', politica } as const;
     const oferecida = justificativasPara(aberto(bloc), politica)[0];
     for (const justificativa of [oferecida, digitada]) {
       const espera = apos(bloc, { ...evento, justificativa }, 'PlanoPoliticaJustificada');
@@ -219,7 +219,7 @@ test('an unlocked policy takes the place of the old one; an unreadable answer ch
   const { backend, bloc } = await comPlano('fabio');
   const politica = violadas(aberto(bloc), 'bloqueia')[0];
   if (!politica) throw new Error('falta a política');
-  const evento = { tipo: 'DesbloquearPoliticaEvent', politica } as const;
+  const evento = { caso: 'DesbloquearPoliticaEvent', politica } as const;
   const rota = `POST /api/core.1/expense/planos/${MACAE}/politicas/*/Justificativa`;
   backend.fail(rota, { status: 200, body: '<html>' });
   const falha = await apos(bloc, evento, 'PlanoFalhaAoDesbloquearPolitica');
@@ -236,7 +236,7 @@ test('while a web page changes the plan nobody fetches it, whatever else happens
   await apos(bloc, sincronizar, 'PlanoSincronizado');
   const pausas: boolean[] = [];
   planos.sincronizacaoPausada.subscribe((pausada) => pausas.push(pausada));
-  await apos(bloc, { tipo: 'PausarSincronizacaoDoPlanoEvent' }, 'PlanoSincronizacaoPausada');
+  await apos(bloc, { caso: 'PausarSincronizacaoDoPlanoEvent' }, 'PlanoSincronizacaoPausada');
   const antes = backend.requests.length;
   await planos.publicarPlanos();
   mudarRede('movel');
@@ -244,8 +244,8 @@ test('while a web page changes the plan nobody fetches it, whatever else happens
   await new Promise((pronto) => setTimeout(pronto, 20));
   expect(backend.requests).toHaveLength(antes);
 
-  await apos(bloc, { tipo: 'RetomarSincronizacaoDoPlanoEvent' }, 'PlanoSincronizado');
-  bloc.enviar({ tipo: 'PausarSincronizacaoDoPlanoEvent' });
+  await apos(bloc, { caso: 'RetomarSincronizacaoDoPlanoEvent' }, 'PlanoSincronizado');
+  bloc.enviar({ caso: 'PausarSincronizacaoDoPlanoEvent' });
   bloc.fechar();
   expect(pausas).toEqual([true, false, true, false]);
 });
@@ -259,8 +259,8 @@ test('lists hear of a plan that has changed on the back-end, and of no other', a
   await apos(bloc, sincronizar, 'PlanoSincronizado');
   const guardado = backend.dados.ler(planosDoBackend).get(MACAE);
   if (guardado) guardado.nome = 'Inspeção em Búzios';
-  bloc.enviar({ tipo: 'PausarSincronizacaoDoPlanoEvent' });
-  await apos(bloc, { tipo: 'RetomarSincronizacaoDoPlanoEvent' }, 'PlanoSincronizado');
+  bloc.enviar({ caso: 'PausarSincronizacaoDoPlanoEvent' });
+  await apos(bloc, { caso: 'RetomarSincronizacaoDoPlanoEvent' }, 'PlanoSincronizado');
   expect(titulos).toEqual(['Inspeção em Búzios']);
 });
 
@@ -281,13 +281,13 @@ test('expenses without a payment method are saved together, and what was taken i
   for (const despesa of semForma) delete despesa.formaPagto;
   await planos.sincronizarPlanoPorId(MACAE);
   await apos(bloc, carregar, 'PlanoCarregado');
-  const salvar = { tipo: 'SalvarDespesasSemFormaDePagamentoEvent' } as const;
+  const salvar = { caso: 'SalvarDespesasSemFormaDePagamentoEvent' } as const;
   const enviadas = () =>
     backend.requests.filter(({ method, path }) => method === 'POST' && path.includes('/despesas/')).length;
   const alterar = (indice: number) => {
     const despesa = aberto(bloc).plano.despesas.find(({ id }) => id === semForma[indice]?.id);
     const alterada = despesa?.copyWith({ formaDePagamento: 'Dinheiro' });
-    if (alterada) bloc.enviar({ tipo: 'AlterarDespesaSemFormaDePagamentoEvent', despesa: alterada });
+    if (alterada) bloc.enviar({ caso: 'AlterarDespesaSemFormaDePagamentoEvent', despesa: alterada });
   };
 
   alterar(0);

@@ -20,37 +20,37 @@ import type { PlanoAcoesRepository } from './PlanoAcoesRepository';
 import type { MomentoDoPlano, PlanoAberto, PlanoState } from './PlanoState';
 
 interface CarregarPlanoEvent {
-  readonly tipo: 'CarregarPlanoEvent';
+  readonly caso: 'CarregarPlanoEvent';
   readonly idPlano: number;
   /** The plan itself, where it is at hand. */
   readonly plano?: Plano | undefined;
 }
 interface RecarregarPlanoEvent {
-  readonly tipo: 'RecarregarPlanoEvent';
+  readonly caso: 'RecarregarPlanoEvent';
   readonly plano: Plano;
 }
 interface ExcluirDespesaDoPlanoEvent {
-  readonly tipo: 'ExcluirDespesaDoPlanoEvent';
+  readonly caso: 'ExcluirDespesaDoPlanoEvent';
   readonly despesa: Despesa;
 }
 interface AlterarDespesaSemFormaDePagamentoEvent {
-  readonly tipo: 'AlterarDespesaSemFormaDePagamentoEvent';
+  readonly caso: 'AlterarDespesaSemFormaDePagamentoEvent';
   readonly despesa: Despesa;
 }
 interface JustificarPoliticaEvent {
-  readonly tipo: 'JustificarPoliticaEvent';
+  readonly caso: 'JustificarPoliticaEvent';
   readonly politica: PoliticaAplicada;
   /** One that is offered, or typed: `new Justificativa({ descricao, isDigitada: true })`. None takes the old one away. */
   readonly justificativa?: Justificativa | undefined;
 }
 interface DesbloquearPoliticaEvent {
-  readonly tipo: 'DesbloquearPoliticaEvent';
+  readonly caso: 'DesbloquearPoliticaEvent';
   readonly politica: PoliticaDoPlano;
 }
 
 export type PlanoEvent =
   | {
-      readonly tipo:
+      readonly caso:
         | 'CompletarPlanoEvent'
         | 'SincronizarPlanoEvent'
         | 'FecharPlanoEvent'
@@ -99,32 +99,34 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     private readonly com: Colaboradores,
     private readonly usuario?: UsuarioDoPlano,
   ) {
-    super({ tipo: 'PlanoInicial' });
-    this.on('CarregarPlanoEvent', this.carregar);
-    this.on('CompletarPlanoEvent', this.completar);
-    this.on('RecarregarPlanoEvent', this.recarregar);
-    this.on('SincronizarPlanoEvent', this.sincronizar, descartavel);
-    this.on('PausarSincronizacaoDoPlanoEvent', this.pausar);
-    this.on('RetomarSincronizacaoDoPlanoEvent', this.retomar);
-    this.on('FecharPlanoEvent', this.fecharPlano, descartavel);
-    this.on('ReabrirPlanoEvent', this.reabrirPlano, descartavel);
-    this.on('CancelarPlanoEvent', this.cancelarPlano, descartavel);
-    this.on('ExcluirDespesaDoPlanoEvent', this.excluirDespesa);
-    this.on('AlterarDespesaSemFormaDePagamentoEvent', this.alterarDespesa);
-    this.on('SalvarDespesasSemFormaDePagamentoEvent', this.salvarDespesas, descartavel);
-    this.on('DesbloquearPoliticaEvent', this.desbloquearPolitica, descartavel);
-    this.on('JustificarPoliticaEvent', this.justificarPolitica, descartavel);
+    super({ caso: 'PlanoInicial' });
+    this.tratar({
+      CarregarPlanoEvent: this.carregar,
+      CompletarPlanoEvent: this.completar,
+      RecarregarPlanoEvent: this.recarregar,
+      SincronizarPlanoEvent: [this.sincronizar, descartavel],
+      PausarSincronizacaoDoPlanoEvent: this.pausar,
+      RetomarSincronizacaoDoPlanoEvent: this.retomar,
+      FecharPlanoEvent: [this.fecharPlano, descartavel],
+      ReabrirPlanoEvent: [this.reabrirPlano, descartavel],
+      CancelarPlanoEvent: [this.cancelarPlano, descartavel],
+      ExcluirDespesaDoPlanoEvent: this.excluirDespesa,
+      AlterarDespesaSemFormaDePagamentoEvent: this.alterarDespesa,
+      SalvarDespesasSemFormaDePagamentoEvent: [this.salvarDespesas, descartavel],
+      DesbloquearPoliticaEvent: [this.desbloquearPolitica, descartavel],
+      JustificarPoliticaEvent: [this.justificarPolitica, descartavel],
+    });
 
     const publicacoes = com.planos.planosAtualizados.subscribe(({ planos }) => {
       const plano = planos.find(({ id }) => id === this.state.plano?.id);
-      if (plano) this.enviar({ tipo: 'RecarregarPlanoEvent', plano });
+      if (plano) this.enviar({ caso: 'RecarregarPlanoEvent', plano });
     });
     this.aoFechar(() => publicacoes.unsubscribe());
     this.aoFechar(() => {
       if (this.#pausada) com.planos.retomarSincronizacaoDosPlanos();
     });
     if (!usuario) return;
-    const sincronizar = () => this.enviar({ tipo: 'SincronizarPlanoEvent' });
+    const sincronizar = () => this.enviar({ caso: 'SincronizarPlanoEvent' });
     const rede = com.connectivity.statusStream.subscribe((status) => {
       if (status === 'Conectado') sincronizar();
     });
@@ -137,21 +139,21 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     { idPlano, plano }: CarregarPlanoEvent,
     { emitir, relatar }: Executando,
   ): Promise<void> {
-    emitir({ tipo: 'PlanoCarregando' });
+    emitir({ caso: 'PlanoCarregando' });
     try {
       emitir({
         ...listasDoPlano(plano ?? (await this.com.planos.consultarPlanoPorId(idPlano))),
-        tipo: 'PlanoCarregado',
+        caso: 'PlanoCarregado',
         justificativas: await this.justificativasDoPlano(idPlano),
         justificativasDasReservas: new Map(),
         despesasEmExclusao: [],
         cancelado: false,
       });
     } catch (erro) {
-      emitir({ tipo: 'PlanoFalhaAoCarregar' });
+      emitir({ caso: 'PlanoFalhaAoCarregar' });
       return relatar(erro);
     }
-    if (this.usuario) this.enviar({ tipo: 'CompletarPlanoEvent' });
+    if (this.usuario) this.enviar({ caso: 'CompletarPlanoEvent' });
   }
 
   /** What a plan is shown with though the back-end doesn't send it along. It can do without. */
@@ -397,11 +399,11 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
 
   private sincronizarJa(): void {
     this.#ultimaSincronizacao = undefined;
-    this.enviar({ tipo: 'SincronizarPlanoEvent' });
+    this.enviar({ caso: 'SincronizarPlanoEvent' });
   }
 
   private mudar({ emitir }: Executando, tipo: MomentoDoPlano, mudancas?: Partial<PlanoAberto>): void {
-    if (this.state.plano) emitir({ ...this.state, ...mudancas, tipo });
+    if (this.state.plano) emitir({ ...this.state, ...mudancas, caso: tipo });
   }
 
   private get idParaMudar(): number | undefined {

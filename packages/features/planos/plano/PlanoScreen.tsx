@@ -42,7 +42,7 @@ export function PlanoScreen() {
   const bloc = useBlocDaTela(criarPlanoBlocDaTela);
   const [estado, enviar] = useEstado(bloc);
   useMensagensDoPlano(bloc);
-  useAoAbrir(() => enviar({ tipo: 'CarregarPlanoEvent', idPlano, plano }));
+  useAoAbrir(() => enviar({ caso: 'CarregarPlanoEvent', idPlano, plano }));
 
   const [{ usuario }] = useBloc(UsuarioBloc);
   const usuarioExpense = useMemo(() => usuario && UsuarioExpense.fromJson(usuario.toJson()), [usuario]);
@@ -51,7 +51,7 @@ export function PlanoScreen() {
   );
   const { primaria } = usePaleta();
 
-  if (estado.tipo === 'PlanoFalhaAoCarregar') {
+  if (estado.caso === 'PlanoFalhaAoCarregar') {
     return (
       <Pagina titulo={translate('plano')}>
         <ConteudoComImagem imagem="falha_carregar_pagina" titulo={translate('falha_carregar_plano')} />

@@ -3,7 +3,7 @@ import type { Justificativa, PoliticaAplicada } from '#/models/politicas';
 import type { ListasDoPlano } from './listasDoPlano';
 
 interface SemPlano {
-  readonly tipo: 'PlanoInicial' | 'PlanoCarregando' | 'PlanoFalhaAoCarregar';
+  readonly caso: 'PlanoInicial' | 'PlanoCarregando' | 'PlanoFalhaAoCarregar';
   readonly plano?: undefined;
 }
 
@@ -44,7 +44,7 @@ export type MomentoDoPlano =
 
 /** What is being worked on stays marked until it is done, whatever else happens meanwhile. */
 export interface PlanoAberto extends ListasDoPlano {
-  readonly tipo: MomentoDoPlano;
+  readonly caso: MomentoDoPlano;
   /** Offered for the plan's own policies. */
   readonly justificativas: readonly Justificativa[];
   /** Offered for policies of bookings; read them with `justificativasPara`. */

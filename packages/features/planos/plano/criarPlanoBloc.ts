@@ -34,7 +34,7 @@ export const criarPlanoBloc = (ler: Ler, usuario?: UsuarioDoPlano): PlanoBloc =>
 export const criarPlanoBlocDaTela = (ler: Ler): PlanoBloc => {
   const usuario = ler(UsuarioBloc);
   return criarPlanoBloc(ler, {
-    atualizar: () => usuario.enviar({ tipo: 'IdUsuarioPublicadoEvent' }),
+    atualizar: () => usuario.enviar({ caso: 'IdUsuarioPublicadoEvent' }),
     // The answer to the above is mostly the same user again, which is no reason to fetch the plan once more.
     ouvir: (aoMudar) =>
       usuario.ouvir((novo, anterior) => {

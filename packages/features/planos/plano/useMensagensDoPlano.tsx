@@ -22,7 +22,7 @@ const falha = (chave: ChaveDeTraducao) => () =>
   exibirSnackBarFalha(translate(chave), { icone: 'error-outline' });
 
 /** What people are told; of all else they see the result. */
-const MENSAGENS: Readonly<Partial<Record<PlanoState['tipo'], () => void>>> = {
+const MENSAGENS: Readonly<Partial<Record<PlanoState['caso'], () => void>>> = {
   PlanoSincronizando: exibirSincronizando,
   PlanoSincronizado: exibirSincronizacaoFinalizada,
   PlanoFalhaAoSincronizar: falha('falha_sincronizar_planos'),
@@ -46,4 +46,4 @@ const MENSAGENS: Readonly<Partial<Record<PlanoState['tipo'], () => void>>> = {
 };
 
 export const useMensagensDoPlano = (bloc: PlanoBloc): void =>
-  useAoMudar(bloc, ({ tipo }) => MENSAGENS[tipo]?.());
+  useAoMudar(bloc, ({ caso }) => MENSAGENS[caso]?.());

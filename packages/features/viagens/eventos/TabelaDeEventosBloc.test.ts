@@ -78,15 +78,15 @@ async function preparar() {
 }
 
 type EventoDoBloc = Parameters<TabelaDeEventosBloc['enviar']>[0];
-const carregar = { tipo: 'CarregarTabelaDeEventosEvent', isConsultor: false } as const;
-const carregarMais = { tipo: 'CarregarMaisEventosEvent' } as const;
-const sincronizar = { tipo: 'SincronizarTabelaDeEventosEvent', deNovo: true } as const;
+const carregar = { caso: 'CarregarTabelaDeEventosEvent', isConsultor: false } as const;
+const carregarMais = { caso: 'CarregarMaisEventosEvent' } as const;
+const sincronizar = { caso: 'SincronizarTabelaDeEventosEvent', deNovo: true } as const;
 
 /** Sends an event and waits for what it leads to. */
-const apos = (bloc: TabelaDeEventosBloc, evento: EventoDoBloc, tipo: TabelaDeEventosState['tipo']) =>
+const apos = (bloc: TabelaDeEventosBloc, evento: EventoDoBloc, caso: TabelaDeEventosState['caso']) =>
   new Promise<TabelaDeEventosState>((pronto) => {
     const parar = bloc.ouvir((state) => {
-      if (state.tipo !== tipo) return;
+      if (state.caso !== caso) return;
       parar();
       // The handler that says so has still to end.
       setTimeout(() => pronto(state));

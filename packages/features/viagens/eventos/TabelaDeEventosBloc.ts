@@ -8,16 +8,16 @@ import type { TabelaDeEventosRepository } from './TabelaDeEventosRepository';
 
 type TabelaDeEventosEvent =
   | {
-      readonly tipo: 'CarregarTabelaDeEventosEvent';
+      readonly caso: 'CarregarTabelaDeEventosEvent';
       /** Consultants see the trips in their care instead of their own. */
       readonly isConsultor: boolean;
     }
   | {
-      readonly tipo: 'SincronizarTabelaDeEventosEvent';
+      readonly caso: 'SincronizarTabelaDeEventosEvent';
       /** Else the earlier events that people have scrolled to stay under their fingers. */
       readonly deNovo?: boolean;
     }
-  | { readonly tipo: 'SincronizarDadosDeViagemEvent' | 'CarregarMaisEventosEvent' };
+  | { readonly caso: 'SincronizarDadosDeViagemEvent' | 'CarregarMaisEventosEvent' };
 
 /** Objects are fetched in this order, and the agenda grows after each step. */
 const ETAPAS = {
@@ -33,7 +33,7 @@ const ETAPAS = {
 type Etapa = keyof typeof ETAPAS;
 
 export interface TabelaDeEventosState {
-  readonly tipo:
+  readonly caso:
     | 'TabelaDeEventosInicial'
     | 'CarregandoTabelaDeEventos'
     | 'TabelaDeEventosCarregada'
@@ -64,24 +64,24 @@ const RECENTES = 100;
 
 const VAZIA = { eventos: [], objetosDosEventos: new Map(), carregamentoCompleto: false } as const;
 
-const SINCRONIZANDO: ReadonlySet<TabelaDeEventosState['tipo']> = new Set([
+const SINCRONIZANDO: ReadonlySet<TabelaDeEventosState['caso']> = new Set([
   'SincronizandoTabelaDeEventos',
   'SincronizandoDadosDeViagem',
   ...(Object.keys(ETAPAS) as Etapa[]),
 ]);
-export const estaSincronizando = ({ tipo }: TabelaDeEventosState): boolean => SINCRONIZANDO.has(tipo);
+export const estaSincronizando = ({ caso }: TabelaDeEventosState): boolean => SINCRONIZANDO.has(caso);
 
-export const falhouAoSincronizar = ({ tipo }: TabelaDeEventosState): boolean =>
-  tipo === 'FalhaAoSincronizarTabelaDeEventos' || tipo === 'FalhaAoSincronizarDadosDeViagem';
+export const falhouAoSincronizar = ({ caso }: TabelaDeEventosState): boolean =>
+  caso === 'FalhaAoSincronizarTabelaDeEventos' || caso === 'FalhaAoSincronizarDadosDeViagem';
 
-const ENTRE_DOIS_PASSOS: ReadonlySet<TabelaDeEventosState['tipo']> = new Set([
+const ENTRE_DOIS_PASSOS: ReadonlySet<TabelaDeEventosState['caso']> = new Set([
   'TabelaDeEventosCarregada',
   'VerificandoConexao',
   'TabelaDeEventosSincronizada',
 ]);
 /** Whether there may be more in a moment, without anybody asking for it. */
 export const esperaNovidades = (state: TabelaDeEventosState): boolean =>
-  estaSincronizando(state) || ENTRE_DOIS_PASSOS.has(state.tipo);
+  estaSincronizando(state) || ENTRE_DOIS_PASSOS.has(state.caso);
 
 /**
  * What happened to a person's expenses and trips, with the records behind it: first what the device has,
@@ -95,19 +95,21 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
     private readonly objetos: ObjetosDosEventos,
     private readonly connectivity: ConnectivityService,
   ) {
-    super({ tipo: 'TabelaDeEventosInicial', ...VAZIA });
-    this.on('CarregarTabelaDeEventosEvent', this.carregar, descartavel);
-    // The newer one takes over: the connection may have come back meanwhile, or the list may lack other records.
-    this.on('SincronizarTabelaDeEventosEvent', this.sincronizar, reiniciavel);
-    this.on('SincronizarDadosDeViagemEvent', this.sincronizarObjetos, reiniciavel);
-    this.on('CarregarMaisEventosEvent', this.carregarMais, descartavel);
+    super({ caso: 'TabelaDeEventosInicial', ...VAZIA });
+    this.tratar({
+      CarregarTabelaDeEventosEvent: [this.carregar, descartavel],
+      // The newer one takes over: the connection may have come back meanwhile, or the list may lack other records.
+      SincronizarTabelaDeEventosEvent: [this.sincronizar, reiniciavel],
+      SincronizarDadosDeViagemEvent: [this.sincronizarObjetos, reiniciavel],
+      CarregarMaisEventosEvent: [this.carregarMais, descartavel],
+    });
 
-    const sincronizar = () => this.enviar({ tipo: 'SincronizarTabelaDeEventosEvent' });
+    const sincronizar = () => this.enviar({ caso: 'SincronizarTabelaDeEventosEvent' });
     const alteracoes = objetos.alteracoes.subscribe(() => {
       if (!estaSincronizando(this.state)) sincronizar();
     });
     const rede = connectivity.statusStream.subscribe(() => {
-      if (this.state.tipo !== 'TabelaDeEventosInicial') sincronizar();
+      if (this.state.caso !== 'TabelaDeEventosInicial') sincronizar();
     });
     this.aoFechar(() => alteracoes.unsubscribe());
     this.aoFechar(() => rede.unsubscribe());
@@ -119,19 +121,19 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
   ): Promise<void> {
     this.#isConsultor = isConsultor;
     // People who come back to the app find it as they left it.
-    if (this.state.eventos.length > 0) return this.enviar({ tipo: 'SincronizarTabelaDeEventosEvent' });
-    emitir({ tipo: 'CarregandoTabelaDeEventos', ...VAZIA });
+    if (this.state.eventos.length > 0) return this.enviar({ caso: 'SincronizarTabelaDeEventosEvent' });
+    emitir({ caso: 'CarregandoTabelaDeEventos', ...VAZIA });
     try {
       const recentes = await this.ler(RECENTES);
-      emitir({ tipo: 'TabelaDeEventosCarregada', ...recentes });
+      emitir({ caso: 'TabelaDeEventosCarregada', ...recentes });
       if (recentes.eventos.length >= RECENTES) {
-        emitir({ tipo: 'TabelaDeEventosCarregada', ...(await this.ler()) });
+        emitir({ caso: 'TabelaDeEventosCarregada', ...(await this.ler()) });
       }
     } catch (erro) {
-      emitir({ tipo: 'FalhaAoCarregarTabelaDeEventos', ...VAZIA });
+      emitir({ caso: 'FalhaAoCarregarTabelaDeEventos', ...VAZIA });
       relatar(erro);
     }
-    this.enviar({ tipo: 'SincronizarTabelaDeEventosEvent', deNovo: true });
+    this.enviar({ caso: 'SincronizarTabelaDeEventosEvent', deNovo: true });
   }
 
   private async sincronizar(
@@ -139,27 +141,27 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
     { emitir, relatar }: Execucao<TabelaDeEventosState>,
   ): Promise<void> {
     if (!(await this.verificarConexao(emitir))) return;
-    emitir({ ...this.state, tipo: 'SincronizandoTabelaDeEventos' });
+    emitir({ ...this.state, caso: 'SincronizandoTabelaDeEventos' });
     try {
       await this.tabela.sincronizarTabelaDeEventos(this.#isConsultor, !deNovo);
-      emitir({ tipo: 'TabelaDeEventosSincronizada', ...(await this.ler()) });
-      this.enviar({ tipo: 'SincronizarDadosDeViagemEvent' });
+      emitir({ caso: 'TabelaDeEventosSincronizada', ...(await this.ler()) });
+      this.enviar({ caso: 'SincronizarDadosDeViagemEvent' });
     } catch (erro) {
-      emitir({ ...this.state, tipo: 'FalhaAoSincronizarTabelaDeEventos' });
+      emitir({ ...this.state, caso: 'FalhaAoSincronizarTabelaDeEventos' });
       relatar(erro);
     }
   }
 
   private async carregarMais(_: unknown, { emitir, relatar }: Execucao<TabelaDeEventosState>): Promise<void> {
     if (!(await this.verificarConexao(emitir))) return;
-    emitir({ ...this.state, tipo: 'CarregandoMaisEventos' });
+    emitir({ ...this.state, caso: 'CarregandoMaisEventos' });
     try {
       await this.tabela.carregarMaisEventos(this.#isConsultor);
       const janela = await this.tabela.consultarJanelaDaTabelaDeEventos();
-      emitir({ tipo: 'MaisEventosCarregados', ...(await this.ler()), inicioDaJanela: janela?.inicio });
-      this.enviar({ tipo: 'SincronizarDadosDeViagemEvent' });
+      emitir({ caso: 'MaisEventosCarregados', ...(await this.ler()), inicioDaJanela: janela?.inicio });
+      this.enviar({ caso: 'SincronizarDadosDeViagemEvent' });
     } catch (erro) {
-      emitir({ ...this.state, tipo: 'FalhaAoCarregarMaisEventos' });
+      emitir({ ...this.state, caso: 'FalhaAoCarregarMaisEventos' });
       relatar(erro);
     }
   }
@@ -169,27 +171,27 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
     { emitir, relatar, sinal }: Execucao<TabelaDeEventosState>,
   ): Promise<void> {
     if (!(await this.connectivity.isConnected())) {
-      return emitir({ ...this.state, tipo: 'TabelaDeEventosSemConexao' });
+      return emitir({ ...this.state, caso: 'TabelaDeEventosSemConexao' });
     }
-    emitir({ ...this.state, tipo: 'SincronizandoDadosDeViagem' });
+    emitir({ ...this.state, caso: 'SincronizandoDadosDeViagem' });
     try {
       for (const etapa of Object.keys(ETAPAS) as Etapa[]) {
         await this.objetos.buscar(ETAPAS[etapa], this.state.objetosDosEventos);
         if (sinal.aborted) return;
         const objetosDosEventos = await this.objetos.construirMapaDeEventos(this.state.eventos);
-        emitir({ ...this.state, tipo: etapa, objetosDosEventos });
+        emitir({ ...this.state, caso: etapa, objetosDosEventos });
       }
-      emitir({ ...this.state, tipo: 'DadosDeViagemSincronizados' });
+      emitir({ ...this.state, caso: 'DadosDeViagemSincronizados' });
     } catch (erro) {
-      emitir({ ...this.state, tipo: 'FalhaAoSincronizarDadosDeViagem' });
+      emitir({ ...this.state, caso: 'FalhaAoSincronizarDadosDeViagem' });
       relatar(erro);
     }
   }
 
   private async verificarConexao(emitir: (state: TabelaDeEventosState) => void): Promise<boolean> {
-    emitir({ ...this.state, tipo: 'VerificandoConexao' });
+    emitir({ ...this.state, caso: 'VerificandoConexao' });
     const conectado = await this.connectivity.isConnected();
-    if (!conectado) emitir({ ...this.state, tipo: 'TabelaDeEventosSemConexao' });
+    if (!conectado) emitir({ ...this.state, caso: 'TabelaDeEventosSemConexao' });
     return conectado;
   }
 

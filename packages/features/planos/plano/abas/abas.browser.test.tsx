@@ -38,7 +38,7 @@ function abrir(
   const enviar = vi.fn();
   const estado: PlanoAberto = {
     ...listasDoPlano(Plano.fromJson({ ...vazio, ...dados })),
-    tipo: 'PlanoCarregado',
+    caso: 'PlanoCarregado',
     justificativas: [],
     justificativasDasReservas: new Map(),
     despesasEmExclusao: [],
@@ -109,7 +109,7 @@ test('only an expense that nobody was asked to approve can be deleted, and it al
   await vi.waitFor(() => expect(excluir[0]?.contains(document.elementFromPoint(330, 50))).toBe(true));
   fireEvent.click(excluir[0] as HTMLElement);
   expect(enviar).toHaveBeenCalledExactlyOnceWith({
-    tipo: 'ExcluirDespesaDoPlanoEvent',
+    caso: 'ExcluirDespesaDoPlanoEvent',
     despesa: estado.despesas[0],
   });
   cleanup();

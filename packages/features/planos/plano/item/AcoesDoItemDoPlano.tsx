@@ -16,7 +16,7 @@ interface AcoesDoItemDoPlanoProps {
 export function AcoesDoItemDoPlano({ idPlano, despesa }: AcoesDoItemDoPlanoProps) {
   const bloc = useBlocDaTela((ler) => criarPlanoBloc(ler));
   const [{ plano }, enviar] = useEstado(bloc);
-  useAoAbrir(() => enviar({ tipo: 'CarregarPlanoEvent', idPlano }));
+  useAoAbrir(() => enviar({ caso: 'CarregarPlanoEvent', idPlano }));
   if (!plano) return null;
   const pendente = plano.temDespesaCriada || plano.temPlanejamentoCriado;
   return (

@@ -12,7 +12,7 @@ interface PaginaDoPlano {
 
 /** Opens a page of the web application that changes the plan, which is fetched again when people come back. */
 export async function abrirPaginaDoPlano({ idPlano, pagina, titulo, enviar }: PaginaDoPlano): Promise<void> {
-  enviar?.({ tipo: 'PausarSincronizacaoDoPlanoEvent' });
+  enviar?.({ caso: 'PausarSincronizacaoDoPlanoEvent' });
   await abrirRota('/webview', { url: `expense.1/#/plano/${idPlano}/${pagina}`, titulo });
-  enviar?.({ tipo: 'RetomarSincronizacaoDoPlanoEvent' });
+  enviar?.({ caso: 'RetomarSincronizacaoDoPlanoEvent' });
 }

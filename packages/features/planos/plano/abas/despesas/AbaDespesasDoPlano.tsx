@@ -30,7 +30,7 @@ export function AbaDespesasDoPlano({ estado, enviar, usuario }: AbaDoPlanoProps)
         key={despesa.id}
         rotulo={translate('excluir_despesa')}
         excluindo={despesasEmExclusao.includes(despesa.id)}
-        aoExcluir={() => enviar({ tipo: 'ExcluirDespesaDoPlanoEvent', despesa })}
+        aoExcluir={() => enviar({ caso: 'ExcluirDespesaDoPlanoEvent', despesa })}
       >
         {cartao}
       </ExcluirAoDeslizar>

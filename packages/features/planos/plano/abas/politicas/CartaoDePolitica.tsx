@@ -84,7 +84,7 @@ function Desbloqueio({ politica, estado, enviar, usuario }: CartaoDePoliticaProp
   }
   const desbloquear = async () => {
     if (await mostrarDialogoDescricao({ descricao: translate('confirmacao_desbloquear_politica') })) {
-      enviar({ tipo: 'DesbloquearPoliticaEvent', politica });
+      enviar({ caso: 'DesbloquearPoliticaEvent', politica });
     }
   };
   return (

@@ -34,13 +34,13 @@ export function SeletorDeJustificativa({ politica, estado, enviar }: SeletorDeJu
   const justificar = (justificativa?: Justificativa) => {
     definirSubstituida(undefined);
     if (justificativa?.descricao === atual) return;
-    enviar({ tipo: 'JustificarPoliticaEvent', politica, justificativa });
+    enviar({ caso: 'JustificarPoliticaEvent', politica, justificativa });
   };
   const confirmar = () => {
     if (texto === politica.justificativa) definirSubstituida(undefined);
     else {
       const justificativa = new Justificativa({ descricao: texto, isDigitada: true });
-      enviar({ tipo: 'JustificarPoliticaEvent', politica, justificativa });
+      enviar({ caso: 'JustificarPoliticaEvent', politica, justificativa });
     }
   };
 

@@ -1,47 +1,48 @@
 import { expect, test } from 'vitest';
-import { Escopo, Nome } from './Escopo';
+import { doApp, doLogin, Escopo, Nome, type Receita } from './Escopo';
 
 const fechados: string[] = [];
+const endereco = new Nome<string>('endereco');
+
 class Cliente {
+  static readonly receita: Receita<'app'> = doApp((ler) => new Cliente(ler(endereco)));
   constructor(readonly endereco: string) {}
   fechar() {
     fechados.push('Cliente');
   }
 }
 class Planos {
+  static readonly receita = doLogin((ler) => new Planos(ler(Cliente)));
   constructor(readonly cliente: Cliente) {}
   fechar() {
     fechados.push('Planos');
   }
 }
-const endereco = new Nome<string>('endereco');
 
-const app = () =>
-  new Escopo().prover(endereco, () => 'https://x').prover(Cliente, (ler) => new Cliente(ler(endereco)));
-const logado = (pai: Escopo) => new Escopo(pai).prover(Planos, (ler) => new Planos(ler(Cliente)));
+const app = () => new Escopo().prover(endereco, () => 'https://x');
 
 test('there is one object of each type, made from what it needs', () => {
-  const escopo = logado(app());
+  const escopo = new Escopo(app());
   expect(escopo.ler(Planos).cliente.endereco).toBe('https://x');
   expect(escopo.ler(Planos)).toBe(escopo.ler(Planos));
+  expect(escopo.criar(Planos)).not.toBe(escopo.ler(Planos));
 });
 
 test('a new login starts anew and leaves the app’s objects alone', () => {
   const pai = app();
-  const primeiro = logado(pai);
+  const primeiro = new Escopo(pai);
   const planos = primeiro.ler(Planos);
   primeiro.fechar();
   expect(fechados).toEqual(['Planos']);
-  const segundo = logado(pai);
+  const segundo = new Escopo(pai);
   expect(segundo.ler(Planos)).not.toBe(planos);
   expect(segundo.ler(Cliente)).toBe(planos.cliente);
   expect(() => primeiro.ler(Planos)).toThrow('fechado');
 });
 
-test('what is missing or needs itself says so by name', () => {
-  expect(() => app().ler(Planos)).toThrow('Nenhum escopo provê Planos');
-  const circular = new Escopo()
-    .prover(Cliente, (ler) => new Cliente(ler(endereco)))
-    .prover(endereco, (ler) => ler(Cliente).endereco);
+test('what is missing, outlives its login or needs itself says so by name', () => {
+  expect(() => new Escopo().ler(Cliente)).toThrow('Nenhum escopo provê endereco');
+  expect(() => app().ler(Planos)).toThrow('Planos pertence a um login');
+  const circular = new Escopo().prover(endereco, (ler) => ler(Cliente).endereco);
   expect(() => circular.ler(Cliente)).toThrow('Cliente → endereco → Cliente');
 });

@@ -1,14 +1,49 @@
-/** What a scope gives by type: a class, or a name for what has no class of its own. */
-export type Chave<T> = (abstract new (...argumentos: never[]) => T) | Nome<T>;
+/** How long an object lives: as the app does, or as one login. */
+type Vida = 'app' | 'login';
 
-/** Names a setting or a value in a scope: `const enderecoDoBackend = new Nome<string>('enderecoDoBackend')`. */
+/** Says how a class is made and how long its object lives; it stands beside the constructor. */
+export interface Receita<V extends Vida = Vida> {
+  readonly vida: V;
+  readonly criar: (ler: Ler, classe: never) => object;
+}
+
+/**
+ * One for the whole run of the app. The compiler refuses to give it what belongs to a login:
+ *
+ *   static readonly receita = doApp((ler) => new IdiomaRepository(ler(IdiomaStore)));
+ */
+export const doApp = (criar: (ler: LerDoApp, classe: never) => object): Receita<'app'> => ({
+  vida: 'app',
+  criar,
+});
+
+/** One for each login: nothing of it is left for the next person. */
+export const doLogin = (criar: (ler: Ler, classe: never) => object): Receita<'login'> => ({
+  vida: 'login',
+  criar,
+});
+
+/** Names a setting or a value that the app's scope provides: for what has no class that could say how it is made. */
 export class Nome<T> {
   /** Always empty; it lets the compiler tell one name's type from another's. */
   readonly tipo?: T;
   constructor(readonly texto: string) {}
 }
 
+type ComReceita<T, V extends Vida> = (abstract new (
+  ...argumentos: never[]
+) => T) & {
+  readonly receita: Receita<V>;
+};
+
+/** What a scope gives by type. */
+export type Chave<T, V extends Vida = Vida> = ComReceita<T, V> | Nome<T>;
+
+export const ehChave = <T>(qual: Chave<T> | ((ler: Ler) => T)): qual is Chave<T> =>
+  qual instanceof Nome || 'receita' in qual;
+
 export type Ler = <T>(chave: Chave<T>) => T;
+type LerDoApp = <T>(chave: Chave<T, 'app'>) => T;
 
 interface Fechavel {
   fechar(): void;
@@ -17,12 +52,8 @@ const ehFechavel = (objeto: unknown): objeto is Fechavel =>
   typeof objeto === 'object' && objeto !== null && typeof (objeto as Partial<Fechavel>).fechar === 'function';
 
 /**
- * Hands out the app's objects by type. Each is made when it is first read, and there is one of it:
- *
- *   escopo.prover(PlanoRepository, (ler) => new PlanoRepository(ler(ApiClient)));
- *
- * There are two lifetimes: the app's scope, and the one of the person who is logged in, a child of
- * the app's that is made anew at each login, so that nothing of the former user survives.
+ * Hands out the app's objects by type: `ler(PlanoRepository)`. Each is made by its class's recipe when it is first
+ * read, and there is one of it. The app has a scope, and each login one of its own below it.
  */
 export class Escopo {
   readonly #receitas = new Map<Chave<unknown>, (ler: Ler) => unknown>();
@@ -30,8 +61,10 @@ export class Escopo {
   readonly #emCriacao: Chave<unknown>[] = [];
   #fechado = false;
 
+  /** Without a parent it is the app's. */
   constructor(private readonly pai?: Escopo) {}
 
+  /** Gives a name its value. Tests put another object in a class's place. */
   prover<T>(chave: Chave<T>, criar: (ler: Ler) => T): this {
     if (this.#receitas.has(chave)) throw new Error(`${nomeDaChave(chave)} já é provido neste escopo`);
     this.#receitas.set(chave, criar);
@@ -41,23 +74,24 @@ export class Escopo {
   readonly ler: Ler = <T>(chave: Chave<T>): T => {
     if (this.#fechado) throw new Error(`${nomeDaChave(chave)} lido de um escopo fechado`);
     if (this.#objetos.has(chave)) return this.#objetos.get(chave) as T;
-    const criar = this.#receitas.get(chave);
-    if (!criar) {
-      if (this.pai) return this.pai.ler(chave);
-      throw new Error(`Nenhum escopo provê ${nomeDaChave(chave)}`);
-    }
+    if (!this.#receitas.has(chave) && this.pai && !ehDoLogin(chave)) return this.pai.ler(chave);
+    const objeto = this.criar(chave);
+    this.#objetos.set(chave, objeto);
+    return objeto;
+  };
+
+  /** A new object of its own for who asks, and closes it. */
+  criar<T>(chave: Chave<T>): T {
     if (this.#emCriacao.includes(chave)) {
       throw new Error(`Dependência circular: ${[...this.#emCriacao, chave].map(nomeDaChave).join(' → ')}`);
     }
     this.#emCriacao.push(chave);
     try {
-      const objeto = criar(this.ler) as T;
-      this.#objetos.set(chave, objeto);
-      return objeto;
+      return (this.#receitas.get(chave) ?? this.#receitaDaClasse(chave))(this.ler) as T;
     } finally {
       this.#emCriacao.pop();
     }
-  };
+  }
 
   /** Closes what it made, the latest first: blocs let go of their subscriptions before repositories end. */
   fechar(): void {
@@ -65,6 +99,15 @@ export class Escopo {
     for (const objeto of [...this.#objetos.values()].reverse()) if (ehFechavel(objeto)) objeto.fechar();
     this.#objetos.clear();
   }
+
+  #receitaDaClasse(chave: Chave<unknown>): (ler: Ler) => unknown {
+    if (chave instanceof Nome) throw new Error(`Nenhum escopo provê ${chave.texto}`);
+    if (ehDoLogin(chave) && !this.pai) throw new Error(`${chave.name} pertence a um login`);
+    return (ler) => chave.receita.criar(ler, chave as never);
+  }
 }
+
+const ehDoLogin = (chave: Chave<unknown>): boolean =>
+  !(chave instanceof Nome) && chave.receita.vida === 'login';
 
 const nomeDaChave = (chave: Chave<unknown>): string => (chave instanceof Nome ? chave.texto : chave.name);

@@ -10,7 +10,7 @@ import {
   useSyncExternalStore,
 } from 'react';
 import type { Bloc } from './Bloc';
-import type { Chave, Escopo, Ler } from './Escopo';
+import { type Chave, type Escopo, ehChave, type Ler } from './Escopo';
 
 const ContextoDoEscopo = createContext<Escopo | undefined>(undefined);
 
@@ -80,10 +80,13 @@ export function useAoAbrir(aoAbrir: () => void): void {
   }, []);
 }
 
-/** A bloc that belongs to one screen: made with it from the scope, closed when it goes. */
-export function useBlocDaTela<B extends QualquerBloc>(criar: (ler: Ler) => B): B {
-  const { ler } = useEscopo();
-  const [bloc] = useState(() => criar(ler));
+/**
+ * A bloc that belongs to one screen: made with it, closed when it goes. One that needs what only the screen knows
+ * is made by a function.
+ */
+export function useBlocDaTela<B extends QualquerBloc>(qual: Chave<B> | ((ler: Ler) => B)): B {
+  const escopo = useEscopo();
+  const [bloc] = useState(() => (ehChave(qual) ? escopo.criar(qual) : qual(escopo.ler)));
   const fechamento = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => {
     // Development mode takes every component away once and puts it back at once.

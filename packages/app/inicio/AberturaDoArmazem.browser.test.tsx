@@ -3,7 +3,7 @@ import { Text } from 'react-native';
 import { afterEach, expect, test } from 'vitest';
 import { Escopo } from '#/base/Escopo';
 import { ProvedorDeEscopo } from '#/base/react';
-import { Armazem } from '#/core/store/Armazem';
+import { armazemLocal } from '#/core/store/Armazem';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { DespesaOfflineStore, SessaoStore } from '#/core/store/caixas';
 import { Despesa } from '#/models/despesas';
@@ -24,7 +24,7 @@ test('who can’t read their session may leave it behind, and keeps what they ha
   // Each store in memory has a key of its own.
   const depois = armazemEmMemoria({ arquivos });
   render(
-    <ProvedorDeEscopo escopo={new Escopo().prover(Armazem, () => depois)}>
+    <ProvedorDeEscopo escopo={new Escopo().prover(armazemLocal, () => depois)}>
       <AberturaDoArmazem>
         <Text>Aberto</Text>
       </AberturaDoArmazem>

@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { StoreException } from '#/base/falhas';
 import { useAoAbrir, useDoEscopo } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
-import { Armazem, CaixaEmUsoException } from '#/core/store/Armazem';
+import { armazemLocal, CaixaEmUsoException } from '#/core/store/Armazem';
 import { SessaoStore } from '#/core/store/caixas';
 import { checkStorageVersion } from '#/core/store/checkStorageVersion';
 import { boxesWipedOnKeyLoss } from '#/core/store/listasDeCaixas';
@@ -17,7 +17,7 @@ const FALHAS = {
 
 /** Everything else reads what is stored: without it nothing starts, but people may try again. */
 export function AberturaDoArmazem({ children }: { readonly children: ReactNode }) {
-  const armazem = useDoEscopo(Armazem);
+  const armazem = useDoEscopo(armazemLocal);
   const [situacao, definirSituacao] = useState<'abrindo' | 'aberto' | keyof typeof FALHAS>('abrindo');
 
   async function abrir() {

@@ -1,4 +1,6 @@
 import { type Observable, Subject } from 'rxjs';
+import { doApp } from '#/base/Escopo';
+import { rede } from '#/platform/rede';
 import type { Rede, TipoDeRede } from '#/platform/rede.tipos';
 
 export type StatusConexao = 'Conectado' | 'Desconectado';
@@ -15,6 +17,8 @@ export class ConnectivityService {
   readonly #parar: () => void;
   /** The last one known; none before somebody asks or the link changes. */
   currentStatus: StatusConexao | undefined;
+
+  static readonly receita = doApp(() => new ConnectivityService(rede));
 
   constructor(private readonly rede: Rede) {
     this.#parar = rede.ouvir((tipo) => this.#mudancas.next(this.#guardar(tipo)));

@@ -1,5 +1,7 @@
+import { doApp, Nome } from '#/base/Escopo';
 import { SemSessaoException } from '#/base/falhas';
 import type { Sessao } from '#/models/sessao';
+import { ClienteAberto } from './ClienteAberto';
 import type { ClienteHttp, Pedido } from './ClienteHttp';
 import type { Resposta } from './Resposta';
 
@@ -13,11 +15,15 @@ export interface DonoDaSessao {
   continua(sessao: Sessao): Promise<boolean>;
 }
 
+export const donoDaSessao = new Nome<DonoDaSessao>('donoDaSessao');
+
 /**
  * Sends requests in the name of who is logged in. When the session has expired, it waits for a new login
  * and repeats the request once. The token goes to the back-end's host and to no other.
  */
 export class ApiClient implements ClienteHttp {
+  static readonly receita = doApp((ler) => new ApiClient(ler(ClienteAberto), ler(donoDaSessao)));
+
   constructor(
     private readonly aberto: ClienteHttp,
     private readonly dono: DonoDaSessao,

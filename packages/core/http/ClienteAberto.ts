@@ -1,3 +1,5 @@
+import { doApp } from '#/base/Escopo';
+import { ajustes } from '#/platform/ajustes';
 import { naBorda } from '#/platform/borda';
 import type { ClienteHttp, Pedido } from './ClienteHttp';
 import { enviarComProgresso } from './enviarComProgresso';
@@ -5,6 +7,8 @@ import { Resposta } from './Resposta';
 
 /** Sends requests as they are: for what needs no login, and below the one that adds the session. */
 export class ClienteAberto implements ClienteHttp {
+  static readonly receita = doApp(() => new ClienteAberto(ajustes.enderecoDoBackend));
+
   constructor(readonly enderecoDoBackend: string) {}
 
   enviar(endereco: string, pedido: Pedido): Promise<Resposta> {

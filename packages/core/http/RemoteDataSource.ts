@@ -1,3 +1,4 @@
+import { doApp } from '#/base/Escopo';
 import {
   AppException,
   causaDaExcecao,
@@ -13,6 +14,7 @@ import { type Campo, type Classe, lista, registro } from '#/base/modelo';
 import { mascararTexto, textoParaLog } from '#/base/textoParaLog';
 import { metricas } from '#/platform/metricas';
 import { rede } from '#/platform/rede';
+import { ApiClient } from './ApiClient';
 import type { AoProgredir, ClienteHttp, Metodo, Pedido } from './ClienteHttp';
 import { montarEndereco, type Query } from './montarEndereco';
 import { type ArquivoParaEnviar, multipart } from './multipart';
@@ -61,6 +63,10 @@ const MAXIMO_NA_FALHA = 2_000;
 export abstract class RemoteDataSource {
   /** Its path on the back-end's host. */
   protected abstract readonly recurso: string;
+
+  static readonly receita = doApp(
+    (ler, Classe: new (cliente: ClienteHttp) => RemoteDataSource) => new Classe(ler(ApiClient)),
+  );
 
   constructor(protected readonly cliente: ClienteHttp) {}
 

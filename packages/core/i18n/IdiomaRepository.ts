@@ -1,4 +1,5 @@
-import type { IdiomaStore } from '#/core/store/caixas';
+import { doApp } from '#/base/Escopo';
+import { IdiomaStore } from '#/core/store/caixas';
 import { Idioma } from '#/models/app';
 import { type CodigoDoIdioma, idiomaDoSistema } from './traducoes';
 
@@ -10,6 +11,8 @@ const nomes: Readonly<Record<CodigoDoIdioma, { readonly nome: string; readonly n
 
 /** The language that this device speaks, as it was last chosen. */
 export class IdiomaRepository {
+  static readonly receita = doApp((ler) => new IdiomaRepository(ler(IdiomaStore)));
+
   constructor(private readonly idiomas: IdiomaStore) {}
 
   async obterIdiomaSalvo(): Promise<CodigoDoIdioma | undefined> {

@@ -4,10 +4,9 @@ import { memo } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { Escopo } from '#/base/Escopo';
 import { ProvedorDeEscopo } from '#/base/react';
-import { Armazem } from '#/core/store/Armazem';
+import { armazemLocal } from '#/core/store/Armazem';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { IdiomaStore, MensagemInternacionalizadaStore } from '#/core/store/caixas';
-import { proverInternacionalizacao } from './escopo';
 import { InternacionalizacaoBloc } from './InternacionalizacaoBloc';
 import { NoIdiomaAtual } from './NoIdiomaAtual';
 import { type CodigoDoIdioma, translate, usarIdioma } from './traducoes';
@@ -15,7 +14,7 @@ import { type CodigoDoIdioma, translate, usarIdioma } from './traducoes';
 /** Starts the app on a phone that is set to a language. */
 function iniciar(idiomaDoAparelho: CodigoDoIdioma, armazem = armazemEmMemoria()) {
   usarIdioma(idiomaDoAparelho);
-  const escopo = proverInternacionalizacao(new Escopo().prover(Armazem, () => armazem));
+  const escopo = new Escopo().prover(armazemLocal, () => armazem);
   const bloc = escopo.ler(InternacionalizacaoBloc);
   bloc.enviar({ caso: 'CarregarTraducoesEvent' });
   const falando = (idioma: CodigoDoIdioma) =>

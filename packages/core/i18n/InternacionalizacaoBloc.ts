@@ -1,6 +1,7 @@
 import { Bloc, type Execucao, sequencial } from '#/base/Bloc';
-import type { IdiomaRepository } from './IdiomaRepository';
-import type { MensagensRepository } from './MensagensRepository';
+import { doApp } from '#/base/Escopo';
+import { IdiomaRepository } from './IdiomaRepository';
+import { MensagensRepository } from './MensagensRepository';
 import { type CodigoDoIdioma, idiomaDoSistema, idiomaEmUso, usarIdioma } from './traducoes';
 
 interface CarregarTraducoesEvent {
@@ -26,6 +27,10 @@ export class InternacionalizacaoBloc extends Bloc<
   CarregarTraducoesEvent | AlterarIdiomaEvent,
   InternacionalizacaoState
 > {
+  static readonly receita = doApp(
+    (ler) => new InternacionalizacaoBloc(ler(IdiomaRepository), ler(MensagensRepository)),
+  );
+
   constructor(
     private readonly idiomas: IdiomaRepository,
     private readonly mensagens: MensagensRepository,

@@ -1,11 +1,14 @@
+import { doApp } from '#/base/Escopo';
 import { iguais } from '#/base/igualdade';
-import type { MensagemInternacionalizadaStore } from '#/core/store/caixas';
+import { MensagemInternacionalizadaStore } from '#/core/store/caixas';
 import { MensagemInternacionalizada } from '#/models/app';
 import { tabelas } from './tabelas';
 import type { CodigoDoIdioma } from './traducoes';
 
 /** The device's own copy of the texts. */
 export class MensagensRepository {
+  static readonly receita = doApp((ler) => new MensagensRepository(ler(MensagemInternacionalizadaStore)));
+
   constructor(private readonly mensagens: MensagemInternacionalizadaStore) {}
 
   /** Most starts find the copy as it should be, and write nothing. */

@@ -1,3 +1,5 @@
+import { doApp } from '#/base/Escopo';
+import { links } from '#/platform/links';
 import type { Links } from '#/platform/links.tipos';
 
 type AoReceber = (parametros: Readonly<Record<string, string>>) => void;
@@ -14,6 +16,8 @@ export class DeepLinkService {
   readonly #ouvintes = new Map<string, Set<AoReceber>>();
   readonly #parar: () => void;
   #inicial: string | undefined;
+
+  static readonly receita = doApp(() => new DeepLinkService(links));
 
   constructor(private readonly links: Links) {
     this.#parar = links.ouvir((link) => this.#despachar(link));

@@ -1,10 +1,15 @@
-import type { TokenDePushStore } from '#/core/store/caixas';
+import { doLogin } from '#/base/Escopo';
+import { TokenDePushStore } from '#/core/store/caixas';
 import { TokenDePush } from '#/models/app';
 import { infoDoApp } from '#/platform/infoDoApp';
-import type { TokenDePushDataSource } from './TokenDePushDataSource';
+import { TokenDePushDataSource } from './TokenDePushDataSource';
 
 /** Tells the back-end how push messages reach the user on this device. */
 export class PushTokenRepository {
+  static readonly receita = doLogin(
+    (ler) => new PushTokenRepository(ler(TokenDePushStore), ler(TokenDePushDataSource)),
+  );
+
   constructor(
     /** Holds what the back-end was told last. */
     private readonly store: TokenDePushStore,

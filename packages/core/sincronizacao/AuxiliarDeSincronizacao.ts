@@ -1,9 +1,12 @@
 import { DataHora } from '#/base/DataHora';
+import { doApp } from '#/base/Escopo';
 
 const INTERVALO_PADRAO_EM_SEGUNDOS = 5;
 
 /** What the lists share when they fetch news: not too often, and only for as long as somebody wants them. */
 export class AuxiliarDeSincronizacao {
+  static readonly receita = doApp(() => new AuxiliarDeSincronizacao());
+
   /** Whether less than this time has passed since; only whole seconds count. */
   consultadoHaMenosDe(ultimaVez: DataHora | undefined, segundos = INTERVALO_PADRAO_EM_SEGUNDOS): boolean {
     if (!ultimaVez) return false;

@@ -1,3 +1,4 @@
+import { Nome } from '#/base/Escopo';
 import { AppException } from '#/base/falhas';
 import type { Aleatorio } from '#/platform/aleatorio.tipos';
 import type { ArmazenamentoSeguro } from '#/platform/armazenamentoSeguro.tipos';
@@ -39,6 +40,9 @@ interface AjustesDoArmazem {
 }
 const AJUSTES: AjustesDoArmazem = { dados: '.box', compactado: '.boxc', chave: 'box_key' };
 const TRAVA = '.lock';
+
+/** The store of this device. */
+export const armazemLocal = new Nome<Armazem>('armazemLocal');
 
 interface Aberta {
   readonly caixa: Caixa<unknown>;

@@ -1,3 +1,4 @@
+import { doApp } from '#/base/Escopo';
 import {
   AppException,
   causaDaExcecao,
@@ -8,7 +9,7 @@ import {
   StoreException,
 } from '#/base/falhas';
 import type { Classe } from '#/base/modelo';
-import type { Armazem } from './Armazem';
+import { type Armazem, armazemLocal } from './Armazem';
 import type { Caixa } from './Caixa';
 import type { Chave } from './quadros';
 
@@ -21,6 +22,10 @@ export abstract class LocalStore<T extends object, K extends Chave> {
   abstract readonly encrypted: boolean;
   /** The key that a record is kept under; the box numbers those that have none. */
   abstract readonly keyOf: (item: T) => K | undefined;
+
+  static readonly receita = doApp(
+    (ler, Classe: new (armazem: Armazem) => object) => new Classe(ler(armazemLocal)),
+  );
 
   constructor(private readonly armazem: Armazem) {}
 

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { ResultadoDaBuscaUniversal } from '#/models/busca';
 import { BuscaUniversalBloc } from './BuscaUniversalBloc';
-import type { BuscaUniversalDataSource } from './BuscaUniversalDataSource';
+import type { BuscaUniversalDataSource } from './dados/BuscaUniversalDataSource';
 
 const achado = (idRegistro: number, ids: object = { idPlano: idRegistro }) =>
   new ResultadoDaBuscaUniversal({ idRegistro, tipo: 'Plano', tipoServico: 'PD', ...ids });

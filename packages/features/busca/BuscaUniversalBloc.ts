@@ -1,7 +1,7 @@
 import { Bloc, type Execucao, reiniciavel } from '#/base/Bloc';
 import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import type { ResultadoDaBuscaUniversal } from '#/models/busca';
-import type { BuscaUniversalDataSource } from './BuscaUniversalDataSource';
+import type { BuscaUniversalDataSource } from './dados/BuscaUniversalDataSource';
 
 type BuscaUniversalEvent =
   | { readonly caso: 'PesquisarBuscaUniversalEvent'; readonly texto: string }

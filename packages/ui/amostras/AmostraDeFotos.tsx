@@ -3,21 +3,15 @@ import { useState } from 'react';
 import { type ImageSourcePropType, StyleSheet, View } from 'react-native';
 import { Escopo } from '#/base/Escopo';
 import { ProvedorDeEscopo } from '#/base/react';
-import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { ClienteAberto } from '#/core/http/ClienteAberto';
-import { Armazem } from '#/core/store/Armazem';
+import { idDoLicenciado } from '#/core/licenciado';
+import { armazemLocal } from '#/core/store/Armazem';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
-import { ImagemEmCacheStore } from '#/core/store/caixas';
-import { ajustes } from '#/platform/ajustes';
-import { rede as redeDoAparelho } from '#/platform/rede';
 import { FotoUsuario } from '#/ui/avatares/FotoUsuario';
-import { FotoUsuarioRepository } from '#/ui/avatares/FotoUsuarioRepository';
 import { ImagemAsset } from '#/ui/avatares/ImagemAsset';
 import { ImagemDeBytes } from '#/ui/avatares/ImagemDeBytes';
-import { ImagemEmCacheRepository } from '#/ui/avatares/ImagemEmCacheRepository';
 import { ImagensDataSource } from '#/ui/avatares/ImagensDataSource';
 import { imagens } from '#/ui/imagens';
-import { proverLogotipo } from '#/ui/logotipo/escopo';
 import { LogotipoView } from '#/ui/logotipo/LogotipoView';
 import { MapaDeRota } from '#/ui/mapas/MapaDeRota';
 import { usePaleta } from '#/ui/paleta';
@@ -38,17 +32,10 @@ const PESSOAS = [
 export function AmostraDeFotos() {
   const { primaria, realces } = usePaleta();
   const [escopo] = useState(() => {
-    const cliente = new ClienteAberto(ajustes.enderecoDoBackend);
-    const rede = new ImagensDataSource(cliente);
-    const armazem = armazemEmMemoria();
-    const caixa = new ImagemEmCacheStore(armazem);
-    const aparelho = new Escopo()
-      .prover(ClienteAberto, () => cliente)
-      .prover(Armazem, () => armazem)
-      .prover(ConnectivityService, () => new ConnectivityService(redeDoAparelho));
-    return proverLogotipo(aparelho, 121)
-      .prover(FotoUsuarioRepository, () => new FotoUsuarioRepository(rede, caixa))
-      .prover(ImagemEmCacheRepository, () => new ImagemEmCacheRepository(rede, caixa));
+    const app = new Escopo().prover(armazemLocal, () => armazemEmMemoria()).prover(idDoLicenciado, () => 121);
+    // Pictures are fetched without a login here.
+    const rede = new ImagensDataSource(app.ler(ClienteAberto));
+    return new Escopo(app).prover(ImagensDataSource, () => rede);
   });
   return (
     <ProvedorDeEscopo escopo={escopo}>

@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { VersaoAppLabel } from '#/core/i18n/VersaoAppLabel';
 import { infoDoApp } from '#/platform/infoDoApp';
 import { estilosDeTexto } from '#/ui/fontes';
 import { glifos } from '#/ui/icones/glifos';
@@ -8,7 +9,6 @@ import { usePaleta } from '#/ui/paleta';
 import { EtiquetaColorida } from '#/ui/status/EtiquetaColorida';
 import { StatusChip } from '#/ui/status/StatusChip';
 import { TextoEsmaecido } from '#/ui/status/TextoEsmaecido';
-import { VersaoAppLabel } from '#/ui/status/VersaoAppLabel';
 
 const DESENHOS = [
   'pagamento',

@@ -1,8 +1,10 @@
+import { doLogin } from '#/base/Escopo';
 import { comFalhasDe, GeneralException, type NomesDasFalhas } from '#/base/falhas';
+import { ImagemEmCacheStore } from '#/core/store/caixas';
 import type { LocalStore } from '#/core/store/LocalStore';
 import { ImagemEmCache } from '#/models/app';
 import { imagens } from '#/platform/imagens';
-import type { ImagensDataSource } from './ImagensDataSource';
+import { ImagensDataSource } from './ImagensDataSource';
 import { chaveDeCacheDaFoto } from './pessoa';
 
 /** Sharp on the largest avatar, that of the profile, and no more: phones take photos of many megabytes. */
@@ -16,6 +18,10 @@ export class FotoUsuarioRepository {
   };
   readonly #prontas = new Map<string, Uint8Array>();
   readonly #buscas = new Map<string, Promise<Uint8Array>>();
+
+  static readonly receita = doLogin(
+    (ler) => new FotoUsuarioRepository(ler(ImagensDataSource), ler(ImagemEmCacheStore)),
+  );
 
   constructor(
     private readonly rede: ImagensDataSource,

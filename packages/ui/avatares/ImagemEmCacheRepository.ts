@@ -1,7 +1,9 @@
+import { doLogin } from '#/base/Escopo';
 import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
+import { ImagemEmCacheStore } from '#/core/store/caixas';
 import type { LocalStore } from '#/core/store/LocalStore';
 import { ImagemEmCache } from '#/models/app';
-import type { ImagensDataSource } from './ImagensDataSource';
+import { ImagensDataSource } from './ImagensDataSource';
 
 /** Pictures from the network, kept on the device by their addresses. */
 export class ImagemEmCacheRepository {
@@ -9,6 +11,10 @@ export class ImagemEmCacheRepository {
     pacote: 'core',
     texto: 'Erro no tratamento de erros em Imagem Em Cache Repository',
   };
+
+  static readonly receita = doLogin(
+    (ler) => new ImagemEmCacheRepository(ler(ImagensDataSource), ler(ImagemEmCacheStore)),
+  );
 
   constructor(
     private readonly rede: ImagensDataSource,

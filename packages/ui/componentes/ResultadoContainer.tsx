@@ -2,13 +2,13 @@ import MaterialIcons from '@expo/vector-icons/MaterialIcons';
 import { type ReactNode, useEffect, useRef } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { VersaoAppLabel } from '#/core/i18n/VersaoAppLabel';
 import { infoDoApp } from '#/platform/infoDoApp';
 import { BotaoFechar } from '#/ui/cartoes/BotaoFechar';
 import { exibirAvisoDeAppDesatualizado } from '#/ui/dialogos/VerificarAtualizacaoModal';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
 import { useAoVoltar, useFechar } from '#/ui/sobreposicoes/contexto';
-import { VersaoAppLabel } from '#/ui/status/VersaoAppLabel';
 import { IndicadorDeCarregamento } from './IndicadorDeCarregamento';
 import type { NomeDoIcone } from './icone';
 

@@ -1,7 +1,8 @@
 import { Bloc, type Execucao } from '#/base/Bloc';
-import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { doApp } from '#/base/Escopo';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import type { LogotipoDoLicenciado } from '#/models/app';
-import type { LogotipoRepository } from './LogotipoRepository';
+import { LogotipoRepository } from './LogotipoRepository';
 
 type LogotipoEvent = { readonly caso: 'CarregarLogotipoEvent' | 'SincronizarLogotipoEvent' };
 
@@ -21,6 +22,12 @@ interface LogotipoState {
 
 /** Shows the licensee's logo from the device, and keeps it up to date whenever the network changes. */
 export class LogotipoBloc extends Bloc<LogotipoEvent, LogotipoState> {
+  static readonly receita = doApp((ler) => {
+    const bloc = new LogotipoBloc(ler(LogotipoRepository), ler(ConnectivityService));
+    bloc.enviar({ caso: 'CarregarLogotipoEvent' });
+    return bloc;
+  });
+
   constructor(
     private readonly logotipos: LogotipoRepository,
     private readonly conexao: ConnectivityService,

@@ -1,7 +1,10 @@
+import { doApp } from '#/base/Escopo';
 import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
+import { idDoLicenciado } from '#/core/licenciado';
+import { LogotipoDoLicenciadoStore } from '#/core/store/caixas';
 import type { LocalStore } from '#/core/store/LocalStore';
 import { LogotipoDoLicenciado } from '#/models/app';
-import type { LogotipoDataSource, NomeDoLogotipo } from './LogotipoDataSource';
+import { LogotipoDataSource, type NomeDoLogotipo } from './LogotipoDataSource';
 
 /** The logo of the licensee that this app serves. */
 export class LogotipoRepository {
@@ -9,6 +12,11 @@ export class LogotipoRepository {
     pacote: 'core',
     texto: 'Erro no tratamento de erros em Logotipo Repository',
   };
+
+  static readonly receita = doApp(
+    (ler) =>
+      new LogotipoRepository(ler(LogotipoDataSource), ler(LogotipoDoLicenciadoStore), ler(idDoLicenciado)),
+  );
 
   constructor(
     private readonly rede: LogotipoDataSource,

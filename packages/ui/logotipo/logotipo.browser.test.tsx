@@ -5,12 +5,12 @@ import { ProvedorDeEscopo } from '#/base/react';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { ClienteAberto } from '#/core/http/ClienteAberto';
 import { Resposta } from '#/core/http/Resposta';
-import { Armazem } from '#/core/store/Armazem';
+import { idDoLicenciado } from '#/core/licenciado';
+import { armazemLocal } from '#/core/store/Armazem';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import type { TipoDeRede } from '#/platform/rede.tipos';
 import { pintarImagem } from '#/ui/avatares/pintarImagem';
 import { uriDaImagem } from '#/ui/avatares/uriDaImagem';
-import { proverLogotipo } from './escopo';
 import { LogotipoBloc } from './LogotipoBloc';
 import { LogotipoView } from './LogotipoView';
 
@@ -47,13 +47,11 @@ class Aparelho {
         return () => undefined;
       },
     };
-    const escopo = proverLogotipo(
-      new Escopo()
-        .prover(ClienteAberto, () => cliente)
-        .prover(Armazem, () => this.armazem)
-        .prover(ConnectivityService, () => new ConnectivityService(rede)),
-      121,
-    );
+    const escopo = new Escopo()
+      .prover(ClienteAberto, () => cliente)
+      .prover(armazemLocal, () => this.armazem)
+      .prover(idDoLicenciado, () => 121)
+      .prover(ConnectivityService, () => new ConnectivityService(rede));
     render(
       <ProvedorDeEscopo escopo={escopo}>
         <LogotipoView altura={30} />

@@ -6,8 +6,6 @@ import {
   SolicitacoesDeConferenciaHomeCard,
 } from '#/app/home/cartoes/cartoesDoPlano';
 import type { Ler } from '#/base/Escopo';
-import { ApiClient } from '#/core/http/ApiClient';
-import { Armazem } from '#/core/store/Armazem';
 import { AutorizacaoStore, PlanoConferenciaStore, PlanoStore } from '#/core/store/caixas';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
@@ -24,12 +22,10 @@ import type { Evento } from '#/models/assistencia';
 import type { Pedido } from '#/models/pedidos';
 import type { Plano } from '#/models/planos';
 
-const daApi = (ler: Ler) => new PlanosDataSource(ler(ApiClient));
-
 const planos = (ler: Ler) =>
-  new PlanosDosEventos(daApi(ler), new PlanoStore(ler(Armazem)), ler(PlanoRepository).planosAtualizados);
-const autorizacoes = (ler: Ler) => new PlanosDosEventos(daApi(ler), new AutorizacaoStore(ler(Armazem)));
-const conferencias = (ler: Ler) => new PlanosDosEventos(daApi(ler), new PlanoConferenciaStore(ler(Armazem)));
+  new PlanosDosEventos(ler(PlanosDataSource), ler(PlanoStore), ler(PlanoRepository).planosAtualizados);
+const autorizacoes = (ler: Ler) => new PlanosDosEventos(ler(PlanosDataSource), ler(AutorizacaoStore));
+const conferencias = (ler: Ler) => new PlanosDosEventos(ler(PlanosDataSource), ler(PlanoConferenciaStore));
 const pedidos = (ler: Ler): FonteDeObjetos<Pedido> => ({
   consultarTodos: () => ler(PedidoRepository).consultarTodos(),
   buscar: (ids) => ler(PedidoRepository).consultarPedidosPorIds(ids),

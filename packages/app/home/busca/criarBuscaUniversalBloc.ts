@@ -3,7 +3,7 @@ import type { Ler } from '#/base/Escopo';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { ApiClient } from '#/core/http/ApiClient';
 import { BuscaUniversalBloc } from '#/features/busca/BuscaUniversalBloc';
-import { BuscaUniversalDataSource } from '#/features/busca/BuscaUniversalDataSource';
+import { BuscaUniversalDataSource } from '#/features/busca/dados/BuscaUniversalDataSource';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
 import { ResultadoDaBuscaUniversal } from '#/models/busca';

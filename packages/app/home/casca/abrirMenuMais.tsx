@@ -1,6 +1,7 @@
 import MaterialIcons from '@expo/vector-icons/MaterialIcons';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
+import { VersaoAppLabel } from '#/core/i18n/VersaoAppLabel';
 import type { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
 import { confirmarSaida } from '#/features/autenticacao/sessao/confirmarSaida';
 import type { Licenciado } from '#/models/licenciado';
@@ -11,7 +12,6 @@ import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { abrirRota } from '#/ui/navegacao';
 import { AppPalette } from '#/ui/paleta';
 import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
-import { VersaoAppLabel } from '#/ui/status/VersaoAppLabel';
 import { type EntradaDoMenu, entradasDoMenu } from './entradasDoMenu';
 
 interface DonoDoMenu {

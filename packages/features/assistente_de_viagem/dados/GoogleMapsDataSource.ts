@@ -1,9 +1,12 @@
+import { doApp } from '#/base/Escopo';
 import { HttpStatusException } from '#/base/falhas';
 import { modelo, opcional, texto } from '#/base/modelo';
+import { ClienteAberto } from '#/core/http/ClienteAberto';
 import type { ClienteHttp } from '#/core/http/ClienteHttp';
 import type { Query } from '#/core/http/montarEndereco';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import type { Resposta } from '#/core/http/Resposta';
+import { ajustes } from '#/platform/ajustes';
 import type { Ajustes } from '#/platform/ajustes.tipos';
 
 class Situacao extends modelo('Situacao', {
@@ -15,6 +18,11 @@ const RESPONDIDO = ['OK', 'ZERO_RESULTS', undefined];
 
 /** A web service of Google Maps Platform: on a host of its own, with a key in place of a session. */
 export abstract class GoogleMapsDataSource extends RemoteDataSource {
+  static override readonly receita = doApp(
+    (ler, Classe: new (cliente: ClienteHttp, com: Ajustes) => object) =>
+      new Classe(ler(ClienteAberto), ajustes),
+  );
+
   constructor(
     cliente: ClienteHttp,
     private readonly ajustes: Pick<Ajustes, 'enderecoDosMapas' | 'chaveApiMapas'>,

@@ -1,4 +1,6 @@
+import { doApp } from '#/base/Escopo';
 import { AppException, GeneralException } from '#/base/falhas';
+import { ClienteAberto } from '#/core/http/ClienteAberto';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import type { Resposta } from '#/core/http/Resposta';
 import { Sessao } from '#/models/sessao';
@@ -27,6 +29,8 @@ const JSON_APENAS = { 'content-type': 'application/json' };
 
 /** Logs in. Its requests carry a token only where they name one. */
 export class AutenticacaoDataSource extends RemoteDataSource {
+  static override readonly receita = doApp((ler) => new AutenticacaoDataSource(ler(ClienteAberto)));
+
   protected readonly recurso = '/api/core.1';
 
   async loginPorSenha({ idLicenciado, usuario, senha, nomeLicenciado }: CredenciaisLogin): Promise<Sessao> {

@@ -1,15 +1,21 @@
 import { concat, defer, type Observable, of, ReplaySubject } from 'rxjs';
+import { doApp } from '#/base/Escopo';
 import { SemSessaoException } from '#/base/falhas';
 import type { DonoDaSessao } from '#/core/http/ApiClient';
-import type { SessaoStore } from '#/core/store/caixas';
+import { armazemLocal } from '#/core/store/Armazem';
+import { SessaoStore } from '#/core/store/caixas';
+import { boxesWipedOnLogout } from '#/core/store/listasDeCaixas';
 import type { StatusAutenticacao } from '#/models/enumeracoes';
 import type { Sessao } from '#/models/sessao';
 import {
-  type AutenticacaoDataSource,
+  AutenticacaoDataSource,
   CredenciaisInvalidasException,
   type CredenciaisLogin,
 } from './AutenticacaoDataSource';
 import { gerarParPkce } from './gerarParPkce';
+
+/** The session ends by itself, so that a person can also log in where another one's data is deleted. */
+const CAIXAS_DA_PESSOA = boxesWipedOnLogout.filter((nome) => nome !== SessaoStore.boxName);
 
 const mesmaPessoa = (a: Sessao, b: Sessao): boolean =>
   a.idUsuario === b.idUsuario && a.licenciado === b.licenciado;
@@ -23,6 +29,13 @@ export class AutenticacaoRepository implements DonoDaSessao {
   readonly #status = new ReplaySubject<StatusAutenticacao>();
   #fila: Promise<unknown> = Promise.resolve();
   #renovacao: Promise<Sessao> | undefined;
+
+  static readonly receita = doApp(
+    (ler) =>
+      new AutenticacaoRepository(ler(AutenticacaoDataSource), ler(SessaoStore), () =>
+        ler(armazemLocal).deleteBoxes(CAIXAS_DA_PESSOA),
+      ),
+  );
 
   constructor(
     private readonly autenticacao: AutenticacaoDataSource,

@@ -1,11 +1,18 @@
+import { doLogin } from '#/base/Escopo';
+import { AutorizadorDelegadoStore } from '#/core/store/caixas';
 import type { AutorizadorDelegado } from '#/models/usuarios';
 import { PesquisaRepository } from './PesquisaRepository';
+import { UsuariosDataSource } from './UsuariosDataSource';
 
 /** The approvers to whom somebody can hand over their approvals. */
 export class AutorizadorDelegadoRepository extends PesquisaRepository<
   AutorizadorDelegado,
   [nome: string, idEmpresa: number]
 > {
+  static readonly receita = doLogin(
+    (ler) => new AutorizadorDelegadoRepository(ler(UsuariosDataSource), ler(AutorizadorDelegadoStore)),
+  );
+
   readonly falhas = {
     pacote: 'autenticacao',
     texto: 'Erro no tratamento de erros em AutorizadorDelegado Repository',

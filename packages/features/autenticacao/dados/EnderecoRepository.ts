@@ -1,8 +1,9 @@
 import { contemTexto } from '#/base/contemTexto';
+import { doLogin } from '#/base/Escopo';
 import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
-import type { EnderecoStore } from '#/core/store/caixas';
+import { EnderecoStore } from '#/core/store/caixas';
 import type { Endereco } from '#/models/usuarios';
-import type { EnderecoDataSource } from './EnderecoDataSource';
+import { EnderecoDataSource } from './EnderecoDataSource';
 
 /** Addresses that people look for. All that were found stay on the device. */
 export class EnderecoRepository {
@@ -10,6 +11,10 @@ export class EnderecoRepository {
     pacote: 'core',
     texto: 'Erro no tratamento de erros em Endereco Repository',
   };
+
+  static readonly receita = doLogin(
+    (ler) => new EnderecoRepository(ler(EnderecoDataSource), ler(EnderecoStore)),
+  );
 
   constructor(
     private readonly enderecos: EnderecoDataSource,

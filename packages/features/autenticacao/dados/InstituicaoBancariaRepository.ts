@@ -1,7 +1,15 @@
+import { doLogin } from '#/base/Escopo';
+import { InstituicaoBancariaStore } from '#/core/store/caixas';
 import type { InstituicaoBancaria } from '#/models/usuarios';
+import { InstituicoesBancariasDataSource } from './InstituicoesBancariasDataSource';
 import { PesquisaRepository } from './PesquisaRepository';
 
 export class InstituicaoBancariaRepository extends PesquisaRepository<InstituicaoBancaria> {
+  static readonly receita = doLogin(
+    (ler) =>
+      new InstituicaoBancariaRepository(ler(InstituicoesBancariasDataSource), ler(InstituicaoBancariaStore)),
+  );
+
   readonly falhas = {
     pacote: 'autenticacao',
     texto: 'Erro no tratamento de erros em InstituicaoBancaria Repository',

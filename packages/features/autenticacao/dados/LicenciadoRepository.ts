@@ -1,9 +1,11 @@
 import { Subject } from 'rxjs';
+import { doApp } from '#/base/Escopo';
 import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
-import type { LicenciadoStore } from '#/core/store/caixas';
+import { idDoLicenciado } from '#/core/licenciado';
+import { LicenciadoStore } from '#/core/store/caixas';
 import type { Licenciado } from '#/models/licenciado';
 import type { Sessao } from '#/models/sessao';
-import type { LicenciadosDataSource } from './LicenciadosDataSource';
+import { LicenciadosDataSource } from './LicenciadosDataSource';
 
 export class LicenciadoRepository {
   readonly falhas: NomesDasFalhas = {
@@ -12,6 +14,10 @@ export class LicenciadoRepository {
   };
   /** Every licensee that is read for somebody who is logged in. */
   readonly licenciadosAutenticados = new Subject<Licenciado>();
+
+  static readonly receita = doApp(
+    (ler) => new LicenciadoRepository(ler(LicenciadosDataSource), ler(LicenciadoStore), ler(idDoLicenciado)),
+  );
 
   constructor(
     private readonly licenciados: LicenciadosDataSource,

@@ -1,8 +1,12 @@
+import { doApp } from '#/base/Escopo';
 import { texto } from '#/base/modelo';
+import { ClienteAberto } from '#/core/http/ClienteAberto';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import { Licenciado } from '#/models/licenciado';
 
 export class LicenciadosDataSource extends RemoteDataSource {
+  static override readonly receita = doApp((ler) => new LicenciadosDataSource(ler(ClienteAberto)));
+
   protected readonly recurso = '/api/core.1/licenciados';
 
   /** What anybody may know of a licensee, before a login. */

@@ -1,7 +1,14 @@
+import { doLogin } from '#/base/Escopo';
+import { NacionalidadeStore } from '#/core/store/caixas';
 import type { Nacionalidade } from '#/models/usuarios';
+import { PaisesDataSource } from './PaisesDataSource';
 import { PesquisaRepository } from './PesquisaRepository';
 
 export class NacionalidadeRepository extends PesquisaRepository<Nacionalidade> {
+  static readonly receita = doLogin(
+    (ler) => new NacionalidadeRepository(ler(PaisesDataSource), ler(NacionalidadeStore)),
+  );
+
   readonly falhas = {
     pacote: 'autenticacao',
     texto: 'Erro no tratamento de erros em Nacionalidade Repository',

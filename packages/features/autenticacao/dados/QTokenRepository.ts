@@ -1,9 +1,10 @@
+import { doLogin } from '#/base/Escopo';
 import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
 import { decifrarPin } from '#/base/qtoken';
-import type { QTokenPinStore } from '#/core/store/caixas';
+import { QTokenPinStore } from '#/core/store/caixas';
 import { QTokenPin } from '#/models/app';
 import type { Sessao } from '#/models/sessao';
-import type { AcessoLegadoDataSource } from './AcessoLegadoDataSource';
+import { AcessoLegadoDataSource } from './AcessoLegadoDataSource';
 import { gerarUuidDeTempo } from './gerarUuidDeTempo';
 
 /** The secret behind this device's codes. `gerarCodigoQToken` makes the codes themselves. */
@@ -12,6 +13,10 @@ export class QTokenRepository {
     pacote: 'autenticacao',
     texto: 'Erro no tratamento de erros em QToken Repository',
   };
+
+  static readonly receita = doLogin(
+    (ler) => new QTokenRepository(ler(AcessoLegadoDataSource), ler(QTokenPinStore)),
+  );
 
   constructor(
     private readonly acesso: AcessoLegadoDataSource,

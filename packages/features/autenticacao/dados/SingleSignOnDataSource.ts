@@ -1,7 +1,11 @@
+import { doApp } from '#/base/Escopo';
+import { ClienteAberto } from '#/core/http/ClienteAberto';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import { SingleSignOn } from '#/models/licenciado';
 
 export class SingleSignOnDataSource extends RemoteDataSource {
+  static override readonly receita = doApp((ler) => new SingleSignOnDataSource(ler(ClienteAberto)));
+
   protected readonly recurso = '/api/core/singlesignon';
 
   async consultar(idLicenciado: number): Promise<readonly SingleSignOn[]> {

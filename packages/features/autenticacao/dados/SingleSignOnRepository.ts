@@ -1,7 +1,8 @@
+import { doApp } from '#/base/Escopo';
 import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
-import type { SingleSignOnStore } from '#/core/store/caixas';
+import { SingleSignOnStore } from '#/core/store/caixas';
 import type { SingleSignOn } from '#/models/licenciado';
-import type { SingleSignOnDataSource } from './SingleSignOnDataSource';
+import { SingleSignOnDataSource } from './SingleSignOnDataSource';
 
 /** The identity services that people of a licensee may log in with. */
 export class SingleSignOnRepository {
@@ -9,6 +10,10 @@ export class SingleSignOnRepository {
     pacote: 'autenticacao',
     texto: 'Erro no tratamento de erros em Single Sign On Repository',
   };
+
+  static readonly receita = doApp(
+    (ler) => new SingleSignOnRepository(ler(SingleSignOnDataSource), ler(SingleSignOnStore)),
+  );
 
   constructor(
     private readonly provedores: SingleSignOnDataSource,

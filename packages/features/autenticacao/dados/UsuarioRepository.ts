@@ -1,9 +1,10 @@
 import { Subject } from 'rxjs';
+import { doApp } from '#/base/Escopo';
 import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
-import type { UsuarioStore } from '#/core/store/caixas';
+import { UsuarioStore } from '#/core/store/caixas';
 import type { Usuario } from '#/models/usuarios';
-import type { PerfisAcessoDataSource } from './PerfisAcessoDataSource';
-import type { UsuarioDataSource } from './UsuarioDataSource';
+import { PerfisAcessoDataSource } from './PerfisAcessoDataSource';
+import { UsuarioDataSource } from './UsuarioDataSource';
 
 /** The person who is logged in. */
 export class UsuarioRepository {
@@ -13,6 +14,10 @@ export class UsuarioRepository {
   };
   /** Tells that the person must change their password. */
   readonly senhasExpiradas = new Subject<void>();
+
+  static readonly receita = doApp(
+    (ler) => new UsuarioRepository(ler(UsuarioDataSource), ler(PerfisAcessoDataSource), ler(UsuarioStore)),
+  );
 
   constructor(
     private readonly usuarios: UsuarioDataSource,

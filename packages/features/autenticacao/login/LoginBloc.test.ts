@@ -1,16 +1,13 @@
 import { base64 } from '@scure/base';
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { Escopo } from '#/base/Escopo';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
-import { ClienteAberto } from '#/core/http/ClienteAberto';
 import { DeepLinkService } from '#/core/links/DeepLinkService';
-import { Armazem } from '#/core/store/Armazem';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
 import { LicenciadoRepository } from '#/features/autenticacao/dados/LicenciadoRepository';
 import { SingleSignOnRepository } from '#/features/autenticacao/dados/SingleSignOnRepository';
 import { UsuarioRepository } from '#/features/autenticacao/dados/UsuarioRepository';
-import { proverAutenticacao } from '#/features/autenticacao/escopo';
+import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import type { StatusAutenticacao } from '#/models/enumeracoes';
 import type { TipoDeRede } from '#/platform/rede.tipos';
 import { licenciados } from '../../../../backend/dados/licenciados';
@@ -25,26 +22,16 @@ class Aparelho {
   readonly segredos = new Map<string, string>();
   rede: TipoDeRede = 'wifi';
   linkInicial: string | undefined;
-  private avisarRede = (_: TipoDeRede): void => undefined;
   abrirLink = (_: string): void => undefined;
 
   constructor(readonly backend: Awaited<ReturnType<typeof backendDeTeste>>) {}
 
-  conectar(rede: TipoDeRede) {
-    this.rede = rede;
-    this.avisarRede(rede);
-  }
+  conectar = (_: TipoDeRede): void => undefined;
 
   /** Starts the app on it and comes to the login screen. */
   async abrirLogin() {
-    const rede = {
-      cabecalhos: {},
-      tipo: async () => this.rede,
-      ouvir: (ouvinte: (tipo: TipoDeRede) => void) => {
-        this.avisarRede = ouvinte;
-        return () => undefined;
-      },
-    };
+    const { ler, mudarRede } = await aparelhoDeTeste(undefined, this);
+    this.conectar = mudarRede;
     const links = new DeepLinkService({
       abrir: async () => true,
       podeAbrir: async () => true,
@@ -54,13 +41,6 @@ class Aparelho {
         return () => undefined;
       },
     });
-    const escopo = proverAutenticacao(
-      new Escopo()
-        .prover(Armazem, () => this.armazem)
-        .prover(ClienteAberto, () => new ClienteAberto(this.backend.endereco))
-        .prover(ConnectivityService, () => new ConnectivityService(rede)),
-    );
-    const { ler } = escopo;
     const autenticacao = ler(AutenticacaoRepository);
     const status: StatusAutenticacao[] = [];
     autenticacao.observarStatusAutenticacao().subscribe((novo) => status.push(novo));
@@ -79,10 +59,7 @@ class Aparelho {
       },
       enderecoDoBackend: this.backend.endereco,
     });
-    onTestFinished(() => {
-      bloc.fechar();
-      escopo.fechar();
-    });
+    onTestFinished(() => bloc.fechar());
     const chegar = (caso: LoginState['caso']) =>
       vi.waitFor(() => expect(bloc.state.caso).toBe(caso), { timeout: 5000 });
     bloc.enviar({ caso: 'IniciarLoginEvent' });

@@ -1,35 +1,18 @@
-import { expect, onTestFinished, test, vi } from 'vitest';
-import { Escopo } from '#/base/Escopo';
+import { expect, test, vi } from 'vitest';
 import { textoParaLog } from '#/base/textoParaLog';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
-import { ClienteAberto } from '#/core/http/ClienteAberto';
-import { Armazem } from '#/core/store/Armazem';
-import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
 import { UsuarioRepository } from '#/features/autenticacao/dados/UsuarioRepository';
-import { proverAutenticacao } from '#/features/autenticacao/escopo';
-import type { TipoDeRede } from '#/platform/rede.tipos';
-import { backendDeTeste } from '../../../../backend/testes/cliente';
+import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import { AlterarSenhaBloc } from './AlterarSenhaBloc';
 
 const ROTA = 'POST /api/core.1/usuarios/19/AlterarSenha';
 
 /** Lucas, whose password has expired, in front of the screen. */
 async function preparar() {
-  const backend = await backendDeTeste();
-  let tipoDeRede: TipoDeRede = 'wifi';
-  const rede = { cabecalhos: {}, tipo: async () => tipoDeRede, ouvir: () => () => undefined };
-  const escopo = proverAutenticacao(
-    new Escopo()
-      .prover(Armazem, () => armazemEmMemoria())
-      .prover(ClienteAberto, () => new ClienteAberto(backend.endereco))
-      .prover(ConnectivityService, () => new ConnectivityService(rede)),
-  );
-  onTestFinished(() => escopo.fechar());
-  const { ler } = escopo;
+  const { backend, ler, mudarRede } = await aparelhoDeTeste('lucas');
   const autenticacao = ler(AutenticacaoRepository);
-  const credenciais = { idLicenciado: 121, usuario: 'lucas', senha: 'Senha1', nomeLicenciado: 'tamarindo' };
-  const sessao = await autenticacao.loginPorSenha(credenciais);
+  const sessao = await autenticacao.obterSessaoObrigatoria();
   const bloc = new AlterarSenhaBloc({
     usuarios: ler(UsuarioRepository),
     autenticacao,
@@ -42,9 +25,7 @@ async function preparar() {
     autenticacao,
     sessao,
     bloc,
-    ficarSemRede: () => {
-      tipoDeRede = 'nenhuma';
-    },
+    ficarSemRede: () => mudarRede('nenhuma'),
     alterar(senhaAtual: string, novaSenha: string) {
       bloc.enviar({
         caso: 'AlterarCamposSenhaEvent',

@@ -1,6 +1,7 @@
 import { Bloc, type Execucao, sequencial } from '#/base/Bloc';
 import { DataHora } from '#/base/DataHora';
-import type { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
+import { doApp } from '#/base/Escopo';
+import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
 import type { StatusAutenticacao } from '#/models/enumeracoes';
 import type { Sessao } from '#/models/sessao';
 import { relatorios } from '#/platform/relatorios';
@@ -18,6 +19,8 @@ export type AutenticacaoState =
 
 /** Whether somebody is logged in: what the app shows first hangs on it. */
 export class AutenticacaoBloc extends Bloc<StatusAutenticacaoAlterado, AutenticacaoState> {
+  static readonly receita = doApp((ler) => new AutenticacaoBloc(ler(AutenticacaoRepository)));
+
   constructor(private readonly autenticacao: AutenticacaoRepository) {
     super({ caso: 'desconhecido' });
     this.tratar({

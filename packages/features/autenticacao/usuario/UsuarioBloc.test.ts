@@ -1,14 +1,10 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
-import { Escopo } from '#/base/Escopo';
-import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
-import { ClienteAberto } from '#/core/http/ClienteAberto';
-import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
-import { Armazem } from '#/core/store/Armazem';
+import type { Armazem } from '#/core/store/Armazem';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { ComprovanteStore, EstadoDoAppStore } from '#/core/store/caixas';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
-import { proverAutenticacao } from '#/features/autenticacao/escopo';
+import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import { Comprovante } from '#/models/despesas';
 import type { TipoDeRede } from '#/platform/rede.tipos';
 import { pessoas } from '../../../../backend/dados/pessoas';
@@ -28,28 +24,10 @@ vi.mock('#/platform/cicloDeVida', () => ({
 type Backend = Awaited<ReturnType<typeof backendDeTeste>>;
 
 /** The app as it starts on a device, with what earlier runs left there. */
-function ligar(backend: Backend, armazem: Armazem, tipoDeRede: TipoDeRede = 'wifi') {
-  let tipo = tipoDeRede;
-  let avisar = (_: TipoDeRede) => {};
-  const rede = {
-    cabecalhos: {},
-    tipo: async () => tipo,
-    ouvir(ouvinte: (tipo: TipoDeRede) => void) {
-      avisar = ouvinte;
-      return () => {};
-    },
-  };
-  const escopo = proverAutenticacao(
-    new Escopo()
-      .prover(Armazem, () => armazem)
-      .prover(ClienteAberto, () => new ClienteAberto(backend.endereco))
-      .prover(ConnectivityService, () => new ConnectivityService(rede))
-      .prover(AuxiliarDeSincronizacao, () => new AuxiliarDeSincronizacao()),
-  );
-  const desligar = () => escopo.fechar();
-  onTestFinished(desligar);
-  const bloc = escopo.ler(UsuarioBloc);
-  const autenticacao = escopo.ler(AutenticacaoRepository);
+async function ligar(backend: Backend, armazem: Armazem, rede: TipoDeRede = 'wifi') {
+  const { ler, desligar, mudarRede } = await aparelhoDeTeste(undefined, { backend, armazem, rede });
+  const bloc = ler(UsuarioBloc);
+  const autenticacao = ler(AutenticacaoRepository);
   const estados: UsuarioState[] = [];
   bloc.ouvir((state) => estados.push(state));
   return {
@@ -57,10 +35,7 @@ function ligar(backend: Backend, armazem: Armazem, tipoDeRede: TipoDeRede = 'wif
     autenticacao,
     desligar,
     tipos: () => estados.map((state) => state.caso),
-    conectar(nova: TipoDeRede) {
-      tipo = nova;
-      avisar(nova);
-    },
+    conectar: mudarRede,
     async entrar(usuario: string) {
       const credenciais = { idLicenciado: 121, usuario, senha: 'Senha1', nomeLicenciado: 'tamarindo' };
       await autenticacao.atualizarSessaoParaPkce(await autenticacao.loginPorSenha(credenciais));
@@ -75,7 +50,7 @@ function ligar(backend: Backend, armazem: Armazem, tipoDeRede: TipoDeRede = 'wif
 async function aparelhoDe(usuario: string) {
   const backend = await backendDeTeste();
   const armazem = armazemEmMemoria();
-  const app = ligar(backend, armazem);
+  const app = await ligar(backend, armazem);
   await app.entrar(usuario);
   await app.chegar('salvaUltimoAcesso');
   return { backend, armazem, app };
@@ -108,14 +83,14 @@ test('a later start shows what is stored, with or without a back-end', async () 
   app.desligar();
   backend.requests.length = 0;
 
-  const semRede = ligar(backend, armazem, 'nenhuma');
+  const semRede = await ligar(backend, armazem, 'nenhuma');
   await semRede.chegar('carregado');
   expect(semRede.bloc.state).toMatchObject({ usuario: { login: 'ana' } });
   expect(backend.requests).toEqual([]);
   semRede.desligar();
 
   backend.fail('GET /api/core.1/usuarios/*', { status: 500 });
-  const comFalha = ligar(backend, armazem);
+  const comFalha = await ligar(backend, armazem);
   await comFalha.chegar('naoSincronizado');
   expect(comFalha.tipos()).toEqual(['carregado', 'naoSincronizado']);
   expect(comFalha.bloc.state).toMatchObject({ usuario: { login: 'ana' } });
@@ -124,7 +99,7 @@ test('a later start shows what is stored, with or without a back-end', async () 
 test('a first load that fails says so, and works when it is tried again', async () => {
   const backend = await backendDeTeste();
   backend.fail('GET /api/core.1/usuarios/*', { status: 500 });
-  const app = ligar(backend, armazemEmMemoria());
+  const app = await ligar(backend, armazemEmMemoria());
   await app.entrar('ana');
   await app.chegar('erroAoCarregar');
   expect(app.bloc.state.statusAutenticacao).toBe('autenticado');
@@ -137,7 +112,7 @@ test('when the device can’t say who used it last, people get a way on', async 
   const { backend, armazem, app } = await aparelhoDe('ana');
   app.desligar();
   vi.spyOn(EstadoDoAppStore.prototype, 'fetch').mockRejectedValueOnce(new Error('disco'));
-  const depois = ligar(backend, armazem);
+  const depois = await ligar(backend, armazem);
   await depois.chegar('erroAoCarregar');
   depois.autenticacao.informarAutenticado();
   await depois.chegar('salvaUltimoAcesso');
@@ -145,7 +120,7 @@ test('when the device can’t say who used it last, people get a way on', async 
 
 test('what could not be loaded without a connection is loaded when it is back', async () => {
   const backend = await backendDeTeste();
-  const app = ligar(backend, armazemEmMemoria(), 'nenhuma');
+  const app = await ligar(backend, armazemEmMemoria(), 'nenhuma');
   await app.entrar('ana');
   await vi.waitFor(() => expect(app.bloc.state.statusAutenticacao).toBe('autenticado'));
   expect(app.bloc.state).toEqual({ caso: 'inicial', statusAutenticacao: 'autenticado' });
@@ -224,7 +199,7 @@ test.each([
 ])('somebody without rights %s', async (_, falha, idLicenciado) => {
   const backend = await backendDeTeste();
   const armazem = armazemEmMemoria();
-  const app = ligar(backend, armazem);
+  const app = await ligar(backend, armazem);
   if (falha) backend.fail(falha, { status: 500 });
   await app.entrar('karina');
   await app.chegar('salvaUltimoAcesso');
@@ -234,14 +209,14 @@ test.each([
   // The next start has no password to move with, and no reason to.
   app.desligar();
   backend.requests.length = 0;
-  const depois = ligar(backend, armazem);
+  const depois = await ligar(backend, armazem);
   await depois.chegar('salvaUltimoAcesso');
   expect(depois.bloc.state).toMatchObject({ licenciado: { id: idLicenciado } });
 });
 
 test('an expired password is asked for once the user is there', async () => {
   const backend = await backendDeTeste();
-  const app = ligar(backend, armazemEmMemoria());
+  const app = await ligar(backend, armazemEmMemoria());
   await app.entrar('lucas');
   await app.chegar('salvaUltimoAcesso');
   expect(app.tipos().slice(-3)).toEqual(['carregado', 'deveAlterarSenha', 'salvaUltimoAcesso']);

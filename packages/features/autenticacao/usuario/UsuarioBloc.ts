@@ -1,23 +1,26 @@
 import { Bloc, descartavel, type Execucao, reiniciavel, sequencial } from '#/base/Bloc';
 import type { DataHora } from '#/base/DataHora';
+import { doApp } from '#/base/Escopo';
 import { SemSessaoException } from '#/base/falhas';
 import { iguais } from '#/base/igualdade';
-import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
-import type { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
-import type { AutenticacaoDataSource } from '#/features/autenticacao/dados/AutenticacaoDataSource';
-import type { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
-import type { LicenciadoRepository } from '#/features/autenticacao/dados/LicenciadoRepository';
-import type { UsuarioRepository } from '#/features/autenticacao/dados/UsuarioRepository';
-import type { AutenticacaoBloc, AutenticacaoState } from '#/features/autenticacao/sessao/AutenticacaoBloc';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
+import { AcessosDataSource } from '#/features/autenticacao/dados/AcessosDataSource';
+import { AutenticacaoDataSource } from '#/features/autenticacao/dados/AutenticacaoDataSource';
+import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
+import { EstadoDoAppRepository } from '#/features/autenticacao/dados/EstadoDoAppRepository';
+import { LicenciadoRepository } from '#/features/autenticacao/dados/LicenciadoRepository';
+import { UsuarioRepository } from '#/features/autenticacao/dados/UsuarioRepository';
+import { AutenticacaoBloc, type AutenticacaoState } from '#/features/autenticacao/sessao/AutenticacaoBloc';
 import type { EstadoDoApp } from '#/models/app';
 import type { AppStatus, StatusAutenticacao } from '#/models/enumeracoes';
 import type { Licenciado } from '#/models/licenciado';
 import type { Sessao } from '#/models/sessao';
 import { semPerfilAcesso, type Usuario } from '#/models/usuarios';
+import { cicloDeVida } from '#/platform/cicloDeVida';
 import type { CicloDeVida } from '#/platform/cicloDeVida.tipos';
+import { infoDoApp } from '#/platform/infoDoApp';
 import type { InfoDoApp } from '#/platform/infoDoApp.tipos';
-import type { AcessosDataSource } from './AcessosDataSource';
-import type { EstadoDoAppRepository } from './EstadoDoAppRepository';
 
 /** Who uses the app. The kind of state says what has changed last. */
 export interface UsuarioState {
@@ -86,6 +89,23 @@ const INTERVALO_ENTRE_ACESSOS_EM_SEGUNDOS = 300;
 export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
   /** One attempt for each login: whoever has no rights there either stays without. */
   #tentouLicenciadoExpense = false;
+
+  static readonly receita = doApp(
+    (ler) =>
+      new UsuarioBloc({
+        autenticacaoBloc: ler(AutenticacaoBloc),
+        autenticacao: ler(AutenticacaoRepository),
+        logins: ler(AutenticacaoDataSource),
+        estados: ler(EstadoDoAppRepository),
+        licenciados: ler(LicenciadoRepository),
+        usuarios: ler(UsuarioRepository),
+        acessos: ler(AcessosDataSource),
+        connectivity: ler(ConnectivityService),
+        auxiliar: ler(AuxiliarDeSincronizacao),
+        cicloDeVida,
+        info: infoDoApp,
+      }),
+  );
 
   constructor(private readonly com: Colaboradores) {
     super({ caso: 'inicial', statusAutenticacao: 'desconhecido' });

@@ -1,7 +1,8 @@
 import { Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
 import { DataHora } from '#/base/DataHora';
-import type { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
-import type { EmpresaRepository } from '#/features/planos/dados/EmpresaRepository';
+import { doLogin } from '#/base/Escopo';
+import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
+import { EmpresaRepository } from '#/features/planos/dados/EmpresaRepository';
 import type { Empresa } from '#/models/empresas';
 
 type EmpresasEvent =
@@ -32,6 +33,12 @@ type Executando = Execucao<EmpresasState>;
 /** The companies to choose from when a plan is created. */
 export class EmpresasBloc extends Bloc<EmpresasEvent, EmpresasState> {
   #pesquisado = '';
+
+  static readonly receita = doLogin((ler) => {
+    const bloc = new EmpresasBloc(ler(EmpresaRepository), ler(AuxiliarDeSincronizacao));
+    bloc.enviar({ caso: 'CarregarEmpresasEvent' });
+    return bloc;
+  });
 
   constructor(
     private readonly empresas: EmpresaRepository,

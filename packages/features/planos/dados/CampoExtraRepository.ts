@@ -1,7 +1,8 @@
+import { doLogin } from '#/base/Escopo';
 import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
 import type { Empresa } from '#/models/empresas';
 import type { CampoExtra, Plano } from '#/models/planos';
-import type { CamposExtrasDataSource } from './CamposExtrasDataSource';
+import { CamposExtrasDataSource } from './CamposExtrasDataSource';
 
 /** The fields that companies add to their plans. */
 export class CampoExtraRepository {
@@ -9,6 +10,8 @@ export class CampoExtraRepository {
     pacote: 'planos',
     texto: 'Erro no tratamento de erros em Campo Extra Repository',
   };
+
+  static readonly receita = doLogin((ler) => new CampoExtraRepository(ler(CamposExtrasDataSource)));
 
   constructor(private readonly campos: CamposExtrasDataSource) {}
 

@@ -1,11 +1,16 @@
 import { contemTexto } from '#/base/contemTexto';
+import { doLogin } from '#/base/Escopo';
 import { emConjunto } from '#/core/sincronizacao/emConjunto';
-import type { EmpresaStore } from '#/core/store/caixas';
+import { EmpresaStore } from '#/core/store/caixas';
 import type { Empresa } from '#/models/empresas';
-import type { EmpresasDataSource } from './EmpresasDataSource';
+import { EmpresasDataSource } from './EmpresasDataSource';
 
 /** The companies that plans can be charged to. */
 export class EmpresaRepository {
+  static readonly receita = doLogin(
+    (ler) => new EmpresaRepository(ler(EmpresasDataSource), ler(EmpresaStore)),
+  );
+
   constructor(
     private readonly empresas: EmpresasDataSource,
     private readonly store: EmpresaStore,

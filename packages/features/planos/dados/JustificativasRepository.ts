@@ -1,8 +1,9 @@
+import { doLogin } from '#/base/Escopo';
 import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
 import { emConjunto } from '#/core/sincronizacao/emConjunto';
-import type { JustificativaDigitadaStore, JustificativaStore, PlanoStore } from '#/core/store/caixas';
+import { JustificativaDigitadaStore, JustificativaStore, PlanoStore } from '#/core/store/caixas';
 import { Justificativa } from '#/models/politicas';
-import type { JustificativasDataSource } from './JustificativasDataSource';
+import { JustificativasDataSource } from './JustificativasDataSource';
 
 /** Why policies were not kept: what the back-end offers to choose from, and what people typed themselves. */
 export class JustificativasRepository {
@@ -10,6 +11,16 @@ export class JustificativasRepository {
     pacote: 'planos',
     texto: 'Erro no tratamento de erros em Justificativas Repository',
   };
+
+  static readonly receita = doLogin(
+    (ler) =>
+      new JustificativasRepository(
+        ler(JustificativasDataSource),
+        ler(JustificativaStore),
+        ler(JustificativaDigitadaStore),
+        ler(PlanoStore),
+      ),
+  );
 
   constructor(
     private readonly justificativas: JustificativasDataSource,

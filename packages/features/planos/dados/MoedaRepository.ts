@@ -1,11 +1,14 @@
 import { contemTexto } from '#/base/contemTexto';
+import { doLogin } from '#/base/Escopo';
 import { emConjunto } from '#/core/sincronizacao/emConjunto';
-import type { MoedaStore } from '#/core/store/caixas';
+import { MoedaStore } from '#/core/store/caixas';
 import type { Moeda } from '#/models/planos';
-import type { MoedasDataSource } from './MoedasDataSource';
+import { MoedasDataSource } from './MoedasDataSource';
 
 /** The currencies of plans and expenses. */
 export class MoedaRepository {
+  static readonly receita = doLogin((ler) => new MoedaRepository(ler(MoedasDataSource), ler(MoedaStore)));
+
   constructor(
     private readonly moedas: MoedasDataSource,
     private readonly store: MoedaStore,

@@ -1,6 +1,7 @@
+import { doLogin } from '#/base/Escopo';
 import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
 import type { PerfilDePolitica } from '#/models/politicas';
-import type { PerfisPoliticaDataSource } from './PerfisPoliticaDataSource';
+import { PerfisPoliticaDataSource } from './PerfisPoliticaDataSource';
 
 /** The sets of policies that people and kinds of plans come under. */
 export class PerfilPoliticaRepository {
@@ -8,6 +9,8 @@ export class PerfilPoliticaRepository {
     pacote: 'planos',
     texto: 'Erro ao tratar erros em perfil poplítica',
   };
+
+  static readonly receita = doLogin((ler) => new PerfilPoliticaRepository(ler(PerfisPoliticaDataSource)));
 
   constructor(private readonly perfis: PerfisPoliticaDataSource) {}
 

@@ -1,11 +1,12 @@
 import { map, type Observable, Subject } from 'rxjs';
+import { doLogin } from '#/base/Escopo';
 import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
 import { ListaPaginada } from '#/core/paginacao/ListaPaginada';
-import type { PaginaStore, PlanoStore } from '#/core/store/caixas';
-import type { DespesasDataSource } from '#/features/despesas/dados/DespesasDataSource';
+import { PaginaStore, PlanoStore } from '#/core/store/caixas';
+import { DespesasDataSource } from '#/features/despesas/dados/DespesasDataSource';
 import type { Despesa, ItemDePlano } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
-import type { PlanosDataSource } from './PlanosDataSource';
+import { PlanosDataSource } from './PlanosDataSource';
 
 export interface PlanosAtualizados {
   /** Those on the device, by their start. */
@@ -27,6 +28,11 @@ export class PlanoRepository {
   readonly planosAtualizados: Observable<PlanosAtualizados>;
   /** True while a page of the web application changes plans: nobody synchronises them until it is closed. */
   readonly sincronizacaoPausada = new Subject<boolean>();
+
+  static readonly receita = doLogin(
+    (ler) =>
+      new PlanoRepository(ler(PlanosDataSource), ler(DespesasDataSource), ler(PlanoStore), ler(PaginaStore)),
+  );
 
   constructor(
     private readonly planos: PlanosDataSource,

@@ -1,11 +1,16 @@
 import { contemTexto } from '#/base/contemTexto';
+import { doLogin } from '#/base/Escopo';
 import { emConjunto } from '#/core/sincronizacao/emConjunto';
-import type { TipoDePlanoStore } from '#/core/store/caixas';
+import { TipoDePlanoStore } from '#/core/store/caixas';
 import type { TipoDePlano } from '#/models/planos';
-import type { TiposPlanoDataSource } from './TiposPlanoDataSource';
+import { TiposPlanoDataSource } from './TiposPlanoDataSource';
 
 /** What kinds of plans there are. */
 export class TipoPlanoRepository {
+  static readonly receita = doLogin(
+    (ler) => new TipoPlanoRepository(ler(TiposPlanoDataSource), ler(TipoDePlanoStore)),
+  );
+
   constructor(
     private readonly tipos: TiposPlanoDataSource,
     private readonly store: TipoDePlanoStore,

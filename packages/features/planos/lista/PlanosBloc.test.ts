@@ -2,8 +2,7 @@ import { expect, test } from 'vitest';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { ANA, prepararPlanos } from '#/features/planos/testes/prepararPlanos';
 import { backendDeTeste } from '../../../../backend/testes/cliente';
-import { criarPlanosBloc } from './criarPlanosBloc';
-import type { PlanosBloc } from './PlanosBloc';
+import { PlanosBloc } from './PlanosBloc';
 import type { PlanosState } from './PlanosState';
 
 const LISTA = 'GET /api/core.1/expense/planos';
@@ -12,7 +11,7 @@ async function preparar() {
   const backend = await backendDeTeste();
   const aparelho = await prepararPlanos(backend);
   const contar = (final: string) => backend.requests.filter(({ path }) => path.endsWith(final)).length;
-  return { backend, ...aparelho, bloc: criarPlanosBloc(aparelho.ler), contar };
+  return { ...aparelho, bloc: aparelho.ler(PlanosBloc), contar };
 }
 
 /** Sends an event and waits for what it leads to. */
@@ -77,8 +76,8 @@ test('nothing is synchronised before the list says whose plans it shows; a faile
 });
 
 test('one synchronisation at a time, not again within seconds, and one request for two lists', async () => {
-  const { backend, ler, bloc, mudarRede, contar } = await preparar();
-  const outro = criarPlanosBloc(ler);
+  const { backend, escopo, ler, bloc, mudarRede, contar } = await preparar();
+  const outro = escopo.criar(PlanosBloc);
   await Promise.all([apos(bloc, carregar, 'PlanosCarregados'), apos(outro, carregar, 'PlanosCarregados')]);
   backend.delay(LISTA, 50);
   const prontos = [bloc, outro].map((cada) => apos(cada, sincronizar, 'PlanosSincronizados'));

@@ -1,12 +1,14 @@
 import { Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
 import { DataHora } from '#/base/DataHora';
-import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { doLogin } from '#/base/Escopo';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { translate } from '#/core/i18n/traducoes';
-import type { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
-import type { JustificativasRepository } from '#/features/planos/dados/JustificativasRepository';
-import type { MoedaRepository } from '#/features/planos/dados/MoedaRepository';
-import type { PlanoRepository, PlanosAtualizados } from '#/features/planos/dados/PlanoRepository';
-import type { TipoPlanoRepository } from '#/features/planos/dados/TipoPlanoRepository';
+import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { JustificativasRepository } from '#/features/planos/dados/JustificativasRepository';
+import { MoedaRepository } from '#/features/planos/dados/MoedaRepository';
+import { PlanoRepository, type PlanosAtualizados } from '#/features/planos/dados/PlanoRepository';
+import { TipoPlanoRepository } from '#/features/planos/dados/TipoPlanoRepository';
 import type { Plano } from '#/models/planos';
 import { type PlanosState, semPlanos } from './PlanosState';
 
@@ -61,6 +63,19 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
   #pausada = false;
   /** What comes back after a search; there is one as long as people search. */
   #antesDaPesquisa: PlanosState | undefined;
+
+  static readonly receita = doLogin(
+    (ler) =>
+      new PlanosBloc({
+        planos: ler(PlanoRepository),
+        moedas: ler(MoedaRepository),
+        tiposPlano: ler(TipoPlanoRepository),
+        justificativas: ler(JustificativasRepository),
+        connectivity: ler(ConnectivityService),
+        auxiliar: ler(AuxiliarDeSincronizacao),
+        atualizarUsuario: () => ler(UsuarioBloc).enviar({ caso: 'IdUsuarioPublicadoEvent' }),
+      }),
+  );
 
   constructor(private readonly com: Colaboradores) {
     super(semPlanos);

@@ -17,8 +17,8 @@ import {
 } from '#/ui/mensagens/mensagens';
 import { usePaleta } from '#/ui/paleta';
 import { BarraDosPlanos } from './BarraDosPlanos';
-import { criarPlanosBloc } from './criarPlanosBloc';
 import { ListaDePlanos } from './ListaDePlanos';
+import { PlanosBloc } from './PlanosBloc';
 import type { PlanosState } from './PlanosState';
 
 const MENSAGENS: { readonly [M in PlanosState['caso']]?: () => void } = {
@@ -31,7 +31,7 @@ const MENSAGENS: { readonly [M in PlanosState['caso']]?: () => void } = {
 
 /** The plans of who is logged in. */
 export function PlanosPage() {
-  const bloc = useBlocDaTela(criarPlanosBloc);
+  const bloc = useBlocDaTela(PlanosBloc);
   const [state, enviar] = useEstado(bloc);
   const [{ usuario }] = useBloc(UsuarioBloc);
   const { fundo } = usePaleta();

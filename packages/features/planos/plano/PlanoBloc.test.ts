@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
+import { mesmaPolitica, politicasDasReservas } from '#/features/planos/dados/politicasDasReservas';
 import { ANA, prepararPlanos } from '#/features/planos/testes/prepararPlanos';
 import { Justificativa, type PoliticaAplicada } from '#/models/politicas';
 import { planos as planosDoBackend } from '../../../../backend/dados/planos';
@@ -9,7 +9,6 @@ import { criarPlanoBloc } from './criarPlanoBloc';
 import { justificativasPara } from './justificativas';
 import type { PlanoBloc, PlanoEvent } from './PlanoBloc';
 import type { PlanoAberto, PlanoState } from './PlanoState';
-import { mesmaPolitica, politicasDasReservas } from './politicasDasReservas';
 
 /** Has expenses, a booking that was too dear, and policies that are blocked or want a justification. */
 const MACAE = 142;
@@ -17,12 +16,8 @@ const PLANO = `GET /api/core.1/expense/planos/${MACAE}`;
 
 async function preparar(usuario = 'ana') {
   const backend = await backendDeTeste();
-  const aparelho = await prepararPlanos(backend);
+  const aparelho = await prepararPlanos(backend, usuario);
   const { ler } = aparelho;
-  if (usuario !== 'ana') {
-    const login = { idLicenciado: 121, usuario, senha: 'Senha1', nomeLicenciado: 'tamarindo' };
-    await ler(AutenticacaoRepository).loginPorSenha(login);
-  }
   const planos = ler(PlanoRepository);
   await planos.sincronizar(ANA);
   await planos.sincronizarPlanoPorId(MACAE);
@@ -31,7 +26,7 @@ async function preparar(usuario = 'ana') {
   const momentos: string[] = [];
   bloc.ouvir(({ caso }) => momentos.push(caso));
   const enviadas = (metodo: string) => backend.requests.filter(({ method }) => method === metodo).length;
-  return { backend, ...aparelho, planos, bloc, momentos, atualizar, enviadas };
+  return { ...aparelho, planos, bloc, momentos, atualizar, enviadas };
 }
 
 /** Sends an event and waits for what it leads to. */

@@ -5,6 +5,7 @@ import type { ConnectivityService } from '#/core/connectivity/ConnectivityServic
 import type { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
 import type { CampoExtraRepository } from '#/features/planos/dados/CampoExtraRepository';
 import type { JustificativasRepository } from '#/features/planos/dados/JustificativasRepository';
+import type { PlanoAcoesRepository } from '#/features/planos/dados/PlanoAcoesRepository';
 import type { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import type { Despesa } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
@@ -16,7 +17,6 @@ import {
   justificativasPara,
 } from './justificativas';
 import { listasDoPlano } from './listasDoPlano';
-import type { PlanoAcoesRepository } from './PlanoAcoesRepository';
 import type { MomentoDoPlano, PlanoAberto, PlanoState } from './PlanoState';
 
 interface CarregarPlanoEvent {

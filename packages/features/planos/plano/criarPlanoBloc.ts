@@ -1,16 +1,12 @@
 import type { Ler } from '#/base/Escopo';
 import { iguais } from '#/base/igualdade';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
-import { ApiClient } from '#/core/http/ApiClient';
 import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
-import { Armazem } from '#/core/store/Armazem';
-import { PlanoStore } from '#/core/store/caixas';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { CampoExtraRepository } from '#/features/planos/dados/CampoExtraRepository';
 import { JustificativasRepository } from '#/features/planos/dados/JustificativasRepository';
+import { PlanoAcoesRepository } from '#/features/planos/dados/PlanoAcoesRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
-import { PlanoAcoesDataSource } from './PlanoAcoesDataSource';
-import { PlanoAcoesRepository } from './PlanoAcoesRepository';
 import { PlanoBloc, type UsuarioDoPlano } from './PlanoBloc';
 
 /** For whoever needs to know one plan, such as a card with buttons for it. */
@@ -18,11 +14,7 @@ export const criarPlanoBloc = (ler: Ler, usuario?: UsuarioDoPlano): PlanoBloc =>
   new PlanoBloc(
     {
       planos: ler(PlanoRepository),
-      acoes: new PlanoAcoesRepository(
-        new PlanoAcoesDataSource(ler(ApiClient)),
-        ler(PlanoRepository),
-        new PlanoStore(ler(Armazem)),
-      ),
+      acoes: ler(PlanoAcoesRepository),
       justificativas: ler(JustificativasRepository),
       camposExtras: ler(CampoExtraRepository),
       connectivity: ler(ConnectivityService),

@@ -1,9 +1,9 @@
 import type { JustificativasRepository } from '#/features/planos/dados/JustificativasRepository';
+import { politicasDasReservas, tipoDaPolitica } from '#/features/planos/dados/politicasDasReservas';
 import type { Plano } from '#/models/planos';
 import type { Justificativa, PoliticaAplicada } from '#/models/politicas';
 import { PoliticaDaReserva } from '#/models/servicosDoPlano';
 import type { PlanoAberto } from './PlanoState';
-import { politicasDasReservas, tipoDaPolitica } from './politicasDasReservas';
 
 /** Bookings of one kind of service are offered the same justifications for one kind of policy. */
 export const chaveDasJustificativas = (politica: PoliticaDaReserva): string =>

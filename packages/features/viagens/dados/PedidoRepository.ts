@@ -1,9 +1,12 @@
-import type { PedidoStore } from '#/core/store/caixas';
+import { doLogin } from '#/base/Escopo';
+import { PedidoStore } from '#/core/store/caixas';
 import type { Pedido } from '#/models/pedidos';
-import type { PedidosDataSource } from './PedidosDataSource';
+import { PedidosDataSource } from './PedidosDataSource';
 
 /** People's travel orders, on the device first. */
 export class PedidoRepository {
+  static readonly receita = doLogin((ler) => new PedidoRepository(ler(PedidosDataSource), ler(PedidoStore)));
+
   constructor(
     private readonly pedidos: PedidosDataSource,
     private readonly store: PedidoStore,

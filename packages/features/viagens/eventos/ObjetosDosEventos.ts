@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 import { merge, type Observable } from 'rxjs';
 import { aosPoucos } from '#/base/aosPoucos';
-import type { Ler } from '#/base/Escopo';
+import { type Ler, Nome } from '#/base/Escopo';
 import type { Evento } from '#/models/assistencia';
 import type { TipoEvento } from '#/models/enumeracoes';
 
@@ -42,6 +42,9 @@ export const tipoDeObjeto = <R extends ComId, O extends object>(
 
 /** Kinds that aren't there show nothing. */
 export type TiposDeObjeto = Partial<Record<TipoEvento, TipoDeObjeto>>;
+
+/** The kinds that this app shows; each feature has its own. */
+export const tiposDeObjeto = new Nome<TiposDeObjeto>('tiposDeObjeto');
 
 /** Each event with its object, or without one as long as the device doesn't have it. */
 export type MapaDeObjetos = ReadonlyMap<Evento, object | undefined>;

@@ -1,31 +1,21 @@
 import { expect, test } from 'vitest';
 import { DataHora } from '#/base/DataHora';
-import { Escopo, type Ler } from '#/base/Escopo';
-import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
-import { ApiClient } from '#/core/http/ApiClient';
-import { Armazem } from '#/core/store/Armazem';
+import type { Ler } from '#/base/Escopo';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
-import { EventoStore, PaginaStore, PedidoStore, PlanoStore } from '#/core/store/caixas';
-import { apiDe } from '#/features/autenticacao/testes/apiDe';
+import { EventoStore, PaginaStore, PlanoStore } from '#/core/store/caixas';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
+import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
+import type { EventosDataSource } from '#/features/viagens/dados/EventosDataSource';
 import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
-import { PedidosDataSource } from '#/features/viagens/dados/PedidosDataSource';
+import { TabelaDeEventosRepository } from '#/features/viagens/dados/TabelaDeEventosRepository';
 import { Evento } from '#/models/assistencia';
-import type { TipoDeRede } from '#/platform/rede.tipos';
-import { backendDeTeste } from '../../../../backend/testes/cliente';
-import { EventosDataSource } from './EventosDataSource';
-import { ObjetosDosEventos, type TiposDeObjeto, tipoDeObjeto } from './ObjetosDosEventos';
+import { type TiposDeObjeto, tipoDeObjeto, tiposDeObjeto } from './ObjetosDosEventos';
 import { PlanosDosEventos } from './PlanosDosEventos';
 import { TabelaDeEventosBloc, type TabelaDeEventosState } from './TabelaDeEventosBloc';
-import { TabelaDeEventosRepository } from './TabelaDeEventosRepository';
 
-const planos = (ler: Ler) =>
-  new PlanosDosEventos(new PlanosDataSource(ler(ApiClient)), new PlanoStore(ler(Armazem)));
+const planos = (ler: Ler) => new PlanosDosEventos(ler(PlanosDataSource), ler(PlanoStore));
 const pedidos = (ler: Ler) => {
-  const repositorio = new PedidoRepository(
-    new PedidosDataSource(ler(ApiClient)),
-    new PedidoStore(ler(Armazem)),
-  );
+  const repositorio = ler(PedidoRepository);
   return {
     consultarTodos: () => repositorio.consultarTodos(),
     buscar: (ids: readonly number[]) => repositorio.consultarPedidosPorIds(ids),
@@ -38,43 +28,14 @@ const tipos: TiposDeObjeto = {
   EventoDeServico: tipoDeObjeto(pedidos, (pedido) => pedido, semCartao),
 };
 
-const criarBloc = (ler: Ler) =>
-  new TabelaDeEventosBloc(
-    new TabelaDeEventosRepository(
-      new EventosDataSource(ler(ApiClient)),
-      new EventoStore(ler(Armazem)),
-      new PaginaStore(ler(Armazem)),
-    ),
-    new ObjetosDosEventos(tipos, ler),
-    ler(ConnectivityService),
-  );
-
 /** Ana, logged in on a device whose network can be switched off. */
 async function preparar() {
-  const backend = await backendDeTeste();
-  const api = await apiDe('ana', backend);
-  const armazem = armazemEmMemoria();
-  let tipo: TipoDeRede = 'wifi';
-  let avisar: (tipo: TipoDeRede) => void = () => undefined;
-  const rede = {
-    cabecalhos: {},
-    tipo: async () => tipo,
-    ouvir: (ouvinte: typeof avisar) => {
-      avisar = ouvinte;
-      return () => undefined;
-    },
-  };
-  const { ler } = new Escopo()
-    .prover(Armazem, () => armazem)
-    .prover(ApiClient, () => api)
-    .prover(ConnectivityService, () => new ConnectivityService(rede));
-  const mudarRede = (nova: TipoDeRede) => {
-    tipo = nova;
-    avisar(nova);
-  };
+  const aparelho = await aparelhoDeTeste('ana', {
+    trocar: (escopo) => escopo.prover(tiposDeObjeto, () => tipos),
+  });
   const consultas = (final: string) =>
-    backend.requests.filter(({ path }) => path.endsWith(final)).map(({ query }) => query);
-  return { backend, ler, mudarRede, bloc: criarBloc(ler), consultas };
+    aparelho.backend.requests.filter(({ path }) => path.endsWith(final)).map(({ query }) => query);
+  return { ...aparelho, bloc: aparelho.ler(TabelaDeEventosBloc), consultas };
 }
 
 type EventoDoBloc = Parameters<TabelaDeEventosBloc['enviar']>[0];
@@ -98,7 +59,7 @@ const semObjeto = ({ objetosDosEventos }: TabelaDeEventosState) =>
   [...objetosDosEventos.values()].filter((objeto) => !objeto).length;
 
 test('the latest events come with their records, and are there offline the next time', async () => {
-  const { ler, bloc, consultas, mudarRede } = await preparar();
+  const { escopo, bloc, consultas, mudarRede } = await preparar();
   const state = await apos(bloc, carregar, 'DadosDeViagemSincronizados');
   expect([state.eventos.length, semObjeto(state)]).toEqual([50, 0]);
   // One request for each kind of record, and each record named once.
@@ -109,7 +70,7 @@ test('the latest events come with their records, and are there offline the next 
   }
 
   mudarRede('nenhuma');
-  const reaberto = criarBloc(ler);
+  const reaberto = escopo.criar(TabelaDeEventosBloc);
   const guardado = await apos(reaberto, carregar, 'TabelaDeEventosSemConexao');
   expect([guardado.eventos.length, semObjeto(guardado)]).toEqual([50, 0]);
   expect(consultas('eventos')).toHaveLength(1);

@@ -1,10 +1,11 @@
 import { Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
 import { DataHora } from '#/base/DataHora';
-import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { doLogin } from '#/base/Escopo';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { TabelaDeEventosRepository } from '#/features/viagens/dados/TabelaDeEventosRepository';
 import type { Evento } from '#/models/assistencia';
 import type { TipoEvento } from '#/models/enumeracoes';
-import type { MapaDeObjetos, ObjetosDosEventos } from './ObjetosDosEventos';
-import type { TabelaDeEventosRepository } from './TabelaDeEventosRepository';
+import { type MapaDeObjetos, ObjetosDosEventos, tiposDeObjeto } from './ObjetosDosEventos';
 
 type TabelaDeEventosEvent =
   | {
@@ -89,6 +90,15 @@ export const esperaNovidades = (state: TabelaDeEventosState): boolean =>
  */
 export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEventosState> {
   #isConsultor = false;
+
+  static readonly receita = doLogin(
+    (ler) =>
+      new TabelaDeEventosBloc(
+        ler(TabelaDeEventosRepository),
+        new ObjetosDosEventos(ler(tiposDeObjeto), ler),
+        ler(ConnectivityService),
+      ),
+  );
 
   constructor(
     private readonly tabela: TabelaDeEventosRepository,

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
+import { mesmaPolitica } from '#/features/planos/dados/politicasDasReservas';
 import type { AbaDoPlanoProps } from '#/features/planos/plano/abas/AbaDoPlanoProps';
-import { mesmaPolitica } from '#/features/planos/plano/politicasDasReservas';
 import { type PoliticaAplicada, politicaBloqueadaSemDesbloqueio } from '#/models/politicas';
 import { PoliticaDaReserva } from '#/models/servicosDoPlano';
 import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';

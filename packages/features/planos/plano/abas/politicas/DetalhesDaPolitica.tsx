@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { traducaoSeHouver, translate } from '#/core/i18n/traducoes';
-import { tipoDaPolitica } from '#/features/planos/plano/politicasDasReservas';
+import { tipoDaPolitica } from '#/features/planos/dados/politicasDasReservas';
 import { tituloDaPolitica } from '#/models/enumeracoes';
 import type { Plano } from '#/models/planos';
 import { type PoliticaAplicada, politicaBloqueadaSemDesbloqueio } from '#/models/politicas';

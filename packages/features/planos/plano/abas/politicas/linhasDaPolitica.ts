@@ -1,5 +1,5 @@
 import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
-import { tipoDaPolitica } from '#/features/planos/plano/politicasDasReservas';
+import { tipoDaPolitica } from '#/features/planos/dados/politicasDasReservas';
 import type { TipoDePolitica } from '#/models/enumeracoes';
 import type { PoliticaAplicada, PoliticaDoPlano } from '#/models/politicas';
 import { PoliticaDaReserva } from '#/models/servicosDoPlano';

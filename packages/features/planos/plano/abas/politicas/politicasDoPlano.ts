@@ -1,4 +1,4 @@
-import { politicasDasReservas, tipoDaPolitica } from '#/features/planos/plano/politicasDasReservas';
+import { politicasDasReservas, tipoDaPolitica } from '#/features/planos/dados/politicasDasReservas';
 import type { TipoDePolitica } from '#/models/enumeracoes';
 import type { Plano } from '#/models/planos';
 import { type PoliticaAplicada, politicaBloqueadaSemDesbloqueio } from '#/models/politicas';

@@ -1,11 +1,12 @@
+import { doLogin } from '#/base/Escopo';
 import { comFalhasDe, GeneralException, type NomesDasFalhas } from '#/base/falhas';
-import type { PlanoStore } from '#/core/store/caixas';
-import type { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
+import { PlanoStore } from '#/core/store/caixas';
 import type { Despesa } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
 import { Justificativa, type PoliticaAplicada, type PoliticaDoPlano } from '#/models/politicas';
 import { PoliticaDaReserva } from '#/models/servicosDoPlano';
-import type { PlanoAcoesDataSource } from './PlanoAcoesDataSource';
+import { PlanoAcoesDataSource } from './PlanoAcoesDataSource';
+import { PlanoRepository } from './PlanoRepository';
 import { comPoliticaDaReserva, tipoDaPolitica } from './politicasDasReservas';
 
 /** The back-end's word for a policy without a justification. */
@@ -17,6 +18,10 @@ export class PlanoAcoesRepository {
     pacote: 'planos',
     texto: 'Erro no tratamento de erros em Plano Acoes Repository',
   };
+
+  static readonly receita = doLogin(
+    (ler) => new PlanoAcoesRepository(ler(PlanoAcoesDataSource), ler(PlanoRepository), ler(PlanoStore)),
+  );
 
   constructor(
     private readonly acoes: PlanoAcoesDataSource,

@@ -1,5 +1,5 @@
-import { translate } from '#/core/i18n/traducoes';
 import type { InfoDoApp } from '#/platform/infoDoApp.tipos';
+import { translate } from './traducoes';
 
 /** "v1.2.3+45", or "Versão: 1.2.3+45"; nothing where the app has no version. */
 export function VersaoAppLabel(

@@ -1,22 +1,16 @@
 import { expect, test } from 'vitest';
-import { Escopo } from '#/base/Escopo';
-import { ClienteAberto } from '#/core/http/ClienteAberto';
-import { Armazem } from '#/core/store/Armazem';
-import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { LicenciadoStore, SessaoStore, SingleSignOnStore } from '#/core/store/caixas';
+import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import { Licenciado, SingleSignOn } from '#/models/licenciado';
 import { Sessao } from '#/models/sessao';
-import { AutenticacaoRepository } from './dados/AutenticacaoRepository';
-import { proverAutenticacao } from './escopo';
+import { AutenticacaoRepository } from './AutenticacaoRepository';
 
 test('another person’s login takes the former one’s data along, a logout the session too', async () => {
-  const { ler } = proverAutenticacao(
-    new Escopo().prover(Armazem, () => armazemEmMemoria()).prover(ClienteAberto, () => new ClienteAberto('')),
-  );
+  const { ler } = await aparelhoDeTeste();
   const autenticacao = ler(AutenticacaoRepository);
-  const [licenciados, provedores] = [new LicenciadoStore(ler(Armazem)), new SingleSignOnStore(ler(Armazem))];
+  const [licenciados, provedores] = [ler(LicenciadoStore), ler(SingleSignOnStore)];
   const contar = async () => [
-    (await new SessaoStore(ler(Armazem)).fetchAll()).length,
+    (await ler(SessaoStore).fetchAll()).length,
     (await provedores.fetchAll()).length,
     (await licenciados.fetchAll()).length,
   ];

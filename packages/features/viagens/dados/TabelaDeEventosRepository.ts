@@ -1,9 +1,10 @@
 import { DataHora } from '#/base/DataHora';
+import { doLogin } from '#/base/Escopo';
 import { GeneralException } from '#/base/falhas';
-import type { EventoStore, PaginaStore } from '#/core/store/caixas';
+import { EventoStore, PaginaStore } from '#/core/store/caixas';
 import { PaginaInfo } from '#/models/app';
 import type { Evento } from '#/models/assistencia';
-import { EVENTOS_POR_PAGINA, type EventosDataSource, type Janela } from './EventosDataSource';
+import { EVENTOS_POR_PAGINA, EventosDataSource, type Janela } from './EventosDataSource';
 
 const PAGINA = 'tabela_de_eventos';
 const UM_ANO = { dias: 365 };
@@ -20,6 +21,10 @@ const porData = (um: Evento, outro: Evento): number => um.data.comparar(outro.da
 export class TabelaDeEventosRepository {
   #janela = 1;
   #fila: Promise<unknown> = Promise.resolve();
+
+  static readonly receita = doLogin(
+    (ler) => new TabelaDeEventosRepository(ler(EventosDataSource), ler(EventoStore), ler(PaginaStore)),
+  );
 
   constructor(
     private readonly eventos: EventosDataSource,

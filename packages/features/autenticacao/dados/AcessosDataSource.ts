@@ -1,6 +1,6 @@
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
+import { VersaoAppLabel } from '#/core/i18n/VersaoAppLabel';
 import type { InfoDoApp } from '#/platform/infoDoApp.tipos';
-import { VersaoAppLabel } from '#/ui/status/VersaoAppLabel';
 
 export class AcessosDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/acesso';

@@ -1,0 +1,68 @@
+import { onTestFinished } from 'vitest';
+import { Escopo } from '#/base/Escopo';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { donoDaSessao } from '#/core/http/ApiClient';
+import { ClienteAberto } from '#/core/http/ClienteAberto';
+import { idDoLicenciado } from '#/core/licenciado';
+import { armazemLocal } from '#/core/store/Armazem';
+import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
+import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
+import type { TipoDeRede } from '#/platform/rede.tipos';
+import type { Backend } from '../../../backend/servidor';
+import { backendDeTeste } from '../../../backend/testes/cliente';
+
+interface Opcoes {
+  readonly backend?: Backend;
+  /** What earlier runs of the app have left on the phone. */
+  readonly armazem?: ReturnType<typeof armazemEmMemoria>;
+  readonly rede?: TipoDeRede;
+  /** Puts something of the test's own in the place of what the app has: `(escopo) => escopo.prover(…)`. */
+  readonly trocar?: (escopo: Escopo) => unknown;
+}
+
+/**
+ * The app on a phone, in front of a local back-end; with a name, that person is logged in:
+ *
+ *   const { ler, backend, mudarRede } = await aparelhoDeTeste('ana');
+ */
+export async function aparelhoDeTeste(usuario?: string, opcoes: Opcoes = {}) {
+  const { backend = await backendDeTeste(), armazem = armazemEmMemoria(), trocar } = opcoes;
+  let tipoDeRede = opcoes.rede ?? 'wifi';
+  const ouvintes = new Set<(tipo: TipoDeRede) => void>();
+  const rede = {
+    cabecalhos: {},
+    tipo: async () => tipoDeRede,
+    ouvir: (ouvinte: (tipo: TipoDeRede) => void) => {
+      ouvintes.add(ouvinte);
+      return () => ouvintes.delete(ouvinte);
+    },
+  };
+  const app = new Escopo()
+    .prover(armazemLocal, () => armazem)
+    .prover(idDoLicenciado, () => 121)
+    .prover(donoDaSessao, (ler) => ler(AutenticacaoRepository))
+    .prover(ClienteAberto, () => new ClienteAberto(backend.endereco))
+    .prover(ConnectivityService, () => new ConnectivityService(rede));
+  const escopo = new Escopo(app);
+  trocar?.(escopo);
+  const desligar = () => {
+    escopo.fechar();
+    app.fechar();
+  };
+  onTestFinished(desligar);
+  if (usuario) {
+    const quem = { idLicenciado: 121, usuario, senha: 'Senha1', nomeLicenciado: 'tamarindo' };
+    await escopo.ler(AutenticacaoRepository).loginPorSenha(quem);
+  }
+  return {
+    backend,
+    armazem,
+    escopo,
+    ler: escopo.ler,
+    desligar,
+    mudarRede(tipo: TipoDeRede) {
+      tipoDeRede = tipo;
+      for (const ouvinte of ouvintes) ouvinte(tipo);
+    },
+  };
+}

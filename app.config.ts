@@ -44,6 +44,8 @@ const config: ExpoConfig = {
     ...(withFirebase && { googleServicesFile: './GoogleService-Info.plist' }),
   },
   web: { bundler: 'metro', output: 'single', favicon: `${assets}/favicon.png` },
+  // Components draw again only where what they show has changed.
+  experiments: { reactCompiler: true },
   plugins: [
     ['expo-splash-screen', { image: `${assets}/splash-icon.png`, imageWidth: 220, backgroundColor: teal }],
     [

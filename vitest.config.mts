@@ -1,6 +1,7 @@
 import { rmSync } from 'node:fs';
 import { availableParallelism, tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { transformAsync } from '@babel/core';
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
 import { findChromium } from './scripts/chromium.mjs';
@@ -18,6 +19,24 @@ const define = { __DEV__: 'true' };
 // Packages are bundled anew for each run: a kept bundle lacks what a new test imports, and React comes twice.
 const cacheDir = join(tmpdir(), `quelvar-vitest-${process.pid}`);
 process.on('exit', () => rmSync(cacheDir, { recursive: true, force: true }));
+
+/** Components are compiled as in the build. */
+const compiladorDoReact = {
+  name: 'react-compiler',
+  enforce: 'pre' as const,
+  transform: {
+    filter: { id: /\/packages\/.*(?<!\.test)\.tsx$/ },
+    handler: (code: string, filename: string) =>
+      transformAsync(code, {
+        filename,
+        configFile: false,
+        babelrc: false,
+        parserOpts: { plugins: ['typescript', 'jsx'] },
+        plugins: ['babel-plugin-react-compiler'],
+        sourceMaps: true,
+      }),
+  },
+};
 
 /** Only what hangs takes this long, on slow and busy machines too. */
 const PACIENCIA = 60_000;
@@ -41,9 +60,11 @@ export default defineConfig({
       {
         // What only a real browser can tell: its storage, its camera, how a part looks and feels.
         cacheDir,
+        plugins: [compiladorDoReact],
         resolve,
         define: { ...define, 'process.env': '{"EXPO_OS":"web"}', global: 'globalThis' },
         optimizeDeps: {
+          include: ['react/compiler-runtime'],
           // Expo's packages hold JSX in .js files, import types as values, and have `.web` files.
           rolldownOptions: {
             moduleTypes: { '.js': 'jsx' },

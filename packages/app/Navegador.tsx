@@ -17,6 +17,7 @@ import {
 import { HospedeiroDeSobreposicoes } from '#/ui/sobreposicoes/HospedeiroDeSobreposicoes';
 import { remover, useSobreposicoes } from '#/ui/sobreposicoes/sobreposicoes';
 import { useBotaoVoltar } from '#/ui/useBotaoVoltar';
+import { HomeShell } from './home/HomeShell';
 import { Login } from './Login';
 import { rotaDoEstado } from './rotaDoEstado';
 import { rotas } from './rotas';
@@ -73,11 +74,13 @@ function Telas({ login }: { readonly login: string }) {
           initialRouteName={inicial}
           screenOptions={{ headerShown: false }}
           screenLayout={({ navigation, route, children }) => (
-            <Tela primeira={navigation.getState().routes[0]?.key === route.key}>{children}</Tela>
+            <Tela nome={route.name} primeira={navigation.getState().routes[0]?.key === route.key}>
+              {children}
+            </Tela>
           )}
         >
           {nomes.map((nome) => (
-            <Pilha.Screen key={nome} name={nome} component={rotas[nome]} />
+            <Pilha.Screen key={nome} name={nome} getComponent={rotas[nome].tela} />
           ))}
         </Pilha.Navigator>
       </HospedeiroDeSobreposicoes>
@@ -86,11 +89,18 @@ function Telas({ login }: { readonly login: string }) {
   );
 }
 
-function Tela({ primeira, children }: { readonly primeira: boolean; readonly children: ReactNode }) {
+interface TelaProps {
+  readonly nome: NomeDaRota;
+  readonly primeira: boolean;
+  readonly children: ReactNode;
+}
+
+function Tela({ nome, primeira, children }: TelaProps) {
   useBotaoVoltar(!primeira, voltar);
+  const { aba } = rotas[nome];
   return (
     <TelaParada>
-      <NoIdiomaAtual>{children}</NoIdiomaAtual>
+      <NoIdiomaAtual>{aba ? <HomeShell aba={aba}>{children}</HomeShell> : children}</NoIdiomaAtual>
     </TelaParada>
   );
 }

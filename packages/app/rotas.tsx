@@ -25,45 +25,44 @@ import type { NomeDaRota } from '#/ui/navegacao';
 import { WebViewPage } from '#/ui/webview/WebViewPage';
 import type { NomeDaAba } from './home/casca/abas';
 import { HomePage } from './home/HomePage';
-import { HomeShell } from './home/HomeShell';
 import { AguardeInicialPage } from './inicio/AguardeInicialPage';
 import { ErroCarregamentoPage } from './inicio/ErroCarregamentoPage';
 import { LeituraDeQrCode } from './LeituraDeQrCode';
 
-/** The main screens keep the tabs below them. */
-const comAbas = (aba: NomeDaAba, Tela: ComponentType) => () => (
-  <HomeShell aba={aba}>
-    <Tela />
-  </HomeShell>
-);
+interface Rota {
+  /** A function, since code loads when it is first used: that of a screen when it is first opened. */
+  readonly tela: () => ComponentType;
+  /** The main screens keep the tabs below them, with this one marked. */
+  readonly aba?: NomeDaAba;
+}
 
 /** Which screen opens under which name. */
-export const rotas: Readonly<Record<NomeDaRota, ComponentType>> = {
-  '/': AguardeInicialPage,
-  '/erro': ErroCarregamentoPage,
-  '/home': HomePage,
-  '/login': LoginPage,
-  '/webview': WebViewPage,
-  '/qr_code_scan': LeituraDeQrCode,
-  '/autorizacoes': AutorizacoesPage,
-  '/autorizacoes_ajuda': AutorizacoesAjudaPage,
-  '/planos': comAbas('planos', PlanosPage),
-  '/editar_despesas_sem_forma_de_pagamento': DespesasSemFormaDePagamentoPage,
-  '/plano': comAbas('planos', PlanoScreen),
-  '/servicos': comAbas('servicos', MinhasViagensPage),
-  '/autorizacoes_travel': AutorizacoesTravelPage,
-  '/chats': ConversasPage,
-  '/chat_new': NovaConversaPage,
-  '/chat': ConversaPage,
-  '/planosConferencia': PlanosConferenciaPage,
-  '/pagamentos': PagamentosPage,
-  '/quelvar_go': QuelvarGoPage,
-  '/alterar_senha': AlterarSenhaPage,
-  '/ranking': RankingPage,
-  '/vincular_servico': VincularServicoPage,
-  '/perfil': PerfilPage,
-  '/clima': ClimaPage,
-  '/detalhes_trajeto': DetalhesTrajetoPage,
-  '/solicitar_autorizacao_ou_prestar_contas': SolicitarAutorizacaoOuPrestarContasPage,
-  '/disponibilidade': DisponibilidadePage,
+export const rotas: Readonly<Record<NomeDaRota, Rota>> = {
+  '/': { tela: () => AguardeInicialPage },
+  '/erro': { tela: () => ErroCarregamentoPage },
+  '/home': { tela: () => HomePage },
+  '/login': { tela: () => LoginPage },
+  '/webview': { tela: () => WebViewPage },
+  '/qr_code_scan': { tela: () => LeituraDeQrCode },
+  '/autorizacoes': { tela: () => AutorizacoesPage },
+  '/autorizacoes_ajuda': { tela: () => AutorizacoesAjudaPage },
+  '/planos': { tela: () => PlanosPage, aba: 'planos' },
+  '/editar_despesas_sem_forma_de_pagamento': { tela: () => DespesasSemFormaDePagamentoPage },
+  '/plano': { tela: () => PlanoScreen, aba: 'planos' },
+  '/servicos': { tela: () => MinhasViagensPage, aba: 'servicos' },
+  '/autorizacoes_travel': { tela: () => AutorizacoesTravelPage },
+  '/chats': { tela: () => ConversasPage },
+  '/chat_new': { tela: () => NovaConversaPage },
+  '/chat': { tela: () => ConversaPage },
+  '/planosConferencia': { tela: () => PlanosConferenciaPage },
+  '/pagamentos': { tela: () => PagamentosPage },
+  '/quelvar_go': { tela: () => QuelvarGoPage },
+  '/alterar_senha': { tela: () => AlterarSenhaPage },
+  '/ranking': { tela: () => RankingPage },
+  '/vincular_servico': { tela: () => VincularServicoPage },
+  '/perfil': { tela: () => PerfilPage },
+  '/clima': { tela: () => ClimaPage },
+  '/detalhes_trajeto': { tela: () => DetalhesTrajetoPage },
+  '/solicitar_autorizacao_ou_prestar_contas': { tela: () => SolicitarAutorizacaoOuPrestarContasPage },
+  '/disponibilidade': { tela: () => DisponibilidadePage },
 };

@@ -1,5 +1,5 @@
-import { Fragment, type ReactNode } from 'react';
-import { useBloc } from '#/base/react';
+import { Fragment, type ReactNode, useSyncExternalStore } from 'react';
+import { useDoEscopo } from '#/base/react';
 import { InternacionalizacaoBloc } from './InternacionalizacaoBloc';
 import { idiomaEmUso } from './traducoes';
 
@@ -8,6 +8,6 @@ import { idiomaEmUso } from './traducoes';
  * each screen, inside the navigator: people stay where they are.
  */
 export function NoIdiomaAtual({ children }: { readonly children: ReactNode }) {
-  useBloc(InternacionalizacaoBloc);
-  return <Fragment key={idiomaEmUso()}>{children}</Fragment>;
+  const idioma = useSyncExternalStore(useDoEscopo(InternacionalizacaoBloc).ouvir, idiomaEmUso);
+  return <Fragment key={idioma}>{children}</Fragment>;
 }

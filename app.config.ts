@@ -1,5 +1,4 @@
 import type { ExpoConfig } from 'expo/config';
-import { withPodfileProperties } from 'expo/config-plugins';
 import { withFirebase } from './react-native.config';
 
 const assets = './packages/app/assets';
@@ -26,27 +25,38 @@ const config: ExpoConfig = {
   platforms: ['android', 'ios', 'web'],
   // Links reach the app under both names.
   scheme: ['appquelvar', 'vuvurovide'],
-  orientation: 'default',
+  orientation: 'portrait',
   icon: `${assets}/icon.png`,
   android: {
     package: id,
+    // What people keep in the app stays on their phone.
+    allowBackup: false,
     adaptiveIcon: { foregroundImage: `${assets}/adaptive-icon.png`, backgroundColor: teal },
     permissions: [
       'android.permission.SCHEDULE_EXACT_ALARM',
       // For web pages that record sound.
       'android.permission.MODIFY_AUDIO_SETTINGS',
     ],
+    // React Native's own, for its messages to developers.
+    blockedPermissions: ['android.permission.SYSTEM_ALERT_WINDOW'],
     ...(withFirebase && { googleServicesFile: './google-services.json' }),
   },
   ios: {
     bundleIdentifier: id,
-    infoPlist: { LSApplicationQueriesSchemes: ['comgooglemaps', 'maps'] },
+    infoPlist: {
+      LSApplicationQueriesSchemes: ['comgooglemaps', 'maps'],
+      // The languages of the app, so that the system's own sheets and buttons speak them too.
+      CFBundleDevelopmentRegion: 'pt-BR',
+      CFBundleLocalizations: ['pt-BR', 'en', 'es'],
+    },
     ...(withFirebase && { googleServicesFile: './GoogleService-Info.plist' }),
   },
   web: { bundler: 'metro', output: 'single', favicon: `${assets}/favicon.png` },
   // Components draw again only where what they show has changed.
   experiments: { reactCompiler: true },
   plugins: [
+    // The first has the last word.
+    './scripts/nativeProjects',
     ['expo-splash-screen', { image: `${assets}/splash-icon.png`, imageWidth: 220, backgroundColor: teal }],
     [
       'expo-notifications',
@@ -65,6 +75,8 @@ const config: ExpoConfig = {
       {
         locationWhenInUsePermission: 'Para medir os quilômetros rodados e calcular suas rotas.',
         locationAlwaysAndWhenInUsePermission: 'Para medir os quilômetros rodados também com a tela apagada.',
+        locationAlwaysPermission: 'Para medir os quilômetros rodados também com a tela apagada.',
+        motionUsagePermission: 'Para medir os quilômetros rodados.',
         isIosBackgroundLocationEnabled: true,
         isAndroidForegroundServiceEnabled: true,
       },
@@ -75,11 +87,4 @@ const config: ExpoConfig = {
   ],
 };
 
-/** Firebase's libraries want static frameworks on iOS. */
-const withStaticFrameworks = (expo: ExpoConfig): ExpoConfig =>
-  withPodfileProperties(expo, (podfile) => {
-    podfile.modResults['ios.useFrameworks'] = 'static';
-    return podfile;
-  });
-
-export default withFirebase ? withStaticFrameworks(config) : config;
+export default config;

@@ -1,0 +1,75 @@
+import { mkdir, writeFile } from 'node:fs/promises';
+import {
+  AndroidConfig,
+  type ConfigPlugin,
+  withAndroidManifest,
+  withDangerousMod,
+  withEntitlementsPlist,
+  withMainApplication,
+  withPodfileProperties,
+} from 'expo/config-plugins';
+import { withFirebase } from '../react-native.config';
+
+/** Firebase's libraries want static frameworks on iOS. */
+const withStaticFrameworks: ConfigPlugin = (app) =>
+  withPodfileProperties(app, (podfile) => {
+    podfile.modResults['ios.useFrameworks'] = 'static';
+    return podfile;
+  });
+
+/** Local notifications need no right to push messages, and Apple gives that one only to those who send them. */
+const withoutPush: ConfigPlugin = (app) =>
+  withEntitlementsPlist(app, (entitlements) => {
+    delete entitlements.modResults['aps-environment'];
+    return entitlements;
+  });
+
+const EVERYTHING = ['root', 'file', 'database', 'sharedpref', 'external']
+  .map((domain) => `<exclude domain="${domain}" path="."/>`)
+  .join('');
+const COPY_NOTHING = `<?xml version="1.0" encoding="utf-8"?>
+<data-extraction-rules>
+  <cloud-backup>${EVERYTHING}</cloud-backup>
+  <device-transfer>${EVERYTHING}</device-transfer>
+</data-extraction-rules>
+`;
+
+/** Since Android 12 `allowBackup` alone doesn't keep what is in the app from being copied to the next phone. */
+const withoutCopies: ConfigPlugin = (app) => {
+  const withRules = withAndroidManifest(app, (manifest) => {
+    const { $: attributes } = AndroidConfig.Manifest.getMainApplicationOrThrow(manifest.modResults);
+    Object.assign(attributes, { 'android:dataExtractionRules': '@xml/data_extraction_rules' });
+    return manifest;
+  });
+  return withDangerousMod(withRules, [
+    'android',
+    async (project) => {
+      const folder = `${await AndroidConfig.Paths.getResourceFolderAsync(project.modRequest.projectRoot)}/xml`;
+      await mkdir(folder, { recursive: true });
+      await writeFile(`${folder}/data_extraction_rules.xml`, COPY_NOTHING);
+      return project;
+    },
+  ]);
+};
+
+/** The screens are light; so are the window behind them and the system's buttons, also in a dark system. */
+const withLightWindow: ConfigPlugin = (app) =>
+  withMainApplication(app, (application) => {
+    const { contents } = application.modResults;
+    const start = 'super.onCreate()\n';
+    if (!contents.includes(start)) throw new Error('MainApplication has no onCreate to begin in');
+    const light =
+      'androidx.appcompat.app.AppCompatDelegate.setDefaultNightMode(androidx.appcompat.app.AppCompatDelegate.MODE_NIGHT_NO)';
+    if (!contents.includes(light)) {
+      application.modResults.contents = contents.replace(start, () => `${start}    ${light}\n`);
+    }
+    return application;
+  });
+
+/** What the generated projects of phones need beside what the libraries write into them. */
+const withNativeProjects: ConfigPlugin = (app) =>
+  [withoutCopies, withLightWindow, withFirebase ? withStaticFrameworks : withoutPush].reduce(
+    (changed, change) => change(changed),
+    app,
+  );
+export default withNativeProjects;

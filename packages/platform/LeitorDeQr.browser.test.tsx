@@ -63,11 +63,14 @@ test('reads the first code once and lets go of the camera', async () => {
 
 test('lets go of the camera when it goes away unread, even while the user is still asked', async () => {
   const camera = cameraDeMentira();
-  const pergunta = Promise.withResolvers<MediaStream>();
-  vi.spyOn(navigator.mediaDevices, 'getUserMedia').mockReturnValue(pergunta.promise);
+  let permitir = (_camera: MediaStream) => {};
+  const pergunta = new Promise<MediaStream>((pronta) => {
+    permitir = pronta;
+  });
+  vi.spyOn(navigator.mediaDevices, 'getUserMedia').mockReturnValue(pergunta);
   const nada = () => expect.unreachable();
   render(<LeitorDeQr aoLer={nada} aoFalhar={nada} />).unmount();
-  pergunta.resolve(camera);
+  permitir(camera);
   await vi.waitFor(() => expect(camera.active).toBe(false));
 });
 

@@ -119,16 +119,18 @@ test('a picked file comes back upright under its own name, a cancelled one as no
   document.body.append(botao);
   /** Taps a button that opens a picture, and answers in place of the browser's own dialog. */
   const abrir = async <T>(acao: () => Promise<T>, responder: (entrada: HTMLInputElement) => void) => {
-    const { promise, resolve } = Promise.withResolvers<T>();
+    let aberta: Promise<T> | undefined;
     const naEntrada = (evento: Event) => {
       if (!(evento.target instanceof HTMLInputElement)) return;
       evento.preventDefault();
       responder(evento.target);
     };
     document.addEventListener('click', naEntrada);
-    botao.onclick = () => resolve(acao());
+    botao.onclick = () => {
+      aberta = acao();
+    };
     await userEvent.click(botao);
-    return promise.finally(() => document.removeEventListener('click', naEntrada));
+    return aberta?.finally(() => document.removeEventListener('click', naEntrada));
   };
 
   const recibo = new File([new Uint8Array(await foto(8))], 'recibo.jpg');

@@ -15,7 +15,7 @@ export function escritaDeDatas() {
     /** "março de 2024" */
     mes: formatar({ month: 'long', year: 'numeric' }),
     /** "5 de março de 2024" */
-    dia: formatar({ dateStyle: 'long' }),
+    dia: formatar({ day: 'numeric', month: 'long', year: 'numeric' }),
     /** Sunday first. */
     diasDaSemana: Array.from({ length: 7 }, (_, dia) =>
       diaDaSemana({ relogio: UM_DOMINGO + dia * DIA }).slice(0, 3),

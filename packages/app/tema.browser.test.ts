@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest';
 import { Licenciado } from '#/models/licenciado';
 import { Usuario } from '#/models/usuarios';
-import { AppPalette, paletaTeal, substituirPaleta } from '#/ui/paleta';
+import { AppPalette, corDeLetras, paletaTeal, substituirPaleta } from '#/ui/paleta';
 import { atualizarTema } from './tema';
 
 afterEach(() => substituirPaleta(paletaTeal));
@@ -22,7 +22,7 @@ test.each([
   ['true', ' ', '#4F8898'],
 ])('a licensee that says %s and %j sees %s', (usa, cor, primaria) => {
   atualizarTema({ licenciado: licenciado(usa, cor) });
-  expect(AppPalette.primaria).toBe(primaria);
+  expect(AppPalette.primaria).toBe(corDeLetras(primaria));
 });
 
 const perfil = { id: 1, nome: 'Colaborador', permissoes: [] };
@@ -39,9 +39,9 @@ test.each([
   ['their company’s', { empresa: { id: 1, nome: 'x', perfilAcessoDefault: perfil } }, '#4F8898'],
 ])('people with %s', (_, resto, primaria) => {
   atualizarTema({ usuario: pessoa(resto), licenciado: licenciado('false', '') });
-  expect(AppPalette.primaria).toBe(primaria);
+  expect(AppPalette.primaria).toBe(corDeLetras(primaria));
   atualizarTema({ usuario: pessoa(resto), licenciado: licenciado('true', '#8A3B5E') });
   expect(AppPalette.primaria).toBe('#8A3B5E');
   atualizarTema({});
-  expect(AppPalette.primaria).toBe('#4F8898');
+  expect(AppPalette.primaria).toBe(corDeLetras('#4F8898'));
 });

@@ -9,7 +9,7 @@ const Titulo = () => <Text style={{ color: usePaleta().primaria }}>Planos</Text>
 
 test('what is on screen takes the new colours', () => {
   const titulo = render(<Titulo />).getByText('Planos');
-  expect(getComputedStyle(titulo).color).toBe('rgb(79, 136, 152)');
+  expect(getComputedStyle(titulo).color).toBe('rgb(66, 114, 127)');
   act(() => substituirPaleta(paletaVerde));
   expect(getComputedStyle(titulo).color).toBe('rgb(60, 102, 58)');
 });

@@ -35,23 +35,29 @@ test.each([
 
 test('the palette in force is teal until another one replaces it, also for who imported it before', () => {
   const cores = () => [AppPalette.primaria, AppPalette.secundaria, AppPalette.realces.primariaEscura];
-  expect(cores()).toEqual(['#4F8898', '#3C663A', '#3B7484']);
+  expect(cores()).toEqual(['#42727F', '#3C663A', '#3B7484']);
   substituirPaleta(paletaVerde);
-  expect(cores()).toEqual(['#3C663A', '#4F8898', '#285226']);
+  expect(cores()).toEqual(['#3C663A', '#42727F', '#285226']);
   substituirPaleta(paletaDoLicenciado('#0AA349'));
-  expect(cores()).toEqual(['#0AA349', '#3C663A', '#3B7484']);
+  expect(cores()).toEqual(['#047D37', '#3C663A', '#3B7484']);
 });
 
-test('small letters can be read on every status and, whatever colour a licensee brings, on the app’s ground', () => {
+test('small letters can be read on every status', () => {
   const { status, material } = AppPalette;
   for (const cor of [...Object.values(status), ...Object.values(material)]) {
     expect(contraste(corDoTextoSobre(cor), cor), cor).toBeGreaterThanOrEqual(4.5);
   }
-  for (const paleta of [paletaTeal, paletaVerde, paletaDoLicenciado('#FFCC00')]) {
-    const { fundo, textoPrimaria, textoErro } = criarAppPalette(paleta);
-    for (const cor of [textoPrimaria, textoErro]) {
-      expect(contraste(cor, fundo), cor).toBeGreaterThanOrEqual(4.5);
+});
+
+test('whatever colour a licensee brings, it is read on light grounds, and white is read on it', () => {
+  const canais = [0, 51, 102, 153, 204, 255].map((canal) => canal.toString(16).padStart(2, '0'));
+  const cores = canais.flatMap((r) => canais.flatMap((g) => canais.map((b) => `#${r}${g}${b}`)));
+  for (const paleta of [paletaTeal, paletaVerde, ...[...cores, '#FFCC0080'].map(paletaDoLicenciado)]) {
+    const { fundo, primaria, secundaria, destaque, erro, sobrePrimaria } = criarAppPalette(paleta);
+    for (const cor of [primaria, secundaria, destaque, erro]) {
+      expect(contraste(cor, fundo), `${paleta.primaria} ${cor}`).toBeGreaterThanOrEqual(4.5);
+      expect(contraste(sobrePrimaria, cor), `${paleta.primaria} ${cor}`).toBeGreaterThanOrEqual(4.5);
     }
   }
-  expect(criarAppPalette(paletaVerde).textoPrimaria).toBe(paletaVerde.primaria);
+  expect(criarAppPalette(paletaVerde).primaria).toBe(paletaVerde.primaria);
 });

@@ -67,10 +67,14 @@ const BRILHO_SOBRE_FUNDO = 0.152;
 export const corDoTextoSobre = (fundo: string): string =>
   brilho(fundo) > BRILHO_SOB_BRANCO ? '#000000' : '#FFFFFF';
 
-/** A colour for letters on the app's light grounds: itself, or as much darker as it takes to read them. */
+/**
+ * A colour that words can be written in on the app's light grounds, and that white words can be read on: itself,
+ * or as much darker as that takes.
+ */
 export function corDeLetras(cor: string): string {
-  if (brilho(cor) <= BRILHO_SOBRE_FUNDO) return cor;
-  const escura = canaisDe(cor).map((canal) =>
+  const opaca = cor.slice(0, 7);
+  if (brilho(opaca) <= BRILHO_SOBRE_FUNDO) return opaca;
+  const escura = canaisDe(opaca).map((canal) =>
     Math.floor(canal * 0.96)
       .toString(16)
       .padStart(2, '0'),
@@ -79,22 +83,23 @@ export function corDeLetras(cor: string): string {
 }
 
 export const criarAppPalette = (paleta: PaletaDeCores) => ({
-  primaria: paleta.primaria,
-  /** For words in the primary colour. */
+  /** These of the palette's own colours, and `erro`, serve for words on light grounds and as grounds for white words. */
+  primaria: corDeLetras(paleta.primaria),
+  /** The same; new code takes `primaria`. */
   textoPrimaria: corDeLetras(paleta.primaria),
   sobrePrimaria: '#FFFFFF',
-  secundaria: paleta.secundaria,
+  secundaria: corDeLetras(paleta.secundaria),
   sobreSecundaria: '#FFFFFF',
   fundo: '#EFEFEF',
-  destaque: paleta.destaque,
+  destaque: corDeLetras(paleta.destaque),
   sobreDestaque: '#FFFFFF',
   /** Hints and what is disabled. */
   cinza: '#939393',
   branco70: '#FFFFFFB3',
   textoCinza: '#666666',
   branco: '#FFFFFF',
-  erro: '#E04848',
-  /** For words that tell of a failure. */
+  erro: corDeLetras('#E04848'),
+  /** The same; new code takes `erro`. */
   textoErro: corDeLetras('#E04848'),
   fundoClaro: '#EDEEF0',
   neutras: {

@@ -3,10 +3,8 @@ import { useBloc, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { falhouAoSincronizar, TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
+import { AcaoDaBarra, Sincronizar } from '#/ui/componentes/AcaoDaBarra';
 import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
-import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
-import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
-import { icone, type NomeDoIcone } from '#/ui/componentes/icone';
 import { exibirOpcoes } from '#/ui/dialogos/exibirOpcoes';
 import { LogotipoView } from '#/ui/logotipo/LogotipoView';
 import { AppPalette, usePaleta } from '#/ui/paleta';
@@ -27,45 +25,25 @@ export function HomeBarra({ aoSincronizar, aoIrParaHoje }: HomeBarraProps) {
         <LogotipoView branco altura={32} largura={150} corDoErro={AppPalette.sobrePrimaria} />
       </View>
       <HomeSincronizarButton aoSincronizar={aoSincronizar} />
-      <Acao
+      <AcaoDaBarra
         nome="search"
         rotulo={translate('pesquisar')}
         aoTocar={() => enviar({ caso: 'AbrirPesquisaEvent' })}
       />
-      <Acao nome="today" rotulo={translate('hoje')} aoTocar={aoIrParaHoje} />
+      <AcaoDaBarra nome="today" rotulo={translate('hoje')} aoTocar={aoIrParaHoje} />
       {usuario?.usuarioAgencia && <HomeFiltroButton />}
     </BarraDoApp>
   );
 }
 
-interface AcaoProps {
-  readonly nome: NomeDoIcone;
-  readonly rotulo: string;
-  readonly aoTocar: () => void;
-  readonly cor?: string;
-}
-
-const Acao = ({ nome, rotulo, aoTocar, cor = AppPalette.sobrePrimaria }: AcaoProps) => (
-  <BotaoDeIcone icon={icone(nome)} iconColor={cor} accessibilityLabel={rotulo} onPress={aoTocar} />
-);
-
 function HomeSincronizarButton({ aoSincronizar }: Pick<HomeBarraProps, 'aoSincronizar'>) {
   const [tabela] = useBloc(TabelaDeEventosBloc);
   const { caso } = tabela;
-  if (caso === 'SincronizandoTabelaDeEventos' || caso === 'SincronizandoDadosDeViagem') {
-    return (
-      <View style={estilos.sincronizando}>
-        <IndicadorDeCarregamento cor={AppPalette.sobrePrimaria} tamanho={22} />
-      </View>
-    );
-  }
-  const falhou = caso === 'TabelaDeEventosSemConexao' || falhouAoSincronizar(tabela);
   return (
-    <Acao
-      nome={falhou ? 'sync-problem' : 'sync'}
-      rotulo={translate('sincronizar')}
+    <Sincronizar
+      sincronizando={caso === 'SincronizandoTabelaDeEventos' || caso === 'SincronizandoDadosDeViagem'}
+      falhou={caso === 'TabelaDeEventosSemConexao' || falhouAoSincronizar(tabela)}
       aoTocar={aoSincronizar}
-      {...(falhou && { cor: AppPalette.material.vermelhoPalido })}
     />
   );
 }
@@ -90,7 +68,7 @@ function HomeFiltroButton() {
     ]);
   return (
     <View>
-      <Acao nome="filter-list" rotulo={translate('filtrar')} aoTocar={() => void abrir()} />
+      <AcaoDaBarra nome="filter-list" rotulo={translate('filtrar')} aoTocar={() => void abrir()} />
       {(pendentesDeEmissao || emitidos) && (
         <View pointerEvents="none" style={[estilos.comFiltro, { backgroundColor: sobrePrimaria }]} />
       )}
@@ -100,6 +78,5 @@ function HomeFiltroButton() {
 
 const estilos = StyleSheet.create({
   logotipo: { flex: 1, alignItems: 'flex-start', paddingLeft: 12, marginBottom: -10 },
-  sincronizando: { width: 48, alignItems: 'center' },
   comFiltro: { position: 'absolute', top: 10, right: 10, width: 8, height: 8, borderRadius: 4 },
 });

@@ -7,7 +7,7 @@ import { translate } from '#/core/i18n/traducoes';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
-import { useBanners } from '#/ui/mensagens/mensagens';
+import { FaixaDaTela } from '#/ui/mensagens/FaixaDaTela';
 import { trocarPilha } from '#/ui/navegacao';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { abasDe, type NomeDaAba } from './casca/abas';
@@ -25,11 +25,12 @@ interface HomeShellProps {
 
 /** Stands around the main screens: the tabs below them, and above those what people should know at once. */
 export function HomeShell({ aba, aoTocarDeNovo, children }: HomeShellProps) {
-  useBanners();
   return (
     <View style={estilos.tela}>
       <View style={estilos.conteudo}>{children}</View>
-      <AvisoOffline />
+      <FaixaDaTela>
+        <AvisoOffline />
+      </FaixaDaTela>
       <BarraDeNavegacao aba={aba} aoTocarDeNovo={aoTocarDeNovo} />
     </View>
   );
@@ -37,7 +38,7 @@ export function HomeShell({ aba, aoTocarDeNovo, children }: HomeShellProps) {
 
 const AvisoOffline = () =>
   useStatusConexao() === 'Conectado' ? null : (
-    <View role="status" pointerEvents="none" style={estilos.offline}>
+    <View role="status" style={estilos.offline}>
       <Text style={estilos.textoOffline}>{translate('aplicativo_offline')}</Text>
     </View>
   );
@@ -85,19 +86,8 @@ function BarraDeNavegacao({ aba: atual, aoTocarDeNovo }: Omit<HomeShellProps, 'c
 const estilos = StyleSheet.create({
   tela: { flex: 1 },
   conteudo: { flex: 1 },
-  offline: {
-    position: 'relative',
-    alignSelf: 'center',
-    // It lies on the screen instead of taking room from it.
-    marginTop: -20,
-    height: 20,
-    justifyContent: 'center',
-    paddingHorizontal: 12,
-    borderTopLeftRadius: 10,
-    borderTopRightRadius: 10,
-    backgroundColor: AppPalette.material.vermelhoVivo,
-  },
-  textoOffline: { ...estilosDeTexto.bodySmall, ...fonte(700), color: AppPalette.branco },
+  offline: { alignItems: 'center', paddingVertical: 4, backgroundColor: AppPalette.erro },
+  textoOffline: { ...estilosDeTexto.bodyMedium, ...fonte(700), color: AppPalette.branco },
   barra: {
     flexDirection: 'row',
     backgroundColor: AppPalette.branco,

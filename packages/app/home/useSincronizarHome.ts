@@ -4,7 +4,6 @@ import { PlanosBloc } from '#/features/planos/lista/PlanosBloc';
 import { estaSincronizando, TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import { semPerfilAcesso } from '#/models/usuarios';
 import { LogotipoBloc } from '#/ui/logotipo/LogotipoBloc';
-import { exibirSincronizando } from '#/ui/mensagens/mensagens';
 
 /** Asks everybody behind the agenda for what is new, unless they are at it already. */
 export function useSincronizarHome(): () => void {
@@ -17,7 +16,6 @@ export function useSincronizarHome(): () => void {
     if (usuario && !semPerfilAcesso(usuario)) planos.enviar({ caso: 'SincronizarPlanosEvent' });
     if (!estaSincronizando(tabela.state)) {
       tabela.enviar({ caso: 'SincronizarTabelaDeEventosEvent', deNovo: true });
-      exibirSincronizando();
     }
     logotipo.enviar({ caso: 'SincronizarLogotipoEvent' });
   };

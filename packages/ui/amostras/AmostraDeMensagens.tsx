@@ -3,16 +3,14 @@ import { BotaoCopiar } from '#/ui/componentes/BotaoCopiar';
 import { Esqueleto } from '#/ui/componentes/Esqueleto';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import {
-  exibirSincronizacaoFinalizada,
-  exibirSincronizando,
   exibirSnackBar,
   exibirSnackBarAviso,
   exibirSnackBarFalha,
-  exibirSnackBarIcone,
+  exibirSnackBarProgresso,
   exibirSnackBarSemInternet,
   exibirSnackBarSucesso,
 } from '#/ui/mensagens/mensagens';
-import { AppPalette, usePaleta } from '#/ui/paleta';
+import { usePaleta } from '#/ui/paleta';
 import { BotoesDeAmostra } from './BotoesDeAmostra';
 
 const LONGA = 'Não conseguimos enviar o comprovante do jantar em São José dos Campos. Tente novamente.';
@@ -21,12 +19,9 @@ const MENSAGENS = {
   Simples: () => exibirSnackBar('Plano 4821 aberto'),
   Sucesso: () => exibirSnackBarSucesso('Despesa salva'),
   Falha: () => exibirSnackBarFalha(LONGA),
-  'Falha em cor': () => exibirSnackBarFalha('Não achamos uma rota', { cor: AppPalette.erro }),
   Aviso: () => exibirSnackBarAviso('O prazo termina hoje'),
-  Ícone: () => exibirSnackBarIcone('Nada mudou'),
   'Sem internet': exibirSnackBarSemInternet,
-  Sincronizando: exibirSincronizando,
-  Sincronizado: exibirSincronizacaoFinalizada,
+  Progresso: () => exibirSnackBarProgresso('Fechando o plano'),
 };
 
 export function AmostraDeMensagens() {

@@ -6,6 +6,11 @@ import { usePaleta } from '#/ui/paleta';
 export function BotaoFlutuante({ style, ...props }: ComponentProps<typeof FAB>) {
   const { primaria, sobrePrimaria } = usePaleta();
   return (
-    <FAB color={sobrePrimaria} uppercase={false} {...props} style={[{ backgroundColor: primaria }, style]} />
+    <FAB
+      color={sobrePrimaria}
+      uppercase={false}
+      {...props}
+      style={[{ backgroundColor: primaria, borderRadius: 28 }, style]}
+    />
   );
 }

@@ -1,52 +1,110 @@
-import { NavigationContainer } from '@react-navigation/native';
+import { createNavigationContainerRef, NavigationContainer, StackActions } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
-import { cleanup, screen, waitFor } from '@testing-library/react';
+import { cleanup, render, screen, waitFor } from '@testing-library/react';
+import { Pressable, Text, View } from 'react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { afterEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
+import { Bloc } from '#/base/Bloc';
 import { fecharSobreposicoes, renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
-import { exibirSnackBar, exibirSnackBarFalha, exibirSnackBarSucesso, useBanners } from './mensagens';
+import { HospedeiroDeSobreposicoes } from '#/ui/sobreposicoes/HospedeiroDeSobreposicoes';
+import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
+import { FaixaDaTela } from './FaixaDaTela';
+import { exibirSnackBar, exibirSnackBarFalha, exibirSnackBarSucesso, useMensagens } from './mensagens';
 
 afterEach(async () => {
   await fecharSobreposicoes();
   cleanup();
 });
 
+const sumiu = (texto: string) => waitFor(() => expect(screen.queryByText(texto)).toBeNull());
+const Botao = ({ texto }: { readonly texto: string }) => (
+  <Pressable role="button">
+    <Text>{texto}</Text>
+  </Pressable>
+);
+/** Whether a tap in the middle of it would reach it. */
+function alcancavel(texto: string): boolean {
+  const botao = screen.getByRole('button', { name: texto });
+  const { x, y, width, height } = botao.getBoundingClientRect();
+  return botao.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+}
+
 test('a new message takes the place of the one before, and can be closed', async () => {
   renderComSobreposicoes();
   exibirSnackBar('Primeira');
   await screen.findByText('Primeira');
-  exibirSnackBarFalha('Segunda', { cor: '#112233' });
-  await screen.findByText('Segunda');
-  await waitFor(() => expect(screen.queryByText('Primeira')).toBeNull());
-  expect(getComputedStyle(screen.getByRole('alert')).backgroundColor).toBe('rgb(17, 34, 51)');
+  exibirSnackBarFalha('Segunda');
+  await sumiu('Primeira');
+  expect(screen.getByRole('alert').textContent).toContain('Segunda');
   await userEvent.click(screen.getByRole('button', { name: 'Fechar' }));
-  await waitFor(() => expect(screen.queryByText('Segunda')).toBeNull());
+  await sumiu('Segunda');
 });
 
+const navegador = createNavigationContainerRef();
 const Pilha = createNativeStackNavigator();
-function TelaComBarraEmbaixo() {
-  useBanners();
-  return null;
+class Planos extends Bloc<{ caso: 'Sincronizar' }, { caso: 'Parado' | 'Falhou' }> {
+  constructor() {
+    super({ caso: 'Parado' });
+    this.tratar({ Sincronizar: (_, { emitir }) => emitir({ caso: 'Falhou' }) });
+  }
 }
-
-test('where a screen has a bar at its bottom, messages come at the top', async () => {
-  const topo = () => screen.getByText('Salva').getBoundingClientRect().top;
-  const tela = renderComSobreposicoes(
-    <NavigationContainer>
-      <Pilha.Navigator screenOptions={{ headerShown: false }}>
-        <Pilha.Screen name="Home" component={TelaComBarraEmbaixo} />
-      </Pilha.Navigator>
-    </NavigationContainer>,
+const planos = new Planos();
+function Lista() {
+  useMensagens(planos, { Falhou: ['falha', 'falha_sincronizar_planos'] });
+  return (
+    <View style={{ flex: 1 }}>
+      <Botao texto="Sumário" />
+      <View style={{ flex: 1, justifyContent: 'flex-end' }}>
+        <Botao texto="Criar plano" />
+      </View>
+      <FaixaDaTela />
+      <Botao texto="Início" />
+    </View>
   );
-  await waitFor(() => expect(tela.container.querySelector('[inert]')).toBeNull());
-  exibirSnackBarSucesso('Salva');
-  await screen.findByText('Salva');
-  expect(topo()).toBeLessThan(200);
-  await fecharSobreposicoes();
-  tela.unmount();
+}
+const Formulario = () => <Botao texto="Salvar" />;
 
+test('messages cover nothing that people tap, and belong to the screen that is in front', async () => {
+  render(
+    <SafeAreaProvider>
+      <View style={{ height: 600 }}>
+        <NavigationContainer ref={navegador}>
+          <HospedeiroDeSobreposicoes>
+            <Pilha.Navigator screenOptions={{ headerShown: false }}>
+              <Pilha.Screen name="Lista" component={Lista} />
+              <Pilha.Screen name="Formulario" component={Formulario} />
+            </Pilha.Navigator>
+          </HospedeiroDeSobreposicoes>
+        </NavigationContainer>
+      </View>
+    </SafeAreaProvider>,
+  );
+  await screen.findByText('Criar plano');
+  exibirSnackBarSucesso('Salvo');
+  await screen.findByText('Salvo');
+  await waitFor(() =>
+    expect(['Sumário', 'Criar plano', 'Início'].filter((texto) => !alcancavel(texto))).toEqual([]),
+  );
+
+  navegador.dispatch(StackActions.push('Formulario'));
+  await screen.findByText('Salvar');
+  await sumiu('Salvo');
+  // The list keeps quiet behind it.
+  planos.enviar({ caso: 'Sincronizar' });
+  await new Promise((pronto) => setTimeout(pronto, 50));
+  expect(screen.queryByRole('alert')).toBeNull();
+  // Told before the screen is closed, seen after it.
+  exibirSnackBarSucesso('Despesa criada');
+  navegador.goBack();
+  expect(await screen.findByText('Despesa criada')).toBeTruthy();
+});
+
+test('over a sheet a message lets taps through', async () => {
   renderComSobreposicoes();
-  exibirSnackBarSucesso('Salva');
-  await screen.findByText('Salva');
-  expect(topo()).toBeGreaterThan(600);
+  void mostrar(<Botao texto="Ver plano" />, { tipo: 'folha' });
+  await screen.findByText('Ver plano');
+  exibirSnackBar('Copiado');
+  await screen.findByText('Copiado');
+  await waitFor(() => expect(alcancavel('Ver plano')).toBe(true));
 });

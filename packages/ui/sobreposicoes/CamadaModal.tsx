@@ -7,7 +7,7 @@ import { ContextoDaSobreposicao } from './contexto';
 import { Dialogo } from './Dialogo';
 import { escondidoSe } from './escondidoSe';
 import { Folha } from './Folha';
-import { type OpcoesDeModal, remover, type Sobreposicao } from './sobreposicoes';
+import { remover, type Sobreposicao } from './sobreposicoes';
 import { Tela } from './Tela';
 import { useCamadaModal } from './useCamadaModal';
 import { useTransicao } from './useTransicao';
@@ -15,7 +15,7 @@ import { useTransicao } from './useTransicao';
 const MOLDURAS = { dialogo: Dialogo, folha: Folha, tela: Tela };
 
 interface Props {
-  readonly sobreposicao: Sobreposicao<OpcoesDeModal>;
+  readonly sobreposicao: Sobreposicao;
   /** In front of all others: has the focus. */
   readonly naFrente: boolean;
   /** Under a newer screen. */

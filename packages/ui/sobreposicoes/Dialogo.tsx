@@ -9,11 +9,11 @@ import {
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppPalette } from '#/ui/paleta';
-import type { OpcoesDeModal } from './sobreposicoes';
+import type { Opcoes } from './sobreposicoes';
 import type { Transicao } from './useTransicao';
 
 interface Props {
-  readonly opcoes: OpcoesDeModal;
+  readonly opcoes: Opcoes;
   readonly transicao: Transicao;
   readonly children: ReactNode;
 }

@@ -9,7 +9,7 @@ import {
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppPalette } from '#/ui/paleta';
-import type { OpcoesDeModal } from './sobreposicoes';
+import type { Opcoes } from './sobreposicoes';
 import { useArrasto } from './useArrasto';
 import type { Transicao } from './useTransicao';
 
@@ -17,7 +17,7 @@ import type { Transicao } from './useTransicao';
 const FRESTA = 24;
 
 interface Props {
-  readonly opcoes: OpcoesDeModal;
+  readonly opcoes: Opcoes;
   readonly transicao: Transicao;
   readonly aoPuxarParaFora: (() => void) | undefined;
   readonly children: ReactNode;

@@ -1,55 +1,63 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Aviso } from './Aviso';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { FaixaDeMensagem } from '#/ui/mensagens/FaixaDeMensagem';
+import { useMensagemAtual } from '#/ui/mensagens/mensagens';
 import { CamadaModal } from './CamadaModal';
 import { escondidoSe } from './escondidoSe';
-import { type OpcoesDeAviso, type OpcoesDeModal, type Sobreposicao, useSobreposicoes } from './sobreposicoes';
+import { type Sobreposicao, useSobreposicoes } from './sobreposicoes';
 import { useRotas } from './useRotas';
 import { MovimentoReduzido, useMovimentoReduzido } from './useTransicao';
 
-const ehModal = (uma: Sobreposicao): uma is Sobreposicao<OpcoesDeModal> =>
-  uma.opcoes.tipo !== 'snackbar' && uma.opcoes.tipo !== 'banner';
-const ehDoTipo =
-  (tipo: OpcoesDeAviso['tipo']) =>
-  (uma: Sobreposicao): uma is Sobreposicao<OpcoesDeAviso> =>
-    uma.opcoes.tipo === tipo;
-
-/** Shows what `mostrar` is given, over its children: the navigator stands in it. */
+/** Shows what `mostrar` is given, and messages, over its children: the navigator stands in it. */
 export function HospedeiroDeSobreposicoes({ children }: { readonly children: ReactNode }) {
   const sobreposicoes = useSobreposicoes();
   const rotas = useRotas();
+  const rota = rotas.at(-1);
   const movimentoReduzido = useMovimentoReduzido();
-  const modais = sobreposicoes.filter(ehModal);
-  const banner = sobreposicoes.find(ehDoTipo('banner'));
-  const snackbar = sobreposicoes.find(ehDoTipo('snackbar'));
-  const emCena = sobreposicoes.filter(
-    (uma): uma is Sobreposicao<OpcoesDeModal> | Sobreposicao<OpcoesDeAviso> =>
-      ehModal(uma) || uma === banner || uma === snackbar,
-  );
+  const estaCoberta = (uma: Sobreposicao) => rotas.includes(uma.rota) && uma.rota !== rota;
+  const daFrente = sobreposicoes.findLast((uma) => uma.aberta && !estaCoberta(uma));
+  const acabouDeMudar = useAcabouDeMudar(`${rota} ${daFrente?.chave}`);
 
-  const estaCoberta = ({ rota }: Sobreposicao) =>
-    rota !== undefined && rotas.includes(rota) && rota !== rotas.at(-1);
-  const daFrente = modais.findLast((uma) => uma.aberta && !estaCoberta(uma));
+  const { bottom } = useSafeAreaInsets();
+  const mensagem = useMensagemAtual();
+  const faixa = mensagem && <FaixaDeMensagem mensagem={mensagem} margem={bottom} />;
   return (
     <MovimentoReduzido value={movimentoReduzido}>
       <View style={estilos.app} {...escondidoSe(daFrente !== undefined)}>
-        {children}
+        <View style={estilos.app}>{children}</View>
+        {mensagem?.lugar === rota && !mensagem?.naTela && faixa}
       </View>
-      {/* The newest on top: a message doesn't lie over what people opened after it. */}
-      {emCena.map((uma) =>
-        ehModal(uma) ? (
-          <CamadaModal
-            key={uma.chave}
-            sobreposicao={uma}
-            naFrente={uma === daFrente}
-            coberta={estaCoberta(uma)}
-          />
-        ) : (
-          <Aviso key={uma.chave} sobreposicao={uma} />
-        ),
-      )}
+      {sobreposicoes.map((uma) => (
+        <CamadaModal
+          key={uma.chave}
+          sobreposicao={uma}
+          naFrente={uma === daFrente}
+          coberta={estaCoberta(uma)}
+        />
+      ))}
+      {daFrente && mensagem?.lugar === daFrente.chave && <View style={estilos.sobreFolha}>{faixa}</View>}
+      {acabouDeMudar && <View style={StyleSheet.absoluteFill} onStartShouldSetResponder={sim} />}
     </MovimentoReduzido>
   );
 }
 
-const estilos = StyleSheet.create({ app: { flex: 1 } });
+/** The second half of a double tap comes within this time. */
+const TOQUE_DUPLO = 300;
+const sim = () => true;
+
+/** Whether what people see is so new that a tap was still meant for what stood there before. */
+function useAcabouDeMudar(cena: string): boolean {
+  const [conhecida, conhecer] = useState<string>();
+  useEffect(() => {
+    const relogio = setTimeout(() => conhecer(cena), TOQUE_DUPLO);
+    return () => clearTimeout(relogio);
+  }, [cena]);
+  return conhecida !== cena;
+}
+
+const estilos = StyleSheet.create({
+  app: { flex: 1 },
+  // It has no room there; taps go through to what it covers.
+  sobreFolha: { position: 'absolute', left: 0, right: 0, bottom: 0, pointerEvents: 'none' },
+});

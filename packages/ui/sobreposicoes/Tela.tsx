@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { Animated, KeyboardAvoidingView, StyleSheet, useWindowDimensions } from 'react-native';
 import { AppPalette } from '#/ui/paleta';
-import type { OpcoesDeModal } from './sobreposicoes';
+import type { Opcoes } from './sobreposicoes';
 import type { Transicao } from './useTransicao';
 
 interface Props {
-  readonly opcoes: OpcoesDeModal;
+  readonly opcoes: Opcoes;
   readonly transicao: Transicao;
   readonly children: ReactNode;
 }

@@ -6,6 +6,7 @@ import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { expect } from 'vitest';
 import { Escopo } from '#/base/Escopo';
 import { ProvedorDeEscopo } from '#/base/react';
+import { ocultarSnackBarAtual } from '#/ui/mensagens/mensagens';
 import { AppPalette } from '#/ui/paleta';
 import { criarTema } from '#/ui/tema';
 import { HospedeiroDeSobreposicoes } from './HospedeiroDeSobreposicoes';
@@ -38,8 +39,6 @@ export function renderComSobreposicoes(conteudo: ReactNode = null, escopo = new 
 /** For tests: leaves nothing open for the next one. */
 export async function fecharSobreposicoes(): Promise<void> {
   fecharTodas();
-  await waitFor(() => {
-    expect(screen.queryByRole('dialog', { hidden: true })).toBeNull();
-    expect(screen.queryByTestId('aviso')).toBeNull();
-  });
+  ocultarSnackBarAtual();
+  await waitFor(() => expect(screen.queryByRole('dialog', { hidden: true })).toBeNull());
 }

@@ -40,6 +40,9 @@ function Formulario({ aoVoltar }: { aoVoltar: () => boolean }) {
 const foco = () => document.activeElement?.textContent;
 const sumiu = (texto: string) => waitFor(() => expect(screen.queryByText(texto)).toBeNull());
 
+/** What has just changed takes no taps. */
+const assentar = () => new Promise((pronto) => setTimeout(pronto, 400));
+
 afterEach(async () => {
   fecharTodas();
   await waitFor(() => expect(screen.queryByRole('dialog', { hidden: true })).toBeNull());
@@ -102,8 +105,10 @@ test('the focus goes into a dialog, stays there, and comes back', async () => {
 
 test('a tap beside it dismisses a dialog, but not one that must be answered', async () => {
   render(app());
-  const tocarAoLado = () =>
-    userEvent.click(document.elementFromPoint(5, 5) as Element, { position: { x: 5, y: 5 } });
+  const tocarAoLado = async () => {
+    await assentar();
+    await userEvent.click(document.elementFromPoint(5, 5) as Element, { position: { x: 5, y: 5 } });
+  };
   const obrigatoria = mostrar(<Text>Obrigatória</Text>, { tipo: 'dialogo', dispensavel: false });
   const comum = mostrar<number>(<Text>Comum</Text>, { tipo: 'dialogo' });
   await screen.findByText('Comum');
@@ -114,17 +119,14 @@ test('a tap beside it dismisses a dialog, but not one that must be answered', as
   expect(await Promise.race([obrigatoria, Promise.resolve('aberta')])).toBe('aberta');
 });
 
-test.each([
-  ['a sheet', 'folha', [0, 200]],
-  ['a snackbar', 'snackbar', [-250, 0]],
-] as const)('%s can be pulled away', async (_, tipo, [dx, dy]) => {
+test('a sheet can be pulled away', async () => {
   render(app());
-  const resposta = mostrar(<Text>Puxe</Text>, { tipo });
+  const resposta = mostrar(<Text>Puxe</Text>, { tipo: 'folha' });
   const alvo = await screen.findByText('Puxe');
   // How far is far enough depends on its size, which is measured after it is drawn.
   for (const _ of [1, 2, 3]) await new Promise(requestAnimationFrame);
   const mover = (tipoDeEvento: 'mouseDown' | 'mouseMove' | 'mouseUp', parte: number) =>
-    fireEvent[tipoDeEvento](alvo, { clientX: 300 + dx * parte, clientY: 300 + dy * parte, buttons: 1 });
+    fireEvent[tipoDeEvento](alvo, { clientX: 300, clientY: 300 + 200 * parte, buttons: 1 });
   mover('mouseDown', 0);
   for (const parte of [0.1, 0.5, 1]) mover('mouseMove', parte);
   mover('mouseUp', 1);
@@ -132,30 +134,34 @@ test.each([
   await sumiu('Puxe');
 });
 
-test('messages wait for each other and leave by themselves', async () => {
-  render(app());
-  const primeira = mostrar(<Text>Primeira</Text>, { tipo: 'snackbar', duracao: 50 });
-  const segunda = mostrar(<Text>Segunda</Text>, { tipo: 'snackbar', duracao: 50 });
-  await screen.findByText('Primeira');
-  expect(screen.queryByText('Segunda')).toBeNull();
-  await primeira;
-  await screen.findByText('Segunda');
-  expect(screen.queryByText('Primeira')).toBeNull();
-  await segunda;
-});
-
-test('closing all answers also what still waits', async () => {
-  render(app());
-  const todas = [
-    mostrar(<Text>Diálogo</Text>, { tipo: 'dialogo' }),
-    mostrar(<Text>Aviso</Text>, { tipo: 'snackbar' }),
-    mostrar(<Text>Na fila</Text>, { tipo: 'snackbar' }),
-  ];
-  await screen.findByText('Aviso');
-  fecharTodas();
-  expect(await Promise.all(todas)).toEqual([undefined, undefined, undefined]);
-  await sumiu('Diálogo');
-  await sumiu('Aviso');
+test('the second half of a double tap hits neither what has just opened nor what a closed one uncovers', async () => {
+  const toques: string[] = [];
+  const tocar = (x: number, y: number) => (document.elementFromPoint(x, y) as HTMLElement).click();
+  const emCima = (texto: string, aoTocar: () => void) => (
+    <View style={{ position: 'absolute', top: 0, left: 0 }}>
+      <Botao texto={texto} aoTocar={aoTocar} />
+    </View>
+  );
+  const abrir = () => {
+    toques.push('abrir');
+    void mostrar((fechar) => emCima('Confirmar', () => [toques.push('confirmar'), fechar()]), {
+      tipo: 'tela',
+    });
+  };
+  render(app(emCima('Abrir', abrir)));
+  await assentar();
+  tocar(10, 5);
+  await screen.findByText('Confirmar');
+  tocar(10, 5);
+  expect(toques).toEqual(['abrir']);
+  await assentar();
+  tocar(10, 5);
+  await new Promise(requestAnimationFrame);
+  tocar(10, 5);
+  expect(toques).toEqual(['abrir', 'confirmar']);
+  await assentar();
+  tocar(10, 5);
+  expect(toques).toEqual(['abrir', 'confirmar', 'abrir']);
 });
 
 type Rotas = { readonly Planos: undefined; readonly Mapa: undefined };

@@ -6,15 +6,12 @@ export type Fechar<R> = (resultado?: R) => void;
 /** What is shown, or a function that is given the way to close it. */
 export type Conteudo<R> = ReactElement | ((fechar: Fechar<R>) => ReactElement);
 
-interface OpcoesComuns {
-  /** Changes the frame: its colour, corners, padding. */
-  readonly estilo?: StyleProp<ViewStyle>;
-}
-
-/** In front of the screen, and nothing behind it can be used. */
-export interface OpcoesDeModal extends OpcoesComuns {
+/** It stands in front of the screen, and nothing behind it can be used. */
+export interface Opcoes {
   /** In the middle, from the bottom, or a page of its own over the whole screen. */
   readonly tipo: 'dialogo' | 'folha' | 'tela';
+  /** Changes the frame: its colour, corners, padding. */
+  readonly estilo?: StyleProp<ViewStyle>;
   /** Its name, which screen readers say when it opens. */
   readonly rotulo?: string | undefined;
   /**
@@ -28,30 +25,20 @@ export interface OpcoesDeModal extends OpcoesComuns {
   readonly dispensavel?: boolean;
 }
 
-/** A message over the screen that leaves by itself. One of a kind is seen at a time, the others wait. */
-export interface OpcoesDeAviso extends OpcoesComuns {
-  /** At the bottom, or at the top. */
-  readonly tipo: 'snackbar' | 'banner';
-  /** Milliseconds. */
-  readonly duracao?: number;
-}
-
-type Opcoes = OpcoesDeModal | OpcoesDeAviso;
-
-export interface Sobreposicao<O extends Opcoes = Opcoes> {
+export interface Sobreposicao {
   readonly chave: number;
   readonly conteudo: Conteudo<unknown>;
-  readonly opcoes: O;
+  readonly opcoes: Opcoes;
   readonly fechar: Fechar<unknown>;
   /** The screen that it was opened over: newer screens cover it too. */
-  readonly rota: string | undefined;
+  readonly rota: string;
   /** False while it leaves. */
   readonly aberta: boolean;
 }
 
 let sobreposicoes: readonly Sobreposicao[] = [];
 let ultimaChave = 0;
-let lerRota: () => string | undefined = () => undefined;
+let lerRota = () => '';
 const ouvintes = new Set<() => void>();
 
 function publicar(novas: readonly Sobreposicao[]): void {
@@ -94,7 +81,7 @@ export function mostrar<R = never>(
   return Object.assign(resposta, { fechar });
 }
 
-/** Closes everything that is open or waits, as if people had dismissed it. */
+/** Closes everything that is open, as if people had dismissed it. */
 export function fecharTodas(): void {
   for (const { fechar } of sobreposicoes) fechar();
 }
@@ -104,8 +91,14 @@ export const remover = (chave: number): void =>
   publicar(sobreposicoes.filter((outra) => outra.chave !== chave));
 
 /** For the host: how to tell which screen is in front. */
-export function definirLeitorDeRota(ler: () => string | undefined): void {
+export function definirLeitorDeRota(ler: () => string): void {
   lerRota = ler;
+}
+
+/** What people look at: the newest of what is open over the front screen, or else that screen itself. */
+export function oQueEstaNaFrente(): number | string {
+  const rota = lerRota();
+  return sobreposicoes.findLast((uma) => uma.aberta && uma.rota === rota)?.chave ?? rota;
 }
 
 function ouvir(ouvinte: () => void): () => void {

@@ -1,5 +1,6 @@
 import { useLayoutEffect, useRef, useState } from 'react';
 import { type GestureResponderHandlers, PanResponder, type PanResponderGestureState } from 'react-native';
+import { engolirClique } from './engolirClique';
 
 /** A finger that travels less than this means to tap. */
 const FOLGA = 8;
@@ -23,8 +24,10 @@ export function useArrasto(arrasto: Arrasto): GestureResponderHandlers {
       const [aoLongo, aoLado] = atual.current.eixo === 'x' ? [dx, dy] : [dy, dx];
       return Math.abs(aoLongo) > FOLGA && Math.abs(aoLongo) > Math.abs(aoLado);
     };
-    const soltar = (_: unknown, { dx, dy, vx, vy }: PanResponderGestureState) =>
+    const soltar = (_: unknown, { dx, dy, vx, vy }: PanResponderGestureState) => {
+      engolirClique();
       atual.current.aoSoltar(atual.current.eixo === 'x' ? dx + 150 * vx : dy + 150 * vy);
+    };
     return PanResponder.create({
       onMoveShouldSetPanResponder: comeca,
       onPanResponderMove: (_, { dx, dy }) => atual.current.aoMover(atual.current.eixo === 'x' ? dx : dy),

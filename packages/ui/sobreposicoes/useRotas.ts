@@ -15,8 +15,8 @@ export function useRotas(): readonly string[] {
     lerRotas,
   );
   useLayoutEffect(() => {
-    definirLeitorDeRota(() => navegacao?.getRootState()?.routes.at(-1)?.key);
-    return () => definirLeitorDeRota(() => undefined);
+    definirLeitorDeRota(() => navegacao?.getRootState()?.routes.at(-1)?.key ?? '');
+    return () => definirLeitorDeRota(() => '');
   }, [navegacao]);
   return rotas.split('\n');
 }

@@ -3,9 +3,9 @@ import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
 import { BarraDeAbas } from '#/ui/cartoes/BarraDeAbas';
 import { BotaoFechar } from '#/ui/cartoes/BotaoFechar';
+import { AcaoDaBarra, Sincronizar } from '#/ui/componentes/AcaoDaBarra';
 import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
-import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
-import { icone, type NomeDoIcone } from '#/ui/componentes/icone';
+import { icone } from '#/ui/componentes/icone';
 import { estilosDeTexto } from '#/ui/fontes';
 import { LogotipoView } from '#/ui/logotipo/LogotipoView';
 import { AppPalette, usePaleta } from '#/ui/paleta';
@@ -38,7 +38,7 @@ export function BarraDosPlanos({ state, enviar }: BarraDosPlanosProps) {
     <View style={{ backgroundColor: primaria }}>
       {emPesquisa ? (
         <BarraDoApp style={estilos.barra}>
-          <Acao nome="arrow-back" rotulo={translate('voltar')} aoTocar={encerrar} />
+          <AcaoDaBarra nome="arrow-back" rotulo={translate('voltar')} aoTocar={encerrar} />
           <TextInput
             autoFocus
             value={texto}
@@ -59,7 +59,7 @@ export function BarraDosPlanos({ state, enviar }: BarraDosPlanosProps) {
               aoTocar={() => definirTexto('')}
             />
           )}
-          <Acao
+          <AcaoDaBarra
             nome="filter-list"
             rotulo={translate('filtrar')}
             aoTocar={() =>
@@ -76,7 +76,7 @@ export function BarraDosPlanos({ state, enviar }: BarraDosPlanosProps) {
           <View style={estilos.logotipo}>
             <LogotipoView branco altura={32} largura={150} corDoErro={sobrePrimaria} />
           </View>
-          <Acao
+          <AcaoDaBarra
             nome="search"
             rotulo={translate('pesquisar')}
             aoTocar={() => {
@@ -84,9 +84,9 @@ export function BarraDosPlanos({ state, enviar }: BarraDosPlanosProps) {
               pesquisar(texto);
             }}
           />
-          <Acao
-            nome="sync"
-            rotulo={translate('sincronizar')}
+          <Sincronizar
+            sincronizando={state.caso === 'PlanosSincronizando'}
+            falhou={state.caso === 'PlanosFalhaAoSincronizar' || state.caso === 'PlanosSemConexao'}
             aoTocar={() => enviar({ caso: 'SincronizarPlanosEvent' })}
           />
         </BarraDoApp>
@@ -108,20 +108,6 @@ export function BarraDosPlanos({ state, enviar }: BarraDosPlanosProps) {
     </View>
   );
 }
-
-interface AcaoProps {
-  readonly nome: NomeDoIcone;
-  readonly rotulo: string;
-  readonly aoTocar: () => void;
-}
-const Acao = ({ nome, rotulo, aoTocar }: AcaoProps) => (
-  <BotaoDeIcone
-    icon={icone(nome)}
-    iconColor={AppPalette.sobrePrimaria}
-    accessibilityLabel={rotulo}
-    onPress={aoTocar}
-  />
-);
 
 interface FiltroDeOutrosProps {
   readonly marcado: boolean;

@@ -1,5 +1,3 @@
-import { useFocusEffect, useIsFocused } from '@react-navigation/native';
-import { useCallback } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useAoAbrir, useAoMudar, useBloc, useBlocDaTela, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
@@ -8,26 +6,11 @@ import { abrirAdicionarPlano } from '#/features/planos/criacao/abrirAdicionarPla
 import type { Usuario } from '#/models/usuarios';
 import { BotaoFlutuante } from '#/ui/componentes/BotaoFlutuante';
 import { icone } from '#/ui/componentes/icone';
-import {
-  exibirSincronizacaoFinalizada,
-  exibirSincronizando,
-  exibirSnackBarFalha,
-  exibirSnackBarSemInternet,
-  ocultarSnackBarAtual,
-} from '#/ui/mensagens/mensagens';
+import { useMensagens } from '#/ui/mensagens/mensagens';
 import { usePaleta } from '#/ui/paleta';
 import { BarraDosPlanos } from './BarraDosPlanos';
 import { ListaDePlanos } from './ListaDePlanos';
 import { PlanosBloc } from './PlanosBloc';
-import type { PlanosState } from './PlanosState';
-
-const MENSAGENS: { readonly [M in PlanosState['caso']]?: () => void } = {
-  PlanosSincronizando: exibirSincronizando,
-  PlanosSincronizados: exibirSincronizacaoFinalizada,
-  PlanosFalhaAoSincronizar: () =>
-    exibirSnackBarFalha(translate('falha_sincronizar_planos'), { icone: 'error-outline' }),
-  PlanosSemConexao: exibirSnackBarSemInternet,
-};
 
 /** The plans of who is logged in. */
 export function PlanosPage() {
@@ -38,11 +21,13 @@ export function PlanosPage() {
   useAoAbrir(() => {
     if (usuario) enviar({ caso: 'CarregarPlanosEvent', idUsuario: usuario.id, sincronizar: true });
   });
-  // What the list says would hide the tabs of a plan that lies over it.
-  const naFrente = useIsFocused();
-  useFocusEffect(useCallback(() => ocultarSnackBarAtual, []));
+  useMensagens(bloc, {
+    PlanosFalhaAoSincronizar: ['falha', 'falha_sincronizar_planos'],
+    PlanosFalhaAoCarregarMais: ['falha', 'falha_carregar_mais_planos'],
+    PlanosFalhaNaPesquisa: ['falha', 'busca_universal_pesquisar_falha'],
+    PlanosSemConexao: ['aviso', 'usuario_sem_internet'],
+  });
   useAoMudar(bloc, ({ caso }) => {
-    if (naFrente) MENSAGENS[caso]?.();
     if (caso === 'PlanosCarregados') enviar({ caso: 'SincronizarPlanosEvent' });
   });
 

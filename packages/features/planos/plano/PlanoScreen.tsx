@@ -2,11 +2,12 @@ import { type RouteProp, useRoute } from '@react-navigation/native';
 import { type ComponentType, type ReactNode, useMemo, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Appbar } from 'react-native-paper';
-import { useAoAbrir, useBloc, useBlocDaTela, useEstado } from '#/base/react';
+import { useAoAbrir, useBloc, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
 import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { UsuarioExpense } from '#/models/usuarios';
 import { BarraDeAbas } from '#/ui/cartoes/BarraDeAbas';
+import { Sincronizando } from '#/ui/componentes/AcaoDaBarra';
 import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
 import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
@@ -41,6 +42,7 @@ export function PlanoScreen() {
   const { plano, idPlano = plano?.id ?? 0, ...abrir } = useRoute<RouteProp<Rotas, '/plano'>>().params;
   const bloc = useBlocDaTela(criarPlanoBlocDaTela);
   const [estado, enviar] = useEstado(bloc);
+  const sincronizando = useEmCurso(bloc, 'SincronizarPlanoEvent');
   useMensagensDoPlano(bloc);
   useAoAbrir(() => enviar({ caso: 'CarregarPlanoEvent', idPlano, plano }));
 
@@ -70,7 +72,12 @@ export function PlanoScreen() {
   return (
     <Tela
       titulo={`#${estado.plano.id} - ${estado.plano.titulo}`}
-      acoes={!estado.cancelado && <AcoesDoPlano {...props} />}
+      acoes={
+        <>
+          {sincronizando && <Sincronizando />}
+          {!estado.cancelado && <AcoesDoPlano {...props} />}
+        </>
+      }
     >
       <BarraDeAbas
         abas={ABAS.map(({ rotulo }) => translate(rotulo))}

@@ -11,7 +11,7 @@ import { icone } from '#/ui/componentes/icone';
 import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
-import { exibirSnackBarIcone } from '#/ui/mensagens/mensagens';
+import { exibirSnackBar } from '#/ui/mensagens/mensagens';
 import { AppPalette, corDeLetras, usePaleta } from '#/ui/paleta';
 import { DetalhesDaPolitica } from './DetalhesDaPolitica';
 import { CORES_DAS_POLITICAS, ehViolada, statusDeExibicao } from './politicasDoPlano';
@@ -70,7 +70,7 @@ function Desbloqueio({ politica, estado, enviar, usuario }: CartaoDePoliticaProp
         icon={icone('info-outline')}
         iconColor={primaria}
         accessibilityLabel={texto}
-        onPress={() => exibirSnackBarIcone(texto)}
+        onPress={() => exibirSnackBar(texto)}
       />
     );
   }

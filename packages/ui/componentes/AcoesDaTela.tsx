@@ -1,0 +1,118 @@
+import { createContext, type ReactNode, useContext, useState } from 'react';
+import {
+  Animated,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { AppPalette } from '#/ui/paleta';
+import { Botao } from './Botao';
+import { BotaoFlutuante } from './BotaoFlutuante';
+import { icone } from './icone';
+
+export interface AcaoDaTela {
+  readonly rotulo: string;
+  readonly aoTocar: () => void;
+}
+
+interface AcoesDaTelaProps {
+  /** The one thing that people most likely want here, if it can be done now. */
+  readonly principal?: AcaoDaTela | false | undefined;
+  /** A "+" for those who may add something. */
+  readonly adicionar?: AcaoDaTela | false | undefined;
+  readonly children: ReactNode;
+}
+
+/**
+ * A screen's content with what can be done there: the main action in a row of its own under it, with the "+" at its
+ * end. A "+" alone floats, and makes room while people scroll down: give what scrolls `{...useRolagemDaTela()}`.
+ */
+export function AcoesDaTela({ principal, adicionar, children }: AcoesDaTelaProps) {
+  const [recuo] = useState(criarRecuo);
+  const botao = adicionar && (
+    <BotaoFlutuante icon={icone('add')} accessibilityLabel={adicionar.rotulo} onPress={adicionar.aoTocar} />
+  );
+  const flutua = Boolean(botao && !principal);
+  return (
+    <View style={estilos.tela}>
+      <ContextoDaRolagem value={flutua ? recuo.rolagem : undefined}>
+        <View style={estilos.tela}>{children}</View>
+      </ContextoDaRolagem>
+      {principal && (
+        <View style={estilos.rodape}>
+          <Botao
+            mode="contained"
+            style={estilos.principal}
+            labelStyle={estilos.texto}
+            onPress={principal.aoTocar}
+          >
+            {principal.rotulo}
+          </Botao>
+          {botao}
+        </View>
+      )}
+      {flutua && (
+        <Animated.View style={[estilos.flutuante, { transform: [{ translateY: recuo.deslocamento }] }]}>
+          {botao}
+        </Animated.View>
+      )}
+    </View>
+  );
+}
+
+interface Rolagem {
+  readonly onScroll: (evento: NativeSyntheticEvent<NativeScrollEvent>) => void;
+  readonly scrollEventThrottle: number;
+}
+const ContextoDaRolagem = createContext<Rolagem | undefined>(undefined);
+
+/** For lists and pages that scroll under a floating "+". */
+export const useRolagemDaTela = (): Rolagem | undefined => useContext(ContextoDaRolagem);
+
+/** So much is left free at their end, so that the "+" hides nothing there. */
+export const useFimDaTela = (): ViewStyle => ({
+  paddingBottom: useContext(ContextoDaRolagem) ? 88 : 16,
+});
+
+/** Less is a hand that trembles. */
+const FOLGA = 12;
+const FORA_DA_TELA = 96;
+
+/** Follows the scrolling without drawing anything anew. */
+function criarRecuo() {
+  const deslocamento = new Animated.Value(0);
+  let anterior = 0;
+  let recuado = false;
+  const onScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+    const { y } = nativeEvent.contentOffset;
+    if (Math.abs(y - anterior) < FOLGA) return;
+    const desce = y > anterior && y > 0;
+    anterior = y;
+    if (desce === recuado) return;
+    recuado = desce;
+    Animated.timing(deslocamento, {
+      toValue: desce ? FORA_DA_TELA : 0,
+      duration: 200,
+      useNativeDriver: true,
+    }).start();
+  };
+  return { deslocamento, rolagem: { onScroll, scrollEventThrottle: 32 } };
+}
+
+const estilos = StyleSheet.create({
+  tela: { flex: 1, overflow: 'hidden' },
+  rodape: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingHorizontal: 16,
+    paddingVertical: 10,
+    backgroundColor: AppPalette.branco,
+    boxShadow: '0 -1px 6px rgba(0, 0, 0, 0.12)',
+  },
+  principal: { flex: 1 },
+  texto: { letterSpacing: 0.2 },
+  flutuante: { position: 'absolute', right: 16, bottom: 16 },
+});

@@ -1,0 +1,70 @@
+import MaterialIcons from '@expo/vector-icons/MaterialIcons';
+import { useEffect } from 'react';
+import { AccessibilityInfo, Animated, KeyboardAvoidingView, StyleSheet, Text } from 'react-native';
+import { BotaoFechar } from '#/ui/cartoes/BotaoFechar';
+import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
+import type { NomeDoIcone } from '#/ui/componentes/icone';
+import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { AppPalette, corDeLetras, usePaleta } from '#/ui/paleta';
+import { useTransicao } from '#/ui/sobreposicoes/useTransicao';
+import { type Mensagem, ocultarSnackBarAtual } from './mensagens';
+
+interface FaixaDeMensagemProps {
+  readonly mensagem: Mensagem;
+  /** Of what may cover the end of the screen. */
+  readonly margem?: number;
+}
+
+/** Takes room instead of covering what people tap. A failure never looks like a success. */
+export function FaixaDeMensagem({ mensagem: { tipo, texto }, margem = 0 }: FaixaDeMensagemProps) {
+  const { primaria } = usePaleta();
+  const { opacidade } = useTransicao(true, () => undefined);
+  // Browsers read it out by themselves, phones don't.
+  useEffect(() => AccessibilityInfo.announceForAccessibility(texto), [texto]);
+  return (
+    <KeyboardAvoidingView behavior="padding">
+      <Animated.View
+        role={tipo === 'falha' ? 'alert' : 'status'}
+        testID="mensagem"
+        style={[
+          estilos.faixa,
+          { paddingBottom: margem, backgroundColor: CORES[tipo] ?? primaria, opacity: opacidade },
+        ]}
+      >
+        {tipo === 'progresso' ? (
+          <IndicadorDeCarregamento cor={branco} tamanho={22} />
+        ) : (
+          <MaterialIcons aria-hidden name={ICONES[tipo]} size={22} color={branco} />
+        )}
+        <Text style={estilos.texto}>{texto}</Text>
+        <BotaoFechar tamanho={20} cor={branco} aoTocar={ocultarSnackBarAtual} />
+      </Animated.View>
+    </KeyboardAvoidingView>
+  );
+}
+
+const { branco, erro, material } = AppPalette;
+const CORES: Partial<Record<Mensagem['tipo'], string>> = {
+  sucesso: corDeLetras(material.verde),
+  aviso: corDeLetras(material.laranja),
+  falha: erro,
+};
+const ICONES = {
+  informacao: 'info-outline',
+  sucesso: 'check-circle-outline',
+  aviso: 'warning-amber',
+  falha: 'error-outline',
+} as const satisfies Partial<Record<Mensagem['tipo'], NomeDoIcone>>;
+
+const estilos = StyleSheet.create({
+  faixa: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 44, paddingLeft: 16 },
+  texto: {
+    ...estilosDeTexto.bodyLarge,
+    ...fonte(500),
+    flex: 1,
+    paddingVertical: 8,
+    letterSpacing: 0.2,
+    lineHeight: 19,
+    color: branco,
+  },
+});

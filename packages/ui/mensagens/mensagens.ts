@@ -1,0 +1,87 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useSyncExternalStore } from 'react';
+import type { Bloc, Caso } from '#/base/Bloc';
+import { useAoMudar } from '#/base/react';
+import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
+import { oQueEstaNaFrente } from '#/ui/sobreposicoes/sobreposicoes';
+
+export type TipoDeMensagem = 'informacao' | 'sucesso' | 'falha' | 'aviso' | 'progresso';
+
+export interface Mensagem {
+  readonly tipo: TipoDeMensagem;
+  readonly texto: string;
+  /** What was in front when it came: the key of a screen, or of a sheet or dialog. It is seen only there. */
+  readonly lugar: string | number;
+  /** Whether that screen shows it itself. */
+  readonly naTela: boolean;
+}
+
+/** The screens that have a `FaixaDaTela`. */
+export const telasComFaixa = new Set<string | number>();
+
+/** Progress stays until its result comes, or until it never will. */
+const DURACAO: Readonly<Record<TipoDeMensagem, number>> = {
+  informacao: 4000,
+  sucesso: 4000,
+  aviso: 6000,
+  falha: 8000,
+  progresso: 60_000,
+};
+
+let atual: Mensagem | undefined;
+let relogio: ReturnType<typeof setTimeout> | undefined;
+const ouvintes = new Set<() => void>();
+
+function publicar(mensagem: Mensagem | undefined): void {
+  clearTimeout(relogio);
+  atual = mensagem;
+  if (mensagem) relogio = setTimeout(ocultarSnackBarAtual, DURACAO[mensagem.tipo]);
+  for (const ouvinte of ouvintes) ouvinte();
+}
+
+/** The newest message is the one that counts: it takes the place of the one before. */
+function exibir(tipo: TipoDeMensagem, texto: string): void {
+  // Whoever tells something often closes a screen or a sheet with the same tap: the message is for what is then in front.
+  queueMicrotask(() => {
+    const lugar = oQueEstaNaFrente();
+    publicar({ tipo, texto, lugar, naTela: telasComFaixa.has(lugar) });
+  });
+}
+
+export const ocultarSnackBarAtual = (): void => publicar(undefined);
+
+export const exibirSnackBar = (texto: string): void => exibir('informacao', texto);
+export const exibirSnackBarSucesso = (texto: string): void => exibir('sucesso', texto);
+export const exibirSnackBarFalha = (texto: string): void => exibir('falha', texto);
+export const exibirSnackBarAviso = (texto: string): void => exibir('aviso', texto);
+/** For what takes its time and shows nowhere else. The result takes its place. */
+export const exibirSnackBarProgresso = (texto: string): void => exibir('progresso', texto);
+export const exibirSnackBarSemInternet = (): void => exibirSnackBarAviso(translate('usuario_sem_internet'));
+
+type Dita = readonly [tipo: TipoDeMensagem, texto: ChaveDeTraducao];
+
+/**
+ * Says how it went where the screen alone doesn't show it, and keeps quiet behind another screen:
+ *
+ *   useMensagens(bloc, { PlanoFechado: ['sucesso', 'fechar_plano_sucesso'] });
+ */
+export function useMensagens<E extends Caso, S extends Caso>(
+  bloc: Bloc<E, S>,
+  mensagens: { readonly [C in S['caso']]?: Dita | ((estado: S) => Dita | undefined) },
+): void {
+  const naFrente = useIsFocused();
+  useAoMudar(bloc, (estado: S) => {
+    const mensagem: Dita | ((estado: S) => Dita | undefined) | undefined =
+      mensagens[estado.caso as S['caso']];
+    const [tipo, texto] = (typeof mensagem === 'function' ? mensagem(estado) : mensagem) ?? [];
+    if (naFrente && tipo && texto) exibir(tipo, translate(texto));
+  });
+}
+
+function ouvir(ouvinte: () => void): () => void {
+  ouvintes.add(ouvinte);
+  return () => ouvintes.delete(ouvinte);
+}
+
+/** For the places where messages are shown. */
+export const useMensagemAtual = (): Mensagem | undefined => useSyncExternalStore(ouvir, () => atual);

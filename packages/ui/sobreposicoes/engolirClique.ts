@@ -1,0 +1,2 @@
+/** Fingers tap or swipe, never both. */
+export const engolirClique = (): void => undefined;

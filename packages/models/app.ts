@@ -5,6 +5,7 @@ import {
   dataHora,
   enumerado,
   inteiro,
+  lista,
   logico,
   mapa,
   modelo,
@@ -137,4 +138,27 @@ export class MensagemRemotaEmBackground extends modelo(
   'MensagemRemotaEmBackground',
   { id: opcional(texto()), data: mapa() },
   { tipo: 20 },
+) {}
+
+/** The last number that a box of the outbox has given: none is given twice on a device. */
+export class UltimoNumero extends modelo(
+  'UltimoNumero',
+  { caixa: texto(), numero: inteiro() },
+  { tipo: 114 },
+) {}
+
+/** What the outbox knows of a record that waits, beside the record itself. */
+export class NotaDeSaida extends modelo(
+  'NotaDeSaida',
+  {
+    caixa: texto(),
+    numero: inteiro(),
+    /** Who captured it. */
+    dono: texto(),
+    /** How the back-end would know it, for each state in which it may have arrived. */
+    enviados: lista(texto()),
+    /** It was changed after it may have arrived. */
+    mudou: logico(),
+  },
+  { tipo: 115 },
 ) {}

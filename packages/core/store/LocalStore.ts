@@ -58,6 +58,15 @@ export abstract class LocalStore<T extends object, K extends Chave> {
     return this.#com('fetchAll', (caixa) => caixa.lerTudo());
   }
 
+  /** Deletes all records but these, in one step. */
+  async manterSomente(chaves: ReadonlySet<K>): Promise<void> {
+    const ficam = (await this.fetchAll()).filter((item) => {
+      const chave = this.keyOf(item);
+      return chave !== undefined && chaves.has(chave);
+    });
+    await this.save(ficam);
+  }
+
   clear(): Promise<void> {
     return this.#com('clear', (caixa) => caixa.substituir([]));
   }
@@ -103,18 +112,21 @@ interface OpcoesDaCaixa<T, K extends Chave> {
   readonly encrypted?: boolean;
   /** For what belongs to the device: it stays when the person logs out. */
   readonly doAparelho?: boolean;
+  /** For what waits to be sent: it stays until its owner has sent it or logs out, whoever comes in between. */
+  readonly deSaida?: boolean;
 }
 
 /** Describes a box: `class PlanoStore extends caixa('planos', Plano, { keyOf: (plano) => plano.id }) {}` */
 export function caixa<T extends object, K extends Chave = number>(
   nome: string,
   _registro: Classe<T>,
-  { keyOf = () => 0 as K, encrypted = false, doAparelho = false }: OpcoesDaCaixa<T, K> = {},
+  { keyOf = () => 0 as K, encrypted = false, doAparelho = false, deSaida = false }: OpcoesDaCaixa<T, K> = {},
 ) {
   return class extends LocalStore<T, K> {
     static readonly boxName = nome;
     static readonly encrypted: boolean = encrypted;
     static readonly doAparelho: boolean = doAparelho;
+    static readonly deSaida: boolean = deSaida;
     readonly boxName = nome;
     readonly encrypted: boolean = encrypted;
     readonly keyOf = keyOf;

@@ -7,18 +7,20 @@ import { despesa } from '#/models/exemplos';
 import { SingleSignOn } from '#/models/licenciado';
 import { armazemEmMemoria } from './armazemEmMemoria';
 import * as caixas from './caixas';
-import { boxesWipedOnKeyLoss, boxesWipedOnLogout } from './listasDeCaixas';
+import { boxesWipedOnKeyLoss, boxesWipedOnLogout, caixasDeSaida } from './listasDeCaixas';
 
 /** Names of files on people's devices, misspelt ones too. Those that stay when a person logs out come first. */
 const DO_APARELHO = `
   versao licenciados idiomaPadrao mensagensInternacionalizacao empresas moedas tipoPlano
-  configuracaoDeDespesaPorDistanciaRodada
+  configuracaoDeDespesaPorDistanciaRodada notasDeSaida ultimosNumeros
 `;
+/** Each record of these stays or goes with its owner. */
+const DE_SAIDA = 'despesas despesaComprovante despesasPorDistanciaRodada';
 const DA_PESSOA = `
   token pin app_state usuario firebaseToken opcoesMostrarDialogoNovamente messagensRemotasBackgroud sync_data
   singlesignon logotipo imagens autorizadoresDelegados instituicoesBancarias nacionalidades enderecos planos
   autorizacoes planosConferencia planosPendentesParaPagamento campoExtra tipoDeItemDePlano justificativas
-  justificativasDigitadas despesas despesaComprovante despesasPorDistanciaRodada
+  justificativasDigitadas
   tipoDeItemDePlanoPadraoParaComprovanteStore pedidos pedidosPendentesParaAutorizacao tabelaDeEventos
   aeroportos calculoDeTrajeto climaPrevisao climaDicas corridasDeTaxi aeroportosDisponibilidade
   trechosDisponibilidade conversas covnersasParticipantes rankingItem categoriaInternacionalizacao
@@ -27,13 +29,16 @@ const nomes = (texto: string) => texto.trim().split(/\s+/);
 
 test('every box keeps its name for ever; a logout leaves only those of the device', () => {
   const todas = Object.values(caixas).map(({ boxName }) => boxName);
-  expect(todas.sort()).toEqual([...nomes(DO_APARELHO), ...nomes(DA_PESSOA)].sort());
-  expect(todas.filter((nome) => !boxesWipedOnLogout.includes(nome))).toEqual(nomes(DO_APARELHO).sort());
+  expect(todas.sort()).toEqual([DO_APARELHO, DE_SAIDA, DA_PESSOA].flatMap(nomes).sort());
+  expect(todas.filter((nome) => !boxesWipedOnLogout.includes(nome))).toEqual(
+    [DO_APARELHO, DE_SAIDA].flatMap(nomes).sort(),
+  );
+  expect(caixasDeSaida.map(({ boxName }) => boxName)).toEqual(expect.arrayContaining(nomes(DE_SAIDA)));
 });
 
 test('a lost key costs the session, but nothing that waits to be sent', () => {
   expect(boxesWipedOnKeyLoss).toEqual(expect.arrayContaining(['token', 'pin']));
-  for (const nome of ['despesas', 'despesaComprovante', 'despesasPorDistanciaRodada'])
+  for (const nome of [...nomes(DE_SAIDA), 'notasDeSaida', 'ultimosNumeros'])
     expect(boxesWipedOnKeyLoss).not.toContain(nome);
 });
 

@@ -7,10 +7,12 @@ import {
   LogotipoDoLicenciado,
   MensagemInternacionalizada,
   MensagemRemotaEmBackground,
+  NotaDeSaida,
   OpcoesMostrarDialogoNovamente,
   PaginaInfo,
   QTokenPin,
   TokenDePush,
+  UltimoNumero,
   VersaoDoStorage,
 } from '#/models/app';
 import {
@@ -140,15 +142,25 @@ export class JustificativaDigitadaStore extends caixa(
 // Expenses, receipts and recorded trips: what waits to be sent.
 export class DespesaOfflineStore extends caixa('despesas', Despesa, {
   keyOf: ({ idOffline, id }) => idOffline ?? id,
+  deSaida: true,
 }) {}
 export class ComprovanteStore extends caixa('despesaComprovante', Comprovante, {
   keyOf: ({ idDespesaOffline, id }) => idDespesaOffline ?? id,
+  deSaida: true,
 }) {}
 export class DespesasPorDistanciaRodadaStore extends caixa(
   'despesasPorDistanciaRodada',
   DespesaPorDistanciaRodada,
-  { keyOf: ({ idDespesaOffline }) => idDespesaOffline },
+  { keyOf: ({ idDespesaOffline }) => idDespesaOffline, deSaida: true },
 ) {}
+export class NotaDeSaidaStore extends caixa('notasDeSaida', NotaDeSaida, {
+  keyOf: ({ caixa, numero }) => `${caixa} ${numero}`,
+  doAparelho: true,
+}) {}
+export class UltimoNumeroStore extends caixa('ultimosNumeros', UltimoNumero, {
+  keyOf: (ultimo) => ultimo.caixa,
+  doAparelho: true,
+}) {}
 export class ConfiguracaoDeDespesaPorDistanciaRodadaStore extends caixa(
   'configuracaoDeDespesaPorDistanciaRodada',
   ConfiguracaoDeDespesaPorDistanciaRodada,

@@ -21,7 +21,7 @@ const TIPOS = `
   Endereco EmpresaDoUsuarioLogado PerfilDeAcessoDoUsuarioLogado PermissaoDoUsuarioLogado GrupoDaEmpresa
   Usuario ParticipanteDaConversa GrupoDoUsuarioExpense GrupoDoUsuario ItemDePoliticaViolada
   LogotipoDoLicenciado PerfilDePolitica DicasDoTempo AutorizacaoDoPedido AeroportoDisponibilidade
-  DisponibilidadeDeTrecho TarifaDisponivel ViagemDisponivel VooDisponivel PoliticaDoPerfil
+  DisponibilidadeDeTrecho TarifaDisponivel ViagemDisponivel VooDisponivel PoliticaDoPerfil UltimoNumero NotaDeSaida
 `;
 
 test('every record keeps its type id for ever', () => {

@@ -2,6 +2,7 @@ import { concat, defer, type Observable, of, ReplaySubject } from 'rxjs';
 import { doApp } from '#/base/Escopo';
 import { SemSessaoException } from '#/base/falhas';
 import type { DonoDaSessao } from '#/core/http/ApiClient';
+import { CadernoDeSaida } from '#/core/saida/CadernoDeSaida';
 import { armazemLocal } from '#/core/store/Armazem';
 import { SessaoStore } from '#/core/store/caixas';
 import { boxesWipedOnLogout } from '#/core/store/listasDeCaixas';
@@ -32,16 +33,20 @@ export class AutenticacaoRepository implements DonoDaSessao {
 
   static readonly receita = doApp(
     (ler) =>
-      new AutenticacaoRepository(ler(AutenticacaoDataSource), ler(SessaoStore), () =>
-        ler(armazemLocal).deleteBoxes(CAIXAS_DA_PESSOA),
-      ),
+      new AutenticacaoRepository(ler(AutenticacaoDataSource), ler(SessaoStore), async (deQuemSaiu) => {
+        await ler(armazemLocal).deleteBoxes(CAIXAS_DA_PESSOA);
+        await ler(CadernoDeSaida).apagarDe(deQuemSaiu);
+      }),
   );
 
   constructor(
     private readonly autenticacao: AutenticacaoDataSource,
     private readonly sessoes: SessaoStore,
-    /** Deletes all that people have on the device, except the session. */
-    private readonly apagarDadosDoUsuario: () => Promise<void>,
+    /**
+     * Deletes all that people have on the device, except the session. What waits to be sent goes only with the
+     * person who has logged out.
+     */
+    private readonly apagarDadosDoUsuario: (deQuemSaiu?: Sessao) => Promise<void>,
   ) {}
 
   /** A stored session counts as logged in until a request proves otherwise. For one listener. */
@@ -132,8 +137,9 @@ export class AutenticacaoRepository implements DonoDaSessao {
   encerrarSessao(): Promise<void> {
     return this.emOrdem(async () => {
       try {
+        const sessao = await this.obterSessao();
         await this.sessoes.clear();
-        await this.apagarDadosDoUsuario();
+        await this.apagarDadosDoUsuario(sessao);
       } finally {
         this.#status.next('naoAutenticado');
       }
@@ -142,7 +148,7 @@ export class AutenticacaoRepository implements DonoDaSessao {
 
   /** For a person who logs in where another one's data still lies; they stay logged in. */
   apagarDadosDeOutraPessoa(): Promise<void> {
-    return this.emOrdem(this.apagarDadosDoUsuario);
+    return this.emOrdem(() => this.apagarDadosDoUsuario());
   }
 
   private async renovar(vencida: Sessao): Promise<Sessao> {

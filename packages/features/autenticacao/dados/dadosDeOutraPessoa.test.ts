@@ -1,29 +1,47 @@
 import { expect, test } from 'vitest';
-import { LicenciadoStore, SessaoStore, SingleSignOnStore } from '#/core/store/caixas';
+import { DataHora } from '#/base/DataHora';
+import { CadernoDeSaida } from '#/core/saida/CadernoDeSaida';
+import { Guardados } from '#/core/saida/Guardados';
+import { DespesaOfflineStore, LicenciadoStore, SessaoStore, SingleSignOnStore } from '#/core/store/caixas';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
+import { Despesa, ValorConvertido } from '#/models/despesas';
 import { Licenciado, SingleSignOn } from '#/models/licenciado';
 import { Sessao } from '#/models/sessao';
 import { AutenticacaoRepository } from './AutenticacaoRepository';
 
-test('another person’s login takes the former one’s data along, a logout the session too', async () => {
+test('another person’s login takes the former one’s data along, a logout the session and what is unsent too', async () => {
   const { ler } = await aparelhoDeTeste();
   const autenticacao = ler(AutenticacaoRepository);
   const [licenciados, provedores] = [ler(LicenciadoStore), ler(SingleSignOnStore)];
+  const naoEnviados = ler(DespesaOfflineStore);
   const contar = async () => [
+    (await naoEnviados.fetchAll()).length,
     (await ler(SessaoStore).fetchAll()).length,
     (await provedores.fetchAll()).length,
     (await licenciados.fetchAll()).length,
   ];
   const provedor = { id: 3, nome: 'Conta', url: '', issuer: '', samlRequest: '', idLicenciado: 121 };
-  await autenticacao.salvarSessao(new Sessao({ accessToken: 'a', licenciado: 121 }));
+  await autenticacao.salvarSessao(new Sessao({ accessToken: 'a', licenciado: 121, idUsuario: 7 }));
   await provedores.put(new SingleSignOn(provedor));
   await licenciados.put(
     new Licenciado({ id: 121, nome: 'T', nomeCurto: 't', expense: true, parametros: [] }),
   );
 
+  await new Guardados(naoEnviados, ler(CadernoDeSaida), String).adicionar(
+    (idOffline) =>
+      new Despesa({
+        id: 0,
+        idOffline,
+        nome: 'Café',
+        valor: new ValorConvertido({}),
+        data: DataHora.agora(),
+        status: 'Criado',
+      }),
+  );
+
   await autenticacao.apagarDadosDeOutraPessoa();
-  expect(await contar()).toEqual([1, 0, 1]);
+  expect(await contar()).toEqual([1, 1, 0, 1]);
   await provedores.put(new SingleSignOn(provedor));
   await autenticacao.encerrarSessao();
-  expect(await contar()).toEqual([0, 0, 1]);
+  expect(await contar()).toEqual([0, 0, 0, 1]);
 });

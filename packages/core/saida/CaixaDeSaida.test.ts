@@ -1,0 +1,389 @@
+import fc from 'fast-check';
+import { expect, test, vi } from 'vitest';
+import { GeneralException } from '#/base/falhas';
+import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
+import { caixa } from '#/core/store/LocalStore';
+import { Justificativa } from '#/models/politicas';
+import { Sessao } from '#/models/sessao';
+import { ArquivosEmMemoria } from '#/platform/ArquivosEmMemoria';
+import type { Arquivos } from '#/platform/arquivos.tipos';
+import { CadernoDeSaida } from './CadernoDeSaida';
+import { CaixaDeSaida } from './CaixaDeSaida';
+
+vi.spyOn(console, 'log').mockReturnValue();
+
+class RecadoStore extends caixa('Recados', Justificativa, { keyOf: ({ id }) => id, deSaida: true }) {}
+
+/** One start of the app, until it is killed: nothing that it still does has any effect. */
+class Vida {
+  /** Writes and requests that are left to it. */
+  passos = Number.POSITIVE_INFINITY;
+  morrer: () => void = () => {};
+  readonly morte = new Promise<void>((resolver) => {
+    this.morrer = resolver;
+  });
+
+  async passo(): Promise<void> {
+    if (this.passos-- > 0) return;
+    this.morrer();
+    await new Promise(() => {});
+  }
+}
+
+const ESCRITAS = ['gravar', 'anexar', 'cortar', 'renomear', 'apagar'];
+
+const discoDe = (disco: ArquivosEmMemoria, vida: Vida): Arquivos =>
+  new Proxy(disco, {
+    get: (_, nome: keyof Arquivos) => {
+      if (nome === 'travar') return async () => async () => {};
+      return async (...argumentos: never[]) => {
+        if (ESCRITAS.includes(nome)) await vida.passo();
+        return (disco[nome] as (...dados: never[]) => unknown)(...argumentos);
+      };
+    },
+  });
+
+type Resposta = 'aceita' | 'perde' | 'recusa' | 'falha';
+class RecusaException extends GeneralException {}
+const ticar = () => new Promise((pronto) => setImmediate(pronto));
+
+/** Takes whatever comes, also twice, and knows who sent it. */
+class Destinatario {
+  pessoa = 1;
+  respostas: Resposta[] = [];
+  readonly recados: { id: number; dono: number; recado: Justificativa }[] = [];
+  readonly pedidos: number[][] = [];
+  #aoReceber: () => void = () => {};
+
+  /** Resolves while the next request is under way. */
+  pedido(): Promise<void> {
+    return new Promise((resolver) => {
+      this.#aoReceber = resolver;
+    });
+  }
+
+  async receber(vida: Vida, numeros: number[], guardar: () => void): Promise<void> {
+    await vida.passo();
+    const { pessoa } = this;
+    this.pedidos.push(numeros);
+    this.#aoReceber();
+    const resposta = this.respostas.shift() ?? 'aceita';
+    if (resposta === 'aceita' || resposta === 'perde') guardar();
+    await ticar();
+    await vida.passo();
+    if (resposta === 'recusa') throw new RecusaException('Não');
+    if (resposta !== 'aceita' || pessoa !== this.pessoa) throw new GeneralException('Sem resposta');
+  }
+}
+
+class Recados extends CaixaDeSaida<Justificativa, { readonly id: number }> {
+  constructor(
+    store: RecadoStore,
+    caderno: CadernoDeSaida,
+    private readonly vida: Vida,
+    private readonly destinatario: Destinatario,
+  ) {
+    super(store, caderno);
+  }
+
+  escrever(idPlano: number, descricao: string, aoNumerar?: (numero: number) => void): Promise<Justificativa> {
+    return this.adicionar((id) => {
+      aoNumerar?.(id);
+      return new Justificativa({ id, idPlano, descricao });
+    });
+  }
+  corrigirTexto(id: number, mudancas: Partial<Pick<Justificativa, 'descricao' | 'justificativaLivre'>>) {
+    return this.alterar(id, (atual) => atual.copyWith(mudancas));
+  }
+
+  protected override grupoDe({ idPlano }: Justificativa) {
+    return idPlano;
+  }
+  /** There is more to a message than this. */
+  protected override sinalDe({ id, descricao }: Justificativa) {
+    return `${id} ${descricao}`;
+  }
+  protected override async procurar(sinais: readonly string[]) {
+    await this.vida.passo();
+    await ticar();
+    const { recados } = this.destinatario;
+    return new Map(
+      recados
+        .map((chegado) => [this.sinalDe(chegado.recado), chegado] as const)
+        .filter(([sinal]) => sinais.includes(sinal)),
+    );
+  }
+  protected override enviarGrupo(itens: readonly Justificativa[]) {
+    const { destinatario } = this;
+    const numeros = itens.map(({ id }) => id ?? -1);
+    return destinatario.receber(this.vida, numeros, () => {
+      for (const recado of itens) {
+        destinatario.recados.push({ id: destinatario.recados.length, dono: destinatario.pessoa, recado });
+      }
+    });
+  }
+  protected override corrigir(recado: Justificativa, { id }: { readonly id: number }) {
+    const { destinatario } = this;
+    return destinatario.receber(this.vida, [recado.id ?? -1], () => {
+      const chegado = destinatario.recados[id];
+      if (chegado) chegado.recado = recado;
+    });
+  }
+  protected override recusado(recado: Justificativa, erro: unknown) {
+    return erro instanceof RecusaException ? recado.copyWith({ excluida: true }) : undefined;
+  }
+}
+
+/** A phone and the back-end that it talks to. */
+class Aparelho {
+  readonly destinatario = new Destinatario();
+  readonly #disco = new ArquivosEmMemoria();
+  vida!: Vida;
+  store!: RecadoStore;
+  caderno!: CadernoDeSaida;
+  saida: Recados = this.reabrir();
+
+  get sessao(): Sessao {
+    return new Sessao({ accessToken: '', licenciado: 121, idUsuario: this.destinatario.pessoa });
+  }
+
+  /** Kills the app and starts it again. */
+  reabrir(): Recados {
+    if (this.vida) this.vida.passos = 0;
+    this.vida = new Vida();
+    const armazem = armazemEmMemoria({ arquivos: discoDe(this.#disco, this.vida) });
+    this.store = new RecadoStore(armazem);
+    this.caderno = new CadernoDeSaida(armazem, async () => this.sessao, [RecadoStore]);
+    this.saida = new Recados(this.store, this.caderno, this.vida, this.destinatario);
+    return this.saida;
+  }
+}
+
+const qual = fc.nat(5);
+const operacao = fc.oneof(
+  { weight: 3, arbitrary: fc.record({ caso: fc.constant('escrever' as const), grupo: fc.nat(2) }) },
+  {
+    weight: 3,
+    arbitrary: fc.record({
+      caso: fc.constant('mudar' as const),
+      qual,
+      campo: fc.constantFrom('descricao' as const, 'justificativaLivre' as const),
+    }),
+  },
+  { weight: 3, arbitrary: fc.record({ caso: fc.constant('enviar' as const) }) },
+  { weight: 2, arbitrary: fc.record({ caso: fc.constant('esperar' as const), vezes: fc.nat(4) }) },
+  {
+    weight: 2,
+    arbitrary: fc.record({
+      caso: fc.constant('responder' as const),
+      respostas: fc.array(fc.constantFrom<Resposta>('aceita', 'perde', 'perde', 'recusa', 'falha'), {
+        maxLength: 4,
+      }),
+    }),
+  },
+  fc.record({ caso: fc.constantFrom('remover' as const, 'segurar' as const, 'enviarUm' as const), qual }),
+  fc.record({ caso: fc.constant('cair' as const), passos: fc.nat(12) }),
+  fc.record({ caso: fc.constant('entrar' as const), pessoa: fc.constantFrom(1, 2) }),
+);
+
+/** What somebody wrote, in each state that it may have by now. */
+interface Escrito {
+  readonly dono: number;
+  readonly numero: number;
+  estados: string[];
+  /** It may not have got as far as the disk, or was deleted. */
+  talvez: boolean;
+}
+const estadoDe = ({ descricao, justificativaLivre = '' }: Justificativa) =>
+  `${descricao}/${justificativaLivre}`;
+
+test('rules 1, 2, 3 and 7: what people captured arrives once and as they left it, whatever happens on the way', async () => {
+  await fc.assert(
+    fc.asyncProperty(fc.array(operacao, { maxLength: 60, size: 'max' }), async (operacoes) => {
+      const aparelho = new Aparelho();
+      const { destinatario } = aparelho;
+      const escritos: Escrito[] = [];
+      const envios: Promise<unknown>[] = [];
+      let versao = 0;
+
+      /** Runs a change; a kill in its middle leaves open whether it has happened. */
+      const mudar = async (fazer: () => Promise<unknown>, feito: () => void, talvezFeito: () => void) => {
+        const { vida } = aparelho;
+        const fim = await Promise.race([fazer().then(() => 'feito'), vida.morte.then(() => 'morto')]);
+        if (fim === 'feito') feito();
+        else {
+          talvezFeito();
+          aparelho.reabrir();
+        }
+      };
+
+      for (const op of operacoes) {
+        const { saida } = aparelho;
+        const meus = escritos.filter(({ dono, talvez }) => dono === destinatario.pessoa && !talvez);
+        const escrito = 'qual' in op ? meus[op.qual % (meus.length || 1)] : undefined;
+        versao++;
+        if (op.caso === 'escrever') {
+          const texto = `v${versao}`;
+          let numero = -1;
+          const anotar = (talvez: boolean) => {
+            expect(escritos.map((cada) => cada.numero)).not.toContain(numero);
+            if (numero < 0) return;
+            escritos.push({ dono: destinatario.pessoa, numero, estados: [`${texto}/`], talvez });
+          };
+          await mudar(
+            () =>
+              saida.escrever(op.grupo, texto, (dado) => {
+                numero = dado;
+              }),
+            () => anotar(false),
+            () => anotar(true),
+          );
+        } else if (op.caso === 'mudar' && escrito) {
+          let novo: Justificativa | undefined;
+          const texto = `v${versao}`;
+          const [antes = ''] = escrito.estados;
+          const [descricao, resto] = antes.split('/');
+          const depois = op.campo === 'descricao' ? `${texto}/${resto}` : `${descricao}/${texto}`;
+          await mudar(
+            async () => {
+              novo = await saida.corrigirTexto(escrito.numero, { [op.campo]: texto });
+            },
+            () => {
+              if (novo) escrito.estados = [estadoDe(novo)];
+            },
+            () => escrito.estados.push(depois),
+          );
+        } else if (op.caso === 'remover' && escrito) {
+          const removido = () => {
+            escrito.talvez = true;
+          };
+          await mudar(() => saida.remover(escrito.numero), removido, removido);
+        } else if (op.caso === 'segurar' && escrito) {
+          const soltar = saida.segurar(escrito.numero);
+          envios.push(ticar().then(ticar).then(soltar));
+        } else if (op.caso === 'enviar') envios.push(saida.enviar().catch(() => {}));
+        else if (op.caso === 'enviarUm' && escrito) {
+          envios.push(saida.enviarUm(escrito.numero).catch(() => {}));
+        } else if (op.caso === 'esperar') for (let i = 0; i < op.vezes; i++) await ticar();
+        else if (op.caso === 'responder') destinatario.respostas = [...op.respostas];
+        else if (op.caso === 'cair') aparelho.vida.passos = op.passos;
+        else if (op.caso === 'entrar') {
+          await ticar();
+          destinatario.pessoa = op.pessoa;
+        }
+      }
+
+      destinatario.respostas = [];
+      const saida = aparelho.reabrir();
+      for (const pessoa of [1, 2]) {
+        await ticar();
+        destinatario.pessoa = pessoa;
+        await saida.enviar();
+        expect(await saida.consultar()).toEqual([]);
+      }
+      for (const { numero, dono, estados, talvez } of escritos) {
+        const chegados = destinatario.recados.filter(({ recado }) => recado.id === numero);
+        if (talvez && !chegados.length) continue;
+        expect(chegados.map((chegado) => chegado.dono)).toEqual([dono]);
+        if (!talvez) expect(estados).toContain(chegados.map(({ recado }) => estadoDe(recado))[0]);
+      }
+    }),
+    { numRuns: 300, interruptAfterTimeLimit: 8000 },
+  );
+}, 20_000);
+
+const textos = async (saida: Recados) => (await saida.consultar()).map(({ descricao }) => descricao);
+
+test('rule 2: numbers start at 0 and go on after a restart, an emptied box and a logout', async () => {
+  const aparelho = new Aparelho();
+  const { saida } = aparelho;
+  const primeiros = await Promise.all([saida.escrever(1, 'a'), saida.escrever(1, 'b')]);
+  expect(primeiros.map(({ id }) => id)).toEqual([0, 1]);
+  await saida.enviar();
+  expect((await aparelho.reabrir().escrever(1, 'c')).id).toBe(2);
+  await aparelho.caderno.apagarDe(aparelho.sessao);
+  expect(await textos(aparelho.saida)).toEqual([]);
+  expect((await aparelho.saida.escrever(1, 'd')).id).toBe(3);
+});
+
+test('rule 4: all who ask share one run, which looks again for what came in its middle', async () => {
+  const { saida, destinatario } = new Aparelho();
+  await saida.escrever(1, 'a');
+  await saida.escrever(2, 'b');
+  await saida.escrever(1, 'c');
+  const envio = Promise.all([saida.enviar(), saida.enviar(), saida.enviar()]);
+  await destinatario.pedido();
+  await saida.escrever(1, 'd');
+  await Promise.all([envio, saida.enviar()]);
+  expect(destinatario.pedidos).toEqual([[0, 2], [1], [3]]);
+});
+
+test('rule 5: a refused group keeps its reason, one that failed is thrown at the end, the others go', async () => {
+  const { saida, destinatario } = new Aparelho();
+  const contados: Record<string, readonly string[]> = {};
+  for (const mudanca of ['aceitos', 'recusados'] as const) {
+    saida.quando(mudanca).subscribe((itens) => {
+      contados[mudanca] = [...(contados[mudanca] ?? []), ...itens.map(({ descricao }) => descricao)];
+    });
+  }
+  for (const [grupo, texto] of ['recusado', 'falhou', 'foi'].entries()) await saida.escrever(grupo, texto);
+  destinatario.respostas = ['recusa', 'falha'];
+  await expect(saida.enviar()).rejects.toThrow('Sem resposta');
+  expect((await saida.consultar()).map(({ descricao, excluida }) => [descricao, excluida])).toEqual([
+    ['recusado', true],
+    ['falhou', undefined],
+  ]);
+  expect(contados).toEqual({ recusados: ['recusado'], aceitos: ['foi'] });
+
+  destinatario.respostas = ['recusa'];
+  await saida.enviar();
+  expect(await textos(saida)).toEqual(['recusado']);
+});
+
+test('rule 6: what is open stays, even when it was on its way; whoever has it open may send it', async () => {
+  const { saida, destinatario } = new Aparelho();
+  let soltar = () => {};
+  const { id = -1 } = await saida.escrever(1, 'a', (numero) => {
+    soltar = saida.segurar(numero);
+  });
+  await saida.enviar();
+  expect(destinatario.pedidos).toEqual([]);
+
+  destinatario.respostas = ['recusa'];
+  await expect(saida.enviarUm(id)).rejects.toThrow(RecusaException);
+  soltar();
+  const envio = saida.enviar();
+  await destinatario.pedido();
+  soltar = saida.segurar(id);
+  await envio;
+  expect(await textos(saida)).toEqual(['a']);
+  await saida.corrigirTexto(id, { descricao: 'b' });
+  soltar();
+  await saida.enviar();
+  expect(await textos(saida)).toEqual([]);
+  expect(destinatario.recados.map(({ recado }) => recado.descricao)).toEqual(['b']);
+});
+
+test('rule 7: people have their own; what an earlier version left is theirs who come first, and may have been sent', async () => {
+  const aparelho = new Aparelho();
+  const { saida, destinatario } = aparelho;
+  const antigos = ['chegou', 'falta'].map(
+    (descricao, i) => new Justificativa({ id: i + 4, idPlano: 1, descricao }),
+  );
+  await aparelho.store.add(antigos);
+  destinatario.recados.push({ id: 0, dono: 1, recado: antigos[0] as Justificativa });
+  expect(await textos(saida)).toEqual(['chegou', 'falta']);
+
+  destinatario.pessoa = 2;
+  expect((await saida.escrever(1, 'da outra')).id).toBe(6);
+  expect(await saida.corrigirTexto(5, { descricao: 'x' })).toBeUndefined();
+  await saida.remover(5);
+  await aparelho.caderno.apagarDe(undefined);
+  await aparelho.caderno.apagarDe(aparelho.sessao);
+  expect(await textos(saida)).toEqual([]);
+
+  destinatario.pessoa = 1;
+  await saida.enviar();
+  expect(destinatario.pedidos).toEqual([[5]]);
+  expect(await textos(saida)).toEqual([]);
+});

@@ -1,0 +1,265 @@
+import { filter, map, type Observable, Subject } from 'rxjs';
+import { Fila } from '#/core/sincronizacao/Fila';
+import type { LocalStore } from '#/core/store/LocalStore';
+import type { CadernoDeSaida } from './CadernoDeSaida';
+import { type Guardado, Guardados } from './Guardados';
+
+type Mudanca = 'adicionados' | 'alterados' | 'recusados' | 'aceitos' | 'removidos';
+
+type Enviar<T> = (itens: readonly T[]) => Promise<unknown>;
+
+/** What one run, or one record sent at once, meets with. */
+interface Turno<T> {
+  readonly enviar: Enviar<T>;
+  /** Whoever has the record open sends it. */
+  readonly comAbertos: boolean;
+  readonly falhas: unknown[];
+  readonly recusas: unknown[];
+}
+
+/**
+ * What people captured on the device, until the back-end has taken it: `docs/outbox.md` has the rules. A feature's
+ * repository says how its records travel; `DespesaOfflineRepository` shows it. `Chegado` is what they become.
+ */
+export abstract class CaixaDeSaida<T extends object, Chegado extends object = object> {
+  readonly #mudancas = new Subject<{ readonly caso: Mudanca; readonly itens: readonly T[] }>();
+  /** One group on its way at a time. */
+  readonly #envios = new Fila();
+  readonly #abertos = new Set<{ readonly numero: number }>();
+  #corrida: Promise<void> | undefined;
+  #pedida = false;
+  readonly #guardados: Guardados<T>;
+
+  constructor(store: LocalStore<T, number>, caderno: CadernoDeSaida) {
+    this.#guardados = new Guardados(store, caderno, (item) => this.sinalDe(item));
+  }
+
+  /** Records of one group travel together; nothing for what can't be sent. No group holds up another. */
+  protected abstract grupoDe(item: T): number | undefined;
+
+  /** What the back-end gives back of this record, and of no other. */
+  protected abstract sinalDe(item: T): string;
+
+  /** What is there of these, each by its signal. */
+  protected abstract procurar(sinais: readonly string[]): Promise<ReadonlyMap<string, Chegado>>;
+
+  /** The back-end takes all of them or none. */
+  protected abstract enviarGrupo(itens: readonly T[]): Promise<unknown>;
+
+  /** The record with the reason for its refusal; nothing when the request has merely failed. */
+  protected abstract recusado(item: T, erro: unknown): T | undefined;
+
+  /** What comes before a record can be sent, such as the upload of its picture. Gives the record to keep. */
+  protected async preparar(item: T): Promise<T> {
+    return item;
+  }
+
+  /** Sends a change that was made after the record had arrived. Without it, such a change is dropped. */
+  protected async corrigir(_item: T, _chegado: Chegado): Promise<unknown> {
+    return undefined;
+  }
+
+  /** Tells of these changes, each once it is on the disk. */
+  quando(mudanca: Mudanca): Observable<readonly T[]> {
+    return this.#mudancas.pipe(
+      filter(({ caso }) => caso === mudanca),
+      map(({ itens }) => itens),
+    );
+  }
+
+  /** What waits, and belongs to whoever is logged in. */
+  async consultar(): Promise<readonly T[]> {
+    return (await this.#guardados.consultar()).map(({ item }) => item);
+  }
+
+  async remover(numero: number): Promise<void> {
+    const removidos: T[] = [];
+    await this.#guardados.trocar(numero, ({ item }) => {
+      removidos.push(item);
+      return undefined;
+    });
+    this.#publicar('removidos', removidos);
+  }
+
+  /**
+   * Keeps a record here while somebody has it open, until they call what this gives. One that is being recorded is
+   * held from its beginning: `adicionar` tells its number in time.
+   */
+  segurar(numero: number): () => void {
+    const aberto = { numero };
+    this.#abertos.add(aberto);
+    return () => void this.#abertos.delete(aberto);
+  }
+
+  /**
+   * Sends all that waits. Who asks during a run shares it, and it looks once more for what came too late. What is
+   * refused stays with its reason. Any other failure is thrown once every group has had its turn.
+   */
+  enviar(): Promise<void> {
+    this.#pedida = true;
+    this.#corrida ??= this.#correr();
+    return this.#corrida;
+  }
+
+  /**
+   * Sends one record at once, even while it is open, and throws when it is refused. `enviar` says how, where
+   * somebody has told more than the record holds. Of what has been accepted meanwhile nothing is left to do.
+   */
+  async enviarUm(numero: number, enviar: Enviar<T> = (itens) => this.enviarGrupo(itens)): Promise<void> {
+    const turno: Turno<T> = { enviar, comAbertos: true, falhas: [], recusas: [] };
+    await this.#enviarNaVez([numero], turno);
+    for (const erro of [...turno.falhas, ...turno.recusas]) throw erro;
+  }
+
+  protected async adicionar(criar: (numero: number) => T): Promise<T> {
+    const item = await this.#guardados.adicionar(criar);
+    this.#publicar('adicionados', [item]);
+    return item;
+  }
+
+  /** Changes a record as it is now. Gives nothing when it has left. */
+  protected async alterar(numero: number, mudar: (atual: T) => T): Promise<T | undefined> {
+    const novo = await this.#guardados.trocar(numero, ({ item, nota }) => ({
+      item: mudar(item),
+      nota: nota.enviados.length && !nota.mudou ? nota.copyWith({ mudou: true }) : nota,
+    }));
+    if (novo) this.#publicar('alterados', [novo.item]);
+    return novo?.item;
+  }
+
+  async #correr(): Promise<void> {
+    let falhas: readonly unknown[] = [];
+    while (this.#pedida) {
+      this.#pedida = false;
+      falhas = await this.#enviarTudo().catch((erro: unknown) => [erro]);
+    }
+    this.#corrida = undefined;
+    for (const erro of falhas) throw erro;
+  }
+
+  async #enviarTudo(): Promise<readonly unknown[]> {
+    const grupos = new Map<number, number[]>();
+    for (const { item, nota } of await this.#guardados.consultar()) {
+      const grupo = this.grupoDe(item);
+      if (grupo !== undefined) grupos.set(grupo, [...(grupos.get(grupo) ?? []), nota.numero]);
+    }
+    const enviar: Enviar<T> = (itens) => this.enviarGrupo(itens);
+    const turno: Turno<T> = { enviar, comAbertos: false, falhas: [], recusas: [] };
+    for (const numeros of grupos.values()) await this.#enviarNaVez(numeros, turno);
+    return turno.falhas;
+  }
+
+  #enviarNaVez(numeros: readonly number[], turno: Turno<T>): Promise<void> {
+    return this.#envios.naVez(async () => {
+      try {
+        await this.#enviarOsQueFaltam(numeros, turno);
+      } catch (erro) {
+        turno.falhas.push(erro);
+      }
+    });
+  }
+
+  /** What has arrived without an answer is done, or needs no more than a correction. */
+  async #enviarOsQueFaltam(numeros: readonly number[], turno: Turno<T>): Promise<void> {
+    const livres = numeros.filter((numero) => turno.comAbertos || !this.#estaAberto(numero));
+    const guardados = (await Promise.all(livres.map((numero) => this.#guardados.ler(numero)))).filter(
+      (guardado) => guardado !== undefined,
+    );
+    const sinais = guardados.flatMap(({ nota }) => nota.enviados);
+    const chegados = sinais.length ? await this.procurar(sinais) : new Map<string, Chegado>();
+    const novos: Guardado<T>[] = [];
+    for (const guardado of guardados) {
+      const { enviados, mudou } = guardado.nota;
+      const chegado = enviados.map((sinal) => chegados.get(sinal)).find(Boolean);
+      if (!chegado) novos.push(guardado);
+      else if (!mudou) await this.#aceitar([guardado], turno);
+      else {
+        const enviar: Enviar<T> = (itens) => Promise.all(itens.map((item) => this.corrigir(item, chegado)));
+        await this.#tentar([guardado], { ...turno, enviar }, enviados);
+      }
+    }
+    await this.#tentar(novos, turno);
+  }
+
+  async #tentar(
+    guardados: readonly Guardado<T>[],
+    turno: Turno<T>,
+    chegados: readonly string[] = [],
+  ): Promise<void> {
+    const prontos: Guardado<T>[] = [];
+    for (const guardado of guardados) {
+      try {
+        const pronto = await this.#anotarEnvio(guardado, await this.preparar(guardado.item), chegados);
+        if (pronto) prontos.push(pronto);
+      } catch (erro) {
+        turno.falhas.push(erro);
+      }
+    }
+    if (!prontos.length) return;
+    try {
+      await turno.enviar(prontos.map(({ item }) => item));
+    } catch (erro) {
+      return this.#recusar(prontos, erro, turno);
+    }
+    await this.#aceitar(prontos, turno);
+  }
+
+  /** On the disk before the request: after a lost answer, this is what is looked for. */
+  async #anotarEnvio(
+    antes: Guardado<T>,
+    item: T,
+    chegados: readonly string[],
+  ): Promise<Guardado<T> | undefined> {
+    const enviados = [...new Set([...chegados, this.sinalDe(item)])];
+    const mudou = chegados.length > 0;
+    const atual = await this.#trocarSeIgual(antes, ({ nota }) => ({
+      item,
+      nota: nota.copyWith({ enviados, mudou }),
+    }));
+    return atual?.item === item ? atual : undefined;
+  }
+
+  async #aceitar(guardados: readonly Guardado<T>[], { comAbertos }: Turno<T>): Promise<void> {
+    const aceitos: T[] = [];
+    for (const guardado of guardados) {
+      await this.#trocarSeIgual(guardado, (atual) => {
+        if (!comAbertos && this.#estaAberto(atual.nota.numero)) return atual;
+        aceitos.push(atual.item);
+        return undefined;
+      });
+    }
+    this.#publicar('aceitos', aceitos);
+  }
+
+  async #recusar(guardados: readonly Guardado<T>[], erro: unknown, turno: Turno<T>): Promise<void> {
+    const recusados: T[] = [];
+    for (const guardado of guardados) {
+      const item = this.recusado(guardado.item, erro);
+      if (!item) return void turno.falhas.push(erro);
+      const atual = await this.#trocarSeIgual(guardado, ({ nota }) => ({ item, nota }));
+      if (atual?.item === item) recusados.push(item);
+    }
+    turno.recusas.push(erro);
+    this.#publicar('recusados', recusados);
+  }
+
+  /** Leaves a record alone that has been changed since, and sees to it that it is sent again. */
+  #trocarSeIgual(
+    { item, nota }: Guardado<T>,
+    mudar: (atual: Guardado<T>) => Guardado<T> | undefined,
+  ): Promise<Guardado<T> | undefined> {
+    return this.#guardados.trocar(nota.numero, (atual) => {
+      if (atual.item === item) return mudar(atual);
+      this.#pedida = true;
+      return atual;
+    });
+  }
+
+  #estaAberto(numero: number): boolean {
+    return [...this.#abertos].some((aberto) => aberto.numero === numero);
+  }
+
+  #publicar(caso: Mudanca, itens: readonly T[]): void {
+    if (itens.length) this.#mudancas.next({ caso, itens });
+  }
+}

@@ -117,8 +117,20 @@ export const despesas: Recurso = ({ rotas, dados }) => {
     return registrarDespesa(dados, plano, calculado, mudancas);
   };
 
+  /** An expense that is sent to another of the user's plans moves there. */
+  const trazer = (r: Requisicao, plano: Plano): void => {
+    for (const outro of dados.ler(planos).values()) {
+      const posicao = outro.despesas.findIndex(({ id }) => id === r.id());
+      if (posicao < 0 || outro === plano || !participa(outro, r.usuario.id)) continue;
+      for (const despesa of outro.despesas.splice(posicao, 1)) {
+        plano.despesas.push(Object.assign(despesa, { idPlano: plano.id }));
+      }
+    }
+  };
+
   rotas.post('/api/core.1/expense/planos/:idPlano/despesas/:id', 'Despesa', (r) => {
     const plano = planoQueRecebe(r);
+    trazer(r, plano);
     return gravar(plano, { ...r.corpo(ENVIADA), id: r.id() });
   });
 

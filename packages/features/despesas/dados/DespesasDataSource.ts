@@ -11,6 +11,10 @@ export class PlanoInvalidoException extends AppException {
 const recusaDaDespesa = ({ status }: Resposta): AppException | undefined =>
   status === 412 || status === 422 ? new PlanoInvalidoException() : undefined;
 
+/** The plan may also have been cancelled since. */
+const recusaDasOffline = (resposta: Resposta): AppException | undefined =>
+  resposta.status === 404 ? new PlanoInvalidoException() : recusaDaDespesa(resposta);
+
 /** The expenses of a plan. */
 export class DespesasDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/expense/planos';
@@ -27,7 +31,7 @@ export class DespesasDataSource extends RemoteDataSource {
     // The device made their type up; the back-end chooses one.
     const body = despesas.map((despesa) => ({ ...despesa.toJson(), tipo: undefined }));
     const path = `${idPlano}/processadespesasoffline`;
-    this.validarResposta(await this.executarPost({ path, body }), recusaDaDespesa);
+    this.validarResposta(await this.executarPost({ path, body }), recusaDasOffline);
   }
 
   async excluirDespesa(idPlano: number, idDespesa: number): Promise<void> {

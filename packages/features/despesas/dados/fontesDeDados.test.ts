@@ -143,6 +143,7 @@ test.each([
   [enviar, 400, 'Não', outraFalha],
   [processar, 412, 'Não', { name: 'PlanoInvalidoException' }],
   [processar, 422, 'Não', { name: 'PlanoInvalidoException' }],
+  [processar, 404, 'Não', { name: 'PlanoInvalidoException' }],
   [processar, 500, 'Não', outraFalha],
   [fotografar, 412, 'DATA ilegível', ilegivel],
   [fotografar, 412, 'Sem plano', semPlano],

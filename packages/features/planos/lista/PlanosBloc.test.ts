@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest';
+import { DataHora } from '#/base/DataHora';
+import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { ANA, prepararPlanos } from '#/features/planos/testes/prepararPlanos';
+import { ValorConvertido } from '#/models/despesas';
 import { backendDeTeste } from '../../../../backend/testes/cliente';
 import { PlanosBloc } from './PlanosBloc';
 import type { PlanosState } from './PlanosState';
@@ -93,6 +96,29 @@ test('one synchronisation at a time, not again within seconds, and one request f
   await ler(PlanoRepository).publicarPlanos();
   await apos(bloc, sincronizar, 'PlanosSincronizados');
   expect(contar('/planos')).toBe(2);
+});
+
+test('what waits on the device is sent first; when it can’t be, the lists come all the same', async () => {
+  const { backend, ler, bloc, contar } = await preparar();
+  const offline = ler(DespesaOfflineRepository);
+  await apos(bloc, carregar, 'PlanosCarregados');
+  await offline.salvarDespesaOffline({
+    idPlano: 132,
+    nome: 'Café',
+    valor: new ValorConvertido({ valorBase: 5 }),
+    moeda: 'BRL',
+    cambio: 1,
+    formaDePagamento: 'Dinheiro',
+    data: DataHora.de(2025, 3, 5),
+  });
+  backend.fail('POST /api/core.1/expense/planos/132/processadespesasoffline', { status: 500 });
+  await apos(bloc, sincronizar, 'PlanosFalhaAoSincronizar');
+  expect([contar('/planos'), contar('/moedas')]).toEqual([1, 1]);
+  expect(await offline.consultar()).toHaveLength(1);
+
+  const { planos } = await apos(bloc, sincronizar, 'PlanosSincronizados');
+  expect(planos.find(({ id }) => id === 132)?.despesas.at(-1)?.nome).toBe('Café');
+  expect(await offline.consultar()).toEqual([]);
 });
 
 test('a synchronisation stops while a page of the web application changes plans', async () => {

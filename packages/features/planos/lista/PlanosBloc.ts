@@ -5,6 +5,7 @@ import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { translate } from '#/core/i18n/traducoes';
 import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
 import { JustificativasRepository } from '#/features/planos/dados/JustificativasRepository';
 import { MoedaRepository } from '#/features/planos/dados/MoedaRepository';
 import { PlanoRepository, type PlanosAtualizados } from '#/features/planos/dados/PlanoRepository';
@@ -47,6 +48,7 @@ type PlanosEvent =
 
 interface Colaboradores {
   readonly planos: PlanoRepository;
+  readonly despesasOffline: DespesaOfflineRepository;
   readonly moedas: MoedaRepository;
   readonly tiposPlano: TipoPlanoRepository;
   readonly justificativas: JustificativasRepository;
@@ -68,6 +70,7 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
     (ler) =>
       new PlanosBloc({
         planos: ler(PlanoRepository),
+        despesasOffline: ler(DespesaOfflineRepository),
         moedas: ler(MoedaRepository),
         tiposPlano: ler(TipoPlanoRepository),
         justificativas: ler(JustificativasRepository),
@@ -130,17 +133,20 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
   }
 
   private async sincronizar(_: unknown, { emitir, relatar }: Executando): Promise<void> {
-    const { planos, moedas, tiposPlano, justificativas, connectivity, auxiliar, atualizarUsuario } = this.com;
+    const { planos, moedas, tiposPlano, justificativas, connectivity, auxiliar } = this.com;
     const { idUsuario, ultimaSincronizacao } = this.state;
     if (!idUsuario || this.#pausada || auxiliar.consultadoHaMenosDe(ultimaSincronizacao)) return;
     emitir(this.novo('PlanosVerificandoConexao'));
     if (!(await connectivity.isConnected())) return emitir(this.novo('PlanosSemConexao'));
     emitir(this.novo('PlanosSincronizando'));
-    atualizarUsuario();
+    this.com.atualizarUsuario();
     try {
+      const envio = this.com.despesasOffline.sincronizarDespesasOffline();
       const parou = await auxiliar.executarPassosSincronizacao(
         () => this.#pausada,
         [
+          // What can't be sent holds up nothing else; its failure is told at the end.
+          () => Promise.allSettled([envio]),
           () => planos.sincronizar(idUsuario, 'DataInicio'),
           () => moedas.sincronizarMoedas(),
           () => tiposPlano.sincronizarTiposPlano(),
@@ -148,6 +154,7 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
           () => justificativas.sincronizarJustificativasDePlanoDigitadas(),
         ],
       );
+      await envio;
       if (!parou) emitir({ ...this.novo('PlanosSincronizados'), ultimaSincronizacao: DataHora.agora() });
     } catch (erro) {
       const mensagem = translate('falha_sincronizar_planos');

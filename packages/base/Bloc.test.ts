@@ -9,6 +9,7 @@ import {
   reiniciavel,
   sequencial,
 } from './Bloc';
+import { Fila } from './Fila';
 
 type Evento = { caso: 'BuscarEvent'; texto: string } | { caso: 'FalharEvent' };
 type Estado = { caso: 'Inicial' } | { caso: 'Achados'; texto: string; lidoEm?: number };
@@ -157,4 +158,43 @@ test('a handler that throws is reported, and the bloc goes on', async () => {
   await bloc.responder('a');
   expect(erros).toEqual([expect.any(TypeError)]);
   expect(bloc.state).toEqual({ caso: 'Achados', texto: 'a' });
+});
+
+test('an action is told, not tried offline, and finds what the one before it has left', async () => {
+  type Soma = {
+    caso: 'Inicial' | 'Somando' | 'Somado' | 'SemConexao' | 'Falha';
+    total: number;
+    somando?: number;
+  };
+  class SomaBloc extends Bloc<{ caso: 'SomarEvent'; parcela: number }, Soma> {
+    readonly #fila = new Fila();
+    conectado = true;
+    constructor() {
+      super({ caso: 'Inicial', total: 0 });
+      this.tratar({ SomarEvent: this.somar });
+    }
+    private async somar({ parcela }: { parcela: number }, execucao: Execucao<Soma>) {
+      await this.agir(
+        execucao,
+        { isConnected: async () => this.conectado },
+        { fazendo: 'Somando', feito: 'Somado', falha: 'Falha', semConexao: 'SemConexao' },
+        async () => {
+          const { total } = this.state;
+          await new Promise((pronto) => setTimeout(pronto));
+          if (parcela < 0) throw new TypeError('x');
+          return { total: total + parcela };
+        },
+        { inicio: { somando: parcela }, fim: () => ({ somando: 0 }), fila: this.#fila },
+      );
+    }
+  }
+  const bloc = new SomaBloc();
+  const casos: string[] = [];
+  bloc.ouvir(({ caso }) => casos.push(caso));
+  for (const parcela of [1, -1, 2]) bloc.enviar({ caso: 'SomarEvent', parcela });
+  await vi.waitFor(() => expect(bloc.state).toEqual({ caso: 'Somado', total: 3, somando: 0 }));
+  expect([casos.filter((caso) => caso === 'Falha').length, erros.length]).toEqual([1, 1]);
+  bloc.conectado = false;
+  bloc.enviar({ caso: 'SomarEvent', parcela: 4 });
+  await vi.waitFor(() => expect(bloc.state).toEqual({ caso: 'SemConexao', total: 3, somando: 0 }));
 });

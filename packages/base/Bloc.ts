@@ -1,3 +1,4 @@
+import { Fila } from './Fila';
 import { iguais } from './igualdade';
 
 /** Events and states are unions of named cases: `{ caso: 'CarregarPlanosEvent', … }`. */
@@ -59,6 +60,22 @@ type Tratadores<E extends Caso, S> = {
     | readonly [tratador: Tratador<DoCaso<E, C>, S>, modo: Modo];
 };
 
+/** The names of the states that an action goes through. */
+export interface Andamento<S extends Caso> {
+  readonly fazendo: S['caso'];
+  readonly feito: S['caso'];
+  readonly falha: S['caso'];
+  readonly semConexao: S['caso'];
+}
+
+interface OpcoesDaAcao<S> {
+  /** What the state says only as long as the action is on, such as which row is being deleted. */
+  readonly inicio?: Partial<S> | undefined;
+  readonly fim?: (() => Partial<S>) | undefined;
+  /** For actions that change the same thing: each finds what the one before it has left. */
+  readonly fila?: Fila | undefined;
+}
+
 type Entrada<E, S> = Tratador<E, S> | readonly [tratador: Tratador<E, S>, modo: Modo];
 
 interface Registro<E, S> {
@@ -66,7 +83,7 @@ interface Registro<E, S> {
   readonly modo: Modo;
   /** Those that still count, waiting ones included. */
   readonly execucoes: Set<AbortController>;
-  fila: Promise<void>;
+  readonly fila: Fila;
   /** What to handle after the run that is on. */
   seguinte?: E | undefined;
 }
@@ -145,8 +162,44 @@ export abstract class Bloc<E extends Caso, S extends Caso> implements BlocObserv
         tratador: tratador.bind(this),
         modo,
         execucoes: new Set(),
-        fila: Promise.resolve(),
+        fila: new Fila(),
       });
+    }
+  }
+
+  /** The same state at another moment, with what has changed. */
+  protected mudar({ emitir }: Execucao<S>, caso: S['caso'], mudancas: Partial<S> = {}): void {
+    emitir({ ...this.#state, ...mudancas, caso } as S);
+  }
+
+  /**
+   * The way of whatever needs the back-end: told when it begins, not tried offline, and told how it ended, with what
+   * the action has changed. Gives whether it went well.
+   *
+   *   return this.agir(execucao, this.conexao, AO_FECHAR, async () => ({ plano: await fechar(this.state.plano) }));
+   */
+  protected async agir(
+    execucao: Execucao<S>,
+    conexao: { isConnected(): Promise<boolean> },
+    { fazendo, feito, falha, semConexao }: Andamento<S>,
+    acao: () => Promise<Partial<S> | undefined>,
+    { inicio, fim = () => ({}), fila = new Fila() }: OpcoesDaAcao<S> = {},
+  ): Promise<boolean> {
+    this.mudar(execucao, fazendo, inicio);
+    try {
+      if (!(await conexao.isConnected())) {
+        this.mudar(execucao, semConexao, fim());
+        return false;
+      }
+      await fila.naVez(async () => {
+        const mudancas = await acao();
+        this.mudar(execucao, feito, { ...mudancas, ...fim() } as Partial<S>);
+      });
+      return true;
+    } catch (erro) {
+      this.mudar(execucao, falha, fim());
+      execucao.relatar(erro);
+      return false;
     }
   }
 
@@ -176,7 +229,7 @@ export abstract class Bloc<E extends Caso, S extends Caso> implements BlocObserv
     registro.execucoes.add(execucao);
     this.#avisarDasExecucoes();
     const executar = () => this.#executar(registro.tratador, evento, execucao.signal).finally(terminar);
-    if (registro.modo === sequencial) registro.fila = registro.fila.then(executar);
+    if (registro.modo === sequencial) void registro.fila.naVez(executar);
     else void executar();
   }
 

@@ -1,4 +1,5 @@
 import { Subject } from 'rxjs';
+import { Fila } from '#/base/Fila';
 import { emConjunto } from '#/core/sincronizacao/emConjunto';
 import type { PaginaStore } from '#/core/store/caixas';
 import type { LocalStore } from '#/core/store/LocalStore';
@@ -27,7 +28,7 @@ interface Opcoes<T> {
  */
 export class ListaPaginada<T extends { readonly id: number }> {
   readonly publicacoes = new Subject<ListaPublicada<T>>();
-  #fila: Promise<unknown> = Promise.resolve();
+  readonly #fila = new Fila();
   /** What became of items while a page was on its way: an older answer doesn't undo it. */
   readonly #mudancas = new Map<number, T | undefined>();
 
@@ -86,12 +87,10 @@ export class ListaPaginada<T extends { readonly id: number }> {
   }
 
   #buscar(operacao: () => Promise<void>): Promise<void> {
-    const resultado = this.#fila.then(() => {
+    return this.#fila.naVez(() => {
       this.#mudancas.clear();
       return operacao();
     });
-    this.#fila = resultado.catch(() => {});
-    return resultado;
   }
 
   #comMudancas(itens: readonly T[]): readonly T[] {

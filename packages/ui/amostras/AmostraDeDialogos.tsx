@@ -1,4 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
+import { contemTexto } from '#/base/contemTexto';
 import { DataHora } from '#/base/DataHora';
 import { textoParaLog } from '#/base/textoParaLog';
 import { translate } from '#/core/i18n/traducoes';
@@ -6,6 +7,7 @@ import { Botao } from '#/ui/componentes/Botao';
 import { Cartao } from '#/ui/componentes/Cartao';
 import { lerQrCode } from '#/ui/componentes/lerQrCode';
 import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
+import { escolherPesquisando } from '#/ui/dialogos/escolherPesquisando';
 import { exibirBottomSheet } from '#/ui/dialogos/exibirBottomSheet';
 import { exibirModal } from '#/ui/dialogos/exibirModal';
 import { exibirOpcoes } from '#/ui/dialogos/exibirOpcoes';
@@ -24,6 +26,12 @@ import { BotoesDeAmostra } from './BotoesDeAmostra';
 
 const responder = async (pergunta: Promise<unknown>) =>
   exibirSnackBar(`Resposta: ${textoParaLog(await pergunta)}`);
+
+const BANCOS = [
+  { id: 1, nome: 'Banco do Brasil' },
+  { id: 341, nome: 'Itaú Unibanco' },
+  { id: 748, nome: 'Banco Cooperativo Sicredi de Crédito, Financiamento e Investimento do Sul' },
+];
 
 const DIALOGOS = {
   Pergunta: () =>
@@ -46,6 +54,17 @@ const DIALOGOS = {
       { rotulo: 'Compartilhar', icone: 'share', acao: () => exibirSnackBar('Compartilhado') },
       { rotulo: 'Excluir comprovante', icone: 'delete-outline', acao: () => exibirSnackBar('Excluído') },
     ]),
+  Pesquisa: () =>
+    responder(
+      escolherPesquisando({
+        titulo: 'Banco',
+        lugares: [async (texto) => BANCOS.filter(({ nome }) => contemTexto(nome, texto))],
+        chave: ({ id }) => id,
+        textoDe: ({ nome }) => nome,
+        detalheDe: ({ id }) => String(id).padStart(3, '0'),
+        atual: 341,
+      }),
+    ),
   Foto: async () => {
     const foto = await escolherImagem({ usarCameraFrontal: true, aoRemover: () => undefined });
     exibirSnackBar(foto?.name ?? 'Nenhuma foto');

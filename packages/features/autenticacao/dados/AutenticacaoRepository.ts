@@ -1,5 +1,6 @@
 import { concat, defer, type Observable, of, ReplaySubject } from 'rxjs';
 import { doApp } from '#/base/Escopo';
+import { Fila } from '#/base/Fila';
 import { SemSessaoException } from '#/base/falhas';
 import type { DonoDaSessao } from '#/core/http/ApiClient';
 import { CadernoDeSaida } from '#/core/saida/CadernoDeSaida';
@@ -28,7 +29,8 @@ const mesmaPessoa = (a: Sessao, b: Sessao): boolean =>
 export class AutenticacaoRepository implements DonoDaSessao {
   /** Keeps what is told before anybody listens. */
   readonly #status = new ReplaySubject<StatusAutenticacao>();
-  #fila: Promise<unknown> = Promise.resolve();
+  /** One change of the stored session after the other, so that none is made on old ground. */
+  readonly #fila = new Fila();
   #renovacao: Promise<Sessao> | undefined;
 
   static readonly receita = doApp(
@@ -77,7 +79,7 @@ export class AutenticacaoRepository implements DonoDaSessao {
   }
 
   salvarSessao(sessao: Sessao): Promise<Sessao> {
-    return this.emOrdem(async () => {
+    return this.#fila.naVez(async () => {
       await this.sessoes.put(sessao);
       return sessao;
     });
@@ -85,7 +87,7 @@ export class AutenticacaoRepository implements DonoDaSessao {
 
   /** Changes the session as it is stored now, such as its password; does nothing when there is none. */
   alterarSessao(mudar: (atual: Sessao) => Sessao): Promise<void> {
-    return this.emOrdem(async () => {
+    return this.#fila.naVez(async () => {
       const atual = await this.obterSessao();
       if (atual) await this.sessoes.put(mudar(atual));
     });
@@ -126,7 +128,7 @@ export class AutenticacaoRepository implements DonoDaSessao {
 
   /** Takes back a login that failed half-way, or a session that the back-end refuses. The person's data stays. */
   descartarSessao(sessao: Sessao): Promise<void> {
-    return this.emOrdem(async () => {
+    return this.#fila.naVez(async () => {
       if ((await this.obterSessao())?.accessToken !== sessao.accessToken) return;
       await this.sessoes.clear();
       this.#status.next('naoAutenticado');
@@ -135,7 +137,7 @@ export class AutenticacaoRepository implements DonoDaSessao {
 
   /** Logs out, by choice: nothing of the person stays on the device. */
   encerrarSessao(): Promise<void> {
-    return this.emOrdem(async () => {
+    return this.#fila.naVez(async () => {
       try {
         const sessao = await this.obterSessao();
         await this.sessoes.clear();
@@ -148,7 +150,7 @@ export class AutenticacaoRepository implements DonoDaSessao {
 
   /** For a person who logs in where another one's data still lies; they stay logged in. */
   apagarDadosDeOutraPessoa(): Promise<void> {
-    return this.emOrdem(() => this.apagarDadosDoUsuario());
+    return this.#fila.naVez(() => this.apagarDadosDoUsuario());
   }
 
   private async renovar(vencida: Sessao): Promise<Sessao> {
@@ -178,17 +180,10 @@ export class AutenticacaoRepository implements DonoDaSessao {
 
   /** A login that ends after its person has logged out, or in again, changes nothing. */
   private substituir(antiga: Sessao, nova: Sessao): Promise<Sessao> {
-    return this.emOrdem(async () => {
+    return this.#fila.naVez(async () => {
       if ((await this.obterSessao())?.accessToken !== antiga.accessToken) throw new SemSessaoException();
       await this.sessoes.put(nova);
       return nova;
     });
-  }
-
-  /** One change of the stored session after the other, so that none is made on old ground. */
-  private emOrdem<T>(mudar: () => Promise<T>): Promise<T> {
-    const mudanca = this.#fila.then(mudar);
-    this.#fila = mudanca.catch(() => undefined);
-    return mudanca;
   }
 }

@@ -1,7 +1,7 @@
 import { doLogin } from '#/base/Escopo';
+import { PesquisaRepository } from '#/core/pesquisa/PesquisaRepository';
 import { AutorizadorDelegadoStore } from '#/core/store/caixas';
 import type { AutorizadorDelegado } from '#/models/usuarios';
-import { PesquisaRepository } from './PesquisaRepository';
 import { UsuariosDataSource } from './UsuariosDataSource';
 
 /** The approvers to whom somebody can hand over their approvals. */

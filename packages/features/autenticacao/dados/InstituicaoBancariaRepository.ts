@@ -1,8 +1,8 @@
 import { doLogin } from '#/base/Escopo';
+import { PesquisaRepository } from '#/core/pesquisa/PesquisaRepository';
 import { InstituicaoBancariaStore } from '#/core/store/caixas';
 import type { InstituicaoBancaria } from '#/models/usuarios';
 import { InstituicoesBancariasDataSource } from './InstituicoesBancariasDataSource';
-import { PesquisaRepository } from './PesquisaRepository';
 
 export class InstituicaoBancariaRepository extends PesquisaRepository<InstituicaoBancaria> {
   static readonly receita = doLogin(

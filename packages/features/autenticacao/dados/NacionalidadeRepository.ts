@@ -1,8 +1,8 @@
 import { doLogin } from '#/base/Escopo';
+import { PesquisaRepository } from '#/core/pesquisa/PesquisaRepository';
 import { NacionalidadeStore } from '#/core/store/caixas';
 import type { Nacionalidade } from '#/models/usuarios';
 import { PaisesDataSource } from './PaisesDataSource';
-import { PesquisaRepository } from './PesquisaRepository';
 
 export class NacionalidadeRepository extends PesquisaRepository<Nacionalidade> {
   static readonly receita = doLogin(

@@ -24,7 +24,7 @@ export class AutenticacaoBloc extends Bloc<StatusAutenticacaoAlterado, Autentica
   constructor(private readonly autenticacao: AutenticacaoRepository) {
     super({ caso: 'desconhecido' });
     this.tratar({
-      StatusAutenticacaoAlterado: [this.mudar, sequencial],
+      StatusAutenticacaoAlterado: [this.acompanhar, sequencial],
     });
     const assinatura = autenticacao
       .observarStatusAutenticacao()
@@ -32,7 +32,7 @@ export class AutenticacaoBloc extends Bloc<StatusAutenticacaoAlterado, Autentica
     this.aoFechar(() => assinatura.unsubscribe());
   }
 
-  private async mudar({ status }: StatusAutenticacaoAlterado, { emitir }: Execucao<AutenticacaoState>) {
+  private async acompanhar({ status }: StatusAutenticacaoAlterado, { emitir }: Execucao<AutenticacaoState>) {
     if (status !== 'autenticado') return emitir({ caso: status });
     const sessao = await this.autenticacao.obterSessao();
     // Somebody has logged out since; that is told next.

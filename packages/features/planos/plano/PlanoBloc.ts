@@ -1,5 +1,6 @@
 import { Bloc, descartavel, type Execucao } from '#/base/Bloc';
 import { DataHora } from '#/base/DataHora';
+import { Fila } from '#/base/Fila';
 import { iguais } from '#/base/igualdade';
 import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import type { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
@@ -93,7 +94,8 @@ type Momentos = readonly [fazendo: MomentoDoPlano, feito: MomentoDoPlano, falha:
 export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
   #pausada = false;
   #ultimaSincronizacao: DataHora | undefined;
-  #fila: Promise<unknown> = Promise.resolve();
+  /** Changes and fetching take turns: an answer from before a change would undo it. */
+  readonly #fila = new Fila();
 
   constructor(
     private readonly com: Colaboradores,
@@ -169,7 +171,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
   private async completarCamposExtras(plano: Plano, execucao: Executando): Promise<void> {
     const camposExtras = await this.com.camposExtras.consultar(plano);
     if (camposExtras.length === plano.camposExtras.length) return;
-    await this.emSequencia(async () => {
+    await this.#fila.naVez(async () => {
       const { state } = this;
       if (!state.plano || state.cancelado) return;
       const completo = await this.com.planos.atualizarPlano(state.plano.copyWith({ camposExtras }));
@@ -228,7 +230,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
 
   private buscarPlano(id: number, execucao: Executando): Promise<void> {
     const { planos } = this.com;
-    return this.emSequencia(async () => {
+    return this.#fila.naVez(async () => {
       const antes = this.state.plano;
       await planos.sincronizarPlanoPorId(id);
       const novo = await planos.consultarPlanoPorId(id);
@@ -252,19 +254,23 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
   }
 
   private fecharPlano(_: unknown, execucao: Executando): Promise<void> {
-    return this.agir(execucao, ['PlanoFechando', 'PlanoFechado', 'PlanoFalhaAoFechar'], async (plano) =>
-      listasDoPlano(await this.com.acoes.fecharPlano(plano)),
+    return this.agirNoPlano(
+      execucao,
+      ['PlanoFechando', 'PlanoFechado', 'PlanoFalhaAoFechar'],
+      async (plano) => listasDoPlano(await this.com.acoes.fecharPlano(plano)),
     );
   }
 
   private reabrirPlano(_: unknown, execucao: Executando): Promise<void> {
-    return this.agir(execucao, ['PlanoReabrindo', 'PlanoReaberto', 'PlanoFalhaAoReabrir'], async (plano) =>
-      listasDoPlano(await this.com.acoes.reabrirPlano(plano)),
+    return this.agirNoPlano(
+      execucao,
+      ['PlanoReabrindo', 'PlanoReaberto', 'PlanoFalhaAoReabrir'],
+      async (plano) => listasDoPlano(await this.com.acoes.reabrirPlano(plano)),
     );
   }
 
   private cancelarPlano(_: unknown, execucao: Executando): Promise<void> {
-    return this.agir(
+    return this.agirNoPlano(
       execucao,
       ['PlanoCancelando', 'PlanoCancelado', 'PlanoFalhaAoCancelar'],
       async (plano) => ({ ...listasDoPlano(await this.com.acoes.cancelarPlano(plano)), cancelado: true }),
@@ -278,7 +284,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
   ): Promise<void> {
     if (status !== 'Criado') return this.mudar(execucao, 'PlanoDespesaNaoExcluivel');
     const outras = () => this.despesasEmExclusao.filter((outra) => outra !== id);
-    await this.agir(
+    await this.agirNoPlano(
       execucao,
       ['PlanoExcluindoDespesa', 'PlanoDespesaExcluida', 'PlanoFalhaAoExcluirDespesa'],
       async (plano) => {
@@ -311,7 +317,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     if (alteradas.length === 0 || alteradas.length < faltam.length) {
       return this.mudar(execucao, 'PlanoFalhaAoSalvarDespesasSemFormaDePagamento');
     }
-    await this.agir(
+    await this.agirNoPlano(
       execucao,
       [
         'PlanoSalvandoDespesasSemFormaDePagamento',
@@ -329,7 +335,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
   }
 
   private desbloquearPolitica({ politica }: DesbloquearPoliticaEvent, execucao: Executando): Promise<void> {
-    return this.agir(
+    return this.agirNoPlano(
       execucao,
       ['PlanoDesbloqueandoPolitica', 'PlanoPoliticaDesbloqueada', 'PlanoFalhaAoDesbloquearPolitica'],
       async (plano) => listasDoPlano(await this.com.acoes.desbloquearPolitica(plano, politica)),
@@ -343,7 +349,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
   ): Promise<void> {
     const { acoes, justificativas } = this.com;
     const feito = justificativa ? 'PlanoPoliticaJustificada' : 'PlanoJustificativaRemovida';
-    return this.agir(
+    return this.agirNoPlano(
       execucao,
       ['PlanoJustificandoPolitica', feito, 'PlanoFalhaAoJustificarPolitica'],
       async (plano) => {
@@ -367,34 +373,21 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     return { justificativasDasReservas };
   }
 
-  /** The way of every action: told when it begins, not tried offline, and told how it ended. */
-  private async agir(
+  private async agirNoPlano(
     execucao: Executando,
     [fazendo, feito, falha]: Momentos,
     acao: (plano: Plano) => Promise<Partial<PlanoAberto>>,
     marcas?: { readonly inicio: Partial<PlanoAberto>; readonly fim: () => Partial<PlanoAberto> },
   ): Promise<void> {
     if (this.idParaMudar === undefined) return;
-    this.mudar(execucao, fazendo, marcas?.inicio);
-    if (!(await this.com.connectivity.isConnected())) {
-      return this.mudar(execucao, 'PlanoSemConexao', marcas?.fim());
-    }
-    try {
-      await this.emSequencia(async () => {
-        const { plano } = this.state;
-        if (plano) this.mudar(execucao, feito, { ...(await acao(plano)), ...marcas?.fim() });
-      });
-    } catch (erro) {
-      this.mudar(execucao, falha, marcas?.fim());
-      execucao.relatar(erro);
-    }
-  }
-
-  /** Changes and fetching take turns: an answer from before a change would undo it. */
-  private emSequencia<T>(operacao: () => Promise<T>): Promise<T> {
-    const resultado = this.#fila.then(operacao);
-    this.#fila = resultado.catch(() => undefined);
-    return resultado;
+    const andamento = { fazendo, feito, falha, semConexao: 'PlanoSemConexao' } as const;
+    await this.agir(
+      execucao,
+      this.com.connectivity,
+      andamento,
+      async () => this.state.plano && acao(this.state.plano),
+      { ...marcas, fila: this.#fila },
+    );
   }
 
   private sincronizarJa(): void {
@@ -402,8 +395,12 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     this.enviar({ caso: 'SincronizarPlanoEvent' });
   }
 
-  private mudar({ emitir }: Executando, tipo: MomentoDoPlano, mudancas?: Partial<PlanoAberto>): void {
-    if (this.state.plano) emitir({ ...this.state, ...mudancas, caso: tipo });
+  protected override mudar(
+    execucao: Executando,
+    caso: MomentoDoPlano,
+    mudancas?: Partial<PlanoAberto>,
+  ): void {
+    if (this.state.plano) super.mudar(execucao, caso, mudancas);
   }
 
   private get idParaMudar(): number | undefined {

@@ -1,5 +1,6 @@
 import { DataHora } from '#/base/DataHora';
 import { doLogin } from '#/base/Escopo';
+import { Fila } from '#/base/Fila';
 import { GeneralException } from '#/base/falhas';
 import { EventoStore, PaginaStore } from '#/core/store/caixas';
 import { PaginaInfo } from '#/models/app';
@@ -20,7 +21,8 @@ const porData = (um: Evento, outro: Evento): number => um.data.comparar(outro.da
  */
 export class TabelaDeEventosRepository {
   #janela = 1;
-  #fila: Promise<unknown> = Promise.resolve();
+  /** A page that arrives after the list began anew would leave a hole in it. */
+  readonly #fila = new Fila();
 
   static readonly receita = doLogin(
     (ler) => new TabelaDeEventosRepository(ler(EventosDataSource), ler(EventoStore), ler(PaginaStore)),
@@ -37,7 +39,7 @@ export class TabelaDeEventosRepository {
    * ones stay, if the latest reach them.
    */
   sincronizarTabelaDeEventos(isConsultor: boolean, manterAnteriores = false): Promise<void> {
-    return this.emOrdem(async () => {
+    return this.#fila.naVez(async () => {
       const agora = DataHora.agora();
       const janela = { inicio: agora.mais(UM_ANO_ATRAS), fim: agora.mais(UM_ANO) };
       const pagina = await this.eventos.consultar(1, janela, isConsultor);
@@ -51,7 +53,7 @@ export class TabelaDeEventosRepository {
 
   /** Adds the next page; does nothing once there is none. */
   carregarMaisEventos(isConsultor: boolean): Promise<void> {
-    return this.emOrdem(async () => {
+    return this.#fila.naVez(async () => {
       const { currentPage, isFinalPage, inicio, fim } = await this.consultarSincronizacaoDaTabelaDeEventos();
       if (isFinalPage) return;
       if (!inicio || !fim) throw new GeneralException('A tabela de eventos ainda não foi sincronizada');
@@ -93,12 +95,5 @@ export class TabelaDeEventosRepository {
     const guardados = await this.consultarEventos();
     if (!maisAntigo || !guardados.some((evento) => evento.igualA(maisAntigo))) return [];
     return guardados.filter((evento) => porData(evento, maisAntigo) <= 0);
-  }
-
-  /** A page that arrives after the list began anew would leave a hole in it. */
-  private emOrdem(operacao: () => Promise<void>): Promise<void> {
-    const vez = this.#fila.then(operacao);
-    this.#fila = vez.catch(() => undefined);
-    return vez;
   }
 }

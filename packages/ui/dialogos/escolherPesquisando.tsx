@@ -1,0 +1,147 @@
+import { FlashList } from '@shopify/flash-list';
+import { type ReactNode, useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { TextInput } from 'react-native-paper';
+import { useAoAbrir, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
+import { translate } from '#/core/i18n/traducoes';
+import { type Lugar, PesquisaBloc } from '#/core/pesquisa/PesquisaBloc';
+import { Botao } from '#/ui/componentes/Botao';
+import { CampoDeTexto } from '#/ui/componentes/CampoDeTexto';
+import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
+import { icone } from '#/ui/componentes/icone';
+import { estilosDeTexto } from '#/ui/fontes';
+import { AppPalette, usePaleta } from '#/ui/paleta';
+import { exibirBottomSheet } from './exibirBottomSheet';
+
+interface OpcoesDaEscolha<T> {
+  readonly titulo: string;
+  /** In the empty field. */
+  readonly dica?: string;
+  /** Asked with an empty text first: what people mostly choose is there before they type. */
+  readonly lugares: readonly Lugar<T>[];
+  readonly chave: (item: T) => string | number;
+  readonly textoDe: (item: T) => string;
+  /** In small letters under it. */
+  readonly detalheDe?: (item: T) => string | undefined;
+  /** In front of it, such as a flag or a photo. */
+  readonly figura?: (item: T) => ReactNode;
+  /** The key of what is chosen now. */
+  readonly atual?: string | number | undefined;
+}
+
+/** Lets people choose one of many in a sheet, by typing a part of its name: a currency, a bank, a company … */
+export const escolherPesquisando = <T,>(opcoes: OpcoesDaEscolha<T>): Promise<T | undefined> =>
+  exibirBottomSheet<T>((fechar) => <Escolha {...opcoes} aoEscolher={fechar} />, {
+    titulo: opcoes.titulo,
+    altura: 0.9,
+  });
+
+interface EscolhaProps<T> extends OpcoesDaEscolha<T> {
+  readonly aoEscolher: (item: T) => void;
+}
+
+function Escolha<T>({ dica = translate('digite_o_nome'), lugares, aoEscolher, ...linha }: EscolhaProps<T>) {
+  const bloc = useBlocDaTela(() => new PesquisaBloc(lugares));
+  const [{ caso, achados }, enviar] = useEstado(bloc);
+  const pesquisando = useEmCurso(bloc, 'PesquisarEvent');
+  const [texto, definirTexto] = useState('');
+  const { primaria } = usePaleta();
+  const pesquisar = (novo: string) => {
+    definirTexto(novo);
+    enviar({ caso: 'PesquisarEvent', texto: novo.trim() });
+  };
+  useAoAbrir(() => pesquisar(''));
+
+  return (
+    <View style={estilos.tudo}>
+      <CampoDeTexto
+        value={texto}
+        onChangeText={pesquisar}
+        placeholder={dica}
+        aria-label={dica}
+        autoCorrect={false}
+        returnKeyType="search"
+        left={<TextInput.Icon icon={icone('search')} />}
+        right={
+          texto !== '' && (
+            <TextInput.Icon
+              icon={icone('close')}
+              accessibilityLabel={translate('limpar')}
+              onPress={() => pesquisar('')}
+            />
+          )
+        }
+        style={estilos.campo}
+      />
+      <FlashList
+        data={achados}
+        keyExtractor={(item) => String(linha.chave(item))}
+        keyboardShouldPersistTaps="handled"
+        maintainVisibleContentPosition={{ disabled: true }}
+        extraData={linha.atual}
+        renderItem={({ item }) => <Linha {...linha} item={item} aoTocar={aoEscolher} />}
+        ListFooterComponent={
+          <View role="status" style={estilos.rodape}>
+            {pesquisando ? (
+              <IndicadorDeCarregamento cor={primaria} />
+            ) : caso === 'FalhaAoPesquisar' ? (
+              <>
+                <Text style={estilos.aviso}>{translate('busca_universal_pesquisar_falha')}</Text>
+                <Botao onPress={() => pesquisar(texto)}>{translate('tentar_novamente')}</Botao>
+              </>
+            ) : (
+              achados.length === 0 && (
+                <Text style={estilos.aviso}>{translate('busca_universal_empty_state_titulo')}</Text>
+              )
+            )}
+          </View>
+        }
+      />
+    </View>
+  );
+}
+
+interface LinhaProps<T> extends Omit<OpcoesDaEscolha<T>, 'titulo' | 'dica' | 'lugares'> {
+  readonly item: T;
+  readonly aoTocar: (item: T) => void;
+}
+
+function Linha<T>({ item, chave, textoDe, detalheDe, figura, atual, aoTocar }: LinhaProps<T>) {
+  const { textoPrimaria } = usePaleta();
+  const escolhido = chave(item) === atual;
+  const detalhe = detalheDe?.(item);
+  return (
+    <Pressable
+      role="button"
+      aria-selected={escolhido}
+      onPress={() => aoTocar(item)}
+      style={({ pressed }) => [estilos.linha, pressed && estilos.tocada]}
+    >
+      {figura?.(item)}
+      <View style={estilos.textos}>
+        <Text style={estilos.texto}>{textoDe(item)}</Text>
+        {detalhe !== undefined && <Text style={estilos.detalhe}>{detalhe}</Text>}
+      </View>
+      {escolhido && icone('check')({ size: 24, color: textoPrimaria })}
+    </Pressable>
+  );
+}
+
+const estilos = StyleSheet.create({
+  tudo: { flex: 1 },
+  campo: { marginHorizontal: 16, marginBottom: 8 },
+  linha: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 16,
+    minHeight: 56,
+    paddingHorizontal: 16,
+    paddingVertical: 10,
+  },
+  tocada: { backgroundColor: AppPalette.preto12 },
+  textos: { flex: 1, gap: 2 },
+  texto: { ...estilosDeTexto.bodyLarge, lineHeight: 20, color: AppPalette.preto87 },
+  detalhe: { ...estilosDeTexto.bodySmall, lineHeight: 16, color: AppPalette.textoCinza },
+  rodape: { alignItems: 'center', padding: 16, gap: 8 },
+  aviso: { ...estilosDeTexto.bodyMedium, lineHeight: 20, color: AppPalette.textoCinza, textAlign: 'center' },
+});

@@ -20,6 +20,14 @@ export class SemSessaoException extends AppException {
   override name = 'SemSessaoException';
 }
 
+/** The device has no room left for what should be kept. */
+export class SemEspacoException extends AppException {
+  override name = 'SemEspacoException';
+  constructor(opcoes?: ErrorOptions) {
+    super('O aparelho está sem espaço', opcoes);
+  }
+}
+
 /** A reply that the response check refused. */
 export class HttpStatusException extends AppException {
   override name = 'HttpStatusException';
@@ -246,6 +254,10 @@ export const causaDaExcecao = (erro: AppException): ExceptionFailure =>
 /** The failure that a fault of our own code becomes as a cause. */
 export const causaDoErro = (erro: unknown, local: LocalDaFalha): ErrorFailure =>
   erro instanceof ErrorFailure ? erro : new WrappedError(erro, local);
+
+/** What was thrown first, without the failures that say where it passed. */
+export const origemDaFalha = (erro: unknown): unknown =>
+  erro instanceof ExceptionFailure ? erro.rootException : erro;
 
 export function criarFalhaDeRequisicao(
   acao: string,

@@ -3,10 +3,13 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { Directory } from 'expo-file-system';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { SemEspacoException } from '#/base/falhas';
 import { ArquivosDoTelefone } from './ArquivosDoTelefone';
 
 /** How many changes of the disk the app still lives to make. */
 const vida = vi.hoisted(() => ({ passos: Number.POSITIVE_INFINITY }));
+/** How many bytes the disk still takes. */
+const espaco = vi.hoisted(() => ({ livre: Number.POSITIVE_INFINITY }));
 
 // The phone's library over the disk of this machine, with the steps that it takes on phones.
 vi.mock('expo-file-system', () => {
@@ -18,18 +21,22 @@ vi.mock('expo-file-system', () => {
   class Escrita {
     constructor(
       private readonly descritor: number,
-      private readonly inicio: number,
+      public offset: number,
     ) {}
     readBytes(tamanho: number) {
       const bytes = new Uint8Array(tamanho);
-      return bytes.subarray(0, disco.readSync(this.descritor, bytes, 0, tamanho, this.inicio));
+      return bytes.subarray(0, disco.readSync(this.descritor, bytes, 0, tamanho, this.offset));
     }
     writeBytes(bytes: Uint8Array) {
       const metade = Math.ceil(bytes.length / 2);
-      mudar(() => disco.writeSync(this.descritor, bytes, 0, metade, this.inicio));
-      mudar(() =>
-        disco.writeSync(this.descritor, bytes, metade, bytes.length - metade, this.inicio + metade),
-      );
+      for (const parte of [bytes.subarray(0, metade), bytes.subarray(metade)]) {
+        const novos = Math.max(0, this.offset + parte.length - disco.fstatSync(this.descritor).size);
+        const cabem = parte.subarray(0, parte.length - Math.max(0, novos - espaco.livre));
+        mudar(() => disco.writeSync(this.descritor, cabem, 0, cabem.length, this.offset));
+        this.offset += cabem.length;
+        espaco.livre -= novos - (parte.length - cabem.length);
+        if (cabem.length < parte.length) throw new Error('Não cabe');
+      }
     }
     close() {
       disco.closeSync(this.descritor);
@@ -78,12 +85,18 @@ vi.mock('expo-file-system', () => {
       return disco.readdirSync(this.uri).map((nome) => new File(this, nome));
     }
   }
-  return { Directory, File, FileMode: { ReadOnly: 'r', WriteOnly: 'w', Append: 'wa' } };
+  const Paths = {
+    get availableDiskSpace() {
+      return espaco.livre;
+    },
+  };
+  return { Directory, File, FileMode: { ReadOnly: 'r', WriteOnly: 'w', Append: 'wa' }, Paths };
 });
 
 let pasta: string;
 beforeEach(() => {
   pasta = disco.mkdtempSync(join(tmpdir(), 'arquivos-'));
+  espaco.livre = Number.POSITIVE_INFINITY;
   return () => disco.rmSync(pasta, { recursive: true });
 });
 const abrir = () => new ArquivosDoTelefone(new Directory(pasta));
@@ -137,6 +150,23 @@ test.each([
   const novo = await texto(abrir(), 'a');
   expect(novo).not.toBe('antes');
   expect([...achados].sort()).toEqual(['antes', novo].sort());
+});
+
+test('what a full disk refused can’t be read again, and the next piece takes its place', async () => {
+  const arquivos = abrir();
+  await arquivos.anexar('a', bytes('antes'));
+  espaco.livre = 4;
+  await expect(arquivos.anexar('a', bytes('recusado'))).rejects.toBeInstanceOf(SemEspacoException);
+  await arquivos.cortar('a', 5);
+  expect(await texto(abrir(), 'a')).toBe('antes\0\0\0\0');
+  await arquivos.anexar('a', bytes('+'));
+  await arquivos.anexar('a', bytes('1'));
+  expect(await texto(abrir(), 'a')).toBe('antes+1\0\0');
+
+  espaco.livre = 100;
+  await arquivos.cortar('a', 7);
+  await arquivos.anexar('a', bytes('!'));
+  expect(await texto(arquivos, 'a')).toBe('antes+1!');
 });
 
 test('a name is held by one opener, and no name leads out of the folder', async () => {

@@ -1,4 +1,5 @@
-import { type Directory, File, FileMode } from 'expo-file-system';
+import { type Directory, File, FileMode, Paths } from 'expo-file-system';
+import { SemEspacoException } from '#/base/falhas';
 import type { Arquivos } from './arquivos.tipos';
 import { naBorda } from './borda';
 import { conferirNome } from './conferirNome';
@@ -6,6 +7,8 @@ import { Travas } from './Travas';
 
 const PARCIAL = '.parcial~';
 const PRONTO = '.pronto~';
+/** With less than this left, what can't be written lacks room: systems say so each in their own words. */
+const FOLGA = 10_000_000;
 
 /**
  * A folder of the phone. To put a file in the place of another, the library deletes the old one first. So
@@ -18,6 +21,8 @@ export class ArquivosDoTelefone implements Arquivos {
   /** The system lets no other app in here, and there is one run of this app at a time. */
   readonly #travas = new Travas();
   #recuperada = false;
+  /** Where files end that had no room to be cut. Zeros follow, and what is appended takes their place. */
+  readonly #fins = new Map<string, number>();
 
   constructor(private readonly pasta: Directory) {}
 
@@ -36,13 +41,21 @@ export class ArquivosDoTelefone implements Arquivos {
   anexar(nome: string, bytes: Uint8Array) {
     return this.#com(nome, (arquivo) => {
       if (!arquivo.exists) arquivo.create();
-      escrever(arquivo, FileMode.Append, bytes);
+      const fim = this.#fins.get(nome);
+      escrever(arquivo, fim === undefined ? FileMode.Append : FileMode.WriteOnly, bytes, fim);
+      if (fim !== undefined) this.#fins.set(nome, fim + bytes.length);
     });
   }
 
   cortar(nome: string, tamanho: number) {
     return this.#com(nome, (arquivo) => {
-      if (arquivo.exists && arquivo.size > tamanho) this.#gravar(nome, inicioDe(arquivo, tamanho));
+      if (!arquivo.exists || arquivo.size <= tamanho) return;
+      try {
+        this.#gravar(nome, inicioDe(arquivo, tamanho));
+      } catch {
+        escrever(arquivo, FileMode.WriteOnly, new Uint8Array(arquivo.size - tamanho), tamanho);
+        this.#fins.set(nome, tamanho);
+      }
     });
   }
 
@@ -53,6 +66,7 @@ export class ArquivosDoTelefone implements Arquivos {
   apagar(nome: string) {
     return this.#com(nome, (arquivo) => {
       if (arquivo.exists) arquivo.delete();
+      this.#fins.delete(nome);
     });
   }
 
@@ -101,6 +115,7 @@ export class ArquivosDoTelefone implements Arquivos {
   }
 
   #moverPara(nome: string, arquivo: File): void {
+    for (const mudado of [nome, arquivo.name]) this.#fins.delete(mudado);
     const destino = this.#arquivo(nome);
     if (destino.exists) arquivo.moveSync(this.#arquivo(nome + PRONTO), { overwrite: true });
     arquivo.moveSync(destino, { overwrite: true });
@@ -119,11 +134,14 @@ export class ArquivosDoTelefone implements Arquivos {
   }
 }
 
-function escrever(arquivo: File, modo: FileMode, bytes: Uint8Array): void {
+function escrever(arquivo: File, modo: FileMode, bytes: Uint8Array, onde?: number): void {
   // `File.write` takes what a full disk no longer held for written; this fails.
   const escrita = arquivo.open(modo);
   try {
+    if (onde !== undefined) escrita.offset = onde;
     escrita.writeBytes(bytes);
+  } catch (erro) {
+    throw Paths.availableDiskSpace < bytes.length + FOLGA ? new SemEspacoException({ cause: erro }) : erro;
   } finally {
     escrita.close();
   }

@@ -5,6 +5,8 @@ export type Soltar = () => Promise<void>;
  * The files of one folder, each known by its name. There are two folders: `documentos` keeps what the app
  * needs again, `temporarios` may be emptied by the system at any time.
  *
+ * What finds no room fails with a `SemEspacoException`.
+ *
  * What an operation changed is there once its promise resolves, and survives an app that is killed. Only
  * a device that loses power may still lose the last moments: no platform here offers to wait for the disk.
  */
@@ -24,7 +26,10 @@ export interface Arquivos {
    */
   anexar(nome: string, bytes: Uint8Array): Promise<void>;
 
-  /** Keeps only the first bytes. Phones copy what stays, so this needs room on the disk and may fail too. */
+  /**
+   * Keeps only the first bytes. A phone copies them; where it has no room for that, zeros follow them until
+   * something is appended in their place.
+   */
   cortar(nome: string, tamanho: number): Promise<void>;
 
   /** Gives a file a new name, in place of the one that had it. Killed in the middle, it leaves the old or the new. */

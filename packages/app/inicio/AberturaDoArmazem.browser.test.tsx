@@ -6,6 +6,7 @@ import { ProvedorDeEscopo } from '#/base/react';
 import { armazemLocal } from '#/core/store/Armazem';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { DespesaOfflineStore, SessaoStore } from '#/core/store/caixas';
+import { boxesWipedOnKeyLoss } from '#/core/store/listasDeCaixas';
 import { Despesa } from '#/models/despesas';
 import { despesa } from '#/models/exemplos';
 import { Sessao } from '#/models/sessao';
@@ -21,8 +22,16 @@ test('who can’t read their session may leave it behind, and keeps what they ha
   await new DespesaOfflineStore(antes).put(Despesa.fromJson(despesa));
   await antes.fechar();
 
-  // Each store in memory has a key of its own.
-  const depois = armazemEmMemoria({ arquivos });
+  const segredos = new Map([['box_key', 'ilegível']]);
+  const depois = armazemEmMemoria({
+    arquivos,
+    cifradas: boxesWipedOnKeyLoss,
+    segredos: {
+      ler: async (nome) => segredos.get(nome),
+      gravar: async (nome, valor) => void segredos.set(nome, valor),
+      apagar: async (nome) => void segredos.delete(nome),
+    },
+  });
   render(
     <ProvedorDeEscopo escopo={new Escopo().prover(armazemLocal, () => depois)}>
       <AberturaDoArmazem>

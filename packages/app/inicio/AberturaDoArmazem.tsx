@@ -1,11 +1,10 @@
 import { type ReactNode, useState } from 'react';
-import { StoreException } from '#/base/falhas';
+import { origemDaFalha } from '#/base/falhas';
 import { useAoAbrir, useDoEscopo } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { armazemLocal, CaixaEmUsoException } from '#/core/store/Armazem';
 import { SessaoStore } from '#/core/store/caixas';
 import { checkStorageVersion } from '#/core/store/checkStorageVersion';
-import { boxesWipedOnKeyLoss } from '#/core/store/listasDeCaixas';
 import { relatorios } from '#/platform/relatorios';
 import { Botao } from '#/ui/componentes/Botao';
 import { PaginaDeErro } from './PaginaDeErro';
@@ -26,7 +25,7 @@ export function AberturaDoArmazem({ children }: { readonly children: ReactNode }
       await new SessaoStore(armazem).fetch();
       definirSituacao('aberto');
     } catch (erro) {
-      const emUso = erro instanceof StoreException && erro.rootException instanceof CaixaEmUsoException;
+      const emUso = origemDaFalha(erro) instanceof CaixaEmUsoException;
       if (!emUso) relatorios.registrarErro(erro, { motivo: 'abrir armazenamento', fatal: true });
       definirSituacao(emUso ? 'emUso' : 'falhou');
     }
@@ -35,7 +34,7 @@ export function AberturaDoArmazem({ children }: { readonly children: ReactNode }
 
   /** Without their key private data are lost, but they can be fetched again. What waits to be sent stays. */
   async function sair() {
-    await armazem.deleteBoxes(boxesWipedOnKeyLoss).catch(() => undefined);
+    await armazem.deleteEncryptedBoxes().catch(() => undefined);
     await abrir();
   }
 

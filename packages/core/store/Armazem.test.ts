@@ -21,12 +21,12 @@ class CifradaStore extends caixa('Cifrada', Moeda, { keyOf, encrypted: true }) {
 const moeda = (codigo: string, nome = 'Real') => new Moeda({ codigo, nome });
 const nomes = async (store: ClaraStore) => (await store.fetchAll()).map(({ codigo, nome }) => codigo + nome);
 
-/** A disk that can fill up. What no longer fits is partly there, as on a real one. */
+/** A disk that can fill up, and where bits change by themselves. What no longer fits is partly there, as on a real one. */
 class Disco extends ArquivosEmMemoria {
   cheio = false;
 
   override async anexar(nome: string, bytes: Uint8Array) {
-    await super.anexar(nome, this.cheio ? bytes.subarray(0, 5) : bytes);
+    await super.anexar(nome, this.cheio ? bytes.subarray(0, 0.9 * bytes.length) : bytes);
     this.#conferir();
   }
   override async gravar(nome: string, bytes: Uint8Array) {
@@ -34,8 +34,15 @@ class Disco extends ArquivosEmMemoria {
     await super.gravar(nome, bytes);
   }
   override async cortar(nome: string, tamanho: number) {
+    if (this.cheio) await super.gravar(nome, ((await this.ler(nome)) ?? new Uint8Array()).fill(0, tamanho));
     this.#conferir();
     await super.cortar(nome, tamanho);
+  }
+  async trocar(nome: string, onde: number, bits: number) {
+    const bytes = (await this.ler(nome)) ?? new Uint8Array();
+    const byte = Math.floor(onde * bytes.length);
+    bytes[byte] = (bytes[byte] ?? 0) ^ bits;
+    await super.gravar(nome, bytes);
   }
   #conferir(): void {
     if (this.cheio) throw new GeneralException('O disco está cheio');
@@ -87,6 +94,11 @@ const operacao = fc.oneof(
   fc.record({
     tipo: fc.constantFrom('clear' as const, 'ler' as const, 'reabrir' as const, 'disco' as const),
   }),
+  fc.record({
+    tipo: fc.constant('bit' as const),
+    onde: fc.double({ min: 0, max: 1, maxExcluded: true, noNaN: true }),
+    bit: fc.nat(7),
+  }),
 );
 
 /** What a box should hold, told by the simplest means. */
@@ -100,54 +112,63 @@ function emMapa(mapa: Map<string, string>, op: typeof operacao extends fc.Arbitr
 test.each([
   ['open', ClaraStore],
   ['encrypted', CifradaStore],
-])('rules 2 to 5: an %s box does what a map does, across full disks and new starts', async (_, Store) => {
-  await fc.assert(
-    fc.asyncProperty(fc.array(operacao, { maxLength: 300, size: 'max' }), async (operacoes) => {
-      const device = new Aparelho(Store);
-      const mapa = new Map<string, string>();
-      for (const op of operacoes) {
-        const { store } = device;
-        const feito = async () => {
-          switch (op.tipo) {
-            case 'put':
-              return store.put(new Moeda(op.item));
-            case 'add':
-            case 'save':
-              return store[op.tipo](op.itens.map((dados) => new Moeda(dados)));
-            case 'excluir':
-              return store.excluirPorChave(keyOf(moeda(op.chave)));
-            case 'clear':
-              return store.clear();
-            case 'reabrir':
-              await device.reabrir();
-              return;
-            case 'disco':
-              device.arquivos.cheio = !device.arquivos.cheio;
+])(
+  'rules 2 to 5: an %s box does what a map does, across full disks, changed bits and new starts',
+  async (_, Store) => {
+    await fc.assert(
+      fc.asyncProperty(fc.array(operacao, { maxLength: 300, size: 'max' }), async (operacoes) => {
+        const device = new Aparelho(Store);
+        const mapa = new Map<string, string>();
+        for (const op of operacoes) {
+          const { store } = device;
+          const feito = async () => {
+            switch (op.tipo) {
+              case 'put':
+                return store.put(new Moeda(op.item));
+              case 'add':
+              case 'save':
+                return store[op.tipo](op.itens.map((dados) => new Moeda(dados)));
+              case 'excluir':
+                return store.excluirPorChave(keyOf(moeda(op.chave)));
+              case 'clear':
+                return store.clear();
+              case 'reabrir':
+                await device.reabrir();
+                return;
+              case 'bit':
+                // One that changed stays so while there is no room to put it right; then another one is too much.
+                if (device.arquivos.cheio) return;
+                await device.arquivos.trocar(device.dados, op.onde, 1 << op.bit);
+                await device.reabrir();
+                return;
+              case 'disco':
+                device.arquivos.cheio = !device.arquivos.cheio;
+            }
+          };
+          try {
+            await feito();
+            emMapa(mapa, op);
+          } catch (erro) {
+            if (!device.arquivos.cheio) throw erro;
           }
-        };
-        try {
-          await feito();
-          emMapa(mapa, op);
-        } catch (erro) {
-          if (!device.arquivos.cheio) throw erro;
+          const chaves = [...mapa.keys()].sort((a, b) => {
+            const [x, y] = [keyOf(moeda(a)), keyOf(moeda(b))];
+            return typeof x === typeof y ? (x < y ? -1 : 1) : typeof x === 'number' ? -1 : 1;
+          });
+          if (op.tipo === 'ler') {
+            expect(await nomes(device.store)).toEqual(chaves.map((nome) => nome + mapa.get(nome)));
+          }
+          const alguma = chaves[0] ?? '0';
+          expect((await device.store.fetchByKey(keyOf(moeda(alguma))))?.nome).toBe(mapa.get(alguma));
         }
-        const chaves = [...mapa.keys()].sort((a, b) => {
-          const [x, y] = [keyOf(moeda(a)), keyOf(moeda(b))];
-          return typeof x === typeof y ? (x < y ? -1 : 1) : typeof x === 'number' ? -1 : 1;
-        });
-        if (op.tipo === 'ler') {
-          expect(await nomes(device.store)).toEqual(chaves.map((nome) => nome + mapa.get(nome)));
-        }
-        const alguma = chaves[0] ?? '0';
-        expect((await device.store.fetchByKey(keyOf(moeda(alguma))))?.nome).toBe(mapa.get(alguma));
-      }
-      await device.reabrir();
-      const final = await device.store.fetchAll();
-      expect(new Map(final.map(({ codigo, nome }) => [codigo, nome]))).toEqual(mapa);
-    }),
-    { numRuns: 30, interruptAfterTimeLimit: 4000 },
-  );
-});
+        await device.reabrir();
+        const final = await device.store.fetchAll();
+        expect(new Map(final.map(({ codigo, nome }) => [codigo, nome]))).toEqual(mapa);
+      }),
+      { numRuns: 30, interruptAfterTimeLimit: 4000 },
+    );
+  },
+);
 
 test('rule 6: cut at any byte, a file opens with all that came before, and what follows is kept aside', async () => {
   const inteira = new Aparelho(ClaraStore);
@@ -172,18 +193,21 @@ test('rule 6: cut at any byte, a file opens with all that came before, and what 
   }
 });
 
-test('rule 6: a changed byte costs what comes after it, not what came before', async () => {
+test('rule 6: a damaged frame costs only what it held, and is kept aside once there is room', async () => {
   const device = new Aparelho(ClaraStore);
   for (const codigo of ['1', '2', '3']) await device.store.put(moeda(codigo));
+  await device.arquivos.trocar(device.dados, 0.5, 0xff);
   const bytes = (await device.arquivos.ler(device.dados)) ?? new Uint8Array();
-  bytes.fill(0xff, bytes.length / 2, bytes.length / 2 + 1);
-  await device.arquivos.gravar(device.dados, bytes);
+  const quadro = bytes.length / 3;
   device.arquivos.cheio = true;
-  expect(await nomes(await device.reabrir())).toEqual(['1Real']);
+  expect(await nomes(await device.reabrir())).toEqual(['1Real', '3Real']);
+  expect(await nomes(await device.reabrir())).toEqual(['1Real', '3Real']);
   device.arquivos.cheio = false;
+  await device.reabrir();
   await device.store.put(moeda('4'));
-  expect(await nomes(await device.reabrir())).toEqual(['1Real', '4Real']);
-  expect(await device.arquivos.tamanho(`${device.dados}.danificado1`)).toBe((bytes.length / 3) * 2);
+  expect(await nomes(await device.reabrir())).toEqual(['1Real', '3Real', '4Real']);
+  expect(await device.arquivos.ler(`${device.dados}.danificado1`)).toEqual(bytes.slice(quadro, 2 * quadro));
+  expect(await device.arquivos.tamanho(device.dados)).toBe(3 * quadro);
 });
 
 /** What an app with another table of types writes. */
@@ -193,7 +217,7 @@ function quadroDe(classe: ClasseArmazenavel, registro: Modelo): Uint8Array {
   return bytes;
 }
 
-test('rule 7: a record that makes no sense leaves the box alone, and the file as it was is kept', async () => {
+test('rule 7: a record that makes no sense leaves the box alone, and is kept aside once there is room', async () => {
   const device = new Aparelho(ClaraStore);
   // What another version of the app wrote, which did not know the name.
   class MoedaAntiga extends modelo('Moeda', { codigo: texto() }, { tipo: 26 }) {}
@@ -202,11 +226,15 @@ test('rule 7: a record that makes no sense leaves the box alone, and the file as
   await device.store.put(moeda('2'));
   const antes = await device.arquivos.ler(device.dados);
 
+  device.arquivos.cheio = true;
   expect(await nomes(device.store)).toEqual(['2Real']);
-  expect(device.relatar).toHaveBeenCalledTimes(1);
-  expect(await device.arquivos.ler(`${device.dados}.danificado1`)).toEqual(antes);
+  expect(await device.arquivos.ler(device.dados)).toEqual(antes);
+  device.arquivos.cheio = false;
   expect(await nomes(await device.reabrir())).toEqual(['2Real']);
-  expect(device.relatar).toHaveBeenCalledTimes(1);
+  expect(device.relatar).toHaveBeenCalledTimes(2);
+  expect(await device.arquivos.ler(`${device.dados}.danificado1`)).toEqual(antiga);
+  expect(await nomes(await device.reabrir())).toEqual(['2Real']);
+  expect(device.relatar).toHaveBeenCalledTimes(2);
 });
 
 /** Waits for a locked phone or another tab take no time here. */
@@ -252,6 +280,22 @@ test('rule 8: a box whose key, lock or records are not at hand fails and keeps i
   await arquivos.gravar(dados, nova);
   await expect(store.fetchAll()).rejects.toMatchObject({ name: 'StoreError' });
   expect(await arquivos.ler(dados)).toEqual(nova);
+});
+
+test('rule 8: an encrypted box without a readable frame is damaged when its key opens others', async () => {
+  const { ambiente, arquivos, relatar, reabrir, dados, store } = new Aparelho(CifradaStore);
+  class SessaoStore extends caixa('Sessao', Moeda, { encrypted: true }) {}
+  await new SessaoStore(armazemEmMemoria(ambiente)).put(moeda('ana'));
+  await store.put(moeda('1'));
+  await arquivos.trocar(dados, 0.5, 0xff);
+  await expect((await reabrir()).fetchAll()).rejects.toThrow();
+
+  ambiente.cifradas.push('Sessao');
+  expect(await nomes(await reabrir())).toEqual([]);
+  expect(relatar).toHaveBeenCalledTimes(1);
+  await (await reabrir()).put(moeda('2'));
+  expect(await nomes(await reabrir())).toEqual(['2Real']);
+  expect(await arquivos.tamanho(`${dados}.danificado1`)).toBeGreaterThan(0);
 });
 
 test('rule 1: a box that another version encrypted, or did not, is read and written as this one does', async () => {
@@ -301,6 +345,25 @@ test('rule 9: a key is made once, and again only when it is gone; then only encr
   expect(device.segredos.get('box_key')).not.toBe(certa);
 });
 
+test.each([
+  ['gives nothing but failures', () => Promise.reject(new GeneralException('chave invalidada'))],
+  ['is no key', async () => 'x'],
+])('rule 9: an entry of the key that %s goes with the boxes that only it could read', async (_, ler) => {
+  semEsperar();
+  const { segredos, ambiente } = new Aparelho(CifradaStore);
+  segredos.set('box_key', 'ilegível');
+  vi.spyOn(ambiente.segredos, 'ler').mockImplementation(async (nome) =>
+    segredos.get(nome) === 'ilegível' ? ler() : segredos.get(nome),
+  );
+  const armazem = armazemEmMemoria(ambiente);
+  const store = new CifradaStore(armazem);
+  await new ClaraStore(armazem).put(moeda('1'));
+  await expect(store.fetchAll()).rejects.toThrow();
+  await armazem.deleteEncryptedBoxes();
+  await store.put(moeda('2'));
+  expect([await nomes(store), await nomes(new ClaraStore(armazem))]).toEqual([['2Real'], ['1Real']]);
+});
+
 test('rule 10: a deleted box leaves nothing behind, whether it is open or not', async () => {
   const { arquivos, ambiente } = new Aparelho(ClaraStore);
   const armazem = armazemEmMemoria(ambiente);
@@ -321,13 +384,15 @@ test('rule 10: a deleted box leaves nothing behind, whether it is open or not', 
   expect(depois).toEqual([]);
 });
 
-test('a box that could not be deleted can still be used', async () => {
+test('a box that could not be deleted can still be used, and the others are gone', async () => {
   const { arquivos, ambiente } = new Aparelho(ClaraStore);
   const armazem = armazemEmMemoria(ambiente);
   const store = new ClaraStore(armazem);
   await store.put(moeda('1'));
+  await new CifradaStore(armazem).put(moeda('2'));
   vi.spyOn(arquivos, 'apagar').mockRejectedValueOnce(new GeneralException('sem permissão'));
-  await expect(armazem.deleteBoxes(['Clara'])).rejects.toThrow('sem permissão');
+  await expect(armazem.deleteBoxes(['Clara', 'Cifrada'])).rejects.toThrow('sem permissão');
+  expect(await arquivos.listar()).toEqual(['clara.box']);
   expect(await nomes(store)).toEqual(['1Real']);
 });
 

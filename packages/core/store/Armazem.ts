@@ -7,6 +7,7 @@ import { ArquivoDaCaixa } from './ArquivoDaCaixa';
 import { Caixa } from './Caixa';
 import { type Aes, Cifra } from './Cifra';
 import { comTentativas } from './comTentativas';
+import { lerQuadros } from './quadros';
 import { readOrCreateBoxKey } from './readOrCreateBoxKey';
 import { tabelaDeTiposArmazenaveis } from './tabelaDeTiposArmazenaveis';
 
@@ -90,6 +91,13 @@ export class Armazem {
     return exclusao;
   }
 
+  /** Deletes what only the device's key can read, and the key: it may be what can't be read. The next use makes another. */
+  async deleteEncryptedBoxes(): Promise<void> {
+    await this.deleteBoxes(this.ambiente.cifradas);
+    await this.ambiente.segredos.apagar(this.ajustes.chave);
+    this.#cifra = undefined;
+  }
+
   /** Finishes what is being written and lets go of the files. */
   async fechar(): Promise<void> {
     await Promise.all([...this.#abertas.keys()].map((nome) => this.#fechar(nome)));
@@ -112,8 +120,11 @@ export class Armazem {
         dados: nome + dados,
         compactado: nome + compactado,
       });
-      const relatar = (erro: AppException) => this.ambiente.relatar(descricao, erro);
-      const caixa = new Caixa(arquivo, tabelaDeTiposArmazenaveis, cifra, () => this.#boxCipher(), relatar);
+      const caixa = new Caixa(arquivo, tabelaDeTiposArmazenaveis, cifra, {
+        boxCipher: () => this.#boxCipher(),
+        confirmarChave: (cifra) => this.#confirmarChave(cifra),
+        relatar: (erro) => this.ambiente.relatar(descricao, erro),
+      });
       await caixa.abrir();
       return { caixa, soltar };
     } catch (erro) {
@@ -145,6 +156,14 @@ export class Armazem {
     }
   }
 
+  async #confirmarChave({ conferencia }: Cifra): Promise<boolean> {
+    for (const nome of this.ambiente.cifradas) {
+      const bytes = await this.ambiente.arquivos.ler(nome.toLowerCase() + this.ajustes.dados);
+      if (bytes && lerQuadros(bytes, conferencia).quadros.length) return true;
+    }
+    return false;
+  }
+
   /** A page that is being left may hold its names for another moment. */
   #travar(nome: string): Promise<Soltar> {
     return comTentativas(async () => {
@@ -154,19 +173,22 @@ export class Armazem {
     });
   }
 
+  /** What can't be deleted keeps nothing else on the device. */
   async #apagarArquivos(nomes: readonly string[]): Promise<void> {
     const { arquivos } = this.ambiente;
     const existentes = await arquivos.listar();
+    const falhas: unknown[] = [];
+    const tentar = (operacao: () => Promise<void>) => operacao().catch((erro) => void falhas.push(erro));
     for (const nome of nomes) {
       const daCaixa = existentes.filter((arquivo) => this.#pertence(arquivo, nome));
       if (!daCaixa.length) continue;
-      const soltar = await this.#travar(nome + TRAVA);
-      try {
-        for (const arquivo of daCaixa) await arquivos.apagar(arquivo);
-      } finally {
+      await tentar(async () => {
+        const soltar = await this.#travar(nome + TRAVA);
+        for (const arquivo of daCaixa) await tentar(() => arquivos.apagar(arquivo));
         await soltar();
-      }
+      });
     }
+    if (falhas.length) throw falhas[0];
   }
 
   #pertence(arquivo: string, nome: string): boolean {

@@ -1,5 +1,8 @@
 import { depurar } from '#/base/depurar';
+import { iguais } from '#/base/igualdade';
+import { juntar } from '#/base/juntar';
 import type { Arquivos } from '#/platform/arquivos.tipos';
+import type { Trecho } from './quadros';
 
 interface NomesDosArquivos {
   readonly dados: string;
@@ -13,8 +16,8 @@ export class ArquivoDaCaixa {
   #fim = 0;
   /** What lies behind that is cut off before anything else is written. */
   #cortar = false;
-  /** It may be somebody's unsent expense: a copy of it is kept. */
-  #danificado: Uint8Array | undefined;
+  /** It may be somebody's unsent expense: a copy of it is kept before it leaves the file. */
+  #abandonados: Trecho[] = [];
 
   constructor(
     private readonly arquivos: Arquivos,
@@ -29,14 +32,14 @@ export class ArquivoDaCaixa {
   }
 
   async ler(): Promise<Uint8Array> {
-    const bytes = await this.arquivos.ler(this.nomes.dados);
-    return bytes?.subarray(0, this.#fim) ?? new Uint8Array();
+    return (await this.arquivos.ler(this.nomes.dados)) ?? new Uint8Array();
   }
 
-  /** Adds all of the parts or none. */
-  async anexar(partes: Iterable<Uint8Array>): Promise<void> {
+  /** Adds all of the parts or none, and tells where they begin. */
+  async anexar(partes: Iterable<Uint8Array>): Promise<number> {
     await this.#acertarFim();
-    let fim = this.#fim;
+    const inicio = this.#fim;
+    let fim = inicio;
     try {
       for (const parte of partes) {
         await this.arquivos.anexar(this.nomes.dados, parte);
@@ -44,34 +47,28 @@ export class ArquivoDaCaixa {
       }
     } catch (erro) {
       this.#cortar = true;
-      await this.#acertarFimSePuder();
+      await this.#acertarFim().catch((erro) => depurar(`${this.nomes.dados} não pôde ser cortado: ${erro}`));
       throw erro;
     }
     this.#fim = fim;
+    return inicio;
   }
 
   /** Makes this the whole content: afterwards there is the old one or the new one. */
   async substituir(bytes: Uint8Array): Promise<void> {
-    await this.#separarDanificado();
-    await this.arquivos.gravar(this.nomes.dados, bytes);
+    await this.#separarAbandonados();
+    // This works on a full disk too.
+    if (bytes.length) await this.arquivos.gravar(this.nomes.dados, bytes);
+    else await this.arquivos.apagar(this.nomes.dados);
     this.#fim = bytes.length;
     this.#cortar = false;
   }
 
-  /** The file is whole only up to here. */
-  async abandonarDesde(fim: number, danificado: Uint8Array): Promise<void> {
+  /** These parts are no longer the box's, nor is what lies behind `fim`. They leave the file when it is next written anew. */
+  abandonar(trechos: readonly Trecho[], fim = this.#fim): void {
+    this.#abandonados.push(...trechos);
+    this.#cortar ||= fim < this.#fim;
     this.#fim = fim;
-    this.#cortar = true;
-    this.#danificado = danificado;
-    await this.#acertarFimSePuder();
-  }
-
-  /** Keeps a copy under a name of its own. */
-  async separar(bytes: Uint8Array): Promise<void> {
-    const nomes = new Set(await this.arquivos.listar());
-    let numero = 1;
-    while (nomes.has(nomeDoSeparado(this.nomes.dados, numero))) numero++;
-    await this.arquivos.gravar(nomeDoSeparado(this.nomes.dados, numero), bytes);
   }
 
   /** What a killed compaction left: the only copy, or a half-made one. */
@@ -85,26 +82,26 @@ export class ArquivoDaCaixa {
   }
 
   async #acertarFim(): Promise<void> {
-    await this.#separarDanificado();
     if (!this.#cortar) return;
+    await this.#separarAbandonados();
     await this.arquivos.cortar(this.nomes.dados, this.#fim);
     this.#cortar = false;
   }
 
-  /** Both copying and cutting need room. On a full disk the box is read all the same; the next write tries again. */
-  async #acertarFimSePuder(): Promise<void> {
-    try {
-      await this.#acertarFim();
-    } catch (erro) {
-      depurar(`${this.nomes.dados} ainda não pôde ser cortado: ${erro}`);
+  async #separarAbandonados(): Promise<void> {
+    if (!this.#abandonados.length) return;
+    const bytes = await this.ler();
+    await this.#guardarCopia(juntar(this.#abandonados.map((trecho) => bytes.subarray(...trecho))));
+    this.#abandonados = [];
+  }
+
+  /** Under a name of its own, once: on a full disk the same may come again with each start. */
+  async #guardarCopia(copia: Uint8Array): Promise<void> {
+    for (let numero = 1; ; numero++) {
+      const nome = `${this.nomes.dados}.danificado${numero}`;
+      const guardada = await this.arquivos.ler(nome);
+      if (iguais(guardada, copia)) return;
+      if (!guardada) return this.arquivos.gravar(nome, copia);
     }
   }
-
-  async #separarDanificado(): Promise<void> {
-    if (!this.#danificado) return;
-    await this.separar(this.#danificado);
-    this.#danificado = undefined;
-  }
 }
-
-const nomeDoSeparado = (dados: string, numero: number): string => `${dados}.danificado${numero}`;

@@ -1,15 +1,23 @@
 import { depurar } from '#/base/depurar';
 import { AppException, GeneralException } from '#/base/falhas';
+import { juntar } from '#/base/juntar';
 import { inteiroDe } from '#/base/modelo';
 import type { ArquivoDaCaixa } from './ArquivoDaCaixa';
 import type { Cifra } from './Cifra';
 import { Decodificador } from './Decodificador';
 import { Escritor } from './Escritor';
 import { ConteudoInvalidoException } from './Leitor';
-import { type Chave, chaveQueCabe, escreverQuadros, lerQuadros, type QuadrosLidos } from './quadros';
+import {
+  type Chave,
+  chaveQueCabe,
+  escreverQuadros,
+  lerQuadros,
+  type QuadrosLidos,
+  type Trecho,
+} from './quadros';
 import type { TabelaDeTipos } from './TabelaDeTipos';
 
-/** The box was written under another key than the device has now. Its file stays as it is. */
+/** As far as one can tell, the box was written under another key than the device has now. Its file stays as it is. */
 export class ChaveErradaException extends AppException {
   override name = 'ChaveErradaException';
 }
@@ -19,6 +27,17 @@ interface Entrada {
   valor: unknown;
   /** What the file has, until then. */
   bytes?: Uint8Array | undefined;
+  /** Where its frame lies in the file. */
+  quadro: Trecho;
+}
+
+/** What a box asks of its store. */
+export interface DonoDaCaixa {
+  readonly boxCipher: () => Promise<Cifra>;
+  /** Whether this key has written anything that is still there. */
+  readonly confirmarChave: (cifra: Cifra) => Promise<boolean>;
+  /** Is told what was damaged, or can't be read. */
+  readonly relatar: (erro: AppException) => void;
 }
 
 /** Replaced and deleted values take room in the file until it is written anew. */
@@ -40,8 +59,7 @@ export class Caixa<T> {
     private readonly tipos: TabelaDeTipos,
     /** Nothing for a box that isn't encrypted. */
     private cifra: Cifra | undefined,
-    private readonly boxCipher: () => Promise<Cifra>,
-    private readonly relatar: (erro: AppException) => void,
+    private readonly dono: DonoDaCaixa,
   ) {
     this.#escritor = new Escritor(tipos);
   }
@@ -51,11 +69,16 @@ export class Caixa<T> {
       const bytes = await this.arquivo.abrir();
       const { cifra } = this;
       let lidos = lerQuadros(bytes, cifra?.conferencia);
-      if (lidos.fim === 0 && lidos.naoConfere) {
+      if (lidos.alheios) {
         // Another version of the app may have decided otherwise about encrypting this box.
-        this.cifra = cifra ? undefined : await this.boxCipher();
-        lidos = lerQuadros(bytes, this.cifra?.conferencia);
-        if (cifra && lidos.fim === 0) throw new ChaveErradaException('A chave não é a desta caixa');
+        const outra = cifra ? undefined : await this.dono.boxCipher();
+        const comOutra = lerQuadros(bytes, outra?.conferencia);
+        if (!comOutra.alheios) {
+          lidos = comOutra;
+          this.cifra = outra;
+        } else if (cifra && !(await this.dono.confirmarChave(cifra))) {
+          throw new ChaveErradaException('A chave não é a desta caixa');
+        }
       }
       await this.#receber(bytes, lidos);
       if (cifra !== this.cifra) await this.#converter(cifra);
@@ -83,21 +106,18 @@ export class Caixa<T> {
   gravar(pares: readonly (readonly [Chave | undefined, T])[]): Promise<void> {
     return this.#naVez(async () => {
       const valores = this.#comChaves(pares);
-      await this.arquivo.anexar(escreverQuadros(valores, this.#escritor, this.cifra));
-      for (const [chave, valor] of valores) this.#por(chave, { valor });
+      const tamanhos: number[] = [];
+      const inicio = await this.arquivo.anexar(
+        escreverQuadros(valores, this.#escritor, this.cifra, tamanhos),
+      );
+      this.#porTodos(valores, inicio, tamanhos);
       this.#compactarSePreciso();
     });
   }
 
   /** Makes these the whole content, in one step. */
   substituir(pares: readonly (readonly [Chave | undefined, T])[]): Promise<void> {
-    return this.#naVez(async () => {
-      const valores = this.#comChaves(pares);
-      await this.#substituir(valores);
-      this.#entradas.clear();
-      this.#emOrdem = undefined;
-      for (const [chave, valor] of valores) this.#por(chave, { valor });
-    });
+    return this.#naVez(() => this.#substituir(this.#comChaves(pares)));
   }
 
   excluir(dada: Chave): Promise<void> {
@@ -117,33 +137,44 @@ export class Caixa<T> {
     });
   }
 
-  async #receber(bytes: Uint8Array, { quadros, fim }: QuadrosLidos): Promise<void> {
-    for (const { chave, valor } of quadros) {
-      if (chave === undefined) continue;
-      if (valor) this.#por(chave, { valor: undefined, bytes: bytes.subarray(...valor) });
+  async #receber(bytes: Uint8Array, { quadros, danos, consertados, fim }: QuadrosLidos): Promise<void> {
+    for (const { chave, valor, inicio, fim } of quadros) {
+      const quadro = [inicio, fim] as const;
+      if (valor) this.#por(chave, { valor: undefined, bytes: bytes.subarray(...valor), quadro });
       else this.#tirar(chave);
     }
-    if (fim < bytes.length) {
+    this.arquivo.abandonar(danos, fim);
+    if (danos.length || consertados) {
       depurar('Recovering corrupted box.');
-      await this.arquivo.abandonarDesde(fim, bytes.slice(fim));
-      this.relatar(new ConteudoInvalidoException(`Danificada desde o byte ${fim} de ${bytes.length}`));
-    }
-    if (quadros.some(({ chave }) => chave === undefined)) {
-      const motivo = 'Unsupported key type. Frame might be corrupted.';
-      await this.#separar([], new ConteudoInvalidoException(motivo));
+      const perdidos = danos.map(([de, ate]) => `${de} a ${ate}`).join(', ') || 'nenhum';
+      const motivo = `Bytes danificados: ${perdidos}, de ${bytes.length}; quadros consertados: ${consertados}`;
+      this.dono.relatar(new ConteudoInvalidoException(motivo));
+      await this.#compactarSePuder(bytes);
     }
   }
 
   async #converter(cifra: Cifra | undefined): Promise<void> {
     await this.#decodificar(this.#entradas, true);
+    const valores = new Map([...this.#entradas].map(([chave, { valor }]) => [chave, valor as T]));
+    const antes = this.cifra;
     this.cifra = cifra;
-    const valores = [...this.#entradas].map(([chave, { valor }]) => [chave, valor] as const);
-    await this.#substituir(valores);
+    try {
+      await this.#substituir(valores);
+    } catch (erro) {
+      // On a full disk it stays as it was, and the next start tries again.
+      this.cifra = antes;
+      depurar(`A caixa não pôde ser convertida: ${erro}`);
+    }
   }
 
-  async #substituir(valores: Iterable<readonly [Chave, unknown]>): Promise<void> {
-    const [bytes] = escreverQuadros(valores, this.#escritor, this.cifra, Number.POSITIVE_INFINITY);
-    await this.arquivo.substituir(bytes ?? new Uint8Array());
+  async #substituir(valores: ReadonlyMap<Chave, T>): Promise<void> {
+    const tamanhos: number[] = [];
+    const quadros = escreverQuadros(valores, this.#escritor, this.cifra, tamanhos, Number.POSITIVE_INFINITY);
+    const [bytes = new Uint8Array()] = quadros;
+    await this.arquivo.substituir(bytes);
+    this.#entradas.clear();
+    this.#emOrdem = undefined;
+    this.#porTodos(valores, 0, tamanhos);
     this.#inuteis = 0;
   }
 
@@ -165,6 +196,17 @@ export class Caixa<T> {
       valores.set(chave, valor);
     }
     return valores;
+  }
+
+  /** What was just written, one frame behind the other. */
+  #porTodos(valores: ReadonlyMap<Chave, T>, inicio: number, tamanhos: readonly number[]): void {
+    let de = inicio;
+    let i = 0;
+    for (const [chave, valor] of valores) {
+      const ate = de + (tamanhos[i++] ?? 0);
+      this.#por(chave, { valor, quadro: [de, ate] });
+      de = ate;
+    }
   }
 
   #por(chave: Chave, entrada: Entrada): void {
@@ -214,41 +256,47 @@ export class Caixa<T> {
     }
   }
 
-  /** What can't be read leaves the box, which goes on with the rest. The file as it was is kept beside it. */
+  /** What can't be read leaves the box, which goes on with the rest. A copy of it is kept beside the file. */
   async #separar(invalidas: readonly Chave[], motivo: AppException): Promise<void> {
-    await this.arquivo.separar(await this.arquivo.ler());
-    for (const chave of invalidas) this.#tirar(chave);
-    await this.#compactar();
-    this.relatar(motivo);
+    for (const chave of invalidas) {
+      const entrada = this.#entradas.get(chave);
+      if (entrada) this.arquivo.abandonar([entrada.quadro]);
+      this.#tirar(chave);
+    }
+    this.dono.relatar(motivo);
+    await this.#compactarSePuder();
   }
 
   /** Nobody waits for it but the operations that follow. */
   #compactarSePreciso(): void {
     if (!boxCompactionStrategy(this.#inuteis)) return;
     this.#naVez(async () => {
-      if (boxCompactionStrategy(this.#inuteis)) await this.#compactar();
-    }).catch((erro) => depurar(`A caixa não pôde ser compactada: ${erro}`));
+      if (boxCompactionStrategy(this.#inuteis)) await this.#compactarSePuder();
+    }).catch((erro) => depurar(`A caixa não foi compactada: ${erro}`));
+  }
+
+  /** It needs room. On a full disk the box is read and written all the same. */
+  async #compactarSePuder(bytes?: Uint8Array): Promise<void> {
+    try {
+      await this.#compactar(bytes ?? (await this.arquivo.ler()));
+    } catch (erro) {
+      depurar(`A caixa não pôde ser compactada: ${erro}`);
+    }
   }
 
   /** Copies the frames that count, as they are. */
-  async #compactar(): Promise<void> {
-    const bytes = await this.arquivo.ler();
-    const { quadros, fim } = lerQuadros(bytes, this.cifra?.conferencia);
-    if (fim < bytes.length) throw new GeneralException('Could not compact box: Unexpected EOF.');
-    const ultimos = new Map(quadros.map((quadro) => [quadro.chave, quadro]));
-    const vivos = quadros.filter(
-      (quadro) =>
-        quadro.chave !== undefined &&
-        this.#entradas.has(quadro.chave) &&
-        ultimos.get(quadro.chave) === quadro,
-    );
-    const copia = new Uint8Array(vivos.reduce((total, { inicio, fim }) => total + fim - inicio, 0));
-    let onde = 0;
-    for (const { inicio, fim } of vivos) {
-      copia.set(bytes.subarray(inicio, fim), onde);
-      onde += fim - inicio;
+  async #compactar(bytes: Uint8Array): Promise<void> {
+    const vivas = [...this.#entradas.values()].sort((a, b) => a.quadro[0] - b.quadro[0]);
+    if (vivas.some(({ quadro: [, fim] }) => fim > bytes.length)) {
+      throw new GeneralException('Could not compact box: Unexpected EOF.');
     }
-    await this.arquivo.substituir(copia);
+    await this.arquivo.substituir(juntar(vivas.map(({ quadro }) => bytes.subarray(...quadro))));
+    let inicio = 0;
+    for (const entrada of vivas) {
+      const [de, ate] = entrada.quadro;
+      entrada.quadro = [inicio, inicio + ate - de];
+      inicio += ate - de;
+    }
     this.#inuteis = 0;
   }
 }

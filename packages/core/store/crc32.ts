@@ -1,3 +1,5 @@
+const POLINOMIO = 0xedb88320;
+
 /** Every place that is asked for here lies within the table. */
 const em = (tabela: Int32Array, lugar: number): number => tabela[lugar] as number;
 
@@ -5,12 +7,17 @@ const em = (tabela: Int32Array, lugar: number): number => tabela[lugar] as numbe
 const TABELAS = new Int32Array(16 * 256);
 for (let byte = 0; byte < 256; byte++) {
   let resto = byte;
-  for (let bit = 0; bit < 8; bit++) resto = (resto >>> 1) ^ (resto & 1 && 0xedb88320);
+  for (let bit = 0; bit < 8; bit++) resto = depoisDe(resto);
   TABELAS[byte] = resto;
 }
 for (let i = 256; i < TABELAS.length; i++) {
   const anterior = em(TABELAS, i - 256);
   TABELAS[i] = (anterior >>> 8) ^ em(TABELAS, anterior & 0xff);
+}
+
+/** What one more bit makes of a checksum. */
+function depoisDe(crc: number): number {
+  return (crc >>> 1) ^ (crc & 1 && POLINOMIO);
 }
 
 /** What four bytes leave behind when so many others follow them among the sixteen. */
@@ -38,4 +45,17 @@ export function crc32(bytes: Uint8Array, inicio = 0, fim = bytes.length, semente
   }
   for (; i < fim; i++) crc = em(TABELAS, (crc ^ visao.getUint8(i)) & 0xff) ^ (crc >>> 8);
   return ~crc >>> 0;
+}
+
+/**
+ * Which bit has changed, when a single one of these bytes and of the checksum behind them makes the checksum
+ * differ like this: counted from the end, nothing when it was none of so many.
+ */
+export function bitTrocado(diferenca: number, quantos: number): number | undefined {
+  let efeito = 1 << 31;
+  for (let bit = 0; bit < quantos; bit++) {
+    if (efeito === diferenca) return bit;
+    efeito = depoisDe(efeito);
+  }
+  return undefined;
 }

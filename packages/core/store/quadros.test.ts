@@ -109,5 +109,16 @@ test('rule 1: an encrypted value is 16 random bytes and what AES makes of it', (
     expect(cifra.decifrar(valor)).toEqual(new Uint8Array(claro));
   });
   expect(iniciais.size).toBe(pares.length);
-  expect(lerQuadros(bytes).naoConfere).toBe(true);
+  expect(lerQuadros(bytes).alheios).toBe(true);
+});
+
+test('rule 6: whichever single bit of a file changes, it reads as it was written', () => {
+  const quadros = [quadro(1, 'abc'), quadro('planos', undefined), quadro('b', true)];
+  const escritos = new Uint8Array(Buffer.concat(quadros));
+  for (let bit = 0; bit < 8 * escritos.length; bit++) {
+    const bytes = escritos.slice();
+    bytes[bit >> 3] = (bytes[bit >> 3] ?? 0) ^ (1 << (bit & 7));
+    expect(lerQuadros(bytes)).toMatchObject({ consertados: 1, danos: [], fim: escritos.length });
+    expect(bytes).toEqual(escritos);
+  }
 });

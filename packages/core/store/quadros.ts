@@ -1,7 +1,7 @@
 import { sha256 } from '@noble/hashes/sha2.js';
 import { base64url } from '@scure/base';
 import type { Cifra } from './Cifra';
-import { crc32 } from './crc32';
+import { bitTrocado, crc32 } from './crc32';
 import type { Escritor } from './Escritor';
 import { lerTexto } from './Leitor';
 
@@ -37,12 +37,13 @@ const TAMANHO_DA_PARTE = 1 << 18;
 
 /**
  * The frames of these values, in parts. A part lies in the writer's buffer: it is good until the next one is
- * asked for. A key without a value is deleted.
+ * asked for. A key without a value is deleted. `tamanhos` gets the length of each frame.
  */
 export function* escreverQuadros(
   pares: Iterable<readonly [Chave, unknown]>,
   escritor: Escritor,
   cifra: Cifra | undefined,
+  tamanhos: number[] = [],
   tamanhoDaParte = TAMANHO_DA_PARTE,
 ): Generator<Uint8Array, void> {
   escritor.recomecar();
@@ -57,6 +58,7 @@ export function* escreverQuadros(
     const fim = escritor.reservar(4);
     escritor.inteiro32Em(inicio, fim + 4 - inicio);
     escritor.inteiro32Em(fim, crc32(escritor.bytes, inicio, fim, cifra?.conferencia));
+    tamanhos.push(fim + 4 - inicio);
     if (escritor.fim < tamanhoDaParte) continue;
     yield escritor.bytes;
     escritor.recomecar();
@@ -80,8 +82,7 @@ function escreverChave(escritor: Escritor, chave: Chave): void {
 export type Trecho = readonly [inicio: number, fim: number];
 
 export interface Quadro {
-  /** Nothing when it is of no known kind. */
-  readonly chave: Chave | undefined;
+  readonly chave: Chave;
   /** Nothing when the key is deleted. */
   readonly valor: Trecho | undefined;
   readonly inicio: number;
@@ -90,29 +91,82 @@ export interface Quadro {
 
 export interface QuadrosLidos {
   readonly quadros: readonly Quadro[];
-  /** How far the file is whole. */
+  /** What lies between them or behind them and is none. */
+  readonly danos: readonly Trecho[];
+  /** So many had a single bit that was another one. */
+  readonly consertados: number;
+  /** Behind the last frame. */
   readonly fim: number;
-  /** The next frame has all its bytes, but they aren't those that were written, or not under this key. */
-  readonly naoConfere: boolean;
+  /** Nothing is as it was written, though the first frame has all its bytes: under this key, it wasn't. */
+  readonly alheios: boolean;
 }
 
+/**
+ * Reads all frames that are as they were written. One in which a single bit has changed since is put right, in
+ * `bytes`. Others are passed over, as long as their lengths lead to a whole one.
+ */
 export function lerQuadros(bytes: Uint8Array, semente = 0): QuadrosLidos {
   const visao = new DataView(bytes.buffer, bytes.byteOffset, bytes.length);
   const quadros: Quadro[] = [];
-  let inicio = 0;
-  while (bytes.length - inicio >= MOLDURA) {
+  const danos: Trecho[] = [];
+  let consertados = 0;
+
+  /** Nothing when there can't be a frame of the length that stands there. */
+  function fimDe(inicio: number): number | undefined {
+    if (bytes.length - inicio < MOLDURA) return undefined;
     const fim = inicio + visao.getUint32(inicio, true);
-    if (fim < inicio + MOLDURA || fim > bytes.length) break;
-    if (crc32(bytes, inicio, fim - 4, semente) !== visao.getUint32(fim - 4, true)) {
-      return { quadros, fim: inicio, naoConfere: true };
-    }
-    quadros.push(lerQuadro(bytes, visao, inicio, fim));
-    inicio = fim;
+    return fim >= inicio + MOLDURA && fim <= bytes.length ? fim : undefined;
   }
-  return { quadros, fim: inicio, naoConfere: false };
+  const diferenca = (inicio: number, fim: number) =>
+    crc32(bytes, inicio, fim - 4, semente) ^ visao.getInt32(fim - 4, true);
+  function inteiroDesde(inicio: number): number | undefined {
+    const fim = fimDe(inicio);
+    return fim !== undefined && diferenca(inicio, fim) === 0 ? fim : undefined;
+  }
+
+  function consertar(inicio: number): number | undefined {
+    if (bytes.length - inicio < MOLDURA) return undefined;
+    const tamanho = visao.getUint32(inicio, true);
+    for (let bit = 0; bit < 32; bit++) {
+      visao.setUint32(inicio, tamanho ^ (1 << bit), true);
+      const fim = inteiroDesde(inicio);
+      if (fim) return fim;
+    }
+    visao.setUint32(inicio, tamanho, true);
+    const fim = fimDe(inicio);
+    const bit = fim && bitTrocado(diferenca(inicio, fim), 8 * (fim - inicio - 4));
+    if (fim === undefined || bit === undefined) return undefined;
+    const onde = fim - 1 - (bit >>> 3);
+    visao.setUint8(onde, visao.getUint8(onde) ^ (0x80 >>> (bit & 7)));
+    return fim;
+  }
+
+  let inicio = 0;
+  let fimDoUltimo = 0;
+  while (inicio < bytes.length) {
+    let fim = inteiroDesde(inicio);
+    if (fim === undefined) {
+      fim = consertar(inicio);
+      if (fim !== undefined) consertados++;
+    }
+    const quadro = fim && lerQuadro(bytes, visao, inicio, fim);
+    if (quadro) {
+      quadros.push(quadro);
+      fimDoUltimo = quadro.fim;
+    } else {
+      fim = fimDe(inicio);
+      while (fim !== undefined && inteiroDesde(fim) === undefined) fim = fimDe(fim);
+      // Where no room was left to cut a file, there are zeros.
+      if (bytes.subarray(inicio, fim).some((byte) => byte !== 0)) danos.push([inicio, fim ?? bytes.length]);
+    }
+    inicio = fim ?? bytes.length;
+  }
+  const alheios = !quadros.length && fimDe(0) !== undefined;
+  return { quadros, danos, consertados, fim: fimDoUltimo, alheios };
 }
 
-function lerQuadro(bytes: Uint8Array, visao: DataView, inicio: number, fim: number): Quadro {
+/** Nothing when its key is of no known kind. */
+function lerQuadro(bytes: Uint8Array, visao: DataView, inicio: number, fim: number): Quadro | undefined {
   const fimDoValor = fim - 4;
   const onde = inicio + 5;
   let chave: Chave | undefined;
@@ -127,6 +181,7 @@ function lerQuadro(bytes: Uint8Array, visao: DataView, inicio: number, fim: numb
       if (comeco <= fimDoValor) chave = lerChave(bytes, onde + 1, comeco);
       break;
   }
+  if (chave === undefined) return undefined;
   return { chave, valor: comeco < fimDoValor ? [comeco, fimDoValor] : undefined, inicio, fim };
 }
 

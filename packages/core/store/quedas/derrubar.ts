@@ -1,5 +1,5 @@
 import { spawn } from 'node:child_process';
-import { mkdtempSync, rmSync } from 'node:fs';
+import { existsSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { buildSync } from 'esbuild';
@@ -8,8 +8,8 @@ import { abrir, type Operacao, operacoes, sorteio } from './operacoes';
 type Conteudo = ReadonlyMap<string, string>;
 
 /**
- * Kills a writer again and again, at random moments, and opens what it leaves: nothing that it had been told is
- * written may be missing. Gives the number of writes that were checked.
+ * Kills a writer again and again, at random moments, changes a bit of what it leaves and opens that: nothing that
+ * it had been told is written may be missing. Gives the number of writes that were checked.
  */
 export async function derrubar(vezes: number, semente: number, cifrada: boolean): Promise<number> {
   const pasta = mkdtempSync(join(tmpdir(), 'quelvar-quedas-'));
@@ -31,6 +31,7 @@ export async function derrubar(vezes: number, semente: number, cifrada: boolean)
         [programa, pasta, String(vez), String(cifrada)],
         30 * sortear(),
       );
+      trocarUmBit(join(pasta, `${cifrada ? 'cifrada' : 'clara'}.box`), sortear);
       conteudo = await conferir(pasta, vez, cifrada, conteudo, confirmadas);
       escritas += confirmadas;
     }
@@ -38,6 +39,15 @@ export async function derrubar(vezes: number, semente: number, cifrada: boolean)
   } finally {
     rmSync(pasta, { recursive: true });
   }
+}
+
+/** As old memory does by itself. */
+function trocarUmBit(arquivo: string, sortear: () => number): void {
+  const bytes = existsSync(arquivo) ? readFileSync(arquivo) : Buffer.alloc(0);
+  if (!bytes.length) return;
+  const onde = Math.floor(sortear() * bytes.length);
+  bytes.writeUInt8(bytes.readUInt8(onde) ^ (1 << Math.floor(8 * sortear())), onde);
+  writeFileSync(arquivo, bytes);
 }
 
 function escreverAteCair(argumentos: readonly string[], prazo: number): Promise<number> {

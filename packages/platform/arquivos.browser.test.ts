@@ -1,4 +1,4 @@
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { documentos, temporarios } from './arquivos';
 
 const bytes = (texto: string) => new TextEncoder().encode(texto);
@@ -76,4 +76,22 @@ test('a name is held by one opener in all tabs, and is free once that one lets g
   expect(await documentos.travar('a')).toBeUndefined();
   outraAba.terminate();
   await expect.poll(() => documentos.travar('a')).toBeDefined();
+});
+
+test('where the browser gives no locks, the first tab has them all until it ends', async () => {
+  vi.spyOn(navigator, 'locks', 'get').mockReturnValue(undefined as unknown as LockManager);
+  const outraAba = new Worker(
+    URL.createObjectURL(
+      new Blob([
+        "const p = indexedDB.open('aba-unica', 7); p.onsuccess = () => postMessage((self.b = p.result, 0))",
+      ]),
+    ),
+  );
+  await new Promise((tomada) => outraAba.addEventListener('message', tomada));
+  expect(await Promise.all([documentos.travar('a'), documentos.travar('b')])).toEqual([undefined, undefined]);
+  outraAba.terminate();
+  await expect.poll(() => documentos.travar('a')).toBeDefined();
+  expect(await documentos.travar('a')).toBeUndefined();
+  expect(await documentos.travar('b')).toBeDefined();
+  vi.restoreAllMocks();
 });

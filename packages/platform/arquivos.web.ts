@@ -1,3 +1,5 @@
+import { juntar } from '#/base/juntar';
+import { serAbaUnica } from './abaUnica';
 import type { Arquivos, Soltar } from './arquivos.tipos';
 import { BancoDoNavegador, resposta } from './BancoDoNavegador';
 import { naBorda } from './borda';
@@ -26,7 +28,7 @@ class ArquivosDoNavegador implements Arquivos {
 
   async ler(nome: string) {
     const pedacos = await this.#pedacos(nome);
-    return pedacos.length ? juntar(pedacos) : undefined;
+    return pedacos.length ? conteudoDe(pedacos) : undefined;
   }
 
   async tamanho(nome: string) {
@@ -68,7 +70,7 @@ class ArquivosDoNavegador implements Arquivos {
       if (!pedacos.length) throw new Error(`Não há o arquivo ${de}`);
       await apagarPedacos(valores, para);
       await apagarPedacos(valores, de);
-      valores.add(pedaco(para, juntar(pedacos)));
+      valores.add(pedaco(para, conteudoDe(pedacos)));
     });
   }
 
@@ -98,7 +100,10 @@ class ArquivosDoNavegador implements Arquivos {
 
   travar(nome: string) {
     const recurso = `${this.pasta}/${nome}`;
-    return naBorda(() => (navigator.locks ? travarEntreAbas(recurso) : travasDaPagina.tomar(recurso)));
+    return naBorda(async () => {
+      if (navigator.locks) return travarEntreAbas(recurso);
+      return (await serAbaUnica()) ? travasDaPagina.tomar(recurso) : undefined;
+    });
   }
 
   #pedacos(nome: string): Promise<Pedaco[]> {
@@ -145,15 +150,7 @@ async function apagarPedacos(valores: IDBObjectStore, nome: string): Promise<voi
 const tamanhoDe = (pedacos: readonly Pedaco[]): number =>
   pedacos.reduce((total, { bytes }) => total + bytes.length, 0);
 
-function juntar(pedacos: readonly Pedaco[]): Bytes {
-  const juntos = new Uint8Array(tamanhoDe(pedacos));
-  let inicio = 0;
-  for (const { bytes } of pedacos) {
-    juntos.set(bytes, inicio);
-    inicio += bytes.length;
-  }
-  return juntos;
-}
+const conteudoDe = (pedacos: readonly Pedaco[]): Bytes => juntar(pedacos.map(({ bytes }) => bytes));
 
 /** The browser frees the lock when the tab closes or crashes. */
 const travarEntreAbas = (recurso: string): Promise<Soltar | undefined> =>
@@ -170,7 +167,7 @@ const travarEntreAbas = (recurso: string): Promise<Soltar | undefined> =>
     solta.catch(rejeitar);
   });
 
-/** A page that is neither served over TLS nor by this very machine has no locks between tabs. */
+/** A page that is neither served over TLS nor by this very machine gets no locks: there one tab has them all. */
 const travasDaPagina = new Travas();
 
 export const documentos: Arquivos = new ArquivosDoNavegador('documentos');

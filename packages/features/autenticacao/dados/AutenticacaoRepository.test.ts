@@ -190,6 +190,13 @@ test('a logout is told once the person’s data is gone, and also when it can’
   expect([await autenticacao.obterSessao(), status]).toEqual([undefined, ['naoAutenticado']]);
 });
 
+test('a session that can’t be deleted doesn’t keep the rest on the device', async () => {
+  await autenticacao.loginPorSenha(ana);
+  vi.spyOn(SessaoStore.prototype, 'clear').mockRejectedValueOnce(new Error('disk full'));
+  expect(await falhaDe(autenticacao.encerrarSessao())).toMatchObject({ message: 'disk full' });
+  expect(apagarDados).toHaveBeenCalledOnce();
+});
+
 test('a login without an answer fails after a minute', async () => {
   vi.useFakeTimers();
   const mudo: ClienteHttp = {

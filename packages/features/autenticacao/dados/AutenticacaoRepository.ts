@@ -36,8 +36,11 @@ export class AutenticacaoRepository implements DonoDaSessao {
   static readonly receita = doApp(
     (ler) =>
       new AutenticacaoRepository(ler(AutenticacaoDataSource), ler(SessaoStore), async (deQuemSaiu) => {
-        await ler(armazemLocal).deleteBoxes(CAIXAS_DA_PESSOA);
-        await ler(CadernoDeSaida).apagarDe(deQuemSaiu);
+        try {
+          await ler(armazemLocal).deleteBoxes(CAIXAS_DA_PESSOA);
+        } finally {
+          await ler(CadernoDeSaida).apagarDe(deQuemSaiu);
+        }
       }),
   );
 
@@ -135,15 +138,14 @@ export class AutenticacaoRepository implements DonoDaSessao {
     });
   }
 
-  /** Logs out, by choice: nothing of the person stays on the device. */
+  /** Logs out, by choice: nothing of the person stays on the device. What can't be deleted makes it fail, at the end. */
   encerrarSessao(): Promise<void> {
     return this.#fila.naVez(async () => {
+      const sessao = await this.obterSessao().catch(() => undefined);
       try {
-        const sessao = await this.obterSessao();
         await this.sessoes.clear();
-        await this.apagarDadosDoUsuario(sessao);
       } finally {
-        this.#status.next('naoAutenticado');
+        await this.apagarDadosDoUsuario(sessao).finally(() => this.#status.next('naoAutenticado'));
       }
     });
   }

@@ -1,5 +1,6 @@
 import { base64 } from '@scure/base';
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { SemEspacoException } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { DeepLinkService } from '#/core/links/DeepLinkService';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
@@ -9,6 +10,7 @@ import { SingleSignOnRepository } from '#/features/autenticacao/dados/SingleSign
 import { UsuarioRepository } from '#/features/autenticacao/dados/UsuarioRepository';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import type { StatusAutenticacao } from '#/models/enumeracoes';
+import { ArquivosEmMemoria } from '#/platform/ArquivosEmMemoria';
 import type { TipoDeRede } from '#/platform/rede.tipos';
 import { licenciados } from '../../../../backend/dados/licenciados';
 import { backendDeTeste, entrar } from '../../../../backend/testes/cliente';
@@ -18,7 +20,8 @@ const ACESSO = 'POST /api/core.1/acesso';
 
 /** A phone, with what earlier runs of the app left on it. */
 class Aparelho {
-  readonly armazem = armazemEmMemoria();
+  readonly arquivos = new ArquivosEmMemoria();
+  readonly armazem = armazemEmMemoria({ arquivos: this.arquivos });
   readonly segredos = new Map<string, string>();
   rede: TipoDeRede = 'wifi';
   linkInicial: string | undefined;
@@ -109,6 +112,16 @@ test.each([
   await chegar('LoginPorSenhaFalha');
   expect(bloc.state.mensagem).toBe(mensagem);
   expect([await autenticacao.obterSessao(), status]).toEqual([undefined, ['desconhecido', 'naoAutenticado']]);
+});
+
+test('who can’t be kept logged in for lack of room is told so', async () => {
+  const aparelho = await novoAparelho();
+  const { bloc, chegar, entrarPorSenha } = await aparelho.abrirLogin();
+  await chegar('SingleSignOnSincronizado');
+  vi.spyOn(aparelho.arquivos, 'anexar').mockRejectedValue(new SemEspacoException());
+  entrarPorSenha('ana');
+  await chegar('LoginPorSenhaFalha');
+  expect(bloc.state.mensagem).toBe('aparelho_sem_espaco');
 });
 
 test.each(['authorize', 'acesso'])('a password is enough when “%s” gives no code', async (rota) => {

@@ -1,6 +1,6 @@
 import { base64 } from '@scure/base';
 import { Bloc, descartavel, type Execucao, reiniciavel, sequencial } from '#/base/Bloc';
-import { ExceptionFailure, GeneralException } from '#/base/falhas';
+import { GeneralException, origemDaFalha, SemEspacoException } from '#/base/falhas';
 import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
 import type { DeepLinkService } from '#/core/links/DeepLinkService';
@@ -257,7 +257,7 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
       const enderecoSso = `${enderecoDoBackend}/login/#!/?${pedido}${FIM_DO_ENDERECO_SSO}`;
       emitir({ ...this.state, caso: 'SingleSignOnIniciado', enderecoSso });
     } catch (erro) {
-      falhar('falha_inesperada');
+      falhar(faltaDeEspaco(erro) ?? 'falha_inesperada');
       relatar(erro);
     }
   }
@@ -321,7 +321,7 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
       emitir({ ...this.state, caso: `${login}Sucesso` });
       this.com.autenticacao.informarAutenticado();
     } catch (erro) {
-      const recusa = explicar(erro);
+      const recusa = explicar(erro) ?? faltaDeEspaco(erro);
       falhar(recusa ?? 'falha_inesperada');
       if (!recusa) relatar(erro);
     }
@@ -369,7 +369,11 @@ function falhaDaSenha(erro: unknown): ChaveDeTraducao | undefined {
     : 'falha_autenticacao_por_credenciais_invalidas';
 }
 
+/** A session that can't be kept lets nobody in. */
+const faltaDeEspaco = (erro: unknown): ChaveDeTraducao | undefined =>
+  origemDaFalha(erro) instanceof SemEspacoException ? 'aparelho_sem_espaco' : undefined;
+
 function falhaDoQrCode(erro: unknown): ChaveDeTraducao | undefined {
-  const origem = erro instanceof ExceptionFailure ? erro.rootException : erro;
+  const origem = origemDaFalha(erro);
   return origem instanceof Error && origem.message === SESSAO_EXPIRADA ? 'qr_code_expirou' : undefined;
 }

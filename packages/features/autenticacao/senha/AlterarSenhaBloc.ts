@@ -1,5 +1,5 @@
 import { Bloc, descartavel, type Execucao } from '#/base/Bloc';
-import { ExceptionFailure } from '#/base/falhas';
+import { origemDaFalha } from '#/base/falhas';
 import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
 import type { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
@@ -76,7 +76,7 @@ export class AlterarSenhaBloc extends Bloc<AlterarSenhaEvent, AlterarSenhaState>
 }
 
 function explicar(erro: unknown): ChaveDeTraducao | undefined {
-  const origem = erro instanceof ExceptionFailure ? erro.rootException : erro;
+  const origem = origemDaFalha(erro);
   if (origem instanceof SenhaAtualInvalidaException) return 'senha_atual_invalida';
   if (origem instanceof SenhaInseguraException) return 'senha_insegura';
   return undefined;

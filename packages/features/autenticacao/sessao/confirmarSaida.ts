@@ -1,6 +1,8 @@
 import { translate } from '#/core/i18n/traducoes';
 import type { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
+import { relatorios } from '#/platform/relatorios';
 import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
+import { exibirSnackBarFalha } from '#/ui/mensagens/mensagens';
 
 /** Logs people out who say that they mean it: what they haven't sent goes with them. */
 export async function confirmarSaida(autenticacao: AutenticacaoRepository): Promise<void> {
@@ -10,5 +12,11 @@ export async function confirmarSaida(autenticacao: AutenticacaoRepository): Prom
     sim: translate('confirmar').toUpperCase(),
     nao: translate('cancelar').toUpperCase(),
   });
-  if (confirmou) await autenticacao.encerrarSessao();
+  if (!confirmou) return;
+  try {
+    await autenticacao.encerrarSessao();
+  } catch (erro) {
+    exibirSnackBarFalha(translate('falha_apagar_dados_ao_sair'));
+    relatorios.registrarErro(erro, { motivo: 'sair', fatal: false });
+  }
 }

@@ -1,6 +1,6 @@
 import { doApp } from '#/base/Escopo';
+import { Fila } from '#/base/Fila';
 import { donoDaSessao } from '#/core/http/ApiClient';
-import { Fila } from '#/core/sincronizacao/Fila';
 import { type Armazem, armazemLocal } from '#/core/store/Armazem';
 import { NotaDeSaidaStore, UltimoNumeroStore } from '#/core/store/caixas';
 import { caixasDeSaida } from '#/core/store/listasDeCaixas';

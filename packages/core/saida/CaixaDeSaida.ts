@@ -1,5 +1,5 @@
 import { filter, map, type Observable, Subject } from 'rxjs';
-import { Fila } from '#/core/sincronizacao/Fila';
+import { Fila } from '#/base/Fila';
 import type { LocalStore } from '#/core/store/LocalStore';
 import type { CadernoDeSaida } from './CadernoDeSaida';
 import { type Guardado, Guardados } from './Guardados';

@@ -1,6 +1,7 @@
 import type { Ler } from '#/base/Escopo';
 import { InternacionalizacaoBloc } from '#/core/i18n/InternacionalizacaoBloc';
 import type { UsuarioState } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { TipoDeItemDePlanoBloc } from '#/features/despesas/tipos/TipoDeItemDePlanoBloc';
 import { PlanosBloc } from '#/features/planos/lista/PlanosBloc';
 import { TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import { semPerfilAcesso } from '#/models/usuarios';
@@ -13,6 +14,7 @@ export function sincronizarAposLogin(ler: Ler, { usuario }: UsuarioState): void 
   if (!usuario) return;
   if (!semPerfilAcesso(usuario)) {
     ler(PlanosBloc).enviar({ caso: 'CarregarPlanosEvent', idUsuario: usuario.id });
+    ler(TipoDeItemDePlanoBloc).enviar({ caso: 'PesquisarEvent', texto: '' });
   }
   ler(TabelaDeEventosBloc).enviar({
     caso: 'CarregarTabelaDeEventosEvent',

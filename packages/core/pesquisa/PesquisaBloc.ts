@@ -18,12 +18,18 @@ interface PesquisarEvent {
  */
 export type Lugar<T> = (texto: string, sinal: AbortSignal) => Promise<readonly T[] | undefined>;
 
+/** A place on the network. Offline, what the device has found is all there is. */
+export const naRede =
+  <T>(conexao: { isConnected(): Promise<boolean> }, procurar: Lugar<T>): Lugar<T> =>
+  async (texto, sinal) =>
+    (await conexao.isConnected()) ? procurar(texto, sinal) : undefined;
+
 /** People type; requests wait for a pause. */
 const PAUSA = 300;
 
 /** Finds what people choose from as they type. Only the newest text is answered. */
 export class PesquisaBloc<T> extends Bloc<PesquisarEvent, PesquisaState<T>> {
-  constructor(private readonly lugares: readonly Lugar<T>[]) {
+  constructor(readonly lugares: readonly Lugar<T>[]) {
     super({ caso: 'PesquisaInicial', texto: '', achados: [] });
     this.tratar({ PesquisarEvent: [this.pesquisar, reiniciavel] });
   }

@@ -20,13 +20,24 @@ export class MoedaRepository {
     return this.store.fetchAll();
   }
 
-  /** By code or name. The first to ask on a new device waits for the back-end's list. */
+  async consultarMoeda(codigo: string): Promise<Moeda | undefined> {
+    return (await this.consultarMoedas()).find((moeda) => moeda.codigo === codigo);
+  }
+
+  /** By code or name. Whoever types a whole code finds its currency before those whose names contain the letters. */
   async consultarMoedasFiltradas(texto: string): Promise<readonly Moeda[]> {
-    let moedas = await this.store.fetchAll();
-    if (!moedas.length) {
-      await this.sincronizarMoedas();
-      moedas = await this.store.fetchAll();
-    }
-    return moedas.filter(({ codigo, nome }) => contemTexto(`${codigo} ${nome}`, texto));
+    const achadas = (await this.consultarMoedas()).filter(({ codigo, nome }) =>
+      contemTexto(`${codigo} ${nome}`, texto),
+    );
+    const temEsteCodigo = ({ codigo }: Moeda) => Number(codigo === texto.toUpperCase());
+    return achadas.sort((a, b) => temEsteCodigo(b) - temEsteCodigo(a));
+  }
+
+  /** The first to ask on a new device waits for the back-end's list. */
+  private async consultarMoedas(): Promise<readonly Moeda[]> {
+    const moedas = await this.store.fetchAll();
+    if (moedas.length) return moedas;
+    await this.sincronizarMoedas();
+    return this.store.fetchAll();
   }
 }

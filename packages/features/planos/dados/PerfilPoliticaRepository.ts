@@ -1,6 +1,6 @@
 import { doLogin } from '#/base/Escopo';
 import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
-import type { PerfilDePolitica } from '#/models/politicas';
+import type { PerfilDePolitica, TipoDeItemDePlano } from '#/models/politicas';
 import { PerfisPoliticaDataSource } from './PerfisPoliticaDataSource';
 
 /** The sets of policies that people and kinds of plans come under. */
@@ -16,5 +16,11 @@ export class PerfilPoliticaRepository {
 
   consultarPerfilPoliticaPorId(id: number): Promise<PerfilDePolitica> {
     return comFalhasDe(this, 'consultar por id', () => this.perfis.consultar(id));
+  }
+
+  /** The types of expenses that a profile has policies for, if it blocks all others. */
+  async consultarTiposPermitidos(id: number): Promise<readonly TipoDeItemDePlano[] | undefined> {
+    const perfil = await this.consultarPerfilPoliticaPorId(id);
+    return perfil.bloqueiaItemSemPoliticaAssociada ? perfil.tiposDeItemDePlano : undefined;
   }
 }

@@ -1,0 +1,66 @@
+import { contemTexto } from '#/base/contemTexto';
+import { doLogin } from '#/base/Escopo';
+import { TipoDeItemDePlanoStore, TipoPadraoDeComprovanteStore } from '#/core/store/caixas';
+import { PerfilPoliticaRepository } from '#/features/planos/dados/PerfilPoliticaRepository';
+import type { TipoDeItemDePlano } from '#/models/politicas';
+import type { UsuarioExpense } from '#/models/usuarios';
+import { TiposItemPlanoDataSource } from './TiposItemPlanoDataSource';
+
+/** The types that expenses can have. */
+export class TipoDeItemDePlanoRepository {
+  static readonly receita = doLogin(
+    (ler) =>
+      new TipoDeItemDePlanoRepository(
+        ler(TiposItemPlanoDataSource),
+        ler(PerfilPoliticaRepository),
+        ler(TipoDeItemDePlanoStore),
+        ler(TipoPadraoDeComprovanteStore),
+      ),
+  );
+
+  constructor(
+    private readonly tipos: TiposItemPlanoDataSource,
+    private readonly perfis: PerfilPoliticaRepository,
+    private readonly store: TipoDeItemDePlanoStore,
+    private readonly padrao: TipoPadraoDeComprovanteStore,
+  ) {}
+
+  /** On the device, by name. */
+  async consultarTiposDeItemDePlanoLocais(texto = ''): Promise<readonly TipoDeItemDePlano[]> {
+    return (await this.store.fetchAll()).filter(({ nome }) => contemTexto(nome, texto));
+  }
+
+  /** What this person may choose, by name. The whole list is kept on the device; what a search finds is only a part. */
+  async pesquisarTiposDeItemDePlano(
+    texto: string,
+    usuario: UsuarioExpense,
+  ): Promise<readonly TipoDeItemDePlano[]> {
+    const permitidos = await this.consultarPermitidos(usuario);
+    if (texto && !permitidos) return this.tipos.pesquisar(texto);
+    await this.store.save(permitidos ?? (await this.tipos.pesquisar()));
+    return this.consultarTiposDeItemDePlanoLocais(texto);
+  }
+
+  /** All that a plan takes. */
+  consultarTiposDoPlano(idPlano: number): Promise<readonly TipoDeItemDePlano[]> {
+    return this.tipos.consultarDoPlano(idPlano);
+  }
+
+  /** The type that new receipts get. */
+  consultarTipoPadraoDeComprovante(): Promise<TipoDeItemDePlano | undefined> {
+    return this.padrao.fetch();
+  }
+
+  salvarTipoPadraoDeComprovante(tipo: TipoDeItemDePlano): Promise<void> {
+    return this.padrao.put(tipo);
+  }
+
+  /** A person's own profile counts before their company's; nothing when neither blocks any type. */
+  private async consultarPermitidos({ perfilPolitica, empresa }: UsuarioExpense) {
+    for (const perfil of [perfilPolitica, empresa?.perfilPolitica]) {
+      const tipos = perfil && (await this.perfis.consultarTiposPermitidos(perfil.id));
+      if (tipos?.length) return tipos;
+    }
+    return undefined;
+  }
+}

@@ -1,0 +1,45 @@
+import { expect, test, vi } from 'vitest';
+import { aparelhoComPerfil } from '#/features/testes/aparelhoComPerfil';
+import { TipoDeItemDePlanoBloc } from './TipoDeItemDePlanoBloc';
+
+const TIPOS = 'GET /api/core.1/expense/tiposItemPlano';
+
+async function preparar(usuario: string) {
+  const aparelho = await aparelhoComPerfil(usuario);
+  const bloc = aparelho.ler(TipoDeItemDePlanoBloc);
+  const pesquisar = async (texto: string) => {
+    bloc.enviar({ caso: 'PesquisarEvent', texto });
+    await vi.waitFor(() => expect(bloc.emCurso('PesquisarEvent')).toBe(false));
+    return bloc.state.achados.map(({ nome }) => nome);
+  };
+  return { ...aparelho, bloc, pesquisar };
+}
+
+test('a search takes no type from the device, and works there without a network', async () => {
+  const { backend, pesquisar, mudarRede } = await preparar('ana');
+  const todos = await pesquisar('');
+  expect(todos.length).toBeGreaterThan(4);
+  expect(await pesquisar('TÁX')).toEqual(['Táxi']);
+  mudarRede('nenhuma');
+  const antes = backend.requests.length;
+  expect(await pesquisar('')).toEqual(todos);
+  expect(await pesquisar('REFEI')).toEqual(['Refeição']);
+  expect(backend.requests.length).toBe(antes);
+});
+
+test('whose policies block all other types is offered only theirs, also when searching and offline', async () => {
+  const { pesquisar, mudarRede } = await preparar('bruno');
+  const permitidos = ['Refeição', 'Táxi'];
+  expect(await pesquisar('hosp')).toEqual([]);
+  expect(await pesquisar('')).toEqual(permitidos);
+  mudarRede('nenhuma');
+  expect(await pesquisar('')).toEqual(permitidos);
+});
+
+test('a back-end that fails leaves what is on the device', async () => {
+  const { backend, bloc, pesquisar } = await preparar('ana');
+  const todos = await pesquisar('');
+  backend.fail(TIPOS, { status: 500 });
+  expect(await pesquisar('')).toEqual(todos);
+  expect(bloc.state.caso).toBe('FalhaAoPesquisar');
+});

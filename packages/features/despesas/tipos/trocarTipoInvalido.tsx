@@ -1,0 +1,40 @@
+import { translate } from '#/core/i18n/traducoes';
+import type { TipoDeItemDePlano } from '#/models/politicas';
+import { Botao } from '#/ui/componentes/Botao';
+import { ModalInformativo } from '#/ui/dialogos/ModalInformativo';
+import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
+import { escolherTipoDeDespesa } from './escolherTipoDeDespesa';
+import type { TipoDeItemDePlanoBloc } from './TipoDeItemDePlanoBloc';
+
+interface TipoInvalido {
+  readonly titulo: string;
+  readonly descricao: string;
+  /** The type that can't be used, if people have one at all. */
+  readonly atual: TipoDeItemDePlano | undefined;
+}
+
+/** Says that a type of expense can't be used here, and lets people choose another one. */
+export async function trocarTipoInvalido(
+  tipos: TipoDeItemDePlanoBloc,
+  { titulo, descricao, atual }: TipoInvalido,
+): Promise<TipoDeItemDePlano | undefined> {
+  const trocar = await mostrar<true>(
+    (fechar) => (
+      <ModalInformativo
+        titulo={titulo}
+        imagem="ausencia_de_plano_elegivel"
+        acoes={
+          <Botao mode="contained" onPress={() => fechar(true)}>
+            {atual
+              ? `${translate('trocar_tipo_de_despesa')} (${atual.nome})`
+              : translate('inserir_tipo_de_despesa_padrao')}
+          </Botao>
+        }
+      >
+        {descricao}
+      </ModalInformativo>
+    ),
+    { tipo: 'dialogo', rotulo: titulo },
+  );
+  return trocar && escolherTipoDeDespesa(tipos, atual);
+}

@@ -40,7 +40,7 @@ export class HttpStatusException extends AppException {
     super(message);
   }
   override toString(): string {
-    return `${this.name}(${this.status}, ${this.message} \n ${this.body} , ${this.url})`;
+    return `${this.name}(${this.status}, ${this.message}, ${this.url})`;
   }
 }
 
@@ -124,6 +124,9 @@ export class RepositoryException extends ExceptionFailure {
 
 export class HttpRequestFailure extends ExceptionFailure {
   override name = 'HttpRequestFailure';
+  override get detalhes(): readonly string[] {
+    return this.context ?? [];
+  }
 }
 
 export class BlocException extends ExceptionFailure {

@@ -9,11 +9,13 @@ import {
   dentroDe,
   enumerado,
   inteiro,
+  lerOPossivel,
   lista,
   logico,
   mapa,
   modelo,
   opcional,
+  quantosVieram,
   real,
   registro,
   texto,
@@ -30,7 +32,8 @@ class Item extends modelo(
     valor: registro(() => Valor),
     servico: opcional(registro((): Classe<Servico> => Servico)),
     senhaDoCofre: opcional(texto()),
-    nota: opcional(texto({ secreto: true })),
+    nota: opcional(texto({ nullEscrito: true })),
+    idPlano: opcional(inteiro()),
   },
   { tipo: 7 },
 ) {}
@@ -114,9 +117,9 @@ describe('a record', () => {
     expect(plano.titulo).toBe('Recife');
   });
 
-  test('hides its secrets from logs', () => {
-    const item = new Item({ id: 1, valor: new Valor({}), senhaDoCofre: 'abc', nota: 'xyz' });
-    expect(String(item)).toBe('Item(id: 1, valor: Valor(base: 0), senhaDoCofre: ***, nota: ***)');
+  test('tells logs which one it is, and nothing that it holds', () => {
+    const item = new Item({ id: 1, valor: new Valor({}), senhaDoCofre: 'abc', nota: 'xyz', idPlano: 7 });
+    expect(String(item)).toBe('Item(id: 1, idPlano: 7)');
   });
 });
 
@@ -143,6 +146,37 @@ test.each([
   [{ status: 'Aberto' }, 'Aberto não é um Status'],
 ])('%j fails the whole record and says where', (mudanca, mensagem) => {
   expect(() => Plano.fromJson({ ...json, ...mudanca })).toThrow(mensagem);
+});
+
+test('the word "null" is none only where a back-end writes it so', () => {
+  const { senhaDoCofre, nota } = Item.fromJson({ id: 1, valor: {}, senhaDoCofre: 'null', nota: 'null' });
+  expect([senhaDoCofre, nota]).toEqual(['null', undefined]);
+});
+
+test('what can’t be read is left out of the innermost list, where somebody is told', () => {
+  const omitidos: string[] = [];
+  const ler = (itens: unknown) =>
+    lerOPossivel(
+      () => lista(() => Plano).deJson(itens),
+      (erro) => omitidos.push(String(erro)),
+    );
+  const [bom, semValor] = [json.itens[0], { id: 3 }];
+  const planos = ler([{ ...json, itens: [semValor, bom, 'x'] }, { id: 8 }, json]);
+  expect(planos.map(({ itens }) => itens.map(({ id }) => id))).toEqual([[1], [1, 2]]);
+  expect([quantosVieram(planos), quantosVieram(planos[0]?.itens ?? [])]).toEqual([3, 3]);
+  expect(omitidos).toEqual([
+    'LeituraException: 0.valor: esperava um objeto, veio nada',
+    'LeituraException: 2: esperava um objeto, veio string',
+    'LeituraException: 1.titulo: esperava um texto, veio nada',
+  ]);
+  const inteira = lista(() => Item, { indivisivel: true });
+  expect(() =>
+    lerOPossivel(
+      () => inteira.deJson([bom, semValor]),
+      () => {},
+    ),
+  ).toThrow('1.valor');
+  expect(() => lista(() => Item).deJson([bom, semValor])).toThrow('1.valor');
 });
 
 test('dates keep their wall clock', () => {

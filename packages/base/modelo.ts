@@ -3,7 +3,7 @@ import type { Enumeracao } from './enumeracao';
 import { AppException } from './falhas';
 import { type Comparavel, iguais } from './igualdade';
 import { ehObjeto, type Objeto, paraDouble, temEntradas } from './leitura';
-import { type ComTextoParaLog, entradasParaLog } from './textoParaLog';
+import { type ComTextoParaLog, ehId } from './textoParaLog';
 
 /**
  * Records. Each is described once, in a table of fields:
@@ -39,6 +39,25 @@ const inesperado = (esperado: string, valor: unknown): never => {
   throw new LeituraException(`esperava ${esperado}, veio ${nomeDoValor(valor)}`);
 };
 
+/** Told of what a list leaves out; without it, one item that can't be read fails all that surrounds it. */
+let aoOmitir: ((erro: unknown) => void) | undefined;
+
+/** Reads all that can be read: what can't is left out of the innermost list that it stands in, and told. */
+export function lerOPossivel<T>(ler: () => T, omitir: (erro: unknown) => void): T {
+  const deFora = aoOmitir;
+  aoOmitir = omitir;
+  try {
+    return ler();
+  } finally {
+    aoOmitir = deFora;
+  }
+}
+
+const OMITIDOS = new WeakMap<readonly unknown[], number>();
+
+/** How many items there were to read, those that were left out included: the length of a page. */
+export const quantosVieram = (itens: readonly unknown[]): number => itens.length + (OMITIDOS.get(itens) ?? 0);
+
 /** How one kind of value travels. `undefined` never reaches these functions: the field deals with it. */
 interface Conversao<T> {
   readonly tipo: TipoDeValor;
@@ -59,8 +78,8 @@ export interface OpcoesDoCampo {
   readonly store?: false;
   /** `false` for a field that takes no part in equality. */
   readonly comparado?: false;
-  /** Never shown in logs, whatever its name. */
-  readonly secreto?: true;
+  /** For a text: the back-end writes "null" for none. Elsewhere that may be what somebody typed. */
+  readonly nullEscrito?: true;
   /**
    * For what the back-end nests, spreads over several keys or leaves to the surrounding record: gives the
    * value to read, from the whole object and the fields read so far.
@@ -161,22 +180,36 @@ export const registro = <T>(classe: ClasseDe<T>, opcoes?: OpcoesDoCampo): Campo<
     opcoes,
   );
 
+interface OpcoesDaLista extends OpcoesDoCampo {
+  /** For a list that is sent back: the back-end would delete what is missing from it. */
+  readonly indivisivel?: true;
+}
+
 /** A list of records, or of values: `lista(() => Despesa)`, `lista(texto())`. */
-export function lista<T>(classe: ClasseDe<T>, opcoes?: OpcoesDoCampo): Campo<readonly T[]>;
-export function lista<T>(item: Campo<T>, opcoes?: OpcoesDoCampo): Campo<readonly T[]>;
+export function lista<T>(classe: ClasseDe<T>, opcoes?: OpcoesDaLista): Campo<readonly T[]>;
+export function lista<T>(item: Campo<T>, opcoes?: OpcoesDaLista): Campo<readonly T[]>;
 export function lista(
   de: ClasseDe<unknown> | Campo<unknown>,
-  opcoes?: OpcoesDoCampo,
+  { indivisivel, ...opcoes }: OpcoesDaLista = {},
 ): Campo<readonly unknown[]> {
   const item = (typeof de === 'function' ? registro(de) : de) as Campo<unknown>;
   const cada = (converter: (valor: unknown) => unknown) => (valor: unknown) => {
     if (!Array.isArray(valor)) return inesperado('uma lista', valor);
     const itens = new Array<unknown>(valor.length);
-    let i = 0;
-    try {
-      for (; i < valor.length; i++) itens[i] = converter(valor[i]);
-    } catch (erro) {
-      throw erro instanceof LeituraException ? erro.em(i) : erro;
+    let lidos = 0;
+    for (let i = 0; i < valor.length; i++) {
+      try {
+        itens[lidos] = converter(valor[i]);
+        lidos++;
+      } catch (erro) {
+        const falha = erro instanceof LeituraException ? erro.em(i) : erro;
+        if (!aoOmitir || indivisivel) throw falha;
+        aoOmitir(falha);
+      }
+    }
+    if (lidos < valor.length) {
+      itens.length = lidos;
+      OMITIDOS.set(itens, valor.length - lidos);
     }
     return itens;
   };
@@ -285,11 +318,13 @@ export abstract class Modelo implements Comparavel, ComTextoParaLog {
     return this.textoParaLog();
   }
 
-  textoParaLog(nivel = 0): string {
-    const entradas = this.definicao.campos.map(
-      (campo) => [campo.nome, campo.secreto ? '***' : this.valorDe(campo)] as const,
-    );
-    return `${this.definicao.nome}(${entradasParaLog(entradas, nivel)})`;
+  /** Logs and reports tell which record it is. What it holds is its person's. */
+  textoParaLog(): string {
+    const ids = this.definicao.campos.flatMap((campo) => {
+      const valor = ehId(campo.nome) ? this.valorDe(campo) : undefined;
+      return valor === undefined ? [] : `${campo.nome}: ${valor}`;
+    });
+    return `${this.definicao.nome}(${ids.join(', ')})`;
   }
 
   private valorDe(campo: CampoDaDefinicao): unknown {
@@ -315,10 +350,10 @@ interface ClasseDeModelo<C extends Campos> {
 const lerObjeto = (valor: unknown): Objeto => (ehObjeto(valor) ? valor : inesperado('um objeto', valor));
 
 /** Whether there is anything to read. What is there but of another kind fails later, and isn't lost in silence. */
-function existe({ tipo }: CampoDaDefinicao, valor: unknown): boolean {
+function existe({ tipo, nullEscrito }: CampoDaDefinicao, valor: unknown): boolean {
   if (valor === undefined || valor === null) return false;
   // For nothing, back-ends also write "null", which may be what somebody typed, and objects without entries.
-  if (valor === 'null') return tipo === 'texto' || tipo === 'qualquer';
+  if (valor === 'null') return (tipo === 'texto' && !nullEscrito) || tipo === 'qualquer';
   return tipo !== 'registro' || !ehObjeto(valor) || temEntradas(valor);
 }
 
@@ -381,7 +416,7 @@ const CAMPO_EM_BRANCO = {
   lerDe: undefined,
   store: undefined,
   comparado: undefined,
-  secreto: undefined,
+  nullEscrito: undefined,
 };
 
 export function modelo<const C extends Campos>(

@@ -20,9 +20,9 @@ const NOME_SECRETO = new RegExp(`^${SEGREDO}$`, 'i');
 
 const ehSegredo = (nome: string): boolean => NOME_SECRETO.test(nome);
 
-/** A value that writes its own text, with its secrets masked. */
+/** A value that writes its own text. */
 export interface ComTextoParaLog {
-  textoParaLog(nivel: number): string;
+  textoParaLog(): string;
 }
 
 const escreveSeuTexto = (valor: object): valor is ComTextoParaLog =>
@@ -35,7 +35,7 @@ export function textoParaLog(valor: unknown, nivel = 0): string {
   if (valor instanceof Error) return mascararTexto(String(valor));
   if (valor instanceof Uint8Array) return `${valor.length} bytes`;
   if (nivel > MAXIMO_DE_NIVEIS) return '…';
-  if (escreveSeuTexto(valor)) return valor.textoParaLog(nivel);
+  if (escreveSeuTexto(valor)) return valor.textoParaLog();
   if (Array.isArray(valor)) {
     const itens = valor.slice(0, MAXIMO_DE_ITENS).map((item) => textoParaLog(item, nivel + 1));
     if (valor.length > MAXIMO_DE_ITENS) itens.push(`… ${valor.length} itens`);
@@ -44,8 +44,36 @@ export function textoParaLog(valor: unknown, nivel = 0): string {
   return `{${entradasParaLog(Object.entries(valor), nivel)}}`;
 }
 
-/** The entries of a map, a record or a state: "nome: valor, senha: ***". */
-export function entradasParaLog(entradas: readonly (readonly [string, unknown])[], nivel: number): string {
+/** "id", "idPlano": they say what something was about, and nobody's name. */
+export const ehId = (nome: string): boolean => /^id([A-Z]|$)/.test(nome);
+
+/**
+ * What a report tells of the body of a request or a reply: which keys it has, the ids among them, and what the
+ * back-end says. Everything else are people's names, papers, places and texts.
+ */
+export function resumoDoCorpo(corpo: string): string {
+  if (corpo === '' || corpo.trimStart().startsWith('<')) return mascararTexto(corpo);
+  try {
+    return resumir(JSON.parse(corpo));
+  } catch {
+    return `${corpo.length} caracteres`;
+  }
+}
+
+function resumir(valor: unknown): string {
+  if (Array.isArray(valor)) {
+    const ids = valor.slice(0, MAXIMO_DE_ITENS).flatMap((item) => Object(item).id ?? []);
+    return `${valor.length} itens: ${ids.join(', ')}`;
+  }
+  if (typeof valor !== 'object' || valor === null) return typeof valor;
+  const entradas = Object.entries(valor).map(([nome, dentro]) =>
+    ehId(nome) || nome === 'message' ? `${nome}: ${mascararTexto(String(dentro))}` : nome,
+  );
+  return `{${entradas.join(', ')}}`;
+}
+
+/** The entries of a map or a state: "nome: valor, senha: ***". */
+function entradasParaLog(entradas: readonly (readonly [string, unknown])[], nivel: number): string {
   return entradas
     .filter(([, valor]) => valor !== undefined)
     .map(([nome, valor]) => `${nome}: ${ehSegredo(nome) ? MASCARA : textoParaLog(valor, nivel + 1)}`)

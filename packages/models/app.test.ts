@@ -91,7 +91,7 @@ test('the prompts start switched on and compare their dates by day', () => {
   expect(semDatas.dataUltimaVezQueSugeriuAvaliarApp.mesmoDia(DataHora.agora())).toBe(true);
 });
 
-test('logs show neither passwords nor tokens', () => {
+test('logs show neither passwords nor tokens, nor whose they are', () => {
   const sessao = new Sessao({
     accessToken: 'segredo-1',
     licenciado: 121,
@@ -102,6 +102,6 @@ test('logs show neither passwords nor tokens', () => {
     authorizationCode: 'segredo-5',
   });
   const textos = `${sessao} ${new QTokenPin({ value: 'segredo-6', uuid: 'segredo-7' })}`;
-  expect(textos).toContain('ana');
-  expect(textos).not.toContain('segredo');
+  expect(textos).toContain('Sessao(');
+  expect(textos).not.toMatch(/segredo|ana/);
 });

@@ -87,8 +87,8 @@ export class QTokenPin extends modelo(
   'QTokenPin',
   {
     /** The PIN, enciphered with the uuid. */
-    value: texto({ secreto: true }),
-    uuid: texto({ secreto: true }),
+    value: texto(),
+    uuid: texto(),
   },
   { tipo: 28 },
 ) {}

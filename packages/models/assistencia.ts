@@ -28,7 +28,7 @@ export class Aeroporto extends modelo(
     cidade: opcional(
       texto({ lerDe: ({ nome }) => (typeof nome === 'string' ? nome.split(',', 1)[0] : nome) }),
     ),
-    enderecoCompleto: opcional(texto()),
+    enderecoCompleto: opcional(texto({ nullEscrito: true })),
   },
   { tipo: 89 },
 ) {}

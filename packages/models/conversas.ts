@@ -13,7 +13,7 @@ export class MensagemDaConversa extends modelo(
     idConversa: comPadrao(texto(idDaConversa), '0'),
     tipoConversa: comPadrao(texto(), ''),
     /** May hold HTML. What people write to each other is no business of logs and reports. */
-    mensagem: texto({ secreto: true }),
+    mensagem: texto(),
     remetente: comPadrao(texto(), 'desconhecido'),
     remetenteNome: comPadrao(texto(), ''),
     remetenteSobrenome: comPadrao(texto(), ''),

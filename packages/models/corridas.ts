@@ -23,7 +23,7 @@ export class PontoDaCorrida extends modelo(
 
 export class PassageiroDaCorrida extends modelo(
   'PassageiroDaCorrida',
-  { nome: texto(), email: texto(), documento: opcional(texto({ secreto: true })) },
+  { nome: texto(), email: texto(), documento: opcional(texto()) },
   { tipo: 39 },
 ) {}
 

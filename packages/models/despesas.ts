@@ -144,7 +144,7 @@ export class Despesa extends modelo(
     /** The back-end refused the plan of this offline expense. */
     planoInvalido: comPadrao(logico(), false),
     centrosDeCusto: comPadrao(
-      lista(() => RateioCentroDeCusto),
+      lista(() => RateioCentroDeCusto, { indivisivel: true }),
       [],
     ),
   },

@@ -1,5 +1,6 @@
 import { ehObjeto, type Objeto } from '#/base/leitura';
 import {
+  type Classe,
   comPadrao,
   dataHora,
   dentroDe,
@@ -114,8 +115,13 @@ interface PlanoEmLeitura {
   readonly planejamento: readonly ItemDePlanejamento[];
 }
 
-const lerCada = (itens: unknown, ler: (json: unknown) => unknown): unknown =>
-  Array.isArray(itens) ? itens.map(ler) : itens;
+/** Reads a list whose records get something from the plan around them. */
+const lerCada = <T>(classe: Classe<T>, itens: unknown, completar: (item: T) => T): unknown =>
+  Array.isArray(itens)
+    ? lista(() => classe)
+        .deJson(itens)
+        .map(completar)
+    : itens;
 
 /** For payments and returns: their plan, and what they may settle. */
 function doPlano(json: Objeto, lidos: Objeto) {
@@ -169,14 +175,14 @@ export class Plano extends modelo(
     devolucoes: comPadrao(
       lista(() => Devolucao, {
         lerDe: (json, lidos) =>
-          lerCada(json['devolucoes'], (item) => Devolucao.fromJson(item).copyWith(doPlano(json, lidos))),
+          lerCada(Devolucao, json['devolucoes'], (item) => item.copyWith(doPlano(json, lidos))),
       }),
       [],
     ),
     pagamentos: comPadrao(
       lista(() => Pagamento, {
         lerDe: (json, lidos) =>
-          lerCada(json['pagamentos'], (item) => Pagamento.fromJson(item).copyWith(doPlano(json, lidos))),
+          lerCada(Pagamento, json['pagamentos'], (item) => item.copyWith(doPlano(json, lidos))),
       }),
       [],
     ),
@@ -195,9 +201,7 @@ export class Plano extends modelo(
       lista(() => CampoExtra, {
         lerDe: ({ camposExtras }, lidos) => {
           const { id, empresa } = lidos as unknown as PlanoEmLeitura;
-          return lerCada(camposExtras, (campo) =>
-            CampoExtra.fromJson(campo).copyWith({ empresa, idsPlanos: [id] }),
-          );
+          return lerCada(CampoExtra, camposExtras, (campo) => campo.copyWith({ empresa, idsPlanos: [id] }));
         },
       }),
       [],

@@ -37,7 +37,7 @@ const segmento = {
   climaPrevisaoOrigem: opcional(
     registro(() => PrevisaoDoTempo, previsaoPara('origem', 'climaPrevisaoOrigem')),
   ),
-  climaObservacao: opcional(texto()),
+  climaObservacao: opcional(texto({ nullEscrito: true })),
   /** Only flights keep the forecasts of several days. */
   previsoesOrigem: opcional(lista(() => PrevisaoDoTempo, { json: false })),
   previsoesDestino: opcional(lista(() => PrevisaoDoTempo, { json: false })),

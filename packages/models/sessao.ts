@@ -12,7 +12,7 @@ export class Sessao extends modelo(
     /** Kept only until an authorization code can log in again in its place. */
     senha: opcional(texto()),
     nomeCurtoLicenciado: opcional(texto()),
-    codeChallenge: opcional(texto({ secreto: true })),
+    codeChallenge: opcional(texto()),
     codeVerifier: opcional(texto()),
     authorizationCode: opcional(texto()),
   },

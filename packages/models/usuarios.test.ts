@@ -192,10 +192,11 @@ test('an address of the search has capitalised keys', () => {
   });
 });
 
-test('no log shows the papers, the account, the phones or the home of a person', () => {
+test('no log shows the name, the papers, the account, the phones or the home of a person', () => {
   const texto = String(Usuario.fromJson(ana));
-  expect(texto).toContain('Ana Duarte');
+  expect(texto).toBe(`Usuario(id: ${ana.id})`);
   for (const segredo of [
+    ana.nome,
     ana.rg,
     ana.cpf,
     ana.passaporte,

@@ -26,9 +26,6 @@ import {
 import { TipoContaBancaria, tipoContaBancariaDoTexto } from './enumeracoes';
 import { PerfilDePolitica } from './politicas';
 
-/** Crash reports tell what a screen showed, but not who people are. */
-const pessoal = { secreto: true } as const;
-
 /** What every kind of user record has. */
 export const camposDoUsuario = {
   id: inteiro(),
@@ -143,13 +140,13 @@ export class Usuario extends modelo(
     primeiroNome: texto(),
     sobrenome: texto(),
     cargo: opcional(texto()),
-    rg: opcional(texto(pessoal)),
-    cpf: comPadrao(texto(pessoal), ''),
+    rg: opcional(texto()),
+    cpf: comPadrao(texto(), ''),
     matricula: opcional(texto()),
-    passaporte: opcional(texto(pessoal)),
+    passaporte: opcional(texto()),
     validadePassaporte: opcional(dataHora()),
     email: texto(),
-    dataNascimento: comPadrao(texto(pessoal), ''),
+    dataNascimento: comPadrao(texto(), ''),
     travel: registro(() => PerfilTravel),
     perfilAcesso: opcional(registro(() => PerfilDeAcesso)),
     expense: opcional(registro(() => PapeisNoExpense)),
@@ -163,15 +160,13 @@ export class Usuario extends modelo(
     ),
     /** The password must be changed before anything else. */
     senhaExpirada: opcional(logico()),
-    contaBancaria: opcional(registro(() => ContaBancaria, pessoal)),
+    contaBancaria: opcional(registro(() => ContaBancaria)),
     autorizadorDelegado: opcional(registro(() => AutorizadorDelegado)),
     inicioVigenciaDaAutorizacaoDelegada: opcional(texto()),
     vigenciaDaAutorizacaoDelegada: opcional(texto()),
-    telefone: opcional(registro(() => Telefone, pessoal)),
-    celular: opcional(registro(() => Telefone, pessoal)),
-    enderecoResidencia: opcional(
-      registro(() => Endereco, { ...pessoal, lerDe: lerResidencia, jsonSaida: false }),
-    ),
+    telefone: opcional(registro(() => Telefone)),
+    celular: opcional(registro(() => Telefone)),
+    enderecoResidencia: opcional(registro(() => Endereco, { lerDe: lerResidencia, jsonSaida: false })),
     excluiPlano: opcional(logico()),
     registraDespesa: comPadrao(logico(), false),
     criaPlano: comPadrao(logico(), false),
@@ -197,10 +192,11 @@ export class UsuarioLogado extends modelo('UsuarioLogado', {
   perfilAcesso: opcional(registro(() => PerfilDeAcessoDoUsuarioLogado)),
   empresa: opcional(registro(() => EmpresaDoUsuarioLogado)),
   idioma: opcional(texto()),
-  enderecoCompletoResidencia: opcional(texto(pessoal)),
+  enderecoCompletoResidencia: opcional(texto()),
 }) {}
 
 const soRecebido = { jsonSaida: false } as const;
+const soRecebidoOuNull = { ...soRecebido, nullEscrito: true } as const;
 
 const papelNoExpense = (papel: keyof PapeisNoExpense) =>
   comPadrao(logico({ ...soRecebido, lerDe: dentroDe('expense', papel) }), false);
@@ -210,9 +206,9 @@ export class UsuarioExpense extends modelo(
   'UsuarioExpense',
   {
     ...camposDoUsuario,
-    primeiroNome: comPadrao(texto(soRecebido), ''),
+    primeiroNome: comPadrao(texto(soRecebidoOuNull), ''),
     sobrenome: comPadrao(texto(soRecebido), ''),
-    matricula: opcional(texto(soRecebido)),
+    matricula: opcional(texto(soRecebidoOuNull)),
     empresa: opcional(registro(() => Empresa, soRecebido)),
     grupos: comPadrao(
       lista(() => GrupoDoUsuarioExpense, soRecebido),

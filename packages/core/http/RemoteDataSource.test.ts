@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { type ExceptionFailure, HttpRequestError, HttpRequestFailure } from '#/base/falhas';
 import { inteiro, modelo, texto } from '#/base/modelo';
 import { metricas } from '#/platform/metricas';
+import { relatorios } from '#/platform/relatorios';
 import { backendDeTeste } from '../../../backend/testes/cliente';
 import { ClienteAberto } from './ClienteAberto';
 import { montarEndereco } from './montarEndereco';
@@ -45,8 +46,7 @@ const falhaDe = (pedido: Promise<unknown>) => pedido.then(() => undefined).catch
 test.each([
   ['records', [{ id: 1, nome: 'Real' }], 1],
   ['JSON null', 'null', 0],
-  ['an empty text', '""', 0],
-  ['nothing', '', 0],
+  ['records of which one can’t be read', [{ id: 1 }, { id: 2, nome: 'Euro' }], 1],
 ])('a list that comes as %s', async (_, body, quantos) => {
   const { moedas } = await preparar({ status: 200, body });
   expect(await moedas.consultarTodas()).toHaveLength(quantos);
@@ -56,6 +56,8 @@ test.each([
   ['an object where a list belongs', 200, { itens: [] }, 'esperava uma lista, veio object'],
   ['a record without its name', 200, [{ id: 1 }], '0.nome: esperava um texto, veio nada'],
   ['half a reply', 200, '[{"id": 1, "no', /JSON/],
+  ['nothing', 200, '', 'esperava uma lista, veio nada'],
+  ['no content', 204, undefined, 'esperava uma lista, veio nada'],
   ['a refusal', 422, { message: 'Plano fechado' }, 'Plano fechado'],
   ['an error page', 500, '<html>Erro</html>', 'Resposta 500 sem mensagem'],
   ['a refusal without a word', 400, ['x'], 'Resposta 400 sem mensagem'],
@@ -66,6 +68,19 @@ test.each([
   expect(falha).toBeInstanceOf(HttpRequestFailure);
   expect(falha.rootException?.message).toMatch(mensagem);
   expect(falha.context?.[0]).toBe('/api/core.1/moedas');
+});
+
+test('what was left out of a reply is reported: how many there were, their ids and the cause, nothing else', async () => {
+  const linhas = vi.spyOn(relatorios, 'registrarLinha').mockReturnValue();
+  const relatado = vi.spyOn(relatorios, 'registrarErro').mockReturnValue();
+  const { moedas } = await preparar({ status: 200, body: [{ id: 1 }, { id: 2, nome: 'Segredo' }] });
+  await moedas.consultarTodas();
+  expect(relatado.mock.calls.map(([erro]) => String(erro))).toEqual([
+    'LeituraException: 0.nome: esperava um texto, veio nada',
+  ]);
+  expect(JSON.stringify(linhas.mock.calls)).toContain('2 itens: 1, 2');
+  expect(JSON.stringify(linhas.mock.calls)).not.toContain('Segredo');
+  vi.restoreAllMocks();
 });
 
 test('an empty body is no record', async () => {
@@ -80,7 +95,7 @@ test('without a connection the failure tells what was asked, but no secret', asy
   expect(falha).toBeInstanceOf(HttpRequestFailure);
   expect(falha.context).toEqual([
     '/api/core.1/moedas',
-    '{"nome":"Real","senha":***}',
+    '{nome, senha}',
     '{content-type: application/json, SecurityToken: ***}',
   ]);
 });
@@ -93,7 +108,7 @@ test('nor does a refusal tell the secrets of the reply', async () => {
     enviar: async (endereco, { method }) => new Resposta(422, headers, corpo, { metodo: method, endereco }),
   });
   const falha: ExceptionFailure = await falhaDe(moedas.criar());
-  expect(falha.context?.slice(1)).toEqual(['{"message":"Não","senha":***}', '{securitytoken: ***}']);
+  expect(falha.context?.slice(1)).toEqual(['{message: Não, senha}', '{securitytoken: ***}']);
 });
 
 test('each request is measured once, whatever its status', async () => {

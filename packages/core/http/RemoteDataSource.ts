@@ -10,8 +10,9 @@ import {
   HttpStatusException,
   nomeDoTipo,
 } from '#/base/falhas';
-import { type Campo, type Classe, lista, registro } from '#/base/modelo';
-import { mascararTexto, textoParaLog } from '#/base/textoParaLog';
+import { type Campo, type Classe, lerOPossivel, lista, registro } from '#/base/modelo';
+import { resumoDoCorpo, textoParaLog } from '#/base/textoParaLog';
+import { reportFailure } from '#/core/reporting/reportFailure';
 import { metricas } from '#/platform/metricas';
 import { rede } from '#/platform/rede';
 import { ApiClient } from './ApiClient';
@@ -122,18 +123,41 @@ export abstract class RemoteDataSource {
     return this.converter(resposta, registro(() => modelo).deJson);
   }
 
-  /** Nothing where a list belongs is an empty list; anything else is no answer, and never passes for one. */
+  /**
+   * JSON null is an empty list. Anything else that is no list is no answer, an empty body included, and so is a
+   * list of which nothing can be read: neither may take the place of what the device has.
+   */
   protected converterLista<T>(item: Classe<T> | Campo<T>, resposta: Resposta): readonly T[] {
-    const { deJson } = lista(typeof item === 'function' ? registro(() => item) : item);
-    return this.converter(resposta, (json) =>
-      json === undefined || json === null || json === '' ? [] : deJson(json),
-    );
+    return this.#converter(resposta, lerLista(item), (itens, [ilegivel]) => {
+      if (itens.length === 0 && ilegivel) throw ilegivel;
+    });
+  }
+
+  /** For records that were asked for by their ids: there may be none that can be read. */
+  protected converterAchados<T>(item: Classe<T> | Campo<T>, resposta: Resposta): readonly T[] {
+    return this.#converter(resposta, lerLista(item));
   }
 
   /** Reads the body's JSON; `undefined` stands for a body without anything in it. */
   protected converter<T>(resposta: Resposta, ler: (json: unknown) => T): T {
+    return this.#converter(resposta, ler);
+  }
+
+  /** What can't be read is left out of the list that it stands in, and reported. */
+  #converter<T>(
+    resposta: Resposta,
+    ler: (json: unknown) => T,
+    conferir?: (lido: T, ilegiveis: readonly unknown[]) => void,
+  ): T {
+    const ilegiveis: unknown[] = [];
     try {
-      return ler(lerJson(resposta.corpo));
+      const lido = lerOPossivel(
+        () => ler(lerJson(resposta.corpo)),
+        (erro) => ilegiveis.push(erro),
+      );
+      conferir?.(lido, ilegiveis);
+      if (ilegiveis.length > 0) reportFailure(this.#falhaDaResposta(ilegiveis[0], resposta));
+      return lido;
     } catch (erro) {
       throw this.#falhaDaResposta(erro, resposta);
     }
@@ -165,18 +189,28 @@ export abstract class RemoteDataSource {
       return resposta;
     } catch (erro) {
       const { body = '' } = corpo;
-      throw this.#falha(erro, metodo, endereco, textoParaLog(body), textoParaLog(headers));
+      const enviado = typeof body === 'string' ? resumoDoCorpo(body) : textoParaLog(body);
+      throw this.#falha(erro, metodo, endereco, enviado, textoParaLog(headers));
     } finally {
       clearTimeout(relogio);
     }
   }
 
-  #falhaDaResposta(erro: unknown, { pedido, corpo, headers }: Resposta): Error {
+  #falhaDaResposta(
+    erro: unknown,
+    { pedido, corpo, headers }: Resposta,
+  ): HttpRequestFailure | HttpRequestError {
     const textoDosHeaders = textoParaLog(Object.fromEntries(headers));
-    return this.#falha(erro, pedido.metodo, pedido.endereco, mascararTexto(corpo), textoDosHeaders);
+    return this.#falha(erro, pedido.metodo, pedido.endereco, resumoDoCorpo(corpo), textoDosHeaders);
   }
 
-  #falha(erro: unknown, acao: Metodo, endereco: string, corpo: string, headers: string): Error {
+  #falha(
+    erro: unknown,
+    acao: Metodo,
+    endereco: string,
+    corpo: string,
+    headers: string,
+  ): HttpRequestFailure | HttpRequestError {
     const caminho = semQuery(endereco).replace(/^\w+:\/\/[^/]*/, '');
     const body = corpo.slice(0, MAXIMO_NA_FALHA);
     if (erro instanceof AppException) {
@@ -188,6 +222,11 @@ export abstract class RemoteDataSource {
     return new HttpRequestError({ ...local, key: nomeDoTipo(this), cause }, caminho, headers, body);
   }
 }
+
+const lerLista =
+  <T>(item: Classe<T> | Campo<T>) =>
+  (json: unknown): readonly T[] =>
+    json === null ? [] : lista(typeof item === 'function' ? registro(() => item) : item).deJson(json);
 
 function lerJson(corpo: string): unknown {
   if (corpo === '') return undefined;

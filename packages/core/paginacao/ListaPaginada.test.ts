@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
+import { lerOPossivel, lista as registros } from '#/base/modelo';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { EmpresaStore, PaginaStore } from '#/core/store/caixas';
 import { Empresa } from '#/models/empresas';
-import { ITENS_POR_PAGINA, ListaPaginada } from './ListaPaginada';
+import { consultaDaPagina, ListaPaginada } from './ListaPaginada';
 
 const empresa = (id: number, nome = 'Empresa') => new Empresa({ id, nome });
 
@@ -18,7 +19,8 @@ function preparar(total: number) {
   const consultar = async (pagina: number) => {
     pedidas.push(pagina);
     const todas = Array.from({ length: total }, (_, i) => empresa(i + 1));
-    return todas.slice((pagina - 1) * ITENS_POR_PAGINA, pagina * ITENS_POR_PAGINA);
+    const { $skip, $top } = consultaDaPagina(pagina);
+    return todas.slice($skip, $skip + $top);
   };
   return { lista, publicadas, pedidas, consultar };
 }
@@ -48,7 +50,7 @@ test('a new first page and a next page never mix, and who asks twice causes one 
     lista.sincronizar(consultar),
   ]);
   expect(pedidas).toEqual([1, 2, 1, 2]);
-  expect(publicadas.at(-1)).toEqual([40, false]);
+  expect(publicadas.at(-1)).toEqual([35, false]);
 });
 
 test('an answer that was on its way doesn’t undo what has changed meanwhile', async () => {
@@ -79,5 +81,33 @@ test('a page that can’t be fetched leaves everything as it was, and the next o
   await expect(lista.carregarMais(falhar)).rejects.toThrow('x');
   expect(publicadas).toEqual([[20, false]]);
   await lista.carregarMais(consultar);
-  expect(publicadas.at(-1)).toEqual([40, false]);
+  expect(publicadas.at(-1)).toEqual([35, false]);
+});
+
+test('what moves up when others leave the list isn’t skipped', async () => {
+  const { lista, consultar } = preparar(45);
+  await lista.sincronizar(consultar);
+  await lista.excluir(3);
+  await lista.excluir(7);
+  const semEles = async (pagina: number) => {
+    const todas = (await Promise.all([1, 2, 3].map(consultar))).flat();
+    const restam = [...new Map(todas.map((cada) => [cada.id, cada])).values()];
+    const { $skip, $top } = consultaDaPagina(pagina);
+    return restam.filter(({ id }) => id !== 3 && id !== 7).slice($skip, $skip + $top);
+  };
+  for (let vez = 0; vez < 3; vez++) await lista.carregarMais(semEles);
+  expect(await lista.consultarTodos()).toHaveLength(43);
+});
+
+test('a full page of which something can’t be read isn’t the last', async () => {
+  const { lista, publicadas, consultar } = preparar(45);
+  const comUmIlegivel = async (pagina: number) => {
+    const [, ...outras] = (await consultar(pagina)).map((cada) => cada.toJson());
+    return lerOPossivel(
+      () => registros(() => Empresa).deJson([{ id: 1 }, ...outras]),
+      () => {},
+    );
+  };
+  await lista.sincronizar(comUmIlegivel);
+  expect(publicadas).toEqual([[19, false]]);
 });

@@ -1,12 +1,25 @@
 import { Subject } from 'rxjs';
 import { Fila } from '#/base/Fila';
+import { quantosVieram } from '#/base/modelo';
 import { emConjunto } from '#/core/sincronizacao/emConjunto';
 import type { PaginaStore } from '#/core/store/caixas';
 import type { LocalStore } from '#/core/store/LocalStore';
 import { PaginaInfo } from '#/models/app';
 
+const ITENS_POR_PAGINA = 20;
+
+/**
+ * Asks for a page of a list; the first is 1. Pages overlap by a quarter: when something leaves the list, what
+ * follows moves up, and would else fall between two pages.
+ */
+export const consultaDaPagina = (pagina: number, itens = ITENS_POR_PAGINA) => ({
+  $top: itens,
+  $skip: (pagina - 1) * Math.ceil(itens * 0.75),
+});
+
 /** A page that comes with fewer items is the last. */
-export const ITENS_POR_PAGINA = 20;
+export const ehPaginaCheia = (pagina: readonly unknown[], itens = ITENS_POR_PAGINA): boolean =>
+  quantosVieram(pagina) >= itens;
 
 /** What is kept of a list: its items in their order, and whether the back-end has more. */
 interface ListaPublicada<T> {
@@ -99,8 +112,8 @@ export class ListaPaginada<T extends { readonly id: number }> {
   }
 
   async #concluir(pagina: number, itens: readonly T[]): Promise<void> {
-    const isFinalPage = itens.length < ITENS_POR_PAGINA;
-    await this.paginas.put(new PaginaInfo({ currentPage: pagina, isFinalPage }), this.opcoes.nome);
+    const info = new PaginaInfo({ currentPage: pagina, isFinalPage: !ehPaginaCheia(itens) });
+    await this.paginas.put(info, this.opcoes.nome);
     await this.publicar();
   }
 

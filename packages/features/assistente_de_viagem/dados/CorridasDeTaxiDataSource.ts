@@ -1,5 +1,5 @@
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
-import { ITENS_POR_PAGINA } from '#/core/paginacao/ListaPaginada';
+import { consultaDaPagina } from '#/core/paginacao/ListaPaginada';
 import { CorridaDeTaxi } from '#/models/corridas';
 
 export class CorridasDeTaxiDataSource extends RemoteDataSource {
@@ -8,8 +8,7 @@ export class CorridasDeTaxiDataSource extends RemoteDataSource {
   /** The latest first; pages count from 1. */
   async consultarPaginaDeCorridas(pagina = 1): Promise<readonly CorridaDeTaxi[]> {
     const query = {
-      $skip: (pagina - 1) * ITENS_POR_PAGINA,
-      $top: ITENS_POR_PAGINA,
+      ...consultaDaPagina(pagina),
       objetoOrdenacao: 'Data',
       ordem: 'decrescente',
     };
@@ -18,6 +17,6 @@ export class CorridasDeTaxiDataSource extends RemoteDataSource {
 
   async consultarCorridasPorIds(identificadores: readonly number[]): Promise<readonly CorridaDeTaxi[]> {
     const resposta = await this.executarGet({ query: { identificadores } });
-    return this.converterLista(CorridaDeTaxi, this.validarResposta(resposta));
+    return this.converterAchados(CorridaDeTaxi, this.validarResposta(resposta));
   }
 }

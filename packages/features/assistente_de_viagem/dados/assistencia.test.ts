@@ -99,7 +99,7 @@ test('rides come in pages, the latest first, or by their ids', async () => {
   const paginas = [await corridas.consultarPaginaDeCorridas(), await corridas.consultarPaginaDeCorridas(2)];
   expect(paginas.map((pagina) => [pagina.length, pagina[0]?.id])).toEqual([
     [20, 731],
-    [5, 751],
+    [10, 746],
   ]);
   expect(backend.requests.at(-1)?.query).toMatchObject({ objetoOrdenacao: 'Data', ordem: 'decrescente' });
   expect((await corridas.consultarCorridasPorIds([731, 740])).map(({ id }) => id)).toEqual([731, 740]);

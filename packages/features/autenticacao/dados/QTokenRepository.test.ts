@@ -66,7 +66,7 @@ test.each([
   [
     'the PIN',
     (backend: Backend) => backend.fail(ROTA, { status: 500, body: { d: '{"PIN":"q83vEjRW"}' } }),
-    'PIN',
+    '{d}',
     'q83vEjRW',
   ],
 ])('a failed registration is reported without %s', async (_, falhar, nome, segredo) => {

@@ -1,5 +1,5 @@
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
-import { ITENS_POR_PAGINA } from '#/core/paginacao/ListaPaginada';
+import { consultaDaPagina } from '#/core/paginacao/ListaPaginada';
 import { Pedido } from '#/models/pedidos';
 
 /** Travel orders as their approvers see them. */
@@ -9,8 +9,7 @@ export class PedidosPendentesParaAutorizacaoDataSource extends RemoteDataSource 
   /** Pages count from 1. */
   async consultarPendentesParaAutorizacao(idUsuario: number, pagina = 1): Promise<readonly Pedido[]> {
     const query = {
-      $top: ITENS_POR_PAGINA,
-      $skip: (pagina - 1) * ITENS_POR_PAGINA,
+      ...consultaDaPagina(pagina),
       ordem: 'decrescente',
       ordenacao: 'data',
       veioDoMobile: true,

@@ -165,7 +165,7 @@ test('failed approvals keep the approver’s token out of reports, whether refus
 
   expect(relatos).toHaveLength(4);
   expect(relatos[0]).toContain('Esta autorização já foi usada');
-  expect(relatos[2]).toContain('***');
+  expect(relatos[2]).toContain('{token}');
   expect(relatos.join()).not.toContain('segredo');
 });
 

@@ -68,7 +68,7 @@ test.each([
   reportBlocFailure(erro, { state });
   const texto = JSON.stringify(relatado);
   expect(texto).toContain(motivo);
-  expect(texto).toContain('idConversa: 503');
+  expect(texto).toContain('Conversa(id: 503)');
   expect(texto).not.toMatch(/segredo|O hotel já confirmou/);
 });
 

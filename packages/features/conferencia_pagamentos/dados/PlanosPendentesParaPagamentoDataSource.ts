@@ -1,6 +1,6 @@
 import type { DataHora } from '#/base/DataHora';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
-import { ITENS_POR_PAGINA } from '#/core/paginacao/ListaPaginada';
+import { consultaDaPagina } from '#/core/paginacao/ListaPaginada';
 import { type Devolucao, Pagamento, PlanoPendenteParaPagamento } from '#/models/pagamentos';
 
 /** Plans as those who pay them see them, and what is done to their payments and returns. */
@@ -13,8 +13,7 @@ export class PlanosPendentesParaPagamentoDataSource extends RemoteDataSource {
     pagina = 1,
   ): Promise<readonly PlanoPendenteParaPagamento[]> {
     const query = {
-      $top: ITENS_POR_PAGINA,
-      $skip: (pagina - 1) * ITENS_POR_PAGINA,
+      ...consultaDaPagina(pagina),
       $select: 'id,nome,favorecido,devolucoes,pagamentos',
       $basic: null,
       idPagador,

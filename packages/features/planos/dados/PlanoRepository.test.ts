@@ -21,11 +21,11 @@ test('plans come page by page, the latest first, and stay on the device', async 
   for (let vez = 0; vez < 3; vez++) await repositorio.carregarMais(ANA);
   expect(totais).toEqual([
     [20, false],
-    [40, false],
+    [35, false],
     [45, true],
   ]);
   expect(consultasDe(backend).map(({ $skip, ordenacao, ordem }) => [$skip, ordenacao, ordem])).toEqual(
-    ['0', '20', '40'].map((skip) => [skip, 'DataInicio', 'Decrescente']),
+    ['0', '15', '30'].map((skip) => [skip, 'DataInicio', 'Decrescente']),
   );
   const inicios = (await repositorio.consultarTodos()).map(({ inicio }) => inicio.relogio);
   expect(inicios).toEqual(inicios.toSorted((a, b) => a - b));

@@ -1,6 +1,6 @@
 import { GeneralException } from '#/base/falhas';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
-import { ITENS_POR_PAGINA } from '#/core/paginacao/ListaPaginada';
+import { consultaDaPagina } from '#/core/paginacao/ListaPaginada';
 import { Plano } from '#/models/planos';
 import { ServicoDoPlano } from '#/models/servicosDoPlano';
 import { recusaDoVinculo } from './recusaDoVinculo';
@@ -39,8 +39,7 @@ function montarConsultaPlanos({
 }: ConsultaDePlanos) {
   const ordem = texto ? 'Plano' : ordenacao;
   return {
-    $top: ITENS_POR_PAGINA,
-    $skip: (pagina - 1) * ITENS_POR_PAGINA,
+    ...consultaDaPagina(pagina),
     $select: CAMPOS,
     idSolicitanteOuFavorecido: idUsuario || undefined,
     idConferente: idConferente || undefined,
@@ -61,7 +60,7 @@ export class PlanosDataSource extends RemoteDataSource {
 
   async consultarPorIds(ids: readonly number[]): Promise<readonly Plano[]> {
     const query = { $select: CAMPOS, $basic: null, identificadores: ids };
-    return this.converterLista(Plano, this.validarResposta(await this.executarGet({ query })));
+    return this.converterAchados(Plano, this.validarResposta(await this.executarGet({ query })));
   }
 
   async consultarPorId(id: number): Promise<Plano> {

@@ -61,7 +61,7 @@ test('what is on the device is there at once; then comes what the back-end has, 
     totais.push([planos.length, ehPaginaFinal]);
   }
   expect(totais).toEqual([
-    [40, false],
+    [35, false],
     [45, true],
   ]);
 });

@@ -1,5 +1,6 @@
 import type { DataHora } from '#/base/DataHora';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
+import { consultaDaPagina } from '#/core/paginacao/ListaPaginada';
 import { Evento } from '#/models/assistencia';
 
 export const EVENTOS_POR_PAGINA = 50;
@@ -15,8 +16,7 @@ export class EventosDataSource extends RemoteDataSource {
 
   async consultar(pagina: number, { inicio, fim }: Janela, isConsultor: boolean): Promise<readonly Evento[]> {
     const query = {
-      $top: EVENTOS_POR_PAGINA,
-      $skip: (pagina - 1) * EVENTOS_POR_PAGINA,
+      ...consultaDaPagina(pagina, EVENTOS_POR_PAGINA),
       inicio: inicio.toJSON(),
       fim: fim.toJSON(),
       isConsultor,

@@ -5,7 +5,7 @@ import { backendDeTeste } from '../../../../backend/testes/cliente';
 import { PedidosDataSource } from './PedidosDataSource';
 
 test.each([
-  ['a traveller', 'ana', new UsuarioLogado({ id: 7, nome: 'Ana' }), { idPassageiro: '7' }, 5],
+  ['a traveller', 'ana', new UsuarioLogado({ id: 7, nome: 'Ana' }), { idPassageiro: '7' }, 10],
   [
     'a consultant',
     'gabriela',
@@ -21,7 +21,7 @@ test.each([
   expect([primeira.length, segunda.length]).toEqual([20, naSegunda]);
   expect(backend.requests.at(-1)?.query).toEqual({
     $top: '20',
-    $skip: '20',
+    $skip: '15',
     $select: expect.stringMatching(/^id,.*,empresa$/),
     retornaPedidosCriando: 'false',
     ordem: 'decrescente',

@@ -1,5 +1,5 @@
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
-import { ITENS_POR_PAGINA } from '#/core/paginacao/ListaPaginada';
+import { consultaDaPagina } from '#/core/paginacao/ListaPaginada';
 import { Pedido } from '#/models/pedidos';
 import type { UsuarioLogado } from '#/models/usuarios';
 
@@ -16,8 +16,7 @@ export class PedidosDataSource extends RemoteDataSource {
     pagina = 1,
   ): Promise<readonly Pedido[]> {
     const query = {
-      $top: ITENS_POR_PAGINA,
-      $skip: (pagina - 1) * ITENS_POR_PAGINA,
+      ...consultaDaPagina(pagina),
       $select: CAMPOS_DO_PEDIDO,
       retornaPedidosCriando: false,
       ordem: 'decrescente',
@@ -33,6 +32,6 @@ export class PedidosDataSource extends RemoteDataSource {
 
   async consultarPedidosNoServidorPorIds(ids: readonly number[]): Promise<readonly Pedido[]> {
     const query = { $select: CAMPOS_DO_PEDIDO, identificadores: ids };
-    return this.converterLista(Pedido, this.validarResposta(await this.executarGet({ query })));
+    return this.converterAchados(Pedido, this.validarResposta(await this.executarGet({ query })));
   }
 }

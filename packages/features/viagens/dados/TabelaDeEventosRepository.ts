@@ -2,6 +2,7 @@ import { DataHora } from '#/base/DataHora';
 import { doLogin } from '#/base/Escopo';
 import { Fila } from '#/base/Fila';
 import { GeneralException } from '#/base/falhas';
+import { ehPaginaCheia } from '#/core/paginacao/ListaPaginada';
 import { EventoStore, PaginaStore } from '#/core/store/caixas';
 import { PaginaInfo } from '#/models/app';
 import type { Evento } from '#/models/assistencia';
@@ -59,7 +60,7 @@ export class TabelaDeEventosRepository {
       if (!inicio || !fim) throw new GeneralException('A tabela de eventos ainda não foi sincronizada');
       const pagina = await this.eventos.consultar(currentPage + 1, { inicio, fim }, isConsultor);
       await this.store.add(pagina);
-      const cheia = pagina.length >= EVENTOS_POR_PAGINA;
+      const cheia = ehPaginaCheia(pagina, EVENTOS_POR_PAGINA);
       if (!cheia) this.#janela++;
       const passo = cheia ? {} : UM_ANO_ATRAS;
       const proxima = new PaginaInfo({

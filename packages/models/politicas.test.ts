@@ -14,6 +14,10 @@ test.each([
   expect(PoliticaDoPlano.fromJson({ ...json, tipo }).tipoDePoliticaId).toBe(id);
 });
 
+test('the back-end’s word for no justification is none', () => {
+  expect(PoliticaDoPlano.fromJson({ ...json, justificativa: 'NaoInformada' }).justificativa).toBeUndefined();
+});
+
 test('an unknown kind is refused', () => {
   expect(() => PoliticaDoPlano.fromJson({ ...json, tipo: 'Outra' })).toThrow('Outra não é um TipoDePolitica');
 });

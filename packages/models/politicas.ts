@@ -1,3 +1,4 @@
+import type { Objeto } from '#/base/leitura';
 import { comPadrao, inteiro, lista, logico, modelo, opcional, real, registro, texto } from '#/base/modelo';
 import { TipoDePolitica } from './enumeracoes';
 import type { PoliticaDaReserva } from './servicosDoPlano';
@@ -83,6 +84,20 @@ export const politicaAplicada = {
   desbloqueadoPor: opcional(registro(() => ResponsavelPeloDesbloqueio)),
 };
 
+/** The back-end's word for a policy without a justification. */
+export const NAO_INFORMADA = 'NaoInformada';
+
+/** Why the policy was not kept, from the place where the back-end says so. */
+export const justificativaDada = (ler: (json: Objeto) => unknown) =>
+  opcional(
+    texto({
+      lerDe: (json) => {
+        const justificativa = ler(json);
+        return justificativa === NAO_INFORMADA ? undefined : justificativa;
+      },
+    }),
+  );
+
 /** The verdict of one policy, on a plan or on a booking. */
 export type PoliticaAplicada = PoliticaDoPlano | PoliticaDaReserva;
 
@@ -123,7 +138,7 @@ export class PoliticaDoPlano extends modelo(
   'PoliticaDoPlano',
   {
     ...politicaAplicada,
-    justificativa: opcional(texto()),
+    justificativa: justificativaDada(({ justificativa }) => justificativa),
     idViagem: opcional(inteiro({ json: false })),
     id: inteiro(),
     valor: opcional(real()),

@@ -26,7 +26,10 @@ test('the verdict on a booking takes its trip from the planned item', () => {
   const avulso = ItemDePlanejamento.fromJson({ ...itemDePlanejamento, servico: null });
   expect(politica.comPlanejamento(avulso).idViagem).toBe(undefined);
   const { planejamento, justificativa, ...minima } = politicaDaReserva;
-  const { idViagem, justificativa: nenhuma } = PoliticaDaReserva.fromJson(minima);
+  const { idViagem, justificativa: nenhuma } = PoliticaDaReserva.fromJson({
+    ...minima,
+    justificativa: { descricao: 'NaoInformada', id: -1 },
+  });
   expect([idViagem, nenhuma]).toEqual([undefined, undefined]);
 });
 

@@ -17,14 +17,14 @@ import {
 } from '#/base/modelo';
 import { ItemDePlanejamento, RateioCentroDeCusto } from './despesas';
 import { TipoDeServico, tipoDeServicoDoTexto } from './enumeracoes';
-import { Justificativa, politicaAplicada } from './politicas';
+import { Justificativa, justificativaDada, politicaAplicada } from './politicas';
 
 /** The verdict of one travel policy on a booking. */
 export class PoliticaDaReserva extends modelo(
   'PoliticaDaReserva',
   {
     ...politicaAplicada,
-    justificativa: opcional(texto({ lerDe: dentroDe('justificativa', 'descricao') })),
+    justificativa: justificativaDada(dentroDe('justificativa', 'descricao')),
     /** The trip of the planned item. */
     idViagem: opcional(inteiro({ lerDe: dentroDe('planejamento', 'servico', 'viagem', 'id') })),
     planejamento: opcional(registro((): Classe<ItemDePlanejamento> => ItemDePlanejamento)),

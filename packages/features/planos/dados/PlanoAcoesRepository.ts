@@ -3,14 +3,16 @@ import { comFalhasDe, GeneralException, type NomesDasFalhas } from '#/base/falha
 import { PlanoStore } from '#/core/store/caixas';
 import type { Despesa } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
-import { Justificativa, type PoliticaAplicada, type PoliticaDoPlano } from '#/models/politicas';
+import {
+  Justificativa,
+  NAO_INFORMADA,
+  type PoliticaAplicada,
+  type PoliticaDoPlano,
+} from '#/models/politicas';
 import { PoliticaDaReserva } from '#/models/servicosDoPlano';
 import { PlanoAcoesDataSource } from './PlanoAcoesDataSource';
 import { PlanoRepository } from './PlanoRepository';
 import { comPoliticaDaReserva, tipoDaPolitica } from './politicasDasReservas';
-
-/** The back-end's word for a policy without a justification. */
-const NAO_INFORMADA = 'NaoInformada';
 
 /** Changes a plan on the back-end, then on the device. Each action gives the plan as it is from then on. */
 export class PlanoAcoesRepository {

@@ -3,6 +3,7 @@ import type { ComponentType } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
 import { Escopo } from '#/base/Escopo';
+import { translate } from '#/core/i18n/traducoes';
 import { listasDoPlano } from '#/features/planos/plano/listasDoPlano';
 import type { PlanoAberto } from '#/features/planos/plano/PlanoState';
 import { despesa, plano as exemplo, itemDePlanejamento } from '#/models/exemplos';
@@ -193,6 +194,24 @@ test('who unlocked a rule is named; only some may do it', async () => {
     expect(achados.map((botao) => botao.getAttribute('aria-label'))).toEqual(botoes);
     cleanup();
   }
+});
+
+test('a justification in people’s own words has words', async () => {
+  const { enviar } = abrir(AbaPoliticasDoPlano, { politicas: [{ ...bloqueada, tratamento: 'Justifica' }] });
+  fireEvent.click(await screen.findByRole('combobox'));
+  fireEvent.click(await screen.findByText(translate('digite_o_motivo')));
+  const campo = await screen.findByRole('textbox', { name: translate('digite_o_motivo') });
+  fireEvent.change(campo, { target: { value: '  ' } });
+  fireEvent.click(screen.getByText(translate('confirmar')));
+  expect(await screen.findByRole('alert')).toHaveProperty('textContent', translate('campo_nao_informado'));
+  expect(enviar).not.toHaveBeenCalled();
+
+  fireEvent.change(campo, { target: { value: ' Greve ' } });
+  expect(screen.queryByRole('alert')).toBeNull();
+  fireEvent.click(screen.getByText(translate('confirmar')));
+  expect(enviar.mock.calls[0]?.[0]).toMatchObject({
+    justificativa: { descricao: 'Greve', isDigitada: true },
+  });
 });
 
 test('the summary adds up what was spent, and says in words what the pie shows', async () => {

@@ -7,10 +7,10 @@ import type { AbaDoPlanoProps } from '#/features/planos/plano/abas/AbaDoPlanoPro
 import { justificativasPara } from '#/features/planos/plano/justificativas';
 import { Justificativa, type PoliticaAplicada } from '#/models/politicas';
 import { Botao } from '#/ui/componentes/Botao';
-import { CampoDeTexto } from '#/ui/componentes/CampoDeTexto';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import { exibirOpcoes, type OpcaoDeMenu } from '#/ui/dialogos/exibirOpcoes';
 import { estilosDeTexto } from '#/ui/fontes';
+import { CampoValidado } from '#/ui/formularios/CampoValidado';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { justificativaEditavel } from './politicasDoPlano';
 
@@ -23,6 +23,7 @@ export function SeletorDeJustificativa({ politica, estado, enviar }: SeletorDeJu
   const { primaria } = usePaleta();
   const atual = politica.justificativa || undefined;
   const [texto, definirTexto] = useState('');
+  const [confirmado, definirConfirmado] = useState(false);
   // People write until what they wrote takes the place of this one.
   const [substituida, definirSubstituida] = useState<{ readonly justificativa: string | undefined }>();
   const escrevendo = substituida !== undefined && substituida.justificativa === politica.justificativa;
@@ -36,10 +37,12 @@ export function SeletorDeJustificativa({ politica, estado, enviar }: SeletorDeJu
     if (justificativa?.descricao === atual) return;
     enviar({ caso: 'JustificarPoliticaEvent', politica, justificativa });
   };
+  const descricao = texto.trim();
   const confirmar = () => {
-    if (texto === politica.justificativa) definirSubstituida(undefined);
-    else {
-      const justificativa = new Justificativa({ descricao: texto, isDigitada: true });
+    definirConfirmado(true);
+    if (descricao && descricao === politica.justificativa) definirSubstituida(undefined);
+    else if (descricao) {
+      const justificativa = new Justificativa({ descricao, isDigitada: true });
       enviar({ caso: 'JustificarPoliticaEvent', politica, justificativa });
     }
   };
@@ -89,10 +92,12 @@ export function SeletorDeJustificativa({ politica, estado, enviar }: SeletorDeJu
       </Pressable>
       {escrevendo && (
         <>
-          <CampoDeTexto
+          <CampoValidado
             multiline
             autoFocus
-            aria-label={translate('digite_o_motivo')}
+            label={translate('digite_o_motivo')}
+            falha={descricao ? undefined : translate('campo_nao_informado')}
+            enviado={confirmado}
             value={texto}
             onChangeText={definirTexto}
           />

@@ -44,6 +44,12 @@ export class HttpStatusException extends AppException {
   }
 }
 
+/** Whether the back-end says that it has no such thing, or no more. */
+export function naoExisteMais(erro: unknown): boolean {
+  const origem = erro instanceof ExceptionFailure ? erro.rootException : erro;
+  return origem instanceof HttpStatusException && origem.status === 404;
+}
+
 /**
  * Wraps what a platform service or a library threw, once, at the border: from here on it is an
  * exception like any other.

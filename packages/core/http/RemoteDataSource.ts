@@ -119,6 +119,12 @@ export abstract class RemoteDataSource {
     throw recusa?.(resposta) ?? this.#falhaDaResposta(excecaoDoStatus(resposta), resposta);
   }
 
+  /** What isn't there is deleted: the answer to an earlier attempt may have been lost. */
+  protected validarExclusao(resposta: Resposta): void {
+    const jaExcluido = resposta.status === 404 && resposta.message !== undefined;
+    if (!jaExcluido) this.validarResposta(resposta);
+  }
+
   protected converterObjeto<T>(modelo: Classe<T>, resposta: Resposta): T {
     return this.converter(resposta, registro(() => modelo).deJson);
   }

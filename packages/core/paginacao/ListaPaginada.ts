@@ -42,8 +42,9 @@ interface Opcoes<T> {
 export class ListaPaginada<T extends { readonly id: number }> {
   readonly publicacoes = new Subject<ListaPublicada<T>>();
   readonly #fila = new Fila();
-  /** What became of items while a page was on its way: an older answer doesn't undo it. */
-  readonly #mudancas = new Map<number, T | undefined>();
+  /** What became of items last, and in which order: an answer that began earlier doesn't undo it. */
+  readonly #mudancas = new Map<number, { readonly item: T | undefined; readonly vez: number }>();
+  #vez = 0;
 
   constructor(
     private readonly store: LocalStore<T, number>,
@@ -53,22 +54,41 @@ export class ListaPaginada<T extends { readonly id: number }> {
 
   /** Begins anew with the first page; who asks for it meanwhile waits for the same answer. */
   readonly sincronizar = emConjunto((consultar: ConsultarPagina<T>) =>
-    this.#buscar(async () => {
+    this.#fila.naVez(async () => {
+      const desde = this.#vez;
       const itens = await consultar(1);
-      await this.store.save(this.#comMudancas(itens));
+      await this.store.save(this.#comMudancas(itens, desde));
       await this.#concluir(1, itens);
     }),
   );
 
   /** Adds the next page, if there is one. */
   carregarMais(consultar: ConsultarPagina<T>): Promise<void> {
-    return this.#buscar(async () => {
+    return this.#fila.naVez(async () => {
       const { currentPage, isFinalPage } = await this.#pagina();
       if (isFinalPage) return;
-      const itens = await consultar(currentPage + 1);
-      await this.store.add(this.#comMudancas(itens));
+      const itens = await this.buscar(() => consultar(currentPage + 1));
       await this.#concluir(currentPage + 1, itens);
     });
+  }
+
+  /** Adds what is asked for, whatever pages it is on. */
+  async buscar(consultar: () => Promise<readonly T[]>): Promise<readonly T[]> {
+    const desde = this.#vez;
+    const itens = await consultar();
+    await this.store.add(this.#comMudancas(itens, desde));
+    return itens;
+  }
+
+  /** Fetches an item anew; when it has changed meanwhile, the answer may be older, and is asked for again. */
+  async atualizar(id: number, consultar: () => Promise<T>): Promise<void> {
+    let antes: unknown;
+    let item: T;
+    do {
+      antes = this.#mudancas.get(id);
+      item = await consultar();
+    } while (this.#mudancas.get(id) !== antes);
+    await this.guardar(item);
   }
 
   async consultarTodos(): Promise<readonly T[]> {
@@ -85,12 +105,12 @@ export class ListaPaginada<T extends { readonly id: number }> {
 
   /** Keeps an item as it is now. Nobody is told before `publicar`. */
   guardar(item: T): Promise<void> {
-    this.#mudancas.set(item.id, item);
+    this.#mudancas.set(item.id, { item, vez: ++this.#vez });
     return this.store.put(item);
   }
 
   excluir(id: number): Promise<void> {
-    this.#mudancas.set(id, undefined);
+    this.#mudancas.set(id, { item: undefined, vez: ++this.#vez });
     return this.store.excluirPorChave(id);
   }
 
@@ -99,16 +119,10 @@ export class ListaPaginada<T extends { readonly id: number }> {
     this.publicacoes.next({ itens, ehPaginaFinal });
   }
 
-  #buscar(operacao: () => Promise<void>): Promise<void> {
-    return this.#fila.naVez(() => {
-      this.#mudancas.clear();
-      return operacao();
-    });
-  }
-
-  #comMudancas(itens: readonly T[]): readonly T[] {
-    const mudados = [...this.#mudancas.values()].filter((item) => item !== undefined);
-    return [...itens.filter(({ id }) => !this.#mudancas.has(id)), ...mudados];
+  #comMudancas(itens: readonly T[], desde: number): readonly T[] {
+    const mudou = (id: number) => (this.#mudancas.get(id)?.vez ?? 0) > desde;
+    const mudados = [...this.#mudancas.values()].flatMap(({ item }) => (item && mudou(item.id) ? item : []));
+    return [...itens.filter(({ id }) => !mudou(id)), ...mudados];
   }
 
   async #concluir(pagina: number, itens: readonly T[]): Promise<void> {

@@ -10,10 +10,12 @@ test.each([
   [5, undefined, false],
   [299.9, 300, true],
   [300, 300, false],
+  // The clock was set back.
+  [-3600, undefined, false],
 ])('after %s s, when asked for %s', (passados, intervalo, esperado) => {
   vi.useFakeTimers();
   const ultimaVez = DataHora.agora();
-  vi.advanceTimersByTime(passados * 1000);
+  vi.setSystemTime(Date.now() + passados * 1000);
   expect(auxiliar.consultadoHaMenosDe(ultimaVez, intervalo)).toBe(esperado);
   expect(auxiliar.consultadoHaMenosDe(undefined, intervalo)).toBe(false);
 });

@@ -7,10 +7,14 @@ const INTERVALO_PADRAO_EM_SEGUNDOS = 5;
 export class AuxiliarDeSincronizacao {
   static readonly receita = doApp(() => new AuxiliarDeSincronizacao());
 
-  /** Whether less than this time has passed since; only whole seconds count. */
+  /**
+   * Whether less than this time has passed since; only whole seconds count. A moment that lies ahead is not
+   * recent: people fly west, and clocks are set right.
+   */
   consultadoHaMenosDe(ultimaVez: DataHora | undefined, segundos = INTERVALO_PADRAO_EM_SEGUNDOS): boolean {
     if (!ultimaVez) return false;
-    return Math.trunc((DataHora.agora().instante - ultimaVez.instante) / 1000) < segundos;
+    const passados = DataHora.agora().instante - ultimaVez.instante;
+    return passados >= 0 && Math.trunc(passados / 1000) < segundos;
   }
 
   /** One step after the other, until `deveParar` says so; tells whether it did. */

@@ -6,7 +6,7 @@ import {
   SolicitacoesDeConferenciaHomeCard,
 } from '#/app/home/cartoes/cartoesDoPlano';
 import type { Ler } from '#/base/Escopo';
-import { AutorizacaoStore, PlanoConferenciaStore, PlanoStore } from '#/core/store/caixas';
+import { AutorizacaoStore, PlanoConferenciaStore } from '#/core/store/caixas';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
@@ -22,8 +22,11 @@ import type { Evento } from '#/models/assistencia';
 import type { Pedido } from '#/models/pedidos';
 import type { Plano } from '#/models/planos';
 
-const planos = (ler: Ler) =>
-  new PlanosDosEventos(ler(PlanosDataSource), ler(PlanoStore), ler(PlanoRepository).planosAtualizados);
+const planos = (ler: Ler): FonteDeObjetos<Plano> => ({
+  consultarTodos: () => ler(PlanoRepository).consultarTodos(),
+  buscar: (ids) => ler(PlanoRepository).buscarPlanosPorIds(ids),
+  alteracoes: ler(PlanoRepository).planosAtualizados,
+});
 const autorizacoes = (ler: Ler) => new PlanosDosEventos(ler(PlanosDataSource), ler(AutorizacaoStore));
 const conferencias = (ler: Ler) => new PlanosDosEventos(ler(PlanosDataSource), ler(PlanoConferenciaStore));
 const pedidos = (ler: Ler): FonteDeObjetos<Pedido> => ({

@@ -14,6 +14,6 @@ export class ImagemDePerfilDataSource extends RemoteDataSource {
   }
 
   async removerPorId(id: number): Promise<void> {
-    this.validarResposta(await this.executarDelete({ path: id }));
+    this.validarExclusao(await this.executarDelete({ path: id }));
   }
 }

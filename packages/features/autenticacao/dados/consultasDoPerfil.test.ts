@@ -110,7 +110,7 @@ test.each([
   expect(await enderecos.consultarDaApiPorLocal('a')).toEqual([]);
 });
 
-test('a photo is sent as a JPEG, and removed once', async () => {
+test('a photo is sent as a JPEG, and removed, however often that is tried', async () => {
   const { backend, fotos } = await preparar();
   const arquivo = new ArquivoDeImagem({ name: 'eu', imagem: Uint8Array.of(1, 2, 3) });
   const foto = await fotos.enviar(arquivo);
@@ -118,5 +118,6 @@ test('a photo is sent as a JPEG, and removed once', async () => {
   expect(foto.imagem).toContain(backend.endereco);
 
   await fotos.removerPorId(foto.id);
-  expect(await falhaDe(fotos.removerPorId(foto.id))).toMatchObject({ rootException: { status: 404 } });
+  // Nobody may have heard of the first time.
+  await fotos.removerPorId(foto.id);
 });

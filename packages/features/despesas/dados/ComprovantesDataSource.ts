@@ -18,6 +18,6 @@ export class ComprovantesDataSource extends RemoteDataSource {
 
   /** Whatever it belonged to, an expense, a payment or a return, is without a receipt from then on. */
   async removerComprovante(id: number): Promise<void> {
-    this.validarResposta(await this.executarDelete({ path: id }));
+    this.validarExclusao(await this.executarDelete({ path: id }));
   }
 }

@@ -35,6 +35,6 @@ export class DespesasDataSource extends RemoteDataSource {
   }
 
   async excluirDespesa(idPlano: number, idDespesa: number): Promise<void> {
-    this.validarResposta(await this.executarDelete({ path: `${idPlano}/despesas/${idDespesa}` }));
+    this.validarExclusao(await this.executarDelete({ path: `${idPlano}/despesas/${idDespesa}` }));
   }
 }

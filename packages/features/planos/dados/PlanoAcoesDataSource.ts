@@ -12,7 +12,7 @@ export class PlanoAcoesDataSource extends RemoteDataSource {
   }
 
   async cancelar(idPlano: number): Promise<void> {
-    this.validarResposta(await this.executarDelete({ path: `expense/planos/${idPlano}` }));
+    this.validarExclusao(await this.executarDelete({ path: `expense/planos/${idPlano}` }));
   }
 
   /** Gives the policy as it is from then on. */

@@ -1,6 +1,6 @@
 import { map, type Observable, Subject } from 'rxjs';
 import { doLogin } from '#/base/Escopo';
-import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
+import { comFalhasDe, type NomesDasFalhas, naoExisteMais } from '#/base/falhas';
 import { ListaPaginada } from '#/core/paginacao/ListaPaginada';
 import { PaginaStore, PlanoStore } from '#/core/store/caixas';
 import { DespesasDataSource } from '#/features/despesas/dados/DespesasDataSource';
@@ -87,8 +87,22 @@ export class PlanoRepository {
     );
   }
 
+  /** One that the back-end has no more leaves the device. */
   async sincronizarPlanoPorId(id: number): Promise<void> {
-    await this.#lista.guardar(await this.planos.consultarPorId(id));
+    try {
+      await this.#lista.atualizar(id, () => this.planos.consultarPorId(id));
+    } catch (erro) {
+      if (naoExisteMais(erro)) {
+        await this.esquecerPlano(id);
+        await this.publicarPlanos();
+      }
+      throw erro;
+    }
+  }
+
+  /** Fetches these anew, and keeps them. */
+  async buscarPlanosPorIds(ids: readonly number[]): Promise<void> {
+    await this.#lista.buscar(() => this.planos.consultarPorIds(ids));
   }
 
   async consultarItemDePlanoPorId(id: number, idPlano: number): Promise<ItemDePlano | undefined> {
@@ -124,7 +138,7 @@ export class PlanoRepository {
     });
   }
 
-  /** Takes a plan from the device that was cancelled. */
+  /** Takes a plan from the device that was cancelled, here or elsewhere. */
   esquecerPlano(id: number): Promise<void> {
     this.#cancelados.add(id);
     return this.#lista.excluir(id);

@@ -1,9 +1,10 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
 import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { ANA, prepararPlanos } from '#/features/planos/testes/prepararPlanos';
 import { ValorConvertido } from '#/models/despesas';
+import { planos as planosDoBackend } from '../../../../backend/dados/planos';
 import { backendDeTeste } from '../../../../backend/testes/cliente';
 import { PlanosBloc } from './PlanosBloc';
 import type { PlanosState } from './PlanosState';
@@ -158,9 +159,37 @@ test('offline nothing is sent and the list stays', async () => {
   await ler(PlanoRepository).publicarPlanos();
   mudarRede('nenhuma');
   await apos(bloc, { caso: 'CarregarMaisPlanosEvent' }, 'PlanosSemConexao');
-  bloc.enviar(iniciarPesquisa);
-  expect((await apos(bloc, pesquisar('recife'), 'PlanosResultadoDaPesquisaOffline')).planos).toHaveLength(20);
   expect(contar('/planos')).toBe(antes);
+});
+
+test('an offline search looks through the device by title and number, the newest first', async () => {
+  const { bloc, mudarRede } = await comLista();
+  const { planos } = bloc.state;
+  mudarRede('nenhuma');
+  bloc.enviar(iniciarPesquisa);
+  const achar = async (texto: string) =>
+    (await apos(bloc, pesquisar(texto), 'PlanosResultadoDaPesquisaOffline')).planos.map(({ id }) => id);
+  const comFeira = planos.filter(({ titulo }) => /feira/i.test(titulo)).map(({ id }) => id);
+  expect(comFeira.length).toBeGreaterThan(0);
+  expect(await achar(' feira ')).toEqual(comFeira);
+  expect(await achar('134')).toEqual([134]);
+  expect(await achar('a')).toEqual(
+    planos.filter(({ titulo }) => /[aáàâã]/i.test(titulo)).map(({ id }) => id),
+  );
+});
+
+test('a plan made on a web page is there, though a synchronisation was under way', async () => {
+  const { backend, bloc, contar } = await preparar();
+  await apos(bloc, carregar, 'PlanosCarregados');
+  backend.delay(LISTA, 60);
+  bloc.enviar(sincronizar);
+  await vi.waitFor(() => expect(contar('/planos')).toBe(1));
+  bloc.enviar({ caso: 'PausarSincronizacaoDosPlanosEvent' });
+  const guardados = backend.dados.ler(planosDoBackend);
+  const modelo = guardados.get(131);
+  if (modelo) guardados.set(999, { ...modelo, id: 999, dataInicio: DataHora.de(2099, 1, 1) });
+  const { planos } = await apos(bloc, { caso: 'RetomarSincronizacaoDosPlanosEvent' }, 'PlanosSincronizados');
+  expect(planos[0]?.id).toBe(999);
 });
 
 test('an older answer that comes late changes nothing, also after people have left the search', async () => {

@@ -1,4 +1,5 @@
-import { Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
+import { agrupavel, Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
+import { contemTexto } from '#/base/contemTexto';
 import { DataHora } from '#/base/DataHora';
 import { doLogin } from '#/base/Escopo';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
@@ -63,6 +64,8 @@ type Executando = Execucao<PlanosState>;
 /** The plans of one person: kept on the device, fetched anew when asked or when the connection changes. */
 export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
   #pausada = false;
+  /** The back-end knows more than was asked for last, however short ago that was. */
+  #desatualizada = false;
   /** What comes back after a search; there is one as long as people search. */
   #antesDaPesquisa: PlanosState | undefined;
 
@@ -84,7 +87,7 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
     super(semPlanos);
     this.tratar({
       CarregarPlanosEvent: this.carregar,
-      SincronizarPlanosEvent: [this.sincronizar, descartavel],
+      SincronizarPlanosEvent: [this.sincronizar, agrupavel],
       CarregarMaisPlanosEvent: [this.carregarMais, descartavel],
       AtualizarListaDePlanosEvent: this.atualizarLista,
       IniciarPesquisaDePlanosEvent: this.iniciarPesquisa,
@@ -135,7 +138,9 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
   private async sincronizar(_: unknown, { emitir, relatar }: Executando): Promise<void> {
     const { planos, moedas, tiposPlano, justificativas, connectivity, auxiliar } = this.com;
     const { idUsuario, ultimaSincronizacao } = this.state;
-    if (!idUsuario || this.#pausada || auxiliar.consultadoHaMenosDe(ultimaSincronizacao)) return;
+    if (!idUsuario || this.#pausada) return;
+    if (!this.#desatualizada && auxiliar.consultadoHaMenosDe(ultimaSincronizacao)) return;
+    this.#desatualizada = false;
     emitir(this.novo('PlanosVerificandoConexao'));
     if (!(await connectivity.isConnected())) return emitir(this.novo('PlanosSemConexao'));
     emitir(this.novo('PlanosSincronizando'));
@@ -155,7 +160,9 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
         ],
       );
       await envio;
-      if (!parou) emitir({ ...this.novo('PlanosSincronizados'), ultimaSincronizacao: DataHora.agora() });
+      // What has changed meanwhile is fetched next.
+      if (parou || this.#desatualizada) return;
+      emitir({ ...this.novo('PlanosSincronizados'), ultimaSincronizacao: DataHora.agora() });
     } catch (erro) {
       const mensagem = translate('falha_sincronizar_planos');
       emitir({ ...this.novo('PlanosFalhaAoSincronizar'), mensagem });
@@ -217,7 +224,11 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
     });
   }
 
-  private async pesquisar({ texto }: PesquisarPlanosEvent, { emitir, relatar }: Executando): Promise<void> {
+  private async pesquisar(
+    { texto: digitado }: PesquisarPlanosEvent,
+    { emitir, relatar }: Executando,
+  ): Promise<void> {
+    const texto = digitado.trim();
     if (!texto) return;
     const { planos, connectivity } = this.com;
     const { idUsuario, incluirPlanosDeOutros } = this.state;
@@ -227,8 +238,12 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
         const achados = await planos.pesquisarPlanos(texto, incluirPlanosDeOutros ? undefined : idUsuario);
         emitir({ ...this.state, caso: 'PlanosResultadoDaPesquisa', planos: achados });
       } else {
-        const todos = await planos.consultarTodos();
-        emitir({ ...this.state, caso: 'PlanosResultadoDaPesquisaOffline', planos: todos });
+        const todos = maisNovosPrimeiro(
+          await planos.consultarTodos(),
+          incluirPlanosDeOutros ? undefined : idUsuario,
+        );
+        const achados = todos.filter(({ id, titulo }) => `${id}` === texto || contemTexto(titulo, texto));
+        emitir({ ...this.state, caso: 'PlanosResultadoDaPesquisaOffline', planos: achados });
       }
     } catch (erro) {
       this.sairDaPesquisa('PlanosFalhaNaPesquisa', emitir);
@@ -252,9 +267,12 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
     emitir({ ...this.state, caso: 'PlanosSincronizacaoPausada' });
   }
 
+  /** The page that was open may have changed anything. */
   private retomar(_: unknown, { emitir }: Executando): void {
     this.#pausada = false;
     emitir({ ...this.state, caso: 'PlanosSincronizacaoRetomada' });
+    this.#desatualizada = true;
+    this.enviar({ caso: 'SincronizarPlanosEvent' });
   }
 
   /** The same list at another moment. */
@@ -265,8 +283,8 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
 
 const SEM_NOVIDADES = { ultimaSincronizacao: undefined, mensagem: undefined };
 
-/** Of what is on the device, such as plans that wait for this person's approval, only their own. */
-const maisNovosPrimeiro = (planos: readonly Plano[], idUsuario: number): readonly Plano[] =>
+/** Of what is on the device, such as plans that wait for this person's approval, only their own if one is named. */
+const maisNovosPrimeiro = (planos: readonly Plano[], idUsuario?: number): readonly Plano[] =>
   planos
-    .filter(({ favorecido, solicitante }) => favorecido.id === idUsuario || solicitante.id === idUsuario)
+    .filter(({ favorecido, solicitante }) => [undefined, favorecido.id, solicitante.id].includes(idUsuario))
     .reverse();

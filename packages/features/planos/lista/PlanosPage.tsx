@@ -32,8 +32,9 @@ export function PlanosPage() {
   });
 
   async function criarPlano() {
+    enviar({ caso: 'PausarSincronizacaoDosPlanosEvent' });
     await abrirAdicionarPlano();
-    enviar({ caso: 'SincronizarPlanosEvent' });
+    enviar({ caso: 'RetomarSincronizacaoDosPlanosEvent' });
   }
   return (
     <View style={[estilos.tela, { backgroundColor: fundo }]}>

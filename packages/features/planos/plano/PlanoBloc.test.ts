@@ -144,6 +144,57 @@ test('an answer from before a change doesn’t undo it', async () => {
   expect(aberto(bloc).plano.status).toBe('Fechado');
 });
 
+test('nor does it undo a change that another screen has made; then it is asked for again', async () => {
+  const { backend, bloc, planos } = await comPlano();
+  const [modelo] = aberto(bloc).despesas;
+  if (!modelo) throw new Error('falta a despesa');
+  const consultas = () => backend.requests.filter(({ path }) => path === PLANO.slice(4)).length;
+  const antes = consultas();
+  backend.delay(PLANO, 300);
+  const sincronizado = apos(bloc, sincronizar, 'PlanoSincronizado');
+  await vi.waitFor(() => expect(consultas()).toBe(antes + 1));
+  await planos.adicionarDespesaAoPlano(MACAE, modelo.copyWith({ id: 0, nome: 'Café' }));
+  const { plano } = await sincronizado;
+  expect(plano.despesas.map(({ nome }) => nome)).toContain('Café');
+  expect(consultas()).toBe(antes + 2);
+});
+
+test('what a web page has changed during a synchronisation is fetched after it', async () => {
+  const { backend, bloc, momentos } = await comPlano();
+  const consultas = () => backend.requests.filter(({ path }) => path === PLANO.slice(4)).length;
+  const antes = consultas();
+  backend.delay(PLANO, 60);
+  bloc.enviar(sincronizar);
+  await vi.waitFor(() => expect(consultas()).toBe(antes + 1));
+  bloc.enviar({ caso: 'PausarSincronizacaoDoPlanoEvent' });
+  const guardado = backend.dados.ler(planosDoBackend).get(MACAE);
+  if (guardado) guardado.nome = 'Inspeção em Búzios';
+  const { plano } = await apos(bloc, { caso: 'RetomarSincronizacaoDoPlanoEvent' }, 'PlanoSincronizado');
+  expect(plano.titulo).toBe('Inspeção em Búzios');
+  expect(momentos.filter((caso) => caso === 'PlanoSincronizado')).toHaveLength(1);
+});
+
+test('a plan that was cancelled elsewhere leaves the device, and people are told', async () => {
+  const { backend, bloc, planos } = await comPlano();
+  backend.dados.ler(planosDoBackend).delete(MACAE);
+  // Whatever they do to it finds out.
+  const { cancelado } = await apos(bloc, { caso: 'FecharPlanoEvent' }, 'PlanoInexistente');
+  expect(cancelado).toBe(true);
+  expect((await planos.consultarTodos()).some(({ id }) => id === MACAE)).toBe(false);
+});
+
+test('what an earlier attempt has deleted though its answer was lost is deleted', async () => {
+  const { backend, bloc } = await comPlano();
+  const [despesa] = aberto(bloc).despesas;
+  const guardados = backend.dados.ler(planosDoBackend);
+  if (!despesa) throw new Error('falta a despesa');
+  guardados.get(MACAE)?.despesas?.splice(0);
+  await apos(bloc, { caso: 'ExcluirDespesaDoPlanoEvent', despesa }, 'PlanoDespesaExcluida');
+  await vi.waitFor(() => expect(bloc.state.caso).toBe('PlanoSincronizado'));
+  guardados.delete(MACAE);
+  await apos(bloc, { caso: 'CancelarPlanoEvent' }, 'PlanoCancelado');
+});
+
 test('a cancelled plan leaves the device, stays readable, and can’t be changed any more', async () => {
   const { bloc, planos, enviadas } = await comPlano();
   const { plano, cancelado } = await apos(bloc, { caso: 'CancelarPlanoEvent' }, 'PlanoCancelado');

@@ -1,6 +1,7 @@
-import { Bloc, descartavel, type Execucao } from '#/base/Bloc';
+import { agrupavel, Bloc, descartavel, type Execucao } from '#/base/Bloc';
 import { DataHora } from '#/base/DataHora';
 import { Fila } from '#/base/Fila';
+import { naoExisteMais } from '#/base/falhas';
 import { iguais } from '#/base/igualdade';
 import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import type { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
@@ -94,6 +95,8 @@ type Momentos = readonly [fazendo: MomentoDoPlano, feito: MomentoDoPlano, falha:
 export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
   #pausada = false;
   #ultimaSincronizacao: DataHora | undefined;
+  /** The back-end knows more than was asked for last, however short ago that was. */
+  #desatualizado = false;
   /** Changes and fetching take turns: an answer from before a change would undo it. */
   readonly #fila = new Fila();
 
@@ -106,7 +109,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
       CarregarPlanoEvent: this.carregar,
       CompletarPlanoEvent: this.completar,
       RecarregarPlanoEvent: this.recarregar,
-      SincronizarPlanoEvent: [this.sincronizar, descartavel],
+      SincronizarPlanoEvent: [this.sincronizar, agrupavel],
       PausarSincronizacaoDoPlanoEvent: this.pausar,
       RetomarSincronizacaoDoPlanoEvent: this.retomar,
       FecharPlanoEvent: [this.fecharPlano, descartavel],
@@ -202,10 +205,11 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
   }
 
   private async sincronizar(_: unknown, execucao: Executando): Promise<void> {
-    const { justificativas, connectivity, auxiliar } = this.com;
+    const { planos, justificativas, connectivity, auxiliar } = this.com;
     const id = this.idParaMudar;
     if (id === undefined || this.#pausada) return;
-    if (auxiliar.consultadoHaMenosDe(this.#ultimaSincronizacao)) return;
+    if (!this.#desatualizado && auxiliar.consultadoHaMenosDe(this.#ultimaSincronizacao)) return;
+    this.#desatualizado = false;
     this.mudar(execucao, 'PlanoSincronizando');
     if (!(await connectivity.isConnected())) return this.mudar(execucao, 'PlanoSemConexao');
     this.usuario?.atualizar();
@@ -219,10 +223,12 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
           () => this.completar(undefined, execucao),
         ],
       );
-      if (parou) return;
+      // What has changed meanwhile is fetched next.
+      if (parou || this.#desatualizado) return;
       this.#ultimaSincronizacao = DataHora.agora();
       this.mudar(execucao, 'PlanoSincronizado', { justificativas: await this.justificativasDoPlano(id) });
     } catch (erro) {
+      if (planos.foiCancelado(id)) return this.mudar(execucao, 'PlanoInexistente', { cancelado: true });
       this.mudar(execucao, 'PlanoFalhaAoSincronizar');
       execucao.relatar(erro);
     }
@@ -381,17 +387,20 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
   ): Promise<void> {
     if (this.idParaMudar === undefined) return;
     const andamento = { fazendo, feito, falha, semConexao: 'PlanoSemConexao' } as const;
-    await this.agir(
-      execucao,
-      this.com.connectivity,
-      andamento,
-      async () => this.state.plano && acao(this.state.plano),
-      { ...marcas, fila: this.#fila },
-    );
+    const agir = async () => {
+      try {
+        return this.state.plano && (await acao(this.state.plano));
+      } catch (erro) {
+        // It may be the plan itself that is gone.
+        if (naoExisteMais(erro)) this.sincronizarJa();
+        throw erro;
+      }
+    };
+    await this.agir(execucao, this.com.connectivity, andamento, agir, { ...marcas, fila: this.#fila });
   }
 
   private sincronizarJa(): void {
-    this.#ultimaSincronizacao = undefined;
+    this.#desatualizado = true;
     this.enviar({ caso: 'SincronizarPlanoEvent' });
   }
 

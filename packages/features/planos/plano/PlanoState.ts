@@ -14,6 +14,8 @@ export type MomentoDoPlano =
   | 'PlanoSincronizando'
   | 'PlanoSincronizado'
   | 'PlanoFalhaAoSincronizar'
+  /** Somebody has cancelled it elsewhere. */
+  | 'PlanoInexistente'
   | 'PlanoSincronizacaoPausada'
   | 'PlanoSincronizacaoRetomada'
   | 'PlanoSemConexao'

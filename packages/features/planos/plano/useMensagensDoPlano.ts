@@ -5,6 +5,7 @@ import type { PlanoBloc } from './PlanoBloc';
 export const useMensagensDoPlano = (bloc: PlanoBloc): void =>
   useMensagens(bloc, {
     PlanoFalhaAoSincronizar: ['falha', 'falha_sincronizar_planos'],
+    PlanoInexistente: ['aviso', 'plano_inexistente'],
     PlanoSemConexao: ['aviso', 'usuario_sem_internet'],
     PlanoDespesaNaoExcluivel: ['falha', 'condicao_exclusao_de_despesa'],
     PlanoFalhaAoExcluirDespesa: ['falha', 'falha_excluir_despesa'],

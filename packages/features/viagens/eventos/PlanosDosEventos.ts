@@ -1,15 +1,13 @@
-import type { Observable } from 'rxjs';
 import type { LocalStore } from '#/core/store/LocalStore';
 import type { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import type { Plano } from '#/models/planos';
 import type { FonteDeObjetos } from './ObjetosDosEventos';
 
-/** Plans that events are about, in the box of the list they belong to: one's own, to approve, to audit. */
+/** Plans that events are about, in the box of the list they belong to: to approve, to audit. */
 export class PlanosDosEventos implements FonteDeObjetos<Plano> {
   constructor(
     private readonly planos: PlanosDataSource,
     private readonly store: LocalStore<Plano, number>,
-    readonly alteracoes?: Observable<unknown> | undefined,
   ) {}
 
   consultarTodos(): Promise<readonly Plano[]> {

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
 import type { Ler } from '#/base/Escopo';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
@@ -147,6 +147,18 @@ test.each([
     expect(semObjeto(await apos(bloc, evento, 'DadosDeViagemSincronizados'))).toBe(0);
   },
 );
+
+test('what changes while the list is fetched has it fetched once more', async () => {
+  const { backend, bloc, consultas } = await preparar();
+  await apos(bloc, carregar, 'DadosDeViagemSincronizados');
+  backend.delay('GET /api/core.1/eventos', 60);
+  bloc.enviar(sincronizar);
+  await vi.waitFor(() => expect(consultas('eventos')).toHaveLength(2));
+  for (let vez = 0; vez < 3; vez++) bloc.enviar(sincronizar);
+  await vi.waitFor(() => expect(consultas('eventos')).toHaveLength(3));
+  await apos(bloc, carregarMais, 'DadosDeViagemSincronizados');
+  expect(consultas('eventos')).toHaveLength(4);
+});
 
 test('back online, the list is fetched anew', async () => {
   const { bloc, mudarRede } = await preparar();

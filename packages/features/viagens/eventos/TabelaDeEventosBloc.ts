@@ -1,4 +1,4 @@
-import { Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
+import { agrupavel, Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
 import { DataHora } from '#/base/DataHora';
 import { doLogin } from '#/base/Escopo';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
@@ -108,16 +108,14 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
     super({ caso: 'TabelaDeEventosInicial', ...VAZIA });
     this.tratar({
       CarregarTabelaDeEventosEvent: [this.carregar, descartavel],
-      // The newer one takes over: the connection may have come back meanwhile, or the list may lack other records.
-      SincronizarTabelaDeEventosEvent: [this.sincronizar, reiniciavel],
+      SincronizarTabelaDeEventosEvent: [this.sincronizar, agrupavel],
+      // The newer one takes over: the list may lack other records.
       SincronizarDadosDeViagemEvent: [this.sincronizarObjetos, reiniciavel],
       CarregarMaisEventosEvent: [this.carregarMais, descartavel],
     });
 
     const sincronizar = () => this.enviar({ caso: 'SincronizarTabelaDeEventosEvent' });
-    const alteracoes = objetos.alteracoes.subscribe(() => {
-      if (!estaSincronizando(this.state)) sincronizar();
-    });
+    const alteracoes = objetos.alteracoes.subscribe(sincronizar);
     const rede = connectivity.statusStream.subscribe(() => {
       if (this.state.caso !== 'TabelaDeEventosInicial') sincronizar();
     });

@@ -15,11 +15,11 @@ test('plans come page by page; a search begins with the fourth letter and gives 
 
   const mais = page.getByRole('button', { name: 'CARREGAR MAIS' });
   await mais.click();
-  await expect.poll(() => consultas().at(-1)?.['$skip']).toBe('20');
+  await expect.poll(() => consultas().at(-1)?.['$skip']).toBe('15');
   await mais.click();
   await mais.waitFor({ state: 'detached' });
-  expect(consultas().at(-1)?.['$skip']).toBe('40');
-  await page.getByText('Conferência de notas fiscais').waitFor();
+  expect(consultas().at(-1)?.['$skip']).toBe('30');
+  await page.getByText('Audiência pública do metrô').waitFor();
 
   await page.getByRole('button', { name: 'Buscar' }).click();
   const campo = page.getByRole('textbox', { name: 'Buscar por título ou número' });

@@ -182,7 +182,7 @@ const operacao = fc.oneof(
     }),
   },
   fc.record({ caso: fc.constantFrom('remover' as const, 'segurar' as const, 'enviarUm' as const), qual }),
-  fc.record({ caso: fc.constant('cair' as const), passos: fc.nat(12) }),
+  { weight: 2, arbitrary: fc.record({ caso: fc.constant('cair' as const), passos: fc.nat(8) }) },
   fc.record({ caso: fc.constant('entrar' as const), pessoa: fc.constantFrom(1, 2) }),
 );
 
@@ -241,9 +241,10 @@ test('rules 1, 2, 3 and 7: what people captured arrives once and as they left it
         } else if (op.caso === 'mudar' && escrito) {
           let novo: Justificativa | undefined;
           const texto = `v${versao}`;
-          const [antes = ''] = escrito.estados;
-          const [descricao, resto] = antes.split('/');
-          const depois = op.campo === 'descricao' ? `${texto}/${resto}` : `${descricao}/${texto}`;
+          const depois = escrito.estados.map((antes) => {
+            const [descricao, resto] = antes.split('/');
+            return op.campo === 'descricao' ? `${texto}/${resto}` : `${descricao}/${texto}`;
+          });
           await mudar(
             async () => {
               novo = await saida.corrigirTexto(escrito.numero, { [op.campo]: texto });
@@ -251,7 +252,7 @@ test('rules 1, 2, 3 and 7: what people captured arrives once and as they left it
             () => {
               if (novo) escrito.estados = [estadoDe(novo)];
             },
-            () => escrito.estados.push(depois),
+            () => escrito.estados.push(...depois),
           );
         } else if (op.caso === 'remover' && escrito) {
           const removido = () => {

@@ -68,8 +68,9 @@ export class DespesaOfflineRepository extends CaixaDeSaida<Despesa, Despesa> {
     return comFalhasDe(this, 'sincronizar despesas', () => this.enviar());
   }
 
-  protected override grupoDe({ idPlano }: Despesa): number | undefined {
-    return idPlano;
+  /** Nobody could tell whether one without a number has arrived. */
+  protected override grupoDe({ idOffline, idPlano }: Despesa): number | undefined {
+    return idOffline === undefined ? undefined : idPlano;
   }
 
   protected override sinalDe({ idPlano, idOffline, nome, data, valor }: Despesa): string {

@@ -236,7 +236,11 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     for (const guardado of guardados) {
       const item = this.recusado(guardado.item, erro);
       if (!item) return void turno.falhas.push(erro);
-      const atual = await this.#trocarSeIgual(guardado, ({ nota }) => ({ item, nota }));
+      const atual = await this.#trocarSeIgual(guardado, ({ nota }) => ({
+        item,
+        // It has not arrived, unless this was to correct it.
+        nota: nota.mudou ? nota : nota.copyWith({ enviados: [] }),
+      }));
       if (atual?.item === item) recusados.push(item);
     }
     turno.recusas.push(erro);

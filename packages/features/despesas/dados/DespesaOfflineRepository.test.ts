@@ -109,6 +109,8 @@ test('a picture is uploaded once; one that can’t be keeps its own expense wait
   await offline.sincronizarDespesasOffline();
   await offline.sincronizarDespesasOffline();
   expect(quantas(COMPROVANTES)).toBe(1);
+  // What was refused can't have arrived.
+  expect(quantas(`GET /api/core.1/expense/planos/${BETIM}`)).toBe(0);
 
   await offline.alterarDespesaOffline(idOffline, { imagemComprovante: new Uint8Array([1, 2, 4]) });
   await digitar(CURITIBA, 'Sem foto');

@@ -7,6 +7,7 @@ import { ProvedorDeEscopo, useAoAbrir, useAoMudar, useDoEscopo } from '#/base/re
 import { InternacionalizacaoBloc } from '#/core/i18n/InternacionalizacaoBloc';
 import { DeepLinkService } from '#/core/links/DeepLinkService';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { AindaSemTela } from '#/platform/AindaSemTela';
 import { fontesDeIcones, fontesDeTexto } from '#/ui/fontes';
 import { criarEscopoDoApp } from './escopos';
 import { AberturaDoArmazem } from './inicio/AberturaDoArmazem';
@@ -38,11 +39,13 @@ export function QuelvarApp() {
             <AberturaDoArmazem>
               <ServicosDoApp />
               {/* The data are read while the letters load. */}
-              {(fontesProntas || semFontes) && (
+              {fontesProntas || semFontes ? (
                 <>
                   <Icones />
                   <Conteudo escopoDoApp={escopo} />
                 </>
+              ) : (
+                <AindaSemTela />
               )}
             </AberturaDoArmazem>
           </LimiteDeErros>

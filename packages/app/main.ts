@@ -7,6 +7,8 @@ import { ajustes } from '#/platform/ajustes';
 import { errosNaoTratados } from '#/platform/errosNaoTratados';
 import { infoDoApp } from '#/platform/infoDoApp';
 import { relatorios } from '#/platform/relatorios';
+// Keeps the launch picture before anything is drawn.
+import '#/platform/AindaSemTela';
 // Android starts the app for a position alone, and then looks for who takes it.
 import '#/platform/posicao';
 import { QuelvarApp } from './QuelvarApp';

@@ -1,10 +1,10 @@
-import FontAwesome6 from '@expo/vector-icons/FontAwesome6';
 import MaterialIcons from '@expo/vector-icons/MaterialIcons';
 import { Montserrat_300Light } from '@expo-google-fonts/montserrat/300Light';
 import { Montserrat_400Regular } from '@expo-google-fonts/montserrat/400Regular';
 import { Montserrat_500Medium } from '@expo-google-fonts/montserrat/500Medium';
 import { Montserrat_700Bold } from '@expo-google-fonts/montserrat/700Bold';
 import type { TextStyle } from 'react-native';
+import { FontAwesome } from './icones/FontAwesome';
 
 /** The start-up waits for these: without them every text would jump once they arrive. */
 export const fontesDeTexto = {
@@ -15,9 +15,9 @@ export const fontesDeTexto = {
 };
 
 /** Worth loading early, but nobody needs to wait: an icon appears by itself when its font is there. */
-export const fontesDeIcones: Readonly<Record<string, number>> = {
+export const fontesDeIcones: Readonly<Record<string, string | number>> = {
   ...MaterialIcons.font,
-  ...FontAwesome6.StyledIconSet('solid').font,
+  ...FontAwesome.font,
 };
 
 const FAMILIAS = {

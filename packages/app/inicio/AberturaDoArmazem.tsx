@@ -5,6 +5,7 @@ import { translate } from '#/core/i18n/traducoes';
 import { armazemLocal, CaixaEmUsoException } from '#/core/store/Armazem';
 import { SessaoStore } from '#/core/store/caixas';
 import { checkStorageVersion } from '#/core/store/checkStorageVersion';
+import { AindaSemTela } from '#/platform/AindaSemTela';
 import { relatorios } from '#/platform/relatorios';
 import { Botao } from '#/ui/componentes/Botao';
 import { PaginaDeErro } from './PaginaDeErro';
@@ -39,7 +40,7 @@ export function AberturaDoArmazem({ children }: { readonly children: ReactNode }
   }
 
   if (situacao === 'aberto') return children;
-  if (situacao === 'abrindo') return null;
+  if (situacao === 'abrindo') return <AindaSemTela />;
   return (
     <PaginaDeErro texto={translate(FALHAS[situacao])}>
       <Botao mode="contained" onPress={abrir}>

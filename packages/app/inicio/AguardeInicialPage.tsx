@@ -3,6 +3,7 @@ import { useStatusConexao } from '#/app/home/casca/useStatusConexao';
 import { useBloc } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { AindaSemTela } from '#/platform/AindaSemTela';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import { usePaleta } from '#/ui/paleta';
 import { BotaoSair } from './BotaoSair';
@@ -23,7 +24,7 @@ export function AguardeInicialPage() {
   }
   return (
     <View style={[estilos.tela, { backgroundColor: fundo }]}>
-      {carregando && <IndicadorDeCarregamento cor={primaria} />}
+      {carregando ? <IndicadorDeCarregamento cor={primaria} /> : <AindaSemTela />}
     </View>
   );
 }

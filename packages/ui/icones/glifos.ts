@@ -1,7 +1,6 @@
-import type nomesDoFontAwesome from '@expo/vector-icons/build/vendor/react-native-vector-icons/glyphmaps/FontAwesome6Free.json';
-import FontAwesome6 from '@expo/vector-icons/FontAwesome6';
 import MaterialIcons from '@expo/vector-icons/MaterialIcons';
 import type { ComponentProps } from 'react';
+import { FontAwesome } from './FontAwesome';
 
 /** A sign of an icon font. */
 export interface Glifo {
@@ -11,12 +10,10 @@ export interface Glifo {
   readonly escala: number;
 }
 
-const FontAwesome: typeof MaterialIcons = FontAwesome6.StyledIconSet('solid');
-
 const material = (nome: Glifo['nome'], escala = 1): Glifo => ({ Fonte: MaterialIcons, nome, escala });
 /** This font leaves no room around its signs. */
-const solido = (nome: keyof typeof nomesDoFontAwesome): Glifo => ({
-  Fonte: FontAwesome,
+const solido = (nome: ComponentProps<typeof FontAwesome>['name']): Glifo => ({
+  Fonte: FontAwesome as unknown as typeof MaterialIcons,
   nome: nome as Glifo['nome'],
   escala: 0.8,
 });

@@ -1,0 +1,2 @@
+/** Browsers have no launch picture. */
+export const AindaSemTela = () => null;

@@ -1,10 +1,18 @@
-import { StyleSheet, useWindowDimensions } from 'react-native';
+import { Platform, StyleSheet, useWindowDimensions } from 'react-native';
 import MapView, { Marker, Polyline, type Region } from 'react-native-maps';
+import { ajustes } from './ajustes';
 import { COR_DA_ROTA, quadroDe, rotuloDoMapa } from './conteudoDoMapa';
+import { EsbocoDoMapa } from './EsbocoDoMapa';
 import type { MapaProps, Vista } from './Mapa.tipos';
 import type { Coordenadas } from './posicao.tipos';
 
-export function Mapa({ marcadores, rota = [], vista }: MapaProps) {
+/** Android's map would end the app where the build has no key for it. iPhones have one of their own. */
+const temMapa = Platform.OS === 'ios' || ajustes.chaveApiMapas !== '';
+
+export const Mapa = (props: MapaProps) =>
+  temMapa ? <MapaDoSistema {...props} /> : <EsbocoDoMapa {...props} />;
+
+function MapaDoSistema({ marcadores, rota = [], vista }: MapaProps) {
   const { width } = useWindowDimensions();
   return (
     <MapView

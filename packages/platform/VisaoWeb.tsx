@@ -1,15 +1,23 @@
 import { useImperativeHandle, useMemo, useRef } from 'react';
-import { View } from 'react-native';
+import { Platform, View } from 'react-native';
 import { WebView } from 'react-native-webview';
 import { GeneralException } from '#/base/falhas';
-import { preparoDaPagina, soEmNossasPaginas } from './scriptsDaVisaoWeb';
+import { links } from './links';
+import { permissoes } from './permissoes';
+import { preparoDaPagina, preparoDosCamposDeFoto, QUER_CAMERA, soEmNossasPaginas } from './scriptsDaVisaoWeb';
 import type { VisaoWebProps } from './VisaoWeb.tipos';
 
 export function VisaoWeb(props: VisaoWebProps) {
   const { endereco, origens, ampliavel = false, aoComecar, aoTerminar, aoFalhar, aoEscrever, ref } = props;
   const visao = useRef<WebView>(null);
+  const executar = (script: string) => visao.current?.injectJavaScript(soEmNossasPaginas(origens, script));
+  const ouvir = async (texto: string) => {
+    if (texto !== QUER_CAMERA) return aoEscrever?.(texto);
+    const permitida = await permissoes.solicitar('camera').catch(() => false);
+    executar(`abrirCampoDeFoto(${permitida})`);
+  };
   useImperativeHandle(ref, () => ({
-    executar: (script) => visao.current?.injectJavaScript(soEmNossasPaginas(origens, script)),
+    executar,
     limparCache: () => visao.current?.clearCache(true),
   }));
   // A new object would load the first page again.
@@ -18,10 +26,23 @@ export function VisaoWeb(props: VisaoWebProps) {
     <WebView
       ref={visao}
       source={source}
-      injectedJavaScriptBeforeContentLoaded={preparoDaPagina(origens)}
+      injectedJavaScriptBeforeContentLoaded={
+        Platform.OS === 'android'
+          ? preparoDaPagina(origens) + preparoDosCamposDeFoto(origens)
+          : preparoDaPagina(origens)
+      }
       onMessage={({ nativeEvent: { url, data } }) => {
-        if (origens.some((origem) => url === origem || url.startsWith(`${origem}/`))) aoEscrever?.(data);
+        if (origens.some((origem) => url === origem || url.startsWith(`${origem}/`))) void ouvir(data);
       }}
+      // "tel:", "mailto:" and the like belong to other apps.
+      originWhitelist={['*']}
+      onShouldStartLoadWithRequest={({ url }) => {
+        const ehPagina = /^(https?|about|blob|data):/i.test(url);
+        if (!ehPagina) void links.abrir(url);
+        return ehPagina;
+      }}
+      // Links to a new window open in this one, as on iPhones. Android would load them where nobody sees it.
+      setSupportMultipleWindows={false}
       onLoadStart={() => aoComecar?.()}
       onLoadEnd={() => aoTerminar?.()}
       onError={({ nativeEvent }) => aoFalhar?.(new GeneralException(nativeEvent.description))}

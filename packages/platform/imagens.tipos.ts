@@ -37,6 +37,12 @@ export interface Imagens {
   /** Opens the gallery; nothing when the user cancels. A picture that the device can't read stays as it is. */
   escolher(): Promise<ImagemObtida | undefined>;
 
+  /**
+   * What somebody took or picked while the system ended the app behind the camera. Ask at each start: it is told
+   * once, and mostly there is nothing.
+   */
+  interrompida(): Promise<ImagemObtida | undefined>;
+
   /** A new JPEG, or nothing when the device can't read the picture. */
   tratar(bytes: Uint8Array, tratamento?: Tratamento): Promise<Uint8Array | undefined>;
 }

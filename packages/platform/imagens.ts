@@ -3,11 +3,14 @@ import { File, Paths } from 'expo-file-system';
 import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
 import {
   CameraType,
+  getPendingResultAsync,
+  type ImagePickerErrorResult,
   type ImagePickerResult,
   launchCameraAsync,
   launchImageLibraryAsync,
   requestCameraPermissionsAsync,
 } from 'expo-image-picker';
+import { GeneralException } from '#/base/falhas';
 import { naBorda } from './borda';
 import type { ImagemObtida, Imagens, Tratamento } from './imagens.tipos';
 import { medidasDaImagem } from './medidasDaImagem';
@@ -22,6 +25,8 @@ export const imagens: Imagens = {
 
   escolher: () => obter(launchImageLibraryAsync),
 
+  interrompida: () => obter(getPendingResultAsync),
+
   tratar: (bytes, tratamento = {}) =>
     naBorda(async () => {
       const arquivo = new File(Paths.cache, randomUUID());
@@ -34,9 +39,13 @@ export const imagens: Imagens = {
     }),
 };
 
-const obter = (abrir: () => Promise<ImagePickerResult>): Promise<ImagemObtida | undefined> =>
+type Resposta = ImagePickerResult | ImagePickerErrorResult | null;
+
+const obter = (abrir: () => Promise<Resposta>): Promise<ImagemObtida | undefined> =>
   naBorda(async () => {
-    const imagem = (await abrir()).assets?.[0];
+    const resposta = await abrir();
+    if (resposta && 'code' in resposta) throw new GeneralException(resposta.message);
+    const imagem = resposta?.assets?.[0];
     if (!imagem) return undefined;
     const arquivo = new File(imagem.uri);
     return {

@@ -8,6 +8,11 @@ export const imagens: Imagens = {
 
   escolher: () => obter(),
 
+  // A page stays open behind the camera.
+  async interrompida() {
+    return undefined;
+  },
+
   tratar: (bytes, tratamento = {}) =>
     naBorda(async () => {
       const imagem = await ler(bytes);

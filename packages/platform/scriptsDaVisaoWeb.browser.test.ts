@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { preparoDaPagina, soEmNossasPaginas } from './scriptsDaVisaoWeb';
+import { preparoDaPagina, preparoDosCamposDeFoto, QUER_CAMERA, soEmNossasPaginas } from './scriptsDaVisaoWeb';
 
 /** A fresh page of this origin, as the phone's web view prepares it. */
 async function pagina(origens: readonly string[]) {
@@ -35,3 +35,25 @@ test.each([[['https://outra.exemplo']], [[]]])(
     await expect(camera()).rejects.toMatchObject({ name: 'NotAllowedError' });
   },
 );
+
+test.each([
+  { comCamera: true, capture: 'environment' },
+  { comCamera: false, capture: null },
+])('a field for pictures waits for the camera: $comCamera', async ({ comCamera, capture }) => {
+  const { ouvido, executar } = await pagina([location.origin]);
+  executar(preparoDosCamposDeFoto([location.origin]));
+  executar(`
+    const campo = document.createElement('input');
+    Object.assign(campo, { type: 'file', accept: 'image/*' });
+    campo.setAttribute('capture', 'environment');
+    document.body.append(campo);
+    var aberturas = [];
+    campo.onclick = (toque) => { toque.preventDefault(); aberturas.push(campo.getAttribute('capture')); };
+    campo.click();
+  `);
+  expect(ouvido).toEqual([QUER_CAMERA]);
+  expect(executar('aberturas')).toEqual([]);
+  executar(`abrirCampoDeFoto(${comCamera})`);
+  expect(executar('aberturas')).toEqual([capture]);
+  expect(ouvido).toHaveLength(1);
+});

@@ -11,6 +11,10 @@ export const capturarDaCamera = async (usarCameraFrontal: boolean): Promise<Arqu
 export const capturarDaGaleria = async (): Promise<ArquivoDeImagem | undefined> =>
   comNomeProprio(await imagens.escolher());
 
+/** What the app was waiting for when the system ended it behind the camera; ask at each start. */
+export const capturaInterrompida = async (): Promise<ArquivoDeImagem | undefined> =>
+  comNomeProprio(await imagens.interrompida());
+
 /** Cameras give the same name again and again: the time tells one picture from the other. */
 const comNomeProprio = (obtida: ImagemObtida | undefined): ArquivoDeImagem | undefined =>
   obtida && new ArquivoDeImagem({ name: `${DataHora.agora()}_${obtida.nome}`, imagem: obtida.bytes });

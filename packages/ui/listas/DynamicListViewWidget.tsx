@@ -34,6 +34,8 @@ export function DynamicListViewWidget<T>({
   return (
     <FlashList
       data={itens}
+      // The first tap on what a search has found opens it, and doesn't only close the keyboard.
+      keyboardShouldPersistTaps="handled"
       keyExtractor={chave}
       renderItem={({ item }) => desenhar(item)}
       // What is new comes in at the top, where people look for it.

@@ -1,10 +1,11 @@
 import { StyleSheet, View } from 'react-native';
+import { Formulario, preenchido } from '#/core/formularios/Formulario';
 import { translate } from '#/core/i18n/traducoes';
 import { Botao } from '#/ui/componentes/Botao';
 import { CampoDeTexto } from '#/ui/componentes/CampoDeTexto';
 import { icone } from '#/ui/componentes/icone';
 import { BotaoDeEnvio } from '#/ui/formularios/BotaoDeEnvio';
-import { CampoDeSenha } from '#/ui/formularios/CampoDeSenha';
+import { CampoDoFormulario } from '#/ui/formularios/CampoDoFormulario';
 import { CampoValidado } from '#/ui/formularios/CampoValidado';
 import { SelecaoPesquisavel } from '#/ui/formularios/SelecaoPesquisavel';
 
@@ -15,26 +16,35 @@ const PESSOAS = [
   'Davi Cabral de Albuquerque e Souza',
 ];
 
+interface Valores {
+  readonly autorizador: string | undefined;
+  readonly email: string;
+  readonly senha: string;
+}
+const formulario = new Formulario<Valores>(
+  {
+    autorizador: { rotulo: 'autorizador', regra: preenchido },
+    email: { rotulo: 'email', tipo: 'email', regra: preenchido },
+    senha: { rotulo: 'senha', tipo: 'senhaAtual', regra: preenchido },
+  },
+  { autorizador: undefined, email: '', senha: 'Senha1' },
+);
+const conferir = () => formulario.conferir();
+
 export const AmostraDeFormularios = () => (
   <View style={estilos.campos}>
     <SelecaoPesquisavel
+      formulario={formulario}
+      nome="autorizador"
       opcoes={PESSOAS}
       textoDe={(pessoa) => pessoa}
-      rotulo="Autorizador"
-      aoMudar={() => undefined}
-      mensagemDeFalha="Escolha um autorizador da lista"
     />
+    <CampoDoFormulario formulario={formulario} nome="email" />
+    <CampoDoFormulario formulario={formulario} nome="senha" aoEnviar={conferir} />
     <CampoDeTexto label="Título" value="Visita à fábrica" />
     <CampoDeTexto label="Título" value="Só leitura" disabled />
-    <CampoValidado label="Título" value="" enviado falha={translate('campo_nao_informado')} />
-    <CampoDeSenha
-      label="Senha"
-      defaultValue="Senha1"
-      autoComplete="current-password"
-      enviado={false}
-      falha={undefined}
-    />
-    <BotaoDeEnvio rotulo="Entrar" ocupado={false} onPress={() => undefined} />
+    <CampoValidado label="Título" value="" falha={translate('campo_nao_informado')} />
+    <BotaoDeEnvio rotulo="Entrar" ocupado={false} onPress={conferir} />
     <BotaoDeEnvio rotulo="Entrar" ocupado onPress={() => undefined} />
     <View style={estilos.botoes}>
       <Botao icon={icone('attach-file')}>{translate('galeria')}</Botao>

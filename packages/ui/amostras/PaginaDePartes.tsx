@@ -7,6 +7,7 @@ import { estilosDeTexto } from '#/ui/fontes';
 import { paletaDoLicenciado, paletaTeal, paletaVerde, substituirPaleta, usePaleta } from '#/ui/paleta';
 import { AmostraDeCartoes } from './AmostraDeCartoes';
 import { AmostraDeDialogos } from './AmostraDeDialogos';
+import { AmostraDeFormularioLongo } from './AmostraDeFormularioLongo';
 import { AmostraDeFormularios } from './AmostraDeFormularios';
 import { AmostraDeFotos } from './AmostraDeFotos';
 import { AmostraDeIcones } from './AmostraDeIcones';
@@ -19,6 +20,7 @@ const SECOES: readonly (readonly [titulo: string, Amostra: ComponentType])[] = [
   ['Mensagens', AmostraDeMensagens],
   ['Diálogos e folhas', AmostraDeDialogos],
   ['Formulários', AmostraDeFormularios],
+  ['Formulário longo', AmostraDeFormularioLongo],
   ['Listas', AmostraDeListas],
   ['Resultados', AmostraDeResultados],
   ['Ícones e status', AmostraDeIcones],
@@ -28,6 +30,10 @@ const SECOES: readonly (readonly [titulo: string, Amostra: ComponentType])[] = [
 
 const PALETAS = { teal: paletaTeal, verde: paletaVerde, cliente: paletaDoLicenciado('#8A3B5E') };
 const IDIOMAS: readonly CodigoDoIdioma[] = ['pt-br', 'en-gb', 'es-es'];
+
+/** After a "#": the one family to show. */
+const escolhida = decodeURIComponent(globalThis.location?.hash ?? '').slice(1);
+const SECOES_A_MOSTRAR = escolhida ? SECOES.filter(([titulo]) => titulo === escolhida) : SECOES;
 
 /** Every shared part on one page, to design them and to look at them. It is for development only. */
 export function PaginaDePartes() {
@@ -60,7 +66,7 @@ export function PaginaDePartes() {
       </View>
       {/* Texts are looked up while drawing: another language draws everything anew. */}
       <Fragment key={idioma}>
-        {SECOES.map(([titulo, Amostra]) => (
+        {SECOES_A_MOSTRAR.map(([titulo, Amostra]) => (
           <View key={titulo} style={estilos.secao}>
             <Text role="heading" style={estilos.titulo}>
               {titulo}

@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react';
-import { StyleSheet } from 'react-native';
+import { TextInput as Entrada, StyleSheet } from 'react-native';
 import { TextInput } from 'react-native-paper';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { semDisco } from './semDisco';
@@ -10,6 +10,8 @@ export function CampoDeTexto({
   outlineStyle,
   left,
   right,
+  value,
+  render = (entrada) => <Entrada {...entrada} {...(value !== undefined && { value })} />,
   ...props
 }: ComponentProps<typeof TextInput>) {
   const { textoPrimaria } = usePaleta();
@@ -19,6 +21,9 @@ export function CampoDeTexto({
       {...(typeof props.label === 'string' && { 'aria-label': props.label })}
       activeOutlineColor={textoPrimaria}
       {...props}
+      // Paper would move its label at every change, for many frames. It needs to know only whether there is a text.
+      {...(value !== undefined && { value: value && ' ' })}
+      render={render}
       mode="outlined"
       style={[estilos.campo, style]}
       outlineStyle={[estilos.contorno, !props.error && estilos.semFalha, outlineStyle]}

@@ -1,4 +1,5 @@
-import { StyleSheet, View } from 'react-native';
+import { useEffect } from 'react';
+import { Keyboard, StyleSheet, View } from 'react-native';
 import { Botao } from '#/ui/componentes/Botao';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import { usePaleta } from '#/ui/paleta';
@@ -9,9 +10,12 @@ interface BotaoDeEnvioProps {
   readonly onPress: () => void;
 }
 
-/** The button that sends a form. While it works it keeps its size and its name. */
+/** The button that sends a form. While it works it keeps its size and its name, and the keyboard goes. */
 export function BotaoDeEnvio({ rotulo, ocupado, onPress }: BotaoDeEnvioProps) {
   const { sobrePrimaria } = usePaleta();
+  useEffect(() => {
+    if (ocupado) Keyboard.dismiss();
+  }, [ocupado]);
   return (
     <View aria-busy={ocupado} style={estilos.botao}>
       <Botao

@@ -5,13 +5,8 @@ import { icone } from '#/ui/componentes/icone';
 import { usePaleta } from '#/ui/paleta';
 import { CampoValidado, type CampoValidadoProps } from './CampoValidado';
 
-interface CampoDeSenhaProps extends Omit<CampoValidadoProps, 'left' | 'right' | 'secureTextEntry'> {
-  /** Tells password managers whether to fill one in or to make a new one. */
-  readonly autoComplete: 'current-password' | 'new-password';
-}
-
 /** A password, hidden until people ask to see it. */
-export function CampoDeSenha(props: CampoDeSenhaProps) {
+export function CampoDeSenha(props: CampoValidadoProps) {
   const [visivel, definirVisivel] = useState(false);
   const { primaria } = usePaleta();
   return (

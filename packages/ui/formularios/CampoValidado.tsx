@@ -1,36 +1,47 @@
-import { type ComponentProps, useId, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { type ComponentProps, useEffect, useId, useRef, useState } from 'react';
+import { AccessibilityInfo, StyleSheet, Text, View } from 'react-native';
 import { CampoDeTexto } from '#/ui/componentes/CampoDeTexto';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
+import { useManterAVista } from './PaginaDeFormulario';
 
 export interface CampoValidadoProps extends ComponentProps<typeof CampoDeTexto> {
   readonly label: string;
   /** What is wrong with the text, if anything. */
   readonly falha: string | undefined;
-  /** Set once people have tried to send the form: a field they never came to then speaks too. */
-  readonly enviado: boolean;
 }
 
-/** A text field that says under itself what is wrong with it, but not before people have left it. */
-export function CampoValidado({ falha, enviado, onBlur, ...props }: CampoValidadoProps) {
-  const [deixado, definirDeixado] = useState(false);
+/** A text field that says under itself what is wrong with it. */
+export function CampoValidado({ falha, onFocus, onBlur, ...props }: CampoValidadoProps) {
   const id = useId();
-  const visivel = enviado || deixado ? falha : undefined;
+  const caixa = useRef<View>(null);
+  const manterAVista = useManterAVista();
+  // Where people have not been yet, nothing is read out: a form may have twenty empty fields.
+  const [visitado, definirVisitado] = useState(false);
+  const lida = visitado ? falha : undefined;
+  // Browsers read an alert out by themselves, phones don't.
+  useEffect(() => {
+    if (lida) AccessibilityInfo.announceForAccessibility(lida);
+  }, [lida]);
   return (
-    <View>
+    <View ref={caixa}>
       <CampoDeTexto
         {...props}
-        {...(visivel !== undefined && { 'aria-invalid': true, 'aria-describedby': id })}
-        error={visivel !== undefined}
+        {...(falha && { 'aria-invalid': true, 'aria-describedby': id, accessibilityHint: falha })}
+        error={falha !== undefined}
+        onFocus={(evento) => {
+          definirVisitado(true);
+          manterAVista(caixa.current);
+          onFocus?.(evento);
+        }}
         onBlur={(evento) => {
-          definirDeixado(true);
+          manterAVista(null);
           onBlur?.(evento);
         }}
       />
-      {visivel !== undefined && (
-        <Text id={id} role="alert" aria-live="polite" style={estilos.falha}>
-          {visivel}
+      {falha && (
+        <Text id={id} role={lida ? 'alert' : undefined} style={estilos.falha}>
+          {falha}
         </Text>
       )}
     </View>

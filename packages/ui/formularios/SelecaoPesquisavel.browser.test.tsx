@@ -1,13 +1,20 @@
 import { cleanup, screen, waitFor } from '@testing-library/react';
 import { Button } from 'react-native';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
+import { Formulario } from '#/core/formularios/Formulario';
 import { renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
 import { fecharTodas, mostrar } from '#/ui/sobreposicoes/sobreposicoes';
 import { SelecaoPesquisavel } from './SelecaoPesquisavel';
 
-const aoMudar = vi.fn();
-beforeEach(() => aoMudar.mockClear());
+interface Valores {
+  readonly empresa: { readonly id: number; readonly nome: string } | undefined;
+}
+const formulario = new Formulario<Valores>(
+  { empresa: { rotulo: 'empresa', regra: (empresa) => (empresa ? undefined : 'campo_invalido') } },
+  { empresa: undefined },
+);
+beforeEach(() => formulario.recomecar());
 afterEach(() => {
   fecharTodas();
   cleanup();
@@ -16,13 +23,7 @@ afterEach(() => {
 const EMPRESAS = ['Cabo Verde', 'ABC Viagens', 'Delta'].map((nome, id) => ({ id, nome }));
 const selecao = (opcoes: typeof EMPRESAS) => (
   <>
-    <SelecaoPesquisavel
-      opcoes={opcoes}
-      textoDe={({ nome }) => nome}
-      rotulo="Empresa"
-      aoMudar={aoMudar}
-      mensagemDeFalha="Escolha da lista"
-    />
+    <SelecaoPesquisavel formulario={formulario} nome="empresa" opcoes={opcoes} textoDe={({ nome }) => nome} />
     <Button title="Entrar" />
   </>
 );
@@ -47,7 +48,7 @@ test.each([
   await digitar('ab');
   await screen.findByText('ABC Viagens');
   await escolher();
-  expect(aoMudar).toHaveBeenLastCalledWith(EMPRESAS[1]);
+  expect(formulario.valores.empresa).toBe(EMPRESAS[1]);
   await userEvent.tab();
   expect(campo()).toHaveProperty('value', 'ABC Viagens');
   expect(screen.queryByRole('alert')).toBeNull();
@@ -75,14 +76,14 @@ test('says by keyboard which option is at hand, and keeps it in sight; Escape cl
 
 test.each([
   ['', 'Preencha este campo'],
-  ['Gama', 'Escolha da lista'],
+  ['Gama', 'Confira o campo Empresa'],
 ])('leaving "%s" takes the choice back and says what is wrong', async (texto, falha) => {
   renderComSobreposicoes(selecao(EMPRESAS));
   await digitar('Delta');
   await digitar(texto);
   await userEvent.tab();
   expect(document.activeElement?.textContent).toBe('Entrar');
-  expect(aoMudar).toHaveBeenLastCalledWith(undefined);
+  expect(formulario.valores.empresa).toBeUndefined();
   expect((await screen.findByRole('alert')).textContent).toBe(falha);
 });
 

@@ -1,67 +1,76 @@
 import { FlashList, type FlashListRef } from '@shopify/flash-list';
 import { useId, useRef, useState } from 'react';
-import { Pressable, StyleSheet, Text, type TextInput, useWindowDimensions, View } from 'react-native';
+import {
+  Keyboard,
+  Pressable,
+  StyleSheet,
+  Text,
+  type TextInput,
+  useWindowDimensions,
+  View,
+} from 'react-native';
 import { contemTexto } from '#/base/contemTexto';
+import type { Formulario } from '#/core/formularios/Formulario';
 import { translate } from '#/core/i18n/traducoes';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
 import { CampoValidado } from './CampoValidado';
+import { useCampo, useFalha } from './useCampo';
 
 const ALTURA_DA_OPCAO = 44;
 
-interface SelecaoPesquisavelProps<T> {
-  readonly opcoes: readonly T[];
-  readonly textoDe: (opcao: T) => string;
-  readonly rotulo: string;
-  /** Told what is chosen, and nothing as soon as the text names no option. */
-  readonly aoMudar: (opcao: T | undefined) => void;
-  /** Shown when people leave a text that names no option. */
-  readonly mensagemDeFalha: string;
+/** The fields of a form that may hold nothing. */
+type NomeDeEscolha<V> = { [N in keyof V]-?: undefined extends V[N] ? N : never }[keyof V];
+
+interface SelecaoPesquisavelProps<V extends object, N extends keyof V> {
+  readonly formulario: Formulario<V>;
+  /** The field that holds what is chosen, and nothing as soon as the text names no option. */
+  readonly nome: N;
+  readonly opcoes: readonly NonNullable<V[N]>[];
+  readonly textoDe: (opcao: NonNullable<V[N]>) => string;
   readonly habilitado?: boolean;
-  readonly textoInicial?: string;
 }
 
 /** A field to choose one of many by typing a part of its name. */
-export function SelecaoPesquisavel<T>({
+export function SelecaoPesquisavel<V extends object, N extends NomeDeEscolha<V>>({
+  formulario,
+  nome,
   opcoes,
   textoDe,
-  rotulo,
-  aoMudar,
-  mensagemDeFalha,
   habilitado = true,
-  textoInicial = '',
-}: SelecaoPesquisavelProps<T>) {
-  const [texto, definirTexto] = useState(textoInicial);
+}: SelecaoPesquisavelProps<V, N>) {
+  type Opcao = NonNullable<V[N]>;
+  const [escolhida, alterar] = useCampo(formulario, nome);
+  const falha = useFalha(formulario, nome);
+  /** A text that names no option. */
+  const [rascunho, definirRascunho] = useState('');
+  const texto = escolhida ? textoDe(escolhida) : rascunho;
   const [aberta, definirAberta] = useState(false);
   const [emFoco, definirEmFoco] = useState(false);
-  const [tocado, definirTocado] = useState(false);
   const [ativa, definirAtiva] = useState(0);
-  const campo = useRef<TextInput>(null);
-  const lista = useRef<FlashListRef<T>>(null);
+  const lista = useRef<FlashListRef<Opcao>>(null);
   const idDaLista = useId();
   const idDaOpcao = (indice: number) => `${idDaLista}-${indice}`;
   const { height } = useWindowDimensions();
+  const rotulo = translate(formulario.campos[nome].rotulo);
 
   const sugestoes = texto.length < 2 ? opcoes : opcoes.filter((opcao) => contemTexto(textoDe(opcao), texto));
   const visivel = aberta && emFoco && sugestoes.length > 0;
-  const valido = emFoco || opcoes.some((opcao) => textoDe(opcao) === texto);
-  const falha = texto === '' ? translate('campo_nao_informado') : valido ? undefined : mensagemDeFalha;
 
   const escrever = (novo: string) => {
-    definirTexto(novo);
-    definirTocado(true);
+    // Who types the whole name has chosen too.
+    const opcao = opcoes.find((cada) => textoDe(cada) === novo);
+    definirRascunho(opcao ? '' : novo);
     definirAberta(true);
     definirAtiva(0);
-    // Who types the whole name has chosen too.
-    aoMudar(opcoes.find((opcao) => textoDe(opcao) === novo));
+    alterar(opcao as V[N]);
   };
-  const escolher = (opcao: T | undefined) => {
+  const escolher = (opcao: Opcao | undefined) => {
     if (opcao === undefined) return;
-    definirTexto(textoDe(opcao));
-    definirTocado(true);
+    definirRascunho('');
     definirAberta(false);
-    aoMudar(opcao);
-    campo.current?.blur();
+    alterar(opcao);
+    Keyboard.dismiss();
   };
   const aoTeclar = (tecla: string) => {
     if (tecla === 'Escape') definirAberta(false);
@@ -76,12 +85,11 @@ export function SelecaoPesquisavel<T>({
   return (
     <View>
       <CampoValidado
-        ref={campo}
+        ref={(campo: TextInput | null) => formulario.ligar(nome, campo)}
         label={rotulo}
         value={texto}
         disabled={!habilitado}
-        falha={falha}
-        enviado={tocado}
+        falha={falha && texto === '' ? translate('campo_nao_informado') : falha}
         {...{
           role: 'combobox',
           'aria-expanded': visivel,
@@ -98,7 +106,7 @@ export function SelecaoPesquisavel<T>({
         }}
         onBlur={() => {
           definirEmFoco(false);
-          definirTocado(true);
+          formulario.deixar();
         }}
         onKeyPress={({ nativeEvent }) => aoTeclar(nativeEvent.key)}
         onSubmitEditing={() => escolher(visivel ? sugestoes[ativa] : undefined)}

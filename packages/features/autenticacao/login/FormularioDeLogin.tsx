@@ -1,50 +1,36 @@
-import { useEffect, useRef, useState } from 'react';
-import { Keyboard, type ScrollView, StyleSheet, Text, type TextInput, View } from 'react-native';
+import { useEffect, useRef } from 'react';
+import { Keyboard, type ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useEmCurso, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { VersaoAppLabel } from '#/core/i18n/VersaoAppLabel';
+import type { Licenciado } from '#/models/licenciado';
 import { infoDoApp } from '#/platform/infoDoApp';
 import { Botao } from '#/ui/componentes/Botao';
 import { estilosDeTexto } from '#/ui/fontes';
 import { BotaoDeEnvio } from '#/ui/formularios/BotaoDeEnvio';
-import { CampoDeSenha } from '#/ui/formularios/CampoDeSenha';
-import { CampoValidado } from '#/ui/formularios/CampoValidado';
+import { CampoDoFormulario } from '#/ui/formularios/CampoDoFormulario';
 import { SelecaoPesquisavel } from '#/ui/formularios/SelecaoPesquisavel';
+import { useCampo } from '#/ui/formularios/useCampo';
 import { LogotipoView } from '#/ui/logotipo/LogotipoView';
 import { abrirRota } from '#/ui/navegacao';
 import { AppPalette } from '#/ui/paleta';
 import { LerQrCodeButton } from './LerQrCodeButton';
-import { estaEntrando, type LoginBloc, type LoginState } from './LoginBloc';
+import type { LoginBloc } from './LoginBloc';
 import { MolduraDoLogin } from './MolduraDoLogin';
 import { ProvedoresSso } from './ProvedoresSso';
 
-export interface ParteDoLoginProps {
-  readonly state: LoginState;
-  readonly enviar: LoginBloc['enviar'];
-}
-
-export function FormularioDeLogin({ state, enviar }: ParteDoLoginProps) {
-  const { credenciais, licenciado, licenciados } = state;
-  const { usuario, senha, idLicenciado } = credenciais;
-  const [enviado, definirEnviado] = useState(false);
-  const campoUsuario = useRef<TextInput>(null);
-  const campoSenha = useRef<TextInput>(null);
+export function FormularioDeLogin({ bloc }: { readonly bloc: LoginBloc }) {
+  const [{ caso, licenciado: doApp, licenciados, mensagem }, enviar] = useEstado(bloc);
+  const { formulario } = bloc;
+  const [licenciado] = useCampo(formulario, 'licenciado');
   const { rolagem, medirTopo } = useFormularioAcimaDoTeclado();
   const { bottom } = useSafeAreaInsets();
-
-  const entrando = estaEntrando(state);
-  const semLicenciado = idLicenciado === 0;
-  const semUsuario = usuario.trim() === '';
-  const mensagem = enviado && semLicenciado ? 'necessidade_selecionar_licenciado' : state.mensagem;
-  const vazio = (falta: boolean) => (falta ? translate('campo_nao_informado') : undefined);
-
+  // A login that worked still has to load its user; then the app leaves this screen.
+  const entrando = useEmCurso(bloc, 'LoginPorSenhaEvent') || caso === 'LoginPorSenhaSucesso';
+  const campo = { formulario, editable: !entrando };
   const entrar = () => {
-    definirEnviado(true);
-    if (semUsuario) return campoUsuario.current?.focus();
-    if (senha === '') return campoSenha.current?.focus();
-    if (semLicenciado) return;
-    Keyboard.dismiss();
-    enviar({ caso: 'LoginPorSenhaEvent' });
+    if (formulario.conferir()) enviar({ caso: 'LoginPorSenhaEvent' });
   };
 
   return (
@@ -53,43 +39,16 @@ export function FormularioDeLogin({ state, enviar }: ParteDoLoginProps) {
         <LogotipoView largura={250} />
       </View>
       <View role="form" onLayout={medirTopo} style={[estilos.coluna, estilos.formulario]}>
-        {!licenciado && (
+        {!doApp && (
           <SelecaoPesquisavel
+            formulario={formulario}
+            nome="licenciado"
             opcoes={licenciados}
             textoDe={({ nome }) => nome}
-            rotulo={translate('licenciado')}
-            mensagemDeFalha={translate('necessidade_selecionar_licenciado')}
-            aoMudar={(escolhido) => enviar({ caso: 'SelecionarLicenciadoEvent', licenciado: escolhido })}
           />
         )}
-        <CampoValidado
-          ref={campoUsuario}
-          label={translate('usuario')}
-          value={usuario}
-          onChangeText={(novo) => enviar({ caso: 'AlterarCredenciaisEvent', credenciais: { usuario: novo } })}
-          falha={vazio(semUsuario)}
-          enviado={enviado}
-          editable={!entrando}
-          autoComplete="username"
-          autoCapitalize="none"
-          autoCorrect={false}
-          returnKeyType="next"
-          submitBehavior="submit"
-          onSubmitEditing={() => campoSenha.current?.focus()}
-        />
-        <CampoDeSenha
-          ref={campoSenha}
-          label={translate('senha')}
-          value={senha}
-          onChangeText={(nova) => enviar({ caso: 'AlterarCredenciaisEvent', credenciais: { senha: nova } })}
-          falha={vazio(senha === '')}
-          enviado={enviado}
-          editable={!entrando}
-          autoComplete="current-password"
-          returnKeyType="go"
-          submitBehavior="submit"
-          onSubmitEditing={entrar}
-        />
+        <CampoDoFormulario {...campo} nome="usuario" />
+        <CampoDoFormulario {...campo} nome="senha" aoEnviar={entrar} />
         <BotaoDeEnvio rotulo="Login" ocupado={entrando} onPress={entrar} />
         {mensagem && (
           <Text role="alert" aria-live="assertive" style={estilos.mensagem}>
@@ -98,12 +57,16 @@ export function FormularioDeLogin({ state, enviar }: ParteDoLoginProps) {
         )}
       </View>
       <View style={[estilos.coluna, estilos.outros, { paddingBottom: bottom + 12 }]}>
-        {!semLicenciado && (
-          <Botao labelStyle={estilos.link} maxFontSizeMultiplier={1.5} onPress={() => recuperarSenha(state)}>
+        {licenciado && (
+          <Botao
+            labelStyle={estilos.link}
+            maxFontSizeMultiplier={1.5}
+            onPress={() => recuperarSenha(licenciado)}
+          >
             {translate('esqueci_minha_senha')}
           </Botao>
         )}
-        <ProvedoresSso state={state} enviar={enviar} />
+        {!entrando && <ProvedoresSso bloc={bloc} />}
         <View style={estilos.rodape}>
           {!entrando && <LerQrCodeButton enviar={enviar} />}
           <Text style={estilos.versao}>{VersaoAppLabel(infoDoApp, { comRotulo: true })}</Text>
@@ -113,12 +76,9 @@ export function FormularioDeLogin({ state, enviar }: ParteDoLoginProps) {
   );
 }
 
-function recuperarSenha({ credenciais: { idLicenciado }, licenciados }: LoginState): void {
-  const licenciado = licenciados.find(({ id }) => id === idLicenciado);
-  const pagina = licenciado?.expense
-    ? 'expenseconfig/#lembrarSenha/'
-    : 'travel/Geral/RecuperarSenha.aspx?IDLicenciado=';
-  void abrirRota('/webview', { url: pagina + idLicenciado, titulo: translate('esqueci_minha_senha') });
+function recuperarSenha({ id, expense }: Licenciado): void {
+  const pagina = expense ? 'expenseconfig/#lembrarSenha/' : 'travel/Geral/RecuperarSenha.aspx?IDLicenciado=';
+  void abrirRota('/webview', { url: pagina + id, titulo: translate('esqueci_minha_senha') });
 }
 
 /** Once the keyboard is up, what is above the form makes room, so that its button stays in sight. */

@@ -67,7 +67,8 @@ class Aparelho {
       vi.waitFor(() => expect(bloc.state.caso).toBe(caso), { timeout: 5000 });
     bloc.enviar({ caso: 'IniciarLoginEvent' });
     const entrarPorSenha = (usuario: string, senha = 'Senha1') => {
-      bloc.enviar({ caso: 'AlterarCredenciaisEvent', credenciais: { usuario, senha } });
+      bloc.formulario.alterar('usuario', usuario);
+      bloc.formulario.alterar('senha', senha);
       bloc.enviar({ caso: 'LoginPorSenhaEvent' });
     };
     return { bloc, ler, autenticacao, status, chegar, entrarPorSenha };
@@ -149,8 +150,8 @@ test('what people type and what they are told stays while the company’s login 
   expect(bloc.state).toMatchObject({
     caso: 'LoginPorSenhaFalha',
     mensagem: 'falha_autenticacao_por_credenciais_invalidas',
-    credenciais: { usuario: 'ana', senha: 'x' },
   });
+  expect(bloc.formulario.valores).toMatchObject({ usuario: 'ana', senha: 'x' });
 });
 
 test('without a connection the screen shows what it knows, and heals when the connection is back', async () => {
@@ -185,7 +186,7 @@ test('where the back-end doesn’t know the app’s company, people choose their
   const { bloc, autenticacao, chegar, entrarPorSenha } = await aparelho.abrirLogin();
   await chegar('LicenciadoCarregado');
   expect(bloc.state).toMatchObject({ licenciado: undefined, licenciados: [{ id: 122 }] });
-  bloc.enviar({ caso: 'SelecionarLicenciadoEvent', licenciado: bloc.state.licenciados[0] });
+  bloc.formulario.alterar('licenciado', bloc.state.licenciados[0]);
   await chegar('SingleSignOnSincronizado');
   entrarPorSenha('karina');
   await chegar('LoginPorSenhaSucesso');

@@ -2,12 +2,10 @@ import { base64 } from '@scure/base';
 import { Bloc, descartavel, type Execucao, reiniciavel, sequencial } from '#/base/Bloc';
 import { GeneralException, origemDaFalha, SemEspacoException } from '#/base/falhas';
 import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { type Campos, Formulario, preenchido } from '#/core/formularios/Formulario';
 import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
 import type { DeepLinkService } from '#/core/links/DeepLinkService';
-import {
-  CredenciaisInvalidasException,
-  type CredenciaisLogin,
-} from '#/features/autenticacao/dados/AutenticacaoDataSource';
+import { CredenciaisInvalidasException } from '#/features/autenticacao/dados/AutenticacaoDataSource';
 import type { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
 import type { LicenciadoRepository } from '#/features/autenticacao/dados/LicenciadoRepository';
 import type { SingleSignOnRepository } from '#/features/autenticacao/dados/SingleSignOnRepository';
@@ -15,6 +13,21 @@ import type { UsuarioRepository } from '#/features/autenticacao/dados/UsuarioRep
 import { type Licenciado, parametroLicenciadoAtivo, type SingleSignOn } from '#/models/licenciado';
 import { Sessao } from '#/models/sessao';
 import type { ArmazenamentoSeguro } from '#/platform/armazenamentoSeguro.tipos';
+
+interface Credenciais {
+  readonly licenciado: Licenciado | undefined;
+  readonly usuario: string;
+  readonly senha: string;
+}
+
+const CAMPOS: Campos<Credenciais> = {
+  licenciado: {
+    rotulo: 'licenciado',
+    regra: (licenciado) => (licenciado ? undefined : 'necessidade_selecionar_licenciado'),
+  },
+  usuario: { rotulo: 'usuario', tipo: 'usuario', regra: preenchido },
+  senha: { rotulo: 'senha', tipo: 'senhaAtual', regra: preenchido },
+};
 
 /** The ways in. */
 type Login = 'LoginPorSenha' | 'LoginPorQrCode' | 'LoginPorSingleSignOn';
@@ -38,7 +51,6 @@ export interface LoginState {
     | `${Login}EmProgresso`
     | `${Login}Sucesso`
     | `${Login}Falha`;
-  readonly credenciais: CredenciaisLogin;
   /** The one that the app serves. */
   readonly licenciado?: Licenciado | undefined;
   /** Whom people may log in for. */
@@ -50,21 +62,15 @@ export interface LoginState {
   readonly mensagem?: ChaveDeTraducao | undefined;
 }
 
-/** Until the app leaves the screen: a login that worked still has to load its user. */
-export const estaEntrando = ({ caso }: LoginState): boolean => /^LoginPor.*(EmProgresso|Sucesso)$/.test(caso);
-
 type LoginEvent =
   | {
       readonly caso:
         | 'IniciarLoginEvent'
         | 'CarregarLicenciadoEvent'
         | 'SincronizarSingleSignOnEvent'
+        | 'SelecionarLicenciadoEvent'
+        | 'AlterarCredenciaisEvent'
         | 'LoginPorSenhaEvent';
-    }
-  | { readonly caso: 'SelecionarLicenciadoEvent'; readonly licenciado: Licenciado | undefined }
-  | {
-      readonly caso: 'AlterarCredenciaisEvent';
-      readonly credenciais: Partial<Pick<CredenciaisLogin, 'usuario' | 'senha'>>;
     }
   | { readonly caso: 'IniciarSingleSignOnEvent'; readonly idSso: number }
   | {
@@ -86,8 +92,6 @@ interface Colaboradores {
   readonly enderecoDoBackend: string;
 }
 
-const CREDENCIAIS_VAZIAS: CredenciaisLogin = { idLicenciado: 0, usuario: '', senha: '', nomeLicenciado: '' };
-
 /** The web login leads back here. */
 const RETORNO_DO_SSO = '/login/sso/';
 const FIM_DO_ENDERECO_SSO = '&usaSSo=true&redirect=appquelvar://app/login/sso&tipoRelayState=1';
@@ -99,8 +103,10 @@ const SESSAO_EXPIRADA = 'Sessão expirada.';
 
 /** Lets people in: by password, by a QR code, or through their company's own login. */
 export class LoginBloc extends Bloc<LoginEvent, LoginState> {
+  readonly formulario = new Formulario(CAMPOS, { licenciado: undefined, usuario: '', senha: '' });
+
   constructor(private readonly com: Colaboradores) {
-    super({ caso: 'LoginInicial', credenciais: CREDENCIAIS_VAZIAS, licenciados: [], provedoresSso: [] });
+    super({ caso: 'LoginInicial', licenciados: [], provedoresSso: [] });
     this.tratar({
       IniciarLoginEvent: this.iniciar,
       CarregarLicenciadoEvent: [this.carregarLicenciado, descartavel],
@@ -112,6 +118,10 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
       LoginPorSingleSignOnEvent: [this.loginPorSingleSignOn, descartavel],
       LoginPorQrCodeEvent: [this.loginPorQrCode, descartavel],
     });
+    this.formulario.ouvir((agora, antes) => {
+      if (agora.licenciado !== antes.licenciado) this.enviar({ caso: 'SelecionarLicenciadoEvent' });
+      else if (agora !== antes) this.enviar({ caso: 'AlterarCredenciaisEvent' });
+    });
   }
 
   private iniciar(): void {
@@ -120,9 +130,7 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
     const rede = conexao.statusStream.subscribe((status) => {
       if (status !== 'Conectado') return;
       this.enviar({
-        caso: this.state.credenciais.idLicenciado
-          ? 'SincronizarSingleSignOnEvent'
-          : 'CarregarLicenciadoEvent',
+        caso: this.formulario.valores.licenciado ? 'SincronizarSingleSignOnEvent' : 'CarregarLicenciadoEvent',
       });
     });
     this.aoFechar(() => rede.unsubscribe());
@@ -134,14 +142,14 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
   }
 
   private async carregarLicenciado(_: unknown, { emitir, relatar }: Execucao<LoginState>): Promise<void> {
-    if (!estaEntrando(this.state)) {
+    if (!this.emCurso('LoginPorSenhaEvent', 'LoginPorQrCodeEvent', 'LoginPorSingleSignOnEvent')) {
       emitir({ ...this.state, caso: 'CarregarLicenciadoEmProgresso', mensagem: undefined });
     }
     try {
       const licenciados = await this.lerLicenciados(relatar);
       const licenciado = licenciados.find(({ id }) => id === this.com.licenciados.idLicenciado);
       emitir(this.aoLado('LicenciadoCarregado', { licenciado, licenciados }));
-      if (licenciado) this.enviar({ caso: 'SelecionarLicenciadoEvent', licenciado });
+      if (licenciado) this.formulario.alterar('licenciado', licenciado);
     } catch (erro) {
       emitir(this.aoLado('FalhaCarregarLicenciado'));
       relatar(erro);
@@ -166,16 +174,11 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
   }
 
   /** Shows the licensee's own ways to log in as they are stored, then as the back-end has them. */
-  private async selecionarLicenciado(
-    { licenciado }: EventoDo<'SelecionarLicenciadoEvent'>,
-    { emitir, relatar }: Execucao<LoginState>,
-  ): Promise<void> {
-    const escolhido = { idLicenciado: licenciado?.id ?? 0, nomeLicenciado: licenciado?.nomeCurto ?? '' };
-    const credenciais = () => ({ ...this.state.credenciais, ...escolhido });
-    if (!licenciado) {
-      return emitir(this.aoLado('LicenciadoSelecionado', { credenciais: credenciais(), provedoresSso: [] }));
+  private async selecionarLicenciado(_: unknown, { emitir, relatar }: Execucao<LoginState>): Promise<void> {
+    if (!this.formulario.valores.licenciado) {
+      return emitir(this.aoLado('LicenciadoSelecionado', { provedoresSso: [] }));
     }
-    emitir(this.aoLado('SelecionarLicenciadoEmProgresso', { credenciais: credenciais() }));
+    emitir(this.aoLado('SelecionarLicenciadoEmProgresso'));
     try {
       const provedoresSso = await this.provedoresDoLicenciado();
       emitir(this.aoLado('LicenciadoSelecionado', { provedoresSso }));
@@ -193,11 +196,11 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
     _: unknown,
     { emitir, relatar }: Execucao<LoginState>,
   ): Promise<void> {
-    const { idLicenciado } = this.state.credenciais;
-    if (idLicenciado === 0) return;
+    const { licenciado } = this.formulario.valores;
+    if (!licenciado) return;
     emitir(this.aoLado('SincronizarSingleSignOnEmProgresso'));
     try {
-      await this.com.singleSignOn.sincronizarSingleSignOn(idLicenciado);
+      await this.com.singleSignOn.sincronizarSingleSignOn(licenciado.id);
       const provedoresSso = await this.provedoresDoLicenciado();
       emitir(this.aoLado('SingleSignOnSincronizado', { provedoresSso }));
     } catch (erro) {
@@ -209,33 +212,26 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
   }
 
   private async provedoresDoLicenciado(): Promise<readonly SingleSignOn[]> {
-    const { credenciais, licenciados } = this.state;
-    const licenciado = licenciados.find(({ id }) => id === credenciais.idLicenciado);
+    const { licenciado } = this.formulario.valores;
     if (!licenciado || !parametroLicenciadoAtivo(licenciado, 'UsaSAML2')) return [];
     return this.com.singleSignOn.consultarSingleSignOnDoStorage(licenciado.id);
   }
 
-  private alterarCredenciais(
-    { credenciais }: EventoDo<'AlterarCredenciaisEvent'>,
-    { emitir }: Execucao<LoginState>,
-  ): void {
-    emitir({
-      ...this.state,
-      caso: 'CredenciaisAlteradas',
-      credenciais: { ...this.state.credenciais, ...credenciais },
-      // Whoever corrects what they typed has read what was wrong.
-      mensagem: undefined,
-    });
+  /** Whoever corrects what they typed has read what was wrong. */
+  private alterarCredenciais(_: unknown, { emitir }: Execucao<LoginState>): void {
+    if (this.state.mensagem) emitir({ ...this.state, caso: 'CredenciaisAlteradas', mensagem: undefined });
   }
 
   private loginPorSenha(_: unknown, execucao: Execucao<LoginState>): Promise<void> {
     const { autenticacao } = this.com;
-    const { credenciais } = this.state;
+    const { licenciado, usuario, senha } = this.formulario.valores;
     return this.entrar('LoginPorSenha', execucao, falhaDaSenha, async () => {
       const sessao = await autenticacao.loginPorSenha({
-        ...credenciais,
+        idLicenciado: licenciado?.id ?? 0,
+        nomeLicenciado: licenciado?.nomeCurto ?? '',
         // Keyboards like to add a blank to a word that they know.
-        usuario: credenciais.usuario.trim(),
+        usuario: usuario.trim(),
+        senha,
       });
       // The session is as good with its password as with a code.
       await autenticacao.atualizarSessaoParaPkce(sessao).catch(execucao.relatar);
@@ -253,7 +249,7 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
     try {
       if (!(await conexao.isConnected())) return falhar('falha_autenticacao_por_esta_offline');
       await segredos.gravar(SSO_INICIADO, 'sim');
-      const pedido = `idLicenciado=${this.state.credenciais.idLicenciado}&idSso=${idSso}`;
+      const pedido = `idLicenciado=${this.formulario.valores.licenciado?.id ?? 0}&idSso=${idSso}`;
       const enderecoSso = `${enderecoDoBackend}/login/#!/?${pedido}${FIM_DO_ENDERECO_SSO}`;
       emitir({ ...this.state, caso: 'SingleSignOnIniciado', enderecoSso });
     } catch (erro) {

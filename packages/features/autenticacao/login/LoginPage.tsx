@@ -17,7 +17,7 @@ import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
 import { exibirSnackBarFalha } from '#/ui/mensagens/mensagens';
 import { usePaleta } from '#/ui/paleta';
 import { FormularioDeLogin } from './FormularioDeLogin';
-import { estaEntrando, LoginBloc, type LoginState } from './LoginBloc';
+import { LoginBloc, type LoginState } from './LoginBloc';
 import { MolduraDoLogin } from './MolduraDoLogin';
 
 export function LoginPage() {
@@ -47,13 +47,12 @@ export function LoginPage() {
   });
   useAoAbrir(() => enviar({ caso: 'IniciarLoginEvent' }));
 
-  if (!soEspera(state) && state.licenciados.length > 0) {
-    return <FormularioDeLogin state={state} enviar={enviar} />;
-  }
+  const espera = SO_ESPERA.has(state.caso);
+  if (!espera && state.licenciados.length > 0) return <FormularioDeLogin bloc={bloc} />;
   return (
     <MolduraDoLogin>
       <View style={estilos.meio}>
-        {soEspera(state) ? (
+        {espera ? (
           <IndicadorDeCarregamento cor={primaria} />
         ) : (
           <SemLicenciado aoTentar={() => enviar({ caso: 'CarregarLicenciadoEvent' })} />
@@ -80,10 +79,14 @@ const SemLicenciado = ({ aoTentar }: { readonly aoTentar: () => void }) => (
 );
 
 /** Before there is a form to fill in, and while somebody comes in without it. */
-const soEspera = (state: LoginState): boolean =>
-  state.caso === 'LoginInicial' ||
-  state.caso === 'CarregarLicenciadoEmProgresso' ||
-  (estaEntrando(state) && !state.caso.startsWith('LoginPorSenha'));
+const SO_ESPERA: ReadonlySet<LoginState['caso']> = new Set([
+  'LoginInicial',
+  'CarregarLicenciadoEmProgresso',
+  'LoginPorQrCodeEmProgresso',
+  'LoginPorQrCodeSucesso',
+  'LoginPorSingleSignOnEmProgresso',
+  'LoginPorSingleSignOnSucesso',
+]);
 
 async function abrirNoNavegador(endereco: string): Promise<void> {
   if (!(await links.abrir(endereco))) exibirSnackBarFalha(translate('falha_inesperada'));

@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import type { SingleSignOn } from '#/models/licenciado';
 import { Botao } from '#/ui/componentes/Botao';
@@ -6,16 +7,14 @@ import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregament
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
 import { AppPalette, usePaleta } from '#/ui/paleta';
-import type { ParteDoLoginProps } from './FormularioDeLogin';
-import { estaEntrando } from './LoginBloc';
+import type { LoginBloc } from './LoginBloc';
 
 /** The ways in that a licensee's people have besides their password. */
-export function ProvedoresSso({ state, enviar }: ParteDoLoginProps) {
-  const { caso, provedoresSso } = state;
+export function ProvedoresSso({ bloc }: { readonly bloc: LoginBloc }) {
+  const [{ caso, provedoresSso }, enviar] = useEstado(bloc);
   const { primaria } = usePaleta();
   const espera = <IndicadorDeCarregamento cor={primaria} tamanho={24} />;
   if (caso === 'IniciarSingleSignOnEmProgresso' || caso === 'SelecionarLicenciadoEmProgresso') return espera;
-  if (estaEntrando(state)) return null;
   return (
     <View style={estilos.lista}>
       {provedoresSso.length > 0 && (

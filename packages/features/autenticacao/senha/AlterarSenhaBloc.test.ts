@@ -27,10 +27,8 @@ async function preparar() {
     bloc,
     ficarSemRede: () => mudarRede('nenhuma'),
     alterar(senhaAtual: string, novaSenha: string) {
-      bloc.enviar({
-        caso: 'AlterarCamposSenhaEvent',
-        senhas: { senhaAtual, novaSenha, contraSenha: novaSenha },
-      });
+      bloc.formulario.alterar('senhaAtual', senhaAtual);
+      bloc.formulario.alterar('novaSenha', novaSenha);
       bloc.enviar({ caso: 'SalvarSenhaEvent' });
       bloc.enviar({ caso: 'SalvarSenhaEvent' });
     },
@@ -61,18 +59,30 @@ test('a session that logs in again by a code is given no password', async () => 
 });
 
 test.each([
-  ['a wrong current password', 'Senha9', 'Nova2025', undefined, 'senha_atual_invalida'],
-  ['a weak new one', 'Senha1', 'novasenha', undefined, 'senha_insegura'],
-  ['another refusal', 'Senha1', 'Nova2025', { status: 400, body: { message: 'Não.' } }, 'falha_inesperada'],
-  ['an error page', 'Senha1', 'Nova2025', { status: 500, body: '<html>' }, 'falha_inesperada'],
-])('%s is said in its own words, and the old password stays', async (_, atual, nova, resposta, mensagem) => {
+  ['a wrong current password', 'Senha9', 'Nova2025', undefined, { senhaAtual: 'senha_atual_invalida' }],
+  ['a weak new one', 'Senha1', 'novasenha', undefined, { novaSenha: 'senha_insegura' }],
+  [
+    'another refusal',
+    'Senha1',
+    'Nova2025',
+    { status: 400, body: { message: 'Não.' } },
+    { mensagem: 'falha_inesperada' },
+  ],
+  ['an error page', 'Senha1', 'Nova2025', { status: 500, body: '<html>' }, { mensagem: 'falha_inesperada' }],
+])('%s is said where it belongs, and the old password stays', async (_, atual, nova, resposta, dito) => {
   const { backend, autenticacao, sessao, bloc, alterar } = await preparar();
   if (resposta) backend.fail(ROTA, resposta);
   alterar(atual, nova);
-  await vi.waitFor(() => expect(bloc.state).toMatchObject({ caso: 'FalhaAlterarSenha', mensagem }));
+  await vi.waitFor(() => expect(bloc.state.caso).toBe('FalhaAlterarSenha'));
+  const { formulario, state } = bloc;
+  expect({
+    senhaAtual: formulario.falha('senhaAtual'),
+    novaSenha: formulario.falha('novaSenha'),
+    mensagem: state.mensagem,
+  }).toEqual({ senhaAtual: undefined, novaSenha: undefined, mensagem: undefined, ...dito });
   expect(await autenticacao.obterSessao()).toEqual(sessao);
-  // What fails is reported together with the state.
-  expect(textoParaLog(bloc.state)).not.toContain(nova);
+  // What fails is reported together with the bloc.
+  expect(textoParaLog(bloc)).not.toContain(nova);
 });
 
 test('without a connection nothing is sent', async () => {

@@ -1,6 +1,7 @@
 import { Bloc, descartavel, type Execucao } from '#/base/Bloc';
 import { origemDaFalha } from '#/base/falhas';
 import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { type Campos, Formulario, preenchido } from '#/core/formularios/Formulario';
 import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
 import type { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
 import {
@@ -10,7 +11,6 @@ import {
 import type { UsuarioRepository } from '#/features/autenticacao/dados/UsuarioRepository';
 import type { Usuario } from '#/models/usuarios';
 
-/** Crash reports carry this state, and mask what has "senha" in its name. */
 interface Senhas {
   readonly senhaAtual: string;
   readonly novaSenha: string;
@@ -18,19 +18,32 @@ interface Senhas {
   readonly contraSenha: string;
 }
 
-interface AlterarSenhaState extends Senhas {
-  readonly caso:
-    | 'AlterarSenhaInicial'
-    | 'CamposSenhaAlterados'
-    | 'SalvandoSenha'
-    | 'SenhaAlterada'
-    | 'FalhaAlterarSenha';
-  readonly mensagem?: ChaveDeTraducao | undefined;
+const CAMPOS: Campos<Senhas> = {
+  // How long the present password is was decided elsewhere, perhaps by other rules.
+  senhaAtual: { rotulo: 'senha_atual', tipo: 'senhaAtual', regra: preenchido },
+  novaSenha: { rotulo: 'nova_senha', tipo: 'novaSenha', regra: comTamanhoCerto },
+  contraSenha: {
+    rotulo: 'confirmar_senha',
+    tipo: 'novaSenha',
+    regra: (contraSenha, { novaSenha }) =>
+      comTamanhoCerto(contraSenha) ?? (contraSenha === novaSenha ? undefined : 'senhas_nao_conferem'),
+  },
+};
+
+function comTamanhoCerto(senha: string): ChaveDeTraducao | undefined {
+  if (senha.length > 12) return 'senha_maximo_caracteres';
+  return preenchido(senha) ?? (senha.length < 6 ? 'senha_minimo_caracteres' : undefined);
 }
 
-type AlterarSenhaEvent =
-  | { readonly caso: 'AlterarCamposSenhaEvent'; readonly senhas: Partial<Senhas> }
-  | { readonly caso: 'SalvarSenhaEvent' };
+interface AlterarSenhaState {
+  readonly caso: 'AlterarSenhaInicial' | 'SalvandoSenha' | 'SenhaAlterada' | 'FalhaAlterarSenha';
+  /** What went wrong, unless it stands under the field that it is about. */
+  readonly mensagem?: ChaveDeTraducao;
+}
+
+interface AlterarSenhaEvent {
+  readonly caso: 'SalvarSenhaEvent';
+}
 
 interface Colaboradores {
   readonly usuarios: UsuarioRepository;
@@ -43,41 +56,42 @@ interface Colaboradores {
 
 /** Gives whoever is logged in another password. */
 export class AlterarSenhaBloc extends Bloc<AlterarSenhaEvent, AlterarSenhaState> {
+  readonly formulario = new Formulario(CAMPOS, { senhaAtual: '', novaSenha: '', contraSenha: '' });
+
   constructor(private readonly com: Colaboradores) {
-    super({ caso: 'AlterarSenhaInicial', senhaAtual: '', novaSenha: '', contraSenha: '' });
-    this.tratar({
-      AlterarCamposSenhaEvent: ({ senhas }, { emitir }) =>
-        emitir({ ...this.state, ...senhas, caso: 'CamposSenhaAlterados', mensagem: undefined }),
-      SalvarSenhaEvent: [this.salvar, descartavel],
-    });
+    super({ caso: 'AlterarSenhaInicial' });
+    this.tratar({ SalvarSenhaEvent: [this.salvar, descartavel] });
   }
 
   private async salvar(_: unknown, { emitir, relatar }: Execucao<AlterarSenhaState>): Promise<void> {
     const { usuarios, autenticacao, conexao, usuario, idLicenciado } = this.com;
-    const { senhaAtual, novaSenha } = this.state;
-    const falhar = (mensagem: ChaveDeTraducao) =>
-      emitir({ ...this.state, caso: 'FalhaAlterarSenha', mensagem });
-    emitir({ ...this.state, caso: 'SalvandoSenha', mensagem: undefined });
+    const { senhaAtual, novaSenha } = this.formulario.valores;
+    const falhar = (mensagem: ChaveDeTraducao) => emitir({ caso: 'FalhaAlterarSenha', mensagem });
+    emitir({ caso: 'SalvandoSenha' });
     try {
       if (!(await conexao.isConnected())) return falhar('usuario_sem_internet');
       await usuarios.alterarSenha(usuario, idLicenciado, senhaAtual, novaSenha);
     } catch (erro) {
-      const recusa = explicar(erro);
-      falhar(recusa ?? 'falha_inesperada');
-      if (!recusa) relatar(erro);
+      if (this.explicar(erro)) return emitir({ caso: 'FalhaAlterarSenha' });
+      falhar('falha_inesperada');
+      relatar(erro);
       return;
     }
-    emitir({ ...this.state, caso: 'SenhaAlterada' });
+    emitir({ caso: 'SenhaAlterada' });
     // A session that logs in again by its password needs the new one.
     await autenticacao.alterarSessao((sessao) =>
       sessao.senha ? sessao.copyWith({ senha: novaSenha }) : sessao,
     );
   }
-}
 
-function explicar(erro: unknown): ChaveDeTraducao | undefined {
-  const origem = origemDaFalha(erro);
-  if (origem instanceof SenhaAtualInvalidaException) return 'senha_atual_invalida';
-  if (origem instanceof SenhaInseguraException) return 'senha_insegura';
-  return undefined;
+  /** Whether the back-end has refused one of the passwords: then its field says so. */
+  private explicar(erro: unknown): boolean {
+    const origem = origemDaFalha(erro);
+    if (origem instanceof SenhaAtualInvalidaException) {
+      this.formulario.recusar('senhaAtual', 'senha_atual_invalida');
+    } else if (origem instanceof SenhaInseguraException) {
+      this.formulario.recusar('novaSenha', 'senha_insegura');
+    } else return false;
+    return true;
+  }
 }

@@ -54,18 +54,18 @@ function TrocaDeSenha({ usuario, licenciado }: TrocaDeSenhaProps) {
         idLicenciado: licenciado.id,
       }),
   );
-  const [state, enviar] = useEstado(bloc);
-  useAoMudar(bloc, ({ caso }) => {
-    if (caso !== 'SenhaAlterada') return;
+  const [{ caso }] = useEstado(bloc);
+  useAoMudar(bloc, (state) => {
+    if (state.caso !== 'SenhaAlterada') return;
     // Else the next start would ask for a new one again.
     usuarioBloc.enviar({
       caso: 'UsuarioAtualizadoEvent',
       usuario: usuario.copyWith({ senhaExpirada: false }),
     });
   });
-  if (state.caso === 'SenhaAlterada') return <SenhaAlterada />;
+  if (caso === 'SenhaAlterada') return <SenhaAlterada />;
   return (
-    <FormularioDeSenha state={state} enviar={enviar}>
+    <FormularioDeSenha bloc={bloc}>
       <View>
         <FotoUsuario
           nome={usuario.primeiroNome}

@@ -96,8 +96,7 @@ export function SeletorDeJustificativa({ politica, estado, enviar }: SeletorDeJu
             multiline
             autoFocus
             label={translate('digite_o_motivo')}
-            falha={descricao ? undefined : translate('campo_nao_informado')}
-            enviado={confirmado}
+            falha={confirmado && !descricao ? translate('campo_nao_informado') : undefined}
             value={texto}
             onChangeText={definirTexto}
           />

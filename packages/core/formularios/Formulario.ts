@@ -1,0 +1,178 @@
+import { iguais } from '#/base/igualdade';
+import type { ComTextoParaLog } from '#/base/textoParaLog';
+import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
+
+/** What people write into a field: for the phone's keyboard, and for whatever fills fields in. */
+export type TipoDeTexto =
+  'texto' | 'nome' | 'email' | 'numero' | 'telefone' | 'usuario' | 'senhaAtual' | 'novaSenha';
+
+/** One line of a form's table. */
+export interface Campo<V, N extends keyof V> {
+  readonly rotulo: ChaveDeTraducao;
+  readonly tipo?: TipoDeTexto;
+  /** What a text becomes as people type: for amounts, dates and documents. */
+  readonly mascara?: (anterior: string, novo: string) => string;
+  /** What is wrong with the value, if anything; "{0}" in that text is the label. May look at the other values. */
+  readonly regra?: (valor: V[N], valores: V) => ChaveDeTraducao | undefined;
+}
+export type Campos<V> = { readonly [N in keyof V]: Campo<V, N> };
+
+interface Focavel {
+  focus(): void;
+}
+
+type Ouvinte<V> = (valores: V, anteriores: V) => void;
+
+/**
+ * What people fill in: its values, what is wrong with them, and what they changed. It belongs to a bloc, so it
+ * outlives the screen; each field on the screen follows only its own value. All follows from a table:
+ *
+ *   new Formulario<Contato>({ nome: { rotulo: 'nome', regra: preenchido }, cargo: { rotulo: 'cargo' } }, contato);
+ *
+ * Where the names are those of a record, that record's own table says how they travel: save
+ * `contato.copyWith(formulario.mudancas)`.
+ */
+export class Formulario<V extends object> implements ComTextoParaLog {
+  readonly #nomes: readonly (keyof V)[];
+  #originais: V;
+  #valores: V;
+  readonly #digitados = new Set<keyof V>();
+  /** What stands under the fields. */
+  readonly #falhas = new Map<keyof V, ChaveDeTraducao>();
+  /** Fields whose failure comes from elsewhere: no rule can take it back. */
+  readonly #recusados = new Set<keyof V>();
+  readonly #naTela = new Map<keyof V, Focavel>();
+  readonly #ouvintes = new Set<Ouvinte<V>>();
+
+  constructor(
+    readonly campos: Campos<V>,
+    originais: V,
+  ) {
+    this.#nomes = Object.keys(campos) as (keyof V)[];
+    this.#originais = originais;
+    this.#valores = this.#soCampos(originais);
+  }
+
+  get valores(): V {
+    return this.#valores;
+  }
+
+  /** What to show under a field: nothing before people have typed there and left, or tried to send. */
+  falha(nome: keyof V): ChaveDeTraducao | undefined {
+    return this.#falhas.get(nome);
+  }
+
+  /** The values that are no longer the original ones. An emptied text is as good as none. */
+  get mudancas(): Partial<V> {
+    const mudados = this.#nomes.filter((nome) => this.#mudou(nome));
+    return Object.fromEntries(mudados.map((nome) => [nome, this.#valores[nome]])) as Partial<V>;
+  }
+
+  /** Tells of every change, of values and of failures, until the returned function is called. */
+  readonly ouvir = (ouvinte: Ouvinte<V>): (() => void) => {
+    this.#ouvintes.add(ouvinte);
+    return () => this.#ouvintes.delete(ouvinte);
+  };
+
+  alterar<N extends keyof V>(nome: N, valor: V[N]): void {
+    this.#digitados.add(nome);
+    if (iguais(valor, this.#valores[nome])) return;
+    const anteriores = this.#valores;
+    this.#valores = { ...anteriores, [nome]: valor };
+    this.#recusados.delete(nome);
+    // What was wrong goes as soon as it is corrected; what is wrong now can wait until people leave the field.
+    this.#avaliar([...this.#falhas.keys()]);
+    this.#avisar(anteriores);
+  }
+
+  /** To be called when people leave a field. */
+  deixar(): void {
+    this.#avaliar([...this.#digitados]);
+    this.#avisar();
+  }
+
+  /** Whether these fields, or all, may be sent. Shows all that is wrong, and leads to the first of it. */
+  conferir(...nomes: readonly (keyof V)[]): boolean {
+    this.#recusados.clear();
+    const conferidos = this.#nomes.filter((nome) => nomes.length === 0 || nomes.includes(nome));
+    this.#avaliar(conferidos);
+    this.#avisar();
+    const errado = conferidos.find((nome) => this.#falhas.has(nome));
+    if (errado !== undefined) this.#naTela.get(errado)?.focus();
+    return errado === undefined;
+  }
+
+  /** Shows what the back-end has against a value, until it is changed or sent again. */
+  recusar(nome: keyof V, falha: ChaveDeTraducao): void {
+    this.#recusados.add(nome);
+    this.#falhas.set(nome, falha);
+    this.#avisar();
+  }
+
+  /** Takes newer originals in, after saving or loading. What people changed meanwhile stays. */
+  atualizar(originais: V): void {
+    const { mudancas, valores } = this;
+    this.#originais = originais;
+    this.#valores = { ...this.#soCampos(originais), ...mudancas };
+    this.#avaliar([...this.#falhas.keys()]);
+    this.#avisar(valores);
+  }
+
+  /** Begins anew. What people typed is gone. */
+  recomecar(originais = this.#originais): void {
+    const anteriores = this.#valores;
+    this.#originais = originais;
+    this.#valores = this.#soCampos(originais);
+    this.#digitados.clear();
+    this.#recusados.clear();
+    this.#falhas.clear();
+    this.#avisar(anteriores);
+  }
+
+  /** The field on the screen, to lead people to it; nothing when it goes. To be given as its `ref`. */
+  ligar(nome: keyof V, campo: Focavel | null): void {
+    if (campo) this.#naTela.set(nome, campo);
+    else this.#naTela.delete(nome);
+  }
+
+  /** Leads from a field to the next one on the screen. */
+  avancar(de: keyof V): void {
+    const seguintes = this.#nomes.slice(this.#nomes.indexOf(de) + 1);
+    const seguinte = seguintes.find((nome) => this.#naTela.has(nome));
+    if (seguinte !== undefined) this.#naTela.get(seguinte)?.focus();
+  }
+
+  /** Reports tell where a form stood, never what people wrote. */
+  textoParaLog(): string {
+    const nomes = (quais: readonly (keyof V)[]) => quais.join(', ') || 'nada';
+    return `Formulario(mudou: ${nomes(Object.keys(this.mudancas) as (keyof V)[])}; errado: ${nomes([...this.#falhas.keys()])})`;
+  }
+
+  #soCampos(valores: V): V {
+    return Object.fromEntries(this.#nomes.map((nome) => [nome, valores[nome]])) as V;
+  }
+
+  #mudou(nome: keyof V): boolean {
+    const [antes, agora] = [this.#originais[nome], this.#valores[nome]];
+    return !iguais(antes, agora) && !(estaVazio(antes) && estaVazio(agora));
+  }
+
+  #avaliar(nomes: readonly (keyof V)[]): void {
+    for (const nome of nomes) {
+      if (this.#recusados.has(nome)) continue;
+      const falha = this.campos[nome].regra?.(this.#valores[nome], this.#valores);
+      if (falha) this.#falhas.set(nome, falha);
+      else this.#falhas.delete(nome);
+    }
+  }
+
+  #avisar(anteriores = this.#valores): void {
+    for (const ouvinte of [...this.#ouvintes]) ouvinte(this.#valores, anteriores);
+  }
+}
+
+const estaVazio = (valor: unknown): boolean => valor === undefined || valor === '';
+
+/** The commonest rule. */
+export const preenchido = (valor: unknown): ChaveDeTraducao | undefined =>
+  estaVazio(typeof valor === 'string' ? valor.trim() : valor) ? 'campo_nao_informado' : undefined;

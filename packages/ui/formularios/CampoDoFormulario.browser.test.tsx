@@ -1,0 +1,93 @@
+import { cleanup, screen, waitFor } from '@testing-library/react';
+import { Profiler } from 'react';
+import { AccessibilityInfo, View } from 'react-native';
+import { afterEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { type Campos, Formulario, preenchido } from '#/core/formularios/Formulario';
+import { renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
+import { CampoDoFormulario } from './CampoDoFormulario';
+import { PaginaDeFormulario } from './PaginaDeFormulario';
+
+afterEach(cleanup);
+
+interface Pessoa {
+  readonly nome: string;
+  readonly cargo: string;
+  readonly cpf: string;
+  readonly email: string;
+}
+const CAMPOS: Campos<Pessoa> = {
+  nome: { rotulo: 'nome', regra: preenchido },
+  cargo: { rotulo: 'cargo' },
+  cpf: { rotulo: 'cpf', mascara: (_, novo) => novo.replace(/\D/g, ''), regra: preenchido },
+  email: { rotulo: 'email', regra: preenchido },
+};
+const NOMES = ['nome', 'cargo', 'cpf', 'email'] as const;
+
+function abrir(altura = 844) {
+  const formulario = new Formulario(CAMPOS, { nome: 'Ana', cargo: '', cpf: '', email: '' });
+  const desenhados: string[] = [];
+  const enviar = vi.fn();
+  const pagina = (alturaDaPagina: number) => (
+    <View style={{ height: alturaDaPagina }}>
+      <PaginaDeFormulario rodape={null}>
+        {NOMES.map((nome) => (
+          <Profiler key={nome} id={nome} onRender={(id) => desenhados.push(id)}>
+            <CampoDoFormulario
+              formulario={formulario}
+              nome={nome}
+              {...(nome === 'email' && { aoEnviar: enviar })}
+            />
+          </Profiler>
+        ))}
+      </PaginaDeFormulario>
+    </View>
+  );
+  const tela = renderComSobreposicoes(pagina(altura));
+  return {
+    formulario,
+    desenhados,
+    enviar,
+    mudarAltura: (nova: number) => tela.atualizar(pagina(nova)),
+  };
+}
+const campo = (nome: string) => screen.getByRole('textbox', { name: nome });
+
+test('a key draws its own field only, and the keyboard alone leads through the form', async () => {
+  const { formulario, desenhados, enviar } = abrir();
+  await userEvent.click(campo('Cargo'));
+  await userEvent.keyboard('D');
+  desenhados.length = 0;
+  await userEvent.keyboard('iretora');
+  expect([...new Set(desenhados)]).toEqual(['cargo']);
+  await userEvent.keyboard('{Enter}123.456{Enter}a@b{Enter}');
+  expect(formulario.valores).toEqual({ nome: 'Ana', cargo: 'Diretora', cpf: '123456', email: 'a@b' });
+  expect(enviar).toHaveBeenCalledOnce();
+});
+
+test('a check leads to the first wrong field, and only that one speaks; what is corrected is quiet', async () => {
+  const anunciar = vi.spyOn(AccessibilityInfo, 'announceForAccessibility');
+  const { formulario } = abrir();
+  expect(formulario.conferir()).toBe(false);
+  await waitFor(() => expect(document.activeElement).toBe(campo('CPF')));
+  expect(screen.getAllByText('Preencha este campo')).toHaveLength(2);
+  expect(screen.getAllByRole('alert').map(({ textContent }) => textContent)).toEqual(['Preencha este campo']);
+  await waitFor(() => expect(new Set(anunciar.mock.calls.flat())).toEqual(new Set(['Preencha este campo'])));
+  for (const nome of ['CPF', 'E-mail']) {
+    const descricao = document.getElementById(campo(nome).getAttribute('aria-describedby') ?? '');
+    expect([campo(nome).ariaInvalid, descricao?.textContent]).toEqual(['true', 'Preencha este campo']);
+  }
+  await userEvent.keyboard('1');
+  await waitFor(() => expect(screen.queryByRole('alert')).toBeNull());
+  expect(campo('CPF').ariaInvalid).toBeNull();
+});
+
+test('the field that people are in stays in sight when the keyboard takes its room', async () => {
+  const { mudarAltura } = abrir();
+  await userEvent.click(campo('E-mail'));
+  mudarAltura(200);
+  await waitFor(() => {
+    const { top, bottom } = campo('E-mail').getBoundingClientRect();
+    expect([top >= 0, bottom <= 200]).toEqual([true, true]);
+  });
+});

@@ -1,0 +1,79 @@
+import { type ComponentProps, useSyncExternalStore } from 'react';
+import { TextInput } from 'react-native';
+import type { Formulario, TipoDeTexto } from '#/core/formularios/Formulario';
+import { translate } from '#/core/i18n/traducoes';
+import type { CampoDeTexto } from '#/ui/componentes/CampoDeTexto';
+import { CampoDeSenha } from './CampoDeSenha';
+import { CampoValidado } from './CampoValidado';
+import { useCampo, useFalha } from './useCampo';
+
+const TIPOS: Record<TipoDeTexto, Partial<ComponentProps<typeof CampoDeTexto>>> = {
+  texto: {},
+  nome: { autoCapitalize: 'words', autoCorrect: false },
+  email: { inputMode: 'email', autoComplete: 'email', autoCapitalize: 'none', autoCorrect: false },
+  numero: { inputMode: 'numeric' },
+  telefone: { inputMode: 'tel' },
+  usuario: { autoComplete: 'username', autoCapitalize: 'none', autoCorrect: false },
+  senhaAtual: { autoComplete: 'current-password' },
+  novaSenha: { autoComplete: 'new-password' },
+};
+
+/** The fields of a form that hold a text. */
+export type NomeDeTexto<V> = { [N in keyof V]-?: string extends V[N] ? N : never }[keyof V];
+
+interface CampoDoFormularioProps<V extends object, N> {
+  readonly formulario: Formulario<V>;
+  readonly nome: N;
+  readonly editable?: boolean;
+  /** For the last field: there the keyboard's key sends the form; elsewhere it leads to the next field. */
+  readonly aoEnviar?: () => void;
+}
+
+/** A text field as its line in the form's table describes it. */
+export function CampoDoFormulario<V extends object, N extends NomeDeTexto<V>>({
+  formulario,
+  nome,
+  editable = true,
+  aoEnviar,
+}: CampoDoFormularioProps<V, N>) {
+  const { rotulo, tipo = 'texto' } = formulario.campos[nome];
+  const temTexto = useSyncExternalStore(formulario.ouvir, () => Boolean(formulario.valores[nome]));
+  const falha = useFalha(formulario, nome);
+  const Campo = tipo === 'senhaAtual' || tipo === 'novaSenha' ? CampoDeSenha : CampoValidado;
+  return (
+    <Campo
+      {...TIPOS[tipo]}
+      ref={(campo: TextInput | null) => formulario.ligar(nome, campo)}
+      label={translate(rotulo)}
+      value={temTexto ? ' ' : ''}
+      render={(entrada) => <Texto {...entrada} formulario={formulario} nome={nome} />}
+      falha={falha}
+      editable={editable}
+      returnKeyType={aoEnviar ? 'go' : 'next'}
+      submitBehavior="submit"
+      onBlur={() => formulario.deixar()}
+      onSubmitEditing={aoEnviar ?? (() => formulario.avancar(nome))}
+    />
+  );
+}
+
+type TextoProps<V extends object, N> = ComponentProps<typeof TextInput> &
+  Pick<CampoDoFormularioProps<V, N>, 'formulario' | 'nome'>;
+
+/** The one part of a field that is drawn at every key. */
+function Texto<V extends object, N extends NomeDeTexto<V>>({
+  formulario,
+  nome,
+  ...entrada
+}: TextoProps<V, N>) {
+  const [valor, alterar] = useCampo(formulario, nome);
+  const { mascara } = formulario.campos[nome];
+  const texto = (valor ?? '') as string;
+  return (
+    <TextInput
+      {...entrada}
+      value={texto}
+      onChangeText={(novo) => alterar((mascara ? mascara(texto, novo) : novo) as V[N])}
+    />
+  );
+}

@@ -1,0 +1,79 @@
+import { createContext, type ReactNode, useContext, useRef, useState } from 'react';
+import { KeyboardAvoidingView, ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+const ManterAVista = createContext<(campo: View | null) => void>(() => undefined);
+
+/** To be told which field people are in, and when they leave it. */
+export const useManterAVista = () => useContext(ManterAVista);
+
+/** Room for a neighbour, so that people see that the form goes on. */
+const FOLGA = 24;
+
+interface PaginaDeFormularioProps {
+  readonly children: ReactNode;
+  /** The one main action, and what goes wrong with it. */
+  readonly rodape: ReactNode;
+}
+
+/** Fields that scroll, and below them what sends them. The keyboard covers neither that nor the field in use. */
+export function PaginaDeFormulario({ children, rodape }: PaginaDeFormularioProps) {
+  const pagina = useRef<View>(null);
+  const rolagem = useRef<ScrollView>(null);
+  const conteudo = useRef<View>(null);
+  const emUso = useRef<View>(null);
+  const visivel = useRef({ inicio: 0, altura: 0 });
+  const [topo, definirTopo] = useState(0);
+  const { bottom } = useSafeAreaInsets();
+
+  const mostrarCampo = () => {
+    if (!conteudo.current) return;
+    emUso.current?.measureLayout(conteudo.current, (_x, y, _largura, altura) => {
+      const { inicio, altura: alturaVisivel } = visivel.current;
+      const comeco = Math.max(y - FOLGA, 0);
+      const fim = y + altura + FOLGA;
+      if (comeco >= inicio && fim <= inicio + alturaVisivel) return;
+      rolagem.current?.scrollTo({ y: comeco < inicio ? comeco : Math.min(comeco, fim - alturaVisivel) });
+    });
+  };
+  const [manterAVista] = useState(() => (campo: View | null) => {
+    emUso.current = campo;
+    mostrarCampo();
+  });
+
+  return (
+    // The keyboard's height counts from the window's end; what is above this page has to be known.
+    <View
+      ref={pagina}
+      style={estilos.pagina}
+      onLayout={() => pagina.current?.measureInWindow((_x, y) => definirTopo(y))}
+    >
+      <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={topo} style={estilos.pagina}>
+        <ScrollView
+          ref={rolagem}
+          keyboardShouldPersistTaps="handled"
+          scrollEventThrottle={16}
+          onScroll={({ nativeEvent }) => {
+            visivel.current.inicio = nativeEvent.contentOffset.y;
+          }}
+          onLayout={({ nativeEvent }) => {
+            visivel.current.altura = nativeEvent.layout.height;
+            mostrarCampo();
+          }}
+          onContentSizeChange={mostrarCampo}
+        >
+          <View ref={conteudo} role="form" style={[estilos.coluna, estilos.campos]}>
+            <ManterAVista value={manterAVista}>{children}</ManterAVista>
+          </View>
+        </ScrollView>
+        <View style={[estilos.coluna, { paddingBottom: bottom + 12 }]}>{rodape}</View>
+      </KeyboardAvoidingView>
+    </View>
+  );
+}
+
+const estilos = StyleSheet.create({
+  pagina: { flex: 1 },
+  coluna: { width: '100%', maxWidth: 440, alignSelf: 'center', paddingHorizontal: 24 },
+  campos: { gap: 12, paddingVertical: 24 },
+});

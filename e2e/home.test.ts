@@ -3,7 +3,7 @@ import { expect } from 'vitest';
 import { test } from './app';
 import { entrar } from './entrar';
 
-const TEAL = 'rgb(79, 136, 152)';
+const TEAL = 'rgb(66, 114, 127)';
 const VERDE = 'rgb(60, 102, 58)';
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name });

@@ -48,7 +48,7 @@ test('a first load that fails is reported, and leads on: leave, or try again', a
   expect(relatorio).not.toContain('Senha1');
 
   await page.getByRole('button', { name: 'Sair' }).click();
-  await page.getByRole('button', { name: 'CONFIRMAR' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Sair' }).click();
   await entrar(page, 'ana');
   await falha.waitFor();
   await page.getByRole('button', { name: 'Tentar novamente' }).click();
@@ -85,6 +85,26 @@ test('another person on the same device sees nothing of the first', async ({ bac
   expect(await page.getByText('Ingresso da feira').count()).toBe(0);
 });
 
+test('what somebody had open is gone with their session', async ({ backend, openApp }) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await chegarAHome(page);
+  await page.getByRole('button', { name: 'Sincronizar' }).waitFor();
+  await page.getByRole('tab', { name: 'Mais' }).click();
+  const email = page.getByText('ana@tamarindo.example');
+  await email.waitFor();
+  backend.expireTokens();
+  backend.fail('POST /api/core.1/acesso', { status: 401, body: { message: 'Sessão expirada.' } });
+  // Back from a tunnel, the app asks for news.
+  await page.context().setOffline(true);
+  await page.context().setOffline(false);
+  await page.getByRole('button', { name: 'Login' }).waitFor();
+  expect(await email.count()).toBe(0);
+  await entrar(page, 'iara');
+  await chegarAHome(page);
+  expect(await page.getByRole('dialog').count()).toBe(0);
+});
+
 test('a second tab says that the app is open already, and takes over when the first has closed', async ({
   openApp,
 }) => {
@@ -115,7 +135,10 @@ test('a device that can’t open what it keeps says so, and may try again', asyn
   await page.getByRole('button', { name: 'Login' }).waitFor();
 });
 
-test('the app wears the colour that the licensee asks for', async ({ backend, openApp }) => {
+test('the app wears the colour that the licensee asks for, dark enough for white words', async ({
+  backend,
+  openApp,
+}) => {
   const parametros = backend.dados.ler(licenciados)[0]?.parametros ?? [];
   for (const parametro of parametros) if (parametro.chave === 'UsaAppCustomizavel') parametro.valor = 'true';
   const page = await openApp();
@@ -124,7 +147,7 @@ test('the app wears the colour that the licensee asks for', async ({ backend, op
     page
       .locator('div, button')
       .evaluateAll((todos) => todos.map((um) => getComputedStyle(um).backgroundColor));
-  await expect.poll(cores).toContain('rgb(10, 163, 73)');
+  await expect.poll(cores).toContain('rgb(4, 125, 55)');
 });
 
 test('a wide window shows the app in the size of a phone', async ({ openApp }) => {

@@ -63,6 +63,7 @@ test('whoever can’t cancel a plan hears every reason; whoever can finds it gon
   await page.getByRole('button', { name: 'Voltar' }).click();
   await abrir(page, 'Manutenção em Betim');
   await escolher(page, 'Cancelar plano');
+  await page.getByRole('button', { name: 'Cancelar plano' }).click();
   await page.getByText('Plano cancelado').waitFor();
   expect(exclusoes()).toBe(1);
   await page.getByRole('button', { name: 'Voltar' }).click();
@@ -83,6 +84,7 @@ test('finance finds somebody else’s plan and cancels it; what was found goes o
   await page.getByRole('textbox').fill('em B');
   await abrir(page, 'Manutenção em Betim');
   await escolher(page, 'Cancelar plano');
+  await page.getByRole('button', { name: 'Cancelar plano' }).click();
   await page.getByText('Plano cancelado').waitFor();
   expect(backend.dados.ler(planos).has(133)).toBe(false);
   await page.getByRole('button', { name: 'Voltar' }).click();

@@ -29,7 +29,7 @@ test('a broken rule is justified in own and in offered words, and the justificat
   const seletor = page.getByRole('combobox').last();
   const escolher = async (opcao: string) => {
     await seletor.click();
-    await page.getByRole('menuitem', { name: opcao }).click();
+    await page.getByRole('radio', { name: opcao }).click();
   };
 
   await escolher('Escrever outra justificativa');

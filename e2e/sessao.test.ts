@@ -45,7 +45,7 @@ test('what is refused again after a new login has failed, and is not asked for e
   backend.fail(`GET ${EVENTOS}`, { status: 401, body: { message: 'Sessão expirada.' } }, 99);
   const page = await openApp();
   await entrar(page, 'ana');
-  await page.getByText('Não conseguimos atualizar seus dados.').waitFor();
+  await page.getByRole('button', { name: 'Tentar novamente' }).waitFor();
   expect(backend.requests.filter(ehDeEventos)).toHaveLength(2);
   await chegarAHome(page);
 });

@@ -14,8 +14,9 @@ import {
   trocarPilha,
   voltar,
 } from '#/ui/navegacao';
+import { ContextoDaSobreposicao, useFechavel } from '#/ui/sobreposicoes/contexto';
 import { HospedeiroDeSobreposicoes } from '#/ui/sobreposicoes/HospedeiroDeSobreposicoes';
-import { remover, useSobreposicoes } from '#/ui/sobreposicoes/sobreposicoes';
+import { removerTodas } from '#/ui/sobreposicoes/sobreposicoes';
 import { useBotaoVoltar } from '#/ui/useBotaoVoltar';
 import { HomeShell } from './home/HomeShell';
 import { Login } from './Login';
@@ -96,24 +97,22 @@ interface TelaProps {
 }
 
 function Tela({ nome, primeira, children }: TelaProps) {
-  useBotaoVoltar(!primeira, voltar);
+  const { contexto, aoTocarEmVoltar } = useFechavel(voltar);
+  useBotaoVoltar(!primeira, aoTocarEmVoltar);
   const { aba } = rotas[nome];
   return (
     <TelaParada>
-      <NoIdiomaAtual>{aba ? <HomeShell aba={aba}>{children}</HomeShell> : children}</NoIdiomaAtual>
+      <ContextoDaSobreposicao value={contexto}>
+        <NoIdiomaAtual>{aba ? <HomeShell aba={aba}>{children}</HomeShell> : children}</NoIdiomaAtual>
+      </ContextoDaSobreposicao>
     </TelaParada>
   );
 }
 
 /** What was open over the screens goes with them, before it could look for what is no longer there. */
 function SobreposicoesDoLogin({ login }: { readonly login: string }) {
-  const abertas = useSobreposicoes();
   useAoMudar(useDoEscopo(UsuarioBloc), (state) => {
-    if (loginDe(state) === login) return;
-    for (const { chave, fechar } of abertas) {
-      fechar();
-      remover(chave);
-    }
+    if (loginDe(state) !== login) removerTodas();
   });
   return null;
 }

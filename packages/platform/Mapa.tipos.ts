@@ -10,12 +10,4 @@ export interface MapaProps {
   readonly marcadores: readonly Marcador[];
   /** Drawn as a line through these places. */
   readonly rota?: readonly Coordenadas[] | undefined;
-  /** The part to show, instead of every marker and the whole route. */
-  readonly vista?: Vista | undefined;
-}
-
-export interface Vista {
-  readonly centro: Coordenadas;
-  /** 0 shows the world, each step more half as much; 12 is a town. */
-  readonly zoom: number;
 }

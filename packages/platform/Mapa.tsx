@@ -1,9 +1,9 @@
-import { Platform, StyleSheet, useWindowDimensions } from 'react-native';
+import { Platform, StyleSheet } from 'react-native';
 import MapView, { Marker, Polyline, type Region } from 'react-native-maps';
 import { ajustes } from './ajustes';
 import { COR_DA_ROTA, quadroDe, rotuloDoMapa } from './conteudoDoMapa';
 import { EsbocoDoMapa } from './EsbocoDoMapa';
-import type { MapaProps, Vista } from './Mapa.tipos';
+import type { MapaProps } from './Mapa.tipos';
 import type { Coordenadas } from './posicao.tipos';
 
 /** Android's map would end the app where the build has no key for it. iPhones have one of their own. */
@@ -12,13 +12,12 @@ const temMapa = Platform.OS === 'ios' || ajustes.chaveApiMapas !== '';
 export const Mapa = (props: MapaProps) =>
   temMapa ? <MapaDoSistema {...props} /> : <EsbocoDoMapa {...props} />;
 
-function MapaDoSistema({ marcadores, rota = [], vista }: MapaProps) {
-  const { width } = useWindowDimensions();
+function MapaDoSistema({ marcadores, rota = [] }: MapaProps) {
   return (
     <MapView
       style={StyleSheet.absoluteFill}
       accessibilityLabel={rotuloDoMapa(marcadores)}
-      region={vista ? regiaoDaVista(vista, width) : regiaoDeTodos([...marcadores, ...rota])}
+      region={regiaoDeTodos([...marcadores, ...rota])}
     >
       {rota.length > 1 && <Polyline coordinates={[...rota]} strokeColor={COR_DA_ROTA} strokeWidth={5} />}
       {marcadores.map(({ latitude, longitude, titulo }) => (
@@ -30,13 +29,6 @@ function MapaDoSistema({ marcadores, rota = [], vista }: MapaProps) {
       ))}
     </MapView>
   );
-}
-
-/** A world of zoom 0 is 256 points wide. */
-function regiaoDaVista({ centro, zoom }: Vista, largura: number): Region {
-  const longitudeDelta = Math.min(300, ((360 / 2 ** zoom) * largura) / 256);
-  // A region is shown whole: one that is flatter than the map lets its width decide.
-  return { ...centro, longitudeDelta, latitudeDelta: longitudeDelta / 4 };
 }
 
 function regiaoDeTodos(lugares: readonly Coordenadas[]): Region {

@@ -51,7 +51,7 @@ export function Mapa(props: MapaProps) {
 }
 
 /** Returns what takes the map away again. */
-function desenhar(chao: HTMLElement, { marcadores, rota = [], vista }: MapaProps): () => void {
+function desenhar(chao: HTMLElement, { marcadores, rota = [] }: MapaProps): () => void {
   const imagens = process.env['EXPO_PUBLIC_TILES'];
   // Drawn ground can be shown at any scale, pictures only at whole ones.
   const mapa = map(chao, { zoomControl: false, zoomSnap: imagens ? 1 : 0 });
@@ -70,7 +70,6 @@ function desenhar(chao: HTMLElement, { marcadores, rota = [], vista }: MapaProps
 
   const enquadrar = () => {
     mapa.invalidateSize({ animate: false });
-    if (vista) return mapa.setView(ponto(vista.centro), vista.zoom, { animate: false });
     const { sul, oeste, norte, leste } = quadroDe([...marcadores, ...rota]);
     // The markers and their titles stand above their places.
     return mapa.fitBounds(latLngBounds([sul, oeste], [norte, leste]), {

@@ -1,6 +1,6 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
-import { type ReactNode, useMemo, useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { useMemo, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { useBloc, useBlocDaTela, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
@@ -11,15 +11,12 @@ import {
   falhouAoSincronizar,
   TabelaDeEventosBloc,
 } from '#/features/viagens/eventos/TabelaDeEventosBloc';
-import { Botao } from '#/ui/componentes/Botao';
-import { BotaoFlutuante } from '#/ui/componentes/BotaoFlutuante';
-import { icone } from '#/ui/componentes/icone';
-import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
+import { AcoesDaTela } from '#/ui/componentes/AcoesDaTela';
 import { ListaAgrupadaController } from '#/ui/listas/ListaAgrupadaController';
+import { FalhaAoCarregar, ListaEmEspera, SemInternet, SemItens } from '#/ui/listas/situacoes';
 import type { Rotas } from '#/ui/navegacao';
 import { usePaleta } from '#/ui/paleta';
 import { abrirMenuAdicionar } from './adicionar/abrirMenuAdicionar';
-import { AgendaEmEspera } from './agenda/AgendaEmEspera';
 import { diaAtual } from './agenda/dias';
 import { LinhaDoTempo } from './agenda/LinhaDoTempo';
 import { SemAutorizacoesPendentes } from './agenda/SemAutorizacoesPendentes';
@@ -72,20 +69,16 @@ function HomeView({ agenda }: { readonly agenda: ListaAgrupadaController }) {
       ) : (
         <HomeBarra aoSincronizar={sincronizar} aoIrParaHoje={irParaHoje} />
       )}
-      <BuscaUniversalResultadosList
-        bloc={busca}
-        aoEscolher={(resultado) => usuario && abrirResultadoDaBusca(resultado, usuario)}
+      <AcoesDaTela
+        adicionar={!pesquisando && adicionar && { rotulo: translate('adicionar'), aoTocar: adicionar }}
       >
-        <Agenda agenda={agenda} aoAtualizar={sincronizar} aoAdicionar={adicionar} />
-      </BuscaUniversalResultadosList>
-      {adicionar && !pesquisando && (
-        <BotaoFlutuante
-          icon={icone('add')}
-          accessibilityLabel={translate('adicionar')}
-          onPress={adicionar}
-          style={estilos.adicionar}
-        />
-      )}
+        <BuscaUniversalResultadosList
+          bloc={busca}
+          aoEscolher={(resultado) => usuario && abrirResultadoDaBusca(resultado, usuario)}
+        >
+          <Agenda agenda={agenda} aoAtualizar={sincronizar} aoAdicionar={adicionar} />
+        </BuscaUniversalResultadosList>
+      </AcoesDaTela>
     </View>
   );
 }
@@ -102,18 +95,25 @@ function Agenda({ agenda, aoAtualizar, aoAdicionar }: AgendaProps) {
   const [tabela] = useBloc(TabelaDeEventosBloc);
   const eventos = useMemo(() => eventosVisiveis(state), [state]);
   if (state.caso === 'HomeEventosInicial' || state.caso === 'HomeEventosAguardando') {
-    return <AgendaEmEspera />;
+    return <ListaEmEspera />;
   }
-  if (state.caso === 'HomeEventosFalha') return <FalhaDaHome aoRepetir={aoAtualizar} />;
+  const falha = <FalhaAoCarregar texto={translate('falha_carregar_home')} aoRepetir={aoAtualizar} />;
+  if (state.caso === 'HomeEventosFalha') return falha;
   if (eventos.length === 0) {
-    if (esperaNovidades(tabela)) return <AgendaEmEspera />;
+    if (esperaNovidades(tabela)) return <ListaEmEspera />;
     // Nothing came yet, which isn't the same as nothing to show.
     if (state.eventos.length === 0) {
-      if (tabela.caso === 'TabelaDeEventosSemConexao')
-        return <FalhaDaHome semConexao aoRepetir={aoAtualizar} />;
-      if (falhouAoSincronizar(tabela)) return <FalhaDaHome aoRepetir={aoAtualizar} />;
+      if (tabela.caso === 'TabelaDeEventosSemConexao') return <SemInternet aoRepetir={aoAtualizar} />;
+      if (falhouAoSincronizar(tabela)) return falha;
     }
-    return <EstadoVazioDaHome aoAdicionar={aoAdicionar} />;
+    return (
+      <SemItens
+        topo={<SemAutorizacoesPendentes />}
+        imagem="calendar_zero"
+        texto={translate('nenhum_evento_encontrado')}
+        acao={aoAdicionar && { rotulo: translate('adicionar'), aoTocar: aoAdicionar }}
+      />
+    );
   }
   return (
     <LinhaDoTempo
@@ -126,48 +126,6 @@ function Agenda({ agenda, aoAtualizar, aoAdicionar }: AgendaProps) {
   );
 }
 
-interface FalhaDaHomeProps {
-  readonly semConexao?: boolean;
-  readonly aoRepetir: () => void;
-}
-
-const FalhaDaHome = ({ semConexao = false, aoRepetir }: FalhaDaHomeProps) => (
-  <Painel>
-    <ConteudoComImagem
-      imagem={semConexao ? 'sem_conexao' : 'falha_carregar_pagina'}
-      titulo={translate(semConexao ? 'usuario_sem_internet' : 'falha_carregar_home')}
-      rodape={<Botao onPress={aoRepetir}>{translate('tentar_novamente')}</Botao>}
-    />
-  </Painel>
-);
-
-const EstadoVazioDaHome = ({ aoAdicionar }: Pick<AgendaProps, 'aoAdicionar'>) => (
-  <Painel topo={<SemAutorizacoesPendentes />}>
-    <ConteudoComImagem
-      imagem="calendar_zero"
-      titulo={translate('nao_foram_encontrados_eventos')}
-      subtitulo={translate('nenhum_evento_encontrado')}
-      rodape={
-        aoAdicionar && (
-          <Botao icon={icone('add')} onPress={aoAdicionar}>
-            {translate('adicionar')}
-          </Botao>
-        )
-      }
-    />
-  </Painel>
-);
-
-const Painel = ({ topo, children }: { readonly topo?: ReactNode; readonly children: ReactNode }) => (
-  <ScrollView contentContainerStyle={estilos.painel}>
-    {topo}
-    <View style={estilos.meio}>{children}</View>
-  </ScrollView>
-);
-
 const estilos = StyleSheet.create({
   tela: { flex: 1 },
-  adicionar: { position: 'absolute', right: 16, bottom: 16, borderRadius: 28 },
-  painel: { flexGrow: 1 },
-  meio: { flex: 1, justifyContent: 'center', padding: 16 },
 });

@@ -1,7 +1,14 @@
 import { useDoEscopo } from '#/base/react';
-import { TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
+import {
+  TabelaDeEventosBloc,
+  type TabelaDeEventosState,
+} from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import { useMensagens } from '#/ui/mensagens/mensagens';
 import type { HomeEventosBloc } from './HomeEventosBloc';
+
+/** An empty agenda says it itself. */
+const falhaAoSincronizar = ({ eventos }: TabelaDeEventosState) =>
+  eventos.length > 0 ? (['falha', 'falha_na_sincronizacao'] as const) : undefined;
 
 export function useMensagensDaHome(home: HomeEventosBloc): void {
   useMensagens(home, {
@@ -10,8 +17,9 @@ export function useMensagensDaHome(home: HomeEventosBloc): void {
   });
   useMensagens(useDoEscopo(TabelaDeEventosBloc), {
     FalhaAoCarregarMaisEventos: ['falha', 'falha_carregar_mais'],
-    TabelaDeEventosSemConexao: ['aviso', 'usuario_sem_internet'],
-    FalhaAoSincronizarTabelaDeEventos: ['falha', 'falha_na_sincronizacao'],
-    FalhaAoSincronizarDadosDeViagem: ['falha', 'falha_na_sincronizacao'],
+    TabelaDeEventosSemConexao: ({ eventos }) =>
+      eventos.length > 0 ? ['aviso', 'usuario_sem_internet'] : undefined,
+    FalhaAoSincronizarTabelaDeEventos: falhaAoSincronizar,
+    FalhaAoSincronizarDadosDeViagem: falhaAoSincronizar,
   });
 }

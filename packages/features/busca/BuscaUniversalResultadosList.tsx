@@ -1,16 +1,15 @@
 import { FlashList } from '@shopify/flash-list';
 import type { ReactNode } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { contemTexto } from '#/base/contemTexto';
 import { useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import type { ResultadoDaBuscaUniversal } from '#/models/busca';
 import { Divisor } from '#/ui/cartoes/Divisor';
-import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
-import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { TipoDeServicoTag } from '#/ui/icones/TipoDeServicoTag';
-import { AppPalette, usePaleta } from '#/ui/paleta';
+import { FalhaAoCarregar, ListaEmEspera, SemItens } from '#/ui/listas/situacoes';
+import { AppPalette } from '#/ui/paleta';
 import type { BuscaUniversalBloc } from './BuscaUniversalBloc';
 
 interface BuscaUniversalResultadosListProps {
@@ -25,8 +24,7 @@ export function BuscaUniversalResultadosList({
   aoEscolher,
   children,
 }: BuscaUniversalResultadosListProps) {
-  const [{ caso, resultados, texto }] = useEstado(bloc);
-  const { primaria } = usePaleta();
+  const [{ caso, resultados, texto }, enviar] = useEstado(bloc);
   if (caso === 'BuscaUniversalInicial') return children;
   if (resultados.length > 0) {
     return (
@@ -42,22 +40,13 @@ export function BuscaUniversalResultadosList({
     );
   }
   if (caso === 'BuscaUniversalPesquisando' || caso === 'BuscaUniversalResultadosLocais') {
-    return (
-      <View style={estilos.meio}>
-        <IndicadorDeCarregamento cor={primaria} />
-      </View>
-    );
+    return <ListaEmEspera />;
   }
-  const falhou = caso === 'BuscaUniversalFalha';
-  return (
-    <ScrollView contentContainerStyle={estilos.meio} keyboardShouldPersistTaps="handled">
-      <ConteudoComImagem
-        imagem={falhou ? 'falha_carregar_pagina' : 'busca_empty'}
-        titulo={translate(falhou ? 'busca_universal_pesquisar_falha' : 'busca_universal_empty_state_titulo')}
-        subtitulo={falhou ? undefined : translate('busca_universal_empty_state_corpo')}
-      />
-    </ScrollView>
-  );
+  if (caso === 'BuscaUniversalFalha') {
+    const repetir = () => enviar({ caso: 'PesquisarBuscaUniversalEvent', texto });
+    return <FalhaAoCarregar texto={translate('busca_universal_pesquisar_falha')} aoRepetir={repetir} />;
+  }
+  return <SemItens imagem="busca_empty" texto={translate('busca_universal_empty_state_titulo')} />;
 }
 
 interface ResultadoDaBuscaTileProps {
@@ -89,7 +78,6 @@ function ResultadoDaBuscaTile({ resultado, texto, aoEscolher }: ResultadoDaBusca
 }
 
 const estilos = StyleSheet.create({
-  meio: { flexGrow: 1, justifyContent: 'center', padding: 16 },
   linha: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -4,7 +4,7 @@ import { fonte } from '#/ui/fontes';
 import { corDoTextoSobre } from '#/ui/paleta';
 import { FotoUsuarioCubit } from './FotoUsuarioCubit';
 import { FotoUsuarioRepository } from './FotoUsuarioRepository';
-import { corDoAvatar, iniciaisDoNome } from './pessoa';
+import { corDoAvatar, iniciaisDoNome, primeiroEUltimo } from './pessoa';
 import { uriDaImagem } from './uriDaImagem';
 
 interface FotoUsuarioProps {
@@ -31,7 +31,8 @@ export function FotoUsuario({
   corDaBorda,
   larguraDaBorda = 0,
 }: FotoUsuarioProps) {
-  const cor = corDoAvatar(nome, sobrenome);
+  const nomes = primeiroEUltimo(nome, sobrenome);
+  const cor = corDoAvatar(...nomes);
   return (
     <View aria-hidden style={[estilos.borda, { borderColor: corDaBorda, borderWidth: larguraDaBorda }]}>
       <View style={[estilos.circulo, { width: 2 * raio, height: 2 * raio, backgroundColor: cor }]}>
@@ -39,7 +40,7 @@ export function FotoUsuario({
           allowFontScaling={false}
           style={[estilos.iniciais, { fontSize: tamanhoDaLetra, color: corDoTextoSobre(cor) }]}
         >
-          {iniciaisDoNome(nome, sobrenome)}
+          {iniciaisDoNome(...nomes)}
         </Text>
         {/* Long lists hand the same avatar on from person to person. */}
         {foto && <Foto key={foto} url={foto} />}
@@ -59,7 +60,7 @@ function Foto({ url }: { readonly url: string }) {
 }
 
 const estilos = StyleSheet.create({
-  borda: { borderRadius: 1000, alignSelf: 'flex-start' },
+  borda: { borderRadius: 1000, alignSelf: 'center' },
   circulo: { borderRadius: 1000, overflow: 'hidden', alignItems: 'center', justifyContent: 'center' },
   iniciais: fonte(700),
 });

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { chaveDeCacheDaFoto, corDoAvatar, iniciaisDoNome } from './pessoa';
+import { chaveDeCacheDaFoto, corDoAvatar, iniciaisDoNome, primeiroEUltimo } from './pessoa';
 
 test.each([
   ['ana', 'silva', 'AS'],
@@ -10,6 +10,18 @@ test.each([
   ['🇧🇷 Rui', 'Sá', '🇧🇷S'],
 ])('%j %j is shown as %j', (nome, sobrenome, iniciais) => {
   expect(iniciaisDoNome(nome, sobrenome)).toBe(iniciais);
+});
+
+test('a person looks the same whichever way a record gives the name', () => {
+  for (const [nome, sobrenome] of [
+    ['Ana', 'Moreira'],
+    ['Ana Beatriz Moreira', 'Moreira'],
+    ['Ana Beatriz Moreira', ''],
+    ['Ana', 'Beatriz Moreira'],
+  ] as const) {
+    expect(primeiroEUltimo(nome, sobrenome)).toEqual(['Ana', 'Moreira']);
+  }
+  expect(primeiroEUltimo('Ana')).toEqual(['Ana', '']);
 });
 
 test('a colour follows from the length of the names alone', () => {

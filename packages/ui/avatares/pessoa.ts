@@ -6,6 +6,15 @@ const PRIMEIRO_CARACTERE =
 
 const inicial = (nome: string): string => PRIMEIRO_CARACTERE.exec(nome)?.[0] ?? '';
 
+/**
+ * Some records give the whole name as the first, others have no last one: the same person has the same letters and
+ * colour with all of them.
+ */
+export function primeiroEUltimo(nome: string, sobrenome = ''): readonly [primeiro: string, ultimo: string] {
+  const [primeiro = '', ...outros] = nome.trim().split(/\s+/);
+  return [primeiro, sobrenome.trim().split(/\s+/).at(-1) || outros.at(-1) || ''];
+}
+
 export function iniciaisDoNome(nome: string, sobrenome = ''): string {
   const iniciais = inicial(nome) + inicial(sobrenome);
   return nome && sobrenome ? iniciais.toUpperCase() : iniciais || 'Erro';

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { estilosDeTexto } from '#/ui/fontes';
+import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 
 interface BarraDeAbasProps {
@@ -38,9 +38,7 @@ export function BarraDeAbas({ abas, selecionada, aoSelecionar }: BarraDeAbasProp
           style={estilos.aba}
         >
           <View style={[estilos.marca, indice === selecionada && { borderColor: sobrePrimaria }]}>
-            <Text
-              style={[estilos.texto, { color: sobrePrimaria }, indice !== selecionada && estilos.apagado]}
-            >
+            <Text style={[estilos.texto, { color: sobrePrimaria }, indice === selecionada && fonte(700)]}>
               {aba}
             </Text>
           </View>
@@ -56,7 +54,6 @@ const FRESTA = 32;
 const estilos = StyleSheet.create({
   barra: { flexGrow: 0 },
   aba: { minHeight: 48, paddingHorizontal: 16, justifyContent: 'flex-end' },
-  marca: { borderBottomWidth: 2, borderColor: AppPalette.transparente },
+  marca: { borderBottomWidth: 3, borderColor: AppPalette.transparente },
   texto: { ...estilosDeTexto.titleMedium, paddingVertical: 14 },
-  apagado: { opacity: 0.75 },
 });

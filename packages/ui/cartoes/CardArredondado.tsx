@@ -56,7 +56,7 @@ export function CardArredondado({
       </View>
       <View style={estilos.fim}>
         <Parte estilo={estilos.textoDoFim}>{fim}</Parte>
-        {status !== undefined && <StatusChip status={status} estilo={estilos.status} />}
+        {status !== undefined && <StatusChip status={status} />}
       </View>
     </>
   );
@@ -122,5 +122,4 @@ const estilos = StyleSheet.create({
     color: preto87,
     textAlign: 'right',
   },
-  status: { alignSelf: 'flex-end', paddingHorizontal: 8, paddingVertical: 4, borderRadius: 6 },
 });

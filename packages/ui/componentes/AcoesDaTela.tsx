@@ -1,11 +1,11 @@
-import { createContext, type ReactNode, useContext, useState } from 'react';
+import { type ComponentProps, createContext, type ReactNode, useContext, useState } from 'react';
 import {
   Animated,
   type NativeScrollEvent,
   type NativeSyntheticEvent,
+  ScrollView,
   StyleSheet,
   View,
-  type ViewStyle,
 } from 'react-native';
 import { AppPalette } from '#/ui/paleta';
 import { Botao } from './Botao';
@@ -27,7 +27,7 @@ interface AcoesDaTelaProps {
 
 /**
  * A screen's content with what can be done there: the main action in a row of its own under it, with the "+" at its
- * end. A "+" alone floats, and makes room while people scroll down: give what scrolls `{...useRolagemDaTela()}`.
+ * end. A "+" alone floats, and makes room while people scroll down: the lists of `ui/listas` and `PaginaQueRola` tell it.
  */
 export function AcoesDaTela({ principal, adicionar, children }: AcoesDaTelaProps) {
   const [recuo] = useState(criarRecuo);
@@ -68,13 +68,24 @@ interface Rolagem {
 }
 const ContextoDaRolagem = createContext<Rolagem | undefined>(undefined);
 
-/** For lists and pages that scroll under a floating "+". */
-export const useRolagemDaTela = (): Rolagem | undefined => useContext(ContextoDaRolagem);
+/** For lists that scroll under a floating "+": they follow it, and leave room for it at their end. */
+export function useRolagemDaTela() {
+  const rolagem = useContext(ContextoDaRolagem);
+  return { rolagem, paddingBottom: rolagem ? 88 : 16 };
+}
 
-/** So much is left free at their end, so that the "+" hides nothing there. */
-export const useFimDaTela = (): ViewStyle => ({
-  paddingBottom: useContext(ContextoDaRolagem) ? 88 : 16,
-});
+/** The same for a page that scrolls as a whole. */
+export function PaginaQueRola({ contentContainerStyle, ...props }: ComponentProps<typeof ScrollView>) {
+  const { rolagem, paddingBottom } = useRolagemDaTela();
+  return (
+    <ScrollView
+      keyboardShouldPersistTaps="handled"
+      {...rolagem}
+      {...props}
+      contentContainerStyle={[contentContainerStyle, { paddingBottom }]}
+    />
+  );
+}
 
 /** Less is a hand that trembles. */
 const FOLGA = 12;

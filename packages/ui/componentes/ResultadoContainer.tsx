@@ -7,7 +7,7 @@ import { infoDoApp } from '#/platform/infoDoApp';
 import { BotaoFechar } from '#/ui/cartoes/BotaoFechar';
 import { exibirAvisoDeAppDesatualizado } from '#/ui/dialogos/VerificarAtualizacaoModal';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
-import { AppPalette } from '#/ui/paleta';
+import { AppPalette, corDeLetras } from '#/ui/paleta';
 import { useAoVoltar, useFechar } from '#/ui/sobreposicoes/contexto';
 import { IndicadorDeCarregamento } from './IndicadorDeCarregamento';
 import type { NomeDoIcone } from './icone';
@@ -58,10 +58,13 @@ export function ResultadoContainer({
       role={tipo === 'Falha' ? 'alert' : 'status'}
       style={[
         estilos.painel,
-        { backgroundColor: cor, paddingTop: margens.top + 16, paddingBottom: margens.bottom + 16 },
+        {
+          backgroundColor: corDeLetras(cor),
+          paddingTop: margens.top + 16,
+          paddingBottom: margens.bottom + 16,
+        },
       ]}
     >
-      <View style={[StyleSheet.absoluteFill, estilos.sombra]} />
       <View style={[estilos.area, estilos.topo]}>
         <View style={estilos.partesDoTopo}>{topo}</View>
         {!semBotaoDeFechar && (
@@ -122,8 +125,6 @@ const ICONES = {
 
 const estilos = StyleSheet.create({
   painel: { flex: 1, paddingHorizontal: 16 },
-  // White letters are hard to read on the bright colours themselves.
-  sombra: { backgroundColor: '#0000002E' },
   area: { flex: 1 },
   topo: { flexDirection: 'row', justifyContent: 'flex-end', alignItems: 'flex-start' },
   partesDoTopo: { flex: 1, flexDirection: 'row', gap: 16, padding: 8 },

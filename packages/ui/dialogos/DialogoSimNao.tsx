@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
 import { Botao } from '#/ui/componentes/Botao';
 import { fonte } from '#/ui/fontes';
+import { usePaleta } from '#/ui/paleta';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
 
 export interface RespostasDoDialogo<R> {
@@ -9,6 +10,8 @@ export interface RespostasDoDialogo<R> {
   readonly valor?: R | undefined;
   readonly sim?: string | undefined;
   readonly nao?: string | undefined;
+  /** "Yes" loses something for good: it looks so, and comes after "no". */
+  readonly perigosa?: boolean | undefined;
 }
 
 /** The two answers at the end of a dialog. "No" answers false. */
@@ -16,8 +19,27 @@ export function DialogoSimNao<R>({
   valor,
   sim = translate('sim'),
   nao = translate('nao'),
+  perigosa = false,
 }: RespostasDoDialogo<R>) {
   const fechar = useFechar();
+  const { erro } = usePaleta();
+  if (perigosa) {
+    return (
+      <View style={estilos.perigosa}>
+        <Botao mode="outlined" labelStyle={estilos.resposta} onPress={() => fechar(false)}>
+          {nao}
+        </Botao>
+        <Botao
+          mode="contained"
+          buttonColor={erro}
+          labelStyle={estilos.resposta}
+          onPress={() => fechar(valor ?? true)}
+        >
+          {sim}
+        </Botao>
+      </View>
+    );
+  }
   return (
     <View style={estilos.botoes}>
       <Botao labelStyle={estilos.texto} onPress={() => fechar(valor ?? true)}>
@@ -33,5 +55,7 @@ export function DialogoSimNao<R>({
 const estilos = StyleSheet.create({
   // Long answers stand one above the other.
   botoes: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', columnGap: 56 },
+  perigosa: { gap: 12, marginTop: 12 },
+  resposta: { ...fonte(700), fontSize: 15, letterSpacing: 0.5 },
   texto: fonte(700),
 });

@@ -11,6 +11,8 @@ import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
 export interface OpcaoDeMenu<R = void> {
   readonly rotulo: string;
   readonly icone?: NomeDoIcone;
+  /** What can't be undone looks so. */
+  readonly perigosa?: boolean;
   // biome-ignore lint/suspicious/noConfusingVoidType: most options do something and answer nothing.
   readonly acao: () => void | Promise<R | undefined>;
 }
@@ -33,7 +35,7 @@ interface OpcoesProps<R> {
 }
 
 function Opcoes<R>({ opcoes, aoEscolher }: OpcoesProps<R>) {
-  const { primaria } = usePaleta();
+  const { primaria, erro } = usePaleta();
   return (
     <View role="menu">
       {opcoes.map((opcao, indice) => (
@@ -44,8 +46,15 @@ function Opcoes<R>({ opcoes, aoEscolher }: OpcoesProps<R>) {
             onPress={() => aoEscolher(opcao)}
             style={({ pressed }) => [estilos.opcao, pressed && estilos.tocada]}
           >
-            {opcao.icone && <MaterialIcons aria-hidden name={opcao.icone} size={24} color={primaria} />}
-            <Text style={estilos.rotulo}>{opcao.rotulo}</Text>
+            {opcao.icone && (
+              <MaterialIcons
+                aria-hidden
+                name={opcao.icone}
+                size={24}
+                color={opcao.perigosa ? erro : primaria}
+              />
+            )}
+            <Text style={[estilos.rotulo, opcao.perigosa && { color: erro }]}>{opcao.rotulo}</Text>
           </Pressable>
         </Fragment>
       ))}

@@ -3,6 +3,7 @@ import type { ReactElement } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
 import { Divisor } from '#/ui/cartoes/Divisor';
+import { useRolagemDaTela } from '#/ui/componentes/AcoesDaTela';
 import { Botao } from '#/ui/componentes/Botao';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import { usePaleta } from '#/ui/paleta';
@@ -15,7 +16,7 @@ interface DynamicListViewWidgetProps<T> {
   readonly temMais: boolean;
   readonly aoCarregarMais: () => void;
   readonly vazio: ReactElement;
-  /** Cards stand apart, with room for a floating button below them. Other entries have lines between them. */
+  /** Cards stand apart. Other entries have lines between them. */
   readonly emCartoes?: boolean;
 }
 
@@ -31,8 +32,12 @@ export function DynamicListViewWidget<T>({
   emCartoes = false,
 }: DynamicListViewWidgetProps<T>) {
   const { primaria } = usePaleta();
+  const { rolagem, paddingBottom } = useRolagemDaTela();
+  // It fills the place of the whole list.
+  if (itens.length === 0 && !carregando && !temMais) return vazio;
   return (
     <FlashList
+      {...rolagem}
       data={itens}
       // The first tap on what a search has found opens it, and doesn't only close the keyboard.
       keyboardShouldPersistTaps="handled"
@@ -41,7 +46,7 @@ export function DynamicListViewWidget<T>({
       // What is new comes in at the top, where people look for it.
       maintainVisibleContentPosition={{ disabled: true }}
       ItemSeparatorComponent={emCartoes ? Espaco : Divisor}
-      contentContainerStyle={emCartoes ? estilos.cartoes : undefined}
+      contentContainerStyle={{ ...(emCartoes && estilos.cartoes), paddingBottom }}
       ListEmptyComponent={vazio}
       ListFooterComponent={
         carregando || temMais ? (
@@ -64,7 +69,7 @@ export function DynamicListViewWidget<T>({
 const Espaco = () => <View style={estilos.espaco} />;
 
 const estilos = StyleSheet.create({
-  cartoes: { padding: 10, paddingBottom: 80 },
+  cartoes: { padding: 10 },
   espaco: { height: 8 },
   rodape: { minHeight: 70, justifyContent: 'center' },
 });

@@ -10,6 +10,7 @@ import {
 } from 'react';
 import { DataHora } from '#/base/DataHora';
 import { iguais } from '#/base/igualdade';
+import { useRolagemDaTela } from '#/ui/componentes/AcoesDaTela';
 import type { ListaAgrupadaController } from './ListaAgrupadaController';
 
 /** About a screen. */
@@ -108,6 +109,7 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
   };
   // Browsers tell only of fingers and wheels.
   const aoRolar = { onScrollBeginDrag: tocar, onTouchMove: tocar, onWheel: tocar };
+  const { rolagem } = useRolagemDaTela();
 
   const olharOFim = () => {
     const { endIndex = 0 } = lista.current?.computeVisibleIndices() ?? {};
@@ -135,6 +137,8 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
       maintainVisibleContentPosition={{ disabled: cabe }}
       onContentSizeChange={(_, altura) => definirCabe(altura <= (lista.current?.getWindowSize().height ?? 0))}
       {...aoRolar}
+      {...rolagem}
+      onScroll={(evento) => tocada.current && rolagem?.onScroll(evento)}
       onViewableItemsChanged={olharOFim}
     />
   );

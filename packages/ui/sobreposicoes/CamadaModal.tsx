@@ -1,9 +1,9 @@
-import { useMemo, useRef } from 'react';
+import { useRef } from 'react';
 import { Animated, Pressable, StyleSheet, View } from 'react-native';
 import { AppPalette } from '#/ui/paleta';
 import { semContorno } from '#/ui/semContorno';
 import { useBotaoVoltar } from '#/ui/useBotaoVoltar';
-import { ContextoDaSobreposicao } from './contexto';
+import { ContextoDaSobreposicao, useFechavel } from './contexto';
 import { Dialogo } from './Dialogo';
 import { escondidoSe } from './escondidoSe';
 import { Folha } from './Folha';
@@ -26,14 +26,10 @@ export function CamadaModal({ sobreposicao, naFrente, coberta }: Props) {
   const { chave, conteudo, fechar, aberta, opcoes } = sobreposicao;
   const { tipo, rotulo, comEscala, dispensavel = true } = opcoes;
   const camada = useRef<View>(null);
-  const aoVoltar = useRef<() => boolean>(undefined);
-  const contexto = useMemo(() => ({ fechar, aoVoltar }), [fechar]);
+  const { contexto, aoTocarEmVoltar } = useFechavel(fechar);
   const transicao = useTransicao(aberta, () => remover(chave), comEscala);
-  const voltar = () => {
-    if (!aoVoltar.current?.()) fechar();
-  };
-  useCamadaModal(camada, naFrente, voltar);
-  useBotaoVoltar(aberta && !coberta, voltar);
+  useCamadaModal(camada, naFrente, aoTocarEmVoltar);
+  useBotaoVoltar(aberta && !coberta, aoTocarEmVoltar);
 
   const Moldura = MOLDURAS[tipo];
   return (
@@ -43,7 +39,7 @@ export function CamadaModal({ sobreposicao, naFrente, coberta }: Props) {
       aria-modal
       aria-label={rotulo}
       tabIndex={-1}
-      onAccessibilityEscape={voltar}
+      onAccessibilityEscape={aoTocarEmVoltar}
       pointerEvents={aberta ? 'auto' : 'none'}
       style={[StyleSheet.absoluteFill, estilos.camada, coberta && estilos.coberta]}
       {...escondidoSe(!naFrente)}

@@ -1,4 +1,4 @@
-import { createContext, type RefObject, useContext, useEffect, useEffectEvent } from 'react';
+import { createContext, type RefObject, useContext, useEffect, useEffectEvent, useMemo, useRef } from 'react';
 import { voltar } from '#/ui/navegacao';
 import type { Fechar } from './sobreposicoes';
 
@@ -12,10 +12,20 @@ export const ContextoDaSobreposicao = createContext<ContextoDaSobreposicao>({
   aoVoltar: { current: undefined },
 });
 
-/** Closes the dialog, sheet or message that the component stands in, or else its screen. */
+/** For dialogs, sheets and screens: what stands in them may close them, and is asked when the back button would. */
+export function useFechavel(fechar: Fechar<unknown>) {
+  const aoVoltar = useRef<() => boolean>(undefined);
+  const contexto = useMemo(() => ({ fechar, aoVoltar }), [fechar]);
+  const aoTocarEmVoltar = () => {
+    if (!aoVoltar.current?.()) fechar();
+  };
+  return { contexto, aoTocarEmVoltar };
+}
+
+/** Closes the dialog or sheet that the component stands in, or else its screen. */
 export const useFechar = (): Fechar<unknown> => useContext(ContextoDaSobreposicao).fechar;
 
-/** Is asked before the back button closes the dialog or sheet around it; true keeps it open. */
+/** Is asked before the back button closes the dialog, sheet or screen around it; true keeps it open. */
 export function useAoVoltar(aoVoltar: () => boolean): void {
   const contexto = useContext(ContextoDaSobreposicao);
   const perguntar = useEffectEvent(aoVoltar);

@@ -90,6 +90,12 @@ export function fecharTodas(): void {
 export const remover = (chave: number): void =>
   publicar(sobreposicoes.filter((outra) => outra.chave !== chave));
 
+/** The same at once: of what was open nothing is seen any more. */
+export function removerTodas(): void {
+  fecharTodas();
+  publicar([]);
+}
+
 /** For the host: how to tell which screen is in front. */
 export function definirLeitorDeRota(ler: () => string): void {
   lerRota = ler;

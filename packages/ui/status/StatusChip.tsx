@@ -1,13 +1,7 @@
-import type { StyleProp, ViewStyle } from 'react-native';
 import { EtiquetaColorida } from './EtiquetaColorida';
 import { corDoStatus, textoDoStatus } from './status';
 
-interface StatusChipProps {
-  /** The back-end's word. */
-  readonly status: string;
-  readonly estilo?: StyleProp<ViewStyle>;
-}
-
-export const StatusChip = ({ status, estilo }: StatusChipProps) => (
-  <EtiquetaColorida texto={textoDoStatus(status)} cor={corDoStatus(status)} estilo={estilo} />
+/** By the back-end's word for it. */
+export const StatusChip = ({ status }: { readonly status: string }) => (
+  <EtiquetaColorida texto={textoDoStatus(status)} cor={corDoStatus(status)} />
 );

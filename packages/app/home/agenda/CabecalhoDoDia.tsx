@@ -1,23 +1,24 @@
-import MaterialIcons from '@expo/vector-icons/MaterialIcons';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import type { DataHora } from '#/base/DataHora';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
-import { usePaleta } from '#/ui/paleta';
+import { AppPalette } from '#/ui/paleta';
 import { rotuloDoDia } from './dias';
 
-export function CabecalhoDoDia({ dia }: { readonly dia: DataHora }) {
-  const { destaque, fundo } = usePaleta();
-  return (
-    <View style={[estilos.dia, { backgroundColor: fundo }]}>
-      <MaterialIcons aria-hidden name="event" size={20} color={destaque} />
-      <Text role="heading" style={[estilos.rotulo, { color: destaque }]}>
-        {rotuloDoDia(dia)}
-      </Text>
-    </View>
-  );
-}
+export const CabecalhoDoDia = ({ dia }: { readonly dia: DataHora }) => (
+  <Text role="heading" style={estilos.dia}>
+    {rotuloDoDia(dia)}
+  </Text>
+);
 
+const { fundo, textoCinza } = AppPalette;
 const estilos = StyleSheet.create({
-  dia: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 16, paddingVertical: 8 },
-  rotulo: { ...estilosDeTexto.titleLarge, ...fonte(700), fontSize: 18 },
+  dia: {
+    ...estilosDeTexto.titleMedium,
+    ...fonte(500),
+    paddingHorizontal: 16,
+    paddingTop: 10,
+    paddingBottom: 4,
+    color: textoCinza,
+    backgroundColor: fundo,
+  },
 });

@@ -9,8 +9,9 @@ export async function confirmarSaida(autenticacao: AutenticacaoRepository): Prom
   const confirmou = await mostrarDialogoDescricao({
     titulo: translate('confirmacao_sair_do_aplicativo'),
     descricao: translate('aviso_confirmacao_sair_do_aplicativo'),
-    sim: translate('confirmar').toUpperCase(),
-    nao: translate('cancelar').toUpperCase(),
+    sim: translate('sair'),
+    nao: translate('cancelar'),
+    perigosa: true,
   });
   if (!confirmou) return;
   try {

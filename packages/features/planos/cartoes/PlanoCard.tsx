@@ -1,9 +1,10 @@
 import { memo, type ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import type { Plano } from '#/models/planos';
 import { AvatarUsuarioExpense } from '#/ui/avatares/AvatarUsuarioExpense';
-import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { CardArredondado } from '#/ui/cartoes/CardArredondado';
+import { estilosDeTexto } from '#/ui/fontes';
 import { formatarData, formatarNumero } from '#/ui/formatadores';
 import { AppPalette } from '#/ui/paleta';
 
@@ -17,25 +18,13 @@ interface PlanoCardProps {
 /** A plan in a list. It is drawn anew only for another plan: give it an `aoTocar` that stays the same. */
 export const PlanoCard = memo(function PlanoCard({ plano, aoTocar, rodape }: PlanoCardProps) {
   return (
-    <View style={estilos.cartao}>
-      <Pressable
-        role={aoTocar ? 'button' : undefined}
-        disabled={!aoTocar}
-        onPress={() => aoTocar?.(plano)}
-        style={({ pressed }) => [estilos.linha, pressed && estilos.tocado]}
-      >
-        <View style={estilos.pessoa}>
-          <AvatarUsuarioExpense usuario={plano.favorecido} />
-        </View>
-        <View style={estilos.textos}>
-          <Text numberOfLines={2} style={estilos.titulo}>
-            {plano.titulo}
-          </Text>
-          <Text style={estilos.vigencia}>{vigencia(plano)}</Text>
-        </View>
-      </Pressable>
-      {rodape}
-    </View>
+    <CardArredondado
+      inicio={<AvatarUsuarioExpense usuario={plano.favorecido} raio={20} />}
+      titulo={plano.titulo}
+      subtitulo={<Text style={estilos.vigencia}>{vigencia(plano)}</Text>}
+      rodape={rodape}
+      aoTocar={aoTocar && (() => aoTocar(plano))}
+    />
   );
 });
 
@@ -47,19 +36,7 @@ function vigencia({ id, inicio, fim, moeda, totalPlanejamento, totalDespesas }: 
     : preencherParametros(translate('descricao_plano_com_fim_da_vigencia'), [String(id), de, ate, ...totais]);
 }
 
-const { branco, preto12, preto87, textoCinza } = AppPalette;
 const estilos = StyleSheet.create({
-  cartao: {
-    backgroundColor: branco,
-    borderWidth: 1,
-    borderColor: preto12,
-    borderRadius: 8,
-    overflow: 'hidden',
-  },
-  linha: { flexDirection: 'row', alignItems: 'center', minHeight: 88, paddingVertical: 12, paddingRight: 12 },
-  tocado: { backgroundColor: preto12 },
-  pessoa: { width: '20%', flexDirection: 'row', justifyContent: 'center' },
-  textos: { flex: 1, gap: 4 },
-  titulo: { ...estilosDeTexto.titleMedium, ...fonte(500), color: preto87 },
-  vigencia: { ...estilosDeTexto.bodySmall, lineHeight: 18, color: textoCinza },
+  // Dates and two amounts: they need their room.
+  vigencia: { ...estilosDeTexto.bodyMedium, letterSpacing: 0, lineHeight: 17, color: AppPalette.textoCinza },
 });

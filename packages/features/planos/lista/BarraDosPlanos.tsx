@@ -1,16 +1,14 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
 import { BarraDeAbas } from '#/ui/cartoes/BarraDeAbas';
-import { BotaoFechar } from '#/ui/cartoes/BotaoFechar';
 import { AcaoDaBarra, Sincronizar } from '#/ui/componentes/AcaoDaBarra';
+import { BarraDePesquisa, bastaParaPesquisar } from '#/ui/componentes/BarraDePesquisa';
 import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
 import { icone } from '#/ui/componentes/icone';
 import { estilosDeTexto } from '#/ui/fontes';
 import { LogotipoView } from '#/ui/logotipo/LogotipoView';
 import { AppPalette, usePaleta } from '#/ui/paleta';
-import { semContorno } from '#/ui/semContorno';
-import { useBotaoVoltar } from '#/ui/useBotaoVoltar';
 import type { PlanosBloc } from './PlanosBloc';
 import type { PlanosState } from './PlanosState';
 
@@ -19,9 +17,6 @@ interface BarraDosPlanosProps {
   readonly enviar: PlanosBloc['enviar'];
 }
 
-/** A search begins with the fourth letter. */
-const MINIMO_PARA_PESQUISAR = 4;
-
 /** The logo with the list's actions, or the search in their place. */
 export function BarraDosPlanos({ state, enviar }: BarraDosPlanosProps) {
   const { emPesquisa, exibirFiltros, incluirPlanosDeOutros } = state;
@@ -29,36 +24,20 @@ export function BarraDosPlanos({ state, enviar }: BarraDosPlanosProps) {
   const [texto, definirTexto] = useState('');
   const { primaria, sobrePrimaria } = usePaleta();
 
-  const encerrar = () => enviar({ caso: 'EncerrarPesquisaDePlanosEvent' });
-  useBotaoVoltar(emPesquisa, encerrar);
-  const pesquisar = (novo: string) => {
-    if (novo.length >= MINIMO_PARA_PESQUISAR) enviar({ caso: 'PesquisarPlanosEvent', texto: novo });
+  const pesquisar = (novo: string) => enviar({ caso: 'PesquisarPlanosEvent', texto: novo });
+  const repetir = () => {
+    if (bastaParaPesquisar(texto)) pesquisar(texto);
   };
   return (
     <View style={{ backgroundColor: primaria }}>
       {emPesquisa ? (
-        <BarraDoApp style={estilos.barra}>
-          <AcaoDaBarra nome="arrow-back" rotulo={translate('voltar')} aoTocar={encerrar} />
-          <TextInput
-            autoFocus
-            value={texto}
-            onChangeText={(novo) => {
-              definirTexto(novo);
-              pesquisar(novo);
-            }}
-            placeholder={translate('pesquisa_planos_por_titulo_ou_numero')}
-            placeholderTextColor={AppPalette.branco70}
-            returnKeyType="search"
-            style={[estilos.campo, { color: sobrePrimaria }]}
-          />
-          {texto !== '' && (
-            <BotaoFechar
-              tamanho={20}
-              cor={sobrePrimaria}
-              rotulo={translate('limpar')}
-              aoTocar={() => definirTexto('')}
-            />
-          )}
+        <BarraDePesquisa
+          dica={translate('pesquisa_planos_por_titulo_ou_numero')}
+          texto={texto}
+          aoMudar={definirTexto}
+          aoPesquisar={pesquisar}
+          aoFechar={() => enviar({ caso: 'EncerrarPesquisaDePlanosEvent' })}
+        >
           <AcaoDaBarra
             nome="filter-list"
             rotulo={translate('filtrar')}
@@ -70,7 +49,7 @@ export function BarraDosPlanos({ state, enviar }: BarraDosPlanosProps) {
               })
             }
           />
-        </BarraDoApp>
+        </BarraDePesquisa>
       ) : (
         <BarraDoApp style={estilos.barra}>
           <View style={estilos.logotipo}>
@@ -81,7 +60,7 @@ export function BarraDosPlanos({ state, enviar }: BarraDosPlanosProps) {
             rotulo={translate('pesquisar')}
             aoTocar={() => {
               enviar({ caso: 'IniciarPesquisaDePlanosEvent' });
-              pesquisar(texto);
+              repetir();
             }}
           />
           <Sincronizar
@@ -100,7 +79,7 @@ export function BarraDosPlanos({ state, enviar }: BarraDosPlanosProps) {
               exibirFiltros: true,
               incluirPlanosDeOutros: !incluirPlanosDeOutros,
             });
-            pesquisar(texto);
+            repetir();
           }}
         />
       )}
@@ -127,7 +106,6 @@ const estilos = StyleSheet.create({
   // What follows belongs to the bar.
   barra: { elevation: 0 },
   logotipo: { flex: 1, alignItems: 'flex-start', paddingLeft: 12, marginBottom: -10 },
-  campo: { ...estilosDeTexto.bodyLarge, flex: 1, minWidth: 0, height: 48, ...semContorno },
   filtro: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 48, paddingHorizontal: 16 },
   textoDoFiltro: { ...estilosDeTexto.bodyMedium, flexShrink: 1, color: AppPalette.sobrePrimaria },
 });

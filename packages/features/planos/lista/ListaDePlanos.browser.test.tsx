@@ -22,7 +22,11 @@ const modelo = Plano.fromJson(exemplo).copyWith({ favorecido: semFoto });
 
 const aoCarregarMais = vi.fn();
 const lista = (state: Partial<PlanosState>) => (
-  <ListaDePlanos state={{ ...semPlanos, ...state }} aoCarregarMais={aoCarregarMais} />
+  <ListaDePlanos
+    state={{ ...semPlanos, ...state }}
+    aoRepetir={() => undefined}
+    aoCarregarMais={aoCarregarMais}
+  />
 );
 
 test('of thousands of plans only those in sight are drawn, and only what changes is drawn again', async () => {

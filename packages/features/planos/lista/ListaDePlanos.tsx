@@ -1,24 +1,23 @@
-import { StyleSheet, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
 import { PlanoCard } from '#/features/planos/cartoes/PlanoCard';
 import type { Plano } from '#/models/planos';
-import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
-import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
 import { DynamicListViewWidget } from '#/ui/listas/DynamicListViewWidget';
+import { FalhaAoCarregar, ListaEmEspera, SemInternet, SemItens } from '#/ui/listas/situacoes';
 import { abrirRota } from '#/ui/navegacao';
-import { usePaleta } from '#/ui/paleta';
 import type { PlanosState } from './PlanosState';
 
 interface ListaDePlanosProps {
   readonly state: PlanosState;
   readonly aoCarregarMais: () => void;
+  /** After a failure. */
+  readonly aoRepetir: () => void;
 }
 
 const chave = ({ id }: Plano): string => String(id);
 const abrirPlano = ({ id }: Plano): void => void abrirRota('/plano', { idPlano: id });
 const desenhar = (plano: Plano) => <PlanoCard plano={plano} aoTocar={abrirPlano} />;
 
-export const ListaDePlanos = ({ state, aoCarregarMais }: ListaDePlanosProps) => (
+export const ListaDePlanos = ({ state, aoCarregarMais, aoRepetir }: ListaDePlanosProps) => (
   <DynamicListViewWidget
     emCartoes
     itens={state.planos}
@@ -27,11 +26,7 @@ export const ListaDePlanos = ({ state, aoCarregarMais }: ListaDePlanosProps) => 
     carregando={state.caso === 'PlanosCarregandoMais'}
     temMais={state.planos.length > 0 && !state.ehPaginaFinal && !state.emPesquisa}
     aoCarregarMais={aoCarregarMais}
-    vazio={
-      <View style={estilos.vazio}>
-        <SemPlanos {...state} />
-      </View>
-    }
+    vazio={<SemPlanos state={state} aoRepetir={aoRepetir} />}
   />
 );
 
@@ -45,14 +40,16 @@ const EM_ESPERA: readonly PlanosState['caso'][] = [
   'PlanosPesquisando',
 ];
 
-function SemPlanos({ caso, mensagem, ehPaginaFinal }: PlanosState) {
-  const { primaria } = usePaleta();
+function SemPlanos({ state, aoRepetir }: Pick<ListaDePlanosProps, 'state' | 'aoRepetir'>) {
+  const { caso, mensagem, ehPaginaFinal, emPesquisa } = state;
   // Without a first page nobody knows whether there are plans.
-  const semResposta = caso === 'PlanosSemConexao' && !ehPaginaFinal;
-  const falha = semResposta ? translate('usuario_sem_internet') : mensagem;
-  if (falha) return <ConteudoComImagem imagem="falha_carregar_pagina" titulo={falha} />;
-  if (EM_ESPERA.includes(caso)) return <IndicadorDeCarregamento cor={primaria} />;
-  return <ConteudoComImagem imagem="plano_planejamento_vazio" titulo={translate('ausencia_planos')} />;
+  if (caso === 'PlanosSemConexao' && !ehPaginaFinal) return <SemInternet aoRepetir={aoRepetir} />;
+  if (mensagem) return <FalhaAoCarregar texto={mensagem} aoRepetir={aoRepetir} />;
+  if (EM_ESPERA.includes(caso)) return <ListaEmEspera />;
+  return (
+    <SemItens
+      imagem={emPesquisa ? 'busca_empty' : 'plano_planejamento_vazio'}
+      texto={translate(emPesquisa ? 'busca_universal_empty_state_titulo' : 'ausencia_planos')}
+    />
+  );
 }
-
-const estilos = StyleSheet.create({ vazio: { paddingTop: 120 } });

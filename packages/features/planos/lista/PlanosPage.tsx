@@ -4,8 +4,7 @@ import { translate } from '#/core/i18n/traducoes';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { abrirAdicionarPlano } from '#/features/planos/criacao/abrirAdicionarPlano';
 import type { Usuario } from '#/models/usuarios';
-import { BotaoFlutuante } from '#/ui/componentes/BotaoFlutuante';
-import { icone } from '#/ui/componentes/icone';
+import { AcoesDaTela } from '#/ui/componentes/AcoesDaTela';
 import { useMensagens } from '#/ui/mensagens/mensagens';
 import { usePaleta } from '#/ui/paleta';
 import { BarraDosPlanos } from './BarraDosPlanos';
@@ -22,10 +21,12 @@ export function PlanosPage() {
     if (usuario) enviar({ caso: 'CarregarPlanosEvent', idUsuario: usuario.id, sincronizar: true });
   });
   useMensagens(bloc, {
-    PlanosFalhaAoSincronizar: ['falha', 'falha_sincronizar_planos'],
+    // An empty list says it itself.
+    PlanosFalhaAoSincronizar: ({ planos }) =>
+      planos.length > 0 ? ['falha', 'falha_sincronizar_planos'] : undefined,
+    PlanosSemConexao: ({ planos }) => (planos.length > 0 ? ['aviso', 'usuario_sem_internet'] : undefined),
     PlanosFalhaAoCarregarMais: ['falha', 'falha_carregar_mais_planos'],
     PlanosFalhaNaPesquisa: ['falha', 'busca_universal_pesquisar_falha'],
-    PlanosSemConexao: ['aviso', 'usuario_sem_internet'],
   });
   useAoMudar(bloc, ({ caso }) => {
     if (caso === 'PlanosCarregados') enviar({ caso: 'SincronizarPlanosEvent' });
@@ -39,15 +40,17 @@ export function PlanosPage() {
   return (
     <View style={[estilos.tela, { backgroundColor: fundo }]}>
       <BarraDosPlanos state={state} enviar={enviar} />
-      <ListaDePlanos state={state} aoCarregarMais={() => enviar({ caso: 'CarregarMaisPlanosEvent' })} />
-      {usuario && podeCriarPlanos(usuario) && (
-        <BotaoFlutuante
-          icon={icone('add')}
-          accessibilityLabel={translate('criar_plano')}
-          onPress={criarPlano}
-          style={estilos.adicionar}
+      <AcoesDaTela
+        adicionar={
+          usuario && podeCriarPlanos(usuario) && { rotulo: translate('criar_plano'), aoTocar: criarPlano }
+        }
+      >
+        <ListaDePlanos
+          state={state}
+          aoCarregarMais={() => enviar({ caso: 'CarregarMaisPlanosEvent' })}
+          aoRepetir={() => enviar({ caso: 'SincronizarPlanosEvent' })}
         />
-      )}
+      </AcoesDaTela>
     </View>
   );
 }
@@ -57,5 +60,4 @@ const podeCriarPlanos = ({ expense, criaPlano }: Usuario): boolean =>
 
 const estilos = StyleSheet.create({
   tela: { flex: 1 },
-  adicionar: { position: 'absolute', right: 16, bottom: 16 },
 });

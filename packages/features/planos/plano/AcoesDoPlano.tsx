@@ -2,6 +2,7 @@ import { translate } from '#/core/i18n/traducoes';
 import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
 import { icone } from '#/ui/componentes/icone';
 import { exibirOpcoes, type OpcaoDeMenu } from '#/ui/dialogos/exibirOpcoes';
+import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
 import { usePaleta } from '#/ui/paleta';
 import type { AbaDoPlanoProps } from './abas/AbaDoPlanoProps';
 import { exibirImpedimentos } from './exibirImpedimentos';
@@ -11,10 +12,17 @@ import { abrirPaginaDoPlano } from './portas/abrirPaginaDoPlano';
 /** What can be done to the whole plan, in the bar above it. */
 export function AcoesDoPlano({ estado: { plano }, enviar, usuario }: AbaDoPlanoProps) {
   const { sobrePrimaria } = usePaleta();
-  const cancelar = () => {
+  const cancelar = async () => {
     const impedimentos = impedimentosDoCancelamento(plano, usuario);
-    if (impedimentos.length) void exibirImpedimentos(impedimentos);
-    else enviar({ caso: 'CancelarPlanoEvent' });
+    if (impedimentos.length) return void exibirImpedimentos(impedimentos);
+    const confirmou = await mostrarDialogoDescricao({
+      titulo: translate('confirmacao_cancelar_plano'),
+      descricao: translate('aviso_confirmacao_cancelar_plano'),
+      sim: translate('cancelar_plano'),
+      nao: translate('voltar'),
+      perigosa: true,
+    });
+    if (confirmou) enviar({ caso: 'CancelarPlanoEvent' });
   };
   const opcoes: OpcaoDeMenu[] = [
     {
@@ -32,7 +40,12 @@ export function AcoesDoPlano({ estado: { plano }, enviar, usuario }: AbaDoPlanoP
     opcoes.push({ rotulo: translate('reabrir_plano'), icone: 'lock-open', acao: reabrir });
   }
   if (plano.estaAberto) {
-    opcoes.push({ rotulo: translate('cancelar_plano'), icone: 'delete-outline', acao: cancelar });
+    opcoes.push({
+      rotulo: translate('cancelar_plano'),
+      icone: 'delete-outline',
+      perigosa: true,
+      acao: cancelar,
+    });
   }
   const editar = translate('editar_plano');
   return (

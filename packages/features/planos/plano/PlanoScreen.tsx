@@ -11,8 +11,8 @@ import { Sincronizando } from '#/ui/componentes/AcaoDaBarra';
 import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
 import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
-import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { FalhaAoCarregar } from '#/ui/listas/situacoes';
 import { navegador, type Rotas } from '#/ui/navegacao';
 import { usePaleta } from '#/ui/paleta';
 import { AcoesDoPlano } from './AcoesDoPlano';
@@ -44,7 +44,8 @@ export function PlanoScreen() {
   const [estado, enviar] = useEstado(bloc);
   const sincronizando = useEmCurso(bloc, 'SincronizarPlanoEvent');
   useMensagensDoPlano(bloc);
-  useAoAbrir(() => enviar({ caso: 'CarregarPlanoEvent', idPlano, plano }));
+  const carregar = () => enviar({ caso: 'CarregarPlanoEvent', idPlano, plano });
+  useAoAbrir(carregar);
 
   const [{ usuario }] = useBloc(UsuarioBloc);
   const usuarioExpense = useMemo(() => usuario && UsuarioExpense.fromJson(usuario.toJson()), [usuario]);
@@ -56,7 +57,7 @@ export function PlanoScreen() {
   if (estado.caso === 'PlanoFalhaAoCarregar') {
     return (
       <Pagina titulo={translate('plano')}>
-        <ConteudoComImagem imagem="falha_carregar_pagina" titulo={translate('falha_carregar_plano')} />
+        <FalhaAoCarregar texto={translate('falha_carregar_plano')} aoRepetir={carregar} />
       </Pagina>
     );
   }

@@ -1,4 +1,4 @@
-import { memo, type ReactNode } from 'react';
+import { memo } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import type { ItemDePlano } from '#/models/despesas';
@@ -15,8 +15,7 @@ interface LinhaDoItemProps {
   /** The plan's currency. */
   readonly moeda: string;
   readonly tipo?: string | undefined;
-  /** Under the dates. */
-  readonly rodape?: ReactNode;
+  readonly status?: string | undefined;
   readonly aoTocar: (item: ItemDePlano) => void;
 }
 
@@ -26,23 +25,23 @@ export const LinhaDoItem = memo(function LinhaDoItem({
   icone,
   moeda,
   tipo,
-  rodape,
+  status,
   aoTocar,
 }: LinhaDoItemProps) {
   const { secundaria } = usePaleta();
   const { valorBase, totalConvertido = valorBase } = item.valor;
   return (
     <CardArredondado
-      inicio={<IconeTipoItem tipo={icone} tamanho={24} cor={secundaria} />}
+      inicio={<IconeTipoItem tipo={icone} tamanho={24} cor={secundaria} corDoFundo={AppPalette.fundoClaro} />}
       titulo={item.nome || '<Não Identificado>'}
       subtitulo={
         <>
           {tipo && <Text style={estilos.detalhe}>{tipo}</Text>}
           <Text style={estilos.detalhe}>{periodoDe(item)}</Text>
-          {rodape}
         </>
       }
       fim={formatarValorComMoeda(totalConvertido, moeda)}
+      status={status}
       aoTocar={() => aoTocar(item)}
     />
   );

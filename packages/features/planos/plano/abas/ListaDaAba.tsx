@@ -1,9 +1,8 @@
 import type { ReactElement } from 'react';
-import { StyleSheet, View } from 'react-native';
 import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
 import type { NomeDaImagem } from '#/ui/avatares/ImagemAsset';
-import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
 import { DynamicListViewWidget } from '#/ui/listas/DynamicListViewWidget';
+import { SemItens } from '#/ui/listas/situacoes';
 
 interface ListaDaAbaProps<T> {
   readonly itens: readonly T[];
@@ -22,14 +21,6 @@ export const ListaDaAba = <T,>({ imagem, ausencia, ...lista }: ListaDaAbaProps<T
     temMais={false}
     carregando={false}
     aoCarregarMais={() => undefined}
-    vazio={<SemItens imagem={imagem} ausencia={ausencia} />}
+    vazio={<SemItens imagem={imagem} texto={translate(ausencia)} />}
   />
 );
-
-export const SemItens = ({ imagem, ausencia }: Pick<ListaDaAbaProps<never>, 'imagem' | 'ausencia'>) => (
-  <View style={estilos.vazio}>
-    <ConteudoComImagem imagem={imagem} titulo={translate(ausencia)} />
-  </View>
-);
-
-const estilos = StyleSheet.create({ vazio: { paddingTop: 96 } });

@@ -107,6 +107,10 @@ test('only an expense that nobody was asked to approve can be deleted, and it al
   puxar('mouseDown', 300);
   for (const x of [280, 200, 100]) puxar('mouseMove', x);
   puxar('mouseUp', 100);
+  // Browsers then click what the mouse was pulled across; nobody asked to open it.
+  fireEvent.click(cartao);
+  await quadro();
+  expect(screen.queryByRole('dialog')).toBeNull();
   await vi.waitFor(() => expect(excluir[0]?.contains(document.elementFromPoint(330, 50))).toBe(true));
   fireEvent.click(excluir[0] as HTMLElement);
   expect(enviar).toHaveBeenCalledExactlyOnceWith({
@@ -155,8 +159,8 @@ test('planned items show what they come to in the plan’s currency', async () =
     ],
   });
   const [semNome, frete] = (await screen.findAllByRole('button')).map(({ textContent }) => textContent);
-  expect(semNome).toMatch(/<Não Identificado>.*05\/03\/2024Criado€\s0,00$/);
-  expect(frete).toMatch(/Frete.*05\/03\/2024 a 07\/03\/2024Criado€\s1\.234,50$/);
+  expect(semNome).toMatch(/<Não Identificado>.*05\/03\/2024€\s0,00Criado$/);
+  expect(frete).toMatch(/Frete.*05\/03\/2024 a 07\/03\/2024€\s1\.234,50Criado$/);
 });
 
 test('the newest entry of the history comes first; today’s say only the time', async () => {

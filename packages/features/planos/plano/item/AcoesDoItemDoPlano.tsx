@@ -3,7 +3,7 @@ import { useAoAbrir, useBlocDaTela, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { criarPlanoBloc } from '#/features/planos/plano/criarPlanoBloc';
 import { abrirTrocaDePlano } from '#/features/planos/plano/portas/abrirTrocaDePlano';
-import { SolicitarAutorizacaoOuPrestacaoDeContasButton } from '#/features/planos/plano/portas/SolicitarAutorizacaoOuPrestacaoDeContasButton';
+import { solicitacaoDoPlano } from '#/features/planos/plano/portas/SolicitarAutorizacaoOuPrestacaoDeContasButton';
 import type { Despesa } from '#/models/despesas';
 import { Botao } from '#/ui/componentes/Botao';
 
@@ -19,6 +19,10 @@ export function AcoesDoItemDoPlano({ idPlano, despesa }: AcoesDoItemDoPlanoProps
   useAoAbrir(() => enviar({ caso: 'CarregarPlanoEvent', idPlano }));
   if (!plano) return null;
   const pendente = plano.temDespesaCriada || plano.temPlanejamentoCriado;
+  const comDespesa = despesa !== undefined;
+  const solicitacao =
+    pendente &&
+    solicitacaoDoPlano({ plano, enviar, prestacaoDeContas: comDespesa, autorizacao: !comDespesa });
   return (
     <View style={estilos.acoes}>
       {despesa?.planoInvalido && (
@@ -26,18 +30,10 @@ export function AcoesDoItemDoPlano({ idPlano, despesa }: AcoesDoItemDoPlanoProps
           {translate('trocar_plano')}
         </Botao>
       )}
-      {pendente && (
-        <SolicitarAutorizacaoOuPrestacaoDeContasButton
-          plano={plano}
-          enviar={enviar}
-          prestacaoDeContas={despesa !== undefined}
-          autorizacao={despesa === undefined}
-          desenhar={(rotulo, aoTocar) => (
-            <Botao style={estilos.acao} onPress={aoTocar}>
-              {rotulo}
-            </Botao>
-          )}
-        />
+      {solicitacao && (
+        <Botao style={estilos.acao} onPress={solicitacao.aoTocar}>
+          {solicitacao.rotulo}
+        </Botao>
       )}
     </View>
   );

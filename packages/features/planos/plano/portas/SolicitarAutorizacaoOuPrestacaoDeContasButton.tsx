@@ -1,8 +1,8 @@
-import type { ReactElement } from 'react';
 import { StyleSheet } from 'react-native';
 import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
 import type { PlanoEvent } from '#/features/planos/plano/PlanoBloc';
 import type { Plano } from '#/models/planos';
+import type { AcaoDaTela } from '#/ui/componentes/AcoesDaTela';
 import { Botao } from '#/ui/componentes/Botao';
 import { abrirPaginaDoPlano } from './abrirPaginaDoPlano';
 
@@ -14,57 +14,50 @@ interface SolicitarProps {
   readonly autorizacao?: boolean;
   /** Before people leave for it. */
   readonly aoAbrir?: () => void;
-  /** Draws it another way. */
-  readonly desenhar?: (rotulo: string, aoTocar: () => void) => ReactElement;
 }
 
-interface Solicitacao {
-  readonly rotulo: ChaveDeTraducao;
-  /** Where it is done on the web pages. */
-  readonly pagina: string;
-}
-
-/** What is to be asked for next; nothing as long as nothing waits for it. */
-function solicitacaoDo(
-  plano: Plano,
-  { autorizacao, prestacaoDeContas }: Pick<SolicitarProps, 'autorizacao' | 'prestacaoDeContas'>,
-): Solicitacao | undefined {
+/** Each with the page where it is done on the web. */
+function proxima({
+  plano,
+  autorizacao,
+  prestacaoDeContas,
+}: SolicitarProps): readonly [ChaveDeTraducao, string] | undefined {
   if (autorizacao && plano.temPlanejamentoEmAutorizacao) {
-    return { rotulo: 'reenviar_solicitar_autorizacao', pagina: 'reenviosolicitacaodeautorizacao' };
+    return ['reenviar_solicitar_autorizacao', 'reenviosolicitacaodeautorizacao'];
   }
   if (autorizacao && plano.temPlanejamentoCriado) {
-    return { rotulo: 'solicitar_autorizacao', pagina: 'solicitacaodeautorizacao' };
+    return ['solicitar_autorizacao', 'solicitacaodeautorizacao'];
   }
   if (prestacaoDeContas && plano.temDespesaEmAutorizacao) {
-    return { rotulo: 'reenviar_prestacao_de_contas', pagina: 'reenvioprestacaodecontas' };
+    return ['reenviar_prestacao_de_contas', 'reenvioprestacaodecontas'];
   }
-  if (prestacaoDeContas && plano.temDespesaCriada) {
-    return { rotulo: 'prestar_contas', pagina: 'prestacaodecontas' };
-  }
+  if (prestacaoDeContas && plano.temDespesaCriada) return ['prestar_contas', 'prestacaodecontas'];
   return undefined;
 }
 
-/** Sends a plan on: to those who approve it, or with its expenses to accounting. */
-export function SolicitarAutorizacaoOuPrestacaoDeContasButton({
-  plano,
-  enviar,
-  aoAbrir,
-  desenhar,
-  ...pedidas
-}: SolicitarProps) {
-  const solicitacao = solicitacaoDo(plano, pedidas);
-  if (!solicitacao) return null;
-  const rotulo = translate(solicitacao.rotulo);
-  const solicitar = () => {
+/**
+ * Sends a plan on: to those who approve it, or with its expenses to accounting. Nothing as long as nothing waits
+ * for it.
+ */
+export function solicitacaoDoPlano(solicitar: SolicitarProps): AcaoDaTela | undefined {
+  const [chave, pagina] = proxima(solicitar) ?? [];
+  if (!chave || !pagina) return undefined;
+  const { plano, enviar, aoAbrir } = solicitar;
+  const rotulo = translate(chave);
+  const aoTocar = () => {
     aoAbrir?.();
-    void abrirPaginaDoPlano({ idPlano: plano.id, pagina: solicitacao.pagina, titulo: rotulo, enviar });
+    void abrirPaginaDoPlano({ idPlano: plano.id, pagina, titulo: rotulo, enviar });
   };
+  return { rotulo, aoTocar };
+}
+
+export function SolicitarAutorizacaoOuPrestacaoDeContasButton(props: SolicitarProps) {
+  const solicitacao = solicitacaoDoPlano(props);
+  if (!solicitacao) return null;
   return (
-    desenhar?.(rotulo, solicitar) ?? (
-      <Botao mode="contained" onPress={solicitar} style={estilos.botao} labelStyle={estilos.texto}>
-        {rotulo}
-      </Botao>
-    )
+    <Botao mode="contained" onPress={solicitacao.aoTocar} style={estilos.botao} labelStyle={estilos.texto}>
+      {solicitacao.rotulo}
+    </Botao>
   );
 }
 

@@ -43,7 +43,7 @@ export function PedidoCardDoEvento({ evento, objeto: pedido }: CartaoProps<Pedid
             tamanho={20}
           />
           <View style={estilos.nome}>{nomeDoServico(servico)}</View>
-          <StatusChip status={statusDeExibicao(pedido)} estilo={estilos.status} />
+          <StatusChip status={statusDeExibicao(pedido)} />
         </View>
         {ehTrecho(servico) ? (
           <Trecho servico={servico} preco={preco} />
@@ -201,7 +201,6 @@ const estilos = StyleSheet.create({
   nome: { flex: 1 },
   voo: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   titulo: { ...estilosDeTexto.titleMedium, ...fonte(500), flexShrink: 1, lineHeight: 19, color: preto87 },
-  status: { alignSelf: 'center', paddingHorizontal: 8, paddingVertical: 4, borderRadius: 6 },
   ponta: { flex: 1, gap: 1 },
   noFim: { alignItems: 'flex-end' },
   destaque: { ...estilosDeTexto.headlineSmall, ...fonte(700), color: preto87 },

@@ -9,9 +9,6 @@ import { abrirItemPlanoModal } from '#/features/planos/plano/item/abrirItemPlano
 import { abrirPaginaDoPlano } from '#/features/planos/plano/portas/abrirPaginaDoPlano';
 import type { ItemDePlano } from '#/models/despesas';
 import { capitalizar } from '#/ui/formatadores';
-import { AppPalette } from '#/ui/paleta';
-import { EtiquetaColorida } from '#/ui/status/EtiquetaColorida';
-import { corDoStatus, textoDoStatus } from '#/ui/status/status';
 
 /** What was foreseen, apart from travel services. */
 export function AbaPlanejamentoDoPlano({ estado, enviar, usuario }: AbaDoPlanoProps) {
@@ -38,7 +35,7 @@ export function AbaPlanejamentoDoPlano({ estado, enviar, usuario }: AbaDoPlanoPr
             icone={item.tipo?.categoria ?? ''}
             tipo={item.tipo?.nome}
             moeda={plano.moeda}
-            rodape={<EtiquetaColorida texto={textoDoStatus(item.status)} cor={corDoItem(item.status)} />}
+            status={item.status}
             aoTocar={abrir}
           />
         )}
@@ -48,9 +45,3 @@ export function AbaPlanejamentoDoPlano({ estado, enviar, usuario }: AbaDoPlanoPr
     </MolduraDaAba>
   );
 }
-
-/** Colour is for what an agency works on; the rest waits or is done. */
-const corDoItem = (status: string): string =>
-  ['Emitido', 'Emitindo', 'Reservado', 'Pendente'].includes(status)
-    ? corDoStatus(status)
-    : AppPalette.status.padrao;

@@ -1,30 +1,36 @@
-import { ScrollView, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { translate } from '#/core/i18n/traducoes';
 import type { AbaDoPlanoProps } from '#/features/planos/plano/abas/AbaDoPlanoProps';
-import { SemItens } from '#/features/planos/plano/abas/ListaDaAba';
-import { ESPACO_DOS_BOTOES, MolduraDaAba } from '#/features/planos/plano/abas/MolduraDaAba';
+import { MolduraDaAba } from '#/features/planos/plano/abas/MolduraDaAba';
 import type { PoliticaAplicada } from '#/models/politicas';
 import { PoliticaDaReserva } from '#/models/servicosDoPlano';
+import { PaginaQueRola } from '#/ui/componentes/AcoesDaTela';
+import { SemItens } from '#/ui/listas/situacoes';
 import { CartaoDePolitica } from './CartaoDePolitica';
 import { politicasParaExibir } from './politicasDoPlano';
 
 /** The rules that hold for a plan and its bookings, and whether they are kept. */
 export function AbaPoliticasDoPlano(props: AbaDoPlanoProps) {
   const politicas = politicasParaExibir(props.estado.plano);
+  if (politicas.length === 0) {
+    return (
+      <MolduraDaAba {...props}>
+        <SemItens imagem="ausencia_de_politicas_aba" texto={translate('ausencia_politicas')} />
+      </MolduraDaAba>
+    );
+  }
   return (
     <MolduraDaAba {...props}>
       {/* All cards stay: somebody may be writing in one. */}
-      <ScrollView
+      <PaginaQueRola
         keyboardShouldPersistTaps="handled"
         automaticallyAdjustKeyboardInsets
         contentContainerStyle={estilos.conteudo}
       >
-        {politicas.length === 0 && (
-          <SemItens imagem="ausencia_de_politicas_aba" ausencia="ausencia_politicas" />
-        )}
         {politicas.map((politica) => (
           <CartaoDePolitica key={chaveDe(politica)} politica={politica} {...props} />
         ))}
-      </ScrollView>
+      </PaginaQueRola>
     </MolduraDaAba>
   );
 }
@@ -34,4 +40,4 @@ const chaveDe = (politica: PoliticaAplicada): string =>
     ? `reserva ${politica.planejamento?.id} ${politica.tipoDePoliticaId}`
     : `plano ${politica.id}`;
 
-const estilos = StyleSheet.create({ conteudo: { gap: 10, padding: 10, paddingBottom: ESPACO_DOS_BOTOES } });
+const estilos = StyleSheet.create({ conteudo: { gap: 10, padding: 10 } });

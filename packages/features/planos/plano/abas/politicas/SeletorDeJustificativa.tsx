@@ -1,6 +1,5 @@
-import MaterialIcons from '@expo/vector-icons/MaterialIcons';
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
 import { mesmaPolitica } from '#/features/planos/dados/politicasDasReservas';
 import type { AbaDoPlanoProps } from '#/features/planos/plano/abas/AbaDoPlanoProps';
@@ -8,10 +7,10 @@ import { justificativasPara } from '#/features/planos/plano/justificativas';
 import { Justificativa, type PoliticaAplicada } from '#/models/politicas';
 import { Botao } from '#/ui/componentes/Botao';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
-import { exibirOpcoes, type OpcaoDeMenu } from '#/ui/dialogos/exibirOpcoes';
-import { estilosDeTexto } from '#/ui/fontes';
+import type { Opcao } from '#/ui/dialogos/exibirEscolha';
+import { CampoDeEscolha } from '#/ui/formularios/CampoDeEscolha';
 import { CampoValidado } from '#/ui/formularios/CampoValidado';
-import { AppPalette, usePaleta } from '#/ui/paleta';
+import { usePaleta } from '#/ui/paleta';
 import { justificativaEditavel } from './politicasDoPlano';
 
 interface SeletorDeJustificativaProps extends Pick<AbaDoPlanoProps, 'estado' | 'enviar'> {
@@ -47,49 +46,28 @@ export function SeletorDeJustificativa({ politica, estado, enviar }: SeletorDeJu
     }
   };
 
-  const opcao = (rotulo: string, escolhida: boolean, acao: () => void): OpcaoDeMenu => ({
-    rotulo,
-    icone: escolhida ? 'radio-button-checked' : 'radio-button-unchecked',
-    acao,
-  });
-  const escolher = () => {
-    const oferecidas = new Map(justificativasPara(estado, politica).map((cada) => [cada.descricao, cada]));
-    if (atual && !oferecidas.has(atual)) oferecidas.set(atual, new Justificativa({ descricao: atual }));
-    void exibirOpcoes([
-      opcao(translate('selecione_uma_justificativa'), !atual, () => justificar()),
-      ...[...oferecidas].map(([descricao, cada]) =>
-        opcao(descricao, descricao === atual, () => justificar(cada)),
-      ),
-      {
-        rotulo: translate('digite_o_motivo'),
-        icone: 'edit',
-        acao: () => definirSubstituida({ justificativa: politica.justificativa }),
-      },
-    ]);
+  const oferecidas = new Map(justificativasPara(estado, politica).map((cada) => [cada.descricao, cada]));
+  if (atual && !oferecidas.has(atual)) oferecidas.set(atual, new Justificativa({ descricao: atual }));
+  const opcoes: readonly Opcao<string>[] = [
+    { valor: NENHUMA, rotulo: translate('selecione_uma_justificativa') },
+    ...[...oferecidas.keys()].map((descricao) => ({ valor: descricao, rotulo: descricao })),
+    { valor: PROPRIA, rotulo: translate('digite_o_motivo') },
+  ];
+  const escolher = (valor: string) => {
+    if (valor === PROPRIA) definirSubstituida({ justificativa: politica.justificativa });
+    else justificar(oferecidas.get(valor));
   };
 
   const livre = !estado.cancelado && !estado.politicaEmJustificativa;
-  const habilitado = livre && justificativaEditavel(politica, estado.plano);
-  const escolhida = escrevendo
-    ? translate('digite_o_motivo')
-    : (atual ?? translate('selecione_uma_justificativa'));
   return (
     <View style={estilos.seletor}>
-      <Pressable
-        role="combobox"
-        aria-haspopup="menu"
-        disabled={!habilitado}
-        onPress={escolher}
-        style={estilos.campo}
-      >
-        <Text style={[estilos.texto, !habilitado && estilos.apagado]}>{escolhida}</Text>
-        <MaterialIcons
-          aria-hidden
-          name="arrow-drop-down"
-          size={24}
-          color={habilitado ? primaria : AppPalette.cinza}
-        />
-      </Pressable>
+      <CampoDeEscolha
+        rotulo={translate('selecione_uma_justificativa')}
+        opcoes={opcoes}
+        escolhida={escrevendo ? PROPRIA : (atual ?? NENHUMA)}
+        aoEscolher={escolher}
+        habilitado={livre && justificativaEditavel(politica, estado.plano)}
+      />
       {escrevendo && (
         <>
           <CampoValidado
@@ -109,19 +87,8 @@ export function SeletorDeJustificativa({ politica, estado, enviar }: SeletorDeJu
   );
 }
 
-const estilos = StyleSheet.create({
-  seletor: { gap: 12 },
-  campo: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 8,
-    minHeight: 48,
-    paddingLeft: 16,
-    paddingRight: 12,
-    paddingVertical: 10,
-    borderRadius: 20,
-    backgroundColor: AppPalette.neutras.quaseBranco,
-  },
-  texto: { ...estilosDeTexto.bodyLarge, flex: 1, lineHeight: 20, color: AppPalette.preto87 },
-  apagado: { color: AppPalette.neutras.cinzaMedio },
-});
+/** No justification reads like these. */
+const NENHUMA = '';
+const PROPRIA = '\n';
+
+const estilos = StyleSheet.create({ seletor: { gap: 12 } });

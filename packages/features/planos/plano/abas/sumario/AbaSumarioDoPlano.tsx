@@ -1,15 +1,16 @@
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
 import type { AbaDoPlanoProps } from '#/features/planos/plano/abas/AbaDoPlanoProps';
-import { ESPACO_DOS_BOTOES, MolduraDaAba } from '#/features/planos/plano/abas/MolduraDaAba';
+import { MolduraDaAba } from '#/features/planos/plano/abas/MolduraDaAba';
 import { ehViolada, politicasParaExibir } from '#/features/planos/plano/abas/politicas/politicasDoPlano';
 import type { TotalDaCategoria } from '#/features/planos/plano/listasDoPlano';
 import type { Plano } from '#/models/planos';
+import { PaginaQueRola } from '#/ui/componentes/AcoesDaTela';
 import { Cartao } from '#/ui/componentes/Cartao';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { formatarValorComMoeda } from '#/ui/formatadores';
 import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
-import { AppPalette, usePaleta } from '#/ui/paleta';
+import { AppPalette, corDeLetras, usePaleta } from '#/ui/paleta';
 import { dadosDoGrafico } from './dadosDoGrafico';
 import { GraficoDeDespesas } from './GraficoDeDespesas';
 import { ResumoDoPlano } from './ResumoDoPlano';
@@ -25,7 +26,7 @@ export function AbaSumarioDoPlano({ estado, enviar }: AbaDoPlanoProps) {
   const tamanho = Math.min(20, 230 / Math.max(planejado.length, gasto.length));
   return (
     <MolduraDaAba estado={estado} enviar={enviar}>
-      <ScrollView contentContainerStyle={estilos.conteudo}>
+      <PaginaQueRola contentContainerStyle={estilos.conteudo}>
         <ResumoDoPlano plano={plano} />
         <View style={estilos.totais}>
           <Total rotulo={translate('total_planejamento')} valor={planejado} cor={azul} tamanho={tamanho} />
@@ -55,7 +56,7 @@ export function AbaSumarioDoPlano({ estado, enviar }: AbaDoPlanoProps) {
             <GraficoDeDespesas fatias={fatias} />
           </Cartao>
         )}
-      </ScrollView>
+      </PaginaQueRola>
     </MolduraDaAba>
   );
 }
@@ -75,7 +76,7 @@ interface TotalProps {
 const Total = ({ rotulo, valor, cor, tamanho }: TotalProps) => (
   <Cartao style={[estilos.cartao, estilos.total]}>
     <Text style={estilos.rotulo}>{rotulo}</Text>
-    <Text style={[estilos.valor, { color: cor, fontSize: tamanho }]}>{valor}</Text>
+    <Text style={[estilos.valor, { color: corDeLetras(cor), fontSize: tamanho }]}>{valor}</Text>
   </Cartao>
 );
 
@@ -125,7 +126,7 @@ function Categoria({ nome, icone, total, moeda }: TotalDaCategoria & { readonly 
 const { branco, erro, preto12, preto87, textoCinza, material } = AppPalette;
 const { azul, vermelho, verde } = material;
 const estilos = StyleSheet.create({
-  conteudo: { gap: 10, padding: 10, paddingBottom: ESPACO_DOS_BOTOES },
+  conteudo: { gap: 10, padding: 10 },
   cartao: { padding: 16 },
   lista: { paddingBottom: 8 },
   totais: { flexDirection: 'row', gap: 10 },

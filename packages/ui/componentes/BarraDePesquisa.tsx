@@ -1,0 +1,107 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, TextInput, View } from 'react-native';
+import { translate } from '#/core/i18n/traducoes';
+import { BotaoFechar } from '#/ui/cartoes/BotaoFechar';
+import { estilosDeTexto } from '#/ui/fontes';
+import { AppPalette, usePaleta } from '#/ui/paleta';
+import { semContorno } from '#/ui/semContorno';
+import { useBotaoVoltar } from '#/ui/useBotaoVoltar';
+import { AcaoDaBarra } from './AcaoDaBarra';
+import { BarraDoApp } from './BarraDoApp';
+
+/** Shorter texts would find nearly everything. */
+const MINIMO_DE_LETRAS = 4;
+export const bastaParaPesquisar = (texto: string): boolean => texto.length >= MINIMO_DE_LETRAS;
+
+interface BarraDePesquisaProps {
+  /** What can be found. */
+  readonly dica: string;
+  readonly texto: string;
+  readonly aoMudar: (texto: string) => void;
+  /** Told each text that is long enough. */
+  readonly aoPesquisar: (texto: string) => void;
+  readonly aoFechar: () => void;
+  /** Further signs at its end. */
+  readonly children?: ReactNode;
+}
+
+/** Takes the place of an app bar while people search. */
+export function BarraDePesquisa({
+  dica,
+  texto,
+  aoMudar,
+  aoPesquisar,
+  aoFechar,
+  children,
+}: BarraDePesquisaProps) {
+  const { primaria } = usePaleta();
+  useBotaoVoltar(true, aoFechar);
+  const escrever = (novo: string) => {
+    aoMudar(novo);
+    if (bastaParaPesquisar(novo)) aoPesquisar(novo);
+  };
+  return (
+    <View style={{ backgroundColor: primaria }}>
+      <BarraDoApp style={estilos.barra}>
+        <AcaoDaBarra nome="arrow-back" rotulo={translate('voltar')} aoTocar={aoFechar} />
+        <View style={estilos.campo}>
+          <TextInput
+            autoFocus
+            value={texto}
+            onChangeText={escrever}
+            placeholder={dica}
+            placeholderTextColor={branco}
+            cursorColor={branco}
+            selectionColor={branco}
+            returnKeyType="search"
+            autoCorrect={false}
+            aria-label={dica}
+            style={estilos.texto}
+          />
+          {texto !== '' && (
+            <BotaoFechar
+              tamanho={20}
+              cor={branco}
+              rotulo={translate('limpar')}
+              aoTocar={() => escrever('')}
+            />
+          )}
+        </View>
+        {children}
+      </BarraDoApp>
+      {texto !== '' && !bastaParaPesquisar(texto) && (
+        <Text role="status" style={estilos.minimo}>
+          {translate('minimo_de_letras_da_pesquisa')}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const { branco } = AppPalette;
+const estilos = StyleSheet.create({
+  // What follows belongs to the bar.
+  barra: { elevation: 0 },
+  campo: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: 44,
+    marginRight: 8,
+    borderWidth: 1,
+    borderRadius: 12,
+    borderColor: branco,
+  },
+  texto: {
+    ...estilosDeTexto.bodyLarge,
+    ...semContorno,
+    // Browsers take the cursor's colour from here.
+    ...{ caretColor: branco },
+    flex: 1,
+    minWidth: 0,
+    height: '100%',
+    paddingHorizontal: 12,
+    color: branco,
+  },
+  minimo: { ...estilosDeTexto.bodyMedium, paddingLeft: 68, paddingBottom: 8, color: branco },
+});

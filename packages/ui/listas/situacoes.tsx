@@ -1,0 +1,96 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { translate } from '#/core/i18n/traducoes';
+import type { NomeDaImagem } from '#/ui/avatares/ImagemAsset';
+import { type AcaoDaTela, PaginaQueRola } from '#/ui/componentes/AcoesDaTela';
+import { Botao } from '#/ui/componentes/Botao';
+import { Esqueleto } from '#/ui/componentes/Esqueleto';
+import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
+import { AppPalette } from '#/ui/paleta';
+
+/** What stands in the place of a list, or of a whole screen, that has nothing to show. */
+
+interface SemItensProps {
+  readonly imagem: NomeDaImagem;
+  /** One sentence that names what is missing. */
+  readonly texto: string;
+  /** The next step, if people can take one. */
+  readonly acao?: AcaoDaTela | undefined;
+  /** Above it all. */
+  readonly topo?: ReactNode;
+}
+
+export const SemItens = ({ imagem, texto, acao, topo }: SemItensProps) => (
+  <PaginaQueRola contentContainerStyle={estilos.pagina}>
+    {topo}
+    <View style={estilos.meio}>
+      <ConteudoComImagem
+        imagem={imagem}
+        titulo={texto}
+        rodape={
+          acao && (
+            <Botao mode="outlined" onPress={acao.aoTocar}>
+              {acao.rotulo}
+            </Botao>
+          )
+        }
+      />
+    </View>
+  </PaginaQueRola>
+);
+
+interface FalhaAoCarregarProps {
+  readonly texto: string;
+  readonly aoRepetir: () => void;
+}
+
+/** It says so here, and no message needs to. */
+export const FalhaAoCarregar = ({ texto, aoRepetir }: FalhaAoCarregarProps) => (
+  <SemItens
+    imagem="falha_carregar_pagina"
+    texto={texto}
+    acao={{ rotulo: translate('tentar_novamente'), aoTocar: aoRepetir }}
+  />
+);
+
+export const SemInternet = ({ aoRepetir }: Pick<FalhaAoCarregarProps, 'aoRepetir'>) => (
+  <SemItens
+    imagem="sem_conexao"
+    texto={translate('usuario_sem_internet')}
+    acao={{ rotulo: translate('tentar_novamente'), aoTocar: aoRepetir }}
+  />
+);
+
+const LINHAS = ['a', 'b', 'c', 'd', 'e', 'f', 'g'];
+
+/** The shape of a list of cards until its first rows are there. */
+export const ListaEmEspera = () => (
+  <View role="progressbar" aria-label={translate('carregando')} style={estilos.lista}>
+    {LINHAS.map((linha) => (
+      <View key={linha} style={estilos.linha}>
+        <Esqueleto largura={40} altura={40} raio={20} />
+        <View style={estilos.textos}>
+          <Esqueleto largura="70%" altura={14} />
+          <Esqueleto largura="40%" altura={12} />
+        </View>
+        <Esqueleto largura={64} altura={16} />
+      </View>
+    ))}
+  </View>
+);
+
+const estilos = StyleSheet.create({
+  pagina: { flexGrow: 1 },
+  meio: { flex: 1, justifyContent: 'center', padding: 16 },
+  lista: { flex: 1, gap: 10, padding: 12, overflow: 'hidden' },
+  linha: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 72,
+    padding: 14,
+    borderRadius: 12,
+    backgroundColor: AppPalette.branco,
+  },
+  textos: { flex: 1, gap: 8 },
+});

@@ -1,5 +1,5 @@
 import { doApp } from '#/base/Escopo';
-import { comFalhasDe, ExceptionFailure, HttpStatusException, type NomesDasFalhas } from '#/base/falhas';
+import { comFalhasDe, type NomesDasFalhas, naoExisteMais } from '#/base/falhas';
 import { iguais } from '#/base/igualdade';
 import { CadernoDeSaida } from '#/core/saida/CadernoDeSaida';
 import { CaixaDeSaida } from '#/core/saida/CaixaDeSaida';
@@ -114,14 +114,9 @@ export class DespesaOfflineRepository extends CaixaDeSaida<Despesa, Despesa> {
     try {
       return (await this.planos.consultarPorId(idPlano)).despesas;
     } catch (erro) {
-      if (naoExiste(erro)) return [];
+      // Cancelled, with all that it held.
+      if (naoExisteMais(erro)) return [];
       throw erro;
     }
   }
 }
-
-/** The plan was cancelled. */
-const naoExiste = (erro: unknown): boolean =>
-  erro instanceof ExceptionFailure &&
-  erro.rootException instanceof HttpStatusException &&
-  erro.rootException.status === 404;

@@ -99,10 +99,10 @@ test('one synchronisation at a time, not again within seconds, and one request f
   expect(contar('/planos')).toBe(2);
 });
 
-test('what waits on the device is sent first; when it can’t be, the lists come all the same', async () => {
-  const { backend, ler, bloc, contar } = await preparar();
+test('a typed expense is sent at once; when it can’t be, the lists come all the same', async () => {
+  const { backend, ler, bloc, contar } = await comLista();
   const offline = ler(DespesaOfflineRepository);
-  await apos(bloc, carregar, 'PlanosCarregados');
+  backend.fail('POST /api/core.1/expense/planos/132/processadespesasoffline', { status: 500 });
   await offline.salvarDespesaOffline({
     idPlano: 132,
     nome: 'Café',
@@ -112,9 +112,8 @@ test('what waits on the device is sent first; when it can’t be, the lists come
     formaDePagamento: 'Dinheiro',
     data: DataHora.de(2025, 3, 5),
   });
-  backend.fail('POST /api/core.1/expense/planos/132/processadespesasoffline', { status: 500 });
-  await apos(bloc, sincronizar, 'PlanosFalhaAoSincronizar');
-  expect([contar('/planos'), contar('/moedas')]).toEqual([1, 1]);
+  await vi.waitFor(() => expect(bloc.state.caso).toBe('PlanosFalhaAoSincronizar'));
+  expect([contar('/planos'), contar('/moedas')]).toEqual([2, 2]);
   expect(await offline.consultar()).toHaveLength(1);
 
   const { planos } = await apos(bloc, sincronizar, 'PlanosSincronizados');

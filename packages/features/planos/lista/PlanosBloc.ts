@@ -64,7 +64,7 @@ type Executando = Execucao<PlanosState>;
 /** The plans of one person: kept on the device, fetched anew when asked or when the connection changes. */
 export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
   #pausada = false;
-  /** The back-end knows more than was asked for last, however short ago that was. */
+  /** The device or the back-end has what the other didn't know when it was last asked. */
   #desatualizada = false;
   /** What comes back after a search; there is one as long as people search. */
   #antesDaPesquisa: PlanosState | undefined;
@@ -108,6 +108,8 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
         }),
       ),
       com.connectivity.statusStream.subscribe(() => this.enviar({ caso: 'SincronizarPlanosEvent' })),
+      com.despesasOffline.quando('adicionados').subscribe(() => this.sincronizarDeNovo()),
+      com.despesasOffline.quando('alterados').subscribe(() => this.sincronizarDeNovo()),
     ];
     this.aoFechar(() => {
       for (const assinatura of assinaturas) assinatura.unsubscribe();
@@ -271,6 +273,11 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
   private retomar(_: unknown, { emitir }: Executando): void {
     this.#pausada = false;
     emitir({ ...this.state, caso: 'PlanosSincronizacaoRetomada' });
+    this.sincronizarDeNovo();
+  }
+
+  /** However short ago the last time was. */
+  private sincronizarDeNovo(): void {
     this.#desatualizada = true;
     this.enviar({ caso: 'SincronizarPlanosEvent' });
   }

@@ -31,16 +31,22 @@ interface OpcoesDaEscolha<T> {
 
 /** Lets people choose one of many in a sheet, by typing a part of its name: a currency, a bank, a company … */
 export const escolherPesquisando = <T,>(opcoes: OpcoesDaEscolha<T>): Promise<T | undefined> =>
-  exibirBottomSheet<T>((fechar) => <Escolha {...opcoes} aoEscolher={fechar} />, {
+  exibirBottomSheet<T>((fechar) => <ListaComPesquisa {...opcoes} aoEscolher={fechar} />, {
     titulo: opcoes.titulo,
     altura: 0.9,
   });
 
-interface EscolhaProps<T> extends OpcoesDaEscolha<T> {
+interface ListaComPesquisaProps<T> extends Omit<OpcoesDaEscolha<T>, 'titulo'> {
   readonly aoEscolher: (item: T) => void;
 }
 
-function Escolha<T>({ dica = translate('digite_o_nome'), lugares, aoEscolher, ...linha }: EscolhaProps<T>) {
+/** The same where it stands among other things. It fills its place. */
+export function ListaComPesquisa<T>({
+  dica = translate('digite_o_nome'),
+  lugares,
+  aoEscolher,
+  ...linha
+}: ListaComPesquisaProps<T>) {
   const bloc = useBlocDaTela(() => new PesquisaBloc(lugares));
   const [{ caso, achados }, enviar] = useEstado(bloc);
   const pesquisando = useEmCurso(bloc, 'PesquisarEvent');

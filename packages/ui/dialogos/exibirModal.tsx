@@ -6,7 +6,7 @@ import { Botao } from '#/ui/componentes/Botao';
 import { type Fechar, mostrar } from '#/ui/sobreposicoes/sobreposicoes';
 import { Calendario, type Limites } from './Calendario';
 
-interface ResultadoModal {
+export interface ResultadoModal {
   readonly inicio: DataHora;
   /** Of a range; missing while people chose only where it starts. */
   readonly fim?: DataHora;

@@ -25,6 +25,8 @@ interface CampoDoFormularioProps<V extends object, N> {
   readonly formulario: Formulario<V>;
   readonly nome: N;
   readonly editable?: boolean;
+  /** An example, in the empty field that people are in. */
+  readonly dica?: string;
   /** For the last field: there the keyboard's key sends the form; elsewhere it leads to the next field. */
   readonly aoEnviar?: () => void;
 }
@@ -34,6 +36,7 @@ export function CampoDoFormulario<V extends object, N extends NomeDeTexto<V>>({
   formulario,
   nome,
   editable = true,
+  dica,
   aoEnviar,
 }: CampoDoFormularioProps<V, N>) {
   const { rotulo, tipo = 'texto' } = formulario.campos[nome];
@@ -49,6 +52,7 @@ export function CampoDoFormulario<V extends object, N extends NomeDeTexto<V>>({
       render={(entrada) => <Texto {...entrada} formulario={formulario} nome={nome} />}
       falha={falha}
       editable={editable}
+      {...(dica !== undefined && { placeholder: dica })}
       returnKeyType={aoEnviar ? 'go' : 'next'}
       submitBehavior="submit"
       onBlur={() => formulario.deixar()}

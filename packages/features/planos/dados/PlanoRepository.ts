@@ -5,13 +5,25 @@ import { ListaPaginada } from '#/core/paginacao/ListaPaginada';
 import { PaginaStore, PlanoStore } from '#/core/store/caixas';
 import { DespesasDataSource } from '#/features/despesas/dados/DespesasDataSource';
 import type { Despesa, ItemDePlano } from '#/models/despesas';
-import type { Plano } from '#/models/planos';
+import { Plano } from '#/models/planos';
 import { PlanosDataSource } from './PlanosDataSource';
 
 export interface PlanosAtualizados {
   /** Those on the device, by their start. */
   readonly planos: readonly Plano[];
   readonly ehPaginaFinal: boolean;
+}
+
+/** What people say about a plan that they create. */
+export type NovoPlano = Pick<
+  Plano,
+  'titulo' | 'moeda' | 'inicio' | 'fim' | 'empresa' | 'tipoPlano' | 'favorecido'
+>;
+
+/** A plan that somebody tried to create, and those that there were before. */
+interface Tentativa {
+  readonly novo: NovoPlano;
+  readonly conhecidos: readonly Plano[];
 }
 
 const SO_DIGITOS = /^\d+$/;
@@ -24,6 +36,7 @@ export class PlanoRepository {
   };
   readonly #lista: ListaPaginada<Plano>;
   readonly #cancelados = new Set<number>();
+  #tentativa: Tentativa | undefined;
   /** Every change of the plans on the device. */
   readonly planosAtualizados: Observable<PlanosAtualizados>;
   /** True while a page of the web application changes plans: nobody synchronises them until it is closed. */
@@ -109,6 +122,25 @@ export class PlanoRepository {
     return (await this.#lista.consultarPorId(idPlano))?.itemDoPlanoPorId(id);
   }
 
+  /** Gives the plan as the back-end keeps it; lists have it at once. */
+  async criarPlano(novo: NovoPlano): Promise<Plano> {
+    const repetida = this.#tentativa && saoIguais(this.#tentativa.novo, novo) ? this.#tentativa : undefined;
+    this.#tentativa = repetida ?? { novo, conhecidos: await this.consultarTodos() };
+    const criado =
+      (repetida && (await this.procurarCriado(repetida))) ?? (await this.planos.criarPlano(comoPlano(novo)));
+    this.#tentativa = undefined;
+    await this.#lista.guardar(criado);
+    await this.#lista.publicar();
+    return criado;
+  }
+
+  /** The answer to an earlier attempt may have got lost, and the plan is there already. */
+  private async procurarCriado({ novo, conhecidos }: Tentativa): Promise<Plano | undefined> {
+    const { titulo: texto, favorecido } = novo;
+    const achados = await this.planos.consultarPlanos({ texto, idUsuario: favorecido.id });
+    return achados.find((plano) => saoIguais(plano, novo) && !conhecidos.some(({ id }) => id === plano.id));
+  }
+
   /** Sends an expense, a new one or one that has changed. */
   async adicionarDespesaAoPlano(idPlano: number, despesa: Despesa): Promise<void> {
     const enviada = await this.despesas.enviarDespesa(idPlano, despesa);
@@ -161,3 +193,23 @@ export class PlanoRepository {
     this.sincronizacaoPausada.next(false);
   }
 }
+
+const saoIguais = (a: NovoPlano, b: NovoPlano): boolean =>
+  a.titulo === b.titulo &&
+  a.moeda === b.moeda &&
+  a.inicio.igualA(b.inicio) &&
+  a.fim.igualA(b.fim) &&
+  a.empresa.id === b.empresa.id &&
+  a.tipoPlano.id === b.tipoPlano.id;
+
+const comoPlano = (novo: NovoPlano): Plano =>
+  new Plano({
+    ...novo,
+    id: 0,
+    solicitante: novo.favorecido,
+    status: 'Criado',
+    totalDespesas: 0,
+    totalPlanejamento: 0,
+    quantidadePoliticasCumpridas: 0,
+    quantidadePoliticasVioladas: 0,
+  });

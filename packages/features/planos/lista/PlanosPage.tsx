@@ -31,18 +31,16 @@ export function PlanosPage() {
   useAoMudar(bloc, ({ caso }) => {
     if (caso === 'PlanosCarregados') enviar({ caso: 'SincronizarPlanosEvent' });
   });
-
-  async function criarPlano() {
-    enviar({ caso: 'PausarSincronizacaoDosPlanosEvent' });
-    await abrirAdicionarPlano();
-    enviar({ caso: 'RetomarSincronizacaoDosPlanosEvent' });
-  }
   return (
     <View style={[estilos.tela, { backgroundColor: fundo }]}>
       <BarraDosPlanos state={state} enviar={enviar} />
       <AcoesDaTela
         adicionar={
-          usuario && podeCriarPlanos(usuario) && { rotulo: translate('criar_plano'), aoTocar: criarPlano }
+          usuario &&
+          podeCriarPlanos(usuario) && {
+            rotulo: translate('criar_plano'),
+            aoTocar: () => abrirAdicionarPlano(),
+          }
         }
       >
         <ListaDePlanos

@@ -1,0 +1,143 @@
+import { expect, test, vi } from 'vitest';
+import { DataHora } from '#/base/DataHora';
+import { TipoDeItemDePlanoRepository } from '#/features/despesas/dados/TipoDeItemDePlanoRepository';
+import { MoedaRepository } from '#/features/planos/dados/MoedaRepository';
+import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
+import { TipoPlanoRepository } from '#/features/planos/dados/TipoPlanoRepository';
+import { aparelhoComPerfil } from '#/features/testes/aparelhoComPerfil';
+import { type AdicionarPlanoBloc, criarAdicionarPlanoBloc } from './AdicionarPlanoBloc';
+
+const CRIAR = 'POST /api/core.1/expense/planos';
+const VIAGEM = { inicio: DataHora.de(2027, 3, 8), fim: DataHora.de(2027, 3, 12) };
+
+type Caso = AdicionarPlanoBloc['state']['caso'];
+type Aparelho = Awaited<ReturnType<typeof aparelhoComPerfil>>;
+
+async function abrir({ ler }: Aparelho, aPartirDeDespesa = false) {
+  const tipos = ler(TipoPlanoRepository);
+  await tipos.sincronizarTiposPlano();
+  const bloc = criarAdicionarPlanoBloc(ler, aPartirDeDespesa);
+  const ate = (caso: Caso) => vi.waitFor(() => expect(bloc.state.caso).toBe(caso));
+  const escolherTipo = async (nome: string) => {
+    const [tipoPlano] = await tipos.pesquisarTiposPlano(nome);
+    if (tipoPlano) bloc.enviar({ caso: 'SelecionarTipoPlanoEvent', tipoPlano });
+  };
+  return { bloc, ate, escolherTipo };
+}
+
+/** Up to where only the days are missing. */
+async function preencher(aparelho: Aparelho, tipo = 'Viagem nacional') {
+  const assistente = await abrir(aparelho);
+  const { bloc, ate, escolherTipo } = assistente;
+  await ate('ExibindoEtapa');
+  bloc.formulario.alterar('titulo', ' Visita a Belém ');
+  bloc.enviar({ caso: 'AvancarEvent' });
+  await escolherTipo(tipo);
+  await ate('TipoPlanoSelecionado');
+  return assistente;
+}
+
+test('a plan needs a title, a type and days, and is among the others at once', async () => {
+  const aparelho = await aparelhoComPerfil('ana');
+  const { bloc, ate, escolherTipo } = await abrir(aparelho);
+  await ate('ExibindoEtapa');
+  bloc.formulario.alterar('titulo', 'Vi');
+  bloc.enviar({ caso: 'AvancarEvent' });
+  expect([bloc.state.etapa, bloc.formulario.falha('titulo')]).toEqual(['titulo', 'titulo_do_plano_curto']);
+  bloc.formulario.alterar('titulo', ' Visita a Belém ');
+  bloc.enviar({ caso: 'AvancarEvent' });
+  expect(bloc.state.etapa).toBe('tipo');
+  await escolherTipo('Viagem nacional');
+  await ate('TipoPlanoSelecionado');
+  bloc.enviar({ caso: 'CriarPlanoEvent' });
+  await vi.waitFor(() => expect(bloc.emCurso('CriarPlanoEvent')).toBe(false));
+  expect(bloc.formulario.falha('periodo')).toBe('condicao_informa_vigencia_do_plano');
+
+  const planos = aparelho.ler(PlanoRepository);
+  const publicados: (readonly string[])[] = [];
+  planos.planosAtualizados.subscribe((lista) => publicados.push(lista.planos.map(({ titulo }) => titulo)));
+  bloc.formulario.alterar('periodo', { inicio: VIAGEM.inicio });
+  // A double tap creates one plan.
+  for (const _ of [1, 2]) bloc.enviar({ caso: 'CriarPlanoEvent' });
+  await ate('PlanoCriado');
+  expect(bloc.state.plano).toMatchObject({
+    titulo: 'Visita a Belém',
+    status: 'Aberto',
+    moeda: 'BRL',
+    inicio: VIAGEM.inicio,
+    fim: VIAGEM.inicio,
+  });
+  expect(publicados).toEqual([['Visita a Belém']]);
+  await planos.sincronizar(7, 'DataInicio');
+  expect(publicados.at(-1)?.filter((titulo) => titulo === 'Visita a Belém')).toHaveLength(1);
+});
+
+test('offline nothing is lost and nothing sent; a lost answer makes no second plan', async () => {
+  const aparelho = await aparelhoComPerfil('ana');
+  const { backend, ler } = aparelho;
+  const { bloc, ate } = await preencher(aparelho);
+  bloc.formulario.alterar('periodo', VIAGEM);
+  backend.dropAfterStoring(CRIAR);
+  aparelho.mudarRede('nenhuma');
+  bloc.enviar({ caso: 'CriarPlanoEvent' });
+  await ate('CriarPlanoSemConexao');
+  aparelho.mudarRede('wifi');
+  bloc.enviar({ caso: 'CriarPlanoEvent' });
+  await ate('FalhaCriarPlano');
+  bloc.enviar({ caso: 'CriarPlanoEvent' });
+  await ate('PlanoCriado');
+  expect(await ler(PlanoRepository).pesquisarPlanos('Visita a Belém', 7)).toHaveLength(1);
+});
+
+test('a type with its own currency leaves no choice', async () => {
+  const aparelho = await aparelhoComPerfil('ana');
+  const { bloc, ate, escolherTipo } = await preencher(aparelho, 'Viagem internacional');
+  bloc.formulario.alterar('periodo', VIAGEM);
+  bloc.enviar({ caso: 'CriarPlanoEvent' });
+  expect(bloc.formulario.falha('moeda')).toBe('pedido_selecao_moeda_plano');
+  const moedas = aparelho.ler(MoedaRepository);
+  bloc.formulario.alterar('moeda', await moedas.consultarMoeda('EUR'));
+  bloc.enviar({ caso: 'VoltarEvent' });
+  await escolherTipo('Projeto');
+  await ate('TipoPlanoSelecionado');
+  bloc.enviar({ caso: 'CriarPlanoEvent' });
+  await ate('PlanoCriado');
+  expect(bloc.state.plano?.moeda).toBe('USD');
+});
+
+test('a company that asks for more than the app does creates its plans on the web page', async () => {
+  const aparelho = await aparelhoComPerfil('ana');
+  const { bloc, ate } = await abrir(aparelho);
+  await ate('ExibindoEtapa');
+  const { empresa } = bloc.formulario.valores;
+  bloc.formulario.alterar('empresa', empresa?.copyWith({ id: 42 }));
+  await ate('CriarPlanoNaWeb');
+});
+
+test('people go on without a network, with what is known of their company', async () => {
+  const aparelho = await aparelhoComPerfil('ana');
+  const { empresa } = (await abrir(aparelho)).bloc.formulario.valores;
+  aparelho.mudarRede('nenhuma');
+  const bloc = criarAdicionarPlanoBloc(aparelho.ler);
+  await vi.waitFor(() => expect(bloc.state.etapa).toBe('titulo'));
+  expect(bloc.formulario.valores.empresa?.id).toBe(empresa?.id);
+});
+
+test('a plan for a receipt must take expenses of the type that receipts get', async () => {
+  const aparelho = await aparelhoComPerfil('bruno');
+  const tipos = aparelho.ler(TipoDeItemDePlanoRepository);
+  const [hospedagem, taxi] = await Promise.all(
+    [113, 112].map(async (id) => (await tipos.consultarTiposDoPlano(0)).find((tipo) => tipo.id === id)),
+  );
+  if (!hospedagem || !taxi) throw new Error('faltam tipos');
+  const { bloc, ate, escolherTipo } = await abrir(aparelho, true);
+  await ate('ExibindoEtapa');
+  await escolherTipo('Projeto');
+  await ate('TipoPlanoInvalidoParaDespesa');
+  expect(bloc.state.tipoDeDespesa).toBeUndefined();
+  bloc.enviar({ caso: 'AtualizarTipoDeDespesaEvent', tipoDeDespesa: hospedagem });
+  await vi.waitFor(() => expect(bloc.state.tipoDeDespesa?.id).toBe(hospedagem.id));
+  bloc.enviar({ caso: 'AtualizarTipoDeDespesaEvent', tipoDeDespesa: taxi });
+  await ate('TipoPlanoSelecionado');
+  expect(bloc.state.etapa).toBe('informacoes');
+});

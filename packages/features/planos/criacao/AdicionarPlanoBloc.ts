@@ -1,0 +1,235 @@
+import { Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
+import type { Ler } from '#/base/Escopo';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { type Campos, Formulario } from '#/core/formularios/Formulario';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { TipoDeItemDePlanoRepository } from '#/features/despesas/dados/TipoDeItemDePlanoRepository';
+import { CampoExtraRepository } from '#/features/planos/dados/CampoExtraRepository';
+import { EmpresaRepository } from '#/features/planos/dados/EmpresaRepository';
+import { PerfilPoliticaRepository } from '#/features/planos/dados/PerfilPoliticaRepository';
+import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
+import type { Empresa } from '#/models/empresas';
+import type { Moeda, Plano, TipoDePlano } from '#/models/planos';
+import type { TipoDeItemDePlano } from '#/models/politicas';
+import { UsuarioExpense } from '#/models/usuarios';
+import type { ResultadoModal } from '#/ui/dialogos/exibirModal';
+
+export interface DadosDoPlano {
+  readonly titulo: string;
+  /** Whoever has none of their own chooses one. */
+  readonly empresa: Empresa | undefined;
+  readonly tipoPlano: TipoDePlano | undefined;
+  readonly periodo: ResultadoModal | undefined;
+  readonly moeda: Moeda | undefined;
+}
+
+const MENOR_TITULO = 3;
+
+const CAMPOS: Campos<DadosDoPlano> = {
+  titulo: {
+    rotulo: 'titulo_do_plano',
+    regra: (titulo) => (titulo.trim().length < MENOR_TITULO ? 'titulo_do_plano_curto' : undefined),
+  },
+  empresa: { rotulo: 'empresa', regra: (empresa) => (empresa ? undefined : 'pedido_selecao_empresa') },
+  tipoPlano: { rotulo: 'tipo_do_plano' },
+  periodo: {
+    rotulo: 'vigencia_plano',
+    regra: (periodo) => (periodo ? undefined : 'condicao_informa_vigencia_do_plano'),
+  },
+  moeda: {
+    rotulo: 'moeda_base',
+    regra: (moeda, { tipoPlano }) => (moeda || tipoPlano?.moeda ? undefined : 'pedido_selecao_moeda_plano'),
+  },
+};
+
+/** The steps, in their order. The first one ends as soon as it is known that the plan can be created here. */
+const ETAPAS = ['inicio', 'titulo', 'tipo', 'informacoes', 'resultado'] as const;
+
+type AdicionarPlanoEvent =
+  | { readonly caso: 'VerificarEmpresaEvent' | 'AvancarEvent' | 'VoltarEvent' | 'CriarPlanoEvent' }
+  | { readonly caso: 'SelecionarTipoPlanoEvent'; readonly tipoPlano: TipoDePlano }
+  /** New receipts get this type from now on; the plan's type is then looked at again. */
+  | { readonly caso: 'AtualizarTipoDeDespesaEvent'; readonly tipoDeDespesa: TipoDeItemDePlano };
+
+interface AdicionarPlanoState {
+  readonly caso:
+    | 'AdicionarPlanoInicial'
+    | 'ExibindoEtapa'
+    /** The company wants to know more than the app asks. */
+    | 'CriarPlanoNaWeb'
+    | 'TipoPlanoSelecionado'
+    | 'ValidandoTipoPlano'
+    | 'TipoPlanoInvalidoParaDespesa'
+    | 'FalhaValidarTipoPlano'
+    | 'FalhaAtualizarTipoDeDespesa'
+    | 'CriandoPlano'
+    | 'PlanoCriado'
+    | 'FalhaCriarPlano'
+    | 'CriarPlanoSemConexao';
+  readonly etapa: (typeof ETAPAS)[number];
+  /** What new receipts get. */
+  readonly tipoDeDespesa?: TipoDeItemDePlano | undefined;
+  readonly plano?: Plano;
+}
+
+type Executando = Execucao<AdicionarPlanoState>;
+
+interface Colaboradores {
+  readonly planos: PlanoRepository;
+  readonly empresas: EmpresaRepository;
+  readonly camposExtras: CampoExtraRepository;
+  readonly perfis: PerfilPoliticaRepository;
+  readonly tiposDeDespesa: TipoDeItemDePlanoRepository;
+  readonly connectivity: ConnectivityService;
+}
+
+const CRIACAO = {
+  fazendo: 'CriandoPlano',
+  feito: 'PlanoCriado',
+  falha: 'FalhaCriarPlano',
+  semConexao: 'CriarPlanoSemConexao',
+} as const;
+
+/** Collects what a new plan needs, and creates it. */
+export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlanoState> {
+  readonly formulario: Formulario<DadosDoPlano>;
+
+  /** A plan for a receipt must take expenses of the type that new receipts get. */
+  constructor(
+    private readonly com: Colaboradores,
+    private readonly usuario: UsuarioExpense,
+    private readonly aPartirDeDespesa = false,
+  ) {
+    super({ caso: 'AdicionarPlanoInicial', etapa: 'inicio' });
+    this.tratar({
+      VerificarEmpresaEvent: [this.verificarEmpresa, reiniciavel],
+      AvancarEvent: this.avancar,
+      VoltarEvent: this.voltar,
+      SelecionarTipoPlanoEvent: [this.selecionarTipo, reiniciavel],
+      AtualizarTipoDeDespesaEvent: this.atualizarTipoDeDespesa,
+      CriarPlanoEvent: [this.criarPlano, descartavel],
+    });
+    const { empresa } = usuario;
+    const nada = { tipoPlano: undefined, periodo: undefined, moeda: undefined };
+    this.formulario = new Formulario<DadosDoPlano>(CAMPOS, { titulo: '', empresa, ...nada });
+    this.formulario.ouvir((agora, antes) => {
+      if (agora.empresa?.id !== antes.empresa?.id) this.enviar({ caso: 'VerificarEmpresaEvent' });
+    });
+    this.enviar({ caso: 'VerificarEmpresaEvent' });
+  }
+
+  private avancar(_: unknown, execucao: Executando): void {
+    if (this.formulario.conferir('titulo')) this.mudar(execucao, 'ExibindoEtapa', { etapa: 'tipo' });
+  }
+
+  private voltar(_: unknown, execucao: Executando): void {
+    const etapa = ETAPAS[ETAPAS.indexOf(this.state.etapa) - 1];
+    if (etapa) this.mudar(execucao, 'ExibindoEtapa', { etapa });
+  }
+
+  /** When the back-end can't be asked, people go on: it has the last word when the plan is created. */
+  private async verificarEmpresa(_: unknown, execucao: Executando): Promise<void> {
+    const { empresas, camposExtras, connectivity } = this.com;
+    const { empresa } = this.formulario.valores;
+    try {
+      if (empresa && (await connectivity.isConnected())) {
+        // Lists leave out what the company has set.
+        const completa = await empresas.consultarPorId(empresa.id);
+        const campos = await camposExtras.consultarNoServidor(completa);
+        if (execucao.sinal.aborted) return;
+        this.formulario.alterar('empresa', completa);
+        if (campos.some(({ obrigatorio }) => obrigatorio)) return this.mudar(execucao, 'CriarPlanoNaWeb');
+      }
+    } catch (erro) {
+      execucao.relatar(erro);
+    }
+    if (this.state.etapa === 'inicio') this.mudar(execucao, 'ExibindoEtapa', { etapa: 'titulo' });
+  }
+
+  private async selecionarTipo(
+    { tipoPlano }: { readonly tipoPlano: TipoDePlano },
+    execucao: Executando,
+  ): Promise<void> {
+    if (!this.formulario.conferir('empresa')) return;
+    this.formulario.alterar('tipoPlano', tipoPlano);
+    // A type with a currency of its own leaves no choice.
+    if (tipoPlano.moeda) this.formulario.alterar('moeda', undefined);
+    try {
+      if (this.aPartirDeDespesa) {
+        this.mudar(execucao, 'ValidandoTipoPlano');
+        const tipoDeDespesa = await this.com.tiposDeDespesa.consultarTipoPadraoDeComprovante();
+        if (!(await this.aceita(tipoPlano, tipoDeDespesa))) {
+          return this.mudar(execucao, 'TipoPlanoInvalidoParaDespesa', { tipoDeDespesa });
+        }
+      }
+      this.mudar(execucao, 'TipoPlanoSelecionado', { etapa: 'informacoes' });
+    } catch (erro) {
+      this.mudar(execucao, 'FalhaValidarTipoPlano');
+      execucao.relatar(erro);
+    }
+  }
+
+  /** The first profile that blocks types decides; one that names none blocks none. */
+  private async aceita(
+    tipoPlano: TipoDePlano,
+    tipoDeDespesa: TipoDeItemDePlano | undefined,
+  ): Promise<boolean> {
+    const { perfilPolitica, empresa } = this.usuario;
+    for (const perfil of [perfilPolitica, empresa?.perfilPolitica, tipoPlano.perfilPolitica]) {
+      const permitidos = perfil && (await this.com.perfis.consultarTiposPermitidos(perfil.id));
+      if (permitidos) return !permitidos.length || permitidos.some(({ id }) => id === tipoDeDespesa?.id);
+    }
+    return true;
+  }
+
+  private async atualizarTipoDeDespesa(
+    { tipoDeDespesa }: { readonly tipoDeDespesa: TipoDeItemDePlano },
+    execucao: Executando,
+  ): Promise<void> {
+    try {
+      await this.com.tiposDeDespesa.salvarTipoPadraoDeComprovante(tipoDeDespesa);
+      const { tipoPlano } = this.formulario.valores;
+      if (tipoPlano) this.enviar({ caso: 'SelecionarTipoPlanoEvent', tipoPlano });
+    } catch (erro) {
+      this.mudar(execucao, 'FalhaAtualizarTipoDeDespesa');
+      execucao.relatar(erro);
+    }
+  }
+
+  private async criarPlano(_: unknown, execucao: Executando): Promise<void> {
+    if (!this.formulario.conferir()) return;
+    const { titulo, empresa, tipoPlano, periodo, moeda } = this.formulario.valores;
+    if (!empresa || !tipoPlano || !periodo) return;
+    const { inicio, fim = inicio } = periodo;
+    const novo = {
+      titulo: titulo.trim(),
+      moeda: tipoPlano.moeda ?? moeda?.codigo ?? '',
+      ...{ inicio, fim, empresa, tipoPlano },
+      favorecido: this.usuario,
+    };
+    await this.agir(
+      execucao,
+      this.com.connectivity,
+      CRIACAO,
+      async () => ({ plano: await this.com.planos.criarPlano(novo) }),
+      { inicio: { etapa: 'resultado' } },
+    );
+  }
+}
+
+export function criarAdicionarPlanoBloc(ler: Ler, aPartirDeDespesa?: boolean): AdicionarPlanoBloc {
+  const { usuario } = ler(UsuarioBloc).state;
+  if (!usuario) throw new Error('Ninguém está logado');
+  return new AdicionarPlanoBloc(
+    {
+      planos: ler(PlanoRepository),
+      empresas: ler(EmpresaRepository),
+      camposExtras: ler(CampoExtraRepository),
+      perfis: ler(PerfilPoliticaRepository),
+      tiposDeDespesa: ler(TipoDeItemDePlanoRepository),
+      connectivity: ler(ConnectivityService),
+    },
+    UsuarioExpense.fromJson(usuario.toJson()),
+    aPartirDeDespesa,
+  );
+}

@@ -1,0 +1,61 @@
+import { cleanup, screen, waitFor } from '@testing-library/react';
+import { useState } from 'react';
+import { Text } from 'react-native';
+import { afterEach, expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { fecharSobreposicoes, renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
+import { Etapa, Etapas, exibirEtapas } from './Etapas';
+
+afterEach(async () => {
+  await fecharSobreposicoes();
+  cleanup();
+});
+
+function Compra() {
+  const [etapa, ir] = useState<'produto' | 'endereco'>('produto');
+  return (
+    <Etapas
+      atual={etapa}
+      etapas={{
+        produto: (
+          <Etapa titulo="O quê?" acao={{ rotulo: 'Continuar', aoTocar: () => ir('endereco') }}>
+            <Text>Livro</Text>
+          </Etapa>
+        ),
+        endereco: (
+          <Etapa titulo="Para onde?">
+            <Text>Rua das Acácias</Text>
+          </Etapa>
+        ),
+      }}
+      aoVoltar={etapa === 'endereco' ? () => ir('produto') : undefined}
+    />
+  );
+}
+
+/** What has just changed takes no taps. */
+const assentar = () => new Promise((pronto) => setTimeout(pronto, 400));
+
+test('the back button goes back step by step, and closes only the first; a tap beside it loses nothing', async () => {
+  renderComSobreposicoes();
+  const compra = exibirEtapas(<Compra />, 'Comprar');
+  for (const voltar of [() => userEvent.keyboard('{Escape}'), () => tocar('Voltar')]) {
+    await tocar('Continuar');
+    await screen.findByText('Rua das Acácias');
+    expect(screen.queryByText('Livro')).toBeNull();
+    await voltar();
+    await screen.findByText('Livro');
+  }
+  await assentar();
+  await userEvent.click(document.elementFromPoint(5, 5) as Element, { position: { x: 5, y: 5 } });
+  await assentar();
+  expect(screen.queryByText('Livro')).not.toBeNull();
+  await userEvent.keyboard('{Escape}');
+  await waitFor(() => expect(screen.queryByText('Livro')).toBeNull());
+  expect(await compra).toBeUndefined();
+});
+
+async function tocar(nome: string): Promise<void> {
+  await assentar();
+  await userEvent.click(await screen.findByRole('button', { name: nome }));
+}

@@ -1,10 +1,10 @@
 import { DataHora } from '#/base/DataHora';
 import { Armazem } from '#/core/store/Armazem';
-import { criarAes } from '#/core/store/aes';
 import { EventoStore, PlanoStore } from '#/core/store/caixas';
 import { Evento } from '#/models/assistencia';
 import { despesa, plano } from '#/models/exemplos';
 import { Plano } from '#/models/planos';
+import { criarAes } from '#/platform/aes';
 import { aleatorio } from '#/platform/aleatorio';
 import { armazenamentoSeguro } from '#/platform/armazenamentoSeguro';
 import { documentos } from '#/platform/arquivos';

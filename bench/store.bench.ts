@@ -3,12 +3,15 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { despesa, plano } from '#/models/exemplos';
 import { Plano } from '#/models/planos';
+import { criarAesDoNode } from '#/platform/aesDoNode';
+import { criarAesEmJavaScript } from '#/platform/aesEmJavaScript';
 import { compare, median, timed } from './compare';
-import { openBox } from './openBox';
+import { type CreateAes, openBox } from './openBox';
 import { openSqlCipher } from './openSqlCipher';
 
 /**
- * The app's store beside SQLCipher, both encrypted with AES-256, in one folder and by turns. What a write has
+ * The app's store beside SQLCipher, both encrypted with AES-256, in one folder and by turns. Phones encrypt with
+ * OpenSSL, as Node does; browsers with JavaScript. The engine that runs the rest is a browser's. What a write has
  * acknowledged survives a killed app on both sides; neither waits for the disk, so a power cut may cost both the
  * last moments. SQLCipher gets what suits it best of what we tried: prepared statements, a log written ahead,
  * large pages, a ready key, and each plan as the JSON of the back-end, a third as long as what the box keeps.
@@ -39,8 +42,8 @@ const TASKS = {
 } as const;
 type Times = Record<(typeof TASKS)[keyof typeof TASKS], number>;
 
-async function box(folder: string): Promise<Times> {
-  let { store, close } = openBox(folder);
+async function box(folder: string, createAes: CreateAes): Promise<Times> {
+  let { store, close } = openBox(folder, createAes);
   await store.clear();
   const single = await timed(async () => {
     for (const plan of plans.slice(0, SINGLE)) await store.put(plan);
@@ -49,7 +52,7 @@ async function box(folder: string): Promise<Times> {
   const batch = await timed(() => store.add(plans));
   const read = (use: (plan: Plano) => unknown) =>
     timed(async () => {
-      ({ store, close } = openBox(folder));
+      ({ store, close } = openBox(folder, createAes));
       for (const plan of await store.fetchAll()) use(plan);
     });
   await close();
@@ -85,15 +88,18 @@ async function sqlCipher(folder: string): Promise<Times> {
 async function main(): Promise<void> {
   const folder = mkdtempSync(join(tmpdir(), 'store-'));
   try {
-    const ours: Times[] = [];
+    const phones: Times[] = [];
+    const browsers: Times[] = [];
     const theirs: Times[] = [];
     for (let round = 0; round < ROUNDS; round++) {
-      ours.push(await box(folder));
+      phones.push(await box(folder, criarAesDoNode));
       theirs.push(await sqlCipher(folder));
+      browsers.push(await box(folder, criarAesEmJavaScript));
     }
     for (const [what, task] of Object.entries(TASKS)) {
       const of = (times: Times[]) => median(times.map((each) => each[task]));
-      compare(what, of(ours), 'SQLCipher', of(theirs));
+      compare(`${what}, encrypted as on phones`, of(phones), 'SQLCipher', of(theirs));
+      compare(`${what}, encrypted as in browsers`, of(browsers), 'SQLCipher', of(theirs));
     }
   } finally {
     rmSync(folder, { recursive: true });

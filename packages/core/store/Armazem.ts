@@ -1,11 +1,12 @@
 import { Nome } from '#/base/Escopo';
 import { AppException } from '#/base/falhas';
+import type { Aes } from '#/platform/aes.tipos';
 import type { Aleatorio } from '#/platform/aleatorio.tipos';
 import type { ArmazenamentoSeguro } from '#/platform/armazenamentoSeguro.tipos';
 import type { Arquivos, Soltar } from '#/platform/arquivos.tipos';
 import { ArquivoDaCaixa } from './ArquivoDaCaixa';
 import { Caixa } from './Caixa';
-import { type Aes, Cifra } from './Cifra';
+import { Cifra } from './Cifra';
 import { comTentativas } from './comTentativas';
 import { lerQuadros } from './quadros';
 import { readOrCreateBoxKey } from './readOrCreateBoxKey';

@@ -1,4 +1,5 @@
 import { depurar } from '#/base/depurar';
+import { Fila } from '#/base/Fila';
 import { AppException, GeneralException } from '#/base/falhas';
 import { juntar } from '#/base/juntar';
 import { inteiroDe } from '#/base/modelo';
@@ -51,7 +52,7 @@ export class Caixa<T> {
   #emOrdem: Chave[] | undefined;
   #inuteis = 0;
   #maiorNumero = -1;
-  #fila: Promise<unknown> = Promise.resolve();
+  readonly #fila = new Fila();
   #fechada = false;
 
   constructor(
@@ -179,12 +180,10 @@ export class Caixa<T> {
   }
 
   #naVez<R>(operacao: () => R | Promise<R>): Promise<R> {
-    const resultado = this.#fila.then(() => {
+    return this.#fila.naVez(() => {
       if (this.#fechada) throw new GeneralException('Box has already been closed.');
       return operacao();
     });
-    this.#fila = resultado.catch(() => {});
-    return resultado;
   }
 
   #comChaves(pares: readonly (readonly [Chave | undefined, T])[]): Map<Chave, T> {

@@ -1,15 +1,10 @@
 import { sha256 } from '@noble/hashes/sha2.js';
 import { GeneralException } from '#/base/falhas';
+import type { Aes } from '#/platform/aes.tipos';
 import type { Aleatorio } from '#/platform/aleatorio.tipos';
 import { crc32 } from './crc32';
 import type { Escritor } from './Escritor';
 import { ConteudoInvalidoException } from './Leitor';
-
-/** AES-256 in CBC mode, over whole blocks without padding. */
-export interface Aes {
-  cifrar(blocos: Uint8Array, inicial: Uint8Array): Uint8Array;
-  decifrar(blocos: Uint8Array, inicial: Uint8Array): Uint8Array;
-}
 
 const BLOCO = 16;
 /** Asking the platform costs more than what it gives. */
@@ -32,32 +27,33 @@ export class Cifra {
     this.conferencia = crc32(sha256(chave));
   }
 
-  /** Encrypts what was written since there. */
-  cifrarDesde(escritor: Escritor, inicio: number): void {
+  /** Encrypts what `escrever` writes. */
+  cifrar(escritor: Escritor, escrever: () => void): void {
+    const inicio = escritor.fim;
+    escritor.copiar(this.#sortear());
+    escrever();
     const falta = BLOCO - ((escritor.fim - inicio) % BLOCO);
     for (let i = 0; i < falta; i++) escritor.byte(falta);
-    const inicial = this.#sortear();
-    const blocos = this.aes.cifrar(escritor.bytes.subarray(inicio), inicial);
+    const blocos = this.aes.cifrar(escritor.bytes.subarray(inicio));
     escritor.fim = inicio;
-    escritor.copiar(inicial);
     escritor.copiar(blocos);
   }
 
   decifrar(cifrado: Uint8Array): Uint8Array {
-    const tamanho = cifrado.length - BLOCO;
-    if (tamanho < BLOCO || tamanho % BLOCO) throw new ConteudoInvalidoException('Não são blocos inteiros');
-    const blocos = this.aes.decifrar(cifrado.subarray(BLOCO), cifrado.subarray(0, BLOCO));
-    const enchimento = blocos[tamanho - 1] as number;
-    const fim = tamanho - enchimento;
+    const { length } = cifrado;
+    if (length < 2 * BLOCO || length % BLOCO) throw new ConteudoInvalidoException('Não são blocos inteiros');
+    const blocos = this.aes.decifrar(cifrado);
+    const enchimento = blocos[length - 1] as number;
+    const fim = length - enchimento;
     if (!enchimento || enchimento > BLOCO || blocos.subarray(fim).some((byte) => byte !== enchimento)) {
       throw new ConteudoInvalidoException('O último bloco não acaba como devia');
     }
-    return blocos.subarray(0, fim);
+    return blocos.subarray(BLOCO, fim);
   }
 
   /** The first bytes of what was encrypted, where there are so many: each block needs only the one before it. */
   decifrarComeco(cifrado: Uint8Array, tamanho: number): Uint8Array {
-    return this.aes.decifrar(cifrado.subarray(BLOCO, BLOCO + tamanho), cifrado.subarray(0, BLOCO));
+    return this.aes.decifrar(cifrado.subarray(0, BLOCO + tamanho)).subarray(BLOCO);
   }
 
   /** Each random byte is used once. */

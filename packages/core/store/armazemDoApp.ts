@@ -1,10 +1,10 @@
 import { type AppException, causaDaExcecao, nomeDoTipo, StoreException } from '#/base/falhas';
 import { reportFailure } from '#/core/reporting/reportFailure';
+import { criarAes } from '#/platform/aes';
 import { aleatorio } from '#/platform/aleatorio';
 import { armazenamentoSeguro } from '#/platform/armazenamentoSeguro';
 import { documentos } from '#/platform/arquivos';
 import { Armazem, type DescricaoDaCaixa } from './Armazem';
-import { criarAes } from './aes';
 import { boxesWipedOnKeyLoss } from './listasDeCaixas';
 
 function reportStoreFailure(store: DescricaoDaCaixa, erro: AppException): void {

@@ -1,6 +1,6 @@
 import { ArquivosEmMemoria } from '#/platform/ArquivosEmMemoria';
+import { criarAesEmJavaScript } from '#/platform/aesEmJavaScript';
 import { type Ambiente, Armazem } from './Armazem';
-import { criarAes } from './aes';
 
 /** For tests: nothing outlives it, and each has its own. What it stands on can be given. */
 export function armazemEmMemoria(ambiente: Partial<Ambiente> = {}): Armazem {
@@ -13,7 +13,7 @@ export function armazemEmMemoria(ambiente: Partial<Ambiente> = {}): Armazem {
       apagar: async (nome) => void segredos.delete(nome),
     },
     aleatorio: { bytes: (quantos) => crypto.getRandomValues(new Uint8Array(quantos)) },
-    criarAes,
+    criarAes: criarAesEmJavaScript,
     cifradas: [],
     relatar: () => {},
     ...ambiente,

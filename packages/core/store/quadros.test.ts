@@ -5,7 +5,7 @@ import { DicasDoTempo } from '#/models/assistencia';
 import { Coordenada } from '#/models/corridas';
 import { Licenciado, ParametroDoLicenciado } from '#/models/licenciado';
 import { CampoExtra } from '#/models/planos';
-import { criarAes } from './aes';
+import { criarAesEmJavaScript } from '#/platform/aesEmJavaScript';
 import { Cifra } from './Cifra';
 import { crc32 } from './crc32';
 import { Escritor } from './Escritor';
@@ -94,7 +94,7 @@ test('rule 1: the declared type decides between integers and reals, and how a li
 test('rule 1: an encrypted value is 16 random bytes and what AES makes of it', () => {
   const chave = crypto.getRandomValues(new Uint8Array(32));
   const aleatorio = { bytes: (quantos: number) => crypto.getRandomValues(new Uint8Array(quantos)) };
-  const cifra = new Cifra(chave, criarAes(chave), aleatorio);
+  const cifra = new Cifra(chave, criarAesEmJavaScript(chave), aleatorio);
   const pares = Array.from({ length: 200 }, (_, i) => [i, 'x'.repeat(10 + (i % 2))] as const);
   const [bytes = new Uint8Array()] = escreverQuadros(pares, new Escritor(tipos), cifra);
   const valores = trechos(bytes, cifra.conferencia);

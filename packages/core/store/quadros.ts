@@ -51,9 +51,9 @@ export function* escreverQuadros(
     const inicio = escritor.reservar(4);
     escreverChave(escritor, chave);
     if (valor !== undefined) {
-      const comeco = escritor.fim;
-      escritor.valorInteiro(valor);
-      cifra?.cifrarDesde(escritor, comeco);
+      const escreverValor = () => escritor.valorInteiro(valor);
+      if (cifra) cifra.cifrar(escritor, escreverValor);
+      else escreverValor();
     }
     const fim = escritor.reservar(4);
     escritor.inteiro32Em(inicio, fim + 4 - inicio);

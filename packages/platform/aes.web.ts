@@ -1,0 +1,3 @@
+import { criarAesEmJavaScript } from './aesEmJavaScript';
+
+export const criarAes = criarAesEmJavaScript;

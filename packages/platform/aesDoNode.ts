@@ -1,0 +1,16 @@
+import { createCipheriv, createDecipheriv } from 'node:crypto';
+import type { Aes } from './aes.tipos';
+
+/** OpenSSL as on phones, for tools and benchmarks. */
+export function criarAesDoNode(chave: Uint8Array): Aes {
+  const cifra = createCipheriv('aes-256-cbc', chave, new Uint8Array(16)).setAutoPadding(false);
+  const decifra = createDecipheriv('aes-256-cbc', chave, new Uint8Array(16)).setAutoPadding(false);
+  return {
+    cifrar: (blocos) => semBuffer(cifra.update(blocos)),
+    decifrar: (blocos) => semBuffer(decifra.update(blocos)),
+  };
+}
+
+/** A Buffer's `slice` copies nothing, unlike that of other bytes. */
+const semBuffer = ({ buffer, byteOffset, length }: Buffer): Uint8Array =>
+  new Uint8Array(buffer, byteOffset, length);

@@ -140,6 +140,16 @@ export class MensagemRemotaEmBackground extends modelo(
   { tipo: 20 },
 ) {}
 
+/** Whose data lies on the device. */
+export class DonoDosDados extends modelo(
+  'DonoDosDados',
+  {
+    /** Each licensee at which this person is known, with their number there. */
+    acessos: lista(texto()),
+  },
+  { tipo: 116 },
+) {}
+
 /** The last number that a box of the outbox has given: none is given twice on a device. */
 export class UltimoNumero extends modelo(
   'UltimoNumero',

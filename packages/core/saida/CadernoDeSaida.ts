@@ -7,7 +7,8 @@ import { caixasDeSaida } from '#/core/store/listasDeCaixas';
 import { UltimoNumero } from '#/models/app';
 import type { Sessao } from '#/models/sessao';
 
-const donoDe = ({ licenciado, idUsuario }: Sessao): string => `${licenciado} ${idUsuario}`;
+/** How a person is known at a licensee. */
+export const donoDe = ({ licenciado, idUsuario }: Sessao): string => `${licenciado} ${idUsuario}`;
 
 /**
  * What the device knows of all that waits to be sent: its numbers, its owners, what may have arrived. The app has

@@ -12,7 +12,7 @@ import { boxesWipedOnKeyLoss, boxesWipedOnLogout, caixasDeSaida } from './listas
 /** Names of files on people's devices, misspelt ones too. Those that stay when a person logs out come first. */
 const DO_APARELHO = `
   versao licenciados idiomaPadrao mensagensInternacionalizacao empresas moedas tipoPlano
-  configuracaoDeDespesaPorDistanciaRodada notasDeSaida ultimosNumeros
+  configuracaoDeDespesaPorDistanciaRodada notasDeSaida ultimosNumeros donoDosDados
 `;
 /** Each record of these stays or goes with its owner. */
 const DE_SAIDA = 'despesas despesaComprovante despesasPorDistanciaRodada';

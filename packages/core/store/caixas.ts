@@ -1,6 +1,7 @@
 import { sha1 } from '@noble/hashes/legacy.js';
 import { base64 } from '@scure/base';
 import {
+  DonoDosDados,
   EstadoDoApp,
   Idioma,
   ImagemEmCache,
@@ -64,6 +65,8 @@ export class VersaoStore extends caixa('versao', VersaoDoStorage, { doAparelho: 
 export class SessaoStore extends caixa('token', Sessao, { encrypted: true }) {}
 export class QTokenPinStore extends caixa('pin', QTokenPin, { encrypted: true }) {}
 export class EstadoDoAppStore extends caixa('app_state', EstadoDoApp, { encrypted: true }) {}
+/** Readable without the key, and deleted last: as long as anything of a person is here, it is known to be theirs. */
+export class DonoDosDadosStore extends caixa('donoDosDados', DonoDosDados, { doAparelho: true }) {}
 export class UsuarioStore extends caixa('usuario', Usuario, { encrypted: true }) {}
 export class TokenDePushStore extends caixa('firebaseToken', TokenDePush, { encrypted: true }) {}
 export class OpcoesMostrarDialogoNovamenteStore extends caixa(

@@ -5,7 +5,7 @@ import { SemSessaoException } from '#/base/falhas';
 import type { DonoDaSessao } from '#/core/http/ApiClient';
 import { CadernoDeSaida } from '#/core/saida/CadernoDeSaida';
 import { armazemLocal } from '#/core/store/Armazem';
-import { SessaoStore } from '#/core/store/caixas';
+import { DonoDosDadosStore, SessaoStore } from '#/core/store/caixas';
 import { boxesWipedOnLogout } from '#/core/store/listasDeCaixas';
 import type { StatusAutenticacao } from '#/models/enumeracoes';
 import type { Sessao } from '#/models/sessao';
@@ -41,6 +41,7 @@ export class AutenticacaoRepository implements DonoDaSessao {
         } finally {
           await ler(CadernoDeSaida).apagarDe(deQuemSaiu);
         }
+        await ler(DonoDosDadosStore).clear();
       }),
   );
 

@@ -2,9 +2,15 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
 import type { Armazem } from '#/core/store/Armazem';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
-import { ComprovanteStore, EstadoDoAppStore } from '#/core/store/caixas';
+import {
+  ComprovanteStore,
+  EstadoDoAppStore,
+  OpcoesMostrarDialogoNovamenteStore,
+  SessaoStore,
+} from '#/core/store/caixas';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
+import { OpcoesMostrarDialogoNovamente } from '#/models/app';
 import { Comprovante } from '#/models/despesas';
 import type { TipoDeRede } from '#/platform/rede.tipos';
 import { pessoas } from '../../../../backend/dados/pessoas';
@@ -155,6 +161,41 @@ test('another person finds nothing of the first, and stays logged in', async () 
   expect(await app.autenticacao.obterSessao()).toMatchObject({ usuario: 'bruno' });
   expect(await guardado(armazem)).toMatchObject({ usuario: { login: 'bruno' } });
   expect(backend.requests.at(-1)?.path).toMatch(/ultimoAcesso$/);
+});
+
+/** Something of a person that is neither encrypted nor ever sent. */
+const lembrete = new OpcoesMostrarDialogoNovamente({ jaAvaliouApp: true });
+
+test('somebody who works at another licensee keeps what is theirs when they log in again', async () => {
+  const { armazem, app } = await aparelhoDe('karina');
+  const lembretes = new OpcoesMostrarDialogoNovamenteStore(armazem);
+  await lembretes.put(lembrete);
+  await app.autenticacao.descartarSessao(await app.autenticacao.obterSessaoObrigatoria());
+  await vi.waitFor(() => expect(app.bloc.state.statusAutenticacao).toBe('naoAutenticado'));
+  await app.entrar('karina');
+  await app.chegar('salvaUltimoAcesso');
+  expect(app.bloc.state.licenciado?.id).toBe(122);
+  expect(await lembretes.fetch()).toBeDefined();
+});
+
+test('what a logout cut short or a lost key has left is nobody else’s', async () => {
+  const { backend, armazem, app } = await aparelhoDe('ana');
+  const lembretes = new OpcoesMostrarDialogoNovamenteStore(armazem);
+  await lembretes.put(lembrete);
+  app.desligar();
+  await armazem.deleteBoxes([SessaoStore.boxName, EstadoDoAppStore.boxName]);
+
+  const depois = await ligar(backend, armazem);
+  await depois.entrar('ana');
+  await depois.chegar('salvaUltimoAcesso');
+  expect(await lembretes.fetch()).toBeDefined();
+  depois.desligar();
+  await armazem.deleteBoxes([SessaoStore.boxName, EstadoDoAppStore.boxName]);
+
+  const comBruno = await ligar(backend, armazem);
+  await comBruno.entrar('bruno');
+  await comBruno.chegar('salvaUltimoAcesso');
+  expect(await lembretes.fetch()).toBeUndefined();
 });
 
 test('a logout is final, also for what was still being loaded', async () => {

@@ -182,14 +182,13 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
     }
   }
 
-  /** The last known state; another person's goes from the device with all that is theirs. */
-  private async lerEstadoDe({ licenciado, idUsuario }: Sessao): Promise<UsuarioState | undefined> {
-    const guardado = await this.com.estados.fetch();
-    if (!guardado) return undefined;
-    if (guardado.licenciado?.id === licenciado && guardado.usuario?.id === idUsuario)
-      return comoState(guardado);
-    await this.com.autenticacao.apagarDadosDeOutraPessoa();
-    return undefined;
+  /** The last known state; what another person has left goes from the device. */
+  private async lerEstadoDe(sessao: Sessao): Promise<UsuarioState | undefined> {
+    const { autenticacao, estados } = this.com;
+    if (!(await estados.pertenceA(sessao))) await autenticacao.apagarDadosDeOutraPessoa();
+    await estados.anotarDono(sessao);
+    const guardado = await estados.consultarDe(sessao);
+    return guardado && comoState(guardado);
   }
 
   private async consultar(sessao: Sessao, relatar: (erro: unknown) => void): Promise<UsuarioState> {
@@ -222,12 +221,13 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
     { sessao, idLicenciado }: LoginNoLicenciadoExpenseEvent,
     { relatar }: Execucao<UsuarioState>,
   ): Promise<void> {
-    const { autenticacao, licenciados, logins } = this.com;
+    const { autenticacao, estados, licenciados, logins } = this.com;
     this.#tentouLicenciadoExpense = true;
     try {
       const { nomeCurto } = await licenciados.consultarLicenciadoAutenticado(idLicenciado, sessao);
       const { usuario = '', senha = '' } = sessao;
       const nova = await logins.loginPorSenha({ idLicenciado, usuario, senha, nomeLicenciado: nomeCurto });
+      await estados.anotarDono(nova);
       await autenticacao.alterarSessao((atual) => (atual.accessToken === sessao.accessToken ? nova : atual));
       await autenticacao.atualizarSessaoParaPkce(nova);
     } catch (erro) {

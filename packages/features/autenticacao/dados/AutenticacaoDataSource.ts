@@ -4,6 +4,8 @@ import { ClienteAberto } from '#/core/http/ClienteAberto';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import type { Resposta } from '#/core/http/Resposta';
 import { Sessao } from '#/models/sessao';
+import { Usuario } from '#/models/usuarios';
+import { CONSULTA_DO_USUARIO } from './UsuarioDataSource';
 
 /** What somebody logs in with. */
 export interface CredenciaisLogin {
@@ -42,6 +44,17 @@ export class AutenticacaoDataSource extends RemoteDataSource {
       senha,
       nomeCurtoLicenciado: nomeLicenciado,
     });
+  }
+
+  /** The login of the person whose token this is. */
+  async consultarLogin({ accessToken, idUsuario }: Sessao): Promise<string> {
+    const resposta = await this.executarGet({
+      path: `usuarios/${idUsuario}`,
+      query: CONSULTA_DO_USUARIO,
+      headers: { ...JSON_APENAS, SecurityToken: accessToken },
+      espera: ESPERA,
+    });
+    return this.converterObjeto(Usuario, this.validarResposta(resposta, recusaDoLogin)).login;
   }
 
   /** A code that logs in again and again, in place of the password. */

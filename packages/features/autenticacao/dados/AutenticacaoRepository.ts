@@ -101,17 +101,18 @@ export class AutenticacaoRepository implements DonoDaSessao {
     return this.salvarSessao(await this.autenticacao.loginPorSenha(credenciais));
   }
 
+  /** Logs in with a token that was given out elsewhere. Until that session works like any other, nothing is kept. */
+  async loginPorToken(sessao: Sessao): Promise<Sessao> {
+    const usuario = sessao.usuario ?? (await this.autenticacao.consultarLogin(sessao));
+    return this.salvarSessao(await this.comCodigo(sessao.copyWith({ usuario })));
+  }
+
   /**
    * Gives the stored session a code that logs in again without the password. When that fails, the session
    * stays as it was. It must know its login by then; all its fields are kept, the licensee's name included.
    */
   async atualizarSessaoParaPkce(sessao: Sessao): Promise<Sessao> {
-    const comPar = sessao.copyWith(gerarParPkce());
-    const authorizationCode = await this.autenticacao.solicitarCodigo(comPar);
-    return this.substituir(
-      sessao,
-      await this.autenticacao.trocarCodigo(comPar.copyWith({ authorizationCode })),
-    );
+    return this.substituir(sessao, await this.comCodigo(sessao));
   }
 
   /** Fails unless the back-end takes this token. */
@@ -130,7 +131,7 @@ export class AutenticacaoRepository implements DonoDaSessao {
     return this.#renovacao;
   }
 
-  /** Takes back a login that failed half-way, or a session that the back-end refuses. The person's data stays. */
+  /** Takes back a session that the back-end refuses. The person's data stays. */
   descartarSessao(sessao: Sessao): Promise<void> {
     return this.#fila.naVez(async () => {
       if ((await this.obterSessao())?.accessToken !== sessao.accessToken) return;
@@ -154,6 +155,12 @@ export class AutenticacaoRepository implements DonoDaSessao {
   /** For a person who logs in where another one's data still lies; they stay logged in. */
   apagarDadosDeOutraPessoa(): Promise<void> {
     return this.#fila.naVez(() => this.apagarDadosDoUsuario());
+  }
+
+  private async comCodigo(sessao: Sessao): Promise<Sessao> {
+    const comPar = sessao.copyWith(gerarParPkce());
+    const authorizationCode = await this.autenticacao.solicitarCodigo(comPar);
+    return this.autenticacao.trocarCodigo(comPar.copyWith({ authorizationCode }));
   }
 
   private async renovar(vencida: Sessao): Promise<Sessao> {

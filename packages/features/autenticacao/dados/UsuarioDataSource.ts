@@ -23,6 +23,8 @@ const CAMPOS =
   'cidadeResidencia,estadoResidencia,paisResidencia,cepResidencia,latitudeResidencia,longitudeResidencia,' +
   'enderecoCompletoResidencia,placeIdResidencia,excluiPlano,registraDespesa,criaPlano,perfilPolitica';
 
+export const CONSULTA_DO_USUARIO = { veioDoMobile: true, $select: CAMPOS };
+
 function recusaDaSenha({ status, message }: Resposta): AppException | undefined {
   if (status !== 400) return undefined;
   if (message === SENHA_INSEGURA) return new SenhaInseguraException();
@@ -34,7 +36,7 @@ export class UsuarioDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/usuarios';
 
   async consultar(id: number): Promise<Usuario> {
-    const resposta = await this.executarGet({ path: id, query: { veioDoMobile: true, $select: CAMPOS } });
+    const resposta = await this.executarGet({ path: id, query: CONSULTA_DO_USUARIO });
     return this.converterObjeto(Usuario, this.validarResposta(resposta, recusaDaSenha));
   }
 

@@ -7,7 +7,6 @@ import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
 import { LicenciadoRepository } from '#/features/autenticacao/dados/LicenciadoRepository';
 import { SingleSignOnRepository } from '#/features/autenticacao/dados/SingleSignOnRepository';
-import { UsuarioRepository } from '#/features/autenticacao/dados/UsuarioRepository';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import type { StatusAutenticacao } from '#/models/enumeracoes';
 import { ArquivosEmMemoria } from '#/platform/ArquivosEmMemoria';
@@ -51,7 +50,6 @@ class Aparelho {
     const bloc = new LoginBloc({
       autenticacao,
       licenciados: ler(LicenciadoRepository),
-      usuarios: ler(UsuarioRepository),
       singleSignOn: ler(SingleSignOnRepository),
       conexao: ler(ConnectivityService),
       links,
@@ -224,13 +222,45 @@ test('a login through the browser comes back to the app, even when it was closed
   await vi.waitFor(() => expect(bloc.state.licenciado?.id).toBe(121));
 });
 
-test('a link that nobody here has asked for logs nobody in', async () => {
+type Login = Awaited<ReturnType<Aparelho['abrirLogin']>>;
+const abandonar = async ({ bloc, chegar }: Login) => {
+  bloc.enviar({ caso: 'IniciarSingleSignOnEvent', idSso: 3 });
+  await chegar('SingleSignOnIniciado');
+};
+
+test.each([
+  ['nobody here has asked for', async () => {}],
+  [
+    'comes after the attempt was given up',
+    async (antes: Login) => {
+      await abandonar(antes);
+      vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 16 * 60_000 });
+      onTestFinished(() => void vi.useRealTimers());
+    },
+  ],
+  [
+    'comes after another login',
+    async (antes: Login) => {
+      await abandonar(antes);
+      antes.entrarPorSenha('bruno');
+      await antes.chegar('LoginPorSenhaSucesso');
+      await antes.autenticacao.encerrarSessao();
+    },
+  ],
+])('a link that %s logs nobody in', async (_, preparar) => {
   const aparelho = await novoAparelho();
+  const antes = await aparelho.abrirLogin();
+  await antes.chegar('SingleSignOnSincronizado');
+  await preparar(antes);
+  antes.bloc.fechar();
+
   const { bloc, autenticacao, chegar } = await aparelho.abrirLogin();
   await chegar('SingleSignOnSincronizado');
+  const consultas = () => pedidos(aparelho, 'GET /api/core/singlesignon').length;
+  const feitas = consultas();
   aparelho.abrirLink(await retornoDoSso(aparelho));
   aparelho.conectar('movel');
-  await vi.waitFor(() => expect(pedidos(aparelho, 'GET /api/core/singlesignon')).toHaveLength(2));
+  await vi.waitFor(() => expect(consultas()).toBe(feitas + 1));
   await chegar('SingleSignOnSincronizado');
   expect([bloc.state.mensagem, await autenticacao.obterSessao()]).toEqual([undefined, undefined]);
   expect(pedidos(aparelho, 'GET /api/core.1/acesso/validar')).toHaveLength(0);
@@ -267,6 +297,19 @@ test('a QR code lets its owner in, at its own company', async () => {
     nomeCurtoLicenciado: 'tamarindo',
     authorizationCode: expect.any(String),
   });
+});
+
+test('nothing is kept of a QR login before it is complete: a killed app begins anew', async () => {
+  const aparelho = await novoAparelho();
+  const { bloc, autenticacao, chegar } = await aparelho.abrirLogin();
+  await chegar('SingleSignOnSincronizado');
+  const { token } = await entrar(aparelho.backend, 'ana');
+  aparelho.backend.delay(ACESSO, 300);
+  bloc.enviar({ caso: 'LoginPorQrCodeEvent', codigo: qrCode(`ana:121:${token}`) });
+  await vi.waitFor(() => expect(pedidos(aparelho, ACESSO)).toHaveLength(2));
+  expect(await autenticacao.obterSessao()).toBeUndefined();
+  await chegar('LoginPorQrCodeSucesso');
+  expect(await autenticacao.obterSessao()).toMatchObject({ idUsuario: 7 });
 });
 
 test.each([

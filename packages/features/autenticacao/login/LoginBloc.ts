@@ -9,7 +9,6 @@ import { CredenciaisInvalidasException } from '#/features/autenticacao/dados/Aut
 import type { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
 import type { LicenciadoRepository } from '#/features/autenticacao/dados/LicenciadoRepository';
 import type { SingleSignOnRepository } from '#/features/autenticacao/dados/SingleSignOnRepository';
-import type { UsuarioRepository } from '#/features/autenticacao/dados/UsuarioRepository';
 import { type Licenciado, parametroLicenciadoAtivo, type SingleSignOn } from '#/models/licenciado';
 import { Sessao } from '#/models/sessao';
 import type { ArmazenamentoSeguro } from '#/platform/armazenamentoSeguro.tipos';
@@ -84,7 +83,6 @@ type EventoDo<T extends LoginEvent['caso']> = Extract<LoginEvent, { readonly cas
 interface Colaboradores {
   readonly autenticacao: AutenticacaoRepository;
   readonly licenciados: LicenciadoRepository;
-  readonly usuarios: UsuarioRepository;
   readonly singleSignOn: SingleSignOnRepository;
   readonly conexao: ConnectivityService;
   readonly links: DeepLinkService;
@@ -95,8 +93,10 @@ interface Colaboradores {
 /** The web login leads back here. */
 const RETORNO_DO_SSO = '/login/sso/';
 const FIM_DO_ENDERECO_SSO = '&usaSSo=true&redirect=appquelvar://app/login/sso&tipoRelayState=1';
-/** Kept from the way out to the browser to the way back. */
+/** When people went out to the browser; kept until they are back, or have logged in otherwise. */
 const SSO_INICIADO = 'sso_iniciado';
+/** In milliseconds. Whoever needs longer begins anew. */
+const VALIDADE_DO_SSO = 15 * 60_000;
 
 const USUARIO_BLOQUEADO = 'Usuário bloqueado por excesso de tentativas de login inválido.';
 const SESSAO_EXPIRADA = 'Sessão expirada.';
@@ -248,7 +248,7 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
     emitir({ ...this.state, caso: 'IniciarSingleSignOnEmProgresso', mensagem: undefined });
     try {
       if (!(await conexao.isConnected())) return falhar('falha_autenticacao_por_esta_offline');
-      await segredos.gravar(SSO_INICIADO, 'sim');
+      await segredos.gravar(SSO_INICIADO, String(Date.now()));
       const pedido = `idLicenciado=${this.formulario.valores.licenciado?.id ?? 0}&idSso=${idSso}`;
       const enderecoSso = `${enderecoDoBackend}/login/#!/?${pedido}${FIM_DO_ENDERECO_SSO}`;
       emitir({ ...this.state, caso: 'SingleSignOnIniciado', enderecoSso });
@@ -263,8 +263,9 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
     { parametros }: EventoDo<'LoginPorSingleSignOnEvent'>,
     execucao: Execucao<LoginState>,
   ): Promise<void> {
-    const { autenticacao, segredos, usuarios } = this.com;
-    if (!(await segredos.ler(SSO_INICIADO))) return;
+    const { autenticacao, segredos } = this.com;
+    const passados = Date.now() - Number(await segredos.ler(SSO_INICIADO));
+    if (!(passados >= 0 && passados < VALIDADE_DO_SSO)) return;
     await this.entrar(
       'LoginPorSingleSignOn',
       execucao,
@@ -279,10 +280,7 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
         const accessToken = token.replaceAll(' ', '+');
         await autenticacao.validarAcesso(accessToken);
         const dados = { accessToken, idUsuario: Number(idUsuario), licenciado: Number(idLicenciado) };
-        await this.abrirSessao(
-          new Sessao(dados),
-          async () => (await usuarios.consultarPeloId(dados.idUsuario)).login,
-        );
+        await this.abrirSessao(new Sessao(dados));
       },
     );
   }
@@ -298,7 +296,7 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
         throw new GeneralException('O QR code não é de login');
       }
       const sessao = new Sessao({ accessToken, licenciado: Number(licenciado), usuario });
-      await this.abrirSessao(sessao, async () => usuario);
+      await this.abrirSessao(sessao);
     });
   }
 
@@ -314,6 +312,7 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
     try {
       if (!(await this.com.conexao.isConnected())) return falhar('falha_autenticacao_por_esta_offline');
       await entrar();
+      await this.com.segredos.apagar(SSO_INICIADO).catch(relatar);
       emitir({ ...this.state, caso: `${login}Sucesso` });
       this.com.autenticacao.informarAutenticado();
     } catch (erro) {
@@ -323,17 +322,9 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
     }
   }
 
-  /** Logs in with a token that somebody else was given. What fails on the way leaves nobody half logged in. */
-  private async abrirSessao(inicial: Sessao, lerLogin: () => Promise<string>): Promise<void> {
-    const { autenticacao } = this.com;
-    const sessao = inicial.copyWith({ nomeCurtoLicenciado: await this.nomeDoLicenciado(inicial) });
-    try {
-      await autenticacao.salvarSessao(sessao);
-      await autenticacao.atualizarSessaoParaPkce(sessao.copyWith({ usuario: await lerLogin() }));
-    } catch (erro) {
-      await autenticacao.descartarSessao(sessao);
-      throw erro;
-    }
+  private async abrirSessao(sessao: Sessao): Promise<void> {
+    const nomeCurtoLicenciado = await this.nomeDoLicenciado(sessao);
+    await this.com.autenticacao.loginPorToken(sessao.copyWith({ nomeCurtoLicenciado }));
   }
 
   private async nomeDoLicenciado(sessao: Sessao): Promise<string> {

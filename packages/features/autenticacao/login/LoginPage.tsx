@@ -6,7 +6,6 @@ import { DeepLinkService } from '#/core/links/DeepLinkService';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
 import { LicenciadoRepository } from '#/features/autenticacao/dados/LicenciadoRepository';
 import { SingleSignOnRepository } from '#/features/autenticacao/dados/SingleSignOnRepository';
-import { UsuarioRepository } from '#/features/autenticacao/dados/UsuarioRepository';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { ajustes } from '#/platform/ajustes';
 import { armazenamentoSeguro } from '#/platform/armazenamentoSeguro';
@@ -26,7 +25,6 @@ export function LoginPage() {
       new LoginBloc({
         autenticacao: ler(AutenticacaoRepository),
         licenciados: ler(LicenciadoRepository),
-        usuarios: ler(UsuarioRepository),
         singleSignOn: ler(SingleSignOnRepository),
         conexao: ler(ConnectivityService),
         links: ler(DeepLinkService),

@@ -68,3 +68,22 @@ test('a picture on another host is fetched without the token', async ({ backend,
   expect(pedidos).toHaveLength(1);
   expect(pedidos[0]).not.toHaveProperty('securitytoken');
 });
+
+test('the browser keeps nothing of what the back-end tells, apart from the company’s logo', async ({
+  openApp,
+}) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByText('Ingresso da feira').first().waitFor();
+  const [feitos, guardados] = await page.evaluate(async () => {
+    const pedidos = performance.getEntriesByType('resource').filter(({ name }) => name.includes('/api/'));
+    const respostas = await Promise.all(
+      pedidos.map(({ name }) =>
+        fetch(name, { cache: 'only-if-cached', mode: 'same-origin' }).catch(() => null),
+      ),
+    );
+    return [pedidos.length, respostas.flatMap((resposta) => (resposta?.ok ? resposta.url : []))];
+  });
+  expect(feitos).toBeGreaterThan(5);
+  expect(guardados.filter((endereco) => !endereco.endsWith('/logotipo'))).toEqual([]);
+});

@@ -3,6 +3,7 @@ import {
   AndroidConfig,
   type ConfigPlugin,
   withAndroidManifest,
+  withAppDelegate,
   withDangerousMod,
   withEntitlementsPlist,
   withMainApplication,
@@ -66,9 +67,22 @@ const withLightWindow: ConfigPlugin = (app) =>
     return application;
   });
 
+/** iPhones would write what the back-end answers to their disk as it is, and keep it after a logout. Android doesn't. */
+const withoutCache: ConfigPlugin = (app) =>
+  withAppDelegate(app, (delegate) => {
+    const { contents } = delegate.modResults;
+    const start = 'let delegate = ReactNativeDelegate()\n';
+    if (!contents.includes(start)) throw new Error('AppDelegate has no launch to begin in');
+    const none = 'URLCache.shared = URLCache(memoryCapacity: 0, diskCapacity: 0)';
+    if (!contents.includes(none)) {
+      delegate.modResults.contents = contents.replace(start, () => `${none}\n    ${start}`);
+    }
+    return delegate;
+  });
+
 /** What the generated projects of phones need beside what the libraries write into them. */
 const withNativeProjects: ConfigPlugin = (app) =>
-  [withoutCopies, withLightWindow, withFirebase ? withStaticFrameworks : withoutPush].reduce(
+  [withoutCopies, withLightWindow, withoutCache, withFirebase ? withStaticFrameworks : withoutPush].reduce(
     (changed, change) => change(changed),
     app,
   );

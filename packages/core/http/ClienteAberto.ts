@@ -15,7 +15,8 @@ export class ClienteAberto implements ClienteHttp {
     const { method, headers, body = null, signal = null, aoProgredir } = pedido;
     return naBorda(async () => {
       if (aoProgredir) return enviarComProgresso(endereco, pedido, aoProgredir);
-      const resposta = await fetch(endereco, { method, headers, body, signal });
+      // Browsers would keep what they are sent, papers and bank accounts included, also after a logout.
+      const resposta = await fetch(endereco, { method, headers, body, signal, cache: 'no-store' });
       const bytes = new Uint8Array(await resposta.arrayBuffer());
       return new Resposta(resposta.status, resposta.headers, bytes, { metodo: method, endereco });
     });

@@ -27,7 +27,7 @@ export function FotoUsuario({
   sobrenome,
   foto,
   raio = 25,
-  tamanhoDaLetra = raio * 0.8,
+  tamanhoDaLetra,
   corDaBorda,
   larguraDaBorda = 0,
 }: FotoUsuarioProps) {
@@ -38,7 +38,7 @@ export function FotoUsuario({
       <View style={[estilos.circulo, { width: 2 * raio, height: 2 * raio, backgroundColor: cor }]}>
         <Text
           allowFontScaling={false}
-          style={[estilos.iniciais, { fontSize: tamanhoDaLetra, color: corDoTextoSobre(cor) }]}
+          style={[estilos.iniciais, { fontSize: tamanhoDaLetra ?? raio * 0.8, color: corDoTextoSobre(cor) }]}
         >
           {iniciaisDoNome(...nomes)}
         </Text>

@@ -1,5 +1,5 @@
 import MaterialIcons from '@expo/vector-icons/MaterialIcons';
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { Animated, Pressable, StyleSheet, Text, View } from 'react-native';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
@@ -18,19 +18,22 @@ interface ExcluirAoDeslizarProps {
 export function ExcluirAoDeslizar({ rotulo, excluindo, aoExcluir, children }: ExcluirAoDeslizarProps) {
   const { primaria } = usePaleta();
   const [posicao] = useState(() => new Animated.Value(0));
-  const [largura, definirLargura] = useState(0);
-  const [aberto, definirAberto] = useState(false);
-  const aberta = -largura / 2;
-  const partida = aberto ? aberta : 0;
+  /** Where it rests when it is open, and where it rests now. */
+  const aberta = useRef(0);
+  const repouso = useRef(0);
+  const [movido, definirMovido] = useState(false);
 
   const repousar = (abrir: boolean) => {
-    definirAberto(abrir);
-    Animated.spring(posicao, { toValue: abrir ? aberta : 0, bounciness: 0, useNativeDriver: true }).start();
+    repouso.current = abrir ? aberta.current : 0;
+    Animated.spring(posicao, { toValue: repouso.current, bounciness: 0, useNativeDriver: true }).start();
   };
   const handlers = useArrasto({
     eixo: 'x',
-    aoMover: (distancia) => posicao.setValue(Math.min(0, Math.max(partida + distancia, aberta))),
-    aoSoltar: (destino) => repousar(partida + destino < aberta / 2),
+    aoMover(distancia) {
+      definirMovido(true);
+      posicao.setValue(Math.min(0, Math.max(repouso.current + distancia, aberta.current)));
+    },
+    aoSoltar: (destino) => repousar(repouso.current + destino < aberta.current / 2),
   });
 
   if (excluindo) {
@@ -41,11 +44,19 @@ export function ExcluirAoDeslizar({ rotulo, excluindo, aoExcluir, children }: Ex
     );
   }
   return (
-    <View onLayout={({ nativeEvent }) => definirLargura(nativeEvent.layout.width)}>
+    <View
+      onLayout={({ nativeEvent }) => {
+        aberta.current = -nativeEvent.layout.width / 2;
+      }}
+    >
       <Pressable
         role="button"
+        aria-label={rotulo}
         // Whoever comes here without a finger sees what they are about to press.
-        onFocus={() => repousar(true)}
+        onFocus={() => {
+          definirMovido(true);
+          repousar(true);
+        }}
         onBlur={() => repousar(false)}
         onPress={() => {
           repousar(false);
@@ -53,8 +64,13 @@ export function ExcluirAoDeslizar({ rotulo, excluindo, aoExcluir, children }: Ex
         }}
         style={estilos.acao}
       >
-        <MaterialIcons aria-hidden name="delete-outline" size={22} color={AppPalette.branco} />
-        <Text style={estilos.rotulo}>{rotulo}</Text>
+        {/* Lists have many of these, and few are ever seen. */}
+        {movido && (
+          <>
+            <MaterialIcons aria-hidden name="delete-outline" size={22} color={AppPalette.branco} />
+            <Text style={estilos.rotulo}>{rotulo}</Text>
+          </>
+        )}
       </Pressable>
       <Animated.View {...handlers} style={{ transform: [{ translateX: posicao }] }}>
         {children}

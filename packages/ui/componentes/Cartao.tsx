@@ -1,13 +1,15 @@
-import type { ComponentProps } from 'react';
-import { StyleSheet } from 'react-native';
-import { Card } from 'react-native-paper';
+import { StyleSheet, View, type ViewProps } from 'react-native';
 import { AppPalette } from '#/ui/paleta';
 
-/** Paper's card in the app's look. */
-export const Cartao = ({ style, ...props }: Omit<ComponentProps<typeof Card>, 'mode' | 'elevation'>) => (
-  <Card {...props} elevation={3} style={[estilos.cartao, style]} />
-);
+/** The ground of what belongs together. Lists have many of them, so it is one view and no more. */
+export const Cartao = ({ style, ...props }: ViewProps) => <View {...props} style={[estilos.cartao, style]} />;
 
 const estilos = StyleSheet.create({
-  cartao: { borderRadius: 12, borderWidth: 1, borderColor: AppPalette.branco70 },
+  cartao: {
+    borderRadius: 12,
+    borderWidth: 1,
+    borderColor: AppPalette.branco70,
+    backgroundColor: AppPalette.branco,
+    boxShadow: '0 2px 3px rgba(0, 0, 0, 0.24)',
+  },
 });

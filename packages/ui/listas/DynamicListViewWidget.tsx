@@ -7,6 +7,7 @@ import { useRolagemDaTela } from '#/ui/componentes/AcoesDaTela';
 import { Botao } from '#/ui/componentes/Botao';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import { usePaleta } from '#/ui/paleta';
+import { DESENHO } from './desenho';
 
 interface DynamicListViewWidgetProps<T> {
   readonly itens: readonly T[];
@@ -38,6 +39,7 @@ export function DynamicListViewWidget<T>({
   return (
     <FlashList
       {...rolagem}
+      {...DESENHO}
       data={itens}
       // The first tap on what a search has found opens it, and doesn't only close the keyboard.
       keyboardShouldPersistTaps="handled"

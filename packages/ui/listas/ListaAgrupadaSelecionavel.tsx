@@ -11,6 +11,7 @@ import {
 import { DataHora } from '#/base/DataHora';
 import { iguais } from '#/base/igualdade';
 import { useRolagemDaTela } from '#/ui/componentes/AcoesDaTela';
+import { DESENHO } from './desenho';
 import type { ListaAgrupadaController } from './ListaAgrupadaController';
 
 /** About a screen. */
@@ -92,18 +93,19 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
 
   const inicio = Math.max(indiceDe(grupoInicial), 0);
   const tocada = useRef(false);
-  useLayoutEffect(() => {
-    if (inicio === 0) return;
-    let atual = true;
-    const abrir = async () => {
-      if (atual && !tocada.current) await lista.current?.scrollToIndex({ index: inicio, animated: false });
-    };
-    // Again once the rows around it have their heights: on a busy device the first time may miss it.
-    void abrir().then(abrir);
-    return () => {
-      atual = false;
-    };
+  /** The list opens there by itself. Others may come in above before it stands still, or start another group. */
+  const ficarNoInicio = () => {
+    const { current } = lista;
+    const linha = current?.getLayout(inicio);
+    if (!current || !linha || inicio === 0 || tocada.current) return;
+    const falta = linha.y + current.getFirstItemOffset() - current.getAbsoluteLastScrollOffset();
+    if (Math.abs(falta) > 2) void current.scrollToIndex({ index: inicio, animated: false });
+  };
+  const aoMudarOInicio = useEffectEvent(ficarNoInicio);
+  useEffect(() => {
+    if (inicio > 0) aoMudarOInicio();
   }, [inicio]);
+
   const tocar = () => {
     tocada.current = true;
   };
@@ -132,7 +134,8 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
       }
       initialScrollIndex={inicio}
       stickyHeaderIndices={separadores}
-      drawDistance={800}
+      {...DESENHO}
+      onLoad={ficarNoInicio}
       // Where all rows fit, the list can't scroll after them when others come in above, but would think it had.
       maintainVisibleContentPosition={{ disabled: cabe }}
       onContentSizeChange={(_, altura) => definirCabe(altura <= (lista.current?.getWindowSize().height ?? 0))}

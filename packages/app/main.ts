@@ -3,6 +3,7 @@ import { definirBlocObserver } from '#/base/Bloc';
 import { depurar } from '#/base/depurar';
 import { idiomaDoSistema, usarIdioma } from '#/core/i18n/traducoes';
 import { AppBlocObserver } from '#/core/reporting/AppBlocObserver';
+import { armazemDoApp } from '#/core/store/armazemDoApp';
 import { ajustes } from '#/platform/ajustes';
 import { errosNaoTratados } from '#/platform/errosNaoTratados';
 import { infoDoApp } from '#/platform/infoDoApp';
@@ -11,6 +12,7 @@ import { relatorios } from '#/platform/relatorios';
 import '#/platform/AindaSemTela';
 // Android starts the app for a position alone, and then looks for who takes it.
 import '#/platform/posicao';
+import { abrirPrimeirasCaixas } from './inicio/abrirPrimeirasCaixas';
 import { QuelvarApp } from './QuelvarApp';
 
 depurar(`app apontando para: ${ajustes.enderecoDoBackend}`);
@@ -18,5 +20,6 @@ relatorios.ativarColeta();
 errosNaoTratados.ouvir((erro) => relatorios.registrarErro(erro, { fatal: true }));
 definirBlocObserver(new AppBlocObserver());
 usarIdioma(idiomaDoSistema(infoDoApp.idioma.replace('_', '-').toLowerCase()));
+void abrirPrimeirasCaixas(armazemDoApp);
 
 registerRootComponent(QuelvarApp);

@@ -5,6 +5,7 @@ import type { NomeDaImagem } from '#/ui/avatares/ImagemAsset';
 import { type AcaoDaTela, PaginaQueRola } from '#/ui/componentes/AcoesDaTela';
 import { Botao } from '#/ui/componentes/Botao';
 import { Esqueleto } from '#/ui/componentes/Esqueleto';
+import { SeDemorar } from '#/ui/componentes/SeDemorar';
 import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
 import { AppPalette } from '#/ui/paleta';
 
@@ -65,18 +66,20 @@ const LINHAS = ['a', 'b', 'c', 'd', 'e', 'f', 'g'];
 
 /** The shape of a list of cards until its first rows are there. */
 export const ListaEmEspera = () => (
-  <View role="progressbar" aria-label={translate('carregando')} style={estilos.lista}>
-    {LINHAS.map((linha) => (
-      <View key={linha} style={estilos.linha}>
-        <Esqueleto largura={40} altura={40} raio={20} />
-        <View style={estilos.textos}>
-          <Esqueleto largura="70%" altura={14} />
-          <Esqueleto largura="40%" altura={12} />
+  <SeDemorar>
+    <View role="progressbar" aria-label={translate('carregando')} style={estilos.lista}>
+      {LINHAS.map((linha) => (
+        <View key={linha} style={estilos.linha}>
+          <Esqueleto largura={40} altura={40} raio={20} />
+          <View style={estilos.textos}>
+            <Esqueleto largura="70%" altura={14} />
+            <Esqueleto largura="40%" altura={12} />
+          </View>
+          <Esqueleto largura={64} altura={16} />
         </View>
-        <Esqueleto largura={64} altura={16} />
-      </View>
-    ))}
-  </View>
+      ))}
+    </View>
+  </SeDemorar>
 );
 
 const estilos = StyleSheet.create({

@@ -11,6 +11,7 @@ import { Sincronizando } from '#/ui/componentes/AcaoDaBarra';
 import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
 import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
+import { SeDemorar } from '#/ui/componentes/SeDemorar';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { FalhaAoCarregar } from '#/ui/listas/situacoes';
 import { navegador, type Rotas } from '#/ui/navegacao';
@@ -39,7 +40,8 @@ const POLITICAS = 4;
 
 /** One expense plan with all that belongs to it. */
 export function PlanoScreen() {
-  const { plano, idPlano = plano?.id ?? 0, ...abrir } = useRoute<RouteProp<Rotas, '/plano'>>().params;
+  const { plano, idPlano: pedido, ...abrir } = useRoute<RouteProp<Rotas, '/plano'>>().params;
+  const idPlano = pedido ?? plano?.id ?? 0;
   const bloc = useBlocDaTela(criarPlanoBlocDaTela);
   const [estado, enviar] = useEstado(bloc);
   const sincronizando = useEmCurso(bloc, 'SincronizarPlanoEvent');
@@ -56,16 +58,20 @@ export function PlanoScreen() {
 
   if (estado.caso === 'PlanoFalhaAoCarregar') {
     return (
-      <Pagina titulo={translate('plano')}>
+      <Tela titulo={translate('plano')}>
         <FalhaAoCarregar texto={translate('falha_carregar_plano')} aoRepetir={carregar} />
-      </Pagina>
+      </Tela>
     );
   }
   if (!estado.plano || !usuarioExpense) {
     return (
-      <Pagina titulo={translate('plano')}>
-        <IndicadorDeCarregamento cor={primaria} />
-      </Pagina>
+      <Tela titulo={translate('plano')}>
+        <View style={estilos.meio}>
+          <SeDemorar>
+            <IndicadorDeCarregamento cor={primaria} />
+          </SeDemorar>
+        </View>
+      </Tela>
     );
   }
   const props = { estado, enviar, usuario: usuarioExpense };
@@ -115,13 +121,6 @@ function Tela({ titulo, acoes, children }: TelaProps) {
     </View>
   );
 }
-
-/** In the middle of the screen, in place of a plan. */
-const Pagina = ({ children, ...tela }: TelaProps) => (
-  <Tela {...tela}>
-    <View style={estilos.meio}>{children}</View>
-  </Tela>
-);
 
 const estilos = StyleSheet.create({
   tela: { flex: 1 },

@@ -71,13 +71,14 @@ export class ObjetosDosEventos {
 
   /** What the device has, each place read once however many events there are. */
   async construirMapaDeEventos(eventos: readonly Evento[]): Promise<MapaDeObjetos> {
-    const registros = new Map<TipoDeObjeto['fonte'], ReadonlyMap<number, ComId>>();
-    for (const [chave, fonte] of this.#fontes) {
-      registros.set(
-        chave,
-        new Map((await fonte.consultarTodos()).map((registro) => [registro.id, registro])),
-      );
-    }
+    const registros = new Map(
+      await Promise.all(
+        [...this.#fontes].map(async ([chave, fonte]) => {
+          const todos = await fonte.consultarTodos();
+          return [chave, new Map(todos.map((registro) => [registro.id, registro]))] as const;
+        }),
+      ),
+    );
     const mapa = new Map<Evento, object | undefined>();
     const respirar = aosPoucos();
     for (const evento of eventos) {

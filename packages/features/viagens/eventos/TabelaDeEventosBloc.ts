@@ -61,7 +61,7 @@ export interface TabelaDeEventosState {
 }
 
 /** The agenda opens with so many events of the past, and has the older ones a moment later. */
-const RECENTES = 100;
+const RECENTES = 30;
 
 const VAZIA = { eventos: [], objetosDosEventos: new Map(), carregamentoCompleto: false } as const;
 

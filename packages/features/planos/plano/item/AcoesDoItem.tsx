@@ -73,12 +73,5 @@ function acoesDoItem({ item, plano, atalho, enviar }: ItemPlanoModalProps): read
 }
 
 const estilos = StyleSheet.create({
-  acoes: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    justifyContent: 'center',
-    gap: 12,
-    paddingHorizontal: 24,
-    paddingBottom: 8,
-  },
+  acoes: { gap: 12, paddingHorizontal: 24, paddingBottom: 8 },
 });

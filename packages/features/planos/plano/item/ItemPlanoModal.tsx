@@ -11,6 +11,7 @@ import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { formatarData } from '#/ui/formatadores';
 import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
 import { AppPalette, usePaleta } from '#/ui/paleta';
+import { StatusChip } from '#/ui/status/StatusChip';
 import { AcoesDoItem } from './AcoesDoItem';
 
 export interface ItemPlanoModalProps {
@@ -46,10 +47,13 @@ export function ItemPlanoModal(props: ItemPlanoModalProps) {
           }
         />
       </View>
+      <View style={estilos.valor}>
+        <Text style={estilos.quantia}>{valorDoItem(item)}</Text>
+        <StatusChip status={item.status} />
+      </View>
       <View style={estilos.dados}>
         <Dado icone="event" texto={periodoDe(item)} />
         <Dado icone="list-alt" texto={`${translate('plano')} - #${item.idPlano ?? plano.id}`} />
-        <Dado icone="payments" texto={valorDoItem(item)} />
         <Dado icone="person-outline" texto={plano.favorecido.nome} />
       </View>
       <AcoesDoItem {...props} />
@@ -75,6 +79,8 @@ const estilos = StyleSheet.create({
   textos: { gap: 2, paddingVertical: 8 },
   nome: { ...estilosDeTexto.titleMedium, ...fonte(700), lineHeight: 20 },
   tipo: { ...estilosDeTexto.bodyMedium },
+  valor: { alignItems: 'center', gap: 6, paddingTop: 20 },
+  quantia: { ...estilosDeTexto.headlineMedium, ...fonte(700), color: AppPalette.preto87 },
   dados: { gap: 16, padding: 24 },
   dado: { flexDirection: 'row', alignItems: 'center', gap: 16 },
   texto: { ...estilosDeTexto.bodyLarge, flex: 1, lineHeight: 20, color: AppPalette.preto87 },

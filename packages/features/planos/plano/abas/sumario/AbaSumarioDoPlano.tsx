@@ -112,7 +112,7 @@ function Categoria({ nome, icone, total, moeda }: TotalDaCategoria & { readonly 
   const { textoPrimaria } = usePaleta();
   return (
     <>
-      <IconeTipoItem tipo={icone} tamanho={22} />
+      <IconeTipoItem tipo={icone} tamanho={20} corDoFundo={AppPalette.fundoClaro} />
       <Text numberOfLines={1} style={estilos.nome}>
         {nome || '-'}
       </Text>

@@ -9,6 +9,7 @@ import { lerQrCode } from '#/ui/componentes/lerQrCode';
 import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
 import { escolherPesquisando } from '#/ui/dialogos/escolherPesquisando';
 import { exibirBottomSheet } from '#/ui/dialogos/exibirBottomSheet';
+import { exibirEscolha } from '#/ui/dialogos/exibirEscolha';
 import { exibirModal } from '#/ui/dialogos/exibirModal';
 import { exibirOpcoes } from '#/ui/dialogos/exibirOpcoes';
 import { HeaderModalBottomSheetAndDialog } from '#/ui/dialogos/HeaderModalBottomSheetAndDialog';
@@ -41,6 +42,16 @@ const DIALOGOS = {
         descricao: 'O comprovante do jantar de 12 de março também será excluído.',
       }),
     ),
+  'Pergunta perigosa': () =>
+    responder(
+      mostrarDialogoDescricao({
+        titulo: 'Cancelar este plano?',
+        descricao: 'Ele sai da sua lista, e isso não pode ser desfeito.',
+        sim: 'Cancelar plano',
+        nao: 'Voltar',
+        perigosa: true,
+      }),
+    ),
   Período: () => responder(exibirModal()),
   Dia: () => responder(exibirModal({ intervalo: false, ultimaData: DataHora.agora() })),
   'App desatualizado': exibirAvisoDeAppDesatualizado,
@@ -52,8 +63,24 @@ const DIALOGOS = {
   Opções: () =>
     exibirOpcoes([
       { rotulo: 'Compartilhar', icone: 'share', acao: () => exibirSnackBar('Compartilhado') },
-      { rotulo: 'Excluir comprovante', icone: 'delete-outline', acao: () => exibirSnackBar('Excluído') },
+      {
+        rotulo: 'Excluir comprovante',
+        icone: 'delete-outline',
+        perigosa: true,
+        acao: () => exibirSnackBar('Excluído'),
+      },
     ]),
+  Escolha: () =>
+    responder(
+      exibirEscolha({
+        titulo: 'Forma de pagamento',
+        opcoes: [
+          { valor: 1, rotulo: 'Cartão corporativo', detalhe: 'Final 4021' },
+          { valor: 2, rotulo: 'Reembolso' },
+        ],
+        escolhida: 2,
+      }),
+    ),
   Pesquisa: () =>
     responder(
       escolherPesquisando({

@@ -5,6 +5,7 @@ import { Botao } from '#/ui/componentes/Botao';
 import { CampoDeTexto } from '#/ui/componentes/CampoDeTexto';
 import { icone } from '#/ui/componentes/icone';
 import { BotaoDeEnvio } from '#/ui/formularios/BotaoDeEnvio';
+import { CampoDeEscolha } from '#/ui/formularios/CampoDeEscolha';
 import { CampoDoFormulario } from '#/ui/formularios/CampoDoFormulario';
 import { CampoValidado } from '#/ui/formularios/CampoValidado';
 import { SelecaoPesquisavel } from '#/ui/formularios/SelecaoPesquisavel';
@@ -38,6 +39,15 @@ export const AmostraDeFormularios = () => (
       nome="autorizador"
       opcoes={PESSOAS}
       textoDe={(pessoa) => pessoa}
+    />
+    <CampoDeEscolha
+      rotulo="Forma de pagamento"
+      opcoes={[
+        { valor: 1, rotulo: 'Cartão corporativo' },
+        { valor: 2, rotulo: 'Reembolso' },
+      ]}
+      escolhida={2}
+      aoEscolher={() => undefined}
     />
     <CampoDoFormulario formulario={formulario} nome="email" />
     <CampoDoFormulario formulario={formulario} nome="senha" aoEnviar={conferir} />

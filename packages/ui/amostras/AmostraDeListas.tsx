@@ -1,10 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { AcoesDaTela } from '#/ui/componentes/AcoesDaTela';
 import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { DynamicListViewWidget } from '#/ui/listas/DynamicListViewWidget';
 import { ListaAgrupadaController } from '#/ui/listas/ListaAgrupadaController';
 import { ListaAgrupadaSelecionavel } from '#/ui/listas/ListaAgrupadaSelecionavel';
+import { FalhaAoCarregar, ListaEmEspera, SemItens } from '#/ui/listas/situacoes';
 
 const PLANOS = Array.from({ length: 5000 }, (_, indice) => indice + 1);
 const controller = new ListaAgrupadaController();
@@ -37,6 +39,22 @@ export function AmostraDeListas() {
           vazio={vazio}
         />
       </View>
+      <View style={estilos.tela}>
+        <AcoesDaTela
+          principal={{ rotulo: 'Prestar contas', aoTocar: nada }}
+          adicionar={{ rotulo: 'Adicionar', aoTocar: nada }}
+        >
+          <ListaEmEspera />
+        </AcoesDaTela>
+      </View>
+      <View style={estilos.tela}>
+        <AcoesDaTela adicionar={{ rotulo: 'Adicionar', aoTocar: nada }}>
+          <SemItens imagem="plano_despesas_vazio" texto="Nenhuma despesa por aqui" />
+        </AcoesDaTela>
+      </View>
+      <View style={estilos.tela}>
+        <FalhaAoCarregar texto="Não conseguimos carregar as despesas." aoRepetir={nada} />
+      </View>
       <View style={estilos.lista}>
         <ListaAgrupadaSelecionavel
           elementos={PLANOS}
@@ -52,7 +70,10 @@ export function AmostraDeListas() {
   );
 }
 
+const nada = () => undefined;
+
 const estilos = StyleSheet.create({
+  tela: { height: 360 },
   lista: { height: 280, borderRadius: 12, backgroundColor: 'white', overflow: 'hidden' },
   linha: { ...estilosDeTexto.bodyLarge, padding: 16 },
   grupo: { ...estilosDeTexto.bodyMedium, ...fonte(700), paddingHorizontal: 16, paddingTop: 12 },

@@ -28,7 +28,7 @@ const SECOES: readonly (readonly [titulo: string, Amostra: ComponentType])[] = [
   ['Pessoas, imagens e mapa', AmostraDeFotos],
 ];
 
-const PALETAS = { teal: paletaTeal, verde: paletaVerde, cliente: paletaDoLicenciado('#8A3B5E') };
+const PALETAS = { teal: paletaTeal, verde: paletaVerde, cliente: paletaDoLicenciado('#FFC107') };
 const IDIOMAS: readonly CodigoDoIdioma[] = ['pt-br', 'en-gb', 'es-es'];
 
 /** After a "#": the one family to show. */

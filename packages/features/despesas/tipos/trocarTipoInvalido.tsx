@@ -1,3 +1,4 @@
+import { StyleSheet } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
 import type { TipoDeItemDePlano } from '#/models/politicas';
 import { Botao } from '#/ui/componentes/Botao';
@@ -24,7 +25,7 @@ export async function trocarTipoInvalido(
         titulo={titulo}
         imagem="ausencia_de_plano_elegivel"
         acoes={
-          <Botao mode="contained" onPress={() => fechar(true)}>
+          <Botao style={estilos.botao} onPress={() => fechar(true)}>
             {atual
               ? `${translate('trocar_tipo_de_despesa')} (${atual.nome})`
               : translate('inserir_tipo_de_despesa_padrao')}
@@ -38,3 +39,5 @@ export async function trocarTipoInvalido(
   );
   return trocar && escolherTipoDeDespesa(tipos, atual);
 }
+
+const estilos = StyleSheet.create({ botao: { maxWidth: '100%' } });

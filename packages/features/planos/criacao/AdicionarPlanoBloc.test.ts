@@ -5,7 +5,7 @@ import { MoedaRepository } from '#/features/planos/dados/MoedaRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { TipoPlanoRepository } from '#/features/planos/dados/TipoPlanoRepository';
 import { aparelhoComPerfil } from '#/features/testes/aparelhoComPerfil';
-import { type AdicionarPlanoBloc, criarAdicionarPlanoBloc } from './AdicionarPlanoBloc';
+import { type AdicionarPlanoBloc, criarAdicionarPlanoBloc, type ParaQue } from './AdicionarPlanoBloc';
 
 const CRIAR = 'POST /api/core.1/expense/planos';
 const VIAGEM = { inicio: DataHora.de(2027, 3, 8), fim: DataHora.de(2027, 3, 12) };
@@ -13,10 +13,10 @@ const VIAGEM = { inicio: DataHora.de(2027, 3, 8), fim: DataHora.de(2027, 3, 12) 
 type Caso = AdicionarPlanoBloc['state']['caso'];
 type Aparelho = Awaited<ReturnType<typeof aparelhoComPerfil>>;
 
-async function abrir({ ler }: Aparelho, aPartirDeDespesa = false) {
+async function abrir({ ler }: Aparelho, paraQue?: ParaQue) {
   const tipos = ler(TipoPlanoRepository);
   await tipos.sincronizarTiposPlano();
-  const bloc = criarAdicionarPlanoBloc(ler, aPartirDeDespesa);
+  const bloc = criarAdicionarPlanoBloc(ler, paraQue);
   const ate = (caso: Caso) => vi.waitFor(() => expect(bloc.state.caso).toBe(caso));
   const escolherTipo = async (nome: string) => {
     const [tipoPlano] = await tipos.pesquisarTiposPlano(nome);
@@ -26,8 +26,8 @@ async function abrir({ ler }: Aparelho, aPartirDeDespesa = false) {
 }
 
 /** Up to where only the days are missing. */
-async function preencher(aparelho: Aparelho, tipo = 'Viagem nacional') {
-  const assistente = await abrir(aparelho);
+async function preencher(aparelho: Aparelho, tipo = 'Viagem nacional', paraQue?: ParaQue) {
+  const assistente = await abrir(aparelho, paraQue);
   const { bloc, ate, escolherTipo } = assistente;
   await ate('ExibindoEtapa');
   bloc.formulario.alterar('titulo', ' Visita a Belém ');
@@ -89,6 +89,20 @@ test('offline nothing is lost and nothing sent; a lost answer makes no second pl
   expect(await ler(PlanoRepository).pesquisarPlanos('Visita a Belém', 7)).toHaveLength(1);
 });
 
+test('what the plan is for is linked once, also when people close the sheet before the answer', async () => {
+  const aparelho = await aparelhoComPerfil('ana');
+  aparelho.backend.delay(CRIAR, 50);
+  const vinculados: string[] = [];
+  const { bloc } = await preencher(aparelho, 'Viagem nacional', {
+    aoCriarPlano: ({ titulo }) => vinculados.push(titulo),
+  });
+  bloc.formulario.alterar('periodo', VIAGEM);
+  bloc.enviar({ caso: 'CriarPlanoEvent' });
+  await vi.waitFor(() => expect(bloc.state.caso).toBe('CriandoPlano'));
+  bloc.fechar();
+  await vi.waitFor(() => expect(vinculados).toEqual(['Visita a Belém']));
+});
+
 test('a type with its own currency leaves no choice', async () => {
   const aparelho = await aparelhoComPerfil('ana');
   const { bloc, ate, escolherTipo } = await preencher(aparelho, 'Viagem internacional');
@@ -130,7 +144,7 @@ test('a plan for a receipt must take expenses of the type that receipts get', as
     [113, 112].map(async (id) => (await tipos.consultarTiposDoPlano(0)).find((tipo) => tipo.id === id)),
   );
   if (!hospedagem || !taxi) throw new Error('faltam tipos');
-  const { bloc, ate, escolherTipo } = await abrir(aparelho, true);
+  const { bloc, ate, escolherTipo } = await abrir(aparelho, { aPartirDeDespesa: true });
   await ate('ExibindoEtapa');
   await escolherTipo('Projeto');
   await ate('TipoPlanoInvalidoParaDespesa');

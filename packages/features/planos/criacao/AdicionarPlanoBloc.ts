@@ -74,6 +74,13 @@ interface AdicionarPlanoState {
 
 type Executando = Execucao<AdicionarPlanoState>;
 
+export interface ParaQue {
+  /** For a receipt that no plan takes: the new one must take expenses of the type that new receipts get. */
+  readonly aPartirDeDespesa?: boolean;
+  /** Runs once, as soon as the back-end has the plan, also when people don't wait for it: links what it is for. */
+  readonly aoCriarPlano?: (plano: Plano) => void;
+}
+
 interface Colaboradores {
   readonly planos: PlanoRepository;
   readonly empresas: EmpresaRepository;
@@ -94,11 +101,10 @@ const CRIACAO = {
 export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlanoState> {
   readonly formulario: Formulario<DadosDoPlano>;
 
-  /** A plan for a receipt must take expenses of the type that new receipts get. */
   constructor(
     private readonly com: Colaboradores,
     private readonly usuario: UsuarioExpense,
-    private readonly aPartirDeDespesa = false,
+    private readonly paraQue: ParaQue = {},
   ) {
     super({ caso: 'AdicionarPlanoInicial', etapa: 'inicio' });
     this.tratar({
@@ -155,7 +161,7 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
     // A type with a currency of its own leaves no choice.
     if (tipoPlano.moeda) this.formulario.alterar('moeda', undefined);
     try {
-      if (this.aPartirDeDespesa) {
+      if (this.paraQue.aPartirDeDespesa) {
         this.mudar(execucao, 'ValidandoTipoPlano');
         const tipoDeDespesa = await this.com.tiposDeDespesa.consultarTipoPadraoDeComprovante();
         if (!(await this.aceita(tipoPlano, tipoDeDespesa))) {
@@ -207,17 +213,17 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
       ...{ inicio, fim, empresa, tipoPlano },
       favorecido: this.usuario,
     };
-    await this.agir(
-      execucao,
-      this.com.connectivity,
-      CRIACAO,
-      async () => ({ plano: await this.com.planos.criarPlano(novo) }),
-      { inicio: { etapa: 'resultado' } },
-    );
+    let plano = undefined as Plano | undefined;
+    const criar = async () => {
+      plano = await this.com.planos.criarPlano(novo);
+      return { plano };
+    };
+    await this.agir(execucao, this.com.connectivity, CRIACAO, criar, { inicio: { etapa: 'resultado' } });
+    if (plano) this.paraQue.aoCriarPlano?.(plano);
   }
 }
 
-export function criarAdicionarPlanoBloc(ler: Ler, aPartirDeDespesa?: boolean): AdicionarPlanoBloc {
+export function criarAdicionarPlanoBloc(ler: Ler, paraQue?: ParaQue): AdicionarPlanoBloc {
   const { usuario } = ler(UsuarioBloc).state;
   if (!usuario) throw new Error('Ninguém está logado');
   return new AdicionarPlanoBloc(
@@ -230,6 +236,6 @@ export function criarAdicionarPlanoBloc(ler: Ler, aPartirDeDespesa?: boolean): A
       connectivity: ler(ConnectivityService),
     },
     UsuarioExpense.fromJson(usuario.toJson()),
-    aPartirDeDespesa,
+    paraQue,
   );
 }

@@ -3,7 +3,6 @@ import { translate } from '#/core/i18n/traducoes';
 import { TipoDeItemDePlanoBloc } from '#/features/despesas/tipos/TipoDeItemDePlanoBloc';
 import { trocarTipoInvalido } from '#/features/despesas/tipos/trocarTipoInvalido';
 import { PlanosBloc } from '#/features/planos/lista/PlanosBloc';
-import type { Plano } from '#/models/planos';
 import type { TipoDeItemDePlano } from '#/models/politicas';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import { Etapa, Etapas } from '#/ui/dialogos/Etapas';
@@ -11,22 +10,15 @@ import { exibirSnackBarFalha } from '#/ui/mensagens/mensagens';
 import { abrirRota } from '#/ui/navegacao';
 import { usePaleta } from '#/ui/paleta';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
-import { criarAdicionarPlanoBloc } from './AdicionarPlanoBloc';
+import { criarAdicionarPlanoBloc, type ParaQue } from './AdicionarPlanoBloc';
 import { InformacoesFinaisPage } from './InformacoesFinaisPage';
 import { ResultadoAdicionarPlanoPage } from './ResultadoAdicionarPlanoPage';
 import { TipoPlanoPage } from './TipoPlanoPage';
 import { TituloPlanoPage } from './TituloPlanoPage';
 
-export interface ParaQue {
-  /** For a receipt that no plan takes: the new one must take expenses of its type. */
-  readonly aPartirDeDespesa?: boolean;
-  /** Runs once, as soon as the back-end has the plan: the place to link what it was created for. */
-  readonly aoCriarPlano?: (plano: Plano) => void;
-}
-
 /** A new plan in four steps. */
-export function AdicionarPlanoWizard({ aPartirDeDespesa, aoCriarPlano }: ParaQue) {
-  const bloc = useBlocDaTela((ler) => criarAdicionarPlanoBloc(ler, aPartirDeDespesa));
+export function AdicionarPlanoWizard(paraQue: ParaQue) {
+  const bloc = useBlocDaTela((ler) => criarAdicionarPlanoBloc(ler, paraQue));
   const [{ caso, etapa }, enviar] = useEstado(bloc);
   const tiposDeDespesa = useDoEscopo(TipoDeItemDePlanoBloc);
   const planos = useDoEscopo(PlanosBloc);
@@ -54,10 +46,10 @@ export function AdicionarPlanoWizard({ aPartirDeDespesa, aoCriarPlano }: ParaQue
     if (state.caso === 'FalhaAtualizarTipoDeDespesa') {
       exibirSnackBarFalha(translate('erro_atualilzar_tipo_despesa'));
     }
-    if (state.caso === 'PlanoCriado' && state.plano) aoCriarPlano?.(state.plano);
   });
 
-  const temVolta = etapa === 'tipo' || etapa === 'informacoes' || caso === 'FalhaCriarPlano';
+  const falhou = caso === 'FalhaCriarPlano' || caso === 'CriarPlanoSemConexao';
+  const temVolta = etapa === 'tipo' || etapa === 'informacoes' || falhou;
   return (
     <Etapas
       atual={etapa}

@@ -24,8 +24,8 @@ export function ResultadoAdicionarPlanoPage({ bloc }: { readonly bloc: Adicionar
   return (
     <ResultadoContainer
       tipo="Falha"
-      titulo={`${translate('falha_criar_plano')} ${titulo}`}
-      subtitulo={semConexao ? translate('usuario_sem_internet') : undefined}
+      titulo={translate('falha_criar_plano')}
+      subtitulo={semConexao ? translate('usuario_sem_internet') : titulo}
       semAvisoDeAtualizacao={semConexao}
     >
       <View style={estilos.botoes}>

@@ -1,6 +1,7 @@
 import { translate } from '#/core/i18n/traducoes';
 import { exibirEtapas } from '#/ui/dialogos/Etapas';
-import { AdicionarPlanoWizard, type ParaQue } from './AdicionarPlanoWizard';
+import type { ParaQue } from './AdicionarPlanoBloc';
+import { AdicionarPlanoWizard } from './AdicionarPlanoWizard';
 
 /** Lets people create a plan, step by step; ends when they have closed it. */
 export const abrirAdicionarPlano = (paraQue: ParaQue = {}): Promise<void> =>

@@ -1,5 +1,5 @@
 import { Component, type ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { AccessibilityInfo, StyleSheet, Text, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
 import { relatorios } from '#/platform/relatorios';
 import { Botao } from '#/ui/componentes/Botao';
@@ -15,6 +15,7 @@ export class LimiteDeErros extends Component<{ readonly children: ReactNode }, {
 
   override componentDidCatch(erro: unknown): void {
     relatorios.registrarErro(erro, { fatal: false });
+    AccessibilityInfo.announceForAccessibility(translate('erro_inesperado_titulo'));
   }
 
   override render(): ReactNode {

@@ -1,6 +1,7 @@
-import { NavigationContainer } from '@react-navigation/native';
+import { NavigationContainer, useIsFocused } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { type ReactNode, useRef, useState } from 'react';
+import { KeyboardAvoidingView, StyleSheet } from 'react-native';
 import type { Escopo } from '#/base/Escopo';
 import { useAoMudar, useBloc, useDoEscopo } from '#/base/react';
 import { NoIdiomaAtual } from '#/core/i18n/NoIdiomaAtual';
@@ -102,12 +103,17 @@ function Tela({ nome, primeira, children }: TelaProps) {
   const { aba } = rotas[nome];
   return (
     <TelaParada>
-      <ContextoDaSobreposicao value={contexto}>
-        <NoIdiomaAtual>{aba ? <HomeShell aba={aba}>{children}</HomeShell> : children}</NoIdiomaAtual>
-      </ContextoDaSobreposicao>
+      {/* Every screen ends where the keyboard begins, so that it covers nothing. */}
+      <KeyboardAvoidingView behavior="padding" enabled={useIsFocused()} style={estilos.tela}>
+        <ContextoDaSobreposicao value={contexto}>
+          <NoIdiomaAtual>{aba ? <HomeShell aba={aba}>{children}</HomeShell> : children}</NoIdiomaAtual>
+        </ContextoDaSobreposicao>
+      </KeyboardAvoidingView>
     </TelaParada>
   );
 }
+
+const estilos = StyleSheet.create({ tela: { flex: 1 } });
 
 /** What was open over the screens goes with them, before it could look for what is no longer there. */
 function SobreposicoesDoLogin({ login }: { readonly login: string }) {

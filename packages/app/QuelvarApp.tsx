@@ -34,7 +34,8 @@ export function QuelvarApp() {
     <ProvedorDeEscopo escopo={escopo}>
       <SafeAreaProvider>
         <PaperProvider theme={tema}>
-          <StatusBar style="light" />
+          {/* What has a coloured top asks for light icons itself. */}
+          <StatusBar style="dark" />
           <LimiteDeErros>
             <AberturaDoArmazem>
               <ServicosDoApp />

@@ -10,6 +10,7 @@ import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { FaixaDaTela } from '#/ui/mensagens/FaixaDaTela';
 import { trocarPilha } from '#/ui/navegacao';
 import { AppPalette, usePaleta } from '#/ui/paleta';
+import { useTecladoAberto } from '#/ui/useTecladoAberto';
 import { abasDe, type NomeDaAba } from './casca/abas';
 import { abrirMenuMais } from './casca/abrirMenuMais';
 import { abrirQToken } from './casca/abrirQToken';
@@ -31,7 +32,7 @@ export function HomeShell({ aba, aoTocarDeNovo, children }: HomeShellProps) {
       <FaixaDaTela>
         <AvisoOffline />
       </FaixaDaTela>
-      <BarraDeNavegacao aba={aba} aoTocarDeNovo={aoTocarDeNovo} />
+      {!useTecladoAberto() && <BarraDeNavegacao aba={aba} aoTocarDeNovo={aoTocarDeNovo} />}
     </View>
   );
 }

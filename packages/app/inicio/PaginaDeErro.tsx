@@ -3,6 +3,7 @@ import { Image, StyleSheet, Text, View } from 'react-native';
 import { estilosDeTexto } from '#/ui/fontes';
 import { imagens } from '#/ui/imagens';
 import { usePaleta } from '#/ui/paleta';
+import { useAnuncio } from '#/ui/useAnuncio';
 
 interface PaginaDeErroProps {
   readonly texto: string;
@@ -13,6 +14,7 @@ interface PaginaDeErroProps {
 /** Where the app can't start, people read why and get a way on. */
 export function PaginaDeErro({ texto, children }: PaginaDeErroProps) {
   const { textoErro, fundo } = usePaleta();
+  useAnuncio(texto);
   return (
     <View style={[estilos.pagina, { backgroundColor: fundo }]} role="alert">
       <Image source={imagens.warning_quelvar} style={estilos.imagem} resizeMode="contain" aria-hidden />

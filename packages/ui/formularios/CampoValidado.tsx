@@ -1,8 +1,9 @@
-import { type ComponentProps, useEffect, useId, useRef, useState } from 'react';
-import { AccessibilityInfo, StyleSheet, Text, View } from 'react-native';
+import { type ComponentProps, useId, useRef, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
 import { CampoDeTexto } from '#/ui/componentes/CampoDeTexto';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
+import { useAnuncio } from '#/ui/useAnuncio';
 import { useManterAVista } from './PaginaDeFormulario';
 
 export interface CampoValidadoProps extends ComponentProps<typeof CampoDeTexto> {
@@ -19,10 +20,7 @@ export function CampoValidado({ falha, onFocus, onBlur, ...props }: CampoValidad
   // Where people have not been yet, nothing is read out: a form may have twenty empty fields.
   const [visitado, definirVisitado] = useState(false);
   const lida = visitado ? falha : undefined;
-  // Browsers read an alert out by themselves, phones don't.
-  useEffect(() => {
-    if (lida) AccessibilityInfo.announceForAccessibility(lida);
-  }, [lida]);
+  useAnuncio(lida);
   return (
     <View ref={caixa}>
       <CampoDeTexto

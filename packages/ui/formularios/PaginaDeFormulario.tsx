@@ -1,5 +1,5 @@
 import { createContext, type ReactNode, useContext, useRef, useState } from 'react';
-import { KeyboardAvoidingView, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 const ManterAVista = createContext<(campo: View | null) => void>(() => undefined);
@@ -16,14 +16,12 @@ interface PaginaDeFormularioProps {
   readonly rodape: ReactNode;
 }
 
-/** Fields that scroll, and below them what sends them. The keyboard covers neither that nor the field in use. */
+/** Fields that scroll, and below them what sends them. The field in use stays in sight. */
 export function PaginaDeFormulario({ children, rodape }: PaginaDeFormularioProps) {
-  const pagina = useRef<View>(null);
   const rolagem = useRef<ScrollView>(null);
   const conteudo = useRef<View>(null);
   const emUso = useRef<View>(null);
   const visivel = useRef({ inicio: 0, altura: 0 });
-  const [topo, definirTopo] = useState(0);
   const { bottom } = useSafeAreaInsets();
 
   const mostrarCampo = () => {
@@ -42,32 +40,25 @@ export function PaginaDeFormulario({ children, rodape }: PaginaDeFormularioProps
   });
 
   return (
-    // The keyboard's height counts from the window's end; what is above this page has to be known.
-    <View
-      ref={pagina}
-      style={estilos.pagina}
-      onLayout={() => pagina.current?.measureInWindow((_x, y) => definirTopo(y))}
-    >
-      <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={topo} style={estilos.pagina}>
-        <ScrollView
-          ref={rolagem}
-          keyboardShouldPersistTaps="handled"
-          scrollEventThrottle={16}
-          onScroll={({ nativeEvent }) => {
-            visivel.current.inicio = nativeEvent.contentOffset.y;
-          }}
-          onLayout={({ nativeEvent }) => {
-            visivel.current.altura = nativeEvent.layout.height;
-            mostrarCampo();
-          }}
-          onContentSizeChange={mostrarCampo}
-        >
-          <View ref={conteudo} role="form" style={[estilos.coluna, estilos.campos]}>
-            <ManterAVista value={manterAVista}>{children}</ManterAVista>
-          </View>
-        </ScrollView>
-        <View style={[estilos.coluna, { paddingBottom: bottom + 12 }]}>{rodape}</View>
-      </KeyboardAvoidingView>
+    <View style={estilos.pagina}>
+      <ScrollView
+        ref={rolagem}
+        keyboardShouldPersistTaps="handled"
+        scrollEventThrottle={16}
+        onScroll={({ nativeEvent }) => {
+          visivel.current.inicio = nativeEvent.contentOffset.y;
+        }}
+        onLayout={({ nativeEvent }) => {
+          visivel.current.altura = nativeEvent.layout.height;
+          mostrarCampo();
+        }}
+        onContentSizeChange={mostrarCampo}
+      >
+        <View ref={conteudo} role="form" style={[estilos.coluna, estilos.campos]}>
+          <ManterAVista value={manterAVista}>{children}</ManterAVista>
+        </View>
+      </ScrollView>
+      <View style={[estilos.coluna, { paddingBottom: bottom + 12 }]}>{rodape}</View>
     </View>
   );
 }

@@ -12,6 +12,7 @@ import {
 import { contemTexto } from '#/base/contemTexto';
 import type { Formulario } from '#/core/formularios/Formulario';
 import { translate } from '#/core/i18n/traducoes';
+import { PAPEL_DA_LISTA } from '#/platform/papelDaLista';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
 import { CampoValidado } from './CampoValidado';
@@ -148,7 +149,7 @@ export function SelecaoPesquisavel<V extends object, N extends NomeDeEscolha<V>>
 }
 
 const LISTA: object = {
-  role: 'listbox',
+  role: PAPEL_DA_LISTA,
   // In the browser a press would take the focus from the field, and the list would be gone before the tap.
   onMouseDown: (evento: { preventDefault(): void }) => evento.preventDefault(),
 };

@@ -1,12 +1,12 @@
 import MaterialIcons from '@expo/vector-icons/MaterialIcons';
-import { useEffect } from 'react';
-import { AccessibilityInfo, Animated, KeyboardAvoidingView, StyleSheet, Text } from 'react-native';
+import { Animated, KeyboardAvoidingView, StyleSheet, Text } from 'react-native';
 import { BotaoFechar } from '#/ui/cartoes/BotaoFechar';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import type { NomeDoIcone } from '#/ui/componentes/icone';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { AppPalette, corDeLetras, usePaleta } from '#/ui/paleta';
 import { useTransicao } from '#/ui/sobreposicoes/useTransicao';
+import { useAnuncio } from '#/ui/useAnuncio';
 import { type Mensagem, ocultarSnackBarAtual } from './mensagens';
 
 interface FaixaDeMensagemProps {
@@ -19,8 +19,7 @@ interface FaixaDeMensagemProps {
 export function FaixaDeMensagem({ mensagem: { tipo, texto }, margem = 0 }: FaixaDeMensagemProps) {
   const { primaria } = usePaleta();
   const { opacidade } = useTransicao(true, () => undefined);
-  // Browsers read it out by themselves, phones don't.
-  useEffect(() => AccessibilityInfo.announceForAccessibility(texto), [texto]);
+  useAnuncio(texto);
   return (
     <KeyboardAvoidingView behavior="padding">
       <Animated.View

@@ -10,6 +10,7 @@ import { Botao } from '#/ui/componentes/Botao';
 import { estilosDeTexto } from '#/ui/fontes';
 import { BotaoDeEnvio } from '#/ui/formularios/BotaoDeEnvio';
 import { CampoDoFormulario } from '#/ui/formularios/CampoDoFormulario';
+import { FalhaDoFormulario } from '#/ui/formularios/FalhaDoFormulario';
 import { SelecaoPesquisavel } from '#/ui/formularios/SelecaoPesquisavel';
 import { useCampo } from '#/ui/formularios/useCampo';
 import { LogotipoView } from '#/ui/logotipo/LogotipoView';
@@ -50,11 +51,7 @@ export function FormularioDeLogin({ bloc }: { readonly bloc: LoginBloc }) {
         <CampoDoFormulario {...campo} nome="usuario" />
         <CampoDoFormulario {...campo} nome="senha" aoEnviar={entrar} />
         <BotaoDeEnvio rotulo="Login" ocupado={entrando} onPress={entrar} />
-        {mensagem && (
-          <Text role="alert" aria-live="assertive" style={estilos.mensagem}>
-            {translate(mensagem)}
-          </Text>
-        )}
+        {mensagem && <FalhaDoFormulario texto={translate(mensagem)} />}
       </View>
       <View style={[estilos.coluna, estilos.outros, { paddingBottom: bottom + 12 }]}>
         {licenciado && (
@@ -101,7 +98,6 @@ const estilos = StyleSheet.create({
   coluna: { width: '100%', maxWidth: 440, alignSelf: 'center', paddingHorizontal: 24 },
   logotipo: { alignItems: 'center', paddingTop: 12, paddingBottom: 15 },
   formulario: { gap: 12 },
-  mensagem: { ...estilosDeTexto.bodyLarge, lineHeight: 20, color: AppPalette.textoErro, textAlign: 'center' },
   outros: { flexGrow: 1, gap: 8, paddingTop: 8 },
   link: estilosDeTexto.bodyLarge,
   rodape: { flexGrow: 1, justifyContent: 'flex-end', gap: 4 },

@@ -15,6 +15,7 @@ import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregament
 import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
 import { exibirSnackBarFalha } from '#/ui/mensagens/mensagens';
 import { usePaleta } from '#/ui/paleta';
+import { useAnuncio } from '#/ui/useAnuncio';
 import { FormularioDeLogin } from './FormularioDeLogin';
 import { LoginBloc, type LoginState } from './LoginBloc';
 import { MolduraDoLogin } from './MolduraDoLogin';
@@ -60,21 +61,25 @@ export function LoginPage() {
   );
 }
 
-const SemLicenciado = ({ aoTentar }: { readonly aoTentar: () => void }) => (
-  <View role="alert">
-    <ConteudoComImagem
-      imagem="falha_carregar_pagina"
-      tamanho="grande"
-      titulo={translate('falha_carregar_licenciado_auto_selecionado_titulo')}
-      subtitulo={translate('falha_carregar_licenciado_auto_selecionado_subtitulo')}
-      rodape={
-        <Botao mode="contained" onPress={aoTentar}>
-          {translate('tentar_novamente')}
-        </Botao>
-      }
-    />
-  </View>
-);
+function SemLicenciado({ aoTentar }: { readonly aoTentar: () => void }) {
+  const titulo = translate('falha_carregar_licenciado_auto_selecionado_titulo');
+  useAnuncio(titulo);
+  return (
+    <View role="alert">
+      <ConteudoComImagem
+        imagem="falha_carregar_pagina"
+        tamanho="grande"
+        titulo={titulo}
+        subtitulo={translate('falha_carregar_licenciado_auto_selecionado_subtitulo')}
+        rodape={
+          <Botao mode="contained" onPress={aoTentar}>
+            {translate('tentar_novamente')}
+          </Botao>
+        }
+      />
+    </View>
+  );
+}
 
 /** Before there is a form to fill in, and while somebody comes in without it. */
 const SO_ESPERA: ReadonlySet<LoginState['caso']> = new Set([

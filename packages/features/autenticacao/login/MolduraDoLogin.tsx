@@ -1,5 +1,6 @@
+import { StatusBar } from 'expo-status-bar';
 import type { ReactNode, Ref } from 'react';
-import { KeyboardAvoidingView, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import Svg, { Circle, Path } from 'react-native-svg';
 import { translate } from '#/core/i18n/traducoes';
@@ -14,17 +15,17 @@ interface MolduraDoLoginProps {
 
 /** What stays in place while the login screen loads, fails or is filled in: a greeting in the licensee's colour. */
 export const MolduraDoLogin = ({ rolagem, children }: MolduraDoLoginProps) => (
-  <KeyboardAvoidingView behavior="padding" style={estilos.pagina}>
-    <ScrollView
-      {...(rolagem && { ref: rolagem })}
-      bounces={false}
-      keyboardShouldPersistTaps="handled"
-      contentContainerStyle={estilos.conteudo}
-    >
-      <Saudacao />
-      {children}
-    </ScrollView>
-  </KeyboardAvoidingView>
+  <ScrollView
+    {...(rolagem && { ref: rolagem })}
+    bounces={false}
+    keyboardShouldPersistTaps="handled"
+    style={estilos.pagina}
+    contentContainerStyle={estilos.conteudo}
+  >
+    <StatusBar style="light" />
+    <Saudacao />
+    {children}
+  </ScrollView>
 );
 
 function Saudacao() {

@@ -1,12 +1,11 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useEmCurso, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
-import { estilosDeTexto } from '#/ui/fontes';
 import { BotaoDeEnvio } from '#/ui/formularios/BotaoDeEnvio';
 import { CampoDoFormulario } from '#/ui/formularios/CampoDoFormulario';
+import { FalhaDoFormulario } from '#/ui/formularios/FalhaDoFormulario';
 import { PaginaDeFormulario } from '#/ui/formularios/PaginaDeFormulario';
-import { AppPalette } from '#/ui/paleta';
 import type { AlterarSenhaBloc } from './AlterarSenhaBloc';
 
 interface FormularioDeSenhaProps {
@@ -25,11 +24,7 @@ export function FormularioDeSenha({ bloc, children }: FormularioDeSenhaProps) {
   };
   const rodape = (
     <>
-      {mensagem && (
-        <Text role="alert" aria-live="assertive" style={estilos.mensagem}>
-          {translate(mensagem)}
-        </Text>
-      )}
+      {mensagem && <FalhaDoFormulario texto={translate(mensagem)} />}
       <BotaoDeEnvio rotulo={translate('confirmar')} ocupado={salvando} onPress={salvar} />
     </>
   );
@@ -45,5 +40,4 @@ export function FormularioDeSenha({ bloc, children }: FormularioDeSenhaProps) {
 
 const estilos = StyleSheet.create({
   cabecalho: { alignItems: 'center', gap: 12, marginBottom: 12 },
-  mensagem: { ...estilosDeTexto.bodyLarge, lineHeight: 20, color: AppPalette.textoErro, textAlign: 'center' },
 });

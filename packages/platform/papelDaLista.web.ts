@@ -1,0 +1,1 @@
+export const PAPEL_DA_LISTA = 'listbox';

@@ -204,7 +204,7 @@ test('a justification in people’s own words has words', async () => {
   const { enviar } = abrir(AbaPoliticasDoPlano, { politicas: [{ ...bloqueada, tratamento: 'Justifica' }] });
   fireEvent.click(await screen.findByRole('combobox'));
   fireEvent.click(await screen.findByText(translate('digite_o_motivo')));
-  const campo = await screen.findByRole('textbox', { name: translate('digite_o_motivo') });
+  const campo = await screen.findByRole('textbox', { name: translate('motivo') });
   fireEvent.change(campo, { target: { value: '  ' } });
   fireEvent.click(screen.getByText(translate('confirmar')));
   expect(await screen.findByRole('alert')).toHaveProperty('textContent', translate('campo_nao_informado'));

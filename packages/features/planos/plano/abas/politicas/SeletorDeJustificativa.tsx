@@ -73,7 +73,7 @@ export function SeletorDeJustificativa({ politica, estado, enviar }: SeletorDeJu
           <CampoValidado
             multiline
             autoFocus
-            label={translate('digite_o_motivo')}
+            label={translate('motivo')}
             falha={confirmado && !descricao ? translate('campo_nao_informado') : undefined}
             value={texto}
             onChangeText={definirTexto}

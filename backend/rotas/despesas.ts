@@ -18,6 +18,7 @@ const ENVIADA = {
   id: 'i',
   nome: 't',
   valor: 'ValorConvertido',
+  'valorSolicitado?': 'ValorConvertido',
   data: 'dt',
   'dataFim?': 'dt',
   'tipo?': { id: 'i' },
@@ -101,7 +102,8 @@ export const despesas: Recurso = ({ rotas, dados }) => {
     const tipo = comId(dados.ler(tiposDeItem), enviada.tipo?.id ?? dados.ler(tiposDeItem).refeicao.id);
     const moeda = enviada.moeda ?? plano.moeda;
     const cambio = enviada.cambio ?? cotacao(dados, moeda, plano.moeda);
-    const calculado = valorCompleto(valor, cambio, tipo);
+    // Whoever changes an amount asks for another one: the old one comes along.
+    const calculado = valorCompleto((id && enviada.valorSolicitado) || valor, cambio, tipo);
     const mudancas = {
       ...resto,
       tipo,

@@ -1,4 +1,4 @@
-import { separarMilhares } from './formatadores';
+import { formatarNumero, separarMilhares } from './formatadores';
 
 const MAXIMO_DE_DIGITOS = 12;
 
@@ -20,6 +20,20 @@ export function valorMonetarioInputFormatter(anterior: string, novo: string): st
 /** The number that an amount's text stands for: "R$ 1.234,56" is 1234.56. No amount is 0. */
 export const valorDeTextoEmReais = (texto: string): number =>
   Number(texto.replace(/R\$|\s|\./g, '').replace(',', '.')) || 0;
+
+/** What an amount's field begins with. `valorDeTextoEmReais` gives the same number back, a rate with four decimals too. */
+export function textoDoValor(valor: number): string {
+  const texto = formatarNumero(valor).trim();
+  return valorDeTextoEmReais(texto) === valor ? texto : String(valor).replace('.', ',');
+}
+
+const MILHAO = 1_000_000n;
+
+/** An amount in another currency, exact to the cent: binary fractions would drift. */
+export function converterValor(valor: number, cambio: number): number {
+  const centavos = BigInt(Math.round(valor * 100)) * BigInt(Math.round(cambio * Number(MILHAO)));
+  return Number((centavos + MILHAO / 2n) / MILHAO) / 100;
+}
 
 const soDigitos = (texto: string): string => texto.replace(/\D/g, '');
 

@@ -57,6 +57,11 @@ export class Formulario<V extends object> implements ComTextoParaLog {
     return this.#valores;
   }
 
+  /** What the values were before people changed them. */
+  get originais(): V {
+    return this.#originais;
+  }
+
   /** What to show under a field: nothing before people have typed there and left, or tried to send. */
   falha(nome: keyof V): ChaveDeTraducao | undefined {
     return this.#falhas.get(nome);
@@ -119,7 +124,7 @@ export class Formulario<V extends object> implements ComTextoParaLog {
   }
 
   /** Begins anew. What people typed is gone. */
-  recomecar(originais = this.#originais): void {
+  recomecar(originais: V = this.#originais): void {
     const anteriores = this.#valores;
     this.#originais = originais;
     this.#valores = this.#soCampos(originais);

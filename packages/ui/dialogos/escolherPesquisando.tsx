@@ -37,6 +37,8 @@ export const escolherPesquisando = <T,>(opcoes: OpcoesDaEscolha<T>): Promise<T |
   });
 
 interface ListaComPesquisaProps<T> extends Omit<OpcoesDaEscolha<T>, 'titulo'> {
+  /** Where nothing is found, instead of a sentence that says so. */
+  readonly vazio?: ReactNode;
   readonly aoEscolher: (item: T) => void;
 }
 
@@ -44,6 +46,7 @@ interface ListaComPesquisaProps<T> extends Omit<OpcoesDaEscolha<T>, 'titulo'> {
 export function ListaComPesquisa<T>({
   dica = translate('digite_o_nome'),
   lugares,
+  vazio = <Text style={estilos.aviso}>{translate('busca_universal_empty_state_titulo')}</Text>,
   aoEscolher,
   ...linha
 }: ListaComPesquisaProps<T>) {
@@ -96,9 +99,7 @@ export function ListaComPesquisa<T>({
                 <Botao onPress={() => pesquisar(texto)}>{translate('tentar_novamente')}</Botao>
               </>
             ) : (
-              achados.length === 0 && (
-                <Text style={estilos.aviso}>{translate('busca_universal_empty_state_titulo')}</Text>
-              )
+              achados.length === 0 && vazio
             )}
           </View>
         }

@@ -27,6 +27,8 @@ interface CampoDoFormularioProps<V extends object, N> {
   readonly editable?: boolean;
   /** An example, in the empty field that people are in. */
   readonly dica?: string;
+  /** Where people are to type at once. */
+  readonly autoFocus?: boolean;
   /** For the last field: there the keyboard's key sends the form; elsewhere it leads to the next field. */
   readonly aoEnviar?: () => void;
 }
@@ -37,6 +39,7 @@ export function CampoDoFormulario<V extends object, N extends NomeDeTexto<V>>({
   nome,
   editable = true,
   dica,
+  autoFocus = false,
   aoEnviar,
 }: CampoDoFormularioProps<V, N>) {
   const { rotulo, tipo = 'texto' } = formulario.campos[nome];
@@ -52,6 +55,7 @@ export function CampoDoFormulario<V extends object, N extends NomeDeTexto<V>>({
       render={(entrada) => <Texto {...entrada} formulario={formulario} nome={nome} />}
       falha={falha}
       editable={editable}
+      autoFocus={autoFocus}
       {...(dica !== undefined && { placeholder: dica })}
       returnKeyType={aoEnviar ? 'go' : 'next'}
       submitBehavior="submit"

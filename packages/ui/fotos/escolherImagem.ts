@@ -7,6 +7,8 @@ import { capturarDaCamera, capturarDaGaleria } from './ImagemService';
 
 interface OpcoesDaEscolha {
   readonly usarCameraFrontal: boolean;
+  /** Offers to look at the picture that is there. */
+  readonly aoVer?: (() => void) | undefined;
   /** Offers to remove the picture that is there. */
   readonly aoRemover?: (() => void) | undefined;
 }
@@ -17,9 +19,13 @@ interface OpcoesDaEscolha {
  */
 export const escolherImagem = ({
   usarCameraFrontal,
+  aoVer,
   aoRemover,
 }: OpcoesDaEscolha): Promise<ArquivoDeImagem | undefined> =>
   exibirOpcoes<ArquivoDeImagem>([
+    ...(aoVer
+      ? [{ rotulo: translate('comprovante_inserido'), icone: 'visibility', acao: aoVer } as const]
+      : []),
     {
       rotulo: translate('galeria'),
       icone: 'collections',

@@ -1,4 +1,5 @@
 import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
+import { abrirFormularioDeDespesa } from '#/features/despesas/formulario/abrirFormularioDeDespesa';
 import { semPerfilAcesso, type Usuario } from '#/models/usuarios';
 import { abrirRota } from '#/ui/navegacao';
 import { AppPalette } from '#/ui/paleta';
@@ -55,7 +56,7 @@ export function entradasParaAdicionar(usuario: Usuario): readonly EntradaParaAdi
         cor: laranja,
         titulo: translate('opcao_adicionar_despesa'),
         descricao: translate('descricao_adicionar_despesa'),
-        abrir: pagina('expense.1/#/despesa/new', translate('nova_despesa')),
+        abrir: () => void abrirFormularioDeDespesa(),
       },
     comPerfil &&
       expense?.financeiro === true && {

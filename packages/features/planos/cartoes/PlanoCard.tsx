@@ -28,7 +28,8 @@ export const PlanoCard = memo(function PlanoCard({ plano, aoTocar, rodape }: Pla
   );
 });
 
-function vigencia({ id, inicio, fim, moeda, totalPlanejamento, totalDespesas }: Plano): string {
+/** When a plan is, and what it comes to. */
+export function vigencia({ id, inicio, fim, moeda, totalPlanejamento, totalDespesas }: Plano): string {
   const [de, ate] = [formatarData(inicio), formatarData(fim)];
   const totais = [totalPlanejamento, totalDespesas].map((total) => moeda + formatarNumero(total));
   return de === ate

@@ -3,8 +3,9 @@ import { doLogin } from '#/base/Escopo';
 import { comFalhasDe, type NomesDasFalhas, naoExisteMais } from '#/base/falhas';
 import { ListaPaginada } from '#/core/paginacao/ListaPaginada';
 import { PaginaStore, PlanoStore } from '#/core/store/caixas';
+import { ComprovantesDataSource } from '#/features/despesas/dados/ComprovantesDataSource';
 import { DespesasDataSource } from '#/features/despesas/dados/DespesasDataSource';
-import type { Despesa, ItemDePlano } from '#/models/despesas';
+import type { ArquivoDeImagem, Comprovante, Despesa, ItemDePlano } from '#/models/despesas';
 import { Plano } from '#/models/planos';
 import { PlanosDataSource } from './PlanosDataSource';
 
@@ -37,6 +38,7 @@ export class PlanoRepository {
   readonly #lista: ListaPaginada<Plano>;
   readonly #cancelados = new Set<number>();
   #tentativa: Tentativa | undefined;
+  readonly #comprovantesEnviados = new WeakMap<ArquivoDeImagem, Comprovante>();
   /** Every change of the plans on the device. */
   readonly planosAtualizados: Observable<PlanosAtualizados>;
   /** True while a page of the web application changes plans: nobody synchronises them until it is closed. */
@@ -44,12 +46,19 @@ export class PlanoRepository {
 
   static readonly receita = doLogin(
     (ler) =>
-      new PlanoRepository(ler(PlanosDataSource), ler(DespesasDataSource), ler(PlanoStore), ler(PaginaStore)),
+      new PlanoRepository(
+        ler(PlanosDataSource),
+        ler(DespesasDataSource),
+        ler(ComprovantesDataSource),
+        ler(PlanoStore),
+        ler(PaginaStore),
+      ),
   );
 
   constructor(
     private readonly planos: PlanosDataSource,
     private readonly despesas: DespesasDataSource,
+    private readonly comprovantes: ComprovantesDataSource,
     store: PlanoStore,
     paginas: PaginaStore,
   ) {
@@ -141,10 +150,22 @@ export class PlanoRepository {
     return achados.find((plano) => saoIguais(plano, novo) && !conhecidos.some(({ id }) => id === plano.id));
   }
 
-  /** Sends an expense, a new one or one that has changed. */
-  async adicionarDespesaAoPlano(idPlano: number, despesa: Despesa): Promise<void> {
-    const enviada = await this.despesas.enviarDespesa(idPlano, despesa);
-    await this.trocarDespesa(idPlano, despesa.id, enviada);
+  /** Sends an expense, a new one or one that has changed; sent to another plan than its own, it moves there. */
+  async adicionarDespesaAoPlano(idPlano: number, despesa: Despesa): Promise<Despesa> {
+    const { id, idPlano: anterior = idPlano } = despesa;
+    const enviada = await this.despesas.enviarDespesa(idPlano, despesa.copyWith({ idPlano }));
+    if (anterior !== idPlano) await this.trocarDespesa(anterior, id);
+    await this.trocarDespesa(idPlano, id, enviada);
+    return enviada;
+  }
+
+  /** Uploads a picture, and has its text read. After a failure the same one isn't uploaded again. */
+  async enviarComprovante(foto: ArquivoDeImagem): Promise<Comprovante> {
+    const comprovante =
+      this.#comprovantesEnviados.get(foto) ?? (await this.comprovantes.enviarComprovante(foto));
+    this.#comprovantesEnviados.set(foto, comprovante);
+    await this.comprovantes.iniciarLeituraDoComprovante(comprovante.id);
+    return comprovante;
   }
 
   async excluirDespesa(idPlano: number, idDespesa: number): Promise<void> {

@@ -3,7 +3,7 @@ import { useAoAbrir, useAoMudar, useBloc, useBlocDaTela, useEstado } from '#/bas
 import { translate } from '#/core/i18n/traducoes';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { abrirAdicionarPlano } from '#/features/planos/criacao/abrirAdicionarPlano';
-import type { Usuario } from '#/models/usuarios';
+import { podeCriarPlanos } from '#/features/planos/plano/direitos';
 import { AcoesDaTela } from '#/ui/componentes/AcoesDaTela';
 import { useMensagens } from '#/ui/mensagens/mensagens';
 import { usePaleta } from '#/ui/paleta';
@@ -52,9 +52,6 @@ export function PlanosPage() {
     </View>
   );
 }
-
-const podeCriarPlanos = ({ expense, criaPlano }: Usuario): boolean =>
-  Boolean(expense?.financeiro || (expense?.solicitante && criaPlano));
 
 const estilos = StyleSheet.create({
   tela: { flex: 1 },

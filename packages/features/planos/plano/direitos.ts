@@ -1,5 +1,8 @@
 import type { Plano } from '#/models/planos';
-import type { UsuarioExpense } from '#/models/usuarios';
+import type { Usuario, UsuarioExpense } from '#/models/usuarios';
+
+export const podeCriarPlanos = ({ expense, criaPlano }: Usuario): boolean =>
+  Boolean(expense?.financeiro || (expense?.solicitante && criaPlano));
 
 export const podeAdicionarDespesa = (usuario: UsuarioExpense): boolean =>
   usuario.isFinanceiro || (usuario.isSolicitante && usuario.registraDespesa);

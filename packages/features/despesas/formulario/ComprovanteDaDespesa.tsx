@@ -1,0 +1,51 @@
+import { useEmCurso, useEstado } from '#/base/react';
+import { preencherParametros, translate } from '#/core/i18n/traducoes';
+import { ArquivoDeImagem, type Comprovante } from '#/models/despesas';
+import { CampoQueAbre } from '#/ui/formularios/CampoQueAbre';
+import { useCampo } from '#/ui/formularios/useCampo';
+import { abrirRotacaoDeImagem } from '#/ui/fotos/abrirRotacaoDeImagem';
+import { abrirVisualizadorDeImagem } from '#/ui/fotos/abrirVisualizadorDeImagem';
+import { escolherImagem } from '#/ui/fotos/escolherImagem';
+import { urlImagemComprovante } from '#/ui/fotos/ImagemService';
+import type { FormularioDespesaBloc } from './FormularioDespesaBloc';
+
+/** The receipt of the expense in the form: a new picture, or the one that the back-end has. */
+export function ComprovanteDaDespesa({ bloc }: { readonly bloc: FormularioDespesaBloc }) {
+  const [{ despesa }, enviar] = useEstado(bloc);
+  const salvando = useEmCurso(bloc, 'SalvarComprovanteEvent');
+  const [foto, alterar] = useCampo(bloc.formulario, 'foto');
+  const guardado = despesa?.comprovante;
+  const comComprovante = salvando
+    ? preencherParametros(translate('salvando_informacoes'), [translate('comprovante')])
+    : translate('comprovante_inserido');
+
+  const escolher = async () => {
+    const ver = foto
+      ? () => void abrirVisualizadorDeImagem({ imagem: foto.imagem })
+      : guardado && (() => girarComprovante(bloc, guardado));
+    const nova = await escolherImagem({
+      usarCameraFrontal: false,
+      aoVer: ver,
+      aoRemover: foto && (() => alterar(undefined)),
+    });
+    if (nova && despesa) enviar({ caso: 'SalvarComprovanteEvent', foto: nova });
+    return nova;
+  };
+  return (
+    <CampoQueAbre
+      formulario={bloc.formulario}
+      nome="foto"
+      textoDe={() => comComprovante}
+      pedido={guardado ? comComprovante : translate('ausencia_comprovante_inserido')}
+      escolher={escolher}
+    />
+  );
+}
+
+/** Shows a stored receipt; turned upright, it is saved so. */
+export const girarComprovante = (bloc: FormularioDespesaBloc, { id, nome }: Comprovante): void =>
+  void abrirRotacaoDeImagem({
+    url: urlImagemComprovante(id),
+    aoConfirmar: (imagem) =>
+      bloc.enviar({ caso: 'SalvarComprovanteEvent', foto: new ArquivoDeImagem({ name: nome, imagem }) }),
+  });

@@ -1,0 +1,262 @@
+import { expect, test, vi } from 'vitest';
+import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
+import { TipoDeItemDePlanoRepository } from '#/features/despesas/dados/TipoDeItemDePlanoRepository';
+import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
+import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
+import { aparelhoComPerfil } from '#/features/testes/aparelhoComPerfil';
+import { ArquivoDeImagem, type Despesa } from '#/models/despesas';
+import { criarFormularioDespesaBloc, etapaAnterior, type ParaQualDespesa } from './FormularioDespesaBloc';
+
+const ANA = 7;
+const RECIFE = 131;
+const CURITIBA = 132;
+/** Refuses every expense. */
+const BETIM = 133;
+const FEIRA = 134;
+/** In euros. */
+const LISBOA = 135;
+const TAXI = 1001;
+const COMPROVANTES = 'POST /api/core.1/expense/comprovantes';
+const LEITURA = 'POST /api/fastscan/comprovantes/*';
+
+async function preparar() {
+  const aparelho = await aparelhoComPerfil('ana');
+  const { ler, backend } = aparelho;
+  const planos = ler(PlanoRepository);
+  const offline = ler(DespesaOfflineRepository);
+  const tipos = ler(TipoDeItemDePlanoRepository);
+  await planos.sincronizar(ANA, 'DataInicio');
+  const noPlano = async (idPlano: number) => (await ler(PlanosDataSource).consultarPorId(idPlano)).despesas;
+
+  const abrir = (para?: ParaQualDespesa) => {
+    const bloc = criarFormularioDespesaBloc(ler, para);
+    type Caso = typeof bloc.state.caso;
+    const ate = (...casos: Caso[]) => vi.waitFor(() => expect(casos).toContain(bloc.state.caso));
+    return {
+      bloc,
+      formulario: bloc.formulario,
+      ate,
+      escolherPlano: async (id: number) =>
+        bloc.enviar({ caso: 'SelecionarPlanoEvent', plano: await planos.consultarPlanoPorId(id) }),
+      confirmar: async () => {
+        // A double tap counts once.
+        for (const _ of [1, 2]) bloc.enviar({ caso: 'ConfirmarDespesaEvent' });
+        await vi.waitFor(() => expect(bloc.emCurso('ConfirmarDespesaEvent')).toBe(false));
+        return bloc.state.caso;
+      },
+    };
+  };
+  return {
+    ...aparelho,
+    offline,
+    tipos,
+    noPlano,
+    abrir,
+    enviados: (metodo = 'POST') =>
+      backend.requests.filter(({ method, path }) => method === metodo && path.includes('despesas')).length,
+    /** A new expense, ready to be confirmed. */
+    digitar: async (idPlano: number, nome = 'Táxi ao porto') => {
+      const form = abrir();
+      await form.escolherPlano(idPlano);
+      await form.ate('ExibindoEtapa', 'TipoPadraoForaDoPlano');
+      form.formulario.alterar('nome', nome);
+      form.formulario.alterar('valor', '123,45');
+      return form;
+    },
+    /** One that is in its plan. */
+    taxi: async () => (await noPlano(CURITIBA)).find(({ id }) => id === TAXI) as Despesa,
+  };
+}
+
+test('a new expense goes to the device step by step, and from there to its plan', async () => {
+  const { offline, abrir, mudarRede, noPlano, enviados } = await preparar();
+  mudarRede('nenhuma');
+  const { bloc, formulario, ate, escolherPlano, confirmar } = abrir();
+  const avancar = () => {
+    bloc.enviar({ caso: 'AvancarEvent' });
+    return bloc.state.etapa;
+  };
+  await escolherPlano(CURITIBA);
+  await vi.waitFor(() => expect(bloc.state.etapa).toBe('descricao'));
+  formulario.alterar('nome', 'Tá');
+  expect([avancar(), formulario.falha('nome')]).toEqual(['descricao', 'descricao_da_despesa_curta']);
+  formulario.alterar('nome', ' Táxi ao porto ');
+  expect(avancar()).toBe('valor');
+  expect([avancar(), formulario.falha('valor')]).toEqual(['valor', 'pedido_digitacao_valor']);
+  formulario.alterar('valor', '123,45');
+  expect(avancar()).toBe('dados');
+  formulario.alterar('formaDePagamento', 'CartaoPessoal');
+  expect(await confirmar()).toBe('DespesaSalva');
+  expect(await confirmar()).toBe('DespesaSalva');
+  expect(await offline.consultar()).toMatchObject([
+    {
+      ...{ id: 0, idOffline: 0, idPlano: CURITIBA, nome: 'Táxi ao porto', moeda: 'BRL', cambio: 1 },
+      ...{ valor: { valorBase: 123.45, total: 123.45, totalConvertido: 123.45 } },
+      formaDePagamento: 'CartaoPessoal',
+    },
+  ]);
+  expect(etapaAnterior(bloc.state)).toBeUndefined();
+  expect(enviados()).toBe(0);
+  mudarRede('wifi');
+  await offline.sincronizarDespesasOffline();
+  expect((await noPlano(CURITIBA)).filter(({ nome }) => nome === 'Táxi ao porto')).toHaveLength(1);
+  await ate('DespesaSalva');
+});
+
+test('only the converted total follows the rate, whatever came first', async () => {
+  const { digitar, offline } = await preparar();
+  const { formulario, escolherPlano, ate, confirmar } = await digitar(RECIFE);
+  formulario.alterar('valor', '100,00');
+  formulario.alterar('moeda', 'USD');
+  formulario.alterar('cambio', '5,00');
+  // The same currency keeps the rate; another one needs another.
+  await escolherPlano(CURITIBA);
+  await ate('ExibindoEtapa', 'TipoPadraoForaDoPlano');
+  expect(formulario.valores.cambio).toBe('5,00');
+  await confirmar();
+  await escolherPlano(LISBOA);
+  expect(formulario.valores).toMatchObject({ moeda: 'EUR', cambio: '' });
+  expect(await offline.consultar()).toMatchObject([
+    { moeda: 'USD', cambio: 5, valor: { valorBase: 100, total: 100, totalConvertido: 500 } },
+  ]);
+});
+
+test('the type of new receipts must fit the plan; whoever can’t ask goes on', async () => {
+  const { abrir, tipos, backend } = await preparar();
+  const { bloc, ate, escolherPlano } = abrir();
+  await escolherPlano(CURITIBA);
+  await ate('TipoPadraoForaDoPlano');
+  expect(bloc.state).toMatchObject({ etapa: 'plano', tipoPadrao: undefined });
+  const [tipo] = await tipos.consultarTiposDoPlano(CURITIBA);
+  if (tipo) bloc.enviar({ caso: 'DefinirTipoPadraoEvent', tipo });
+  await ate('ExibindoEtapa');
+  expect(bloc.state.etapa).toBe('descricao');
+  backend.fail('GET /api/core.1/expense/tiposItemPlano', { status: 500 });
+  const outra = abrir();
+  await outra.escolherPlano(FEIRA);
+  await vi.waitFor(() => expect(outra.bloc.state.etapa).toBe('descricao'));
+});
+
+test('only open plans of one’s own are offered, the newest first, found by title or number', async () => {
+  const { abrir } = await preparar();
+  const achar = async (texto: string) => {
+    const { planos } = abrir().bloc;
+    let achados: readonly { readonly id: number }[] = [];
+    for (const lugar of planos) achados = (await lugar(texto, new AbortController().signal)) ?? achados;
+    return achados.map(({ id }) => id);
+  };
+  const todos = await achar('');
+  expect(todos).toEqual([...todos].sort((a, b) => b - a));
+  expect(todos).toContain(CURITIBA);
+  // Closed, and somebody else's.
+  expect(todos).not.toContain(141);
+  expect(todos).not.toContain(136);
+  expect(await achar('curit')).toEqual([CURITIBA]);
+  expect(await achar('132')).toEqual([CURITIBA]);
+});
+
+test('a changed expense asks for another amount, keeps its advance, and needs no request when nothing changed', async () => {
+  const { abrir, taxi, noPlano, enviados, mudarRede } = await preparar();
+  const despesa = (await taxi()).copyWith({ adiantamentoPago: true });
+  const { bloc, formulario, ate, confirmar } = abrir({ despesa });
+  await ate('ExibindoEtapa');
+  expect([bloc.state.etapa, formulario.valores.valor]).toEqual(['descricao', '58,90']);
+  expect(await confirmar()).toBe('DespesaSalva');
+  expect(enviados()).toBe(0);
+
+  const outra = abrir({ despesa });
+  await outra.ate('ExibindoEtapa');
+  outra.formulario.alterar('valor', '60,00');
+  mudarRede('nenhuma');
+  expect(await outra.confirmar()).toBe('SalvarDespesaSemConexao');
+  outra.bloc.enviar({ caso: 'VoltarEvent' });
+  expect([outra.bloc.state.etapa, outra.formulario.valores.valor]).toEqual(['dados', '60,00']);
+  mudarRede('wifi');
+  expect(await outra.confirmar()).toBe('DespesaSalva');
+  expect((await noPlano(CURITIBA)).find(({ id }) => id === TAXI)).toMatchObject({
+    valor: { total: 60, totalConvertido: 60 },
+    valorOriginal: { total: 58.9 },
+    comprovante: { id: despesa.comprovante?.id },
+  });
+});
+
+test('an expense moves to another plan, here too; a refusal is a failure', async () => {
+  const { ler, abrir, taxi, noPlano } = await preparar();
+  const despesa = await taxi();
+  const { bloc, ate, escolherPlano } = abrir({ despesa, somenteTrocarPlano: true });
+  await ate('ExibindoEtapa');
+  expect(bloc.state.etapa).toBe('plano');
+  await escolherPlano(BETIM);
+  await ate('FalhaAoSalvarDespesa');
+  expect(bloc.state.motivo).toBe('plano_invalido_cadastrar_despesa_titulo');
+  bloc.enviar({ caso: 'VoltarEvent' });
+  await escolherPlano(LISBOA);
+  await ate('DespesaSalva');
+  expect((await noPlano(CURITIBA)).some(({ id }) => id === TAXI)).toBe(false);
+  const [movida] = (await noPlano(LISBOA)).filter(({ id }) => id === TAXI);
+  // The back-end knows what reais are in euros.
+  expect(movida?.valor).toMatchObject({ total: 58.9 });
+  expect(movida?.valor.totalConvertido).toBeLessThan(58.9);
+  const noAparelho = async (id: number) => (await ler(PlanoRepository).consultarPlanoPorId(id)).despesas;
+  expect((await noAparelho(CURITIBA)).some(({ id }) => id === TAXI)).toBe(false);
+  expect((await noAparelho(LISBOA)).some(({ id }) => id === TAXI)).toBe(true);
+});
+
+test('an unsent expense is changed on the device, all its amounts, and keeps its picture', async () => {
+  const { digitar, abrir, offline, noPlano, mudarRede, enviados } = await preparar();
+  mudarRede('nenhuma');
+  const nova = await digitar(BETIM);
+  nova.formulario.alterar('foto', new ArquivoDeImagem({ name: 'a', imagem: new Uint8Array([1, 2]) }));
+  await nova.confirmar();
+  const [guardada] = await offline.consultar();
+
+  const { formulario, ate, confirmar } = abrir({ despesa: guardada });
+  await ate('ExibindoEtapa');
+  formulario.alterar('valor', '10,00');
+  expect(await confirmar()).toBe('DespesaSalva');
+  const [alterada] = await offline.consultar();
+  expect(alterada).toMatchObject({ valor: { total: 10 }, valorOriginal: { total: 10 }, idOffline: 0 });
+  expect(alterada?.imagemComprovante).toEqual(new Uint8Array([1, 2]));
+
+  mudarRede('wifi');
+  const recusada = abrir({ despesa: alterada });
+  await recusada.ate('ExibindoEtapa');
+  recusada.formulario.alterar('nome', 'Táxi para a fábrica');
+  expect(await recusada.confirmar()).toBe('FalhaAoSalvarDespesa');
+  expect(await offline.consultar()).toMatchObject([{ nome: 'Táxi para a fábrica', planoInvalido: true }]);
+
+  const mudanca = abrir({ despesa: alterada, somenteTrocarPlano: true });
+  await mudanca.ate('ExibindoEtapa');
+  await mudanca.escolherPlano(CURITIBA);
+  await mudanca.ate('DespesaSalva');
+  expect(await offline.consultar()).toEqual([]);
+  const [chegada] = (await noPlano(CURITIBA)).filter(({ idOffline }) => idOffline === 0);
+  expect(chegada).toMatchObject({ nome: 'Táxi para a fábrica', valor: { total: 10 } });
+  expect(chegada?.comprovante).toBeDefined();
+
+  // It is in its plan now: its device number opens nothing, and posts nothing.
+  const antes = enviados();
+  const tarde = abrir({ despesa: alterada });
+  await tarde.ate('FalhaAoCarregarDespesa');
+  expect(tarde.bloc.state.motivo).toBe('despesa_ja_enviada');
+  expect(enviados()).toBe(antes);
+});
+
+test('a new receipt is saved by itself, and uploaded once however often it fails', async () => {
+  const { abrir, taxi, backend, noPlano } = await preparar();
+  const despesa = await taxi();
+  const { bloc, formulario, ate } = abrir({ despesa });
+  await ate('ExibindoEtapa');
+  formulario.alterar('nome', 'Ainda por confirmar');
+  const foto = new ArquivoDeImagem({ name: 'recibo.png', imagem: new Uint8Array([1, 2, 3]) });
+  backend.fail(LEITURA, { status: 500 });
+  bloc.enviar({ caso: 'SalvarComprovanteEvent', foto });
+  await ate('FalhaAoEnviarComprovante');
+  bloc.enviar({ caso: 'SalvarComprovanteEvent', foto });
+  await ate('ComprovanteEnviado');
+  expect(backend.requests.filter(({ method, path }) => `${method} ${path}` === COMPROVANTES)).toHaveLength(1);
+  const salva = (await noPlano(CURITIBA)).find(({ id }) => id === TAXI);
+  expect(salva?.nome).toBe(despesa.nome);
+  expect(salva?.comprovante?.id).not.toBe(despesa.comprovante?.id);
+  expect(bloc.state.despesa?.comprovante?.id).toBe(salva?.comprovante?.id);
+});

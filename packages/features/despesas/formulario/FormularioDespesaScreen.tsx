@@ -1,0 +1,57 @@
+import { useAoMudar, useBlocDaTela, useDoEscopo, useEstado } from '#/base/react';
+import { translate } from '#/core/i18n/traducoes';
+import { TipoDeItemDePlanoBloc } from '#/features/despesas/tipos/TipoDeItemDePlanoBloc';
+import { trocarTipoInvalido } from '#/features/despesas/tipos/trocarTipoInvalido';
+import type { TipoDeItemDePlano } from '#/models/politicas';
+import { Etapas } from '#/ui/dialogos/Etapas';
+import { exibirSnackBarFalha } from '#/ui/mensagens/mensagens';
+import { DadosDaDespesaPage } from './DadosDaDespesaPage';
+import { DescricaoDaDespesaPage } from './DescricaoDaDespesaPage';
+import { criarFormularioDespesaBloc, etapaAnterior, type ParaQualDespesa } from './FormularioDespesaBloc';
+import { InicioDaDespesaPage } from './InicioDaDespesaPage';
+import { PlanoDaDespesaPage } from './PlanoDaDespesaPage';
+import { ResultadoDaDespesaPage } from './ResultadoDaDespesaPage';
+import { useMensagensDoComprovante } from './useMensagensDoComprovante';
+import { ValorDaDespesaPage } from './ValorDaDespesaPage';
+
+export interface FormularioDespesaScreenProps extends ParaQualDespesa {
+  /** Runs once, as soon as the expense is kept or its changes are saved: the place to remove its receipt elsewhere. */
+  readonly aoConcluir?: (() => void) | undefined;
+}
+
+/** An expense in five steps. */
+export function FormularioDespesaScreen({ aoConcluir, ...para }: FormularioDespesaScreenProps) {
+  const bloc = useBlocDaTela((ler) => criarFormularioDespesaBloc(ler, para));
+  const [state, enviar] = useEstado(bloc);
+  const tipos = useDoEscopo(TipoDeItemDePlanoBloc);
+
+  async function trocarTipoPadrao(atual: TipoDeItemDePlano | undefined) {
+    const tipo = await trocarTipoInvalido(tipos, {
+      titulo: translate('plano_invalido_cadastrar_despesa_titulo'),
+      descricao: translate('plano_invalido_cadastrar_despesa_descricao'),
+      atual,
+    });
+    if (tipo) enviar({ caso: 'DefinirTipoPadraoEvent', tipo });
+  }
+  useAoMudar(bloc, ({ caso, tipoPadrao }) => {
+    if (caso === 'TipoPadraoForaDoPlano') void trocarTipoPadrao(tipoPadrao);
+    if (caso === 'FalhaAoDefinirTipoPadrao') exibirSnackBarFalha(translate('erro_atualilzar_tipo_despesa'));
+    if (caso === 'DespesaSalva') aoConcluir?.();
+  });
+  useMensagensDoComprovante(bloc);
+
+  return (
+    <Etapas
+      atual={state.etapa}
+      etapas={{
+        inicio: <InicioDaDespesaPage bloc={bloc} />,
+        plano: <PlanoDaDespesaPage bloc={bloc} />,
+        descricao: <DescricaoDaDespesaPage bloc={bloc} />,
+        valor: <ValorDaDespesaPage bloc={bloc} />,
+        dados: <DadosDaDespesaPage bloc={bloc} />,
+        resultado: <ResultadoDaDespesaPage bloc={bloc} />,
+      }}
+      aoVoltar={etapaAnterior(state) && (() => enviar({ caso: 'VoltarEvent' }))}
+    />
+  );
+}

@@ -1,0 +1,23 @@
+import { useSyncExternalStore } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import type { Formulario } from '#/core/formularios/Formulario';
+import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { formatarNumero } from '#/ui/formatadores';
+import { AppPalette } from '#/ui/paleta';
+import { type DadosDaDespesa, temCambio, valorDe } from './dadosDaDespesa';
+
+/** "USD 100,00 -> BRL 500,00", or the amount alone where nothing has to be converted. */
+export function ValorNoPlano({ formulario }: { readonly formulario: Formulario<DadosDaDespesa> }) {
+  const texto = useSyncExternalStore(formulario.ouvir, () => escrever(formulario.valores));
+  return <Text style={estilos.valor}>{texto}</Text>;
+}
+
+function escrever(dados: DadosDaDespesa): string {
+  const { total = 0, totalConvertido = 0 } = valorDe(dados);
+  const valor = dados.moeda + formatarNumero(total);
+  return temCambio(dados) ? `${valor} -> ${dados.plano?.moeda}${formatarNumero(totalConvertido)}` : valor;
+}
+
+const estilos = StyleSheet.create({
+  valor: { ...estilosDeTexto.titleMedium, ...fonte(700), lineHeight: 22, color: AppPalette.preto87 },
+});

@@ -1,0 +1,105 @@
+import { DataHora } from '#/base/DataHora';
+import type { Campos } from '#/core/formularios/Formulario';
+import { type ArquivoDeImagem, type Despesa, ValorConvertido } from '#/models/despesas';
+import type { Plano } from '#/models/planos';
+import type { TipoDeItemDePlano } from '#/models/politicas';
+import type { ResultadoModal } from '#/ui/dialogos/exibirModal';
+import {
+  converterValor,
+  textoDoValor,
+  valorDeTextoEmReais,
+  valorMonetarioInputFormatter,
+} from '#/ui/valorMonetario';
+
+/** What people say about an expense. Amounts are the texts that they type. */
+export interface DadosDaDespesa {
+  readonly plano: Plano | undefined;
+  readonly nome: string;
+  readonly valor: string;
+  /** Its code. */
+  readonly moeda: string;
+  /** What one of it costs in the plan's currency; none is 1. */
+  readonly cambio: string;
+  readonly periodo: ResultadoModal;
+  readonly formaDePagamento: string | undefined;
+  /** A receipt that the back-end doesn't have yet. */
+  readonly foto: ArquivoDeImagem | undefined;
+  readonly tipo: TipoDeItemDePlano | undefined;
+}
+
+const MENOR_NOME = 3;
+const DIA = 24 * 60 * 60 * 1000;
+
+const diasEntre = (de: DataHora, ate: DataHora): number => Math.trunc((ate.relogio - de.relogio) / DIA);
+
+/** Whether an expense of these days belongs into the plan; a part of a day more or less doesn't count. */
+export const dentroDaVigencia = (
+  { inicio, fim = inicio }: ResultadoModal,
+  plano: Pick<Plano, 'inicio' | 'fim'>,
+): boolean => diasEntre(plano.inicio, inicio) >= 0 && diasEntre(plano.fim, fim) <= 0;
+
+export const CAMPOS: Campos<DadosDaDespesa> = {
+  plano: { rotulo: 'plano' },
+  nome: {
+    rotulo: 'descricao',
+    tipo: 'nome',
+    regra: (nome) => (nome.trim().length < MENOR_NOME ? 'descricao_da_despesa_curta' : undefined),
+  },
+  valor: {
+    rotulo: 'valor_da_despesa',
+    tipo: 'numero',
+    mascara: valorMonetarioInputFormatter,
+    regra: (valor) => (valorDeTextoEmReais(valor) > 0 ? undefined : 'pedido_digitacao_valor'),
+  },
+  moeda: { rotulo: 'moeda_base' },
+  cambio: { rotulo: 'pergunta_valor_cambio', tipo: 'numero', mascara: valorMonetarioInputFormatter },
+  periodo: {
+    rotulo: 'despesa_data',
+    regra: (periodo, { plano }) =>
+      plano && !dentroDaVigencia(periodo, plano) ? 'despesa_fora_da_vigencia' : undefined,
+  },
+  formaDePagamento: { rotulo: 'forma_de_pagamento' },
+  foto: { rotulo: 'comprovante' },
+  tipo: { rotulo: 'tipo_de_despesa' },
+};
+
+export const novaDespesa = (foto?: ArquivoDeImagem): DadosDaDespesa => ({
+  plano: undefined,
+  nome: '',
+  valor: '',
+  moeda: '',
+  cambio: '',
+  periodo: { inicio: DataHora.agora() },
+  formaDePagamento: 'Dinheiro',
+  foto,
+  tipo: undefined,
+});
+
+export const dadosDe = (
+  { nome, valor, moeda, cambio, data, dataFim, formaDePagamento, tipo }: Despesa,
+  plano: Plano | undefined,
+  foto: ArquivoDeImagem | undefined,
+): DadosDaDespesa => ({
+  plano,
+  nome,
+  valor: textoDoValor(valor.valorBase),
+  moeda: moeda ?? plano?.moeda ?? '',
+  cambio: cambio === undefined ? '' : textoDoValor(cambio),
+  periodo: { inicio: data, ...(dataFim && { fim: dataFim }) },
+  formaDePagamento,
+  foto,
+  tipo,
+});
+
+/** Whether the amount has to be converted for the plan. */
+export const temCambio = ({ moeda, plano }: DadosDaDespesa): boolean => moeda !== plano?.moeda;
+
+export const cambioDe = (dados: DadosDaDespesa): number =>
+  (temCambio(dados) && valorDeTextoEmReais(dados.cambio)) || 1;
+
+/** Some types have a price for each unit, and the amount is a quantity. */
+export function valorDe(dados: DadosDaDespesa): ValorConvertido {
+  const valorBase = valorDeTextoEmReais(dados.valor);
+  const total = converterValor(valorBase, dados.tipo?.valorUnitario ?? 1);
+  return new ValorConvertido({ valorBase, total, totalConvertido: converterValor(total, cambioDe(dados)) });
+}

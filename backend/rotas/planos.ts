@@ -87,7 +87,7 @@ export const planos: Recurso = ({ rotas, dados }) => {
 
   rotas.post('/api/core.1/expense/planos', 'Plano', (r) => {
     const { usuario } = r;
-    if (!usuario.criaPlano) throw semPermissao();
+    if (!usuario.criaPlano && !usuario.expense?.financeiro) throw semPermissao();
     const corpo = r.corpo({
       nome: 't',
       moeda: 't',

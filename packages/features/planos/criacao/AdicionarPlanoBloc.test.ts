@@ -137,8 +137,11 @@ test('people go on without a network, with what is known of their company', asyn
   expect(bloc.formulario.valores.empresa?.id).toBe(empresa?.id);
 });
 
-test('a plan for a receipt must take expenses of the type that receipts get', async () => {
-  const aparelho = await aparelhoComPerfil('bruno');
+test.each([
+  ['their own policies', 'bruno', 'Projeto'],
+  ['those of the plan’s type', 'ana', 'Visita a obra'],
+])('a plan for a receipt must take its type of expense, by %s', async (_, quem, tipoDoPlano) => {
+  const aparelho = await aparelhoComPerfil(quem);
   const tipos = aparelho.ler(TipoDeItemDePlanoRepository);
   const [hospedagem, taxi] = await Promise.all(
     [113, 112].map(async (id) => (await tipos.consultarTiposDoPlano(0)).find((tipo) => tipo.id === id)),
@@ -146,7 +149,7 @@ test('a plan for a receipt must take expenses of the type that receipts get', as
   if (!hospedagem || !taxi) throw new Error('faltam tipos');
   const { bloc, ate, escolherTipo } = await abrir(aparelho, { aPartirDeDespesa: true });
   await ate('ExibindoEtapa');
-  await escolherTipo('Projeto');
+  await escolherTipo(tipoDoPlano);
   await ate('TipoPlanoInvalidoParaDespesa');
   expect(bloc.state.tipoDeDespesa).toBeUndefined();
   bloc.enviar({ caso: 'AtualizarTipoDeDespesaEvent', tipoDeDespesa: hospedagem });

@@ -27,13 +27,19 @@ export function ExcluirAoDeslizar({ rotulo, excluindo, aoExcluir, children }: Ex
     repouso.current = abrir ? aberta.current : 0;
     Animated.spring(posicao, { toValue: repouso.current, bounciness: 0, useNativeDriver: true }).start();
   };
+  /** People who change their minds needn't push it back. */
+  const fechamento = useRef<ReturnType<typeof setTimeout>>(undefined);
   const handlers = useArrasto({
     eixo: 'x',
     aoMover(distancia) {
+      clearTimeout(fechamento.current);
       definirMovido(true);
       posicao.setValue(Math.min(0, Math.max(repouso.current + distancia, aberta.current)));
     },
-    aoSoltar: (destino) => repousar(repouso.current + destino < aberta.current / 2),
+    aoSoltar(destino) {
+      repousar(repouso.current + destino < aberta.current / 2);
+      fechamento.current = setTimeout(() => repousar(false), 5000);
+    },
   });
 
   if (excluindo) {

@@ -4,6 +4,10 @@ import { AppPalette } from '#/ui/paleta';
 /** The ground of what belongs together. Lists have many of them, so it is one view and no more. */
 export const Cartao = ({ style, ...props }: ViewProps) => <View {...props} style={[estilos.cartao, style]} />;
 
+/** Of cards under each other: from the edge of the screen, and from one to the next. */
+export const MARGEM_DOS_CARTOES = 12;
+export const ESPACO_ENTRE_CARTOES = 10;
+
 const estilos = StyleSheet.create({
   cartao: {
     borderRadius: 12,

@@ -5,6 +5,7 @@ import { translate } from '#/core/i18n/traducoes';
 import { Divisor } from '#/ui/cartoes/Divisor';
 import { useRolagemDaTela } from '#/ui/componentes/AcoesDaTela';
 import { Botao } from '#/ui/componentes/Botao';
+import { ESPACO_ENTRE_CARTOES, MARGEM_DOS_CARTOES } from '#/ui/componentes/Cartao';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import { usePaleta } from '#/ui/paleta';
 import { DESENHO } from './desenho';
@@ -71,7 +72,7 @@ export function DynamicListViewWidget<T>({
 const Espaco = () => <View style={estilos.espaco} />;
 
 const estilos = StyleSheet.create({
-  cartoes: { padding: 10 },
-  espaco: { height: 8 },
+  cartoes: { padding: MARGEM_DOS_CARTOES },
+  espaco: { height: ESPACO_ENTRE_CARTOES },
   rodape: { minHeight: 70, justifyContent: 'center' },
 });

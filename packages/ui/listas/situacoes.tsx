@@ -4,6 +4,7 @@ import { translate } from '#/core/i18n/traducoes';
 import type { NomeDaImagem } from '#/ui/avatares/ImagemAsset';
 import { type AcaoDaTela, PaginaQueRola } from '#/ui/componentes/AcoesDaTela';
 import { Botao } from '#/ui/componentes/Botao';
+import { ESPACO_ENTRE_CARTOES, MARGEM_DOS_CARTOES } from '#/ui/componentes/Cartao';
 import { Esqueleto } from '#/ui/componentes/Esqueleto';
 import { SeDemorar } from '#/ui/componentes/SeDemorar';
 import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
@@ -85,7 +86,7 @@ export const ListaEmEspera = () => (
 const estilos = StyleSheet.create({
   pagina: { flexGrow: 1 },
   meio: { flex: 1, justifyContent: 'center', padding: 16 },
-  lista: { flex: 1, gap: 10, padding: 12, overflow: 'hidden' },
+  lista: { flex: 1, gap: ESPACO_ENTRE_CARTOES, padding: MARGEM_DOS_CARTOES, overflow: 'hidden' },
   linha: {
     flexDirection: 'row',
     alignItems: 'center',

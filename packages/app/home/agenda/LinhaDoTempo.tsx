@@ -3,6 +3,7 @@ import { useBloc } from '#/base/react';
 import type { MapaDeObjetos } from '#/features/viagens/eventos/ObjetosDosEventos';
 import { estaSincronizando, TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import type { Evento } from '#/models/assistencia';
+import { ESPACO_ENTRE_CARTOES, MARGEM_DOS_CARTOES } from '#/ui/componentes/Cartao';
 import type { ListaAgrupadaController } from '#/ui/listas/ListaAgrupadaController';
 import { ListaAgrupadaSelecionavel } from '#/ui/listas/ListaAgrupadaSelecionavel';
 import { CabecalhoDoDia } from './CabecalhoDoDia';
@@ -73,5 +74,5 @@ function Cartao({ evento, objeto }: CartaoProps) {
 const estilos = StyleSheet.create({
   // The last card can be scrolled clear of the floating button.
   lista: { paddingBottom: 88 },
-  cartao: { paddingHorizontal: 12, paddingVertical: 5 },
+  cartao: { paddingHorizontal: MARGEM_DOS_CARTOES, paddingVertical: ESPACO_ENTRE_CARTOES / 2 },
 });

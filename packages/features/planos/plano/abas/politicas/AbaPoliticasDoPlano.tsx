@@ -5,6 +5,7 @@ import { MolduraDaAba } from '#/features/planos/plano/abas/MolduraDaAba';
 import type { PoliticaAplicada } from '#/models/politicas';
 import { PoliticaDaReserva } from '#/models/servicosDoPlano';
 import { PaginaQueRola } from '#/ui/componentes/AcoesDaTela';
+import { ESPACO_ENTRE_CARTOES, MARGEM_DOS_CARTOES } from '#/ui/componentes/Cartao';
 import { SemItens } from '#/ui/listas/situacoes';
 import { CartaoDePolitica } from './CartaoDePolitica';
 import { politicasParaExibir } from './politicasDoPlano';
@@ -40,4 +41,4 @@ const chaveDe = (politica: PoliticaAplicada): string =>
     ? `reserva ${politica.planejamento?.id} ${politica.tipoDePoliticaId}`
     : `plano ${politica.id}`;
 
-const estilos = StyleSheet.create({ conteudo: { gap: 10, padding: 10 } });
+const estilos = StyleSheet.create({ conteudo: { gap: ESPACO_ENTRE_CARTOES, padding: MARGEM_DOS_CARTOES } });

@@ -6,7 +6,7 @@ import { ehViolada, politicasParaExibir } from '#/features/planos/plano/abas/pol
 import type { TotalDaCategoria } from '#/features/planos/plano/listasDoPlano';
 import type { Plano } from '#/models/planos';
 import { PaginaQueRola } from '#/ui/componentes/AcoesDaTela';
-import { Cartao } from '#/ui/componentes/Cartao';
+import { Cartao, ESPACO_ENTRE_CARTOES, MARGEM_DOS_CARTOES } from '#/ui/componentes/Cartao';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { formatarValorComMoeda } from '#/ui/formatadores';
 import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
@@ -126,7 +126,7 @@ function Categoria({ nome, icone, total, moeda }: TotalDaCategoria & { readonly 
 const { branco, erro, preto12, preto87, textoCinza, material } = AppPalette;
 const { azul, vermelho, verde } = material;
 const estilos = StyleSheet.create({
-  conteudo: { gap: 10, padding: 10 },
+  conteudo: { gap: ESPACO_ENTRE_CARTOES, padding: MARGEM_DOS_CARTOES },
   cartao: { padding: 16 },
   lista: { paddingBottom: 8 },
   totais: { flexDirection: 'row', gap: 10 },

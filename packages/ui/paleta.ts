@@ -85,8 +85,6 @@ export function corDeLetras(cor: string): string {
 export const criarAppPalette = (paleta: PaletaDeCores) => ({
   /** These of the palette's own colours, and `erro`, serve for words on light grounds and as grounds for white words. */
   primaria: corDeLetras(paleta.primaria),
-  /** The same; new code takes `primaria`. */
-  textoPrimaria: corDeLetras(paleta.primaria),
   sobrePrimaria: '#FFFFFF',
   secundaria: corDeLetras(paleta.secundaria),
   sobreSecundaria: '#FFFFFF',
@@ -99,8 +97,6 @@ export const criarAppPalette = (paleta: PaletaDeCores) => ({
   textoCinza: '#666666',
   branco: '#FFFFFF',
   erro: corDeLetras('#E04848'),
-  /** The same; new code takes `erro`. */
-  textoErro: corDeLetras('#E04848'),
   fundoClaro: '#EDEEF0',
   neutras: {
     cinzaMedio: '#757575',

@@ -13,7 +13,7 @@ export function criarTema(cores: AppPalette): MD2Theme {
       accent: cores.secundaria,
       background: cores.fundo,
       surface: cores.branco,
-      error: cores.textoErro,
+      error: cores.erro,
       text: cores.preto87,
       onSurface: cores.textoCinza,
       disabled: cores.cinza,

@@ -13,12 +13,12 @@ interface PaginaDeErroProps {
 
 /** Where the app can't start, people read why and get a way on. */
 export function PaginaDeErro({ texto, children }: PaginaDeErroProps) {
-  const { textoErro, fundo } = usePaleta();
+  const { erro, fundo } = usePaleta();
   useAnuncio(texto);
   return (
     <View style={[estilos.pagina, { backgroundColor: fundo }]} role="alert">
       <Image source={imagens.warning_quelvar} style={estilos.imagem} resizeMode="contain" aria-hidden />
-      <Text style={[estilos.texto, { color: textoErro }]}>{texto}</Text>
+      <Text style={[estilos.texto, { color: erro }]}>{texto}</Text>
       <View style={estilos.acoes}>{children}</View>
     </View>
   );

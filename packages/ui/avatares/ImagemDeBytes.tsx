@@ -30,7 +30,7 @@ export const ImagemDeBytes = (props: ImagemDeBytesProps) => <Imagem key={props.u
 function Imagem({ url, esconderErro, aoMostrar, desenhar, ...quadro }: ImagemDeBytesProps) {
   const bloc = useBlocDaTela((ler) => new QuelvarImagemCubit(url, ler(ImagemEmCacheRepository)));
   const [{ caso, imagem }, enviar] = useEstado(bloc);
-  const { primaria, textoErro } = usePaleta();
+  const { primaria, erro } = usePaleta();
   useAoMudar(bloc, (state, anterior) => {
     if (state.imagem && state.imagem !== anterior.imagem) aoMostrar?.(state.imagem);
   });
@@ -38,7 +38,7 @@ function Imagem({ url, esconderErro, aoMostrar, desenhar, ...quadro }: ImagemDeB
   if (imagem) return desenhar ? desenhar(imagem) : <VisualizadorDeImagem imagem={imagem} {...quadro} />;
   if (caso !== 'ImagemErro' && caso !== 'ImagemAtualizada') return <IndicadorDeCarregamento cor={primaria} />;
   if (esconderErro) return null;
-  return <Text style={[estilos.erro, { color: textoErro }]}>{translate('erro_carregar_imagem')}</Text>;
+  return <Text style={[estilos.erro, { color: erro }]}>{translate('erro_carregar_imagem')}</Text>;
 }
 
 const estilos = StyleSheet.create({

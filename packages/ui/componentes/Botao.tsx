@@ -12,10 +12,10 @@ export function Botao({
   labelStyle,
   ...props
 }: ComponentProps<typeof Button>) {
-  const { primaria, textoPrimaria, cinza } = usePaleta();
+  const { primaria, cinza } = usePaleta();
   return (
     <Button
-      {...(mode !== 'contained' && { textColor: textoPrimaria })}
+      {...(mode !== 'contained' && { textColor: primaria })}
       {...props}
       mode={mode}
       uppercase={false}

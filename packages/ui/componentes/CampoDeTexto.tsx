@@ -14,12 +14,12 @@ export function CampoDeTexto({
   render = (entrada) => <Entrada {...entrada} {...(value !== undefined && { value })} />,
   ...props
 }: ComponentProps<typeof TextInput>) {
-  const { textoPrimaria } = usePaleta();
+  const { primaria } = usePaleta();
   return (
     <TextInput
       // Paper's own label is out of the field's reach for screen readers.
       {...(typeof props.label === 'string' && { 'aria-label': props.label })}
-      activeOutlineColor={textoPrimaria}
+      activeOutlineColor={primaria}
       {...props}
       // Paper would move its label at every change, for many frames. It needs to know only whether there is a text.
       {...(value !== undefined && { value: value && ' ' })}

@@ -114,7 +114,7 @@ interface LinhaProps<T> extends Omit<OpcoesDaEscolha<T>, 'titulo' | 'dica' | 'lu
 }
 
 function Linha<T>({ item, chave, textoDe, detalheDe, figura, atual, aoTocar }: LinhaProps<T>) {
-  const { textoPrimaria } = usePaleta();
+  const { primaria } = usePaleta();
   const escolhido = chave(item) === atual;
   const detalhe = detalheDe?.(item);
   return (
@@ -129,7 +129,7 @@ function Linha<T>({ item, chave, textoDe, detalheDe, figura, atual, aoTocar }: L
         <Text style={estilos.texto}>{textoDe(item)}</Text>
         {detalhe !== undefined && <Text style={estilos.detalhe}>{detalhe}</Text>}
       </View>
-      {escolhido && icone('check')({ size: 24, color: textoPrimaria })}
+      {escolhido && icone('check')({ size: 24, color: primaria })}
     </Pressable>
   );
 }

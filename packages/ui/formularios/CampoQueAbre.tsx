@@ -60,7 +60,7 @@ export function CampoQueAbre<V extends object, N extends keyof V>({
   );
 }
 
-const { neutras, preto12, preto87, textoCinza, textoErro, erro, transparente } = AppPalette;
+const { neutras, preto12, preto87, textoCinza, erro, transparente } = AppPalette;
 const estilos = StyleSheet.create({
   campo: {
     flexDirection: 'row',
@@ -86,6 +86,6 @@ const estilos = StyleSheet.create({
     lineHeight: 17,
     paddingHorizontal: 16,
     paddingTop: 4,
-    color: textoErro,
+    color: erro,
   },
 });

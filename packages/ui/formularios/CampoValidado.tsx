@@ -52,6 +52,6 @@ const estilos = StyleSheet.create({
     lineHeight: 17,
     paddingHorizontal: 16,
     paddingTop: 4,
-    color: AppPalette.textoErro,
+    color: AppPalette.erro,
   },
 });

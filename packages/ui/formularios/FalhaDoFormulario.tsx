@@ -14,5 +14,5 @@ export function FalhaDoFormulario({ texto }: { readonly texto: string }) {
 }
 
 const estilos = StyleSheet.create({
-  texto: { ...estilosDeTexto.bodyLarge, lineHeight: 20, color: AppPalette.textoErro, textAlign: 'center' },
+  texto: { ...estilosDeTexto.bodyLarge, lineHeight: 20, color: AppPalette.erro, textAlign: 'center' },
 });

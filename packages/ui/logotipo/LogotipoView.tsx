@@ -22,7 +22,7 @@ interface LogotipoViewProps {
 export function LogotipoView({ branco = false, largura, altura, corDoErro }: LogotipoViewProps) {
   const [{ caso, logotipo, endereco }] = useBloc(LogotipoBloc);
   const [uriSemImagem, setUriSemImagem] = useState<string>();
-  const { primaria, sobrePrimaria, textoErro } = usePaleta();
+  const { primaria, sobrePrimaria, erro } = usePaleta();
   if (caso === 'LogotipoInicial' || caso === 'LogotipoCarregando') {
     return <IndicadorDeCarregamento cor={branco ? sobrePrimaria : primaria} tamanho={altura ?? 40} />;
   }
@@ -30,9 +30,7 @@ export function LogotipoView({ branco = false, largura, altura, corDoErro }: Log
   const uri = imagem ? uriDaImagem(imagem) : endereco;
   if (uri === uriSemImagem) {
     return (
-      <Text style={[estilos.erro, { color: corDoErro ?? textoErro }]}>
-        {translate('erro_carregar_imagem')}
-      </Text>
+      <Text style={[estilos.erro, { color: corDoErro ?? erro }]}>{translate('erro_carregar_imagem')}</Text>
     );
   }
   return (

@@ -33,6 +33,6 @@ const estilos = StyleSheet.create({
     ...estilosDeTexto.bodyMedium,
     lineHeight: 17,
     paddingHorizontal: 16,
-    color: AppPalette.textoErro,
+    color: AppPalette.erro,
   },
 });

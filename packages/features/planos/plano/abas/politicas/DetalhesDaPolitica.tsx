@@ -48,7 +48,7 @@ function LinhaDaPolitica({
   readonly linha: Linha;
   readonly politica: PoliticaAplicada;
 }) {
-  const { textoPrimaria } = usePaleta();
+  const { primaria } = usePaleta();
   const abrir = () => {
     if (politica instanceof PoliticaDaReserva) return;
     if (abre === 'termos') exibirPalavrasNaoPermitidas(politica);
@@ -61,11 +61,7 @@ function LinhaDaPolitica({
         (abre ? (
           <Pressable role="button" hitSlop={14} onPress={abrir}>
             <Text
-              style={[
-                estilos.valor,
-                estilos.atalho,
-                abre === 'plano' ? estilos.falha : { color: textoPrimaria },
-              ]}
+              style={[estilos.valor, estilos.atalho, abre === 'plano' ? estilos.falha : { color: primaria }]}
             >
               {valor}
             </Text>
@@ -77,14 +73,14 @@ function LinhaDaPolitica({
   );
 }
 
-const { textoErro, preto87 } = AppPalette;
+const { erro, preto87 } = AppPalette;
 const estilos = StyleSheet.create({
   detalhes: { gap: 8 },
   obrigatoria: {
     ...estilosDeTexto.bodyMedium,
     ...fonte(700),
     lineHeight: 17,
-    color: textoErro,
+    color: erro,
     textAlign: 'center',
   },
   titulo: { ...estilosDeTexto.titleMedium, ...fonte(500), lineHeight: 19, color: preto87 },
@@ -92,5 +88,5 @@ const estilos = StyleSheet.create({
   texto: { ...estilosDeTexto.bodyMedium, flex: 1, lineHeight: 17, color: preto87 },
   valor: { ...estilosDeTexto.bodyMedium, ...fonte(500), lineHeight: 17, color: preto87, textAlign: 'right' },
   atalho: { ...fonte(700), textDecorationLine: 'underline' },
-  falha: { color: textoErro },
+  falha: { color: erro },
 });

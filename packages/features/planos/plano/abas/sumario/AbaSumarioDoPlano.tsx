@@ -109,14 +109,14 @@ function Politicas({ plano }: { readonly plano: Plano }) {
 }
 
 function Categoria({ nome, icone, total, moeda }: TotalDaCategoria & { readonly moeda: string }) {
-  const { textoPrimaria } = usePaleta();
+  const { primaria } = usePaleta();
   return (
     <>
       <IconeTipoItem tipo={icone} tamanho={20} corDoFundo={AppPalette.fundoClaro} />
       <Text numberOfLines={1} style={estilos.nome}>
         {nome || '-'}
       </Text>
-      <Text style={[estilos.totalDaCategoria, { color: textoPrimaria }]}>
+      <Text style={[estilos.totalDaCategoria, { color: primaria }]}>
         {formatarValorComMoeda(total, moeda)}
       </Text>
     </>

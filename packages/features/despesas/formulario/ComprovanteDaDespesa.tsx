@@ -1,13 +1,11 @@
 import { useEmCurso, useEstado } from '#/base/react';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
-import { ArquivoDeImagem, type Comprovante } from '#/models/despesas';
 import { CampoQueAbre } from '#/ui/formularios/CampoQueAbre';
 import { useCampo } from '#/ui/formularios/useCampo';
-import { abrirRotacaoDeImagem } from '#/ui/fotos/abrirRotacaoDeImagem';
 import { abrirVisualizadorDeImagem } from '#/ui/fotos/abrirVisualizadorDeImagem';
 import { escolherImagem } from '#/ui/fotos/escolherImagem';
-import { urlImagemComprovante } from '#/ui/fotos/ImagemService';
 import type { FormularioDespesaBloc } from './FormularioDespesaBloc';
+import { girarComprovante } from './girarComprovante';
 
 /** The receipt of the expense in the form: a new picture, or the one that the back-end has. */
 export function ComprovanteDaDespesa({ bloc }: { readonly bloc: FormularioDespesaBloc }) {
@@ -41,11 +39,3 @@ export function ComprovanteDaDespesa({ bloc }: { readonly bloc: FormularioDespes
     />
   );
 }
-
-/** Shows a stored receipt; turned upright, it is saved so. */
-export const girarComprovante = (bloc: FormularioDespesaBloc, { id, nome }: Comprovante): void =>
-  void abrirRotacaoDeImagem({
-    url: urlImagemComprovante(id),
-    aoConfirmar: (imagem) =>
-      bloc.enviar({ caso: 'SalvarComprovanteEvent', foto: new ArquivoDeImagem({ name: nome, imagem }) }),
-  });

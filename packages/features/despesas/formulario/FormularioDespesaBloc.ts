@@ -331,8 +331,8 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
     const numero = this.para.despesa && numeroNoAparelho(this.para.despesa);
     const conexao = numero === undefined ? this.com.connectivity : NO_APARELHO;
     const salvar = async () => {
-      const { despesa } = this.state;
-      if (!despesa) throw new DespesaJaEnviadaException();
+      const { despesa = this.para.despesa } = this.state;
+      if (!despesa) return {};
       if (numero !== undefined) {
         const alterada = await this.com.offline.alterarDespesaOffline(numero, {
           imagemComprovante: foto.imagem,

@@ -1,19 +1,18 @@
 import { StyleSheet, View } from 'react-native';
 import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
-import { abrirComprovante } from '#/features/planos/plano/portas/abrirComprovante';
+import { abrirFormularioDeDespesa } from '#/features/despesas/formulario/abrirFormularioDeDespesa';
 import { abrirDespesa } from '#/features/planos/plano/portas/abrirDespesa';
 import { SolicitarAutorizacaoOuPrestacaoDeContasButton } from '#/features/planos/plano/portas/SolicitarAutorizacaoOuPrestacaoDeContasButton';
 import { Despesa } from '#/models/despesas';
 import { Botao } from '#/ui/componentes/Botao';
 import { abrirRota } from '#/ui/navegacao';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
+import { ComprovanteDoItem } from './ComprovanteDoItem';
 import type { ItemPlanoModalProps } from './ItemPlanoModal';
 
 interface Acao {
   readonly rotulo: ChaveDeTraducao;
   readonly aoTocar: () => void;
-  /** False for what people come back from, to the sheet. */
-  readonly fecha?: false;
 }
 
 /** What can be done about an item of a plan: the plan's next step first. */
@@ -33,18 +32,19 @@ export function AcoesDoItem(props: ItemPlanoModalProps) {
           aoAbrir={fechar}
         />
       )}
-      {acoesDoItem(props).map(({ rotulo, aoTocar, fecha = true }) => (
+      {acoesDoItem(props).map(({ rotulo, aoTocar }) => (
         <Botao
           key={rotulo}
           mode="outlined"
           onPress={() => {
-            if (fecha) fechar();
+            fechar();
             aoTocar();
           }}
         >
           {translate(rotulo)}
         </Botao>
       ))}
+      {ehDespesa && item.comprovante && <ComprovanteDoItem despesa={item} idPlano={plano.id} />}
     </View>
   );
 }
@@ -54,6 +54,9 @@ function acoesDoItem({ item, plano, atalho, enviar }: ItemPlanoModalProps): read
   const abrirPlano = () => void abrirRota('/plano', { idPlano: plano.id });
   if (item instanceof Despesa && item.status === 'Criado' && !item.servico) {
     acoes.push({ rotulo: 'editar_despesa', aoTocar: () => abrirDespesa(item, plano.id, enviar) });
+    const aoTocar = () =>
+      void abrirFormularioDeDespesa({ despesa: item, idPlano: plano.id, somenteTrocarPlano: true });
+    acoes.push({ rotulo: 'trocar_plano', aoTocar });
   }
   if (atalho === 'plano' && plano.id !== 0) acoes.push({ rotulo: 'plano', aoTocar: abrirPlano });
   const viagem = item.servico?.viagem;
@@ -61,10 +64,6 @@ function acoesDoItem({ item, plano, atalho, enviar }: ItemPlanoModalProps): read
     const titulo = `${translate('servico')} ${viagem.id}`;
     const url = `expense.1/#/servico/${viagem.id}`;
     acoes.push({ rotulo: 'servico', aoTocar: () => abrirRota('/webview', { url, titulo }) });
-  }
-  const comprovante = item instanceof Despesa ? item.comprovante : undefined;
-  if (comprovante) {
-    acoes.push({ rotulo: 'comprovante', aoTocar: () => abrirComprovante(comprovante), fecha: false });
   }
   if (atalho === 'plano' && item.idOffline !== undefined) {
     acoes.push({ rotulo: 'termina_de_preenhcer_informacoes', aoTocar: abrirPlano });

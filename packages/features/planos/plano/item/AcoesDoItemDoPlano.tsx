@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { useAoAbrir, useBlocDaTela, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
+import { abrirFormularioDeDespesa } from '#/features/despesas/formulario/abrirFormularioDeDespesa';
 import { criarPlanoBloc } from '#/features/planos/plano/criarPlanoBloc';
-import { abrirTrocaDePlano } from '#/features/planos/plano/portas/abrirTrocaDePlano';
 import { solicitacaoDoPlano } from '#/features/planos/plano/portas/SolicitarAutorizacaoOuPrestacaoDeContasButton';
 import type { Despesa } from '#/models/despesas';
 import { Botao } from '#/ui/componentes/Botao';
@@ -26,7 +26,10 @@ export function AcoesDoItemDoPlano({ idPlano, despesa }: AcoesDoItemDoPlanoProps
   return (
     <View style={estilos.acoes}>
       {despesa?.planoInvalido && (
-        <Botao style={estilos.acao} onPress={() => abrirTrocaDePlano(despesa)}>
+        <Botao
+          style={estilos.acao}
+          onPress={() => abrirFormularioDeDespesa({ despesa, somenteTrocarPlano: true })}
+        >
           {translate('trocar_plano')}
         </Botao>
       )}

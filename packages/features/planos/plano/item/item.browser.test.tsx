@@ -1,5 +1,11 @@
 import { cleanup, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test } from 'vitest';
+import { Escopo } from '#/base/Escopo';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
+import { TipoDeItemDePlanoRepository } from '#/features/despesas/dados/TipoDeItemDePlanoRepository';
+import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { Despesa, ItemDePlanejamento, type ItemDePlano } from '#/models/despesas';
 import { despesa, plano as exemplo, itemDePlanejamento } from '#/models/exemplos';
 import { Plano } from '#/models/planos';
@@ -23,14 +29,26 @@ const com = (...itens: ItemDePlano[]) =>
     planejamento: itens.filter((item) => item instanceof ItemDePlanejamento),
   });
 
+/** What receipts are saved with; nothing is saved here. */
+const escopo = new Escopo();
+for (const classe of [
+  ConnectivityService,
+  UsuarioBloc,
+  DespesaOfflineRepository,
+  TipoDeItemDePlanoRepository,
+  PlanoRepository,
+]) {
+  escopo.prover<object>(classe, () => ({ state: {}, consultarPlanoPorId: async () => com(almoco) }));
+}
+
 test.each<[string, ItemDePlano, Plano, 'plano' | 'servico' | undefined, string[]]>([
-  ['a new expense', almoco, com(almoco), undefined, ['Prestar contas', 'Editar despesa']],
+  ['a new expense', almoco, com(almoco), undefined, ['Prestar contas', 'Editar despesa', 'Trocar de plano']],
   [
     'one with a receipt, away from its plan',
     Despesa.fromJson({ ...despesa, idOffline: null }),
     com(almoco),
     'plano',
-    ['Prestar contas', 'Editar despesa', 'Plano', 'Comprovante'],
+    ['Prestar contas', 'Editar despesa', 'Trocar de plano', 'Plano', 'Comprovante'],
   ],
   [
     'one that waits for its approval',
@@ -44,13 +62,19 @@ test.each<[string, ItemDePlano, Plano, 'plano' | 'servico' | undefined, string[]
     almoco,
     com(almoco).copyWith({ status: 'Fechado' }),
     undefined,
-    ['Editar despesa'],
+    ['Editar despesa', 'Trocar de plano'],
   ],
-  ['one made offline', offline, com(almoco), 'plano', ['Editar despesa', 'Plano', 'Completar despesa']],
+  [
+    'one made offline',
+    offline,
+    com(almoco),
+    'plano',
+    ['Editar despesa', 'Trocar de plano', 'Plano', 'Completar despesa'],
+  ],
   ['a planned item', adiantamento, com(adiantamento), undefined, ['Solicitar autorização']],
   ['a flight', voo, com(voo), 'servico', ['Solicitar autorização', 'Viagem']],
 ])('%s offers what can be done about it', async (_, item, plano, atalho, botoes) => {
-  renderComSobreposicoes();
+  renderComSobreposicoes(null, escopo);
   abrirItemPlanoModal({ item, plano, atalho });
   await screen.findByRole('heading', { name: item.nome });
   // The cross that closes the sheet has a name instead of a text.

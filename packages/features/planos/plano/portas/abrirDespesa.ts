@@ -1,12 +1,21 @@
 import { translate } from '#/core/i18n/traducoes';
+import { abrirFormularioDeDespesa } from '#/features/despesas/formulario/abrirFormularioDeDespesa';
+import { ehDespesaPorKm } from '#/features/planos/cartoes/ehDespesaPorKm';
 import type { PlanoEvent } from '#/features/planos/plano/PlanoBloc';
 import type { Despesa } from '#/models/despesas';
 import { abrirPaginaDoPlano } from './abrirPaginaDoPlano';
 
-/** Lets people change an expense. */
+/** Lets people change an expense: recorded trips on the web page, which knows their way. */
 export const abrirDespesa = (
-  { id }: Despesa,
+  despesa: Despesa,
   idPlano: number,
   enviar?: (evento: PlanoEvent) => void,
 ): Promise<void> =>
-  abrirPaginaDoPlano({ idPlano, pagina: `despesa/${id}`, titulo: translate('editar_despesa'), enviar });
+  ehDespesaPorKm(despesa)
+    ? abrirPaginaDoPlano({
+        idPlano,
+        pagina: `despesa/${despesa.id}`,
+        titulo: translate('editar_despesa'),
+        enviar,
+      })
+    : abrirFormularioDeDespesa({ despesa, idPlano });

@@ -1,0 +1,97 @@
+import type { Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { planos } from '../backend/dados/planos';
+import { test } from './app';
+import { entrar } from './entrar';
+
+const CURITIBA = 132;
+
+const tocar = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
+
+async function abrirNovaDespesa(page: Page): Promise<void> {
+  await tocar(page, 'Adicionar');
+  await tocar(page, /Preencha os dados/);
+}
+
+test('an expense typed offline goes out once when there is a network, though the app was killed and an answer lost', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByText('Ingresso da feira').first().waitFor();
+  await abrirNovaDespesa(page);
+  await page.getByRole('button', { name: /^Treinamento em Curitiba/ }).waitFor();
+
+  await page.context().setOffline(true);
+  await tocar(page, /^Treinamento em Curitiba/);
+  await page.getByRole('textbox', { name: 'Descrição' }).fill('Taxi do porto');
+  await page.keyboard.press('Enter');
+  const valor = page.getByRole('textbox', { name: 'Valor' });
+  await valor.pressSequentially('12345');
+  expect(await valor.inputValue()).toBe('123,45');
+  await page.keyboard.press('Enter');
+  await tocar(page, /^Forma de pagamento/);
+  await page.getByRole('radio', { name: 'Cartão pessoal' }).click();
+  await tocar(page, 'Salvar');
+  await page.getByText('Taxi do porto foi para o seu plano').waitFor();
+
+  const enviadas = () =>
+    backend.requests.filter(({ path }) => path.includes('processadespesasoffline')).length;
+  const noPlano = () =>
+    (backend.dados.ler(planos).get(CURITIBA)?.despesas ?? []).filter(({ nome }) => nome === 'Taxi do porto');
+  backend.dropAfterStoring('POST /api/core.1/expense/planos/*/processadespesasoffline');
+  await page.context().setOffline(false);
+  await expect.poll(enviadas).toBe(1);
+  await page.reload();
+  await page.getByRole('tab', { name: 'Planos' }).click();
+  await page.getByText('Treinamento em Curitiba').click();
+  await page.getByRole('tab', { name: 'Despesas' }).click();
+  await page.getByText('Taxi do porto').waitFor();
+  expect(noPlano()).toMatchObject([{ formaPagto: 'CartaoPessoal', valor: { totalConvertido: 123.45 } }]);
+  expect(enviadas()).toBe(1);
+});
+
+test('the sheet of an expense leads to its changes, to another plan and to its receipt', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByRole('tab', { name: 'Planos' }).click();
+  await page.getByText('Treinamento em Curitiba').click();
+  await page.getByRole('tab', { name: 'Despesas' }).click();
+  const taxi = page.getByRole('button', { name: /^Táxi aeroporto/ });
+  const despesa = () =>
+    backend.dados
+      .ler(planos)
+      .get(CURITIBA)
+      ?.despesas.find(({ id }) => id === 1001);
+  const recibo = despesa()?.comprovante?.id;
+
+  await taxi.click();
+  await tocar(page, 'Comprovante');
+  await tocar(page, 'Girar para a direita');
+  await tocar(page, 'Voltar');
+  await tocar(page, 'Sim');
+  await page.getByText('Alterações em Comprovante salvas').waitFor();
+  expect(despesa()?.comprovante?.id).not.toBe(recibo);
+
+  await tocar(page, 'Editar despesa');
+  await tocar(page, 'Continuar');
+  await page.getByRole('textbox', { name: 'Valor' }).fill('6000');
+  await tocar(page, 'Continuar');
+  await page.getByText('Antes: 58,90').waitFor();
+  await tocar(page, 'Salvar');
+  await page.getByText('Alterações em Táxi aeroporto salvas').waitFor();
+  expect(despesa()).toMatchObject({ valor: { total: 60 }, valorOriginal: { total: 58.9 } });
+  await page.keyboard.press('Escape');
+
+  await page.getByText(/60,00/).click();
+  await tocar(page, 'Trocar de plano');
+  await tocar(page, /^Visita a clientes em Recife/);
+  await page.getByText('Alterações em Táxi aeroporto salvas').waitFor();
+  await page.keyboard.press('Escape');
+  await taxi.waitFor({ state: 'detached' });
+  expect(despesa()).toBeUndefined();
+});

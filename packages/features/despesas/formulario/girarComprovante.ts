@@ -1,0 +1,12 @@
+import { ArquivoDeImagem, type Comprovante } from '#/models/despesas';
+import { abrirRotacaoDeImagem } from '#/ui/fotos/abrirRotacaoDeImagem';
+import { urlImagemComprovante } from '#/ui/fotos/ImagemService';
+import type { FormularioDespesaBloc } from './FormularioDespesaBloc';
+
+/** Shows a stored receipt; turned upright, it is saved so. */
+export const girarComprovante = (bloc: FormularioDespesaBloc, { id, nome }: Comprovante): void =>
+  void abrirRotacaoDeImagem({
+    url: urlImagemComprovante(id),
+    aoConfirmar: (imagem) =>
+      bloc.enviar({ caso: 'SalvarComprovanteEvent', foto: new ArquivoDeImagem({ name: nome, imagem }) }),
+  });

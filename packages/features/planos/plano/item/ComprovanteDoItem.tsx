@@ -1,0 +1,28 @@
+import { useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
+import { translate } from '#/core/i18n/traducoes';
+import { criarFormularioDespesaBloc } from '#/features/despesas/formulario/FormularioDespesaBloc';
+import { girarComprovante } from '#/features/despesas/formulario/girarComprovante';
+import { useMensagensDoComprovante } from '#/features/despesas/formulario/useMensagensDoComprovante';
+import type { Despesa } from '#/models/despesas';
+import { Botao } from '#/ui/componentes/Botao';
+
+interface ComprovanteDoItemProps {
+  readonly despesa: Despesa;
+  readonly idPlano: number;
+}
+
+/** Shows an expense's receipt; people come back to the sheet, while what they turned is saved. */
+export function ComprovanteDoItem({ despesa, idPlano }: ComprovanteDoItemProps) {
+  const bloc = useBlocDaTela((ler) => criarFormularioDespesaBloc(ler, { despesa, idPlano }));
+  const [{ despesa: atual = despesa }] = useEstado(bloc);
+  const salvando = useEmCurso(bloc, 'SalvarComprovanteEvent');
+  useMensagensDoComprovante(bloc);
+  const abrir = () => {
+    if (atual.comprovante && !salvando) girarComprovante(bloc, atual.comprovante);
+  };
+  return (
+    <Botao mode="outlined" loading={salvando} onPress={abrir}>
+      {translate('comprovante')}
+    </Botao>
+  );
+}

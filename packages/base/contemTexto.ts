@@ -1,3 +1,6 @@
-/** Searches in lists that are on the device: any letter case finds the same. */
+/** People type "taxi" for "Táxi". */
+const simplificar = (texto: string): string => texto.normalize('NFD').replace(/\p{M}/gu, '').toUpperCase();
+
+/** Searches in lists that are on the device: with or without accents, in any letter case. */
 export const contemTexto = (texto: string, busca: string): boolean =>
-  texto.toUpperCase().includes(busca.toUpperCase());
+  simplificar(texto).includes(simplificar(busca));

@@ -1,0 +1,10 @@
+import { expect, test } from 'vitest';
+import { contemTexto } from './contemTexto';
+
+test.each([
+  ['Táxi até o pavilhão', 'taxi ATE', true],
+  ['Refeicao', 'refeição', true],
+  ['Táxi', 'táxis', false],
+])('"%s" has "%s": %s', (texto, busca, esperado) => {
+  expect(contemTexto(texto, busca)).toBe(esperado);
+});

@@ -33,7 +33,7 @@ test('a broken rule is justified in own and in offered words, and the justificat
   };
 
   await escolher('Escrever outra justificativa');
-  const campo = page.getByRole('textbox', { name: 'Escrever outra justificativa' });
+  const campo = page.getByRole('textbox', { name: 'Motivo' });
   await campo.fill('A obra mudou de data');
   await page.context().setOffline(true);
   await page.getByRole('button', { name: 'Confirmar' }).click();

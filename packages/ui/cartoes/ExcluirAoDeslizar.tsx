@@ -65,7 +65,9 @@ export function ExcluirAoDeslizar({ rotulo, excluindo, aoExcluir, children }: Ex
         }}
         onBlur={() => repousar(false)}
         onPress={() => {
-          repousar(false);
+          // At once: a movement ends where the card goes, and it would come back half open after a failure.
+          repouso.current = 0;
+          posicao.setValue(0);
           aoExcluir();
         }}
         style={estilos.acao}

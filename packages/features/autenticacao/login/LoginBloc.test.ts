@@ -197,6 +197,19 @@ async function retornoDoSso({ backend }: Aparelho, usuario = 'ana', idUsuario = 
   return `vuvurovide://app/login/sso?token=${token}&idUsuario=${idUsuario}&idLicenciado=121`;
 }
 
+test('a company that is stored can be logged in to while the back-end tells of none', async () => {
+  const aparelho = await novoAparelho();
+  const primeira = await aparelho.abrirLogin();
+  await primeira.chegar('SingleSignOnSincronizado');
+  await primeira.ler(LicenciadoRepository).sincronizarLicenciados();
+  for (const rota of ['licenciados/121', 'licenciados']) {
+    aparelho.backend.fail(`GET /api/core.1/${rota}`, { status: 500 });
+  }
+  const { bloc, chegar } = await aparelho.abrirLogin();
+  await chegar('SingleSignOnSincronizado');
+  expect(bloc.state.licenciado?.id).toBe(121);
+});
+
 test('a login through the browser comes back to the app, even when it was closed meanwhile', async () => {
   const aparelho = await novoAparelho();
   const antes = await aparelho.abrirLogin();

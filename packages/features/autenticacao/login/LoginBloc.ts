@@ -164,7 +164,7 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
         return [await licenciados.consultarLicenciadoDoServidor()];
       } catch (erro) {
         relatar(erro);
-        await licenciados.sincronizarLicenciados();
+        await licenciados.sincronizarLicenciados().catch(relatar);
       }
     }
     const guardados = await licenciados.consultarLicenciadosDoStorage();

@@ -203,9 +203,10 @@ export abstract class Bloc<E extends Caso, S extends Caso> implements BlocObserv
     }
   }
 
-  /** Runs `limpar` when the bloc closes: for subscriptions. */
+  /** Runs `limpar` when the bloc closes, or at once when it has: for subscriptions. */
   protected aoFechar(limpar: () => void): void {
-    this.#fechamento.signal.addEventListener('abort', limpar, { once: true });
+    if (this.fechado) limpar();
+    else this.#fechamento.signal.addEventListener('abort', limpar, { once: true });
   }
 
   /** Whether a new state says nothing new. Blocs with fields that their screen doesn't draw compare less. */

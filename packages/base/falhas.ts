@@ -44,11 +44,17 @@ export class HttpStatusException extends AppException {
   }
 }
 
-/** Whether the back-end says that it has no such thing, or no more. */
-export function naoExisteMais(erro: unknown): boolean {
-  const origem = erro instanceof ExceptionFailure ? erro.rootException : erro;
-  return origem instanceof HttpStatusException && origem.status === 404;
+/** What the back-end answered, if it did. */
+function statusDaFalha(erro: unknown): number | undefined {
+  const origem = origemDaFalha(erro);
+  return origem instanceof HttpStatusException ? origem.status : undefined;
 }
+
+/** Whether the back-end says that it has no such thing, or no more. */
+export const naoExisteMais = (erro: unknown): boolean => statusDaFalha(erro) === 404;
+
+/** Whether the back-end failed in the middle: it may have done what it was asked for. */
+export const falhouNoMeio = (erro: unknown): boolean => (statusDaFalha(erro) ?? 0) >= 500;
 
 /**
  * Wraps what a platform service or a library threw, once, at the border: from here on it is an

@@ -1,7 +1,8 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { inteiro, modelo, texto } from '#/base/modelo';
 import { apiDe } from '#/features/autenticacao/testes/apiDe';
 import { backendDeTeste, entrar } from '../../../backend/testes/cliente';
+import { usarXmlHttpRequest } from '../../../backend/testes/usarXmlHttpRequest';
 import { ClienteAberto } from './ClienteAberto';
 import type { AoProgredir } from './ClienteHttp';
 import { RemoteDataSource } from './RemoteDataSource';
@@ -20,13 +21,7 @@ class ComprovantesDataSource extends RemoteDataSource {
   }
 }
 
-// Node has none of its own.
-const { JSDOM, VirtualConsole } = await vi.importActual<{
-  readonly JSDOM: new (html: string, opcoes: object) => { readonly window: typeof globalThis };
-  readonly VirtualConsole: new () => object;
-}>('jsdom');
-const { window } = new JSDOM('', { virtualConsole: new VirtualConsole() });
-vi.stubGlobal('XMLHttpRequest', window.XMLHttpRequest);
+await usarXmlHttpRequest();
 
 test.each([
   ['in silence', undefined],

@@ -1,5 +1,6 @@
 import { filter, map, type Observable, Subject } from 'rxjs';
 import { Fila } from '#/base/Fila';
+import { falhouNoMeio } from '#/base/falhas';
 import type { LocalStore } from '#/core/store/LocalStore';
 import type { CadernoDeSaida } from './CadernoDeSaida';
 import { type Guardado, Guardados } from './Guardados';
@@ -46,7 +47,10 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
   /** The back-end takes all of them or none. */
   protected abstract enviarGrupo(itens: readonly T[]): Promise<unknown>;
 
-  /** The record with the reason for its refusal; nothing when the request has merely failed. */
+  /**
+   * The record with the reason for its refusal, or for what went wrong at the back-end; nothing when the request has
+   * merely failed.
+   */
   protected abstract recusado(item: T, erro: unknown): T | undefined;
 
   /** What comes before a record can be sent, such as the upload of its picture. Gives the record to keep. */
@@ -233,17 +237,18 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
 
   async #recusar(guardados: readonly Guardado<T>[], erro: unknown, turno: Turno<T>): Promise<void> {
     const recusados: T[] = [];
+    const pelaMetade = falhouNoMeio(erro);
     for (const guardado of guardados) {
       const item = this.recusado(guardado.item, erro);
       if (!item) return void turno.falhas.push(erro);
       const atual = await this.#trocarSeIgual(guardado, ({ nota }) => ({
         item,
-        // It has not arrived, unless this was to correct it.
-        nota: nota.mudou ? nota : nota.copyWith({ enviados: [] }),
+        // A refused record has not arrived, unless this was to correct it.
+        nota: nota.mudou || pelaMetade ? nota : nota.copyWith({ enviados: [] }),
       }));
       if (atual?.item === item) recusados.push(item);
     }
-    turno.recusas.push(erro);
+    (pelaMetade ? turno.falhas : turno.recusas).push(erro);
     this.#publicar('recusados', recusados);
   }
 

@@ -2,6 +2,7 @@ import { Fragment } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useStatusConexao } from '#/app/home/casca/useStatusConexao';
 import { translate } from '#/core/i18n/traducoes';
+import { useFotografarComprovante } from '#/features/despesas/comprovantes/useFotografarComprovante';
 import type { Usuario } from '#/models/usuarios';
 import { Divisor } from '#/ui/cartoes/Divisor';
 import { icone } from '#/ui/componentes/icone';
@@ -25,7 +26,8 @@ interface HomeAdicionarMenuProps {
 
 function HomeAdicionarMenu({ usuario, aoEscolher }: HomeAdicionarMenuProps) {
   const conectado = useStatusConexao() === 'Conectado';
-  const entradas = conectado ? entradasParaAdicionar(usuario) : [];
+  const fotografarComprovante = useFotografarComprovante();
+  const entradas = entradasParaAdicionar(usuario, { conectado, fotografarComprovante });
   if (entradas.length === 0) {
     return (
       <ConteudoComImagem

@@ -43,21 +43,40 @@ function servicosPermitidos({ travel, empresa }: Usuario): ReadonlySet<string> {
   return new Set(travel.servicos.filter((servico) => daEmpresa.map(String).includes(servico)));
 }
 
-/** What people may add or book on the product's web pages, by their rights. */
-export function entradasParaAdicionar(usuario: Usuario): readonly EntradaParaAdicionar[] {
+interface OpcoesParaAdicionar {
+  /** Without a connection people add what the device keeps for them. */
+  readonly conectado: boolean;
+  readonly fotografarComprovante: () => void;
+}
+
+/** What people may add or book, by their rights. */
+export function entradasParaAdicionar(
+  usuario: Usuario,
+  { conectado, fotografarComprovante }: OpcoesParaAdicionar,
+): readonly EntradaParaAdicionar[] {
   const { expense, registraDespesa } = usuario;
   const comPerfil = !semPerfilAcesso(usuario);
   const registra = expense?.financeiro || (expense?.solicitante && registraDespesa);
   const permitidos = servicosPermitidos(usuario);
-  const entradas: readonly (EntradaParaAdicionar | false)[] = [
+  const noAparelho: readonly (EntradaParaAdicionar | false)[] = [
     comPerfil &&
       registra === true && {
-        tipo: 'Despesa',
+        tipo: conectado ? 'Despesa' : 'Despesa_Offline',
         cor: laranja,
-        titulo: translate('opcao_adicionar_despesa'),
-        descricao: translate('descricao_adicionar_despesa'),
+        titulo: translate(conectado ? 'opcao_adicionar_despesa' : 'opcao_despesa_offline'),
+        descricao: translate(conectado ? 'descricao_adicionar_despesa' : 'descricao_despesa_offline'),
         abrir: () => void abrirFormularioDeDespesa(),
       },
+    comPerfil &&
+      registra === true && {
+        tipo: 'Despesa_Comprovante_Foto',
+        cor: laranja,
+        titulo: translate('opcao_adicionar_despesa_comprovante'),
+        descricao: translate('descricao_adicionar_despesa_comprovante'),
+        abrir: fotografarComprovante,
+      },
+  ];
+  const naRede: readonly (EntradaParaAdicionar | false)[] = [
     comPerfil &&
       expense?.financeiro === true && {
         tipo: 'Pagamentos',
@@ -89,5 +108,5 @@ export function entradasParaAdicionar(usuario: Usuario): readonly EntradaParaAdi
         },
     ),
   ];
-  return entradas.filter((entrada) => entrada !== false);
+  return [...noAparelho, ...(conectado ? naRede : [])].filter((entrada) => entrada !== false);
 }

@@ -6,6 +6,7 @@ import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { translate } from '#/core/i18n/traducoes';
 import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { DespesaComprovanteRepository } from '#/features/despesas/dados/DespesaComprovanteRepository';
 import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
 import { JustificativasRepository } from '#/features/planos/dados/JustificativasRepository';
 import { MoedaRepository } from '#/features/planos/dados/MoedaRepository';
@@ -50,6 +51,7 @@ type PlanosEvent =
 interface Colaboradores {
   readonly planos: PlanoRepository;
   readonly despesasOffline: DespesaOfflineRepository;
+  readonly comprovantes: DespesaComprovanteRepository;
   readonly moedas: MoedaRepository;
   readonly tiposPlano: TipoPlanoRepository;
   readonly justificativas: JustificativasRepository;
@@ -66,6 +68,8 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
   #pausada = false;
   /** The device or the back-end has what the other didn't know when it was last asked. */
   #desatualizada = false;
+  /** What waits on the device is on its way, before the plans are fetched. */
+  #enviando = false;
   /** What comes back after a search; there is one as long as people search. */
   #antesDaPesquisa: PlanosState | undefined;
 
@@ -74,6 +78,7 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
       new PlanosBloc({
         planos: ler(PlanoRepository),
         despesasOffline: ler(DespesaOfflineRepository),
+        comprovantes: ler(DespesaComprovanteRepository),
         moedas: ler(MoedaRepository),
         tiposPlano: ler(TipoPlanoRepository),
         justificativas: ler(JustificativasRepository),
@@ -110,6 +115,8 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
       com.connectivity.statusStream.subscribe(() => this.enviar({ caso: 'SincronizarPlanosEvent' })),
       com.despesasOffline.quando('adicionados').subscribe(() => this.sincronizarDeNovo()),
       com.despesasOffline.quando('alterados').subscribe(() => this.sincronizarDeNovo()),
+      // Sent from its own sheet, it is an expense in some plan now.
+      com.comprovantes.quando('aceitos').subscribe(() => this.#enviando || this.sincronizarDeNovo()),
     ];
     this.aoFechar(() => {
       for (const assinatura of assinaturas) assinatura.unsubscribe();
@@ -148,7 +155,7 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
     emitir(this.novo('PlanosSincronizando'));
     this.com.atualizarUsuario();
     try {
-      const envio = this.com.despesasOffline.sincronizarDespesasOffline();
+      const envio = this.enviarCapturas();
       const parou = await auxiliar.executarPassosSincronizacao(
         () => this.#pausada,
         [
@@ -170,6 +177,18 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
       emitir({ ...this.novo('PlanosFalhaAoSincronizar'), mensagem });
       relatar(erro);
     }
+  }
+
+  /** All that people captured on the device, each kind in its own time. */
+  private async enviarCapturas(): Promise<void> {
+    const { despesasOffline, comprovantes } = this.com;
+    this.#enviando = true;
+    const envios = await Promise.allSettled([
+      despesasOffline.sincronizarDespesasOffline(),
+      comprovantes.sincronizarComprovantes(),
+    ]);
+    this.#enviando = false;
+    for (const envio of envios) if (envio.status === 'rejected') throw envio.reason;
   }
 
   private async carregarMais(_: unknown, { emitir, relatar }: Executando): Promise<void> {

@@ -1,0 +1,101 @@
+import { expect, test, vi } from 'vitest';
+import { DataHora } from '#/base/DataHora';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { DespesaComprovanteRepository } from '#/features/despesas/dados/DespesaComprovanteRepository';
+import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
+import { ArquivoDeImagem } from '#/models/despesas';
+import { usarXmlHttpRequest } from '../../../../backend/testes/usarXmlHttpRequest';
+import { ImportacaoComprovanteBloc } from './ImportacaoComprovanteBloc';
+
+await usarXmlHttpRequest();
+
+const CRIAR = 'POST /api/core.1/expense/comprovantes/CriarDespesaComComprovante';
+const ILEGIVEL = { status: 412, body: { message: 'Não foi possível ler a data' } };
+const SEM_PLANO = { status: 412, body: { message: 'Nenhum plano aberto recebe esta despesa.' } };
+const data = DataHora.de(2025, 3, 4);
+
+async function preparar() {
+  const aparelho = await aparelhoDeTeste('ana');
+  const comprovantes = aparelho.ler(DespesaComprovanteRepository);
+  const foto = new ArquivoDeImagem({ name: 'cafe', imagem: new Uint8Array(99) });
+  const abrir = () => new ImportacaoComprovanteBloc(comprovantes, aparelho.ler(ConnectivityService), foto);
+  return {
+    ...aparelho,
+    comprovantes,
+    abrir,
+    ate: (bloc: ImportacaoComprovanteBloc, caso: typeof bloc.state.caso) =>
+      vi.waitFor(() => expect(bloc.state.caso).toBe(caso)),
+    esperando: async () => (await comprovantes.consultar()).length,
+    datas: () =>
+      aparelho.backend.requests
+        .filter(({ method, path }) => CRIAR === `${method} ${path}`)
+        .map(({ query }) => query['dataDespesa']?.slice(0, 10)),
+  };
+}
+
+test('a picture becomes an expense, and no synchronisation sends it meanwhile', async () => {
+  const { backend, comprovantes, abrir, ate, esperando, datas } = await preparar();
+  backend.delay(CRIAR, 50);
+  const bloc = abrir();
+  await vi.waitFor(async () => expect(await esperando()).toBe(1));
+  await comprovantes.sincronizarComprovantes();
+  await ate(bloc, 'ComprovanteImportado');
+  expect([await esperando(), datas()]).toEqual([0, [undefined]]);
+});
+
+test('a date that can’t be read is asked for, and goes with the second request', async () => {
+  const { backend, abrir, ate, esperando, datas } = await preparar();
+  backend.fail(CRIAR, ILEGIVEL);
+  const bloc = abrir();
+  await ate(bloc, 'DataDoComprovanteNaoLida');
+  bloc.enviar({ caso: 'ReenviarComDataInformadaEvent', data });
+  await ate(bloc, 'ComprovanteImportado');
+  expect([await esperando(), datas()]).toEqual([0, [undefined, '2025-03-04']]);
+});
+
+test('a date given in a tunnel is not asked for again', async () => {
+  const { backend, mudarRede, comprovantes, abrir, ate, esperando, datas } = await preparar();
+  backend.fail(CRIAR, ILEGIVEL);
+  const bloc = abrir();
+  await ate(bloc, 'DataDoComprovanteNaoLida');
+  mudarRede('nenhuma');
+  bloc.enviar({ caso: 'ReenviarComDataInformadaEvent', data });
+  await ate(bloc, 'ComprovanteGuardadoOffline');
+  mudarRede('wifi');
+  // The sheet may still be open.
+  await comprovantes.sincronizarComprovantes();
+  expect([await esperando(), datas()]).toEqual([0, [undefined, '2025-03-04']]);
+});
+
+test('without a plan it waits for one; closed before, the next synchronisation tries again', async () => {
+  const { backend, comprovantes, abrir, ate, esperando, datas } = await preparar();
+  backend.fail(CRIAR, SEM_PLANO, 2);
+  const bloc = abrir();
+  await ate(bloc, 'SemPlanoValidoParaComprovante');
+  bloc.enviar({ caso: 'ImportarComprovanteEvent' });
+  await vi.waitFor(() => expect(datas()).toHaveLength(2));
+  await ate(bloc, 'SemPlanoValidoParaComprovante');
+  bloc.fechar();
+  await comprovantes.sincronizarComprovantes();
+  expect([await esperando(), datas().length]).toEqual([0, 3]);
+});
+
+test('a lost answer is told as what it is: kept, and there once', async () => {
+  const { backend, comprovantes, abrir, ate, esperando, datas } = await preparar();
+  backend.dropAfterStoring(CRIAR);
+  await ate(abrir(), 'ComprovanteGuardadoOffline');
+  expect(await esperando()).toBe(1);
+  await comprovantes.sincronizarComprovantes();
+  expect([await esperando(), datas()]).toEqual([0, [undefined]]);
+});
+
+test('a back-end that fails says why, and people can try again', async () => {
+  const { backend, abrir, ate, esperando } = await preparar();
+  backend.fail(CRIAR, { status: 500, body: { message: 'Em manutenção' } });
+  const bloc = abrir();
+  await ate(bloc, 'FalhaAoImportarComprovante');
+  expect([bloc.state.motivo, await esperando()]).toEqual(['Em manutenção', 1]);
+  bloc.enviar({ caso: 'ImportarComprovanteEvent' });
+  await ate(bloc, 'ComprovanteImportado');
+  expect(await esperando()).toBe(0);
+});

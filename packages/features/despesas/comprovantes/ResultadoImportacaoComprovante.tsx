@@ -1,0 +1,50 @@
+import { StyleSheet, View } from 'react-native';
+import { useEstado } from '#/base/react';
+import { translate } from '#/core/i18n/traducoes';
+import { Botao } from '#/ui/componentes/Botao';
+import { ResultadoContainer } from '#/ui/componentes/ResultadoContainer';
+import { AppPalette } from '#/ui/paleta';
+import { useFechar } from '#/ui/sobreposicoes/contexto';
+import type { ImportacaoComprovanteBloc } from './ImportacaoComprovanteBloc';
+
+export function ResultadoImportacaoComprovante({ bloc }: { readonly bloc: ImportacaoComprovanteBloc }) {
+  const [{ caso, parte, motivo }, enviar] = useEstado(bloc);
+  const fechar = useFechar();
+  if (caso === 'ComprovanteImportado' || caso === 'ComprovanteGuardadoOffline') {
+    const texto =
+      caso === 'ComprovanteImportado' ? 'despesa_adicionar_sucesso' : 'despesa_salvar_comprovante_sucesso';
+    return <ResultadoContainer tipo="Sucesso" titulo={translate(texto)} />;
+  }
+  if (caso !== 'FalhaAoImportarComprovante') {
+    // Once all of it has left, the back-end reads it.
+    return parte < 1 ? (
+      <ResultadoContainer
+        tipo="Progresso"
+        titulo={translate('despesa_comprovante_sendo_enviada')}
+        subtitulo={`${(parte * 100).toFixed(1).replace('.', ',')}%`}
+      />
+    ) : (
+      <ResultadoContainer
+        tipo="Progresso"
+        titulo={translate('despesa_comprovante_processamento_em_andamento')}
+      />
+    );
+  }
+  return (
+    <ResultadoContainer tipo="Falha" titulo={translate('falha_adicionar_despesa')} subtitulo={motivo}>
+      <View style={estilos.botoes}>
+        <Botao labelStyle={estilos.claro} onPress={() => fechar()}>
+          {translate('sair')}
+        </Botao>
+        <Botao mode="contained" onPress={() => enviar({ caso: 'ImportarComprovanteEvent' })}>
+          {translate('tentar_novamente')}
+        </Botao>
+      </View>
+    </ResultadoContainer>
+  );
+}
+
+const estilos = StyleSheet.create({
+  botoes: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 8, paddingTop: 8 },
+  claro: { color: AppPalette.branco },
+});

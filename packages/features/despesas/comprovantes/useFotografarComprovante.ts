@@ -1,0 +1,20 @@
+import { useDoEscopo } from '#/base/react';
+import { TipoDeItemDePlanoRepository } from '#/features/despesas/dados/TipoDeItemDePlanoRepository';
+import { escolherTipoDeDespesa } from '#/features/despesas/tipos/escolherTipoDeDespesa';
+import { TipoDeItemDePlanoBloc } from '#/features/despesas/tipos/TipoDeItemDePlanoBloc';
+import { escolherImagem } from '#/ui/fotos/escolherImagem';
+import { abrirImportacaoDeComprovante } from './abrirImportacaoDeComprovante';
+
+/** The shortest way to an expense: a picture of its receipt. Only the first time people choose a type for all. */
+export function useFotografarComprovante(): () => Promise<void> {
+  const tipos = useDoEscopo(TipoDeItemDePlanoRepository);
+  const busca = useDoEscopo(TipoDeItemDePlanoBloc);
+  return async () => {
+    if (!(await tipos.consultarTipoPadraoDeComprovante())) {
+      const tipo = await escolherTipoDeDespesa(busca);
+      if (tipo) await tipos.salvarTipoPadraoDeComprovante(tipo);
+    }
+    const imagem = await escolherImagem({ usarCameraFrontal: false });
+    if (imagem) await abrirImportacaoDeComprovante(imagem);
+  };
+}

@@ -1,0 +1,113 @@
+import { expect, test } from 'vitest';
+import { DataHora } from '#/base/DataHora';
+import { TipoPadraoDeComprovanteStore } from '#/core/store/caixas';
+import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
+import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
+import { ArquivoDeImagem } from '#/models/despesas';
+import { TipoDeItemDePlano } from '#/models/politicas';
+import { DespesaComprovanteRepository } from './DespesaComprovanteRepository';
+
+/** Ana's newest open plan: the back-end puts her receipts there. */
+const FEIRA = 134;
+const CRIAR = 'POST /api/core.1/expense/comprovantes/CriarDespesaComComprovante';
+const ILEGIVEL = { status: 412, body: { message: 'DATA ilegível' } };
+const SEM_DATA = 'A data do comprovante não está legível. Informe a data da despesa.';
+
+const foto = (name: string) => new ArquivoDeImagem({ name, imagem: new Uint8Array(99) });
+
+async function preparar(opcoes?: Parameters<typeof aparelhoDeTeste>[1]) {
+  const aparelho = await aparelhoDeTeste('ana', opcoes);
+  const comprovantes = aparelho.ler(DespesaComprovanteRepository);
+  return {
+    ...aparelho,
+    comprovantes,
+    esperando: async () =>
+      (await comprovantes.consultar()).map((cada) => [cada.nome, cada.motivoFalhaUltimaSincronizacao]),
+    noPlano: async () =>
+      (await aparelho.ler(PlanosDataSource).consultarPorId(FEIRA)).despesas.flatMap((despesa) =>
+        despesa.comprovante?.nome.endsWith('.jpeg') ? [[despesa.comprovante.nome, despesa.tipo?.nome]] : [],
+      ),
+    consultas: () => aparelho.backend.requests.filter(({ path }) => path.endsWith('/planos')).length,
+    envios: () =>
+      aparelho.backend.requests.filter(({ path }) => path.endsWith('/CriarDespesaComComprovante')),
+  };
+}
+
+test('receipts wait on the device, and become expenses of the type that new ones get', async () => {
+  const { ler, comprovantes, esperando, noPlano, envios } = await preparar();
+  await ler(TipoPadraoDeComprovanteStore).put(
+    new TipoDeItemDePlano({ id: 112, nome: 'Táxi', categoria: 'Taxi' }),
+  );
+  await comprovantes.guardarComprovante(foto('um'));
+  await comprovantes.guardarComprovante(foto('dois'));
+  expect(await esperando()).toEqual([
+    ['comprovante 0', undefined],
+    ['comprovante 1', undefined],
+  ]);
+  await comprovantes.sincronizarComprovantes();
+  expect(await esperando()).toEqual([]);
+  expect(await noPlano()).toEqual([
+    ['um.jpeg', 'Táxi'],
+    ['dois.jpeg', 'Táxi'],
+  ]);
+  expect(envios().map(({ query }) => 'dataDespesa' in query)).toEqual([false, false]);
+});
+
+test.each([
+  ['whose date can’t be read', ILEGIVEL, SEM_DATA],
+  ['without a plan', { status: 412, body: { message: 'Sem plano' } }, 'Sem plano'],
+  ['that is too large', { status: 413, body: { message: 'Grande demais' } }, 'Grande demais'],
+])('a receipt %s stays with the reason and holds up no other', async (_, resposta, motivo) => {
+  const { backend, comprovantes, esperando, noPlano, consultas } = await preparar();
+  await comprovantes.guardarComprovante(foto('um'));
+  await comprovantes.guardarComprovante(foto('dois'));
+  backend.fail(CRIAR, resposta);
+  await comprovantes.sincronizarComprovantes();
+  expect(await esperando()).toEqual([['comprovante 0', motivo]]);
+  await comprovantes.sincronizarComprovantes();
+  expect(await noPlano()).toHaveLength(2);
+  // What was refused can't have arrived.
+  expect(consultas()).toBe(0);
+});
+
+test('a back-end that fails in the middle is named as the reason, and asked what it has before it gets it again', async () => {
+  const { backend, comprovantes, esperando, consultas, noPlano } = await preparar();
+  await comprovantes.guardarComprovante(foto('um'));
+  backend.fail(CRIAR, { status: 500, body: { message: 'Erro interno' } });
+  await expect(comprovantes.sincronizarComprovantes()).rejects.toMatchObject({ acao: 'sincronizar' });
+  expect(await esperando()).toEqual([['comprovante 0', 'Erro interno']]);
+  await comprovantes.sincronizarComprovantes();
+  expect(consultas()).toBeGreaterThan(0);
+  expect(await noPlano()).toHaveLength(1);
+});
+
+test('after a lost answer and a killed app, a receipt is there once', async () => {
+  const { backend, armazem, desligar, comprovantes } = await preparar();
+  await comprovantes.guardarComprovante(foto('um'));
+  backend.dropAfterStoring(CRIAR);
+  await expect(comprovantes.sincronizarComprovantes()).rejects.toThrow();
+  desligar();
+
+  const depois = await preparar({ backend, armazem });
+  expect(await depois.esperando()).toEqual([['comprovante 0', undefined]]);
+  await depois.comprovantes.sincronizarComprovantes();
+  expect(await depois.esperando()).toEqual([]);
+  expect([(await depois.noPlano()).length, depois.envios().length]).toEqual([1, 1]);
+});
+
+test('a date that people gave goes with the receipt, however late it leaves', async () => {
+  const { backend, comprovantes, envios, esperando } = await preparar();
+  let soltar = () => {};
+  await comprovantes.guardarComprovante(foto('um'), (numero) => {
+    soltar = comprovantes.segurar(numero);
+  });
+  backend.fail(CRIAR, ILEGIVEL);
+  await expect(comprovantes.criarDespesaComComprovante(0)).rejects.toThrow();
+  comprovantes.informarData(0, DataHora.de(2025, 3, 4));
+  await comprovantes.sincronizarComprovantes();
+  expect(envios()).toHaveLength(1);
+  soltar();
+  await comprovantes.sincronizarComprovantes();
+  expect(envios()[1]?.query).toMatchObject({ dataDespesa: '2025-03-04T00:00:00.000' });
+  expect(await esperando()).toEqual([]);
+});

@@ -1,0 +1,136 @@
+import { DataHora } from '#/base/DataHora';
+import { doApp } from '#/base/Escopo';
+import { comFalhasDe, HttpStatusException, type NomesDasFalhas, origemDaFalha } from '#/base/falhas';
+import { donoDaSessao } from '#/core/http/ApiClient';
+import type { AoProgredir } from '#/core/http/ClienteHttp';
+import { comoJpeg } from '#/core/http/multipart';
+import { translate } from '#/core/i18n/traducoes';
+import { ehPaginaCheia } from '#/core/paginacao/ListaPaginada';
+import { CadernoDeSaida } from '#/core/saida/CadernoDeSaida';
+import { CaixaDeSaida } from '#/core/saida/CaixaDeSaida';
+import { ComprovanteStore, TipoPadraoDeComprovanteStore } from '#/core/store/caixas';
+import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
+import { type ArquivoDeImagem, Comprovante } from '#/models/despesas';
+import {
+  DataDoComprovanteIlegivelException,
+  DespesaComComprovanteDataSource,
+} from './DespesaComComprovanteDataSource';
+
+/** Photographed receipts, on the device until the back-end has made expenses of them. */
+export class DespesaComprovanteRepository extends CaixaDeSaida<Comprovante> {
+  readonly falhas: NomesDasFalhas = {
+    pacote: 'planos',
+    texto: 'Erro ao tratar erros em despesa comprovante',
+  };
+  /** What people said of receipts whose date can't be read, by number. */
+  readonly #datas = new Map<number, DataHora>();
+
+  static readonly receita = doApp(
+    (ler) =>
+      new DespesaComprovanteRepository(
+        ler(ComprovanteStore),
+        ler(CadernoDeSaida),
+        ler(DespesaComComprovanteDataSource),
+        ler(TipoPadraoDeComprovanteStore),
+        ler(PlanosDataSource),
+        async () => (await ler(donoDaSessao).obterSessaoObrigatoria()).idUsuario,
+      ),
+  );
+
+  constructor(
+    store: ComprovanteStore,
+    caderno: CadernoDeSaida,
+    private readonly despesas: DespesaComComprovanteDataSource,
+    private readonly tipoPadrao: TipoPadraoDeComprovanteStore,
+    private readonly planos: PlanosDataSource,
+    private readonly obterIdUsuario: () => Promise<number | undefined>,
+  ) {
+    super(store, caderno);
+  }
+
+  /** Keeps a picture, whose name no other one has. `aoNumerar` can hold it before anybody sends it. */
+  guardarComprovante(file: ArquivoDeImagem, aoNumerar?: (numero: number) => void): Promise<Comprovante> {
+    return comFalhasDe(this, 'adicionar Despesa de comprovante no Storage', () =>
+      this.adicionar((id) => {
+        aoNumerar?.(id);
+        return new Comprovante({
+          id,
+          idDespesaOffline: id,
+          nome: `comprovante ${id}`,
+          dataCriacao: DataHora.agora(),
+          imagem: '',
+          contentType: '',
+          file,
+        });
+      }),
+    );
+  }
+
+  /** For a receipt whose date the back-end can't read. It counts as long as the app runs. */
+  informarData(numero: number, data: DataHora): void {
+    this.#datas.set(numero, data);
+  }
+
+  /** Has an expense made of one receipt at once; fails when the back-end makes none. */
+  criarDespesaComComprovante(numero: number, aoProgredir?: AoProgredir): Promise<void> {
+    return comFalhasDe(this, 'criar nova despesa a partir do comprovante junto ao servidor', () =>
+      this.enviarUm(numero, (comprovantes) => this.enviarGrupo(comprovantes, aoProgredir)),
+    );
+  }
+
+  sincronizarComprovantes(): Promise<void> {
+    return comFalhasDe(this, 'sincronizar', () => this.enviar());
+  }
+
+  /** Each travels alone; without its picture there is nothing to send. */
+  protected override grupoDe(comprovante: Comprovante): number | undefined {
+    return comprovante.file && numeroDe(comprovante);
+  }
+
+  /** How the back-end calls the picture. */
+  protected override sinalDe({ file }: Comprovante): string {
+    return file ? comoJpeg(file).nome : '';
+  }
+
+  /** In which plan the back-end has put it, only its pictures tell. */
+  protected override async procurar(sinais: readonly string[]): Promise<ReadonlyMap<string, Comprovante>> {
+    const idUsuario = await this.obterIdUsuario();
+    const achados = new Map<string, Comprovante>();
+    for (let pagina = 1; achados.size < sinais.length; pagina++) {
+      const planos = await this.planos.consultarPlanos({ pagina, idUsuario, ordenacao: 'DataInicio' });
+      for (const { comprovante } of planos.flatMap(({ despesas }) => despesas)) {
+        if (comprovante && sinais.includes(comprovante.nome)) achados.set(comprovante.nome, comprovante);
+      }
+      if (!ehPaginaCheia(planos)) break;
+    }
+    return achados;
+  }
+
+  protected override async enviarGrupo(
+    comprovantes: readonly Comprovante[],
+    aoProgredir?: AoProgredir,
+  ): Promise<void> {
+    const idTipo = (await this.tipoPadrao.fetch())?.id;
+    for (const comprovante of comprovantes) {
+      const { file } = comprovante;
+      const data = this.#datas.get(numeroDe(comprovante));
+      if (file) await this.despesas.criarDespesaComComprovante(file, { data, idTipo, aoProgredir });
+    }
+  }
+
+  /** With the back-end's answer; without one it merely waits. */
+  protected override recusado(comprovante: Comprovante, erro: unknown): Comprovante | undefined {
+    const origem = origemDaFalha(erro);
+    if (!(origem instanceof HttpStatusException) || origem.status === 401) return undefined;
+    const motivo =
+      origem instanceof DataDoComprovanteIlegivelException
+        ? translate('desculpe_ocorreu_erro_ao_ler_data_comprovante')
+        : origem.message;
+    return comprovante.motivoFalhaUltimaSincronizacao === motivo
+      ? comprovante
+      : comprovante.copyWith({ motivoFalhaUltimaSincronizacao: motivo });
+  }
+}
+
+/** Under which it is kept. The first one is 0. */
+export const numeroDe = ({ idDespesaOffline, id }: Comprovante): number => idDespesaOffline ?? id;

@@ -22,20 +22,20 @@ export function SemPlanoValidoPage({ bloc }: { readonly bloc: ImportacaoComprova
   return (
     <ResultadoContainer tipo="Alerta" titulo={translate('nao_existe_plano_valido_despesa_comprovante')}>
       <View style={estilos.botoes}>
+        <Botao labelStyle={estilos.claro} onPress={() => fechar()}>
+          {translate('sair')}
+        </Botao>
         {usuario && podeCriarPlanos(usuario) && (
           <Botao mode="contained" onPress={criarPlano}>
             {translate('criar_plano')}
           </Botao>
         )}
-        <Botao labelStyle={estilos.claro} onPress={() => fechar()}>
-          {translate('sair')}
-        </Botao>
       </View>
     </ResultadoContainer>
   );
 }
 
 const estilos = StyleSheet.create({
-  botoes: { alignSelf: 'stretch', gap: 8, paddingTop: 16 },
+  botoes: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 8, paddingTop: 8 },
   claro: { color: AppPalette.branco },
 });

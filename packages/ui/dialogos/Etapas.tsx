@@ -6,6 +6,7 @@ import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
 import { icone } from '#/ui/componentes/icone';
 import { AppPalette } from '#/ui/paleta';
 import { useAoVoltar } from '#/ui/sobreposicoes/contexto';
+import { EscudoDeToques } from '#/ui/sobreposicoes/EscudoDeToques';
 import { type Conteudo, mostrar } from '#/ui/sobreposicoes/sobreposicoes';
 import { MovimentoReduzido } from '#/ui/sobreposicoes/useTransicao';
 import { HeaderModalBottomSheetAndDialog } from './HeaderModalBottomSheetAndDialog';
@@ -35,6 +36,7 @@ export function Etapas<E extends string>({ etapas, atual, aoVoltar }: EtapasProp
         {etapas[atual]}
         {aoVoltar && <AoVoltar aoVoltar={aoVoltar} />}
       </Passo>
+      <EscudoDeToques cena={atual} />
     </ContextoDoPasso>
   );
 }

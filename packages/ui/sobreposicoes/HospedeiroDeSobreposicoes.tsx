@@ -1,9 +1,10 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { FaixaDeMensagem } from '#/ui/mensagens/FaixaDeMensagem';
 import { useMensagemAtual } from '#/ui/mensagens/mensagens';
 import { CamadaModal } from './CamadaModal';
+import { EscudoDeToques } from './EscudoDeToques';
 import { escondidoSe } from './escondidoSe';
 import { type Sobreposicao, useSobreposicoes } from './sobreposicoes';
 import { useRotas } from './useRotas';
@@ -17,7 +18,6 @@ export function HospedeiroDeSobreposicoes({ children }: { readonly children: Rea
   const movimentoReduzido = useMovimentoReduzido();
   const estaCoberta = (uma: Sobreposicao) => rotas.includes(uma.rota) && uma.rota !== rota;
   const daFrente = sobreposicoes.findLast((uma) => uma.aberta && !estaCoberta(uma));
-  const acabouDeMudar = useAcabouDeMudar(`${rota} ${daFrente?.chave}`);
 
   const { bottom } = useSafeAreaInsets();
   const mensagem = useMensagemAtual();
@@ -37,23 +37,9 @@ export function HospedeiroDeSobreposicoes({ children }: { readonly children: Rea
         />
       ))}
       {daFrente && mensagem?.lugar === daFrente.chave && <View style={estilos.sobreFolha}>{faixa}</View>}
-      {acabouDeMudar && <View style={StyleSheet.absoluteFill} onStartShouldSetResponder={sim} />}
+      <EscudoDeToques cena={`${rota} ${daFrente?.chave}`} />
     </MovimentoReduzido>
   );
-}
-
-/** The second half of a double tap comes within this time. */
-const TOQUE_DUPLO = 300;
-const sim = () => true;
-
-/** Whether what people see is so new that a tap was still meant for what stood there before. */
-function useAcabouDeMudar(cena: string): boolean {
-  const [conhecida, conhecer] = useState<string>();
-  useEffect(() => {
-    const relogio = setTimeout(() => conhecer(cena), TOQUE_DUPLO);
-    return () => clearTimeout(relogio);
-  }, [cena]);
-  return conhecida !== cena;
 }
 
 const estilos = StyleSheet.create({

@@ -12,7 +12,7 @@ import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
 import { exibirSnackBar } from '#/ui/mensagens/mensagens';
-import { AppPalette, corDeLetras, usePaleta } from '#/ui/paleta';
+import { AppPalette, corDeLetras, corDoTextoSobre, usePaleta } from '#/ui/paleta';
 import { DetalhesDaPolitica } from './DetalhesDaPolitica';
 import { CORES_DAS_POLITICAS, ehViolada, statusDeExibicao } from './politicasDoPlano';
 import { SeletorDeJustificativa } from './SeletorDeJustificativa';
@@ -37,7 +37,12 @@ export function CartaoDePolitica(props: CartaoDePoliticaProps) {
     <Cartao>
       <View style={estilos.cabecalho}>
         <View style={estilos.icone}>
-          <IconeTipoItem tipo={`Politica${status}`} tamanho={18} cor={AppPalette.branco} corDoFundo={cor} />
+          <IconeTipoItem
+            tipo={`Politica${status}`}
+            tamanho={18}
+            cor={corDoTextoSobre(cor)}
+            corDoFundo={cor}
+          />
         </View>
         <Text
           role="heading"

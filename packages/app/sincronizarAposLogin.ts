@@ -1,6 +1,7 @@
 import type { Ler } from '#/base/Escopo';
 import { InternacionalizacaoBloc } from '#/core/i18n/InternacionalizacaoBloc';
 import type { UsuarioState } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { DespesaPorDistanciaRodadaBloc } from '#/features/despesas/quilometragem/DespesaPorDistanciaRodadaBloc';
 import { TipoDeItemDePlanoBloc } from '#/features/despesas/tipos/TipoDeItemDePlanoBloc';
 import { PlanosBloc } from '#/features/planos/lista/PlanosBloc';
 import { TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
@@ -15,6 +16,8 @@ export function sincronizarAposLogin(ler: Ler, { usuario }: UsuarioState): void 
   if (!semPerfilAcesso(usuario)) {
     ler(PlanosBloc).enviar({ caso: 'CarregarPlanosEvent', idUsuario: usuario.id });
     ler(TipoDeItemDePlanoBloc).enviar({ caso: 'PesquisarEvent', texto: '' });
+    ler(DespesaPorDistanciaRodadaBloc).enviar({ caso: 'CarregarDespesasPorKm' });
+    ler(DespesaPorDistanciaRodadaBloc).enviar({ caso: 'SincronizarDespesasPorKm' });
   }
   ler(TabelaDeEventosBloc).enviar({
     caso: 'CarregarTabelaDeEventosEvent',

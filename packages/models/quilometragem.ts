@@ -42,7 +42,7 @@ export class PontoGps extends modelo(
   }
 }
 
-const chaveDoPonto = ({ latitude, longitude, velocidade, precisao }: PontoGps): string =>
+export const chaveDoPonto = ({ latitude, longitude, velocidade, precisao }: PontoGps): string =>
   `${latitude} ${longitude} ${velocidade} ${precisao}`;
 
 /** The points without repeats, in the order in which each first came. */
@@ -93,6 +93,13 @@ export class DespesaPorDistanciaRodada extends modelo(
     );
   }
 }
+
+/** A point of the trip that is being recorded. The trip has it once it has ended. */
+export class PontoDoTrajeto extends modelo(
+  'PontoDoTrajeto',
+  { idDespesaOffline: inteiro(), momento: dataHora(), ponto: registro(() => PontoGps) },
+  { tipo: 117 },
+) {}
 
 /** The expense type that the user chose for recorded trips. */
 export class ConfiguracaoDeDespesaPorDistanciaRodada extends modelo(

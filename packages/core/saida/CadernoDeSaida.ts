@@ -56,7 +56,9 @@ export class CadernoDeSaida extends Fila {
         return this.armazem.deleteBoxes(nomes);
       }
       for (const Store of this.caixas) {
-        const numeros = new Set(ficam.flatMap((nota) => (nota.caixa === Store.boxName ? nota.numero : [])));
+        const numeros = new Set(
+          ficam.flatMap((nota) => (nota.caixa === Store.caixaDoDono ? nota.numero : [])),
+        );
         await new Store(this.armazem).manterSomente(numeros);
       }
       await this.notas.save(ficam);

@@ -165,7 +165,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
 
   /** What has arrived without an answer is done, or needs no more than a correction. */
   async #enviarOsQueFaltam(numeros: readonly number[], turno: Turno<T>): Promise<void> {
-    const livres = numeros.filter((numero) => turno.comAbertos || !this.#estaAberto(numero));
+    const livres = numeros.filter((numero) => turno.comAbertos || !this.estaAberto(numero));
     const guardados = (await Promise.all(livres.map((numero) => this.#guardados.ler(numero)))).filter(
       (guardado) => guardado !== undefined,
     );
@@ -227,7 +227,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     const aceitos: T[] = [];
     for (const guardado of guardados) {
       await this.#trocarSeIgual(guardado, (atual) => {
-        if (!comAbertos && this.#estaAberto(atual.nota.numero)) return atual;
+        if (!comAbertos && this.estaAberto(atual.nota.numero)) return atual;
         aceitos.push(atual.item);
         return undefined;
       });
@@ -264,7 +264,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     });
   }
 
-  #estaAberto(numero: number): boolean {
+  protected estaAberto(numero: number): boolean {
     return [...this.#abertos].some((aberto) => aberto.numero === numero);
   }
 

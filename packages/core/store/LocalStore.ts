@@ -127,6 +127,8 @@ export function caixa<T extends object, K extends Chave = number>(
     static readonly encrypted: boolean = encrypted;
     static readonly doAparelho: boolean = doAparelho;
     static readonly deSaida: boolean = deSaida;
+    /** Where the records lie whose owners have these. */
+    static readonly caixaDoDono: string = nome;
     readonly boxName = nome;
     readonly encrypted: boolean = encrypted;
     readonly keyOf = keyOf;

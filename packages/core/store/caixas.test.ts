@@ -15,7 +15,7 @@ const DO_APARELHO = `
   configuracaoDeDespesaPorDistanciaRodada notasDeSaida ultimosNumeros donoDosDados
 `;
 /** Each record of these stays or goes with its owner. */
-const DE_SAIDA = 'despesas despesaComprovante despesasPorDistanciaRodada';
+const DE_SAIDA = 'despesas despesaComprovante despesasPorDistanciaRodada pontosDoTrajeto';
 const DA_PESSOA = `
   token pin app_state usuario firebaseToken opcoesMostrarDialogoNovamente messagensRemotasBackgroud sync_data
   singlesignon logotipo imagens autorizadoresDelegados instituicoesBancarias nacionalidades enderecos planos

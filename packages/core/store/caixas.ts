@@ -39,7 +39,11 @@ import { PlanoPendenteParaPagamento } from '#/models/pagamentos';
 import { Pedido } from '#/models/pedidos';
 import { CampoExtra, Moeda, Plano, TipoDePlano } from '#/models/planos';
 import { Justificativa, TipoDeItemDePlano } from '#/models/politicas';
-import { ConfiguracaoDeDespesaPorDistanciaRodada, DespesaPorDistanciaRodada } from '#/models/quilometragem';
+import {
+  ConfiguracaoDeDespesaPorDistanciaRodada,
+  DespesaPorDistanciaRodada,
+  PontoDoTrajeto,
+} from '#/models/quilometragem';
 import { CategoriasDoRanking, RankingItem } from '#/models/ranking';
 import { Sessao } from '#/models/sessao';
 import {
@@ -156,6 +160,23 @@ export class DespesasPorDistanciaRodadaStore extends caixa(
   DespesaPorDistanciaRodada,
   { keyOf: ({ idDespesaOffline }) => idDespesaOffline, deSaida: true },
 ) {}
+/**
+ * A long trip would be too much to write with each of its points. As long as it is recorded they lie here, in the
+ * order in which they came.
+ */
+export class PontoDoTrajetoStore extends caixa('pontosDoTrajeto', PontoDoTrajeto, {
+  keyOf: (): number | undefined => undefined,
+  deSaida: true,
+}) {
+  /** They belong to whoever has the trip. */
+  static override readonly caixaDoDono = DespesasPorDistanciaRodadaStore.boxName;
+
+  override async manterSomente(trajetos: ReadonlySet<number>): Promise<void> {
+    const pontos = await this.fetchAll();
+    const ficam = pontos.filter(({ idDespesaOffline }) => trajetos.has(idDespesaOffline));
+    if (ficam.length < pontos.length) await this.save(ficam);
+  }
+}
 export class NotaDeSaidaStore extends caixa('notasDeSaida', NotaDeSaida, {
   keyOf: ({ caixa, numero }) => `${caixa} ${numero}`,
   doAparelho: true,

@@ -7,6 +7,7 @@ const todas = Object.values(caixas);
 interface ClasseDaCaixaDeSaida {
   new (armazem: Armazem): Pick<LocalStore<object, number>, 'manterSomente'>;
   readonly boxName: string;
+  readonly caixaDoDono: string;
 }
 
 /** Nobody can read these without the key. All of them can be fetched again. */

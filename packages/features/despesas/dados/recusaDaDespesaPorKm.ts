@@ -1,4 +1,4 @@
-import { AppException } from '#/base/falhas';
+import { HttpStatusException } from '#/base/falhas';
 import type { Resposta } from '#/core/http/Resposta';
 import type { DespesaPorDistanciaRodadaErros } from '#/models/enumeracoes';
 
@@ -8,12 +8,12 @@ const MOTIVOS: Readonly<Record<number, DespesaPorDistanciaRodadaErros>> = {
 };
 
 /** The back-end makes no expense of a recorded trip, and says why. */
-export class DespesaPorKmRecusadaException extends AppException {
+export class DespesaPorKmRecusadaException extends HttpStatusException {
   override name = 'DespesaPorKmRecusadaException';
   readonly motivo: DespesaPorDistanciaRodadaErros;
 
-  constructor({ status, message }: Resposta) {
-    super(message);
+  constructor({ status, message = '', corpo, pedido }: Resposta) {
+    super(message, status, corpo, pedido.endereco);
     this.motivo = MOTIVOS[status] ?? 'FalhaAoCriarDespesa';
   }
 }

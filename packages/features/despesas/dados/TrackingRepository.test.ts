@@ -1,0 +1,127 @@
+import { expect, test } from 'vitest';
+import { DataHora } from '#/base/DataHora';
+import { origemDaFalha } from '#/base/falhas';
+import { PontoDoTrajetoStore } from '#/core/store/caixas';
+import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
+import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
+import { PontoGps } from '#/models/quilometragem';
+import { TrackingRepository } from './TrackingRepository';
+
+const NOVA = 'POST /api/core.1/tracking/NovaDespesaPorTracking';
+const OITO_HORAS = DataHora.de(2025, 3, 5, 8);
+/** A way of 1.11 km along the equator. */
+const CAMINHO = [0, 0.005, 0.01].map(
+  (longitude) => new PontoGps({ latitude: 0, longitude, velocidade: 15, precisao: 5 }),
+);
+
+async function preparar(...aparelho: Parameters<typeof aparelhoDeTeste>) {
+  const com = await aparelhoDeTeste(...aparelho);
+  const trajetos = com.ler(TrackingRepository);
+  const partir = async () => {
+    const solturas: (() => void)[] = [];
+    const inicio = { dataInicial: OITO_HORAS, enderecoInicial: 'Rua A, 10' };
+    const { idDespesaOffline: numero } = await trajetos.criarDespesaPorKm(inicio, (numero) =>
+      solturas.push(trajetos.segurar(numero)),
+    );
+    return { numero, soltar: () => solturas.forEach((soltar) => void soltar()) };
+  };
+  return {
+    ...com,
+    trajetos,
+    partir,
+    rodar: async (numero: number) => {
+      for (const [i, ponto] of CAMINHO.entries()) {
+        await trajetos.adicionarPonto(numero, ponto, OITO_HORAS.mais({ minutos: i }));
+      }
+    },
+    enviados: () =>
+      com.backend.requests
+        .filter(({ method, path }) => `${method} ${path}` === NOVA)
+        .map(({ body }) => body as { idDespesaOffline: number; distanciaEmKm: number; coordenadas: [] }),
+  };
+}
+
+test('a trip that ended is sent with its points and its way, one that is recorded isn’t', async () => {
+  const { trajetos, partir, rodar, enviados, armazem } = await preparar('ana');
+  const primeiro = await partir();
+  await rodar(primeiro.numero);
+  await trajetos.concluirDespesaPorKm(primeiro.numero, { enderecoFinal: 'Rua B, 20' });
+  primeiro.soltar();
+  const segundo = await partir();
+  await rodar(segundo.numero);
+
+  await trajetos.sincronizarDespesasPorKm();
+  expect(enviados()).toEqual([
+    expect.objectContaining({ idDespesaOffline: 0, enderecoFinal: 'Rua B, 20', tipoDeDespesa: null }),
+  ]);
+  expect(enviados()[0]?.distanciaEmKm).toBeCloseTo(1.112, 3);
+  expect(enviados()[0]?.coordenadas).toHaveLength(3);
+  expect(await trajetos.consultarDespesasPorKm()).toMatchObject([{ idDespesaOffline: 1, pontos: [] }]);
+  expect(await new PontoDoTrajetoStore(armazem).fetchAll()).toHaveLength(3);
+});
+
+test('a trip whose app was ended has come as far as its last point', async () => {
+  const antes = await preparar('ana', { rede: 'nenhuma' });
+  const { numero } = await antes.partir();
+  await antes.rodar(numero);
+  antes.desligar();
+
+  const { backend, armazem } = antes;
+  const depois = await preparar(undefined, { backend, armazem });
+  const [trajeto] = await depois.trajetos.consultarDespesasPorKm();
+  const dataFinal = DataHora.de(2025, 3, 5, 8, 2);
+  expect(trajeto).toMatchObject({ pontos: CAMINHO, enderecoInicial: 'Rua A, 10', dataFinal });
+  expect(trajeto?.distancia).toBeCloseTo(1.112, 3);
+  expect(await new PontoDoTrajetoStore(armazem).fetchAll()).toEqual([]);
+
+  // A fix that comes too late brings nothing back.
+  await depois.trajetos.sincronizarDespesasPorKm();
+  await depois.rodar(numero);
+  expect(await depois.trajetos.concluirDespesaPorKm(numero)).toBeUndefined();
+  expect(await depois.trajetos.consultarDespesasPorKm()).toEqual([]);
+  expect(await new PontoDoTrajetoStore(armazem).fetchAll()).toEqual([]);
+  expect(depois.enviados()).toHaveLength(1);
+});
+
+test('after a lost answer a trip is recognised; a refused one keeps its reason', async () => {
+  const { backend, trajetos, partir, enviados } = await preparar('ana');
+  const rodado = async () => {
+    const { numero, soltar } = await partir();
+    await trajetos.concluirDespesaPorKm(numero);
+    soltar();
+    return numero;
+  };
+  backend.dropAfterStoring(NOVA);
+  const perdido = await rodado();
+  await expect(trajetos.enviarDespesaPorKm(perdido)).rejects.toThrow();
+  expect(await trajetos.enviarDespesaPorKm(perdido)).toBeUndefined();
+  expect(await trajetos.consultar()).toEqual([]);
+  expect(enviados()).toHaveLength(1);
+
+  backend.fail(NOVA, { status: 412, body: { message: 'Não' } });
+  const motivo = 'NaoExistePlanoValidoParaCriarDespesaPorKm';
+  const recusado = await rodado();
+  expect(await trajetos.enviarDespesaPorKm(recusado).catch(origemDaFalha)).toMatchObject({ motivo });
+  expect(await trajetos.consultar()).toMatchObject([{ motivoFalhaDeSincronizacao: motivo }]);
+  expect(await trajetos.enviarDespesaPorKm(recusado)).toMatchObject({ idOffline: recusado });
+});
+
+test('points go with whoever recorded them, and wait while somebody else uses the phone', async () => {
+  const { ler, armazem, partir, rodar, trajetos } = await preparar('ana');
+  const { numero, soltar } = await partir();
+  await rodar(numero);
+  soltar();
+  const sessoes = ler(AutenticacaoRepository);
+  const entrar = (usuario: string) =>
+    sessoes.loginPorSenha({ idLicenciado: 121, usuario, senha: 'Senha1', nomeLicenciado: 'tamarindo' });
+  const pontos = new PontoDoTrajetoStore(armazem);
+
+  await entrar('bruno');
+  expect(await trajetos.consultarDespesasPorKm()).toEqual([]);
+  await sessoes.encerrarSessao();
+  expect(await pontos.fetchAll()).toHaveLength(3);
+
+  await entrar('ana');
+  await sessoes.encerrarSessao();
+  expect(await pontos.fetchAll()).toEqual([]);
+});

@@ -1,0 +1,206 @@
+import type { DataHora } from '#/base/DataHora';
+import { doApp } from '#/base/Escopo';
+import { Fila } from '#/base/Fila';
+import { comFalhasDe, type NomesDasFalhas, origemDaFalha } from '#/base/falhas';
+import { donoDaSessao } from '#/core/http/ApiClient';
+import { ehPaginaCheia } from '#/core/paginacao/ListaPaginada';
+import { CadernoDeSaida } from '#/core/saida/CadernoDeSaida';
+import { CaixaDeSaida } from '#/core/saida/CaixaDeSaida';
+import {
+  ConfiguracaoDeDespesaPorDistanciaRodadaStore,
+  DespesasPorDistanciaRodadaStore,
+  PontoDoTrajetoStore,
+} from '#/core/store/caixas';
+import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
+import type { Despesa } from '#/models/despesas';
+import type { TipoDeItemDePlano } from '#/models/politicas';
+import {
+  ConfiguracaoDeDespesaPorDistanciaRodada,
+  DespesaPorDistanciaRodada,
+  PontoDoTrajeto,
+  type PontoGps,
+} from '#/models/quilometragem';
+import { Hodometro } from './Hodometro';
+import { NovaDespesaPorTrackingDataSource } from './NovaDespesaPorTrackingDataSource';
+import { DespesaPorKmRecusadaException } from './recusaDaDespesaPorKm';
+import { TiposItemPlanoDataSource } from './TiposItemPlanoDataSource';
+
+type InicioDoTrajeto = Pick<DespesaPorDistanciaRodada, 'dataInicial' | 'enderecoInicial'>;
+type FimDoTrajeto = Partial<Pick<DespesaPorDistanciaRodada, 'dataFinal' | 'enderecoFinal'>>;
+
+/** Trips recorded by GPS, on the device until the back-end has made expenses of them. */
+export class TrackingRepository extends CaixaDeSaida<DespesaPorDistanciaRodada, Despesa> {
+  readonly falhas: NomesDasFalhas = {
+    pacote: 'planos',
+    texto: 'Erro ao tratar erros em despesa por km repository',
+  };
+  /** A trip ends after its last point has been written. */
+  readonly #gravacoes = new Fila();
+
+  static readonly receita = doApp(
+    (ler) =>
+      new TrackingRepository(
+        ler(DespesasPorDistanciaRodadaStore),
+        ler(PontoDoTrajetoStore),
+        ler(ConfiguracaoDeDespesaPorDistanciaRodadaStore),
+        ler(CadernoDeSaida),
+        ler(NovaDespesaPorTrackingDataSource),
+        ler(TiposItemPlanoDataSource),
+        ler(PlanosDataSource),
+        async () => (await ler(donoDaSessao).obterSessaoObrigatoria()).idUsuario,
+      ),
+  );
+
+  constructor(
+    private readonly trajetos: DespesasPorDistanciaRodadaStore,
+    private readonly pontos: PontoDoTrajetoStore,
+    private readonly configuracao: ConfiguracaoDeDespesaPorDistanciaRodadaStore,
+    caderno: CadernoDeSaida,
+    private readonly despesas: NovaDespesaPorTrackingDataSource,
+    private readonly tipos: TiposItemPlanoDataSource,
+    private readonly planos: PlanosDataSource,
+    private readonly obterIdUsuario: () => Promise<number | undefined>,
+  ) {
+    super(trajetos, caderno);
+  }
+
+  /** Begins a trip. Whoever records it holds it by the number that `aoNumerar` tells. */
+  async criarDespesaPorKm(
+    inicio: InicioDoTrajeto,
+    aoNumerar: (numero: number) => void,
+  ): Promise<DespesaPorDistanciaRodada> {
+    const tipoDeDespesa = (await this.configuracao.fetch())?.tipoDeItemDePlanoParaDespesaPorDistanciaRodada;
+    return this.adicionar((idDespesaOffline) => {
+      aoNumerar(idDespesaOffline);
+      return new DespesaPorDistanciaRodada({ ...inicio, idDespesaOffline, tipoDeDespesa, pontos: [] });
+    });
+  }
+
+  /** On the disk at once, whatever becomes of the app. */
+  adicionarPonto(idDespesaOffline: number, ponto: PontoGps, momento: DataHora): Promise<void> {
+    return this.#gravacoes.naVez(() =>
+      this.pontos.put(new PontoDoTrajeto({ idDespesaOffline, momento, ponto })),
+    );
+  }
+
+  /** Ends a trip: it gets its points, and the way that they make. Gives nothing when it has left. */
+  concluirDespesaPorKm(
+    numero: number,
+    fim: FimDoTrajeto = {},
+  ): Promise<DespesaPorDistanciaRodada | undefined> {
+    return this.#gravacoes.naVez(async () => {
+      const novos = (await this.pontos.fetchAll()).filter((ponto) => ponto.idDespesaOffline === numero);
+      const concluido = await this.alterar(numero, (atual) => {
+        const trajeto = atual.comPontos(novos.map(({ ponto }) => ponto));
+        const distancia = new Hodometro(trajeto.pontos).quilometros;
+        const dataFinal = novos.at(-1)?.momento ?? trajeto.dataInicial;
+        return trajeto.copyWith({ distancia, dataFinal, ...fim });
+      });
+      const emCurso = (await this.trajetos.fetchAll()).filter(({ dataFinal }) => !dataFinal);
+      await this.pontos.manterSomente(new Set(emCurso.map(({ idDespesaOffline }) => idDespesaOffline)));
+      return concluido;
+    });
+  }
+
+  /** All that waits. Where the system ended the app in the middle of a trip, that is where the trip ended. */
+  async consultarDespesasPorKm(): Promise<readonly DespesaPorDistanciaRodada[]> {
+    for (const { idDespesaOffline, dataFinal } of await this.consultar()) {
+      if (!dataFinal && !this.estaAberto(idDespesaOffline)) await this.concluirDespesaPorKm(idDespesaOffline);
+    }
+    return this.consultar();
+  }
+
+  /** Gives the expense that the back-end has made of a trip; nothing when it had made it before. */
+  enviarDespesaPorKm(numero: number): Promise<Despesa | undefined> {
+    return comFalhasDe(this, 'enviar despesa por km', async () => {
+      const criadas: Despesa[] = [];
+      await this.enviarUm(numero, async ([trajeto]) => {
+        if (trajeto) criadas.push(await this.despesas.enviar(trajeto));
+      });
+      return criadas[0];
+    });
+  }
+
+  sincronizarDespesasPorKm(): Promise<void> {
+    return comFalhasDe(this, 'sincronizar despesas por km', async () => {
+      await this.consultarDespesasPorKm();
+      await this.enviar();
+    });
+  }
+
+  /** The type of new trips, if the person has chosen one. */
+  async consultarTipoEscolhido(): Promise<TipoDeItemDePlano | undefined> {
+    const configuracao = await this.configuracao.fetch();
+    return configuracao?.tipoDeDespesaSelecionadaPeloUsuario
+      ? configuracao.tipoDeItemDePlanoParaDespesaPorDistanciaRodada
+      : undefined;
+  }
+
+  escolherTipo(tipo: TipoDeItemDePlano): Promise<void> {
+    return this.guardarTipo(tipo, true);
+  }
+
+  /** The back-end's type, for who has chosen none. */
+  sincronizarTipoPadrao(): Promise<void> {
+    return comFalhasDe(this, 'consultar tipo padrao para despesa por km', async () => {
+      if (await this.consultarTipoEscolhido()) return;
+      const padrao = await this.tipos.consultarTipoPadrao();
+      // They may have chosen one meanwhile.
+      if (!(await this.consultarTipoEscolhido())) await this.guardarTipo(padrao, false);
+    });
+  }
+
+  private guardarTipo(tipo: TipoDeItemDePlano | undefined, escolhido: boolean): Promise<void> {
+    return this.configuracao.put(
+      new ConfiguracaoDeDespesaPorDistanciaRodada({
+        tipoDeDespesaSelecionadaPeloUsuario: escolhido,
+        tipoDeItemDePlanoParaDespesaPorDistanciaRodada: tipo,
+      }),
+    );
+  }
+
+  /** Each travels alone. */
+  protected override grupoDe({ idDespesaOffline }: DespesaPorDistanciaRodada): number {
+    return idDespesaOffline;
+  }
+
+  /** Typed expenses have numbers of their own: only with its start is it this trip. */
+  protected override sinalDe({ idDespesaOffline, dataInicial }: DespesaPorDistanciaRodada): string {
+    return sinal(idDespesaOffline, dataInicial);
+  }
+
+  /** In which plan the back-end has put it, only the plans tell. */
+  protected override async procurar(sinais: readonly string[]): Promise<ReadonlyMap<string, Despesa>> {
+    const idUsuario = await this.obterIdUsuario();
+    const achadas = new Map<string, Despesa>();
+    for (let pagina = 1; achadas.size < sinais.length; pagina++) {
+      const planos = await this.planos.consultarPlanos({ pagina, idUsuario, ordenacao: 'DataInicio' });
+      for (const despesa of planos.flatMap(({ despesas }) => despesas)) {
+        const desta = sinal(despesa.idOffline, despesa.data);
+        if (sinais.includes(desta)) achadas.set(desta, despesa);
+      }
+      if (!ehPaginaCheia(planos)) break;
+    }
+    return achadas;
+  }
+
+  protected override async enviarGrupo(trajetos: readonly DespesaPorDistanciaRodada[]): Promise<void> {
+    for (const trajeto of trajetos) await this.despesas.enviar(trajeto);
+  }
+
+  protected override recusado(
+    trajeto: DespesaPorDistanciaRodada,
+    erro: unknown,
+  ): DespesaPorDistanciaRodada | undefined {
+    const origem = origemDaFalha(erro);
+    if (!(origem instanceof DespesaPorKmRecusadaException)) return undefined;
+    const { motivo } = origem;
+    return trajeto.motivoFalhaDeSincronizacao === motivo
+      ? trajeto
+      : trajeto.copyWith({ motivoFalhaDeSincronizacao: motivo });
+  }
+}
+
+/** To the second: back-ends round what is smaller. */
+const sinal = (numero: number | undefined, inicio: DataHora): string =>
+  JSON.stringify([numero, inicio.toJSON().slice(0, 19)]);

@@ -1,0 +1,177 @@
+import { expect, test, vi } from 'vitest';
+import { DataHora } from '#/base/DataHora';
+import { GeneralException } from '#/base/falhas';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { TrackingRepository } from '#/features/despesas/dados/TrackingRepository';
+import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
+import type { Posicao, Posicionamento } from '#/platform/posicao.tipos';
+import { DespesaPorDistanciaRodadaBloc } from './DespesaPorDistanciaRodadaBloc';
+import { TrackingBloc } from './TrackingBloc';
+
+const NOVA = 'POST /api/core.1/tracking/NovaDespesaPorTracking';
+const [A, B] = [0, 0.01].map((longitude) => ({ latitude: 0, longitude })) as [Lugar, Lugar];
+type Lugar = Pick<Posicao, 'latitude' | 'longitude'>;
+
+/** A phone that is moved by hand. */
+class Gps implements Posicionamento {
+  lugar = A;
+  ouvinte: ((posicao: Posicao) => void) | undefined;
+  semSinal = false;
+  semEnderecos = false;
+
+  async atual(): Promise<Posicao> {
+    if (this.semSinal) throw new GeneralException('Sem sinal');
+    return { ...this.lugar, precisao: 5, velocidade: 0 };
+  }
+  ouvir(ouvinte: (posicao: Posicao) => void) {
+    this.ouvinte = ouvinte;
+    return () => {
+      this.ouvinte = undefined;
+    };
+  }
+  async endereco({ longitude }: Lugar): Promise<string> {
+    if (this.semEnderecos) throw new GeneralException('Sem endereço');
+    return `Rua ${longitude}`;
+  }
+  ir(lugar: Lugar, velocidade = 15): void {
+    this.lugar = lugar;
+    this.ouvinte?.({ ...lugar, precisao: 5, velocidade });
+  }
+}
+
+async function preparar(...opcoes: Parameters<typeof aparelhoDeTeste>) {
+  const gps = new Gps();
+  const permissao = vi.fn(async () => true);
+  const com = await aparelhoDeTeste(opcoes[0], {
+    ...opcoes[1],
+    trocar: (escopo) =>
+      escopo.prover(TrackingBloc, (ler) => {
+        const permissoes = { concedida: permissao, solicitar: permissao, abrirAjustes: async () => {} };
+        return new TrackingBloc(ler(TrackingRepository), ler(ConnectivityService), gps, permissoes);
+      }),
+  });
+  const tracking = com.ler(TrackingBloc);
+  const ate = (caso: string) => vi.waitFor(() => expect(tracking.state.caso).toBe(caso));
+  return {
+    ...com,
+    gps,
+    permissao,
+    tracking,
+    guardadas: com.ler(DespesaPorDistanciaRodadaBloc),
+    ate,
+    partir: async () => {
+      tracking.enviar({ caso: 'IniciarTracking', inicio: DataHora.agora() });
+      await ate('TrackingIniciado');
+    },
+    parar: () => tracking.enviar({ caso: 'FinalizarTracking', fim: DataHora.agora() }),
+    enviados: () =>
+      com.backend.requests.flatMap(({ method, path, body }) =>
+        `${method} ${path}` === NOVA ? [body as { idDespesaOffline: number; coordenadas: object[] }] : [],
+      ),
+  };
+}
+
+test('a trip counts what moves, and becomes an expense with the suggested route', async () => {
+  const { gps, tracking, ate, partir, parar, enviados } = await preparar('ana');
+  await partir();
+  gps.ir(A);
+  gps.ir(B);
+  // A jump, which nobody drove.
+  gps.ir({ latitude: 5, longitude: 5 }, 0.8);
+  gps.ir({ ...B, longitude: 0.011 });
+  await vi.waitFor(() => expect(tracking.state.distancia).toBeCloseTo(1.223, 3));
+  parar();
+  // Too late for this trip.
+  gps.ouvinte?.({ ...A, precisao: 5, velocidade: 15 });
+  await ate('TrackingDespesaCriada');
+  expect(tracking.state).toMatchObject({
+    distancia: expect.closeTo(1.223, 3),
+    trajeto: { enderecoInicial: 'Rua 0', enderecoFinal: 'Rua 0.011' },
+    despesa: { unidade: 'km', rotaSugerida: { distanciaKmSugerida: expect.closeTo(1.223, 3) } },
+  });
+  expect(enviados().map(({ coordenadas }) => coordenadas.length)).toEqual([4]);
+});
+
+test('without a network a trip waits; the next one isn’t sent half-way', async () => {
+  const { gps, tracking, guardadas, ate, partir, parar, mudarRede, enviados } = await preparar('ana', {
+    rede: 'nenhuma',
+  });
+  await partir();
+  gps.ir(A);
+  gps.ir(B);
+  parar();
+  await ate('TrackingDespesaSalvaOffline');
+  expect(tracking.state.trajeto).toMatchObject({ enderecoInicial: '', enderecoFinal: undefined });
+  await vi.waitFor(() => expect(guardadas.state.despesas[0]?.distancia).toBeCloseTo(1.112, 3));
+
+  await partir();
+  gps.ir(A);
+  mudarRede('wifi');
+  await vi.waitFor(() => expect(guardadas.state.caso).toBe('DespesasPorKmCarregadas'));
+  await vi.waitFor(() => expect(guardadas.state.despesas).toMatchObject([{ idDespesaOffline: 1 }]));
+  gps.ir(B);
+  await ate('TrackingPontoAdicionado');
+  parar();
+  await ate('TrackingDespesaCriada');
+  expect(enviados().map(({ idDespesaOffline }) => idDespesaOffline)).toEqual([0, 1]);
+});
+
+test('a trip begins and ends without addresses, and ends without a signal', async () => {
+  const { gps, tracking, ate, partir, parar } = await preparar('ana');
+  gps.semEnderecos = true;
+  await partir();
+  gps.ir(B);
+  gps.semSinal = true;
+  parar();
+  await ate('TrackingDespesaCriada');
+  expect(tracking.state.trajeto?.enderecoFinal).toBeUndefined();
+});
+
+test('without the permission, or without a position, nothing is kept', async () => {
+  const { gps, permissao, tracking, ate, ler } = await preparar('ana');
+  const casos: string[] = [];
+  tracking.ouvir(({ caso }) => casos.push(caso));
+  permissao.mockResolvedValueOnce(false);
+  tracking.enviar({ caso: 'IniciarTracking', inicio: DataHora.agora() });
+  await ate('TrackingInicial');
+  expect(casos).toEqual(['TrackingCarregando', 'TrackingSemPermissao', 'TrackingInicial']);
+  gps.semSinal = true;
+  tracking.enviar({ caso: 'IniciarTracking', inicio: DataHora.agora() });
+  await ate('TrackingFalhaAoIniciar');
+  expect(await ler(TrackingRepository).consultar()).toEqual([]);
+});
+
+test('a refused trip ends when people ended it, however late there is a plan', async () => {
+  const { backend, guardadas, tracking, ate, partir, parar } = await preparar('ana');
+  backend.fail(NOVA, { status: 412, body: { message: 'Não' } }, 2);
+  await partir();
+  parar();
+  await ate('TrackingSemPlanoValido');
+  const { dataFinal, idDespesaOffline = -1 } = tracking.state.trajeto ?? {};
+  await vi.waitFor(() => expect(guardadas.state.despesas).toHaveLength(1));
+  const motivo = 'NaoExistePlanoValidoParaCriarDespesaPorKm';
+  guardadas.enviar({ caso: 'EnviarDespesaPorKm', idDespesaOffline });
+  await vi.waitFor(() => expect(guardadas.state).toMatchObject({ motivo }));
+
+  parar();
+  await ate('TrackingDespesaCriada');
+  expect(tracking.state.trajeto?.dataFinal).toBe(dataFinal);
+  await vi.waitFor(() => expect(guardadas.state.despesas).toEqual([]));
+});
+
+test('the type that people choose stays; else the back-end’s own is taken', async () => {
+  const { ler, guardadas, partir } = await preparar('ana');
+  const trajetos = ler(TrackingRepository);
+  guardadas.enviar({ caso: 'SincronizarDespesasPorKm' });
+  await vi.waitFor(() => expect(guardadas.state.caso).toBe('DespesaPorKmSincronizada'));
+  expect(guardadas.state.tipoDeDespesa).toBeUndefined();
+  await partir();
+  const [{ tipoDeDespesa } = {}] = await trajetos.consultar();
+  expect(tipoDeDespesa?.nome).toBe('Quilometragem');
+
+  const tipo = tipoDeDespesa?.copyWith({ nome: 'Moto' });
+  if (tipo) guardadas.enviar({ caso: 'SelecionarTipoDespesaPorKm', tipo });
+  await vi.waitFor(() => expect(guardadas.state.tipoDeDespesa?.nome).toBe('Moto'));
+  await trajetos.sincronizarTipoPadrao();
+  expect((await trajetos.consultarTipoEscolhido())?.nome).toBe('Moto');
+});

@@ -1,10 +1,11 @@
 import { spawnSync } from 'node:child_process';
-import { chromium, type Page } from 'playwright-core';
+import { chromium, type Locator, type Page } from 'playwright-core';
 import { iniciarBackend } from '../backend/servidor';
+import { entrar } from '../e2e/entrar';
 import { findChromium } from '../scripts/chromium.mjs';
 import { compare, median } from './compare';
 
-/** How long a key takes in a form of forty fields, on a phone at a quarter of this machine's speed. */
+/** How long a key takes, in a form of forty fields and in that of expenses, on a phone at a quarter of this machine's speed. */
 const SLOWDOWN = 4;
 const TEXT = 'Visita aos clientes de Campinas e região';
 /** The parts that are shown to designers hold the form; the app that ships leaves them out. */
@@ -15,8 +16,9 @@ declare global {
 }
 
 /** From each key to the frame that shows it. */
-async function type(page: Page, field: string): Promise<number> {
-  await page.getByRole('textbox', { name: field }).nth(4).click();
+async function type(field: Locator, text = TEXT): Promise<number> {
+  const page = field.page();
+  await field.click();
   const phone = await page.context().newCDPSession(page);
   await phone.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
   await page.evaluate(() => {
@@ -35,8 +37,32 @@ async function type(page: Page, field: string): Promise<number> {
     );
   });
   // As fast as people type.
-  await page.keyboard.type(TEXT, { delay: 120 });
+  await page.keyboard.type(text, { delay: 120 });
+  await phone.send('Emulation.setCPUThrottlingRate', { rate: 1 });
   return median(await page.evaluate(() => keys));
+}
+
+const fifth = (page: Page) => page.getByRole('textbox', { name: 'Cargo' }).nth(4);
+
+/** A new expense, from its description to its amount in another currency. */
+async function writeExpense(page: Page): Promise<Record<string, number>> {
+  const tap = (name: string | RegExp) => page.getByRole('button', { name }).click();
+  const field = (name: string) => page.getByRole('textbox', { name });
+  await page.goto('/');
+  await entrar(page, 'ana');
+  await page.getByText('Ingresso da feira').first().waitFor();
+  await tap('Adicionar');
+  await tap(/Preencha os dados/);
+  // Offline, nobody asks which types a plan takes.
+  await page.getByRole('button', { name: /^Treinamento em Curitiba/ }).waitFor();
+  await page.context().setOffline(true);
+  await tap(/^Treinamento em Curitiba/);
+  const description = await type(field('Descrição'));
+  await tap('Continuar');
+  await tap(/^Moeda/);
+  await tap(/^USD/);
+  const amount = await type(field('Valor'), '1234567890');
+  return { description, 'amount, with its total in reais': amount };
 }
 
 async function main(): Promise<void> {
@@ -49,12 +75,15 @@ async function main(): Promise<void> {
     const options = { viewport: { width: 390, height: 844 }, locale: 'pt-BR', baseURL: backend.endereco };
     const plain = await browser.newPage(options);
     await plain.setContent('<input aria-label="Cargo">'.repeat(40));
-    const bare = await type(plain, 'Cargo');
+    const bare = await type(fifth(plain));
     await plain.close();
     const page = await browser.newPage(options);
     await page.goto('/?partes#Formulário longo');
-    const ours = await type(page, 'Cargo');
+    const ours = await type(fifth(page));
     compare('A key in a form of 40 fields until it is seen', ours, 'a browser’s own field', bare);
+    for (const [what, time] of Object.entries(await writeExpense(page))) {
+      compare(`A key in an expense’s ${what}`, time, 'a browser’s own field', bare);
+    }
   } finally {
     await browser.close();
     await backend.fechar();

@@ -1,7 +1,12 @@
 import fc from 'fast-check';
 import { expect, test } from 'vitest';
 import { formatarNumero } from './formatadores';
-import { valorDeTextoEmReais, valorMonetarioInputFormatter } from './valorMonetario';
+import {
+  converterValor,
+  textoDoValor,
+  valorDeTextoEmReais,
+  valorMonetarioInputFormatter,
+} from './valorMonetario';
 
 /** Types keys into a field as a phone does: each change brings the whole text. "<" takes the last character. */
 function digitar(teclas: string, texto = ''): string[] {
@@ -56,5 +61,24 @@ test.each([
   ['', 0],
   ['abc', 0],
 ])('%j stands for %d', (texto, valor) => {
+  expect(valorDeTextoEmReais(texto)).toBe(valor);
+});
+
+test.each([
+  [100, 5, 500],
+  // Half a cent is one: in binary it would be less.
+  [1.15, 1.5, 1.73],
+  [0.1, 0.15, 0.02],
+  [9_999_999_999.99, 1, 9_999_999_999.99],
+  [12.34, 0.000_35, 0],
+])('%d at a rate of %d comes to %d', (valor, cambio, convertido) => {
+  expect(converterValor(valor, cambio)).toBe(convertido);
+});
+
+test.each([
+  [1234.5, '1.234,50'],
+  [5.4321, '5,4321'],
+])('a field begins with %d as %j, which stands for the same', (valor, texto) => {
+  expect(textoDoValor(valor)).toBe(texto);
   expect(valorDeTextoEmReais(texto)).toBe(valor);
 });

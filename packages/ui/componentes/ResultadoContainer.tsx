@@ -20,7 +20,7 @@ interface ResultadoContainerProps {
   readonly subtitulo?: string | undefined;
   /** Beside the close button. */
   readonly topo?: ReactNode;
-  /** Under the texts, each on a line of its own: usually the buttons that lead on. */
+  /** Under the texts, and in sight however long they are: usually the buttons that lead on. */
   readonly children?: ReactNode;
   /** Runs before the button or the system's back button closes what the panel stands in. */
   readonly aoFechar?: (() => void) | undefined;
@@ -79,17 +79,19 @@ export function ResultadoContainer({
         )}
       </View>
       <View style={[estilos.area, estilos.icone]}>{icone ?? <IconeDoResultado tipo={tipo} />}</View>
-      <ScrollView style={estilos.area} contentContainerStyle={estilos.textos}>
-        <Text role="heading" maxFontSizeMultiplier={MAIOR_LETRA} style={estilos.titulo}>
-          {titulo}
-        </Text>
-        {subtitulo !== undefined && (
-          <Text maxFontSizeMultiplier={MAIOR_LETRA} style={estilos.subtitulo}>
-            {subtitulo}
+      <View style={estilos.fim}>
+        <ScrollView style={estilos.rolagem} contentContainerStyle={estilos.textos}>
+          <Text role="heading" maxFontSizeMultiplier={MAIOR_LETRA} style={estilos.titulo}>
+            {titulo}
           </Text>
-        )}
+          {subtitulo !== undefined && (
+            <Text maxFontSizeMultiplier={MAIOR_LETRA} style={estilos.subtitulo}>
+              {subtitulo}
+            </Text>
+          )}
+        </ScrollView>
         {children}
-      </ScrollView>
+      </View>
       {tipo === 'Falha' && <Text style={estilos.rodape}>{rodape}</Text>}
     </View>
   );
@@ -129,6 +131,9 @@ const estilos = StyleSheet.create({
   topo: { flexDirection: 'row', justifyContent: 'flex-end', alignItems: 'flex-start' },
   partesDoTopo: { flex: 1, flexDirection: 'row', gap: 16, padding: 8 },
   icone: { justifyContent: 'center', alignItems: 'center' },
+  // Names may be long.
+  fim: { flex: 2, alignItems: 'center', gap: 8 },
+  rolagem: { alignSelf: 'stretch', flexGrow: 0, flexShrink: 1 },
   textos: { alignItems: 'center', gap: 8 },
   titulo: { ...estilosDeTexto.headlineMedium, lineHeight: 37, color: BRANCO, textAlign: 'center' },
   subtitulo: { ...estilosDeTexto.headlineSmall, lineHeight: 28, color: BRANCO, textAlign: 'center' },

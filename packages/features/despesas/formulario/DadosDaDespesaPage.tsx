@@ -1,4 +1,3 @@
-import { Fragment } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { DataHora } from '#/base/DataHora';
 import { useDoEscopo, useEstado } from '#/base/react';
@@ -6,6 +5,8 @@ import { translate } from '#/core/i18n/traducoes';
 import { escolherFormaDePagamento, rotuloDaFormaDePagamento } from '#/features/despesas/formasDePagamento';
 import { escolherTipoDeDespesa } from '#/features/despesas/tipos/escolherTipoDeDespesa';
 import { TipoDeItemDePlanoBloc } from '#/features/despesas/tipos/TipoDeItemDePlanoBloc';
+import { PlanosBloc } from '#/features/planos/lista/PlanosBloc';
+import { abrirPaginaDoPlano } from '#/features/planos/plano/portas/abrirPaginaDoPlano';
 import { Botao } from '#/ui/componentes/Botao';
 import { icone } from '#/ui/componentes/icone';
 import { Etapa } from '#/ui/dialogos/Etapas';
@@ -13,7 +14,6 @@ import { exibirModal, type ResultadoModal } from '#/ui/dialogos/exibirModal';
 import { estilosDeTexto } from '#/ui/fontes';
 import { formatarData } from '#/ui/formatadores';
 import { CampoQueAbre } from '#/ui/formularios/CampoQueAbre';
-import { abrirRota } from '#/ui/navegacao';
 import { AppPalette } from '#/ui/paleta';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
 import { ComprovanteDaDespesa } from './ComprovanteDaDespesa';
@@ -26,6 +26,7 @@ import { ValorNoPlano } from './ValorNoPlano';
 export function DadosDaDespesaPage({ bloc }: { readonly bloc: FormularioDespesaBloc }) {
   const [{ despesa }, enviar] = useEstado(bloc);
   const tipos = useDoEscopo(TipoDeItemDePlanoBloc);
+  const planos = useDoEscopo(PlanosBloc);
   const fechar = useFechar();
   const { formulario } = bloc;
   const { nome, plano } = formulario.valores;
@@ -37,10 +38,12 @@ export function DadosDaDespesaPage({ bloc }: { readonly bloc: FormularioDespesaB
     if (inicio.comparar(fim) >= 0) return { inicio };
     return exibirModal({ primeiraData: inicio.inicioDoDia, ultimaData: fim.inicioDoDia });
   };
-  const editarNaWeb = () => {
+  const editarNaWeb = async () => {
+    if (!plano || !despesa) return;
     fechar();
-    const url = `expense.1/#/plano/${plano?.id}/despesa/${despesa?.id}`;
-    void abrirRota('/webview', { url, titulo: translate('editar_despesa') });
+    const titulo = translate('editar_despesa');
+    await abrirPaginaDoPlano({ idPlano: plano.id, pagina: `despesa/${despesa.id}`, titulo });
+    planos.enviar({ caso: 'RetomarSincronizacaoDosPlanosEvent' });
   };
   const anterior = <N extends keyof DadosDaDespesa>(
     campo: N,
@@ -83,7 +86,7 @@ export function DadosDaDespesaPage({ bloc }: { readonly bloc: FormularioDespesaB
         <ComprovanteDaDespesa bloc={bloc} />
         {/* For others the back-end chooses it. */}
         {noPlano && (
-          <Fragment>
+          <>
             <CampoQueAbre
               formulario={formulario}
               nome="tipo"
@@ -95,7 +98,7 @@ export function DadosDaDespesaPage({ bloc }: { readonly bloc: FormularioDespesaB
             <Botao icon={icone('open-in-new')} onPress={editarNaWeb}>
               {translate('editar_mais')}
             </Botao>
-          </Fragment>
+          </>
         )}
       </ScrollView>
     </Etapa>
@@ -109,6 +112,11 @@ function escreverPeriodo({ inicio, fim = inicio }: ResultadoModal): string {
 
 const estilos = StyleSheet.create({
   pagina: { gap: 12, padding: 16 },
-  resumo: { gap: 4, paddingHorizontal: 16 },
-  texto: { ...estilosDeTexto.bodyMedium, lineHeight: 18, color: AppPalette.textoCinza },
+  resumo: { gap: 4 },
+  texto: {
+    ...estilosDeTexto.bodyMedium,
+    lineHeight: 18,
+    paddingHorizontal: 16,
+    color: AppPalette.textoCinza,
+  },
 });

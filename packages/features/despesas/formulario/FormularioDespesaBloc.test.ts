@@ -4,7 +4,8 @@ import { TipoDeItemDePlanoRepository } from '#/features/despesas/dados/TipoDeIte
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import { aparelhoComPerfil } from '#/features/testes/aparelhoComPerfil';
-import { ArquivoDeImagem, type Despesa } from '#/models/despesas';
+import { ArquivoDeImagem, Comprovante, type Despesa } from '#/models/despesas';
+import { despesa as exemplo } from '#/models/exemplos';
 import { criarFormularioDespesaBloc, etapaAnterior, type ParaQualDespesa } from './FormularioDespesaBloc';
 
 const ANA = 7;
@@ -30,6 +31,7 @@ async function preparar() {
 
   const abrir = (para?: ParaQualDespesa) => {
     const bloc = criarFormularioDespesaBloc(ler, para);
+    if (para?.despesa) bloc.enviar({ caso: 'CarregarDespesaEvent' });
     type Caso = typeof bloc.state.caso;
     const ate = (...casos: Caso[]) => vi.waitFor(() => expect(casos).toContain(bloc.state.caso));
     return {
@@ -55,11 +57,11 @@ async function preparar() {
     enviados: (metodo = 'POST') =>
       backend.requests.filter(({ method, path }) => method === metodo && path.includes('despesas')).length,
     /** A new expense, ready to be confirmed. */
-    digitar: async (idPlano: number, nome = 'Táxi ao porto') => {
-      const form = abrir();
+    digitar: async (idPlano: number, comprovante?: Comprovante) => {
+      const form = abrir({ comprovante });
       await form.escolherPlano(idPlano);
       await form.ate('ExibindoEtapa', 'TipoPadraoForaDoPlano');
-      form.formulario.alterar('nome', nome);
+      form.formulario.alterar('nome', 'Táxi ao porto');
       form.formulario.alterar('valor', '123,45');
       return form;
     },
@@ -205,8 +207,8 @@ test('an expense moves to another plan, here too; a refusal is a failure', async
 test('an unsent expense is changed on the device, all its amounts, and keeps its picture', async () => {
   const { digitar, abrir, offline, noPlano, mudarRede, enviados } = await preparar();
   mudarRede('nenhuma');
-  const nova = await digitar(BETIM);
-  nova.formulario.alterar('foto', new ArquivoDeImagem({ name: 'a', imagem: new Uint8Array([1, 2]) }));
+  const file = new ArquivoDeImagem({ name: 'recibo', imagem: new Uint8Array([1, 2]) });
+  const nova = await digitar(BETIM, Comprovante.fromJson(exemplo.comprovante).copyWith({ file }));
   await nova.confirmar();
   const [guardada] = await offline.consultar();
 

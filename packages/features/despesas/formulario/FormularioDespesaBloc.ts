@@ -118,6 +118,8 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
   readonly planos: readonly Lugar<Plano>[];
   /** A receipt and the other changes of an expense: each finds what the one before it has left. */
   readonly #fila = new Fila();
+  /** Lets others send the expense again, where it is on the device. */
+  #soltar: (() => void) | undefined;
 
   constructor(
     private readonly com: Colaboradores,
@@ -146,10 +148,7 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
     });
     this.formulario = new Formulario(CAMPOS, novaDespesa(comprovante?.file));
     this.planos = planosParaDespesas(com.planos, com.connectivity, idUsuario);
-    if (!despesa) return;
-    const numero = numeroNoAparelho(despesa);
-    if (numero !== undefined) this.aoFechar(com.offline.segurar(numero));
-    this.enviar({ caso: 'CarregarDespesaEvent' });
+    this.aoFechar(() => this.#soltar?.());
   }
 
   private avancar(_: unknown, execucao: Executando): void {
@@ -176,6 +175,7 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
     this.mudar(execucao, 'CarregandoDespesa');
     try {
       const numero = numeroNoAparelho(dada);
+      if (numero !== undefined) this.#soltar ??= this.com.offline.segurar(numero);
       const plano = await this.com.planos.consultarPlanoPorId(idPlano).catch((erro: unknown) => {
         // Its plan may be gone: that is why people look for another one.
         if (!somenteTrocarPlano) throw erro;

@@ -1,4 +1,4 @@
-import { useAoMudar, useBlocDaTela, useDoEscopo, useEstado } from '#/base/react';
+import { useAoAbrir, useAoMudar, useBlocDaTela, useDoEscopo, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { TipoDeItemDePlanoBloc } from '#/features/despesas/tipos/TipoDeItemDePlanoBloc';
 import { trocarTipoInvalido } from '#/features/despesas/tipos/trocarTipoInvalido';
@@ -39,6 +39,9 @@ export function FormularioDespesaScreen({ aoConcluir, ...para }: FormularioDespe
     if (caso === 'DespesaSalva') aoConcluir?.();
   });
   useMensagensDoComprovante(bloc);
+  useAoAbrir(() => {
+    if (para.despesa) enviar({ caso: 'CarregarDespesaEvent' });
+  });
 
   return (
     <Etapas

@@ -16,6 +16,12 @@ export function ValorDaDespesaPage({ bloc }: { readonly bloc: FormularioDespesaB
   const [moeda] = useCampo(formulario, 'moeda');
   const [plano] = useCampo(formulario, 'plano');
   const avancar = () => bloc.enviar({ caso: 'AvancarEvent' });
+  const trocarMoeda = async (atual: string) => {
+    const nova = await escolherMoeda(moedas, atual);
+    // Each currency has a rate of its own.
+    if (nova && nova.codigo !== atual) formulario.alterar('cambio', '');
+    return nova?.codigo;
+  };
   const comCambio = moeda !== plano?.moeda;
   return (
     <Etapa
@@ -35,7 +41,7 @@ export function ValorDaDespesaPage({ bloc }: { readonly bloc: FormularioDespesaB
           nome="moeda"
           textoDe={(codigo) => codigo}
           pedido={translate('pedido_selecao_moeda')}
-          escolher={async (atual) => (await escolherMoeda(moedas, atual))?.codigo}
+          escolher={trocarMoeda}
         />
         {comCambio && (
           <>

@@ -19,5 +19,11 @@ function escrever(dados: DadosDaDespesa): string {
 }
 
 const estilos = StyleSheet.create({
-  valor: { ...estilosDeTexto.titleMedium, ...fonte(700), lineHeight: 22, color: AppPalette.preto87 },
+  valor: {
+    ...estilosDeTexto.titleMedium,
+    ...fonte(700),
+    lineHeight: 22,
+    paddingHorizontal: 16,
+    color: AppPalette.preto87,
+  },
 });

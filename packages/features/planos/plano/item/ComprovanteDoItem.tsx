@@ -1,4 +1,4 @@
-import { useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
+import { useAoAbrir, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { criarFormularioDespesaBloc } from '#/features/despesas/formulario/FormularioDespesaBloc';
 import { girarComprovante } from '#/features/despesas/formulario/girarComprovante';
@@ -14,9 +14,10 @@ interface ComprovanteDoItemProps {
 /** Shows an expense's receipt; people come back to the sheet, while what they turned is saved. */
 export function ComprovanteDoItem({ despesa, idPlano }: ComprovanteDoItemProps) {
   const bloc = useBlocDaTela((ler) => criarFormularioDespesaBloc(ler, { despesa, idPlano }));
-  const [{ despesa: atual = despesa }] = useEstado(bloc);
+  const [{ despesa: atual = despesa }, enviar] = useEstado(bloc);
   const salvando = useEmCurso(bloc, 'SalvarComprovanteEvent');
   useMensagensDoComprovante(bloc);
+  useAoAbrir(() => enviar({ caso: 'CarregarDespesaEvent' }));
   const abrir = () => {
     if (atual.comprovante && !salvando) girarComprovante(bloc, atual.comprovante);
   };

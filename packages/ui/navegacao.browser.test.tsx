@@ -3,7 +3,15 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, cleanup, render } from '@testing-library/react';
 import { Text } from 'react-native';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { abrirRota, abrirRotaSeNaoAtual, navegador, type Rotas, trocarPilha, voltar } from './navegacao';
+import {
+  abrirRota,
+  abrirRotaSeNaoAtual,
+  navegador,
+  type Rotas,
+  substituirRota,
+  trocarPilha,
+  voltar,
+} from './navegacao';
 
 const Pilha = createNativeStackNavigator<Rotas>();
 const nomes = ['/home', '/planos', '/plano', '/alterar_senha'] as const;
@@ -42,6 +50,19 @@ test('whoever opens a screen gets what it is closed with', async () => {
   expect(await planos).toBeUndefined();
   act(() => voltar());
   expect(pilha()).toEqual(['/home']);
+});
+
+test('a screen in the place of another one closes for whoever opened the first', async () => {
+  let plano = Promise.resolve<unknown>(0);
+  act(() => {
+    plano = abrirRota('/plano', { idPlano: 7 });
+  });
+  act(() => substituirRota('/planos'));
+  act(() => substituirRota('/alterar_senha', { ehSenhaExpirada: false }));
+  expect(pilha()).toEqual(['/home', '/alterar_senha']);
+  expect(await situacao(plano)).toBe('aberta');
+  act(() => voltar('pronto'));
+  expect(await plano).toBe('pronto');
 });
 
 test('a new stack closes all that was open', async () => {

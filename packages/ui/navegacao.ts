@@ -1,5 +1,6 @@
 import { createNavigationContainerRef, StackActions } from '@react-navigation/native';
 import { iguais } from '#/base/igualdade';
+import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
 import type { Plano } from '#/models/planos';
 import type { ArgumentosDaWebView } from '#/ui/webview/destinoNaWeb';
 
@@ -14,7 +15,8 @@ export type Rotas = {
   '/autorizacoes': undefined;
   '/autorizacoes_ajuda': undefined;
   '/planos': undefined;
-  '/editar_despesas_sem_forma_de_pagamento': { readonly idPlano: number };
+  /** Closes with true once all have one. */
+  '/editar_despesas_sem_forma_de_pagamento': { readonly idPlano: number; readonly titulo: ChaveDeTraducao };
   '/plano': {
     readonly idPlano?: number;
     /** The plan itself, where it is at hand. */
@@ -36,7 +38,7 @@ export type Rotas = {
   '/perfil': undefined;
   '/clima': { readonly idPedido: number };
   '/detalhes_trajeto': { readonly idPedido: number };
-  '/solicitar_autorizacao_ou_prestar_contas': { readonly idPlano: number };
+  '/solicitar_autorizacao_ou_prestar_contas': { readonly idPlano: number; readonly titulo: ChaveDeTraducao };
   '/disponibilidade': undefined;
 };
 export type NomeDaRota = keyof Rotas;
@@ -49,6 +51,10 @@ export const navegador = createNavigationContainerRef<Rotas>();
 
 /** What the screens that are being closed give back, under their keys. */
 const resultados = new Map<string, unknown>();
+/** What stands in the place of a screen, under that screen's key. */
+const substitutas = new Map<string, string>();
+
+const chaveDaFrente = (): string => navegador.getRootState()?.routes.at(-1)?.key ?? '';
 
 /**
  * Opens a screen on top of the current one; ends when it is closed, with what it gave to `voltar`. It never
@@ -60,9 +66,12 @@ export function abrirRota<R extends NomeDaRota>(rota: R, ...[argumentos]: Argume
   // Phones take a second tap on what opened it while the screen still comes in.
   if (atual?.name === rota && iguais(atual.params, argumentos)) return new Promise(() => undefined);
   navegador.dispatch(StackActions.push(rota, argumentos));
-  const aberta = navegador.getRootState()?.routes.at(-1)?.key ?? '';
+  let aberta = chaveDaFrente();
   return new Promise((fechada) => {
     const parar = navegador.addListener('state', () => {
+      const substituta = substitutas.get(aberta);
+      substitutas.delete(aberta);
+      aberta = substituta ?? aberta;
       if (navegador.getRootState()?.routes.some(({ key }) => key === aberta)) return;
       parar();
       fechada(resultados.get(aberta));
@@ -76,6 +85,14 @@ export function abrirRotaSeNaoAtual<R extends NomeDaRota>(rota: R, ...argumentos
   if (navegador.isReady() && navegador.getCurrentRoute()?.name !== rota) void abrirRota(rota, ...argumentos);
 }
 
+/** Puts a screen in the place of the front one. Whoever opened that one now waits for this one to be closed. */
+export function substituirRota<R extends NomeDaRota>(rota: R, ...[argumentos]: Argumentos<R>): void {
+  if (!navegador.isReady()) return;
+  const anterior = chaveDaFrente();
+  navegador.dispatch(StackActions.replace(rota, argumentos));
+  substitutas.set(anterior, chaveDaFrente());
+}
+
 /** Makes a screen the only one: nothing lies below it to go back to. */
 export function trocarPilha<R extends NomeDaRota>(rota: R, ...[argumentos]: Argumentos<R>): void {
   if (!navegador.isReady()) return;
@@ -85,7 +102,6 @@ export function trocarPilha<R extends NomeDaRota>(rota: R, ...[argumentos]: Argu
 /** Closes the front screen and gives its result to who opened it. */
 export function voltar(resultado?: unknown): void {
   if (!navegador.isReady() || !navegador.canGoBack()) return;
-  const atual = navegador.getRootState()?.routes.at(-1)?.key;
-  if (atual && resultado !== undefined) resultados.set(atual, resultado);
+  if (resultado !== undefined) resultados.set(chaveDaFrente(), resultado);
   navegador.goBack();
 }

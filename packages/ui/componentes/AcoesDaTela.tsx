@@ -17,9 +17,15 @@ export interface AcaoDaTela {
   readonly aoTocar: () => void;
 }
 
+interface AcaoPrincipal extends AcaoDaTela {
+  /** Something is still missing for it, and the screen says what. */
+  readonly desabilitada?: boolean;
+  readonly emCurso?: boolean;
+}
+
 interface AcoesDaTelaProps {
   /** The one thing that people most likely want here, if it can be done now. */
-  readonly principal?: AcaoDaTela | false | undefined;
+  readonly principal?: AcaoPrincipal | false | undefined;
   /** A "+" for those who may add something. */
   readonly adicionar?: AcaoDaTela | false | undefined;
   readonly children: ReactNode;
@@ -46,6 +52,8 @@ export function AcoesDaTela({ principal, adicionar, children }: AcoesDaTelaProps
             mode="contained"
             style={estilos.principal}
             labelStyle={estilos.texto}
+            disabled={principal.desabilitada ?? false}
+            loading={principal.emCurso ?? false}
             onPress={principal.aoTocar}
           >
             {principal.rotulo}

@@ -1,5 +1,5 @@
-import { FlashList } from '@shopify/flash-list';
-import type { ReactElement } from 'react';
+import { FlashList, type FlashListRef } from '@shopify/flash-list';
+import type { ReactElement, Ref } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
 import { Divisor } from '#/ui/cartoes/Divisor';
@@ -11,6 +11,8 @@ import { usePaleta } from '#/ui/paleta';
 import { DESENHO } from './desenho';
 
 interface DynamicListViewWidgetProps<T> {
+  /** To lead people to one of its entries. */
+  readonly ref?: Ref<FlashListRef<T>>;
   readonly itens: readonly T[];
   readonly chave: (item: T) => string;
   readonly desenhar: (item: T) => ReactElement;
@@ -24,6 +26,7 @@ interface DynamicListViewWidgetProps<T> {
 
 /** A list that people lengthen page by page. Only the rows in sight exist, however many there are. */
 export function DynamicListViewWidget<T>({
+  ref,
   itens,
   chave,
   desenhar,
@@ -41,6 +44,7 @@ export function DynamicListViewWidget<T>({
     <FlashList
       {...rolagem}
       {...DESENHO}
+      {...(ref && { ref })}
       data={itens}
       // The first tap on what a search has found opens it, and doesn't only close the keyboard.
       keyboardShouldPersistTaps="handled"

@@ -1,0 +1,75 @@
+import { useId } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { icone } from '#/ui/componentes/icone';
+import { estilosDeTexto } from '#/ui/fontes';
+import { AppPalette, usePaleta } from '#/ui/paleta';
+
+interface CampoTocavelProps {
+  readonly rotulo: string;
+  /** What is chosen, if anything. */
+  readonly valor: string | undefined;
+  /** Asks for a choice as long as there is none. */
+  readonly pedido: string;
+  readonly falha?: string | undefined;
+  readonly aoTocar: () => void;
+}
+
+/** Looks like a field. What it holds is chosen in a sheet or a dialog. */
+export function CampoTocavel({ rotulo, valor, pedido, falha, aoTocar }: CampoTocavelProps) {
+  const id = useId();
+  const { primaria } = usePaleta();
+  const texto = valor ?? pedido;
+  return (
+    <View>
+      <Pressable
+        role="button"
+        aria-haspopup="dialog"
+        aria-label={`${rotulo}: ${texto}`}
+        {...(falha && { 'aria-describedby': id, accessibilityHint: falha })}
+        onPress={aoTocar}
+        style={({ pressed }) => [estilos.campo, falha && estilos.errado, pressed && estilos.tocado]}
+      >
+        <View style={estilos.textos}>
+          <Text style={estilos.rotulo}>{rotulo}</Text>
+          <Text style={[estilos.valor, valor === undefined && estilos.pedido]}>{texto}</Text>
+        </View>
+        {icone('chevron-right')({ size: 24, color: primaria })}
+      </Pressable>
+      {falha && (
+        <Text id={id} role="alert" style={estilos.falha}>
+          {falha}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const { neutras, preto12, preto87, textoCinza, erro, transparente } = AppPalette;
+const estilos = StyleSheet.create({
+  campo: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    minHeight: 60,
+    paddingLeft: 16,
+    paddingRight: 12,
+    paddingVertical: 10,
+    borderRadius: 20,
+    borderWidth: 1,
+    borderColor: transparente,
+    backgroundColor: neutras.quaseBranco,
+  },
+  tocado: { backgroundColor: preto12 },
+  errado: { borderColor: erro },
+  textos: { flex: 1, gap: 2 },
+  rotulo: { ...estilosDeTexto.bodySmall, lineHeight: 16, color: textoCinza },
+  valor: { ...estilosDeTexto.bodyLarge, lineHeight: 20, color: preto87 },
+  pedido: { color: textoCinza },
+  falha: {
+    ...estilosDeTexto.bodyMedium,
+    lineHeight: 17,
+    paddingHorizontal: 16,
+    paddingTop: 4,
+    color: erro,
+  },
+});

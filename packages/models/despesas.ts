@@ -29,7 +29,11 @@ export class ValorConvertido extends modelo(
     totalConvertido: opcional(real()),
   },
   { tipo: 9 },
-) {}
+) {
+  get naMoedaDoPlano(): number {
+    return this.totalConvertido ?? this.total ?? this.valorBase;
+  }
+}
 
 /** The share of an amount that one cost centre bears. */
 export class RateioCentroDeCusto extends modelo(

@@ -253,6 +253,14 @@ export class Plano extends modelo(
     return this.ehReenvio ? 'ReenvioSolicitacaoAutorizacao' : 'SolicitacaoAutorizacao';
   }
 
+  /** What can be sent to the approvers now: planned items before expenses. */
+  get itensPendentes(): readonly ItemDePlano[] {
+    const itens = this.semPlanejamentoPendente ? this.despesas : this.planejamento;
+    if (this.semPlanejamentoPendente && !this.temDespesaEmAutorizacao && !this.temDespesaCriada) return [];
+    const procurado = this.ehReenvio ? 'autorizacao' : 'criado';
+    return itens.filter(({ status }) => status.toLowerCase() === procurado);
+  }
+
   itemDoPlanoPorId(id: number): ItemDePlano | undefined {
     const comId = (item: ItemDePlano) => item.id === id;
     return this.despesas.find(comId) ?? this.planejamento.find(comId);

@@ -1,6 +1,148 @@
+import { type RouteProp, useRoute } from '@react-navigation/native';
+import { StyleSheet, Text, View } from 'react-native';
+import { Appbar } from 'react-native-paper';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useAoAbrir, useAoMudar, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
-import { PaginaEmPreparo } from '#/ui/componentes/PaginaEmPreparo';
+import type { Plano } from '#/models/planos';
+import { AcoesDaTela } from '#/ui/componentes/AcoesDaTela';
+import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
+import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
+import { ResultadoContainer } from '#/ui/componentes/ResultadoContainer';
+import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { formatarValorComMoeda } from '#/ui/formatadores';
+import { DynamicListViewWidget } from '#/ui/listas/DynamicListViewWidget';
+import { FalhaAoCarregar, ListaEmEspera, SemInternet, SemItens } from '#/ui/listas/situacoes';
+import { useMensagens } from '#/ui/mensagens/mensagens';
+import { type Rotas, substituirRota } from '#/ui/navegacao';
+import { AppPalette, usePaleta } from '#/ui/paleta';
+import { ItemDaSolicitacaoCard } from './ItemDaSolicitacaoCard';
+import {
+  faltaAutorizador,
+  itensAEnviar,
+  podeEnviar,
+  type SolicitacaoState,
+  SolicitarAutorizacaoOuPrestarContasBloc,
+} from './SolicitarAutorizacaoOuPrestarContasBloc';
 
-export const SolicitarAutorizacaoOuPrestarContasPage = () => (
-  <PaginaEmPreparo titulo={translate('solicitar_autorizacao')} />
-);
+/** Shows what of a plan goes to its approvers, lets people choose them, and sends it. */
+export function SolicitarAutorizacaoOuPrestarContasPage() {
+  const { idPlano, titulo } = useRoute<RouteProp<Rotas, '/solicitar_autorizacao_ou_prestar_contas'>>().params;
+  const bloc = useBlocDaTela(SolicitarAutorizacaoOuPrestarContasBloc);
+  const [state, enviar] = useEstado(bloc);
+  const { fundo } = usePaleta();
+  const { bottom } = useSafeAreaInsets();
+  const carregar = () => enviar({ caso: 'CarregarSolicitacaoEvent', idPlano });
+  useAoMudar(bloc, ({ paginaWeb }) => {
+    if (paginaWeb) substituirRota('/webview', { url: paginaWeb, titulo: translate(titulo) });
+  });
+  useMensagens(bloc, {
+    SolicitacaoFalhaAoEnviar: ({ motivo = 'falha_ao_solicitar_autorizacao_ou_prestar_contas' }) => [
+      'falha',
+      motivo,
+    ],
+    SolicitacaoEnvioSemConexao: ['aviso', 'usuario_sem_internet'],
+  });
+  useAoAbrir(carregar);
+
+  const { plano } = state;
+  if (plano && state.caso === 'SolicitacaoEnviada') {
+    return (
+      <ResultadoContainer
+        tipo="Sucesso"
+        titulo={translate(
+          plano.semPlanejamentoPendente
+            ? 'prestacao_de_contas_sucesso'
+            : 'solicitacao_de_autorizacao_sucesso',
+        )}
+        subtitulo={plano.titulo}
+      />
+    );
+  }
+  return (
+    <View style={[estilos.tela, { backgroundColor: fundo, paddingBottom: bottom }]}>
+      <BarraDoApp>
+        {acaoVoltar()}
+        <Appbar.Content title={translate(titulo)} />
+      </BarraDoApp>
+      {plano ? (
+        <Itens bloc={bloc} plano={plano} />
+      ) : state.caso === 'SolicitacaoSemConexao' ? (
+        <SemInternet aoRepetir={carregar} />
+      ) : state.caso === 'SolicitacaoFalhaAoCarregar' ? (
+        <FalhaAoCarregar
+          texto={translate('falha_solicitar_autorizacao_ou_prestar_contas')}
+          aoRepetir={carregar}
+        />
+      ) : (
+        <ListaEmEspera />
+      )}
+    </View>
+  );
+}
+
+interface ItensProps {
+  readonly bloc: SolicitarAutorizacaoOuPrestarContasBloc;
+  readonly plano: Plano;
+}
+
+function Itens({ bloc, plano }: ItensProps) {
+  const [state, enviar] = useEstado(bloc);
+  const enviando = useEmCurso(bloc, 'EnviarSolicitacaoEvent');
+  return (
+    <AcoesDaTela
+      principal={
+        state.itens.length > 0 && {
+          rotulo: translate('enviar'),
+          desabilitada: !podeEnviar(state),
+          emCurso: enviando,
+          aoTocar: () => enviar({ caso: 'EnviarSolicitacaoEvent' }),
+        }
+      }
+    >
+      <DynamicListViewWidget
+        itens={state.itens}
+        chave={({ item }) => String(item.id)}
+        desenhar={(item) => (
+          <ItemDaSolicitacaoCard
+            {...item}
+            aoEscolher={(autorizador) =>
+              enviar({ caso: 'SelecionarAutorizadorEvent', idItem: item.item.id, autorizador })
+            }
+          />
+        )}
+        emCartoes
+        temMais={false}
+        carregando={false}
+        aoCarregarMais={() => undefined}
+        vazio={<SemItens imagem="checklist" texto={translate('ausencia_de_itens')} />}
+      />
+      {state.itens.length > 0 && <Total state={state} moeda={plano.moeda} />}
+    </AcoesDaTela>
+  );
+}
+
+/** Of what is sent, in the plan's currency; and what is still missing. */
+function Total({ state, moeda }: { readonly state: SolicitacaoState; readonly moeda: string }) {
+  const { primaria } = usePaleta();
+  const total = itensAEnviar(state).reduce((soma, { item }) => soma + item.valor.naMoedaDoPlano, 0);
+  return (
+    <View style={estilos.total}>
+      <View style={estilos.linha}>
+        <Text style={[estilos.quantia, { color: primaria }]}>{translate('total')}</Text>
+        <Text style={[estilos.quantia, { color: primaria }]}>{formatarValorComMoeda(total, moeda)}</Text>
+      </View>
+      {faltaAutorizador(state) && (
+        <Text style={estilos.falta}>{translate('necessario_solicitar_autorizador_para_todos_os_itens')}</Text>
+      )}
+    </View>
+  );
+}
+
+const estilos = StyleSheet.create({
+  tela: { flex: 1 },
+  total: { gap: 4, paddingHorizontal: 16, paddingVertical: 12, backgroundColor: AppPalette.branco },
+  linha: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: 12 },
+  quantia: { ...estilosDeTexto.titleMedium, ...fonte(700) },
+  falta: { ...estilosDeTexto.bodyMedium, lineHeight: 17, color: AppPalette.textoCinza },
+});

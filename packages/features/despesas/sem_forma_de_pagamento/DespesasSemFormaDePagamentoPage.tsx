@@ -1,6 +1,135 @@
+import { type RouteProp, useIsFocused, useRoute } from '@react-navigation/native';
+import type { FlashListRef } from '@shopify/flash-list';
+import { useRef, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Appbar } from 'react-native-paper';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useAoAbrir, useAoMudar, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
-import { PaginaEmPreparo } from '#/ui/componentes/PaginaEmPreparo';
+import { escolherFormaDePagamento, rotuloDaFormaDePagamento } from '#/features/despesas/formasDePagamento';
+import { ItemPlanoCard } from '#/features/planos/cartoes/ItemPlanoCard';
+import { criarPlanoBloc } from '#/features/planos/plano/criarPlanoBloc';
+import type { Despesa } from '#/models/despesas';
+import { AcoesDaTela } from '#/ui/componentes/AcoesDaTela';
+import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
+import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
+import { estilosDeTexto } from '#/ui/fontes';
+import { CampoTocavel } from '#/ui/formularios/CampoTocavel';
+import { DynamicListViewWidget } from '#/ui/listas/DynamicListViewWidget';
+import { FalhaAoCarregar, ListaEmEspera, SemItens } from '#/ui/listas/situacoes';
+import { useMensagens } from '#/ui/mensagens/mensagens';
+import { type Rotas, voltar } from '#/ui/navegacao';
+import { AppPalette, usePaleta } from '#/ui/paleta';
 
-export const DespesasSemFormaDePagamentoPage = () => (
-  <PaginaEmPreparo titulo={translate('forma_de_pagamento')} imagem="plano_despesas_vazio" />
-);
+/** Has people say how they paid, for all expenses of a plan where that is missing. Closes with true once it is saved. */
+export function DespesasSemFormaDePagamentoPage() {
+  const { idPlano, titulo } = useRoute<RouteProp<Rotas, '/editar_despesas_sem_forma_de_pagamento'>>().params;
+  const bloc = useBlocDaTela((ler) => criarPlanoBloc(ler));
+  const [state, enviar] = useEstado(bloc);
+  const salvando = useEmCurso(bloc, 'SalvarDespesasSemFormaDePagamentoEvent');
+  /** They stay in their places while one after the other is saved. */
+  const [despesas, definirDespesas] = useState<readonly Despesa[]>([]);
+  const [conferidas, definirConferidas] = useState(false);
+  const lista = useRef<FlashListRef<Despesa>>(null);
+  const naFrente = useIsFocused();
+  const { fundo } = usePaleta();
+  const { bottom } = useSafeAreaInsets();
+
+  useMensagens(bloc, {
+    PlanoDespesasSemFormaDePagamentoSalvas: ['sucesso', 'editar_despesas_sem_forma_de_pagamento_sucesso'],
+    PlanoFalhaAoSalvarDespesasSemFormaDePagamento: [
+      'falha',
+      'falha_ao_editar_despesas_sem_forma_de_pagamento',
+    ],
+    PlanoSemConexao: ['aviso', 'usuario_sem_internet'],
+  });
+  useAoMudar(bloc, ({ caso, plano }) => {
+    if (caso === 'PlanoCarregado' || caso === 'PlanoFalhaAoSalvarDespesasSemFormaDePagamento') {
+      definirDespesas(plano.despesasSemFormaDePagamento);
+    }
+    if (caso === 'PlanoDespesasSemFormaDePagamentoSalvas' && naFrente) voltar(true);
+  });
+  const carregar = () => enviar({ caso: 'CarregarPlanoEvent', idPlano });
+  useAoAbrir(carregar);
+
+  const alteradas = (state.plano && state.despesasAlteradas) ?? [];
+  const formaDe = ({ id }: Despesa) => alteradas.find((despesa) => despesa.id === id)?.formaDePagamento;
+  const escolher = async (despesa: Despesa) => {
+    if (salvando) return;
+    const formaDePagamento = await escolherFormaDePagamento(formaDe(despesa));
+    if (!formaDePagamento) return;
+    enviar({
+      caso: 'AlterarDespesaSemFormaDePagamentoEvent',
+      despesa: despesa.copyWith({ formaDePagamento }),
+    });
+  };
+  const salvar = () => {
+    const index = despesas.findIndex((despesa) => !formaDe(despesa));
+    if (index < 0) return enviar({ caso: 'SalvarDespesasSemFormaDePagamentoEvent' });
+    definirConferidas(true);
+    void lista.current?.scrollToIndex({ index, animated: true });
+  };
+
+  return (
+    <View style={[estilos.tela, { backgroundColor: fundo, paddingBottom: bottom }]}>
+      <BarraDoApp>
+        {acaoVoltar()}
+        <Appbar.Content title={translate(titulo)} />
+      </BarraDoApp>
+      {state.caso === 'PlanoFalhaAoCarregar' ? (
+        <FalhaAoCarregar texto={translate('falha_carregar_plano')} aoRepetir={carregar} />
+      ) : !state.plano ? (
+        <ListaEmEspera />
+      ) : (
+        <AcoesDaTela
+          principal={
+            despesas.length > 0 && { rotulo: translate('salvar'), emCurso: salvando, aoTocar: salvar }
+          }
+        >
+          <Text style={estilos.pedido}>{translate('insira_forma_de_pagamento_despesas')}</Text>
+          <DynamicListViewWidget
+            ref={lista}
+            itens={despesas}
+            chave={({ id }) => String(id)}
+            desenhar={(despesa) => {
+              const forma = formaDe(despesa);
+              return (
+                <ItemPlanoCard
+                  item={despesa}
+                  rodape={
+                    <View style={estilos.campo}>
+                      <CampoTocavel
+                        rotulo={translate('forma_de_pagamento')}
+                        valor={forma && rotuloDaFormaDePagamento(forma)}
+                        pedido={translate('selecione_forma_de_pagamento')}
+                        falha={conferidas && !forma ? translate('campo_nao_informado') : undefined}
+                        aoTocar={() => escolher(despesa)}
+                      />
+                    </View>
+                  }
+                />
+              );
+            }}
+            emCartoes
+            temMais={false}
+            carregando={false}
+            aoCarregarMais={() => undefined}
+            vazio={<SemItens imagem="plano_despesas_vazio" texto={translate('ausencia_de_itens')} />}
+          />
+        </AcoesDaTela>
+      )}
+    </View>
+  );
+}
+
+const estilos = StyleSheet.create({
+  tela: { flex: 1 },
+  pedido: {
+    ...estilosDeTexto.bodyLarge,
+    lineHeight: 21,
+    paddingHorizontal: 16,
+    paddingTop: 16,
+    color: AppPalette.preto87,
+  },
+  campo: { paddingHorizontal: 14, paddingBottom: 14 },
+});

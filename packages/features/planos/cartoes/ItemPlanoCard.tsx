@@ -6,7 +6,7 @@ import { formatarData } from '#/ui/formatadores';
 import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
 import { AppPalette } from '#/ui/paleta';
 import { ehDespesaPorKm } from './ehDespesaPorKm';
-import { valorDoItem } from './valorDoItem';
+import { quantiaDoItem, valorDoItem } from './valorDoItem';
 
 interface ItemPlanoCardProps {
   readonly item: ItemDePlano;
@@ -15,6 +15,8 @@ interface ItemPlanoCardProps {
   /** In place of the date. */
   readonly exibirCategoria?: boolean | undefined;
   readonly exibirStatus?: boolean | undefined;
+  /** The amount of a recorded trip, in place of its kilometres. */
+  readonly exibirQuantia?: boolean | undefined;
   readonly rodape?: ReactNode;
 }
 
@@ -24,6 +26,7 @@ export const ItemPlanoCard = memo(function ItemPlanoCard({
   aoTocar,
   exibirCategoria = false,
   exibirStatus = false,
+  exibirQuantia = false,
   rodape,
 }: ItemPlanoCardProps) {
   const ehDespesa = item instanceof Despesa;
@@ -40,7 +43,7 @@ export const ItemPlanoCard = memo(function ItemPlanoCard({
       }
       titulo={item.nome}
       subtitulo={exibirCategoria ? categoriaDe(item) : formatarData(item.data)}
-      fim={valorDoItem(item)}
+      fim={exibirQuantia ? quantiaDoItem(item) : valorDoItem(item)}
       status={exibirStatus ? item.status : undefined}
       rodape={rodape}
       cor={ehDespesa && item.ehDespesaOffline ? vermelhoPalido : undefined}

@@ -5,3 +5,9 @@ export function valorDoParametro({ parametros }: Empresa, chave: string): unknow
   const procurada = chave.toLowerCase();
   return Object.entries(parametros).find(([nome]) => nome.toLowerCase() === procurada)?.[1];
 }
+
+/** Whether a company has switched something on, however it wrote that down. */
+export function parametroAtivo(empresa: Empresa, chave: string): boolean {
+  const valor = valorDoParametro(empresa, chave);
+  return valor === 1 || String(valor).toLowerCase() === 'true';
+}

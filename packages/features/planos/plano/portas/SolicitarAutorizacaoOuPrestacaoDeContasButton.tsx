@@ -1,10 +1,11 @@
 import { StyleSheet } from 'react-native';
-import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
+import { translate } from '#/core/i18n/traducoes';
+import { modoDaSolicitacao } from '#/features/autorizacoes/solicitacao/modoDaSolicitacao';
+import { solicitar } from '#/features/autorizacoes/solicitacao/solicitar';
 import type { PlanoEvent } from '#/features/planos/plano/PlanoBloc';
 import type { Plano } from '#/models/planos';
 import type { AcaoDaTela } from '#/ui/componentes/AcoesDaTela';
 import { Botao } from '#/ui/componentes/Botao';
-import { abrirPaginaDoPlano } from './abrirPaginaDoPlano';
 
 interface SolicitarProps {
   readonly plano: Plano;
@@ -16,39 +17,19 @@ interface SolicitarProps {
   readonly aoAbrir?: () => void;
 }
 
-/** Each with the page where it is done on the web. */
-function proxima({
-  plano,
-  autorizacao,
-  prestacaoDeContas,
-}: SolicitarProps): readonly [ChaveDeTraducao, string] | undefined {
-  if (autorizacao && plano.temPlanejamentoEmAutorizacao) {
-    return ['reenviar_solicitar_autorizacao', 'reenviosolicitacaodeautorizacao'];
-  }
-  if (autorizacao && plano.temPlanejamentoCriado) {
-    return ['solicitar_autorizacao', 'solicitacaodeautorizacao'];
-  }
-  if (prestacaoDeContas && plano.temDespesaEmAutorizacao) {
-    return ['reenviar_prestacao_de_contas', 'reenvioprestacaodecontas'];
-  }
-  if (prestacaoDeContas && plano.temDespesaCriada) return ['prestar_contas', 'prestacaodecontas'];
-  return undefined;
-}
-
 /**
  * Sends a plan on: to those who approve it, or with its expenses to accounting. Nothing as long as nothing waits
  * for it.
  */
-export function solicitacaoDoPlano(solicitar: SolicitarProps): AcaoDaTela | undefined {
-  const [chave, pagina] = proxima(solicitar) ?? [];
-  if (!chave || !pagina) return undefined;
-  const { plano, enviar, aoAbrir } = solicitar;
-  const rotulo = translate(chave);
+export function solicitacaoDoPlano(props: SolicitarProps): AcaoDaTela | undefined {
+  const { plano, enviar, autorizacao, prestacaoDeContas = false, aoAbrir } = props;
+  const modo = modoDaSolicitacao(plano);
+  if (!modo || !(modo.ehPrestacaoDeContas ? prestacaoDeContas : autorizacao)) return undefined;
   const aoTocar = () => {
     aoAbrir?.();
-    void abrirPaginaDoPlano({ idPlano: plano.id, pagina, titulo: rotulo, enviar });
+    void solicitar({ plano, modo, completarDespesas: prestacaoDeContas, enviar });
   };
-  return { rotulo, aoTocar };
+  return { rotulo: translate(modo.titulo), aoTocar };
 }
 
 export function SolicitarAutorizacaoOuPrestacaoDeContasButton(props: SolicitarProps) {

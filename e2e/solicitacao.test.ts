@@ -1,0 +1,73 @@
+import type { Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { planos } from '../backend/dados/planos';
+import { test } from './app';
+import { entrar } from './entrar';
+
+const abrir = async (page: Page, plano: string) => {
+  await entrar(page, 'ana');
+  await page.getByRole('tab', { name: 'Planos' }).click();
+  await page.getByText(plano).click();
+};
+const tocar = (page: Page, nome: string) =>
+  page.getByRole('button', { name: nome, exact: true }).first().click();
+
+test('a traveller says how she paid, and submits her accounts to whom she chooses', async ({
+  backend,
+  openApp,
+}) => {
+  const despesas = () => backend.dados.ler(planos).get(132)?.despesas ?? [];
+  const page = await openApp();
+  await abrir(page, 'Treinamento em Curitiba');
+  await tocar(page, 'Prestar contas');
+  for (const forma of ['Faturado', 'Cartão pessoal']) {
+    await tocar(page, 'Salvar');
+    await page.getByText('Preencha este campo').first().waitFor();
+    await tocar(page, 'Forma de pagamento: Escolha a forma de pagamento');
+    await page.getByRole('radio', { name: forma }).click();
+  }
+  expect(despesas().filter(({ formaPagto }) => formaPagto)).toHaveLength(1);
+  await tocar(page, 'Salvar');
+  await page.getByText('Enviar as despesas deste plano para prestação de contas?').waitFor();
+  expect(despesas().map(({ formaPagto }) => formaPagto)).toContain('CartaoPessoal');
+  await tocar(page, 'Sim');
+
+  const enviar = page.getByRole('button', { name: 'Enviar' });
+  for (const _ of despesas()) {
+    expect(await enviar.isDisabled()).toBe(true);
+    await tocar(page, 'Autorizador: Escolha quem vai autorizar');
+    await tocar(page, 'Carla Nogueira');
+  }
+  await enviar.click();
+  await page.getByText('Prestação de contas realizada com sucesso').waitFor();
+  expect(new Set(despesas().map(({ status }) => status))).toEqual(new Set(['Autorizacao']));
+  await tocar(page, 'Fechar');
+  await page.getByRole('button', { name: 'Prestar contas novamente' }).waitFor();
+});
+
+test('what only the web can ask for opens there, and leads back to the plan as it is then', async ({
+  backend,
+  openApp,
+}) => {
+  const plano = backend.dados.ler(planos).get(131);
+  if (!plano) throw new Error('there is a plan 131');
+  plano.modoFluxoAutorizacao = 'Paralela';
+  const page = await openApp();
+  await abrir(page, 'Visita a clientes em Recife');
+  await tocar(page, 'Solicitar autorização');
+  await page.locator('iframe').waitFor();
+  for (const item of plano.itensDePlanejamento) item.status = 'Autorizacao';
+  await tocar(page, 'Voltar');
+  await page.getByRole('button', { name: 'Solicitar autorização novamente' }).waitFor();
+});
+
+test('policies that are in the way are shown first', async ({ openApp }) => {
+  const page = await openApp();
+  await abrir(page, 'Inspeção em Macaé');
+  await tocar(page, 'Solicitar autorização');
+  await page.getByText('Há políticas bloqueadas neste plano').waitFor();
+  await tocar(page, 'Sim');
+  await page.getByText('Política bloqueada').first().waitFor();
+  await tocar(page, 'Voltar');
+  await page.getByText('Meus planos').waitFor();
+});

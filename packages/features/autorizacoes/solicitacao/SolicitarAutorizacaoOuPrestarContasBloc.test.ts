@@ -1,0 +1,157 @@
+import { expect, test, vi } from 'vitest';
+import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
+import { prepararPlanos } from '#/features/planos/testes/prepararPlanos';
+import { FluxoDeAutorizacao } from '#/models/autorizacoes';
+import { empresas } from '../../../../backend/dados/empresas';
+import { planos } from '../../../../backend/dados/planos';
+import { politicaBloqueada } from '../../../../backend/nucleo/recusas';
+import { backendDeTeste } from '../../../../backend/testes/cliente';
+import {
+  type ItemDaSolicitacao,
+  podeEnviar,
+  SolicitarAutorizacaoOuPrestarContasBloc,
+} from './SolicitarAutorizacaoOuPrestarContasBloc';
+
+/** Has a planned item, and a hotel that isn't booked yet. */
+const RECIFE = 131;
+const REFEICOES = 2001;
+/** Has three expenses. */
+const CURITIBA = 132;
+
+async function preparar() {
+  const backend = await backendDeTeste();
+  const aparelho = await prepararPlanos(backend);
+  const carregar = async (
+    idPlano: number,
+    bloc = aparelho.escopo.criar(SolicitarAutorizacaoOuPrestarContasBloc),
+  ) => {
+    bloc.enviar({ caso: 'CarregarSolicitacaoEvent', idPlano });
+    await vi.waitFor(() => expect(bloc.emCurso('CarregarSolicitacaoEvent')).toBe(false));
+    return bloc;
+  };
+  const enviar = async (bloc: SolicitarAutorizacaoOuPrestarContasBloc) => {
+    bloc.enviar({ caso: 'EnviarSolicitacaoEvent' });
+    await vi.waitFor(() => expect(bloc.emCurso('EnviarSolicitacaoEvent')).toBe(false));
+    return bloc.state.caso;
+  };
+  const enviadas = () =>
+    backend.requests.filter(({ method, path }) => method === 'POST' && path.includes('/planos/'));
+  return { ...aparelho, carregar, enviar, enviadas };
+}
+
+const escolherOPrimeiro = (bloc: SolicitarAutorizacaoOuPrestarContasBloc) => {
+  for (const { item, fluxo } of bloc.state.itens) {
+    const autorizador = fluxo.niveisDeFluxo[0]?.autorizadores[0];
+    if (autorizador) bloc.enviar({ caso: 'SelecionarAutorizadorEvent', idItem: item.id, autorizador });
+  }
+};
+
+test('what has a valid booking goes to the chosen approver; a refusal keeps the choice, and the next try passes', async () => {
+  const { backend, ler, carregar, enviar, enviadas } = await preparar();
+  const bloc = await carregar(RECIFE);
+  expect(bloc.state.itens.map(({ semReserva }) => semReserva)).toEqual([false, true]);
+  expect(podeEnviar(bloc.state)).toBe(false);
+  expect(await enviar(bloc)).toBe('SolicitacaoCarregada');
+
+  escolherOPrimeiro(bloc);
+  const { status, message } = politicaBloqueada();
+  backend.fail(`POST /api/core.1/expense/planos/${RECIFE}/planejamento`, { status, body: { message } });
+  expect(await enviar(bloc)).toBe('SolicitacaoFalhaAoEnviar');
+  expect(bloc.state.motivo).toBe('falha_prestar_contas_autorizacao_politica_bloqueada');
+  expect(podeEnviar(bloc.state)).toBe(true);
+
+  expect(await enviar(bloc)).toBe('SolicitacaoEnviada');
+  expect(bloc.state.motivo).toBeUndefined();
+  expect(enviadas().at(-1)?.body).toMatchObject([{ item: { id: REFEICOES }, autorizadores: [{ id: 9 }] }]);
+  const noAparelho = await ler(PlanoRepository).consultarPlanoPorId(RECIFE);
+  expect(noAparelho.itemDoPlanoPorId(REFEICOES)?.status).toBe('Autorizacao');
+  await enviar(bloc);
+  expect(enviadas()).toHaveLength(2);
+});
+
+test('who was asked is asked again, unless somebody else is chosen', async () => {
+  const { carregar, enviar, enviadas } = await preparar();
+  const primeira = await carregar(RECIFE);
+  escolherOPrimeiro(primeira);
+  await enviar(primeira);
+
+  const bloc = await carregar(RECIFE);
+  expect(bloc.state.itens).toMatchObject([{ item: { id: REFEICOES }, autorizador: { id: 9 } }]);
+  expect(await enviar(bloc)).toBe('SolicitacaoEnviada');
+  expect(enviadas().at(-1)).toMatchObject({
+    path: `/api/core.1/expense/planos/${RECIFE}/reenvionotificacoes`,
+    body: [{ idItem: REFEICOES, idAutorizacao: expect.any(Number) }],
+  });
+});
+
+test('accepted is sent, also when the plan can’t be fetched afterwards', async () => {
+  const { backend, carregar, enviar } = await preparar();
+  const bloc = await carregar(RECIFE);
+  escolherOPrimeiro(bloc);
+  backend.fail(`GET /api/core.1/expense/planos/${RECIFE}`, { status: 500 }, 5);
+  expect(await enviar(bloc)).toBe('SolicitacaoEnviada');
+});
+
+test('a double tap submits the accounts once, and a choice that comes meanwhile changes nothing', async () => {
+  const { backend, ler, carregar, enviar, enviadas } = await preparar();
+  const bloc = await carregar(CURITIBA);
+  escolherOPrimeiro(bloc);
+  const { itens } = bloc.state;
+  backend.delay(`POST /api/core.1/expense/planos/${CURITIBA}/prestacaodecontas`, 100);
+  const envio = enviar(bloc);
+  const autorizador = itens[0]?.autorizador?.copyWith({ id: 15 });
+  if (autorizador) bloc.enviar({ caso: 'SelecionarAutorizadorEvent', idItem: 1001, autorizador });
+  expect(bloc.state.caso).toBe('SolicitacaoEnviando');
+  bloc.enviar({ caso: 'EnviarSolicitacaoEvent' });
+  expect(await envio).toBe('SolicitacaoEnviada');
+  expect(enviadas()).toHaveLength(1);
+  expect(bloc.state.itens).toEqual(itens);
+  const { despesas } = await ler(PlanoRepository).consultarPlanoPorId(CURITIBA);
+  expect(new Set(despesas.map(({ status }) => status))).toEqual(new Set(['Autorizacao']));
+});
+
+test('offline nothing is asked for; the next try loads the plan', async () => {
+  const { backend, mudarRede, carregar, enviar } = await preparar();
+  mudarRede('nenhuma');
+  const antes = backend.requests.length;
+  const bloc = await carregar(RECIFE);
+  expect([bloc.state.caso, backend.requests.length]).toEqual(['SolicitacaoSemConexao', antes]);
+  mudarRede('wifi');
+  await carregar(RECIFE, bloc);
+  escolherOPrimeiro(bloc);
+  mudarRede('nenhuma');
+  expect(await enviar(bloc)).toBe('SolicitacaoEnvioSemConexao');
+  expect(podeEnviar(bloc.state)).toBe(true);
+});
+
+test('what the app can’t ask for is asked on the web', async () => {
+  const { backend, carregar } = await preparar();
+  const paralelo = backend.dados.ler(planos).get(CURITIBA);
+  if (paralelo) paralelo.modoFluxoAutorizacao = 'Paralela';
+  expect((await carregar(CURITIBA)).state.paginaWeb).toBe(`expense.1/#/plano/${CURITIBA}/prestacaodecontas`);
+
+  const { engenharia } = backend.dados.ler(empresas);
+  Object.assign(engenharia.parametros, { usaProjeto: true, projetoObrigatorio: 'TRUE' });
+  expect((await carregar(RECIFE)).state).toMatchObject({
+    itens: [],
+    paginaWeb: `expense.1/#/plano/${RECIFE}/solicitacaodeautorizacao`,
+  });
+});
+
+const fluxo = (notificaTodosAutorizadoresDoNivel: boolean, autorizacaoAutomatica = false) =>
+  new FluxoDeAutorizacao({
+    modoFluxoAutorizacao: 'MapaDeAutorizacao',
+    autorizacaoAutomatica,
+    niveisDeFluxo: [{ nivel: 1, notificaTodosAutorizadoresDoNivel, autorizadores: [] }],
+  } as never);
+
+test.each([
+  ['nothing waits', [], false],
+  ['an approver is missing', [{ fluxo: fluxo(false) }], false],
+  ['an item is approved automatically', [{ fluxo: fluxo(false, true) }], true],
+  ['all approvers are notified', [{ fluxo: fluxo(true) }], true],
+  ['all would be notified, of an item that isn’t booked', [{ fluxo: fluxo(true), semReserva: true }], false],
+])('when %s, the request can be sent: %#', (_, itens, esperado) => {
+  const state = { caso: 'SolicitacaoCarregada', itens: itens as unknown as ItemDaSolicitacao[] } as const;
+  expect(podeEnviar(state)).toBe(esperado);
+});

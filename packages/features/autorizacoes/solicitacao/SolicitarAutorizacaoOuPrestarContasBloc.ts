@@ -1,0 +1,198 @@
+import { Bloc, descartavel, type Execucao } from '#/base/Bloc';
+import { doLogin } from '#/base/Escopo';
+import { origemDaFalha } from '#/base/falhas';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
+import {
+  PagamentoAdiantamentoPendenteException,
+  PoliticaBloqueadaException,
+  PoliticaVioladaSemJustificativaException,
+} from '#/features/autorizacoes/dados/recusaDaSolicitacao';
+import type { ItemAutorizador } from '#/features/autorizacoes/dados/SolicitacoesDataSource';
+import {
+  type ItemComFluxo,
+  SolicitacoesRepository,
+} from '#/features/autorizacoes/dados/SolicitacoesRepository';
+import { CampoExtraRepository } from '#/features/planos/dados/CampoExtraRepository';
+import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
+import { modoFluxoAutorizacaoDoTexto } from '#/models/enumeracoes';
+import type { Plano } from '#/models/planos';
+import type { UsuarioExpense } from '#/models/usuarios';
+import { modoDaSolicitacao } from './modoDaSolicitacao';
+import { faltaDadoObrigatorio, temReservaValida } from './prontidaoDoPlano';
+
+interface CarregarSolicitacaoEvent {
+  readonly caso: 'CarregarSolicitacaoEvent';
+  readonly idPlano: number;
+}
+interface SelecionarAutorizadorEvent {
+  readonly caso: 'SelecionarAutorizadorEvent';
+  readonly idItem: number;
+  readonly autorizador: UsuarioExpense;
+}
+type SolicitacaoEvent =
+  CarregarSolicitacaoEvent | SelecionarAutorizadorEvent | { readonly caso: 'EnviarSolicitacaoEvent' };
+
+export interface ItemDaSolicitacao extends ItemAutorizador, ItemComFluxo {
+  /** Its trip isn't booked: it stays behind. */
+  readonly semReserva: boolean;
+}
+
+export interface SolicitacaoState {
+  readonly caso:
+    | 'SolicitacaoInicial'
+    | 'SolicitacaoCarregando'
+    | 'SolicitacaoCarregada'
+    | 'SolicitacaoSemConexao'
+    | 'SolicitacaoFalhaAoCarregar'
+    | 'AutorizadorSelecionado'
+    | 'SolicitacaoEnviando'
+    | 'SolicitacaoEnviada'
+    | 'SolicitacaoFalhaAoEnviar'
+    | 'SolicitacaoEnvioSemConexao';
+  readonly plano?: Plano;
+  readonly itens: readonly ItemDaSolicitacao[];
+  /** The plan needs more than this app can ask for: people go on there. */
+  readonly paginaWeb?: string | undefined;
+  /** Why it was refused, where people can do something about it. */
+  readonly motivo?: ChaveDeTraducao | undefined;
+}
+
+/** Those that go, of all that wait. */
+export const itensAEnviar = ({ itens }: SolicitacaoState): readonly ItemDaSolicitacao[] =>
+  itens.filter(({ semReserva }) => !semReserva);
+
+/** Where all approvers of a stage are asked, nobody has to be chosen. */
+export function faltaAutorizador(state: SolicitacaoState): boolean {
+  const notificaTodos = state.itens.some(({ fluxo }) =>
+    fluxo.niveisDeFluxo.some((nivel) => nivel.notificaTodosAutorizadoresDoNivel),
+  );
+  return (
+    !notificaTodos &&
+    itensAEnviar(state).some(({ autorizador, fluxo }) => !autorizador && !fluxo.autorizacaoAutomatica)
+  );
+}
+
+export const podeEnviar = (state: SolicitacaoState): boolean =>
+  itensAEnviar(state).length > 0 && !faltaAutorizador(state);
+
+interface Colaboradores {
+  readonly planos: PlanoRepository;
+  readonly solicitacoes: SolicitacoesRepository;
+  readonly camposExtras: CampoExtraRepository;
+  readonly connectivity: ConnectivityService;
+}
+
+const CARGA = {
+  fazendo: 'SolicitacaoCarregando',
+  feito: 'SolicitacaoCarregada',
+  falha: 'SolicitacaoFalhaAoCarregar',
+  semConexao: 'SolicitacaoSemConexao',
+} as const;
+const ENVIO = {
+  fazendo: 'SolicitacaoEnviando',
+  feito: 'SolicitacaoEnviada',
+  falha: 'SolicitacaoFalhaAoEnviar',
+  semConexao: 'SolicitacaoEnvioSemConexao',
+} as const;
+
+const MOTIVOS = [
+  [PagamentoAdiantamentoPendenteException, 'falha_prestar_contas_pagamento_adiantamento_pendente'],
+  [PoliticaVioladaSemJustificativaException, 'falha_prestar_contas_autorizacao_politica_violada'],
+  [PoliticaBloqueadaException, 'falha_prestar_contas_autorizacao_politica_bloqueada'],
+] as const;
+
+/** Sends what waits in a plan to those who approve it, as they are chosen. */
+export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<SolicitacaoEvent, SolicitacaoState> {
+  static readonly receita = doLogin(
+    (ler) =>
+      new SolicitarAutorizacaoOuPrestarContasBloc({
+        planos: ler(PlanoRepository),
+        solicitacoes: ler(SolicitacoesRepository),
+        camposExtras: ler(CampoExtraRepository),
+        connectivity: ler(ConnectivityService),
+      }),
+  );
+
+  constructor(private readonly com: Colaboradores) {
+    super({ caso: 'SolicitacaoInicial', itens: [] });
+    this.tratar({
+      CarregarSolicitacaoEvent: [this.carregar, descartavel],
+      SelecionarAutorizadorEvent: this.selecionarAutorizador,
+      EnviarSolicitacaoEvent: [this.enviarSolicitacao, descartavel],
+    });
+  }
+
+  private async carregar(
+    { idPlano }: CarregarSolicitacaoEvent,
+    execucao: Execucao<SolicitacaoState>,
+  ): Promise<void> {
+    const { planos, solicitacoes, camposExtras, connectivity } = this.com;
+    await this.agir(execucao, connectivity, CARGA, async () => {
+      await planos.sincronizarPlanoPorId(idPlano);
+      const plano = await planos.consultarPlanoPorId(idPlano);
+      const naWeb = { paginaWeb: `expense.1/#/plano/${idPlano}/${modoDaSolicitacao(plano)?.pagina ?? ''}` };
+      const camposDaEmpresa = await camposExtras.consultarNoServidor(plano.empresa);
+      if (faltaDadoObrigatorio(plano, camposDaEmpresa)) return naWeb;
+      const pendentes = await solicitacoes.consultarFluxos(plano);
+      if (!pendentes.every(ehMapaDeAutorizacao)) return naWeb;
+      return { plano, itens: pendentes.map((pendente) => comAutorizador(plano, pendente)) };
+    });
+  }
+
+  private selecionarAutorizador(
+    { idItem, autorizador }: SelecionarAutorizadorEvent,
+    execucao: Execucao<SolicitacaoState>,
+  ): void {
+    // What is on its way can't be changed.
+    if (this.emCurso('EnviarSolicitacaoEvent')) return;
+    this.mudar(execucao, 'AutorizadorSelecionado', {
+      itens: this.state.itens.map((cada) => (cada.item.id === idItem ? { ...cada, autorizador } : cada)),
+    });
+  }
+
+  private async enviarSolicitacao(_: unknown, execucao: Execucao<SolicitacaoState>): Promise<void> {
+    const { plano } = this.state;
+    if (!plano || !podeEnviar(this.state) || this.state.caso === 'SolicitacaoEnviada') return;
+    let enviado = plano;
+    let motivo: ChaveDeTraducao | undefined;
+    const enviar = async () => {
+      try {
+        enviado = await this.com.solicitacoes.enviarSolicitacao(plano, itensAEnviar(this.state));
+        return undefined;
+      } catch (erro) {
+        const origem = origemDaFalha(erro);
+        motivo = MOTIVOS.find(([recusa]) => origem instanceof recusa)?.[1];
+        throw erro;
+      }
+    };
+    const aceita = await this.agir(execucao, this.com.connectivity, ENVIO, enviar, {
+      fim: () => ({ motivo }),
+    });
+    // It is sent, whether or not the plan can be shown as it is now.
+    if (aceita) await this.atualizarPlano(plano, enviado).catch(execucao.relatar);
+  }
+
+  private async atualizarPlano(antes: Plano, depois: Plano): Promise<void> {
+    const { planos } = this.com;
+    if (depois === antes) await planos.sincronizarPlanoPorId(antes.id);
+    else await planos.atualizarPlano(depois);
+    await planos.publicarPlanos();
+  }
+}
+
+/** People choose approvers in the app only where they stand on a map of the company's. */
+const ehMapaDeAutorizacao = ({ fluxo }: ItemComFluxo): boolean =>
+  modoFluxoAutorizacaoDoTexto(fluxo.modoFluxoAutorizacao) === 'MapaDeAutorizacao';
+
+/** Who has been asked already is asked again, unless people choose somebody else. */
+function comAutorizador(plano: Plano, { item, fluxo }: ItemComFluxo): ItemDaSolicitacao {
+  const autorizacao = plano.autorizacoes.find(({ idItem }) => idItem === item.id);
+  return {
+    item,
+    fluxo,
+    semReserva: !temReservaValida(plano, item),
+    autorizador: autorizacao?.autorizadorNotificado,
+    idAutorizacao: autorizacao?.id,
+  };
+}

@@ -8,11 +8,6 @@ const CURITIBA = 132;
 
 const tocar = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
 
-async function abrirNovaDespesa(page: Page): Promise<void> {
-  await tocar(page, 'Adicionar');
-  await tocar(page, /Preencha os dados/);
-}
-
 test('an expense typed offline goes out once when there is a network, though the app was killed and an answer lost', async ({
   backend,
   openApp,
@@ -20,10 +15,9 @@ test('an expense typed offline goes out once when there is a network, though the
   const page = await openApp();
   await entrar(page, 'ana');
   await page.getByText('Ingresso da feira').first().waitFor();
-  await abrirNovaDespesa(page);
-  await page.getByRole('button', { name: /^Treinamento em Curitiba/ }).waitFor();
-
   await page.context().setOffline(true);
+  await tocar(page, 'Adicionar');
+  await tocar(page, /Registre agora/);
   await tocar(page, /^Treinamento em Curitiba/);
   await page.getByRole('textbox', { name: 'Descrição' }).fill('Taxi do porto');
   await page.keyboard.press('Enter');

@@ -1,13 +1,17 @@
 import { Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
 import type { Ler } from '#/base/Escopo';
 import { Fila } from '#/base/Fila';
-import { AppException } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { Formulario } from '#/core/formularios/Formulario';
 import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
 import type { Lugar } from '#/core/pesquisa/PesquisaBloc';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
+import {
+  DespesaJaEnviadaException,
+  DespesaRepository,
+  numeroNoAparelho,
+} from '#/features/despesas/dados/DespesaRepository';
 import { PlanoInvalidoException } from '#/features/despesas/dados/DespesasDataSource';
 import { TipoDeItemDePlanoRepository } from '#/features/despesas/dados/TipoDeItemDePlanoRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
@@ -68,13 +72,14 @@ interface FormularioDespesaState {
 
 /** Where "back" leads, if anywhere: from a failure to what people can change. */
 export const etapaAnterior = ({ caso, caminho, etapa }: FormularioDespesaState): Etapa | undefined =>
-  caso === 'SalvandoDespesa' || caso === 'DespesaSalva' ? undefined : caminho[caminho.indexOf(etapa) - 1];
+  caso === 'DespesaSalva' ? undefined : caminho[caminho.indexOf(etapa) - 1];
 
 type Executando = Execucao<FormularioDespesaState>;
 
 interface Colaboradores {
   readonly planos: PlanoRepository;
   readonly offline: DespesaOfflineRepository;
+  readonly despesas: DespesaRepository;
   readonly tipos: TipoDeItemDePlanoRepository;
   readonly connectivity: ConnectivityService;
 }
@@ -97,11 +102,6 @@ const NO_APARELHO = { isConnected: async () => true };
 
 /** Nobody waits longer than this to hear whether a plan takes a type: the back-end has the last word anyway. */
 const MAIOR_ESPERA = 3000;
-
-/** It left the device before people came to change it. */
-class DespesaJaEnviadaException extends AppException {
-  override name = 'DespesaJaEnviadaException';
-}
 
 function motivoDe(erro: unknown): ChaveDeTraducao | undefined {
   if (erro instanceof PlanoInvalidoException) return 'plano_invalido_cadastrar_despesa_titulo';
@@ -166,7 +166,7 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
 
   private voltar(_: unknown, execucao: Executando): void {
     const etapa = etapaAnterior(this.state);
-    if (etapa) this.mudar(execucao, 'ExibindoEtapa', { etapa });
+    if (etapa && !this.emCurso('ConfirmarDespesaEvent')) this.mudar(execucao, 'ExibindoEtapa', { etapa });
   }
 
   private async carregar(_: unknown, execucao: Executando): Promise<void> {
@@ -185,8 +185,8 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
       // Whoever opened the form may have an older one.
       const despesa =
         numero === undefined
-          ? (plano?.despesas.find(({ id }) => id === dada.id) ?? dada)
-          : await this.noAparelho(numero);
+          ? (plano?.despesas.find(({ id }) => id === dada.id) ?? dada).copyWith({ idPlano })
+          : await this.com.despesas.consultarNoAparelho(numero);
       const { imagemComprovante: imagem } = despesa;
       const foto = imagem && new ArquivoDeImagem({ name: 'comprovante', imagem });
       this.formulario.recomecar(dadosDe(despesa, plano, foto));
@@ -195,12 +195,6 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
       this.mudar(execucao, 'FalhaAoCarregarDespesa', { motivo: motivoDe(erro) });
       execucao.relatar(erro);
     }
-  }
-
-  private async noAparelho(numero: number): Promise<Despesa> {
-    const guardada = (await this.com.offline.consultar()).find(({ idOffline }) => idOffline === numero);
-    if (!guardada) throw new DespesaJaEnviadaException();
-    return guardada;
   }
 
   private async selecionarPlano({ plano }: { readonly plano: Plano }, execucao: Executando): Promise<void> {
@@ -249,129 +243,66 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
   }
 
   private async confirmar(_: unknown, execucao: Executando): Promise<void> {
-    const { caso, despesa } = this.state;
+    const { caso } = this.state;
     const { plano } = this.formulario.valores;
     const completa = this.para.somenteTrocarPlano || this.formulario.conferir();
     if (!plano || !completa || caso === 'DespesaSalva') return;
-    const noPlano = despesa !== undefined && numeroNoAparelho(despesa) === undefined;
     let motivo: ChaveDeTraducao | undefined;
     const salvar = async () => {
       try {
-        if (!despesa) await this.guardar(plano);
-        else if (noPlano) return await this.alterarNoPlano(plano, execucao);
-        else await this.alterarNoAparelho(despesa, plano, execucao);
-        return {};
+        return { despesa: await this.salvar(plano) };
       } catch (erro) {
         motivo = motivoDe(erro);
         throw erro;
       }
     };
-    await this.agir(execucao, noPlano ? this.com.connectivity : NO_APARELHO, SALVAMENTO, salvar, {
+    await this.agir(execucao, this.ondeEsta, SALVAMENTO, salvar, {
       inicio: { etapa: 'resultado' },
       fim: () => ({ motivo }),
       fila: this.#fila,
     });
   }
 
-  /** A new expense. The next synchronisation of the plans, which begins at once, sends it. */
-  private async guardar(plano: Plano): Promise<void> {
-    const { valores } = this.formulario;
-    await this.com.offline.salvarDespesaOffline({
-      ...this.textos(),
-      idPlano: plano.id,
-      valor: valorDe(valores),
-      moeda: valores.moeda,
-      cambio: cambioDe(valores),
-      imagemComprovante: valores.foto?.imagem,
-    });
-  }
-
-  /** What can't be sent now stays with its changes; only a refusal is a failure. */
-  private async alterarNoAparelho(despesa: Despesa, plano: Plano, execucao: Executando): Promise<void> {
-    const { offline, connectivity } = this.com;
-    const numero = numeroNoAparelho(despesa) ?? 0;
-    const alterada = await offline.alterarDespesaOffline(numero, {
-      ...this.textos(),
-      ...this.quantia(),
-      idPlano: plano.id,
-      imagemComprovante: this.formulario.valores.foto?.imagem,
-    });
-    if (!alterada) throw new DespesaJaEnviadaException();
-    if (!(await connectivity.isConnected())) return;
-    try {
-      await offline.enviarUm(numero);
-      this.buscarPlanos([plano.id], execucao);
-    } catch (erro) {
-      if (erro instanceof PlanoInvalidoException) throw erro;
-      execucao.relatar(erro);
-    }
-  }
-
-  private async alterarNoPlano(plano: Plano, execucao: Executando): Promise<Partial<FormularioDespesaState>> {
-    const { despesa } = this.state;
+  /** A new expense stays on the device until the next synchronisation of the plans, which begins at once. */
+  private async salvar(plano: Plano): Promise<Despesa | undefined> {
     const { mudancas, valores } = this.formulario;
-    const mudou = this.para.somenteTrocarPlano || Object.keys(mudancas).length > 0;
-    if (!despesa || !mudou) return {};
-    const { valor, ...resto } = this.quantia();
-    const { foto, tipo } = valores;
-    const alterada = despesa.copyWith({
-      ...this.textos(),
-      ...resto,
-      tipo,
-      ...(valor && { valorSolicitado: valor }),
-      ...(foto && { comprovante: await this.com.planos.enviarComprovante(foto) }),
-    });
-    return { despesa: await this.enviarAoPlano(alterada, plano.id, execucao) };
+    const { nome, periodo, formaDePagamento, foto, tipo, moeda } = valores;
+    const textos = { nome: nome.trim(), formaDePagamento, data: periodo.inicio, dataFim: periodo.fim };
+    const { despesa } = this.state;
+    if (!despesa) {
+      await this.com.offline.salvarDespesaOffline({
+        ...textos,
+        idPlano: plano.id,
+        ...{ moeda, cambio: cambioDe(valores), valor: valorDe(valores) },
+        imagemComprovante: foto?.imagem,
+      });
+      return undefined;
+    }
+    if (!this.para.somenteTrocarPlano && Object.keys(mudancas).length === 0) return despesa;
+    return this.com.despesas.alterar(despesa, plano.id, { ...textos, tipo, ...this.quantia() }, foto);
   }
 
   private async salvarComprovante(
     { foto }: { readonly foto: ArquivoDeImagem },
     execucao: Executando,
   ): Promise<void> {
-    const numero = this.para.despesa && numeroNoAparelho(this.para.despesa);
-    const conexao = numero === undefined ? this.com.connectivity : NO_APARELHO;
     const salvar = async () => {
       const { despesa = this.para.despesa } = this.state;
       if (!despesa) return {};
-      if (numero !== undefined) {
-        const alterada = await this.com.offline.alterarDespesaOffline(numero, {
-          imagemComprovante: foto.imagem,
-        });
-        if (!alterada) throw new DespesaJaEnviadaException();
-        return { despesa: alterada };
-      }
-      const comprovante = await this.com.planos.enviarComprovante(foto);
-      const { idPlano = despesa.idPlano ?? 0 } = this.para;
-      const enviada = await this.enviarAoPlano(despesa.copyWith({ comprovante }), idPlano, execucao);
-      if (this.formulario.valores.foto === foto) this.formulario.alterar('foto', undefined);
-      return { despesa: enviada };
+      const { idPlano = this.para.idPlano ?? 0 } = despesa;
+      const alterada = await this.com.despesas.trocarComprovante(despesa, idPlano, foto);
+      // What the plan has needs no second upload.
+      const { formulario } = this;
+      if (alterada.id !== 0 && formulario.valores.foto === foto) formulario.alterar('foto', undefined);
+      return { despesa: alterada };
     };
-    await this.agir(execucao, conexao, COMPROVANTE, salvar, { fila: this.#fila });
+    await this.agir(execucao, this.ondeEsta, COMPROVANTE, salvar, { fila: this.#fila });
   }
 
-  /** A changed expense has to be checked anew. */
-  private async enviarAoPlano(despesa: Despesa, idPlano: number, execucao: Executando): Promise<Despesa> {
-    const { idPlano: anterior = this.para.idPlano ?? idPlano } = despesa;
-    const enviada = await this.com.planos.adicionarDespesaAoPlano(
-      idPlano,
-      despesa.copyWith({ idPlano: anterior, valorConferido: undefined }),
-    );
-    this.buscarPlanos([...new Set([anterior, idPlano])], execucao);
-    return enviada;
-  }
-
-  /** They have other totals now. Nobody waits for it. */
-  private buscarPlanos(ids: readonly number[], { relatar }: Executando): void {
-    const { planos } = this.com;
-    planos
-      .buscarPlanosPorIds(ids)
-      .then(() => planos.publicarPlanos())
-      .catch(relatar);
-  }
-
-  private textos() {
-    const { nome, periodo, formaDePagamento } = this.formulario.valores;
-    return { nome: nome.trim(), formaDePagamento, data: periodo.inicio, dataFim: periodo.fim };
+  /** Only what is in its plan needs a network. */
+  private get ondeEsta(): { isConnected(): Promise<boolean> } {
+    const { despesa } = this.para;
+    return despesa && numeroNoAparelho(despesa) === undefined ? this.com.connectivity : NO_APARELHO;
   }
 
   /** The amount with its currency and rate, if any of it is new. */
@@ -384,7 +315,7 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
     const { moeda, plano } = valores;
     const valor = valorDe(valores);
     // The rate was for the other plan's currency: the back-end knows the one for this.
-    if (originais.plano && originais.plano.moeda !== plano?.moeda) {
+    if (originais.plano?.moeda !== plano?.moeda) {
       return { valor: valor.copyWith({ totalConvertido: undefined }), moeda, cambio: undefined };
     }
     const mudou = (['valor', 'moeda', 'cambio', 'tipo'] as const).some((nome) => nome in mudancas);
@@ -392,14 +323,11 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
   }
 }
 
-/** Of an expense that its plan doesn't have yet. The first number is 0. */
-const numeroNoAparelho = ({ id, idOffline }: Despesa): number | undefined =>
-  id === 0 ? idOffline : undefined;
-
 export function criarFormularioDespesaBloc(ler: Ler, para?: ParaQualDespesa): FormularioDespesaBloc {
   const colaboradores = {
     planos: ler(PlanoRepository),
     offline: ler(DespesaOfflineRepository),
+    despesas: ler(DespesaRepository),
     tipos: ler(TipoDeItemDePlanoRepository),
     connectivity: ler(ConnectivityService),
   };

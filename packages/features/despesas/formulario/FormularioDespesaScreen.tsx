@@ -1,4 +1,4 @@
-import { useAoAbrir, useAoMudar, useBlocDaTela, useDoEscopo, useEstado } from '#/base/react';
+import { useAoAbrir, useAoMudar, useBlocDaTela, useDoEscopo, useEmCurso, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { TipoDeItemDePlanoBloc } from '#/features/despesas/tipos/TipoDeItemDePlanoBloc';
 import { trocarTipoInvalido } from '#/features/despesas/tipos/trocarTipoInvalido';
@@ -23,6 +23,7 @@ export interface FormularioDespesaScreenProps extends ParaQualDespesa {
 export function FormularioDespesaScreen({ aoConcluir, ...para }: FormularioDespesaScreenProps) {
   const bloc = useBlocDaTela((ler) => criarFormularioDespesaBloc(ler, para));
   const [state, enviar] = useEstado(bloc);
+  const salvando = useEmCurso(bloc, 'ConfirmarDespesaEvent');
   const tipos = useDoEscopo(TipoDeItemDePlanoBloc);
 
   async function trocarTipoPadrao(atual: TipoDeItemDePlano | undefined) {
@@ -54,7 +55,7 @@ export function FormularioDespesaScreen({ aoConcluir, ...para }: FormularioDespe
         dados: <DadosDaDespesaPage bloc={bloc} />,
         resultado: <ResultadoDaDespesaPage bloc={bloc} />,
       }}
-      aoVoltar={etapaAnterior(state) && (() => enviar({ caso: 'VoltarEvent' }))}
+      aoVoltar={!salvando && etapaAnterior(state) ? () => enviar({ caso: 'VoltarEvent' }) : undefined}
     />
   );
 }

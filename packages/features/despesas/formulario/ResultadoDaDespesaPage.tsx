@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { useEstado } from '#/base/react';
-import { preencherParametros, translate } from '#/core/i18n/traducoes';
+import { useEmCurso, useEstado } from '#/base/react';
+import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
 import { Botao } from '#/ui/componentes/Botao';
 import { ResultadoContainer } from '#/ui/componentes/ResultadoContainer';
 import { AppPalette } from '#/ui/paleta';
@@ -9,36 +9,33 @@ import type { FormularioDespesaBloc } from './FormularioDespesaBloc';
 
 const TEXTOS = {
   nova: {
-    SalvandoDespesa: 'adicionando_despesa',
-    DespesaSalva: 'despesa_adicionada_com_sucesso',
+    salvando: 'adicionando_despesa',
+    salva: 'despesa_adicionada_com_sucesso',
     falha: 'falha_adicionar_despesa',
   },
   alterada: {
-    SalvandoDespesa: 'salvando_informacoes',
-    DespesaSalva: 'salvar_alteracoes_sucesso',
+    salvando: 'salvando_informacoes',
+    salva: 'salvar_alteracoes_sucesso',
     falha: 'falha_ao_salva_alteracoes',
   },
 } as const;
 
 export function ResultadoDaDespesaPage({ bloc }: { readonly bloc: FormularioDespesaBloc }) {
   const [{ caso, despesa, motivo }, enviar] = useEstado(bloc);
+  // A receipt that is still being saved may have the last word in the state.
+  const salvando = useEmCurso(bloc, 'ConfirmarDespesaEvent');
   const fechar = useFechar();
   const textos = TEXTOS[despesa ? 'alterada' : 'nova'];
   const { nome } = bloc.formulario.valores;
-  if (caso === 'SalvandoDespesa' || caso === 'DespesaSalva') {
-    return (
-      <ResultadoContainer
-        tipo={caso === 'DespesaSalva' ? 'Sucesso' : 'Progresso'}
-        titulo={preencherParametros(translate(textos[caso]), [nome])}
-      />
-    );
-  }
+  const escrever = (texto: ChaveDeTraducao) => preencherParametros(translate(texto), [nome]);
+  if (caso === 'DespesaSalva') return <ResultadoContainer tipo="Sucesso" titulo={escrever(textos.salva)} />;
+  if (salvando) return <ResultadoContainer tipo="Progresso" titulo={escrever(textos.salvando)} />;
   const semConexao = caso === 'SalvarDespesaSemConexao';
   const porque = semConexao ? 'usuario_sem_internet' : motivo;
   return (
     <ResultadoContainer
       tipo="Falha"
-      titulo={preencherParametros(translate(textos.falha), [nome])}
+      titulo={escrever(textos.falha)}
       subtitulo={porque && translate(porque)}
       semAvisoDeAtualizacao={porque !== undefined}
     >

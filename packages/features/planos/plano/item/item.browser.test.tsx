@@ -4,6 +4,7 @@ import { Escopo } from '#/base/Escopo';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
+import { DespesaRepository } from '#/features/despesas/dados/DespesaRepository';
 import { TipoDeItemDePlanoRepository } from '#/features/despesas/dados/TipoDeItemDePlanoRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { Despesa, ItemDePlanejamento, type ItemDePlano } from '#/models/despesas';
@@ -35,6 +36,7 @@ for (const classe of [
   ConnectivityService,
   UsuarioBloc,
   DespesaOfflineRepository,
+  DespesaRepository,
   TipoDeItemDePlanoRepository,
   PlanoRepository,
 ]) {

@@ -338,6 +338,19 @@ type RegistroDe<C extends Campos> = Modelo &
     copyWith<R>(this: R, mudancas: Partial<Dados<C>>): R;
   };
 
+/** Whether two values say the same, also in the fields by which records aren't told apart. */
+export function mesmoConteudo(a: unknown, b: unknown): boolean {
+  if (a === b) return true;
+  if (Array.isArray(a)) {
+    return Array.isArray(b) && a.length === b.length && a.every((item, i) => mesmoConteudo(item, b[i]));
+  }
+  if (!(a instanceof Modelo && b instanceof Modelo)) return iguais(a, b);
+  const [deA, deB] = [a, b] as unknown as [Objeto, Objeto];
+  return (
+    a.definicao === b.definicao && a.definicao.campos.every(({ nome }) => mesmoConteudo(deA[nome], deB[nome]))
+  );
+}
+
 interface ClasseDeModelo<C extends Campos> {
   new (dados: Dados<C>): RegistroDe<C>;
   readonly definicao: Definicao;

@@ -168,4 +168,9 @@ export class Evento extends modelo(
     data: dataHora(),
   },
   { tipo: 40 },
-) {}
+) {
+  /** The plan, order or ride that it belongs to. An event without a parent names it itself. */
+  get idDoRegistro(): number {
+    return this.idPai || this.id;
+  }
+}

@@ -33,6 +33,10 @@ interface Opcoes<T> {
   /** Its name among the page records. */
   readonly nome: string;
   readonly ordem: (a: T, b: T) => number;
+  /** Makes what is kept of what the back-end sends: with what only the device knows of the item. */
+  readonly aoReceber?: (recebido: T, guardado: T | undefined) => T;
+  /** Items that stay when the list begins anew, whatever page they are on. */
+  readonly idsQueFicam?: () => Promise<ReadonlySet<number>>;
 }
 
 /**
@@ -42,6 +46,8 @@ interface Opcoes<T> {
 export class ListaPaginada<T extends { readonly id: number }> {
   readonly publicacoes = new Subject<ListaPublicada<T>>();
   readonly #fila = new Fila();
+  /** Whoever changes an item finds it as the change before has left it. */
+  readonly #escrita = new Fila();
   /** What became of items last, and in which order: an answer that began earlier doesn't undo it. */
   readonly #mudancas = new Map<number, { readonly item: T | undefined; readonly vez: number }>();
   #vez = 0;
@@ -57,7 +63,10 @@ export class ListaPaginada<T extends { readonly id: number }> {
     this.#fila.naVez(async () => {
       const desde = this.#vez;
       const itens = await consultar(1);
-      await this.store.save(this.#comMudancas(itens, desde));
+      await this.#escrita.naVez(async () => {
+        const recebidos = await this.#receber(itens, desde);
+        await this.store.save([...(await this.#queFicam()), ...recebidos]);
+      });
       await this.#concluir(1, itens);
     }),
   );
@@ -76,19 +85,20 @@ export class ListaPaginada<T extends { readonly id: number }> {
   async buscar(consultar: () => Promise<readonly T[]>): Promise<readonly T[]> {
     const desde = this.#vez;
     const itens = await consultar();
-    await this.store.add(this.#comMudancas(itens, desde));
+    await this.#escrita.naVez(async () => this.store.add(await this.#receber(itens, desde)));
     return itens;
   }
 
   /** Fetches an item anew; when it has changed meanwhile, the answer may be older, and is asked for again. */
   async atualizar(id: number, consultar: () => Promise<T>): Promise<void> {
-    let antes: unknown;
-    let item: T;
-    do {
-      antes = this.#mudancas.get(id);
-      item = await consultar();
-    } while (this.#mudancas.get(id) !== antes);
-    await this.guardar(item);
+    const antes = this.#mudancas.get(id);
+    const item = await consultar();
+    const mudou = await this.#escrita.naVez(async () => {
+      if (this.#mudancas.get(id) !== antes) return true;
+      await this.#por(this.#comoSeGuarda(item, await this.store.fetchByKey(id)));
+      return false;
+    });
+    if (mudou) await this.atualizar(id, consultar);
   }
 
   async consultarTodos(): Promise<readonly T[]> {
@@ -105,24 +115,56 @@ export class ListaPaginada<T extends { readonly id: number }> {
 
   /** Keeps an item as it is now. Nobody is told before `publicar`. */
   guardar(item: T): Promise<void> {
-    this.#mudancas.set(item.id, { item, vez: ++this.#vez });
-    return this.store.put(item);
+    return this.#escrita.naVez(() => this.#por(item));
+  }
+
+  /** Changes an item as it is on the device by now; if it isn't there, the one that is given, or nothing. */
+  mudar(id: number, mudanca: (atual: T) => T, naFalta?: T): Promise<T | undefined> {
+    return this.#escrita.naVez(async () => {
+      const atual = (await this.store.fetchByKey(id)) ?? naFalta;
+      if (!atual) return undefined;
+      const novo = mudanca(atual);
+      await this.#por(novo);
+      return novo;
+    });
   }
 
   excluir(id: number): Promise<void> {
-    this.#mudancas.set(id, { item: undefined, vez: ++this.#vez });
-    return this.store.excluirPorChave(id);
+    return this.#escrita.naVez(() => {
+      this.#mudancas.set(id, { item: undefined, vez: ++this.#vez });
+      return this.store.excluirPorChave(id);
+    });
   }
 
   async publicar(): Promise<void> {
+    if (!this.publicacoes.observed) return;
     const [itens, ehPaginaFinal] = await Promise.all([this.consultarTodos(), this.ehPaginaFinal()]);
     this.publicacoes.next({ itens, ehPaginaFinal });
   }
 
-  #comMudancas(itens: readonly T[], desde: number): readonly T[] {
+  #por(item: T): Promise<void> {
+    this.#mudancas.set(item.id, { item, vez: ++this.#vez });
+    return this.store.put(item);
+  }
+
+  /** What to keep of an answer that was asked for at that time. */
+  async #receber(itens: readonly T[], desde: number): Promise<readonly T[]> {
     const mudou = (id: number) => (this.#mudancas.get(id)?.vez ?? 0) > desde;
     const mudados = [...this.#mudancas.values()].flatMap(({ item }) => (item && mudou(item.id) ? item : []));
-    return [...itens.filter(({ id }) => !mudou(id)), ...mudados];
+    const guardados = new Map(
+      this.opcoes.aoReceber && (await this.store.fetchAll()).map((item) => [item.id, item]),
+    );
+    const recebidos = itens.filter(({ id }) => !mudou(id));
+    return [...recebidos.map((item) => this.#comoSeGuarda(item, guardados.get(item.id))), ...mudados];
+  }
+
+  #comoSeGuarda(recebido: T, guardado: T | undefined): T {
+    return this.opcoes.aoReceber?.(recebido, guardado) ?? recebido;
+  }
+
+  async #queFicam(): Promise<readonly T[]> {
+    const ids = await this.opcoes.idsQueFicam?.();
+    return ids ? (await this.store.fetchAll()).filter(({ id }) => ids.has(id)) : [];
   }
 
   async #concluir(pagina: number, itens: readonly T[]): Promise<void> {

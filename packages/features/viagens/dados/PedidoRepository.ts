@@ -1,26 +1,157 @@
+import { map, type Observable, Subject } from 'rxjs';
 import { doLogin } from '#/base/Escopo';
-import { PedidoStore } from '#/core/store/caixas';
+import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
+import { ListaPaginada } from '#/core/paginacao/ListaPaginada';
+import { EventoStore, PaginaStore, PedidoStore } from '#/core/store/caixas';
+import type { Evento } from '#/models/assistencia';
 import type { Pedido } from '#/models/pedidos';
+import type { UsuarioLogado } from '#/models/usuarios';
+import { AeroportoRepository } from './AeroportoRepository';
+import {
+  atualizarServicoAereoNoPedido,
+  type MarcacoesDoVoo,
+  marcarAutorizacaoReenviada,
+  preservarMarcacoesLocais,
+} from './marcacoesDoPedido';
 import { PedidosDataSource } from './PedidosDataSource';
+import {
+  aindaNaoTerminou,
+  compararPorInicioDoPrimeiroServico,
+  servicosAereosDosPedidos,
+} from './regrasDoPedido';
 
-/** People's travel orders, on the device first. */
+export interface PedidosAtualizados {
+  /** Those on the device, the earliest trip first. */
+  readonly pedidos: readonly Pedido[];
+  readonly ehUltimaPagina: boolean;
+}
+
+const ehDePedido = ({ tipoEvento }: Evento): boolean =>
+  tipoEvento === 'EventoDeServico' || tipoEvento === 'EventoDeReserva';
+
+/**
+ * People's travel orders, on the device first. What they marked in one survives every answer of the back-end. An
+ * order that says the same as before stays the same object.
+ */
 export class PedidoRepository {
-  static readonly receita = doLogin((ler) => new PedidoRepository(ler(PedidosDataSource), ler(PedidoStore)));
+  readonly falhas: NomesDasFalhas = {
+    pacote: 'pedidos',
+    texto: 'Erro no tratamento de eros em pedido Repository',
+  };
+  readonly #lista: ListaPaginada<Pedido>;
+  /** The whole list, whenever something in it has changed. */
+  readonly pedidosAtualizados: Observable<PedidosAtualizados>;
+  /** An order that has changed by itself: marked, linked to a plan, or fetched anew. */
+  readonly pedidoAtualizado = new Subject<Pedido>();
+
+  static readonly receita = doLogin(
+    (ler) =>
+      new PedidoRepository(
+        ler(PedidosDataSource),
+        ler(AeroportoRepository),
+        ler(PedidoStore),
+        ler(PaginaStore),
+        ler(EventoStore),
+      ),
+  );
 
   constructor(
     private readonly pedidos: PedidosDataSource,
+    private readonly aeroportos: AeroportoRepository,
     private readonly store: PedidoStore,
-  ) {}
+    paginas: PaginaStore,
+    eventos: EventoStore,
+  ) {
+    this.#lista = new ListaPaginada(store, paginas, {
+      nome: 'pedidos',
+      ordem: compararPorInicioDoPrimeiroServico,
+      aoReceber: preservarMarcacoesLocais,
+      // Today's trip may have been ordered long ago: what the agenda shows stays.
+      idsQueFicam: async () =>
+        new Set((await eventos.fetchAll()).filter(ehDePedido).map(({ idDoRegistro }) => idDoRegistro)),
+    });
+    this.pedidosAtualizados = this.#lista.publicacoes.pipe(
+      map(({ itens, ehPaginaFinal }) => ({ pedidos: itens, ehUltimaPagina: ehPaginaFinal })),
+    );
+  }
 
+  /** In no order: to sort them, each would have to be read to its end. */
   consultarTodos(): Promise<readonly Pedido[]> {
-    return this.store.fetchAll();
+    return comFalhasDe(this, 'consultarTodos', () => this.store.fetchAll());
+  }
+
+  /** The earliest trip first. */
+  consultarPedidosOrdenados(): Promise<readonly Pedido[]> {
+    return comFalhasDe(this, 'consultarTodos', () => this.#lista.consultarTodos());
+  }
+
+  ehUltimaPagina(): Promise<boolean> {
+    return this.#lista.ehPaginaFinal();
+  }
+
+  /** Begins anew with the latest orders. */
+  sincronizar(usuario: UsuarioLogado): Promise<void> {
+    return comFalhasDe(this, 'sincronizar', () =>
+      this.#lista.sincronizar((pagina) => this.pedidos.consultarPaginaDePedidos(usuario, pagina)),
+    );
+  }
+
+  carregarMais(usuario: UsuarioLogado): Promise<void> {
+    return comFalhasDe(this, 'carregarMais', () =>
+      this.#lista.carregarMais((pagina) => this.pedidos.consultarPaginaDePedidos(usuario, pagina)),
+    );
+  }
+
+  consultarPedidoPorId(id: number): Promise<Pedido> {
+    return comFalhasDe(
+      this,
+      'consultar pedido por ID',
+      async () => (await this.#lista.consultarPorId(id)) ?? this.pedidos.consultarPedidoNoServidor(id),
+    );
   }
 
   /** Fetches these anew, and keeps them. */
-  async consultarPedidosPorIds(ids: readonly number[]): Promise<readonly Pedido[]> {
-    if (ids.length === 0) return [];
-    const pedidos = await this.pedidos.consultarPedidosNoServidorPorIds(ids);
-    await this.store.add(pedidos);
-    return pedidos;
+  async consultarPedidosPorIds(ids: readonly number[]): Promise<void> {
+    if (ids.length === 0) return;
+    await this.#lista.buscar(() => this.pedidos.consultarPedidosNoServidorPorIds(ids));
+    await this.#lista.publicar();
+  }
+
+  async recarregarPedido(id: number): Promise<void> {
+    await this.#lista.atualizar(id, () => this.pedidos.consultarPedidoNoServidor(id));
+    await this.#publicar(await this.#lista.consultarPorId(id));
+  }
+
+  /** Marks one flight of an order: in the order as it is by now, or in this one if the device has none. */
+  async atualizarServicoAereo(pedido: Pedido, idSegmento: number, marcacoes: MarcacoesDoVoo): Promise<void> {
+    const marcar = (atual: Pedido) => atualizarServicoAereoNoPedido(atual, idSegmento, marcacoes);
+    await this.#publicar(await this.#lista.mudar(pedido.id, marcar, pedido));
+  }
+
+  async marcarAutorizacaoReenviada(id: number): Promise<void> {
+    await this.#publicar(await this.#lista.mudar(id, marcarAutorizacaoReenviada));
+  }
+
+  /** The back-end has linked it already. */
+  vincularPedidoAPlano(id: number, idPlano: number): Promise<void> {
+    return comFalhasDe(this, 'vincularPedidoAPlano', async () =>
+      this.#publicar(await this.#lista.mudar(id, (pedido) => pedido.copyWith({ idPlano }))),
+    );
+  }
+
+  /** Tells flights that lie ahead where they leave from. */
+  async completarAeroportos(pedidos: readonly Pedido[]): Promise<void> {
+    for (const pedido of pedidos.filter(aindaNaoTerminou)) {
+      for (const voo of servicosAereosDosPedidos([pedido])) {
+        const aeroporto = voo.aeroporto ? undefined : await this.aeroportos.consultarPorCodigo(voo.codOrigem);
+        if (aeroporto) await this.atualizarServicoAereo(pedido, voo.id, { aeroporto });
+      }
+    }
+  }
+
+  async #publicar(pedido: Pedido | undefined): Promise<void> {
+    if (!pedido) return;
+    this.pedidoAtualizado.next(pedido);
+    await this.#lista.publicar();
   }
 }

@@ -49,9 +49,6 @@ export const tiposDeObjeto = new Nome<TiposDeObjeto>('tiposDeObjeto');
 /** Each event with its object, or without one as long as the device doesn't have it. */
 export type MapaDeObjetos = ReadonlyMap<Evento, object | undefined>;
 
-/** An event without a parent names its record itself. */
-const idDoRegistro = ({ id, idPai }: Evento): number => idPai || id;
-
 /** Finds the objects of events, each in the place where its feature keeps it. */
 export class ObjetosDosEventos {
   readonly #fontes = new Map<TipoDeObjeto['fonte'], FonteDeObjetos>();
@@ -85,7 +82,7 @@ export class ObjetosDosEventos {
       await respirar();
       const tipo = this.tipos[evento.tipoEvento];
       if (!tipo) continue;
-      const registro = registros.get(tipo.fonte)?.get(idDoRegistro(evento));
+      const registro = registros.get(tipo.fonte)?.get(evento.idDoRegistro);
       mapa.set(evento, registro && tipo.objeto(registro, evento));
     }
     return mapa;
@@ -99,7 +96,7 @@ export class ObjetosDosEventos {
       if (!tipo || !tiposDeEvento.includes(evento.tipoEvento)) continue;
       if (objeto && !tipo.podeTerMudado(objeto)) continue;
       const ids = faltam.get(tipo.fonte) ?? new Set();
-      faltam.set(tipo.fonte, ids.add(idDoRegistro(evento)));
+      faltam.set(tipo.fonte, ids.add(evento.idDoRegistro));
     }
     for (const [fonte, ids] of faltam) await this.#fontes.get(fonte)?.buscar([...ids]);
   }

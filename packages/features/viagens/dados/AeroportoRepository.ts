@@ -1,0 +1,38 @@
+import { doLogin } from '#/base/Escopo';
+import { comFalhasDe, type NomesDasFalhas, naoExisteMais } from '#/base/falhas';
+import { AeroportoStore } from '#/core/store/caixas';
+import type { Aeroporto } from '#/models/assistencia';
+import { AeroportosDataSource } from './AeroportosDataSource';
+
+/** Airports stay where they are: each is fetched once. */
+export class AeroportoRepository {
+  readonly falhas: NomesDasFalhas = {
+    pacote: 'servicos',
+    texto: 'Erro no tratamento de erros em Aeroporto Repository',
+  };
+
+  static readonly receita = doLogin(
+    (ler) => new AeroportoRepository(ler(AeroportosDataSource), ler(AeroportoStore)),
+  );
+
+  constructor(
+    private readonly aeroportos: AeroportosDataSource,
+    private readonly store: AeroportoStore,
+  ) {}
+
+  /** By its code, such as "GRU"; the back-end doesn't know them all. */
+  consultarPorCodigo(codigo: string): Promise<Aeroporto | undefined> {
+    return comFalhasDe(this, 'consultarPorCodigo', async () => {
+      const guardado = await this.store.fetchByKey(codigo);
+      if (guardado) return guardado;
+      try {
+        const aeroporto = await this.aeroportos.consultarPorCodigo(codigo);
+        await this.store.put(aeroporto, codigo);
+        return aeroporto;
+      } catch (erro) {
+        if (naoExisteMais(erro)) return undefined;
+        throw erro;
+      }
+    });
+  }
+}

@@ -1,0 +1,75 @@
+import { mesmoConteudo } from '#/base/modelo';
+import type { Pedido, Reserva } from '#/models/pedidos';
+import { ServicoAereo, type ServicoDoPedido } from '#/models/segmentos';
+import { reservaPrincipal, todasAsReservas } from './regrasDoPedido';
+
+/** What only the device knows of a flight. */
+export type MarcacoesDoVoo = Partial<
+  Pick<
+    ServicoAereo,
+    'foiConcluido' | 'fezCheckIn' | 'calculoDeTrajeto' | 'aeroporto' | 'statusItemDePlanejamento'
+  >
+>;
+
+/** Changes flights wherever they stand in an order: in its bookings, in the chosen one, as asked for. */
+function comVoos(pedido: Pedido, mudar: (voo: ServicoAereo) => ServicoAereo): Pedido {
+  const emItens = (itens: readonly ServicoDoPedido[]) =>
+    itens.map((servico) => (servico instanceof ServicoAereo ? mudar(servico) : servico));
+  const naReserva = (reserva: Reserva) => reserva.copyWith({ itens: emItens(reserva.itens) });
+  const { reservas, reservaEscolhida, itensSolicitados } = pedido;
+  return pedido.copyWith({
+    reservas: reservas.map(naReserva),
+    reservaEscolhida: reservaEscolhida && naReserva(reservaEscolhida),
+    itensSolicitados: emItens(itensSolicitados),
+  });
+}
+
+/** The order with these values in one of its flights. What isn't given stays. */
+export const atualizarServicoAereoNoPedido = (
+  pedido: Pedido,
+  idSegmento: number,
+  marcacoes: MarcacoesDoVoo,
+): Pedido => comVoos(pedido, (voo) => (voo.id === idSegmento ? voo.copyWith(marcacoes) : voo));
+
+/** Nobody needs to be asked to request its approval again: that has just been done. */
+export function marcarAutorizacaoReenviada(pedido: Pedido): Pedido {
+  const { reservaEscolhida, reservas } = pedido;
+  const marcar = (reserva: Reserva) => reserva.copyWith({ autorizacaoPendenteReenviada: true });
+  if (reservaEscolhida) return pedido.copyWith({ reservaEscolhida: marcar(reservaEscolhida) });
+  return pedido.copyWith({ reservas: reservas.map((reserva, i) => (i === 0 ? marcar(reserva) : reserva)) });
+}
+
+/** As long as the same booking waits for the same answer. */
+function continuaReenviada(recebido: Pedido, guardado: Pedido): boolean {
+  const [reserva, antes] = [reservaPrincipal(recebido), reservaPrincipal(guardado)];
+  return (
+    antes?.autorizacaoPendenteReenviada === true &&
+    antes.codigoDaReserva === reserva?.codigoDaReserva &&
+    guardado.statusAutorizacao === recebido.statusAutorizacao
+  );
+}
+
+/**
+ * An order as the device keeps it: as it was received, with what people marked in the stored one. Gives the
+ * stored one itself where nothing has changed, so that nobody draws it anew.
+ */
+export function preservarMarcacoesLocais(recebido: Pedido, guardado?: Pedido): Pedido {
+  const reservas = todasAsReservas(recebido);
+  const antigos = guardado
+    ? [...guardado.itensSolicitados, ...todasAsReservas(guardado).flatMap(({ itens }) => itens)]
+    : [];
+  const comMarcacoes = comVoos(recebido, (voo) => {
+    const antigo = antigos.findLast(({ id }) => id === voo.id);
+    const { foiConcluido, fezCheckIn, calculoDeTrajeto, aeroporto, statusItemDePlanejamento } =
+      antigo instanceof ServicoAereo ? antigo : voo;
+    return voo.copyWith({
+      ...{ foiConcluido, fezCheckIn, calculoDeTrajeto, aeroporto, statusItemDePlanejamento },
+      statusDaReserva: reservas.findLast(({ itens }) => itens.some(({ id }) => id === voo.id))?.status,
+    });
+  });
+  if (!guardado) return comMarcacoes;
+  const novo = continuaReenviada(recebido, guardado)
+    ? marcarAutorizacaoReenviada(comMarcacoes)
+    : comMarcacoes;
+  return mesmoConteudo(novo, guardado) ? guardado : novo;
+}

@@ -12,10 +12,12 @@ export function time(work: () => unknown, runs = 9): number {
   );
 }
 
+/** The processor time that it takes, in milliseconds: other programs of the machine count little. */
 export async function timed(work: () => unknown): Promise<number> {
-  const start = now();
+  const start = process.cpuUsage();
   await work();
-  return now() - start;
+  const { user, system } = process.cpuUsage(start);
+  return (user + system) / 1000;
 }
 
 export const median = (times: readonly number[]): number =>

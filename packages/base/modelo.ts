@@ -356,6 +356,8 @@ interface ClasseDeModelo<C extends Campos> {
   readonly definicao: Definicao;
   fromJson<R>(this: new (dados: Dados<C>) => R, json: unknown): R;
   fromMap<R>(this: new (dados: Dados<C>) => R, mapa: Objeto): R;
+  /** As from its map, without making one. */
+  fromValores<R>(this: new (dados: Dados<C>) => R, proximo: ProximoValor): R;
   /** From a part of its map. The other fields are `inteiro`'s, which is called when one of them is first read. */
   fromParte<R>(this: new (dados: Dados<C>) => R, mapa: Objeto, inteiro: () => unknown): R;
 }
@@ -377,13 +379,20 @@ function valorDoJson(campo: CampoDaDefinicao, json: Objeto, lidos: Objeto): unkn
   return campo.opcional && !existe(campo, valor) ? undefined : campo.deJson(valor);
 }
 
+/** Gives the stored values of a record's fields, which are asked for in the order of its table. */
+export type ProximoValor = (campo: CampoDaDefinicao) => unknown;
+
 /** Takes a field's value out of what a record is made from: JSON, a stored map, its own values. */
 type LeitorDoCampo = (campo: CampoDaDefinicao, origem: Objeto, lidos: Objeto) => unknown;
 
-function valorDoMapa(campo: CampoDaDefinicao, mapa: Objeto): unknown {
-  const valor = mapa[campo.nome];
-  return campo.store === false || (campo.opcional && !existe(campo, valor)) ? undefined : campo.deMapa(valor);
-}
+const doStore = (campo: CampoDaDefinicao, valor: unknown): unknown =>
+  campo.opcional && !existe(campo, valor) ? undefined : campo.deMapa(valor);
+
+const valorDoMapa = (campo: CampoDaDefinicao, mapa: Objeto): unknown =>
+  campo.store === false ? undefined : doStore(campo, mapa[campo.nome]);
+
+const valorDaVez = (campo: CampoDaDefinicao, proximo: Objeto): unknown =>
+  campo.store === false ? undefined : doStore(campo, (proximo as unknown as ProximoValor)(campo));
 
 /** Stands in for the value of a field that is read later. */
 const ADIADO = Symbol();
@@ -450,6 +459,10 @@ export function modelo<const C extends Campos>(
 
     static fromMap(mapa: Objeto): Registro {
       return new this(mapa, valorDoMapa);
+    }
+
+    static fromValores(proximo: ProximoValor): Registro {
+      return new this(proximo as unknown as Objeto, valorDaVez);
     }
 
     static fromParte(mapa: Objeto, inteiro: () => unknown): Registro {

@@ -231,8 +231,7 @@ export class Caixa<T> {
     for (const [chave, entrada] of entradas) {
       const { bytes } = entrada;
       try {
-        if (bytes)
-          entrada.valor = decodificador.comeco(bytes, () => this.#resto(chave, bytes, decodificador));
+        if (bytes) entrada.valor = decodificador.comeco(bytes, (ler) => this.#resto(chave, ler));
         if (inteiros) entrada.valor = inteiroDe(entrada.valor);
         entrada.bytes = undefined;
       } catch (erro) {
@@ -245,9 +244,9 @@ export class Caixa<T> {
   }
 
   /** All of a record that somebody holds the beginning of. */
-  #resto(chave: Chave, bytes: Uint8Array, decodificador: Decodificador): unknown {
+  #resto(chave: Chave, ler: () => unknown): unknown {
     try {
-      return decodificador.valor(bytes);
+      return ler();
     } catch (erro) {
       // Makes no sense: asked for it, the box finds out too.
       this.ler(chave).catch((erro) => depurar(`O registro não pôde ser separado: ${erro}`));

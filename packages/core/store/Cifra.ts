@@ -39,16 +39,19 @@ export class Cifra {
     escritor.copiar(blocos);
   }
 
-  decifrar(cifrado: Uint8Array): Uint8Array {
-    const { length } = cifrado;
-    if (length < 2 * BLOCO || length % BLOCO) throw new ConteudoInvalidoException('Não são blocos inteiros');
-    const blocos = this.aes.decifrar(cifrado);
-    const enchimento = blocos[length - 1] as number;
-    const fim = length - enchimento;
+  /** What was encrypted, or what follows so many bytes of it. */
+  decifrar(cifrado: Uint8Array, desde = 0): Uint8Array {
+    if (cifrado.length < 2 * BLOCO || cifrado.length % BLOCO) {
+      throw new ConteudoInvalidoException('Não são blocos inteiros');
+    }
+    const fora = desde % BLOCO;
+    const blocos = this.aes.decifrar(cifrado.subarray(desde - fora));
+    const enchimento = blocos[blocos.length - 1] as number;
+    const fim = blocos.length - enchimento;
     if (!enchimento || enchimento > BLOCO || blocos.subarray(fim).some((byte) => byte !== enchimento)) {
       throw new ConteudoInvalidoException('O último bloco não acaba como devia');
     }
-    return blocos.subarray(BLOCO, fim);
+    return blocos.subarray(BLOCO + fora, fim);
   }
 
   /** The first bytes of what was encrypted, where there are so many: each block needs only the one before it. */

@@ -28,6 +28,15 @@ interface ListaLida {
   readonly itens: readonly unknown[];
 }
 
+/** The beginning of a record. */
+export interface ParteLida {
+  readonly tipo: TipoArmazenavel;
+  readonly mapa: Objeto;
+  /** So many fields follow, behind so many bytes. */
+  readonly faltam: number;
+  readonly fim: number;
+}
+
 const decodificador = new TextDecoder('utf-8', { fatal: true, ignoreBOM: true });
 
 /** Reads values one behind the other. */
@@ -46,21 +55,32 @@ export class Leitor {
     return this.valor();
   }
 
-  /** The record that these bytes begin with, read up to its first list of others. `inteiro` reads all of it. */
-  parteDe(bytes: Uint8Array, inteiro: () => unknown): unknown {
+  /**
+   * The record that these bytes begin with, read up to its first list of others; nothing when it is no record.
+   * `inteiro` is called for the rest, and goes on there with `restoDe`.
+   */
+  parteDe(bytes: Uint8Array, inteiro: (parte: ParteLida) => unknown): unknown {
     this.comecar(bytes);
     const tipo = this.tipos.comMarca(this.byte());
-    if (!tipo) return inteiro();
-    const mapa = this.campos(tipo, tipo.leves);
-    return tipo.leves < tipo.campos.length ? tipo.classe.fromParte(mapa, inteiro) : tipo.classe.fromMap(mapa);
+    if (!tipo) return undefined;
+    const quantos = Math.trunc(this.numero());
+    const mapa = this.campos(tipo.campos, Math.min(quantos, tipo.leves));
+    if (tipo.leves >= tipo.campos.length) return tipo.classe.fromMap(mapa);
+    const parte = { tipo, mapa, faltam: quantos - tipo.leves, fim: this.onde };
+    return tipo.classe.fromParte(mapa, () => inteiro(parte));
+  }
+
+  /** All of the record, from the bytes that follow this part of it. */
+  restoDe({ tipo, mapa, faltam }: ParteLida, bytes: Uint8Array): unknown {
+    this.comecar(bytes);
+    return tipo.classe.fromMap({ ...mapa, ...this.campos(tipo.campos.slice(tipo.leves), faltam) });
   }
 
   valor(): unknown {
     const marca = this.byte();
     const ler = LEITURAS[marca];
     if (ler) return ler(this);
-    const tipo = this.tipos.comMarca(marca) ?? semAdaptador(marca);
-    return tipo.classe.fromMap(this.campos(tipo));
+    return this.registro(this.tipos.comMarca(marca) ?? semAdaptador(marca));
   }
 
   private comecar(bytes: Uint8Array): void {
@@ -70,12 +90,29 @@ export class Leitor {
     this.listas.length = 0;
   }
 
-  private campos({ campos }: TipoArmazenavel, maximo = Number.POSITIVE_INFINITY): Objeto {
-    const quantos = Math.min(Math.trunc(this.numero()), maximo);
+  /** Fields nearly always come as they are written today: only of others a map is made. */
+  private registro({ classe, campos }: TipoArmazenavel): unknown {
+    const quantos = Math.trunc(this.numero());
+    let lidos = 0;
+    let outros: Objeto | undefined;
+    const lerOutros = () => this.campos(campos.slice(lidos), quantos - lidos);
+    const registro = classe.fromValores(({ nome }) => {
+      const esperado = campos[lidos];
+      if (!outros && esperado && lidos < quantos && this.vem(esperado.chave)) {
+        lidos++;
+        return this.valor();
+      }
+      outros ??= lerOutros();
+      return outros[nome];
+    });
+    if (!outros && lidos < quantos) lerOutros();
+    return registro;
+  }
+
+  private campos(esperados: TipoArmazenavel['campos'], quantos: number): Objeto {
     const mapa: Record<string, unknown> = {};
     for (let i = 0; i < quantos; i++) {
-      // The fields nearly always come as they are written today.
-      const esperado = campos[i];
+      const esperado = esperados[i];
       const nome = esperado && this.vem(esperado.chave) ? esperado.campo.nome : this.texto();
       mapa[nome] = this.valor();
     }

@@ -1,12 +1,13 @@
 import { AppException } from '#/base/falhas';
 import type { Objeto } from '#/base/leitura';
-import type { CampoDaDefinicao, Definicao, Modelo } from '#/base/modelo';
+import type { CampoDaDefinicao, Definicao, Modelo, ProximoValor } from '#/base/modelo';
 import { Marca } from './Escritor';
 
 /** A record's class, as far as the store needs it. */
 export interface ClasseArmazenavel {
   readonly definicao: Definicao;
   fromMap(mapa: Objeto): Modelo;
+  fromValores(proximo: ProximoValor): Modelo;
   fromParte(mapa: Objeto, inteiro: () => unknown): Modelo;
 }
 

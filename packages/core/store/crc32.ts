@@ -20,31 +20,47 @@ function depoisDe(crc: number): number {
   return (crc >>> 1) ^ (crc & 1 && POLINOMIO);
 }
 
-/** What four bytes leave behind when so many others follow them among the sixteen. */
-const resto = (palavra: number, seguintes: number): number => {
-  const tabela = 256 * seguintes;
-  return (
-    em(TABELAS, tabela + 768 + (palavra & 0xff)) ^
-    em(TABELAS, tabela + 512 + ((palavra >>> 8) & 0xff)) ^
-    em(TABELAS, tabela + 256 + ((palavra >>> 16) & 0xff)) ^
-    em(TABELAS, tabela + (palavra >>> 24))
-  );
-};
-
-/** The checksum of zlib's `crc32` over a part of the bytes, going on from the checksum `semente`. */
+/**
+ * The checksum of zlib's `crc32` over a part of the bytes, going on from the checksum `semente`. The loop is written
+ * out, over whole words: on the phone's engine, which has no compiler, that takes half the time.
+ */
 export function crc32(bytes: Uint8Array, inicio = 0, fim = bytes.length, semente = 0): number {
-  const visao = new DataView(bytes.buffer, bytes.byteOffset, bytes.length);
-  let crc = ~semente;
-  let i = inicio;
-  for (; i + 16 <= fim; i += 16) {
+  if (fim - inicio < 32) return ~byteAByte(bytes, inicio, fim, ~semente) >>> 0;
+  const t = TABELAS;
+  const alinhado = inicio + (-(bytes.byteOffset + inicio) & 3);
+  const dezesseis = (fim - alinhado) >> 4;
+  const palavras = new Int32Array(bytes.buffer, bytes.byteOffset + alinhado, 4 * dezesseis);
+  let crc = byteAByte(bytes, inicio, alinhado, ~semente);
+  for (let i = 0; i < palavras.length; i += 4) {
+    const a = crc ^ (palavras[i] as number);
+    const b = palavras[i + 1] as number;
+    const c = palavras[i + 2] as number;
+    const d = palavras[i + 3] as number;
     crc =
-      resto(crc ^ visao.getInt32(i, true), 12) ^
-      resto(visao.getInt32(i + 4, true), 8) ^
-      resto(visao.getInt32(i + 8, true), 4) ^
-      resto(visao.getInt32(i + 12, true), 0);
+      (t[3840 + (a & 0xff)] as number) ^
+      (t[3584 + ((a >>> 8) & 0xff)] as number) ^
+      (t[3328 + ((a >>> 16) & 0xff)] as number) ^
+      (t[3072 + (a >>> 24)] as number) ^
+      (t[2816 + (b & 0xff)] as number) ^
+      (t[2560 + ((b >>> 8) & 0xff)] as number) ^
+      (t[2304 + ((b >>> 16) & 0xff)] as number) ^
+      (t[2048 + (b >>> 24)] as number) ^
+      (t[1792 + (c & 0xff)] as number) ^
+      (t[1536 + ((c >>> 8) & 0xff)] as number) ^
+      (t[1280 + ((c >>> 16) & 0xff)] as number) ^
+      (t[1024 + (c >>> 24)] as number) ^
+      (t[768 + (d & 0xff)] as number) ^
+      (t[512 + ((d >>> 8) & 0xff)] as number) ^
+      (t[256 + ((d >>> 16) & 0xff)] as number) ^
+      (t[d >>> 24] as number);
   }
-  for (; i < fim; i++) crc = em(TABELAS, (crc ^ visao.getUint8(i)) & 0xff) ^ (crc >>> 8);
-  return ~crc >>> 0;
+  return ~byteAByte(bytes, alinhado + 16 * dezesseis, fim, crc) >>> 0;
+}
+
+function byteAByte(bytes: Uint8Array, inicio: number, fim: number, antes: number): number {
+  let crc = antes;
+  for (let i = inicio; i < fim; i++) crc = em(TABELAS, (crc ^ (bytes[i] as number)) & 0xff) ^ (crc >>> 8);
+  return crc;
 }
 
 /**

@@ -27,6 +27,9 @@ const real = (numero: number) => hex(new Uint8Array(new Float64Array([numero]).b
 
 test('rule 1: the bytes of a file are those of the format', () => {
   expect(crc32(new TextEncoder().encode('123456789'))).toBe(0xcbf43926);
+  const muitos = Uint8Array.from({ length: 100 }, (_, i) => 7 * i);
+  expect(crc32(muitos)).toBe(0x821d3e85);
+  for (let i = 0; i <= 100; i++) expect(crc32(muitos, i, 100, crc32(muitos, 0, i))).toBe(crc32(muitos));
 
   const abc = quadro(0, 'abc');
   expect(hex(abc)).toBe(`15000000${'00'}00000000${'04'}03000000616263${hex(abc.subarray(17))}`);

@@ -3,6 +3,9 @@ import { existsSync, readdirSync } from 'node:fs';
 import { ensureInstalled } from './install.mjs';
 import { ENV } from './run.mjs';
 
+/** Where single calls count: `tsx` makes small functions slower than builds do. */
+const COMPILED = ['records.bench.ts', 'store.bench.ts'];
+
 function run(command, ...args) {
   const { status } = spawnSync(command, args, { stdio: 'inherit', env: ENV });
   if (status !== 0) process.exit(1);
@@ -15,5 +18,17 @@ if (!existsSync('bench/sqlcipher/node_modules'))
 // Whoever built elsewhere says where.
 if (!ENV.APP_BUILD) run('npm', 'run', 'build');
 // One after the other, so that none disturbs the next.
-for (const file of readdirSync('bench').filter((name) => name.endsWith('.bench.ts')))
-  run('tsx', `bench/${file}`);
+for (const file of readdirSync('bench').filter((name) => name.endsWith('.bench.ts'))) {
+  if (COMPILED.includes(file)) {
+    const compiled = `dist/bench/${file.replace('.ts', '.mjs')}`;
+    run(
+      'esbuild',
+      `bench/${file}`,
+      '--bundle',
+      '--packages=external',
+      '--format=esm',
+      `--outfile=${compiled}`,
+    );
+    run('node', compiled);
+  } else run('tsx', `bench/${file}`);
+}

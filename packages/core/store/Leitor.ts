@@ -95,17 +95,17 @@ export class Leitor {
     const quantos = Math.trunc(this.numero());
     let lidos = 0;
     let outros: Objeto | undefined;
-    const lerOutros = () => this.campos(campos.slice(lidos), quantos - lidos);
     const registro = classe.fromValores(({ nome }) => {
       const esperado = campos[lidos];
       if (!outros && esperado && lidos < quantos && this.vem(esperado.chave)) {
         lidos++;
         return this.valor();
       }
-      outros ??= lerOutros();
+      outros ??= this.campos(campos.slice(lidos), quantos - lidos);
       return outros[nome];
     });
-    if (!outros && lidos < quantos) lerOutros();
+    // What no field of today asks for.
+    if (!outros && lidos < quantos) this.campos([], quantos - lidos);
     return registro;
   }
 

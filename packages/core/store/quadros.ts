@@ -51,9 +51,8 @@ export function* escreverQuadros(
     const inicio = escritor.reservar(4);
     escreverChave(escritor, chave);
     if (valor !== undefined) {
-      const escreverValor = () => escritor.valorInteiro(valor);
-      if (cifra) cifra.cifrar(escritor, escreverValor);
-      else escreverValor();
+      if (cifra) cifra.cifrar(escritor, () => escritor.valorInteiro(valor));
+      else escritor.valorInteiro(valor);
     }
     const fim = escritor.reservar(4);
     escritor.inteiro32Em(inicio, fim + 4 - inicio);

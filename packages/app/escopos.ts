@@ -5,9 +5,11 @@ import { armazemLocal } from '#/core/store/Armazem';
 import { armazemDoApp } from '#/core/store/armazemDoApp';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { tiposDeCaptura } from '#/features/viagens/eventos/CapturasBloc';
 import { tiposDeObjeto } from '#/features/viagens/eventos/ObjetosDosEventos';
 import { usuarioAtual } from '#/ui/avatares/usuarioAtual';
 import { acessoWeb } from '#/ui/webview/AcessoWeb';
+import { capturasDaAgenda } from './home/agenda/capturasDaAgenda';
 import { tiposDeEvento } from './home/agenda/tiposDeEvento';
 
 /** Classes say themselves how they are made. Here stands what lower floors know by name only. */
@@ -18,4 +20,5 @@ export const criarEscopoDoApp = (): Escopo =>
     .prover(donoDaSessao, (ler) => ler(AutenticacaoRepository))
     .prover(usuarioAtual, (ler) => ler(UsuarioBloc))
     .prover(acessoWeb, (ler) => ({ sessoes: ler(AutenticacaoRepository), pessoa: ler(UsuarioBloc) }))
-    .prover(tiposDeObjeto, () => tiposDeEvento);
+    .prover(tiposDeObjeto, () => tiposDeEvento)
+    .prover(tiposDeCaptura, () => capturasDaAgenda);

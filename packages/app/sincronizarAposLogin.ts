@@ -1,6 +1,8 @@
 import type { Ler } from '#/base/Escopo';
 import { InternacionalizacaoBloc } from '#/core/i18n/InternacionalizacaoBloc';
 import type { UsuarioState } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { recuperarCaptura } from '#/features/despesas/comprovantes/recuperarCaptura';
+import { DespesaComprovanteRepository } from '#/features/despesas/dados/DespesaComprovanteRepository';
 import { DespesaPorDistanciaRodadaBloc } from '#/features/despesas/quilometragem/DespesaPorDistanciaRodadaBloc';
 import { TipoDeItemDePlanoBloc } from '#/features/despesas/tipos/TipoDeItemDePlanoBloc';
 import { PlanosBloc } from '#/features/planos/lista/PlanosBloc';
@@ -18,6 +20,7 @@ export function sincronizarAposLogin(ler: Ler, { usuario }: UsuarioState): void 
     ler(TipoDeItemDePlanoBloc).enviar({ caso: 'PesquisarEvent', texto: '' });
     ler(DespesaPorDistanciaRodadaBloc).enviar({ caso: 'CarregarDespesasPorKm' });
     ler(DespesaPorDistanciaRodadaBloc).enviar({ caso: 'SincronizarDespesasPorKm' });
+    void recuperarCaptura(ler(DespesaComprovanteRepository));
   }
   ler(TabelaDeEventosBloc).enviar({
     caso: 'CarregarTabelaDeEventosEvent',

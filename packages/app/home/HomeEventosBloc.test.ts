@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
+import type { MapaDeObjetos } from '#/features/viagens/eventos/ObjetosDosEventos';
 import type {
   TabelaDeEventosBloc,
   TabelaDeEventosState,
@@ -47,9 +48,16 @@ function tabelaDeTeste() {
   return { tabela: tabela as unknown as TabelaDeEventosBloc, mudar };
 }
 
-function preparar(excluirDespesa = vi.fn(async () => undefined)) {
+/** A device that has captured these. */
+const aparelhoCom = (objetos: MapaDeObjetos) => ({
+  state: { caso: 'CapturasAtualizadas', objetos } as const,
+  ouvir: () => () => undefined,
+  excluir: vi.fn(async (qual: Evento) => objetos.has(qual)),
+});
+
+function preparar(excluirDespesa = vi.fn(async () => undefined), capturas = aparelhoCom(new Map())) {
   const { tabela, mudar } = tabelaDeTeste();
-  const bloc = new HomeEventosBloc(tabela, { excluirDespesa });
+  const bloc = new HomeEventosBloc(tabela, capturas, { excluirDespesa });
   return { bloc, mudar, excluirDespesa, ids: () => eventosVisiveis(bloc.state).map(({ id }) => id) };
 }
 
@@ -106,7 +114,21 @@ test.each([
   expect(ids()).toEqual(visiveis);
 });
 
-const excluir = (qual: Evento) => ({ caso: 'ExcluirDespesaDaLinhaDoTempoEvent', evento: qual }) as const;
+test('what the device has captured stands among the other events, and is deleted here and nowhere else', async () => {
+  const capturada = evento(0, 'EventoDeDespesaOffline').copyWith({ data: data.mais({ dias: 1 }) });
+  const capturas = aparelhoCom(new Map([[capturada, despesa(0)]]));
+  const { bloc, mudar, ids, excluirDespesa } = preparar(undefined, capturas);
+  mudar([
+    [evento(1), despesa(1)],
+    [evento(2).copyWith({ data: data.mais({ dias: 2 }) }), despesa(2)],
+  ]);
+  expect(ids()).toEqual([1, 0, 2]);
+  bloc.enviar(excluir(capturada));
+  await vi.waitFor(() => expect(bloc.state.caso).toBe('HomeEventosExcluido'));
+  expect([ids(), excluirDespesa.mock.calls]).toEqual([[1, 2], []]);
+});
+
+const excluir = (qual: Evento) => ({ caso: 'ExcluirDaLinhaDoTempoEvent', evento: qual }) as const;
 
 test('a deleted expense is gone at once, though the events table still knows it, and a search goes on', async () => {
   const { bloc, mudar, excluirDespesa, ids } = preparar();

@@ -1,6 +1,8 @@
 import { Bloc, type Execucao } from '#/base/Bloc';
 import { AppException } from '#/base/falhas';
+import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
 import { statusDeExibicao } from '#/features/viagens/dados/regrasDoPedido';
+import type { CapturasBloc } from '#/features/viagens/eventos/CapturasBloc';
 import type { MapaDeObjetos } from '#/features/viagens/eventos/ObjetosDosEventos';
 import {
   esperaNovidades,
@@ -18,9 +20,9 @@ interface Filtro {
 }
 
 type HomeEventosEvent =
-  | { readonly caso: 'AbrirPesquisaEvent' | 'FecharPesquisaEvent' | 'TabelaDeEventosAlteradaEvent' }
+  | { readonly caso: 'AbrirPesquisaEvent' | 'FecharPesquisaEvent' | 'EventosAlteradosEvent' }
   | ({ readonly caso: 'FiltrarEventosEvent' } & Partial<Filtro>)
-  | { readonly caso: 'ExcluirDespesaDaLinhaDoTempoEvent'; readonly evento: Evento };
+  | { readonly caso: 'ExcluirDaLinhaDoTempoEvent'; readonly evento: Evento };
 
 interface HomeEventosState extends Filtro {
   readonly caso:
@@ -41,8 +43,8 @@ interface HomeEventosState extends Filtro {
   readonly emExclusao: readonly Evento[];
   /** The events table may still hold them for a while. */
   readonly excluidos: readonly Evento[];
-  /** Why the last expense could not be deleted. */
-  readonly falha?: 'condicao_exclusao_de_despesa' | 'falha_excluir_despesa' | undefined;
+  /** Why the last one could not be deleted. */
+  readonly falha?: ChaveDeTraducao | undefined;
 }
 
 const INICIAL: HomeEventosState = {
@@ -57,6 +59,8 @@ const INICIAL: HomeEventosState = {
   excluidos: [],
 };
 
+export const ehComprovante = ({ tipoEvento }: Evento): boolean => tipoEvento === 'EventoDeDespesaComprovante';
+
 /** Only expenses that nobody has been asked to approve can go. */
 class DespesaEmAndamentoException extends AppException {
   override name = 'DespesaEmAndamentoException';
@@ -66,29 +70,35 @@ interface ExclusaoDeDespesas {
   excluirDespesa(idPlano: number, idDespesa: number): Promise<unknown>;
 }
 
-/** What the home agenda shows of the events table, and how: filtered, or at rest during a search. */
+/**
+ * What the home agenda shows, and how: filtered, or at rest during a search. Beside the events table stands what the
+ * device has captured.
+ */
 export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
   constructor(
     private readonly tabela: TabelaDeEventosBloc,
+    private readonly capturas: Pick<CapturasBloc, 'state' | 'ouvir' | 'excluir'>,
     private readonly planos: ExclusaoDeDespesas,
     { abrirPesquisa = false } = {},
   ) {
     super(INICIAL);
     this.tratar({
-      TabelaDeEventosAlteradaEvent: this.acompanhar,
+      EventosAlteradosEvent: this.acompanhar,
       AbrirPesquisaEvent: this.abrirPesquisa,
       FecharPesquisaEvent: this.fecharPesquisa,
       FiltrarEventosEvent: this.filtrar,
-      ExcluirDespesaDaLinhaDoTempoEvent: this.excluir,
+      ExcluirDaLinhaDoTempoEvent: this.excluir,
     });
-    this.aoFechar(tabela.ouvir(() => this.enviar({ caso: 'TabelaDeEventosAlteradaEvent' })));
-    this.enviar({ caso: 'TabelaDeEventosAlteradaEvent' });
+    const acompanhar = () => this.enviar({ caso: 'EventosAlteradosEvent' });
+    this.aoFechar(tabela.ouvir(acompanhar));
+    this.aoFechar(capturas.ouvir(acompanhar));
+    acompanhar();
     if (abrirPesquisa) this.enviar({ caso: 'AbrirPesquisaEvent' });
   }
 
   private acompanhar(_: unknown, { emitir }: Execucao<HomeEventosState>): void {
     if (this.state.pesquisando) return;
-    const novo = seguindo(this.state, this.tabela.state);
+    const novo = seguindo(this.state, this.tabela.state, this.capturas.state.objetos);
     // What is only being fetched anew stays under people's eyes until it is there.
     const faltam = eventosVisiveis(novo).length < eventosVisiveis(this.state).length;
     if (!faltam || !esperaNovidades(this.tabela.state)) emitir(novo);
@@ -99,7 +109,7 @@ export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
   }
 
   private fecharPesquisa(_: unknown, { emitir }: Execucao<HomeEventosState>): void {
-    emitir({ ...seguindo(this.state, this.tabela.state), pesquisando: false });
+    emitir({ ...seguindo(this.state, this.tabela.state, this.capturas.state.objetos), pesquisando: false });
   }
 
   private filtrar(
@@ -123,24 +133,31 @@ export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
     try {
       const item = this.state.objetos.get(evento);
       if (item instanceof Despesa && item.status !== 'Criado') throw new DespesaEmAndamentoException();
-      await this.planos.excluirDespesa(evento.idPai, evento.id);
+      if (!(await this.capturas.excluir(evento))) {
+        await this.planos.excluirDespesa(evento.idPai, evento.id);
+      }
       const excluidos = [...this.state.excluidos, evento];
       emitir({ ...this.state, caso: 'HomeEventosExcluido', emExclusao: semEste(), excluidos });
     } catch (erro) {
       const emAndamento = erro instanceof DespesaEmAndamentoException;
+      const falha = ehComprovante(evento) ? 'falha_excluir_foto_de_comprovante' : 'falha_excluir_despesa';
       emitir({
         ...this.state,
         caso: 'HomeEventosFalhaAoExcluir',
         emExclusao: semEste(),
-        falha: emAndamento ? 'condicao_exclusao_de_despesa' : 'falha_excluir_despesa',
+        falha: emAndamento ? 'condicao_exclusao_de_despesa' : falha,
       });
       if (!emAndamento) relatar(erro);
     }
   }
 }
 
-/** The agenda as the events table is now. */
-function seguindo(state: HomeEventosState, tabela: TabelaDeEventosState): HomeEventosState {
+/** The agenda as the events table and the device are now. */
+function seguindo(
+  state: HomeEventosState,
+  tabela: TabelaDeEventosState,
+  capturas: MapaDeObjetos,
+): HomeEventosState {
   switch (tabela.caso) {
     case 'TabelaDeEventosInicial':
     case 'CarregandoTabelaDeEventos':
@@ -151,11 +168,18 @@ function seguindo(state: HomeEventosState, tabela: TabelaDeEventosState): HomeEv
       return {
         ...state,
         caso: 'HomeEventosAtualizado',
-        eventos: tabela.eventos,
-        objetos: tabela.objetosDosEventos,
+        ...comCapturas(tabela, capturas),
         carregamentoCompleto: tabela.carregamentoCompleto,
       };
   }
+}
+
+function comCapturas({ eventos, objetosDosEventos: objetos }: TabelaDeEventosState, capturas: MapaDeObjetos) {
+  if (capturas.size === 0) return { eventos, objetos };
+  return {
+    eventos: [...eventos, ...capturas.keys()].sort((um, outro) => um.data.comparar(outro.data)),
+    objetos: new Map([...objetos, ...capturas]),
+  };
 }
 
 function passa({ pendentesDeEmissao, emitidos }: Filtro, objeto: object): boolean {

@@ -6,6 +6,7 @@ import { translate } from '#/core/i18n/traducoes';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { BuscaUniversalResultadosList } from '#/features/busca/BuscaUniversalResultadosList';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
+import { CapturasBloc } from '#/features/viagens/eventos/CapturasBloc';
 import {
   esperaNovidades,
   falhouAoSincronizar,
@@ -27,6 +28,7 @@ import { ContextoDaHome, useHomeEventos } from './contexto';
 import { HomeBarra } from './HomeBarra';
 import { eventosVisiveis, HomeEventosBloc } from './HomeEventosBloc';
 import { HomeShell } from './HomeShell';
+import { useDespesasRecusadas } from './useDespesasRecusadas';
 import { useMensagensDaHome } from './useMensagensDaHome';
 import { useSincronizarHome } from './useSincronizarHome';
 
@@ -35,7 +37,7 @@ export function HomePage() {
   const { params } = useRoute<RouteProp<Rotas, '/home'>>();
   const bloc = useBlocDaTela(
     (ler) =>
-      new HomeEventosBloc(ler(TabelaDeEventosBloc), ler(PlanoRepository), {
+      new HomeEventosBloc(ler(TabelaDeEventosBloc), ler(CapturasBloc), ler(PlanoRepository), {
         abrirPesquisa: params?.abrirPesquisaUniversal === true,
       }),
   );
@@ -57,6 +59,7 @@ function HomeView({ agenda }: { readonly agenda: ListaAgrupadaController }) {
   const [{ pesquisando }] = useEstado(home);
   const busca = useBlocDaTela(criarBuscaUniversalBloc);
   useMensagensDaHome(home);
+  useDespesasRecusadas();
   const irParaHoje = () => {
     const dia = diaAtual(eventosVisiveis(home.state));
     if (dia) agenda.rolarParaData(dia);

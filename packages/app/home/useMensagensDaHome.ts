@@ -4,7 +4,7 @@ import {
   type TabelaDeEventosState,
 } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import { useMensagens } from '#/ui/mensagens/mensagens';
-import type { HomeEventosBloc } from './HomeEventosBloc';
+import { ehComprovante, type HomeEventosBloc } from './HomeEventosBloc';
 
 /** An empty agenda says it itself. */
 const falhaAoSincronizar = ({ eventos }: TabelaDeEventosState) =>
@@ -12,7 +12,12 @@ const falhaAoSincronizar = ({ eventos }: TabelaDeEventosState) =>
 
 export function useMensagensDaHome(home: HomeEventosBloc): void {
   useMensagens(home, {
-    HomeEventosExcluido: ['sucesso', 'mensagem_excluir_item_de_plano'],
+    HomeEventosExcluido: ({ excluidos }) => [
+      'sucesso',
+      excluidos.slice(-1).some(ehComprovante)
+        ? 'sucesso_excluir_foto_de_comprovante'
+        : 'mensagem_excluir_item_de_plano',
+    ],
     HomeEventosFalhaAoExcluir: ({ falha }) => falha && ['falha', falha],
   });
   useMensagens(useDoEscopo(TabelaDeEventosBloc), {

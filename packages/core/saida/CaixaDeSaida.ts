@@ -246,7 +246,8 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
         // A refused record has not arrived, unless this was to correct it.
         nota: nota.mudou || pelaMetade ? nota : nota.copyWith({ enviados: [] }),
       }));
-      if (atual?.item === item) recusados.push(item);
+      // The same reason again is no news.
+      if (atual?.item === item && item !== guardado.item) recusados.push(item);
     }
     (pelaMetade ? turno.falhas : turno.recusas).push(erro);
     this.#publicar('recusados', recusados);

@@ -7,6 +7,7 @@ import { ESPACO_ENTRE_CARTOES, MARGEM_DOS_CARTOES } from '#/ui/componentes/Carta
 import type { ListaAgrupadaController } from '#/ui/listas/ListaAgrupadaController';
 import { ListaAgrupadaSelecionavel } from '#/ui/listas/ListaAgrupadaSelecionavel';
 import { CabecalhoDoDia } from './CabecalhoDoDia';
+import { capturasDaAgenda } from './capturasDaAgenda';
 import { diaAtual, diaDe } from './dias';
 import { FimDaLinhaDoTempo } from './FimDaLinhaDoTempo';
 import { PuxarParaAtualizar } from './PuxarParaAtualizar';
@@ -62,7 +63,7 @@ interface CartaoProps {
 }
 
 function Cartao({ evento, objeto }: CartaoProps) {
-  const tipo = tiposDeEvento[evento.tipoEvento];
+  const tipo = tiposDeEvento[evento.tipoEvento] ?? capturasDaAgenda[evento.tipoEvento];
   if (!tipo || !objeto) return null;
   return (
     <View style={estilos.cartao}>

@@ -35,7 +35,7 @@ export function DespesaHomeCard({ evento, objeto: item }: CartaoProps<ItemDePlan
       key={evento.id}
       rotulo={translate('excluir_despesa')}
       excluindo={emExclusao.some((outro) => outro.igualA(evento))}
-      aoExcluir={() => enviar({ caso: 'ExcluirDespesaDaLinhaDoTempoEvent', evento })}
+      aoExcluir={() => enviar({ caso: 'ExcluirDaLinhaDoTempoEvent', evento })}
     >
       {cartao}
     </ExcluirAoDeslizar>

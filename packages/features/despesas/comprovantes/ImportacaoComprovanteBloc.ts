@@ -6,8 +6,11 @@ import {
   DataDoComprovanteIlegivelException,
   PlanoValidoInexistenteException,
 } from '#/features/despesas/dados/DespesaComComprovanteDataSource';
-import type { DespesaComprovanteRepository } from '#/features/despesas/dados/DespesaComprovanteRepository';
-import type { ArquivoDeImagem } from '#/models/despesas';
+import {
+  type DespesaComprovanteRepository,
+  numeroDe,
+} from '#/features/despesas/dados/DespesaComprovanteRepository';
+import { type ArquivoDeImagem, Comprovante } from '#/models/despesas';
 
 type ImportacaoComprovanteEvent =
   /** Also for another try, when there is a plan by now. */
@@ -32,7 +35,7 @@ interface ImportacaoComprovanteState {
 
 type Executando = Execucao<ImportacaoComprovanteState>;
 
-/** Makes an expense of a picture that people have just taken. Whatever happens, the outbox keeps it until then. */
+/** Makes an expense of a photographed receipt, under people's eyes. The outbox keeps it until then. */
 export class ImportacaoComprovanteBloc extends Bloc<ImportacaoComprovanteEvent, ImportacaoComprovanteState> {
   #numero: number | undefined;
   /** Nobody else sends it as long as people look at it. */
@@ -41,7 +44,8 @@ export class ImportacaoComprovanteBloc extends Bloc<ImportacaoComprovanteEvent, 
   constructor(
     private readonly comprovantes: DespesaComprovanteRepository,
     private readonly connectivity: ConnectivityService,
-    private readonly imagem: ArquivoDeImagem,
+    /** A new picture, or one that waits already. */
+    private readonly foto: ArquivoDeImagem | Comprovante,
   ) {
     super({ caso: 'ImportacaoInicial', parte: 0 });
     this.tratar({
@@ -72,12 +76,16 @@ export class ImportacaoComprovanteBloc extends Bloc<ImportacaoComprovanteEvent, 
 
   private async guardar(): Promise<number> {
     if (this.#numero !== undefined) return this.#numero;
-    const { id } = await this.comprovantes.guardarComprovante(this.imagem, (numero) => {
+    const segurar = (numero: number) => {
       this.#soltar = this.comprovantes.segurar(numero);
       this.aoFechar(this.#soltar);
-    });
-    this.#numero = id;
-    return id;
+    };
+    const { foto } = this;
+    const guardada = foto instanceof Comprovante;
+    const numero = numeroDe(guardada ? foto : await this.comprovantes.guardarComprovante(foto, segurar));
+    if (guardada) segurar(numero);
+    this.#numero = numero;
+    return numero;
   }
 
   /** The next synchronisation sends it, whether people have closed the sheet by then or not. */

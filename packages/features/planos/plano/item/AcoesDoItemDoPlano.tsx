@@ -17,11 +17,9 @@ export function AcoesDoItemDoPlano({ idPlano, despesa }: AcoesDoItemDoPlanoProps
   const bloc = useBlocDaTela((ler) => criarPlanoBloc(ler));
   const [{ plano }, enviar] = useEstado(bloc);
   useAoAbrir(() => enviar({ caso: 'CarregarPlanoEvent', idPlano }));
-  if (!plano) return null;
-  const pendente = plano.temDespesaCriada || plano.temPlanejamentoCriado;
   const comDespesa = despesa !== undefined;
   const solicitacao =
-    pendente &&
+    (plano?.temDespesaCriada || plano?.temPlanejamentoCriado) &&
     solicitacaoDoPlano({ plano, enviar, prestacaoDeContas: comDespesa, autorizacao: !comDespesa });
   return (
     <View style={estilos.acoes}>

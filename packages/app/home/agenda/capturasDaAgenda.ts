@@ -1,0 +1,22 @@
+import { ComprovantesHomeCard } from '#/app/home/cartoes/ComprovantesHomeCard';
+import { DespesaOfflineHomeCard } from '#/app/home/cartoes/DespesaOfflineHomeCard';
+import {
+  DespesaComprovanteRepository,
+  numeroDe,
+} from '#/features/despesas/dados/DespesaComprovanteRepository';
+import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
+import { type TiposDeCaptura, tipoDeCaptura } from '#/features/viagens/eventos/CapturasBloc';
+
+/** What the agenda shows of the device: where each kind waits until it is sent, where it stands, and its card. */
+export const capturasDaAgenda: TiposDeCaptura = {
+  EventoDeDespesaOffline: tipoDeCaptura(
+    DespesaOfflineRepository,
+    ({ idOffline = 0, idPlano = 0, data }) => ({ id: idOffline, idPai: idPlano, data }),
+    DespesaOfflineHomeCard,
+  ),
+  EventoDeDespesaComprovante: tipoDeCaptura(
+    DespesaComprovanteRepository,
+    (comprovante) => ({ id: numeroDe(comprovante), idPai: 0, data: comprovante.dataCriacao }),
+    ComprovantesHomeCard,
+  ),
+};

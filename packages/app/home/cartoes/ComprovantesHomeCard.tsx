@@ -1,0 +1,99 @@
+import { useHomeEventos } from '#/app/home/contexto';
+import { useDoEscopo, useEstado } from '#/base/react';
+import { translate } from '#/core/i18n/traducoes';
+import { abrirImportacaoDeComprovante } from '#/features/despesas/comprovantes/abrirImportacaoDeComprovante';
+import {
+  DespesaComprovanteRepository,
+  numeroDe,
+} from '#/features/despesas/dados/DespesaComprovanteRepository';
+import { abrirFormularioDeDespesa } from '#/features/despesas/formulario/abrirFormularioDeDespesa';
+import type { CartaoProps } from '#/features/viagens/eventos/ObjetosDosEventos';
+import type { Comprovante } from '#/models/despesas';
+import { CardArredondado } from '#/ui/cartoes/CardArredondado';
+import { ExcluirAoDeslizar } from '#/ui/cartoes/ExcluirAoDeslizar';
+import type { OpcaoDeMenu } from '#/ui/dialogos/exibirOpcoes';
+import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
+import { capitalizar, formatarHora } from '#/ui/formatadores';
+import { abrirVisualizadorDeImagem } from '#/ui/fotos/abrirVisualizadorDeImagem';
+import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
+import { AppPalette } from '#/ui/paleta';
+
+const { laranja, vermelhoPalido } = AppPalette.material;
+
+/** A photographed receipt of which no expense could be made yet. */
+export function ComprovantesHomeCard({ evento, objeto: comprovante }: CartaoProps<Comprovante>) {
+  const [{ emExclusao }, enviar] = useEstado(useHomeEventos());
+  const comprovantes = useDoEscopo(DespesaComprovanteRepository);
+  const { nome, dataCriacao, file, motivoFalhaUltimaSincronizacao: motivo } = comprovante;
+
+  const excluir = async () => {
+    const sim = await mostrarDialogoDescricao({
+      titulo: translate('confirmacao_exclusao_comprovante'),
+      descricao: translate('aviso_confirmacao_exclusao_comprovante'),
+      sim: translate('excluir_comprovante'),
+      nao: translate('cancelar'),
+      perigosa: true,
+    });
+    if (sim) enviar({ caso: 'ExcluirDaLinhaDoTempoEvent', evento });
+    return sim;
+  };
+  /** What people type takes its place; nobody sends it meanwhile. */
+  const registrar = async () => {
+    const numero = numeroDe(comprovante);
+    const soltar = comprovantes.segurar(numero);
+    await abrirFormularioDeDespesa({ comprovante, aoConcluir: () => void comprovantes.remover(numero) });
+    soltar();
+  };
+  const abrir = () => {
+    if (!file) return;
+    const fecharE = (acao: () => Promise<void>) => () => {
+      visualizador.fechar();
+      void acao();
+    };
+    const aposFalha: readonly OpcaoDeMenu[] = [
+      {
+        rotulo: translate('tentar_novamente'),
+        icone: 'refresh',
+        acao: fecharE(() => abrirImportacaoDeComprovante(comprovante)),
+      },
+      { rotulo: translate('registrar_despesa'), icone: 'edit', acao: fecharE(registrar) },
+    ];
+    const visualizador = abrirVisualizadorDeImagem({
+      imagem: file.imagem,
+      opcoes: [
+        ...(motivo ? aposFalha : []),
+        {
+          rotulo: translate('excluir_comprovante'),
+          icone: 'delete-outline',
+          perigosa: true,
+          acao: async () => {
+            if (await excluir()) visualizador.fechar();
+          },
+        },
+      ],
+    });
+  };
+  return (
+    <ExcluirAoDeslizar
+      key={evento.id}
+      rotulo={translate('excluir_comprovante')}
+      excluindo={emExclusao.some((outro) => outro.igualA(evento))}
+      aoExcluir={excluir}
+    >
+      <CardArredondado
+        inicio={
+          <IconeTipoItem
+            tipo="Despesa_Comprovante_Foto"
+            cor={laranja}
+            tamanho={24}
+            corDoFundo={AppPalette.fundoClaro}
+          />
+        }
+        titulo={capitalizar(nome)}
+        subtitulo={motivo ?? formatarHora(dataCriacao)}
+        cor={motivo && vermelhoPalido}
+        aoTocar={abrir}
+      />
+    </ExcluirAoDeslizar>
+  );
+}

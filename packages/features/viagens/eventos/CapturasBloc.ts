@@ -1,0 +1,125 @@
+import type { ComponentType } from 'react';
+import { merge, tap } from 'rxjs';
+import { agrupavel, Bloc, type Execucao } from '#/base/Bloc';
+import { type Chave, doLogin, type Ler, Nome } from '#/base/Escopo';
+import { AppException } from '#/base/falhas';
+import type { CaixaDeSaida } from '#/core/saida/CaixaDeSaida';
+import { Evento } from '#/models/assistencia';
+import type { TipoEvento } from '#/models/enumeracoes';
+import type { CartaoProps, MapaDeObjetos } from './ObjetosDosEventos';
+import { TabelaDeEventosBloc, type TabelaDeEventosState } from './TabelaDeEventosBloc';
+
+/** One kind of what people capture on the device: where it waits, where it stands in the agenda, and its card. */
+interface TipoDeCaptura<T extends object = object> {
+  readonly caixa: Chave<CaixaDeSaida<T>>;
+  /** Its number, its plan (0 if there is none), and its day. */
+  readonly evento: (item: T) => Pick<Evento, 'id' | 'idPai' | 'data'>;
+  readonly Cartao: ComponentType<CartaoProps<T>>;
+}
+
+export const tipoDeCaptura = <T extends object>(
+  caixa: Chave<CaixaDeSaida<T>>,
+  evento: TipoDeCaptura<T>['evento'],
+  Cartao: TipoDeCaptura<T>['Cartao'],
+): TipoDeCaptura => ({ caixa, evento, Cartao }) as unknown as TipoDeCaptura;
+
+export type TiposDeCaptura = Partial<Record<TipoEvento, TipoDeCaptura>>;
+
+/** The kinds that this app captures; each feature has its own. */
+export const tiposDeCaptura = new Nome<TiposDeCaptura>('tiposDeCaptura');
+
+interface CapturasEvent {
+  readonly caso: 'AtualizarCapturasEvent' | 'DeixarAceitasEvent';
+}
+
+interface CapturasState {
+  readonly caso: 'CapturasIniciais' | 'CapturasAtualizadas';
+  readonly objetos: MapaDeObjetos;
+}
+
+/** The back-end has it by now. */
+class CapturaJaEnviadaException extends AppException {
+  override name = 'CapturaJaEnviadaException';
+}
+
+/**
+ * What people captured on the device, as events of the agenda. Once the back-end has accepted something, it stays in
+ * its place until the events table has it too.
+ */
+export class CapturasBloc extends Bloc<CapturasEvent, CapturasState> {
+  readonly #caixas: readonly (readonly [TipoEvento, TipoDeCaptura, CaixaDeSaida<object>])[];
+  readonly #aceitas = new Map<Evento, object>();
+  /** Accepted before the events table was asked for, and before it answered. */
+  #pedidas: readonly Evento[] = [];
+  #respondidas: readonly Evento[] = [];
+
+  static readonly receita = doLogin(
+    (ler) => new CapturasBloc(ler(tiposDeCaptura), ler, ler(TabelaDeEventosBloc)),
+  );
+
+  constructor(tipos: TiposDeCaptura, ler: Ler, tabela: Pick<TabelaDeEventosBloc, 'ouvir'>) {
+    super({ caso: 'CapturasIniciais', objetos: new Map() });
+    this.tratar({
+      AtualizarCapturasEvent: [this.atualizar, agrupavel],
+      DeixarAceitasEvent: this.deixarAceitas,
+    });
+    const atualizar = () => this.enviar({ caso: 'AtualizarCapturasEvent' });
+    this.#caixas = (Object.entries(tipos) as [TipoEvento, TipoDeCaptura][]).map(
+      ([tipoEvento, tipo]) => [tipoEvento, tipo, ler(tipo.caixa)] as const,
+    );
+    for (const [tipoEvento, tipo, caixa] of this.#caixas) {
+      const aceitar = (itens: readonly object[]) => {
+        for (const item of itens) this.#aceitas.set(eventoDe(tipoEvento, tipo, item), item);
+      };
+      const outras = (['adicionados', 'alterados', 'recusados', 'removidos'] as const).map((mudanca) =>
+        caixa.quando(mudanca),
+      );
+      const assinatura = merge(caixa.quando('aceitos').pipe(tap(aceitar)), ...outras).subscribe(atualizar);
+      this.aoFechar(() => assinatura.unsubscribe());
+    }
+    this.aoFechar(tabela.ouvir((state) => this.acompanhar(state)));
+    atualizar();
+  }
+
+  /** Deletes what still waits. Gives false for what was never captured here. */
+  async excluir(evento: Evento): Promise<boolean> {
+    const caixa = this.#caixas.find(([tipoEvento]) => tipoEvento === evento.tipoEvento)?.[2];
+    if (!caixa) return false;
+    if ([...this.#aceitas.keys()].some((aceita) => aceita.igualA(evento))) {
+      throw new CapturaJaEnviadaException();
+    }
+    await caixa.remover(evento.id);
+    return true;
+  }
+
+  private async atualizar(_: unknown, { emitir }: Execucao<CapturasState>): Promise<void> {
+    const guardadas = new Map<Evento, object>();
+    for (const [tipoEvento, tipo, caixa] of this.#caixas) {
+      for (const item of await caixa.consultar()) guardadas.set(eventoDe(tipoEvento, tipo, item), item);
+    }
+    emitir({ caso: 'CapturasAtualizadas', objetos: new Map([...this.#aceitas, ...guardadas]) });
+  }
+
+  private acompanhar({ caso, objetosDosEventos }: TabelaDeEventosState): void {
+    if (caso === 'SincronizandoTabelaDeEventos') this.#pedidas = [...this.#aceitas.keys()];
+    if (caso === 'TabelaDeEventosSincronizada') this.#respondidas = this.#pedidas;
+    const completa =
+      caso === 'PlanosDosEventosSincronizados' ||
+      (caso === 'TabelaDeEventosSincronizada' && [...objetosDosEventos.values()].every(Boolean));
+    if (completa && this.#respondidas.length > 0) this.enviar({ caso: 'DeixarAceitasEvent' });
+  }
+
+  /** At once: the agenda shows neither both nor none. */
+  private deixarAceitas(_: unknown, { emitir }: Execucao<CapturasState>): void {
+    const deixadas = this.#respondidas;
+    this.#respondidas = [];
+    for (const evento of deixadas) this.#aceitas.delete(evento);
+    const objetos = new Map(
+      [...this.state.objetos].filter(([evento]) => !deixadas.some((deixada) => deixada.igualA(evento))),
+    );
+    emitir({ caso: 'CapturasAtualizadas', objetos });
+  }
+}
+
+const eventoDe = (tipoEvento: TipoEvento, tipo: TipoDeCaptura, item: object): Evento =>
+  new Evento({ tipoEvento, ...tipo.evento(item) });

@@ -5,19 +5,19 @@ import { donoDaSessao } from '#/core/http/ApiClient';
 import type { AoProgredir } from '#/core/http/ClienteHttp';
 import { comoJpeg } from '#/core/http/multipart';
 import { translate } from '#/core/i18n/traducoes';
-import { ehPaginaCheia } from '#/core/paginacao/ListaPaginada';
 import { CadernoDeSaida } from '#/core/saida/CadernoDeSaida';
 import { CaixaDeSaida } from '#/core/saida/CaixaDeSaida';
 import { ComprovanteStore, TipoPadraoDeComprovanteStore } from '#/core/store/caixas';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
-import { type ArquivoDeImagem, Comprovante } from '#/models/despesas';
+import { procurarDespesas } from '#/features/planos/dados/procurarDespesas';
+import { type ArquivoDeImagem, Comprovante, type Despesa } from '#/models/despesas';
 import {
   DataDoComprovanteIlegivelException,
   DespesaComComprovanteDataSource,
 } from './DespesaComComprovanteDataSource';
 
 /** Photographed receipts, on the device until the back-end has made expenses of them. */
-export class DespesaComprovanteRepository extends CaixaDeSaida<Comprovante> {
+export class DespesaComprovanteRepository extends CaixaDeSaida<Comprovante, Despesa> {
   readonly falhas: NomesDasFalhas = {
     pacote: 'planos',
     texto: 'Erro ao tratar erros em despesa comprovante',
@@ -92,18 +92,9 @@ export class DespesaComprovanteRepository extends CaixaDeSaida<Comprovante> {
     return file ? comoJpeg(file).nome : '';
   }
 
-  /** In which plan the back-end has put it, only its pictures tell. */
-  protected override async procurar(sinais: readonly string[]): Promise<ReadonlyMap<string, Comprovante>> {
+  protected override async procurar(sinais: readonly string[]): Promise<ReadonlyMap<string, Despesa>> {
     const idUsuario = await this.obterIdUsuario();
-    const achados = new Map<string, Comprovante>();
-    for (let pagina = 1; achados.size < sinais.length; pagina++) {
-      const planos = await this.planos.consultarPlanos({ pagina, idUsuario, ordenacao: 'DataInicio' });
-      for (const { comprovante } of planos.flatMap(({ despesas }) => despesas)) {
-        if (comprovante && sinais.includes(comprovante.nome)) achados.set(comprovante.nome, comprovante);
-      }
-      if (!ehPaginaCheia(planos)) break;
-    }
-    return achados;
+    return procurarDespesas(this.planos, idUsuario, sinais, ({ comprovante }) => comprovante?.nome);
   }
 
   protected override async enviarGrupo(

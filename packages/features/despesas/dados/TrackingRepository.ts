@@ -3,7 +3,6 @@ import { doApp } from '#/base/Escopo';
 import { Fila } from '#/base/Fila';
 import { comFalhasDe, type NomesDasFalhas, origemDaFalha } from '#/base/falhas';
 import { donoDaSessao } from '#/core/http/ApiClient';
-import { ehPaginaCheia } from '#/core/paginacao/ListaPaginada';
 import { CadernoDeSaida } from '#/core/saida/CadernoDeSaida';
 import { CaixaDeSaida } from '#/core/saida/CaixaDeSaida';
 import {
@@ -12,6 +11,7 @@ import {
   PontoDoTrajetoStore,
 } from '#/core/store/caixas';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
+import { procurarDespesas } from '#/features/planos/dados/procurarDespesas';
 import type { Despesa } from '#/models/despesas';
 import type { TipoDeItemDePlano } from '#/models/politicas';
 import {
@@ -172,16 +172,7 @@ export class TrackingRepository extends CaixaDeSaida<DespesaPorDistanciaRodada, 
   /** In which plan the back-end has put it, only the plans tell. */
   protected override async procurar(sinais: readonly string[]): Promise<ReadonlyMap<string, Despesa>> {
     const idUsuario = await this.obterIdUsuario();
-    const achadas = new Map<string, Despesa>();
-    for (let pagina = 1; achadas.size < sinais.length; pagina++) {
-      const planos = await this.planos.consultarPlanos({ pagina, idUsuario, ordenacao: 'DataInicio' });
-      for (const despesa of planos.flatMap(({ despesas }) => despesas)) {
-        const desta = sinal(despesa.idOffline, despesa.data);
-        if (sinais.includes(desta)) achadas.set(desta, despesa);
-      }
-      if (!ehPaginaCheia(planos)) break;
-    }
-    return achadas;
+    return procurarDespesas(this.planos, idUsuario, sinais, ({ idOffline, data }) => sinal(idOffline, data));
   }
 
   protected override async enviarGrupo(trajetos: readonly DespesaPorDistanciaRodada[]): Promise<void> {

@@ -1,0 +1,139 @@
+import type { Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { imagem } from '../backend/dados/imagens';
+import { planos } from '../backend/dados/planos';
+import type { Backend } from '../backend/servidor';
+import { test } from './app';
+import { entrar } from './entrar';
+
+const CRIAR = 'POST /api/core.1/expense/comprovantes/CriarDespesaComComprovante';
+
+const tocar = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
+
+async function fotografar(page: Page): Promise<void> {
+  await tocar(page, 'Adicionar');
+  await tocar(page, /^Fotografar comprovante/);
+  // The first time, people choose the type of expense that receipts become.
+  const galeria = page.getByRole('menuitem', { name: 'Galeria' });
+  const tipo = page.getByRole('button', { name: /^Refeição/ });
+  await galeria.or(tipo).first().waitFor();
+  if (await tipo.isVisible()) await tipo.click();
+  const escolha = page.waitForEvent('filechooser');
+  await galeria.click();
+  const foto = { name: 'IMG_1.png', mimeType: 'image/png', buffer: Buffer.from(imagem('pessoa-8')) };
+  await (await escolha).setFiles(foto);
+}
+
+/** The expenses that the back-end has made of photographs. */
+const fotografadas = ({ dados }: Backend) =>
+  [...dados.ler(planos).values()]
+    .flatMap(({ despesas }) => despesas)
+    .filter(({ comprovante }) => comprovante?.nome.includes('IMG_1'));
+
+test('a receipt whose date can’t be read becomes an expense of the day that people give', async ({
+  backend,
+  openApp,
+}) => {
+  backend.fail(CRIAR, { status: 412, body: { message: 'Não foi possível ler a data.' } });
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByText('Ingresso da feira').first().waitFor();
+  await fotografar(page);
+  await tocar(page, /^Data/);
+  await tocar(page, /^1 /);
+  await tocar(page, 'OK');
+  await tocar(page, 'Confirmar');
+  await page.getByText('Despesa adicionada').waitFor();
+  const [nova, ...outras] = fotografadas(backend);
+  expect([nova?.tipo?.nome, nova?.data.dia, outras.length]).toEqual(['Refeição', 1, 0]);
+});
+
+test('without a plan people create one, and their receipt goes on', async ({ backend, openApp }) => {
+  backend.fail(CRIAR, { status: 412, body: { message: 'Nenhum plano aberto recebe esta despesa.' } });
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByText('Ingresso da feira').first().waitFor();
+  await fotografar(page);
+  await tocar(page, 'Criar plano');
+  await page.getByRole('textbox', { name: 'Título' }).fill('Visita a Belém');
+  await page.keyboard.press('Enter');
+  await tocar(page, 'Viagem internacional');
+  await tocar(page, /^Período/);
+  await tocar(page, /^15 /);
+  await tocar(page, 'OK');
+  await tocar(page, /^Moeda/);
+  await page.getByRole('textbox', { name: 'Buscar por nome ou código' }).fill('brl');
+  await tocar(page, /^BRL/);
+  await tocar(page, 'Criar plano');
+  await page.getByText('Plano criado').waitFor();
+  await page.goBack();
+  await page.getByText('Despesa adicionada').waitFor();
+  expect(fotografadas(backend)).toHaveLength(1);
+});
+
+test('a receipt from a tunnel stands on the home, and leaves once though the app is killed on the way', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByText('Ingresso da feira').first().waitFor();
+  await page.context().setOffline(true);
+  await fotografar(page);
+  await page.getByText(/^Comprovante guardado/).waitFor();
+  await tocar(page, 'Fechar');
+  const cartao = page.getByText('Comprovante 0');
+  await cartao.waitFor();
+
+  backend.dropAfterStoring(CRIAR);
+  await page.context().setOffline(false);
+  await expect.poll(() => fotografadas(backend).length).toBe(1);
+  await page.reload();
+  await cartao.waitFor();
+  await tocar(page, 'Sincronizar');
+  await cartao.waitFor({ state: 'detached' });
+  expect(fotografadas(backend)).toHaveLength(1);
+});
+
+test('a refused receipt can be typed by hand, and another one deleted', async ({ backend, openApp }) => {
+  backend.fail(CRIAR, { status: 413, body: { message: 'Foto grande demais' } }, 99);
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByText('Ingresso da feira').first().waitFor();
+  for (const nome of ['Comprovante 0', 'Comprovante 1']) {
+    await fotografar(page);
+    await page.getByText('Foto grande demais').last().waitFor();
+    // Beside the failure, people are told that the app may be too old.
+    await page.getByText('Abrir loja').waitFor();
+    await page.goBack();
+    await tocar(page, 'Sair');
+    await page.getByText(nome).waitFor();
+  }
+  await page.getByText('Comprovante 0').click();
+  await tocar(page, 'Opções');
+  await page.getByRole('menuitem', { name: 'Preencher despesa' }).click();
+  await tocar(page, /^Feira de máquinas/);
+  await page.getByRole('textbox', { name: 'Descrição' }).fill('Café da feira');
+  await page.keyboard.press('Enter');
+  await page.getByRole('textbox', { name: 'Valor' }).pressSequentially('1250');
+  await page.keyboard.press('Enter');
+  await tocar(page, /^Forma de pagamento/);
+  await page.getByRole('radio', { name: 'Dinheiro' }).click();
+  await tocar(page, 'Salvar');
+  await page.getByText('Café da feira foi para o seu plano').waitFor();
+  await tocar(page, 'Fechar');
+  await page.getByText('Comprovante 0').waitFor({ state: 'detached' });
+
+  await page.getByText('Comprovante 1').click();
+  await tocar(page, 'Opções');
+  await page.getByRole('menuitem', { name: 'Excluir comprovante' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Excluir comprovante' }).last().click();
+  await page.getByText('Comprovante excluído').waitFor();
+  const digitada = () =>
+    [...backend.dados.ler(planos).values()]
+      .flatMap(({ despesas }) => despesas)
+      .filter(({ nome }) => nome === 'Café da feira');
+  await expect
+    .poll(() => digitada().map(({ comprovante }) => comprovante?.contentType))
+    .toEqual(['image/jpeg']);
+});

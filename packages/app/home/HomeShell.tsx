@@ -6,6 +6,7 @@ import { useBloc, useDoEscopo } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { TrajetoEmAndamento } from '#/features/despesas/quilometragem/TrajetoEmAndamento';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { FaixaDaTela } from '#/ui/mensagens/FaixaDaTela';
 import { trocarPilha } from '#/ui/navegacao';
@@ -32,6 +33,7 @@ export function HomeShell({ aba, aoTocarDeNovo, children }: HomeShellProps) {
       <FaixaDaTela>
         <AvisoOffline />
       </FaixaDaTela>
+      <TrajetoEmAndamento />
       {!useTecladoAberto() && <BarraDeNavegacao aba={aba} aoTocarDeNovo={aoTocarDeNovo} />}
     </View>
   );

@@ -80,7 +80,7 @@ function Passo({ sentido, children }: { readonly sentido: number; readonly child
 interface EtapaProps {
   readonly titulo: string;
   /** What leads on to the next step, where a choice doesn't. */
-  readonly acao?: AcaoDaTela;
+  readonly acao?: AcaoDaTela | false;
   readonly children: ReactNode;
 }
 

@@ -1,8 +1,13 @@
 import { Fragment } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useStatusConexao } from '#/app/home/casca/useStatusConexao';
+import { useBloc } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { useFotografarComprovante } from '#/features/despesas/comprovantes/useFotografarComprovante';
+import { estaEmAndamento, TrackingBloc } from '#/features/despesas/quilometragem/TrackingBloc';
+import { useRegistrarTrajeto } from '#/features/despesas/quilometragem/useRegistrarTrajeto';
+import { parametroLicenciadoAtivo } from '#/models/licenciado';
 import type { Usuario } from '#/models/usuarios';
 import { Divisor } from '#/ui/cartoes/Divisor';
 import { icone } from '#/ui/componentes/icone';
@@ -27,7 +32,15 @@ interface HomeAdicionarMenuProps {
 function HomeAdicionarMenu({ usuario, aoEscolher }: HomeAdicionarMenuProps) {
   const conectado = useStatusConexao() === 'Conectado';
   const fotografarComprovante = useFotografarComprovante();
-  const entradas = entradasParaAdicionar(usuario, { conectado, fotografarComprovante });
+  const registrarTrajeto = useRegistrarTrajeto();
+  const [{ licenciado }] = useBloc(UsuarioBloc);
+  const [trajeto] = useBloc(TrackingBloc);
+  const entradas = entradasParaAdicionar(usuario, {
+    conectado,
+    fotografarComprovante,
+    emTrajeto: estaEmAndamento(trajeto),
+    registrarTrajeto: parametroLicenciadoAtivo(licenciado, 'UsaTrackingKmRodado') && registrarTrajeto,
+  });
   if (entradas.length === 0) {
     return (
       <ConteudoComImagem

@@ -47,12 +47,16 @@ interface OpcoesParaAdicionar {
   /** Without a connection people add what the device keeps for them. */
   readonly conectado: boolean;
   readonly fotografarComprovante: () => void;
+  /** A trip is being recorded. */
+  readonly emTrajeto: boolean;
+  /** Not every licensee pays by kilometres. */
+  readonly registrarTrajeto: false | (() => void);
 }
 
 /** What people may add or book, by their rights. */
 export function entradasParaAdicionar(
   usuario: Usuario,
-  { conectado, fotografarComprovante }: OpcoesParaAdicionar,
+  { conectado, fotografarComprovante, emTrajeto, registrarTrajeto }: OpcoesParaAdicionar,
 ): readonly EntradaParaAdicionar[] {
   const { expense, registraDespesa } = usuario;
   const comPerfil = !semPerfilAcesso(usuario);
@@ -74,6 +78,19 @@ export function entradasParaAdicionar(
         titulo: translate('opcao_adicionar_despesa_comprovante'),
         descricao: translate('descricao_adicionar_despesa_comprovante'),
         abrir: fotografarComprovante,
+      },
+    comPerfil &&
+      registra === true &&
+      registrarTrajeto && {
+        tipo: 'Despesa_Tracking',
+        cor: verde,
+        titulo: translate(
+          emTrajeto ? 'opcao_adicionar_despesa_tracking_rodando' : 'opcao_adicionar_despesa_tracking',
+        ),
+        descricao: translate(
+          emTrajeto ? 'descricao_adicionar_despesa_tracking_rodando' : 'descricao_adicionar_despesa_tracking',
+        ),
+        abrir: registrarTrajeto,
       },
   ];
   const naRede: readonly (EntradaParaAdicionar | false)[] = [

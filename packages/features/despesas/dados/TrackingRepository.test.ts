@@ -56,7 +56,7 @@ test('a trip that ended is sent with its points and its way, one that is recorde
   ]);
   expect(enviados()[0]?.distanciaEmKm).toBeCloseTo(1.112, 3);
   expect(enviados()[0]?.coordenadas).toHaveLength(3);
-  expect(await trajetos.consultarDespesasPorKm()).toMatchObject([{ idDespesaOffline: 1, pontos: [] }]);
+  expect(await trajetos.consultar()).toMatchObject([{ idDespesaOffline: 1, pontos: [] }]);
   expect(await new PontoDoTrajetoStore(armazem).fetchAll()).toHaveLength(3);
 });
 
@@ -68,7 +68,8 @@ test('a trip whose app was ended has come as far as its last point', async () =>
 
   const { backend, armazem } = antes;
   const depois = await preparar(undefined, { backend, armazem });
-  const [trajeto] = await depois.trajetos.consultarDespesasPorKm();
+  await depois.trajetos.concluirInterrompidas();
+  const [trajeto] = await depois.trajetos.consultar();
   const dataFinal = DataHora.de(2025, 3, 5, 8, 2);
   expect(trajeto).toMatchObject({ pontos: CAMINHO, enderecoInicial: 'Rua A, 10', dataFinal });
   expect(trajeto?.distancia).toBeCloseTo(1.112, 3);
@@ -78,7 +79,7 @@ test('a trip whose app was ended has come as far as its last point', async () =>
   await depois.trajetos.sincronizarDespesasPorKm();
   await depois.rodar(numero);
   expect(await depois.trajetos.concluirDespesaPorKm(numero)).toBeUndefined();
-  expect(await depois.trajetos.consultarDespesasPorKm()).toEqual([]);
+  expect(await depois.trajetos.consultar()).toEqual([]);
   expect(await new PontoDoTrajetoStore(armazem).fetchAll()).toEqual([]);
   expect(depois.enviados()).toHaveLength(1);
 });
@@ -117,7 +118,7 @@ test('points go with whoever recorded them, and wait while somebody else uses th
   const pontos = new PontoDoTrajetoStore(armazem);
 
   await entrar('bruno');
-  expect(await trajetos.consultarDespesasPorKm()).toEqual([]);
+  expect(await trajetos.consultar()).toEqual([]);
   await sessoes.encerrarSessao();
   expect(await pontos.fetchAll()).toHaveLength(3);
 

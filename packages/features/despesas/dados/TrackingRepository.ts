@@ -102,12 +102,11 @@ export class TrackingRepository extends CaixaDeSaida<DespesaPorDistanciaRodada, 
     });
   }
 
-  /** All that waits. Where the system ended the app in the middle of a trip, that is where the trip ended. */
-  async consultarDespesasPorKm(): Promise<readonly DespesaPorDistanciaRodada[]> {
+  /** Where the system ended the app in the middle of a trip, that is where the trip ended. */
+  async concluirInterrompidas(): Promise<void> {
     for (const { idDespesaOffline, dataFinal } of await this.consultar()) {
       if (!dataFinal && !this.estaAberto(idDespesaOffline)) await this.concluirDespesaPorKm(idDespesaOffline);
     }
-    return this.consultar();
   }
 
   /** Gives the expense that the back-end has made of a trip; nothing when it had made it before. */
@@ -123,7 +122,7 @@ export class TrackingRepository extends CaixaDeSaida<DespesaPorDistanciaRodada, 
 
   sincronizarDespesasPorKm(): Promise<void> {
     return comFalhasDe(this, 'sincronizar despesas por km', async () => {
-      await this.consultarDespesasPorKm();
+      await this.concluirInterrompidas();
       await this.enviar();
     });
   }

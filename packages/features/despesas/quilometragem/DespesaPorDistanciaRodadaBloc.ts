@@ -8,18 +8,17 @@ import { DespesaPorKmRecusadaException } from '#/features/despesas/dados/recusaD
 import { TrackingRepository } from '#/features/despesas/dados/TrackingRepository';
 import type { DespesaPorDistanciaRodadaErros } from '#/models/enumeracoes';
 import type { TipoDeItemDePlano } from '#/models/politicas';
-import type { DespesaPorDistanciaRodada } from '#/models/quilometragem';
 import { TrackingBloc } from './TrackingBloc';
 
 type DespesaPorDistanciaRodadaEvent =
   | { readonly caso: 'CarregarDespesasPorKm' | 'SincronizarDespesasPorKm' }
   | { readonly caso: 'SelecionarTipoDespesaPorKm'; readonly tipo: TipoDeItemDePlano }
-  | { readonly caso: 'EnviarDespesaPorKm' | 'ExcluirDespesaPorKm'; readonly idDespesaOffline: number };
+  | { readonly caso: 'EnviarDespesaPorKm'; readonly idDespesaOffline: number };
 
 interface DespesaPorDistanciaRodadaState {
   readonly caso:
     | 'DespesaPorKmInicial'
-    | 'DespesasPorKmCarregadas'
+    | 'DespesaPorKmCarregada'
     | 'DespesaPorKmSincronizando'
     | 'DespesaPorKmSincronizada'
     | 'DespesaPorKmFalhaAoSincronizar'
@@ -28,12 +27,7 @@ interface DespesaPorDistanciaRodadaState {
     | 'DespesaPorKmFalhaAoSalvarTipo'
     | 'DespesaPorKmEnviando'
     | 'DespesaPorKmEnviada'
-    | 'DespesaPorKmFalhaAoEnviar'
-    | 'DespesaPorKmExcluindo'
-    | 'DespesaPorKmExcluida'
-    | 'DespesaPorKmFalhaAoExcluir';
-  /** The trips that wait on the device. */
-  readonly despesas: readonly DespesaPorDistanciaRodada[];
+    | 'DespesaPorKmFalhaAoEnviar';
   /** What people have chosen for new trips. */
   readonly tipoDeDespesa?: TipoDeItemDePlano | undefined;
   /** Why the last one that people sent themselves was refused. */
@@ -43,7 +37,7 @@ interface DespesaPorDistanciaRodadaState {
 
 type Executando = Execucao<DespesaPorDistanciaRodadaState>;
 
-/** The recorded trips that wait on the device, and the type of expense that new ones get. */
+/** Sends the recorded trips that wait on the device, and knows the type of expense that new ones get. */
 export class DespesaPorDistanciaRodadaBloc extends Bloc<
   DespesaPorDistanciaRodadaEvent,
   DespesaPorDistanciaRodadaState
@@ -64,26 +58,17 @@ export class DespesaPorDistanciaRodadaBloc extends Bloc<
     tracking: TrackingBloc,
     private readonly auxiliar: AuxiliarDeSincronizacao,
   ) {
-    super({ caso: 'DespesaPorKmInicial', despesas: [] });
+    super({ caso: 'DespesaPorKmInicial' });
     this.tratar({
-      CarregarDespesasPorKm: [this.carregar, agrupavel],
+      CarregarDespesasPorKm: this.carregar,
       SincronizarDespesasPorKm: [this.sincronizar, agrupavel],
       SelecionarTipoDespesaPorKm: this.selecionarTipo,
       EnviarDespesaPorKm: [this.enviarUma, descartavel],
-      ExcluirDespesaPorKm: this.excluir,
     });
 
-    const carregar = () => this.enviar({ caso: 'CarregarDespesasPorKm' });
     const sincronizar = () => this.enviar({ caso: 'SincronizarDespesasPorKm' });
-    const assinaturas = [
-      connectivity.statusStream.subscribe(sincronizar),
-      ...(['adicionados', 'alterados', 'recusados', 'aceitos', 'removidos'] as const).map((mudanca) =>
-        trajetos.quando(mudanca).subscribe(carregar),
-      ),
-    ];
-    this.aoFechar(() => {
-      for (const assinatura of assinaturas) assinatura.unsubscribe();
-    });
+    const rede = connectivity.statusStream.subscribe(sincronizar);
+    this.aoFechar(() => rede.unsubscribe());
     this.aoFechar(
       tracking.ouvir(({ caso }) => {
         // The network may be back by now. What was refused has just been tried.
@@ -93,9 +78,10 @@ export class DespesaPorDistanciaRodadaBloc extends Bloc<
   }
 
   private async carregar(_: unknown, execucao: Executando): Promise<void> {
-    const despesas = await this.trajetos.consultarDespesasPorKm();
-    const tipoDeDespesa = await this.trajetos.consultarTipoEscolhido();
-    this.mudar(execucao, 'DespesasPorKmCarregadas', { despesas, tipoDeDespesa });
+    this.mudar(execucao, 'DespesaPorKmCarregada', {
+      tipoDeDespesa: await this.trajetos.consultarTipoEscolhido(),
+    });
+    await this.trajetos.concluirInterrompidas();
   }
 
   private async sincronizar(_: unknown, execucao: Executando): Promise<void> {
@@ -138,20 +124,6 @@ export class DespesaPorDistanciaRodadaBloc extends Bloc<
       const origem = origemDaFalha(erro);
       const motivo = origem instanceof DespesaPorKmRecusadaException ? origem.motivo : 'FalhaAoCriarDespesa';
       this.mudar(execucao, 'DespesaPorKmFalhaAoEnviar', { motivo });
-      execucao.relatar(erro);
-    }
-  }
-
-  private async excluir(
-    { idDespesaOffline }: { readonly idDespesaOffline: number },
-    execucao: Executando,
-  ): Promise<void> {
-    this.mudar(execucao, 'DespesaPorKmExcluindo');
-    try {
-      await this.trajetos.remover(idDespesaOffline);
-      this.mudar(execucao, 'DespesaPorKmExcluida');
-    } catch (erro) {
-      this.mudar(execucao, 'DespesaPorKmFalhaAoExcluir');
       execucao.relatar(erro);
     }
   }

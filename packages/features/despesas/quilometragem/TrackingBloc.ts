@@ -10,7 +10,6 @@ import { TrackingRepository } from '#/features/despesas/dados/TrackingRepository
 import type { Despesa } from '#/models/despesas';
 import type { DespesaPorDistanciaRodadaErros } from '#/models/enumeracoes';
 import { type DespesaPorDistanciaRodada, PontoGps } from '#/models/quilometragem';
-import { distanciaEmMetros } from '#/platform/distanciaEmMetros';
 import { permissoes } from '#/platform/permissoes';
 import type { Permissoes } from '#/platform/permissoes.tipos';
 import { posicao } from '#/platform/posicao';
@@ -64,9 +63,9 @@ const GRAVANDO: ReadonlySet<TrackingState['caso']> = new Set([
 /** Whether the trip grows with each position. */
 export const estaGravando = ({ caso }: TrackingState): boolean => GRAVANDO.has(caso);
 
-/** Whether a trip is over, for better or worse: nothing happens until people begin another. */
-export const terminou = (state: TrackingState): boolean =>
-  state.trajeto !== undefined && state.caso !== 'TrackingFinalizando' && !estaGravando(state);
+/** From the start that people ask for until it is clear how the trip ended. */
+export const estaEmAndamento = (state: TrackingState): boolean =>
+  estaGravando(state) || state.caso === 'TrackingCarregando' || state.caso === 'TrackingFinalizando';
 
 type Executando = Execucao<TrackingState>;
 
@@ -107,7 +106,8 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
         emitir({ ...INICIAL, caso: 'TrackingSemPermissao' });
         return emitir(INICIAL);
       }
-      const enderecoInicial = (await this.enderecoDe(await this.lugarAtual(), relatar)) ?? '';
+      this.#ultimoLugar = await this.gps.atual();
+      const enderecoInicial = (await this.enderecoDe(this.#ultimoLugar, relatar)) ?? '';
       const trajeto = await this.trajetos.criarDespesaPorKm(
         { dataInicial: inicio, enderecoInicial },
         (numero) => {
@@ -184,7 +184,7 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
   private async concluir(numero: number, dataFinal: DataHora, execucao: Executando): Promise<void> {
     const { relatar } = execucao;
     // In a garage there may be no new position.
-    const lugar = await this.lugarAtual().catch((erro: unknown) => {
+    const lugar = await this.gps.atual().catch((erro: unknown) => {
       relatar(erro);
       return this.#ultimoLugar;
     });
@@ -203,14 +203,6 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
   private largar(): void {
     this.#pararDeOuvir();
     this.#soltarTrajeto();
-  }
-
-  /** Devices may begin with an old position: one that lies far from the last place is asked for again. */
-  private async lugarAtual(): Promise<Coordenadas> {
-    const primeira = await this.gps.atual();
-    const perto = this.#ultimoLugar && distanciaEmMetros(this.#ultimoLugar, primeira) < primeira.precisao;
-    this.#ultimoLugar = perto ? primeira : await this.gps.atual();
-    return this.#ultimoLugar;
   }
 
   /** A trip goes on without it. */

@@ -57,7 +57,8 @@ async function preparar(...opcoes: Parameters<typeof aparelhoDeTeste>) {
     gps,
     permissao,
     tracking,
-    guardadas: com.ler(DespesaPorDistanciaRodadaBloc),
+    despesas: com.ler(DespesaPorDistanciaRodadaBloc),
+    guardadas: () => com.ler(TrackingRepository).consultar(),
     ate,
     partir: async () => {
       tracking.enviar({ caso: 'IniciarTracking', inicio: DataHora.agora() });
@@ -93,22 +94,25 @@ test('a trip counts what moves, and becomes an expense with the suggested route'
 });
 
 test('without a network a trip waits; the next one isn’t sent half-way', async () => {
-  const { gps, tracking, guardadas, ate, partir, parar, mudarRede, enviados } = await preparar('ana', {
-    rede: 'nenhuma',
-  });
+  const { gps, tracking, despesas, guardadas, ate, partir, parar, mudarRede, enviados } = await preparar(
+    'ana',
+    {
+      rede: 'nenhuma',
+    },
+  );
   await partir();
   gps.ir(A);
   gps.ir(B);
   parar();
   await ate('TrackingDespesaSalvaOffline');
   expect(tracking.state.trajeto).toMatchObject({ enderecoInicial: '', enderecoFinal: undefined });
-  await vi.waitFor(() => expect(guardadas.state.despesas[0]?.distancia).toBeCloseTo(1.112, 3));
+  expect((await guardadas())[0]?.distancia).toBeCloseTo(1.112, 3);
 
   await partir();
   gps.ir(A);
   mudarRede('wifi');
-  await vi.waitFor(() => expect(guardadas.state.caso).toBe('DespesasPorKmCarregadas'));
-  await vi.waitFor(() => expect(guardadas.state.despesas).toMatchObject([{ idDespesaOffline: 1 }]));
+  await vi.waitFor(() => expect(despesas.state.caso).toBe('DespesaPorKmSincronizada'));
+  expect(await guardadas()).toMatchObject([{ idDespesaOffline: 1 }]);
   gps.ir(B);
   await ate('TrackingPontoAdicionado');
   parar();
@@ -142,36 +146,35 @@ test('without the permission, or without a position, nothing is kept', async () 
 });
 
 test('a refused trip ends when people ended it, however late there is a plan', async () => {
-  const { backend, guardadas, tracking, ate, partir, parar } = await preparar('ana');
+  const { backend, despesas, guardadas, tracking, ate, partir, parar } = await preparar('ana');
   backend.fail(NOVA, { status: 412, body: { message: 'Não' } }, 2);
   await partir();
   parar();
   await ate('TrackingSemPlanoValido');
   const { dataFinal, idDespesaOffline = -1 } = tracking.state.trajeto ?? {};
-  await vi.waitFor(() => expect(guardadas.state.despesas).toHaveLength(1));
   const motivo = 'NaoExistePlanoValidoParaCriarDespesaPorKm';
-  guardadas.enviar({ caso: 'EnviarDespesaPorKm', idDespesaOffline });
-  await vi.waitFor(() => expect(guardadas.state).toMatchObject({ motivo }));
+  despesas.enviar({ caso: 'EnviarDespesaPorKm', idDespesaOffline });
+  await vi.waitFor(() => expect(despesas.state).toMatchObject({ motivo }));
 
   parar();
   await ate('TrackingDespesaCriada');
   expect(tracking.state.trajeto?.dataFinal).toBe(dataFinal);
-  await vi.waitFor(() => expect(guardadas.state.despesas).toEqual([]));
+  expect(await guardadas()).toEqual([]);
 });
 
 test('the type that people choose stays; else the back-end’s own is taken', async () => {
-  const { ler, guardadas, partir } = await preparar('ana');
+  const { ler, despesas, partir } = await preparar('ana');
   const trajetos = ler(TrackingRepository);
-  guardadas.enviar({ caso: 'SincronizarDespesasPorKm' });
-  await vi.waitFor(() => expect(guardadas.state.caso).toBe('DespesaPorKmSincronizada'));
-  expect(guardadas.state.tipoDeDespesa).toBeUndefined();
+  despesas.enviar({ caso: 'SincronizarDespesasPorKm' });
+  await vi.waitFor(() => expect(despesas.state.caso).toBe('DespesaPorKmSincronizada'));
+  expect(despesas.state.tipoDeDespesa).toBeUndefined();
   await partir();
   const [{ tipoDeDespesa } = {}] = await trajetos.consultar();
   expect(tipoDeDespesa?.nome).toBe('Quilometragem');
 
   const tipo = tipoDeDespesa?.copyWith({ nome: 'Moto' });
-  if (tipo) guardadas.enviar({ caso: 'SelecionarTipoDespesaPorKm', tipo });
-  await vi.waitFor(() => expect(guardadas.state.tipoDeDespesa?.nome).toBe('Moto'));
+  if (tipo) despesas.enviar({ caso: 'SelecionarTipoDespesaPorKm', tipo });
+  await vi.waitFor(() => expect(despesas.state.tipoDeDespesa?.nome).toBe('Moto'));
   await trajetos.sincronizarTipoPadrao();
   expect((await trajetos.consultarTipoEscolhido())?.nome).toBe('Moto');
 });

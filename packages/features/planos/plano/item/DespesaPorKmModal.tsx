@@ -1,16 +1,14 @@
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
-import { abrirComprovante } from '#/features/planos/plano/portas/abrirComprovante';
+import { exibirRotaSugerida } from '#/features/despesas/quilometragem/exibirRotaSugerida';
+import { ResumoDoTrajeto } from '#/features/despesas/quilometragem/ResumoDoTrajeto';
 import { abrirDespesa } from '#/features/planos/plano/portas/abrirDespesa';
 import type { Despesa } from '#/models/despesas';
 import { ImagemDeBytes } from '#/ui/avatares/ImagemDeBytes';
 import { Botao } from '#/ui/componentes/Botao';
 import { HeaderModalBottomSheetAndDialog } from '#/ui/dialogos/HeaderModalBottomSheetAndDialog';
-import { estilosDeTexto, fonte } from '#/ui/fontes';
-import { formatarData, formatarHora, formatarKm } from '#/ui/formatadores';
 import { urlImagemComprovante } from '#/ui/fotos/ImagemService';
 import { abrirRota } from '#/ui/navegacao';
-import { AppPalette, usePaleta } from '#/ui/paleta';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
 import type { ItemPlanoModalProps } from './ItemPlanoModal';
 
@@ -24,7 +22,13 @@ export function DespesaPorKmModal({ despesa, plano, atalho, enviar }: DespesaPor
   const { width } = useWindowDimensions();
   const fechar = useFechar();
   const tituloDoPlano = `${translate('plano')} ${plano.id} - ${plano.titulo}`;
-  const horas = [data, ...(dataFim ? [dataFim] : [])].map(formatarHora).join(' - ');
+  const trajeto = {
+    distancia: valor.valorBase,
+    inicio: data,
+    fim: dataFim,
+    de: origem?.endereco,
+    ate: destino?.endereco,
+  };
   return (
     <View>
       <HeaderModalBottomSheetAndDialog titulo={despesa.nome} />
@@ -37,11 +41,7 @@ export function DespesaPorKmModal({ despesa, plano, atalho, enviar }: DespesaPor
           ajuste="cover"
         />
       )}
-      <View style={estilos.resumo}>
-        <Text style={estilos.distancia}>{formatarKm(valor.valorBase)}</Text>
-        <Text style={estilos.quando}>{`${formatarData(data)} ${horas}`}</Text>
-      </View>
-      <Percurso de={origem?.endereco} ate={destino?.endereco} />
+      <ResumoDoTrajeto {...trajeto} />
       <View style={estilos.acoes}>
         {atalho === 'plano' && (
           <Botao
@@ -54,7 +54,7 @@ export function DespesaPorKmModal({ despesa, plano, atalho, enviar }: DespesaPor
           </Botao>
         )}
         {rotaSugerida && (
-          <Botao mode="outlined" onPress={() => abrirComprovante(rotaSugerida.comprovante)}>
+          <Botao mode="outlined" onPress={() => exibirRotaSugerida(rotaSugerida, trajeto)}>
             {translate('ver_rota_sugerida')}
           </Botao>
         )}
@@ -72,47 +72,6 @@ export function DespesaPorKmModal({ despesa, plano, atalho, enviar }: DespesaPor
   );
 }
 
-interface PercursoProps {
-  readonly de: string | undefined;
-  readonly ate: string | undefined;
-}
-
-/** Two places, and a line from one to the other. */
-function Percurso({ de, ate }: PercursoProps) {
-  const { primaria } = usePaleta();
-  const ponto = [estilos.ponto, { borderColor: primaria }];
-  return (
-    <View style={estilos.percurso}>
-      <View style={estilos.lugar}>
-        <View style={ponto} />
-        <Text style={estilos.endereco}>{de}</Text>
-      </View>
-      <View style={[estilos.traco, { backgroundColor: primaria }]} />
-      <View style={estilos.lugar}>
-        <View style={[ponto, { backgroundColor: primaria }]} />
-        <Text style={estilos.endereco}>{ate}</Text>
-      </View>
-    </View>
-  );
-}
-
-const { preto87, textoCinza } = AppPalette;
 const estilos = StyleSheet.create({
-  resumo: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'baseline',
-    justifyContent: 'space-between',
-    gap: 8,
-    paddingHorizontal: 24,
-    paddingTop: 20,
-  },
-  distancia: { ...estilosDeTexto.titleLarge, ...fonte(700), lineHeight: 24, color: preto87 },
-  quando: { ...estilosDeTexto.bodyLarge, color: textoCinza },
-  percurso: { padding: 24 },
-  lugar: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  ponto: { width: 12, height: 12, borderRadius: 6, borderWidth: 2 },
-  traco: { width: 2, height: 20, marginLeft: 5 },
-  endereco: { ...estilosDeTexto.bodyLarge, flex: 1, lineHeight: 20, color: preto87 },
   acoes: { gap: 12, paddingHorizontal: 24, paddingBottom: 8 },
 });

@@ -1,0 +1,64 @@
+import { useEffect } from 'react';
+import { DataHora } from '#/base/DataHora';
+import { useAoAbrir, useAoMudar, useDoEscopo, useEstado } from '#/base/react';
+import { Etapas } from '#/ui/dialogos/Etapas';
+import { exibirDialogoPermissao } from '#/ui/permissoes/exibirDialogoPermissao';
+import { useFechar } from '#/ui/sobreposicoes/contexto';
+import { FalhaDespesaPorKmPage } from './FalhaDespesaPorKmPage';
+import { NovaDespesaPorKmRodadoPage } from './NovaDespesaPorKmRodadoPage';
+import { RegistrandoDespesaPorKmPage } from './RegistrandoDespesaPorKmPage';
+import { ResultadoDespesaPorKmPage } from './ResultadoDespesaPorKmPage';
+import { estaEmAndamento, estaGravando, TrackingBloc, type TrackingState } from './TrackingBloc';
+
+export interface DespesaPorKmSheetProps {
+  /** Ends the trip that is under way. */
+  readonly finalizar?: boolean;
+}
+
+/** A trip from its beginning to the expense that it becomes. */
+export function DespesaPorKmSheet({ finalizar = false }: DespesaPorKmSheetProps) {
+  const tracking = useDoEscopo(TrackingBloc);
+  const [state, enviar] = useEstado(tracking);
+  const fechar = useFechar();
+  useAoAbrir(() => {
+    if (finalizar) enviar({ caso: 'FinalizarTracking', fim: DataHora.agora() });
+  });
+  useAoMudar(tracking, ({ caso }) => {
+    if (caso !== 'TrackingSemPermissao') return;
+    fechar();
+    void exibirDialogoPermissao(['localizacao']);
+  });
+  // Once people have seen how a trip ended, the next one can begin.
+  useEffect(
+    () => () => {
+      if (!estaEmAndamento(tracking.state)) tracking.enviar({ caso: 'ReiniciarTracking' });
+    },
+    [tracking],
+  );
+  return (
+    <Etapas
+      atual={etapaDe(state)}
+      etapas={{
+        inicio: <NovaDespesaPorKmRodadoPage />,
+        registro: <RegistrandoDespesaPorKmPage />,
+        resultado: <ResultadoDespesaPorKmPage />,
+        falha: <FalhaDespesaPorKmPage />,
+      }}
+      // Nobody misses how it ends.
+      aoVoltar={state.caso === 'TrackingFinalizando' ? () => undefined : undefined}
+    />
+  );
+}
+
+function etapaDe(state: TrackingState) {
+  if (estaGravando(state)) return 'registro';
+  if (!state.trajeto) return 'inicio';
+  switch (state.caso) {
+    case 'TrackingFinalizando':
+    case 'TrackingDespesaCriada':
+    case 'TrackingDespesaSalvaOffline':
+      return 'resultado';
+    default:
+      return 'falha';
+  }
+}

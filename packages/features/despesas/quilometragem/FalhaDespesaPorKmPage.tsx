@@ -1,0 +1,52 @@
+import { StyleSheet, View } from 'react-native';
+import { DataHora } from '#/base/DataHora';
+import { useBloc } from '#/base/react';
+import { translate } from '#/core/i18n/traducoes';
+import { abrirAdicionarPlano } from '#/features/planos/criacao/abrirAdicionarPlano';
+import { Botao } from '#/ui/componentes/Botao';
+import { ResultadoContainer } from '#/ui/componentes/ResultadoContainer';
+import { AppPalette } from '#/ui/paleta';
+import { useFechar } from '#/ui/sobreposicoes/contexto';
+import { TrackingBloc } from './TrackingBloc';
+import { usePodeCriarPlano } from './usePodeCriarPlano';
+
+/** The trip has ended, and is no expense yet. It waits on the device. */
+export function FalhaDespesaPorKmPage() {
+  const [{ caso }, enviar] = useBloc(TrackingBloc);
+  const fechar = useFechar();
+  const podeCriarPlano = usePodeCriarPlano();
+  if (caso !== 'TrackingSemPlanoValido') {
+    const semMapa = caso === 'TrackingFalhaNaCriacaoDoMapa';
+    return (
+      <ResultadoContainer
+        tipo="Falha"
+        titulo={translate('falha_gerar_despesa_km_titulo')}
+        subtitulo={translate(semMapa ? 'falha_criar_mapa_despesa_km' : 'falha_criar_despesa_km')}
+      />
+    );
+  }
+  const aoCriarPlano = () => enviar({ caso: 'FinalizarTracking', fim: DataHora.agora() });
+  return (
+    <ResultadoContainer
+      tipo="Alerta"
+      titulo={translate('falha_nao_existe_plano_valido_despesa_km_titulo')}
+      subtitulo={translate('falha_nao_existe_plano_valido_despesa_km_subtitulo')}
+    >
+      <View style={estilos.botoes}>
+        <Botao labelStyle={estilos.claro} onPress={() => fechar()}>
+          {translate('sair')}
+        </Botao>
+        {podeCriarPlano && (
+          <Botao mode="contained" onPress={() => abrirAdicionarPlano({ aoCriarPlano })}>
+            {translate('criar_plano')}
+          </Botao>
+        )}
+      </View>
+    </ResultadoContainer>
+  );
+}
+
+const estilos = StyleSheet.create({
+  botoes: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 8, paddingTop: 8 },
+  claro: { color: AppPalette.branco },
+});

@@ -1,0 +1,27 @@
+import { useDoEscopo } from '#/base/react';
+import { OpcoesMostrarDialogoNovamenteRepository } from '#/core/opcoes/OpcoesMostrarDialogoNovamenteRepository';
+import { permissoes } from '#/platform/permissoes';
+import { exibirDialogoPermissao } from '#/ui/permissoes/exibirDialogoPermissao';
+import { abrirDespesaPorDistanciaRodada } from './abrirDespesaPorDistanciaRodada';
+import { explicarPermissaoDeLocalizacao } from './explicarPermissaoDeLocalizacao';
+import { estaEmAndamento, TrackingBloc } from './TrackingBloc';
+
+/** Leads people to a new trip, by way of the permission that it takes, or to the one that is under way. */
+export function useRegistrarTrajeto(): () => Promise<void> {
+  const tracking = useDoEscopo(TrackingBloc);
+  const opcoes = useDoEscopo(OpcoesMostrarDialogoNovamenteRepository);
+
+  async function podeLocalizar(): Promise<boolean> {
+    if ((await opcoes.consultar()).deveMostrarExplicacaoPermissaoLocalizacaoTracking) {
+      const resposta = await explicarPermissaoDeLocalizacao();
+      if (!resposta) return false;
+      const { mostrarDeNovo } = resposta;
+      await opcoes.alterar({ deveMostrarExplicacaoPermissaoLocalizacaoTracking: mostrarDeNovo });
+    }
+    if (await permissoes.solicitar('localizacao')) return true;
+    return (await exibirDialogoPermissao(['localizacao'])) === true;
+  }
+  return async () => {
+    if (estaEmAndamento(tracking.state) || (await podeLocalizar())) await abrirDespesaPorDistanciaRodada();
+  };
+}

@@ -255,10 +255,10 @@ export class Plano extends modelo(
 
   /** What can be sent to the approvers now: planned items before expenses. */
   get itensPendentes(): readonly ItemDePlano[] {
-    const itens = this.semPlanejamentoPendente ? this.despesas : this.planejamento;
-    if (this.semPlanejamentoPendente && !this.temDespesaEmAutorizacao && !this.temDespesaCriada) return [];
     const procurado = this.ehReenvio ? 'autorizacao' : 'criado';
-    return itens.filter(({ status }) => status.toLowerCase() === procurado);
+    const pendente = ({ status }: ItemDePlano) => status.toLowerCase() === procurado;
+    if (!this.semPlanejamentoPendente) return this.planejamento.filter(pendente);
+    return this.temDespesaEmAutorizacao || this.temDespesaCriada ? this.despesas.filter(pendente) : [];
   }
 
   itemDoPlanoPorId(id: number): ItemDePlano | undefined {

@@ -16,23 +16,23 @@ interface DynamicListViewWidgetProps<T> {
   readonly itens: readonly T[];
   readonly chave: (item: T) => string;
   readonly desenhar: (item: T) => ReactElement;
-  readonly carregando: boolean;
-  readonly temMais: boolean;
-  readonly aoCarregarMais: () => void;
+  readonly carregando?: boolean;
+  readonly temMais?: boolean;
+  readonly aoCarregarMais?: () => void;
   readonly vazio: ReactElement;
   /** Cards stand apart. Other entries have lines between them. */
   readonly emCartoes?: boolean;
 }
 
-/** A list that people lengthen page by page. Only the rows in sight exist, however many there are. */
+/** A list that people may lengthen page by page. Only the rows in sight exist, however many there are. */
 export function DynamicListViewWidget<T>({
   ref,
   itens,
   chave,
   desenhar,
-  carregando,
-  temMais,
-  aoCarregarMais,
+  carregando = false,
+  temMais = false,
+  aoCarregarMais = () => undefined,
   vazio,
   emCartoes = false,
 }: DynamicListViewWidgetProps<T>) {

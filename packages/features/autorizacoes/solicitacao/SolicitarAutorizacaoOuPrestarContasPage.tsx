@@ -1,4 +1,4 @@
-import { type RouteProp, useRoute } from '@react-navigation/native';
+import { type RouteProp, useIsFocused, useRoute } from '@react-navigation/native';
 import { StyleSheet, Text, View } from 'react-native';
 import { Appbar } from 'react-native-paper';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -33,8 +33,9 @@ export function SolicitarAutorizacaoOuPrestarContasPage() {
   const { fundo } = usePaleta();
   const { bottom } = useSafeAreaInsets();
   const carregar = () => enviar({ caso: 'CarregarSolicitacaoEvent', idPlano });
+  const naFrente = useIsFocused();
   useAoMudar(bloc, ({ paginaWeb }) => {
-    if (paginaWeb) substituirRota('/webview', { url: paginaWeb, titulo: translate(titulo) });
+    if (paginaWeb && naFrente) substituirRota('/webview', { url: paginaWeb, titulo: translate(titulo) });
   });
   useMensagens(bloc, {
     SolicitacaoFalhaAoEnviar: ({ motivo = 'falha_ao_solicitar_autorizacao_ou_prestar_contas' }) => [
@@ -112,9 +113,6 @@ function Itens({ bloc, plano }: ItensProps) {
           />
         )}
         emCartoes
-        temMais={false}
-        carregando={false}
-        aoCarregarMais={() => undefined}
         vazio={<SemItens imagem="checklist" texto={translate('ausencia_de_itens')} />}
       />
       {state.itens.length > 0 && <Total state={state} moeda={plano.moeda} />}

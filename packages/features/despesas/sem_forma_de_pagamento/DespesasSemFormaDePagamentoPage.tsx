@@ -111,9 +111,6 @@ export function DespesasSemFormaDePagamentoPage() {
               );
             }}
             emCartoes
-            temMais={false}
-            carregando={false}
-            aoCarregarMais={() => undefined}
             vazio={<SemItens imagem="plano_despesas_vazio" texto={translate('ausencia_de_itens')} />}
           />
         </AcoesDaTela>

@@ -18,9 +18,6 @@ export const ListaDaAba = <T,>({ imagem, ausencia, ...lista }: ListaDaAbaProps<T
   <DynamicListViewWidget
     {...lista}
     emCartoes
-    temMais={false}
-    carregando={false}
-    aoCarregarMais={() => undefined}
     vazio={<SemItens imagem={imagem} texto={translate(ausencia)} />}
   />
 );

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { Text } from 'react-native';
 import { afterEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
+import { exibirSnackBarAviso } from '#/ui/mensagens/mensagens';
 import { fecharSobreposicoes, renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
 import { Etapa, Etapas, exibirEtapas } from './Etapas';
 
@@ -53,6 +54,17 @@ test('the back button goes back step by step, and closes only the first; a tap b
   await userEvent.keyboard('{Escape}');
   await waitFor(() => expect(screen.queryByText('Livro')).toBeNull());
   expect(await compra).toBeUndefined();
+});
+
+test('a message takes room under the main action', async () => {
+  renderComSobreposicoes();
+  void exibirEtapas(<Compra />, 'Comprar');
+  const acao = await screen.findByRole('button', { name: 'Continuar' });
+  exibirSnackBarAviso('Sem internet');
+  const mensagem = await screen.findByTestId('mensagem');
+  await waitFor(() =>
+    expect(acao.getBoundingClientRect().bottom).toBeLessThan(mensagem.getBoundingClientRect().top),
+  );
 });
 
 async function tocar(nome: string): Promise<void> {

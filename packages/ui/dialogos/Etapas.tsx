@@ -4,6 +4,7 @@ import { translate } from '#/core/i18n/traducoes';
 import { type AcaoDaTela, AcoesDaTela } from '#/ui/componentes/AcoesDaTela';
 import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
 import { icone } from '#/ui/componentes/icone';
+import { FaixaDaTela } from '#/ui/mensagens/FaixaDaTela';
 import { AppPalette } from '#/ui/paleta';
 import { useAoVoltar } from '#/ui/sobreposicoes/contexto';
 import { EscudoDeToques } from '#/ui/sobreposicoes/EscudoDeToques';
@@ -36,6 +37,7 @@ export function Etapas<E extends string>({ etapas, atual, aoVoltar }: EtapasProp
         {etapas[atual]}
         {aoVoltar && <AoVoltar aoVoltar={aoVoltar} />}
       </Passo>
+      <FaixaDaTela />
       <EscudoDeToques cena={atual} />
     </ContextoDoPasso>
   );

@@ -26,7 +26,7 @@ export function CamadaModal({ sobreposicao, naFrente, coberta }: Props) {
   const { chave, conteudo, fechar, aberta, opcoes } = sobreposicao;
   const { tipo, rotulo, comEscala, dispensavel = true } = opcoes;
   const camada = useRef<View>(null);
-  const { contexto, aoTocarEmVoltar } = useFechavel(fechar);
+  const { contexto, aoTocarEmVoltar } = useFechavel(fechar, chave);
   const transicao = useTransicao(aberta, () => remover(chave), comEscala);
   useCamadaModal(camada, naFrente, aoTocarEmVoltar);
   useBotaoVoltar(aberta && !coberta, aoTocarEmVoltar);

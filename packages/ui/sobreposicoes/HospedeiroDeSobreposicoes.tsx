@@ -36,7 +36,9 @@ export function HospedeiroDeSobreposicoes({ children }: { readonly children: Rea
           coberta={estaCoberta(uma)}
         />
       ))}
-      {daFrente && mensagem?.lugar === daFrente.chave && <View style={estilos.sobreFolha}>{faixa}</View>}
+      {daFrente && mensagem?.lugar === daFrente.chave && !mensagem.naTela && (
+        <View style={estilos.sobreFolha}>{faixa}</View>
+      )}
       <EscudoDeToques cena={`${rota} ${daFrente?.chave}`} />
     </MovimentoReduzido>
   );

@@ -5,6 +5,8 @@ import type { Fechar } from './sobreposicoes';
 interface ContextoDaSobreposicao {
   readonly fechar: Fechar<unknown>;
   readonly aoVoltar: RefObject<(() => boolean) | undefined>;
+  /** The key of a dialog or sheet: its messages are for it alone. */
+  readonly chave?: number | undefined;
 }
 
 export const ContextoDaSobreposicao = createContext<ContextoDaSobreposicao>({
@@ -13,9 +15,9 @@ export const ContextoDaSobreposicao = createContext<ContextoDaSobreposicao>({
 });
 
 /** For dialogs, sheets and screens: what stands in them may close them, and is asked when the back button would. */
-export function useFechavel(fechar: Fechar<unknown>) {
+export function useFechavel(fechar: Fechar<unknown>, chave?: number) {
   const aoVoltar = useRef<() => boolean>(undefined);
-  const contexto = useMemo(() => ({ fechar, aoVoltar }), [fechar]);
+  const contexto = useMemo(() => ({ fechar, aoVoltar, chave }), [fechar, chave]);
   const aoTocarEmVoltar = () => {
     if (!aoVoltar.current?.()) fechar();
   };

@@ -4,7 +4,7 @@ import { documentos } from '#/platform/arquivos';
 import { armazemDoApp } from './armazemDoApp';
 import { MoedaStore, PaginaStore, VersaoStore } from './caixas';
 import { checkStorageVersion } from './checkStorageVersion';
-import { boxesWipedOnKeyLoss, boxesWipedOnLogout } from './listasDeCaixas';
+import { boxesWipedOnKeyLoss, boxesWipedOnLogout, caixasDeSaida } from './listasDeCaixas';
 
 const real = new Moeda({ codigo: 'BRL', nome: 'Real' });
 
@@ -38,11 +38,8 @@ test('a second tab is told that the app is open elsewhere, and takes over once i
   await armazemDoApp.fechar();
 });
 
-test('unsent captures go with a logout, never with a lost key', () => {
+test('unsent captures go with their owner, never with a lost key or another person’s data', () => {
   const capturas = ['despesas', 'despesaComprovante', 'despesasPorDistanciaRodada'];
-  for (const caixa of capturas) {
-    expect(boxesWipedOnLogout).toContain(caixa);
-    expect(boxesWipedOnKeyLoss).not.toContain(caixa);
-  }
-  expect([boxesWipedOnLogout.length, boxesWipedOnLogout.includes('planosConferencia')]).toEqual([42, true]);
+  expect(caixasDeSaida.map(({ boxName }) => boxName)).toEqual(expect.arrayContaining(capturas));
+  for (const caixa of capturas) expect([...boxesWipedOnLogout, ...boxesWipedOnKeyLoss]).not.toContain(caixa);
 });

@@ -19,12 +19,12 @@ import { DespesasSemFormaDePagamentoPage } from '#/features/despesas/sem_forma_d
 import { PlanosPage } from '#/features/planos/lista/PlanosPage';
 import { PlanoScreen } from '#/features/planos/plano/PlanoScreen';
 import { DisponibilidadePage } from '#/features/viagens/disponibilidade/DisponibilidadePage';
-import { MinhasViagensPage } from '#/features/viagens/minhas_viagens/MinhasViagensPage';
 import { VincularServicoPage } from '#/features/viagens/vincular_servico/VincularServicoPage';
 import type { NomeDaRota } from '#/ui/navegacao';
 import { WebViewPage } from '#/ui/webview/WebViewPage';
 import type { NomeDaAba } from './home/casca/abas';
 import { HomePage } from './home/HomePage';
+import { ServicosPage } from './home/ServicosPage';
 import { AguardeInicialPage } from './inicio/AguardeInicialPage';
 import { ErroCarregamentoPage } from './inicio/ErroCarregamentoPage';
 import { LeituraDeQrCode } from './LeituraDeQrCode';
@@ -49,7 +49,7 @@ export const rotas: Readonly<Record<NomeDaRota, Rota>> = {
   '/planos': { tela: () => PlanosPage, aba: 'planos' },
   '/editar_despesas_sem_forma_de_pagamento': { tela: () => DespesasSemFormaDePagamentoPage },
   '/plano': { tela: () => PlanoScreen, aba: 'planos' },
-  '/servicos': { tela: () => MinhasViagensPage, aba: 'servicos' },
+  '/servicos': { tela: () => ServicosPage, aba: 'servicos' },
   '/autorizacoes_travel': { tela: () => AutorizacoesTravelPage },
   '/chats': { tela: () => ConversasPage },
   '/chat_new': { tela: () => NovaConversaPage },

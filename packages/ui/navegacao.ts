@@ -2,6 +2,7 @@ import { createNavigationContainerRef, StackActions } from '@react-navigation/na
 import { iguais } from '#/base/igualdade';
 import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
 import type { Plano } from '#/models/planos';
+import type { ServicoDoPlano } from '#/models/servicosDoPlano';
 import type { ArgumentosDaWebView } from '#/ui/webview/destinoNaWeb';
 
 /** Every screen of the app that has a name, with what it is opened with. */
@@ -34,7 +35,7 @@ export type Rotas = {
   '/quelvar_go': undefined;
   '/alterar_senha': { readonly ehSenhaExpirada: boolean };
   '/ranking': undefined;
-  '/vincular_servico': { readonly idPedido: number };
+  '/vincular_servico': { readonly servicos: readonly ServicoDoPlano[] };
   '/perfil': undefined;
   '/clima': { readonly idPedido: number };
   '/detalhes_trajeto': { readonly idPedido: number };

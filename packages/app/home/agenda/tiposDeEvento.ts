@@ -9,9 +9,9 @@ import type { Ler } from '#/base/Escopo';
 import { AutorizacaoStore, PlanoConferenciaStore } from '#/core/store/caixas';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
+import { PedidoCardDoEvento } from '#/features/viagens/cartoes/PedidoCardDoEvento';
 import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
 import { aindaNaoTerminou, servicoDoPedidoPorId } from '#/features/viagens/dados/regrasDoPedido';
-import { PedidoCardDoEvento } from '#/features/viagens/eventos/cartoes/PedidoCard';
 import {
   type FonteDeObjetos,
   type TiposDeObjeto,

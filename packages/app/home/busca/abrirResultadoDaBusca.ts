@@ -1,6 +1,6 @@
-import { translate } from '#/core/i18n/traducoes';
+import { abrirPaginaDoPedido } from '#/features/viagens/detalhes/abrirPaginaDoPedido';
 import type { ResultadoDaBuscaUniversal } from '#/models/busca';
-import { semPerfilAcesso, type Usuario } from '#/models/usuarios';
+import type { Usuario } from '#/models/usuarios';
 import { abrirRota } from '#/ui/navegacao';
 
 /** Plans open in the app, travel orders on the product's web pages. */
@@ -8,10 +8,6 @@ export function abrirResultadoDaBusca(
   { idPedido, idPlano }: ResultadoDaBuscaUniversal,
   usuario: Usuario,
 ): void {
-  if (idPedido !== undefined) {
-    const url = semPerfilAcesso(usuario)
-      ? `empresa/Pedido.aspx?ID=${idPedido}&backpage=0`
-      : `expense.1/#/servico/${idPedido}`;
-    void abrirRota('/webview', { url, titulo: `${translate('servico')} ${idPedido}` });
-  } else if (idPlano !== undefined) void abrirRota('/plano', { idPlano });
+  if (idPedido !== undefined) abrirPaginaDoPedido(idPedido, usuario);
+  else if (idPlano !== undefined) void abrirRota('/plano', { idPlano });
 }

@@ -5,7 +5,6 @@ import { ListaPaginada } from '#/core/paginacao/ListaPaginada';
 import { EventoStore, PaginaStore, PedidoStore } from '#/core/store/caixas';
 import type { Evento } from '#/models/assistencia';
 import type { Pedido } from '#/models/pedidos';
-import type { UsuarioLogado } from '#/models/usuarios';
 import { AeroportoRepository } from './AeroportoRepository';
 import {
   atualizarServicoAereoNoPedido,
@@ -13,15 +12,11 @@ import {
   marcarAutorizacaoReenviada,
   preservarMarcacoesLocais,
 } from './marcacoesDoPedido';
-import { PedidosDataSource } from './PedidosDataSource';
-import {
-  aindaNaoTerminou,
-  compararPorInicioDoPrimeiroServico,
-  servicosAereosDosPedidos,
-} from './regrasDoPedido';
+import { PedidosDataSource, type Viajante } from './PedidosDataSource';
+import { aindaNaoTerminou, servicosAereosDosPedidos, ultimasViagensPrimeiro } from './regrasDoPedido';
 
 export interface PedidosAtualizados {
-  /** Those on the device, the earliest trip first. */
+  /** Those on the device, the latest trip first. */
   readonly pedidos: readonly Pedido[];
   readonly ehUltimaPagina: boolean;
 }
@@ -64,7 +59,7 @@ export class PedidoRepository {
   ) {
     this.#lista = new ListaPaginada(store, paginas, {
       nome: 'pedidos',
-      ordem: compararPorInicioDoPrimeiroServico,
+      ordem: ultimasViagensPrimeiro,
       aoReceber: preservarMarcacoesLocais,
       // Today's trip may have been ordered long ago: what the agenda shows stays.
       idsQueFicam: async () =>
@@ -80,7 +75,7 @@ export class PedidoRepository {
     return comFalhasDe(this, 'consultarTodos', () => this.store.fetchAll());
   }
 
-  /** The earliest trip first. */
+  /** The latest trip first. */
   consultarPedidosOrdenados(): Promise<readonly Pedido[]> {
     return comFalhasDe(this, 'consultarTodos', () => this.#lista.consultarTodos());
   }
@@ -90,13 +85,13 @@ export class PedidoRepository {
   }
 
   /** Begins anew with the latest orders. */
-  sincronizar(usuario: UsuarioLogado): Promise<void> {
+  sincronizar(usuario: Viajante): Promise<void> {
     return comFalhasDe(this, 'sincronizar', () =>
       this.#lista.sincronizar((pagina) => this.pedidos.consultarPaginaDePedidos(usuario, pagina)),
     );
   }
 
-  carregarMais(usuario: UsuarioLogado): Promise<void> {
+  carregarMais(usuario: Viajante): Promise<void> {
     return comFalhasDe(this, 'carregarMais', () =>
       this.#lista.carregarMais((pagina) => this.pedidos.consultarPaginaDePedidos(usuario, pagina)),
     );

@@ -7,14 +7,14 @@ const CAMPOS_DO_PEDIDO =
   'id,tipoServico,formaPagtoCliente,status,solicitante,passageiros,reservaEscolhida,itensSolicitados,' +
   'reservas,idPlano,empresa';
 
+/** Whose orders are asked for. */
+export type Viajante = Pick<UsuarioLogado, 'id' | 'usuarioAgencia'>;
+
 export class PedidosDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/pedidos';
 
   /** The newest first: a traveller's own, or those in a consultant's care. Pages count from 1. */
-  async consultarPaginaDePedidos(
-    { id, usuarioAgencia }: UsuarioLogado,
-    pagina = 1,
-  ): Promise<readonly Pedido[]> {
+  async consultarPaginaDePedidos({ id, usuarioAgencia }: Viajante, pagina = 1): Promise<readonly Pedido[]> {
     const query = {
       ...consultaDaPagina(pagina),
       $select: CAMPOS_DO_PEDIDO,

@@ -3,12 +3,12 @@ import { DataHora } from '#/base/DataHora';
 import { Pedido, Reserva, SolicitanteDoPedido } from '#/models/pedidos';
 import { ServicoDeHotel } from '#/models/segmentos';
 import {
-  compararPorInicioDoPrimeiroServico,
   podeSolicitarAutorizacao,
   reservadoEAutorizado,
   reservaPrincipal,
   servicosDoPedido,
   statusDeExibicao,
+  ultimasViagensPrimeiro,
 } from './regrasDoPedido';
 
 const agora = DataHora.agora();
@@ -60,9 +60,9 @@ test.each([
   expect([podeSolicitarAutorizacao(qual), reservadoEAutorizado(qual)]).toEqual([pode, autorizado]);
 });
 
-test('orders are sorted by their beginning; those without one come last', () => {
+test('the latest trips come first, and orders that say nothing of when last', () => {
   const em = (id: number, dataInicio?: DataHora) =>
     pedido({ id, itensSolicitados: dataInicio ? [hotel(id, dataInicio)] : [] });
-  const emOrdem = [em(1), em(2, amanha), em(3), em(4, ontem)].sort(compararPorInicioDoPrimeiroServico);
-  expect(emOrdem.map(({ id }) => id)).toEqual([4, 2, 1, 3]);
+  const emOrdem = [em(1), em(2, amanha), em(3), em(4, ontem)].sort(ultimasViagensPrimeiro);
+  expect(emOrdem.map(({ id }) => id)).toEqual([2, 4, 1, 3]);
 });

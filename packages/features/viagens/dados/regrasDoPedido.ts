@@ -21,10 +21,10 @@ export const servicosDoPedido = ({
 export const servicoDoPedidoPorId = (pedido: Pedido, id: number): ServicoDoPedido | undefined =>
   servicosDoPedido(pedido).find((servico) => servico.id === id);
 
-/** The earliest trip first; those that say nothing of when come last. */
-export function compararPorInicioDoPrimeiroServico(a: Pedido, b: Pedido): number {
+/** By when trips begin; orders that say nothing of it come last. */
+export function ultimasViagensPrimeiro(a: Pedido, b: Pedido): number {
   const [inicioDeA, inicioDeB] = [a, b].map((pedido) => servicosDoPedido(pedido)[0]?.dataInicio);
-  if (inicioDeA && inicioDeB) return inicioDeA.comparar(inicioDeB);
+  if (inicioDeA && inicioDeB) return inicioDeB.comparar(inicioDeA);
   return Number(!inicioDeA) - Number(!inicioDeB);
 }
 

@@ -1,48 +1,54 @@
 import MaterialIcons from '@expo/vector-icons/MaterialIcons';
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { DataHora } from '#/base/DataHora';
 import { useBloc } from '#/base/react';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
-import {
-  reservaPrincipal,
-  servicoDoPedidoPorId,
-  statusDeExibicao,
-} from '#/features/viagens/dados/regrasDoPedido';
-import type { CartaoProps } from '#/features/viagens/eventos/ObjetosDosEventos';
+import { statusDeExibicao } from '#/features/viagens/dados/regrasDoPedido';
 import type { Pedido } from '#/models/pedidos';
 import {
   ServicoAereo,
-  ServicoDeCarro,
+  type ServicoDeCarro,
   ServicoDeHotel,
   type ServicoDeSeguro,
   type ServicoDoPedido,
-  ServicoRodoviario,
+  type ServicoRodoviario,
 } from '#/models/segmentos';
 import { LogoCiaAerea } from '#/ui/cartoes/LogoCiaAerea';
 import { Cartao } from '#/ui/componentes/Cartao';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
-import { formatarData, formatarHora, formatarValorComMoeda } from '#/ui/formatadores';
+import { formatarData, formatarHora } from '#/ui/formatadores';
 import { TipoDeServicoTag } from '#/ui/icones/TipoDeServicoTag';
 import { AppPalette } from '#/ui/paleta';
 import { StatusChip } from '#/ui/status/StatusChip';
+import { cidadeDe, ehTrecho, nomeDoServico, precoDoPedido } from './textosDoPedido';
 
-/** The part of a trip that an event is about: a flight, a stay, a rental, a coach trip or an insurance. */
-export function PedidoCardDoEvento({ evento, objeto: pedido }: CartaoProps<Pedido>) {
-  const servico = servicoDoPedidoPorId(pedido, evento.id);
-  if (!servico) return null;
-  const reserva = reservaPrincipal(pedido);
-  const preco = reserva ? formatarValorComMoeda(reserva.total, reserva.moedaTarifa) : '';
+interface PedidoCardProps {
+  readonly pedido: Pedido;
+  readonly servico: ServicoDoPedido;
+  readonly aoTocar?: (() => void) | undefined;
+  /** What can be done right here, from edge to edge. */
+  readonly rodape?: ReactNode;
+}
+
+/** One part of a trip: a flight, a stay, a rental, a coach trip or an insurance. */
+export function PedidoCard({ pedido, servico, aoTocar, rodape }: PedidoCardProps) {
+  const preco = precoDoPedido(pedido);
   return (
     <Cartao style={estilos.cartao}>
-      <View style={estilos.conteudo}>
+      <Pressable
+        disabled={!aoTocar}
+        {...(aoTocar && { role: 'button' })}
+        onPress={aoTocar}
+        style={({ pressed }) => [estilos.conteudo, pressed && estilos.tocado]}
+      >
         <View style={estilos.linha}>
           <TipoDeServicoTag
             tipoDeServico={pedido.tipoDeServico}
             corDoFundo={AppPalette.fundoClaro}
             tamanho={20}
           />
-          <View style={estilos.nome}>{nomeDoServico(servico)}</View>
+          <Nome servico={servico} />
           <StatusChip status={statusDeExibicao(pedido)} />
         </View>
         {ehTrecho(servico) ? (
@@ -50,38 +56,21 @@ export function PedidoCardDoEvento({ evento, objeto: pedido }: CartaoProps<Pedid
         ) : (
           <Periodo servico={servico} preco={preco} />
         )}
-        <Passageiros pedido={pedido} />
-      </View>
+        <PassageirosEEmpresaRow pedido={pedido} />
+      </Pressable>
+      {rodape}
     </Cartao>
   );
 }
 
-const ehTrecho = (servico: ServicoDoPedido): servico is ServicoAereo | ServicoRodoviario =>
-  servico instanceof ServicoAereo || servico instanceof ServicoRodoviario;
-
-function nomeDoServico(servico: ServicoDoPedido): ReactNode {
-  if (servico instanceof ServicoAereo) {
-    return (
-      <View style={estilos.voo}>
-        <LogoCiaAerea cia={servico.nomeCiaAerea} altura={18} />
-        <Titulo texto={`${servico.codCiaAerea}-${servico.numeroDoVoo}`} />
-      </View>
-    );
-  }
-  if (servico instanceof ServicoDeHotel) return <Titulo texto={servico.hotel} />;
-  if (servico instanceof ServicoDeCarro) return <Titulo texto={servico.veiculo?.modelo ?? servico.destino} />;
-  if (servico instanceof ServicoRodoviario) return <Titulo texto={servico.tipoOnibus} />;
-  return <Titulo texto={servico.seguradora} />;
-}
-
-const Titulo = ({ texto }: { readonly texto: string }) => (
-  <Text numberOfLines={2} style={estilos.titulo}>
-    {texto}
-  </Text>
+const Nome = ({ servico }: { readonly servico: ServicoDoPedido }) => (
+  <View style={estilos.nome}>
+    {servico instanceof ServicoAereo && <LogoCiaAerea cia={servico.nomeCiaAerea} altura={18} />}
+    <Text numberOfLines={2} style={estilos.titulo}>
+      {nomeDoServico(servico)}
+    </Text>
+  </View>
 );
-
-/** Places come as "São Paulo, SP - Guarulhos". */
-const cidade = (lugar: string): string => lugar.split(',', 1)[0] ?? lugar;
 
 interface ParteProps<S> {
   readonly servico: S;
@@ -94,13 +83,13 @@ const Trecho = ({ servico, preco }: ParteProps<ServicoAereo | ServicoRodoviario>
   const dias = dataFim ? (dataFim.inicioDoDia.relogio - dataInicio.inicioDoDia.relogio) / UM_DIA : 0;
   return (
     <View style={estilos.linha}>
-      <Ponta destaque={formatarHora(dataInicio)} nome={codOrigem} detalhe={cidade(origem)} />
+      <Ponta destaque={formatarHora(dataInicio)} nome={codOrigem} detalhe={cidadeDe(origem)} />
       <Caminho icone={servico instanceof ServicoAereo ? 'flight' : 'directions-bus'} preco={preco} />
       <Ponta
         destaque={dataFim ? formatarHora(dataFim) : ''}
         nota={dias > 0 ? `+${dias}` : ''}
         nome={codDestino}
-        detalhe={cidade(destino)}
+        detalhe={cidadeDe(destino)}
         noFim
       />
     </View>
@@ -117,7 +106,7 @@ const Periodo = ({ servico, preco }: ParteProps<ServicoDeHotel | ServicoDeCarro 
     destaque: formatarData(data).slice(0, 5),
     nome: comHora ? formatarHora(data) : '',
   });
-  const lugar = servico instanceof ServicoDeHotel && servico.endereco ? servico.endereco : cidade(destino);
+  const lugar = servico instanceof ServicoDeHotel && servico.endereco ? servico.endereco : cidadeDe(destino);
   return (
     <>
       <View style={estilos.linha}>
@@ -178,7 +167,7 @@ const Caminho = ({ icone, preco }: CaminhoProps) => (
 );
 
 /** The agency looks after other people's trips, and must see whose they are. */
-function Passageiros({ pedido: { passageiros, empresa } }: { readonly pedido: Pedido }) {
+function PassageirosEEmpresaRow({ pedido: { passageiros, empresa } }: { readonly pedido: Pedido }) {
   const [{ usuario }] = useBloc(UsuarioBloc);
   const [primeiro, ...outros] = passageiros;
   if (!usuario?.usuarioAgencia || !primeiro) return null;
@@ -195,11 +184,11 @@ function Passageiros({ pedido: { passageiros, empresa } }: { readonly pedido: Pe
 
 const { preto87, textoCinza } = AppPalette;
 const estilos = StyleSheet.create({
-  cartao: { backgroundColor: AppPalette.branco, borderColor: AppPalette.preto12 },
+  cartao: { backgroundColor: AppPalette.branco, borderColor: AppPalette.preto12, overflow: 'hidden' },
+  tocado: { backgroundColor: AppPalette.preto12 },
   conteudo: { padding: 14, gap: 10 },
   linha: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  nome: { flex: 1 },
-  voo: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  nome: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 8 },
   titulo: { ...estilosDeTexto.titleMedium, ...fonte(500), flexShrink: 1, lineHeight: 19, color: preto87 },
   ponta: { flex: 1, gap: 1 },
   noFim: { alignItems: 'flex-end' },

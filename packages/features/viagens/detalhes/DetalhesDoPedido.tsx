@@ -1,0 +1,52 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { PedidoCard } from '#/features/viagens/cartoes/PedidoCard';
+import { servicosDoPedido } from '#/features/viagens/dados/regrasDoPedido';
+import type { Pedido } from '#/models/pedidos';
+import { ServicoDeCarro, ServicoDeHotel, type ServicoDoPedido } from '#/models/segmentos';
+import { MARGEM_DOS_CARTOES } from '#/ui/componentes/Cartao';
+import { AcoesDoPedido } from './AcoesDoPedido';
+import { Carrossel } from './Carrossel';
+import { DetalhesDaHospedagem } from './DetalhesDaHospedagem';
+import { DetalhesDaLocacao } from './DetalhesDaLocacao';
+
+interface DetalhesDoPedidoProps {
+  readonly pedido: Pedido;
+  /** What to begin with. */
+  readonly servico?: ServicoDoPedido | undefined;
+}
+
+/** The parts of a trip side by side, and what can be done with the order. */
+export function DetalhesDoPedido({ pedido, servico }: DetalhesDoPedidoProps) {
+  const servicos = servicosDoPedido(pedido);
+  // Of an order that has been booked since, what was asked for is no longer among them.
+  const inicio = servicos.findIndex(({ id }) => id === servico?.id);
+  const [atual, mudarPara] = useState(Math.max(inicio, 0));
+  return (
+    <View>
+      <Carrossel atual={atual} aoMudar={mudarPara}>
+        {servicos.map((cada) => (
+          <View key={cada.id} style={estilos.pagina}>
+            <Servico pedido={pedido} servico={cada} />
+          </View>
+        ))}
+      </Carrossel>
+      <AcoesDoPedido pedido={pedido} />
+    </View>
+  );
+}
+
+interface ServicoProps {
+  readonly pedido: Pedido;
+  readonly servico: ServicoDoPedido;
+}
+
+function Servico({ pedido, servico }: ServicoProps) {
+  if (servico instanceof ServicoDeHotel) return <DetalhesDaHospedagem pedido={pedido} hospedagem={servico} />;
+  if (servico instanceof ServicoDeCarro) return <DetalhesDaLocacao pedido={pedido} locacao={servico} />;
+  return <PedidoCard pedido={pedido} servico={servico} />;
+}
+
+const estilos = StyleSheet.create({
+  pagina: { padding: MARGEM_DOS_CARTOES },
+});

@@ -10,7 +10,7 @@ const CRIAR = 'POST /api/core.1/expense/comprovantes/CriarDespesaComComprovante'
 
 const tocar = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
 
-async function fotografar(page: Page): Promise<void> {
+async function fotografar(page: Page, name = 'IMG_1.png'): Promise<void> {
   await tocar(page, 'Adicionar');
   await tocar(page, /^Fotografar comprovante/);
   // The first time, people choose the type of expense that receipts become.
@@ -20,7 +20,7 @@ async function fotografar(page: Page): Promise<void> {
   if (await tipo.isVisible()) await tipo.click();
   const escolha = page.waitForEvent('filechooser');
   await galeria.click();
-  const foto = { name: 'IMG_1.png', mimeType: 'image/png', buffer: Buffer.from(imagem('pessoa-8')) };
+  const foto = { name, mimeType: 'image/png', buffer: Buffer.from(imagem('pessoa-8')) };
   await (await escolha).setFiles(foto);
 }
 
@@ -34,11 +34,10 @@ test('a receipt whose date can’t be read becomes an expense of the day that pe
   backend,
   openApp,
 }) => {
-  backend.fail(CRIAR, { status: 412, body: { message: 'Não foi possível ler a data.' } });
   const page = await openApp();
   await entrar(page, 'ana');
   await page.getByText('Ingresso da feira').first().waitFor();
-  await fotografar(page);
+  await fotografar(page, 'IMG_1 ilegível.png');
   await tocar(page, /^Data/);
   await tocar(page, /^1 /);
   await tocar(page, 'OK');

@@ -42,6 +42,7 @@ export const politicaBloqueada = () =>
   new Recusa(422, 'Não é possível realizar esta operação com alguma política com bloqueio por violação');
 /** Must not speak of a date: the app takes that for a receipt whose date can't be read. */
 export const semPlanoValido = () => new Recusa(412, 'Nenhum plano aberto recebe esta despesa.');
+export const dataIlegivel = () => new Recusa(412, 'Não foi possível ler a data do comprovante.');
 
 // These it only shows.
 export const semPermissao = () => new Recusa(403, 'Usuário sem permissão para esta operação.');

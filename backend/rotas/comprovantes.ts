@@ -6,7 +6,7 @@ import { planos } from '../dados/planos';
 import { tiposDeItem } from '../dados/tiposDeItem';
 import { comId } from '../nucleo/comId';
 import type { Requisicao } from '../nucleo/Requisicao';
-import { naoEncontrado, semPermissao } from '../nucleo/recusas';
+import { dataIlegivel, naoEncontrado, semPermissao } from '../nucleo/recusas';
 import type { Recurso } from '../nucleo/rotas';
 import { planoMaisNovo, registrarDespesa, valorCompleto } from './despesas';
 
@@ -30,13 +30,15 @@ export const comprovantes: Recurso = ({ rotas, dados }) => {
 
   rotas.post('/api/core.1/expense/comprovantes', 'Comprovante', (r) => receber(r));
 
-  // An expense made from nothing but its receipt.
+  // An expense made from nothing but its receipt. Nobody reads the picture here: its name says whether one could.
   rotas.post('/api/core.1/expense/comprovantes/CriarDespesaComComprovante', 'Comprovante', async (r) => {
     const plano = planoMaisNovo(dados, r);
     const tipos = dados.ler(tiposDeItem);
     const tipo = comId(tipos, Number(r.query('idTipo') ?? tipos.refeicao.id));
+    const informada = DataHora.ler(r.query('dataDespesa') ?? '');
+    if (!informada && /ileg[ií]vel/i.test((await r.arquivo()).nome)) throw dataIlegivel();
     const recibo = await receber(r, plano.id);
-    const data = DataHora.ler(r.query('dataDespesa') ?? '') ?? dados.agora;
+    const data = informada ?? dados.agora;
     registrarDespesa(dados, plano, valorCompleto({}, 1), { tipo, data, comprovante: recibo });
     return recibo;
   });

@@ -61,9 +61,15 @@ test.each([
   const { backend, comprovantes, esperando, noPlano, consultas } = await preparar();
   await comprovantes.guardarComprovante(foto('um'));
   await comprovantes.guardarComprovante(foto('dois'));
+  let recusas = 0;
+  comprovantes.quando('recusados').subscribe(() => recusas++);
   backend.fail(CRIAR, resposta);
   await comprovantes.sincronizarComprovantes();
   expect(await esperando()).toEqual([['comprovante 0', motivo]]);
+  backend.fail(CRIAR, resposta);
+  await comprovantes.sincronizarComprovantes();
+  // The same again is no news.
+  expect(recusas).toBe(1);
   await comprovantes.sincronizarComprovantes();
   expect(await noPlano()).toHaveLength(2);
   // What was refused can't have arrived.

@@ -19,7 +19,6 @@ export function sincronizarAposLogin(ler: Ler, { usuario }: UsuarioState): void 
     ler(PlanosBloc).enviar({ caso: 'CarregarPlanosEvent', idUsuario: usuario.id });
     ler(TipoDeItemDePlanoBloc).enviar({ caso: 'PesquisarEvent', texto: '' });
     ler(DespesaPorDistanciaRodadaBloc).enviar({ caso: 'CarregarDespesasPorKm' });
-    ler(DespesaPorDistanciaRodadaBloc).enviar({ caso: 'SincronizarDespesasPorKm' });
     void recuperarCaptura(ler(DespesaComprovanteRepository));
   }
   ler(TabelaDeEventosBloc).enviar({

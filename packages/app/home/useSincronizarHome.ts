@@ -1,6 +1,5 @@
 import { useDoEscopo } from '#/base/react';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
-import { DespesaPorDistanciaRodadaBloc } from '#/features/despesas/quilometragem/DespesaPorDistanciaRodadaBloc';
 import { PlanosBloc } from '#/features/planos/lista/PlanosBloc';
 import { estaSincronizando, TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import { semPerfilAcesso } from '#/models/usuarios';
@@ -10,15 +9,11 @@ import { LogotipoBloc } from '#/ui/logotipo/LogotipoBloc';
 export function useSincronizarHome(): () => void {
   const tabela = useDoEscopo(TabelaDeEventosBloc);
   const planos = useDoEscopo(PlanosBloc);
-  const trajetos = useDoEscopo(DespesaPorDistanciaRodadaBloc);
   const logotipo = useDoEscopo(LogotipoBloc);
   const quem = useDoEscopo(UsuarioBloc);
   return () => {
     const { usuario } = quem.state;
-    if (usuario && !semPerfilAcesso(usuario)) {
-      trajetos.enviar({ caso: 'SincronizarDespesasPorKm' });
-      planos.enviar({ caso: 'SincronizarPlanosEvent' });
-    }
+    if (usuario && !semPerfilAcesso(usuario)) planos.enviar({ caso: 'SincronizarPlanosEvent' });
     if (!estaSincronizando(tabela.state)) {
       tabela.enviar({ caso: 'SincronizarTabelaDeEventosEvent', deNovo: true });
     }

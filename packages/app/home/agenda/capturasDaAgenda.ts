@@ -1,10 +1,12 @@
 import { ComprovantesHomeCard } from '#/app/home/cartoes/ComprovantesHomeCard';
 import { DespesaOfflineHomeCard } from '#/app/home/cartoes/DespesaOfflineHomeCard';
+import { DespesaPorDistanciaRodadaCard } from '#/app/home/cartoes/DespesaPorDistanciaRodadaCard';
 import {
   DespesaComprovanteRepository,
   numeroDe,
 } from '#/features/despesas/dados/DespesaComprovanteRepository';
 import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
+import { TrackingRepository } from '#/features/despesas/dados/TrackingRepository';
 import { type TiposDeCaptura, tipoDeCaptura } from '#/features/viagens/eventos/CapturasBloc';
 
 /** What the agenda shows of the device: where each kind waits until it is sent, where it stands, and its card. */
@@ -18,5 +20,10 @@ export const capturasDaAgenda: TiposDeCaptura = {
     DespesaComprovanteRepository,
     (comprovante) => ({ id: numeroDe(comprovante), idPai: 0, data: comprovante.dataCriacao }),
     ComprovantesHomeCard,
+  ),
+  EventoDeDespesaPorKm: tipoDeCaptura(
+    TrackingRepository,
+    ({ idDespesaOffline, dataInicial }) => ({ id: idDespesaOffline, idPai: 0, data: dataInicial }),
+    DespesaPorDistanciaRodadaCard,
   ),
 };

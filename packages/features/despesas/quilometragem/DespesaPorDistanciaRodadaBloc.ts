@@ -1,17 +1,14 @@
-import { agrupavel, Bloc, descartavel, type Execucao } from '#/base/Bloc';
-import { DataHora } from '#/base/DataHora';
+import { Bloc, descartavel, type Execucao } from '#/base/Bloc';
 import { doLogin } from '#/base/Escopo';
 import { origemDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
-import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
 import { DespesaPorKmRecusadaException } from '#/features/despesas/dados/recusaDaDespesaPorKm';
 import { TrackingRepository } from '#/features/despesas/dados/TrackingRepository';
 import type { DespesaPorDistanciaRodadaErros } from '#/models/enumeracoes';
 import type { TipoDeItemDePlano } from '#/models/politicas';
-import { TrackingBloc } from './TrackingBloc';
 
 type DespesaPorDistanciaRodadaEvent =
-  | { readonly caso: 'CarregarDespesasPorKm' | 'SincronizarDespesasPorKm' }
+  | { readonly caso: 'CarregarDespesasPorKm' }
   | { readonly caso: 'SelecionarTipoDespesaPorKm'; readonly tipo: TipoDeItemDePlano }
   | { readonly caso: 'EnviarDespesaPorKm'; readonly idDespesaOffline: number };
 
@@ -19,10 +16,6 @@ interface DespesaPorDistanciaRodadaState {
   readonly caso:
     | 'DespesaPorKmInicial'
     | 'DespesaPorKmCarregada'
-    | 'DespesaPorKmSincronizando'
-    | 'DespesaPorKmSincronizada'
-    | 'DespesaPorKmFalhaAoSincronizar'
-    | 'DespesaPorKmSemConexao'
     | 'DespesaPorKmTipoSalvo'
     | 'DespesaPorKmFalhaAoSalvarTipo'
     | 'DespesaPorKmEnviando'
@@ -32,71 +25,40 @@ interface DespesaPorDistanciaRodadaState {
   readonly tipoDeDespesa?: TipoDeItemDePlano | undefined;
   /** Why the last one that people sent themselves was refused. */
   readonly motivo?: DespesaPorDistanciaRodadaErros | undefined;
-  readonly ultimaSincronizacao?: DataHora | undefined;
 }
 
 type Executando = Execucao<DespesaPorDistanciaRodadaState>;
 
-/** Sends the recorded trips that wait on the device, and knows the type of expense that new ones get. */
+/** What people decide about recorded trips: the type of expense that new ones get, and that one is sent now. */
 export class DespesaPorDistanciaRodadaBloc extends Bloc<
   DespesaPorDistanciaRodadaEvent,
   DespesaPorDistanciaRodadaState
 > {
   static readonly receita = doLogin(
-    (ler) =>
-      new DespesaPorDistanciaRodadaBloc(
-        ler(TrackingRepository),
-        ler(ConnectivityService),
-        ler(TrackingBloc),
-        ler(AuxiliarDeSincronizacao),
-      ),
+    (ler) => new DespesaPorDistanciaRodadaBloc(ler(TrackingRepository), ler(ConnectivityService)),
   );
 
   constructor(
     private readonly trajetos: TrackingRepository,
     private readonly connectivity: ConnectivityService,
-    tracking: TrackingBloc,
-    private readonly auxiliar: AuxiliarDeSincronizacao,
   ) {
     super({ caso: 'DespesaPorKmInicial' });
     this.tratar({
       CarregarDespesasPorKm: this.carregar,
-      SincronizarDespesasPorKm: [this.sincronizar, agrupavel],
       SelecionarTipoDespesaPorKm: this.selecionarTipo,
       EnviarDespesaPorKm: [this.enviarUma, descartavel],
     });
-
-    const sincronizar = () => this.enviar({ caso: 'SincronizarDespesasPorKm' });
-    const rede = connectivity.statusStream.subscribe(sincronizar);
-    this.aoFechar(() => rede.unsubscribe());
-    this.aoFechar(
-      tracking.ouvir(({ caso }) => {
-        // The network may be back by now. What was refused has just been tried.
-        if (caso === 'TrackingDespesaSalvaOffline' || caso === 'TrackingFalhaAoFinalizar') sincronizar();
-      }),
-    );
   }
 
+  /** As soon as somebody is in: the system may have ended the app before a trip could be sent. */
   private async carregar(_: unknown, execucao: Executando): Promise<void> {
     this.mudar(execucao, 'DespesaPorKmCarregada', {
       tipoDeDespesa: await this.trajetos.consultarTipoEscolhido(),
     });
     await this.trajetos.concluirInterrompidas();
-  }
-
-  private async sincronizar(_: unknown, execucao: Executando): Promise<void> {
-    if (this.auxiliar.consultadoHaMenosDe(this.state.ultimaSincronizacao)) return;
-    if (!(await this.connectivity.isConnected())) return this.mudar(execucao, 'DespesaPorKmSemConexao');
-    this.mudar(execucao, 'DespesaPorKmSincronizando');
-    try {
-      // Without it, trips travel with the type that they have.
-      await this.trajetos.sincronizarTipoPadrao().catch(execucao.relatar);
-      await this.trajetos.sincronizarDespesasPorKm();
-      this.mudar(execucao, 'DespesaPorKmSincronizada', { ultimaSincronizacao: DataHora.agora() });
-    } catch (erro) {
-      this.mudar(execucao, 'DespesaPorKmFalhaAoSincronizar');
-      execucao.relatar(erro);
-    }
+    if (!(await this.connectivity.isConnected())) return;
+    await this.trajetos.sincronizarTipoPadrao().catch(execucao.relatar);
+    await this.trajetos.sincronizarDespesasPorKm();
   }
 
   private async selecionarTipo(

@@ -94,12 +94,9 @@ test('a trip counts what moves, and becomes an expense with the suggested route'
 });
 
 test('without a network a trip waits; the next one isn’t sent half-way', async () => {
-  const { gps, tracking, despesas, guardadas, ate, partir, parar, mudarRede, enviados } = await preparar(
-    'ana',
-    {
-      rede: 'nenhuma',
-    },
-  );
+  const { gps, tracking, guardadas, ate, partir, parar, mudarRede, enviados, ler } = await preparar('ana', {
+    rede: 'nenhuma',
+  });
   await partir();
   gps.ir(A);
   gps.ir(B);
@@ -111,7 +108,7 @@ test('without a network a trip waits; the next one isn’t sent half-way', async
   await partir();
   gps.ir(A);
   mudarRede('wifi');
-  await vi.waitFor(() => expect(despesas.state.caso).toBe('DespesaPorKmSincronizada'));
+  await ler(TrackingRepository).sincronizarDespesasPorKm();
   expect(await guardadas()).toMatchObject([{ idDespesaOffline: 1 }]);
   gps.ir(B);
   await ate('TrackingPontoAdicionado');
@@ -165,9 +162,8 @@ test('a refused trip ends when people ended it, however late there is a plan', a
 test('the type that people choose stays; else the back-end’s own is taken', async () => {
   const { ler, despesas, partir } = await preparar('ana');
   const trajetos = ler(TrackingRepository);
-  despesas.enviar({ caso: 'SincronizarDespesasPorKm' });
-  await vi.waitFor(() => expect(despesas.state.caso).toBe('DespesaPorKmSincronizada'));
-  expect(despesas.state.tipoDeDespesa).toBeUndefined();
+  await trajetos.sincronizarTipoPadrao();
+  expect(await trajetos.consultarTipoEscolhido()).toBeUndefined();
   await partir();
   const [{ tipoDeDespesa } = {}] = await trajetos.consultar();
   expect(tipoDeDespesa?.nome).toBe('Quilometragem');

@@ -8,6 +8,7 @@ import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincroni
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { DespesaComprovanteRepository } from '#/features/despesas/dados/DespesaComprovanteRepository';
 import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
+import { TrackingRepository } from '#/features/despesas/dados/TrackingRepository';
 import { JustificativasRepository } from '#/features/planos/dados/JustificativasRepository';
 import { MoedaRepository } from '#/features/planos/dados/MoedaRepository';
 import { PlanoRepository, type PlanosAtualizados } from '#/features/planos/dados/PlanoRepository';
@@ -52,6 +53,7 @@ interface Colaboradores {
   readonly planos: PlanoRepository;
   readonly despesasOffline: DespesaOfflineRepository;
   readonly comprovantes: DespesaComprovanteRepository;
+  readonly trajetos: TrackingRepository;
   readonly moedas: MoedaRepository;
   readonly tiposPlano: TipoPlanoRepository;
   readonly justificativas: JustificativasRepository;
@@ -79,6 +81,7 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
         planos: ler(PlanoRepository),
         despesasOffline: ler(DespesaOfflineRepository),
         comprovantes: ler(DespesaComprovanteRepository),
+        trajetos: ler(TrackingRepository),
         moedas: ler(MoedaRepository),
         tiposPlano: ler(TipoPlanoRepository),
         justificativas: ler(JustificativasRepository),
@@ -115,8 +118,9 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
       com.connectivity.statusStream.subscribe(() => this.enviar({ caso: 'SincronizarPlanosEvent' })),
       com.despesasOffline.quando('adicionados').subscribe(() => this.sincronizarDeNovo()),
       com.despesasOffline.quando('alterados').subscribe(() => this.sincronizarDeNovo()),
-      // Sent from its own sheet, it is an expense in some plan now.
+      // Sent from their own sheets, they are expenses in some plan now.
       com.comprovantes.quando('aceitos').subscribe(() => this.#enviando || this.sincronizarDeNovo()),
+      com.trajetos.quando('aceitos').subscribe(() => this.#enviando || this.sincronizarDeNovo()),
     ];
     this.aoFechar(() => {
       for (const assinatura of assinaturas) assinatura.unsubscribe();
@@ -181,11 +185,12 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
 
   /** All that people captured on the device, each kind in its own time. */
   private async enviarCapturas(): Promise<void> {
-    const { despesasOffline, comprovantes } = this.com;
+    const { despesasOffline, comprovantes, trajetos } = this.com;
     this.#enviando = true;
     const envios = await Promise.allSettled([
       despesasOffline.sincronizarDespesasOffline(),
       comprovantes.sincronizarComprovantes(),
+      trajetos.sincronizarDespesasPorKm(),
     ]);
     this.#enviando = false;
     for (const envio of envios) if (envio.status === 'rejected') throw envio.reason;

@@ -1,0 +1,51 @@
+import { expect } from 'vitest';
+import { planos } from '../backend/dados/planos';
+import { test } from './app';
+import { entrar } from './entrar';
+
+const NOVA = 'tracking/NovaDespesaPorTracking';
+
+test('a trip is recorded behind other screens; though the app is killed and an answer lost, it is sent once, with its way', async ({
+  backend,
+  openApp,
+}) => {
+  const lugar = { latitude: -23.5614, longitude: -46.6559 };
+  const page = await openApp({ geolocation: lugar, permissions: ['geolocation'] });
+  const tocar = (name: string | RegExp) => page.getByRole('button', { name }).click();
+  /** Some 40 metres, slower than a car may be. */
+  const avancar = async () => {
+    await page.waitForTimeout(700);
+    lugar.longitude -= 0.0004;
+    await page.context().setGeolocation(lugar);
+  };
+  const enviados = () =>
+    backend.requests.filter(({ path }) => path.endsWith(NOVA)).map(({ body }) => body as object);
+  const despesas = () =>
+    [...backend.dados.ler(planos).values()].flatMap((plano) =>
+      plano.despesas.filter(({ unidade, idOffline }) => unidade === 'km' && idOffline === '0'),
+    );
+
+  await entrar(page, 'ana');
+  await page.getByText('Ingresso da feira').first().waitFor();
+  await tocar('Adicionar');
+  await tocar(/^Despesa por km/);
+  await tocar('Ok');
+  await tocar(/^Quilometragem/);
+  await tocar('Começar trajeto');
+  await page.getByText('Registrando seu trajeto').waitFor();
+  await page.context().setOffline(true);
+  for (let i = 0; i < 4; i++) await avancar();
+  await page.getByText(/^0,1\d$/).waitFor();
+  await page.keyboard.press('Escape');
+  await page.getByRole('tab', { name: 'Planos' }).click();
+  await page.getByRole('button', { name: /^Trajeto em andamento/ }).waitFor();
+
+  backend.dropAfterStoring(`POST /api/core.1/${NOVA}`);
+  await page.context().setOffline(false);
+  await page.reload();
+  await expect.poll(enviados).toHaveLength(1);
+  await page.getByRole('button', { name: 'Sincronizar' }).click();
+  await expect.poll(async () => (await page.getByText(/^0\.1\d km em 0 min$/).count()) === 0).toBe(true);
+  expect(enviados()).toEqual([expect.objectContaining({ distanciaEmKm: expect.closeTo(0.12, 1) })]);
+  expect(despesas()).toHaveLength(1);
+});

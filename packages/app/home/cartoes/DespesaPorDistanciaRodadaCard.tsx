@@ -1,0 +1,57 @@
+import { useHomeEventos } from '#/app/home/contexto';
+import { useEstado } from '#/base/react';
+import { preencherParametros, translate } from '#/core/i18n/traducoes';
+import { abrirDespesaPorDistanciaRodada } from '#/features/despesas/quilometragem/abrirDespesaPorDistanciaRodada';
+import { abrirPercursoDoDia, tituloDoPercurso } from '#/features/despesas/quilometragem/abrirPercursoDoDia';
+import type { CartaoProps } from '#/features/viagens/eventos/ObjetosDosEventos';
+import type { DespesaPorDistanciaRodada } from '#/models/quilometragem';
+import { CardArredondado } from '#/ui/cartoes/CardArredondado';
+import { ExcluirAoDeslizar } from '#/ui/cartoes/ExcluirAoDeslizar';
+import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
+import { AppPalette } from '#/ui/paleta';
+
+const { verde, vermelhoPalido, amarelo } = AppPalette.material;
+
+const CORES = {
+  FalhaAoCriarDespesa: vermelhoPalido,
+  NaoExistePlanoValidoParaCriarDespesaPorKm: amarelo,
+  FalhaNaCriacaoDoMapaDaDespesa: undefined,
+};
+
+/** A recorded trip that is no expense yet, or one that is under way. */
+export function DespesaPorDistanciaRodadaCard({
+  evento,
+  objeto: trajeto,
+}: CartaoProps<DespesaPorDistanciaRodada>) {
+  const [{ emExclusao }, enviar] = useEstado(useHomeEventos());
+  const { dataInicial, dataFinal, distancia, motivoFalhaDeSincronizacao: motivo } = trajeto;
+  const minutos = dataFinal
+    ? Math.max(0, Math.trunc((dataFinal.instante - dataInicial.instante) / 60_000))
+    : 0;
+  const cartao = (
+    <CardArredondado
+      inicio={
+        <IconeTipoItem tipo="DespesaPorKm" cor={verde} tamanho={24} corDoFundo={AppPalette.fundoClaro} />
+      }
+      titulo={tituloDoPercurso(trajeto)}
+      subtitulo={
+        dataFinal
+          ? preencherParametros(translate('quilometros_rodados'), [distancia.toFixed(2), String(minutos)])
+          : translate('percuso_em_andamento')
+      }
+      cor={motivo && CORES[motivo]}
+      aoTocar={() => (dataFinal ? abrirPercursoDoDia(trajeto) : void abrirDespesaPorDistanciaRodada())}
+    />
+  );
+  if (!dataFinal) return cartao;
+  return (
+    <ExcluirAoDeslizar
+      key={evento.id}
+      rotulo={translate('excluir_despesa')}
+      excluindo={emExclusao.some((outro) => outro.igualA(evento))}
+      aoExcluir={() => enviar({ caso: 'ExcluirDaLinhaDoTempoEvent', evento })}
+    >
+      {cartao}
+    </ExcluirAoDeslizar>
+  );
+}

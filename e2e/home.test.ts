@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
+import { planos } from '../backend/dados/planos';
 import { test } from './app';
 import { entrar } from './entrar';
 
@@ -114,6 +115,41 @@ test('an expense that is pulled aside can be deleted', async ({ backend, openApp
   await page.getByText('Item excluído').waitFor();
   await despesa.waitFor({ state: 'detached' });
   expect(backend.requests.filter(({ method }) => method === 'DELETE')).toHaveLength(1);
+});
+
+test('an expense that its plan refuses is told on the home, and goes into another plan', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp();
+  const tocar = (name: string | RegExp) => page.getByRole('button', { name }).click();
+  await entrar(page, 'ana');
+  await page.getByRole('heading', { name: 'Hoje' }).first().waitFor();
+  backend.fail('POST /api/core.1/expense/planos/*/processadespesasoffline', { status: 412, body: {} });
+  await tocar('Adicionar');
+  await tocar(/Preencha os dados/);
+  await page.getByRole('button', { name: /^Feira de máquinas/ }).waitFor();
+  await page.context().setOffline(true);
+  await tocar(/^Feira de máquinas/);
+  await page.getByRole('textbox', { name: 'Descrição' }).fill('Crachá');
+  await page.keyboard.press('Enter');
+  await page.getByRole('textbox', { name: 'Valor' }).pressSequentially('1500');
+  await page.keyboard.press('Enter');
+  await tocar(/^Forma de pagamento/);
+  await page.getByRole('radio', { name: 'Dinheiro' }).click();
+  await tocar('Salvar');
+  await page.getByText('Crachá foi para o seu plano').waitFor();
+  await page.goBack();
+  await page.getByRole('button', { name: /^Crachá/ }).waitFor();
+  await page.context().setOffline(false);
+  await page.getByText('Toque em cada uma para escolher outro plano.').waitFor();
+  const recusadas = page.getByRole('dialog');
+  await recusadas.getByRole('button', { name: /^Crachá/ }).click();
+  await tocar(/^Treinamento em Curitiba/);
+  await page.getByText('Alterações em Crachá salvas').waitFor();
+  const planosDela = [...backend.dados.ler(planos).values()];
+  const emQual = () => planosDela.filter((plano) => plano.despesas.some(({ nome }) => nome === 'Crachá'));
+  expect(emQual().map(({ nome }) => nome)).toEqual(['Treinamento em Curitiba']);
 });
 
 test('without a connection the agenda is there, and says that it may be old', async ({ openApp }) => {

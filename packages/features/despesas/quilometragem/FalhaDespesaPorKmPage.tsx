@@ -3,12 +3,12 @@ import { DataHora } from '#/base/DataHora';
 import { useBloc } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { abrirAdicionarPlano } from '#/features/planos/criacao/abrirAdicionarPlano';
+import { usePodeCriarPlano } from '#/features/planos/criacao/usePodeCriarPlano';
 import { Botao } from '#/ui/componentes/Botao';
 import { ResultadoContainer } from '#/ui/componentes/ResultadoContainer';
 import { AppPalette } from '#/ui/paleta';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
 import { TrackingBloc } from './TrackingBloc';
-import { usePodeCriarPlano } from './usePodeCriarPlano';
 
 /** The trip has ended, and is no expense yet. It waits on the device. */
 export function FalhaDespesaPorKmPage() {

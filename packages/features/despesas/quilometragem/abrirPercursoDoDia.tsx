@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { useAoMudar, useDoEscopo, useEmCurso } from '#/base/react';
 import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
 import { abrirAdicionarPlano } from '#/features/planos/criacao/abrirAdicionarPlano';
+import { usePodeCriarPlano } from '#/features/planos/criacao/usePodeCriarPlano';
 import type { DespesaPorDistanciaRodada } from '#/models/quilometragem';
 import { Botao } from '#/ui/componentes/Botao';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
@@ -16,7 +17,6 @@ import { useFechar } from '#/ui/sobreposicoes/contexto';
 import { DespesaPorDistanciaRodadaBloc } from './DespesaPorDistanciaRodadaBloc';
 import { ResumoDoTrajeto } from './ResumoDoTrajeto';
 import { trajetoFeito } from './trajetoFeito';
-import { usePodeCriarPlano } from './usePodeCriarPlano';
 
 export const tituloDoPercurso = ({ dataInicial }: DespesaPorDistanciaRodada): string =>
   preencherParametros(translate('percurso_do_dia'), [formatarDataHora(dataInicial)]);

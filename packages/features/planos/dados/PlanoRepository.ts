@@ -7,6 +7,7 @@ import { ComprovantesDataSource } from '#/features/despesas/dados/ComprovantesDa
 import { DespesasDataSource } from '#/features/despesas/dados/DespesasDataSource';
 import type { ArquivoDeImagem, Comprovante, Despesa, ItemDePlano } from '#/models/despesas';
 import { Plano } from '#/models/planos';
+import type { ServicoDoPlano } from '#/models/servicosDoPlano';
 import { PlanosDataSource } from './PlanosDataSource';
 
 export interface PlanosAtualizados {
@@ -148,6 +149,23 @@ export class PlanoRepository {
     const { titulo: texto, favorecido } = novo;
     const achados = await this.planos.consultarPlanos({ texto, idUsuario: favorecido.id });
     return achados.find((plano) => saoIguais(plano, novo) && !conhecidos.some(({ id }) => id === plano.id));
+  }
+
+  /** Those of this person that can take all of these travel orders or rides. */
+  consultarPlanosVinculares(
+    idUsuario: number,
+    servicos: readonly ServicoDoPlano[],
+  ): Promise<readonly Plano[]> {
+    return comFalhasDe(this, 'consultarPlanosVinculares', async () => {
+      const [deUm = [], ...dosOutros] = await Promise.all(
+        servicos.map((servico) => this.planos.consultarPlanosVinculares(idUsuario, servico)),
+      );
+      return deUm.filter((plano) => dosOutros.every((planos) => planos.some(({ id }) => id === plano.id)));
+    });
+  }
+
+  vincularServicoAoPlano(idPlano: number, servico: ServicoDoPlano): Promise<ServicoDoPlano> {
+    return comFalhasDe(this, 'vincularServicosAoPlano', () => this.planos.vincularServico(idPlano, servico));
   }
 
   /** Sends an expense, a new one or one that has changed; sent to another plan than its own, it moves there. */

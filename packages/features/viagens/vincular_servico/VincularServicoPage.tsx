@@ -1,3 +1,106 @@
-import { PaginaEmPreparo } from '#/ui/componentes/PaginaEmPreparo';
+import { type RouteProp, useRoute } from '@react-navigation/native';
+import { StyleSheet, View } from 'react-native';
+import { Appbar } from 'react-native-paper';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useAoAbrir, useBlocDaTela, useEstado } from '#/base/react';
+import { translate } from '#/core/i18n/traducoes';
+import { PlanoCard } from '#/features/planos/cartoes/PlanoCard';
+import { abrirAdicionarPlano } from '#/features/planos/criacao/abrirAdicionarPlano';
+import { usePodeCriarPlano } from '#/features/planos/criacao/usePodeCriarPlano';
+import type { Plano } from '#/models/planos';
+import { AcaoDoCartao } from '#/ui/cartoes/AcaoDoCartao';
+import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
+import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
+import { DynamicListViewWidget } from '#/ui/listas/DynamicListViewWidget';
+import { FalhaAoCarregar, ListaEmEspera, SemInternet, SemItens } from '#/ui/listas/situacoes';
+import type { Rotas } from '#/ui/navegacao';
+import { usePaleta } from '#/ui/paleta';
+import { ResultadoDoVinculo } from './ResultadoDoVinculo';
+import { criarVincularServicoBloc, type VincularServicoBloc } from './VincularServicoBloc';
 
-export const VincularServicoPage = () => <PaginaEmPreparo imagem="plano_servicos_vazio" />;
+/** Lets people choose the plan that trips or rides belong to, or create it. */
+export function VincularServicoPage() {
+  const { servicos } = useRoute<RouteProp<Rotas, '/vincular_servico'>>().params;
+  const bloc = useBlocDaTela((ler) => criarVincularServicoBloc(ler, servicos));
+  const [{ caso }, enviar] = useEstado(bloc);
+  const { fundo } = usePaleta();
+  const { bottom } = useSafeAreaInsets();
+  useAoAbrir(() => enviar({ caso: 'CarregarPlanosParaVincularEvent' }));
+  const podeCriar = usePodeCriarPlano();
+  const criarPlano = podeCriar
+    ? () =>
+        void abrirAdicionarPlano({
+          aoCriarPlano: ({ id }) => enviar({ caso: 'VincularServicosAoPlanoEvent', idPlano: id }),
+        })
+    : undefined;
+  if (COM_RESULTADO.has(caso)) return <ResultadoDoVinculo bloc={bloc} aoCriarPlano={criarPlano} />;
+  return (
+    <View style={[estilos.tela, { backgroundColor: fundo, paddingBottom: bottom }]}>
+      <BarraDoApp>
+        {acaoVoltar()}
+        <Appbar.Content title={translate('vincular_a_plano')} />
+      </BarraDoApp>
+      <Planos bloc={bloc} aoCriarPlano={criarPlano} />
+    </View>
+  );
+}
+
+/** Somebody has chosen a plan. */
+const COM_RESULTADO = new Set<VincularServicoBloc['state']['caso']>([
+  'VinculandoServicosState',
+  'ServicosVinculadosState',
+  'FalhaAoVincularServicosState',
+  'VincularServicoSemConexaoState',
+]);
+
+interface PlanosProps {
+  readonly bloc: VincularServicoBloc;
+  /** Nothing for those who may not. */
+  readonly aoCriarPlano: (() => void) | undefined;
+}
+
+const chave = ({ id }: Plano): string => String(id);
+
+function Planos({ bloc, aoCriarPlano }: PlanosProps) {
+  const [{ caso, planos }, enviar] = useEstado(bloc);
+  const carregar = () => enviar({ caso: 'CarregarPlanosParaVincularEvent' });
+  if (caso === 'CarregandoPlanosParaVincularState') return <ListaEmEspera />;
+  if (caso === 'SemConexaoParaCarregarPlanosState') return <SemInternet aoRepetir={carregar} />;
+  if (caso === 'FalhaAoCarregarPlanosParaVincularState') {
+    return <FalhaAoCarregar texto={translate('falha_carregar_planos_para_vincular')} aoRepetir={carregar} />;
+  }
+  return (
+    <DynamicListViewWidget
+      emCartoes
+      itens={planos}
+      chave={chave}
+      desenhar={(plano) => (
+        <PlanoCard
+          plano={plano}
+          rodape={
+            <AcaoDoCartao
+              nome="link"
+              rotulo={translate('vincular')}
+              descricao={`${translate('vincular')}: ${plano.titulo}`}
+              aoTocar={() => enviar({ caso: 'VincularServicosAoPlanoEvent', idPlano: plano.id })}
+            />
+          }
+        />
+      )}
+      carregando={false}
+      temMais={false}
+      aoCarregarMais={() => undefined}
+      vazio={
+        <SemItens
+          imagem="plano_servicos_vazio"
+          texto={translate('nenhum_plano_para_vincular')}
+          acao={aoCriarPlano && { rotulo: translate('criar_plano'), aoTocar: aoCriarPlano }}
+        />
+      }
+    />
+  );
+}
+
+const estilos = StyleSheet.create({
+  tela: { flex: 1 },
+});

@@ -1,0 +1,86 @@
+import { setTimeout as esperar } from 'node:timers/promises';
+import { expect, test, vi } from 'vitest';
+import { translate } from '#/core/i18n/traducoes';
+import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
+import { aparelhoComPerfil } from '#/features/testes/aparelhoComPerfil';
+import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
+import type { Plano } from '#/models/planos';
+import { pedidos as pedidosDoBackend } from '../../../../backend/dados/pedidos';
+import { servicoParaVincular } from './servicoParaVincular';
+import { criarVincularServicoBloc, type VincularServicoState } from './VincularServicoBloc';
+
+const PLANO = 134;
+const LINK = `POST /api/core.1/expense/planos/${PLANO}/servicos`;
+
+/** Ana, who wants to give these orders to a plan. */
+async function preparar(...ids: readonly number[]) {
+  const aparelho = await aparelhoComPerfil('ana');
+  const pedidos = aparelho.ler(PedidoRepository);
+  await pedidos.consultarPedidosPorIds(ids);
+  const escolhidos = await Promise.all(ids.map((id) => pedidos.consultarPedidoPorId(id)));
+  const bloc = criarVincularServicoBloc(aparelho.ler, escolhidos.map(servicoParaVincular));
+  const vincular = async (caso: VincularServicoState['caso']) => {
+    bloc.enviar({ caso: 'VincularServicosAoPlanoEvent', idPlano: PLANO });
+    await vi.waitFor(() => expect(bloc.state.caso).toBe(caso));
+  };
+  const planoDe = async (id: number) => (await pedidos.consultarPedidoPorId(id)).idPlano;
+  const enviados = () =>
+    aparelho.backend.requests.flatMap(({ method, path, body }) =>
+      `${method} ${path}` === LINK ? (body as { readonly viagem: { readonly id: number } }).viagem.id : [],
+    );
+  return { ...aparelho, bloc, vincular, planoDe, enviados };
+}
+
+test('only plans that take all orders are offered, also where they look different by now', async () => {
+  const { ler, bloc } = await preparar(501, 502);
+  const fonte = ler(PlanosDataSource);
+  const consultar = fonte.consultarPlanosVinculares.bind(fonte);
+  const [a, b, c] = await consultar(
+    7,
+    servicoParaVincular(await ler(PedidoRepository).consultarPedidoPorId(501)),
+  );
+  if (!a || !b || !c) throw new Error('Ana tem planos abertos');
+  const respostas: (readonly Plano[])[] = [
+    [a, b, c],
+    [c.copyWith({ titulo: 'Outro' }), a],
+  ];
+  vi.spyOn(fonte, 'consultarPlanosVinculares').mockImplementation(async () => respostas.shift() ?? []);
+  bloc.enviar({ caso: 'CarregarPlanosParaVincularEvent' });
+  await vi.waitFor(() => expect(bloc.state.caso).toBe('PlanosParaVincularCarregadosState'));
+  expect(bloc.state.planos).toEqual([a, c]);
+});
+
+test('of two orders the second is refused: the first stays linked, and a retry sends only the second', async () => {
+  const { backend, bloc, vincular, planoDe, enviados } = await preparar(501, 502);
+  const segundo = backend.dados.ler(pedidosDoBackend).find(({ id }) => id === 502);
+  const empresa = segundo?.empresa;
+  Object.assign(segundo ?? {}, { empresa: { ...empresa, id: 99 } });
+  await vincular('FalhaAoVincularServicosState');
+  expect(bloc.state.mensagem).toBe(translate('falha_vincular_servico_empresas_distintas'));
+  expect([await planoDe(501), await planoDe(502)]).toEqual([PLANO, undefined]);
+  Object.assign(segundo ?? {}, { empresa });
+  await vincular('ServicosVinculadosState');
+  expect(await planoDe(502)).toBe(PLANO);
+  expect(enviados()).toEqual([501, 502, 502]);
+});
+
+test('an answer that got lost isn’t taken for a refusal the next time', async () => {
+  const { backend, vincular, planoDe, enviados } = await preparar(501);
+  backend.dropAfterStoring(LINK);
+  // Connections that were open before are closed by then.
+  await esperar(20);
+  await vincular('FalhaAoVincularServicosState');
+  expect(await planoDe(501)).toBeUndefined();
+  await vincular('ServicosVinculadosState');
+  expect([await planoDe(501), enviados()]).toEqual([PLANO, [501, 501]]);
+});
+
+test('offline nothing is sent, and what was chosen can be tried again', async () => {
+  const { mudarRede, bloc, vincular, planoDe } = await preparar(501);
+  mudarRede('nenhuma');
+  await vincular('VincularServicoSemConexaoState');
+  expect(bloc.state).toMatchObject({ idPlano: PLANO, servicos: [{ id: 501 }] });
+  mudarRede('wifi');
+  await vincular('ServicosVinculadosState');
+  expect(await planoDe(501)).toBe(PLANO);
+});

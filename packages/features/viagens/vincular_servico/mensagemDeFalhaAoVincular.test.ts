@@ -1,0 +1,16 @@
+import { expect, test } from 'vitest';
+import { GeneralException, HttpStatusException } from '#/base/falhas';
+import { translate } from '#/core/i18n/traducoes';
+import { mensagemDeFalhaAoVincular } from './mensagemDeFalhaAoVincular';
+
+const recusa = (message: string) => new HttpStatusException(message, 400, '', '');
+
+test.each([
+  ['a refusal in the back-end’s words', recusa('Fora do período'), 'Fora do período'],
+  ['a long one', recusa('x'.repeat(240)), 'x'.repeat(240)],
+  ['one that is too long', recusa('x'.repeat(241)), `${'x'.repeat(240)}...`],
+  ['one without words', recusa(''), translate('falha_inesperada_vincular_servico')],
+  ['a lost connection', new GeneralException('x'), translate('falha_inesperada_vincular_servico')],
+])('%s', (_, erro, texto) => {
+  expect(mensagemDeFalhaAoVincular(erro)).toBe(texto);
+});

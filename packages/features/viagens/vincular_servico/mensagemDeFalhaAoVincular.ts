@@ -1,0 +1,23 @@
+import { HttpStatusException, origemDaFalha } from '#/base/falhas';
+import { translate } from '#/core/i18n/traducoes';
+import { VinculoRecusadoException } from '#/features/planos/dados/recusaDoVinculo';
+
+const TEXTOS = {
+  ServicoJaExistente: 'falha_vincular_servico_existente',
+  ContasJaPrestadas: 'falha_vincular_servico_plano_em_prestacao_contas',
+  PlanoFechado: 'falha_vincular_servico_plano_fechado',
+  OutraEmpresa: 'falha_vincular_servico_empresas_distintas',
+} as const satisfies Record<VinculoRecusadoException['motivo'], string>;
+
+const MAIOR_TEXTO = 240;
+
+/** Why a plan didn't take a service: in our words where the app knows the reason, else in the back-end's. */
+export function mensagemDeFalhaAoVincular(erro: unknown): string {
+  const origem = origemDaFalha(erro);
+  if (origem instanceof VinculoRecusadoException) return translate(TEXTOS[origem.motivo]);
+  if (!(origem instanceof HttpStatusException) || !origem.message) {
+    return translate('falha_inesperada_vincular_servico');
+  }
+  const { message } = origem;
+  return message.length > MAIOR_TEXTO ? `${message.slice(0, MAIOR_TEXTO)}...` : message;
+}

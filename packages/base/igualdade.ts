@@ -29,6 +29,10 @@ export function iguais(a: unknown, b: unknown): boolean {
   return ehObjetoSimples(a) && ehObjetoSimples(b) && mesmasEntradas(a, b);
 }
 
+/** The list from before, if the new one holds the very same objects: nobody draws it anew. */
+export const comoAntes = <T>(nova: readonly T[], anterior: readonly T[]): readonly T[] =>
+  nova.length === anterior.length && nova.every((item, i) => item === anterior[i]) ? anterior : nova;
+
 function mesmosItens(a: ArrayLike<unknown>, b: ArrayLike<unknown>): boolean {
   if (a.length !== b.length) return false;
   for (let i = 0; i < a.length; i++) if (!iguais(a[i], b[i])) return false;

@@ -1,8 +1,12 @@
 import { StyleSheet, View } from 'react-native';
-import { useBloc, useEstado } from '#/base/react';
+import { useBloc, useDoEscopo, useEmCurso, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
-import { falhouAoSincronizar, TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
+import {
+  falhouAoSincronizar,
+  SINCRONIZACAO_DA_AGENDA,
+  TabelaDeEventosBloc,
+} from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import { AcaoDaBarra, Sincronizar } from '#/ui/componentes/AcaoDaBarra';
 import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
 import { exibirOpcoes } from '#/ui/dialogos/exibirOpcoes';
@@ -37,12 +41,12 @@ export function HomeBarra({ aoSincronizar, aoIrParaHoje }: HomeBarraProps) {
 }
 
 function HomeSincronizarButton({ aoSincronizar }: Pick<HomeBarraProps, 'aoSincronizar'>) {
-  const [tabela] = useBloc(TabelaDeEventosBloc);
-  const { caso } = tabela;
+  const tabela = useDoEscopo(TabelaDeEventosBloc);
+  const [state] = useEstado(tabela);
   return (
     <Sincronizar
-      sincronizando={caso === 'SincronizandoTabelaDeEventos' || caso === 'SincronizandoDadosDeViagem'}
-      falhou={caso === 'TabelaDeEventosSemConexao' || falhouAoSincronizar(tabela)}
+      sincronizando={useEmCurso(tabela, ...SINCRONIZACAO_DA_AGENDA)}
+      falhou={state.caso === 'TabelaDeEventosSemConexao' || falhouAoSincronizar(state)}
       aoTocar={aoSincronizar}
     />
   );

@@ -8,7 +8,7 @@ import type {
 import { Evento } from '#/models/assistencia';
 import { Despesa, ValorConvertido } from '#/models/despesas';
 import { Pedido, SolicitanteDoPedido } from '#/models/pedidos';
-import { eventosVisiveis, HomeEventosBloc } from './HomeEventosBloc';
+import { HomeEventosBloc } from './HomeEventosBloc';
 
 const data = DataHora.de(2024, 5, 31);
 const evento = (id: number, tipoEvento: Evento['tipoEvento'] = 'EventoDeItemDePlano') =>
@@ -30,12 +30,20 @@ const pedido = (id: number, status: string) =>
 /** An events table that says what the test wants. */
 function tabelaDeTeste() {
   const ouvintes = new Set<() => void>();
+  const ouvir = (ouvinte: () => void) => {
+    ouvintes.add(ouvinte);
+    return () => ouvintes.delete(ouvinte);
+  };
+  let tratados: readonly string[] = [];
   const tabela = {
     state: { caso: 'TabelaDeEventosInicial', eventos: [], objetosDosEventos: new Map() } as unknown,
-    ouvir: (ouvinte: () => void) => {
-      ouvintes.add(ouvinte);
-      return () => ouvintes.delete(ouvinte);
-    },
+    ouvir,
+    ouvirExecucoes: ouvir,
+    emCurso: (...casos: readonly string[]) => casos.some((caso) => tratados.includes(caso)),
+  };
+  const emCurso = (...casos: readonly string[]) => {
+    tratados = casos;
+    for (const ouvinte of ouvintes) ouvinte();
   };
   const mudar = (
     objetos: readonly (readonly [Evento, object | undefined])[],
@@ -45,7 +53,7 @@ function tabelaDeTeste() {
     tabela.state = { caso, eventos, objetosDosEventos: new Map(objetos), carregamentoCompleto: false };
     for (const ouvinte of ouvintes) ouvinte();
   };
-  return { tabela: tabela as unknown as TabelaDeEventosBloc, mudar };
+  return { tabela: tabela as unknown as TabelaDeEventosBloc, mudar, emCurso };
 }
 
 /** A device that has captured these. */
@@ -56,9 +64,9 @@ const aparelhoCom = (objetos: MapaDeObjetos) => ({
 });
 
 function preparar(excluirDespesa = vi.fn(async () => undefined), capturas = aparelhoCom(new Map())) {
-  const { tabela, mudar } = tabelaDeTeste();
+  const { tabela, mudar, emCurso } = tabelaDeTeste();
   const bloc = new HomeEventosBloc(tabela, capturas, { excluirDespesa });
-  return { bloc, mudar, excluirDespesa, ids: () => eventosVisiveis(bloc.state).map(({ id }) => id) };
+  return { bloc, mudar, emCurso, excluirDespesa, ids: () => bloc.state.visiveis.map(({ id }) => id) };
 }
 
 test('during a search the agenda rests; afterwards it is as the events table is by then', () => {
@@ -75,23 +83,38 @@ test('during a search the agenda rests; afterwards it is as the events table is 
   expect(ids()).toEqual([1, 2]);
 });
 
-test('events whose records are only being fetched anew stay in sight; those that are gone go', () => {
-  const { mudar, ids } = preparar();
-  const [um, outro] = [evento(1), evento(2)];
-  const ambos = [
-    [um, despesa(1)],
-    [outro, despesa(2)],
-  ] as const;
-  const soUm = [
-    [um, despesa(1)],
-    [outro, undefined],
-  ] as const;
-  mudar(ambos, 'DadosDeViagemSincronizados');
-  mudar(soUm, 'TabelaDeEventosSincronizada');
-  mudar(soUm, 'SincronizandoDadosDeViagem');
+test('a first visit waits for the whole answer; what the device has is there at once', () => {
+  const { mudar, ids, emCurso } = preparar();
+  const despesas = [[evento(1), despesa(1)]] as const;
+  const tudo = [...despesas, [evento(2, 'EventoDeServico'), pedido(2, 'Emitido')]] as const;
+  emCurso('SincronizarDadosDeViagemEvent');
+  mudar(despesas, 'PlanosDosEventosSincronizados');
+  expect(ids()).toEqual([]);
+  mudar(tudo, 'DadosDeViagemSincronizados');
+  emCurso();
   expect(ids()).toEqual([1, 2]);
-  mudar(soUm, 'DadosDeViagemSincronizados');
-  expect(ids()).toEqual([1]);
+
+  const outraVez = preparar();
+  outraVez.emCurso('CarregarTabelaDeEventosEvent', 'SincronizarTabelaDeEventosEvent');
+  outraVez.mudar(despesas, 'TabelaDeEventosCarregada');
+  expect(outraVez.ids()).toEqual([1]);
+});
+
+test('where nothing visible has changed, the list stays the same object', () => {
+  const { bloc, mudar } = preparar();
+  const [um, viagem] = [evento(1), evento(2, 'EventoDeServico')];
+  const item = despesa(1);
+  mudar([
+    [um, item],
+    [viagem, pedido(2, 'Reservado')],
+  ]);
+  const { visiveis } = bloc.state;
+  mudar([
+    [um, item],
+    [viagem, pedido(2, 'Emitido')],
+  ]);
+  expect(bloc.state.objetos.get(viagem)).toMatchObject({ status: 'Emitido' });
+  expect(bloc.state.visiveis).toBe(visiveis);
 });
 
 test.each([

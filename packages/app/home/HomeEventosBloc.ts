@@ -1,11 +1,12 @@
 import { Bloc, type Execucao } from '#/base/Bloc';
 import { AppException } from '#/base/falhas';
+import { comoAntes } from '#/base/igualdade';
 import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
 import { statusDeExibicao } from '#/features/viagens/dados/regrasDoPedido';
 import type { CapturasBloc } from '#/features/viagens/eventos/CapturasBloc';
 import type { MapaDeObjetos } from '#/features/viagens/eventos/ObjetosDosEventos';
 import {
-  esperaNovidades,
+  SINCRONIZACAO_DA_AGENDA,
   type TabelaDeEventosBloc,
   type TabelaDeEventosState,
 } from '#/features/viagens/eventos/TabelaDeEventosBloc';
@@ -37,6 +38,8 @@ interface HomeEventosState extends Filtro {
     | 'HomeEventosFalhaAoExcluir';
   readonly eventos: readonly Evento[];
   readonly objetos: MapaDeObjetos;
+  /** Events whose objects are there and pass the filter. The same list as before, if they are the same. */
+  readonly visiveis: readonly Evento[];
   readonly carregamentoCompleto: boolean;
   /** The agenda rests while people search. */
   readonly pesquisando: boolean;
@@ -51,6 +54,7 @@ const INICIAL: HomeEventosState = {
   caso: 'HomeEventosInicial',
   eventos: [],
   objetos: new Map(),
+  visiveis: [],
   carregamentoCompleto: false,
   pesquisando: false,
   pendentesDeEmissao: false,
@@ -91,17 +95,30 @@ export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
     });
     const acompanhar = () => this.enviar({ caso: 'EventosAlteradosEvent' });
     this.aoFechar(tabela.ouvir(acompanhar));
+    this.aoFechar(tabela.ouvirExecucoes(acompanhar));
     this.aoFechar(capturas.ouvir(acompanhar));
     acompanhar();
     if (abrirPesquisa) this.enviar({ caso: 'AbrirPesquisaEvent' });
   }
 
+  /** There are thousands of events, and the blocs before keep what hasn't changed: here another object counts. */
+  protected override mesmoEstado(a: HomeEventosState, b: HomeEventosState): boolean {
+    return (Object.keys({ ...a, ...b }) as (keyof HomeEventosState)[]).every((nome) => a[nome] === b[nome]);
+  }
+
   private acompanhar(_: unknown, { emitir }: Execucao<HomeEventosState>): void {
-    if (this.state.pesquisando) return;
-    const novo = seguindo(this.state, this.tabela.state, this.capturas.state.objetos);
-    // What is only being fetched anew stays under people's eyes until it is there.
-    const faltam = eventosVisiveis(novo).length < eventosVisiveis(this.state).length;
-    if (!faltam || !esperaNovidades(this.tabela.state)) emitir(novo);
+    if (!this.state.pesquisando && !this.esperaOInicio()) emitir(this.seguindo());
+  }
+
+  /**
+   * On a first visit today's flights are the last to arrive. The agenda waits for them, instead of opening at another
+   * day and jumping.
+   */
+  private esperaOInicio(): boolean {
+    const [carregar, ...buscar] = SINCRONIZACAO_DA_AGENDA;
+    return (
+      this.state.visiveis.length === 0 && !this.tabela.emCurso(carregar) && this.tabela.emCurso(...buscar)
+    );
   }
 
   private abrirPesquisa(_: unknown, { emitir }: Execucao<HomeEventosState>): void {
@@ -109,19 +126,21 @@ export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
   }
 
   private fecharPesquisa(_: unknown, { emitir }: Execucao<HomeEventosState>): void {
-    emitir({ ...seguindo(this.state, this.tabela.state, this.capturas.state.objetos), pesquisando: false });
+    emitir({ ...this.seguindo(), pesquisando: false });
   }
 
   private filtrar(
     { pendentesDeEmissao, emitidos }: Partial<Filtro>,
     { emitir }: Execucao<HomeEventosState>,
   ): void {
-    emitir({
-      ...this.state,
-      caso: 'HomeEventosFiltrado',
-      pendentesDeEmissao: pendentesDeEmissao ?? this.state.pendentesDeEmissao,
-      emitidos: emitidos ?? this.state.emitidos,
-    });
+    emitir(
+      comVisiveis({
+        ...this.state,
+        caso: 'HomeEventosFiltrado',
+        pendentesDeEmissao: pendentesDeEmissao ?? this.state.pendentesDeEmissao,
+        emitidos: emitidos ?? this.state.emitidos,
+      }),
+    );
   }
 
   private async excluir(
@@ -137,7 +156,7 @@ export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
         await this.planos.excluirDespesa(evento.idPai, evento.id);
       }
       const excluidos = [...this.state.excluidos, evento];
-      emitir({ ...this.state, caso: 'HomeEventosExcluido', emExclusao: semEste(), excluidos });
+      emitir(comVisiveis({ ...this.state, caso: 'HomeEventosExcluido', emExclusao: semEste(), excluidos }));
     } catch (erro) {
       const emAndamento = erro instanceof DespesaEmAndamentoException;
       const falha = ehComprovante(evento) ? 'falha_excluir_foto_de_comprovante' : 'falha_excluir_despesa';
@@ -150,27 +169,24 @@ export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
       if (!emAndamento) relatar(erro);
     }
   }
-}
 
-/** The agenda as the events table and the device are now. */
-function seguindo(
-  state: HomeEventosState,
-  tabela: TabelaDeEventosState,
-  capturas: MapaDeObjetos,
-): HomeEventosState {
-  switch (tabela.caso) {
-    case 'TabelaDeEventosInicial':
-    case 'CarregandoTabelaDeEventos':
-      return { ...INICIAL, caso: 'HomeEventosAguardando' };
-    case 'FalhaAoCarregarTabelaDeEventos':
-      return { ...INICIAL, caso: 'HomeEventosFalha' };
-    default:
-      return {
-        ...state,
-        caso: 'HomeEventosAtualizado',
-        ...comCapturas(tabela, capturas),
-        carregamentoCompleto: tabela.carregamentoCompleto,
-      };
+  /** The agenda as the events table and the device are now. */
+  private seguindo(): HomeEventosState {
+    const { state: tabela } = this.tabela;
+    switch (tabela.caso) {
+      case 'TabelaDeEventosInicial':
+      case 'CarregandoTabelaDeEventos':
+        return { ...INICIAL, caso: 'HomeEventosAguardando' };
+      case 'FalhaAoCarregarTabelaDeEventos':
+        return { ...INICIAL, caso: 'HomeEventosFalha' };
+      default:
+        return comVisiveis({
+          ...this.state,
+          caso: 'HomeEventosAtualizado',
+          ...comCapturas(tabela, this.capturas.state.objetos),
+          carregamentoCompleto: tabela.carregamentoCompleto,
+        });
+    }
   }
 }
 
@@ -188,10 +204,11 @@ function passa({ pendentesDeEmissao, emitidos }: Filtro, objeto: object): boolea
   return (pendentesDeEmissao && status === 'reservado') || (emitidos && status === 'emitido');
 }
 
-/** Events whose objects are there and pass the filter. */
-export const eventosVisiveis = (state: HomeEventosState): readonly Evento[] =>
-  state.eventos.filter((evento) => {
+function comVisiveis(state: HomeEventosState): HomeEventosState {
+  const visiveis = state.eventos.filter((evento) => {
     const objeto = state.objetos.get(evento);
     if (!objeto || state.excluidos.some((excluido) => excluido.igualA(evento))) return false;
     return passa(state, objeto);
   });
+  return { ...state, visiveis: comoAntes(visiveis, state.visiveis) };
+}

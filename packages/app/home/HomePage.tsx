@@ -1,15 +1,15 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
-import { useMemo, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useBloc, useBlocDaTela, useEstado } from '#/base/react';
+import { useBloc, useBlocDaTela, useDoEscopo, useEmCurso, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { BuscaUniversalResultadosList } from '#/features/busca/BuscaUniversalResultadosList';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { CapturasBloc } from '#/features/viagens/eventos/CapturasBloc';
 import {
-  esperaNovidades,
   falhouAoSincronizar,
+  SINCRONIZACAO_DA_AGENDA,
   TabelaDeEventosBloc,
 } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import { AcoesDaTela } from '#/ui/componentes/AcoesDaTela';
@@ -17,6 +17,7 @@ import { ListaAgrupadaController } from '#/ui/listas/ListaAgrupadaController';
 import { FalhaAoCarregar, ListaEmEspera, SemInternet, SemItens } from '#/ui/listas/situacoes';
 import type { Rotas } from '#/ui/navegacao';
 import { usePaleta } from '#/ui/paleta';
+import { useAgora } from '#/ui/useAgora';
 import { abrirMenuAdicionar } from './adicionar/abrirMenuAdicionar';
 import { diaAtual } from './agenda/dias';
 import { LinhaDoTempo } from './agenda/LinhaDoTempo';
@@ -26,7 +27,7 @@ import { criarBuscaUniversalBloc } from './busca/criarBuscaUniversalBloc';
 import { HomeCampoDePesquisa } from './busca/HomeCampoDePesquisa';
 import { ContextoDaHome, useHomeEventos } from './contexto';
 import { HomeBarra } from './HomeBarra';
-import { eventosVisiveis, HomeEventosBloc } from './HomeEventosBloc';
+import { HomeEventosBloc } from './HomeEventosBloc';
 import { HomeShell } from './HomeShell';
 import { useDespesasRecusadas } from './useDespesasRecusadas';
 import { useMensagensDaHome } from './useMensagensDaHome';
@@ -61,9 +62,10 @@ function HomeView({ agenda }: { readonly agenda: ListaAgrupadaController }) {
   useMensagensDaHome(home);
   useDespesasRecusadas();
   const irParaHoje = () => {
-    const dia = diaAtual(eventosVisiveis(home.state));
+    const dia = diaAtual(home.state.visiveis);
     if (dia) agenda.rolarParaData(dia);
   };
+  useAoVirarODia(irParaHoje);
   const adicionar = usuario && !usuario.usuarioAgencia ? () => abrirMenuAdicionar(usuario) : undefined;
   return (
     <View style={[estilos.tela, { backgroundColor: fundo }]}>
@@ -86,6 +88,18 @@ function HomeView({ agenda }: { readonly agenda: ListaAgrupadaController }) {
   );
 }
 
+/** Whoever left the app open yesterday comes back to today. */
+function useAoVirarODia(aoVirar: () => void): void {
+  const { relogio } = useAgora('dia');
+  const visto = useRef(relogio);
+  const virar = useEffectEvent(aoVirar);
+  useEffect(() => {
+    if (visto.current === relogio) return;
+    visto.current = relogio;
+    virar();
+  }, [relogio]);
+}
+
 interface AgendaProps {
   readonly agenda: ListaAgrupadaController;
   readonly aoAtualizar: () => void;
@@ -95,19 +109,21 @@ interface AgendaProps {
 
 function Agenda({ agenda, aoAtualizar, aoAdicionar }: AgendaProps) {
   const [state] = useEstado(useHomeEventos());
-  const [tabela] = useBloc(TabelaDeEventosBloc);
-  const eventos = useMemo(() => eventosVisiveis(state), [state]);
+  const tabela = useDoEscopo(TabelaDeEventosBloc);
+  const [daTabela] = useEstado(tabela);
+  const esperando = useEmCurso(tabela, ...SINCRONIZACAO_DA_AGENDA);
+  const { visiveis: eventos } = state;
   if (state.caso === 'HomeEventosInicial' || state.caso === 'HomeEventosAguardando') {
     return <ListaEmEspera />;
   }
   const falha = <FalhaAoCarregar texto={translate('falha_carregar_home')} aoRepetir={aoAtualizar} />;
   if (state.caso === 'HomeEventosFalha') return falha;
   if (eventos.length === 0) {
-    if (esperaNovidades(tabela)) return <ListaEmEspera />;
+    if (esperando) return <ListaEmEspera />;
     // Nothing came yet, which isn't the same as nothing to show.
     if (state.eventos.length === 0) {
-      if (tabela.caso === 'TabelaDeEventosSemConexao') return <SemInternet aoRepetir={aoAtualizar} />;
-      if (falhouAoSincronizar(tabela)) return falha;
+      if (daTabela.caso === 'TabelaDeEventosSemConexao') return <SemInternet aoRepetir={aoAtualizar} />;
+      if (falhouAoSincronizar(daTabela)) return falha;
     }
     return (
       <SemItens

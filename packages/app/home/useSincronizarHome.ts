@@ -1,7 +1,7 @@
 import { useDoEscopo } from '#/base/react';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { PlanosBloc } from '#/features/planos/lista/PlanosBloc';
-import { estaSincronizando, TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
+import { SINCRONIZACAO_DA_AGENDA, TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import { semPerfilAcesso } from '#/models/usuarios';
 import { LogotipoBloc } from '#/ui/logotipo/LogotipoBloc';
 
@@ -14,7 +14,7 @@ export function useSincronizarHome(): () => void {
   return () => {
     const { usuario } = quem.state;
     if (usuario && !semPerfilAcesso(usuario)) planos.enviar({ caso: 'SincronizarPlanosEvent' });
-    if (!estaSincronizando(tabela.state)) {
+    if (!tabela.emCurso(...SINCRONIZACAO_DA_AGENDA)) {
       tabela.enviar({ caso: 'SincronizarTabelaDeEventosEvent', deNovo: true });
     }
     logotipo.enviar({ caso: 'SincronizarLogotipoEvent' });

@@ -5,8 +5,8 @@ test.each([
   ['Aberto', '#5BC0DE', 'Aberto'],
   ['Autorizacao', '#E78D1E', 'Autorização'],
   ['aberto', '#757575', 'Aberto'],
-  ['Arquivado', '#757575', 'Desconhecido: Arquivado'],
-  ['constructor', '#757575', 'Desconhecido: constructor'],
+  ['Arquivado', '#757575', 'Arquivado'],
+  ['constructor', '#757575', 'constructor'],
 ])('%s is %s and reads %j', (status, cor, texto) => {
   expect([corDoStatus(status), textoDoStatus(status)]).toEqual([cor, texto]);
 });

@@ -2,11 +2,12 @@ import { StyleSheet, Text } from 'react-native';
 import type { DataHora } from '#/base/DataHora';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
+import { useAgora } from '#/ui/useAgora';
 import { rotuloDoDia } from './dias';
 
 export const CabecalhoDoDia = ({ dia }: { readonly dia: DataHora }) => (
   <Text role="heading" style={estilos.dia}>
-    {rotuloDoDia(dia)}
+    {rotuloDoDia(dia, useAgora('dia'))}
   </Text>
 );
 

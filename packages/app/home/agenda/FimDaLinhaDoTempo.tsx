@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useHomeEventos } from '#/app/home/contexto';
 import { DataHora } from '#/base/DataHora';
-import { useBloc, useEstado } from '#/base/react';
+import { useDoEscopo, useEmCurso, useEstado } from '#/base/react';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import { TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import { Botao } from '#/ui/componentes/Botao';
@@ -17,7 +17,9 @@ const QUATRO_ANOS_ATRAS = { dias: -1460 };
 /** The way to older events, or the word that there are none. */
 export function FimDaLinhaDoTempo({ aoCarregarMais }: { readonly aoCarregarMais: () => void }) {
   const [{ carregamentoCompleto, pesquisando }] = useEstado(useHomeEventos());
-  const [{ caso, eventos, inicioDaJanela }] = useBloc(TabelaDeEventosBloc);
+  const tabela = useDoEscopo(TabelaDeEventosBloc);
+  const [{ eventos, inicioDaJanela }] = useEstado(tabela);
+  const carregando = useEmCurso(tabela, 'CarregarMaisEventosEvent');
   const { primaria } = usePaleta();
   if (carregamentoCompleto) {
     const inicio = formatarDataLonga(DataHora.agora().mais(QUATRO_ANOS_ATRAS));
@@ -34,7 +36,7 @@ export function FimDaLinhaDoTempo({ aoCarregarMais }: { readonly aoCarregarMais:
     <>
       {diaVazio && <CabecalhoDoDia dia={inicioDaJanela} />}
       <View style={estilos.mais}>
-        {caso === 'CarregandoMaisEventos' ? (
+        {carregando ? (
           <IndicadorDeCarregamento cor={primaria} tamanho={32} />
         ) : (
           <Botao onPress={aoCarregarMais}>{translate('carregar_mais')}</Botao>

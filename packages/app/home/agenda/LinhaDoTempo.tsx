@@ -1,11 +1,13 @@
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useBloc } from '#/base/react';
+import { useDoEscopo, useEmCurso } from '#/base/react';
 import type { MapaDeObjetos } from '#/features/viagens/eventos/ObjetosDosEventos';
-import { estaSincronizando, TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
+import { SINCRONIZACAO_DA_AGENDA, TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import type { Evento } from '#/models/assistencia';
 import { ESPACO_ENTRE_CARTOES, MARGEM_DOS_CARTOES } from '#/ui/componentes/Cartao';
 import type { ListaAgrupadaController } from '#/ui/listas/ListaAgrupadaController';
 import { ListaAgrupadaSelecionavel } from '#/ui/listas/ListaAgrupadaSelecionavel';
+import { useAgora } from '#/ui/useAgora';
 import { CabecalhoDoDia } from './CabecalhoDoDia';
 import { capturasDaAgenda } from './capturasDaAgenda';
 import { diaAtual, diaDe } from './dias';
@@ -25,9 +27,11 @@ interface LinhaDoTempoProps {
 
 /** The events under their days, from today on. Older ones come as people scroll back. */
 export function LinhaDoTempo({ eventos, objetos, parada, aoAtualizar, controller }: LinhaDoTempoProps) {
-  const [tabela, enviar] = useBloc(TabelaDeEventosBloc);
+  const tabela = useDoEscopo(TabelaDeEventosBloc);
+  const sincronizando = useEmCurso(tabela, ...SINCRONIZACAO_DA_AGENDA);
+  const hoje = useAgora('dia');
   const carregarMais = () => {
-    if (!parada && !estaSincronizando(tabela)) enviar({ caso: 'CarregarMaisEventosEvent' });
+    if (!parada && !sincronizando) tabela.enviar({ caso: 'CarregarMaisEventosEvent' });
   };
   return (
     <PuxarParaAtualizar aoAtualizar={aoAtualizar}>
@@ -41,11 +45,11 @@ export function LinhaDoTempo({ eventos, objetos, parada, aoAtualizar, controller
           comparar={porData}
           grupoDe={diaDe}
           // Trips to come are often the last to arrive.
-          grupoInicial={diaAtual(eventos)}
+          grupoInicial={diaAtual(eventos, hoje)}
           desenharSeparador={(dia) => <CabecalhoDoDia dia={dia} />}
           desenhar={(evento) => <Cartao evento={evento} objeto={objetos.get(evento)} />}
           aoChegarAoFim={carregarMais}
-          pronta={tabela.caso === 'DadosDeViagemSincronizados'}
+          pronta={!sincronizando}
           ListHeaderComponent={<SemAutorizacoesPendentes />}
           ListFooterComponent={<FimDaLinhaDoTempo aoCarregarMais={carregarMais} />}
           contentContainerStyle={estilos.lista}
@@ -62,7 +66,8 @@ interface CartaoProps {
   readonly objeto: object | undefined;
 }
 
-function Cartao({ evento, objeto }: CartaoProps) {
+/** Of thousands of events, only those are drawn anew whose records have changed. */
+const Cartao = memo(function Cartao({ evento, objeto }: CartaoProps) {
   const tipo = tiposDeEvento[evento.tipoEvento] ?? capturasDaAgenda[evento.tipoEvento];
   if (!tipo || !objeto) return null;
   return (
@@ -70,7 +75,7 @@ function Cartao({ evento, objeto }: CartaoProps) {
       <tipo.Cartao evento={evento} objeto={objeto} />
     </View>
   );
-}
+});
 
 const estilos = StyleSheet.create({
   // The last card can be scrolled clear of the floating button.

@@ -1,7 +1,7 @@
 import { type ReactElement, useState } from 'react';
 import type { ViewStyle } from 'react-native';
-import { useAoMudar, useDoEscopo } from '#/base/react';
-import { esperaNovidades, TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
+import { useDoEscopo, useEmCurso } from '#/base/react';
+import { SINCRONIZACAO_DA_AGENDA, TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 
 export interface PuxarParaAtualizarProps {
   readonly aoAtualizar: () => void;
@@ -16,12 +16,11 @@ export interface PuxarParaAtualizarProps {
 /** Pulling the agenda down fetches what is new. */
 export function PuxarParaAtualizar({ aoAtualizar, children }: PuxarParaAtualizarProps) {
   const [puxada, definirPuxada] = useState(false);
-  useAoMudar(useDoEscopo(TabelaDeEventosBloc), (state) => {
-    if (!esperaNovidades(state)) definirPuxada(false);
-  });
+  const sincronizando = useEmCurso(useDoEscopo(TabelaDeEventosBloc), ...SINCRONIZACAO_DA_AGENDA);
+  if (puxada && !sincronizando) definirPuxada(false);
   const onRefresh = () => {
-    definirPuxada(true);
     aoAtualizar();
+    definirPuxada(true);
   };
   return children({ refreshing: puxada, onRefresh });
 }

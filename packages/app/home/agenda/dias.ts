@@ -7,14 +7,12 @@ import { formatarData } from '#/ui/formatadores';
 export const diaDe = ({ data }: Evento): DataHora => data.local.inicioDoDia;
 
 /** The day that people come to see: today, or else the last one before it, or else the next one. The events come the oldest first. */
-export function diaAtual(eventos: readonly Evento[]): DataHora | undefined {
-  const agora = DataHora.agora();
-  const evento = eventos.findLast((um) => diaDe(um).comparar(agora) <= 0) ?? eventos[0];
+export function diaAtual(eventos: readonly Evento[], hoje = DataHora.agora()): DataHora | undefined {
+  const evento = eventos.findLast((um) => diaDe(um).comparar(hoje) <= 0) ?? eventos[0];
   return evento && diaDe(evento);
 }
 
-export function rotuloDoDia(dia: DataHora): string {
-  const hoje = DataHora.agora();
+export function rotuloDoDia(dia: DataHora, hoje: DataHora): string {
   if (dia.mesmoDia(hoje)) return translate('hoje');
   if (dia.mesmoDia(hoje.mais({ dias: -1 }))) return translate('ontem');
   if (dia.mesmoDia(hoje.mais({ dias: 1 }))) return translate('amanha');

@@ -1,3 +1,4 @@
+import { merge } from 'rxjs';
 import {
   AutorizacaoPlanoCard,
   DespesaHomeCard,
@@ -26,12 +27,14 @@ const planos = (ler: Ler): FonteDeObjetos<Plano> => ({
   consultarTodos: () => ler(PlanoRepository).consultarTodos(),
   buscar: (ids) => ler(PlanoRepository).buscarPlanosPorIds(ids),
   alteracoes: ler(PlanoRepository).planosAtualizados,
+  recomeca: true,
 });
 const autorizacoes = (ler: Ler) => new PlanosDosEventos(ler(PlanosDataSource), ler(AutorizacaoStore));
 const conferencias = (ler: Ler) => new PlanosDosEventos(ler(PlanosDataSource), ler(PlanoConferenciaStore));
 const pedidos = (ler: Ler): FonteDeObjetos<Pedido> => ({
   consultarTodos: () => ler(PedidoRepository).consultarTodos(),
   buscar: (ids) => ler(PedidoRepository).consultarPedidosPorIds(ids),
+  mudancas: merge(ler(PedidoRepository).pedidoAtualizado, ler(PedidoRepository).pedidosAtualizados),
 });
 
 const oPlano = (plano: Plano) => plano;

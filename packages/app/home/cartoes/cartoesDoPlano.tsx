@@ -1,7 +1,9 @@
 import { useHomeEventos } from '#/app/home/contexto';
-import { useEstado } from '#/base/react';
+import { useDoEscopo, useEstado } from '#/base/react';
 import { traducaoSeHouver, translate } from '#/core/i18n/traducoes';
 import { ItemPlanoCard } from '#/features/planos/cartoes/ItemPlanoCard';
+import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
+import { abrirItemPlanoModal } from '#/features/planos/plano/item/abrirItemPlanoModal';
 import type { CartaoProps } from '#/features/viagens/eventos/ObjetosDosEventos';
 import { Despesa, type ItemDePlano } from '#/models/despesas';
 import type { Devolucao, Pagamento } from '#/models/pagamentos';
@@ -26,9 +28,10 @@ const nomeDoPlano = (id: number): string => `${translate('plano')} #${id}`;
 
 export function DespesaHomeCard({ evento, objeto: item }: CartaoProps<ItemDePlano>) {
   const [{ emExclusao }, enviar] = useEstado(useHomeEventos());
-  const cartao = (
-    <ItemPlanoCard item={item} exibirCategoria exibirStatus aoTocar={abrirPlano(evento.idPai)} />
-  );
+  const planos = useDoEscopo(PlanoRepository);
+  const abrir = async () =>
+    abrirItemPlanoModal({ item, plano: await planos.consultarPlanoPorId(evento.idPai), atalho: 'plano' });
+  const cartao = <ItemPlanoCard item={item} exibirCategoria exibirStatus aoTocar={() => void abrir()} />;
   if (!(item instanceof Despesa)) return cartao;
   return (
     <ExcluirAoDeslizar

@@ -45,7 +45,7 @@ export class TabelaDeEventosRepository {
       const janela = { inicio: agora.mais(UM_ANO_ATRAS), fim: agora.mais(UM_ANO) };
       const pagina = await this.eventos.consultar(1, janela, isConsultor);
       const anteriores = manterAnteriores ? await this.anterioresA(pagina) : [];
-      await this.store.save([...anteriores, ...pagina]);
+      await this.store.save([...anteriores, ...(await this.comoGuardados(pagina))]);
       if (anteriores.length > 0) return;
       this.#janela = 1;
       await this.paginas.put(new PaginaInfo({ currentPage: 1, isFinalPage: false, ...janela }), PAGINA);
@@ -59,7 +59,7 @@ export class TabelaDeEventosRepository {
       if (isFinalPage) return;
       if (!inicio || !fim) throw new GeneralException('A tabela de eventos ainda não foi sincronizada');
       const pagina = await this.eventos.consultar(currentPage + 1, { inicio, fim }, isConsultor);
-      await this.store.add(pagina);
+      await this.store.add(await this.comoGuardados(pagina));
       const cheia = ehPaginaCheia(pagina, EVENTOS_POR_PAGINA);
       if (!cheia) this.#janela++;
       const passo = cheia ? {} : UM_ANO_ATRAS;
@@ -89,6 +89,17 @@ export class TabelaDeEventosRepository {
   /** All on the device, the oldest first. */
   async consultarEventos(): Promise<readonly Evento[]> {
     return (await this.store.fetchAll()).sort(porData);
+  }
+
+  /** An event that says the same stays the same object, so that nobody draws it anew. */
+  private async comoGuardados(pagina: readonly Evento[]): Promise<readonly Evento[]> {
+    const guardados = new Map(
+      (await this.store.fetchAll()).map((evento) => [this.store.keyOf(evento), evento]),
+    );
+    return pagina.map((evento) => {
+      const guardado = guardados.get(this.store.keyOf(evento));
+      return guardado?.igualA(evento) ? guardado : evento;
+    });
   }
 
   private async anterioresA(pagina: readonly Evento[]): Promise<readonly Evento[]> {

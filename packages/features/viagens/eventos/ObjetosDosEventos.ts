@@ -2,6 +2,7 @@ import type { ComponentType } from 'react';
 import { merge, type Observable } from 'rxjs';
 import { aosPoucos } from '#/base/aosPoucos';
 import { type Ler, Nome } from '#/base/Escopo';
+import { mesmoConteudo } from '#/base/modelo';
 import type { Evento } from '#/models/assistencia';
 import type { TipoEvento } from '#/models/enumeracoes';
 
@@ -17,6 +18,10 @@ export interface FonteDeObjetos<R extends ComId = ComId> {
   buscar(ids: readonly number[]): Promise<unknown>;
   /** Tells that the events themselves may be others now. */
   readonly alteracoes?: Observable<unknown> | undefined;
+  /** Tells that records have changed, on the same events. */
+  readonly mudancas?: Observable<unknown> | undefined;
+  /** Its list begins anew now and then, without older records that events are still about: they are fetched again. */
+  readonly recomeca?: boolean;
 }
 
 export interface CartaoProps<O> {
@@ -66,8 +71,19 @@ export class ObjetosDosEventos {
     return merge(...[...this.#fontes.values()].flatMap(({ alteracoes }) => alteracoes ?? []));
   }
 
-  /** What the device has, each place read once however many events there are. */
-  async construirMapaDeEventos(eventos: readonly Evento[]): Promise<MapaDeObjetos> {
+  get mudancas(): Observable<unknown> {
+    return merge(...[...this.#fontes.values()].flatMap(({ mudancas }) => mudancas ?? []));
+  }
+
+  /**
+   * What the device has, each place read once however many events there are. Gives the map from before if nothing in
+   * it has changed. Before all is fetched, it also holds what has to be fetched again.
+   */
+  async construirMapaDeEventos(
+    eventos: readonly Evento[],
+    anteriores: MapaDeObjetos = new Map(),
+    tudoBuscado = true,
+  ): Promise<MapaDeObjetos> {
     const registros = new Map(
       await Promise.all(
         [...this.#fontes].map(async ([chave, fonte]) => {
@@ -78,23 +94,29 @@ export class ObjetosDosEventos {
     );
     const mapa = new Map<Evento, object | undefined>();
     const respirar = aosPoucos();
+    let mudou = false;
     for (const evento of eventos) {
       await respirar();
       const tipo = this.tipos[evento.tipoEvento];
       if (!tipo) continue;
       const registro = registros.get(tipo.fonte)?.get(evento.idDoRegistro);
-      mapa.set(evento, registro && tipo.objeto(registro, evento));
+      const anterior = anteriores.get(evento);
+      const atual = registro && tipo.objeto(registro, evento);
+      const volta = !registro && !tudoBuscado && this.#fontes.get(tipo.fonte)?.recomeca;
+      const objeto = volta || mesmoConteudo(atual, anterior) ? anterior : atual;
+      mapa.set(evento, objeto);
+      mudou ||= objeto !== anterior || !anteriores.has(evento);
     }
-    return mapa;
+    return mudou || mapa.size !== anteriores.size ? mapa : anteriores;
   }
 
-  /** Fetches what is missing for events of these kinds, and what may be old: one request for each place. */
-  async buscar(tiposDeEvento: readonly TipoEvento[], objetos: MapaDeObjetos): Promise<void> {
+  /** Fetches what the device lacks for events of these kinds, and what may be old: one request for each place. */
+  async buscar(tiposDeEvento: readonly TipoEvento[], eventos: readonly Evento[]): Promise<void> {
+    const destes = eventos.filter(({ tipoEvento }) => tiposDeEvento.includes(tipoEvento));
     const faltam = new Map<TipoDeObjeto['fonte'], Set<number>>();
-    for (const [evento, objeto] of objetos) {
+    for (const [evento, objeto] of await this.construirMapaDeEventos(destes)) {
       const tipo = this.tipos[evento.tipoEvento];
-      if (!tipo || !tiposDeEvento.includes(evento.tipoEvento)) continue;
-      if (objeto && !tipo.podeTerMudado(objeto)) continue;
+      if (!tipo || (objeto && !tipo.podeTerMudado(objeto))) continue;
       const ids = faltam.get(tipo.fonte) ?? new Set();
       faltam.set(tipo.fonte, ids.add(evento.idDoRegistro));
     }

@@ -7,18 +7,21 @@ import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import type { EventosDataSource } from '#/features/viagens/dados/EventosDataSource';
 import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
+import { servicosAereosDosPedidos } from '#/features/viagens/dados/regrasDoPedido';
 import { TabelaDeEventosRepository } from '#/features/viagens/dados/TabelaDeEventosRepository';
 import { Evento } from '#/models/assistencia';
 import { type TiposDeObjeto, tipoDeObjeto, tiposDeObjeto } from './ObjetosDosEventos';
 import { PlanosDosEventos } from './PlanosDosEventos';
 import { TabelaDeEventosBloc, type TabelaDeEventosState } from './TabelaDeEventosBloc';
 
-const planos = (ler: Ler) => new PlanosDosEventos(ler(PlanosDataSource), ler(PlanoStore));
+const planos = (ler: Ler) =>
+  Object.assign(new PlanosDosEventos(ler(PlanosDataSource), ler(PlanoStore)), { recomeca: true });
 const pedidos = (ler: Ler) => {
   const repositorio = ler(PedidoRepository);
   return {
     consultarTodos: () => repositorio.consultarTodos(),
     buscar: (ids: readonly number[]) => repositorio.consultarPedidosPorIds(ids),
+    mudancas: repositorio.pedidoAtualizado,
   };
 };
 const semCartao = () => null;
@@ -158,6 +161,47 @@ test('what changes while the list is fetched has it fetched once more', async ()
   await vi.waitFor(() => expect(consultas('eventos')).toHaveLength(3));
   await apos(bloc, carregarMais, 'DadosDeViagemSincronizados');
   expect(consultas('eventos')).toHaveLength(4);
+});
+
+test('one changed order changes its own object, and no other event or object', async () => {
+  const { bloc, ler } = await preparar();
+  const antes = await apos(bloc, carregar, 'DadosDeViagemSincronizados');
+  const pedidos = ler(PedidoRepository);
+  const [voo] = servicosAereosDosPedidos([await pedidos.consultarPedidoPorId(501)]);
+  const depois = new Promise<TabelaDeEventosState>((pronto) => void bloc.ouvir(pronto));
+  await pedidos.atualizarServicoAereo(await pedidos.consultarPedidoPorId(501), voo?.id ?? 0, {
+    fezCheckIn: true,
+  });
+  const { caso, eventos, objetosDosEventos } = await depois;
+  expect([caso, eventos]).toEqual(['ObjetosAtualizados', antes.eventos]);
+  expect(eventos).toBe(antes.eventos);
+  const mudados = eventos.filter(
+    (evento) => objetosDosEventos.get(evento) !== antes.objetosDosEventos.get(evento),
+  );
+  expect(new Set(mudados.map(({ idPai }) => idPai))).toEqual(new Set([501]));
+});
+
+test('a synchronisation that brings nothing new changes no event and no object', async () => {
+  const { bloc } = await preparar();
+  const antes = await apos(bloc, carregar, 'DadosDeViagemSincronizados');
+  const depois = await apos(bloc, sincronizar, 'DadosDeViagemSincronizados');
+  expect(depois.eventos).toBe(antes.eventos);
+  expect(depois.objetosDosEventos).toBe(antes.objetosDosEventos);
+});
+
+test('records that have to be fetched again stay in the agenda meanwhile, unless the back-end has them no more', async () => {
+  const { backend, bloc, ler } = await preparar();
+  const antes = await apos(bloc, carregar, 'DadosDeViagemSincronizados');
+  const faltaram: number[] = [];
+  const parar = bloc.ouvir((state) => faltaram.push(semObjeto(state)));
+  // As when the list of plans begins anew with the latest ones.
+  await ler(PlanoStore).clear();
+  const depois = await apos(bloc, sincronizar, 'DadosDeViagemSincronizados');
+  expect([Math.max(...faltaram), depois.objetosDosEventos === antes.objetosDosEventos]).toEqual([0, true]);
+  parar();
+  await ler(PlanoStore).clear();
+  backend.fail('GET /api/core.1/expense/planos', { status: 200, body: '[]' });
+  expect(semObjeto(await apos(bloc, sincronizar, 'DadosDeViagemSincronizados'))).toBeGreaterThan(0);
 });
 
 test('back online, the list is fetched anew', async () => {

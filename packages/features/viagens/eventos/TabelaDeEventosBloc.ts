@@ -1,6 +1,9 @@
+import { merge } from 'rxjs';
 import { agrupavel, Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
 import { DataHora } from '#/base/DataHora';
 import { doLogin } from '#/base/Escopo';
+import { Fila } from '#/base/Fila';
+import { comoAntes } from '#/base/igualdade';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { TabelaDeEventosRepository } from '#/features/viagens/dados/TabelaDeEventosRepository';
 import type { Evento } from '#/models/assistencia';
@@ -18,7 +21,16 @@ type TabelaDeEventosEvent =
       /** Else the earlier events that people have scrolled to stay under their fingers. */
       readonly deNovo?: boolean;
     }
-  | { readonly caso: 'SincronizarDadosDeViagemEvent' | 'CarregarMaisEventosEvent' };
+  | {
+      readonly caso: 'SincronizarDadosDeViagemEvent' | 'CarregarMaisEventosEvent' | 'ObjetosAlteradosEvent';
+    };
+
+/** The events whose handling may bring more to the agenda, without anybody asking for it. */
+export const SINCRONIZACAO_DA_AGENDA = [
+  'CarregarTabelaDeEventosEvent',
+  'SincronizarTabelaDeEventosEvent',
+  'SincronizarDadosDeViagemEvent',
+] as const satisfies readonly TabelaDeEventosEvent['caso'][];
 
 /** Objects are fetched in this order, and the agenda grows after each step. */
 const ETAPAS = {
@@ -39,7 +51,6 @@ export interface TabelaDeEventosState {
     | 'CarregandoTabelaDeEventos'
     | 'TabelaDeEventosCarregada'
     | 'FalhaAoCarregarTabelaDeEventos'
-    | 'VerificandoConexao'
     | 'TabelaDeEventosSemConexao'
     | 'SincronizandoTabelaDeEventos'
     | 'TabelaDeEventosSincronizada'
@@ -50,7 +61,9 @@ export interface TabelaDeEventosState {
     | 'SincronizandoDadosDeViagem'
     | Etapa
     | 'DadosDeViagemSincronizados'
-    | 'FalhaAoSincronizarDadosDeViagem';
+    | 'FalhaAoSincronizarDadosDeViagem'
+    /** Something on the device has changed. */
+    | 'ObjetosAtualizados';
   /** The oldest first. */
   readonly eventos: readonly Evento[];
   readonly objetosDosEventos: MapaDeObjetos;
@@ -60,29 +73,34 @@ export interface TabelaDeEventosState {
   readonly inicioDaJanela?: DataHora | undefined;
 }
 
+type Executando = Execucao<TabelaDeEventosState>;
+
 /** The agenda opens with so many events of the past, and has the older ones a moment later. */
 const RECENTES = 30;
 
 const VAZIA = { eventos: [], objetosDosEventos: new Map(), carregamentoCompleto: false } as const;
 
-const SINCRONIZANDO: ReadonlySet<TabelaDeEventosState['caso']> = new Set([
-  'SincronizandoTabelaDeEventos',
-  'SincronizandoDadosDeViagem',
-  ...(Object.keys(ETAPAS) as Etapa[]),
-]);
-export const estaSincronizando = ({ caso }: TabelaDeEventosState): boolean => SINCRONIZANDO.has(caso);
+const DA_TABELA = {
+  fazendo: 'SincronizandoTabelaDeEventos',
+  feito: 'TabelaDeEventosSincronizada',
+  falha: 'FalhaAoSincronizarTabelaDeEventos',
+  semConexao: 'TabelaDeEventosSemConexao',
+} as const;
+const DE_MAIS_EVENTOS = {
+  fazendo: 'CarregandoMaisEventos',
+  feito: 'MaisEventosCarregados',
+  falha: 'FalhaAoCarregarMaisEventos',
+  semConexao: 'TabelaDeEventosSemConexao',
+} as const;
+const DOS_DADOS = {
+  fazendo: 'SincronizandoDadosDeViagem',
+  feito: 'DadosDeViagemSincronizados',
+  falha: 'FalhaAoSincronizarDadosDeViagem',
+  semConexao: 'TabelaDeEventosSemConexao',
+} as const;
 
 export const falhouAoSincronizar = ({ caso }: TabelaDeEventosState): boolean =>
   caso === 'FalhaAoSincronizarTabelaDeEventos' || caso === 'FalhaAoSincronizarDadosDeViagem';
-
-const ENTRE_DOIS_PASSOS: ReadonlySet<TabelaDeEventosState['caso']> = new Set([
-  'TabelaDeEventosCarregada',
-  'VerificandoConexao',
-  'TabelaDeEventosSincronizada',
-]);
-/** Whether there may be more in a moment, without anybody asking for it. */
-export const esperaNovidades = (state: TabelaDeEventosState): boolean =>
-  estaSincronizando(state) || ENTRE_DOIS_PASSOS.has(state.caso);
 
 /**
  * What happened to a person's expenses and trips, with the records behind it: first what the device has,
@@ -90,6 +108,8 @@ export const esperaNovidades = (state: TabelaDeEventosState): boolean =>
  */
 export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEventosState> {
   #isConsultor = false;
+  /** What was read later is also shown later. */
+  readonly #leituras = new Fila();
 
   static readonly receita = doLogin(
     (ler) =>
@@ -112,105 +132,110 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
       // The newer one takes over: the list may lack other records.
       SincronizarDadosDeViagemEvent: [this.sincronizarObjetos, reiniciavel],
       CarregarMaisEventosEvent: [this.carregarMais, descartavel],
+      ObjetosAlteradosEvent: [this.atualizar, agrupavel],
     });
 
-    const sincronizar = () => this.enviar({ caso: 'SincronizarTabelaDeEventosEvent' });
-    const alteracoes = objetos.alteracoes.subscribe(sincronizar);
-    const rede = connectivity.statusStream.subscribe(() => {
-      if (this.state.caso !== 'TabelaDeEventosInicial') sincronizar();
+    const seCarregada = (caso: 'SincronizarTabelaDeEventosEvent' | 'ObjetosAlteradosEvent') => () => {
+      if (this.state.caso !== 'TabelaDeEventosInicial') this.enviar({ caso });
+    };
+    const assinaturas = [
+      merge(objetos.alteracoes, objetos.mudancas).subscribe(seCarregada('ObjetosAlteradosEvent')),
+      merge(objetos.alteracoes, connectivity.statusStream).subscribe(
+        seCarregada('SincronizarTabelaDeEventosEvent'),
+      ),
+    ];
+    this.aoFechar(() => {
+      for (const assinatura of assinaturas) assinatura.unsubscribe();
     });
-    this.aoFechar(() => alteracoes.unsubscribe());
-    this.aoFechar(() => rede.unsubscribe());
+  }
+
+  /** Records are equal whatever people marked in them, and there are thousands: here another object counts. */
+  protected override mesmoEstado(a: TabelaDeEventosState, b: TabelaDeEventosState): boolean {
+    return (
+      a.eventos === b.eventos &&
+      a.objetosDosEventos === b.objetosDosEventos &&
+      a.carregamentoCompleto === b.carregamentoCompleto &&
+      a.inicioDaJanela === b.inicioDaJanela
+    );
   }
 
   private async carregar(
     { isConsultor }: { readonly isConsultor: boolean },
-    { emitir, relatar }: Execucao<TabelaDeEventosState>,
+    execucao: Executando,
   ): Promise<void> {
     this.#isConsultor = isConsultor;
     // People who come back to the app find it as they left it.
     if (this.state.eventos.length > 0) return this.enviar({ caso: 'SincronizarTabelaDeEventosEvent' });
-    emitir({ caso: 'CarregandoTabelaDeEventos', ...VAZIA });
+    this.mudar(execucao, 'CarregandoTabelaDeEventos', VAZIA);
     try {
-      const recentes = await this.ler(RECENTES);
-      emitir({ caso: 'TabelaDeEventosCarregada', ...recentes });
+      const recentes = await this.ler({ passados: RECENTES });
+      this.mudar(execucao, 'TabelaDeEventosCarregada', recentes);
       if (recentes.eventos.length >= RECENTES) {
-        emitir({ caso: 'TabelaDeEventosCarregada', ...(await this.ler()) });
+        this.mudar(execucao, 'TabelaDeEventosCarregada', await this.ler());
       }
     } catch (erro) {
-      emitir({ caso: 'FalhaAoCarregarTabelaDeEventos', ...VAZIA });
-      relatar(erro);
+      this.mudar(execucao, 'FalhaAoCarregarTabelaDeEventos', VAZIA);
+      execucao.relatar(erro);
     }
     this.enviar({ caso: 'SincronizarTabelaDeEventosEvent', deNovo: true });
   }
 
   private async sincronizar(
     { deNovo = false }: { readonly deNovo?: boolean },
-    { emitir, relatar }: Execucao<TabelaDeEventosState>,
+    execucao: Executando,
   ): Promise<void> {
-    if (!(await this.verificarConexao(emitir))) return;
-    emitir({ ...this.state, caso: 'SincronizandoTabelaDeEventos' });
-    try {
+    const foi = await this.agir(execucao, this.connectivity, DA_TABELA, async () => {
       await this.tabela.sincronizarTabelaDeEventos(this.#isConsultor, !deNovo);
-      emitir({ caso: 'TabelaDeEventosSincronizada', ...(await this.ler()) });
-      this.enviar({ caso: 'SincronizarDadosDeViagemEvent' });
-    } catch (erro) {
-      emitir({ ...this.state, caso: 'FalhaAoSincronizarTabelaDeEventos' });
-      relatar(erro);
-    }
+      return this.ler();
+    });
+    if (foi) this.enviar({ caso: 'SincronizarDadosDeViagemEvent' });
   }
 
-  private async carregarMais(_: unknown, { emitir, relatar }: Execucao<TabelaDeEventosState>): Promise<void> {
-    if (!(await this.verificarConexao(emitir))) return;
-    emitir({ ...this.state, caso: 'CarregandoMaisEventos' });
-    try {
+  private async carregarMais(_: unknown, execucao: Executando): Promise<void> {
+    const foi = await this.agir(execucao, this.connectivity, DE_MAIS_EVENTOS, async () => {
       await this.tabela.carregarMaisEventos(this.#isConsultor);
       const janela = await this.tabela.consultarJanelaDaTabelaDeEventos();
-      emitir({ caso: 'MaisEventosCarregados', ...(await this.ler()), inicioDaJanela: janela?.inicio });
-      this.enviar({ caso: 'SincronizarDadosDeViagemEvent' });
-    } catch (erro) {
-      emitir({ ...this.state, caso: 'FalhaAoCarregarMaisEventos' });
-      relatar(erro);
-    }
+      return { ...(await this.ler()), inicioDaJanela: janela?.inicio };
+    });
+    if (foi) this.enviar({ caso: 'SincronizarDadosDeViagemEvent' });
   }
 
-  private async sincronizarObjetos(
-    _: unknown,
-    { emitir, relatar, sinal }: Execucao<TabelaDeEventosState>,
-  ): Promise<void> {
-    if (!(await this.connectivity.isConnected())) {
-      return emitir({ ...this.state, caso: 'TabelaDeEventosSemConexao' });
-    }
-    emitir({ ...this.state, caso: 'SincronizandoDadosDeViagem' });
-    try {
+  private async sincronizarObjetos(_: unknown, execucao: Executando): Promise<void> {
+    await this.agir(execucao, this.connectivity, DOS_DADOS, async () => {
       for (const etapa of Object.keys(ETAPAS) as Etapa[]) {
-        await this.objetos.buscar(ETAPAS[etapa], this.state.objetosDosEventos);
-        if (sinal.aborted) return;
-        const objetosDosEventos = await this.objetos.construirMapaDeEventos(this.state.eventos);
-        emitir({ ...this.state, caso: etapa, objetosDosEventos });
+        await this.objetos.buscar(ETAPAS[etapa], this.state.eventos);
+        if (execucao.sinal.aborted) return;
+        this.mudar(execucao, etapa, await this.ler());
       }
-      emitir({ ...this.state, caso: 'DadosDeViagemSincronizados' });
-    } catch (erro) {
-      emitir({ ...this.state, caso: 'FalhaAoSincronizarDadosDeViagem' });
-      relatar(erro);
-    }
+      return this.ler({ tudoBuscado: true });
+    });
   }
 
-  private async verificarConexao(emitir: (state: TabelaDeEventosState) => void): Promise<boolean> {
-    emitir({ ...this.state, caso: 'VerificandoConexao' });
-    const conectado = await this.connectivity.isConnected();
-    if (!conectado) emitir({ ...this.state, caso: 'TabelaDeEventosSemConexao' });
-    return conectado;
+  private async atualizar(_: unknown, execucao: Executando): Promise<void> {
+    const { eventos, objetosDosEventos } = this.state;
+    const lidos = await this.ler();
+    const mudou = lidos.eventos !== eventos || lidos.objetosDosEventos !== objetosDosEventos;
+    if (mudou) this.mudar(execucao, 'ObjetosAtualizados', lidos);
   }
 
-  /** All that the device has, or no more than so many of the past. */
-  private async ler(passados = Number.POSITIVE_INFINITY) {
-    const todos = await this.tabela.consultarEventos();
-    const agora = DataHora.agora();
-    const futuros = todos.length - todos.findLastIndex(({ data }) => data.comparar(agora) <= 0) - 1;
-    const eventos = todos.slice(-(passados + futuros));
-    const { isFinalPage } = await this.tabela.consultarSincronizacaoDaTabelaDeEventos();
-    const objetosDosEventos = await this.objetos.construirMapaDeEventos(eventos);
-    return { eventos, objetosDosEventos, carregamentoCompleto: isFinalPage };
+  /**
+   * What the device has, or no more than so many events of the past. What hasn't changed stays the same object. Until
+   * all is fetched, a record that has to be fetched again stays as it was.
+   */
+  private ler({ passados = Number.POSITIVE_INFINITY, tudoBuscado = false } = {}) {
+    return this.#leituras.naVez(async () => {
+      const todos = await this.tabela.consultarEventos();
+      const agora = DataHora.agora();
+      const futuros = todos.length - todos.findLastIndex(({ data }) => data.comparar(agora) <= 0) - 1;
+      const anteriores = this.state;
+      const eventos = comoAntes(todos.slice(-(passados + futuros)), anteriores.eventos);
+      const { isFinalPage } = await this.tabela.consultarSincronizacaoDaTabelaDeEventos();
+      const objetosDosEventos = await this.objetos.construirMapaDeEventos(
+        eventos,
+        anteriores.objetosDosEventos,
+        tudoBuscado,
+      );
+      return { eventos, objetosDosEventos, carregamentoCompleto: isFinalPage };
+    });
   }
 }

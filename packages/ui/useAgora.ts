@@ -1,0 +1,30 @@
+import { useSyncExternalStore } from 'react';
+import { DataHora } from '#/base/DataHora';
+import { cicloDeVida } from '#/platform/cicloDeVida';
+
+const INICIO = DataHora.de(1970);
+
+/** Looks at the clock so often, and when people come back to the app: phones stop its timers meanwhile. */
+const aCada = (segundos: number) => (olhar: () => void) => {
+  const relogio = setInterval(olhar, segundos * 1000);
+  const parar = cicloDeVida.ouvir(olhar);
+  return () => {
+    clearInterval(relogio);
+    parar();
+  };
+};
+
+const PASSOS = {
+  segundo: { segundos: 1, ouvir: aCada(1) },
+  minuto: { segundos: 60, ouvir: aCada(5) },
+  dia: { segundos: 86_400, ouvir: aCada(30) },
+} as const;
+
+/** When the current second, minute or day has begun on the device's clock. What depends on it is drawn anew with the next. */
+export function useAgora(passo: keyof typeof PASSOS): DataHora {
+  const { segundos, ouvir } = PASSOS[passo];
+  const passados = useSyncExternalStore(ouvir, () =>
+    Math.floor(DataHora.agora().relogio / (segundos * 1000)),
+  );
+  return INICIO.mais({ segundos: passados * segundos });
+}

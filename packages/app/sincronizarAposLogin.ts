@@ -1,13 +1,16 @@
 import type { Ler } from '#/base/Escopo';
 import { InternacionalizacaoBloc } from '#/core/i18n/InternacionalizacaoBloc';
 import type { UsuarioState } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { AutorizacoesBloc } from '#/features/autorizacoes/lista/AutorizacoesBloc';
+import { AutorizacoesTravelBloc } from '#/features/autorizacoes/travel/AutorizacoesTravelBloc';
 import { recuperarCaptura } from '#/features/despesas/comprovantes/recuperarCaptura';
 import { DespesaComprovanteRepository } from '#/features/despesas/dados/DespesaComprovanteRepository';
 import { DespesaPorDistanciaRodadaBloc } from '#/features/despesas/quilometragem/DespesaPorDistanciaRodadaBloc';
 import { TipoDeItemDePlanoBloc } from '#/features/despesas/tipos/TipoDeItemDePlanoBloc';
 import { PlanosBloc } from '#/features/planos/lista/PlanosBloc';
 import { TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
-import { semPerfilAcesso } from '#/models/usuarios';
+import { semPerfilAcesso, type Usuario } from '#/models/usuarios';
+import { aprovaViagens, podeUsar } from './home/casca/direitos';
 
 /**
  * Fetches what people may open next, as soon as they are in: who may see it, who fetches it. Nothing here
@@ -25,5 +28,13 @@ export function sincronizarAposLogin(ler: Ler, { usuario }: UsuarioState): void 
     caso: 'CarregarTabelaDeEventosEvent',
     isConsultor: usuario.usuarioAgencia,
   });
+  sincronizarListas(ler, usuario);
   ler(InternacionalizacaoBloc).enviar({ caso: 'AlterarIdiomaEvent', codigo: usuario.idioma });
+}
+
+/** What waits for this person, as far as they have to do with it. */
+export function sincronizarListas(ler: Ler, usuario: Usuario): void {
+  const sincronizar = { caso: 'SincronizarListaEvent' } as const;
+  if (podeUsar(usuario, 'autorizacao')) ler(AutorizacoesBloc).enviar(sincronizar);
+  if (aprovaViagens(usuario)) ler(AutorizacoesTravelBloc).enviar(sincronizar);
 }

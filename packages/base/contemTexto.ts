@@ -4,3 +4,18 @@ const simplificar = (texto: string): string => texto.normalize('NFD').replace(/\
 /** Searches in lists that are on the device: with or without accents, in any letter case. */
 export const contemTexto = (texto: string, busca: string): boolean =>
   simplificar(texto).includes(simplificar(busca));
+
+/** The same for long lists, whose texts are put together once: `const filtrar = criarFiltro(textoDoPlano)`. */
+export function criarFiltro<T extends object>(textoDe: (item: T) => string) {
+  const textos = new WeakMap<T, string>();
+  const textoSimplesDe = (item: T): string => {
+    const texto = textos.get(item) ?? simplificar(textoDe(item));
+    textos.set(item, texto);
+    return texto;
+  };
+  return (itens: readonly T[], busca: string): readonly T[] => {
+    if (busca === '') return itens;
+    const procurado = simplificar(busca);
+    return itens.filter((item) => textoSimplesDe(item).includes(procurado));
+  };
+}

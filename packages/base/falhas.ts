@@ -56,6 +56,12 @@ export const naoExisteMais = (erro: unknown): boolean => statusDaFalha(erro) ===
 /** Whether the back-end failed in the middle: it may have done what it was asked for. */
 export const falhouNoMeio = (erro: unknown): boolean => (statusDaFalha(erro) ?? 0) >= 500;
 
+/** Whether the back-end answered no. After any other failure it may have done what it was asked for. */
+export function foiRecusado(erro: unknown): boolean {
+  const status = statusDaFalha(erro) ?? 0;
+  return status >= 400 && status < 500;
+}
+
 /**
  * Wraps what a platform service or a library threw, once, at the border: from here on it is an
  * exception like any other.

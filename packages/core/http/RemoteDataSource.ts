@@ -43,7 +43,8 @@ interface OpcoesDoPost extends OpcoesDoPedido {
 }
 
 const CABECALHOS: Cabecalhos = { 'content-type': 'application/json', ...rede.cabecalhos };
-const ESPERA_DO_GET = 300_000;
+/** For requests that people wait for, too. */
+export const ESPERA_DO_GET = 300_000;
 const TEMPO_ESGOTADO = new TextEncoder().encode('{"message":"time out"}');
 /** A report needs no more than this of a body. */
 const MAXIMO_NA_FALHA = 2_000;

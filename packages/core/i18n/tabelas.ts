@@ -1,6 +1,9 @@
 import autenticacaoEn from '#/core/assets/i18n/autenticacao/en-gb.json';
 import autenticacaoEs from '#/core/assets/i18n/autenticacao/es-es.json';
 import autenticacaoPt from '#/core/assets/i18n/autenticacao/pt-br.json';
+import autorizacoesEn from '#/core/assets/i18n/autorizacoes/en-gb.json';
+import autorizacoesEs from '#/core/assets/i18n/autorizacoes/es-es.json';
+import autorizacoesPt from '#/core/assets/i18n/autorizacoes/pt-br.json';
 import chatEn from '#/core/assets/i18n/chat/en-gb.json';
 import chatEs from '#/core/assets/i18n/chat/es-es.json';
 import chatPt from '#/core/assets/i18n/chat/pt-br.json';
@@ -17,9 +20,33 @@ import servicosEn from '#/core/assets/i18n/servicos/en-gb.json';
 import servicosEs from '#/core/assets/i18n/servicos/es-es.json';
 import servicosPt from '#/core/assets/i18n/servicos/pt-br.json';
 
-const ptBr = { ...raizPt, ...servicosPt, ...planosPt, ...politicasPt, ...autenticacaoPt, ...chatPt };
-const enGb = { ...raizEn, ...servicosEn, ...planosEn, ...politicasEn, ...autenticacaoEn, ...chatEn };
-const esEs = { ...raizEs, ...servicosEs, ...planosEs, ...politicasEs, ...autenticacaoEs, ...chatEs };
+const ptBr = {
+  ...raizPt,
+  ...servicosPt,
+  ...planosPt,
+  ...politicasPt,
+  ...autenticacaoPt,
+  ...chatPt,
+  ...autorizacoesPt,
+};
+const enGb = {
+  ...raizEn,
+  ...servicosEn,
+  ...planosEn,
+  ...politicasEn,
+  ...autenticacaoEn,
+  ...chatEn,
+  ...autorizacoesEn,
+};
+const esEs = {
+  ...raizEs,
+  ...servicosEs,
+  ...planosEs,
+  ...politicasEs,
+  ...autenticacaoEs,
+  ...chatEs,
+  ...autorizacoesEs,
+};
 
 /** Every text of the app. The compiler refuses a key that is not there, and a language that lacks one. */
 export const tabelas = { 'pt-br': ptBr, 'en-gb': enGb, 'es-es': esEs } satisfies Readonly<

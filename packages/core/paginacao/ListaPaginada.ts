@@ -22,7 +22,7 @@ export const ehPaginaCheia = (pagina: readonly unknown[], itens = ITENS_POR_PAGI
   quantosVieram(pagina) >= itens;
 
 /** What is kept of a list: its items in their order, and whether the back-end has more. */
-interface ListaPublicada<T> {
+export interface ListaPublicada<T> {
   readonly itens: readonly T[];
   readonly ehPaginaFinal: boolean;
 }
@@ -37,6 +37,8 @@ interface Opcoes<T> {
   readonly aoReceber?: (recebido: T, guardado: T | undefined) => T;
   /** Items that stay when the list begins anew, whatever page they are on. */
   readonly idsQueFicam?: () => Promise<ReadonlySet<number>>;
+  /** False for a list that the back-end gives as a whole. */
+  readonly emPaginas?: boolean;
 }
 
 /**
@@ -136,10 +138,14 @@ export class ListaPaginada<T extends { readonly id: number }> {
     });
   }
 
-  async publicar(): Promise<void> {
-    if (!this.publicacoes.observed) return;
+  /** What the device has of it. */
+  async consultar(): Promise<ListaPublicada<T>> {
     const [itens, ehPaginaFinal] = await Promise.all([this.consultarTodos(), this.ehPaginaFinal()]);
-    this.publicacoes.next({ itens, ehPaginaFinal });
+    return { itens, ehPaginaFinal };
+  }
+
+  async publicar(): Promise<void> {
+    if (this.publicacoes.observed) this.publicacoes.next(await this.consultar());
   }
 
   #por(item: T): Promise<void> {
@@ -168,8 +174,9 @@ export class ListaPaginada<T extends { readonly id: number }> {
   }
 
   async #concluir(pagina: number, itens: readonly T[]): Promise<void> {
-    const info = new PaginaInfo({ currentPage: pagina, isFinalPage: !ehPaginaCheia(itens) });
-    await this.paginas.put(info, this.opcoes.nome);
+    const { nome, emPaginas = true } = this.opcoes;
+    const isFinalPage = !emPaginas || !ehPaginaCheia(itens);
+    await this.paginas.put(new PaginaInfo({ currentPage: pagina, isFinalPage }), nome);
     await this.publicar();
   }
 

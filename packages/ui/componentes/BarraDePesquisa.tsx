@@ -19,8 +19,10 @@ interface BarraDePesquisaProps {
   readonly texto: string;
   readonly aoMudar: (texto: string) => void;
   /** Told each text that is long enough. */
-  readonly aoPesquisar: (texto: string) => void;
+  readonly aoPesquisar?: (texto: string) => void;
   readonly aoFechar: () => void;
+  /** The text was read from a code: it may be shorter, and nobody needs the keyboard. */
+  readonly lido?: boolean;
   /** Further signs at its end. */
   readonly children?: ReactNode;
 }
@@ -32,13 +34,14 @@ export function BarraDePesquisa({
   aoMudar,
   aoPesquisar,
   aoFechar,
+  lido = false,
   children,
 }: BarraDePesquisaProps) {
   const { primaria } = usePaleta();
   useBotaoVoltar(true, aoFechar);
   const escrever = (novo: string) => {
     aoMudar(novo);
-    if (bastaParaPesquisar(novo)) aoPesquisar(novo);
+    if (bastaParaPesquisar(novo)) aoPesquisar?.(novo);
   };
   return (
     <View style={{ backgroundColor: primaria }}>
@@ -46,7 +49,7 @@ export function BarraDePesquisa({
         <AcaoDaBarra nome="arrow-back" rotulo={translate('voltar')} aoTocar={aoFechar} />
         <View style={estilos.campo}>
           <TextInput
-            autoFocus
+            autoFocus={!lido}
             value={texto}
             onChangeText={escrever}
             placeholder={dica}
@@ -69,7 +72,7 @@ export function BarraDePesquisa({
         </View>
         {children}
       </BarraDoApp>
-      {texto !== '' && !bastaParaPesquisar(texto) && (
+      {texto !== '' && !lido && !bastaParaPesquisar(texto) && (
         <Text role="status" style={estilos.minimo}>
           {translate('minimo_de_letras_da_pesquisa')}
         </Text>

@@ -20,6 +20,8 @@ interface DynamicListViewWidgetProps<T> {
   readonly temMais?: boolean;
   readonly aoCarregarMais?: () => void;
   readonly vazio: ReactElement;
+  /** Above the entries, and scrolls with them. */
+  readonly topo?: ReactElement | undefined;
   /** Cards stand apart. Other entries have lines between them. */
   readonly emCartoes?: boolean;
 }
@@ -34,6 +36,7 @@ export function DynamicListViewWidget<T>({
   temMais = false,
   aoCarregarMais = () => undefined,
   vazio,
+  topo,
   emCartoes = false,
 }: DynamicListViewWidgetProps<T>) {
   const { primaria } = usePaleta();
@@ -54,6 +57,8 @@ export function DynamicListViewWidget<T>({
       maintainVisibleContentPosition={{ disabled: true }}
       ItemSeparatorComponent={emCartoes ? Espaco : Divisor}
       contentContainerStyle={{ ...(emCartoes && estilos.cartoes), paddingBottom }}
+      ListHeaderComponent={topo}
+      ListHeaderComponentStyle={topo && emCartoes ? estilos.topo : undefined}
       ListEmptyComponent={vazio}
       ListFooterComponent={
         carregando || temMais ? (
@@ -77,6 +82,7 @@ const Espaco = () => <View style={estilos.espaco} />;
 
 const estilos = StyleSheet.create({
   cartoes: { padding: MARGEM_DOS_CARTOES },
+  topo: { paddingBottom: ESPACO_ENTRE_CARTOES },
   espaco: { height: ESPACO_ENTRE_CARTOES },
   rodape: { minHeight: 70, justifyContent: 'center' },
 });

@@ -1,13 +1,14 @@
 import { merge } from 'rxjs';
 import {
-  AutorizacaoPlanoCard,
+  AutorizacaoHomeCard,
   DespesaHomeCard,
   DevolucaoTile,
   PagamentoTile,
   SolicitacoesDeConferenciaHomeCard,
 } from '#/app/home/cartoes/cartoesDoPlano';
 import type { Ler } from '#/base/Escopo';
-import { AutorizacaoStore, PlanoConferenciaStore } from '#/core/store/caixas';
+import { PlanoConferenciaStore } from '#/core/store/caixas';
+import { AutorizacoesRepository } from '#/features/autorizacoes/dados/AutorizacoesRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import { PedidoCardDoEvento } from '#/features/viagens/cartoes/PedidoCardDoEvento';
@@ -29,7 +30,11 @@ const planos = (ler: Ler): FonteDeObjetos<Plano> => ({
   alteracoes: ler(PlanoRepository).planosAtualizados,
   recomeca: true,
 });
-const autorizacoes = (ler: Ler) => new PlanosDosEventos(ler(PlanosDataSource), ler(AutorizacaoStore));
+const autorizacoes = (ler: Ler): FonteDeObjetos<Plano> => ({
+  consultarTodos: async () => (await ler(AutorizacoesRepository).consultar()).itens,
+  buscar: (ids) => ler(AutorizacoesRepository).buscarPorIds(ids),
+  alteracoes: ler(AutorizacoesRepository).autorizados,
+});
 const conferencias = (ler: Ler) => new PlanosDosEventos(ler(PlanosDataSource), ler(PlanoConferenciaStore));
 const pedidos = (ler: Ler): FonteDeObjetos<Pedido> => ({
   consultarTodos: () => ler(PedidoRepository).consultarTodos(),
@@ -50,7 +55,7 @@ export const tiposDeEvento: TiposDeObjeto = {
   EventoDeItemDePlano: tipoDeObjeto(planos, (plano, { id }) => plano.itemDoPlanoPorId(id), DespesaHomeCard),
   EventoDePagamento: tipoDeObjeto(planos, (plano, e) => plano.pagamentos.find(comId(e)), PagamentoTile),
   EventoDeDevolucao: tipoDeObjeto(planos, (plano, e) => plano.devolucoes.find(comId(e)), DevolucaoTile),
-  EventoDeAutorizacao: tipoDeObjeto(autorizacoes, oPlano, AutorizacaoPlanoCard, sempre),
+  EventoDeAutorizacao: tipoDeObjeto(autorizacoes, oPlano, AutorizacaoHomeCard, sempre),
   EventoDeConferencia: tipoDeObjeto(conferencias, oPlano, SolicitacoesDeConferenciaHomeCard, sempre),
   EventoDeServico: tipoDeObjeto(pedidos, oPedido, PedidoCardDoEvento, aindaNaoTerminou),
   EventoDeReserva: tipoDeObjeto(pedidos, oPedido, PedidoCardDoEvento, aindaNaoTerminou),

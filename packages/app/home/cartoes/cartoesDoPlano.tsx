@@ -1,6 +1,8 @@
 import { useHomeEventos } from '#/app/home/contexto';
 import { useDoEscopo, useEstado } from '#/base/react';
 import { traducaoSeHouver, translate } from '#/core/i18n/traducoes';
+import { itensQueEsperam, totalDosItens } from '#/features/autorizacoes/dados/itensQueEsperam';
+import { AutorizacaoPlanoCard } from '#/features/autorizacoes/lista/AutorizacaoPlanoCard';
 import { ItemPlanoCard } from '#/features/planos/cartoes/ItemPlanoCard';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { abrirItemPlanoModal } from '#/features/planos/plano/item/abrirItemPlanoModal';
@@ -8,7 +10,7 @@ import type { CartaoProps } from '#/features/viagens/eventos/ObjetosDosEventos';
 import { Despesa, type ItemDePlano } from '#/models/despesas';
 import type { Devolucao, Pagamento } from '#/models/pagamentos';
 import type { Plano } from '#/models/planos';
-import { FotoUsuario } from '#/ui/avatares/FotoUsuario';
+import { AvatarUsuarioExpense } from '#/ui/avatares/AvatarUsuarioExpense';
 import { CardArredondado } from '#/ui/cartoes/CardArredondado';
 import { ExcluirAoDeslizar } from '#/ui/cartoes/ExcluirAoDeslizar';
 import { formatarValorComMoeda } from '#/ui/formatadores';
@@ -16,7 +18,7 @@ import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
 import { abrirRota } from '#/ui/navegacao';
 import { AppPalette } from '#/ui/paleta';
 
-const { azul, verde, vermelhoPalido } = AppPalette.material;
+const { azul, verde } = AppPalette.material;
 
 const Icone = ({ tipo, cor }: { readonly tipo: string; readonly cor: string }) => (
   <IconeTipoItem tipo={tipo} cor={cor} tamanho={24} corDoFundo={AppPalette.fundoClaro} />
@@ -67,45 +69,19 @@ export const DevolucaoTile = ({ evento, objeto: { valor, moeda, status } }: Cart
   />
 );
 
-interface PedidoDeDecisaoProps {
-  readonly plano: Plano;
-  /** Where the items stand that somebody waits for. */
-  readonly status: 'Autorizacao' | 'Conferencia';
-  readonly aoTocar: () => void;
-}
-
-/** Somebody waits for a decision on their plan. */
-function PedidoDeDecisao({ plano, status, aoTocar }: PedidoDeDecisaoProps) {
-  const { favorecido, titulo, moeda, quantidadePoliticasVioladas: violadas } = plano;
-  const { primeiroNome, nome, sobrenome, imagemPerfil } = favorecido;
-  const itens: readonly ItemDePlano[] = [...plano.despesas, ...plano.planejamento];
-  const valor = itens
-    .filter((item) => item.status === status)
-    .reduce((soma, item) => soma + (item.valor.total ?? 0), 0);
-  return (
-    <CardArredondado
-      inicio={
-        <FotoUsuario
-          nome={primeiroNome || nome}
-          sobrenome={sobrenome}
-          foto={imagemPerfil?.imagem}
-          raio={20}
-        />
-      }
-      titulo={titulo}
-      subtitulo={nome}
-      fim={formatarValorComMoeda(valor, moeda)}
-      status={status}
-      aoTocar={aoTocar}
-      cor={status === 'Autorizacao' && violadas > 0 ? vermelhoPalido : undefined}
-    />
-  );
-}
-
-export const AutorizacaoPlanoCard = ({ objeto }: CartaoProps<Plano>) => (
-  <PedidoDeDecisao plano={objeto} status="Autorizacao" aoTocar={() => void abrirRota('/autorizacoes')} />
+/** The same as among the approvals: people can approve it right here. */
+export const AutorizacaoHomeCard = ({ objeto }: CartaoProps<Plano>) => (
+  <AutorizacaoPlanoCard plano={objeto} />
 );
 
-export const SolicitacoesDeConferenciaHomeCard = ({ objeto }: CartaoProps<Plano>) => (
-  <PedidoDeDecisao plano={objeto} status="Conferencia" aoTocar={() => void abrirRota('/planosConferencia')} />
+/** Somebody waits for their plan to be checked. */
+export const SolicitacoesDeConferenciaHomeCard = ({ objeto: plano }: CartaoProps<Plano>) => (
+  <CardArredondado
+    inicio={<AvatarUsuarioExpense usuario={plano.favorecido} raio={20} />}
+    titulo={plano.titulo}
+    subtitulo={plano.favorecido.nome}
+    fim={formatarValorComMoeda(totalDosItens(itensQueEsperam(plano, 'Conferencia')), plano.moeda)}
+    status="Conferencia"
+    aoTocar={() => void abrirRota('/planosConferencia')}
+  />
 );

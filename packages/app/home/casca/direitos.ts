@@ -1,8 +1,15 @@
 import { possuiPermissaoEscrita } from '#/models/empresas';
-import type { Usuario } from '#/models/usuarios';
+import { semPerfilAcesso, type Usuario } from '#/models/usuarios';
 
 /** Whether the person's own access profile, or else their company's, opens this to them. */
 export function podeUsar({ perfilAcesso, empresa }: Usuario, recurso: string): boolean {
   const perfil = perfilAcesso ?? empresa?.perfilAcessoDefault;
   return perfil !== undefined && possuiPermissaoEscrita(perfil, recurso);
 }
+
+/** The class of people who approve travel orders. */
+const AUTORIZADOR_DE_VIAGENS = 7;
+
+/** Whether the person approves travel orders, and nothing else. */
+export const aprovaViagens = (usuario: Usuario): boolean =>
+  semPerfilAcesso(usuario) && usuario.travel.classeUsuario === AUTORIZADOR_DE_VIAGENS;

@@ -3,10 +3,7 @@ import { type Licenciado, parametroLicenciadoAtivo } from '#/models/licenciado';
 import { semPerfilAcesso, type Usuario } from '#/models/usuarios';
 import type { NomeDoIcone } from '#/ui/componentes/icone';
 import { abrirRota } from '#/ui/navegacao';
-import { podeUsar } from './direitos';
-
-/** The class of people who approve travel orders. */
-const AUTORIZADOR_DE_VIAGENS = 7;
+import { aprovaViagens, podeUsar } from './direitos';
 
 export interface EntradaDoMenu {
   readonly rotulo: string;
@@ -23,7 +20,6 @@ const pagina = (titulo: string, icone: NomeDoIcone, url: string): EntradaDoMenu 
 /** What people reach by "more", as far as their rights and their licensee's switches go. */
 export function entradasDoMenu(usuario: Usuario, licenciado: Licenciado | undefined) {
   const semPerfil = semPerfilAcesso(usuario);
-  const aprovaViagens = semPerfil && usuario.travel.classeUsuario === AUTORIZADOR_DE_VIAGENS;
   const autorizacoes = { rotulo: translate('autorizacoes'), icone: 'fact-check' } as const;
   const pedidos = pagina(
     translate('pedidos'),
@@ -38,7 +34,7 @@ export function entradasDoMenu(usuario: Usuario, licenciado: Licenciado | undefi
     },
     { rotulo: translate('chat'), icone: 'chat-bubble-outline', abrir: () => void abrirRota('/chats') },
     podeUsar(usuario, 'autorizacao') && { ...autorizacoes, abrir: () => void abrirRota('/autorizacoes') },
-    aprovaViagens && { ...autorizacoes, abrir: () => void abrirRota('/autorizacoes_travel') },
+    aprovaViagens(usuario) && { ...autorizacoes, abrir: () => void abrirRota('/autorizacoes_travel') },
     semPerfil && { ...pedidos, rotulo: translate('ver_pedidos') },
     podeUsar(usuario, 'conferencia') && {
       rotulo: translate('conferencias'),

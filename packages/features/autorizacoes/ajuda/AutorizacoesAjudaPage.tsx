@@ -1,4 +1,120 @@
-import { translate } from '#/core/i18n/traducoes';
-import { PaginaEmPreparo } from '#/ui/componentes/PaginaEmPreparo';
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Appbar } from 'react-native-paper';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
+import { CartaoDeAutorizacao } from '#/features/autorizacoes/lista/AutorizacaoPlanoCard';
+import { confirmarAutorizacao } from '#/features/autorizacoes/lista/autorizarPlano';
+import {
+  Favorecidos,
+  Itens,
+  ResumoAutorizacoes,
+  SaldoPendente,
+} from '#/features/autorizacoes/lista/ResumoAutorizacoes';
+import { Divisor } from '#/ui/cartoes/Divisor';
+import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
+import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
+import { Cartao } from '#/ui/componentes/Cartao';
+import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { exibirSnackBar } from '#/ui/mensagens/mensagens';
+import { AppPalette, usePaleta } from '#/ui/paleta';
+import { planoDeExemplo } from './planoDeExemplo';
 
-export const AutorizacoesAjudaPage = () => <PaginaEmPreparo titulo={translate('autorizacoes')} />;
+const RESUMO = { saldos: [['BRL', 500]], favorecidos: 4, itens: 5 } as const;
+
+/** Explains the approvals with the parts that they are made of, and samples in them. */
+export function AutorizacoesAjudaPage() {
+  const { fundo } = usePaleta();
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <View style={[estilos.tela, { backgroundColor: fundo }]}>
+      <BarraDoApp>
+        {acaoVoltar()}
+        <Appbar.Content title={translate('ajuda_autorizacoes')} />
+      </BarraDoApp>
+      <ScrollView contentContainerStyle={[estilos.conteudo, { paddingBottom: bottom + 24 }]}>
+        <Text role="heading" style={estilos.cabecalho}>
+          {translate('autorizacoes')}
+        </Text>
+        <ResumoAutorizacoes resumo={RESUMO} />
+        <Paragrafo texto="explicacao_autorizacoes_part1" />
+        <Secao titulo="saldo_pendente">
+          <Cartao style={estilos.amostra}>
+            <SaldoPendente saldos={RESUMO.saldos} />
+          </Cartao>
+          <Paragrafo texto="explicacao_autorizacoes_part2" />
+        </Secao>
+        <Secao titulo="favorecidos">
+          <Paragrafo texto="explicacao_autorizacoes_part3" />
+          <Cartao style={[estilos.amostra, estilos.comMargem]}>
+            <Favorecidos numero={RESUMO.favorecidos} />
+          </Cartao>
+        </Secao>
+        <Secao titulo="itens">
+          <Paragrafo texto="explicacao_autorizacoes_part4" />
+          <Cartao style={[estilos.amostra, estilos.comMargem]}>
+            <Itens numero={RESUMO.itens} />
+          </Cartao>
+        </Secao>
+        <Secao titulo="planos">
+          <Paragrafo texto="explicacao_autorizacoes_part5" />
+          <Paragrafo texto="explicacao_autorizacoes_part6" />
+          <Exemplo />
+          <Paragrafo texto="explicacao_autorizacoes_part7" />
+          <Exemplo expandido />
+        </Secao>
+        <Secao titulo="explicacao_autorizacoes_part8">
+          <Paragrafo texto="explicacao_autorizacoes_part9" />
+          <Exemplo violadas={1} />
+        </Secao>
+      </ScrollView>
+    </View>
+  );
+}
+
+interface SecaoProps {
+  readonly titulo: ChaveDeTraducao;
+  readonly children: ReactNode;
+}
+const Secao = ({ titulo, children }: SecaoProps) => (
+  <>
+    <Divisor />
+    <Text role="heading" style={estilos.titulo}>
+      {translate(titulo)}
+    </Text>
+    {children}
+  </>
+);
+
+const Paragrafo = ({ texto }: { readonly texto: ChaveDeTraducao }) => (
+  <Text style={estilos.paragrafo}>{translate(texto)}</Text>
+);
+
+interface ExemploProps {
+  readonly expandido?: boolean;
+  readonly violadas?: number;
+}
+
+/** Nothing comes of what people answer here. */
+const Exemplo = ({ expandido = false, violadas = 0 }: ExemploProps) => (
+  <CartaoDeAutorizacao
+    plano={planoDeExemplo.copyWith({ quantidadePoliticasVioladas: violadas })}
+    expandidoInicialmente={expandido}
+    autorizando={false}
+    aoAutorizar={() => void confirmarAutorizacao(planoDeExemplo)}
+    aoVerDetalhes={() =>
+      exibirSnackBar(preencherParametros(translate('exemplo_detalhes'), [String(planoDeExemplo.id)]))
+    }
+  />
+);
+
+const { preto87 } = AppPalette;
+const estilos = StyleSheet.create({
+  tela: { flex: 1 },
+  conteudo: { gap: 16, padding: 16 },
+  cabecalho: { ...estilosDeTexto.headlineMedium, ...fonte(700), fontSize: 24, color: preto87 },
+  titulo: { ...estilosDeTexto.titleLarge, ...fonte(700), fontSize: 16, color: preto87 },
+  paragrafo: { ...estilosDeTexto.bodyLarge, lineHeight: 22, color: preto87 },
+  amostra: { overflow: 'hidden' },
+  comMargem: { padding: 12 },
+});

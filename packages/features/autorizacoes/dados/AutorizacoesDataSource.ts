@@ -1,5 +1,5 @@
 import { GeneralException } from '#/base/falhas';
-import { RemoteDataSource } from '#/core/http/RemoteDataSource';
+import { ESPERA_DO_GET, RemoteDataSource } from '#/core/http/RemoteDataSource';
 import { ResultadoAutorizacaoPlano } from '#/models/autorizacoes';
 import { Plano } from '#/models/planos';
 
@@ -29,7 +29,7 @@ export class AutorizacoesDataSource extends RemoteDataSource {
   /** Takes the token as it is meant; plans hold it percent-encoded. */
   async autorizarPorDispositivoMovel(idPlano: number, token: string): Promise<ResultadoAutorizacaoPlano> {
     const path = `${idPlano}/AutorizacaoPorDispositivoMovel`;
-    const resposta = await this.executarPost({ path, body: { token } });
+    const resposta = await this.executarPost({ path, body: { token }, espera: ESPERA_DO_GET });
     return this.converterObjeto(ResultadoAutorizacaoPlano, this.validarResposta(resposta));
   }
 }

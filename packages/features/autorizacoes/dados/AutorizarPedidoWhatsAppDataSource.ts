@@ -1,4 +1,4 @@
-import { RemoteDataSource } from '#/core/http/RemoteDataSource';
+import { ESPERA_DO_GET, RemoteDataSource } from '#/core/http/RemoteDataSource';
 
 /** Approves a travel order with nothing but its approver's token, as the links in messages do. */
 export class AutorizarPedidoWhatsAppDataSource extends RemoteDataSource {
@@ -7,6 +7,6 @@ export class AutorizarPedidoWhatsAppDataSource extends RemoteDataSource {
   async autorizarPedidoWhatsApp(token: string): Promise<void> {
     const query = { Token: token, formaAutorizacao: 'mobile' };
     const body = { Travel: { BaseAddress: `${this.cliente.enderecoDoBackend}/Travel/` } };
-    this.validarResposta(await this.executarPost({ query, body }));
+    this.validarResposta(await this.executarPost({ query, body, espera: ESPERA_DO_GET }));
   }
 }

@@ -1,0 +1,78 @@
+import { Subject } from 'rxjs';
+import { afterEach, expect, test, vi } from 'vitest';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
+import type { TipoDeRede } from '#/platform/rede.tipos';
+import { ListaBloc } from './ListaBloc';
+import type { ListaPublicada } from './ListaPaginada';
+
+afterEach(() => void vi.useRealTimers());
+
+const lista = (...itens: number[]): ListaPublicada<number> => ({ itens, ehPaginaFinal: true });
+
+function preparar(tipo: TipoDeRede = 'wifi') {
+  let mudarRede = (_: TipoDeRede) => {};
+  const rede = {
+    cabecalhos: {},
+    tipo: async () => tipo,
+    ouvir: (ouvinte: (novo: TipoDeRede) => void) => {
+      mudarRede = ouvinte;
+      return () => {};
+    },
+  };
+  const fonte = {
+    publicacoes: new Subject<ListaPublicada<number>>(),
+    consultar: vi.fn(async () => lista(1, 2)),
+    sincronizar: vi.fn(async (_idUsuario: number) => fonte.publicacoes.next(lista(2, 3))),
+  };
+  const bloc = new ListaBloc(fonte, 9, new ConnectivityService(rede), new AuxiliarDeSincronizacao());
+  const casos: string[] = [];
+  bloc.ouvir(({ caso, itens }) => casos.push(`${caso} ${itens.join()}`));
+  const terminar = () =>
+    vi.waitFor(() => expect(bloc.emCurso('AbrirListaEvent', 'SincronizarListaEvent')).toBe(false));
+  return { bloc, fonte, casos, terminar, mudarRede: () => mudarRede('wifi') };
+}
+
+test('what the device has comes first, what the back-end says after it, and not again at once', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const { bloc, fonte, casos, terminar, mudarRede } = preparar();
+  bloc.enviar({ caso: 'AbrirListaEvent' });
+  await terminar();
+  expect(casos).toEqual([
+    'ListaCarregada 1,2',
+    'SincronizandoLista 1,2',
+    'ListaAtualizada 2,3',
+    'ListaSincronizada 2,3',
+  ]);
+  expect(fonte.sincronizar).toHaveBeenCalledWith(9);
+
+  bloc.enviar({ caso: 'AbrirListaEvent' });
+  await terminar();
+  expect([fonte.consultar.mock.calls.length, fonte.sincronizar.mock.calls.length]).toEqual([1, 1]);
+  vi.setSystemTime(Date.now() + 5000);
+  mudarRede();
+  await terminar();
+  expect(fonte.sincronizar).toHaveBeenCalledTimes(2);
+});
+
+test.each([
+  ['offline', 'nenhuma', 'ListaSemConexao 1,2'],
+  ['when the back-end fails', 'wifi', 'FalhaAoSincronizarLista 1,2'],
+] as const)('%s the list of the device stays', async (_, rede, fim) => {
+  const { bloc, fonte, casos, terminar } = preparar(rede);
+  fonte.sincronizar.mockRejectedValue(new Error('x'));
+  bloc.enviar({ caso: 'AbrirListaEvent' });
+  await terminar();
+  expect(casos.at(-1)).toBe(fim);
+});
+
+test('an old list doesn’t take the place of what came while it was read', async () => {
+  const { bloc, fonte, terminar } = preparar('nenhuma');
+  fonte.consultar.mockImplementation(async () => {
+    fonte.publicacoes.next(lista(7));
+    return lista(1, 2);
+  });
+  bloc.enviar({ caso: 'AbrirListaEvent' });
+  await terminar();
+  expect(bloc.state.itens).toEqual([7]);
+});

@@ -1,0 +1,125 @@
+import type { Observable } from 'rxjs';
+import { agrupavel, Bloc, descartavel, type Execucao } from '#/base/Bloc';
+import { DataHora } from '#/base/DataHora';
+import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import type { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
+import type { ListaPublicada } from './ListaPaginada';
+
+/** A repository that keeps a person's list on the device. */
+export interface FonteDaLista<T> {
+  readonly publicacoes: Observable<ListaPublicada<T>>;
+  consultar(): Promise<ListaPublicada<T>>;
+  sincronizar(idUsuario: number): Promise<void>;
+  /** Not there for lists that come as a whole. */
+  carregarMais?(idUsuario: number): Promise<void>;
+}
+
+export type ListaEvent<T> =
+  | {
+      readonly caso: /** Somebody looks at it. */
+      'AbrirListaEvent' | 'SincronizarListaEvent' | 'CarregarMaisEvent';
+    }
+  | { readonly caso: 'ListaPublicadaEvent'; readonly lista: ListaPublicada<T> };
+
+export interface ListaState<T> extends ListaPublicada<T> {
+  readonly caso:
+    | 'ListaInicial'
+    | 'ListaCarregada'
+    | 'FalhaAoCarregarLista'
+    | 'SincronizandoLista'
+    | 'ListaSincronizada'
+    | 'FalhaAoSincronizarLista'
+    | 'CarregandoMais'
+    | 'MaisCarregados'
+    | 'FalhaAoCarregarMais'
+    | 'ListaSemConexao'
+    | 'ListaAtualizada';
+}
+
+const SINCRONIZACAO = {
+  fazendo: 'SincronizandoLista',
+  feito: 'ListaSincronizada',
+  falha: 'FalhaAoSincronizarLista',
+  semConexao: 'ListaSemConexao',
+} as const;
+const MAIS = {
+  fazendo: 'CarregandoMais',
+  feito: 'MaisCarregados',
+  falha: 'FalhaAoCarregarMais',
+  semConexao: 'ListaSemConexao',
+} as const;
+
+/**
+ * A list that waits for somebody: what the device has is there at once, what the back-end says comes after it.
+ *
+ *   export class AutorizacoesBloc extends ListaBloc<Plano> {
+ *     static readonly receita = doLogin((ler) => new AutorizacoesBloc(ler(AutorizacoesRepository), …));
+ *   }
+ */
+export class ListaBloc<T> extends Bloc<ListaEvent<T>, ListaState<T>> {
+  #conhecida = false;
+  #ultimaSincronizacao: DataHora | undefined;
+
+  constructor(
+    private readonly fonte: FonteDaLista<T>,
+    private readonly idUsuario: number,
+    private readonly connectivity: ConnectivityService,
+    private readonly auxiliar: AuxiliarDeSincronizacao,
+  ) {
+    super({ caso: 'ListaInicial', itens: [], ehPaginaFinal: false });
+    this.tratar({
+      AbrirListaEvent: [this.abrir, descartavel],
+      SincronizarListaEvent: [this.sincronizar, agrupavel],
+      CarregarMaisEvent: [this.carregarMais, descartavel],
+      ListaPublicadaEvent: this.atualizar,
+    });
+    const assinaturas = [
+      fonte.publicacoes.subscribe((lista) => this.enviar({ caso: 'ListaPublicadaEvent', lista })),
+      connectivity.statusStream.subscribe(() => this.enviar({ caso: 'SincronizarListaEvent' })),
+    ];
+    this.aoFechar(() => {
+      for (const assinatura of assinaturas) assinatura.unsubscribe();
+    });
+  }
+
+  private async abrir(_: unknown, execucao: Execucao<ListaState<T>>): Promise<void> {
+    try {
+      const lista = this.#conhecida ? undefined : await this.fonte.consultar();
+      // What was published meanwhile is newer.
+      if (lista && !this.#conhecida) this.mudar(execucao, 'ListaCarregada', lista);
+    } catch (erro) {
+      this.mudar(execucao, 'FalhaAoCarregarLista');
+      execucao.relatar(erro);
+    }
+    this.enviar({ caso: 'SincronizarListaEvent' });
+  }
+
+  private async sincronizar(_: unknown, execucao: Execucao<ListaState<T>>): Promise<void> {
+    if (this.auxiliar.consultadoHaMenosDe(this.#ultimaSincronizacao)) return;
+    const deuCerto = await this.agir(execucao, this.connectivity, SINCRONIZACAO, async () => {
+      await this.fonte.sincronizar(this.idUsuario);
+      return undefined;
+    });
+    if (deuCerto) this.#ultimaSincronizacao = DataHora.agora();
+  }
+
+  private async carregarMais(_: unknown, execucao: Execucao<ListaState<T>>): Promise<void> {
+    await this.agir(execucao, this.connectivity, MAIS, async () => {
+      await this.fonte.carregarMais?.(this.idUsuario);
+      return undefined;
+    });
+  }
+
+  private atualizar(
+    { lista }: { readonly lista: ListaPublicada<T> },
+    execucao: Execucao<ListaState<T>>,
+  ): void {
+    this.#conhecida = true;
+    this.mudar(execucao, 'ListaAtualizada', lista);
+  }
+
+  /** Long lists are not compared record by record. */
+  protected override mesmoEstado(a: ListaState<T>, b: ListaState<T>): boolean {
+    return a.itens === b.itens && a.ehPaginaFinal === b.ehPaginaFinal;
+  }
+}

@@ -1,0 +1,123 @@
+import { expect, test, vi } from 'vitest';
+import { origemDaFalha } from '#/base/falhas';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { AutorizacoesRepository } from '#/features/autorizacoes/dados/AutorizacoesRepository';
+import { AutorizacoesTravelRepository } from '#/features/autorizacoes/dados/AutorizacoesTravelRepository';
+import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
+import { planos } from '../../../../backend/dados/planos';
+import { AutorizacaoBloc } from './AutorizacaoBloc';
+
+const CARLA = 9;
+const HEITOR = 15;
+const AUTORIZACAO = 'POST /api/core.1/expense/planos/143/AutorizacaoPorDispositivoMovel';
+const DO_PEDIDO = 'POST /Travel/controller/AutorizarWhatsApp.axd/AutorizarPedidoWhatsApp';
+const recusa = { status: 400, body: { message: 'Esta autorização já foi usada' } };
+
+/** An approver with her list on the phone. */
+async function preparar(quem: 'carla' | 'heitor') {
+  const aparelho = await aparelhoDeTeste(quem);
+  const { ler, backend } = aparelho;
+  const repositorio = ler<AutorizacoesRepository | AutorizacoesTravelRepository>(
+    quem === 'carla' ? AutorizacoesRepository : AutorizacoesTravelRepository,
+  );
+  const idUsuario = quem === 'carla' ? CARLA : HEITOR;
+  await repositorio.sincronizar(idUsuario);
+  const bloc = new AutorizacaoBloc<unknown>(repositorio, idUsuario, ler(ConnectivityService));
+  return {
+    ...aparelho,
+    repositorio,
+    bloc,
+    ids: async () => (await repositorio.consultar()).itens.map(({ id }) => id),
+    envios: () => backend.requests.filter(({ path }) => /AutorizacaoPorDispositivo|WhatsApp/.test(path)),
+    /** Approves, and waits for all that follows from it. */
+    autorizar: async (id: number) => {
+      bloc.enviar({ caso: 'AutorizarEvent', id });
+      await vi.waitFor(() => expect(bloc.emCurso('AutorizarEvent')).toBe(false), 5000);
+      return bloc.state.andamentos.get(id);
+    },
+  };
+}
+
+test('an accepted approval carries the token as it is meant, and takes the plan from the device for good', async () => {
+  const { backend, ler, autorizar, envios, ids, mudarRede, escopo } = await preparar('carla');
+  backend.wholeDoubles = true;
+  const autorizados: number[] = [];
+  ler(AutorizacoesRepository).autorizados.subscribe((id) => autorizados.push(id));
+  expect(await autorizar(143)).toMatchObject({ caso: 'autorizado', resultado: { idPlano: 143 } });
+  expect(envios().map(({ body }) => body)).toEqual([{ token: 'ab+c+d' }]);
+  expect(autorizados).toEqual([143]);
+  // The agenda may still ask for what it knew.
+  await ler(AutorizacoesRepository).buscarPorIds([143, 144]);
+  expect(await ids()).not.toContain(143);
+
+  mudarRede('nenhuma');
+  const { itens } = await escopo.criar(AutorizacoesRepository).consultar();
+  expect(itens.map(({ id }) => id).sort()).toEqual([144, 145]);
+  expect(await autorizar(144)).toEqual({ caso: 'semConexao' });
+  expect(envios()).toHaveLength(1);
+});
+
+test.each([
+  ['refused', recusa],
+  ['that the back-end couldn’t deal with', { status: 503 }],
+])('an approval %s leaves the plan where it was; the next one passes', async (_, resposta) => {
+  const { backend, autorizar, ids } = await preparar('carla');
+  backend.fail(AUTORIZACAO, resposta);
+  expect(await autorizar(143)).toMatchObject({ caso: 'falha' });
+  expect(await ids()).toContain(143);
+  expect(await autorizar(143)).toMatchObject({ caso: 'autorizado' });
+});
+
+test.each([
+  ['somebody else', 12, true],
+  ['nobody', undefined, false],
+])('a plan that waits for %s by now sends nothing', async (_, idOutro, esperaOutraPessoa) => {
+  const { backend, autorizar, envios } = await preparar('carla');
+  const plano = backend.dados.ler(planos).get(143);
+  const [autorizacao] = plano?.autorizacoes ?? [];
+  if (!plano || !autorizacao?.autorizadorNotificado) throw new Error('plan 143 waits for Carla');
+  plano.autorizacoes =
+    idOutro === undefined
+      ? []
+      : [
+          {
+            ...autorizacao,
+            autorizadorNotificado: { ...autorizacao.autorizadorNotificado, id: idOutro },
+          },
+        ];
+  const andamento = await autorizar(143);
+  expect(andamento?.caso === 'falha' && origemDaFalha(andamento.erro)).toMatchObject({ esperaOutraPessoa });
+  expect(envios()).toEqual([]);
+});
+
+test.each([
+  ['plan', 'carla', AUTORIZACAO, 143],
+  ['travel order', 'heitor', DO_PEDIDO, 910],
+] as const)('the approval of a %s is given also when the answer got lost', async (_, quem, rota, id) => {
+  const { backend, autorizar, ids } = await preparar(quem);
+  backend.dropAfterStoring(rota);
+  // Node notices a little later that its idle connections are closed.
+  await new Promise((pronto) => setTimeout(pronto, 20));
+  expect(await autorizar(id)).toMatchObject({ caso: 'autorizado' });
+  expect(await ids()).not.toContain(id);
+});
+
+test('while one approval is on its way, another of the same plan is none', async () => {
+  const { backend, bloc, autorizar, envios } = await preparar('carla');
+  backend.delay(AUTORIZACAO, 50);
+  bloc.enviar({ caso: 'AutorizarEvent', id: 143 });
+  expect(await autorizar(143)).toMatchObject({ caso: 'autorizado' });
+  expect(envios()).toHaveLength(1);
+});
+
+test('an approved order never comes back, though it can’t be fetched again; further pages follow', async () => {
+  const { backend, autorizar, ids, repositorio } = await preparar('heitor');
+  expect(await ids()).toHaveLength(20);
+  backend.fail('GET /api/core.1/travel/pedidos/910', recusa);
+  expect(await autorizar(910)).toMatchObject({ caso: 'autorizado' });
+  expect(await ids()).toHaveLength(19);
+  await (repositorio as AutorizacoesTravelRepository).carregarMais(HEITOR);
+  const todos = await repositorio.consultar();
+  expect([todos.itens.length, todos.ehPaginaFinal]).toEqual([24, true]);
+  expect(await ids()).not.toContain(910);
+});

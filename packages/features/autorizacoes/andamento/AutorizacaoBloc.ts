@@ -1,0 +1,62 @@
+import { Bloc, type Execucao } from '#/base/Bloc';
+import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import type { FonteDeAutorizacoes } from '#/features/autorizacoes/dados/FonteDeAutorizacoes';
+
+/** How one approval goes on. */
+export type Andamento<R> =
+  | { readonly caso: 'autorizando' | 'semConexao' }
+  | { readonly caso: 'autorizado'; readonly resultado: R }
+  | { readonly caso: 'falha'; readonly erro: unknown };
+
+interface AutorizarEvent {
+  readonly caso: 'AutorizarEvent';
+  readonly id: number;
+}
+
+interface AutorizacaoState<R> {
+  readonly caso: 'AutorizacaoState';
+  /** The latest of each plan or travel order, by its id. */
+  readonly andamentos: ReadonlyMap<number, Andamento<R>>;
+}
+
+/** Gives approvals. They go on behind whatever people do meanwhile, and none is sent while its own is on the way. */
+export class AutorizacaoBloc<R> extends Bloc<AutorizarEvent, AutorizacaoState<R>> {
+  readonly #emCurso = new Set<number>();
+
+  constructor(
+    private readonly fonte: FonteDeAutorizacoes<R>,
+    private readonly idUsuario: number,
+    private readonly connectivity: ConnectivityService,
+  ) {
+    super({ caso: 'AutorizacaoState', andamentos: new Map() });
+    this.tratar({ AutorizarEvent: this.autorizar });
+  }
+
+  private async autorizar(
+    { id }: AutorizarEvent,
+    { emitir, relatar }: Execucao<AutorizacaoState<R>>,
+  ): Promise<void> {
+    if (this.#emCurso.has(id)) return;
+    this.#emCurso.add(id);
+    const contar = (andamento: Andamento<R>) =>
+      emitir({ ...this.state, andamentos: new Map(this.state.andamentos).set(id, andamento) });
+    try {
+      contar({ caso: 'autorizando' });
+      if (!(await this.connectivity.isConnected())) return contar({ caso: 'semConexao' });
+      let resultado: R;
+      try {
+        resultado = await this.fonte.autorizar(id, this.idUsuario);
+      } catch (erro) {
+        contar({ caso: 'falha', erro });
+        relatar(erro);
+        // Others may have decided, or taken it back.
+        return await this.fonte.sincronizar(this.idUsuario);
+      }
+      contar({ caso: 'autorizado', resultado });
+      // It is given, whatever the device makes of it.
+      await this.fonte.retirar(id);
+    } finally {
+      this.#emCurso.delete(id);
+    }
+  }
+}

@@ -1,0 +1,55 @@
+import { type ReactElement, useEffect } from 'react';
+import { useEstado } from '#/base/react';
+import { useFechar } from '#/ui/sobreposicoes/contexto';
+import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
+import type { Andamento, AutorizacaoBloc } from './AutorizacaoBloc';
+
+/** Then people go on with something else, and hear of the result when it comes. */
+const MAIOR_ESPERA = 20_000;
+
+/**
+ * Gives an approval, and shows how it goes over whatever screen is open: first that it is on its way, then what
+ * became of it.
+ */
+export function acompanharAutorizacao<R>(
+  bloc: AutorizacaoBloc<R>,
+  id: number,
+  desenhar: (andamento: Andamento<R>) => ReactElement,
+): void {
+  let aberta = false;
+  const abrir = () => {
+    aberta = true;
+    const tela = mostrar(<AndamentoDaAutorizacao bloc={bloc} id={id} desenhar={desenhar} />, {
+      tipo: 'tela',
+    });
+    void tela.then(() => {
+      aberta = false;
+    });
+  };
+  bloc.enviar({ caso: 'AutorizarEvent', id });
+  abrir();
+  const parar = bloc.ouvir(({ andamentos }) => {
+    if (andamentos.get(id)?.caso === 'autorizando') return;
+    parar();
+    if (!aberta) abrir();
+  });
+}
+
+interface AndamentoDaAutorizacaoProps<R> {
+  readonly bloc: AutorizacaoBloc<R>;
+  readonly id: number;
+  readonly desenhar: (andamento: Andamento<R>) => ReactElement;
+}
+
+function AndamentoDaAutorizacao<R>({ bloc, id, desenhar }: AndamentoDaAutorizacaoProps<R>) {
+  const [{ andamentos }] = useEstado(bloc);
+  const andamento = andamentos.get(id);
+  const fechar = useFechar();
+  const emCurso = andamento?.caso === 'autorizando';
+  useEffect(() => {
+    if (!emCurso) return undefined;
+    const relogio = setTimeout(() => fechar(), MAIOR_ESPERA);
+    return () => clearTimeout(relogio);
+  }, [emCurso, fechar]);
+  return andamento ? desenhar(andamento) : null;
+}

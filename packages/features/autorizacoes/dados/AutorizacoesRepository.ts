@@ -1,0 +1,143 @@
+import { Subject } from 'rxjs';
+import { doLogin } from '#/base/Escopo';
+import { AppException, comFalhasDe, foiRecusado, type NomesDasFalhas } from '#/base/falhas';
+import type { FonteDaLista } from '#/core/paginacao/ListaBloc';
+import { ListaPaginada } from '#/core/paginacao/ListaPaginada';
+import { AutorizacaoStore, PaginaStore } from '#/core/store/caixas';
+import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
+import { ResultadoAutorizacaoPlano } from '#/models/autorizacoes';
+import type { Plano } from '#/models/planos';
+import { AutorizacoesDataSource } from './AutorizacoesDataSource';
+import type { FonteDeAutorizacoes } from './FonteDeAutorizacoes';
+import { itensQueEsperam, totalDosItens } from './itensQueEsperam';
+
+/** The plan holds nothing that this person could approve it with. */
+export class SemTokenDeAutorizacaoException extends AppException {
+  override name = 'SemTokenDeAutorizacaoException';
+  constructor(
+    idPlano: number,
+    /** Somebody else has been asked. */
+    readonly esperaOutraPessoa: boolean,
+  ) {
+    super(`Plano ${idPlano} sem token de autorização`);
+  }
+}
+
+/** What an item becomes once it is approved. */
+const APROVADOS: ReadonlySet<string> = new Set(['Conferencia', 'Autorizado', 'Pago']);
+
+/** The plans that wait for this person's approval. */
+export class AutorizacoesRepository
+  implements FonteDaLista<Plano>, FonteDeAutorizacoes<ResultadoAutorizacaoPlano>
+{
+  readonly falhas: NomesDasFalhas = {
+    pacote: 'planos',
+    texto: 'Erro tratar exceções em autorizações repository',
+  };
+  readonly #lista: ListaPaginada<Plano>;
+  /** Until the back-end lists them again: others may still ask for them. */
+  readonly #autorizados = new Set<number>();
+  /** Each plan that has just been approved here. */
+  readonly autorizados = new Subject<number>();
+
+  static readonly receita = doLogin(
+    (ler) =>
+      new AutorizacoesRepository(
+        ler(AutorizacoesDataSource),
+        ler(PlanosDataSource),
+        ler(AutorizacaoStore),
+        ler(PaginaStore),
+      ),
+  );
+
+  constructor(
+    private readonly autorizacoes: AutorizacoesDataSource,
+    private readonly planos: PlanosDataSource,
+    store: AutorizacaoStore,
+    paginas: PaginaStore,
+  ) {
+    this.#lista = new ListaPaginada(store, paginas, {
+      nome: 'autorizacoes',
+      ordem: (a, b) => a.inicio.comparar(b.inicio),
+      emPaginas: false,
+    });
+  }
+
+  get publicacoes() {
+    return this.#lista.publicacoes;
+  }
+
+  /** Those on the device, the earliest first. */
+  consultar() {
+    return comFalhasDe(this, 'consultar todas as autorizações', () => this.#lista.consultar());
+  }
+
+  sincronizar(idUsuario: number): Promise<void> {
+    return comFalhasDe(this, 'sincronizar', () =>
+      this.#lista.sincronizar(async () => {
+        const planos = await this.autorizacoes.consultarAutorizacoes(idUsuario);
+        for (const { id } of planos) this.#autorizados.delete(id);
+        return planos;
+      }),
+    );
+  }
+
+  /** Fetches these anew, and keeps them. */
+  async buscarPorIds(ids: readonly number[]): Promise<void> {
+    const pendentes = ids.filter((id) => !this.#autorizados.has(id));
+    if (pendentes.length > 0) await this.#lista.buscar(() => this.planos.consultarPorIds(pendentes));
+  }
+
+  autorizar(id: number, idUsuario: number): Promise<ResultadoAutorizacaoPlano> {
+    return comFalhasDe(this, 'autorizar plano', async () => {
+      // Whom it waits for may have changed since the list was fetched.
+      const plano = await this.planos.consultarPorId(id);
+      return this.enviar(plano, tokenDe(plano, idUsuario));
+    });
+  }
+
+  async retirar(id: number): Promise<void> {
+    this.#autorizados.add(id);
+    await this.#lista.excluir(id);
+    await this.#lista.publicar();
+    this.autorizados.next(id);
+  }
+
+  private async enviar(plano: Plano, token: string): Promise<ResultadoAutorizacaoPlano> {
+    try {
+      return await this.autorizacoes.autorizarPorDispositivoMovel(plano.id, decodeURIComponent(token));
+    } catch (erro) {
+      // Without an answer nobody knows: the plan itself does.
+      if (foiRecusado(erro) || !(await this.foiAutorizado(plano))) throw erro;
+      return resultadoPara(plano);
+    }
+  }
+
+  /** Whether all that waited in the plan waits no more, because it was approved. */
+  private async foiAutorizado(antes: Plano): Promise<boolean> {
+    const depois = await this.planos.consultarPorId(antes.id).catch(() => undefined);
+    const itens = itensQueEsperam(antes).map(({ id }) => depois?.itemDoPlanoPorId(id));
+    return itens.length > 0 && itens.every((item) => item && APROVADOS.has(item.status));
+  }
+}
+
+function tokenDe({ id, autorizacoes }: Plano, idUsuario: number): string {
+  const comToken = autorizacoes.filter(({ tokenAutorizacao }) => tokenAutorizacao);
+  const sua = comToken.find(({ autorizadorNotificado }) => autorizadorNotificado?.id === idUsuario);
+  if (!sua?.tokenAutorizacao) throw new SemTokenDeAutorizacaoException(id, comToken.length > 0);
+  return sua.tokenAutorizacao;
+}
+
+/** What the back-end would have said. */
+function resultadoPara(plano: Plano): ResultadoAutorizacaoPlano {
+  const itens = itensQueEsperam(plano);
+  return new ResultadoAutorizacaoPlano({
+    idPlano: plano.id,
+    nomePlano: plano.titulo,
+    favorecidoPlano: plano.favorecido.nome,
+    sexo: 'de',
+    moeda: plano.moeda,
+    totalItens: itens.length,
+    valorAutorizado: totalDosItens(itens),
+  });
+}

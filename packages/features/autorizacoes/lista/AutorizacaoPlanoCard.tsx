@@ -1,0 +1,102 @@
+import { memo, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { useDoEscopo, useEstado } from '#/base/react';
+import { preencherParametros, translate } from '#/core/i18n/traducoes';
+import { AcoesDoCartao, type AcoesDoCartaoProps } from '#/features/autorizacoes/andamento/AcoesDoCartao';
+import { itensQueEsperam, totalDosItens } from '#/features/autorizacoes/dados/itensQueEsperam';
+import type { Plano } from '#/models/planos';
+import { AvatarUsuarioExpense } from '#/ui/avatares/AvatarUsuarioExpense';
+import { CardArredondado } from '#/ui/cartoes/CardArredondado';
+import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
+import { icone } from '#/ui/componentes/icone';
+import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { formatarValorComMoeda } from '#/ui/formatadores';
+import { abrirRota } from '#/ui/navegacao';
+import { AppPalette } from '#/ui/paleta';
+import { AutorizarPlanoBloc } from './AutorizacoesBloc';
+import { autorizarPlano } from './autorizarPlano';
+import { IndicadoresDoPlano } from './IndicadoresDoPlano';
+
+/** A plan that waits for this person, and the way to approve it. */
+export const AutorizacaoPlanoCard = memo(function AutorizacaoPlanoCard({ plano }: { readonly plano: Plano }) {
+  const bloc = useDoEscopo(AutorizarPlanoBloc);
+  const [{ andamentos }] = useEstado(bloc);
+  const { id } = plano;
+  return (
+    <CartaoDeAutorizacao
+      plano={plano}
+      autorizando={andamentos.get(id)?.caso === 'autorizando'}
+      aoAutorizar={() => void autorizarPlano(bloc, plano)}
+      aoVerDetalhes={() =>
+        void abrirRota('/webview', {
+          url: `expense/#/plano/${id}/sumario`,
+          titulo: `${translate('plano')} #${id}`,
+        })
+      }
+    />
+  );
+});
+
+interface CartaoDeAutorizacaoProps extends Omit<AcoesDoCartaoProps, 'children'> {
+  readonly plano: Plano;
+  readonly expandidoInicialmente?: boolean;
+}
+
+export function CartaoDeAutorizacao({
+  plano,
+  expandidoInicialmente = false,
+  ...acoes
+}: CartaoDeAutorizacaoProps) {
+  const { id, titulo, favorecido, moeda, quantidadePoliticasVioladas: violadas } = plano;
+  // Lists use a card again for another plan, which begins closed.
+  const [expandido, definirExpandido] = useState(expandidoInicialmente ? id : undefined);
+  const aberto = expandido === id;
+  const alternar = () => definirExpandido(aberto ? undefined : id);
+  const valor = totalDosItens(itensQueEsperam(plano));
+  return (
+    <CardArredondado
+      inicio={<AvatarUsuarioExpense usuario={favorecido} raio={20} />}
+      titulo={titulo}
+      subtitulo={
+        <Text style={estilos.subtitulo}>
+          {preencherParametros(translate('descricao_plano_autorizacao'), [favorecido.nome, String(id)])}
+        </Text>
+      }
+      fim={formatarValorComMoeda(valor, moeda)}
+      cor={violadas > 0 ? AppPalette.material.vermelhoPalido : undefined}
+      aoTocar={alternar}
+      rodape={
+        <>
+          {aberto && <IndicadoresDoPlano plano={plano} />}
+          <AcoesDoCartao {...acoes}>
+            <View style={estilos.inicio}>
+              <BotaoDeIcone
+                icon={icone(aberto ? 'expand-less' : 'expand-more')}
+                iconColor={AppPalette.textoCinza}
+                accessibilityLabel={translate('resumo')}
+                aria-expanded={aberto}
+                onPress={alternar}
+              />
+              {violadas > 0 && !aberto && (
+                <Text style={estilos.violadas}>
+                  {`${violadas} ${translate(violadas < 2 ? 'politica_violada' : 'politicas_violadas')}`}
+                </Text>
+              )}
+            </View>
+          </AcoesDoCartao>
+        </>
+      }
+    />
+  );
+}
+
+const estilos = StyleSheet.create({
+  subtitulo: {
+    ...estilosDeTexto.bodyMedium,
+    letterSpacing: 0,
+    lineHeight: 17,
+    color: AppPalette.textoCinza,
+  },
+  inicio: { flexDirection: 'row', alignItems: 'center' },
+  violadas: { ...estilosDeTexto.bodySmall, ...fonte(700), flexShrink: 1, color: AppPalette.erro },
+});

@@ -1,0 +1,65 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { translate } from '#/core/i18n/traducoes';
+import { Cartao } from '#/ui/componentes/Cartao';
+import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { formatarValorComMoeda } from '#/ui/formatadores';
+import { AppPalette, usePaleta } from '#/ui/paleta';
+import { Indicador } from './IndicadoresDoPlano';
+import type { Resumo } from './resumir';
+
+/** What waits for somebody, all together. */
+export function ResumoAutorizacoes({ resumo }: { readonly resumo: Resumo }) {
+  return (
+    <Cartao style={estilos.cartao}>
+      <SaldoPendente saldos={resumo.saldos} />
+      <View style={estilos.indicadores}>
+        <Favorecidos numero={resumo.favorecidos} />
+        <Itens numero={resumo.itens} />
+      </View>
+    </Cartao>
+  );
+}
+
+/** Amounts of different currencies make no sum. */
+export function SaldoPendente({ saldos }: Pick<Resumo, 'saldos'>) {
+  const { primaria, sobrePrimaria } = usePaleta();
+  const valores = saldos.map(([moeda, total]) => formatarValorComMoeda(total, moeda));
+  return (
+    <View style={[estilos.faixa, { backgroundColor: primaria }]}>
+      <Text style={[estilos.legenda, { color: sobrePrimaria }]}>{translate('saldo_pendente')}</Text>
+      <Text style={[estilos.saldo, { color: sobrePrimaria }]}>{valores.join('  +  ')}</Text>
+    </View>
+  );
+}
+
+export const Favorecidos = ({ numero }: { readonly numero: number }) => (
+  <Indicador
+    icone="Usuario"
+    cor={AppPalette.material.azul}
+    numero={numero}
+    legenda={numero === 1 ? 'favorecido' : 'favorecidos'}
+  />
+);
+
+export const Itens = ({ numero }: { readonly numero: number }) => (
+  <Indicador
+    icone="Despesa"
+    cor={AppPalette.material.laranja}
+    numero={numero}
+    legenda={numero === 1 ? 'item' : 'itens'}
+  />
+);
+
+const estilos = StyleSheet.create({
+  cartao: { overflow: 'hidden' },
+  faixa: { alignItems: 'center', gap: 2, padding: 12 },
+  legenda: estilosDeTexto.bodyMedium,
+  saldo: { ...estilosDeTexto.headlineMedium, ...fonte(700), textAlign: 'center' },
+  indicadores: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'space-around',
+    gap: 8,
+    padding: 12,
+  },
+});

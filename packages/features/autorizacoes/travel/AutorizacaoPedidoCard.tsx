@@ -1,0 +1,83 @@
+import { memo } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { useDoEscopo, useEstado } from '#/base/react';
+import { translate } from '#/core/i18n/traducoes';
+import { AcoesDoCartao } from '#/features/autorizacoes/andamento/AcoesDoCartao';
+import { reservaPrincipal } from '#/features/viagens/dados/regrasDoPedido';
+import type { Pedido } from '#/models/pedidos';
+import { ServicoAereo } from '#/models/segmentos';
+import { CardArredondado } from '#/ui/cartoes/CardArredondado';
+import { LogoCiaAerea } from '#/ui/cartoes/LogoCiaAerea';
+import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { formatarDataHora } from '#/ui/formatadores';
+import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
+import { AppPalette, usePaleta } from '#/ui/paleta';
+import { AutorizarPedidoBloc } from './AutorizacoesTravelBloc';
+import { abrirPedidoNaWeb, autorizarPedido } from './autorizarPedido';
+import { exibirDetalhesDoPedido } from './DetalhesAutorizacaoPedidoModal';
+import { textoDoTrecho, textoPassageiros, valorDoPedido } from './textosDoPedido';
+
+interface AutorizacaoPedidoCardProps {
+  readonly pedido: Pedido;
+  /** Otherwise people approve on the order's web page. */
+  readonly autorizaComTokenNoApp: boolean;
+}
+
+/** A travel order that waits for this person. What isn't known of it yet is left out. */
+export const AutorizacaoPedidoCard = memo(function AutorizacaoPedidoCard({
+  pedido,
+  autorizaComTokenNoApp,
+}: AutorizacaoPedidoCardProps) {
+  const bloc = useDoEscopo(AutorizarPedidoBloc);
+  const [{ andamentos }] = useEstado(bloc);
+  const { primaria, sobrePrimaria } = usePaleta();
+  const { id, tipoDeServico, reservaEscolhida } = pedido;
+  const trecho = reservaEscolhida?.itens[0];
+  const violada = reservaPrincipal(pedido)?.politicas?.some(({ status }) => status === 'Violada');
+  const autorizar = () => (autorizaComTokenNoApp ? void autorizarPedido(bloc, pedido) : abrirPedidoNaWeb(id));
+  const detalhar = () => void exibirDetalhesDoPedido(pedido, autorizar);
+  return (
+    <CardArredondado
+      inicio={
+        <IconeTipoItem
+          tipo={`Travel_${tipoDeServico}`}
+          tamanho={24}
+          cor={sobrePrimaria}
+          corDoFundo={primaria}
+          girado={tipoDeServico === 'Aereo'}
+        />
+      }
+      titulo={[`#${id}`, trecho && textoDoTrecho(trecho)].filter(Boolean).join(' · ')}
+      subtitulo={
+        <View>
+          {trecho && <Text style={estilos.detalhe}>{formatarDataHora(trecho.dataInicio)}</Text>}
+          <Text style={estilos.detalhe}>{textoPassageiros(pedido)}</Text>
+          {violada && <Text style={estilos.violada}>{translate('politica_violada')}</Text>}
+        </View>
+      }
+      fim={
+        <View style={estilos.fim}>
+          {trecho instanceof ServicoAereo && <LogoCiaAerea cia={trecho.nomeCiaAerea} altura={16} />}
+          <Text style={estilos.valor}>{valorDoPedido(pedido)}</Text>
+        </View>
+      }
+      cor={violada ? AppPalette.material.vermelhoPalido : undefined}
+      aoTocar={detalhar}
+      rodape={
+        <AcoesDoCartao
+          autorizando={andamentos.get(id)?.caso === 'autorizando'}
+          aoVerDetalhes={detalhar}
+          aoAutorizar={autorizar}
+        />
+      }
+    />
+  );
+});
+
+const { preto87, textoCinza, erro } = AppPalette;
+const estilos = StyleSheet.create({
+  detalhe: { ...estilosDeTexto.bodyMedium, letterSpacing: 0, lineHeight: 17, color: textoCinza },
+  violada: { ...estilosDeTexto.bodySmall, ...fonte(700), color: erro },
+  fim: { alignItems: 'flex-end', gap: 6 },
+  valor: { ...estilosDeTexto.titleMedium, ...fonte(700), letterSpacing: 0, color: preto87 },
+});

@@ -1,0 +1,39 @@
+import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
+import type { Pedido } from '#/models/pedidos';
+import { ServicoDeHotel, type ServicoDoPedido } from '#/models/segmentos';
+import { formatarValorComMoeda } from '#/ui/formatadores';
+
+/** "Ana Souza, Bruno Lima e mais 3" */
+export function textoPassageiros({ passageiros }: Pedido): string {
+  const [primeiro, segundo, ...outros] = passageiros.map(({ nomeCompleto }) => nomeCompleto);
+  if (!primeiro) return `0 ${translate('passageiros').toLowerCase()}`;
+  if (!segundo) return primeiro;
+  if (outros.length === 0) return `${primeiro} ${translate('e')} ${segundo}`;
+  const mais = preencherParametros(translate('e_outras_pessoas'), [String(outros.length)]);
+  return `${primeiro}, ${segundo} ${mais}`;
+}
+
+/** Empty while nothing is booked. */
+export const valorDoPedido = ({ reservaEscolhida: reserva }: Pedido): string =>
+  reserva ? formatarValorComMoeda(reserva.total, reserva.moedaTarifa) : '';
+
+/** "GRU - REC", or where people stay. */
+export function textoDoTrecho(servico: ServicoDoPedido): string {
+  if (servico instanceof ServicoDeHotel) return servico.hotel;
+  return [servico.codOrigem, servico.codDestino].filter(Boolean).join(' - ');
+}
+
+/** How the trip is paid, and the sign for it; a way that the app doesn't know has a sign only. */
+export function formaDePagamento({ formaDePagtoCliente: forma }: Pedido) {
+  const [icone, texto] = FORMAS.get(forma) ?? [forma];
+  return { icone: `Travel_${icone}`, texto: texto ? translate(texto) : '' };
+}
+
+const FORMAS = new Map<string, readonly [icone: string, texto: ChaveDeTraducao]>([
+  ['Dinheiro', ['Dinheiro', 'dinheiro']],
+  ['BoletoBancario', ['BoletoBancario', 'boleto_bancario']],
+  ['CartaoCorporativo', ['CartãoCorporativo', 'cartao_corporativo']],
+  ['CartaoPessoal', ['CartãoPessoal', 'cartao_pessoal']],
+  ['Faturado', ['Faturado', 'faturado']],
+  ['FaturadoAgencia', ['Faturado', 'faturado']],
+]);

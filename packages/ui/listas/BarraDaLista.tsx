@@ -1,0 +1,65 @@
+import type { ReactNode } from 'react';
+import { Appbar } from 'react-native-paper';
+import { useEmCurso, useEstado } from '#/base/react';
+import { translate } from '#/core/i18n/traducoes';
+import type { ListaBloc } from '#/core/paginacao/ListaBloc';
+import { AcaoDaBarra, Sincronizar } from '#/ui/componentes/AcaoDaBarra';
+import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
+import { BarraDePesquisa } from '#/ui/componentes/BarraDePesquisa';
+import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
+import type { PesquisaNaLista } from './usePesquisaNaLista';
+
+interface BarraDaListaProps<T>
+  extends Pick<PesquisaNaLista, 'texto' | 'mudar'>,
+    Partial<Pick<PesquisaNaLista, 'lido' | 'lerCodigo'>> {
+  readonly bloc: ListaBloc<T>;
+  readonly titulo: string;
+  /** Further signs at its end. */
+  readonly children?: ReactNode;
+}
+
+/** A list's name and what can be done with it, or the search in their place. */
+export function BarraDaLista<T>({
+  bloc,
+  titulo,
+  texto,
+  mudar,
+  lido = false,
+  lerCodigo,
+  children,
+}: BarraDaListaProps<T>) {
+  const [{ caso }, enviar] = useEstado(bloc);
+  const sincronizando = useEmCurso(bloc, 'SincronizarListaEvent');
+  if (texto !== undefined) {
+    return (
+      <BarraDePesquisa
+        dica={translate('pesquisar')}
+        texto={texto}
+        lido={lido}
+        aoMudar={mudar}
+        aoFechar={() => mudar(undefined)}
+      >
+        {lerCodigo && (
+          <AcaoDaBarra
+            nome="qr-code-scanner"
+            rotulo={translate('ler_qr_code')}
+            aoTocar={() => void lerCodigo()}
+          />
+        )}
+      </BarraDePesquisa>
+    );
+  }
+  return (
+    <BarraDoApp>
+      {acaoVoltar()}
+      <Appbar.Content title={titulo} />
+      <AcaoDaBarra nome="search" rotulo={translate('pesquisar')} aoTocar={() => mudar('')} />
+      <Sincronizar
+        sincronizando={sincronizando}
+        falhou={caso === 'FalhaAoSincronizarLista' || caso === 'ListaSemConexao'}
+        aoTocar={() => enviar({ caso: 'SincronizarListaEvent' })}
+      />
+      {children}
+    </BarraDoApp>
+  );
+}

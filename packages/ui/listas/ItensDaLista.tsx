@@ -1,0 +1,81 @@
+import type { ReactElement } from 'react';
+import { useAoAbrir, useEmCurso, useEstado } from '#/base/react';
+import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
+import type { ListaBloc, ListaState } from '#/core/paginacao/ListaBloc';
+import type { NomeDaImagem } from '#/ui/avatares/ImagemAsset';
+import { useMensagens } from '#/ui/mensagens/mensagens';
+import { DynamicListViewWidget } from './DynamicListViewWidget';
+import { FalhaAoCarregar, ListaEmEspera, SemInternet, SemItens } from './situacoes';
+
+interface ItensDaListaProps<T> {
+  readonly bloc: ListaBloc<T>;
+  /** Gives what a search has found, where people search in the list itself. */
+  readonly filtrar?: ((itens: readonly T[]) => readonly T[]) | undefined;
+  readonly desenhar: (item: T) => ReactElement;
+  /** Above the items that are shown. */
+  readonly topo?: (itens: readonly T[]) => ReactElement;
+  /** Says that nothing waits. */
+  readonly vazia: { readonly imagem: NomeDaImagem; readonly texto: ChaveDeTraducao };
+  readonly falha: ChaveDeTraducao;
+}
+
+/** The cards of a list that waits for somebody, or what there is to say in their place. */
+export function ItensDaLista<T extends { readonly id: number }>({
+  bloc,
+  filtrar,
+  desenhar,
+  topo,
+  vazia,
+  falha,
+}: ItensDaListaProps<T>) {
+  const [state, enviar] = useEstado(bloc);
+  const esperando = useEmCurso(bloc, 'AbrirListaEvent', 'SincronizarListaEvent');
+  useAoAbrir(() => enviar({ caso: 'AbrirListaEvent' }));
+  // An empty list says it itself.
+  const seHouver =
+    <M,>(mensagem: M) =>
+    ({ itens }: ListaState<T>) =>
+      itens.length > 0 ? mensagem : undefined;
+  useMensagens(bloc, {
+    FalhaAoSincronizarLista: seHouver(['falha', falha] as const),
+    FalhaAoCarregarMais: ['falha', 'falha_carregar_mais'],
+    ListaSemConexao: seHouver(['aviso', 'usuario_sem_internet'] as const),
+  });
+
+  const { caso, ehPaginaFinal } = state;
+  const itens = filtrar ? filtrar(state.itens) : state.itens;
+  const repetir = () => enviar({ caso: 'SincronizarListaEvent' });
+
+  function semItens(): ReactElement {
+    if (state.itens.length > 0) {
+      return <SemItens imagem="busca_empty" texto={translate('busca_universal_empty_state_titulo')} />;
+    }
+    if (esperando || caso === 'ListaInicial') return <ListaEmEspera />;
+    // Without a first answer nobody knows whether something waits.
+    if (caso === 'ListaSemConexao' && !ehPaginaFinal) return <SemInternet aoRepetir={repetir} />;
+    if (caso === 'FalhaAoSincronizarLista' || caso === 'FalhaAoCarregarLista') {
+      return <FalhaAoCarregar texto={translate(falha)} aoRepetir={repetir} />;
+    }
+    return (
+      <SemItens
+        imagem={vazia.imagem}
+        texto={translate(vazia.texto)}
+        acao={{ rotulo: translate('sincronizar'), aoTocar: repetir }}
+      />
+    );
+  }
+
+  return (
+    <DynamicListViewWidget
+      emCartoes
+      itens={itens}
+      chave={({ id }) => String(id)}
+      desenhar={desenhar}
+      topo={topo && itens.length > 0 ? topo(itens) : undefined}
+      carregando={caso === 'CarregandoMais'}
+      temMais={state.itens.length > 0 && !ehPaginaFinal}
+      aoCarregarMais={() => enviar({ caso: 'CarregarMaisEvent' })}
+      vazio={semItens()}
+    />
+  );
+}

@@ -1,0 +1,36 @@
+import { useState } from 'react';
+import { bastaParaPesquisar } from '#/ui/componentes/BarraDePesquisa';
+import { lerQrCode } from '#/ui/componentes/lerQrCode';
+
+/** Addresses name what they lead to in this place: "https://host/expense/143/…". */
+const LUGAR_DO_NUMERO = 4;
+
+export interface PesquisaNaLista {
+  /** As typed or read; none while nobody searches. */
+  readonly texto: string | undefined;
+  /** What the list shall show; empty for all of it. */
+  readonly filtro: string;
+  readonly lido: boolean;
+  readonly mudar: (texto: string | undefined) => void;
+  readonly lerCodigo: () => Promise<void>;
+}
+
+/** What people look for in a list that is on the device: typed, or named by a QR code. */
+export function usePesquisaNaLista(): PesquisaNaLista {
+  const [{ texto, lido }, definir] = useState<{
+    readonly texto?: string | undefined;
+    readonly lido: boolean;
+  }>({
+    lido: false,
+  });
+  return {
+    texto,
+    lido,
+    filtro: texto !== undefined && (lido || bastaParaPesquisar(texto)) ? texto.trim() : '',
+    mudar: (novo) => definir({ texto: novo, lido: false }),
+    lerCodigo: async () => {
+      const numero = (await lerQrCode())?.split('/')[LUGAR_DO_NUMERO];
+      if (numero) definir({ texto: numero, lido: true });
+    },
+  };
+}

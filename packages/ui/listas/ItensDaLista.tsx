@@ -1,5 +1,6 @@
-import type { ReactElement } from 'react';
-import { useAoAbrir, useEmCurso, useEstado } from '#/base/react';
+import { useIsFocused } from '@react-navigation/native';
+import { type ReactElement, useEffect } from 'react';
+import { useEmCurso, useEstado } from '#/base/react';
 import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
 import type { ListaBloc, ListaState } from '#/core/paginacao/ListaBloc';
 import type { NomeDaImagem } from '#/ui/avatares/ImagemAsset';
@@ -30,7 +31,11 @@ export function ItensDaLista<T extends { readonly id: number }>({
 }: ItensDaListaProps<T>) {
   const [state, enviar] = useEstado(bloc);
   const esperando = useEmCurso(bloc, 'AbrirListaEvent', 'SincronizarListaEvent');
-  useAoAbrir(() => enviar({ caso: 'AbrirListaEvent' }));
+  const naFrente = useIsFocused();
+  useEffect(() => {
+    // Also when people come back: they may have decided on a web page.
+    if (naFrente) enviar({ caso: 'AbrirListaEvent' });
+  }, [naFrente, enviar]);
   // An empty list says it itself.
   const seHouver =
     <M,>(mensagem: M) =>

@@ -6,9 +6,9 @@ import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18
 import { CartaoDeAutorizacao } from '#/features/autorizacoes/lista/AutorizacaoPlanoCard';
 import { confirmarAutorizacao } from '#/features/autorizacoes/lista/autorizarPlano';
 import {
+  CartaoDoResumo,
   Favorecidos,
   Itens,
-  ResumoAutorizacoes,
   SaldoPendente,
 } from '#/features/autorizacoes/lista/ResumoAutorizacoes';
 import { Divisor } from '#/ui/cartoes/Divisor';
@@ -36,7 +36,7 @@ export function AutorizacoesAjudaPage() {
         <Text role="heading" style={estilos.cabecalho}>
           {translate('autorizacoes')}
         </Text>
-        <ResumoAutorizacoes resumo={RESUMO} />
+        <CartaoDoResumo resumo={RESUMO} />
         <Paragrafo texto="explicacao_autorizacoes_part1" />
         <Secao titulo="saldo_pendente">
           <Cartao style={estilos.amostra}>

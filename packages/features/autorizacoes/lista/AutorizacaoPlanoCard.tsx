@@ -58,9 +58,16 @@ export function CartaoDeAutorizacao({
       inicio={<AvatarUsuarioExpense usuario={favorecido} raio={20} />}
       titulo={titulo}
       subtitulo={
-        <Text style={estilos.subtitulo}>
-          {preencherParametros(translate('descricao_plano_autorizacao'), [favorecido.nome, String(id)])}
-        </Text>
+        <View>
+          <Text style={estilos.subtitulo}>
+            {preencherParametros(translate('descricao_plano_autorizacao'), [favorecido.nome, String(id)])}
+          </Text>
+          {violadas > 0 && (
+            <Text style={estilos.violadas}>
+              {`${violadas} ${translate(violadas < 2 ? 'politica_violada' : 'politicas_violadas').toLowerCase()}`}
+            </Text>
+          )}
+        </View>
       }
       fim={formatarValorComMoeda(valor, moeda)}
       cor={violadas > 0 ? AppPalette.material.vermelhoPalido : undefined}
@@ -69,20 +76,13 @@ export function CartaoDeAutorizacao({
         <>
           {aberto && <IndicadoresDoPlano plano={plano} />}
           <AcoesDoCartao {...acoes}>
-            <View style={estilos.inicio}>
-              <BotaoDeIcone
-                icon={icone(aberto ? 'expand-less' : 'expand-more')}
-                iconColor={AppPalette.textoCinza}
-                accessibilityLabel={translate('resumo')}
-                aria-expanded={aberto}
-                onPress={alternar}
-              />
-              {violadas > 0 && !aberto && (
-                <Text style={estilos.violadas}>
-                  {`${violadas} ${translate(violadas < 2 ? 'politica_violada' : 'politicas_violadas')}`}
-                </Text>
-              )}
-            </View>
+            <BotaoDeIcone
+              icon={icone(aberto ? 'expand-less' : 'expand-more')}
+              iconColor={AppPalette.textoCinza}
+              accessibilityLabel={translate('resumo')}
+              aria-expanded={aberto}
+              onPress={alternar}
+            />
           </AcoesDoCartao>
         </>
       }
@@ -97,6 +97,5 @@ const estilos = StyleSheet.create({
     lineHeight: 17,
     color: AppPalette.textoCinza,
   },
-  inicio: { flexDirection: 'row', alignItems: 'center' },
-  violadas: { ...estilosDeTexto.bodySmall, ...fonte(700), flexShrink: 1, color: AppPalette.erro },
+  violadas: { ...estilosDeTexto.bodySmall, ...fonte(700), lineHeight: 17, color: AppPalette.erro },
 });

@@ -12,12 +12,11 @@ import { usePaleta } from '#/ui/paleta';
 import { AutorizacaoPlanoCard } from './AutorizacaoPlanoCard';
 import { AutorizacoesBloc } from './AutorizacoesBloc';
 import { ResumoAutorizacoes } from './ResumoAutorizacoes';
-import { resumir } from './resumir';
 import { textoDoPlano } from './textoDoPlano';
 
 const comTexto = criarFiltro(textoDoPlano);
 const desenhar = (plano: Plano) => <AutorizacaoPlanoCard plano={plano} />;
-const resumo = (planos: readonly Plano[]) => <ResumoAutorizacoes resumo={resumir(planos)} />;
+const resumo = (planos: readonly Plano[]) => <ResumoAutorizacoes planos={planos} />;
 
 /** The plans that wait for who is logged in. */
 export function AutorizacoesPage() {

@@ -1,24 +1,40 @@
+import { useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
+import type { Plano } from '#/models/planos';
 import { Cartao } from '#/ui/componentes/Cartao';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { formatarValorComMoeda } from '#/ui/formatadores';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { Indicador } from './IndicadoresDoPlano';
-import type { Resumo } from './resumir';
+import { type Resumo, resumir } from './resumir';
 
-/** What waits for somebody, all together. */
-export function ResumoAutorizacoes({ resumo }: { readonly resumo: Resumo }) {
-  return (
-    <Cartao style={estilos.cartao}>
-      <SaldoPendente saldos={resumo.saldos} />
-      <View style={estilos.indicadores}>
-        <Favorecidos numero={resumo.favorecidos} />
-        <Itens numero={resumo.itens} />
-      </View>
-    </Cartao>
-  );
+interface ResumoAutorizacoesProps {
+  readonly planos: readonly Plano[];
 }
+
+/** What waits for somebody, all together. The former numbers stay until there are new ones. */
+export function ResumoAutorizacoes({ planos }: ResumoAutorizacoesProps) {
+  const [resumo, definirResumo] = useState<Resumo>();
+  useEffect(() => {
+    let vale = true;
+    void resumir(planos).then((novo) => vale && definirResumo(novo));
+    return () => {
+      vale = false;
+    };
+  }, [planos]);
+  return <CartaoDoResumo resumo={resumo} />;
+}
+
+export const CartaoDoResumo = ({ resumo }: { readonly resumo: Resumo | undefined }) => (
+  <Cartao style={estilos.cartao}>
+    <SaldoPendente saldos={resumo?.saldos ?? []} />
+    <View style={estilos.indicadores}>
+      {resumo && <Favorecidos numero={resumo.favorecidos} />}
+      {resumo && <Itens numero={resumo.itens} />}
+    </View>
+  </Cartao>
+);
 
 /** Amounts of different currencies make no sum. */
 export function SaldoPendente({ saldos }: Pick<Resumo, 'saldos'>) {
@@ -54,7 +70,7 @@ const estilos = StyleSheet.create({
   cartao: { overflow: 'hidden' },
   faixa: { alignItems: 'center', gap: 2, padding: 12 },
   legenda: estilosDeTexto.bodyMedium,
-  saldo: { ...estilosDeTexto.headlineMedium, ...fonte(700), textAlign: 'center' },
+  saldo: { ...estilosDeTexto.headlineMedium, ...fonte(700), minHeight: 36, textAlign: 'center' },
   indicadores: {
     flexDirection: 'row',
     flexWrap: 'wrap',

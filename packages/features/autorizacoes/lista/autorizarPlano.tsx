@@ -56,7 +56,7 @@ function AndamentoDoPlano({ idPlano, andamento }: AndamentoDoPlanoProps) {
         <ResultadoContainer
           tipo="Falha"
           titulo={preencherParametros(translate(motivoDaFalha(andamento)), [String(idPlano)])}
-          subtitulo={semConexao ? translate('usuario_sem_internet') : undefined}
+          subtitulo={translate(semConexao ? 'usuario_sem_internet' : 'pedido_autorizado_falha_descricao')}
           semAvisoDeAtualizacao={semConexao}
         >
           {!semConexao && (

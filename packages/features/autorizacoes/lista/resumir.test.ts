@@ -11,7 +11,7 @@ const item = { id: 1, nome: 'Táxi', data: modelo.inicio };
 const despesa = (valor: Partial<ValorConvertido>, status = 'Autorizacao') =>
   new Despesa({ ...item, status, valor: new ValorConvertido(valor) });
 
-test('what waits is summed up in each plan’s currency; the rest counts nothing', () => {
+test('what waits is summed up in each plan’s currency; the rest counts nothing', async () => {
   const planejado = new ItemDePlanejamento({
     ...item,
     status: 'Autorizacao',
@@ -29,7 +29,7 @@ test('what waits is summed up in each plan’s currency; the rest counts nothing
       planejamento: [planejado],
     }),
   ];
-  expect(resumir(planos)).toEqual({
+  expect(await resumir(planos)).toEqual({
     saldos: [
       ['EUR', 44],
       ['BRL', 110],

@@ -1,3 +1,4 @@
+import { aosPoucos } from '#/base/aosPoucos';
 import { itensQueEsperam, totalDosItens } from '#/features/autorizacoes/dados/itensQueEsperam';
 import type { Plano } from '#/models/planos';
 
@@ -8,11 +9,14 @@ export interface Resumo {
   readonly itens: number;
 }
 
-export function resumir(planos: readonly Plano[]): Resumo {
+/** Looks at every item of every plan: with many of them, the list is there first. */
+export async function resumir(planos: readonly Plano[]): Promise<Resumo> {
+  const respirar = aosPoucos();
   const saldos = new Map<string, number>();
   const favorecidos = new Set<number>();
   let quantos = 0;
   for (const plano of planos) {
+    await respirar();
     const itens = itensQueEsperam(plano);
     quantos += itens.length;
     favorecidos.add(plano.favorecido.id);

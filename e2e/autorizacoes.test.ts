@@ -1,0 +1,97 @@
+import type { Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { licenciados } from '../backend/dados/licenciados';
+import { planos } from '../backend/dados/planos';
+import { test } from './app';
+import { entrar } from './entrar';
+
+const abrirAutorizacoes = async (page: Page) => {
+  await page.getByRole('tab', { name: 'Mais' }).click();
+  await page.getByRole('menuitem', { name: 'Autorizações' }).click();
+  await page.getByText('Saldo pendente').waitFor();
+};
+/** Screens that are covered keep what they showed. */
+const visivel = (page: Page, texto: string) => page.getByText(texto).filter({ visible: true });
+const status = (plano: { readonly despesas: readonly { readonly status: string }[] } | undefined) =>
+  plano?.despesas.map((despesa) => despesa.status);
+
+test('an approver says yes, and the plan leaves the list and the agenda, also after a start offline', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp();
+  await entrar(page, 'carla');
+  await abrirAutorizacoes(page);
+  const autorizar = page.getByRole('button', { name: 'Autorizar' });
+  const visita = visivel(page, 'Visita a fornecedores');
+  await page.getByRole('button', { name: 'Buscar' }).click();
+  await page.keyboard.type('fornecedores');
+  await expect.poll(() => autorizar.count()).toBe(1);
+  await autorizar.click();
+  await page.getByRole('button', { name: 'Não' }).click();
+  await autorizar.click();
+  expect(status(backend.dados.ler(planos).get(143))).toEqual(['Autorizacao']);
+  await page.getByRole('button', { name: 'Sim' }).click();
+  await page.getByText(/O plano #143 .* foi autorizado com sucesso!/).waitFor();
+  expect(status(backend.dados.ler(planos).get(143))).toEqual(['Conferencia']);
+
+  await page.getByRole('button', { name: 'Fechar' }).click();
+  await expect.poll(() => visita.count()).toBe(0);
+  await page.getByRole('button', { name: 'Voltar' }).click();
+  await page.getByRole('button', { name: 'Voltar' }).click();
+  await visivel(page, 'Mudança de filial').waitFor();
+  await expect.poll(() => visita.count()).toBe(0);
+
+  await page.context().setOffline(true);
+  await page.getByText('Sem internet').waitFor();
+  await abrirAutorizacoes(page);
+  await visivel(page, 'Mudança de filial').waitFor();
+  expect(await visita.count()).toBe(0);
+});
+
+test('a refused approval changes nothing, and leads to the web page', async ({ backend, openApp }) => {
+  backend.fail('POST /api/core.1/expense/planos/*/AutorizacaoPorDispositivoMovel', {
+    status: 400,
+    body: { message: 'Não' },
+  });
+  const page = await openApp();
+  await entrar(page, 'carla');
+  await abrirAutorizacoes(page);
+  await page.getByRole('button', { name: 'Autorizar' }).first().click();
+  await page.getByRole('button', { name: 'Sim' }).click();
+  await page.getByText('O plano #145 não foi autorizado').waitFor();
+  const aviso = page.getByRole('dialog', { name: 'Seu app pode estar desatualizado' });
+  await aviso.getByRole('button', { name: 'Fechar' }).click();
+  await page.getByRole('button', { name: 'Abrir autorização' }).click();
+  await page.getByText('Autorização - #145').waitFor();
+  await page.getByRole('button', { name: 'Voltar' }).click();
+  await visivel(page, 'Projeto piloto').waitFor();
+});
+
+test('who approves travel orders does so in the app, or on the web where the company wants it', async ({
+  backend,
+  openApp,
+}) => {
+  const abrirPedidos = async () => {
+    const page = await openApp();
+    await entrar(page, 'heitor');
+    await page.getByRole('tab', { name: 'Mais' }).click();
+    await page.getByRole('menuitem', { name: 'Autorizações' }).click();
+    return page;
+  };
+  const noApp = await abrirPedidos();
+  await noApp.getByRole('button', { name: 'Autorizar' }).first().click();
+  await noApp.getByRole('button', { name: 'Sim' }).click();
+  await noApp.getByText('Pedido #919 autorizado').waitFor();
+  await noApp.getByRole('button', { name: 'Fechar' }).click();
+  await expect.poll(() => noApp.getByText('#919').count()).toBe(0);
+
+  const parametro = backend.dados
+    .ler(licenciados)
+    .flatMap(({ parametros }) => parametros)
+    .find(({ chave }) => chave === 'UsaAutorizacaoDePedidosPorTokenNoApp');
+  if (parametro) parametro.valor = 'false';
+  const naWeb = await abrirPedidos();
+  await naWeb.getByRole('button', { name: 'Autorizar' }).first().click();
+  await naWeb.getByText('Pedido de viagem #920').waitFor();
+});

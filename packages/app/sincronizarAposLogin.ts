@@ -33,7 +33,7 @@ export function sincronizarAposLogin(ler: Ler, { usuario }: UsuarioState): void 
 }
 
 /** What waits for this person, as far as they have to do with it. */
-export function sincronizarListas(ler: Ler, usuario: Usuario): void {
+function sincronizarListas(ler: Ler, usuario: Usuario): void {
   const sincronizar = { caso: 'SincronizarListaEvent' } as const;
   if (podeUsar(usuario, 'autorizacao')) ler(AutorizacoesBloc).enviar(sincronizar);
   if (aprovaViagens(usuario)) ler(AutorizacoesTravelBloc).enviar(sincronizar);

@@ -33,7 +33,7 @@ const { preto87, textoCinza } = AppPalette;
 const numeros = { fontVariant: ['tabular-nums' as const] };
 const estilos = StyleSheet.create({
   pagina: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 24 },
-  distancia: { ...estilosDeTexto.displayLarge, ...fonte(700), ...numeros, color: preto87 },
+  distancia: { ...estilosDeTexto.displayLarge, ...fonte(700), ...numeros, fontSize: 64, color: preto87 },
   unidade: { ...estilosDeTexto.headlineSmall, color: preto87 },
   duracao: { ...estilosDeTexto.titleLarge, ...numeros, paddingTop: 24, color: textoCinza },
 });

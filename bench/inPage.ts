@@ -41,9 +41,9 @@ async function scroll(card: string): Promise<Scrolled> {
     const now = await nextFrame();
     longestStep = Math.max(longestStep, now - last);
     last = now;
-    // Cards stand 8 points apart. What lies over the list, such as a message, hides no blank.
+    // Cards stand up to 10 points apart. What lies over the list, such as a message, hides no blank.
     for (let y = top + 10; y < bottom - 20; y += 40) {
-      const hits = [y, y + 10].map((at) => document.elementFromPoint(100, at));
+      const hits = [y, y + 15].map((at) => document.elementFromPoint(100, at));
       if (hits.every((hit) => list.contains(hit) && !hit?.closest('[role=button]'))) blanks++;
     }
   }

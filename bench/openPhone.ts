@@ -1,0 +1,70 @@
+import { build } from 'esbuild';
+import { type BrowserContext, chromium, type Page } from 'playwright-core';
+import { iniciarBackend } from '../backend/servidor';
+import { entrar } from '../e2e/entrar';
+import { findChromium } from '../scripts/chromium.mjs';
+import type { Seed } from './seed';
+
+/** The built app on a phone in the browser, with somebody logged in and offline. */
+export interface Phone {
+  readonly page: Page;
+  readonly context: BrowserContext;
+  /** Makes these what the device has. */
+  fill(seed: Seed): Promise<void>;
+  /** Loads the app anew, and says after how many milliseconds there were events on the agenda. */
+  start(): Promise<number>;
+}
+
+/** Built as the app is: with the browser's own files, storage above all. */
+async function script(file: string): Promise<string> {
+  const { outputFiles } = await build({
+    entryPoints: [`bench/${file}`],
+    bundle: true,
+    write: false,
+    resolveExtensions: ['.web.ts', '.ts', '.js'],
+    define: { __DEV__: 'false' },
+  });
+  return outputFiles[0]?.text ?? '';
+}
+
+export async function withPhone(use: (phone: Phone) => Promise<void>): Promise<void> {
+  const backend = await iniciarBackend({ app: process.env['APP_BUILD'] ?? 'dist/web' });
+  const browser = await chromium.launch({ executablePath: findChromium() });
+  try {
+    const context = await browser.newContext({
+      viewport: { width: 390, height: 844 },
+      deviceScaleFactor: 2,
+      hasTouch: true,
+      isMobile: true,
+      locale: 'pt-BR',
+      baseURL: backend.endereco,
+    });
+    await context.route('**/seed', (route) =>
+      route.fulfill({ contentType: 'text/html', body: '<title>Seed' }),
+    );
+    const page = await context.newPage();
+    await page.goto('/');
+    await entrar(page, 'ana');
+    await page.getByText('Ingresso da feira').first().waitFor();
+
+    await context.route('**/api/**', (route) => route.abort());
+    await context.addInitScript('Object.defineProperty(navigator, "onLine", { get: () => false })');
+    await context.addInitScript(await script('inPage.ts'));
+    await use({
+      page,
+      context,
+      async fill(seed) {
+        await page.goto('/seed');
+        await page.addScriptTag({ content: await script('seed.ts') });
+        await page.evaluate(`fillBoxes(${JSON.stringify(seed)})`);
+      },
+      async start() {
+        await page.goto('/', { waitUntil: 'commit' });
+        return page.evaluate<number>("inPage.appears('da visita 1')");
+      },
+    });
+  } finally {
+    await browser.close();
+    await backend.fechar();
+  }
+}

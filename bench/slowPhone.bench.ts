@@ -1,0 +1,79 @@
+import { readFileSync, writeFileSync } from 'node:fs';
+import { median } from './compare';
+import { type Phone, withPhone } from './openPhone';
+
+/**
+ * What people wait for with ordinary data, on this machine and with its processor slowed down to that of a phone.
+ * Times differ from run to run and from machine to machine. The number of functions that run for each step does
+ * not: it is compared with `work.json`, so that a change that makes people wait longer is noticed at once. Whoever
+ * means it writes the new numbers with `UPDATE=1`.
+ */
+const SLOWDOWN = 4;
+const ROUNDS = 3;
+const TOLERANCE = 1.1;
+const FILE = 'bench/work.json';
+
+const STEPS: Readonly<Record<string, (phone: Phone) => Promise<number>>> = {
+  'start, until today’s events': (phone) => phone.start(),
+  'the list of plans': ({ page }) => page.evaluate("inPage.tap('[role=tab]', 'Planos', 'Visita 3 a')"),
+  'a plan': ({ page }) => page.evaluate("inPage.tap('[role=button]', 'Visita 3 a', 'Total planejado')"),
+  'another tab of it': ({ page }) => page.evaluate("inPage.tap('[role=tab]', 'Despesas', 'Almoço 2')"),
+};
+
+/** Each step a few times, and what `measure` says of it. */
+async function go(phone: Phone, measure: (step: () => Promise<number>) => Promise<number>) {
+  const results = new Map<string, number[]>();
+  for (let round = 0; round < ROUNDS; round++) {
+    for (const [name, step] of Object.entries(STEPS)) {
+      const result = await measure(async () => {
+        const time = await step(phone);
+        // With what a step leaves for later, which would count for the next.
+        await phone.page.waitForTimeout(1500);
+        return time;
+      });
+      results.set(name, [...(results.get(name) ?? []), result]);
+    }
+  }
+  return (name: string) => median(results.get(name) ?? []);
+}
+
+void withPhone(async (phone) => {
+  await phone.fill({ plans: 40, expensesOfEach: 9, events: 360 });
+  await phone.start();
+  const browser = await phone.context.newCDPSession(phone.page);
+  const fast = await go(phone, (step) => step());
+  await browser.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
+  const slow = await go(phone, (step) => step());
+  await browser.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+
+  await browser.send('Profiler.enable');
+  const work = await go(phone, async (step) => {
+    await browser.send('Profiler.startPreciseCoverage', { callCount: true, detailed: false });
+    await step();
+    const { result } = await browser.send('Profiler.takePreciseCoverage');
+    await browser.send('Profiler.stopPreciseCoverage');
+    return result
+      .filter(({ url }) => url.includes('/_expo/'))
+      .flatMap(({ functions }) => functions)
+      .reduce((calls, { ranges }) => calls + (ranges[0]?.count ?? 0), 0);
+  });
+
+  const before = JSON.parse(readFileSync(FILE, 'utf8')) as Record<string, number>;
+  console.log(
+    `Ordinary data: 40 plans and 360 events, in ms, and with the processor slowed down ${SLOWDOWN} times`,
+  );
+  for (const name of Object.keys(STEPS)) {
+    const change = work(name) / (before[name] ?? Number.NaN);
+    console.log(
+      `  ${name}: ${fast(name).toFixed(0)}, ${slow(name).toFixed(0)}; work ${change.toFixed(2)} times the former`,
+    );
+    if (change > TOLERANCE) {
+      console.error(`  ✗ More work than before for ${name}`);
+      process.exitCode = 1;
+    }
+  }
+  if (process.env['UPDATE']) {
+    const now = Object.fromEntries(Object.keys(STEPS).map((name) => [name, work(name)]));
+    writeFileSync(FILE, `${JSON.stringify(now, undefined, 2)}\n`);
+  }
+});

@@ -16,3 +16,6 @@ export function aosPoucos(): () => Promise<void> | undefined {
     });
   };
 }
+
+/** Lets people see what has just been found, before the device goes on with what they don't wait for. */
+export const umMomento = (): Promise<void> => new Promise((seguir) => setTimeout(seguir, 100));

@@ -64,7 +64,6 @@ function BarraDeNavegacao({ aba: atual, aoTocarDeNovo }: Omit<HomeShellProps, 'c
     <View role="tablist" style={[estilos.barra, { paddingBottom: bottom }]}>
       {abasDe(usuario).map(({ nome, rotulo, icone }) => {
         const selecionada = nome === atual;
-        const cor = selecionada ? primaria : AppPalette.textoCinza;
         return (
           <Pressable
             key={nome}
@@ -73,12 +72,21 @@ function BarraDeNavegacao({ aba: atual, aoTocarDeNovo }: Omit<HomeShellProps, 'c
             onPress={selecionada ? aoTocarDeNovo : abrir[nome]}
             style={estilos.aba}
           >
-            <View style={[estilos.fundoDoIcone, selecionada && { backgroundColor: `${primaria}24` }]}>
-              <MaterialIcons aria-hidden name={icone} size={24} color={cor} />
-            </View>
-            <Text numberOfLines={1} style={[estilos.rotulo, { color: cor }, selecionada && fonte(700)]}>
-              {rotulo}
-            </Text>
+            {({ pressed }) => {
+              // It answers the finger; then its screen is made.
+              const marcada = selecionada || pressed;
+              const cor = marcada ? primaria : AppPalette.textoCinza;
+              return (
+                <>
+                  <View style={[estilos.fundoDoIcone, marcada && { backgroundColor: `${primaria}24` }]}>
+                    <MaterialIcons aria-hidden name={icone} size={24} color={cor} />
+                  </View>
+                  <Text numberOfLines={1} style={[estilos.rotulo, { color: cor }, selecionada && fonte(700)]}>
+                    {rotulo}
+                  </Text>
+                </>
+              );
+            }}
           </Pressable>
         );
       })}

@@ -63,7 +63,7 @@ export class InternacionalizacaoBloc extends Bloc<
   /** Whoever loads the user says their language each time; mostly it is spoken already. */
   private alterar({ codigo }: AlterarIdiomaEvent, { emitir }: Execucao<InternacionalizacaoState>) {
     const idioma = idiomaDoSistema(codigo.toLowerCase());
-    if (this.state.caso === 'TraducoesCarregadas' && this.state.idioma === idioma) return;
+    if ('idioma' in this.state && this.state.idioma === idioma) return;
     emitir({ caso: 'AlterandoIdioma', idioma });
     this.enviar({ caso: 'CarregarTraducoesEvent', idioma });
   }

@@ -93,18 +93,22 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
 
   const inicio = Math.max(indiceDe(grupoInicial), 0);
   const tocada = useRef(false);
-  /** The list opens there by itself. Others may come in above before it stands still, or start another group. */
-  const ficarNoInicio = () => {
+  const [carregada, definirCarregada] = useState(false);
+  const ficarNoInicio = useEffectEvent(() => {
     const { current } = lista;
     const linha = current?.getLayout(inicio);
-    if (!current || !linha || inicio === 0 || tocada.current) return;
+    if (!current || !linha || tocada.current) return;
     const falta = linha.y + current.getFirstItemOffset() - current.getAbsoluteLastScrollOffset();
     if (Math.abs(falta) > 2) void current.scrollToIndex({ index: inicio, animated: false });
-  };
-  const aoMudarOInicio = useEffectEvent(ficarNoInicio);
+  });
+  // The list opens there by itself, but another group may become the first.
   useEffect(() => {
-    if (inicio > 0) aoMudarOInicio();
-  }, [inicio]);
+    if (!carregada || inicio === 0) return;
+    ficarNoInicio();
+    // Again once the rows around it have their heights: on a busy device the first time may miss it.
+    const relogio = setTimeout(() => ficarNoInicio(), 300);
+    return () => clearTimeout(relogio);
+  }, [carregada, inicio]);
 
   const tocar = () => {
     tocada.current = true;
@@ -135,7 +139,7 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
       initialScrollIndex={inicio}
       stickyHeaderIndices={separadores}
       {...DESENHO}
-      onLoad={ficarNoInicio}
+      onLoad={() => definirCarregada(true)}
       // Where all rows fit, the list can't scroll after them when others come in above, but would think it had.
       maintainVisibleContentPosition={{ disabled: cabe }}
       onContentSizeChange={(_, altura) => definirCabe(altura <= (lista.current?.getWindowSize().height ?? 0))}

@@ -1,5 +1,5 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
-import { type ComponentType, type ReactNode, useMemo, useState } from 'react';
+import { type ComponentType, type ReactNode, useDeferredValue, useMemo, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Appbar } from 'react-native-paper';
 import { useAoAbrir, useBloc, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
@@ -54,6 +54,8 @@ export function PlanoScreen() {
   const [selecionada, selecionar] = useState(
     abrir.abrirEmDespesas ? DESPESAS : abrir.abrirEmPoliticas ? POLITICAS : 0,
   );
+  // The tab is marked at once, and then its content is drawn.
+  const mostrada = useDeferredValue(selecionada);
   const { primaria } = usePaleta();
 
   if (estado.caso === 'PlanoFalhaAoCarregar') {
@@ -75,7 +77,7 @@ export function PlanoScreen() {
     );
   }
   const props = { estado, enviar, usuario: usuarioExpense };
-  const { Aba = AbaSumarioDoPlano } = ABAS[selecionada] ?? {};
+  const { Aba = AbaSumarioDoPlano } = ABAS[mostrada] ?? {};
   return (
     <Tela
       titulo={`#${estado.plano.id} - ${estado.plano.titulo}`}

@@ -1,4 +1,5 @@
 import { merge } from 'rxjs';
+import { umMomento } from '#/base/aosPoucos';
 import { agrupavel, Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
 import { DataHora } from '#/base/DataHora';
 import { doLogin } from '#/base/Escopo';
@@ -171,6 +172,7 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
       const recentes = await this.ler({ passados: RECENTES });
       this.mudar(execucao, 'TabelaDeEventosCarregada', recentes);
       if (recentes.eventos.length >= RECENTES) {
+        await umMomento();
         this.mudar(execucao, 'TabelaDeEventosCarregada', await this.ler());
       }
     } catch (erro) {

@@ -11,7 +11,7 @@ export interface Phone {
   readonly context: BrowserContext;
   /** Makes these what the device has. */
   fill(seed: Seed): Promise<void>;
-  /** Loads the app anew, and says after how many milliseconds there were events on the agenda. */
+  /** Loads the app anew, and says after how many milliseconds today's events were on the agenda. */
   start(): Promise<number>;
 }
 
@@ -60,7 +60,7 @@ export async function withPhone(use: (phone: Phone) => Promise<void>): Promise<v
       },
       async start() {
         await page.goto('/', { waitUntil: 'commit' });
-        return page.evaluate<number>("inPage.appears('da visita 1')");
+        return page.evaluate<number>("inPage.appears('da visita 3')");
       },
     });
   } finally {

@@ -19,7 +19,8 @@ export interface Seed {
 /** The app fetches plans by so many. */
 const PAGE = 20;
 const ANA = { ...plano.favorecido, id: 7 };
-const today = DataHora.agora().mais({ dias: 1 });
+/** So the first two plans are for tomorrow and the third for today, whatever the clock says. */
+const soon = DataHora.agora().inicioDoDia.mais({ horas: 36 });
 
 /** Runs in the browser, in the place of the app: fills its boxes as the app would have, page by page. */
 async function fillBoxes({ plans, expensesOfEach, events }: Seed): Promise<void> {
@@ -49,7 +50,7 @@ async function fillBoxes({ plans, expensesOfEach, events }: Seed): Promise<void>
 
 /** Nothing of it is paid yet. The first is the latest. */
 function openPlan(id: number, expenses: number): Plano {
-  const dataInicio = today.mais({ horas: -6 * id }).toJSON();
+  const dataInicio = soon.mais({ horas: -6 * id }).toJSON();
   return Plano.fromJson({
     ...plano,
     id,

@@ -36,6 +36,16 @@ const pesquisar = (texto: string) => ({ caso: 'PesquisarPlanosEvent', texto }) a
 const iniciarPesquisa = { caso: 'IniciarPesquisaDePlanosEvent' } as const;
 const encerrarPesquisa = { caso: 'EncerrarPesquisaDePlanosEvent' } as const;
 
+const cafe = {
+  idPlano: 132,
+  nome: 'Café',
+  valor: new ValorConvertido({ valorBase: 5 }),
+  moeda: 'BRL',
+  cambio: 1,
+  formaDePagamento: 'Dinheiro',
+  data: DataHora.de(2025, 3, 5),
+} as const;
+
 /** Lets everything run that needs no answer from outside. */
 const respirar = () => new Promise((pronto) => setTimeout(pronto, 20));
 
@@ -103,20 +113,21 @@ test('a typed expense is sent at once; when it can’t be, the lists come all th
   const { backend, ler, bloc, contar } = await comLista();
   const offline = ler(DespesaOfflineRepository);
   backend.fail('POST /api/core.1/expense/planos/132/processadespesasoffline', { status: 500 });
-  await offline.salvarDespesaOffline({
-    idPlano: 132,
-    nome: 'Café',
-    valor: new ValorConvertido({ valorBase: 5 }),
-    moeda: 'BRL',
-    cambio: 1,
-    formaDePagamento: 'Dinheiro',
-    data: DataHora.de(2025, 3, 5),
-  });
+  await offline.salvarDespesaOffline(cafe);
   await vi.waitFor(() => expect(bloc.state.caso).toBe('PlanosFalhaAoSincronizar'));
   expect([contar('/planos'), contar('/moedas')]).toEqual([2, 2]);
   expect(await offline.consultar()).toHaveLength(1);
 
   const { planos } = await apos(bloc, sincronizar, 'PlanosSincronizados');
+  expect(planos.find(({ id }) => id === 132)?.despesas.at(-1)?.nome).toBe('Café');
+  expect(await offline.consultar()).toEqual([]);
+});
+
+test('what an earlier run of the app could not send leaves as soon as somebody is in', async () => {
+  const { ler, bloc } = await preparar();
+  const offline = ler(DespesaOfflineRepository);
+  await offline.salvarDespesaOffline(cafe);
+  const { planos } = await apos(bloc, { caso: 'CarregarPlanosEvent', idUsuario: ANA }, 'PlanosSincronizados');
   expect(planos.find(({ id }) => id === 132)?.despesas.at(-1)?.nome).toBe('Café');
   expect(await offline.consultar()).toEqual([]);
 });

@@ -143,7 +143,10 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
       emitir({ ...this.state, caso: 'PlanosFalhaAoCarregar', mensagem });
       return relatar(erro);
     }
-    if (sincronizar || !(await connectivity.isConnected())) return;
+    if (sincronizar) return;
+    // The app may have ended before it was sent, and nobody might open the plans today.
+    if (await this.temCapturas()) return this.sincronizarDeNovo();
+    if (!(await connectivity.isConnected())) return;
     await moedas.sincronizarMoedas();
     await tiposPlano.sincronizarTiposPlano();
   }
@@ -181,6 +184,12 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
       emitir({ ...this.novo('PlanosFalhaAoSincronizar'), mensagem });
       relatar(erro);
     }
+  }
+
+  private async temCapturas(): Promise<boolean> {
+    const { despesasOffline, comprovantes } = this.com;
+    const guardadas = await Promise.all([despesasOffline.consultar(), comprovantes.consultar()]);
+    return guardadas.flat().length > 0;
   }
 
   /** All that people captured on the device, each kind in its own time. */

@@ -1,4 +1,3 @@
-import { merge } from 'rxjs';
 import {
   AutorizacaoHomeCard,
   DespesaHomeCard,
@@ -19,6 +18,7 @@ import {
   type TiposDeObjeto,
   tipoDeObjeto,
 } from '#/features/viagens/eventos/ObjetosDosEventos';
+import { PedidosDosEventos } from '#/features/viagens/eventos/PedidosDosEventos';
 import { PlanosDosEventos } from '#/features/viagens/eventos/PlanosDosEventos';
 import type { Evento } from '#/models/assistencia';
 import type { Pedido } from '#/models/pedidos';
@@ -36,11 +36,7 @@ const autorizacoes = (ler: Ler): FonteDeObjetos<Plano> => ({
   alteracoes: ler(AutorizacoesRepository).autorizados,
 });
 const conferencias = (ler: Ler) => new PlanosDosEventos(ler(PlanosDataSource), ler(PlanoConferenciaStore));
-const pedidos = (ler: Ler): FonteDeObjetos<Pedido> => ({
-  consultarTodos: () => ler(PedidoRepository).consultarTodos(),
-  buscar: (ids) => ler(PedidoRepository).consultarPedidosPorIds(ids),
-  mudancas: merge(ler(PedidoRepository).pedidoAtualizado, ler(PedidoRepository).pedidosAtualizados),
-});
+const pedidos = (ler: Ler) => new PedidosDosEventos(ler(PedidoRepository), ler(PlanoRepository));
 
 const oPlano = (plano: Plano) => plano;
 const comId =

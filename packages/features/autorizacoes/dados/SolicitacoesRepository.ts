@@ -1,3 +1,4 @@
+import { Subject } from 'rxjs';
 import { doLogin } from '#/base/Escopo';
 import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
 import type { FluxoDeAutorizacao } from '#/models/autorizacoes';
@@ -17,6 +18,9 @@ export class SolicitacoesRepository {
     texto: 'Erro no tratamento de erros em Solicitacoes Repository',
   };
 
+  /** Each plan that has just gone to its approvers. */
+  readonly enviadas = new Subject<number>();
+
   static readonly receita = doLogin((ler) => new SolicitacoesRepository(ler(SolicitacoesDataSource)));
 
   constructor(private readonly solicitacoes: SolicitacoesDataSource) {}
@@ -35,6 +39,10 @@ export class SolicitacoesRepository {
 
   /** Gives the plan that came back, or the same one where none does. */
   enviarSolicitacao(plano: Plano, itens: readonly ItemAutorizador[]): Promise<Plano> {
-    return comFalhasDe(this, 'enviarSolicitacao', () => this.solicitacoes.enviarSolicitacao(plano, itens));
+    return comFalhasDe(this, 'enviarSolicitacao', async () => {
+      const enviado = await this.solicitacoes.enviarSolicitacao(plano, itens);
+      this.enviadas.next(plano.id);
+      return enviado;
+    });
   }
 }

@@ -1,16 +1,14 @@
-import { memo } from 'react';
 import { servicoDoPedidoPorId } from '#/features/viagens/dados/regrasDoPedido';
 import { abrirDetalhesDoPedido } from '#/features/viagens/detalhes/abrirDetalhesDoPedido';
 import type { CartaoProps } from '#/features/viagens/eventos/ObjetosDosEventos';
+import { AcoesDoVoo } from '#/features/viagens/voo/AcoesDoVoo';
 import type { Pedido } from '#/models/pedidos';
+import { ServicoAereo } from '#/models/segmentos';
 import { PedidoCard } from './PedidoCard';
 import { VincularAPlanoButton } from './VincularAPlanoButton';
 
-/** The part of a trip that an event of the agenda is about. It is drawn anew only when the order has changed. */
-export const PedidoCardDoEvento = memo(function PedidoCardDoEvento({
-  evento,
-  objeto: pedido,
-}: CartaoProps<Pedido>) {
+/** The part of a trip that an event of the agenda is about. */
+export function PedidoCardDoEvento({ evento, objeto: pedido }: CartaoProps<Pedido>) {
   const servico = servicoDoPedidoPorId(pedido, evento.id);
   if (!servico) return null;
   return (
@@ -18,7 +16,13 @@ export const PedidoCardDoEvento = memo(function PedidoCardDoEvento({
       pedido={pedido}
       servico={servico}
       aoTocar={() => abrirDetalhesDoPedido(pedido, servico)}
-      rodape={<VincularAPlanoButton pedido={pedido} />}
+      rodape={
+        servico instanceof ServicoAereo ? (
+          <AcoesDoVoo pedido={pedido} voo={servico} />
+        ) : (
+          <VincularAPlanoButton pedido={pedido} />
+        )
+      }
     />
   );
-});
+}

@@ -6,16 +6,16 @@ import {
   servicoParaVincular,
 } from '#/features/viagens/vincular_servico/servicoParaVincular';
 import type { Pedido } from '#/models/pedidos';
-import { AcaoDoCartao } from '#/ui/cartoes/AcaoDoCartao';
 import { abrirRota } from '#/ui/navegacao';
+import { BotaoDoCartao } from './BotaoDoCartao';
 
 /** Under a card, as long as no plan has the order. */
 export function VincularAPlanoButton({ pedido }: { readonly pedido: Pedido }) {
   const [{ usuario }] = useBloc(UsuarioBloc);
   if (!usuario || !podeVincularAPlano(pedido, usuario)) return null;
   return (
-    <AcaoDoCartao
-      nome="link"
+    <BotaoDoCartao
+      icone="link"
       rotulo={translate('vincular_a_plano')}
       aoTocar={() => void abrirRota('/vincular_servico', { servicos: [servicoParaVincular(pedido)] })}
     />

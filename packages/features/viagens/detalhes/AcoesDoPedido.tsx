@@ -6,15 +6,24 @@ import {
   podeVincularAPlano,
   servicoParaVincular,
 } from '#/features/viagens/vincular_servico/servicoParaVincular';
+import { useCheckIn } from '#/features/viagens/voo/useCheckIn';
 import type { Pedido } from '#/models/pedidos';
+import type { ServicoDoPedido } from '#/models/segmentos';
 import { semPerfilAcesso } from '#/models/usuarios';
 import { Botao } from '#/ui/componentes/Botao';
 import { abrirRota } from '#/ui/navegacao';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
 import { abrirPaginaDoPedido } from './abrirPaginaDoPedido';
 
-/** Where an order leads to: its plan, its page in the web application. */
-export function AcoesDoPedido({ pedido }: { readonly pedido: Pedido }) {
+interface AcoesDoPedidoProps {
+  readonly pedido: Pedido;
+  /** The part of it that people look at. */
+  readonly servico: ServicoDoPedido | undefined;
+}
+
+/** Where an order leads to: the check-in of its flight, its plan, its page in the web application. */
+export function AcoesDoPedido({ pedido, servico }: AcoesDoPedidoProps) {
+  const fazerCheckIn = useCheckIn(pedido, servico);
   const [{ usuario }] = useBloc(UsuarioBloc);
   const fechar = useFechar();
   if (!usuario) return null;
@@ -25,8 +34,13 @@ export function AcoesDoPedido({ pedido }: { readonly pedido: Pedido }) {
   };
   return (
     <View style={estilos.acoes}>
+      {fazerCheckIn && (
+        <Botao mode="contained" icon="airplane-ticket" onPress={fazerCheckIn}>
+          {translate('fazer_check_in')}
+        </Botao>
+      )}
       {podeVincularAPlano(pedido, usuario) && (
-        <Botao mode="contained" icon="link" onPress={vincular}>
+        <Botao mode={fazerCheckIn ? 'outlined' : 'contained'} icon="link" onPress={vincular}>
           {translate('vincular_a_plano')}
         </Botao>
       )}

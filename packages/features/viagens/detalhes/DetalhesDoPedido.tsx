@@ -3,12 +3,14 @@ import { StyleSheet, View } from 'react-native';
 import { PedidoCard } from '#/features/viagens/cartoes/PedidoCard';
 import { servicosDoPedido } from '#/features/viagens/dados/regrasDoPedido';
 import type { Pedido } from '#/models/pedidos';
-import { ServicoDeCarro, ServicoDeHotel, type ServicoDoPedido } from '#/models/segmentos';
+import { ServicoAereo, ServicoDeCarro, ServicoDeHotel, type ServicoDoPedido } from '#/models/segmentos';
 import { MARGEM_DOS_CARTOES } from '#/ui/componentes/Cartao';
 import { AcoesDoPedido } from './AcoesDoPedido';
 import { Carrossel } from './Carrossel';
 import { DetalhesDaHospedagem } from './DetalhesDaHospedagem';
 import { DetalhesDaLocacao } from './DetalhesDaLocacao';
+import { DetalhesDoVoo } from './DetalhesDoVoo';
+import { usePedidoAtual } from './usePedidoAtual';
 
 interface DetalhesDoPedidoProps {
   readonly pedido: Pedido;
@@ -17,7 +19,8 @@ interface DetalhesDoPedidoProps {
 }
 
 /** The parts of a trip side by side, and what can be done with the order. */
-export function DetalhesDoPedido({ pedido, servico }: DetalhesDoPedidoProps) {
+export function DetalhesDoPedido({ pedido: aberto, servico }: DetalhesDoPedidoProps) {
+  const pedido = usePedidoAtual(aberto);
   const servicos = servicosDoPedido(pedido);
   // Of an order that has been booked since, what was asked for is no longer among them.
   const inicio = servicos.findIndex(({ id }) => id === servico?.id);
@@ -31,7 +34,7 @@ export function DetalhesDoPedido({ pedido, servico }: DetalhesDoPedidoProps) {
           </View>
         ))}
       </Carrossel>
-      <AcoesDoPedido pedido={pedido} />
+      <AcoesDoPedido pedido={pedido} servico={servicos[atual]} />
     </View>
   );
 }
@@ -44,6 +47,7 @@ interface ServicoProps {
 function Servico({ pedido, servico }: ServicoProps) {
   if (servico instanceof ServicoDeHotel) return <DetalhesDaHospedagem pedido={pedido} hospedagem={servico} />;
   if (servico instanceof ServicoDeCarro) return <DetalhesDaLocacao pedido={pedido} locacao={servico} />;
+  if (servico instanceof ServicoAereo) return <DetalhesDoVoo pedido={pedido} voo={servico} />;
   return <PedidoCard pedido={pedido} servico={servico} />;
 }
 

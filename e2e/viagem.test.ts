@@ -1,0 +1,54 @@
+import type { Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { test } from './app';
+import { entrar } from './entrar';
+
+const fazerCheckIn = (page: Page) => page.getByRole('button', { name: 'Fazer check-in' });
+const fechar = (page: Page) => page.getByRole('button', { name: 'Fechar' }).click();
+
+test('people check in at their airline; back in the app they say so, and it stays', async ({ openApp }) => {
+  const page = await openApp();
+  await page.context().route(/voegol/, (rota) => rota.fulfill({ body: 'Check-in' }));
+  await entrar(page, 'ana');
+  await page.getByText('G3-1414').click();
+  const daCia = page.context().waitForEvent('page');
+  await fazerCheckIn(page).last().click();
+  await page.getByText('Localizador').last().waitFor();
+  await page.getByRole('button', { name: 'Continuar' }).click();
+  await (await daCia).close();
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await page.getByText('Você fez o check-in?').waitFor();
+  await page.getByRole('button', { name: 'Sim' }).click();
+
+  /** The flight that they have checked in for, and the next one of the same order. */
+  const conferir = async () => {
+    await page.getByText('G3-1414').first().click();
+    await page.getByText('Voo #501').waitFor();
+    await expect.poll(() => page.getByRole('dialog').getByText('Fazer check-in').count()).toBe(0);
+    await page.getByRole('tab', { name: '2/2' }).click();
+    await page.getByRole('dialog').getByText('Fazer check-in').waitFor();
+    await fechar(page);
+  };
+  await page.getByRole('tab', { name: '2/2' }).click();
+  await page.getByRole('dialog').getByText('Fazer check-in').waitFor();
+  await fechar(page);
+  await page.getByRole('button', { name: 'Sincronizar' }).click();
+  await conferir();
+  await page.reload();
+  await conferir();
+});
+
+test('at the gate, without a network, a cold start still shows all of today’s trip', async ({ openApp }) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByText('G3-1414').waitFor();
+  await page.getByRole('button', { name: 'Sincronizar' }).waitFor();
+  await page.context().route('**/api/**', (rota) => rota.abort());
+  await page.addInitScript('Object.defineProperty(navigator, "onLine", { get: () => false })');
+  await page.reload();
+  await page.getByText('Sem internet', { exact: true }).waitFor();
+  await page.getByText('G3-1414').click();
+  for (const texto of ['Localizador', 'Saída', 'GRU', 'BSB']) {
+    await page.getByRole('dialog').getByText(texto, { exact: true }).first().waitFor();
+  }
+});

@@ -1,0 +1,74 @@
+import { StyleSheet, View } from 'react-native';
+import { useBloc, useDoEscopo } from '#/base/react';
+import { translate } from '#/core/i18n/traducoes';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
+import { BotaoDoCartao } from '#/features/viagens/cartoes/BotaoDoCartao';
+import { VincularAPlanoButton } from '#/features/viagens/cartoes/VincularAPlanoButton';
+import type { Pedido } from '#/models/pedidos';
+import type { ServicoAereo } from '#/models/segmentos';
+import { AppPalette, corDeLetras } from '#/ui/paleta';
+import { MarcacoesDaViagemBloc } from './MarcacoesDaViagemBloc';
+import { faltaAutorizacao } from './regrasDoVoo';
+import { solicitarAutorizacaoDoPedido } from './solicitarAutorizacaoDoPedido';
+import { useCheckIn } from './useCheckIn';
+import { VooEmAndamento } from './VooEmAndamento';
+
+interface AcoesDoVooProps {
+  readonly pedido: Pedido;
+  readonly voo: ServicoAereo;
+}
+
+/** Under a flight's card: how far it has come, and what there is to do before it leaves. */
+export function AcoesDoVoo({ pedido, voo }: AcoesDoVooProps) {
+  const [{ usuario }] = useBloc(UsuarioBloc);
+  // The agency looks after other people's trips, and doesn't travel itself.
+  if (!usuario || usuario.usuarioAgencia) return null;
+  return (
+    <View>
+      <View style={estilos.andamento}>
+        <VooEmAndamento voo={voo} />
+      </View>
+      <View style={estilos.botoes}>
+        <CheckInButton pedido={pedido} voo={voo} />
+        {faltaAutorizacao(pedido) ? (
+          <AutorizacaoPendenteButton pedido={pedido} />
+        ) : (
+          <VincularAPlanoButton pedido={pedido} />
+        )}
+      </View>
+    </View>
+  );
+}
+
+function CheckInButton({ pedido, voo }: AcoesDoVooProps) {
+  const fazer = useCheckIn(pedido, voo);
+  return (
+    fazer && (
+      <BotaoDoCartao
+        emDestaque
+        icone="airplane-ticket"
+        rotulo={translate('fazer_check_in')}
+        aoTocar={fazer}
+      />
+    )
+  );
+}
+
+function AutorizacaoPendenteButton({ pedido }: { readonly pedido: Pedido }) {
+  const marcacoes = useDoEscopo(MarcacoesDaViagemBloc);
+  const planos = useDoEscopo(PlanoRepository);
+  return (
+    <BotaoDoCartao
+      icone="warning-amber"
+      rotulo={translate('autorizacao_pendente')}
+      cor={corDeLetras(AppPalette.material.laranja)}
+      aoTocar={() => void solicitarAutorizacaoDoPedido(pedido, planos, marcacoes)}
+    />
+  );
+}
+
+const estilos = StyleSheet.create({
+  andamento: { paddingHorizontal: 14 },
+  botoes: { flexDirection: 'row', flexWrap: 'wrap' },
+});

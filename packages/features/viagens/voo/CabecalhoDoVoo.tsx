@@ -1,0 +1,52 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { cidadeDe, nomeDoServico } from '#/features/viagens/cartoes/textosDoPedido';
+import type { ServicoAereo } from '#/models/segmentos';
+import { LogoCiaAerea } from '#/ui/cartoes/LogoCiaAerea';
+import { icone } from '#/ui/componentes/icone';
+import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { AppPalette } from '#/ui/paleta';
+
+/** Says which flight a screen is about: the airline with its number, and the way that it takes. */
+export const CabecalhoDoVoo = ({ voo }: { readonly voo: ServicoAereo }) => (
+  <View style={estilos.cabecalho}>
+    <View style={estilos.cia}>
+      <LogoCiaAerea cia={voo.nomeCiaAerea} altura={22} />
+      <Text role="heading" style={estilos.numero}>
+        {nomeDoServico(voo)}
+      </Text>
+    </View>
+    <View style={estilos.rota}>
+      <Lugar codigo={voo.codOrigem} nome={voo.origem} />
+      <View style={estilos.aviao}>{icone('flight')({ size: 28, color: AppPalette.textoCinza })}</View>
+      <Lugar codigo={voo.codDestino} nome={voo.destino} noFim />
+    </View>
+  </View>
+);
+
+interface LugarProps {
+  readonly codigo: string | undefined;
+  readonly nome: string;
+  readonly noFim?: boolean;
+}
+
+const Lugar = ({ codigo = '', nome, noFim = false }: LugarProps) => (
+  <View style={[estilos.lugar, noFim && estilos.noFim]}>
+    <Text style={estilos.codigo}>{codigo}</Text>
+    <Text numberOfLines={2} style={[estilos.cidade, noFim && estilos.textoNoFim]}>
+      {cidadeDe(nome)}
+    </Text>
+  </View>
+);
+
+const estilos = StyleSheet.create({
+  cabecalho: { gap: 12 },
+  cia: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  numero: { ...estilosDeTexto.titleMedium, ...fonte(700), lineHeight: 20, color: AppPalette.preto87 },
+  rota: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  aviao: { transform: [{ rotate: '90deg' }] },
+  lugar: { flex: 1 },
+  noFim: { alignItems: 'flex-end' },
+  codigo: { ...fonte(700), fontSize: 36, lineHeight: 42, color: AppPalette.preto87 },
+  cidade: { ...estilosDeTexto.bodyMedium, lineHeight: 17, color: AppPalette.textoCinza },
+  textoNoFim: { textAlign: 'right' },
+});

@@ -1,0 +1,58 @@
+import { expect, test, vi } from 'vitest';
+import { SolicitacoesRepository } from '#/features/autorizacoes/dados/SolicitacoesRepository';
+import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
+import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
+import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
+import { servicosDoPedido } from '#/features/viagens/dados/regrasDoPedido';
+import type { ServicoAereo } from '#/models/segmentos';
+import { UsuarioLogado } from '#/models/usuarios';
+import { pedidos as pedidosDoBackend } from '../../../../backend/dados/pedidos';
+import { MarcacoesDaViagemBloc } from './MarcacoesDaViagemBloc';
+import { autorizacaoJaSolicitada, faltaAutorizacao } from './regrasDoVoo';
+
+/** Flights from São Paulo to Recife with a stop, and one that is booked in a plan and waits for approval. */
+const [IDA, RESERVADO] = [501, 508];
+
+async function preparar() {
+  const aparelho = await aparelhoDeTeste('ana');
+  const pedidos = aparelho.ler(PedidoRepository);
+  await pedidos.sincronizar(new UsuarioLogado({ id: 7, nome: 'Ana' }));
+  const { enviar } = aparelho.ler(MarcacoesDaViagemBloc);
+  return { ...aparelho, pedidos, enviar };
+}
+
+test('of two flights of an order only the one that people checked in for is marked', async () => {
+  const { pedidos, enviar } = await preparar();
+  const pedido = await pedidos.consultarPedidoPorId(IDA);
+  const [, segundo] = servicosDoPedido(pedido);
+  const evento = { caso: 'MarcarVooEvent', pedido, idSegmento: segundo?.id ?? 0 } as const;
+  enviar({ ...evento, marcacoes: { fezCheckIn: true } });
+  enviar({ ...evento, marcacoes: { foiConcluido: true } });
+  await vi.waitFor(async () => {
+    const voos = servicosDoPedido(await pedidos.consultarPedidoPorId(IDA)) as ServicoAereo[];
+    expect(voos.map(({ fezCheckIn, foiConcluido }) => [fezCheckIn, foiConcluido])).toEqual([
+      [undefined, undefined],
+      [true, true],
+    ]);
+  });
+});
+
+test('an approval is still missing after a look at where it is asked for, and no more once it has been asked for', async () => {
+  const { backend, ler, pedidos, enviar } = await preparar();
+  const falta = async () => faltaAutorizacao(await pedidos.consultarPedidoPorId(RESERVADO));
+  const atualizado = vi.fn();
+  pedidos.pedidoAtualizado.subscribe(atualizado);
+  enviar({ caso: 'RecarregarPedidoEvent', idPedido: RESERVADO });
+  await vi.waitFor(() => expect(atualizado).toHaveBeenCalled());
+  expect(await falta()).toBe(true);
+
+  const { idPlano = 0 } = await pedidos.consultarPedidoPorId(RESERVADO);
+  const plano = await ler(PlanoRepository).consultarPlanoPorId(idPlano);
+  const pedido = await pedidos.consultarPedidoPorId(RESERVADO);
+  expect(autorizacaoJaSolicitada(pedido, plano)).toBe(false);
+  // The request itself changes what the order says.
+  const doBackend = backend.dados.ler(pedidosDoBackend).find(({ id }) => id === RESERVADO);
+  Object.assign(doBackend ?? {}, { statusAutorizacao: 'notificado' });
+  ler(SolicitacoesRepository).enviadas.next(idPlano);
+  await vi.waitFor(async () => expect(await falta()).toBe(false));
+});

@@ -1,0 +1,80 @@
+import { Bloc, type Execucao, sequencial } from '#/base/Bloc';
+import { doLogin } from '#/base/Escopo';
+import { SolicitacoesRepository } from '#/features/autorizacoes/dados/SolicitacoesRepository';
+import type { MarcacoesDoVoo } from '#/features/viagens/dados/marcacoesDoPedido';
+import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
+import { podeSolicitarAutorizacao } from '#/features/viagens/dados/regrasDoPedido';
+import type { Pedido } from '#/models/pedidos';
+
+type MarcacoesDaViagemEvent =
+  | {
+      readonly caso: 'MarcarVooEvent';
+      readonly pedido: Pedido;
+      readonly idSegmento: number;
+      readonly marcacoes: Pick<MarcacoesDoVoo, 'fezCheckIn' | 'foiConcluido'>;
+    }
+  /** People come back from where its approval is asked for. */
+  | { readonly caso: 'RecarregarPedidoEvent'; readonly idPedido: number }
+  | { readonly caso: 'AutorizacaoSolicitadaEvent'; readonly idPlano: number };
+
+interface MarcacoesDaViagemState {
+  readonly caso: 'MarcacoesIniciais' | 'ViagemMarcada' | 'FalhaAoMarcarViagem';
+}
+
+/** What people do for a trip on its day: they check in, land, and ask for an approval that is still missing. */
+export class MarcacoesDaViagemBloc extends Bloc<MarcacoesDaViagemEvent, MarcacoesDaViagemState> {
+  static readonly receita = doLogin(
+    (ler) => new MarcacoesDaViagemBloc(ler(PedidoRepository), ler(SolicitacoesRepository)),
+  );
+
+  constructor(
+    private readonly pedidos: PedidoRepository,
+    solicitacoes: Pick<SolicitacoesRepository, 'enviadas'>,
+  ) {
+    super({ caso: 'MarcacoesIniciais' });
+    this.tratar({
+      MarcarVooEvent: [this.marcarVoo, sequencial],
+      RecarregarPedidoEvent: this.recarregar,
+      AutorizacaoSolicitadaEvent: [this.marcarSolicitacao, sequencial],
+    });
+    const envios = solicitacoes.enviadas.subscribe((idPlano) =>
+      this.enviar({ caso: 'AutorizacaoSolicitadaEvent', idPlano }),
+    );
+    this.aoFechar(() => envios.unsubscribe());
+  }
+
+  private async marcarVoo(
+    { pedido, idSegmento, marcacoes }: Extract<MarcacoesDaViagemEvent, { caso: 'MarcarVooEvent' }>,
+    execucao: Execucao<MarcacoesDaViagemState>,
+  ): Promise<void> {
+    try {
+      await this.pedidos.atualizarServicoAereo(pedido, idSegmento, marcacoes);
+      this.mudar(execucao, 'ViagemMarcada');
+    } catch (erro) {
+      this.mudar(execucao, 'FalhaAoMarcarViagem');
+      execucao.relatar(erro);
+    }
+  }
+
+  /** Without an answer it stays as it was. */
+  private async recarregar(
+    { idPedido }: { readonly idPedido: number },
+    { relatar }: Pick<Execucao<MarcacoesDaViagemState>, 'relatar'>,
+  ): Promise<void> {
+    await this.pedidos.recarregarPedido(idPedido).catch(relatar);
+  }
+
+  /** Marks the orders as they are after the request: it may have changed what they say. */
+  private async marcarSolicitacao(
+    { idPlano }: { readonly idPlano: number },
+    execucao: Execucao<MarcacoesDaViagemState>,
+  ): Promise<void> {
+    const doPlano = (await this.pedidos.consultarTodos()).filter(
+      (pedido) => pedido.idPlano === idPlano && podeSolicitarAutorizacao(pedido),
+    );
+    for (const { id: idPedido } of doPlano) {
+      await this.recarregar({ idPedido }, execucao);
+      await this.pedidos.marcarAutorizacaoReenviada(idPedido);
+    }
+  }
+}

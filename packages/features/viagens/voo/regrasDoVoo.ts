@@ -1,0 +1,31 @@
+import type { DataHora } from '#/base/DataHora';
+import { podeSolicitarAutorizacao, reservaPrincipal } from '#/features/viagens/dados/regrasDoPedido';
+import type { Pedido } from '#/models/pedidos';
+import type { Plano } from '#/models/planos';
+import type { ServicoAereo } from '#/models/segmentos';
+
+/** Airlines open it two days before the departure, and close it when boarding comes near. */
+export const checkInAberto = ({ fezCheckIn, dataInicio }: ServicoAereo, agora: DataHora): boolean =>
+  !fezCheckIn &&
+  agora.comparar(dataInicio.mais({ horas: -48 })) > 0 &&
+  agora.comparar(dataInicio.mais({ minutos: -70 })) <= 0;
+
+export const vooEmAndamento = (
+  { foiConcluido, statusDaReserva, dataInicio, dataFim }: ServicoAereo,
+  agora: DataHora,
+): boolean =>
+  !foiConcluido &&
+  statusDaReserva?.toLowerCase() === 'ativa' &&
+  dataFim !== undefined &&
+  agora.comparar(dataInicio) > 0 &&
+  agora.comparar(dataFim) <= 0;
+
+/** The order waits for somebody's approval, and nobody has been asked again since it was fetched. */
+export const faltaAutorizacao = (pedido: Pedido): boolean =>
+  podeSolicitarAutorizacao(pedido) && !reservaPrincipal(pedido)?.autorizacaoPendenteReenviada;
+
+/** Whether the approval of an order has been asked for before, as its plan tells. */
+export function autorizacaoJaSolicitada({ id }: Pedido, plano: Plano | undefined): boolean {
+  const item = plano?.planejamento.find(({ servico }) => servico?.viagem?.id === id);
+  return item !== undefined && item.status.toLowerCase() !== 'criado';
+}

@@ -27,7 +27,8 @@ export function ResultadoDoVinculo({ bloc, aoCriarPlano }: ResultadoDoVinculoPro
       titulo={semConexao ? translate('usuario_sem_internet') : mensagem}
       // Those before it are linked.
       subtitulo={`${translate('servico')} #${servicos[0]?.id}`}
-      semAvisoDeAtualizacao={semConexao}
+      // What the back-end refuses, it refuses every version of the app.
+      semAvisoDeAtualizacao={mensagem !== translate('falha_inesperada_vincular_servico')}
     >
       <View style={estilos.botoes}>
         {aoCriarPlano && (

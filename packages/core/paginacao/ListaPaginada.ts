@@ -1,4 +1,5 @@
 import { Subject } from 'rxjs';
+import { aosPoucos } from '#/base/aosPoucos';
 import { Fila } from '#/base/Fila';
 import { quantosVieram } from '#/base/modelo';
 import { emConjunto } from '#/core/sincronizacao/emConjunto';
@@ -104,7 +105,15 @@ export class ListaPaginada<T extends { readonly id: number }> {
   }
 
   async consultarTodos(): Promise<readonly T[]> {
-    return (await this.store.fetchAll()).sort(this.opcoes.ordem);
+    const { ordem } = this.opcoes;
+    const itens = await this.store.fetchAll();
+    // Of long records the store has read the beginning. What their order follows from is read here, in small steps.
+    const respirar = aosPoucos();
+    for (const item of itens) {
+      ordem(item, item);
+      await respirar();
+    }
+    return itens.sort(ordem);
   }
 
   async ehPaginaFinal(): Promise<boolean> {

@@ -8,15 +8,22 @@ import { useMensagens } from '#/ui/mensagens/mensagens';
 import { DynamicListViewWidget } from './DynamicListViewWidget';
 import { FalhaAoCarregar, ListaEmEspera, SemInternet, SemItens } from './situacoes';
 
+interface Vazia {
+  readonly imagem: NomeDaImagem;
+  readonly texto: ChaveDeTraducao;
+}
+
 interface ItensDaListaProps<T> {
   readonly bloc: ListaBloc<T>;
   /** Gives what a search has found, where people search in the list itself. */
   readonly filtrar?: ((itens: readonly T[]) => readonly T[]) | undefined;
   readonly desenhar: (item: T) => ReactElement;
   /** Above the items that are shown. */
-  readonly topo?: (itens: readonly T[]) => ReactElement;
+  readonly topo?: ((itens: readonly T[]) => ReactElement) | undefined;
   /** Says that nothing waits. */
-  readonly vazia: { readonly imagem: NomeDaImagem; readonly texto: ChaveDeTraducao };
+  readonly vazia: Vazia;
+  /** Says that the filter leaves nothing. */
+  readonly semAchados?: Vazia | undefined;
   readonly falha: ChaveDeTraducao;
 }
 
@@ -27,6 +34,7 @@ export function ItensDaLista<T extends { readonly id: number }>({
   desenhar,
   topo,
   vazia,
+  semAchados = { imagem: 'busca_empty', texto: 'busca_universal_empty_state_titulo' },
   falha,
 }: ItensDaListaProps<T>) {
   const [state, enviar] = useEstado(bloc);
@@ -53,7 +61,7 @@ export function ItensDaLista<T extends { readonly id: number }>({
 
   function semItens(): ReactElement {
     if (state.itens.length > 0) {
-      return <SemItens imagem="busca_empty" texto={translate('busca_universal_empty_state_titulo')} />;
+      return <SemItens imagem={semAchados.imagem} texto={translate(semAchados.texto)} />;
     }
     if (esperando || caso === 'ListaInicial') return <ListaEmEspera />;
     // Without a first answer nobody knows whether something waits.

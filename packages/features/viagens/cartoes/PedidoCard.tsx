@@ -21,6 +21,7 @@ import { formatarData, formatarHora } from '#/ui/formatadores';
 import { TipoDeServicoTag } from '#/ui/icones/TipoDeServicoTag';
 import { AppPalette } from '#/ui/paleta';
 import { StatusChip } from '#/ui/status/StatusChip';
+import { useAgora } from '#/ui/useAgora';
 import { cidadeDe, ehTrecho, nomeDoServico, precoDoPedido } from './textosDoPedido';
 
 interface PedidoCardProps {
@@ -49,7 +50,7 @@ export function PedidoCard({ pedido, servico, aoTocar, rodape }: PedidoCardProps
             tamanho={20}
           />
           <Nome servico={servico} />
-          <StatusChip status={statusDeExibicao(pedido)} />
+          <StatusChip status={statusDeExibicao(pedido, useAgora('minuto'))} />
         </View>
         {ehTrecho(servico) ? (
           <Trecho servico={servico} preco={preco} />

@@ -59,7 +59,7 @@ test.each([
 test('an order that says the same stays the same object; one that was marked is another', async () => {
   const { pedidos, ida, primeiro } = await preparar();
   const listas: (readonly object[])[] = [];
-  pedidos.pedidosAtualizados.subscribe((atualizados) => listas.push(atualizados.pedidos));
+  pedidos.pedidosAtualizados.subscribe((atualizados) => listas.push(atualizados.itens));
   await pedidos.sincronizar(ANA);
   await pedidos.sincronizar(ANA);
   await pedidos.atualizarServicoAereo(ida, primeiro, { fezCheckIn: true });
@@ -92,7 +92,7 @@ test('a trip of the agenda stays on the device, however long ago it was ordered'
   await pedidos.sincronizar(ANA);
   expect(await ids()).toContain(525);
   expect(await ids()).not.toContain(524);
-  expect(await pedidos.ehUltimaPagina()).toBe(false);
+  expect((await pedidos.consultar()).ehPaginaFinal).toBe(false);
 });
 
 test('flights that lie ahead learn where they leave from; each airport is asked for once', async () => {

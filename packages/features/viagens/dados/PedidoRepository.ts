@@ -1,7 +1,7 @@
-import { map, type Observable, Subject } from 'rxjs';
+import { type Observable, Subject } from 'rxjs';
 import { doLogin } from '#/base/Escopo';
 import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
-import { ListaPaginada } from '#/core/paginacao/ListaPaginada';
+import { ListaPaginada, type ListaPublicada } from '#/core/paginacao/ListaPaginada';
 import { EventoStore, PaginaStore, PedidoStore } from '#/core/store/caixas';
 import type { Evento } from '#/models/assistencia';
 import type { Pedido } from '#/models/pedidos';
@@ -14,12 +14,6 @@ import {
 } from './marcacoesDoPedido';
 import { PedidosDataSource, type Viajante } from './PedidosDataSource';
 import { aindaNaoTerminou, servicosAereosDosPedidos, ultimasViagensPrimeiro } from './regrasDoPedido';
-
-export interface PedidosAtualizados {
-  /** Those on the device, the latest trip first. */
-  readonly pedidos: readonly Pedido[];
-  readonly ehUltimaPagina: boolean;
-}
 
 const ehDePedido = ({ tipoEvento }: Evento): boolean =>
   tipoEvento === 'EventoDeServico' || tipoEvento === 'EventoDeReserva';
@@ -34,8 +28,8 @@ export class PedidoRepository {
     texto: 'Erro no tratamento de eros em pedido Repository',
   };
   readonly #lista: ListaPaginada<Pedido>;
-  /** The whole list, whenever something in it has changed. */
-  readonly pedidosAtualizados: Observable<PedidosAtualizados>;
+  /** The whole list, the latest trip first, whenever something in it has changed. */
+  readonly pedidosAtualizados: Observable<ListaPublicada<Pedido>>;
   /** An order that has changed by itself: marked, linked to a plan, or fetched anew. */
   readonly pedidoAtualizado = new Subject<Pedido>();
 
@@ -65,9 +59,7 @@ export class PedidoRepository {
       idsQueFicam: async () =>
         new Set((await eventos.fetchAll()).filter(ehDePedido).map(({ idDoRegistro }) => idDoRegistro)),
     });
-    this.pedidosAtualizados = this.#lista.publicacoes.pipe(
-      map(({ itens, ehPaginaFinal }) => ({ pedidos: itens, ehUltimaPagina: ehPaginaFinal })),
-    );
+    this.pedidosAtualizados = this.#lista.publicacoes;
   }
 
   /** In no order: to sort them, each would have to be read to its end. */
@@ -76,12 +68,8 @@ export class PedidoRepository {
   }
 
   /** The latest trip first. */
-  consultarPedidosOrdenados(): Promise<readonly Pedido[]> {
-    return comFalhasDe(this, 'consultarTodos', () => this.#lista.consultarTodos());
-  }
-
-  ehUltimaPagina(): Promise<boolean> {
-    return this.#lista.ehPaginaFinal();
+  consultar(): Promise<ListaPublicada<Pedido>> {
+    return comFalhasDe(this, 'consultarTodos', () => this.#lista.consultar());
   }
 
   /** Begins anew with the latest orders. */

@@ -39,9 +39,9 @@ const ehUmDe = (status: string | undefined, ...esperados: readonly string[]): bo
   status !== undefined && esperados.includes(status.toLowerCase());
 
 /** A booking that nobody issued until its deadline is lost, whatever its order still says. */
-export function statusDeExibicao(pedido: Pedido): string {
+export function statusDeExibicao(pedido: Pedido, agora = DataHora.agora()): string {
   const { prazo, prazoIgnorado } = reservaPrincipal(pedido) ?? {};
-  const venceu = prazo !== undefined && !prazoIgnorado && DataHora.agora().comparar(prazo) > 0;
+  const venceu = prazo !== undefined && !prazoIgnorado && agora.comparar(prazo) > 0;
   return venceu && !ehUmDe(pedido.status, 'emitido') ? 'Expirado' : pedido.status;
 }
 

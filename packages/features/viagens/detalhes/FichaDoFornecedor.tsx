@@ -7,6 +7,7 @@ import { Cartao } from '#/ui/componentes/Cartao';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
 import { StatusChip } from '#/ui/status/StatusChip';
+import { useAgora } from '#/ui/useAgora';
 import { Dado } from './Dado';
 import { ImagemDoFornecedor } from './ImagemDoFornecedor';
 
@@ -32,7 +33,7 @@ export function FichaDoFornecedor({ pedido, nome, imagem, children }: FichaDoFor
           </Text>
           <View style={estilos.linha}>
             <Text style={estilos.preco}>{precoDoPedido(pedido)}</Text>
-            <StatusChip status={statusDeExibicao(pedido)} />
+            <StatusChip status={statusDeExibicao(pedido, useAgora('minuto'))} />
           </View>
         </View>
       </View>

@@ -9,6 +9,7 @@ import { icone } from '#/ui/componentes/icone';
 import { formatarDataHora } from '#/ui/formatadores';
 import { TipoDeServicoTag } from '#/ui/icones/TipoDeServicoTag';
 import { AppPalette, usePaleta } from '#/ui/paleta';
+import { useAgora } from '#/ui/useAgora';
 
 interface PedidoListItemProps {
   readonly pedido: Pedido;
@@ -57,7 +58,7 @@ export const PedidoListItem = memo(function PedidoListItem({
           titulo={titulo}
           subtitulo={[`#${pedido.id}`, quando].filter(Boolean).join(' · ')}
           fim={precoDoPedido(pedido)}
-          status={statusDeExibicao(pedido)}
+          status={statusDeExibicao(pedido, useAgora('minuto'))}
           aoTocar={() => aoTocar(pedido)}
         />
       </View>

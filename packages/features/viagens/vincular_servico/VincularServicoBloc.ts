@@ -2,7 +2,7 @@ import { Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
 import type { Ler } from '#/base/Escopo';
 import { HttpStatusException, origemDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
-import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { idDoUsuario } from '#/features/autenticacao/usuario/idDoUsuario';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { VinculoRecusadoException } from '#/features/planos/dados/recusaDoVinculo';
 import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
@@ -128,16 +128,16 @@ export class VincularServicoBloc extends Bloc<VincularServicoEvent, VincularServ
   }
 }
 
-export function criarVincularServicoBloc(ler: Ler, servicos: readonly ServicoDoPlano[]): VincularServicoBloc {
-  const { usuario } = ler(UsuarioBloc).state;
-  if (!usuario) throw new Error('Ninguém está logado');
-  return new VincularServicoBloc(
+export const criarVincularServicoBloc = (
+  ler: Ler,
+  servicos: readonly ServicoDoPlano[],
+): VincularServicoBloc =>
+  new VincularServicoBloc(
     {
       planos: ler(PlanoRepository),
       pedidos: ler(PedidoRepository),
       connectivity: ler(ConnectivityService),
-      idUsuario: usuario.id,
+      idUsuario: idDoUsuario(ler),
     },
     servicos,
   );
-}

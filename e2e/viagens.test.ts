@@ -1,0 +1,51 @@
+import { expect } from 'vitest';
+import { pedidos } from '../backend/dados/pedidos';
+import { test } from './app';
+import { entrar } from './entrar';
+
+test('two trips go to a plan, which refuses the second: the first stays there, and the second follows', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByRole('tab', { name: 'Viagens' }).click();
+  await page.getByRole('button', { name: 'Ver só viagens sem plano' }).click();
+  const caixa = (rota: string) => page.getByRole('checkbox', { name: `Vincular a um plano: ${rota}` });
+  await caixa('GRU/BSB/REC').click();
+  await caixa('REC/GRU').click();
+  await page.getByRole('button', { name: 'Vincular a um plano (2)' }).click();
+
+  // The list has the latest trip first.
+  const ida = backend.dados.ler(pedidos).find(({ id }) => id === 501);
+  const empresa = ida?.empresa;
+  Object.assign(ida ?? {}, { empresa: { ...empresa, id: 99 } });
+  await page.getByRole('button', { name: 'Vincular: Visita a clientes em Recife' }).click();
+  await page.getByText('A viagem e o plano são de empresas diferentes. Escolha outro plano.').waitFor();
+  await page.getByText('Viagem #501').waitFor();
+  Object.assign(ida ?? {}, { empresa });
+  await page.getByRole('button', { name: 'Tentar novamente' }).click();
+  await page.getByText('Viagem vinculada ao plano').waitFor();
+  await page.getByRole('button', { name: 'Fechar' }).click();
+  await caixa('GRU/BSB/REC').waitFor({ state: 'detached' });
+  expect(await caixa('REC/GRU').count()).toBe(0);
+  const enviados = backend.requests.filter(({ path }) => path.endsWith('/131/servicos'));
+  expect(enviados.map(({ body }) => body)).toEqual(
+    [502, 501, 501].map((id) => ({ tipo: 'Aereo', viagem: { id } })),
+  );
+});
+
+test('at the gate, without a network, a phone that was off shows today’s trip with all its flights', async ({
+  openApp,
+}) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByText('G3-1414').waitFor();
+  await page.context().route('**/api/**', (rota) => rota.abort());
+  await page.addInitScript('Object.defineProperty(navigator, "onLine", { get: () => false })');
+  await page.reload();
+  await page.getByText('G3-1414').click();
+  await page.getByText('Voo #501').waitFor();
+  await page.getByRole('tab', { name: '2/2' }).click();
+  await page.getByRole('dialog').getByText('G3-1712').waitFor();
+});

@@ -3,6 +3,7 @@ import { InternacionalizacaoBloc } from '#/core/i18n/InternacionalizacaoBloc';
 import type { UsuarioState } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { AutorizacoesBloc } from '#/features/autorizacoes/lista/AutorizacoesBloc';
 import { AutorizacoesTravelBloc } from '#/features/autorizacoes/travel/AutorizacoesTravelBloc';
+import { PlanosConferenciaBloc } from '#/features/conferencia_pagamentos/conferencia/PlanosConferenciaBloc';
 import { recuperarCaptura } from '#/features/despesas/comprovantes/recuperarCaptura';
 import { DespesaComprovanteRepository } from '#/features/despesas/dados/DespesaComprovanteRepository';
 import { DespesaPorDistanciaRodadaBloc } from '#/features/despesas/quilometragem/DespesaPorDistanciaRodadaBloc';
@@ -35,6 +36,8 @@ export function sincronizarAposLogin(ler: Ler, { usuario }: UsuarioState): void 
 /** What waits for this person, as far as they have to do with it. */
 function sincronizarListas(ler: Ler, usuario: Usuario): void {
   const sincronizar = { caso: 'SincronizarListaEvent' } as const;
-  if (podeUsar(usuario, 'autorizacao')) ler(AutorizacoesBloc).enviar(sincronizar);
+  const autoriza = podeUsar(usuario, 'autorizacao');
+  if (autoriza) ler(AutorizacoesBloc).enviar(sincronizar);
+  if (autoriza || podeUsar(usuario, 'conferencia')) ler(PlanosConferenciaBloc).enviar(sincronizar);
   if (aprovaViagens(usuario)) ler(AutorizacoesTravelBloc).enviar(sincronizar);
 }

@@ -30,7 +30,8 @@ export type Rotas = {
   '/chats': undefined;
   '/chat_new': undefined;
   '/chat': { readonly idConversa: string };
-  '/planosConferencia': undefined;
+  /** With a plan to begin with at once. */
+  '/planosConferencia': { readonly idPlano: number } | undefined;
   '/pagamentos': undefined;
   '/quelvar_go': undefined;
   '/alterar_senha': { readonly ehSenhaExpirada: boolean };

@@ -7,6 +7,9 @@ import autorizacoesPt from '#/core/assets/i18n/autorizacoes/pt-br.json';
 import chatEn from '#/core/assets/i18n/chat/en-gb.json';
 import chatEs from '#/core/assets/i18n/chat/es-es.json';
 import chatPt from '#/core/assets/i18n/chat/pt-br.json';
+import conferenciaEn from '#/core/assets/i18n/conferencia/en-gb.json';
+import conferenciaEs from '#/core/assets/i18n/conferencia/es-es.json';
+import conferenciaPt from '#/core/assets/i18n/conferencia/pt-br.json';
 import raizEn from '#/core/assets/i18n/en-gb.json';
 import raizEs from '#/core/assets/i18n/es-es.json';
 import planosEn from '#/core/assets/i18n/planos/en-gb.json';
@@ -28,6 +31,7 @@ const ptBr = {
   ...autenticacaoPt,
   ...chatPt,
   ...autorizacoesPt,
+  ...conferenciaPt,
 };
 const enGb = {
   ...raizEn,
@@ -37,6 +41,7 @@ const enGb = {
   ...autenticacaoEn,
   ...chatEn,
   ...autorizacoesEn,
+  ...conferenciaEn,
 };
 const esEs = {
   ...raizEs,
@@ -46,6 +51,7 @@ const esEs = {
   ...autenticacaoEs,
   ...chatEs,
   ...autorizacoesEs,
+  ...conferenciaEs,
 };
 
 /** Every text of the app. The compiler refuses a key that is not there, and a language that lacks one. */

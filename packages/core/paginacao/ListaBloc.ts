@@ -116,6 +116,8 @@ export class ListaBloc<T> extends Bloc<ListaEvent<T>, ListaState<T>> {
   ): void {
     this.#conhecida = true;
     this.mudar(execucao, 'ListaAtualizada', lista);
+    // All that was here is dealt with, and the back-end has more.
+    if (lista.itens.length === 0 && !lista.ehPaginaFinal) this.enviar({ caso: 'CarregarMaisEvent' });
   }
 
   /** Long lists are not compared record by record. */

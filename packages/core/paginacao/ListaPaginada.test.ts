@@ -84,19 +84,17 @@ test('a page that can’t be fetched leaves everything as it was, and the next o
   expect(publicadas.at(-1)).toEqual([35, false]);
 });
 
-test('what moves up when others leave the list isn’t skipped', async () => {
-  const { lista, consultar } = preparar(45);
+test.each([2, 9, 20])('what moves up when %i others leave the list isn’t skipped', async (quantos) => {
+  const { lista, consultar } = preparar(70);
   await lista.sincronizar(consultar);
-  await lista.excluir(3);
-  await lista.excluir(7);
+  for (let id = 1; id <= quantos; id++) await lista.excluir(id);
   const semEles = async (pagina: number) => {
-    const todas = (await Promise.all([1, 2, 3].map(consultar))).flat();
-    const restam = [...new Map(todas.map((cada) => [cada.id, cada])).values()];
     const { $skip, $top } = consultaDaPagina(pagina);
-    return restam.filter(({ id }) => id !== 3 && id !== 7).slice($skip, $skip + $top);
+    const restam = Array.from({ length: 70 - quantos }, (_, i) => empresa(quantos + i + 1));
+    return restam.slice($skip, $skip + $top);
   };
-  for (let vez = 0; vez < 3; vez++) await lista.carregarMais(semEles);
-  expect(await lista.consultarTodos()).toHaveLength(43);
+  while (!(await lista.ehPaginaFinal())) await lista.carregarMais(semEles);
+  expect(await lista.consultarTodos()).toHaveLength(70 - quantos);
 });
 
 test('a full page of which something can’t be read isn’t the last', async () => {
@@ -110,4 +108,20 @@ test('a full page of which something can’t be read isn’t the last', async ()
   };
   await lista.sincronizar(comUmIlegivel);
   expect(publicadas).toEqual([[19, false]]);
+});
+
+test('what is settled leaves the list, whoever brings the news', async () => {
+  const armazem = armazemEmMemoria();
+  const lista = new ListaPaginada(new EmpresaStore(armazem), new PaginaStore(armazem), {
+    nome: 'empresas',
+    ordem: (a, b) => a.id - b.id,
+    pertence: ({ nome }) => nome !== 'Paga',
+  });
+  const ids = async () => (await lista.consultarTodos()).map(({ id }) => id);
+  await lista.sincronizar(async () => [empresa(1), empresa(2), empresa(3), empresa(4, 'Paga')]);
+  expect(await ids()).toEqual([1, 2, 3]);
+  await lista.mudar(1, (atual) => atual.copyWith({ nome: 'Paga' }));
+  expect(await lista.atualizar(2, async () => empresa(2, 'Paga'))).toMatchObject({ nome: 'Paga' });
+  await lista.buscar(async () => [empresa(1, 'Paga')]);
+  expect(await ids()).toEqual([3]);
 });

@@ -8,6 +8,8 @@ import type { LocalStore } from '#/core/store/LocalStore';
 import { PaginaInfo } from '#/models/app';
 
 const ITENS_POR_PAGINA = 20;
+/** A page begins so many items after the one before. */
+const passo = (itens: number): number => Math.ceil(itens * 0.75);
 
 /**
  * Asks for a page of a list; the first is 1. Pages overlap by a quarter: when something leaves the list, what
@@ -15,7 +17,7 @@ const ITENS_POR_PAGINA = 20;
  */
 export const consultaDaPagina = (pagina: number, itens = ITENS_POR_PAGINA) => ({
   $top: itens,
-  $skip: (pagina - 1) * Math.ceil(itens * 0.75),
+  $skip: (pagina - 1) * passo(itens),
 });
 
 /** A page that comes with fewer items is the last. */
@@ -38,6 +40,8 @@ interface Opcoes<T> {
   readonly aoReceber?: (recebido: T, guardado: T | undefined) => T;
   /** Items that stay when the list begins anew, whatever page they are on. */
   readonly idsQueFicam?: () => Promise<ReadonlySet<number>>;
+  /** Whether an item is to be kept here: what is settled leaves the list. */
+  readonly pertence?: (item: T) => boolean;
   /** False for a list that the back-end gives as a whole. */
   readonly emPaginas?: boolean;
 }
@@ -54,6 +58,8 @@ export class ListaPaginada<T extends { readonly id: number }> {
   /** What became of items last, and in which order: an answer that began earlier doesn't undo it. */
   readonly #mudancas = new Map<number, { readonly item: T | undefined; readonly vez: number }>();
   #vez = 0;
+  /** How many have left since the latest page came: what the back-end has behind them moved up as far. */
+  #sairam = 0;
 
   constructor(
     private readonly store: LocalStore<T, number>,
@@ -65,6 +71,7 @@ export class ListaPaginada<T extends { readonly id: number }> {
   readonly sincronizar = emConjunto((consultar: ConsultarPagina<T>) =>
     this.#fila.naVez(async () => {
       const desde = this.#vez;
+      this.#sairam = 0;
       const itens = await consultar(1);
       await this.#escrita.naVez(async () => {
         const recebidos = await this.#receber(itens, desde);
@@ -79,8 +86,11 @@ export class ListaPaginada<T extends { readonly id: number }> {
     return this.#fila.naVez(async () => {
       const { currentPage, isFinalPage } = await this.#pagina();
       if (isFinalPage) return;
-      const itens = await this.buscar(() => consultar(currentPage + 1));
-      await this.#concluir(currentPage + 1, itens);
+      const sairam = this.#sairam;
+      const pagina = Math.max(1, currentPage + 1 - paginasQueSubiram(sairam));
+      const itens = await this.buscar(() => consultar(pagina));
+      this.#sairam -= sairam;
+      await this.#concluir(pagina, itens);
     });
   }
 
@@ -93,15 +103,16 @@ export class ListaPaginada<T extends { readonly id: number }> {
   }
 
   /** Fetches an item anew; when it has changed meanwhile, the answer may be older, and is asked for again. */
-  async atualizar(id: number, consultar: () => Promise<T>): Promise<void> {
+  async atualizar(id: number, consultar: () => Promise<T>): Promise<T> {
     const antes = this.#mudancas.get(id);
-    const item = await consultar();
-    const mudou = await this.#escrita.naVez(async () => {
-      if (this.#mudancas.get(id) !== antes) return true;
-      await this.#por(this.#comoSeGuarda(item, await this.store.fetchByKey(id)));
-      return false;
+    const recebido = await consultar();
+    const atual = await this.#escrita.naVez(async () => {
+      if (this.#mudancas.get(id) !== antes) return undefined;
+      const item = this.#comoSeGuarda(recebido, await this.store.fetchByKey(id));
+      await this.#por(item);
+      return item;
     });
-    if (mudou) await this.atualizar(id, consultar);
+    return atual ?? this.atualizar(id, consultar);
   }
 
   async consultarTodos(): Promise<readonly T[]> {
@@ -141,10 +152,7 @@ export class ListaPaginada<T extends { readonly id: number }> {
   }
 
   excluir(id: number): Promise<void> {
-    return this.#escrita.naVez(() => {
-      this.#mudancas.set(id, { item: undefined, vez: ++this.#vez });
-      return this.store.excluirPorChave(id);
-    });
+    return this.#escrita.naVez(() => this.#tirar(id));
   }
 
   /** What the device has of it. */
@@ -158,8 +166,19 @@ export class ListaPaginada<T extends { readonly id: number }> {
   }
 
   #por(item: T): Promise<void> {
+    if (!this.#pertence(item)) return this.#tirar(item.id);
     this.#mudancas.set(item.id, { item, vez: ++this.#vez });
     return this.store.put(item);
+  }
+
+  #tirar(id: number): Promise<void> {
+    this.#mudancas.set(id, { item: undefined, vez: ++this.#vez });
+    this.#sairam++;
+    return this.store.excluirPorChave(id);
+  }
+
+  #pertence(item: T): boolean {
+    return this.opcoes.pertence?.(item) ?? true;
   }
 
   /** What to keep of an answer that was asked for at that time. */
@@ -169,7 +188,7 @@ export class ListaPaginada<T extends { readonly id: number }> {
     const guardados = new Map(
       this.opcoes.aoReceber && (await this.store.fetchAll()).map((item) => [item.id, item]),
     );
-    const recebidos = itens.filter(({ id }) => !mudou(id));
+    const recebidos = itens.filter((item) => !mudou(item.id) && this.#pertence(item));
     return [...recebidos.map((item) => this.#comoSeGuarda(item, guardados.get(item.id))), ...mudados];
   }
 
@@ -192,4 +211,10 @@ export class ListaPaginada<T extends { readonly id: number }> {
   async #pagina(): Promise<Pick<PaginaInfo, 'currentPage' | 'isFinalPage'>> {
     return (await this.paginas.fetchByKey(this.opcoes.nome)) ?? { currentPage: 0, isFinalPage: false };
   }
+}
+
+/** Pages overlap, so a few that have left move nothing out of sight. */
+function paginasQueSubiram(sairam: number): number {
+  const entrePaginas = passo(ITENS_POR_PAGINA);
+  return Math.ceil(Math.max(0, sairam - (ITENS_POR_PAGINA - entrePaginas)) / entrePaginas);
 }

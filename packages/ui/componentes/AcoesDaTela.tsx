@@ -7,7 +7,8 @@ import {
   StyleSheet,
   View,
 } from 'react-native';
-import { AppPalette } from '#/ui/paleta';
+import { fonte } from '#/ui/fontes';
+import { AppPalette, usePaleta } from '#/ui/paleta';
 import { Botao } from './Botao';
 import { BotaoFlutuante } from './BotaoFlutuante';
 import { icone } from './icone';
@@ -17,7 +18,7 @@ export interface AcaoDaTela {
   readonly aoTocar: () => void;
 }
 
-interface AcaoPrincipal extends AcaoDaTela {
+interface AcaoDoRodape extends AcaoDaTela {
   /** Something is still missing for it, and the screen says what. */
   readonly desabilitada?: boolean;
   readonly emCurso?: boolean;
@@ -25,7 +26,9 @@ interface AcaoPrincipal extends AcaoDaTela {
 
 interface AcoesDaTelaProps {
   /** The one thing that people most likely want here, if it can be done now. */
-  readonly principal?: AcaoPrincipal | false | undefined;
+  readonly principal?: AcaoDoRodape | false | undefined;
+  /** The other answer, where the main action is one of two; it looks as if something were refused. */
+  readonly recusa?: AcaoDoRodape | undefined;
   /** A "+" for those who may add something. */
   readonly adicionar?: AcaoDaTela | false | undefined;
   readonly children: ReactNode;
@@ -35,7 +38,8 @@ interface AcoesDaTelaProps {
  * A screen's content with what can be done there: the main action in a row of its own under it, with the "+" at its
  * end. A "+" alone floats, and makes room while people scroll down: the lists of `ui/listas` and `PaginaQueRola` tell it.
  */
-export function AcoesDaTela({ principal, adicionar, children }: AcoesDaTelaProps) {
+export function AcoesDaTela({ principal, recusa, adicionar, children }: AcoesDaTelaProps) {
+  const { erro, cinza } = usePaleta();
   const [recuo] = useState(criarRecuo);
   const botao = adicionar && (
     <BotaoFlutuante icon={icone('add')} accessibilityLabel={adicionar.rotulo} onPress={adicionar.aoTocar} />
@@ -48,6 +52,19 @@ export function AcoesDaTela({ principal, adicionar, children }: AcoesDaTelaProps
       </ContextoDaRolagem>
       {principal && (
         <View style={estilos.rodape}>
+          {recusa && (
+            <Botao
+              mode="outlined"
+              textColor={erro}
+              style={[estilos.principal, { borderColor: recusa.desabilitada ? cinza : erro }]}
+              labelStyle={estilos.recusa}
+              disabled={recusa.desabilitada ?? false}
+              loading={recusa.emCurso ?? false}
+              onPress={recusa.aoTocar}
+            >
+              {recusa.rotulo}
+            </Botao>
+          )}
           <Botao
             mode="contained"
             style={estilos.principal}
@@ -133,5 +150,6 @@ const estilos = StyleSheet.create({
   },
   principal: { flex: 1 },
   texto: { letterSpacing: 0.2 },
+  recusa: { ...fonte(700), fontSize: 16, letterSpacing: 0.2 },
   flutuante: { position: 'absolute', right: 16, bottom: 16 },
 });

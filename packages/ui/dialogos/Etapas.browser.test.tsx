@@ -1,6 +1,6 @@
 import { cleanup, screen, waitFor } from '@testing-library/react';
 import { useState } from 'react';
-import { Text } from 'react-native';
+import { Text, TextInput } from 'react-native';
 import { afterEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { exibirSnackBarAviso } from '#/ui/mensagens/mensagens';
@@ -65,6 +65,31 @@ test('a message takes room under the main action', async () => {
   await waitFor(() =>
     expect(acao.getBoundingClientRect().bottom).toBeLessThan(mensagem.getBoundingClientRect().top),
   );
+});
+
+function Fotos() {
+  const [atual, ir] = useState<'a' | 'b' | 'c'>('a');
+  const foto = (nome: string, proxima: typeof atual) => (
+    <Etapa titulo={nome} acao={{ rotulo: `Depois de ${nome}`, aoTocar: () => ir(proxima) }}>
+      <TextInput aria-label={nome} />
+    </Etapa>
+  );
+  const etapas = { a: foto('A', 'b'), b: foto('B', 'a'), c: foto('C', 'a') };
+  return <Etapas atual={atual} seguinte={atual === 'a' ? 'b' : 'c'} etapas={etapas} />;
+}
+
+test('the next step is drawn before people come to it, where nobody sees or reaches it', async () => {
+  renderComSobreposicoes();
+  void exibirEtapas(<Fotos />, 'Fotos');
+  const pronta = await screen.findByLabelText('B');
+  const opacidade = () => Number(getComputedStyle(pronta.closest('[inert]') ?? pronta).opacity);
+  expect(screen.queryByRole('textbox', { name: 'B' })).toBeNull();
+  expect(opacidade()).toBe(0);
+  await tocar('Depois de A');
+  expect(await screen.findByRole('textbox', { name: 'B' })).toBe(pronta);
+  await tocar('Depois de B');
+  await waitFor(() => expect(screen.queryByRole('textbox', { name: 'B' })).toBeNull());
+  expect(opacidade()).toBe(0);
 });
 
 async function tocar(nome: string): Promise<void> {

@@ -8,6 +8,7 @@ import { FaixaDaTela } from '#/ui/mensagens/FaixaDaTela';
 import { AppPalette } from '#/ui/paleta';
 import { useAoVoltar } from '#/ui/sobreposicoes/contexto';
 import { EscudoDeToques } from '#/ui/sobreposicoes/EscudoDeToques';
+import { escondidoSe } from '#/ui/sobreposicoes/escondidoSe';
 import { type Conteudo, mostrar } from '#/ui/sobreposicoes/sobreposicoes';
 import { MovimentoReduzido } from '#/ui/sobreposicoes/useTransicao';
 import { HeaderModalBottomSheetAndDialog } from './HeaderModalBottomSheetAndDialog';
@@ -20,12 +21,14 @@ interface EtapasProps<E extends string> {
   /** In the order in which people come to them. */
   readonly etapas: Readonly<Record<E, ReactElement>>;
   readonly atual: E;
+  /** Is drawn behind the current one, so that it comes in with all its pictures. */
+  readonly seguinte?: E | undefined;
   /** Goes a step back. Where there is none, the back button closes the sheet. */
   readonly aoVoltar?: (() => void) | undefined;
 }
 
 /** Leads people through a task step by step. The state of its bloc says which step is on. */
-export function Etapas<E extends string>({ etapas, atual, aoVoltar }: EtapasProps<E>) {
+export function Etapas<E extends string>({ etapas, atual, seguinte = atual, aoVoltar }: EtapasProps<E>) {
   const [vista, ver] = useState({ etapa: atual, sentido: 0 });
   if (vista.etapa !== atual) {
     const ordem = Object.keys(etapas);
@@ -33,10 +36,12 @@ export function Etapas<E extends string>({ etapas, atual, aoVoltar }: EtapasProp
   }
   return (
     <ContextoDoPasso value={aoVoltar}>
-      <Passo key={atual} sentido={vista.sentido}>
-        {etapas[atual]}
-        {aoVoltar && <AoVoltar aoVoltar={aoVoltar} />}
-      </Passo>
+      {[...new Set([seguinte, atual])].map((etapa) => (
+        <Passo key={etapa} sentido={vista.sentido} naFrente={etapa === atual}>
+          {etapas[etapa]}
+          {aoVoltar && etapa === atual && <AoVoltar aoVoltar={aoVoltar} />}
+        </Passo>
+      ))}
       <FaixaDaTela />
       <EscudoDeToques cena={atual} />
     </ContextoDoPasso>
@@ -61,19 +66,33 @@ const ENTRADA = {
 };
 const DISTANCIA = 64;
 
+interface PassoProps {
+  readonly sentido: number;
+  readonly naFrente: boolean;
+  readonly children: ReactNode;
+}
+
 /** Comes in from the side where it lies. */
-function Passo({ sentido, children }: { readonly sentido: number; readonly children: ReactNode }) {
+function Passo({ sentido, naFrente, children }: PassoProps) {
   const parado = useContext(MovimentoReduzido) || sentido === 0;
-  const [falta] = useState(() => new Animated.Value(parado ? 0 : 1));
+  const [falta] = useState(() => new Animated.Value(naFrente && parado ? 0 : 1));
   useEffect(() => {
-    const animacao = Animated.timing(falta, ENTRADA);
+    if (!naFrente) return falta.setValue(1);
+    const animacao = Animated.timing(falta, parado ? { ...ENTRADA, duration: 0 } : ENTRADA);
     animacao.start();
     return () => animacao.stop();
-  }, [falta]);
+  }, [falta, naFrente, parado]);
   const translateX = falta.interpolate({ inputRange: [0, 1], outputRange: [0, sentido * DISTANCIA] });
   const opacity = falta.interpolate({ inputRange: [0, 1], outputRange: [1, 0] });
   return (
-    <Animated.View style={[estilos.passo, { opacity, transform: [{ translateX }] }]}>
+    <Animated.View
+      pointerEvents={naFrente ? 'auto' : 'none'}
+      style={[
+        { opacity, transform: [{ translateX }] },
+        naFrente ? estilos.passo : [StyleSheet.absoluteFill, estilos.preparado],
+      ]}
+      {...escondidoSe(!naFrente)}
+    >
       {children}
     </Animated.View>
   );
@@ -82,37 +101,37 @@ function Passo({ sentido, children }: { readonly sentido: number; readonly child
 interface EtapaProps {
   readonly titulo: string;
   /** What leads on to the next step, where a choice doesn't. */
-  readonly acao?: AcaoDaTela | false;
+  readonly acao?: AcaoDaTela | false | undefined;
   readonly children: ReactNode;
 }
 
 /** The frame of a step: the way back, its question, and what leads on. */
 export function Etapa({ titulo, acao, children }: EtapaProps) {
-  const aoVoltar = useContext(ContextoDoPasso);
   return (
     <>
-      <HeaderModalBottomSheetAndDialog
-        titulo={titulo}
-        inicio={
-          aoVoltar ? (
-            <BotaoDeIcone
-              icon={icone('arrow-back')}
-              iconColor={AppPalette.preto54}
-              accessibilityLabel={translate('voltar')}
-              onPress={aoVoltar}
-            />
-          ) : (
-            <View style={estilos.semVolta} />
-          )
-        }
-      />
+      <HeaderModalBottomSheetAndDialog titulo={titulo} inicio={<VoltarUmaEtapa />} />
       <AcoesDaTela principal={acao}>{children}</AcoesDaTela>
     </>
   );
 }
 
+/** For steps with a frame of their own, too. */
+export function VoltarUmaEtapa() {
+  const aoVoltar = useContext(ContextoDoPasso);
+  if (!aoVoltar) return <View style={estilos.semVolta} />;
+  return (
+    <BotaoDeIcone
+      icon={icone('arrow-back')}
+      iconColor={AppPalette.preto54}
+      accessibilityLabel={translate('voltar')}
+      onPress={aoVoltar}
+    />
+  );
+}
+
 const estilos = StyleSheet.create({
   passo: { flex: 1 },
+  preparado: { opacity: 0 },
   /** As high as the way back, so that titles stay in their place. */
   semVolta: { height: 48 },
 });

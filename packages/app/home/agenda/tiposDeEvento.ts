@@ -6,10 +6,9 @@ import {
   SolicitacoesDeConferenciaHomeCard,
 } from '#/app/home/cartoes/cartoesDoPlano';
 import type { Ler } from '#/base/Escopo';
-import { PlanoConferenciaStore } from '#/core/store/caixas';
 import { AutorizacoesRepository } from '#/features/autorizacoes/dados/AutorizacoesRepository';
+import { PlanoConferenciaRepository } from '#/features/conferencia_pagamentos/dados/PlanoConferenciaRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
-import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import { PedidoCardDoEvento } from '#/features/viagens/cartoes/PedidoCardDoEvento';
 import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
 import { aindaNaoTerminou, servicoDoPedidoPorId } from '#/features/viagens/dados/regrasDoPedido';
@@ -19,7 +18,6 @@ import {
   tipoDeObjeto,
 } from '#/features/viagens/eventos/ObjetosDosEventos';
 import { PedidosDosEventos } from '#/features/viagens/eventos/PedidosDosEventos';
-import { PlanosDosEventos } from '#/features/viagens/eventos/PlanosDosEventos';
 import type { Evento } from '#/models/assistencia';
 import type { Pedido } from '#/models/pedidos';
 import type { Plano } from '#/models/planos';
@@ -35,7 +33,12 @@ const autorizacoes = (ler: Ler): FonteDeObjetos<Plano> => ({
   buscar: (ids) => ler(AutorizacoesRepository).buscarPorIds(ids),
   alteracoes: ler(AutorizacoesRepository).autorizados,
 });
-const conferencias = (ler: Ler) => new PlanosDosEventos(ler(PlanosDataSource), ler(PlanoConferenciaStore));
+const conferencias = (ler: Ler): FonteDeObjetos<Plano> => ({
+  consultarTodos: async () => (await ler(PlanoConferenciaRepository).consultar()).itens,
+  buscar: (ids) => ler(PlanoConferenciaRepository).buscarPorIds(ids),
+  alteracoes: ler(PlanoConferenciaRepository).conferidos,
+  recomeca: true,
+});
 const pedidos = (ler: Ler) => new PedidosDosEventos(ler(PedidoRepository), ler(PlanoRepository));
 
 const oPlano = (plano: Plano) => plano;

@@ -1,8 +1,9 @@
 import { useHomeEventos } from '#/app/home/contexto';
 import { useDoEscopo, useEstado } from '#/base/react';
-import { traducaoSeHouver, translate } from '#/core/i18n/traducoes';
-import { itensQueEsperam, totalDosItens } from '#/features/autorizacoes/dados/itensQueEsperam';
+import { preencherParametros, traducaoSeHouver, translate } from '#/core/i18n/traducoes';
 import { AutorizacaoPlanoCard } from '#/features/autorizacoes/lista/AutorizacaoPlanoCard';
+import { abrirConferenciaDoPlano } from '#/features/conferencia_pagamentos/conferencia/abrirConferenciaDoPlano';
+import { itensEmConferencia } from '#/features/conferencia_pagamentos/dados/itensEmConferencia';
 import { ItemPlanoCard } from '#/features/planos/cartoes/ItemPlanoCard';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { abrirItemPlanoModal } from '#/features/planos/plano/item/abrirItemPlanoModal';
@@ -75,13 +76,18 @@ export const AutorizacaoHomeCard = ({ objeto }: CartaoProps<Plano>) => (
 );
 
 /** Somebody waits for their plan to be checked. */
-export const SolicitacoesDeConferenciaHomeCard = ({ objeto: plano }: CartaoProps<Plano>) => (
-  <CardArredondado
-    inicio={<AvatarUsuarioExpense usuario={plano.favorecido} raio={20} />}
-    titulo={plano.titulo}
-    subtitulo={plano.favorecido.nome}
-    fim={formatarValorComMoeda(totalDosItens(itensQueEsperam(plano, 'Conferencia')), plano.moeda)}
-    status="Conferencia"
-    aoTocar={() => void abrirRota('/planosConferencia')}
-  />
-);
+export function SolicitacoesDeConferenciaHomeCard({ objeto: plano }: CartaoProps<Plano>) {
+  const { id, titulo, favorecido } = plano;
+  const numero = itensEmConferencia(plano).length;
+  const itens = `${numero} ${translate(numero === 1 ? 'item' : 'itens').toLowerCase()}`;
+  return (
+    <CardArredondado
+      inicio={<AvatarUsuarioExpense usuario={favorecido} raio={20} />}
+      titulo={titulo}
+      subtitulo={preencherParametros(translate('solicitacao_de_conferencia'), [favorecido.nome, itens])}
+      fim={`#${id}`}
+      status="Conferencia"
+      aoTocar={() => void abrirConferenciaDoPlano(id)}
+    />
+  );
+}

@@ -3,7 +3,7 @@ import { DataHora } from '#/base/DataHora';
 import type { Ler } from '#/base/Escopo';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { EventoStore, PaginaStore, PlanoStore } from '#/core/store/caixas';
-import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
+import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import type { EventosDataSource } from '#/features/viagens/dados/EventosDataSource';
 import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
@@ -11,11 +11,16 @@ import { servicosAereosDosPedidos } from '#/features/viagens/dados/regrasDoPedid
 import { TabelaDeEventosRepository } from '#/features/viagens/dados/TabelaDeEventosRepository';
 import { Evento } from '#/models/assistencia';
 import { type TiposDeObjeto, tipoDeObjeto, tiposDeObjeto } from './ObjetosDosEventos';
-import { PlanosDosEventos } from './PlanosDosEventos';
 import { TabelaDeEventosBloc, type TabelaDeEventosState } from './TabelaDeEventosBloc';
 
-const planos = (ler: Ler) =>
-  Object.assign(new PlanosDosEventos(ler(PlanosDataSource), ler(PlanoStore)), { recomeca: true });
+const planos = (ler: Ler) => {
+  const repositorio = ler(PlanoRepository);
+  return {
+    consultarTodos: () => repositorio.consultarTodos(),
+    buscar: (ids: readonly number[]) => repositorio.buscarPlanosPorIds(ids),
+    recomeca: true,
+  };
+};
 const pedidos = (ler: Ler) => {
   const repositorio = ler(PedidoRepository);
   return {

@@ -1,0 +1,55 @@
+import type { Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { planos } from '../backend/dados/planos';
+import { test } from './app';
+import { entrar } from './entrar';
+
+const CONFERENCIA = 'POST /api/core.1/expense/planos/136/conferencia';
+const RECIBO_DO_HOTEL = 'comprovantes/136301/';
+const tocar = (page: Page, nome: string) => page.getByRole('button', { name: nome, exact: true }).click();
+const comprovante = (page: Page) =>
+  page.getByRole('button', { name: 'Comprovante' }).filter({ visible: true }).waitFor({ timeout: 1000 });
+
+test('an auditor checks what waits, receipt after receipt, until the plan is gone from everywhere', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp();
+  const campo = (name: string) => page.getByRole('textbox', { name });
+  await entrar(page, 'diego');
+  await page.getByText('Obra em Joinville').click();
+  await tocar(page, 'Iniciar conferência');
+  await page.getByText('1 de 4').waitFor();
+  await comprovante(page);
+
+  // The next receipt is fetched while people look at this one.
+  await expect.poll(() => backend.requests.some(({ path }) => path.includes(RECIBO_DO_HOTEL))).toBe(true);
+  backend.delay('GET /api/core.1/expense/comprovantes/*/imagem', 20_000, 9);
+  await tocar(page, 'Conferir');
+  await page.getByRole('heading', { name: 'Hotel da obra' }).waitFor();
+  await comprovante(page);
+
+  await campo('Valor conferido').fill('150,00');
+  await campo('Observações').fill('Sem o frigobar');
+  backend.fail(CONFERENCIA, { status: 422, body: { message: 'Acima do limite' } });
+  await tocar(page, 'Conferir');
+  await page.getByRole('alert').filter({ hasText: 'Hotel da obra”: Acima do limite' }).waitFor();
+  await tocar(page, 'Conferir');
+  await page.getByRole('heading', { name: 'Táxis da semana' }).waitFor();
+  expect(await campo('Observações').inputValue()).toBe('');
+  await tocar(page, 'Conferir');
+  await tocar(page, 'Devolver');
+  await page.getByText('Conferência finalizada').waitFor();
+  const { despesas = [] } = backend.dados.ler(planos).get(136) ?? {};
+  expect(despesas.map(({ valorConferido }) => valorConferido?.total)).toEqual([100, 150, 300, undefined]);
+
+  await tocar(page, 'Fechar');
+  await page.getByText('Obra em Joinville').waitFor({ state: 'detached' });
+  await page.getByRole('tab', { name: 'Mais' }).click();
+  await page.getByText('Conferências').click();
+  await page
+    .getByRole('button', { name: /Obra em Chapecó/ })
+    .last()
+    .waitFor();
+  expect(await page.getByText('Obra em Joinville').count()).toBe(0);
+});

@@ -1,0 +1,167 @@
+import { expect, test, vi } from 'vitest';
+import { PlanoConferenciaRepository } from '#/features/conferencia_pagamentos/dados/PlanoConferenciaRepository';
+import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
+import { planos } from '../../../../backend/dados/planos';
+import { type ConferenciaItensBloc, criarConferenciaItensBloc, type Decisao } from './ConferenciaItensBloc';
+
+const DIEGO = 10;
+const JOINVILLE = 136;
+const [ALMOCO, HOTEL, TAXIS, IDA] = [1030, 1031, 1032, 1033];
+const CONFERENCIA = 'POST /api/core.1/expense/planos/136/conferencia';
+const recusa = { status: 422, body: { message: 'Valor acima do permitido' } };
+
+/** Diego with his list on the phone, and one of its plans open. */
+async function preparar(idPlano = JOINVILLE) {
+  const aparelho = await aparelhoDeTeste('diego');
+  const { ler, backend } = aparelho;
+  const repositorio = ler(PlanoConferenciaRepository);
+  await repositorio.sincronizar(DIEGO);
+  const bloc = criarConferenciaItensBloc(ler, idPlano);
+  const terminar = () =>
+    vi.waitFor(
+      () =>
+        expect(bloc.emCurso('CarregarConferenciaEvent', 'DecidirEvent', 'AtualizarPlanoEvent')).toBe(false),
+      5000,
+    );
+  bloc.enviar({ caso: 'CarregarConferenciaEvent' });
+  await terminar();
+  return {
+    ...aparelho,
+    repositorio,
+    bloc,
+    terminar,
+    decidir: (decisao: Decisao) => {
+      bloc.enviar({ caso: 'DecidirEvent', decisao });
+      return terminar();
+    },
+    naLista: async () => (await repositorio.consultar()).itens.map(({ id }) => id),
+    enviados: () =>
+      backend.requests
+        .filter(({ path }) => /conferencia$|devolucao$/.test(path))
+        .map(({ path, body }) => [path.split('/').at(-1), body]),
+  };
+}
+
+const digitar = (bloc: ConferenciaItensBloc, idItem: number, valor: string, observacoes: string) => {
+  bloc.formularioDe(idItem).alterar('valor', valor);
+  bloc.formularioDe(idItem).alterar('observacoes', observacoes);
+};
+
+test('what was typed for an item survives its refusal, goes with the next try, and is for no other item', async () => {
+  const { backend, bloc, decidir, enviados, naLista, repositorio } = await preparar();
+  const conferidos: number[] = [];
+  repositorio.conferidos.subscribe((id) => conferidos.push(id));
+  bloc.enviar({ caso: 'IniciarConferenciaEvent' });
+  await decidir('conferir');
+  expect(bloc.state.idItem).toBe(HOTEL);
+
+  digitar(bloc, HOTEL, '150,00', 'Sem o frigobar');
+  backend.fail(CONFERENCIA, recusa);
+  await decidir('conferir');
+  expect(bloc.state).toMatchObject({
+    idItem: HOTEL,
+    recusa: { decisao: 'conferir', nome: 'Hotel da obra', motivo: 'Valor acima do permitido' },
+  });
+  await decidir('conferir');
+  expect(bloc.state).toMatchObject({ idItem: TAXIS, recusa: undefined });
+  await decidir('devolver');
+  await decidir('conferir');
+
+  const hotel = { idItem: HOTEL, observacoes: 'Sem o frigobar', valorConferido: 150 };
+  expect(enviados()).toEqual([
+    ['conferencia', [{ idItem: ALMOCO, observacoes: '', valorConferido: 100 }]],
+    ['conferencia', [hotel]],
+    ['conferencia', [hotel]],
+    ['devolucao', [{ idItem: TAXIS, observacoes: '' }]],
+    // Kilometres, not what they cost.
+    ['conferencia', [{ idItem: IDA, observacoes: '', valorConferido: 120 }]],
+  ]);
+  expect(bloc.state.itens).toEqual([]);
+  expect(await naLista()).not.toContain(JOINVILLE);
+  expect(conferidos).toEqual([JOINVILLE]);
+});
+
+test('all are checked at once, as far as typed with other amounts; the end comes when nothing waits', async () => {
+  const { backend, bloc, decidir, enviados } = await preparar();
+  bloc.enviar({ caso: 'ExibirItemEvent', idItem: IDA });
+  digitar(bloc, IDA, '100,00', 'Rota mais curta');
+  bloc.enviar({ caso: 'VoltarAoResumoEvent' });
+  const ida = bloc.state.itens.find(({ id }) => id === IDA);
+  const preco = ida && 'unidade' in ida ? (ida.tipo?.valorUnitario ?? 0) : 0;
+  expect(ida?.valor).toMatchObject({ valorBase: 100, total: 100 * preco, totalConvertido: 100 * preco });
+
+  // Another expense has been approved meanwhile.
+  const plano = backend.dados.ler(planos).get(JOINVILLE);
+  const [almoco] = plano?.despesas ?? [];
+  if (almoco) plano?.despesas.push({ ...almoco, id: 1039, nome: 'Jantar' });
+  await decidir('conferirTodos');
+  expect(enviados()).toEqual([
+    [
+      'conferencia',
+      [
+        { idItem: ALMOCO, observacoes: '', valorConferido: 100 },
+        { idItem: HOTEL, observacoes: '', valorConferido: 200 },
+        { idItem: TAXIS, observacoes: '', valorConferido: 300 },
+        { idItem: IDA, observacoes: 'Rota mais curta', valorConferido: 100 },
+      ],
+    ],
+  ]);
+  expect(bloc.state.itens.map(({ nome }) => nome)).toEqual(['Jantar']);
+  expect(bloc.state.idItem).toBeUndefined();
+});
+
+test('while one decision is on its way there is no other; who went back meanwhile is left alone', async () => {
+  const { backend, bloc, terminar, enviados } = await preparar();
+  bloc.enviar({ caso: 'IniciarConferenciaEvent' });
+  backend.delay(CONFERENCIA, 50);
+  for (const decisao of ['conferir', 'devolver', 'conferirTodos'] as const) {
+    bloc.enviar({ caso: 'DecidirEvent', decisao });
+  }
+  bloc.enviar({ caso: 'VoltarAoResumoEvent' });
+  await terminar();
+  expect(enviados()).toHaveLength(1);
+  expect(bloc.state).toMatchObject({ idItem: undefined, itens: [{ id: HOTEL }, { id: TAXIS }, { id: IDA }] });
+});
+
+test('what the back-end has taken is checked, though neither its answer nor the plan arrives', async () => {
+  const { backend, bloc, decidir, naLista, repositorio } = await preparar();
+  bloc.enviar({ caso: 'IniciarConferenciaEvent' });
+  backend.dropAfterStoring(CONFERENCIA);
+  // Node notices a little later that its idle connections are closed.
+  await new Promise((pronto) => setTimeout(pronto, 20));
+  await decidir('conferir');
+  expect(bloc.state).toMatchObject({ idItem: HOTEL, recusa: undefined });
+
+  backend.fail('GET /api/core.1/expense/planos/136', { status: 503 });
+  await decidir('conferir');
+  expect(bloc.state).toMatchObject({ idItem: TAXIS, recusa: undefined });
+  const guardado = await repositorio.consultarPorId(JOINVILLE);
+  expect(guardado.itemDoPlanoPorId(HOTEL)).toBeUndefined();
+  expect(await naLista()).toContain(JOINVILLE);
+});
+
+test('a list that was asked for before doesn’t bring back what is checked', async () => {
+  const { backend, bloc, decidir, naLista, repositorio } = await preparar();
+  backend.delay('GET /api/core.1/expense/planos', 150);
+  const antiga = repositorio.sincronizar(DIEGO);
+  await decidir('conferirTodos');
+  expect(bloc.state.itens).toEqual([]);
+  await antiga;
+  expect(await naLista()).toEqual([137]);
+});
+
+test('offline nothing is sent, and an empty amount neither', async () => {
+  const { bloc, decidir, enviados, mudarRede } = await preparar(137);
+  bloc.enviar({ caso: 'IniciarConferenciaEvent' });
+  digitar(bloc, 2010, '', '');
+  await decidir('conferir');
+  expect(bloc.formularioDe(2010).falha('valor')).toBe('campo_nao_informado');
+  digitar(bloc, 2010, '400,00', '');
+  mudarRede('nenhuma');
+  await decidir('conferir');
+  expect(bloc.state.caso).toBe('DecisaoSemConexao');
+  expect(enviados()).toEqual([]);
+  mudarRede('wifi');
+  await decidir('conferir');
+  expect(enviados()).toEqual([['conferencia', [{ idItem: 2010, observacoes: '', valorConferido: 400 }]]]);
+});

@@ -1,0 +1,168 @@
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useEstado } from '#/base/react';
+import { preencherParametros, translate } from '#/core/i18n/traducoes';
+import { quantiaDoItem } from '#/features/planos/cartoes/valorDoItem';
+import { Despesa, type ItemDePlano, type ValorConvertido } from '#/models/despesas';
+import { Figura } from '#/ui/avatares/Figura';
+import { ImagemDeBytes } from '#/ui/avatares/ImagemDeBytes';
+import { uriDaImagem } from '#/ui/avatares/uriDaImagem';
+import { AcoesDaTela } from '#/ui/componentes/AcoesDaTela';
+import { VoltarUmaEtapa } from '#/ui/dialogos/Etapas';
+import { HeaderModalBottomSheetAndDialog } from '#/ui/dialogos/HeaderModalBottomSheetAndDialog';
+import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { formatarData, formatarValorComMoeda } from '#/ui/formatadores';
+import { CampoDoFormulario } from '#/ui/formularios/CampoDoFormulario';
+import { useCampo } from '#/ui/formularios/useCampo';
+import { abrirVisualizadorDeImagem } from '#/ui/fotos/abrirVisualizadorDeImagem';
+import { urlImagemComprovante } from '#/ui/fotos/ImagemService';
+import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
+import { AppPalette } from '#/ui/paleta';
+import type { ConferenciaItensBloc, DadosDaConferencia } from './ConferenciaItensBloc';
+import { RecusaDaConferencia } from './RecusaDaConferencia';
+import { comoConferido, precoUnitario } from './valorConferido';
+
+interface ItemDaConferenciaPageProps {
+  readonly bloc: ConferenciaItensBloc;
+  readonly idItem: number;
+  /** Among those that wait; counts from 1. */
+  readonly posicao: number;
+}
+
+/** One item with its receipt, and what the auditor says of it. */
+export function ItemDaConferenciaPage({ bloc, idItem, posicao }: ItemDaConferenciaPageProps) {
+  const [{ plano, itens, idItem: atual, decididos, decisao }, enviar] = useEstado(bloc);
+  const item = plano?.itemDoPlanoPorId(idItem);
+  if (!item) return null;
+  const formulario = bloc.formularioDe(idItem);
+  const decidir = (nova: 'conferir' | 'devolver') => ({
+    rotulo: translate(nova),
+    emCurso: decisao === nova,
+    desabilitada: decisao !== undefined && decisao !== nova,
+    aoTocar: () => enviar({ caso: 'DecidirEvent', decisao: nova }),
+  });
+  return (
+    <>
+      <HeaderModalBottomSheetAndDialog
+        inicio={<VoltarUmaEtapa />}
+        meio={
+          <View style={estilos.titulo}>
+            <Text role="heading" numberOfLines={1} style={estilos.nome}>
+              {item.nome}
+            </Text>
+            <Text style={estilos.posicao}>
+              {preencherParametros(translate('item_da_conferencia'), [
+                String(decididos + posicao),
+                String(decididos + itens.length),
+              ])}
+            </Text>
+          </View>
+        }
+      />
+      <AcoesDaTela principal={decidir('conferir')} recusa={decidir('devolver')}>
+        <View style={estilos.comprovante}>{item instanceof Despesa && <Comprovante despesa={item} />}</View>
+        <ScrollView
+          style={estilos.dados}
+          contentContainerStyle={estilos.conteudo}
+          keyboardShouldPersistTaps="handled"
+        >
+          <View style={estilos.linha}>
+            <IconeTipoItem tipo={item.tipo?.categoria ?? ''} tamanho={24} />
+            <Text style={estilos.tipo}>
+              {[item.tipo?.nome, formatarData(item.data)].filter(Boolean).join(' · ')}
+            </Text>
+          </View>
+          <Valores item={item} formulario={formulario} />
+          <CampoDoFormulario formulario={formulario} nome="valor" editable={!decisao} />
+          <CampoDoFormulario
+            formulario={formulario}
+            nome="observacoes"
+            dica={translate('pedido_digite_observacoes')}
+            editable={!decisao}
+          />
+          {/* Not on the next page, which is there already. */}
+          {atual === idItem && <RecusaDaConferencia bloc={bloc} />}
+        </ScrollView>
+      </AcoesDaTela>
+    </>
+  );
+}
+
+/** As wide as there is room, so that it can be read at once; a tap shows it alone, to look closer. */
+function Comprovante({ despesa: { comprovante } }: { readonly despesa: Despesa }) {
+  if (!comprovante) {
+    return <Text style={estilos.semComprovante}>{translate('ausencia_comprovante_inserido')}</Text>;
+  }
+  const url = urlImagemComprovante(comprovante.id);
+  return (
+    <ScrollView>
+      <ImagemDeBytes
+        url={url}
+        desenhar={(imagem) => (
+          <Pressable
+            role="button"
+            aria-label={translate('comprovante')}
+            onPress={() => void abrirVisualizadorDeImagem({ imagem: url })}
+          >
+            <Figura uri={uriDaImagem(imagem)} />
+          </Pressable>
+        )}
+      />
+    </ScrollView>
+  );
+}
+
+interface ValoresProps {
+  readonly item: ItemDePlano;
+  readonly formulario: ReturnType<ConferenciaItensBloc['formularioDe']>;
+}
+
+/** What the item came with, what was asked for, and what it comes to as it is checked. */
+function Valores({ item, formulario }: ValoresProps) {
+  const [valor] = useCampo<DadosDaConferencia, 'valor'>(formulario, 'valor');
+  const { moeda = '', valorOriginal = item.valor, valorSolicitado = item.valor } = item;
+  const preco = precoUnitario(item);
+  const unidade = item instanceof Despesa ? item.unidade : undefined;
+  const quantia = ({ valorBase, total = valorBase }: ValorConvertido) => formatarValorComMoeda(total, moeda);
+  return (
+    <View style={estilos.valores}>
+      <Valor rotulo={translate('valor_original')} texto={quantia(valorOriginal)} />
+      <Valor rotulo={translate('valor_solicitado')} texto={quantia(valorSolicitado)} />
+      {preco !== undefined && (
+        <Valor
+          rotulo={[formatarValorComMoeda(preco, moeda), unidade].filter(Boolean).join(' × ')}
+          texto={quantiaDoItem(comoConferido(item, valor))}
+        />
+      )}
+    </View>
+  );
+}
+
+const Valor = ({ rotulo, texto }: { readonly rotulo: string; readonly texto: string }) => (
+  <View>
+    <Text style={estilos.rotulo}>{rotulo}</Text>
+    <Text style={estilos.valor}>{texto}</Text>
+  </View>
+);
+
+const { fundoClaro, preto87, textoCinza } = AppPalette;
+const estilos = StyleSheet.create({
+  titulo: { alignItems: 'center' },
+  nome: { ...estilosDeTexto.titleMedium, ...fonte(700), color: preto87 },
+  posicao: { ...estilosDeTexto.bodySmall, color: textoCinza },
+  comprovante: { flex: 1, justifyContent: 'center', backgroundColor: fundoClaro },
+  semComprovante: { ...estilosDeTexto.bodyLarge, padding: 16, textAlign: 'center', color: textoCinza },
+  dados: { flexGrow: 0, flexShrink: 1 },
+  // Fields have their labels on the rim.
+  conteudo: { gap: 12, paddingHorizontal: 16, paddingVertical: 10 },
+  linha: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  tipo: { ...estilosDeTexto.bodyMedium, flex: 1, color: textoCinza },
+  valores: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'space-between',
+    gap: 8,
+    marginBottom: 4,
+  },
+  rotulo: { ...estilosDeTexto.bodySmall, color: textoCinza },
+  valor: { ...estilosDeTexto.titleMedium, ...fonte(700), letterSpacing: 0, color: preto87 },
+});

@@ -1,0 +1,126 @@
+import { Subject } from 'rxjs';
+import { doLogin } from '#/base/Escopo';
+import { comFalhasDe, foiRecusado, type NomesDasFalhas } from '#/base/falhas';
+import type { FonteDaLista } from '#/core/paginacao/ListaBloc';
+import { ListaPaginada } from '#/core/paginacao/ListaPaginada';
+import { PaginaStore, PlanoConferenciaStore } from '#/core/store/caixas';
+import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
+import type { Plano } from '#/models/planos';
+import { ConferenciaDataSource, type ConferenciaDoItem, type DevolucaoDoItem } from './ConferenciaDataSource';
+import { itensEmConferencia, semItens } from './itensEmConferencia';
+
+/** The plans that wait for this auditor. */
+export class PlanoConferenciaRepository implements FonteDaLista<Plano> {
+  readonly falhas: NomesDasFalhas = {
+    pacote: 'planos',
+    texto: 'Erro no tratamento de eros em plano Conferencia Repository',
+  };
+  readonly #lista: ListaPaginada<Plano>;
+  /** Each plan that its auditor is done with, if only for now. */
+  readonly conferidos = new Subject<number>();
+
+  static readonly receita = doLogin(
+    (ler) =>
+      new PlanoConferenciaRepository(
+        ler(PlanosDataSource),
+        ler(ConferenciaDataSource),
+        ler(PlanoConferenciaStore),
+        ler(PaginaStore),
+      ),
+  );
+
+  constructor(
+    private readonly planos: PlanosDataSource,
+    private readonly conferencia: ConferenciaDataSource,
+    store: PlanoConferenciaStore,
+    paginas: PaginaStore,
+  ) {
+    this.#lista = new ListaPaginada(store, paginas, {
+      nome: 'planosConferencia',
+      ordem: (a, b) => a.inicio.comparar(b.inicio),
+      pertence: (plano) => itensEmConferencia(plano).length > 0,
+    });
+  }
+
+  get publicacoes() {
+    return this.#lista.publicacoes;
+  }
+
+  /** Those on the device, the earliest first. */
+  consultar() {
+    return comFalhasDe(this, 'consultarTodos', () => this.#lista.consultar());
+  }
+
+  sincronizar(idConferente: number): Promise<void> {
+    return comFalhasDe(this, 'sincronizar', () =>
+      this.#lista.sincronizar((pagina) => this.planos.consultarPlanos({ pagina, idConferente })),
+    );
+  }
+
+  carregarMais(idConferente: number): Promise<void> {
+    return comFalhasDe(this, 'carregarMais', () =>
+      this.#lista.carregarMais((pagina) => this.planos.consultarPlanos({ pagina, idConferente })),
+    );
+  }
+
+  /** Fetches these anew, and keeps them. */
+  async buscarPorIds(ids: readonly number[]): Promise<void> {
+    await this.#lista.buscar(() => this.planos.consultarPorIds(ids));
+  }
+
+  consultarPorId(id: number): Promise<Plano> {
+    return comFalhasDe(
+      this,
+      'consultar planoConferencia por ID',
+      async () => (await this.#lista.consultarPorId(id)) ?? this.planos.consultarPorId(id),
+    );
+  }
+
+  /** Gives the plan as the back-end has it by now. */
+  atualizar(id: number): Promise<Plano> {
+    return comFalhasDe(this, 'atualizarPlanoDaConferencia', async () => {
+      const plano = await this.#lista.atualizar(id, () => this.planos.consultarPorId(id));
+      await this.#lista.publicar();
+      return plano;
+    });
+  }
+
+  /** Ends once the back-end has taken it. */
+  conferir(idPlano: number, itens: readonly ConferenciaDoItem[]): Promise<void> {
+    return comFalhasDe(this, 'conferirItensDaConferencia', () =>
+      this.decidir(idPlano, itens, () => this.conferencia.conferirItens(idPlano, itens)),
+    );
+  }
+
+  /** The same for what goes back to its traveller. */
+  devolver(idPlano: number, itens: readonly DevolucaoDoItem[]): Promise<void> {
+    return comFalhasDe(this, 'devolverItensDaConferencia', () =>
+      this.decidir(idPlano, itens, () => this.conferencia.devolverItens(idPlano, itens)),
+    );
+  }
+
+  /** Takes from the device what has been decided. */
+  async retirar(plano: Plano, ids: readonly number[]): Promise<void> {
+    await this.#lista.mudar(plano.id, (atual) => semItens(atual, ids));
+    await this.#lista.publicar();
+    if (itensEmConferencia(semItens(plano, ids)).length === 0) this.conferidos.next(plano.id);
+  }
+
+  private async decidir(
+    idPlano: number,
+    itens: readonly DevolucaoDoItem[],
+    enviar: () => Promise<void>,
+  ): Promise<void> {
+    try {
+      await enviar();
+    } catch (erro) {
+      // Without an answer nobody knows: the plan itself does.
+      if (foiRecusado(erro) || (await this.algumEspera(idPlano, itens))) throw erro;
+    }
+  }
+
+  private async algumEspera(idPlano: number, itens: readonly DevolucaoDoItem[]): Promise<boolean> {
+    const plano = await this.planos.consultarPorId(idPlano).catch(() => undefined);
+    return !plano || itens.some(({ idItem }) => plano.itemDoPlanoPorId(idItem)?.status === 'Conferencia');
+  }
+}

@@ -6,8 +6,8 @@ import {
   servicoParaVincular,
 } from '#/features/viagens/vincular_servico/servicoParaVincular';
 import type { Pedido } from '#/models/pedidos';
+import { BotaoDoCartao } from '#/ui/cartoes/BotaoDoCartao';
 import { abrirRota } from '#/ui/navegacao';
-import { BotaoDoCartao } from './BotaoDoCartao';
 
 /** Under a card, as long as no plan has the order. */
 export function VincularAPlanoButton({ pedido }: { readonly pedido: Pedido }) {

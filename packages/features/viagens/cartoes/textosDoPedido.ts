@@ -1,4 +1,6 @@
+import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
 import { reservaPrincipal, servicosDoPedido } from '#/features/viagens/dados/regrasDoPedido';
+import type { TipoDeServico } from '#/models/enumeracoes';
 import type { Pedido } from '#/models/pedidos';
 import {
   ServicoAereo,
@@ -37,12 +39,21 @@ export function rotaDosServicos(servicos: readonly ServicoDoPedido[]): string {
   return rota;
 }
 
-/** Where somebody goes, or what they have there. */
+/** Where somebody goes, or what they have there; as long as that isn't known, what they asked for. */
 export function tituloDoPedido(pedido: Pedido): string {
   const servicos = servicosDoPedido(pedido);
   const [primeiro] = servicos;
-  return !primeiro || ehTrecho(primeiro) ? rotaDosServicos(servicos) : nomeDoServico(primeiro);
+  const titulo = !primeiro || ehTrecho(primeiro) ? rotaDosServicos(servicos) : nomeDoServico(primeiro);
+  return titulo || translate(TIPOS[pedido.tipoDeServico]);
 }
+
+const TIPOS = {
+  Aereo: 'aereo',
+  Hotel: 'hotel',
+  Carro: 'carro',
+  Seguro: 'seguro',
+  Rodoviario: 'rodoviario',
+} as const satisfies Record<TipoDeServico, ChaveDeTraducao>;
 
 /** As long as nothing is booked, nothing is paid. */
 export function precoDoPedido(pedido: Pedido): string {

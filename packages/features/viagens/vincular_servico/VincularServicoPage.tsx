@@ -8,7 +8,7 @@ import { PlanoCard } from '#/features/planos/cartoes/PlanoCard';
 import { abrirAdicionarPlano } from '#/features/planos/criacao/abrirAdicionarPlano';
 import { usePodeCriarPlano } from '#/features/planos/criacao/usePodeCriarPlano';
 import type { Plano } from '#/models/planos';
-import { AcaoDoCartao } from '#/ui/cartoes/AcaoDoCartao';
+import { BotaoDoCartao } from '#/ui/cartoes/BotaoDoCartao';
 import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
 import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
 import { DynamicListViewWidget } from '#/ui/listas/DynamicListViewWidget';
@@ -78,8 +78,8 @@ function Planos({ bloc, aoCriarPlano }: PlanosProps) {
         <PlanoCard
           plano={plano}
           rodape={
-            <AcaoDoCartao
-              nome="link"
+            <BotaoDoCartao
+              icone="link"
               rotulo={translate('vincular')}
               descricao={`${translate('vincular')}: ${plano.titulo}`}
               aoTocar={() => enviar({ caso: 'VincularServicosAoPlanoEvent', idPlano: plano.id })}

@@ -1,3 +1,4 @@
+import { DataHora } from '#/base/DataHora';
 import { servicosDoPedido } from '#/features/viagens/dados/regrasDoPedido';
 import type { Pedido } from '#/models/pedidos';
 import { ServicoDoPlano } from '#/models/servicosDoPlano';
@@ -7,10 +8,10 @@ import { semPerfilAcesso, type Usuario } from '#/models/usuarios';
 export const podeVincularAPlano = ({ idPlano }: Pedido, usuario: Usuario): boolean =>
   idPlano === undefined && !usuario.usuarioAgencia && !semPerfilAcesso(usuario);
 
-/** An order as a plan takes it: for the day that its trip begins. */
+/** An order as a plan takes it: for the day that its trip begins, or for today while that isn't known. */
 export const servicoParaVincular = (pedido: Pedido): ServicoDoPlano =>
   new ServicoDoPlano({
     id: pedido.id,
     tipo: pedido.tipoDeServico,
-    dataPedido: servicosDoPedido(pedido)[0]?.dataInicio,
+    dataPedido: servicosDoPedido(pedido)[0]?.dataInicio ?? DataHora.agora(),
   });

@@ -6,6 +6,8 @@ import { AppPalette, usePaleta } from '#/ui/paleta';
 interface BotaoDoCartaoProps {
   readonly icone: NomeDoIcone;
   readonly rotulo: string;
+  /** Tells it from the same button under other cards, for screen readers. */
+  readonly descricao?: string | undefined;
   readonly aoTocar: () => void;
   /** Of its letters; the app's own when not given. */
   readonly cor?: string;
@@ -14,12 +16,20 @@ interface BotaoDoCartaoProps {
 }
 
 /** Under a card, as wide as there is room beside others. */
-export function BotaoDoCartao({ icone: nome, rotulo, aoTocar, cor, emDestaque = false }: BotaoDoCartaoProps) {
+export function BotaoDoCartao({
+  icone: nome,
+  rotulo,
+  descricao,
+  aoTocar,
+  cor,
+  emDestaque = false,
+}: BotaoDoCartaoProps) {
   const { primaria, sobrePrimaria } = usePaleta();
   const letras = emDestaque ? sobrePrimaria : (cor ?? primaria);
   return (
     <Pressable
       role="button"
+      aria-label={descricao}
       onPress={aoTocar}
       style={({ pressed }) => [
         estilos.botao,

@@ -4,6 +4,7 @@ import type { UsuarioState } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { AutorizacoesBloc } from '#/features/autorizacoes/lista/AutorizacoesBloc';
 import { AutorizacoesTravelBloc } from '#/features/autorizacoes/travel/AutorizacoesTravelBloc';
 import { PlanosConferenciaBloc } from '#/features/conferencia_pagamentos/conferencia/PlanosConferenciaBloc';
+import { PlanosPendentesParaPagamentoBloc } from '#/features/conferencia_pagamentos/pagamentos/PlanosPendentesParaPagamentoBloc';
 import { recuperarCaptura } from '#/features/despesas/comprovantes/recuperarCaptura';
 import { DespesaComprovanteRepository } from '#/features/despesas/dados/DespesaComprovanteRepository';
 import { DespesaPorDistanciaRodadaBloc } from '#/features/despesas/quilometragem/DespesaPorDistanciaRodadaBloc';
@@ -39,5 +40,8 @@ function sincronizarListas(ler: Ler, usuario: Usuario): void {
   const autoriza = podeUsar(usuario, 'autorizacao');
   if (autoriza) ler(AutorizacoesBloc).enviar(sincronizar);
   if (autoriza || podeUsar(usuario, 'conferencia')) ler(PlanosConferenciaBloc).enviar(sincronizar);
+  if (autoriza || podeUsar(usuario, 'pagamentos')) {
+    ler(PlanosPendentesParaPagamentoBloc).enviar(sincronizar);
+  }
   if (aprovaViagens(usuario)) ler(AutorizacoesTravelBloc).enviar(sincronizar);
 }

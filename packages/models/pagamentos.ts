@@ -62,10 +62,19 @@ export class Devolucao extends modelo('Devolucao', { id: inteiro(), ...acerto },
   }
 }
 
-const reembolsaveis = ({ despesas = [] }: Pagamento | Devolucao): readonly Despesa[] =>
+/** Money that goes one way or the other. A payment and a return may have the same id. */
+export type Acerto = Pagamento | Devolucao;
+
+/** What becomes of it when people deal with it. */
+export type MudancaDoAcerto = Partial<Pick<Acerto, 'status' | 'dataPagamento' | 'comprovante'>>;
+
+/** Scheduled payments are, too. */
+export const estaPendente = ({ status }: Acerto): boolean => status !== 'Pago' && status !== 'Cancelado';
+
+const reembolsaveis = ({ despesas = [] }: Acerto): readonly Despesa[] =>
   despesas.filter((despesa) => despesa.reembolsavel);
 
-const adiantados = ({ planejamento = [] }: Pagamento | Devolucao): readonly ItemDePlanejamento[] =>
+const adiantados = ({ planejamento = [] }: Acerto): readonly ItemDePlanejamento[] =>
   planejamento.filter((item) => item.adiantamentoPago);
 
 /** A plan with payments and returns still to be settled. */
@@ -78,4 +87,27 @@ export class PlanoPendenteParaPagamento extends modelo(
     devolucoes: lista(() => Devolucao),
   },
   { tipo: 58 },
-) {}
+) {
+  /** What is still to be settled: payments before returns. */
+  get pendentes(): readonly Acerto[] {
+    return [...this.pagamentos, ...this.devolucoes].filter(estaPendente);
+  }
+
+  /** This very payment or return as the plan has it. */
+  acerto(qual: Acerto): Acerto | undefined {
+    const todos = qual instanceof Pagamento ? this.pagamentos : this.devolucoes;
+    return todos.find(({ id }) => id === qual.id);
+  }
+
+  comAcertoMudado(qual: Acerto, mudanca: MudancaDoAcerto): PlanoPendenteParaPagamento {
+    return qual instanceof Pagamento
+      ? this.copyWith({ pagamentos: mudar(this.pagamentos, qual.id, mudanca) })
+      : this.copyWith({ devolucoes: mudar(this.devolucoes, qual.id, mudanca) });
+  }
+}
+
+const mudar = <A extends { readonly id: number; copyWith(mudanca: MudancaDoAcerto): A }>(
+  acertos: readonly A[],
+  id: number,
+  mudanca: MudancaDoAcerto,
+): readonly A[] => acertos.map((acerto) => (acerto.id === id ? acerto.copyWith(mudanca) : acerto));

@@ -12,6 +12,9 @@ import conferenciaEs from '#/core/assets/i18n/conferencia/es-es.json';
 import conferenciaPt from '#/core/assets/i18n/conferencia/pt-br.json';
 import raizEn from '#/core/assets/i18n/en-gb.json';
 import raizEs from '#/core/assets/i18n/es-es.json';
+import pagamentosEn from '#/core/assets/i18n/pagamentos/en-gb.json';
+import pagamentosEs from '#/core/assets/i18n/pagamentos/es-es.json';
+import pagamentosPt from '#/core/assets/i18n/pagamentos/pt-br.json';
 import planosEn from '#/core/assets/i18n/planos/en-gb.json';
 import planosEs from '#/core/assets/i18n/planos/es-es.json';
 import politicasEn from '#/core/assets/i18n/planos/politicas/en-gb.json';
@@ -32,6 +35,7 @@ const ptBr = {
   ...chatPt,
   ...autorizacoesPt,
   ...conferenciaPt,
+  ...pagamentosPt,
 };
 const enGb = {
   ...raizEn,
@@ -42,6 +46,7 @@ const enGb = {
   ...chatEn,
   ...autorizacoesEn,
   ...conferenciaEn,
+  ...pagamentosEn,
 };
 const esEs = {
   ...raizEs,
@@ -52,6 +57,7 @@ const esEs = {
   ...chatEs,
   ...autorizacoesEs,
   ...conferenciaEs,
+  ...pagamentosEs,
 };
 
 /** Every text of the app. The compiler refuses a key that is not there, and a language that lacks one. */

@@ -2,7 +2,7 @@ import { useIsFocused } from '@react-navigation/native';
 import { useSyncExternalStore } from 'react';
 import type { Bloc, Caso } from '#/base/Bloc';
 import { useAoMudar } from '#/base/react';
-import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
+import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
 import { oQueEstaNaFrente } from '#/ui/sobreposicoes/sobreposicoes';
 
 export type TipoDeMensagem = 'informacao' | 'sucesso' | 'falha' | 'aviso' | 'progresso';
@@ -58,7 +58,8 @@ export const exibirSnackBarAviso = (texto: string): void => exibir('aviso', text
 export const exibirSnackBarProgresso = (texto: string): void => exibir('progresso', texto);
 export const exibirSnackBarSemInternet = (): void => exibirSnackBarAviso(translate('usuario_sem_internet'));
 
-type Dita = readonly [tipo: TipoDeMensagem, texto: ChaveDeTraducao];
+/** With what fills the text's “{0}”, “{1}” … */
+type Dita = readonly [tipo: TipoDeMensagem, texto: ChaveDeTraducao, ...valores: readonly string[]];
 
 /**
  * Says how it went where the screen alone doesn't show it, and keeps quiet behind another screen:
@@ -73,8 +74,8 @@ export function useMensagens<E extends Caso, S extends Caso>(
   useAoMudar(bloc, (estado: S) => {
     const mensagem: Dita | ((estado: S) => Dita | undefined) | undefined =
       mensagens[estado.caso as S['caso']];
-    const [tipo, texto] = (typeof mensagem === 'function' ? mensagem(estado) : mensagem) ?? [];
-    if (naFrente && tipo && texto) exibir(tipo, translate(texto));
+    const [tipo, texto, ...valores] = (typeof mensagem === 'function' ? mensagem(estado) : mensagem) ?? [];
+    if (naFrente && tipo && texto) exibir(tipo, preencherParametros(translate(texto), valores));
   });
 }
 

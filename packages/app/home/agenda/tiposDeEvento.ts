@@ -1,8 +1,7 @@
 import {
+  AcertoTile,
   AutorizacaoHomeCard,
   DespesaHomeCard,
-  DevolucaoTile,
-  PagamentoTile,
   SolicitacoesDeConferenciaHomeCard,
 } from '#/app/home/cartoes/cartoesDoPlano';
 import type { Ler } from '#/base/Escopo';
@@ -52,8 +51,8 @@ const oPedido = (pedido: Pedido, { id }: Evento) => servicoDoPedidoPorId(pedido,
 /** What the agenda shows: where the records of each kind of event come from, and the card that they get. */
 export const tiposDeEvento: TiposDeObjeto = {
   EventoDeItemDePlano: tipoDeObjeto(planos, (plano, { id }) => plano.itemDoPlanoPorId(id), DespesaHomeCard),
-  EventoDePagamento: tipoDeObjeto(planos, (plano, e) => plano.pagamentos.find(comId(e)), PagamentoTile),
-  EventoDeDevolucao: tipoDeObjeto(planos, (plano, e) => plano.devolucoes.find(comId(e)), DevolucaoTile),
+  EventoDePagamento: tipoDeObjeto(planos, (plano, e) => plano.pagamentos.find(comId(e)), AcertoTile),
+  EventoDeDevolucao: tipoDeObjeto(planos, (plano, e) => plano.devolucoes.find(comId(e)), AcertoTile),
   EventoDeAutorizacao: tipoDeObjeto(autorizacoes, oPlano, AutorizacaoHomeCard, sempre),
   EventoDeConferencia: tipoDeObjeto(conferencias, oPlano, SolicitacoesDeConferenciaHomeCard, sempre),
   EventoDeServico: tipoDeObjeto(pedidos, oPedido, PedidoCardDoEvento, aindaNaoTerminou),

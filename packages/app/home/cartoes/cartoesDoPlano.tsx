@@ -1,33 +1,24 @@
 import { useHomeEventos } from '#/app/home/contexto';
 import { useDoEscopo, useEstado } from '#/base/react';
-import { preencherParametros, traducaoSeHouver, translate } from '#/core/i18n/traducoes';
+import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import { AutorizacaoPlanoCard } from '#/features/autorizacoes/lista/AutorizacaoPlanoCard';
 import { abrirConferenciaDoPlano } from '#/features/conferencia_pagamentos/conferencia/abrirConferenciaDoPlano';
 import { itensEmConferencia } from '#/features/conferencia_pagamentos/dados/itensEmConferencia';
+import { abrirPagamentoModal } from '#/features/conferencia_pagamentos/detalhes/abrirPagamentoModal';
+import { nomeDoAcerto } from '#/features/conferencia_pagamentos/detalhes/nomeDoAcerto';
 import { ItemPlanoCard } from '#/features/planos/cartoes/ItemPlanoCard';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { abrirItemPlanoModal } from '#/features/planos/plano/item/abrirItemPlanoModal';
 import type { CartaoProps } from '#/features/viagens/eventos/ObjetosDosEventos';
 import { Despesa, type ItemDePlano } from '#/models/despesas';
-import type { Devolucao, Pagamento } from '#/models/pagamentos';
+import type { Acerto } from '#/models/pagamentos';
 import type { Plano } from '#/models/planos';
 import { AvatarUsuarioExpense } from '#/ui/avatares/AvatarUsuarioExpense';
 import { CardArredondado } from '#/ui/cartoes/CardArredondado';
 import { ExcluirAoDeslizar } from '#/ui/cartoes/ExcluirAoDeslizar';
 import { formatarValorComMoeda } from '#/ui/formatadores';
 import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
-import { abrirRota } from '#/ui/navegacao';
 import { AppPalette } from '#/ui/paleta';
-
-const { azul, verde } = AppPalette.material;
-
-const Icone = ({ tipo, cor }: { readonly tipo: string; readonly cor: string }) => (
-  <IconeTipoItem tipo={tipo} cor={cor} tamanho={24} corDoFundo={AppPalette.fundoClaro} />
-);
-
-const abrirPlano = (idPlano: number) => () => void abrirRota('/plano', { idPlano, abrirEmDespesas: true });
-
-const nomeDoPlano = (id: number): string => `${translate('plano')} #${id}`;
 
 export function DespesaHomeCard({ evento, objeto: item }: CartaoProps<ItemDePlano>) {
   const [{ emExclusao }, enviar] = useEstado(useHomeEventos());
@@ -48,25 +39,15 @@ export function DespesaHomeCard({ evento, objeto: item }: CartaoProps<ItemDePlan
   );
 }
 
-export const PagamentoTile = ({ evento, objeto: { tipo, valor, moeda, status } }: CartaoProps<Pagamento>) => (
+/** A payment or a return. */
+export const AcertoTile = ({ evento, objeto: acerto }: CartaoProps<Acerto>) => (
   <CardArredondado
-    inicio={<Icone tipo="pagamento" cor={verde} />}
-    titulo={traducaoSeHouver(tipo.toLowerCase()) ?? tipo}
-    subtitulo={nomeDoPlano(evento.idPai)}
-    fim={formatarValorComMoeda(valor, moeda)}
-    status={status}
-    aoTocar={abrirPlano(evento.idPai)}
-  />
-);
-
-export const DevolucaoTile = ({ evento, objeto: { valor, moeda, status } }: CartaoProps<Devolucao>) => (
-  <CardArredondado
-    inicio={<Icone tipo="devolucao" cor={azul} />}
-    titulo={translate('devolucao')}
-    subtitulo={nomeDoPlano(evento.idPai)}
-    fim={formatarValorComMoeda(valor, moeda)}
-    status={status}
-    aoTocar={abrirPlano(evento.idPai)}
+    inicio={<IconeTipoItem tipo="pagamento" tamanho={24} corDoFundo={AppPalette.fundoClaro} />}
+    titulo={nomeDoAcerto(acerto)}
+    subtitulo={`${translate('plano')} #${evento.idPai}`}
+    fim={formatarValorComMoeda(acerto.valor, acerto.moeda)}
+    status={acerto.status}
+    aoTocar={() => abrirPagamentoModal(acerto)}
   />
 );
 

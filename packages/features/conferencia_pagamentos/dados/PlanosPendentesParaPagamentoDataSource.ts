@@ -1,7 +1,7 @@
 import type { DataHora } from '#/base/DataHora';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import { consultaDaPagina } from '#/core/paginacao/ListaPaginada';
-import { type Devolucao, Pagamento, PlanoPendenteParaPagamento } from '#/models/pagamentos';
+import { type Acerto, Pagamento, PlanoPendenteParaPagamento } from '#/models/pagamentos';
 
 /** Plans as those who pay them see them, and what is done to their payments and returns. */
 export class PlanosPendentesParaPagamentoDataSource extends RemoteDataSource {
@@ -54,11 +54,7 @@ export class PlanosPendentesParaPagamentoDataSource extends RemoteDataSource {
   }
 
   /** Attaches a receipt that the back-end already has. */
-  async inserirComprovante(
-    idPlano: number,
-    acerto: Pagamento | Devolucao,
-    idComprovante: number,
-  ): Promise<void> {
+  async inserirComprovante(idPlano: number, acerto: Acerto, idComprovante: number): Promise<void> {
     const tipo = acerto instanceof Pagamento ? 'pagamentos' : 'devolucoes';
     const path = `${idPlano}/${tipo}/${acerto.id}/comprovante`;
     this.validarResposta(await this.executarPost({ path, body: { Id: idComprovante } }));

@@ -1,0 +1,175 @@
+import { DataHora } from '#/base/DataHora';
+import { doLogin } from '#/base/Escopo';
+import { AppException, comFalhasDe, foiRecusado, type NomesDasFalhas } from '#/base/falhas';
+import type { FonteDaLista } from '#/core/paginacao/ListaBloc';
+import { ListaPaginada } from '#/core/paginacao/ListaPaginada';
+import { PaginaStore, PlanoPendenteParaPagamentoStore } from '#/core/store/caixas';
+import { ComprovantesDataSource } from '#/features/despesas/dados/ComprovantesDataSource';
+import { ArquivoDeImagem } from '#/models/despesas';
+import {
+  type Acerto,
+  type Devolucao,
+  estaPendente,
+  type MudancaDoAcerto,
+  type Pagamento,
+  type PlanoPendenteParaPagamento,
+} from '#/models/pagamentos';
+import { PlanosPendentesParaPagamentoDataSource } from './PlanosPendentesParaPagamentoDataSource';
+
+/** Somebody else has paid, received or cancelled it meanwhile. */
+export class AcertoJaResolvidoException extends AppException {
+  override name = 'AcertoJaResolvidoException';
+}
+
+/**
+ * The plans with payments and returns that this person deals with. Each action ends once the back-end has taken it,
+ * with what it makes of the payment or return; `guardar` then brings the device in step.
+ */
+export class PlanoPagamentosRepository implements FonteDaLista<PlanoPendenteParaPagamento> {
+  readonly falhas: NomesDasFalhas = {
+    pacote: 'planos',
+    texto: 'Erro no tratamento de eros em plano Pagamentos Repository',
+  };
+  readonly #lista: ListaPaginada<PlanoPendenteParaPagamento>;
+
+  static readonly receita = doLogin(
+    (ler) =>
+      new PlanoPagamentosRepository(
+        ler(PlanosPendentesParaPagamentoDataSource),
+        ler(ComprovantesDataSource),
+        ler(PlanoPendenteParaPagamentoStore),
+        ler(PaginaStore),
+      ),
+  );
+
+  constructor(
+    private readonly planos: PlanosPendentesParaPagamentoDataSource,
+    private readonly comprovantes: ComprovantesDataSource,
+    store: PlanoPendenteParaPagamentoStore,
+    paginas: PaginaStore,
+  ) {
+    this.#lista = new ListaPaginada(store, paginas, {
+      nome: 'planosPendentesParaPagamento',
+      ordem: (a, b) => a.id - b.id,
+      pertence: ({ pendentes }) => pendentes.length > 0,
+    });
+  }
+
+  get publicacoes() {
+    return this.#lista.publicacoes;
+  }
+
+  consultar() {
+    return comFalhasDe(this, 'consultarTodos', () => this.#lista.consultar());
+  }
+
+  sincronizar(idPagador: number): Promise<void> {
+    return comFalhasDe(this, 'sincronizar', () =>
+      this.#lista.sincronizar((pagina) => this.planos.consultarPendentesParaPagamento(idPagador, pagina)),
+    );
+  }
+
+  carregarMais(idPagador: number): Promise<void> {
+    return comFalhasDe(this, 'carregarMais', () =>
+      this.#lista.carregarMais((pagina) => this.planos.consultarPendentesParaPagamento(idPagador, pagina)),
+    );
+  }
+
+  agendarPagamento(idPlano: number, pagamento: Pagamento, dia: DataHora): Promise<MudancaDoAcerto> {
+    return this.mudarStatus('agendarPagamento', idPlano, pagamento, 'Agendado', dia);
+  }
+
+  cancelarAgendamento(idPlano: number, pagamento: Pagamento): Promise<MudancaDoAcerto> {
+    return this.mudarStatus('cancelarAgendamento', idPlano, pagamento, 'Pendente');
+  }
+
+  confirmarPagamento(idPlano: number, pagamento: Pagamento): Promise<MudancaDoAcerto> {
+    return this.mudarStatus('confirmarPagamento', idPlano, pagamento, 'Pago');
+  }
+
+  confirmarDevolucao(idPlano: number, devolucao: Devolucao): Promise<MudancaDoAcerto> {
+    return this.enviar('confirmarDevolucao', idPlano, devolucao, { status: 'Pago' }, () =>
+      this.planos.confirmarDevolucao(idPlano, devolucao.id),
+    );
+  }
+
+  cancelarDevolucao(idPlano: number, devolucao: Devolucao): Promise<MudancaDoAcerto> {
+    return this.enviar('cancelarDevolucao', idPlano, devolucao, { status: 'Cancelado' }, () =>
+      this.planos.cancelarDevolucao(idPlano, devolucao.id),
+    );
+  }
+
+  /** Takes the place of the receipt that was there. */
+  async inserirComprovante(idPlano: number, acerto: Acerto, imagem: Uint8Array): Promise<MudancaDoAcerto> {
+    const arquivo = new ArquivoDeImagem({ name: `comprovante_${idPlano}_${acerto.id}`, imagem });
+    const comprovante = await comFalhasDe(this, 'inserirComprovante', () =>
+      this.comprovantes.enviarComprovante(arquivo),
+    );
+    return this.enviar('inserirComprovante', idPlano, acerto, { comprovante }, () =>
+      this.planos.inserirComprovante(idPlano, acerto, comprovante.id),
+    );
+  }
+
+  removerComprovante(idPlano: number, acerto: Acerto): Promise<MudancaDoAcerto> {
+    return this.enviar('removerComprovante', idPlano, acerto, { comprovante: undefined }, async () => {
+      if (acerto.comprovante) await this.comprovantes.removerComprovante(acerto.comprovante.id);
+    });
+  }
+
+  /** What is settled leaves the device, and its plan with the last of it. */
+  async guardar(idPlano: number, acerto: Acerto, mudanca: MudancaDoAcerto): Promise<void> {
+    await this.#lista.mudar(idPlano, (plano) => plano.comAcertoMudado(acerto, mudanca));
+    await this.#lista.publicar();
+  }
+
+  private mudarStatus(
+    acao: string,
+    idPlano: number,
+    pagamento: Pagamento,
+    status: 'Agendado' | 'Pendente' | 'Pago',
+    dataPagamento = DataHora.agora(),
+  ): Promise<MudancaDoAcerto> {
+    return this.enviar(acao, idPlano, pagamento, { status, dataPagamento }, () =>
+      this.planos.mudarStatusDoPagamento(idPlano, pagamento.id, status, dataPagamento),
+    );
+  }
+
+  private enviar(
+    acao: string,
+    idPlano: number,
+    acerto: Acerto,
+    mudanca: MudancaDoAcerto,
+    pedir: () => Promise<void>,
+  ): Promise<MudancaDoAcerto> {
+    return comFalhasDe(this, acao, async () => {
+      try {
+        await pedir();
+      } catch (erro) {
+        // Only the answer may have got lost, or somebody else was faster: the plan itself knows.
+        const atual = (await this.atualizar(idPlano))?.acerto(acerto);
+        if (atual && !foiRecusado(erro) && ficouAssim(atual, mudanca)) return mudanca;
+        if (atual && !estaPendente(atual)) throw new AcertoJaResolvidoException();
+        throw erro;
+      }
+      return mudanca;
+    });
+  }
+
+  private async atualizar(idPlano: number): Promise<PlanoPendenteParaPagamento | undefined> {
+    try {
+      const plano = await this.#lista.atualizar(idPlano, () => this.planos.consultarPorId(idPlano));
+      await this.#lista.publicar();
+      return plano;
+    } catch {
+      return undefined;
+    }
+  }
+}
+
+function ficouAssim(atual: Acerto, mudanca: MudancaDoAcerto): boolean {
+  if ('comprovante' in mudanca) return atual.comprovante?.id === mudanca.comprovante?.id;
+  const { status, dataPagamento } = mudanca;
+  if (atual.status !== status) return false;
+  // A payment that was already scheduled gets another day.
+  return status !== 'Agendado' || (dataPagamento && atual.dataPagamento?.mesmoDia(dataPagamento)) === true;
+}

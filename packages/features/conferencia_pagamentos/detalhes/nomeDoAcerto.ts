@@ -1,0 +1,8 @@
+import { traducaoSeHouver, translate } from '#/core/i18n/traducoes';
+import { type Acerto, Pagamento } from '#/models/pagamentos';
+
+/** "Reembolso", "Adiantamento", "Devolução" */
+export const nomeDoAcerto = (acerto: Acerto): string =>
+  acerto instanceof Pagamento
+    ? (traducaoSeHouver(acerto.tipo.toLowerCase()) ?? acerto.tipo)
+    : translate('devolucao');

@@ -1,0 +1,132 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { DataHora } from '#/base/DataHora';
+import { useDoEscopo, useEstado } from '#/base/react';
+import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
+import { Pagamento } from '#/models/pagamentos';
+import { Botao } from '#/ui/componentes/Botao';
+import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
+import { exibirModal } from '#/ui/dialogos/exibirModal';
+import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
+import { estilosDeTexto } from '#/ui/fontes';
+import { formatarValorComMoeda } from '#/ui/formatadores';
+import { AppPalette, usePaleta } from '#/ui/paleta';
+import { useAnuncio } from '#/ui/useAnuncio';
+import type { AcertoCardProps } from './AcertoCard';
+import { ComprovanteDoAcerto } from './ComprovanteDoAcerto';
+import { chaveDoAcerto, PagamentosBloc } from './PagamentosBloc';
+
+/** What can be done about a payment or return, and why it wasn't. */
+export function AcoesDoAcerto({ plano, acerto }: AcertoCardProps) {
+  const [{ andamentos }, enviar] = useEstado(useDoEscopo(PagamentosBloc));
+  const { caso, mensagem } = andamentos.get(chaveDoAcerto(acerto)) ?? {};
+  const falha = mensagem && caso !== 'AcertoFeito' ? translate(mensagem) : undefined;
+  useAnuncio(falha);
+  const { primaria, erro } = usePaleta();
+  return (
+    <View style={estilos.rodape}>
+      {falha && (
+        <Text role="alert" style={[estilos.falha, { color: erro }]}>
+          {falha}
+        </Text>
+      )}
+      <View style={estilos.acoes}>
+        {caso === 'AcertoEmCurso' ? (
+          <View style={estilos.emCurso}>
+            <IndicadorDeCarregamento cor={primaria} tamanho={32} />
+          </View>
+        ) : (
+          <>
+            <View style={estilos.comprovante}>
+              <ComprovanteDoAcerto idPlano={plano.id} acerto={acerto} enviar={enviar} />
+            </View>
+            {acoesDe({ plano, acerto }, enviar).map(({ rotulo, tipo, aoTocar }) => (
+              <Botao
+                key={rotulo}
+                mode={tipo === 'principal' ? 'contained' : 'outlined'}
+                {...(tipo === 'perigosa' && { textColor: erro, style: { borderColor: erro } })}
+                labelStyle={estilos.rotulo}
+                onPress={aoTocar}
+              >
+                {translate(rotulo)}
+              </Botao>
+            ))}
+          </>
+        )}
+      </View>
+    </View>
+  );
+}
+
+interface Acao {
+  readonly rotulo: ChaveDeTraducao;
+  readonly tipo: 'principal' | 'comum' | 'perigosa';
+  readonly aoTocar: () => void;
+}
+
+function acoesDe({ plano, acerto }: AcertoCardProps, enviar: PagamentosBloc['enviar']): readonly Acao[] {
+  const idPlano = plano.id;
+  /** Money moves: says how much, and whose it is. */
+  const perguntar = async (pergunta: ChaveDeTraducao, perigosa = false) =>
+    mostrarDialogoDescricao({
+      titulo: translate(pergunta),
+      descricao: `${formatarValorComMoeda(acerto.valor, acerto.moeda)}\n${plano.favorecido.nome}`,
+      perigosa,
+    });
+  const confirmar = (pergunta: ChaveDeTraducao, fazer: () => void): Acao => ({
+    rotulo: 'confirmar',
+    tipo: 'principal',
+    aoTocar: async () => (await perguntar(pergunta)) && fazer(),
+  });
+  const cancelar = (pergunta: ChaveDeTraducao, fazer: () => void): Acao => ({
+    rotulo: 'cancelar',
+    tipo: 'perigosa',
+    aoTocar: async () => (await perguntar(pergunta, true)) && fazer(),
+  });
+
+  if (!(acerto instanceof Pagamento)) {
+    return [
+      cancelar('confirmacao_devolucao_cancelar', () =>
+        enviar({ caso: 'CancelarDevolucaoEvent', idPlano, acerto }),
+      ),
+      confirmar('confirmacao_devolucao_confirmar', () =>
+        enviar({ caso: 'ConfirmarDevolucaoEvent', idPlano, acerto }),
+      ),
+    ];
+  }
+  const agendar = async () => {
+    const escolha = await exibirModal({ intervalo: false, primeiraData: DataHora.agora() });
+    if (escolha) enviar({ caso: 'AgendarPagamentoEvent', idPlano, acerto, dia: escolha.inicio });
+  };
+  if (acerto.status === 'Agendado') {
+    return [
+      cancelar('confirmacao_agendamento_cancelar', () =>
+        enviar({ caso: 'CancelarAgendamentoEvent', idPlano, acerto }),
+      ),
+      { rotulo: 'reagendar', tipo: 'comum', aoTocar: agendar },
+    ];
+  }
+  return [
+    { rotulo: 'agendar', tipo: 'comum', aoTocar: agendar },
+    confirmar('confirmacao_pagamento_confirmar', () =>
+      enviar({ caso: 'ConfirmarPagamentoEvent', idPlano, acerto }),
+    ),
+  ];
+}
+
+const estilos = StyleSheet.create({
+  rodape: { borderTopWidth: 1, borderColor: AppPalette.preto12 },
+  falha: { ...estilosDeTexto.bodyMedium, paddingTop: 10, paddingHorizontal: 14 },
+  acoes: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    gap: 8,
+    paddingHorizontal: 12,
+    paddingVertical: 8,
+  },
+  /** As high as the buttons, so that nothing moves under a finger. */
+  emCurso: { flex: 1, height: 48, justifyContent: 'center' },
+  comprovante: { flexGrow: 1, alignItems: 'flex-start' },
+  rotulo: { fontSize: 14, letterSpacing: 0.2 },
+});

@@ -1,0 +1,177 @@
+import { expect, test, vi } from 'vitest';
+import { DataHora } from '#/base/DataHora';
+import { PlanoPagamentosRepository } from '#/features/conferencia_pagamentos/dados/PlanoPagamentosRepository';
+import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
+import type { Acerto, Devolucao, Pagamento } from '#/models/pagamentos';
+import { planos as planosDoBackend } from '../../../../backend/dados/planos';
+import { chaveDoAcerto, PagamentosBloc } from './PagamentosBloc';
+
+const ELISA = 11;
+const PLANOS = '/api/core.1/expense/planos';
+/** A refund of plan 138, which has a return, too. */
+const CONFIRMACAO = `POST ${PLANOS}/138/pagamentos/51/confirmacao`;
+const foto = new Uint8Array([1, 2, 3]);
+
+/** A payer with her list on the phone. */
+async function preparar() {
+  const aparelho = await aparelhoDeTeste('elisa');
+  const { ler, backend } = aparelho;
+  const repositorio = ler(PlanoPagamentosRepository);
+  await repositorio.sincronizar(ELISA);
+  const bloc = ler(PagamentosBloc);
+  const plano = async (id: number) => (await repositorio.consultar()).itens.find((cada) => cada.id === id);
+  const acertos = async (id: number) => {
+    const { pagamentos = [], devolucoes = [] } = (await plano(id)) ?? {};
+    return { acerto: pagamentos[0] as Pagamento, devolucao: devolucoes[0] as Devolucao };
+  };
+  return {
+    ...aparelho,
+    repositorio,
+    bloc,
+    acertos,
+    /** What still waits, as the cards show it. */
+    pendentes: async () =>
+      (await repositorio.consultar()).itens.flatMap(({ pendentes }) =>
+        pendentes.map((acerto) => `${chaveDoAcerto(acerto)} ${acerto.status}`),
+      ),
+    envios: () =>
+      backend.requests.filter(({ method, path }) => method !== 'GET' && path.includes('/expense/')),
+    /** Does something, and waits for all that follows from it. */
+    fazer: async (evento: Parameters<typeof bloc.enviar>[0]) => {
+      bloc.enviar(evento);
+      await vi.waitFor(() => expect(bloc.emCurso(evento.caso)).toBe(false), 5000);
+      const { caso, mensagem } = bloc.state;
+      return [caso, mensagem];
+    },
+  };
+}
+
+test('a payment is scheduled, taken off the schedule and confirmed; its plan leaves with the last of it', async () => {
+  const { acertos, fazer, pendentes, envios, backend, repositorio } = await preparar();
+  const { acerto, devolucao } = await acertos(138);
+  const dia = DataHora.de(2030, 5, 31);
+  expect(await fazer({ caso: 'AgendarPagamentoEvent', idPlano: 138, acerto, dia })).toEqual([
+    'AcertoFeito',
+    'sucesso_agendou_pagamento',
+  ]);
+  expect(envios().at(-1)?.body).toEqual({ data: '2030-05-31 00:00:00.000', status: 'Agendado' });
+  expect((await acertos(138)).acerto).toMatchObject({ status: 'Agendado', dataPagamento: dia });
+
+  await fazer({ caso: 'CancelarAgendamentoEvent', idPlano: 138, acerto });
+  expect(await pendentes()).toContain('pagamento 51 Pendente');
+  await fazer({ caso: 'ConfirmarPagamentoEvent', idPlano: 138, acerto });
+  expect(await pendentes()).toEqual([
+    'devolucao 52 Pendente',
+    'pagamento 53 Agendado',
+    'devolucao 53 Pendente',
+  ]);
+  await fazer({ caso: 'CancelarDevolucaoEvent', idPlano: 138, acerto: devolucao });
+  expect((await repositorio.consultar()).itens.map(({ id }) => id)).toEqual([139]);
+  const outra = (await acertos(139)).devolucao;
+  await fazer({ caso: 'ConfirmarDevolucaoEvent', idPlano: 139, acerto: outra });
+  expect(await pendentes()).toEqual(['pagamento 53 Agendado']);
+  const { pagamentos, devolucoes } = backend.dados.ler(planosDoBackend).get(138) ?? {};
+  expect([pagamentos?.[0]?.status, devolucoes?.[0]?.status]).toEqual(['Pago', 'Cancelado']);
+});
+
+test('a refusal changes nothing and is told of its own card only; the next try passes', async () => {
+  const { backend, acertos, fazer, pendentes, bloc } = await preparar();
+  const antes = await pendentes();
+  const { acerto } = await acertos(138);
+  backend.fail(CONFIRMACAO, { status: 400, body: { message: 'Não agora' } });
+  const confirmar = { caso: 'ConfirmarPagamentoEvent', idPlano: 138, acerto } as const;
+  expect(await fazer(confirmar)).toEqual(['FalhaNoAcerto', 'falha_confirmou_pagamento']);
+  expect([...bloc.state.andamentos.keys()]).toEqual(['pagamento 51']);
+  expect(await pendentes()).toEqual(antes);
+  expect(await fazer(confirmar)).toEqual(['AcertoFeito', 'sucesso_confirmou_pagamento']);
+});
+
+test('offline nothing is sent; a second tap sends nothing either', async () => {
+  const { backend, mudarRede, acertos, fazer, envios, bloc } = await preparar();
+  const { acerto } = await acertos(138);
+  const confirmar = { caso: 'ConfirmarPagamentoEvent', idPlano: 138, acerto } as const;
+  const antes = envios().length;
+  mudarRede('nenhuma');
+  expect(await fazer(confirmar)).toEqual(['AcertoSemConexao', 'usuario_sem_internet']);
+  expect(envios()).toHaveLength(antes);
+  mudarRede('wifi');
+  backend.delay(CONFIRMACAO, 50);
+  bloc.enviar(confirmar);
+  await fazer(confirmar);
+  expect(envios()).toHaveLength(antes + 1);
+});
+
+test('a payment whose answer got lost is made, and not made again', async () => {
+  const { backend, acertos, fazer, pendentes } = await preparar();
+  const { acerto } = await acertos(138);
+  backend.dropAfterStoring(CONFIRMACAO);
+  // Node notices a little later that its idle connections are closed.
+  await new Promise((pronto) => setTimeout(pronto, 20));
+  const confirmar = { caso: 'ConfirmarPagamentoEvent', idPlano: 138, acerto } as const;
+  expect(await fazer(confirmar)).toEqual(['AcertoFeito', 'sucesso_confirmou_pagamento']);
+  expect(await pendentes()).not.toContain('pagamento 51 Pendente');
+});
+
+test('what somebody else has settled leaves the list, and isn’t told as done here', async () => {
+  const { backend, acertos, fazer, pendentes } = await preparar();
+  const { acerto } = await acertos(138);
+  const pagamento = backend.dados.ler(planosDoBackend).get(138)?.pagamentos[0];
+  if (pagamento) pagamento.status = 'Pago';
+  backend.fail(CONFIRMACAO, { status: 422, body: { message: 'Já foi pago' } });
+  const evento = { caso: 'ConfirmarPagamentoEvent', idPlano: 138, acerto } as const;
+  expect(await fazer(evento)).toEqual(['FalhaNoAcerto', 'acerto_ja_resolvido']);
+  expect(await pendentes()).not.toContain('pagamento 51 Pendente');
+});
+
+test('a list that was asked for before a payment doesn’t bring it back; two actions on a plan both count', async () => {
+  const { backend, acertos, fazer, repositorio, pendentes } = await preparar();
+  const { acerto, devolucao } = await acertos(139);
+  backend.delay(`GET ${PLANOS}`, 100);
+  const lista = repositorio.sincronizar(ELISA);
+  await Promise.all([
+    fazer({ caso: 'InserirComprovanteEvent', idPlano: 139, acerto, imagem: foto }),
+    fazer({ caso: 'ConfirmarDevolucaoEvent', idPlano: 139, acerto: devolucao }),
+  ]);
+  await lista;
+  expect(await pendentes()).toEqual([
+    'pagamento 51 Pendente',
+    'devolucao 52 Pendente',
+    'pagamento 53 Agendado',
+  ]);
+  expect((await acertos(139)).acerto.comprovante).toBeDefined();
+});
+
+test('what is accepted is done, though the plan has left the device meanwhile', async () => {
+  const { acertos, fazer, repositorio, escopo } = await preparar();
+  const { acerto } = await acertos(138);
+  const outro = escopo.criar(PlanoPagamentosRepository);
+  for (const { id, pendentes } of (await outro.consultar()).itens) {
+    for (const cada of pendentes) await outro.guardar(id, cada, { status: 'Pago' });
+  }
+  expect((await repositorio.consultar()).itens).toEqual([]);
+  expect(await fazer({ caso: 'ConfirmarPagamentoEvent', idPlano: 138, acerto })).toEqual([
+    'AcertoFeito',
+    'sucesso_confirmou_pagamento',
+  ]);
+});
+
+test('a receipt belongs to the payment or to the return of the same number; it is replaced and removed', async () => {
+  const { acertos, fazer, envios } = await preparar();
+  const inserir = async (imagem: Uint8Array) => {
+    const acerto: Acerto = (await acertos(139)).devolucao;
+    await fazer({ caso: 'InserirComprovanteEvent', idPlano: 139, acerto, imagem });
+    const depois = await acertos(139);
+    expect(depois.acerto.comprovante).toBeUndefined();
+    return depois.devolucao;
+  };
+  const primeira = await inserir(foto);
+  const segunda = await inserir(new Uint8Array([4, 5]));
+  expect(primeira.comprovante?.id).toBeDefined();
+  expect(segunda.comprovante?.id).not.toBe(primeira.comprovante?.id);
+  expect(envios().at(-1)).toMatchObject({
+    path: `${PLANOS}/139/devolucoes/53/comprovante`,
+    body: { Id: segunda.comprovante?.id },
+  });
+  await fazer({ caso: 'RemoverComprovanteEvent', idPlano: 139, acerto: segunda });
+  expect((await acertos(139)).devolucao.comprovante).toBeUndefined();
+});

@@ -1,0 +1,23 @@
+import { memo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { PlanoPendenteParaPagamento } from '#/models/pagamentos';
+import { ESPACO_ENTRE_CARTOES } from '#/ui/componentes/Cartao';
+import { AcertoCard } from './AcertoCard';
+import { chaveDoAcerto } from './PagamentosBloc';
+
+interface PagamentosDoPlanoProps {
+  readonly plano: PlanoPendenteParaPagamento;
+}
+
+/** A card for each payment and return of a plan that is still to be settled. */
+export const PagamentosDoPlano = memo(function PagamentosDoPlano({ plano }: PagamentosDoPlanoProps) {
+  return (
+    <View style={estilos.cartoes}>
+      {plano.pendentes.map((acerto) => (
+        <AcertoCard key={chaveDoAcerto(acerto)} plano={plano} acerto={acerto} />
+      ))}
+    </View>
+  );
+});
+
+const estilos = StyleSheet.create({ cartoes: { gap: ESPACO_ENTRE_CARTOES } });

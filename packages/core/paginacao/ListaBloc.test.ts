@@ -76,3 +76,13 @@ test('an old list doesn’t take the place of what came while it was read', asyn
   await terminar();
   expect(bloc.state.itens).toEqual([7]);
 });
+
+test('when all of a page is dealt with, the next one comes by itself', async () => {
+  const { bloc, fonte } = preparar();
+  const carregarMais = vi.fn(async () => fonte.publicacoes.next(lista(8)));
+  Object.assign(fonte, { carregarMais });
+  fonte.publicacoes.next({ itens: [], ehPaginaFinal: false });
+  await vi.waitFor(() => expect(bloc.state.itens).toEqual([8]));
+  fonte.publicacoes.next(lista());
+  expect(carregarMais).toHaveBeenCalledTimes(1);
+});

@@ -140,6 +140,23 @@ test('what the back-end has taken is checked, though neither its answer nor the 
   expect(await naLista()).toContain(JOINVILLE);
 });
 
+test('lists hear of a plan when its auditor leaves it, also in the middle of a decision', async () => {
+  const { backend, bloc, decidir, repositorio, enviados } = await preparar();
+  const publicados: (number | undefined)[] = [];
+  repositorio.publicacoes.subscribe(({ itens }) =>
+    publicados.push(itens.find(({ id }) => id === JOINVILLE)?.despesas.length),
+  );
+  bloc.enviar({ caso: 'IniciarConferenciaEvent' });
+  await decidir('conferir');
+  expect(publicados).toEqual([]);
+  backend.delay(CONFERENCIA, 50);
+  bloc.enviar({ caso: 'DecidirEvent', decisao: 'conferir' });
+  await vi.waitFor(() => expect(enviados()).toHaveLength(2));
+  bloc.fechar();
+  // The first was fetched again, and is checked; the second is not here any more.
+  await vi.waitFor(() => expect(publicados).toEqual([4, 3]));
+});
+
 test('a list that was asked for before doesn’t bring back what is checked', async () => {
   const { backend, bloc, decidir, naLista, repositorio } = await preparar();
   backend.delay('GET /api/core.1/expense/planos', 150);

@@ -104,7 +104,7 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
     });
     this.aoFechar(() => {
       const { itens, decididos } = this.state;
-      if (decididos > 0 && itens.length > 0) planos.conferidos.next(idPlano);
+      if (decididos > 0 && itens.length > 0) void planos.anunciar(idPlano);
     });
   }
 
@@ -172,11 +172,10 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
       }
       const ids = decididos.map(({ id }) => id);
       // It is taken, whatever the device makes of it.
-      await this.planos.retirar(plano, ids).catch(execucao.relatar);
-      return {
-        ...this.comPlano(semItens(this.state.plano ?? plano, ids)),
-        decididos: this.state.decididos + ids.length,
-      };
+      await this.planos.retirar(plano.id, ids).catch(execucao.relatar);
+      const depois = semItens(this.state.plano ?? plano, ids);
+      if (this.fechado || itensEmConferencia(depois).length === 0) void this.planos.anunciar(plano.id);
+      return { ...this.comPlano(depois), decididos: this.state.decididos + ids.length };
     };
     await this.agir(execucao, this.connectivity, DECISAO, enviar, {
       inicio: { decisao, recusa },

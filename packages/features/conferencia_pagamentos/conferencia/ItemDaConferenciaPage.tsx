@@ -59,7 +59,7 @@ export function ItemDaConferenciaPage({ bloc, idItem, posicao }: ItemDaConferenc
         }
       />
       <AcoesDaTela principal={decidir('conferir')} recusa={decidir('devolver')}>
-        <View style={estilos.comprovante}>{item instanceof Despesa && <Comprovante despesa={item} />}</View>
+        {item instanceof Despesa && <Comprovante despesa={item} />}
         <ScrollView
           style={estilos.dados}
           contentContainerStyle={estilos.conteudo}
@@ -90,11 +90,15 @@ export function ItemDaConferenciaPage({ bloc, idItem, posicao }: ItemDaConferenc
 /** As wide as there is room, so that it can be read at once; a tap shows it alone, to look closer. */
 function Comprovante({ despesa: { comprovante } }: { readonly despesa: Despesa }) {
   if (!comprovante) {
-    return <Text style={estilos.semComprovante}>{translate('ausencia_comprovante_inserido')}</Text>;
+    return (
+      <View style={estilos.semComprovante}>
+        <Text style={estilos.aviso}>{translate('ausencia_comprovante_inserido')}</Text>
+      </View>
+    );
   }
   const url = urlImagemComprovante(comprovante.id);
   return (
-    <ScrollView>
+    <ScrollView style={estilos.comprovante}>
       <ImagemDeBytes
         url={url}
         desenhar={(imagem) => (
@@ -149,8 +153,9 @@ const estilos = StyleSheet.create({
   titulo: { alignItems: 'center' },
   nome: { ...estilosDeTexto.titleMedium, ...fonte(700), color: preto87 },
   posicao: { ...estilosDeTexto.bodySmall, color: textoCinza },
-  comprovante: { flex: 1, justifyContent: 'center', backgroundColor: fundoClaro },
-  semComprovante: { ...estilosDeTexto.bodyLarge, padding: 16, textAlign: 'center', color: textoCinza },
+  comprovante: { flex: 1, backgroundColor: fundoClaro },
+  semComprovante: { flex: 1, justifyContent: 'center', backgroundColor: fundoClaro },
+  aviso: { ...estilosDeTexto.bodyLarge, padding: 16, textAlign: 'center', color: textoCinza },
   dados: { flexGrow: 0, flexShrink: 1 },
   // Fields have their labels on the rim.
   conteudo: { gap: 12, paddingHorizontal: 16, paddingVertical: 10 },

@@ -78,11 +78,9 @@ export class PlanoConferenciaRepository implements FonteDaLista<Plano> {
 
   /** Gives the plan as the back-end has it by now. */
   atualizar(id: number): Promise<Plano> {
-    return comFalhasDe(this, 'atualizarPlanoDaConferencia', async () => {
-      const plano = await this.#lista.atualizar(id, () => this.planos.consultarPorId(id));
-      await this.#lista.publicar();
-      return plano;
-    });
+    return comFalhasDe(this, 'atualizarPlanoDaConferencia', () =>
+      this.#lista.atualizar(id, () => this.planos.consultarPorId(id)),
+    );
   }
 
   /** Ends once the back-end has taken it. */
@@ -100,10 +98,14 @@ export class PlanoConferenciaRepository implements FonteDaLista<Plano> {
   }
 
   /** Takes from the device what has been decided. */
-  async retirar(plano: Plano, ids: readonly number[]): Promise<void> {
-    await this.#lista.mudar(plano.id, (atual) => semItens(atual, ids));
+  async retirar(idPlano: number, ids: readonly number[]): Promise<void> {
+    await this.#lista.mudar(idPlano, (atual) => semItens(atual, ids));
+  }
+
+  /** To be called when an auditor is done with a plan. Until then nobody draws lists anew behind every decision. */
+  async anunciar(idPlano: number): Promise<void> {
     await this.#lista.publicar();
-    if (itensEmConferencia(semItens(plano, ids)).length === 0) this.conferidos.next(plano.id);
+    this.conferidos.next(idPlano);
   }
 
   private async decidir(

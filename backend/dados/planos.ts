@@ -272,6 +272,18 @@ export const planos = (dados: Dados): Map<number, Plano> => {
     status: 'Autorizacao',
   });
   pedirAutorizacao(piloto, carla, 'piloto-145');
+  politicas(piloto, [
+    {
+      status: 'Violada',
+      tipo: 'PoliticaDespesa',
+      tratamento: 'Justifica',
+      regraViolada: 'Valor',
+      periodicidade: 'PorDia',
+      valor: 90,
+      justificativa: 'Almoço com o cliente',
+      ...refeicao,
+    },
+  ]);
   planejarViagensPassadas(dados, construtor);
   return todos;
 };

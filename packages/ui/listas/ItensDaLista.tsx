@@ -13,10 +13,12 @@ interface Vazia {
   readonly texto: ChaveDeTraducao;
 }
 
-interface ItensDaListaProps<T> {
+export interface ItensDaListaProps<T> {
   readonly bloc: ListaBloc<T>;
-  /** Gives what a search has found, where people search in the list itself. */
+  /** Gives those that shall be seen. */
   readonly filtrar?: ((itens: readonly T[]) => readonly T[]) | undefined;
+  /** People look for something, which may be on any page. */
+  readonly emPesquisa?: boolean;
   readonly desenhar: (item: T) => ReactElement;
   /** Above the items that are shown. */
   readonly topo?: ((itens: readonly T[]) => ReactElement) | undefined;
@@ -31,6 +33,7 @@ interface ItensDaListaProps<T> {
 export function ItensDaLista<T extends { readonly id: number }>({
   bloc,
   filtrar,
+  emPesquisa = false,
   desenhar,
   topo,
   vazia,
@@ -44,6 +47,13 @@ export function ItensDaLista<T extends { readonly id: number }>({
     // Also when people come back: they may have decided on a web page.
     if (naFrente) enviar({ caso: 'AbrirListaEvent' });
   }, [naFrente, enviar]);
+  const { caso, ehPaginaFinal } = state;
+  const carregando = useEmCurso(bloc, 'CarregarMaisEvent');
+  const parou = caso === 'FalhaAoCarregarMais' || caso === 'ListaSemConexao';
+  const procurando = emPesquisa && state.itens.length > 0 && !ehPaginaFinal && !parou;
+  useEffect(() => {
+    if (procurando && !carregando) enviar({ caso: 'CarregarMaisEvent' });
+  }, [procurando, carregando, enviar]);
   // An empty list says it itself.
   const seHouver =
     <M,>(mensagem: M) =>
@@ -55,11 +65,11 @@ export function ItensDaLista<T extends { readonly id: number }>({
     ListaSemConexao: seHouver(['aviso', 'usuario_sem_internet'] as const),
   });
 
-  const { caso, ehPaginaFinal } = state;
   const itens = filtrar ? filtrar(state.itens) : state.itens;
   const repetir = () => enviar({ caso: 'SincronizarListaEvent' });
 
   function semItens(): ReactElement {
+    if (procurando) return <ListaEmEspera />;
     if (state.itens.length > 0) {
       return <SemItens imagem={semAchados.imagem} texto={translate(semAchados.texto)} />;
     }
@@ -85,7 +95,7 @@ export function ItensDaLista<T extends { readonly id: number }>({
       chave={({ id }) => String(id)}
       desenhar={desenhar}
       topo={topo && itens.length > 0 ? topo(itens) : undefined}
-      carregando={caso === 'CarregandoMais'}
+      carregando={carregando}
       temMais={state.itens.length > 0 && !ehPaginaFinal}
       aoCarregarMais={() => enviar({ caso: 'CarregarMaisEvent' })}
       vazio={semItens()}

@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { bastaParaPesquisar } from '#/ui/componentes/BarraDePesquisa';
 import { lerQrCode } from '#/ui/componentes/lerQrCode';
 
-/** Addresses name what they lead to in this place: "https://host/expense/143/…". */
-const LUGAR_DO_NUMERO = 4;
+/** Codes hold addresses, which name what they lead to in one place: "https://host/expense/143/…". */
+export const numeroNoCodigo = (codigo: string | undefined): string | undefined => codigo?.split('/')[4];
 
 export interface PesquisaNaLista {
   /** As typed or read; none while nobody searches. */
@@ -29,7 +29,7 @@ export function usePesquisaNaLista(): PesquisaNaLista {
     filtro: texto !== undefined && (lido || bastaParaPesquisar(texto)) ? texto.trim() : '',
     mudar: (novo) => definir({ texto: novo, lido: false }),
     lerCodigo: async () => {
-      const numero = (await lerQrCode())?.split('/')[LUGAR_DO_NUMERO];
+      const numero = numeroNoCodigo(await lerQrCode());
       if (numero) definir({ texto: numero, lido: true });
     },
   };

@@ -1,7 +1,7 @@
 import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
 import type { Pedido } from '#/models/pedidos';
-import { ServicoDeHotel, type ServicoDoPedido } from '#/models/segmentos';
-import { formatarValorComMoeda } from '#/ui/formatadores';
+import { ServicoAereo, ServicoDeHotel, type ServicoDoPedido } from '#/models/segmentos';
+import { formatarData, formatarValorComMoeda } from '#/ui/formatadores';
 
 /** "Ana Souza, Bruno Lima e mais 3" */
 export function textoPassageiros({ passageiros }: Pedido): string {
@@ -37,3 +37,20 @@ const FORMAS = new Map<string, readonly [icone: string, texto: ChaveDeTraducao]>
   ['Faturado', ['Faturado', 'faturado']],
   ['FaturadoAgencia', ['Faturado', 'faturado']],
 ]);
+
+/** All that people may remember of an order, for searches. */
+export const textoDoPedido = (pedido: Pedido): string =>
+  [
+    pedido.id,
+    valorDoPedido(pedido),
+    pedido.empresa?.nome,
+    pedido.consultor?.nome,
+    ...pedido.passageiros.map(({ nomeCompleto }) => nomeCompleto),
+    ...(pedido.reservaEscolhida?.itens ?? []).flatMap((servico) => [
+      textoDoTrecho(servico),
+      servico.origem,
+      servico.destino,
+      formatarData(servico.dataInicio),
+      servico instanceof ServicoAereo ? servico.nomeCiaAerea : '',
+    ]),
+  ].join(' ');

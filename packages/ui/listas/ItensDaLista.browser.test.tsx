@@ -1,0 +1,91 @@
+import { cleanup, screen } from '@testing-library/react';
+import { Text } from 'react-native';
+import { Subject } from 'rxjs';
+import { afterEach, expect, test, vi } from 'vitest';
+import { criarFiltro } from '#/base/contemTexto';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { ListaBloc } from '#/core/paginacao/ListaBloc';
+import type { ListaPublicada } from '#/core/paginacao/ListaPaginada';
+import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
+import type { TipoDeRede } from '#/platform/rede.tipos';
+import { fecharSobreposicoes, renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
+import { ItensDaLista } from './ItensDaLista';
+import { numeroNoCodigo } from './usePesquisaNaLista';
+
+vi.mock('@react-navigation/native', async (original) => ({
+  ...(await original<object>()),
+  useIsFocused: () => true,
+}));
+Object.assign(globalThis, { global: globalThis });
+afterEach(async () => {
+  await fecharSobreposicoes();
+  cleanup();
+});
+
+interface Item {
+  readonly id: number;
+  readonly nome: string;
+}
+const comTexto = criarFiltro<Item>(({ nome }) => nome);
+
+interface Caso {
+  readonly rede?: TipoDeRede;
+  /** What the back-end gives page by page; without any it fails. */
+  readonly paginas?: readonly (readonly string[])[];
+  readonly filtro?: string;
+}
+
+function abrir({ rede = 'wifi', paginas = [], filtro = '' }: Caso) {
+  const publicacoes = new Subject<ListaPublicada<Item>>();
+  let vindas = 0;
+  const buscar = async () => {
+    if (vindas === paginas.length) throw new Error('x');
+    vindas++;
+    const itens = paginas
+      .slice(0, vindas)
+      .flatMap((nomes, pagina) => nomes.map((nome, i) => ({ id: pagina * 100 + i, nome })));
+    publicacoes.next({ itens, ehPaginaFinal: vindas === paginas.length });
+  };
+  const fonte = {
+    publicacoes,
+    consultar: async () => ({ itens: [], ehPaginaFinal: false }),
+    sincronizar: buscar,
+    carregarMais: buscar,
+  };
+  const conexao = new ConnectivityService({ cabecalhos: {}, tipo: async () => rede, ouvir: () => () => {} });
+  renderComSobreposicoes(
+    <ItensDaLista
+      bloc={new ListaBloc(fonte, 1, conexao, new AuxiliarDeSincronizacao())}
+      filtrar={(itens) => comTexto(itens, filtro)}
+      emPesquisa={filtro !== ''}
+      desenhar={({ nome }) => <Text>{nome}</Text>}
+      vazia={{ imagem: 'checklist', texto: 'ausencia_planos_autorizacao' }}
+      falha="falha_sincronizar_autorizacoes"
+    />,
+  );
+}
+
+test.each<[string, Caso, string | RegExp]>([
+  ['is empty', { paginas: [[]] }, 'Nenhum plano espera sua autorização'],
+  ['can’t be fetched', {}, /Não conseguimos atualizar/],
+  ['was never fetched, offline', { rede: 'nenhuma' }, /Você está sem internet/],
+  [
+    'has what people look for on its last page',
+    { paginas: [['Um'], ['Dois'], ['Três']], filtro: 'tres' },
+    'Três',
+  ],
+  [
+    'hasn’t what people look for on any page',
+    { paginas: [['Um'], ['Dois']], filtro: 'tres' },
+    'Nenhum resultado',
+  ],
+])('a list that %s says so', async (_, caso, texto) => {
+  abrir(caso);
+  expect(await screen.findByText(texto)).toBeTruthy();
+});
+
+test.each([
+  ['https://quelvar.example/expense/143/sumario', '143'],
+  ['quelvar.example/expense/143', undefined],
+  ['143', undefined],
+])('the code %s names %s', (codigo, numero) => expect(numeroNoCodigo(codigo)).toBe(numero));

@@ -6,7 +6,6 @@ import { translate } from '#/core/i18n/traducoes';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { BuscaUniversalResultadosList } from '#/features/busca/BuscaUniversalResultadosList';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
-import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
 import { CapturasBloc } from '#/features/viagens/eventos/CapturasBloc';
 import {
   falhouAoSincronizar,
@@ -58,7 +57,6 @@ function HomeView({ agenda }: { readonly agenda: ListaAgrupadaController }) {
   const { fundo } = usePaleta();
   const sincronizar = useSincronizarHome();
   const home = useHomeEventos();
-  const pedidos = useDoEscopo(PedidoRepository);
   const [{ pesquisando }] = useEstado(home);
   const busca = useBlocDaTela(criarBuscaUniversalBloc);
   useMensagensDaHome(home);
@@ -79,10 +77,7 @@ function HomeView({ agenda }: { readonly agenda: ListaAgrupadaController }) {
       <AcoesDaTela
         adicionar={!pesquisando && adicionar && { rotulo: translate('adicionar'), aoTocar: adicionar }}
       >
-        <BuscaUniversalResultadosList
-          bloc={busca}
-          aoEscolher={(resultado) => usuario && void abrirResultadoDaBusca(resultado, usuario, pedidos)}
-        >
+        <BuscaUniversalResultadosList bloc={busca} aoEscolher={abrirResultadoDaBusca}>
           <Agenda agenda={agenda} aoAtualizar={sincronizar} aoAdicionar={adicionar} />
         </BuscaUniversalResultadosList>
       </AcoesDaTela>

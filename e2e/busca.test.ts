@@ -1,0 +1,36 @@
+import { expect } from 'vitest';
+import { test } from './app';
+import { entrar } from './entrar';
+
+const ROTA = 'GET /api/core.1/busca/universal';
+
+test('the device answers at once, the back-end after it; what isn’t on the device is fetched', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByRole('heading', { name: 'Hoje' }).first().waitFor();
+  await page.getByRole('button', { name: 'Buscar' }).click();
+  const campo = page.getByRole('textbox', { name: /^Buscar/ });
+  const buscas = () => backend.requests.filter(({ path }) => path.endsWith('/busca/universal')).length;
+  await campo.fill('fei');
+  await page.getByText('Digite pelo menos 4 letras').waitFor();
+  expect(buscas()).toBe(0);
+
+  backend.delay(ROTA, 3000);
+  await campo.fill('feir');
+  const feira = page.getByRole('button', { name: /Feira de máquinas/ });
+  await feira.waitFor();
+  await campo.fill('curitiba');
+  await page.getByRole('button', { name: /Treinamento em Curitiba/ }).waitFor();
+  await expect.poll(buscas).toBe(2);
+  // The first answer is late, and nobody waits for it any more.
+  await page.waitForTimeout(3500);
+  expect(await feira.count()).toBe(0);
+
+  await campo.fill('recife');
+  await page.getByRole('button', { name: /^#525/ }).click();
+  await page.getByRole('dialog', { name: 'Viagem #525' }).getByText('Pedido de viagem').waitFor();
+  expect(backend.requests.some(({ path }) => path.endsWith('/525'))).toBe(true);
+});

@@ -1,0 +1,33 @@
+import { Bloc, type Execucao, reiniciavel } from '#/base/Bloc';
+import type { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
+import type { Pedido } from '#/models/pedidos';
+
+interface PedidoPorIdEvent {
+  readonly caso: 'ConsultarPedidoEvent';
+}
+
+interface PedidoPorIdState {
+  readonly caso: 'ConsultandoPedido' | 'PedidoConsultado' | 'FalhaAoConsultarPedido';
+  readonly pedido?: Pedido;
+}
+
+/** Finds an order of which no more than the number is known: on the device, or else at the back-end. */
+export class PedidoPorIdBloc extends Bloc<PedidoPorIdEvent, PedidoPorIdState> {
+  constructor(
+    private readonly pedidos: Pick<PedidoRepository, 'consultarPedidoPorId'>,
+    private readonly id: number,
+  ) {
+    super({ caso: 'ConsultandoPedido' });
+    this.tratar({ ConsultarPedidoEvent: [this.consultar, reiniciavel] });
+  }
+
+  private async consultar(_: unknown, { emitir, relatar }: Execucao<PedidoPorIdState>): Promise<void> {
+    emitir({ caso: 'ConsultandoPedido' });
+    try {
+      emitir({ caso: 'PedidoConsultado', pedido: await this.pedidos.consultarPedidoPorId(this.id) });
+    } catch (erro) {
+      emitir({ caso: 'FalhaAoConsultarPedido' });
+      relatar(erro);
+    }
+  }
+}

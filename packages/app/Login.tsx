@@ -1,10 +1,11 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { DataHora } from '#/base/DataHora';
-import { Escopo } from '#/base/Escopo';
+import type { Escopo } from '#/base/Escopo';
 import { ProvedorDeEscopo, useAoAbrir, useAoMudar, useDoEscopo } from '#/base/react';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import { cicloDeVida } from '#/platform/cicloDeVida';
+import { criarEscopoDoLogin } from './escopos';
 import { sincronizarAposLogin } from './sincronizarAposLogin';
 
 interface LoginProps {
@@ -14,7 +15,7 @@ interface LoginProps {
 
 /** Everything of one login, for as long as it lasts: its scope, and what runs beside its screens. */
 export function Login({ escopoDoApp, children }: LoginProps) {
-  const [escopo] = useState(() => new Escopo(escopoDoApp));
+  const [escopo] = useState(() => criarEscopoDoLogin(escopoDoApp));
   const usuario = useDoEscopo(UsuarioBloc);
 
   useAoAbrir(() => sincronizarAposLogin(escopo.ler, usuario.state));

@@ -1,9 +1,11 @@
-import { Escopo } from '#/base/Escopo';
+import { Escopo, type Ler } from '#/base/Escopo';
 import { donoDaSessao } from '#/core/http/ApiClient';
 import { idDoLicenciado } from '#/core/licenciado';
 import { armazemLocal } from '#/core/store/Armazem';
 import { armazemDoApp } from '#/core/store/armazemDoApp';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
+import { QTokenRepository } from '#/features/autenticacao/dados/QTokenRepository';
+import { abrirQToken } from '#/features/autenticacao/qtoken/abrirQToken';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { tiposDeCaptura } from '#/features/viagens/eventos/CapturasBloc';
 import { tiposDeObjeto } from '#/features/viagens/eventos/ObjetosDosEventos';
@@ -12,6 +14,8 @@ import { acessoWeb } from '#/ui/webview/AcessoWeb';
 import { capturasDaAgenda } from './home/agenda/capturasDaAgenda';
 import { tiposDeEvento } from './home/agenda/tiposDeEvento';
 
+const acessoSemQToken = (ler: Ler) => ({ sessoes: ler(AutenticacaoRepository), pessoa: ler(UsuarioBloc) });
+
 /** Classes say themselves how they are made. Here stands what lower floors know by name only. */
 export const criarEscopoDoApp = (): Escopo =>
   new Escopo()
@@ -19,6 +23,12 @@ export const criarEscopoDoApp = (): Escopo =>
     .prover(idDoLicenciado, () => 121)
     .prover(donoDaSessao, (ler) => ler(AutenticacaoRepository))
     .prover(usuarioAtual, (ler) => ler(UsuarioBloc))
-    .prover(acessoWeb, (ler) => ({ sessoes: ler(AutenticacaoRepository), pessoa: ler(UsuarioBloc) }))
+    .prover(acessoWeb, acessoSemQToken)
     .prover(tiposDeObjeto, () => tiposDeEvento)
     .prover(tiposDeCaptura, () => capturasDaAgenda);
+
+export const criarEscopoDoLogin = (escopoDoApp: Escopo): Escopo =>
+  new Escopo(escopoDoApp).prover(acessoWeb, (ler) => {
+    const qtoken = ler(QTokenRepository);
+    return { ...acessoSemQToken(ler), qtoken: { lerPin: () => qtoken.lerPin(), abrir: abrirQToken } };
+  });

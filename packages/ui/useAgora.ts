@@ -28,3 +28,9 @@ export function useAgora(passo: keyof typeof PASSOS): DataHora {
   );
   return INICIO.mais({ segundos: passados * segundos });
 }
+
+/**
+ * How many seconds have passed since 1970: for what counts along with a server, whatever the clock on the wall shows.
+ */
+export const useSegundoAtual = (): number =>
+  useSyncExternalStore(PASSOS.segundo.ouvir, () => Math.floor(Date.now() / 1000));

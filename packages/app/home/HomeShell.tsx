@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useBloc, useDoEscopo } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
+import { abrirQToken } from '#/features/autenticacao/qtoken/abrirQToken';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { TrajetoEmAndamento } from '#/features/despesas/quilometragem/TrajetoEmAndamento';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
@@ -14,7 +15,6 @@ import { AppPalette, usePaleta } from '#/ui/paleta';
 import { useTecladoAberto } from '#/ui/useTecladoAberto';
 import { abasDe, type NomeDaAba } from './casca/abas';
 import { abrirMenuMais } from './casca/abrirMenuMais';
-import { abrirQToken } from './casca/abrirQToken';
 import { useStatusConexao } from './casca/useStatusConexao';
 
 interface HomeShellProps {

@@ -2,10 +2,12 @@ import { translate } from '#/core/i18n/traducoes';
 import { semPerfilAcesso, type Usuario } from '#/models/usuarios';
 import { abrirRota } from '#/ui/navegacao';
 
-/** An order in the web application that its person uses. */
+/** An order in the web application that its person uses. The travel system's may ask for a code. */
 export function abrirPaginaDoPedido(id: number, usuario: Usuario): void {
-  const url = semPerfilAcesso(usuario)
-    ? `empresa/Pedido.aspx?ID=${id}&backpage=0`
-    : `expense.1/#/servico/${id}`;
-  void abrirRota('/webview', { url, titulo: `${translate('servico')} ${id}` });
+  const noSistemaDeViagens = semPerfilAcesso(usuario);
+  void abrirRota('/webview', {
+    url: noSistemaDeViagens ? `empresa/Pedido.aspx?ID=${id}&backpage=0` : `expense.1/#/servico/${id}`,
+    titulo: `${translate('servico')} ${id}`,
+    usaQToken: noSistemaDeViagens,
+  });
 }

@@ -1,0 +1,79 @@
+import { Bloc, descartavel, type Execucao } from '#/base/Bloc';
+import { doLogin } from '#/base/Escopo';
+import { gerarCodigoQToken } from '#/base/qtoken';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
+import { QTokenRepository } from '#/features/autenticacao/dados/QTokenRepository';
+
+interface QTokenEvent {
+  readonly caso: 'CarregarQTokenEvent' | 'RegistrarQTokenEvent';
+}
+
+interface QTokenState {
+  readonly caso:
+    | 'QTokenInicial'
+    | 'QTokenNaoRegistrado'
+    | 'RegistrandoQToken'
+    | 'QTokenRegistrado'
+    | 'QTokenSemConexao'
+    | 'FalhaQToken';
+}
+
+const AO_REGISTRAR = {
+  fazendo: 'RegistrandoQToken',
+  feito: 'QTokenRegistrado',
+  falha: 'FalhaQToken',
+  semConexao: 'QTokenSemConexao',
+} as const;
+
+/** Makes this device the one that proves who somebody is, and gives its codes. */
+export class QTokenBloc extends Bloc<QTokenEvent, QTokenState> {
+  /** States go to reports, and secrets don't. */
+  #pin = '';
+
+  static readonly receita = doLogin(
+    (ler) => new QTokenBloc(ler(QTokenRepository), ler(AutenticacaoRepository), ler(ConnectivityService)),
+  );
+
+  constructor(
+    private readonly qtoken: QTokenRepository,
+    private readonly autenticacao: AutenticacaoRepository,
+    private readonly conexao: ConnectivityService,
+  ) {
+    super({ caso: 'QTokenInicial' });
+    this.tratar({
+      CarregarQTokenEvent: this.carregar,
+      RegistrarQTokenEvent: [this.registrar, descartavel],
+    });
+  }
+
+  /** The six digits that are valid at this moment, once the device is registered. */
+  codigoEm(instante: number): string {
+    return gerarCodigoQToken(this.#pin, instante);
+  }
+
+  private async carregar(_: unknown, { emitir, relatar }: Execucao<QTokenState>): Promise<void> {
+    try {
+      const pin = await this.qtoken.lerPin();
+      if (pin !== undefined) this.guardar(pin);
+      emitir({ caso: pin === undefined ? 'QTokenNaoRegistrado' : 'QTokenRegistrado' });
+    } catch (erro) {
+      emitir({ caso: 'FalhaQToken' });
+      relatar(erro);
+    }
+  }
+
+  private async registrar(_: unknown, execucao: Execucao<QTokenState>): Promise<void> {
+    await this.agir(execucao, this.conexao, AO_REGISTRAR, async () => {
+      const sessao = await this.autenticacao.obterSessaoObrigatoria();
+      this.guardar(await this.qtoken.registrarQToken(sessao));
+      return undefined;
+    });
+  }
+
+  private guardar(pin: string): void {
+    // Fails here, and not on the screen, when no code can be made of it.
+    gerarCodigoQToken(pin);
+    this.#pin = pin;
+  }
+}

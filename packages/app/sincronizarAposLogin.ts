@@ -1,5 +1,6 @@
 import type { Ler } from '#/base/Escopo';
 import { InternacionalizacaoBloc } from '#/core/i18n/InternacionalizacaoBloc';
+import { OpcoesMostrarDialogoNovamenteRepository } from '#/core/opcoes/OpcoesMostrarDialogoNovamenteRepository';
 import type { UsuarioState } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { AutorizacoesBloc } from '#/features/autorizacoes/lista/AutorizacoesBloc';
 import { AutorizacoesTravelBloc } from '#/features/autorizacoes/travel/AutorizacoesTravelBloc';
@@ -12,7 +13,7 @@ import { TipoDeItemDePlanoBloc } from '#/features/despesas/tipos/TipoDeItemDePla
 import { PlanosBloc } from '#/features/planos/lista/PlanosBloc';
 import { TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import { semPerfilAcesso, type Usuario } from '#/models/usuarios';
-import { aprovaViagens, podeUsar } from './home/casca/direitos';
+import { aprovaViagens, podeUsar, registraDespesas } from './home/casca/direitos';
 
 /**
  * Fetches what people may open next, as soon as they are in: who may see it, who fetches it. Nothing here
@@ -23,14 +24,15 @@ export function sincronizarAposLogin(ler: Ler, { usuario }: UsuarioState): void 
   if (!semPerfilAcesso(usuario)) {
     ler(PlanosBloc).enviar({ caso: 'CarregarPlanosEvent', idUsuario: usuario.id });
     ler(TipoDeItemDePlanoBloc).enviar({ caso: 'PesquisarEvent', texto: '' });
-    ler(DespesaPorDistanciaRodadaBloc).enviar({ caso: 'CarregarDespesasPorKm' });
     void recuperarCaptura(ler(DespesaComprovanteRepository));
   }
+  if (registraDespesas(usuario)) ler(DespesaPorDistanciaRodadaBloc).enviar({ caso: 'CarregarDespesasPorKm' });
   ler(TabelaDeEventosBloc).enviar({
     caso: 'CarregarTabelaDeEventosEvent',
     isConsultor: usuario.usuarioAgencia,
   });
   sincronizarListas(ler, usuario);
+  void ler(OpcoesMostrarDialogoNovamenteRepository).consultar();
   ler(InternacionalizacaoBloc).enviar({ caso: 'AlterarIdiomaEvent', codigo: usuario.idioma });
 }
 

@@ -1,3 +1,4 @@
+import { DataHora } from '#/base/DataHora';
 import { doLogin } from '#/base/Escopo';
 import { OpcoesMostrarDialogoNovamenteStore } from '#/core/store/caixas';
 import { OpcoesMostrarDialogoNovamente } from '#/models/app';
@@ -12,11 +13,28 @@ export class OpcoesMostrarDialogoNovamenteRepository {
 
   constructor(private readonly store: OpcoesMostrarDialogoNovamenteStore) {}
 
+  /** The first time they are kept: from then on the days count after which something is suggested. */
   async consultar(): Promise<OpcoesMostrarDialogoNovamente> {
-    return (await this.store.fetch()) ?? new OpcoesMostrarDialogoNovamente({});
+    const guardadas = await this.store.fetch();
+    if (guardadas) return guardadas;
+    const novas = new OpcoesMostrarDialogoNovamente({
+      // An incomplete profile is worth a word on the first day.
+      dataUltimaVezQuePediuParaFinalizarPerfil: DataHora.agora().mais({ dias: -31 }),
+    });
+    await this.store.put(novas);
+    return novas;
   }
 
   async alterar(mudancas: Opcoes): Promise<void> {
     await this.store.put((await this.consultar()).copyWith(mudancas));
+  }
+
+  /** Whether people may be asked now to rate the app. Then they aren't asked again for a day. */
+  async sugerirAvaliacao(): Promise<boolean> {
+    const { jaAvaliouApp, dataUltimaVezQueSugeriuAvaliarApp: ultimaVez } = await this.consultar();
+    const agora = DataHora.agora();
+    if (jaAvaliouApp || ultimaVez.mais({ dias: 1 }).comparar(agora) >= 0) return false;
+    await this.alterar({ dataUltimaVezQueSugeriuAvaliarApp: agora });
+    return true;
   }
 }

@@ -8,7 +8,7 @@ import { useFotografarComprovante } from '#/features/despesas/comprovantes/useFo
 import { estaEmAndamento, TrackingBloc } from '#/features/despesas/quilometragem/TrackingBloc';
 import { useRegistrarTrajeto } from '#/features/despesas/quilometragem/useRegistrarTrajeto';
 import { parametroLicenciadoAtivo } from '#/models/licenciado';
-import type { Usuario } from '#/models/usuarios';
+import { semPerfilAcesso, type Usuario } from '#/models/usuarios';
 import { Divisor } from '#/ui/cartoes/Divisor';
 import { icone } from '#/ui/componentes/icone';
 import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
@@ -16,7 +16,8 @@ import { exibirBottomSheet } from '#/ui/dialogos/exibirBottomSheet';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
 import { AppPalette } from '#/ui/paleta';
-import { entradasParaAdicionar } from './entradasParaAdicionar';
+import { entradas, TRAJETO_EM_ANDAMENTO } from './entradas';
+import { oQuePodeAdicionar } from './oQuePodeAdicionar';
 
 /** Lets people choose what to add or book. */
 export const abrirMenuAdicionar = (usuario: Usuario): void =>
@@ -35,13 +36,15 @@ function HomeAdicionarMenu({ usuario, aoEscolher }: HomeAdicionarMenuProps) {
   const registrarTrajeto = useRegistrarTrajeto();
   const [{ licenciado }] = useBloc(UsuarioBloc);
   const [trajeto] = useBloc(TrackingBloc);
-  const entradas = entradasParaAdicionar(usuario, {
-    conectado,
+  const emTrajeto = estaEmAndamento(trajeto);
+  const tipos = oQuePodeAdicionar(usuario, licenciado, conectado);
+  const acoes = {
     fotografarComprovante,
-    emTrajeto: estaEmAndamento(trajeto),
-    registrarTrajeto: parametroLicenciadoAtivo(licenciado, 'UsaTrackingKmRodado') && registrarTrajeto,
-  });
-  if (entradas.length === 0) {
+    registrarTrajeto,
+    comPerfil: !semPerfilAcesso(usuario),
+    buscaVoosNoApp: parametroLicenciadoAtivo(licenciado, 'UsaDisponibilidadeNoApp'),
+  };
+  if (tipos.length === 0) {
     return (
       <ConteudoComImagem
         imagem={conectado ? 'falha_carregar_pagina' : 'sem_conexao'}
@@ -51,28 +54,34 @@ function HomeAdicionarMenu({ usuario, aoEscolher }: HomeAdicionarMenuProps) {
       />
     );
   }
-  return entradas.map(({ tipo, cor, titulo, descricao, abrir }, i) => (
-    <Fragment key={tipo}>
-      {i > 0 && <Divisor />}
-      <Pressable
-        role="button"
-        onPress={() => {
-          aoEscolher();
-          abrir();
-        }}
-        style={({ pressed }) => [estilos.entrada, pressed && estilos.tocada]}
-      >
-        <View style={estilos.disco}>
-          <IconeTipoItem tipo={tipo} cor={cor} tamanho={24} />
-        </View>
-        <View style={estilos.textos}>
-          <Text style={estilos.titulo}>{titulo}</Text>
-          <Text style={estilos.descricao}>{descricao}</Text>
-        </View>
-        {icone('chevron-right')({ size: 24, color: AppPalette.cinza })}
-      </Pressable>
-    </Fragment>
-  ));
+  return tipos.map((tipo, i) => {
+    const { cor, titulo, descricao, abrir } = {
+      ...entradas[tipo],
+      ...(tipo === 'Despesa_Tracking' && emTrajeto && TRAJETO_EM_ANDAMENTO),
+    };
+    return (
+      <Fragment key={tipo}>
+        {i > 0 && <Divisor />}
+        <Pressable
+          role="button"
+          onPress={() => {
+            aoEscolher();
+            abrir(acoes);
+          }}
+          style={({ pressed }) => [estilos.entrada, pressed && estilos.tocada]}
+        >
+          <View style={estilos.disco}>
+            <IconeTipoItem tipo={tipo} cor={cor} tamanho={24} />
+          </View>
+          <View style={estilos.textos}>
+            <Text style={estilos.titulo}>{translate(titulo)}</Text>
+            <Text style={estilos.descricao}>{translate(descricao)}</Text>
+          </View>
+          {icone('chevron-right')({ size: 24, color: AppPalette.cinza })}
+        </Pressable>
+      </Fragment>
+    );
+  });
 }
 
 const estilos = StyleSheet.create({

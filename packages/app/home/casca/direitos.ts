@@ -7,6 +7,9 @@ export function podeUsar({ perfilAcesso, empresa }: Usuario, recurso: string): b
   return perfil !== undefined && possuiPermissaoEscrita(perfil, recurso);
 }
 
+export const registraDespesas = ({ expense, registraDespesa }: Usuario): boolean =>
+  Boolean(expense?.financeiro || (expense?.solicitante && registraDespesa));
+
 /** The class of people who approve travel orders. */
 const AUTORIZADOR_DE_VIAGENS = 7;
 

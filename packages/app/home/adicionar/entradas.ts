@@ -1,0 +1,136 @@
+import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
+import { abrirFormularioDeDespesa } from '#/features/despesas/formulario/abrirFormularioDeDespesa';
+import { abrirAdicionarPlano } from '#/features/planos/criacao/abrirAdicionarPlano';
+import { permissoes } from '#/platform/permissoes';
+import { abrirRota } from '#/ui/navegacao';
+import { AppPalette } from '#/ui/paleta';
+import { exibirDialogoPermissao } from '#/ui/permissoes/exibirDialogoPermissao';
+import type { ParaAdicionar } from './oQuePodeAdicionar';
+
+interface Entrada {
+  readonly cor: string;
+  readonly titulo: ChaveDeTraducao;
+  readonly descricao: ChaveDeTraducao;
+  readonly abrir: (com: AcoesDoMenu) => void;
+}
+
+/** What only the menu itself can do, and what it knows. */
+interface AcoesDoMenu {
+  readonly fotografarComprovante: () => void;
+  readonly registrarTrajeto: () => void;
+  /** Who has no access profile books on pages of their own. */
+  readonly comPerfil: boolean;
+  /** Flights are searched in the app, where the licensee has it so. */
+  readonly buscaVoosNoApp: boolean;
+}
+
+const { laranja, azul, vermelho, verde } = AppPalette.material;
+
+const pagina = (url: string, titulo: string): void => void abrirRota('/webview', { url, titulo });
+
+const reserva =
+  (servico: string, numero: number, nome: ChaveDeTraducao) =>
+  ({ comPerfil }: AcoesDoMenu): void =>
+    pagina(
+      comPerfil
+        ? `travel/logon.aspx/?returnUrl=empresa/Selfbooking.aspx&sur=true&servico=${servico}`
+        : `Empresa/Selfbooking.aspx?TipoServico=${numero}`,
+      `${translate('servico')} - ${translate(nome)}`,
+    );
+
+const reservarVoo = reserva('Aereo', 1, 'aereo');
+
+/** Rides can be compared from another place than people's own, so they may go on without it. */
+async function compararCorridas(): Promise<void> {
+  const pode =
+    (await permissoes.solicitar('localizacao')) ||
+    (await exibirDialogoPermissao(['localizacao'], { podeContinuar: true }));
+  if (pode) void abrirRota('/quelvar_go');
+}
+
+/** How each looks in the menu, and where it leads. Their icons have the same keys. */
+export const entradas: Readonly<Record<ParaAdicionar, Entrada>> = {
+  Despesa: {
+    cor: laranja,
+    titulo: 'opcao_adicionar_despesa',
+    descricao: 'descricao_adicionar_despesa',
+    abrir: () => void abrirFormularioDeDespesa(),
+  },
+  Despesa_Offline: {
+    cor: laranja,
+    titulo: 'opcao_despesa_offline',
+    descricao: 'descricao_despesa_offline',
+    abrir: () => void abrirFormularioDeDespesa(),
+  },
+  Despesa_Comprovante_Foto: {
+    cor: laranja,
+    titulo: 'opcao_adicionar_despesa_comprovante',
+    descricao: 'descricao_adicionar_despesa_comprovante',
+    abrir: ({ fotografarComprovante }) => fotografarComprovante(),
+  },
+  Despesa_Tracking: {
+    cor: verde,
+    titulo: 'opcao_adicionar_despesa_tracking',
+    descricao: 'descricao_adicionar_despesa_tracking',
+    abrir: ({ registrarTrajeto }) => registrarTrajeto(),
+  },
+  Plano: {
+    cor: azul,
+    titulo: 'plano',
+    descricao: 'descricao_adicionar_plano',
+    abrir: () => void abrirAdicionarPlano(),
+  },
+  Pagamentos: {
+    cor: azul,
+    titulo: 'opcao_realizar_pagamentos',
+    descricao: 'descricao_realizar_pagamentos',
+    abrir: () => pagina('expense.1/#/planos/pagamento', translate('pagamentos')),
+  },
+  Taxi: {
+    cor: azul,
+    titulo: 'opcao_adicionar_corrida_de_aplicativo',
+    descricao: 'descricao_adicionar_corrida_de_aplicativo',
+    abrir: () => pagina('expense.1/#/go', 'Quelvar GO'),
+  },
+  Aereo: {
+    cor: vermelho,
+    titulo: 'opcao_adicionar_viagem_aerea',
+    descricao: 'descricao_adicionar_viagem_aerea',
+    abrir: (com) => (com.buscaVoosNoApp ? void abrirRota('/disponibilidade') : reservarVoo(com)),
+  },
+  Carro: {
+    cor: verde,
+    titulo: 'opcao_adicionar_aluguel_carro',
+    descricao: 'descricao_adicionar_aluguel_carro',
+    abrir: reserva('Carro', 3, 'carro'),
+  },
+  Hotel: {
+    cor: laranja,
+    titulo: 'opcao_adicionar_reserva_hotel',
+    descricao: 'descricao_adicionar_reserva_hotel',
+    abrir: reserva('Hotel', 2, 'hotel'),
+  },
+  Seguro: {
+    cor: azul,
+    titulo: 'opcao_seguro_viagem',
+    descricao: 'descricao_seguro_viagem',
+    abrir: reserva('Seguro', 4, 'seguro'),
+  },
+  Rodoviario: {
+    cor: AppPalette.cinzaAzulado,
+    titulo: 'opcao_rodoviario',
+    descricao: 'descricao_rodoviario',
+    abrir: reserva('Rodoviario', 5, 'rodoviario'),
+  },
+  Mobilidade: {
+    cor: laranja,
+    titulo: 'opcao_quelvar_go',
+    descricao: 'descricao_quelvar_go',
+    abrir: () => void compararCorridas(),
+  },
+};
+
+export const TRAJETO_EM_ANDAMENTO = {
+  titulo: 'opcao_adicionar_despesa_tracking_rodando',
+  descricao: 'descricao_adicionar_despesa_tracking_rodando',
+} as const;

@@ -1,0 +1,25 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
+import { OpcoesMostrarDialogoNovamenteStore } from '#/core/store/caixas';
+import { OpcoesMostrarDialogoNovamenteRepository } from './OpcoesMostrarDialogoNovamenteRepository';
+
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+test('a rating is suggested from the second day on, once a day, until there is one', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const opcoes = new OpcoesMostrarDialogoNovamenteRepository(
+    new OpcoesMostrarDialogoNovamenteStore(armazemEmMemoria()),
+  );
+  const depoisDe = (horas: number) => {
+    vi.setSystemTime(Date.now() + horas * 3_600_000);
+    return opcoes.sugerirAvaliacao();
+  };
+  vi.setSystemTime(new Date(2027, 2, 5, 9));
+  await opcoes.consultar();
+  const respostas = [await depoisDe(23), await depoisDe(2), await depoisDe(23), await depoisDe(2)];
+  expect(respostas).toEqual([false, true, false, true]);
+  await opcoes.alterar({ jaAvaliouApp: true });
+  expect(await depoisDe(100)).toBe(false);
+});

@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useBloc, useBlocDaTela, useDoEscopo, useEmCurso, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
+import { useAvisoDeAtualizacao } from '#/features/atualizacao/useAvisoDeAtualizacao';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { BuscaUniversalResultadosList } from '#/features/busca/BuscaUniversalResultadosList';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
@@ -61,6 +62,7 @@ function HomeView({ agenda }: { readonly agenda: ListaAgrupadaController }) {
   const busca = useBlocDaTela(criarBuscaUniversalBloc);
   useMensagensDaHome(home);
   useDespesasRecusadas();
+  useAvisoDeAtualizacao();
   const irParaHoje = () => {
     const dia = diaAtual(home.state.visiveis);
     if (dia) agenda.rolarParaData(dia);

@@ -3,6 +3,7 @@ import { useAoAbrir, useAoMudar, useBlocDaTela, useDoEscopo, useEstado } from '#
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { translate } from '#/core/i18n/traducoes';
 import { DeepLinkService } from '#/core/links/DeepLinkService';
+import { useAvisoDeAtualizacao } from '#/features/atualizacao/useAvisoDeAtualizacao';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
 import { LicenciadoRepository } from '#/features/autenticacao/dados/LicenciadoRepository';
 import { SingleSignOnRepository } from '#/features/autenticacao/dados/SingleSignOnRepository';
@@ -45,6 +46,7 @@ export function LoginPage() {
     if (caso === 'SingleSignOnIniciado') void abrirNoNavegador(enderecoSso);
   });
   useAoAbrir(() => enviar({ caso: 'IniciarLoginEvent' }));
+  useAvisoDeAtualizacao();
 
   const espera = SO_ESPERA.has(state.caso);
   if (!espera && state.licenciados.length > 0) return <FormularioDeLogin bloc={bloc} />;

@@ -4,6 +4,7 @@ import type { Andamento } from '#/features/autorizacoes/andamento/AutorizacaoBlo
 import { acompanharAutorizacao } from '#/features/autorizacoes/andamento/acompanharAutorizacao';
 import { SemTokenDeAutorizacaoException } from '#/features/autorizacoes/dados/AutorizacoesRepository';
 import { itensQueEsperam, totalDosItens } from '#/features/autorizacoes/dados/itensQueEsperam';
+import { useSugerirAvaliacao } from '#/features/avaliacao/useSugerirAvaliacao';
 import type { ResultadoAutorizacaoPlano } from '#/models/autorizacoes';
 import type { Plano } from '#/models/planos';
 import { Botao } from '#/ui/componentes/Botao';
@@ -38,11 +39,18 @@ interface AndamentoDoPlanoProps {
 
 function AndamentoDoPlano({ idPlano, andamento }: AndamentoDoPlanoProps) {
   const fechar = useFechar();
+  const sugerirAvaliacao = useSugerirAvaliacao();
   switch (andamento.caso) {
     case 'autorizando':
       return <ResultadoContainer tipo="Progresso" titulo={`${translate('autorizando_plano')} #${idPlano}`} />;
     case 'autorizado':
-      return <ResultadoContainer tipo="Sucesso" titulo={textoDoSucesso(andamento.resultado)} />;
+      return (
+        <ResultadoContainer
+          tipo="Sucesso"
+          titulo={textoDoSucesso(andamento.resultado)}
+          aoFechar={() => void sugerirAvaliacao()}
+        />
+      );
     default: {
       const abrirNaWeb = () => {
         fechar();

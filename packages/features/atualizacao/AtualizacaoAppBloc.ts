@@ -1,0 +1,50 @@
+import { Bloc, descartavel, type Execucao } from '#/base/Bloc';
+import { doApp } from '#/base/Escopo';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { LicenciadosDataSource } from '#/features/autenticacao/dados/LicenciadosDataSource';
+import { infoDoApp } from '#/platform/infoDoApp';
+import type { InfoDoApp } from '#/platform/infoDoApp.tipos';
+import { estaAtualizado } from './estaAtualizado';
+
+interface AtualizacaoAppEvent {
+  readonly caso: 'VerificarAtualizacaoEvent';
+}
+
+interface AtualizacaoAppState {
+  readonly caso:
+    | 'AtualizacaoAppInicial'
+    | 'AtualizacaoAppCarregando'
+    | 'AppAtualizado'
+    | 'AppDesatualizado'
+    | 'AtualizacaoAppErro'
+    | 'AtualizacaoAppSemConexao';
+}
+
+/** Finds out, once in each run, whether there is a newer version of the app. */
+export class AtualizacaoAppBloc extends Bloc<AtualizacaoAppEvent, AtualizacaoAppState> {
+  static readonly receita = doApp(
+    (ler) => new AtualizacaoAppBloc(ler(LicenciadosDataSource), ler(ConnectivityService), infoDoApp),
+  );
+
+  constructor(
+    private readonly versoes: Pick<LicenciadosDataSource, 'consultarUltimaVersao'>,
+    private readonly conexao: Pick<ConnectivityService, 'isConnected'>,
+    private readonly instalado: Pick<InfoDoApp, 'versao' | 'build'>,
+  ) {
+    super({ caso: 'AtualizacaoAppInicial' });
+    this.tratar({ VerificarAtualizacaoEvent: [this.verificar, descartavel] });
+  }
+
+  private async verificar(_: unknown, { emitir, relatar }: Execucao<AtualizacaoAppState>): Promise<void> {
+    if (this.state.caso !== 'AtualizacaoAppInicial') return;
+    emitir({ caso: 'AtualizacaoAppCarregando' });
+    if (!(await this.conexao.isConnected())) return emitir({ caso: 'AtualizacaoAppSemConexao' });
+    try {
+      const ultima = await this.versoes.consultarUltimaVersao();
+      emitir({ caso: estaAtualizado(this.instalado, ultima) ? 'AppAtualizado' : 'AppDesatualizado' });
+    } catch (erro) {
+      emitir({ caso: 'AtualizacaoAppErro' });
+      relatar(erro);
+    }
+  }
+}

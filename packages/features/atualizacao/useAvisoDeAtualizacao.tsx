@@ -1,0 +1,41 @@
+import { StyleSheet, Text } from 'react-native';
+import { useAoAbrir, useAoMudar, useDoEscopo } from '#/base/react';
+import { translate } from '#/core/i18n/traducoes';
+import { convidarParaALoja } from '#/ui/dialogos/convidarParaALoja';
+import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { AppPalette } from '#/ui/paleta';
+import { AtualizacaoAppBloc } from './AtualizacaoAppBloc';
+
+/** For the screens where people arrive: the one that is open when it is known tells of a newer version. */
+export function useAvisoDeAtualizacao(): void {
+  const bloc = useDoEscopo(AtualizacaoAppBloc);
+  useAoMudar(bloc, ({ caso }) => {
+    if (caso === 'AppDesatualizado') void convidarParaAtualizar();
+  });
+  useAoAbrir(() => bloc.enviar({ caso: 'VerificarAtualizacaoEvent' }));
+}
+
+const convidarParaAtualizar = () =>
+  convidarParaALoja({
+    titulo: translate('nova_versao_do_app_disponivel'),
+    imagem: 'pagamentos_falha',
+    texto: (
+      <Text style={estilos.texto}>
+        {`${translate('explicacao_necessidade_atualizar_app_inicio')} `}
+        <Text style={fonte(700)}>{`“${translate('atualizar').toLowerCase()}”`}</Text>
+        {` ${translate('explicacao_necessidade_atualizar_app_fim')}`}
+      </Text>
+    ),
+    sim: translate('atualizar'),
+    nao: translate('cancelar'),
+  });
+
+const estilos = StyleSheet.create({
+  texto: {
+    ...estilosDeTexto.bodyLarge,
+    lineHeight: 21,
+    paddingVertical: 16,
+    color: AppPalette.textoCinza,
+    textAlign: 'center',
+  },
+});

@@ -1,0 +1,48 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { NomeDaImagem } from '#/ui/avatares/ImagemAsset';
+import { Botao } from '#/ui/componentes/Botao';
+import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
+import { HeaderModalBottomSheetAndDialog } from './HeaderModalBottomSheetAndDialog';
+import { abrirLojaDoApp } from './lojaDoApp';
+import { ModalInformativo, TituloDoModal } from './ModalInformativo';
+
+interface Convite {
+  readonly titulo: string;
+  readonly imagem: NomeDaImagem;
+  readonly texto: ReactNode;
+  readonly sim: string;
+  /** Without it the dialog has a button to close it. */
+  readonly nao?: string;
+}
+
+/** Tells what the app's page in the store is good for, and leads to it. True once it is open. */
+export async function convidarParaALoja({ titulo, imagem, texto, sim, nao }: Convite): Promise<boolean> {
+  const aceito = await mostrar<true>(
+    (fechar) => (
+      <ModalInformativo
+        titulo={titulo}
+        imagem={imagem}
+        cabecalho={
+          nao ? undefined : <HeaderModalBottomSheetAndDialog meio={<TituloDoModal texto={titulo} />} />
+        }
+        acoes={
+          <View style={estilos.acoes}>
+            {nao && <Botao onPress={() => fechar()}>{nao}</Botao>}
+            <Botao mode="contained" onPress={() => fechar(true)}>
+              {sim}
+            </Botao>
+          </View>
+        }
+      >
+        {texto}
+      </ModalInformativo>
+    ),
+    { tipo: 'dialogo', rotulo: titulo },
+  );
+  return aceito === true && abrirLojaDoApp();
+}
+
+const estilos = StyleSheet.create({
+  acoes: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 16 },
+});

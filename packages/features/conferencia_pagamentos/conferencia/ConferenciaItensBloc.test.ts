@@ -110,6 +110,18 @@ test('all are checked at once, as far as typed with other amounts; the end comes
   expect(bloc.state.idItem).toBeUndefined();
 });
 
+test('a plan that is old on the device is brought up to date as soon as it is opened', async () => {
+  const { backend, ler, repositorio } = await preparar(137);
+  const plano = backend.dados.ler(planos).get(JOINVILLE);
+  if (plano) plano.despesas = plano.despesas.slice(1);
+  const bloc = criarConferenciaItensBloc(ler, JOINVILLE);
+  const vistos: number[] = [];
+  bloc.ouvir(({ itens }) => vistos.push(itens.length));
+  bloc.enviar({ caso: 'CarregarConferenciaEvent' });
+  await vi.waitFor(() => expect(vistos).toEqual([0, 4, 3]));
+  expect((await repositorio.consultarPorId(JOINVILLE)).despesas).toHaveLength(3);
+});
+
 test('while one decision is on its way there is no other; who went back meanwhile is left alone', async () => {
   const { backend, bloc, terminar, enviados } = await preparar();
   bloc.enviar({ caso: 'IniciarConferenciaEvent' });

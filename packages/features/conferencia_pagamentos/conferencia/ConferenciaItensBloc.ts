@@ -120,6 +120,8 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
     try {
       const plano = await this.planos.consultarPorId(this.idPlano);
       this.mudar(execucao, 'ConferenciaCarregada', this.comPlano(plano));
+      // More may wait by now than when the list was fetched.
+      this.enviar({ caso: 'AtualizarPlanoEvent' });
     } catch (erro) {
       const conectado = await this.connectivity.isConnected();
       this.mudar(execucao, conectado ? 'FalhaAoCarregarConferencia' : 'ConferenciaSemConexao');
@@ -182,7 +184,7 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
       fim: () => ({ decisao: undefined, recusa }),
     });
     // Others may have decided, too. Nobody waits for it.
-    if (this.state.caso !== 'DecisaoSemConexao') this.enviar({ caso: 'AtualizarPlanoEvent' });
+    this.enviar({ caso: 'AtualizarPlanoEvent' });
   }
 
   private enviarDecisao(decisao: Decisao, idPlano: number, itens: readonly ItemDePlano[]): Promise<void> {
@@ -202,6 +204,7 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
   }
 
   private async atualizarPlano(_: unknown, execucao: Execucao<ConferenciaItensState>): Promise<void> {
+    if (!(await this.connectivity.isConnected())) return;
     try {
       const plano = await this.planos.atualizar(this.idPlano);
       this.mudar(execucao, 'PlanoAtualizado', this.comPlano(plano));

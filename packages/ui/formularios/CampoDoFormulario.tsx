@@ -9,6 +9,7 @@ import { useCampo, useFalha } from './useCampo';
 
 const TIPOS: Record<TipoDeTexto, Partial<ComponentProps<typeof CampoDeTexto>>> = {
   texto: {},
+  paragrafo: { multiline: true, returnKeyType: 'default', submitBehavior: 'newline' },
   nome: { autoCapitalize: 'words', autoCorrect: false },
   email: { inputMode: 'email', autoComplete: 'email', autoCapitalize: 'none', autoCorrect: false },
   numero: { inputMode: 'numeric' },
@@ -48,6 +49,8 @@ export function CampoDoFormulario<V extends object, N extends NomeDeTexto<V>>({
   const Campo = tipo === 'senhaAtual' || tipo === 'novaSenha' ? CampoDeSenha : CampoValidado;
   return (
     <Campo
+      returnKeyType={aoEnviar ? 'go' : 'next'}
+      submitBehavior="submit"
       {...TIPOS[tipo]}
       ref={(campo: TextInput | null) => formulario.ligar(nome, campo)}
       label={translate(rotulo)}
@@ -57,8 +60,6 @@ export function CampoDoFormulario<V extends object, N extends NomeDeTexto<V>>({
       editable={editable}
       autoFocus={autoFocus}
       {...(dica !== undefined && { placeholder: dica })}
-      returnKeyType={aoEnviar ? 'go' : 'next'}
-      submitBehavior="submit"
       onBlur={() => formulario.deixar()}
       onSubmitEditing={aoEnviar ?? (() => formulario.avancar(nome))}
     />

@@ -79,7 +79,7 @@ const camposDe = (item: ItemDePlano): Campos<DadosDaConferencia> => ({
     mascara: valorMonetarioInputFormatter,
     regra: preenchido,
   },
-  observacoes: { rotulo: 'observacoes' },
+  observacoes: { rotulo: 'observacoes', tipo: 'paragrafo' },
 });
 
 /** Leads an auditor through what waits in a plan, item by item. */

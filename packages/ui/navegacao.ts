@@ -13,7 +13,8 @@ export type Rotas = {
   '/login': undefined;
   '/webview': ArgumentosDaWebView;
   '/qr_code_scan': undefined;
-  '/autorizacoes': undefined;
+  /** With a plan that is to be seen first. */
+  '/autorizacoes': { readonly idPlano: number } | undefined;
   '/autorizacoes_ajuda': undefined;
   '/planos': undefined;
   /** Closes with true once all have one. */

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
 import { Appbar } from 'react-native-paper';
 import { useEmCurso, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
@@ -52,7 +53,7 @@ export function BarraDaLista<T>({
   return (
     <BarraDoApp>
       {acaoVoltar()}
-      <Appbar.Content title={titulo} />
+      <Appbar.Content title={titulo} style={estilos.titulo} />
       <AcaoDaBarra nome="search" rotulo={translate('pesquisar')} aoTocar={() => mudar('')} />
       <Sincronizar
         sincronizando={sincronizando}
@@ -63,3 +64,6 @@ export function BarraDaLista<T>({
     </BarraDoApp>
   );
 }
+
+// Room for all of it beside three signs on a narrow phone.
+const estilos = StyleSheet.create({ titulo: { marginLeft: -12 } });

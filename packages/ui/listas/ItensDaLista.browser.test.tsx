@@ -10,6 +10,7 @@ import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincroni
 import type { TipoDeRede } from '#/platform/rede.tipos';
 import { fecharSobreposicoes, renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
 import { ItensDaLista } from './ItensDaLista';
+import { PaginaDaLista } from './PaginaDaLista';
 import { numeroNoCodigo } from './usePesquisaNaLista';
 
 vi.mock('@react-navigation/native', async (original) => ({
@@ -35,7 +36,7 @@ interface Caso {
   readonly filtro?: string;
 }
 
-function abrir({ rede = 'wifi', paginas = [], filtro = '' }: Caso) {
+function criarBloc({ rede = 'wifi', paginas = [] }: Caso): ListaBloc<Item> {
   const publicacoes = new Subject<ListaPublicada<Item>>();
   let vindas = 0;
   const buscar = async () => {
@@ -53,17 +54,14 @@ function abrir({ rede = 'wifi', paginas = [], filtro = '' }: Caso) {
     carregarMais: buscar,
   };
   const conexao = new ConnectivityService({ cabecalhos: {}, tipo: async () => rede, ouvir: () => () => {} });
-  renderComSobreposicoes(
-    <ItensDaLista
-      bloc={new ListaBloc(fonte, 1, conexao, new AuxiliarDeSincronizacao())}
-      filtrar={(itens) => comTexto(itens, filtro)}
-      emPesquisa={filtro !== ''}
-      desenhar={({ nome }) => <Text>{nome}</Text>}
-      vazia={{ imagem: 'checklist', texto: 'ausencia_planos_autorizacao' }}
-      falha="falha_sincronizar_autorizacoes"
-    />,
-  );
+  return new ListaBloc(fonte, 1, conexao, new AuxiliarDeSincronizacao());
 }
+
+const comum = {
+  desenhar: ({ nome }: Item) => <Text>{nome}</Text>,
+  vazia: { imagem: 'checklist', texto: 'ausencia_planos_autorizacao' },
+  falha: 'falha_sincronizar_autorizacoes',
+} as const;
 
 test.each<[string, Caso, string | RegExp]>([
   ['is empty', { paginas: [[]] }, 'Nenhum plano espera sua autorização'],
@@ -80,8 +78,25 @@ test.each<[string, Caso, string | RegExp]>([
     'Nenhum resultado',
   ],
 ])('a list that %s says so', async (_, caso, texto) => {
-  abrir(caso);
+  const { filtro = '' } = caso;
+  renderComSobreposicoes(
+    <ItensDaLista
+      {...comum}
+      bloc={criarBloc(caso)}
+      filtrar={(itens) => comTexto(itens, filtro)}
+      emPesquisa={filtro !== ''}
+    />,
+  );
   expect(await screen.findByText(texto)).toBeTruthy();
+});
+
+test('a list that is opened for one of its items shows that one, whatever else has its number', async () => {
+  const bloc = criarBloc({ paginas: [['Dia 1', 'Este', 'Rua 1']] });
+  renderComSobreposicoes(
+    <PaginaDaLista {...comum} bloc={bloc} titulo="Lista" comTexto={comTexto} procurado={1} />,
+  );
+  await screen.findByText('Este');
+  expect(screen.queryByText(/1/)).toBeNull();
 });
 
 test.each([

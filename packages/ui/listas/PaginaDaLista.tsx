@@ -11,6 +11,8 @@ interface PaginaDaListaProps<T> extends Omit<ItensDaListaProps<T>, 'filtrar' | '
   readonly comTexto: (itens: readonly T[], texto: string) => readonly T[];
   /** QR codes name what is in this list. */
   readonly comQrCode?: boolean;
+  /** The number of an item that people shall see first. */
+  readonly procurado?: number | undefined;
   /** Further signs in the bar. */
   readonly acoes?: ReactNode;
 }
@@ -20,17 +22,22 @@ export function PaginaDaLista<T extends { readonly id: number }>({
   titulo,
   comTexto,
   comQrCode = false,
+  procurado,
   acoes,
   ...lista
 }: PaginaDaListaProps<T>) {
-  const { filtro, lerCodigo, ...pesquisa } = usePesquisaNaLista();
+  const { filtro, lerCodigo, ...pesquisa } = usePesquisaNaLista(procurado);
   const { fundo } = usePaleta();
+  const filtrar = (itens: readonly T[]): readonly T[] => {
+    const oProprio = pesquisa.lido ? itens.filter(({ id }) => String(id) === filtro) : [];
+    return oProprio.length > 0 ? oProprio : comTexto(itens, filtro);
+  };
   return (
     <View style={[estilos.tela, { backgroundColor: fundo }]}>
       <BarraDaLista bloc={lista.bloc} titulo={titulo} {...pesquisa} {...(comQrCode && { lerCodigo })}>
         {acoes}
       </BarraDaLista>
-      <ItensDaLista {...lista} filtrar={(itens) => comTexto(itens, filtro)} emPesquisa={filtro !== ''} />
+      <ItensDaLista {...lista} filtrar={filtrar} emPesquisa={filtro !== ''} />
     </View>
   );
 }

@@ -10,18 +10,20 @@ export interface PesquisaNaLista {
   readonly texto: string | undefined;
   /** What the list shall show; empty for all of it. */
   readonly filtro: string;
+  /** It is the number of an item, from a code or from what opened the list. */
   readonly lido: boolean;
   readonly mudar: (texto: string | undefined) => void;
   readonly lerCodigo: () => Promise<void>;
 }
 
 /** What people look for in a list that is on the device: typed, or named by a QR code. */
-export function usePesquisaNaLista(): PesquisaNaLista {
+export function usePesquisaNaLista(numero?: number): PesquisaNaLista {
   const [{ texto, lido }, definir] = useState<{
     readonly texto?: string | undefined;
     readonly lido: boolean;
   }>({
-    lido: false,
+    texto: numero?.toString(),
+    lido: numero !== undefined,
   });
   return {
     texto,

@@ -110,6 +110,17 @@ test('while one approval is on its way, another of the same plan is none', async
   expect(envios()).toHaveLength(1);
 });
 
+test('people can try again while the list is still being fetched after a failure', async () => {
+  const { backend, bloc, autorizar, ids } = await preparar('carla');
+  backend.fail(AUTORIZACAO, recusa);
+  backend.delay('GET /api/core.1/expense/planos/9/getAutorizacoes/666', 300);
+  bloc.enviar({ caso: 'AutorizarEvent', id: 143 });
+  await vi.waitFor(() => expect(bloc.state.andamentos.get(143)?.caso).toBe('falha'));
+  expect(await autorizar(143)).toMatchObject({ caso: 'autorizado' });
+  // The list was asked for before.
+  expect(await ids()).not.toContain(143);
+});
+
 test('an approved order never comes back, though it can’t be fetched again; further pages follow', async () => {
   const { backend, autorizar, ids, repositorio } = await preparar('heitor');
   expect(await ids()).toHaveLength(20);

@@ -21,8 +21,6 @@ interface AutorizacaoState<R> {
 
 /** Gives approvals. They go on behind whatever people do meanwhile, and none is sent while its own is on the way. */
 export class AutorizacaoBloc<R> extends Bloc<AutorizarEvent, AutorizacaoState<R>> {
-  readonly #emCurso = new Set<number>();
-
   constructor(
     private readonly fonte: FonteDeAutorizacoes<R>,
     private readonly idUsuario: number,
@@ -36,27 +34,22 @@ export class AutorizacaoBloc<R> extends Bloc<AutorizarEvent, AutorizacaoState<R>
     { id }: AutorizarEvent,
     { emitir, relatar }: Execucao<AutorizacaoState<R>>,
   ): Promise<void> {
-    if (this.#emCurso.has(id)) return;
-    this.#emCurso.add(id);
+    if (this.state.andamentos.get(id)?.caso === 'autorizando') return;
     const contar = (andamento: Andamento<R>) =>
       emitir({ ...this.state, andamentos: new Map(this.state.andamentos).set(id, andamento) });
+    contar({ caso: 'autorizando' });
+    if (!(await this.connectivity.isConnected())) return contar({ caso: 'semConexao' });
+    let resultado: R;
     try {
-      contar({ caso: 'autorizando' });
-      if (!(await this.connectivity.isConnected())) return contar({ caso: 'semConexao' });
-      let resultado: R;
-      try {
-        resultado = await this.fonte.autorizar(id, this.idUsuario);
-      } catch (erro) {
-        contar({ caso: 'falha', erro });
-        relatar(erro);
-        // Others may have decided, or taken it back.
-        return await this.fonte.sincronizar(this.idUsuario);
-      }
-      contar({ caso: 'autorizado', resultado });
-      // It is given, whatever the device makes of it.
-      await this.fonte.retirar(id);
-    } finally {
-      this.#emCurso.delete(id);
+      resultado = await this.fonte.autorizar(id, this.idUsuario);
+    } catch (erro) {
+      contar({ caso: 'falha', erro });
+      relatar(erro);
+      // Others may have decided, or taken it back.
+      return this.fonte.sincronizar(this.idUsuario);
     }
+    contar({ caso: 'autorizado', resultado });
+    // It is given, whatever the device makes of it.
+    await this.fonte.retirar(id);
   }
 }

@@ -1,0 +1,34 @@
+import { cleanup, screen, waitFor } from '@testing-library/react';
+import { Text } from 'react-native';
+import { afterEach, expect, test, vi } from 'vitest';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { fecharSobreposicoes, renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
+import { AutorizacaoBloc } from './AutorizacaoBloc';
+import { acompanharAutorizacao } from './acompanharAutorizacao';
+
+afterEach(async () => {
+  vi.useRealTimers();
+  await fecharSobreposicoes();
+  cleanup();
+});
+
+test('who waits too long goes on with something else, and hears of the result when it comes', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true });
+  let responder = (_: string) => {};
+  const fonte = {
+    autorizar: () => new Promise<string>((pronto) => (responder = pronto)),
+    retirar: async () => {},
+    sincronizar: async () => {},
+  };
+  const rede = { cabecalhos: {}, tipo: async () => 'wifi' as const, ouvir: () => () => {} };
+  const bloc = new AutorizacaoBloc(fonte, 9, new ConnectivityService(rede));
+  renderComSobreposicoes(<Text>Minha lista</Text>);
+
+  acompanharAutorizacao(bloc, 143, ({ caso }) => <Text>{`plano ${caso}`}</Text>);
+  await screen.findByText('plano autorizando');
+  await vi.advanceTimersByTimeAsync(21_000);
+  await waitFor(() => expect(screen.queryByText(/^plano/)).toBeNull());
+  responder('Feito');
+  await screen.findByText('plano autorizado');
+  expect(screen.getAllByText(/^plano/)).toHaveLength(1);
+});

@@ -76,6 +76,11 @@ export class Backend extends Interruptores {
     this.dados.ler(push).enviar(idUsuario, mensagem);
   }
 
+  /** Messages sent while it isn't open wait for its next start. */
+  temAppAberto(idUsuario: number): boolean {
+    return this.dados.ler(push).temAppAberto(idUsuario);
+  }
+
   override dropAfterStoring(rota: string, vezes?: number): void {
     super.dropAfterStoring(rota, vezes);
     this.http.closeIdleConnections();

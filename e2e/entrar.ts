@@ -1,7 +1,11 @@
 import type { Page } from 'playwright-core';
 
-/** Logs somebody of the local back-end in, with the keyboard alone: from field to field, and in. */
+/**
+ * Logs somebody of the local back-end in, with the keyboard alone: from field to field, and in. Their phone shows
+ * notifications already, so that nothing asks for them.
+ */
 export async function entrar(page: Page, usuario: string, senha = 'Senha1'): Promise<void> {
+  await page.context().grantPermissions(['notifications']);
   await page.getByRole('textbox', { name: 'Usuário' }).fill(usuario);
   await page.keyboard.press('Enter');
   await page.keyboard.type(senha);

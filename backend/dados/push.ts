@@ -29,6 +29,11 @@ class ServicoDePush {
     }
   }
 
+  /** Whether the user has the app open on some device. */
+  temAppAberto(idUsuario: number): boolean {
+    return [...this.donos].some(([token, dono]) => dono === idUsuario && this.ouvintes.get(token)?.size);
+  }
+
   /** Delivers until the returned function is called. */
   ouvir(token: string, ouvinte: Ouvinte): () => void {
     const ouvintes = this.ouvintes.get(token) ?? new Set();

@@ -3,6 +3,7 @@ import { pedidos } from '../dados/pedidos';
 import { type Pessoa, pessoas } from '../dados/pessoas';
 import {
   esperaAutorizacaoDe,
+  esperaConferenciaDe,
   estaBloqueada,
   type ItemDePlano,
   itensDe,
@@ -11,6 +12,7 @@ import {
   totalDe,
 } from '../dados/plano';
 import { planos } from '../dados/planos';
+import { push } from '../dados/push';
 import { comId } from '../nucleo/comId';
 import type { Registro } from '../nucleo/formas';
 import type { Requisicao } from '../nucleo/Requisicao';
@@ -69,6 +71,9 @@ export const autorizacoes: Recurso = ({ rotas, dados }) => {
     );
   }
 
+  const avisar = (idUsuario: number, eventoDeNotificao: 'Autorizacao' | 'Conferencia', { id }: Plano) =>
+    dados.ler(push).enviar(idUsuario, { data: { eventoDeNotificao, url: `plano/${id}` } });
+
   const pedir = (r: Requisicao, itens: 'despesas' | 'itensDePlanejamento', operacao: string): Plano => {
     const plano = planoParaMudar(dados, r);
     exigirSemPendencias(plano);
@@ -76,9 +81,11 @@ export const autorizacoes: Recurso = ({ rotas, dados }) => {
       item: comId<ItemDePlano>(plano[itens], pedida.item.id),
       autorizadores: pedida.autorizadores?.map(({ id }) => comId(dados.ler(pessoas), id)),
     }));
+    const notificados = new Set<number>();
     for (const { item, autorizadores = autorizadoresDe(plano) } of pedidas) {
       item.status = 'Autorizacao';
       for (const autorizadorNotificado of autorizadores) {
+        notificados.add(autorizadorNotificado.id);
         plano.autorizacoes.push({
           id: dados.novoId(),
           idItem: item.id,
@@ -87,6 +94,7 @@ export const autorizacoes: Recurso = ({ rotas, dados }) => {
         });
       }
     }
+    for (const id of notificados) avisar(id, 'Autorizacao', plano);
     registrarNoHistorico(plano, operacao, dados.agora, r.usuario);
     return plano;
   };
@@ -136,6 +144,9 @@ export const autorizacoes: Recurso = ({ rotas, dados }) => {
         if (viagem) viagem.statusAutorizacao = 'autorizado';
       }
       plano.autorizacoes = plano.autorizacoes.filter(({ idItem }) => !ids.has(idItem));
+      if (plano.idConferente && esperaConferenciaDe(plano, plano.idConferente)) {
+        avisar(plano.idConferente, 'Conferencia', plano);
+      }
       registrarNoHistorico(plano, 'Itens autorizados', dados.agora, r.usuario);
       const { favorecido, nome, moeda, id } = plano;
       return {

@@ -23,6 +23,7 @@ import { HomeShell } from './home/HomeShell';
 import { Login } from './Login';
 import { rotaDoEstado } from './rotaDoEstado';
 import { rotas } from './rotas';
+import { ServicosDoLogin } from './ServicosDoLogin';
 
 const Pilha = createNativeStackNavigator<Rotas>();
 const nomes = Object.keys(rotas) as NomeDaRota[];
@@ -87,6 +88,7 @@ function Telas({ login }: { readonly login: string }) {
         </Pilha.Navigator>
       </HospedeiroDeSobreposicoes>
       <SobreposicoesDoLogin login={login} />
+      {login !== '' && <ServicosDoLogin />}
     </NavigationContainer>
   );
 }

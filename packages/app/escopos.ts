@@ -1,6 +1,8 @@
 import { Escopo, type Ler } from '#/base/Escopo';
 import { donoDaSessao } from '#/core/http/ApiClient';
 import { idDoLicenciado } from '#/core/licenciado';
+import { CaixaDeEntrada } from '#/core/push/CaixaDeEntrada';
+import { caixaDeEntradaDoApp } from '#/core/push/caixaDeEntradaDoApp';
 import { armazemLocal } from '#/core/store/Armazem';
 import { armazemDoApp } from '#/core/store/armazemDoApp';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
@@ -20,6 +22,7 @@ const acessoSemQToken = (ler: Ler) => ({ sessoes: ler(AutenticacaoRepository), p
 export const criarEscopoDoApp = (): Escopo =>
   new Escopo()
     .prover(armazemLocal, () => armazemDoApp)
+    .prover(CaixaDeEntrada, () => caixaDeEntradaDoApp)
     .prover(idDoLicenciado, () => 121)
     .prover(donoDaSessao, (ler) => ler(AutenticacaoRepository))
     .prover(usuarioAtual, (ler) => ler(UsuarioBloc))

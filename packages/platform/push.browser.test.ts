@@ -47,6 +47,17 @@ test('the token stays the same, and the stream that it names is opened once', as
   ]);
 });
 
+test('a device with a new address hears nothing that is sent to the old one', async () => {
+  const antigo = await push.token();
+  await push.iniciar();
+  await push.trocarToken();
+  await push.iniciar();
+  const [primeiro, segundo] = FluxoFalso.abertos;
+  expect(primeiro?.readyState).toBe(FluxoFalso.CLOSED);
+  expect(segundo?.endereco).toMatch(new RegExp(`/push/${await push.token()}$`));
+  expect(await push.token()).not.toBe(antigo);
+});
+
 test('messages reach the listeners, or the background handler while the page is hidden', async () => {
   const naTela: MensagemRemota[] = [];
   const emSegundoPlano: MensagemRemota[] = [];

@@ -1,9 +1,11 @@
 import {
+  deleteToken,
   getAPNSToken,
   getInitialNotification,
   getMessaging,
   getToken,
   onMessage,
+  onNotificationOpenedApp,
   onTokenRefresh,
   type RemoteMessage,
   setAutoInitEnabled,
@@ -27,7 +29,17 @@ export const push: Push = {
 
   ouvirToken: (ouvinte) => onTokenRefresh(messaging, ouvinte),
 
-  ouvirMensagens: (ouvinte) => onMessage(messaging, (mensagem) => ouvinte(lerMensagem(mensagem))),
+  trocarToken: () => naBorda(() => deleteToken(messaging)),
+
+  ouvirMensagens(ouvinte) {
+    const entregar = (mensagem: RemoteMessage) => ouvinte(lerMensagem(mensagem));
+    const parar = [onMessage(messaging, entregar)];
+    // Android has handed it to the background handler before it was tapped.
+    if (Platform.OS !== 'android') parar.push(onNotificationOpenedApp(messaging, entregar));
+    return () => {
+      for (const cada of parar) cada();
+    };
+  },
 
   tratarEmSegundoPlano(tratador) {
     setBackgroundMessageHandler(messaging, (mensagem) => tratador(lerMensagem(mensagem)));
@@ -35,7 +47,6 @@ export const push: Push = {
 
   mensagemInicial: () =>
     naBorda(async () => {
-      // Android has handed it to the background handler before it was tapped.
       const mensagem = Platform.OS === 'android' ? null : await getInitialNotification(messaging);
       return mensagem ? lerMensagem(mensagem) : undefined;
     }),

@@ -15,8 +15,10 @@ export interface Push {
   /** The device's address for the back-end; none where nobody can send to it. */
   token(): Promise<string | undefined>;
   ouvirToken(ouvinte: (token: string) => void): () => void;
+  /** Gives the device another address: what is still under way to the old one reaches nobody. */
+  trocarToken(): Promise<void>;
 
-  /** Messages that come while the app is on screen. */
+  /** Messages that come while the app is on screen, or open it from the background when they are tapped. */
   ouvirMensagens(ouvinte: (mensagem: MensagemRemota) => void): () => void;
 
   /**

@@ -7,6 +7,7 @@ const semPush: Push = {
     return undefined;
   },
   ouvirToken: () => () => {},
+  async trocarToken() {},
   ouvirMensagens: () => () => {},
   tratarEmSegundoPlano() {},
   async mensagemInicial() {

@@ -8,14 +8,14 @@ const MAIOR_ESPERA = 60_000;
 
 const ouvintes = new Set<(mensagem: MensagemRemota) => void>();
 let tratadorEmSegundoPlano: ((mensagem: MensagemRemota) => Promise<void>) | undefined;
-let iniciado = false;
+/** Ends the stream that is open, or on its way. */
+let desligar: (() => void) | undefined;
 
 /** A stand-in for the phone's service: the local back-end sends the messages over a stream of its own. */
 export const push: Push = {
   async iniciar() {
-    if (iniciado) return;
-    iniciado = true;
-    conectar(`${ajustes.enderecoDoBackend}/push/${await push.token()}`, PRIMEIRA_ESPERA);
+    const endereco = `${ajustes.enderecoDoBackend}/push/${await push.token()}`;
+    if (!desligar) conectar(endereco, PRIMEIRA_ESPERA);
   },
 
   token: () =>
@@ -26,8 +26,15 @@ export const push: Push = {
       return token;
     }),
 
-  // It never changes.
+  // It changes only when it is asked to.
   ouvirToken: () => () => {},
+
+  trocarToken: () =>
+    naBorda(() => {
+      desligar?.();
+      desligar = undefined;
+      localStorage.removeItem(CHAVE_DO_TOKEN);
+    }),
 
   ouvirMensagens(ouvinte) {
     ouvintes.add(ouvinte);
@@ -46,6 +53,7 @@ export const push: Push = {
 
 function conectar(endereco: string, espera: number): void {
   const fluxo = new EventSource(endereco);
+  desligar = () => fluxo.close();
   let proximaEspera = espera;
   fluxo.onopen = () => {
     proximaEspera = PRIMEIRA_ESPERA;
@@ -56,7 +64,11 @@ function conectar(endereco: string, espera: number): void {
     if (fluxo.readyState === EventSource.CLOSED) return;
     // Left alone, the browser would try again every few seconds for as long as the device is offline.
     fluxo.close();
-    setTimeout(() => conectar(endereco, Math.min(proximaEspera * 2, MAIOR_ESPERA)), proximaEspera);
+    const relogio = setTimeout(
+      () => conectar(endereco, Math.min(proximaEspera * 2, MAIOR_ESPERA)),
+      proximaEspera,
+    );
+    desligar = () => clearTimeout(relogio);
   };
 }
 

@@ -59,15 +59,20 @@ const substitutas = new Map<string, string>();
 
 const chaveDaFrente = (): string => navegador.getRootState()?.routes.at(-1)?.key ?? '';
 
+/** Whether people look at this very screen. */
+export function estaNaFrente<R extends NomeDaRota>(rota: R, ...[argumentos]: Argumentos<R>): boolean {
+  const atual = navegador.isReady() ? navegador.getCurrentRoute() : undefined;
+  return atual?.name === rota && iguais(atual.params, argumentos);
+}
+
 /**
  * Opens a screen on top of the current one; ends when it is closed, with what it gave to `voltar`. It never
  * ends when its person logs out: what would follow is no longer theirs to do.
  */
 export function abrirRota<R extends NomeDaRota>(rota: R, ...[argumentos]: Argumentos<R>): Promise<unknown> {
   if (!navegador.isReady()) return Promise.resolve();
-  const atual = navegador.getCurrentRoute();
   // Phones take a second tap on what opened it while the screen still comes in.
-  if (atual?.name === rota && iguais(atual.params, argumentos)) return new Promise(() => undefined);
+  if (estaNaFrente(rota, ...([argumentos] as Argumentos<R>))) return new Promise(() => undefined);
   navegador.dispatch(StackActions.push(rota, argumentos));
   let aberta = chaveDaFrente();
   return new Promise((fechada) => {

@@ -17,7 +17,11 @@ export interface FonteDaLista<T> {
 export type ListaEvent<T> =
   | {
       readonly caso: /** Somebody looks at it. */
-      'AbrirListaEvent' | 'SincronizarListaEvent' | 'CarregarMaisEvent';
+        | 'AbrirListaEvent'
+        | 'SincronizarListaEvent'
+        /** People have heard of something that the device may not have. */
+        | 'HaNovidadesEvent'
+        | 'CarregarMaisEvent';
     }
   | { readonly caso: 'ListaPublicadaEvent'; readonly lista: ListaPublicada<T> };
 
@@ -59,6 +63,7 @@ const MAIS = {
 export class ListaBloc<T> extends Bloc<ListaEvent<T>, ListaState<T>> {
   #conhecida = false;
   #ultimaSincronizacao: DataHora | undefined;
+  #haNovidades = false;
 
   constructor(
     private readonly fonte: FonteDaLista<T>,
@@ -70,6 +75,7 @@ export class ListaBloc<T> extends Bloc<ListaEvent<T>, ListaState<T>> {
     this.tratar({
       AbrirListaEvent: [this.abrir, descartavel],
       SincronizarListaEvent: [this.sincronizar, agrupavel],
+      HaNovidadesEvent: this.buscarNovidades,
       CarregarMaisEvent: [this.carregarMais, descartavel],
       ListaPublicadaEvent: this.atualizar,
     });
@@ -94,8 +100,14 @@ export class ListaBloc<T> extends Bloc<ListaEvent<T>, ListaState<T>> {
     this.enviar({ caso: 'SincronizarListaEvent' });
   }
 
+  private buscarNovidades(): void {
+    this.#haNovidades = true;
+    this.enviar({ caso: 'SincronizarListaEvent' });
+  }
+
   private async sincronizar(_: unknown, execucao: Execucao<ListaState<T>>): Promise<void> {
-    if (this.auxiliar.consultadoHaMenosDe(this.#ultimaSincronizacao)) return;
+    if (!this.#haNovidades && this.auxiliar.consultadoHaMenosDe(this.#ultimaSincronizacao)) return;
+    this.#haNovidades = false;
     const deuCerto = await this.agir(execucao, this.connectivity, SINCRONIZACAO, async () => {
       await this.fonte.sincronizar(this.idUsuario);
       return undefined;

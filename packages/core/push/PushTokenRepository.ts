@@ -1,7 +1,9 @@
 import { doLogin } from '#/base/Escopo';
+import { VersaoAppLabel } from '#/core/i18n/VersaoAppLabel';
 import { TokenDePushStore } from '#/core/store/caixas';
 import { TokenDePush } from '#/models/app';
 import { infoDoApp } from '#/platform/infoDoApp';
+import type { Push } from '#/platform/push.tipos';
 import { TokenDePushDataSource } from './TokenDePushDataSource';
 
 /** Tells the back-end how push messages reach the user on this device. */
@@ -15,6 +17,19 @@ export class PushTokenRepository {
     private readonly store: TokenDePushStore,
     private readonly tokens: TokenDePushDataSource,
   ) {}
+
+  /** Lets what the back-end tells this user reach this device. */
+  async registrar(push: Push, idUsuario: number): Promise<void> {
+    if (!(await this.store.fetch())) {
+      // Somebody new here: what is still on its way to the last one must not reach them.
+      await push.trocarToken();
+      // From now on all that comes is theirs, also when the back-end's answer gets lost.
+      await this.store.put(new TokenDePush({ idUsuario, token: '', plataforma: infoDoApp.sistema }));
+    }
+    const token = await push.token();
+    if (token) await this.sendPushTokenIfChanged(token, idUsuario, VersaoAppLabel(infoDoApp));
+    await push.iniciar();
+  }
 
   /** Sends nothing when the back-end already knows this token as this user's. */
   async sendPushTokenIfChanged(token: string, idUsuario: number, versaoApp?: string): Promise<void> {

@@ -69,7 +69,7 @@ export function ItensDaLista<T extends { readonly id: number }>({
   const repetir = () => enviar({ caso: 'SincronizarListaEvent' });
 
   function semItens(): ReactElement {
-    if (procurando) return <ListaEmEspera />;
+    if (procurando || (emPesquisa && esperando)) return <ListaEmEspera />;
     if (state.itens.length > 0) {
       return <SemItens imagem={semAchados.imagem} texto={translate(semAchados.texto)} />;
     }

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useAoAbrir } from '#/base/react';
 import { usePaleta } from '#/ui/paleta';
 import { BarraDaLista } from './BarraDaLista';
 import { ItensDaLista, type ItensDaListaProps } from './ItensDaLista';
@@ -28,6 +29,9 @@ export function PaginaDaLista<T extends { readonly id: number }>({
 }: PaginaDaListaProps<T>) {
   const { filtro, lerCodigo, ...pesquisa } = usePesquisaNaLista(procurado);
   const { fundo } = usePaleta();
+  useAoAbrir(() => {
+    if (procurado !== undefined) lista.bloc.enviar({ caso: 'HaNovidadesEvent' });
+  });
   const filtrar = (itens: readonly T[]): readonly T[] => {
     const oProprio = pesquisa.lido ? itens.filter(({ id }) => String(id) === filtro) : [];
     return oProprio.length > 0 ? oProprio : comTexto(itens, filtro);

@@ -1,0 +1,60 @@
+import type { Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { entrar as entrarPelaApi } from '../backend/testes/cliente';
+import { test } from './app';
+import { chegarAHome, entrar } from './entrar';
+
+const ANA = 7;
+const CARLA = 9;
+const tocar = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+
+test('what the back-end says while the app is closed is told once when it opens, and leads to its plan', async ({
+  backend,
+  openApp,
+}) => {
+  const aberto = () => backend.temAppAberto(CARLA);
+  const primeira = await openApp();
+  await entrar(primeira, 'carla');
+  await expect.poll(aberto).toBe(true);
+  await primeira.close();
+  await expect.poll(aberto).toBe(false);
+
+  const aprovar = { data: { eventoDeNotificao: 'Autorizacao', url: 'plano/144/autorizacao' } };
+  backend.push(CARLA, aprovar);
+  backend.push(CARLA, aprovar);
+  const page = await primeira.context().newPage();
+  await page.goto('/');
+  await page.getByText('O plano 144 espera sua autorização. Abrir agora?').waitFor();
+  await tocar(page, 'Sim');
+  const planos = page.getByText(/#14\d/).filter({ visible: true });
+  await expect.poll(() => planos.allTextContents()).toEqual([expect.stringContaining('#144')]);
+
+  await page.reload();
+  await chegarAHome(page);
+  await page.waitForTimeout(500);
+  expect(await page.getByRole('dialog').count()).toBe(0);
+});
+
+test('a chat message reaches people wherever they are in the app', async ({ backend, openApp }) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByRole('tab', { name: 'Planos' }).click();
+  await expect.poll(() => backend.temAppAberto(ANA)).toBe(true);
+  const gabriela = await entrarPelaApi(backend, 'gabriela');
+  await gabriela.post('/api/core.1/blogs', { idConversa: '501', mensagem: 'Seu voo mudou de portão' });
+  await page.getByText(/Nova mensagem de Gabriela\n“Seu voo mudou de portão”/).waitFor();
+  await tocar(page, 'Abrir conversa');
+  await page.getByRole('dialog').waitFor({ state: 'hidden' });
+});
+
+test('people hear what notifications are for before the browser asks', async ({ openApp }) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await chegarAHome(page);
+  await page.context().clearPermissions();
+  await page.reload();
+  await page.getByText(/^Permita as notificações e os lembretes para saber/).waitFor();
+  await page.getByRole('checkbox', { name: 'Não mostrar novamente' }).click();
+  await tocar(page, 'Ok');
+  await page.getByRole('button', { name: 'Abrir ajustes' }).waitFor();
+});

@@ -1,0 +1,144 @@
+import { expect, test, vi } from 'vitest';
+import { CaixaDeEntrada } from '#/core/push/CaixaDeEntrada';
+import { PushTokenRepository } from '#/core/push/PushTokenRepository';
+import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
+import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
+import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
+import type { MensagemRemota } from '#/platform/push.tipos';
+import { backendDeTeste } from '../../../backend/testes/cliente';
+import { NotificacoesBloc } from './NotificacoesBloc';
+
+const REGISTRAR = '/api/core.1/pushNotification/0/registrarToken';
+const aprovar = (idPlano: number, messageId = `aprovar-${idPlano}`): MensagemRemota => ({
+  messageId,
+  data: { eventoDeNotificao: 'Autorizacao', url: `plano/${idPlano}/autorizacao` },
+});
+const conversar = (texto: string): MensagemRemota => ({
+  messageId: texto,
+  data: { mensagem: JSON.stringify({ idConversa: '501', mensagem: texto }) },
+});
+
+/** A phone through all its runs: what its store and its push service hold outlives the app. */
+async function telefone() {
+  const backend = await backendDeTeste();
+  const armazem = armazemEmMemoria();
+  let token = 0;
+  const push = {
+    iniciar: vi.fn(async () => {}),
+    token: async () => `celular-${token}`,
+    ouvirToken: () => () => {},
+    trocarToken: async () => void token++,
+    ouvirMensagens: () => () => {},
+    tratarEmSegundoPlano: () => {},
+    mensagemInicial: async () => undefined,
+  };
+  const permissoes = { concedida: async () => true };
+
+  /** Opens the app, up to the home of this person. */
+  async function abrir(usuario: string, idUsuario: number) {
+    const { ler, desligar } = await aparelhoDeTeste(usuario, { backend, armazem });
+    const ouvintes = new Set<(emSegundoPlano: boolean) => void>();
+    const cicloDeVida = {
+      emSegundoPlano: false,
+      ouvir: (ouvinte: (emSegundoPlano: boolean) => void) => {
+        ouvintes.add(ouvinte);
+        return () => ouvintes.delete(ouvinte);
+      },
+    };
+    const bloc = new NotificacoesBloc(ler(CaixaDeEntrada), ler(PushTokenRepository), idUsuario, {
+      push,
+      permissoes,
+      cicloDeVida,
+    });
+    const avisos: unknown[] = [];
+    bloc.ouvir(({ aviso }) => {
+      if (!aviso) return;
+      avisos.push('idPlano' in aviso ? aviso.idPlano : 'texto' in aviso ? aviso.texto : aviso.tipo);
+      bloc.enviar({ caso: 'AvisoEncerradoEvent' });
+    });
+    const quieto = () =>
+      vi.waitFor(() => expect(bloc.emCurso('ReceberNotificacoesEvent', 'ProximoAvisoEvent')).toBe(false));
+    bloc.enviar({ caso: 'ReceberNotificacoesEvent' });
+    bloc.enviar({ caso: 'ProximoAvisoEvent' });
+    await quieto();
+    return {
+      ler,
+      avisos,
+      quieto,
+      irPara(segundoPlano: boolean) {
+        cicloDeVida.emSegundoPlano = segundoPlano;
+        for (const ouvinte of ouvintes) ouvinte(segundoPlano);
+      },
+      fechar() {
+        bloc.fechar();
+        desligar();
+      },
+    };
+  }
+  const registros = () => backend.requests.filter(({ path }) => path === REGISTRAR).map(({ body }) => body);
+  /** The system starts the app's code for a message alone. */
+  const receberComAppFechado = (mensagem: MensagemRemota) => new CaixaDeEntrada(armazem).guardar(mensagem);
+  return { backend, push, permissoes, abrir, registros, receberComAppFechado };
+}
+
+test('what came while the app was closed is told once, whatever the back-end repeats', async () => {
+  const { abrir, receberComAppFechado } = await telefone();
+  (await abrir('ana', 7)).fechar();
+  await receberComAppFechado(aprovar(143, 'a'));
+  await receberComAppFechado(conversar('Cheguei'));
+  await receberComAppFechado(aprovar(143, 'a'));
+  await receberComAppFechado(aprovar(143, 'z'));
+  await receberComAppFechado(aprovar(144));
+
+  const { avisos, irPara, quieto, fechar } = await abrir('ana', 7);
+  expect(avisos.toSorted()).toEqual([143, 144, 'Cheguei']);
+  irPara(true);
+  irPara(false);
+  await quieto();
+  fechar();
+  expect(avisos).toHaveLength(3);
+  expect((await abrir('ana', 7)).avisos).toEqual([]);
+});
+
+test('in front it is told at once, in the background when people are back; what makes no sense is in nobody’s way', async () => {
+  const { abrir } = await telefone();
+  const { ler, avisos, irPara, quieto } = await abrir('ana', 7);
+  const { guardar } = ler(CaixaDeEntrada);
+  await guardar({ messageId: '0', data: { content: 'nada' } });
+  await guardar(aprovar(143));
+  await quieto();
+  expect(avisos).toEqual([143]);
+  irPara(true);
+  await guardar(aprovar(144));
+  await quieto();
+  expect(avisos).toEqual([143]);
+  irPara(false);
+  await vi.waitFor(() => expect(avisos).toEqual([143, 144]));
+});
+
+test('the next person on the phone gets an address of their own, and nothing that was meant for the last one', async () => {
+  const { abrir, registros, receberComAppFechado } = await telefone();
+  const ana = await abrir('ana', 7);
+  ana.irPara(true);
+  await ana.ler(CaixaDeEntrada).guardar(aprovar(143));
+  await ana.ler(AutenticacaoRepository).encerrarSessao();
+  ana.fechar();
+  await receberComAppFechado(aprovar(144));
+  expect((await abrir('bruno', 8)).avisos).toEqual([]);
+  expect(registros()).toMatchObject([
+    { idUsuario: 7, token: 'celular-1' },
+    { idUsuario: 8, token: 'celular-2' },
+  ]);
+});
+
+test('a registration that failed is made up for at the next start; without permission there is none', async () => {
+  const { backend, push, permissoes, abrir, registros } = await telefone();
+  permissoes.concedida = async () => false;
+  (await abrir('ana', 7)).fechar();
+  expect(registros()).toEqual([]);
+  permissoes.concedida = async () => true;
+  backend.fail(`POST ${REGISTRAR}`, { status: 500, body: { message: 'Tente mais tarde' } });
+  for (const _ of ['failed', 'registered', 'known']) (await abrir('ana', 7)).fechar();
+  expect(registros()).toHaveLength(2);
+  expect(push.iniciar).toHaveBeenCalledTimes(2);
+});

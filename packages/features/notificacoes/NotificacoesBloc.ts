@@ -1,0 +1,104 @@
+import { agrupavel, Bloc, type Execucao } from '#/base/Bloc';
+import { doLogin } from '#/base/Escopo';
+import { iguais } from '#/base/igualdade';
+import type { Objeto } from '#/base/leitura';
+import { CaixaDeEntrada } from '#/core/push/CaixaDeEntrada';
+import { PushTokenRepository } from '#/core/push/PushTokenRepository';
+import { idDoUsuario } from '#/features/autenticacao/usuario/idDoUsuario';
+import { cicloDeVida } from '#/platform/cicloDeVida';
+import type { CicloDeVida } from '#/platform/cicloDeVida.tipos';
+import { permissoes } from '#/platform/permissoes';
+import type { Permissoes } from '#/platform/permissoes.tipos';
+import { push } from '#/platform/push';
+import type { Push } from '#/platform/push.tipos';
+import { type Aviso, avisoDoPush } from './avisoDoPush';
+
+interface NotificacoesEvent {
+  readonly caso: /** As far as people allow it. */
+  'ReceberNotificacoesEvent' | 'ProximoAvisoEvent' | 'AvisoEncerradoEvent';
+}
+
+interface NotificacoesState {
+  readonly caso: 'SemAviso' | 'ExibindoAviso';
+  readonly aviso?: Aviso;
+}
+
+interface Aparelho {
+  readonly push: Push;
+  readonly permissoes: Pick<Permissoes, 'concedida'>;
+  readonly cicloDeVida: CicloDeVida;
+}
+
+/**
+ * Tells people what the back-end has for them: one notice after the other, each once. Until its turn a message waits
+ * on the device, through killed apps too.
+ */
+export class NotificacoesBloc extends Bloc<NotificacoesEvent, NotificacoesState> {
+  /** What was told last: the back-end may send it once more. */
+  #ultima: Objeto | undefined;
+
+  static readonly receita = doLogin(
+    (ler) =>
+      new NotificacoesBloc(ler(CaixaDeEntrada), ler(PushTokenRepository), idDoUsuario(ler), {
+        push,
+        permissoes,
+        cicloDeVida,
+      }),
+  );
+
+  constructor(
+    private readonly entrada: CaixaDeEntrada,
+    private readonly tokens: PushTokenRepository,
+    private readonly idUsuario: number,
+    private readonly aparelho: Aparelho,
+  ) {
+    super({ caso: 'SemAviso' });
+    this.tratar({
+      ReceberNotificacoesEvent: [this.receber, agrupavel],
+      ProximoAvisoEvent: [this.mostrarProximo, agrupavel],
+      AvisoEncerradoEvent: this.encerrar,
+    });
+    const chegadas = entrada.chegadas.subscribe(() => this.enviar({ caso: 'ProximoAvisoEvent' }));
+    this.aoFechar(() => chegadas.unsubscribe());
+    this.aoFechar(aparelho.push.ouvirToken(() => this.enviar({ caso: 'ReceberNotificacoesEvent' })));
+    this.aoFechar(
+      aparelho.cicloDeVida.ouvir((emSegundoPlano) => {
+        if (emSegundoPlano) return;
+        // They may have allowed it in the settings, or the back-end may not have answered before.
+        this.enviar({ caso: 'ReceberNotificacoesEvent' });
+        this.enviar({ caso: 'ProximoAvisoEvent' });
+      }),
+    );
+  }
+
+  private async receber(): Promise<void> {
+    const { permissoes, push } = this.aparelho;
+    if (await permissoes.concedida('notificacao')) await this.tokens.registrar(push, this.idUsuario);
+  }
+
+  private async mostrarProximo(
+    _: unknown,
+    { emitir, relatar, sinal }: Execucao<NotificacoesState>,
+  ): Promise<void> {
+    const esperando = await this.entrada.consultar();
+    const data = esperando[0]?.data;
+    // What nobody sees stays: it would be lost with the app.
+    if (!data || this.state.aviso || sinal.aborted || this.aparelho.cicloDeVida.emSegundoPlano) return;
+    if (!iguais(data, this.#ultima)) {
+      this.#ultima = data;
+      try {
+        const aviso = avisoDoPush(data);
+        if (aviso) emitir({ caso: 'ExibindoAviso', aviso });
+      } catch (erro) {
+        relatar(erro);
+      }
+    }
+    await this.entrada.retirar(esperando.filter((outra) => iguais(outra.data, data)));
+    this.enviar({ caso: 'ProximoAvisoEvent' });
+  }
+
+  private encerrar(_: unknown, { emitir }: Execucao<NotificacoesState>): void {
+    emitir({ caso: 'SemAviso' });
+    this.enviar({ caso: 'ProximoAvisoEvent' });
+  }
+}

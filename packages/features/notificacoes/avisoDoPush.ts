@@ -1,0 +1,70 @@
+import { GeneralException } from '#/base/falhas';
+import { ehObjeto, type Objeto, temValor } from '#/base/leitura';
+import { MensagemDaConversa } from '#/models/conversas';
+import { EventoDeNotificacao } from '#/models/enumeracoes';
+
+/** What people are told of a push message; most of it leads somewhere. */
+export type Aviso =
+  | { readonly tipo: 'Autorizacao' | 'Conferencia'; readonly idPlano: number }
+  | {
+      readonly tipo: 'MensagemGrupoPedido';
+      readonly idConversa: string;
+      readonly remetente: string;
+      readonly texto: string;
+    }
+  | { readonly tipo: 'DespesaComprovanteAdicionada' };
+
+/** Reads a message; none when there is nothing to tell. What makes no sense fails. */
+export function avisoDoPush(data: Objeto): Aviso | undefined {
+  const { tipo, texto } = lerCabecalho(data);
+  switch (tipo) {
+    case 'Autorizacao':
+    case 'Conferencia':
+      return { tipo, idPlano: idDoRegistroDaUrl(data['url']) };
+    case 'DespesaComprovanteAdicionada':
+      return { tipo };
+    case 'MensagemGrupoPedido': {
+      const mensagem = mensagemDoPush(data);
+      if (!mensagem) return undefined;
+      const { idConversa, remetenteNome, remetente } = mensagem;
+      return { tipo, idConversa, remetente: remetenteNome || remetente, texto: texto ?? mensagem.mensagem };
+    }
+    default:
+      return undefined;
+  }
+}
+
+/** The back-end says in three ways what a message is about: chats may come without any name. */
+function lerCabecalho(data: Objeto): { readonly tipo: EventoDeNotificacao; readonly texto?: string } {
+  if (temValor(data, 'content') && data['content'] !== 'null') {
+    const { eventoDeNotificacao, body } = lerObjeto(data['content']) ?? {};
+    const tipo = EventoDeNotificacao.porIndice(Number(eventoDeNotificacao));
+    return typeof body === 'string' ? { tipo, texto: body } : { tipo };
+  }
+  // Spelt like this by the back-end.
+  const nome = data['eventoDeNotificao'];
+  return {
+    tipo: temValor(data, 'eventoDeNotificao')
+      ? EventoDeNotificacao.porNome(String(nome))
+      : 'MensagemGrupoPedido',
+  };
+}
+
+/** It lies in the message as a text, or once more inside "data". */
+function mensagemDoPush(data: Objeto): MensagemDaConversa | undefined {
+  const { mensagem } = temValor(data, 'data') ? (lerObjeto(data['data']) ?? {}) : data;
+  const lida = lerObjeto(mensagem);
+  return lida && MensagemDaConversa.fromJson(lida);
+}
+
+function lerObjeto(texto: unknown): Objeto | undefined {
+  const valor: unknown = typeof texto === 'string' ? JSON.parse(texto) : texto;
+  return ehObjeto(valor) ? valor : undefined;
+}
+
+/** "plano/143/autorizacao" is about 143. */
+function idDoRegistroDaUrl(url: unknown): number {
+  const id = /^[^/]*\/(\d+)(\/|$)/.exec(String(url))?.[1];
+  if (id === undefined) throw new GeneralException('O aviso não diz de que plano fala');
+  return Number(id);
+}

@@ -1,0 +1,126 @@
+import { expect, test, vi } from 'vitest';
+import type { DataHora } from '#/base/DataHora';
+import { LicenciadoRepository } from '#/features/autenticacao/dados/LicenciadoRepository';
+import { UsuarioRepository } from '#/features/autenticacao/dados/UsuarioRepository';
+import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
+import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
+import { trajetoDeCasa } from '#/features/viagens/testes/trajetoDeCasa';
+import { UsuarioLogado } from '#/models/usuarios';
+import type { NotificacaoLocal, ToqueEmNotificacao } from '#/platform/notificacoesLocais.tipos';
+import { formatarHora } from '#/ui/formatadores';
+import { pedidos as pedidosDoBackend } from '../../../../backend/dados/pedidos';
+import { LembretesDeVooBloc } from './LembretesDeVooBloc';
+
+// The test has its own.
+vi.mock('#/platform/notificacoesLocais', () => ({}));
+
+const ANA = new UsuarioLogado({ id: 7, nome: 'Ana' });
+/** Ten hours from now, from São Paulo, where Ana lives. */
+const PEDIDO = 501;
+const VOO = 5010;
+
+async function preparar() {
+  const { ler, backend } = await aparelhoDeTeste('ana');
+  const pedidos = ler(PedidoRepository);
+  await pedidos.sincronizar(ANA);
+  const usuario = await ler(UsuarioRepository).consultarPeloId(ANA.id);
+  const licenciado = await ler(LicenciadoRepository).consultarLicenciadoDoServidor();
+  const pessoa = {
+    state: { caso: 'carregado', statusAutenticacao: 'autenticado', usuario, licenciado },
+    ouvir: () => () => {},
+  } as const;
+
+  const agendadas = new Map<number, { readonly quando: DataHora | undefined; readonly payload: string }>();
+  const agendar = vi.fn(async ({ id, payload }: NotificacaoLocal, quando?: DataHora) => {
+    agendadas.set(id, { quando, payload });
+  });
+  let tocar = (_: ToqueEmNotificacao) => {};
+  /** A run of the app. */
+  const abrir = async () => {
+    const bloc = new LembretesDeVooBloc(pedidos, pessoa, {
+      agendar,
+      pendentes: async () => [...agendadas.keys()].map((id) => ({ id, titulo: '' })),
+      cancelar: async (id) => void agendadas.delete(id),
+      ouvirToques(ouvinte) {
+        tocar = ouvinte;
+        return () => {};
+      },
+    });
+    bloc.enviar({ caso: 'PlanejarLembretesEvent' });
+    await quieto(bloc);
+    return bloc;
+  };
+  const quieto = (bloc: LembretesDeVooBloc) =>
+    vi.waitFor(() => expect(bloc.emCurso('PlanejarLembretesEvent', 'LembreteTocadoEvent')).toBe(false));
+
+  const doBackend = backend.dados.ler(pedidosDoBackend).find(({ id }) => id === PEDIDO);
+  const partida = doBackend?.reservas[0]?.itens[0]?.dataInicio as DataHora;
+  const sairAs = async (saida: DataHora) =>
+    pedidos.atualizarServicoAereo(await pedidos.consultarPedidoPorId(PEDIDO), VOO, {
+      calculoDeTrajeto: trajetoDeCasa(formatarHora(saida)),
+    });
+  const tocarNo = (payload: string, actionId?: string) => tocar({ payload, actionId });
+  return { pedidos, doBackend, partida, agendadas, agendar, abrir, quieto, sairAs, tocarNo };
+}
+
+test('the reminder follows the trip: another way, another time, a cancelled booking', async () => {
+  const { pedidos, doBackend, partida, agendadas, agendar, abrir, quieto, sairAs } = await preparar();
+  const bloc = await abrir();
+  expect(agendadas.size).toBe(0);
+
+  const quandos = () => [...agendadas].map(([id, { quando }]) => [id, quando]);
+  await sairAs(partida.mais({ horas: -2 }));
+  await quieto(bloc);
+  expect(quandos()).toEqual([[-VOO, partida.mais({ horas: -2, minutos: -10 })]]);
+  await sairAs(partida.mais({ horas: -3 }));
+  await quieto(bloc);
+  expect(quandos()).toEqual([[-VOO, partida.mais({ horas: -3, minutos: -10 })]]);
+  await pedidos.recarregarPedido(PEDIDO);
+  await quieto(bloc);
+  expect(agendar).toHaveBeenCalledTimes(2);
+
+  for (const reserva of [...(doBackend?.reservas ?? []), doBackend?.reservaEscolhida]) {
+    Object.assign(reserva ?? {}, { status: 'Cancelada' });
+  }
+  await pedidos.recarregarPedido(PEDIDO);
+  await quieto(bloc);
+  expect(agendadas.size).toBe(0);
+});
+
+test('a tap opens the trip as it is by now; a logout takes the reminders away', async () => {
+  const { partida, agendadas, abrir, quieto, sairAs, tocarNo } = await preparar();
+  await sairAs(partida.mais({ horas: -2 }));
+  const bloc = await abrir();
+  const payload = agendadas.get(-VOO)?.payload ?? '';
+  for (const [vez, actionId, irParaAeroporto] of [
+    [1, undefined, false],
+    [2, 'verVoo', false],
+    [3, 'irParaAeroporto', true],
+  ] as const) {
+    tocarNo(payload, actionId);
+    await quieto(bloc);
+    expect(bloc.state.aberto).toMatchObject({
+      pedido: { id: PEDIDO },
+      servico: { id: VOO },
+      irParaAeroporto,
+      vez,
+    });
+  }
+  bloc.fechar();
+  await vi.waitFor(() => expect(agendadas.size).toBe(0));
+});
+
+test('who opens the app because of a reminder is not reminded again', async () => {
+  const { partida, agendar, abrir, quieto, sairAs } = await preparar();
+  const daquiA = (minutos: number) => partida.mais({ horas: -10, minutos });
+  await sairAs(daquiA(8));
+  const bloc = await abrir();
+  expect(agendar).not.toHaveBeenCalled();
+  // Heard of only now, it comes late rather than never.
+  await sairAs(daquiA(6));
+  await quieto(bloc);
+  expect(agendar).toHaveBeenCalledOnce();
+  await sairAs(daquiA(6));
+  await quieto(bloc);
+  expect(agendar).toHaveBeenCalledOnce();
+});

@@ -1,0 +1,119 @@
+import { agrupavel, Bloc, type Execucao } from '#/base/Bloc';
+import { DataHora } from '#/base/DataHora';
+import { doLogin } from '#/base/Escopo';
+import { iguais } from '#/base/igualdade';
+import { UsuarioBloc, type UsuarioState } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
+import { servicoDoPedidoPorId, servicosAereosDosPedidos } from '#/features/viagens/dados/regrasDoPedido';
+import { parametroLicenciadoAtivo } from '#/models/licenciado';
+import type { Pedido } from '#/models/pedidos';
+import { lerSegmentoDaNotificacao, type ServicoAereo, type ServicoDoPedido } from '#/models/segmentos';
+import { notificacoesLocais } from '#/platform/notificacoesLocais';
+import type { NotificacoesLocais, ToqueEmNotificacao } from '#/platform/notificacoesLocais.tipos';
+import { ehLembreteDeVoo, IR_PARA_AEROPORTO, type LembreteDoVoo, lembreteDoVoo } from './lembreteDoVoo';
+
+type LembretesDeVooEvent =
+  | { readonly caso: 'PlanejarLembretesEvent' }
+  | { readonly caso: 'LembreteTocadoEvent'; readonly toque: ToqueEmNotificacao };
+
+interface LembretesDeVooState {
+  readonly caso: 'LembretesInicial' | 'LembretesPlanejados' | 'LembreteAberto';
+  /** By their notification's number; not there before the first are planned. */
+  readonly lembretes?: ReadonlyMap<number, LembreteDoVoo>;
+  readonly aberto?: VooDoLembrete;
+}
+
+interface VooDoLembrete {
+  readonly pedido: Pedido;
+  readonly servico: ServicoDoPedido | undefined;
+  readonly irParaAeroporto: boolean;
+  /** The same may be opened again. */
+  readonly vez: number;
+}
+
+/** Reminds people when to leave home for their flights, whatever becomes of their trips. */
+export class LembretesDeVooBloc extends Bloc<LembretesDeVooEvent, LembretesDeVooState> {
+  static readonly receita = doLogin(
+    (ler) => new LembretesDeVooBloc(ler(PedidoRepository), ler(UsuarioBloc), notificacoesLocais),
+  );
+
+  constructor(
+    private readonly pedidos: PedidoRepository,
+    private readonly usuario: Pick<UsuarioBloc, 'state' | 'ouvir'>,
+    private readonly notificacoes: NotificacoesLocais,
+  ) {
+    super({ caso: 'LembretesInicial' });
+    this.tratar({
+      PlanejarLembretesEvent: [this.planejar, agrupavel],
+      LembreteTocadoEvent: this.abrir,
+    });
+    const planejar = () => this.enviar({ caso: 'PlanejarLembretesEvent' });
+    const mudancas = pedidos.pedidosAtualizados.subscribe(planejar);
+    this.aoFechar(() => mudancas.unsubscribe());
+    this.aoFechar(usuario.ouvir((novo, anterior) => cidadeDe(novo) !== cidadeDe(anterior) && planejar()));
+    this.aoFechar(notificacoes.ouvirToques((toque) => this.enviar({ caso: 'LembreteTocadoEvent', toque })));
+    // The next person on this phone takes other flights.
+    this.aoFechar(() => void this.cancelarExceto(new Map()));
+  }
+
+  private async planejar(_: unknown, execucao: Execucao<LembretesDeVooState>): Promise<void> {
+    const agora = DataHora.agora();
+    const lembretes = new Map(
+      (await this.voosDeCasa()).flatMap((voo) => {
+        const lembrete = lembreteDoVoo(voo, agora);
+        return lembrete ? [[lembrete.notificacao.id, lembrete]] : [];
+      }),
+    );
+    if (execucao.sinal.aborted) return;
+    await this.cancelarExceto(lembretes);
+    for (const [id, lembrete] of lembretes) {
+      if (!this.jaFoiPlanejado(lembrete, this.state.lembretes?.get(id))) {
+        await this.notificacoes.agendar(lembrete.notificacao, lembrete.quando);
+      }
+    }
+    this.mudar(execucao, 'LembretesPlanejados', { lembretes });
+  }
+
+  private jaFoiPlanejado(novo: LembreteDoVoo, anterior: LembreteDoVoo | undefined): boolean {
+    if (!novo.atrasado) return iguais(novo, anterior);
+    // It came at its time, perhaps while the app was closed: nobody is reminded twice.
+    return !this.state.lembretes || novo.saida.igualA(anterior?.saida);
+  }
+
+  private async cancelarExceto(ficam: ReadonlyMap<number, unknown>): Promise<void> {
+    for (const pendente of await this.notificacoes.pendentes()) {
+      if (ehLembreteDeVoo(pendente) && !ficam.has(pendente.id)) await this.notificacoes.cancelar(pendente.id);
+    }
+  }
+
+  /** The flights that people take from home. */
+  private async voosDeCasa(): Promise<readonly ServicoAereo[]> {
+    const cidade = cidadeDe(this.usuario.state);
+    if (!cidade || !parametroLicenciadoAtivo(this.usuario.state.licenciado, 'UsaCalculoDeTrajeto')) return [];
+    return servicosAereosDosPedidos(await this.pedidos.consultarTodos()).filter(
+      ({ statusDaReserva, calculoDeTrajeto, origem }) =>
+        statusDaReserva?.toLowerCase() === 'ativa' &&
+        calculoDeTrajeto?.segmentoViagemIda !== false &&
+        origem.split(',', 1)[0] === cidade,
+    );
+  }
+
+  private async abrir(
+    { toque }: { readonly toque: ToqueEmNotificacao },
+    execucao: Execucao<LembretesDeVooState>,
+  ): Promise<void> {
+    const { id } = lerSegmentoDaNotificacao(JSON.parse(toque.payload).objeto);
+    const pedido = (await this.pedidos.consultarTodos()).find((cada) => servicoDoPedidoPorId(cada, id));
+    if (!pedido) return;
+    this.mudar(execucao, 'LembreteAberto', {
+      aberto: {
+        pedido,
+        servico: servicoDoPedidoPorId(pedido, id),
+        irParaAeroporto: toque.actionId === IR_PARA_AEROPORTO,
+        vez: (this.state.aberto?.vez ?? 0) + 1,
+      },
+    });
+  }
+}
+
+const cidadeDe = ({ usuario }: UsuarioState): string | undefined => usuario?.enderecoResidencia?.cidade;

@@ -1,0 +1,73 @@
+import { DataHora } from '#/base/DataHora';
+import { preencherParametros, translate } from '#/core/i18n/traducoes';
+import { EventoDeNotificacao } from '#/models/enumeracoes';
+import { type ServicoAereo, segmentoParaNotificacao } from '#/models/segmentos';
+import type { AcaoDaNotificacao, NotificacaoLocal } from '#/platform/notificacoesLocais.tipos';
+import { formatarHora } from '#/ui/formatadores';
+
+/** People get ready in this time. */
+const MINUTOS_ANTES = 10;
+export const IR_PARA_AEROPORTO = 'irParaAeroporto';
+
+export interface LembreteDoVoo {
+  readonly saida: DataHora;
+  readonly quando: DataHora;
+  /** Its time was over before anybody knew of it. */
+  readonly atrasado: boolean;
+  readonly notificacao: NotificacaoLocal;
+}
+
+/** When to leave home for this flight. For one soon after midnight that is the day before. */
+export function horarioDeSaidaDeCasa({ calculoDeTrajeto, dataInicio }: ServicoAereo): DataHora | undefined {
+  const [, horas, minutos] =
+    /^(\d{1,2}):(\d\d)$/.exec(calculoDeTrajeto?.horaDeSaida.horario.text ?? '') ?? [];
+  if (!horas || !minutos) return undefined;
+  const noDia = dataInicio.inicioDoDia.mais({ horas: Number(horas), minutos: Number(minutos) });
+  return noDia.comparar(dataInicio) > 0 ? noDia.mais({ dias: -1 }) : noDia;
+}
+
+/** Tells people to leave home for a flight; nothing once they should have left. */
+export function lembreteDoVoo(voo: ServicoAereo, agora = DataHora.agora()): LembreteDoVoo | undefined {
+  const saida = horarioDeSaidaDeCasa(voo);
+  if (!saida || saida.comparar(agora) < 0) return undefined;
+  const aTempo = saida.mais({ minutos: -MINUTOS_ANTES });
+  const atrasado = aTempo.comparar(agora) < 0;
+  const faltam = Math.trunc((saida.instante - agora.instante) / 60_000) + 1;
+  const titulo = preencherParametros(translate('o_voo_ira_sair_na_data'), [formatarHora(voo.dataInicio)]);
+  const corpo = preencherParametros(translate('saia_de_casa_em_ate'), [
+    String(Math.min(faltam, MINUTOS_ANTES)),
+  ]);
+  const id = idDoLembrete(voo);
+  const canal = `Horario de saída de casa ao aeroporto do voo ${voo.id}`;
+  return {
+    saida,
+    quando: atrasado ? agora.mais({ segundos: 10 }) : aTempo,
+    atrasado,
+    notificacao: {
+      id,
+      titulo,
+      corpo,
+      canal,
+      payload: JSON.stringify({
+        notificationId: id,
+        channelName: canal,
+        titulo,
+        corpo,
+        eventoDeNotificacao: String(EventoDeNotificacao.indice('IrAoAeroportoAction')),
+        objeto: segmentoParaNotificacao(voo),
+      }),
+      acoes: acoesDoLembrete(voo),
+    },
+  };
+}
+
+/** Below 0: so they are known among all notifications. */
+const idDoLembrete = ({ id }: ServicoAereo): number => -id;
+export const ehLembreteDeVoo = ({ id }: Pick<NotificacaoLocal, 'id'>): boolean => id < 0;
+
+function acoesDoLembrete({ aeroporto }: ServicoAereo): readonly AcaoDaNotificacao[] {
+  const verVoo = { id: 'verVoo', titulo: translate('ver_voo') };
+  if (aeroporto?.latitude === undefined || aeroporto.longitude === undefined) return [verVoo];
+  const irAo = preencherParametros(translate('ir_ao'), [translate('aeroporto')]);
+  return [{ id: IR_PARA_AEROPORTO, titulo: `${irAo} (${aeroporto.codigo})` }, verVoo];
+}

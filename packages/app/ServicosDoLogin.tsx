@@ -1,10 +1,22 @@
+import { useBloc } from '#/base/react';
+import { NoIdiomaAtual } from '#/core/i18n/NoIdiomaAtual';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { Notificacoes } from '#/features/notificacoes/Notificacoes';
 import { LembretesDeVoo } from '#/features/viagens/lembretes/LembretesDeVoo';
+import { AtalhosDoApp } from './AtalhosDoApp';
 
-/** What runs beside the screens of who is logged in. */
-export const ServicosDoLogin = () => (
-  <>
-    <Notificacoes />
-    <LembretesDeVoo />
-  </>
-);
+/** What runs beside the screens of who is logged in; whose password has expired has to change it first. */
+export function ServicosDoLogin() {
+  const [{ usuario }] = useBloc(UsuarioBloc);
+  if (usuario?.senhaExpirada) return null;
+  return (
+    <>
+      <Notificacoes />
+      {/* The phone keeps their texts. */}
+      <NoIdiomaAtual>
+        <LembretesDeVoo />
+        <AtalhosDoApp />
+      </NoIdiomaAtual>
+    </>
+  );
+}

@@ -8,7 +8,7 @@ interface Atalho {
 }
 
 export interface Atalhos {
-  /** Makes these the app's only shortcuts. Browsers have none. */
+  /** Makes these the only shortcuts of the app. */
   instalar(atalhos: readonly Atalho[]): Promise<void>;
 
   /** Tells the type of each chosen shortcut; the one that launched the app is told once, to the first listener. */

@@ -1,6 +1,15 @@
 import type { Atalhos } from './atalhos.tipos';
 
+/** Browsers have none: an address that ends in "?atalho=chats" opens the app as that one would. */
+let doLancamento = new URLSearchParams(globalThis.location?.search).get('atalho');
+
 export const atalhos: Atalhos = {
   async instalar() {},
-  ouvir: () => () => {},
+
+  ouvir(ouvinte) {
+    const lancamento = doLancamento;
+    doLancamento = null;
+    if (lancamento) ouvinte(lancamento);
+    return () => {};
+  },
 };

@@ -1,3 +1,4 @@
+import { aosPoucos, umMomento } from '#/base/aosPoucos';
 import { agrupavel, Bloc, type Execucao } from '#/base/Bloc';
 import { DataHora } from '#/base/DataHora';
 import { doLogin } from '#/base/Escopo';
@@ -57,6 +58,7 @@ export class LembretesDeVooBloc extends Bloc<LembretesDeVooEvent, LembretesDeVoo
   }
 
   private async planejar(_: unknown, execucao: Execucao<LembretesDeVooState>): Promise<void> {
+    await umMomento();
     const agora = DataHora.agora();
     const lembretes = new Map(
       (await this.voosDeCasa()).flatMap((voo) => {
@@ -90,7 +92,13 @@ export class LembretesDeVooBloc extends Bloc<LembretesDeVooEvent, LembretesDeVoo
   private async voosDeCasa(): Promise<readonly ServicoAereo[]> {
     const cidade = cidadeDe(this.usuario.state);
     if (!cidade || !parametroLicenciadoAtivo(this.usuario.state.licenciado, 'UsaCalculoDeTrajeto')) return [];
-    return servicosAereosDosPedidos(await this.pedidos.consultarTodos()).filter(
+    const voos: ServicoAereo[] = [];
+    const respirar = aosPoucos();
+    for (const pedido of await this.pedidos.consultarTodos()) {
+      await respirar();
+      voos.push(...servicosAereosDosPedidos([pedido]));
+    }
+    return voos.filter(
       ({ statusDaReserva, calculoDeTrajeto, origem }) =>
         statusDaReserva?.toLowerCase() === 'ativa' &&
         calculoDeTrajeto?.segmentoViagemIda !== false &&

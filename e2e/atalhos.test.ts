@@ -1,0 +1,22 @@
+import { expect } from 'vitest';
+import { test } from './app';
+import { chegarAHome, entrar } from './entrar';
+
+test('a shortcut opens what the person may do, once they are in', async ({ openApp }) => {
+  const page = await openApp();
+  await page.goto('/?atalho=pesquisa');
+  await entrar(page, 'ana');
+  await page.getByRole('textbox', { name: 'Buscar' }).waitFor();
+
+  await page.goto('/?atalho=add_despesa_comprovante');
+  await page.getByRole('dialog').waitFor();
+});
+
+test('who adds no expenses has no shortcut to one', async ({ openApp }) => {
+  const page = await openApp();
+  await page.goto('/?atalho=add_despesa_comprovante');
+  await entrar(page, 'heitor');
+  await chegarAHome(page);
+  await page.waitForTimeout(1000);
+  expect(await page.getByRole('dialog').count()).toBe(0);
+});

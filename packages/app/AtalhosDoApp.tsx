@@ -1,0 +1,48 @@
+import { useEffect, useEffectEvent } from 'react';
+import { useBloc } from '#/base/react';
+import { translate } from '#/core/i18n/traducoes';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { useFotografarComprovante } from '#/features/despesas/comprovantes/useFotografarComprovante';
+import { atalhos } from '#/platform/atalhos';
+import { abrirRota, trocarPilha } from '#/ui/navegacao';
+import { oQuePodeAdicionar } from './home/adicionar/oQuePodeAdicionar';
+
+/** What a long press on the app's icon offers to who is logged in, as far as their rights go. */
+export function AtalhosDoApp() {
+  const [{ usuario, licenciado }] = useBloc(UsuarioBloc);
+  const fotografarComprovante = useFotografarComprovante();
+  const comDespesas =
+    usuario !== undefined &&
+    oQuePodeAdicionar(usuario, licenciado, false).includes('Despesa_Comprovante_Foto');
+  const todos = [
+    comDespesas && {
+      tipo: 'add_despesa_comprovante',
+      titulo: translate('opcao_adicionar_despesa_comprovante'),
+      icone: 'camera',
+      abrir: fotografarComprovante,
+    },
+    { tipo: 'chats', titulo: translate('chat'), icone: 'chats', abrir: () => abrirRota('/chats') },
+    {
+      tipo: 'pesquisa',
+      titulo: translate('pesquisar'),
+      icone: 'pesquisa',
+      abrir: () => trocarPilha('/home', { abrirPesquisaUniversal: true }),
+    },
+  ];
+  const permitidos = todos.filter((atalho) => atalho !== false);
+
+  const instalar = useEffectEvent(() => void atalhos.instalar(permitidos));
+  const abrir = useEffectEvent(
+    (tipo: string) => void permitidos.find((atalho) => atalho.tipo === tipo)?.abrir(),
+  );
+  // biome-ignore lint/correctness/useExhaustiveDependencies: who may do something else has other shortcuts.
+  useEffect(() => instalar(), [comDespesas]);
+  useEffect(() => {
+    const parar = atalhos.ouvir((tipo) => abrir(tipo));
+    return () => {
+      parar();
+      void atalhos.instalar([]);
+    };
+  }, []);
+  return null;
+}

@@ -26,8 +26,10 @@ async function rounds(round: () => Promise<Record<string, number>>): Promise<voi
 
 void withPhone(async (phone) => {
   const { page } = phone;
-  console.log('Start with 5,000 stored records, 500 plans and the 4,500 events of their expenses, in ms');
-  await phone.fill({ plans: 500, expensesOfEach: 9, events: 4500 });
+  console.log(
+    'Start with 5,000 events on the agenda, of 4,500 expenses in 500 plans and of 500 trips, in ms',
+  );
+  await phone.fill({ plans: 500, expensesOfEach: 9, events: 4500, trips: 500 });
   await rounds(async () => {
     const { firstPaint, content } = await start(phone);
     return { 'first paint': firstPaint, 'first events on the agenda': content };

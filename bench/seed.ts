@@ -1,8 +1,9 @@
 import { DataHora } from '#/base/DataHora';
 import { Armazem } from '#/core/store/Armazem';
-import { EventoStore, PlanoStore } from '#/core/store/caixas';
+import { EventoStore, PedidoStore, PlanoStore } from '#/core/store/caixas';
 import { Evento } from '#/models/assistencia';
 import { despesa, plano } from '#/models/exemplos';
+import { Pedido } from '#/models/pedidos';
 import { Plano } from '#/models/planos';
 import { criarAes } from '#/platform/aes';
 import { aleatorio } from '#/platform/aleatorio';
@@ -14,6 +15,8 @@ export interface Seed {
   readonly expensesOfEach: number;
   /** So many of the expenses, the latest, are on the agenda. */
   readonly events: number;
+  /** Each with one flight, which is on the agenda too. */
+  readonly trips?: number;
 }
 
 /** The app fetches plans by so many. */
@@ -23,7 +26,7 @@ const ANA = { ...plano.favorecido, id: 7 };
 const soon = DataHora.agora().inicioDoDia.mais({ horas: 36 });
 
 /** Runs in the browser, in the place of the app: fills its boxes as the app would have, page by page. */
-async function fillBoxes({ plans, expensesOfEach, events }: Seed): Promise<void> {
+async function fillBoxes({ plans, expensesOfEach, events, trips = 0 }: Seed): Promise<void> {
   const armazem = new Armazem({
     arquivos: documentos,
     segredos: armazenamentoSeguro,
@@ -38,6 +41,9 @@ async function fillBoxes({ plans, expensesOfEach, events }: Seed): Promise<void>
   const eventStore = new EventoStore(armazem);
   await planStore.clear();
   await eventStore.clear();
+  const orders = Array.from({ length: trips }, (_, i) => issuedFlight(i + 1));
+  await new PedidoStore(armazem).save(orders);
+  await eventStore.add(orders.map(flightOf));
   for (let first = 1; first <= plans; first += PAGE) {
     const page = Array.from({ length: Math.min(PAGE, plans + 1 - first) }, (_, i) =>
       openPlan(first + i, expensesOfEach),
@@ -68,6 +74,31 @@ function openPlan(id: number, expenses: number): Plano {
     })),
   });
 }
+
+/** As far apart as plans. */
+function issuedFlight(id: number): Pedido {
+  const dataInicio = soon.mais({ horas: -6 * id }).toJSON();
+  const flight = {
+    ...{ id: 10 * id, codOrigem: 'GRU', origem: 'São Paulo, SP - Guarulhos', codDestino: 'REC', dataInicio },
+    ...{ destino: 'Recife, PE - Guararapes', dataFim: dataInicio, numeroDoVoo: '1414', classe: 'Econômica' },
+    ...{ codCiaVenda: 'G3', nomeCiaVenda: 'GOL', codCiaOperadora: 'G3', status: 'HK' },
+  };
+  const booking = {
+    ...{ indice: 0, codReserva: 'XK4P2A', codSisRes: 'G3', total: 448.9, moedaTarifa: 'BRL', cambio: 1 },
+    ...{ status: 'ativa', itens: [flight], politicas: [] },
+  };
+  return Pedido.fromJson({
+    ...{ id, tipoServico: 'Aereo', formaPagtoCliente: 'FaturadoAgencia', status: 'Emitido' },
+    ...{ solicitante: ANA, passageiros: [{ ...ANA, nomeCompleto: ANA.nome }], itensSolicitados: [flight] },
+    ...{ reservas: [booking], reservaEscolhida: booking },
+  });
+}
+
+const flightOf = ({ id: idPai, itensSolicitados }: Pedido): Evento =>
+  new Evento({
+    ...{ id: 10 * idPai, idPai, tipoEvento: 'EventoDeServico' },
+    data: itensSolicitados[0]?.dataInicio ?? soon,
+  });
 
 const eventsOf = ({ id: idPai, despesas }: Plano): Evento[] =>
   despesas.map(({ id, data }) => new Evento({ id, idPai, tipoEvento: 'EventoDeItemDePlano', data }));

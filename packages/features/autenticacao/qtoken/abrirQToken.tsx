@@ -98,7 +98,12 @@ function QTokenPainel({ bloc }: { readonly bloc: QTokenBloc }) {
   const restam = JANELA - (segundo % JANELA);
   return (
     <View style={estilos.painel}>
-      <Text aria-label={[...codigo].join(' ')} style={[estilos.codigo, { color: primaria }]}>
+      {/* Large already: larger digits would break into two lines. */}
+      <Text
+        aria-label={[...codigo].join(' ')}
+        maxFontSizeMultiplier={1.2}
+        style={[estilos.codigo, { color: primaria }]}
+      >
         {codigo}
       </Text>
       <View aria-hidden style={estilos.trilho}>

@@ -4,7 +4,6 @@ import { Pedido, Reserva, SolicitanteDoPedido } from '#/models/pedidos';
 import { ServicoDeHotel } from '#/models/segmentos';
 import {
   podeSolicitarAutorizacao,
-  reservadoEAutorizado,
   reservaPrincipal,
   servicosDoPedido,
   statusDeExibicao,
@@ -49,15 +48,14 @@ test.each([
 
 const emPlano = { idPlano: 134, reservas: [reserva()], statusAutorizacao: 'PreAutorizado' };
 test.each([
-  ['pre-approved', emPlano, true, false],
-  ['approved', { ...emPlano, statusAutorizacao: 'Autorizado' }, false, true],
-  ['of an unknown approval', { ...emPlano, statusAutorizacao: undefined }, false, false],
-  ['without a plan', { ...emPlano, idPlano: undefined }, false, false],
-  ['with a cancelled booking', { ...emPlano, reservas: [reserva({ status: 'cancelada' })] }, false, false],
-  ['too late', { ...emPlano, reservas: [reserva({ prazo: ontem })] }, false, false],
-])('an order %s', (_, dados, pode, autorizado) => {
-  const qual = pedido(dados);
-  expect([podeSolicitarAutorizacao(qual), reservadoEAutorizado(qual)]).toEqual([pode, autorizado]);
+  ['pre-approved', emPlano, true],
+  ['approved', { ...emPlano, statusAutorizacao: 'Autorizado' }, false],
+  ['of an unknown approval', { ...emPlano, statusAutorizacao: undefined }, false],
+  ['without a plan', { ...emPlano, idPlano: undefined }, false],
+  ['with a cancelled booking', { ...emPlano, reservas: [reserva({ status: 'cancelada' })] }, false],
+  ['too late', { ...emPlano, reservas: [reserva({ prazo: ontem })] }, false],
+])('whether an approval may be asked for an order that is %s', (_, dados, pode) => {
+  expect(podeSolicitarAutorizacao(pedido(dados))).toBe(pode);
 });
 
 test('the latest trips come first, and orders that say nothing of when last', () => {

@@ -45,17 +45,12 @@ export function statusDeExibicao(pedido: Pedido, agora = DataHora.agora()): stri
   return venceu && !ehUmDe(pedido.status, 'emitido') ? 'Expirado' : pedido.status;
 }
 
-const reservadoEmUmPlano = (pedido: Pedido): boolean =>
-  pedido.idPlano !== undefined &&
-  ehUmDe(reservaPrincipal(pedido)?.status, 'ativa') &&
-  ehUmDe(statusDeExibicao(pedido), 'reservado');
-
 /** The traveller may ask for its approval, or ask again. */
 export const podeSolicitarAutorizacao = (pedido: Pedido): boolean =>
-  reservadoEmUmPlano(pedido) && ehUmDe(pedido.statusAutorizacao, 'pendente', 'preautorizado', 'notificado');
-
-export const reservadoEAutorizado = (pedido: Pedido): boolean =>
-  reservadoEmUmPlano(pedido) && ehUmDe(pedido.statusAutorizacao, 'autorizado');
+  pedido.idPlano !== undefined &&
+  ehUmDe(statusDeExibicao(pedido), 'reservado') &&
+  ehUmDe(reservaPrincipal(pedido)?.status, 'ativa') &&
+  ehUmDe(pedido.statusAutorizacao, 'pendente', 'preautorizado', 'notificado');
 
 /** Each flight of these orders once, as it is in the chosen booking if it is there. */
 export function servicosAereosDosPedidos(pedidos: readonly Pedido[]): readonly ServicoAereo[] {
@@ -65,9 +60,3 @@ export function servicosAereosDosPedidos(pedidos: readonly Pedido[]): readonly S
   }
   return [...voos.values()];
 }
-
-export const servicoAereoNaoCancelado = (servico: ServicoDoPedido): servico is ServicoAereo =>
-  servico instanceof ServicoAereo && !ehUmDe(servico.statusDaReserva, 'cancelada');
-
-export const temServicoAereoNaoCancelado = ({ reservas }: Pedido): boolean =>
-  reservas.some(({ itens }) => itens.some(servicoAereoNaoCancelado));

@@ -75,6 +75,15 @@ test('an answer that got lost isn’t taken for a refusal the next time', async 
   expect([await planoDe(501), enviados()]).toEqual([PLANO, [501, 501]]);
 });
 
+test('an order that another plan has got meanwhile is refused, and known to belong there', async () => {
+  const { backend, bloc, vincular, planoDe } = await preparar(501);
+  const noBackend = backend.dados.ler(pedidosDoBackend).find(({ id }) => id === 501);
+  Object.assign(noBackend ?? {}, { idPlano: 133 });
+  await vincular('FalhaAoVincularServicosState');
+  expect(bloc.state.mensagem).toBe(translate('falha_vincular_servico_existente'));
+  expect(await planoDe(501)).toBe(133);
+});
+
 test('offline nothing is sent, and what was chosen can be tried again', async () => {
   const { mudarRede, bloc, vincular, planoDe } = await preparar(501);
   mudarRede('nenhuma');

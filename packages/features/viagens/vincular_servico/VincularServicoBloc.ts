@@ -1,6 +1,6 @@
 import { Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
 import type { Ler } from '#/base/Escopo';
-import { HttpStatusException, origemDaFalha } from '#/base/falhas';
+import { origemDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { idDoUsuario } from '#/features/autenticacao/usuario/idDoUsuario';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
@@ -59,9 +59,6 @@ interface Colaboradores {
 
 /** Gives travel orders to a plan, one after the other. What a plan has taken stays there, whatever comes after it. */
 export class VincularServicoBloc extends Bloc<VincularServicoEvent, VincularServicoState> {
-  /** Links that the back-end may have made, though no answer said so. */
-  readonly #incertos = new Set<string>();
-
   constructor(
     private readonly com: Colaboradores,
     servicos: readonly ServicoDoPlano[],
@@ -112,20 +109,24 @@ export class VincularServicoBloc extends Bloc<VincularServicoEvent, VincularServ
 
   private async vincularUm(idPlano: number, servico: ServicoDoPlano): Promise<void> {
     const { planos, pedidos } = this.com;
-    const vinculo = `${servico.tipo} ${servico.id} ${idPlano}`;
     try {
       await planos.vincularServicoAoPlano(idPlano, servico);
+      await pedidos.vincularPedidoAPlano(servico.id, idPlano);
     } catch (erro) {
-      const origem = origemDaFalha(erro);
-      const recusado = origem instanceof VinculoRecusadoException;
-      const jaEstava = recusado && origem.motivo === 'ServicoJaExistente' && this.#incertos.has(vinculo);
-      if (!recusado && !(origem instanceof HttpStatusException && origem.status < 500)) {
-        this.#incertos.add(vinculo);
-      }
-      if (!jaEstava) throw erro;
+      // The answer to an earlier attempt may have got lost: the order itself knows whether this plan has it.
+      if (!jaTemPlano(erro) || (await this.planoDe(servico)) !== idPlano) throw erro;
     }
-    await pedidos.vincularPedidoAPlano(servico.id, idPlano);
   }
+
+  private async planoDe({ id }: ServicoDoPlano): Promise<number | undefined> {
+    await this.com.pedidos.recarregarPedido(id);
+    return (await this.com.pedidos.consultarPedidoPorId(id)).idPlano;
+  }
+}
+
+function jaTemPlano(erro: unknown): boolean {
+  const origem = origemDaFalha(erro);
+  return origem instanceof VinculoRecusadoException && origem.motivo === 'ServicoJaExistente';
 }
 
 export const criarVincularServicoBloc = (

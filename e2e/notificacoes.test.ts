@@ -47,14 +47,19 @@ test('a chat message reaches people wherever they are in the app', async ({ back
   await page.getByRole('dialog').waitFor({ state: 'hidden' });
 });
 
-test('people hear what notifications are for before the browser asks', async ({ openApp }) => {
+test('people hear what notifications are for before the browser asks, and are left alone once they refused', async ({
+  openApp,
+}) => {
   const page = await openApp();
   await entrar(page, 'ana');
   await chegarAHome(page);
   await page.context().clearPermissions();
   await page.reload();
   await page.getByText(/^Permita as notificações e os lembretes para saber/).waitFor();
-  await page.getByRole('checkbox', { name: 'Não mostrar novamente' }).click();
   await tocar(page, 'Ok');
-  await page.getByRole('button', { name: 'Abrir ajustes' }).waitFor();
+  await expect.poll(() => page.evaluate(() => Notification.permission)).toBe('denied');
+  await page.reload();
+  await chegarAHome(page);
+  await page.waitForTimeout(500);
+  expect(await page.getByRole('dialog').count()).toBe(0);
 });

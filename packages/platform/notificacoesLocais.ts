@@ -17,6 +17,7 @@ import {
 import { Platform } from 'react-native';
 import { naBorda } from './borda';
 import type { AcaoDaNotificacao, NotificacoesLocais, ToqueEmNotificacao } from './notificacoesLocais.tipos';
+import { relatorios } from './relatorios';
 
 // Push messages pass here too on iOS. While the app is on screen, it shows those itself.
 setNotificationHandler({
@@ -62,8 +63,13 @@ export const notificacoesLocais: NotificacoesLocais = {
 
   ouvirToques(ouvinte) {
     const entregar = () => {
-      const toque = retirarToque();
-      if (toque) ouvinte(toque);
+      try {
+        const toque = retirarToque();
+        if (toque) ouvinte(toque);
+      } catch (erro) {
+        // What was tapped keeps nobody from the app that it has opened.
+        relatorios.registrarErro(erro, { fatal: false });
+      }
     };
     const inscricao = addNotificationResponseReceivedListener(entregar);
     entregar();

@@ -22,9 +22,10 @@ test.each<[Permissao, string]>([
   for (const setting of ['denied', 'granted']) {
     await navegador.send('Browser.setPermission', { ...(await contexto()), permission: { name }, setting });
     const permitida = setting === 'granted';
-    expect([await permissoes.concedida(permissao), await permissoes.solicitar(permissao)]).toEqual([
-      permitida,
-      permitida,
-    ]);
+    expect([
+      await permissoes.concedida(permissao),
+      await permissoes.solicitar(permissao),
+      await permissoes.podeSerConcedida(permissao),
+    ]).toEqual([permitida, permitida, permitida]);
   }
 });

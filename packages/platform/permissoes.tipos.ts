@@ -10,6 +10,9 @@ export interface Permissoes {
    */
   solicitar(permissao: Permissao): Promise<boolean>;
 
+  /** Whether people can still allow it from the app: when the system asks, or in the settings. */
+  podeSerConcedida(permissao: Permissao): Promise<boolean>;
+
   /** Opens the app's page in the system's settings. Browsers let no page open theirs: nothing happens there. */
   abrirAjustes(): Promise<void>;
 }

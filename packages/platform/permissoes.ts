@@ -40,6 +40,7 @@ const REGRAS: Record<Permissao, Regra> = {
 export const permissoes: Permissoes = {
   concedida: (permissao) => naBorda(REGRAS[permissao].concedida),
   solicitar: (permissao) => naBorda(REGRAS[permissao].solicitar),
+  podeSerConcedida: async () => true,
   abrirAjustes: () => naBorda(() => Linking.openSettings()),
 };
 

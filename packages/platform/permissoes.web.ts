@@ -26,10 +26,11 @@ const REGRAS: Partial<Record<Permissao, Regra>> = {
   notificacao: { name: 'notifications', usar: async () => Notification.requestPermission() },
 };
 
-async function concedida(permissao: Permissao): Promise<boolean> {
+async function resposta(permissao: Permissao): Promise<PermissionState> {
   const regra = REGRAS[permissao];
-  return !regra || (await navigator.permissions.query({ name: regra.name })).state === 'granted';
+  return regra ? (await navigator.permissions.query({ name: regra.name })).state : 'granted';
 }
+const concedida = async (permissao: Permissao) => (await resposta(permissao)) === 'granted';
 
 export const permissoes: Permissoes = {
   concedida: (permissao) => naBorda(() => concedida(permissao)),
@@ -40,6 +41,9 @@ export const permissoes: Permissoes = {
       await REGRAS[permissao]?.usar().catch(() => {});
       return concedida(permissao);
     }),
+
+  // What was refused once is not asked again.
+  podeSerConcedida: (permissao) => naBorda(async () => (await resposta(permissao)) !== 'denied'),
 
   async abrirAjustes() {},
 };

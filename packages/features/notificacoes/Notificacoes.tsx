@@ -1,5 +1,6 @@
 import { useAoAbrir, useAoMudar, useDoEscopo } from '#/base/react';
 import { OpcoesMostrarDialogoNovamenteRepository } from '#/core/opcoes/OpcoesMostrarDialogoNovamenteRepository';
+import { relatorios } from '#/platform/relatorios';
 import { mostrarAviso } from './mostrarAviso';
 import { NotificacoesBloc } from './NotificacoesBloc';
 import { permitirNotificacoes } from './permitirNotificacoes';
@@ -14,7 +15,8 @@ export function Notificacoes() {
     notificacoes.enviar({ caso: 'AvisoEncerradoEvent' });
   });
   useAoAbrir(async () => {
-    await permitirNotificacoes(opcoes);
+    // What waits is told in any case.
+    await permitirNotificacoes(opcoes).catch((erro) => relatorios.registrarErro(erro, { fatal: false }));
     notificacoes.enviar({ caso: 'ReceberNotificacoesEvent' });
     notificacoes.enviar({ caso: 'ProximoAvisoEvent' });
   });

@@ -9,7 +9,7 @@ const NECESSARIAS: readonly Permissao[] = ['notificacao', 'agendarLembrete'];
 
 /** Asks for what notices and reminders need and don't have yet: first why, then the system itself. */
 export async function permitirNotificacoes(opcoes: OpcoesMostrarDialogoNovamenteRepository): Promise<void> {
-  const faltam = await asQueNao((permissao) => permissoes.concedida(permissao), NECESSARIAS);
+  const faltam = await asQueFaltam();
   if (faltam.length === 0) return;
   if ((await opcoes.consultar()).deveMostrarExplicacaoPermissaoNotificacaoELembretes) {
     const rotulo = translate('precisamos_da_permissao_de_notificacao_e_lembretes_modal');
@@ -22,16 +22,17 @@ export async function permitirNotificacoes(opcoes: OpcoesMostrarDialogoNovamente
       await opcoes.alterar({ deveMostrarExplicacaoPermissaoNotificacaoELembretes: resposta.mostrarDeNovo });
     }
   }
-  const [recusada, ...outras] = await asQueNao((permissao) => permissoes.solicitar(permissao), faltam);
+  // The system asks one question at a time.
+  for (const permissao of faltam) await permissoes.solicitar(permissao);
+  const [recusada, ...outras] = await asQueFaltam();
   if (recusada) await exibirDialogoPermissao([recusada, ...outras]);
 }
 
-/** One after the other: the system asks one question at a time. */
-async function asQueNao(
-  permite: (permissao: Permissao) => Promise<boolean>,
-  quais: readonly Permissao[],
-): Promise<readonly Permissao[]> {
-  const recusadas: Permissao[] = [];
-  for (const permissao of quais) if (!(await permite(permissao))) recusadas.push(permissao);
-  return recusadas;
+async function asQueFaltam(): Promise<readonly Permissao[]> {
+  const faltam: Permissao[] = [];
+  for (const permissao of NECESSARIAS) {
+    const falta = !(await permissoes.concedida(permissao)) && (await permissoes.podeSerConcedida(permissao));
+    if (falta) faltam.push(permissao);
+  }
+  return faltam;
 }

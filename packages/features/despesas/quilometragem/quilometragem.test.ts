@@ -46,7 +46,12 @@ async function preparar(...opcoes: Parameters<typeof aparelhoDeTeste>) {
     ...opcoes[1],
     trocar: (escopo) =>
       escopo.prover(TrackingBloc, (ler) => {
-        const permissoes = { concedida: permissao, solicitar: permissao, abrirAjustes: async () => {} };
+        const permissoes = {
+          concedida: permissao,
+          solicitar: permissao,
+          podeSerConcedida: async () => true,
+          abrirAjustes: async () => {},
+        };
         return new TrackingBloc(ler(TrackingRepository), ler(ConnectivityService), gps, permissoes);
       }),
   });

@@ -53,6 +53,8 @@ export function MinhasViagensPage({ aoAdicionar }: MinhasViagensPageProps) {
         adicionar={aoAdicionar && { rotulo: translate('adicionar'), aoTocar: aoAdicionar }}
       >
         <ItensDaLista
+          // Another list, which begins at its top.
+          key={String(somenteSemPlano)}
           bloc={bloc}
           filtrar={somenteSemPlano ? semPlano : undefined}
           desenhar={(pedido) => (

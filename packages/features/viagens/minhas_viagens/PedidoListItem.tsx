@@ -1,11 +1,12 @@
 import { memo } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
 import { cidadeDe, precoDoPedido, tituloDoPedido } from '#/features/viagens/cartoes/textosDoPedido';
 import { servicosDoPedido, statusDeExibicao } from '#/features/viagens/dados/regrasDoPedido';
 import type { Pedido } from '#/models/pedidos';
 import { CardArredondado } from '#/ui/cartoes/CardArredondado';
 import { icone } from '#/ui/componentes/icone';
+import { estilosDeTexto } from '#/ui/fontes';
 import { formatarDataHora } from '#/ui/formatadores';
 import { TipoDeServicoTag } from '#/ui/icones/TipoDeServicoTag';
 import { AppPalette, usePaleta } from '#/ui/paleta';
@@ -56,7 +57,9 @@ export const PedidoListItem = memo(function PedidoListItem({
             />
           }
           titulo={titulo}
-          subtitulo={[`#${pedido.id}`, quando].filter(Boolean).join(' · ')}
+          subtitulo={
+            <Text style={estilos.detalhe}>{[`#${pedido.id}`, quando].filter(Boolean).join(' · ')}</Text>
+          }
           fim={precoDoPedido(pedido)}
           status={statusDeExibicao(pedido, useAgora('minuto'))}
           aoTocar={() => aoTocar(pedido)}
@@ -69,6 +72,8 @@ export const PedidoListItem = memo(function PedidoListItem({
 const estilos = StyleSheet.create({
   linha: { flexDirection: 'row', alignItems: 'center' },
   // The cards' margin belongs to it.
-  caixa: { width: 48, height: 48, marginLeft: -12, alignItems: 'center', justifyContent: 'center' },
+  caixa: { width: 44, height: 48, marginLeft: -12, alignItems: 'center', justifyContent: 'center' },
   cartao: { flex: 1 },
+  // Where and when somebody travels is never cut.
+  detalhe: { ...estilosDeTexto.bodyMedium, letterSpacing: 0, lineHeight: 17, color: AppPalette.textoCinza },
 });

@@ -87,8 +87,9 @@ test('a receipt from a tunnel stands on the home, and leaves once though the app
   backend.dropAfterStoring(CRIAR);
   await page.context().setOffline(false);
   await expect.poll(() => fotografadas(backend).length).toBe(1);
+  // The next start sends what is left, unless people are faster.
   await page.reload();
-  await cartao.waitFor();
+  await page.getByText('Ingresso da feira').first().waitFor();
   await tocar(page, 'Sincronizar');
   await cartao.waitFor({ state: 'detached' });
   expect(fotografadas(backend)).toHaveLength(1);

@@ -125,7 +125,8 @@ test('an expense that its plan refuses is told on the home, and goes into anothe
   const tocar = (name: string | RegExp) => page.getByRole('button', { name }).click();
   await entrar(page, 'ana');
   await page.getByRole('heading', { name: 'Hoje' }).first().waitFor();
-  backend.fail('POST /api/core.1/expense/planos/*/processadespesasoffline', { status: 412, body: {} });
+  // However often the app tries.
+  backend.fail('POST /api/core.1/expense/planos/134/processadespesasoffline', { status: 412, body: {} }, 9);
   await tocar('Adicionar');
   await tocar(/Preencha os dados/);
   await page.getByRole('button', { name: /^Feira de máquinas/ }).waitFor();

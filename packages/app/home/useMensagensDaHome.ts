@@ -23,7 +23,7 @@ export function useMensagensDaHome(home: HomeEventosBloc): void {
   useMensagens(useDoEscopo(TabelaDeEventosBloc), {
     FalhaAoCarregarMaisEventos: ['falha', 'falha_carregar_mais'],
     TabelaDeEventosSemConexao: ({ eventos }) =>
-      eventos.length > 0 ? ['aviso', 'usuario_sem_internet'] : undefined,
+      eventos.length > 0 ? ['aviso', 'aplicativo_sem_conexao'] : undefined,
     FalhaAoSincronizarTabelaDeEventos: falhaAoSincronizar,
     FalhaAoSincronizarDadosDeViagem: falhaAoSincronizar,
   });

@@ -21,8 +21,9 @@ export class PushTokenRepository {
   /** Lets what the back-end tells this user reach this device. */
   async registrar(push: Push, idUsuario: number): Promise<void> {
     if (!(await this.store.fetch())) {
-      // Somebody new here: what is still on its way to the last one must not reach them.
-      await push.trocarToken();
+      // Somebody new here: what is still on its way to the last one must not reach them. If the phone's service
+      // gives no other address, they are told of theirs all the same.
+      await push.trocarToken().catch(() => undefined);
       // From now on all that comes is theirs, also when the back-end's answer gets lost.
       await this.store.put(new TokenDePush({ idUsuario, token: '', plataforma: infoDoApp.sistema }));
     }

@@ -1,6 +1,10 @@
+import { useEffect } from 'react';
 import { useAoAbrir, useAoMudar, useDoEscopo } from '#/base/react';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { translate } from '#/core/i18n/traducoes';
 import { OpcoesMostrarDialogoNovamenteRepository } from '#/core/opcoes/OpcoesMostrarDialogoNovamenteRepository';
 import { relatorios } from '#/platform/relatorios';
+import { exibirSnackBarAviso } from '#/ui/mensagens/mensagens';
 import { mostrarAviso } from './mostrarAviso';
 import { NotificacoesBloc } from './NotificacoesBloc';
 import { permitirNotificacoes } from './permitirNotificacoes';
@@ -9,6 +13,13 @@ import { permitirNotificacoes } from './permitirNotificacoes';
 export function Notificacoes() {
   const notificacoes = useDoEscopo(NotificacoesBloc);
   const opcoes = useDoEscopo(OpcoesMostrarDialogoNovamenteRepository);
+  const conexao = useDoEscopo(ConnectivityService);
+  useEffect(() => {
+    const assinatura = conexao.statusStream.subscribe((status) => {
+      if (status === 'Desconectado') exibirSnackBarAviso(translate('aplicativo_sem_conexao'));
+    });
+    return () => assinatura.unsubscribe();
+  }, [conexao]);
   useAoMudar(notificacoes, async ({ aviso }) => {
     if (!aviso) return;
     await mostrarAviso(aviso);

@@ -20,10 +20,8 @@ export function Notificacoes() {
     });
     return () => assinatura.unsubscribe();
   }, [conexao]);
-  useAoMudar(notificacoes, async ({ aviso }) => {
-    if (!aviso) return;
-    await mostrarAviso(aviso);
-    notificacoes.enviar({ caso: 'AvisoEncerradoEvent' });
+  useAoMudar(notificacoes, ({ aviso }) => {
+    if (aviso) void mostrarAviso(aviso).finally(() => notificacoes.enviar({ caso: 'AvisoEncerradoEvent' }));
   });
   useAoAbrir(async () => {
     // What waits is told in any case.

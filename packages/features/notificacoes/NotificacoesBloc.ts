@@ -14,8 +14,7 @@ import type { Push } from '#/platform/push.tipos';
 import { type Aviso, avisoDoPush } from './avisoDoPush';
 
 interface NotificacoesEvent {
-  readonly caso: /** As far as people allow it. */
-  'ReceberNotificacoesEvent' | 'ProximoAvisoEvent' | 'AvisoEncerradoEvent';
+  readonly caso: 'ReceberNotificacoesEvent' | 'ProximoAvisoEvent' | 'AvisoEncerradoEvent';
 }
 
 interface NotificacoesState {
@@ -71,6 +70,7 @@ export class NotificacoesBloc extends Bloc<NotificacoesEvent, NotificacoesState>
     );
   }
 
+  /** Lets messages come, as far as people allow it. */
   private async receber(): Promise<void> {
     const { permissoes, push } = this.aparelho;
     if (await permissoes.concedida('notificacao')) await this.tokens.registrar(push, this.idUsuario);

@@ -110,6 +110,14 @@ test('a tap opens the trip as it is by now; a logout takes the reminders away', 
   await vi.waitFor(() => expect(agendadas.size).toBe(0));
 });
 
+test('a trip that was moved while the app was closed is reminded of at its new time, late as it is', async () => {
+  const { partida, agendadas, agendar, abrir, sairAs } = await preparar();
+  agendadas.set(-VOO, { quando: partida, payload: '' });
+  await sairAs(partida.mais({ horas: -10, minutos: 8 }));
+  await abrir();
+  expect(agendar).toHaveBeenCalledOnce();
+});
+
 test('who opens the app because of a reminder is not reminded again', async () => {
   const { partida, agendar, abrir, quieto, sairAs } = await preparar();
   const daquiA = (minutos: number) => partida.mais({ horas: -10, minutos });

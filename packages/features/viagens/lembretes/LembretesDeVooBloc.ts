@@ -67,25 +67,30 @@ export class LembretesDeVooBloc extends Bloc<LembretesDeVooEvent, LembretesDeVoo
       }),
     );
     if (execucao.sinal.aborted) return;
-    await this.cancelarExceto(lembretes);
-    for (const [id, lembrete] of lembretes) {
-      if (!this.jaFoiPlanejado(lembrete, this.state.lembretes?.get(id))) {
+    const pendentes = await this.cancelarExceto(lembretes);
+    for (const lembrete of lembretes.values()) {
+      if (!this.jaFoiDado(lembrete, pendentes)) {
         await this.notificacoes.agendar(lembrete.notificacao, lembrete.quando);
       }
     }
     this.mudar(execucao, 'LembretesPlanejados', { lembretes });
   }
 
-  private jaFoiPlanejado(novo: LembreteDoVoo, anterior: LembreteDoVoo | undefined): boolean {
-    if (!novo.atrasado) return iguais(novo, anterior);
-    // It came at its time, perhaps while the app was closed: nobody is reminded twice.
-    return !this.state.lembretes || novo.saida.igualA(anterior?.saida);
+  /** Whether the phone has it, or people had it already. */
+  private jaFoiDado(lembrete: LembreteDoVoo, pendentes: ReadonlySet<number>): boolean {
+    const { lembretes } = this.state;
+    const { id } = lembrete.notificacao;
+    const anterior = lembretes?.get(id);
+    if (!lembrete.atrasado) return iguais(lembrete, anterior);
+    // An earlier run of the app has planned it: what no longer waits came at its time.
+    return lembretes ? lembrete.saida.igualA(anterior?.saida) : !pendentes.has(id);
   }
 
-  private async cancelarExceto(ficam: ReadonlyMap<number, unknown>): Promise<void> {
-    for (const pendente of await this.notificacoes.pendentes()) {
-      if (ehLembreteDeVoo(pendente) && !ficam.has(pendente.id)) await this.notificacoes.cancelar(pendente.id);
-    }
+  /** Gives those that wait for their time. */
+  private async cancelarExceto(ficam: ReadonlyMap<number, unknown>): Promise<ReadonlySet<number>> {
+    const pendentes = (await this.notificacoes.pendentes()).filter(ehLembreteDeVoo).map(({ id }) => id);
+    for (const id of pendentes) if (!ficam.has(id)) await this.notificacoes.cancelar(id);
+    return new Set(pendentes);
   }
 
   /** The flights that people take from home. */

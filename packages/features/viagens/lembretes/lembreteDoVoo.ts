@@ -1,4 +1,4 @@
-import { DataHora } from '#/base/DataHora';
+import type { DataHora } from '#/base/DataHora';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import { EventoDeNotificacao } from '#/models/enumeracoes';
 import { type ServicoAereo, segmentoParaNotificacao } from '#/models/segmentos';
@@ -27,7 +27,7 @@ export function horarioDeSaidaDeCasa({ calculoDeTrajeto, dataInicio }: ServicoAe
 }
 
 /** Tells people to leave home for a flight; nothing once they should have left. */
-export function lembreteDoVoo(voo: ServicoAereo, agora = DataHora.agora()): LembreteDoVoo | undefined {
+export function lembreteDoVoo(voo: ServicoAereo, agora: DataHora): LembreteDoVoo | undefined {
   const saida = horarioDeSaidaDeCasa(voo);
   if (!saida || saida.comparar(agora) < 0) return undefined;
   const aTempo = saida.mais({ minutos: -MINUTOS_ANTES });

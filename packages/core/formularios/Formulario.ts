@@ -19,6 +19,8 @@ export type Campos<V> = { readonly [N in keyof V]: Campo<V, N> };
 
 interface Focavel {
   focus(): void;
+  /** Nothing is typed there: the keyboard passes it by. */
+  readonly semTexto?: boolean;
 }
 
 type Ouvinte<V> = (valores: V, anteriores: V) => void;
@@ -42,6 +44,8 @@ export class Formulario<V extends object> implements ComTextoParaLog {
   /** Fields whose failure comes from elsewhere: no rule can take it back. */
   readonly #recusados = new Set<keyof V>();
   readonly #naTela = new Map<keyof V, Focavel>();
+  /** Where people are to be led as soon as it is on the screen: it may have to be drawn first. */
+  #procurado: keyof V | undefined;
   readonly #ouvintes = new Set<Ouvinte<V>>();
 
   constructor(
@@ -103,7 +107,8 @@ export class Formulario<V extends object> implements ComTextoParaLog {
     this.#avaliar(conferidos);
     this.#avisar();
     const errado = conferidos.find((nome) => this.#falhas.has(nome));
-    if (errado !== undefined) this.#naTela.get(errado)?.focus();
+    this.#procurado = errado;
+    this.#levar();
     return errado === undefined;
   }
 
@@ -138,19 +143,29 @@ export class Formulario<V extends object> implements ComTextoParaLog {
   ligar(nome: keyof V, campo: Focavel | null): void {
     if (campo) this.#naTela.set(nome, campo);
     else this.#naTela.delete(nome);
+    this.#levar();
   }
 
   /** Leads from a field to the next one on the screen. */
   avancar(de: keyof V): void {
     const seguintes = this.#nomes.slice(this.#nomes.indexOf(de) + 1);
-    const seguinte = seguintes.find((nome) => this.#naTela.has(nome));
-    if (seguinte !== undefined) this.#naTela.get(seguinte)?.focus();
+    const seguinte = seguintes
+      .map((nome) => this.#naTela.get(nome))
+      .find((campo) => campo && !campo.semTexto);
+    seguinte?.focus();
   }
 
   /** Reports tell where a form stood, never what people wrote. */
   textoParaLog(): string {
     const nomes = (quais: readonly (keyof V)[]) => quais.join(', ') || 'nada';
     return `Formulario(mudou: ${nomes(Object.keys(this.mudancas) as (keyof V)[])}; errado: ${nomes([...this.#falhas.keys()])})`;
+  }
+
+  #levar(): void {
+    const campo = this.#procurado !== undefined && this.#naTela.get(this.#procurado);
+    if (!campo) return;
+    this.#procurado = undefined;
+    campo.focus();
   }
 
   #soCampos(valores: V): V {

@@ -14,3 +14,13 @@ test.each([
   const { x, y, escala: final } = ampliar(posicao, escala, de, para, quadro);
   expect([x + 0, y + 0, final]).toEqual([nova.x, nova.y, nova.escala]);
 });
+
+test('a picture that is larger than its frame can be moved as far as its own edges', () => {
+  const mover = (x: number, y: number) =>
+    ampliar({ x: -50, y: 0, escala: 1 }, 1, dedo, { x: 100 + x, y: 50 + y }, quadro, {
+      width: 400,
+      height: 200,
+    });
+  expect(mover(-20, 30)).toEqual({ x: -70, y: 0, escala: 1 });
+  expect(mover(-900, -30)).toEqual({ x: -100, y: 0, escala: 1 });
+});

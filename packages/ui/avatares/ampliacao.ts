@@ -8,7 +8,7 @@ export interface Ponto {
   readonly x: number;
   readonly y: number;
 }
-interface Tamanho {
+export interface Tamanho {
   readonly width: number;
   readonly height: number;
 }
@@ -17,14 +17,25 @@ export const INTEIRA: Posicao = { x: 0, y: 0, escala: 1 };
 export const ESCALA_DO_TOQUE = 3;
 const ESCALA_MAXIMA = 5;
 
-/** Changes the size while what lay under `de` comes to lie under `para`; the picture never leaves its frame. */
-export function ampliar(posicao: Posicao, escala: number, de: Ponto, para: Ponto, quadro: Tamanho): Posicao {
+/**
+ * Changes the size while what lay under `de` comes to lie under `para`. The picture never leaves its frame; it may be
+ * larger than that from the start.
+ */
+export function ampliar(
+  posicao: Posicao,
+  escala: number,
+  de: Ponto,
+  para: Ponto,
+  quadro: Tamanho,
+  imagem: Tamanho = quadro,
+): Posicao {
   const nova = Math.min(Math.max(escala, 1), ESCALA_MAXIMA);
   const fator = nova / posicao.escala;
-  const dentro = (lugar: number, lado: number) => Math.min(0, Math.max(lado * (1 - nova), lugar));
+  const dentro = (lugar: number, lado: 'width' | 'height') =>
+    Math.min(0, Math.max(quadro[lado] - imagem[lado] * nova, lugar));
   return {
-    x: dentro(para.x - (de.x - posicao.x) * fator, quadro.width),
-    y: dentro(para.y - (de.y - posicao.y) * fator, quadro.height),
+    x: dentro(para.x - (de.x - posicao.x) * fator, 'width'),
+    y: dentro(para.y - (de.y - posicao.y) * fator, 'height'),
     escala: nova,
   };
 }

@@ -6,23 +6,31 @@ import {
   PanResponder,
   type View,
 } from 'react-native';
-import { ampliar, ESCALA_DO_TOQUE, INTEIRA, type Ponto, type Posicao } from './ampliacao';
+import { ampliar, ESCALA_DO_TOQUE, INTEIRA, type Ponto, type Posicao, type Tamanho } from './ampliacao';
 
 const ENTRE_DOIS_TOQUES = 300;
 /** A finger that travels less than this means to tap. */
 const FOLGA = 4;
 
+/** For a picture that is larger than its frame from the start: people choose what of it is seen. */
+interface MaiorQueOQuadro {
+  readonly imagem: Tamanho;
+  readonly inicial: Posicao;
+}
+
 /** Moves and zooms what is inside a frame by fingers. */
-export function useAmpliacao() {
+export function useAmpliacao(maior?: MaiorQueOQuadro) {
   const quadro = useRef<View>(null);
-  const [{ x, y, escala, ...ampliacao }] = useState(() => criarAmpliacao(() => quadro.current));
+  const [{ x, y, escala, ...ampliacao }] = useState(() => criarAmpliacao(() => quadro.current, maior));
   return { ...ampliacao, quadro, transform: [{ translateX: x }, { translateY: y }, { scale: escala }] };
 }
 
-function criarAmpliacao(lerQuadro: () => View | null) {
-  const [x, y, escala] = [new Animated.Value(0), new Animated.Value(0), new Animated.Value(1)];
+function criarAmpliacao(lerQuadro: () => View | null, maior?: MaiorQueOQuadro) {
+  const { inicial = INTEIRA, imagem } = maior ?? {};
+  const [x, y] = [new Animated.Value(inicial.x), new Animated.Value(inicial.y)];
+  const escala = new Animated.Value(1);
   const area = { esquerda: 0, topo: 0, width: 0, height: 0 };
-  let posicao = INTEIRA;
+  let posicao = inicial;
   let ultimoToque = 0;
   let dedos: Dedos = { quantos: 0, centro: { pageX: 0, pageY: 0 }, distancia: 1 };
 
@@ -48,7 +56,8 @@ function criarAmpliacao(lerQuadro: () => View | null) {
   const { panHandlers } = PanResponder.create({
     // A picture that is seen whole leaves single fingers to the list around it.
     onMoveShouldSetPanResponderCapture: ({ nativeEvent }, { dx, dy }) =>
-      nativeEvent.touches.length > 1 || (posicao.escala > 1 && Math.hypot(dx, dy) > FOLGA),
+      nativeEvent.touches.length > 1 ||
+      ((maior !== undefined || posicao.escala > 1) && Math.hypot(dx, dy) > FOLGA),
     onPanResponderGrant: ({ nativeEvent }) => {
       dedos = lerDedos(nativeEvent);
     },
@@ -56,7 +65,7 @@ function criarAmpliacao(lerQuadro: () => View | null) {
       const novos = lerDedos(nativeEvent);
       if (dedos.quantos === novos.quantos) {
         const nova = (posicao.escala * novos.distancia) / dedos.distancia;
-        mover(ampliar(posicao, nova, noQuadro(dedos.centro), noQuadro(novos.centro), area));
+        mover(ampliar(posicao, nova, noQuadro(dedos.centro), noQuadro(novos.centro), area, imagem));
       }
       dedos = novos;
     },
@@ -67,6 +76,7 @@ function criarAmpliacao(lerQuadro: () => View | null) {
     x,
     y,
     escala,
+    lerPosicao: () => posicao,
     gestos: { ...panHandlers, onLayout: medir, onTouchStart: medir },
     aoTocar: ({ nativeEvent }: GestureResponderEvent) => {
       const agora = Date.now();
@@ -76,7 +86,9 @@ function criarAmpliacao(lerQuadro: () => View | null) {
       const comTecla = !nativeEvent.pageX;
       if (!segundo && !comTecla) return;
       const lugar = comTecla ? { x: area.width / 2, y: area.height / 2 } : noQuadro(nativeEvent);
-      deslizar(posicao.escala === 1 ? ampliar(posicao, ESCALA_DO_TOQUE, lugar, lugar, area) : INTEIRA);
+      deslizar(
+        posicao.escala === 1 ? ampliar(posicao, ESCALA_DO_TOQUE, lugar, lugar, area, imagem) : inicial,
+      );
     },
   };
 }

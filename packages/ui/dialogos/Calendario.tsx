@@ -1,10 +1,12 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { DataHora } from '#/base/DataHora';
+import { translate } from '#/core/i18n/traducoes';
 import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
 import { icone } from '#/ui/componentes/icone';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { AppPalette, usePaleta } from '#/ui/paleta';
+import { AnosDoCalendario } from './AnosDoCalendario';
 import { escritaDeDatas } from './escritaDeDatas';
 
 /** Seven days stand side by side on every phone. */
@@ -19,15 +21,17 @@ interface CalendarioProps extends Limites {
   readonly inicio: DataHora | undefined;
   readonly fim: DataHora | undefined;
   readonly aoTocar: (dia: DataHora) => void;
+  readonly aoTrocarAno: (ano: number) => void;
 }
 
 /** One month, with the chosen days marked. */
-export function Calendario({ primeiraData, ultimaData, inicio, fim, aoTocar }: CalendarioProps) {
-  const [mes, definirMes] = useState(() => {
-    const hoje = DataHora.agora();
-    const depois = hoje.comparar(ultimaData) > 0;
-    return primeiroDoMes(depois ? ultimaData : hoje.comparar(primeiraData) < 0 ? primeiraData : hoje);
-  });
+export function Calendario({ primeiraData, ultimaData, inicio, fim, aoTocar, aoTrocarAno }: CalendarioProps) {
+  const mesPermitido = (dia: DataHora) =>
+    primeiroDoMes(
+      dia.comparar(ultimaData) > 0 ? ultimaData : dia.comparar(primeiraData) < 0 ? primeiraData : dia,
+    );
+  const [mes, definirMes] = useState(() => mesPermitido(inicio ?? DataHora.agora()));
+  const [escolhendoAno, escolherAno] = useState(false);
   const [escrita] = useState(escritaDeDatas);
   const anterior = DataHora.de(mes.ano, mes.mes - 1);
   const proximo = DataHora.de(mes.ano, mes.mes + 1);
@@ -43,6 +47,20 @@ export function Calendario({ primeiraData, ultimaData, inicio, fim, aoTocar }: C
     />
   );
 
+  if (escolhendoAno) {
+    return (
+      <AnosDoCalendario
+        primeiro={primeiraData.ano}
+        ultimo={ultimaData.ano}
+        atual={mes.ano}
+        aoEscolher={(ano) => {
+          definirMes(mesPermitido(DataHora.de(ano, mes.mes)));
+          aoTrocarAno(ano);
+          escolherAno(false);
+        }}
+      />
+    );
+  }
   return (
     <View>
       <View style={estilos.titulo}>
@@ -50,6 +68,15 @@ export function Calendario({ primeiraData, ultimaData, inicio, fim, aoTocar }: C
         <Text role="heading" aria-live="polite" style={estilos.mes}>
           {escrita.mes(mes)}
         </Text>
+        {ultimaData.ano - primeiraData.ano > 1 && (
+          <BotaoDeIcone
+            icon={icone('arrow-drop-down')}
+            size={24}
+            style={estilos.passo}
+            accessibilityLabel={translate('escolher_ano')}
+            onPress={() => escolherAno(true)}
+          />
+        )}
         {passo(proximo, 'chevron-right', proximo.comparar(ultimaData) <= 0)}
       </View>
       <View style={estilos.semana} aria-hidden>

@@ -15,33 +15,53 @@ export interface ResultadoModal {
 interface OpcoesDoModal extends Partial<Limites> {
   /** Two days instead of one. */
   readonly intervalo?: boolean;
+  /** The day that is chosen now: the calendar opens there. */
+  readonly atual?: DataHora | undefined;
 }
 
 /** Lets people choose a day or a range of days; nothing when they choose none. */
 export const exibirModal = ({
   intervalo = true,
+  atual,
   primeiraData = DataHora.de(1900),
   ultimaData = DataHora.de(2100, 12, 31),
 }: OpcoesDoModal = {}): Promise<ResultadoModal | undefined> =>
   mostrar<ResultadoModal>(
-    (fechar) => <SelecaoDeDataDialog {...{ intervalo, primeiraData, ultimaData }} aoResponder={fechar} />,
+    (fechar) => (
+      <SelecaoDeDataDialog {...{ intervalo, atual, primeiraData, ultimaData }} aoResponder={fechar} />
+    ),
     { tipo: 'dialogo', rotulo: translate('despesa_data'), estilo: estilos.dialogo },
   );
 
 interface SelecaoDeDataDialogProps extends Limites {
   readonly intervalo: boolean;
+  readonly atual: DataHora | undefined;
   readonly aoResponder: Fechar<ResultadoModal>;
 }
 
-function SelecaoDeDataDialog({ intervalo, aoResponder, ...limites }: SelecaoDeDataDialogProps) {
-  const [escolha, definirEscolha] = useState<ResultadoModal>();
+function SelecaoDeDataDialog({ intervalo, atual, aoResponder, ...limites }: SelecaoDeDataDialogProps) {
+  const [escolha, definirEscolha] = useState<ResultadoModal | undefined>(atual && { inicio: atual });
   const tocar = (dia: DataHora) => {
     const continua = intervalo && escolha && !escolha.fim && dia.comparar(escolha.inicio) >= 0;
     definirEscolha(continua ? { ...escolha, fim: dia } : { inicio: dia });
   };
+  /** A chosen day goes along into another year. */
+  const trocarAno = (ano: number) => {
+    if (intervalo || !escolha) return;
+    const dia = DataHora.de(ano, escolha.inicio.mes, escolha.inicio.dia);
+    const { primeiraData, ultimaData } = limites;
+    if (dia.comparar(primeiraData) >= 0 && dia.comparar(ultimaData) <= 0) definirEscolha({ inicio: dia });
+    else definirEscolha(undefined);
+  };
   return (
     <>
-      <Calendario {...limites} inicio={escolha?.inicio} fim={escolha?.fim} aoTocar={tocar} />
+      <Calendario
+        {...limites}
+        inicio={escolha?.inicio}
+        fim={escolha?.fim}
+        aoTocar={tocar}
+        aoTrocarAno={trocarAno}
+      />
       <View style={estilos.botoes}>
         <Botao onPress={() => aoResponder()}>{translate('cancelar')}</Botao>
         <Botao onPress={() => aoResponder(escolha)}>{OK}</Botao>

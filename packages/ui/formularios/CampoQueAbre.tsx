@@ -1,6 +1,8 @@
+import { View } from 'react-native';
 import type { Formulario } from '#/core/formularios/Formulario';
 import { translate } from '#/core/i18n/traducoes';
 import { CampoTocavel } from './CampoTocavel';
+import { useManterAVista } from './PaginaDeFormulario';
 import { useCampo, useFalha } from './useCampo';
 
 interface CampoQueAbreProps<V extends object, N extends keyof V> {
@@ -11,6 +13,8 @@ interface CampoQueAbreProps<V extends object, N extends keyof V> {
   readonly pedido: string;
   /** Shows a sheet or a dialog, and gives what people choose there, if anything. */
   readonly escolher: (atual: V[N]) => Promise<V[N] | undefined>;
+  readonly aoLimpar?: (() => void) | undefined;
+  readonly habilitado?: boolean;
 }
 
 /** A field whose value is chosen elsewhere: a day, a currency, a plan … */
@@ -20,6 +24,7 @@ export function CampoQueAbre<V extends object, N extends keyof V>({
   textoDe,
   pedido,
   escolher,
+  ...tocavel
 }: CampoQueAbreProps<V, N>) {
   const [valor, alterar] = useCampo(formulario, nome);
   const falha = useFalha(formulario, nome);
@@ -27,13 +32,26 @@ export function CampoQueAbre<V extends object, N extends keyof V>({
     const escolhido = await escolher(valor);
     if (escolhido !== undefined) alterar(escolhido);
   };
+  const manterAVista = useManterAVista();
+  const ligar = (caixa: View | null) => {
+    // With what is then said under it.
+    const mostrar = () =>
+      requestAnimationFrame(() => {
+        manterAVista(caixa);
+        manterAVista(null);
+      });
+    formulario.ligar(nome, caixa && { focus: mostrar, semTexto: true });
+  };
   return (
-    <CampoTocavel
-      rotulo={translate(formulario.campos[nome].rotulo)}
-      valor={valor ? textoDe(valor) : undefined}
-      pedido={pedido}
-      falha={falha}
-      aoTocar={abrir}
-    />
+    <View ref={ligar}>
+      <CampoTocavel
+        {...tocavel}
+        rotulo={translate(formulario.campos[nome].rotulo)}
+        valor={(valor && textoDe(valor)) || undefined}
+        pedido={pedido}
+        falha={falha}
+        aoTocar={abrir}
+      />
+    </View>
   );
 }

@@ -1,5 +1,7 @@
 import { useId } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { translate } from '#/core/i18n/traducoes';
+import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
 import { icone } from '#/ui/componentes/icone';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette, usePaleta } from '#/ui/paleta';
@@ -12,13 +14,25 @@ interface CampoTocavelProps {
   readonly pedido: string;
   readonly falha?: string | undefined;
   readonly aoTocar: () => void;
+  /** Offers to choose nothing again. */
+  readonly aoLimpar?: (() => void) | undefined;
+  readonly habilitado?: boolean;
 }
 
 /** Looks like a field. What it holds is chosen in a sheet or a dialog. */
-export function CampoTocavel({ rotulo, valor, pedido, falha, aoTocar }: CampoTocavelProps) {
+export function CampoTocavel({
+  rotulo,
+  valor,
+  pedido,
+  falha,
+  aoTocar,
+  aoLimpar,
+  habilitado = true,
+}: CampoTocavelProps) {
   const id = useId();
   const { primaria } = usePaleta();
   const texto = valor ?? pedido;
+  const limpavel = habilitado && aoLimpar !== undefined && valor !== undefined;
   return (
     <View>
       <Pressable
@@ -26,15 +40,27 @@ export function CampoTocavel({ rotulo, valor, pedido, falha, aoTocar }: CampoToc
         aria-haspopup="dialog"
         aria-label={`${rotulo}: ${texto}`}
         {...(falha && { 'aria-describedby': id, accessibilityHint: falha })}
+        disabled={!habilitado}
         onPress={aoTocar}
         style={({ pressed }) => [estilos.campo, falha && estilos.errado, pressed && estilos.tocado]}
       >
         <View style={estilos.textos}>
           <Text style={estilos.rotulo}>{rotulo}</Text>
-          <Text style={[estilos.valor, valor === undefined && estilos.pedido]}>{texto}</Text>
+          <Text style={[estilos.valor, (valor === undefined || !habilitado) && estilos.pedido]}>{texto}</Text>
         </View>
-        {icone('chevron-right')({ size: 24, color: primaria })}
+        <View style={(limpavel || !habilitado) && estilos.semSinal}>
+          {icone('chevron-right')({ size: 24, color: primaria })}
+        </View>
       </Pressable>
+      {limpavel && (
+        <BotaoDeIcone
+          icon={icone('close')}
+          iconColor={textoCinza}
+          accessibilityLabel={`${translate('limpar')}: ${rotulo}`}
+          onPress={aoLimpar}
+          style={estilos.limpar}
+        />
+      )}
       {falha && (
         <Text id={id} role="alert" style={estilos.falha}>
           {falha}
@@ -65,6 +91,8 @@ const estilos = StyleSheet.create({
   rotulo: { ...estilosDeTexto.bodySmall, lineHeight: 16, color: textoCinza },
   valor: { ...estilosDeTexto.bodyLarge, lineHeight: 20, color: preto87 },
   pedido: { color: textoCinza },
+  semSinal: { opacity: 0 },
+  limpar: { position: 'absolute', right: 2, top: 8, margin: 0 },
   falha: {
     ...estilosDeTexto.bodyMedium,
     lineHeight: 17,

@@ -1,6 +1,118 @@
+import { type ReactNode, useDeferredValue } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Appbar } from 'react-native-paper';
+import { useAoAbrir, useBloc, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
-import { PaginaEmPreparo } from '#/ui/componentes/PaginaEmPreparo';
+import { VersaoAppLabel } from '#/core/i18n/VersaoAppLabel';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import type { Licenciado } from '#/models/licenciado';
+import { semPerfilAcesso, type Usuario } from '#/models/usuarios';
+import { infoDoApp } from '#/platform/infoDoApp';
+import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
+import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
+import { Botao } from '#/ui/componentes/Botao';
+import { estilosDeTexto } from '#/ui/fontes';
+import { BotaoDeEnvio } from '#/ui/formularios/BotaoDeEnvio';
+import { PaginaDeFormulario } from '#/ui/formularios/PaginaDeFormulario';
+import { FalhaAoCarregar } from '#/ui/listas/situacoes';
+import { exibirSnackBarFalha, useMensagens } from '#/ui/mensagens/mensagens';
+import { abrirRota, voltar } from '#/ui/navegacao';
+import { AppPalette } from '#/ui/paleta';
+import { useAoVoltar } from '#/ui/sobreposicoes/contexto';
+import { camposDaSecao, type SecaoDoPerfil } from './dadosDoPerfil';
+import { FotoDoPerfil } from './foto/FotoDoPerfil';
+import { criarPerfilBloc } from './PerfilBloc';
+import { dadosBloqueados, temAutorizacoes } from './regrasDoPerfil';
+import { Secao } from './Secao';
 
-export const PerfilPage = () => (
-  <PaginaEmPreparo titulo={translate('perfil')} paginaWeb="geral/perfil.aspx" />
-);
+export function PerfilPage() {
+  const [{ usuario, licenciado }] = useBloc(UsuarioBloc);
+  return usuario ? <Perfil usuario={usuario} licenciado={licenciado} /> : null;
+}
+
+interface PerfilProps {
+  readonly usuario: Usuario;
+  readonly licenciado: Licenciado | undefined;
+}
+
+/** What is known of somebody, to look at and to change. */
+function Perfil({ usuario, licenciado }: PerfilProps) {
+  const bloc = useBlocDaTela(criarPerfilBloc(usuario));
+  const [{ caso }, enviar] = useEstado(bloc);
+  const salvando = useEmCurso(bloc, 'SalvarPerfilEvent');
+  const { formulario } = bloc;
+  const carregar = () => enviar({ caso: 'CarregarPerfilEvent' });
+  useAoAbrir(carregar);
+  useMensagens(bloc, {
+    PerfilSalvo: ['sucesso', 'atualizar_perfil_sucesso'],
+    PerfilErroAoSalvar: ['falha', 'atualizar_perfil_falha'],
+    PerfilNaoSalvoSemConexao: ['falha', 'usuario_sem_internet'],
+  });
+  // Whoever leaves would not hear how it went.
+  useAoVoltar(() => salvando);
+
+  const bloqueados = dadosBloqueados(usuario, licenciado);
+  const secoes: readonly SecaoDoPerfil[] = [
+    ...(bloqueados ? [] : (['dados_pessoais', 'dados_de_acesso', 'dados_bancarios'] as const)),
+    'perfil_de_autorizacao',
+    'notificacoes',
+  ];
+  const salvar = () => {
+    // What people can't change doesn't keep them from saving the rest.
+    if (formulario.conferir(...secoes.flatMap(camposDaSecao))) enviar({ caso: 'SalvarPerfilEvent' });
+    else exibirSnackBarFalha(translate('campos_obrigatorios_devem_ser_preenchidos'));
+  };
+
+  return (
+    <View style={estilos.tela}>
+      <BarraDoApp>
+        {acaoVoltar(() => salvando || voltar())}
+        <Appbar.Content title={translate('editar_perfil')} />
+      </BarraDoApp>
+      {caso === 'PerfilErroAoCarregar' ? (
+        <FalhaAoCarregar texto={translate('sincronizar_perfil_falha')} aoRepetir={carregar} />
+      ) : (
+        <PaginaDeFormulario
+          rodape={<BotaoDeEnvio rotulo={translate('salvar')} ocupado={salvando} onPress={salvar} />}
+        >
+          <FotoDoPerfil usuario={usuario} />
+          <Secao secao="dados_pessoais" formulario={formulario} habilitada={!bloqueados} />
+          <DepoisDoVisivel>
+            <Secao secao="dados_de_acesso" formulario={formulario} habilitada={!bloqueados} />
+            <Botao
+              mode="outlined"
+              onPress={() => void abrirRota('/alterar_senha', { ehSenhaExpirada: false })}
+            >
+              {translate('alterar_senha')}
+            </Botao>
+            <Secao secao="dados_bancarios" formulario={formulario} habilitada={!bloqueados} />
+            {temAutorizacoes(usuario) && (
+              <>
+                <Secao secao="perfil_de_autorizacao" formulario={formulario} />
+                {usuario.expense && <Secao secao="notificacoes" formulario={formulario} />}
+              </>
+            )}
+            {semPerfilAcesso(usuario) && <Botao onPress={editarNaWeb}>{translate('editar_mais')}</Botao>}
+            <Text style={estilos.versao}>{VersaoAppLabel(infoDoApp, { comRotulo: true })}</Text>
+          </DepoisDoVisivel>
+        </PaginaDeFormulario>
+      )}
+    </View>
+  );
+}
+
+const editarNaWeb = () =>
+  void abrirRota('/webview', {
+    url: 'geral/perfil.aspx',
+    titulo: translate('editar_perfil'),
+    irParaTravel: true,
+  });
+
+/** What lies below the screen is drawn once people see what is above it. */
+const DepoisDoVisivel = ({ children }: { readonly children: ReactNode }) =>
+  useDeferredValue(true, false) && children;
+
+const estilos = StyleSheet.create({
+  tela: { flex: 1, backgroundColor: AppPalette.branco },
+  versao: { ...estilosDeTexto.bodySmall, color: AppPalette.textoCinza, textAlign: 'right' },
+});

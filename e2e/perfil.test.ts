@@ -1,0 +1,77 @@
+import type { Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { test } from './app';
+import { chegarAHome, entrar } from './entrar';
+
+async function abrirPerfil(page: Page, usuario: string, nome: string): Promise<void> {
+  await entrar(page, usuario);
+  await chegarAHome(page);
+  await page.getByRole('tab', { name: 'Mais' }).click();
+  await page.getByRole('menuitem', { name: nome }).click();
+  await page.getByRole('button', { name: 'Salvar' }).waitFor();
+}
+
+test('a birthday is the same day on the other side of the world, and half an account is not saved', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp({ timezoneId: 'Asia/Tokyo' });
+  await abrirPerfil(page, 'bruno', 'Bruno Tavares Lima');
+  const enviados = () => backend.requests.filter(({ method }) => method === 'PATCH').map(({ body }) => body);
+  const botao = (name: string | RegExp) => page.getByRole('button', { name });
+  const salvar = () => botao('Salvar').click();
+
+  // What is missing shows, wherever it is: people had put it away.
+  await botao('Dados pessoais').click();
+  await salvar();
+  await page.getByText('Preencha o campo Data de nascimento').waitFor();
+  await botao(/^Data de nascimento/).click();
+  await botao('Escolher o ano').click();
+  await botao('1990').click();
+  await botao('5 de').first().click();
+  await botao('OK').click();
+  await botao(/^Nacionalidade/).click();
+  await page.getByRole('button', { name: 'Chile' }).click();
+
+  await page.getByRole('textbox', { name: 'Número da conta' }).fill('104582');
+  await salvar();
+  await page.getByText('Preencha o campo Banco').waitFor();
+  expect(enviados()).toEqual([]);
+  await botao(/^Banco/).click();
+  await page.getByRole('button', { name: 'Banco Ipê' }).click();
+  await botao(/^Tipo/).click();
+  await page.getByRole('radio', { name: 'Conta-corrente' }).click();
+  await page.getByRole('textbox', { name: 'Agência' }).fill('0421');
+  await salvar();
+  await page.getByText('Perfil salvo').waitFor();
+  expect(enviados()).toEqual([
+    {
+      id: 8,
+      login: 'bruno',
+      dataNascimento: expect.stringMatching(/^1990-\d\d-05T00:00:00.000$/),
+      nacionalidade: { codigo: 'CL', nome: 'Chile' },
+      contaBancaria: { id: 61, tipo: 'ContaCorrente', agencia: '0421', banco: 'Banco Ipê', conta: '104582' },
+    },
+  ]);
+});
+
+test('a photo is cropped and sent; a refused one changes nothing', async ({ backend, openApp }) => {
+  const page = await openApp();
+  await abrirPerfil(page, 'ana', 'Ana Beatriz Moreira');
+  const trocar = async () => {
+    await page.getByRole('button', { name: /^Foto do perfil/ }).click();
+    const arquivo = page.waitForEvent('filechooser');
+    await page.getByRole('menuitem', { name: 'Galeria' }).click();
+    await (await arquivo).setFiles('backend/imagens/recibo-hotel.png');
+    await page.getByRole('button', { name: 'Confirmar' }).click();
+  };
+  backend.fail('POST /api/core.1/expense/comprovantes', { status: 500 });
+  await trocar();
+  await page.getByText('Não conseguimos atualizar sua foto').waitFor();
+  expect(backend.requests.some(({ method }) => method === 'PATCH')).toBe(false);
+  await trocar();
+  await page.getByText('Foto atualizada').waitFor();
+  expect(backend.requests.findLast(({ method }) => method === 'PATCH')?.body).toMatchObject({
+    imagemPerfil: { contentType: 'image/jpeg' },
+  });
+});

@@ -1,0 +1,201 @@
+import { expect, test, vi } from 'vitest';
+import type { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
+import { ArquivoDeImagem } from '#/models/despesas';
+import { AutorizadorDelegado, Endereco, Nacionalidade, type Usuario } from '#/models/usuarios';
+import { pessoas } from '../../../../backend/dados/pessoas';
+import { AutenticacaoRepository } from '../dados/AutenticacaoRepository';
+import { UsuarioRepository } from '../dados/UsuarioRepository';
+import { UsuarioBloc as Quem } from '../usuario/UsuarioBloc';
+import type { DadosDoPerfil } from './dadosDoPerfil';
+import { FotoDePerfilBloc } from './foto/FotoDePerfilBloc';
+import { criarPerfilBloc } from './PerfilBloc';
+
+const SALVAR = { caso: 'SalvarPerfilEvent' } as const;
+
+/** Somebody in front of their profile; the rest of the app hears who they are now. */
+async function preparar(login = 'ana') {
+  const state: { usuario?: Usuario } = {};
+  const quem = {
+    state,
+    enviar: ({ usuario }: { usuario: Usuario }) => {
+      state.usuario = usuario;
+    },
+  } as unknown as UsuarioBloc;
+  const aparelho = await aparelhoDeTeste(login, { trocar: (escopo) => escopo.prover(Quem, () => quem) });
+  const { backend, ler } = aparelho;
+  const { idUsuario = 0 } = await ler(AutenticacaoRepository).obterSessaoObrigatoria();
+  const usuario = await ler(UsuarioRepository).consultarPeloId(idUsuario);
+  state.usuario = usuario;
+  const bloc = criarPerfilBloc(usuario)(ler);
+  const enviados = (metodo: string) => backend.requests.filter(({ method }) => method === metodo);
+  return {
+    ...aparelho,
+    bloc,
+    state,
+    enviados,
+    mudar(mudancas: Partial<DadosDoPerfil>) {
+      for (const [nome, valor] of Object.entries(mudancas)) {
+        bloc.formulario.alterar(nome as 'cargo', valor as string);
+      }
+    },
+    async salvar() {
+      bloc.enviar(SALVAR);
+      await vi.waitFor(() => expect(bloc.emCurso(SALVAR.caso)).toBe(false));
+      expect(bloc.state.caso).toBe('PerfilSalvo');
+      return enviados('PATCH').at(-1)?.body;
+    },
+  };
+}
+
+test.each<[string, Partial<DadosDoPerfil>, object]>([
+  ['nothing', {}, {}],
+  ['a text', { cargo: 'Gerente' }, { cargo: 'Gerente' }],
+  ['a text that was emptied', { rg: '' }, { rg: '' }],
+  ['a day', { dataNascimento: '1990-02-01T00:00:00.000' }, { dataNascimento: '1990-02-01T00:00:00.000' }],
+  [
+    'a part of a phone',
+    { 'celular.codArea': '21' },
+    { celular: { codPais: '55', codArea: '21', numero: '900001007' } },
+  ],
+  [
+    'another bank',
+    { 'contaBancaria.id': 62, 'contaBancaria.banco': 'Banco Sabiá' },
+    {
+      contaBancaria: {
+        id: 62,
+        tipo: 'ContaCorrente',
+        agencia: '0421',
+        banco: 'Banco Sabiá',
+        conta: '104582',
+      },
+    },
+  ],
+  [
+    'who approves meanwhile',
+    { autorizadorDelegado: new AutorizadorDelegado({ id: 9, nome: 'Carla Nogueira' }) },
+    { autorizadorDelegado: { id: 9, nome: 'Carla Nogueira' } },
+  ],
+])('a profile sends what people changed, once: %s', async (_, mudancas, enviado) => {
+  const { mudar, salvar, state, bloc } = await preparar();
+  mudar(mudancas);
+  expect(await salvar()).toEqual({ id: 7, login: 'ana', ...enviado });
+  expect(state.usuario).toMatchObject(enviado);
+  expect(bloc.formulario.mudancas).toEqual({});
+  expect(await salvar()).toEqual({ id: 7, login: 'ana' });
+});
+
+test('one notice that is switched off leaves the other roles as they are', async () => {
+  const { mudar, salvar, state } = await preparar();
+  const antes = state.usuario?.expense?.toJson();
+  mudar({ 'expense.recebeSolicitacaoPagamento': false });
+  expect(await salvar()).toMatchObject({ expense: { ...antes, recebeSolicitacaoPagamento: false } });
+});
+
+test('of an address that was found offline the rest is fetched before it is saved', async () => {
+  const { mudar, salvar, backend, bloc } = await preparar();
+  const achado = new Endereco({ enderecoCompleto: 'Rua dos Ipês', placeId: 'lugar-ipes' });
+  mudar({ enderecoResidencia: achado });
+  expect(await salvar()).toMatchObject({
+    ruaResidencia: 'Alameda dos Ipês, 1001',
+    cepResidencia: '13025-000',
+  });
+
+  mudar({ enderecoResidencia: achado.copyWith({ placeId: 'lugar-nenhum' }) });
+  backend.requests.length = 0;
+  bloc.enviar(SALVAR);
+  await vi.waitFor(() => expect(bloc.state.caso).toBe('PerfilErroAoSalvar'));
+  expect(bloc.formulario.falha('enderecoResidencia')).toBe('falha_alterar_endereco_residencia');
+  expect(backend.requests.map(({ method }) => method)).not.toContain('PATCH');
+});
+
+test('half a bank account is refused, and each missing part says so', async () => {
+  const { bloc, mudar } = await preparar('bruno');
+  const { formulario } = bloc;
+  const partes = ['tipo', 'banco', 'agencia', 'conta'].map((parte) => `contaBancaria.${parte}`) as [
+    'contaBancaria.conta',
+  ];
+  expect(formulario.conferir(...partes)).toBe(true);
+  mudar({ 'contaBancaria.agencia': '0421', 'contaBancaria.conta': '77' });
+  expect(formulario.conferir(...partes)).toBe(false);
+  expect(partes.filter((parte) => formulario.falha(parte))).toEqual(partes.slice(0, 2));
+  mudar({ 'contaBancaria.tipo': 'ContaFacil', 'contaBancaria.id': 61, 'contaBancaria.banco': 'Banco Ipê' });
+  expect(formulario.conferir(...partes)).toBe(true);
+});
+
+test.each<[string, Partial<DadosDoPerfil>, keyof DadosDoPerfil]>([
+  ['a name of one word', { nome: 'Ana ' }, 'nome'],
+  ['a CPF of ten digits', { cpf: '3182045776' }, 'cpf'],
+  ['no e-mail', { email: '' }, 'email'],
+  ['no day of birth', { dataNascimento: '' }, 'dataNascimento'],
+  ['no login', { login: '' }, 'login'],
+])('%s is not saved', async (_, mudanca, nome) => {
+  const { bloc, mudar } = await preparar();
+  expect(bloc.formulario.conferir()).toBe(true);
+  mudar(mudanca);
+  expect(bloc.formulario.conferir()).toBe(false);
+  expect(bloc.formulario.falha(nome)).toBeDefined();
+});
+
+test('offline nothing is sent, and what was typed waits', async () => {
+  const { bloc, mudar, mudarRede, enviados, salvar } = await preparar();
+  mudar({ nacionalidade: new Nacionalidade({ codigo: 'CL', nome: 'Chile' }) });
+  mudarRede('nenhuma');
+  bloc.enviar(SALVAR);
+  await vi.waitFor(() => expect(bloc.state.caso).toBe('PerfilNaoSalvoSemConexao'));
+  expect(enviados('PATCH')).toEqual([]);
+  mudarRede('wifi');
+  expect(await salvar()).toMatchObject({ nacionalidade: { codigo: 'CL' } });
+});
+
+test('news from the back-end comes into the form, and is what a change is made to', async () => {
+  const { bloc, backend, mudar, salvar } = await preparar();
+  const ana = backend.dados.ler(pessoas).find(({ id }) => id === 7);
+  Object.assign(ana ?? {}, { cargo: 'Diretora', telefone: { codPais: '55', codArea: '11', numero: '1' } });
+  mudar({ 'telefone.codArea': '31' });
+  bloc.enviar({ caso: 'CarregarPerfilEvent' });
+  expect(await salvar()).toEqual({
+    id: 7,
+    login: 'ana',
+    telefone: { codPais: '55', codArea: '31', numero: '1' },
+  });
+  expect(bloc.formulario.valores.cargo).toBe('Diretora');
+});
+
+test('nothing is saved over a profile that could not be loaded', async () => {
+  const { bloc, backend, mudar, enviados } = await preparar();
+  backend.fail('GET /api/core.1/usuarios/*', { status: 500 });
+  mudar({ cargo: 'Gerente' });
+  bloc.enviar({ caso: 'CarregarPerfilEvent' });
+  bloc.enviar(SALVAR);
+  await vi.waitFor(() => expect(bloc.state.caso).toBe('PerfilErroAoCarregar'));
+  await vi.waitFor(() => expect(bloc.emCurso('SalvarPerfilEvent')).toBe(false));
+  expect(enviados('PATCH')).toEqual([]);
+});
+
+test('a photo is the user’s as soon as the back-end has taken it, and a refused one never', async () => {
+  const { ler, backend, enviados, state } = await preparar('bruno');
+  const foto = ler(FotoDePerfilBloc);
+  const antiga = state.usuario?.imagemPerfil;
+  const imagem = new ArquivoDeImagem({ name: 'eu.jpg', imagem: new Uint8Array([0xff, 0xd8, 0xff, 1]) });
+  const trocar = async (nova: ArquivoDeImagem | undefined, fim: string) => {
+    foto.enviar({ caso: 'TrocarFotoDePerfilEvent', imagem: nova });
+    await vi.waitFor(() => expect(foto.emCurso('TrocarFotoDePerfilEvent')).toBe(false));
+    expect(foto.state.caso).toBe(fim);
+  };
+
+  backend.fail('POST /api/core.1/expense/comprovantes', { status: 500 });
+  await trocar(imagem, 'FalhaAoAtualizarFoto');
+  expect(state.usuario?.imagemPerfil).toEqual(antiga);
+
+  await trocar(imagem, 'FotoDePerfilAtualizada');
+  const nova = state.usuario?.imagemPerfil;
+  expect(nova?.id).not.toBe(antiga?.id);
+  expect(enviados('PATCH').at(-1)?.body).toEqual({ id: 8, login: 'bruno', imagemPerfil: nova?.toJson() });
+
+  await trocar(undefined, 'FotoDePerfilRemovida');
+  await trocar(undefined, 'FotoDePerfilRemovida');
+  expect(state.usuario?.imagemPerfil).toBeUndefined();
+  expect(enviados('DELETE')).toHaveLength(1);
+  expect(enviados('PATCH').at(-1)?.body).toEqual({ id: 8, login: 'bruno' });
+});

@@ -1,0 +1,125 @@
+import { type Andamento, Bloc, descartavel, type Execucao } from '#/base/Bloc';
+import type { Ler } from '#/base/Escopo';
+import { iguais } from '#/base/igualdade';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { Formulario } from '#/core/formularios/Formulario';
+import { EnderecoRepository } from '#/features/autenticacao/dados/EnderecoRepository';
+import { PerfilRepository } from '#/features/autenticacao/dados/PerfilRepository';
+import { UsuarioRepository } from '#/features/autenticacao/dados/UsuarioRepository';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import type { Usuario } from '#/models/usuarios';
+import { CAMPOS, comMudancas, type DadosDoPerfil, dadosDoPerfil } from './dadosDoPerfil';
+
+interface PerfilState {
+  readonly caso:
+    | 'PerfilInicial'
+    | 'PerfilCarregando'
+    | 'PerfilCarregado'
+    | 'PerfilErroAoCarregar'
+    /** Nothing newer is to be had; what is known can be looked at. */
+    | 'PerfilSemConexao'
+    | 'PerfilSalvando'
+    | 'PerfilSalvo'
+    | 'PerfilErroAoSalvar'
+    | 'PerfilNaoSalvoSemConexao';
+}
+
+interface PerfilEvent {
+  readonly caso: 'CarregarPerfilEvent' | 'SalvarPerfilEvent';
+}
+
+interface Colaboradores {
+  readonly usuarios: UsuarioRepository;
+  readonly perfil: PerfilRepository;
+  readonly enderecos: EnderecoRepository;
+  readonly conexao: ConnectivityService;
+  /** Tells the rest of the app who the user is now. */
+  readonly quem: UsuarioBloc;
+  readonly usuario: Usuario;
+}
+
+const AO_CARREGAR: Andamento<PerfilState> = {
+  fazendo: 'PerfilCarregando',
+  feito: 'PerfilCarregado',
+  falha: 'PerfilErroAoCarregar',
+  semConexao: 'PerfilSemConexao',
+};
+const AO_SALVAR: Andamento<PerfilState> = {
+  fazendo: 'PerfilSalvando',
+  feito: 'PerfilSalvo',
+  falha: 'PerfilErroAoSalvar',
+  semConexao: 'PerfilNaoSalvoSemConexao',
+};
+
+/** Lets people look at their profile and change it. What they type stays until it is saved or they leave. */
+export class PerfilBloc extends Bloc<PerfilEvent, PerfilState> {
+  readonly formulario: Formulario<DadosDoPerfil>;
+  #carga: Promise<unknown> = Promise.resolve();
+
+  constructor(private readonly com: Colaboradores) {
+    super({ caso: 'PerfilInicial' });
+    this.formulario = new Formulario<DadosDoPerfil>(CAMPOS, dadosDoPerfil(com.usuario));
+    this.tratar({
+      CarregarPerfilEvent: [this.carregar, descartavel],
+      SalvarPerfilEvent: [this.salvar, descartavel],
+    });
+    const rede = com.conexao.statusStream.subscribe((status) => {
+      if (status === 'Conectado') this.enviar({ caso: 'CarregarPerfilEvent' });
+    });
+    this.aoFechar(() => rede.unsubscribe());
+  }
+
+  private async carregar(_: unknown, execucao: Execucao<PerfilState>): Promise<void> {
+    const { conexao, usuarios, usuario } = this.com;
+    const carga = this.agir(execucao, conexao, AO_CARREGAR, async () => {
+      this.adotar(await usuarios.consultarPeloId(usuario.id));
+      return undefined;
+    });
+    this.#carga = carga;
+    await carga;
+  }
+
+  private async salvar(_: unknown, execucao: Execucao<PerfilState>): Promise<void> {
+    // Of an account or a phone all parts are sent, also those that people didn't touch: they must be the newest.
+    await this.#carga;
+    if (this.state.caso === 'PerfilErroAoCarregar') return;
+    const { conexao, perfil } = this.com;
+    await this.agir(execucao, conexao, AO_SALVAR, async () => {
+      await this.completarEndereco();
+      const { mudancas } = this.formulario;
+      this.adotar(await perfil.alterar((usuario) => comMudancas(usuario, mudancas)));
+      return undefined;
+    });
+  }
+
+  /** The search gives only an address's text and city. */
+  private async completarEndereco(): Promise<void> {
+    const { enderecoResidencia: endereco } = this.formulario.mudancas;
+    if (!endereco?.placeId) return;
+    try {
+      const inteiro = await this.com.enderecos.consultarDaApiPorPlaceId(endereco.placeId);
+      this.formulario.alterar('enderecoResidencia', inteiro);
+    } catch (erro) {
+      this.formulario.recusar('enderecoResidencia', 'falha_alterar_endereco_residencia');
+      throw erro;
+    }
+  }
+
+  private adotar(usuario: Usuario): void {
+    const { quem } = this.com;
+    if (!iguais(usuario, quem.state.usuario)) quem.enviar({ caso: 'UsuarioAtualizadoEvent', usuario });
+    this.formulario.atualizar(dadosDoPerfil(usuario));
+  }
+}
+
+export const criarPerfilBloc =
+  (usuario: Usuario) =>
+  (ler: Ler): PerfilBloc =>
+    new PerfilBloc({
+      usuarios: ler(UsuarioRepository),
+      perfil: ler(PerfilRepository),
+      enderecos: ler(EnderecoRepository),
+      conexao: ler(ConnectivityService),
+      quem: ler(UsuarioBloc),
+      usuario,
+    });

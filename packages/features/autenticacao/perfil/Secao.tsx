@@ -1,0 +1,68 @@
+import { type ComponentProps, useState, useSyncExternalStore } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { Formulario } from '#/core/formularios/Formulario';
+import { translate } from '#/core/i18n/traducoes';
+import { icone } from '#/ui/componentes/icone';
+import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { AppPalette, usePaleta } from '#/ui/paleta';
+import { CampoDoPerfil } from './CampoDoPerfil';
+import { camposDaSecao, type DadosDoPerfil, desenhoDoCampo, type SecaoDoPerfil } from './dadosDoPerfil';
+
+interface SecaoProps {
+  readonly secao: SecaoDoPerfil;
+  readonly formulario: Formulario<DadosDoPerfil>;
+  readonly habilitada?: boolean;
+}
+
+/** Fields that belong together. People may put them away, unless something is wrong there. */
+export function Secao({ secao, formulario, habilitada = true }: SecaoProps) {
+  const nomes = camposDaSecao(secao);
+  const [aberta, abrir] = useState(true);
+  const temFalha = useSyncExternalStore(formulario.ouvir, () =>
+    nomes.some((nome) => formulario.falha(nome) !== undefined),
+  );
+  const visivel = aberta || temFalha;
+  const { primaria } = usePaleta();
+  return (
+    <View style={estilos.secao}>
+      <Pressable
+        role="button"
+        aria-expanded={visivel}
+        onPress={() => abrir(!visivel)}
+        style={({ pressed }) => [estilos.titulo, pressed && estilos.tocado]}
+      >
+        <Text style={[estilos.nome, { color: primaria }]}>{translate(secao)}</Text>
+        {icone(visivel ? 'expand-less' : 'expand-more')({ size: 24, color: primaria })}
+      </Pressable>
+      {visivel && (
+        <View style={estilos.campos}>
+          {nomes.map((nome) => (
+            <Lugar key={nome} nome={nome} formulario={formulario} habilitado={habilitada} />
+          ))}
+        </View>
+      )}
+    </View>
+  );
+}
+
+/** A field's place in its section. */
+function Lugar(campo: ComponentProps<typeof CampoDoPerfil>) {
+  const { nome, formulario } = campo;
+  const { largura = 1, quando } = desenhoDoCampo(nome);
+  const visivel = useSyncExternalStore(formulario.ouvir, () => quando?.(formulario.valores) ?? true);
+  if (!visivel) return null;
+  return (
+    <View style={[estilos.campo, { flexBasis: `${100 * largura}%` }]}>
+      <CampoDoPerfil {...campo} />
+    </View>
+  );
+}
+
+const estilos = StyleSheet.create({
+  secao: { gap: 8 },
+  titulo: { flexDirection: 'row', alignItems: 'center', minHeight: 48, borderRadius: 8 },
+  tocado: { backgroundColor: AppPalette.preto12 },
+  nome: { ...estilosDeTexto.titleMedium, ...fonte(700), flex: 1 },
+  campos: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 8, rowGap: 12 },
+  campo: { flexGrow: 1, flexShrink: 1 },
+});

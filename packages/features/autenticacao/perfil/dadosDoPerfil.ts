@@ -1,0 +1,174 @@
+import { DataHora } from '#/base/DataHora';
+import { preenchido, type TipoDeTexto } from '#/core/formularios/Formulario';
+import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
+import { PapeisNoExpense } from '#/models/empresas';
+import { ContaBancaria, Telefone, type Usuario } from '#/models/usuarios';
+import { emailValido } from './emailValido';
+
+/** Records of the user of which each part is a field of its own, and what they are as long as nobody has filled them in. */
+const REPARTIDOS = {
+  telefone: new Telefone({}),
+  celular: new Telefone({}),
+  contaBancaria: new ContaBancaria({ id: 0, tipo: 'ContaCorrente', agencia: '', banco: '', conta: '' }),
+  expense: new PapeisNoExpense({ financeiro: false }),
+};
+type Repartidos = typeof REPARTIDOS;
+
+type CamposDe<R> = { [C in keyof R]: R[C] extends () => unknown ? never : C }[keyof R] & string;
+
+/** Where a value lies in the user's record: "cargo", or "telefone.numero". */
+type Lugar =
+  CamposDe<Usuario> | { [R in keyof Repartidos]: `${R}.${CamposDe<Repartidos[R]>}` }[keyof Repartidos];
+
+type ValorEm<L> = L extends `${infer R extends keyof Repartidos}.${infer P}`
+  ? Repartidos[R][P & keyof Repartidos[R]] | undefined
+  : Usuario[L & keyof Usuario];
+
+export type SecaoDoPerfil =
+  'dados_pessoais' | 'dados_de_acesso' | 'dados_bancarios' | 'perfil_de_autorizacao' | 'notificacoes';
+
+interface Linha {
+  /** None for what comes along with another field. */
+  readonly secao?: SecaoDoPerfil;
+  readonly rotulo: ChaveDeTraducao;
+  readonly tipo?: TipoDeTexto;
+  readonly mascara?: (anterior: string, novo: string) => string;
+  readonly regra?: (valor: never, valores: never) => ChaveDeTraducao | undefined;
+  /** Whether there is anything to say there; always when not given. */
+  readonly quando?: (valores: never) => boolean;
+  /** The share of a row that it takes beside others; without it, all of it. */
+  readonly largura?: number;
+}
+
+const soLetras = (_: string, novo: string) => novo.replace(/[^a-zA-ZÀ-ÿ\s]/g, '');
+const soDigitos = (_: string, novo: string) => novo.replace(/\D/g, '');
+const semEspacos = (_: string, novo: string) => novo.trim();
+
+const obrigatorio = (valor: unknown) => preenchido(valor) && 'campo_obrigatorio';
+const se = (valido: boolean, falha: ChaveDeTraducao) => (valido ? undefined : falha);
+
+/** Half an account pays nobody: all of it or nothing. */
+const contaInteira = (valor: unknown, valores: Readonly<Record<`contaBancaria.${string}`, unknown>>) =>
+  CONTA.some((parte) => valores[parte]) ? obrigatorio(valor) : undefined;
+const CONTA = [
+  'contaBancaria.tipo',
+  'contaBancaria.banco',
+  'contaBancaria.agencia',
+  'contaBancaria.conta',
+] as const;
+
+const pessoal = { secao: 'dados_pessoais' } as const;
+const codigoDoPais = { ...pessoal, rotulo: 'codigo_do_pais', largura: 0.24 } as const;
+const codigoDeArea = { ...pessoal, rotulo: 'codigo_de_area', largura: 0.24 } as const;
+const telefone = { tipo: 'telefone', mascara: soDigitos } as const;
+const numero = { tipo: 'numero', mascara: soDigitos } as const;
+const conta = { secao: 'dados_bancarios', regra: contaInteira } as const;
+const autorizacao = { secao: 'perfil_de_autorizacao' } as const;
+const vigencia = {
+  ...autorizacao,
+  quando: ({ autorizadorDelegado }: Pick<Usuario, 'autorizadorDelegado'>) =>
+    Boolean(autorizadorDelegado?.nome),
+} as const;
+const aviso = { secao: 'notificacoes' } as const;
+
+/**
+ * The profile, a line for each field. Its name is its place in the user's record; from there follow its value, what is
+ * sent when it changes, and its type. On the screen it stands in its section, in this order.
+ */
+export const CAMPOS = {
+  primeiroNome: { ...pessoal, rotulo: 'nome', tipo: 'nome', mascara: soLetras, regra: obrigatorio },
+  sobrenome: { ...pessoal, rotulo: 'sobrenome', tipo: 'nome', mascara: soLetras, regra: obrigatorio },
+  nome: {
+    ...pessoal,
+    rotulo: 'nome_completo',
+    tipo: 'nome',
+    mascara: soLetras,
+    regra: (nome: string) => se(/\S\s+\S/.test(nome), 'campo_obrigatorio'),
+  },
+  cpf: {
+    ...pessoal,
+    ...numero,
+    rotulo: 'cpf',
+    regra: (cpf: string) => se(cpf.length === 11, 'campo_invalido'),
+  },
+  rg: { ...pessoal, ...numero, rotulo: 'rg' },
+  matricula: { ...pessoal, ...numero, rotulo: 'matricula' },
+  cargo: { ...pessoal, rotulo: 'cargo' },
+  email: {
+    ...pessoal,
+    rotulo: 'email',
+    tipo: 'email',
+    mascara: semEspacos,
+    regra: (email: string) => se(emailValido(email), 'campo_invalido'),
+  },
+  passaporte: { ...pessoal, ...numero, rotulo: 'passaporte' },
+  validadePassaporte: { ...pessoal, rotulo: 'validade' },
+  dataNascimento: {
+    ...pessoal,
+    rotulo: 'data_nascimento',
+    regra: (dia: string) => se(DataHora.ler(dia) !== undefined, 'campo_obrigatorio'),
+  },
+  nacionalidade: { ...pessoal, rotulo: 'nacionalidade', regra: obrigatorio },
+  'telefone.codPais': { ...codigoDoPais, ...telefone },
+  'telefone.codArea': { ...codigoDeArea, ...telefone },
+  'telefone.numero': { ...pessoal, ...telefone, rotulo: 'telefone', largura: 0.4 },
+  'celular.codPais': { ...codigoDoPais, ...telefone },
+  'celular.codArea': { ...codigoDeArea, ...telefone },
+  'celular.numero': { ...pessoal, ...telefone, rotulo: 'celular', largura: 0.4 },
+  enderecoResidencia: { ...pessoal, rotulo: 'endereco_residencia' },
+
+  // Nobody gets in without one.
+  login: { secao: 'dados_de_acesso', rotulo: 'login', tipo: 'usuario', regra: obrigatorio },
+
+  'contaBancaria.tipo': { ...conta, rotulo: 'tipo' },
+  'contaBancaria.id': { rotulo: 'banco' },
+  'contaBancaria.banco': { ...conta, rotulo: 'banco' },
+  'contaBancaria.agencia': { ...conta, rotulo: 'agencia', tipo: 'numero' },
+  'contaBancaria.conta': { ...conta, rotulo: 'numero_da_conta', tipo: 'numero' },
+
+  autorizadorDelegado: { ...autorizacao, rotulo: 'autorizador_delegado' },
+  inicioVigenciaDaAutorizacaoDelegada: { ...vigencia, rotulo: 'inicio_vigencia' },
+  vigenciaDaAutorizacaoDelegada: { ...vigencia, rotulo: 'fim_vigencia' },
+
+  'expense.recebeSolicitacaoAutorizacao': { ...aviso, rotulo: 'solicitacao_de_autorizacao' },
+  'expense.recebeSolicitacaoPagamento': { ...aviso, rotulo: 'solicitacao_de_pagamento' },
+  'expense.recebeConfirmacaoAutorizacao': { ...aviso, rotulo: 'confirmacao_de_autorizacao' },
+} as const satisfies { readonly [L in Lugar]?: Linha };
+
+export type DadosDoPerfil = { readonly [L in keyof typeof CAMPOS]: ValorEm<L> };
+export type NomeDoCampo = keyof DadosDoPerfil;
+
+const NOMES = Object.keys(CAMPOS) as NomeDoCampo[];
+
+/** How wide a field is, and whether it is shown. */
+type Desenho = Pick<Linha, 'rotulo' | 'secao' | 'largura'> & {
+  readonly quando?: (valores: DadosDoPerfil) => boolean;
+};
+export const desenhoDoCampo = (nome: NomeDoCampo): Desenho => CAMPOS[nome];
+
+export const camposDaSecao = (secao: SecaoDoPerfil): readonly NomeDoCampo[] =>
+  NOMES.filter((nome) => desenhoDoCampo(nome).secao === secao);
+
+type Objeto = Readonly<Record<string, unknown>>;
+const lugarDe = (nome: string) => nome.split('.') as [campo: keyof Repartidos, parte?: string];
+
+/** What the form shows of a user. */
+export const dadosDoPerfil = (usuario: Usuario): DadosDoPerfil =>
+  Object.fromEntries(
+    NOMES.map((nome) => {
+      const [campo, parte] = lugarDe(nome);
+      const valor = usuario[campo];
+      return [nome, parte ? (valor as unknown as Objeto | undefined)?.[parte] : valor];
+    }),
+  ) as DadosDoPerfil;
+
+/** The user with what was changed in the form. */
+export function comMudancas(usuario: Usuario, mudancas: Partial<DadosDoPerfil>): Usuario {
+  const novos: Partial<Record<keyof Repartidos, unknown>> = {};
+  for (const [nome, valor] of Object.entries(mudancas)) {
+    const [campo, parte] = lugarDe(nome);
+    const registro = (novos[campo] ?? usuario[campo] ?? REPARTIDOS[campo]) as Telefone;
+    novos[campo] = parte ? registro.copyWith({ [parte]: valor }) : valor;
+  }
+  return usuario.copyWith(novos as Partial<Usuario>);
+}

@@ -1,0 +1,66 @@
+import { type Andamento, Bloc, descartavel, type Execucao } from '#/base/Bloc';
+import { doLogin } from '#/base/Escopo';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { PerfilRepository } from '#/features/autenticacao/dados/PerfilRepository';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import type { ArquivoDeImagem } from '#/models/despesas';
+import type { Usuario } from '#/models/usuarios';
+
+interface FotoDePerfilState {
+  readonly caso:
+    | 'FotoDePerfilInicial'
+    | 'EnviandoFotoDePerfil'
+    | 'FotoDePerfilAtualizada'
+    | 'FalhaAoAtualizarFoto'
+    | 'RemovendoFotoDePerfil'
+    | 'FotoDePerfilRemovida'
+    | 'FalhaAoRemoverFoto'
+    | 'FotoDePerfilSemConexao';
+}
+
+interface TrocarFotoDePerfilEvent {
+  readonly caso: 'TrocarFotoDePerfilEvent';
+  /** None takes the present one away. */
+  readonly imagem: ArquivoDeImagem | undefined;
+}
+
+const AO_ENVIAR: Andamento<FotoDePerfilState> = {
+  fazendo: 'EnviandoFotoDePerfil',
+  feito: 'FotoDePerfilAtualizada',
+  falha: 'FalhaAoAtualizarFoto',
+  semConexao: 'FotoDePerfilSemConexao',
+};
+const AO_REMOVER: Andamento<FotoDePerfilState> = {
+  fazendo: 'RemovendoFotoDePerfil',
+  feito: 'FotoDePerfilRemovida',
+  falha: 'FalhaAoRemoverFoto',
+  semConexao: 'FotoDePerfilSemConexao',
+};
+
+/** Gives people another photo. Until the back-end has taken it, the old one stays. */
+export class FotoDePerfilBloc extends Bloc<TrocarFotoDePerfilEvent, FotoDePerfilState> {
+  static readonly receita = doLogin(
+    (ler) => new FotoDePerfilBloc(ler(PerfilRepository), ler(ConnectivityService), ler(UsuarioBloc)),
+  );
+
+  constructor(
+    private readonly perfil: PerfilRepository,
+    private readonly conexao: ConnectivityService,
+    private readonly quem: UsuarioBloc,
+  ) {
+    super({ caso: 'FotoDePerfilInicial' });
+    this.tratar({ TrocarFotoDePerfilEvent: [this.trocar, descartavel] });
+  }
+
+  private async trocar(
+    { imagem }: TrocarFotoDePerfilEvent,
+    execucao: Execucao<FotoDePerfilState>,
+  ): Promise<void> {
+    const trocar = (): Promise<Usuario> =>
+      imagem ? this.perfil.enviarFoto(imagem) : this.perfil.removerFoto();
+    await this.agir(execucao, this.conexao, imagem ? AO_ENVIAR : AO_REMOVER, async () => {
+      this.quem.enviar({ caso: 'UsuarioAtualizadoEvent', usuario: await trocar() });
+      return undefined;
+    });
+  }
+}

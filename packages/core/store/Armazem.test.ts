@@ -165,7 +165,21 @@ test.each([
         const final = await device.store.fetchAll();
         expect(new Map(final.map(({ codigo, nome }) => [codigo, nome]))).toEqual(mapa);
       }),
-      { numRuns: 30, interruptAfterTimeLimit: 4000 },
+      {
+        numRuns: 30,
+        interruptAfterTimeLimit: 4000,
+        // What a refused write leaves of a new file is no foreign one, whatever bit changes in it.
+        examples: [
+          [
+            [
+              { tipo: 'disco' },
+              { tipo: 'put', item: { codigo: '0', nome: '' } },
+              { tipo: 'disco' },
+              { tipo: 'bit', onde: 0, bit: 3 },
+            ],
+          ],
+        ],
+      },
     );
   },
 );

@@ -96,7 +96,7 @@ export interface QuadrosLidos {
   readonly consertados: number;
   /** Behind the last frame. */
   readonly fim: number;
-  /** Nothing is as it was written, though the first frame has all its bytes: under this key, it wasn't. */
+  /** Nothing is as it was written, though the first frame has all its bytes and says something: under this key, it wasn't. */
   readonly alheios: boolean;
 }
 
@@ -160,7 +160,8 @@ export function lerQuadros(bytes: Uint8Array, semente = 0): QuadrosLidos {
     }
     inicio = fim ?? bytes.length;
   }
-  const alheios = !quadros.length && fimDe(0) !== undefined;
+  const alheios =
+    !quadros.length && fimDe(0) !== undefined && bytes.subarray(4, fimDe(0)).some((byte) => byte !== 0);
   return { quadros, danos, consertados, fim: fimDoUltimo, alheios };
 }
 

@@ -3,6 +3,7 @@ import { expect } from 'vitest';
 import { planos } from '../backend/dados/planos';
 import { test } from './app';
 import { entrar } from './entrar';
+import { registrarDespesa } from './registrarDespesa';
 
 const CURITIBA = 132;
 
@@ -16,19 +17,7 @@ test('an expense typed offline goes out once when there is a network, though the
   await entrar(page, 'ana');
   await page.getByText('Ingresso da feira').first().waitFor();
   await page.context().setOffline(true);
-  await tocar(page, 'Adicionar');
-  await tocar(page, /Registre agora/);
-  await tocar(page, /^Treinamento em Curitiba/);
-  await page.getByRole('textbox', { name: 'Descrição' }).fill('Taxi do porto');
-  await page.keyboard.press('Enter');
-  const valor = page.getByRole('textbox', { name: 'Valor' });
-  await valor.pressSequentially('12345');
-  expect(await valor.inputValue()).toBe('123,45');
-  await page.keyboard.press('Enter');
-  await tocar(page, /^Forma de pagamento/);
-  await page.getByRole('radio', { name: 'Cartão pessoal' }).click();
-  await tocar(page, 'Salvar');
-  await page.getByText('Taxi do porto foi para o seu plano').waitFor();
+  await registrarDespesa(page, 'Taxi do porto', '12345');
 
   const enviadas = () =>
     backend.requests.filter(({ path }) => path.includes('processadespesasoffline')).length;

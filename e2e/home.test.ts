@@ -3,6 +3,7 @@ import { expect } from 'vitest';
 import { planos } from '../backend/dados/planos';
 import { test } from './app';
 import { entrar } from './entrar';
+import { registrarDespesa } from './registrarDespesa';
 
 const TEAL = 'rgb(66, 114, 127)';
 const VERDE = 'rgb(60, 102, 58)';
@@ -173,4 +174,47 @@ test('an agenda that can’t be fetched isn’t called empty, and comes when it 
   await entrar(page, 'ana');
   await page.getByRole('button', { name: 'Tentar novamente' }).click();
   await page.getByText('Táxi até o pavilhão').waitFor();
+});
+
+test('an expense that was written down offline never leaves the agenda on its way to its plan', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByRole('button', { name: 'Sincronizar' }).waitFor();
+  await page.context().setOffline(true);
+  await registrarDespesa(page, 'Pão de queijo', '850');
+  const naoEnviada = page.getByText('Offline', { exact: true });
+  await naoEnviada.waitFor();
+  await page.evaluate(() => {
+    const vezes = { fora: 0, repetida: 0 };
+    const olhar = () => {
+      const cartoes = (document.body.textContent ?? '').split('Pão de queijo').length - 1;
+      if (cartoes === 0) vezes.fora++;
+      if (cartoes > 1) vezes.repetida++;
+    };
+    const mudancas = { childList: true, subtree: true, characterData: true };
+    new MutationObserver(olhar).observe(document.body, mudancas);
+    Object.assign(globalThis, { vezes });
+  });
+  await page.context().setOffline(false);
+  await naoEnviada.waitFor({ state: 'detached' });
+  await page.getByRole('button', { name: 'Sincronizar' }).waitFor();
+  expect(await page.evaluate('vezes')).toEqual({ fora: 0, repetida: 0 });
+  expect(backend.requests.filter(({ path }) => path.includes('processadespesasoffline'))).toHaveLength(1);
+});
+
+test('whoever comes back in the morning finds today’s events, not yesterday’s', async ({ openApp }) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  const hoje = page.getByRole('heading', { name: 'Hoje' });
+  const amanha = page.getByText('Hotel Coqueiral do Recife');
+  await hoje.first().waitFor();
+  const naTela = () => amanha.isVisible();
+  expect(await naTela()).toBe(false);
+  await page.clock.setFixedTime(Date.now() + 24 * 60 * 60 * 1000);
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect.poll(naTela).toBe(true);
+  await hoje.first().waitFor();
 });

@@ -151,6 +151,15 @@ test('what the device has captured stands among the other events, and is deleted
   expect([ids(), excluirDespesa.mock.calls]).toEqual([[1, 2], []]);
 });
 
+test('what the back-end has by now isn’t there twice', () => {
+  const capturada = new Evento({ id: 77, idPai: 101, tipoEvento: 'EventoDeDespesaOffline', data });
+  const { mudar, ids } = preparar(undefined, aparelhoCom(new Map([[capturada, despesa(0)]])));
+  mudar([[evento(2), despesa(2).copyWith({ idOffline: 77 })]]);
+  expect(ids()).toEqual([2, 77]);
+  mudar([[evento(1), despesa(1).copyWith({ idOffline: 77 })]]);
+  expect(ids()).toEqual([1]);
+});
+
 const excluir = (qual: Evento) => ({ caso: 'ExcluirDaLinhaDoTempoEvent', evento: qual }) as const;
 
 test('a deleted expense is gone at once, though the events table still knows it, and a search goes on', async () => {

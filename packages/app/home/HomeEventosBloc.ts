@@ -191,10 +191,19 @@ export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
 }
 
 function comCapturas({ eventos, objetosDosEventos: objetos }: TabelaDeEventosState, capturas: MapaDeObjetos) {
-  if (capturas.size === 0) return { eventos, objetos };
+  /** The back-end keeps the number that the device gave it. */
+  const jaTem = ({ id, idPai }: Evento) =>
+    eventos.some((evento) => {
+      const objeto = evento.idPai === idPai && objetos.get(evento);
+      return objeto instanceof Despesa && objeto.idOffline === id;
+    });
+  const esperando = [...capturas].filter(([evento]) => !jaTem(evento));
+  if (esperando.length === 0) return { eventos, objetos };
   return {
-    eventos: [...eventos, ...capturas.keys()].sort((um, outro) => um.data.comparar(outro.data)),
-    objetos: new Map([...objetos, ...capturas]),
+    eventos: [...eventos, ...esperando.map(([evento]) => evento)].sort((um, outro) =>
+      um.data.comparar(outro.data),
+    ),
+    objetos: new Map([...objetos, ...esperando]),
   };
 }
 

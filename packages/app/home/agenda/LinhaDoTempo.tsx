@@ -1,4 +1,3 @@
-import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDoEscopo, useEmCurso } from '#/base/react';
 import type { MapaDeObjetos } from '#/features/viagens/eventos/ObjetosDosEventos';
@@ -66,8 +65,7 @@ interface CartaoProps {
   readonly objeto: object | undefined;
 }
 
-/** Of thousands of events, only those are drawn anew whose records have changed. */
-const Cartao = memo(function Cartao({ evento, objeto }: CartaoProps) {
+function Cartao({ evento, objeto }: CartaoProps) {
   const tipo = tiposDeEvento[evento.tipoEvento] ?? capturasDaAgenda[evento.tipoEvento];
   if (!tipo || !objeto) return null;
   return (
@@ -75,7 +73,7 @@ const Cartao = memo(function Cartao({ evento, objeto }: CartaoProps) {
       <tipo.Cartao evento={evento} objeto={objeto} />
     </View>
   );
-});
+}
 
 const estilos = StyleSheet.create({
   // The last card can be scrolled clear of the floating button.

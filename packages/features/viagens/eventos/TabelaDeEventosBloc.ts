@@ -169,7 +169,7 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
     if (this.state.eventos.length > 0) return this.enviar({ caso: 'SincronizarTabelaDeEventosEvent' });
     this.mudar(execucao, 'CarregandoTabelaDeEventos', VAZIA);
     try {
-      const recentes = await this.ler({ passados: RECENTES });
+      const recentes = await this.ler(RECENTES);
       this.mudar(execucao, 'TabelaDeEventosCarregada', recentes);
       if (recentes.eventos.length >= RECENTES) {
         await umMomento();
@@ -207,37 +207,47 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
       for (const etapa of Object.keys(ETAPAS) as Etapa[]) {
         await this.objetos.buscar(ETAPAS[etapa], this.state.eventos);
         if (execucao.sinal.aborted) return;
-        this.mudar(execucao, etapa, await this.ler());
+        this.mudar(execucao, etapa, await this.lerObjetos());
       }
-      return this.ler({ tudoBuscado: true });
+      return this.lerObjetos(true);
     });
   }
 
   private async atualizar(_: unknown, execucao: Executando): Promise<void> {
-    const { eventos, objetosDosEventos } = this.state;
-    const lidos = await this.ler();
-    const mudou = lidos.eventos !== eventos || lidos.objetosDosEventos !== objetosDosEventos;
-    if (mudou) this.mudar(execucao, 'ObjetosAtualizados', lidos);
+    const lidos = await this.lerObjetos();
+    if (lidos.objetosDosEventos !== this.state.objetosDosEventos) {
+      this.mudar(execucao, 'ObjetosAtualizados', lidos);
+    }
   }
 
-  /**
-   * What the device has, or no more than so many events of the past. What hasn't changed stays the same object. Until
-   * all is fetched, a record that has to be fetched again stays as it was.
-   */
-  private ler({ passados = Number.POSITIVE_INFINITY, tudoBuscado = false } = {}) {
+  /** What the device has, or no more than so many events of the past. What hasn't changed stays the same object. */
+  private ler(passados = Number.POSITIVE_INFINITY) {
     return this.#leituras.naVez(async () => {
       const todos = await this.tabela.consultarEventos();
       const agora = DataHora.agora();
       const futuros = todos.length - todos.findLastIndex(({ data }) => data.comparar(agora) <= 0) - 1;
-      const anteriores = this.state;
-      const eventos = comoAntes(todos.slice(-(passados + futuros)), anteriores.eventos);
+      const eventos = comoAntes(todos.slice(-(passados + futuros)), this.state.eventos);
       const { isFinalPage } = await this.tabela.consultarSincronizacaoDaTabelaDeEventos();
-      const objetosDosEventos = await this.objetos.construirMapaDeEventos(
-        eventos,
-        anteriores.objetosDosEventos,
-        tudoBuscado,
-      );
+      const objetosDosEventos = await this.objetosDe(eventos);
       return { eventos, objetosDosEventos, carregamentoCompleto: isFinalPage };
     });
+  }
+
+  /** The records of the events that are shown. The events themselves change only with an answer of the back-end. */
+  private lerObjetos(tudoBuscado = false) {
+    return this.#leituras.naVez(async () => {
+      let eventos: readonly Evento[];
+      let objetosDosEventos: MapaDeObjetos;
+      do {
+        ({ eventos } = this.state);
+        objetosDosEventos = await this.objetosDe(eventos, tudoBuscado);
+      } while (eventos !== this.state.eventos);
+      return { objetosDosEventos };
+    });
+  }
+
+  /** Until all is fetched, a record that has to be fetched again stays as it was. */
+  private objetosDe(eventos: readonly Evento[], tudoBuscado = false): Promise<MapaDeObjetos> {
+    return this.objetos.construirMapaDeEventos(eventos, this.state.objetosDosEventos, tudoBuscado);
   }
 }

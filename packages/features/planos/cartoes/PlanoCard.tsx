@@ -19,7 +19,7 @@ interface PlanoCardProps {
 export const PlanoCard = memo(function PlanoCard({ plano, aoTocar, rodape }: PlanoCardProps) {
   return (
     <CardArredondado
-      inicio={<AvatarUsuarioExpense usuario={plano.favorecido} raio={20} />}
+      inicio={<AvatarUsuarioExpense usuario={plano.favorecido} raio={16} />}
       titulo={plano.titulo}
       subtitulo={<Text style={estilos.vigencia}>{vigencia(plano)}</Text>}
       rodape={rodape}
@@ -39,5 +39,11 @@ export function vigencia({ id, inicio, fim, moeda, totalPlanejamento, totalDespe
 
 const estilos = StyleSheet.create({
   // Dates and two amounts: they need their room.
-  vigencia: { ...estilosDeTexto.bodyMedium, letterSpacing: 0, lineHeight: 17, color: AppPalette.textoCinza },
+  vigencia: {
+    ...estilosDeTexto.bodyMedium,
+    fontSize: 12,
+    letterSpacing: 0,
+    lineHeight: 17,
+    color: AppPalette.textoCinza,
+  },
 });

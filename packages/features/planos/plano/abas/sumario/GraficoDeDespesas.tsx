@@ -6,7 +6,7 @@ import { Chegada } from '#/platform/Chegada';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
 import { MovimentoReduzido } from '#/ui/sobreposicoes/useTransicao';
-import type { Fatia } from './dadosDoGrafico';
+import { emPorcentagens, type Fatia } from './dadosDoGrafico';
 
 /** A line as wide as its circle's diameter fills the circle, and its dashes are the slices. */
 const RAIO = 25;
@@ -18,14 +18,16 @@ const FRESTA = 1;
 export function GraficoDeDespesas({ fatias }: { readonly fatias: readonly Fatia[] }) {
   const Quadro = useContext(MovimentoReduzido) ? View : Chegada;
   const soma = somar(fatias);
+  const porcentagens = emPorcentagens(fatias.map(({ total }) => total / soma));
   const partes = fatias.map(({ nome, total }, indice) => ({
     nome,
+    porcentagem: porcentagens[indice],
     inicio: somar(fatias.slice(0, indice)) / soma,
     fracao: total / soma,
     cor: AppPalette.graficos[indice],
   }));
   const semFresta = (arco: number) => (partes.length > 1 ? arco - Math.min(FRESTA, arco / 2) : arco);
-  const resumo = partes.map(({ nome, fracao }) => `${nome} ${porcentagem(fracao)}`).join(', ');
+  const resumo = partes.map(({ nome, porcentagem }) => `${nome} ${porcentagem}`).join(', ');
   return (
     <View role="img" aria-label={`${translate('despesa_por_categoria')}: ${resumo}`} style={estilos.grafico}>
       <Quadro>
@@ -47,11 +49,11 @@ export function GraficoDeDespesas({ fatias }: { readonly fatias: readonly Fatia[
         </Svg>
       </Quadro>
       <View style={estilos.legenda}>
-        {partes.map(({ nome, inicio, fracao, cor }) => (
+        {partes.map(({ nome, inicio, porcentagem, cor }) => (
           <View key={inicio} style={estilos.entrada}>
             <View style={[estilos.marca, { backgroundColor: cor }]} />
             <Text style={estilos.nome}>{nome}</Text>
-            <Text style={estilos.fracao}>{porcentagem(fracao)}</Text>
+            <Text style={estilos.fracao}>{porcentagem}</Text>
           </View>
         ))}
       </View>
@@ -60,8 +62,6 @@ export function GraficoDeDespesas({ fatias }: { readonly fatias: readonly Fatia[
 }
 
 const somar = (fatias: readonly Fatia[]): number => fatias.reduce((soma, { total }) => soma + total, 0);
-
-const porcentagem = (fracao: number): string => (fracao < 0.01 ? '<1%' : `${Math.round(fracao * 100)}%`);
 
 const estilos = StyleSheet.create({
   grafico: { flexDirection: 'row', alignItems: 'center', gap: 32 },

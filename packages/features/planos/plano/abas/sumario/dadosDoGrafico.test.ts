@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { dadosDoGrafico } from './dadosDoGrafico';
+import { dadosDoGrafico, emPorcentagens } from './dadosDoGrafico';
 
 const categorias = (...totais: readonly (readonly [string, number])[]) =>
   totais.map(([nome, total]) => ({ nome, icone: '', total }));
@@ -33,4 +33,22 @@ test('what came to nothing has no slice; names that begin alike keep their own',
     { nome: 'Quinze letras..', total: 5 },
   ]);
   expect(dadosDoGrafico(categorias(['Táxi', 0]))).toEqual([]);
+});
+
+test.each([
+  [
+    [1 / 3, 1 / 3, 1 / 3],
+    ['34%', '33%', '33%'],
+  ],
+  [
+    [0.675, 0.325],
+    ['68%', '32%'],
+  ],
+  [
+    [0.998, 0.002],
+    ['100%', '<1%'],
+  ],
+  [[1], ['100%']],
+])('shares of %j add up', (fracoes, esperado) => {
+  expect(emPorcentagens(fracoes)).toEqual(esperado);
 });

@@ -19,3 +19,15 @@ export function dadosDoGrafico(categorias: readonly TotalDaCategoria[]): readonl
 }
 
 const encurtar = (nome: string): string => (nome.length > LETRAS ? `${nome.slice(0, LETRAS)}…` : nome);
+
+/** Whole percentages that add up to 100: what rounding down leaves over goes to those who lost most by it. */
+export function emPorcentagens(fracoes: readonly number[]): readonly string[] {
+  const inteiras = fracoes.map((fracao) => Math.floor(fracao * 100));
+  const sobra = 100 - inteiras.reduce((soma, inteira) => soma + inteira, 0);
+  const perda = (indice: number) => (fracoes[indice] ?? 0) * 100 - (inteiras[indice] ?? 0);
+  const premiadas = new Set([...fracoes.keys()].sort((a, b) => perda(b) - perda(a)).slice(0, sobra));
+  return inteiras.map((inteira, indice) => {
+    const porcentagem = premiadas.has(indice) ? inteira + 1 : inteira;
+    return porcentagem === 0 ? '<1%' : `${porcentagem}%`;
+  });
+}

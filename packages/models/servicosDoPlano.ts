@@ -110,6 +110,9 @@ export class ViagemDoServico extends modelo(
   }
 }
 
+/** The back-end's word for rides. */
+export const CORRIDA = 'Taxi';
+
 /** A travel service that is linked to a plan: a flight, a hotel, a car, insurance, a bus trip, a ride. */
 export class ServicoDoPlano extends modelo(
   'ServicoDoPlano',
@@ -125,6 +128,11 @@ export class ServicoDoPlano extends modelo(
   },
   { tipo: 12 },
 ) {
+  /** A ride, and no travel order: both count their ids by themselves. */
+  get ehCorrida(): boolean {
+    return this.tipo === CORRIDA;
+  }
+
   /** Whether this booked service is the planned item's own. */
   pertenceAoItem(item: ItemDePlanejamento): boolean {
     return this.viagem?.reservaEscolhida !== undefined && this.id === item.servico?.id;

@@ -5,6 +5,8 @@ import {
   SolicitacoesDeConferenciaHomeCard,
 } from '#/app/home/cartoes/cartoesDoPlano';
 import type { Ler } from '#/base/Escopo';
+import { CorridaDeTaxiCardDoEvento } from '#/features/assistente_de_viagem/corridas/CorridaDeTaxiCardDoEvento';
+import { CorridasDeTaxiRepository } from '#/features/assistente_de_viagem/dados/CorridasDeTaxiRepository';
 import { AutorizacoesRepository } from '#/features/autorizacoes/dados/AutorizacoesRepository';
 import { PlanoConferenciaRepository } from '#/features/conferencia_pagamentos/dados/PlanoConferenciaRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
@@ -18,6 +20,7 @@ import {
 } from '#/features/viagens/eventos/ObjetosDosEventos';
 import { PedidosDosEventos } from '#/features/viagens/eventos/PedidosDosEventos';
 import type { Evento } from '#/models/assistencia';
+import type { CorridaDeTaxi } from '#/models/corridas';
 import type { Pedido } from '#/models/pedidos';
 import type { Plano } from '#/models/planos';
 
@@ -40,6 +43,13 @@ const conferencias = (ler: Ler): FonteDeObjetos<Plano> => ({
 });
 const pedidos = (ler: Ler) => new PedidosDosEventos(ler(PedidoRepository), ler(PlanoRepository));
 
+const corridas = (ler: Ler): FonteDeObjetos<CorridaDeTaxi> => ({
+  consultarTodos: async () => (await ler(CorridasDeTaxiRepository).consultar()).itens,
+  buscar: (ids) => ler(CorridasDeTaxiRepository).buscarPorIds(ids),
+  mudancas: ler(CorridasDeTaxiRepository).publicacoes,
+  recomeca: true,
+});
+
 const oPlano = (plano: Plano) => plano;
 const comId =
   ({ id }: Evento) =>
@@ -57,4 +67,5 @@ export const tiposDeEvento: TiposDeObjeto = {
   EventoDeConferencia: tipoDeObjeto(conferencias, oPlano, SolicitacoesDeConferenciaHomeCard, sempre),
   EventoDeServico: tipoDeObjeto(pedidos, oPedido, PedidoCardDoEvento, aindaNaoTerminou),
   EventoDeReserva: tipoDeObjeto(pedidos, oPedido, PedidoCardDoEvento, aindaNaoTerminou),
+  EventoDeCorridaDeTaxi: tipoDeObjeto(corridas, (corrida) => corrida, CorridaDeTaxiCardDoEvento),
 };

@@ -11,9 +11,6 @@ const CAMPOS =
   'dataPrestacaoDeContas,empresa,tipo,devolucoes,pagamentos,politicas,dataCriacao,descricao,atividade,' +
   'camposExtras,projeto,motivo,fornecedor,centrosDeCusto,permiteAdicionarNovaDespesa,autorizacoes';
 
-/** The kind of service that is a ride, and no travel order. */
-const CORRIDA = 'Taxi';
-
 interface ConsultaDePlanos {
   /** Counts from 1. */
   readonly pagina?: number;
@@ -75,12 +72,12 @@ export class PlanosDataSource extends RemoteDataSource {
   /** Those of this person that can take a travel service or a ride. */
   async consultarPlanosVinculares(
     idUsuario: number,
-    { id, tipo, dataPedido }: ServicoDoPlano,
+    { id, tipo, dataPedido, ehCorrida }: ServicoDoPlano,
   ): Promise<readonly Plano[]> {
     if (!dataPedido) throw new GeneralException('Serviço sem a data do pedido');
     const query = {
       idServico: id,
-      idCorrida: tipo === CORRIDA ? id : undefined,
+      idCorrida: ehCorrida ? id : undefined,
       tipoServico: tipo,
       // Here the back-end wants a blank between date and time.
       dataPedido: dataPedido.toJSON().replace('T', ' '),
@@ -92,8 +89,8 @@ export class PlanosDataSource extends RemoteDataSource {
   }
 
   /** Gives the service as it stands in the plan. */
-  async vincularServico(idPlano: number, { id, tipo }: ServicoDoPlano): Promise<ServicoDoPlano> {
-    const body = { tipo, [tipo === CORRIDA ? 'taxi' : 'viagem']: { id } };
+  async vincularServico(idPlano: number, { id, tipo, ehCorrida }: ServicoDoPlano): Promise<ServicoDoPlano> {
+    const body = { tipo, [ehCorrida ? 'taxi' : 'viagem']: { id } };
     const resposta = await this.executarPost({ path: `${idPlano}/servicos`, body });
     return this.converterObjeto(ServicoDoPlano, this.validarResposta(resposta, recusaDoVinculo));
   }

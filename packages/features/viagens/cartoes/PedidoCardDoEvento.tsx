@@ -20,7 +20,7 @@ export function PedidoCardDoEvento({ evento, objeto: pedido }: CartaoProps<Pedid
         servico instanceof ServicoAereo ? (
           <AcoesDoVoo pedido={pedido} voo={servico} />
         ) : (
-          <VincularAPlanoButton pedido={pedido} />
+          <VincularAPlanoButton viagem={pedido} />
         )
       }
     />

@@ -5,19 +5,20 @@ import {
   podeVincularAPlano,
   servicoParaVincular,
 } from '#/features/viagens/vincular_servico/servicoParaVincular';
+import type { CorridaDeTaxi } from '#/models/corridas';
 import type { Pedido } from '#/models/pedidos';
 import { BotaoDoCartao } from '#/ui/cartoes/BotaoDoCartao';
 import { abrirRota } from '#/ui/navegacao';
 
-/** Under a card, as long as no plan has the order. */
-export function VincularAPlanoButton({ pedido }: { readonly pedido: Pedido }) {
+/** Under a card, as long as no plan has the order or the ride. */
+export function VincularAPlanoButton({ viagem }: { readonly viagem: Pedido | CorridaDeTaxi }) {
   const [{ usuario }] = useBloc(UsuarioBloc);
-  if (!usuario || !podeVincularAPlano(pedido, usuario)) return null;
+  if (!usuario || !podeVincularAPlano(viagem, usuario)) return null;
   return (
     <BotaoDoCartao
       icone="link"
       rotulo={translate('vincular_a_plano')}
-      aoTocar={() => void abrirRota('/vincular_servico', { servicos: [servicoParaVincular(pedido)] })}
+      aoTocar={() => void abrirRota('/vincular_servico', { servicos: [servicoParaVincular(viagem)] })}
     />
   );
 }

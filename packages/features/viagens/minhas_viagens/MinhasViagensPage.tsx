@@ -1,20 +1,20 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { useBloc, useDoEscopo, useEmCurso, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
+import { CorridaDeTaxiListItem } from '#/features/assistente_de_viagem/corridas/CorridaDeTaxiListItem';
+import { CorridasDeTaxiBloc } from '#/features/assistente_de_viagem/corridas/CorridasDeTaxiBloc';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { abrirDetalhesDoPedido } from '#/features/viagens/detalhes/abrirDetalhesDoPedido';
-import { servicoParaVincular } from '#/features/viagens/vincular_servico/servicoParaVincular';
 import type { Pedido } from '#/models/pedidos';
 import { semPerfilAcesso } from '#/models/usuarios';
 import { BarraDeAbas } from '#/ui/cartoes/BarraDeAbas';
 import { AcaoDaBarra, Sincronizar } from '#/ui/componentes/AcaoDaBarra';
-import { AcoesDaTela } from '#/ui/componentes/AcoesDaTela';
+import type { AcaoDaTela } from '#/ui/componentes/AcoesDaTela';
 import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
-import { estilosDeTexto } from '#/ui/fontes';
-import { ItensDaLista } from '#/ui/listas/ItensDaLista';
 import { LogotipoView } from '#/ui/logotipo/LogotipoView';
-import { abrirRota } from '#/ui/navegacao';
 import { AppPalette, usePaleta } from '#/ui/paleta';
+import { ListaParaVincular } from './ListaParaVincular';
 import { MinhasViagensBloc } from './MinhasViagensBloc';
 import { PedidoListItem } from './PedidoListItem';
 import { SelecaoParaVincularBloc } from './SelecaoParaVincularBloc';
@@ -24,85 +24,90 @@ interface MinhasViagensPageProps {
   readonly aoAdicionar?: (() => void) | undefined;
 }
 
-const abrir = (pedido: Pedido): void => abrirDetalhesDoPedido(pedido);
-const semPlano = (pedidos: readonly Pedido[]) => pedidos.filter(({ idPlano }) => idPlano === undefined);
-
-/** A person's travel orders, and what of them still belongs to no plan. */
+/** A person's travel orders and rides, and what of them still belongs to no plan. */
 export function MinhasViagensPage({ aoAdicionar }: MinhasViagensPageProps) {
-  const bloc = useDoEscopo(MinhasViagensBloc);
-  const [{ itens: pedidos }] = useEstado(bloc);
-  const [{ somenteSemPlano, selecionados }, enviar] = useBloc(SelecaoParaVincularBloc);
+  const [{ usuario }] = useBloc(UsuarioBloc);
   const { fundo, primaria } = usePaleta();
-  const selecionar = (id: number) => enviar({ caso: 'SelecionarPedidoEvent', id });
-  // What a plan has taken since is no longer to be linked.
-  const escolhidos = somenteSemPlano ? semPlano(pedidos).filter(({ id }) => selecionados.has(id)) : [];
+  const [aba, mudarPara] = useState(0);
+  // Who has no access profile has neither plans nor rides.
+  const comPlanos = usuario !== undefined && !semPerfilAcesso(usuario);
+  const emCorridas = comPlanos && aba === 1;
+  const Lista = emCorridas ? Corridas : Pedidos;
   return (
     <View style={[estilos.tela, { backgroundColor: fundo }]}>
       <View style={{ backgroundColor: primaria }}>
-        <BarraDasViagens />
-        <BarraDeAbas abas={[translate('minhas_viagens')]} selecionada={0} aoSelecionar={() => undefined} />
-      </View>
-      <AcoesDaTela
-        principal={
-          escolhidos.length > 0 && {
-            rotulo: `${translate('vincular_a_plano')} (${escolhidos.length})`,
-            aoTocar: () =>
-              void abrirRota('/vincular_servico', { servicos: escolhidos.map(servicoParaVincular) }),
-          }
-        }
-        adicionar={aoAdicionar && { rotulo: translate('adicionar'), aoTocar: aoAdicionar }}
-      >
-        <ItensDaLista
-          // Another list, which begins at its top.
-          key={String(somenteSemPlano)}
-          bloc={bloc}
-          filtrar={somenteSemPlano ? semPlano : undefined}
-          desenhar={(pedido) => (
-            <PedidoListItem
-              pedido={pedido}
-              aoTocar={abrir}
-              selecionado={somenteSemPlano ? selecionados.has(pedido.id) : undefined}
-              aoSelecionar={selecionar}
-            />
-          )}
-          topo={somenteSemPlano ? instrucao : undefined}
-          vazia={{ imagem: 'minhas_viagens_vazio', texto: 'nenhuma_viagem_encontrada' }}
-          semAchados={{ imagem: 'minhas_viagens_vazio', texto: 'nenhuma_viagem_sem_plano_vinculado' }}
-          falha="falha_carregamento_servicos"
+        <BarraDoApp style={estilos.barra}>
+          <View style={estilos.logotipo}>
+            <LogotipoView branco altura={32} largura={150} corDoErro={AppPalette.sobrePrimaria} />
+          </View>
+          {comPlanos && <FiltroSemPlano />}
+          <SincronizarLista qual={emCorridas ? CorridasDeTaxiBloc : MinhasViagensBloc} />
+        </BarraDoApp>
+        <BarraDeAbas
+          abas={[translate('minhas_viagens'), ...(comPlanos ? [translate('mobilidade_urbana')] : [])]}
+          selecionada={Number(emCorridas)}
+          aoSelecionar={mudarPara}
         />
-      </AcoesDaTela>
+      </View>
+      <Lista adicionar={aoAdicionar && { rotulo: translate('adicionar'), aoTocar: aoAdicionar }} />
     </View>
   );
 }
 
-const instrucao = () => (
-  <Text style={estilos.instrucao}>{translate('selecione_servicos_para_vincular')}</Text>
+interface ListaProps {
+  readonly adicionar: AcaoDaTela | undefined;
+}
+
+const abrir = (pedido: Pedido): void => abrirDetalhesDoPedido(pedido);
+
+const Pedidos = ({ adicionar }: ListaProps) => (
+  <ListaParaVincular
+    lista="pedidos"
+    bloc={useDoEscopo(MinhasViagensBloc)}
+    desenhar={(pedido, selecao) => <PedidoListItem pedido={pedido} aoTocar={abrir} {...selecao} />}
+    adicionar={adicionar}
+    vazia={{ imagem: 'minhas_viagens_vazio', texto: 'nenhuma_viagem_encontrada' }}
+    semAchados={{ imagem: 'minhas_viagens_vazio', texto: 'nenhuma_viagem_sem_plano_vinculado' }}
+    falha="falha_carregamento_servicos"
+  />
 );
 
-function BarraDasViagens() {
-  const bloc = useDoEscopo(MinhasViagensBloc);
-  const [{ caso }] = useEstado(bloc);
-  const sincronizando = useEmCurso(bloc, 'SincronizarListaEvent');
+const Corridas = ({ adicionar }: ListaProps) => (
+  <ListaParaVincular
+    lista="corridas"
+    bloc={useDoEscopo(CorridasDeTaxiBloc)}
+    desenhar={(corrida, selecao) => <CorridaDeTaxiListItem corrida={corrida} {...selecao} />}
+    adicionar={adicionar}
+    vazia={{ imagem: 'mobilidade_urbana_vazio', texto: 'nenhuma_corrida_encontrada' }}
+    semAchados={{ imagem: 'mobilidade_urbana_vazio', texto: 'nenhuma_corrida_sem_plano_vinculado' }}
+    falha="falha_carregar_corridas_taxi"
+  />
+);
+
+function FiltroSemPlano() {
   const [{ somenteSemPlano }, enviar] = useBloc(SelecaoParaVincularBloc);
-  const [{ usuario }] = useBloc(UsuarioBloc);
   return (
-    <BarraDoApp style={estilos.barra}>
-      <View style={estilos.logotipo}>
-        <LogotipoView branco altura={32} largura={150} corDoErro={AppPalette.sobrePrimaria} />
-      </View>
-      {usuario && !semPerfilAcesso(usuario) && (
-        <AcaoDaBarra
-          nome={somenteSemPlano ? 'link' : 'link-off'}
-          rotulo={translate(somenteSemPlano ? 'ver_todas_as_viagens' : 'ver_servicos_nao_vinculados')}
-          aoTocar={() => enviar({ caso: 'AlternarSemPlanoVinculadoEvent' })}
-        />
-      )}
-      <Sincronizar
-        sincronizando={sincronizando}
-        falhou={caso === 'FalhaAoSincronizarLista' || caso === 'ListaSemConexao'}
-        aoTocar={() => bloc.enviar({ caso: 'SincronizarListaEvent' })}
-      />
-    </BarraDoApp>
+    <AcaoDaBarra
+      nome={somenteSemPlano ? 'link' : 'link-off'}
+      rotulo={translate(somenteSemPlano ? 'ver_todas_as_viagens' : 'ver_servicos_nao_vinculados')}
+      aoTocar={() => enviar({ caso: 'AlternarSemPlanoVinculadoEvent' })}
+    />
+  );
+}
+
+interface SincronizarListaProps {
+  readonly qual: typeof MinhasViagensBloc | typeof CorridasDeTaxiBloc;
+}
+
+function SincronizarLista({ qual }: SincronizarListaProps) {
+  const bloc = useDoEscopo<MinhasViagensBloc | CorridasDeTaxiBloc>(qual);
+  const [{ caso }] = useEstado(bloc);
+  return (
+    <Sincronizar
+      sincronizando={useEmCurso(bloc, 'SincronizarListaEvent')}
+      falhou={caso === 'FalhaAoSincronizarLista' || caso === 'ListaSemConexao'}
+      aoTocar={() => bloc.enviar({ caso: 'SincronizarListaEvent' })}
+    />
   );
 }
 
@@ -111,11 +116,4 @@ const estilos = StyleSheet.create({
   // What follows belongs to the bar.
   barra: { elevation: 0 },
   logotipo: { flex: 1, alignItems: 'flex-start', paddingLeft: 12, marginBottom: -10 },
-  instrucao: {
-    ...estilosDeTexto.bodyLarge,
-    lineHeight: 20,
-    paddingHorizontal: 4,
-    paddingBottom: 12,
-    color: AppPalette.textoCinza,
-  },
 });

@@ -1,16 +1,18 @@
 import { Bloc, type Execucao } from '#/base/Bloc';
 import { doLogin } from '#/base/Escopo';
 
+/** Orders and rides count their ids by themselves. */
+export type ListaDeViagens = 'pedidos' | 'corridas';
+
 type SelecaoParaVincularEvent =
   | { readonly caso: 'AlternarSemPlanoVinculadoEvent' }
   /** Or leaves it out again. */
-  | { readonly caso: 'SelecionarPedidoEvent'; readonly id: number };
+  | { readonly caso: 'SelecionarViagemEvent'; readonly lista: ListaDeViagens; readonly id: number };
 
-interface SelecaoParaVincularState {
+interface SelecaoParaVincularState extends Readonly<Record<ListaDeViagens, ReadonlySet<number>>> {
   readonly caso: 'SelecaoParaVincular';
   /** People see only what no plan has yet, and choose of it. */
   readonly somenteSemPlano: boolean;
-  readonly selecionados: ReadonlySet<number>;
 }
 
 type Executando = Execucao<SelecaoParaVincularState>;
@@ -20,10 +22,10 @@ export class SelecaoParaVincularBloc extends Bloc<SelecaoParaVincularEvent, Sele
   static readonly receita = doLogin(() => new SelecaoParaVincularBloc());
 
   constructor() {
-    super({ caso: 'SelecaoParaVincular', somenteSemPlano: false, selecionados: new Set() });
+    super({ caso: 'SelecaoParaVincular', somenteSemPlano: false, pedidos: new Set(), corridas: new Set() });
     this.tratar({
       AlternarSemPlanoVinculadoEvent: this.alternar,
-      SelecionarPedidoEvent: this.selecionar,
+      SelecionarViagemEvent: this.selecionar,
     });
   }
 
@@ -31,9 +33,12 @@ export class SelecaoParaVincularBloc extends Bloc<SelecaoParaVincularEvent, Sele
     emitir({ ...this.state, somenteSemPlano: !this.state.somenteSemPlano });
   }
 
-  private selecionar({ id }: { readonly id: number }, { emitir }: Executando): void {
-    const selecionados = new Set(this.state.selecionados);
-    if (!selecionados.delete(id)) selecionados.add(id);
-    emitir({ ...this.state, selecionados });
+  private selecionar(
+    { lista, id }: { readonly lista: ListaDeViagens; readonly id: number },
+    { emitir }: Executando,
+  ): void {
+    const selecionadas = new Set(this.state[lista]);
+    if (!selecionadas.delete(id)) selecionadas.add(id);
+    emitir({ ...this.state, [lista]: selecionadas });
   }
 }

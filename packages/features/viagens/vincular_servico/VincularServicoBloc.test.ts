@@ -1,10 +1,12 @@
 import { setTimeout as esperar } from 'node:timers/promises';
 import { expect, test, vi } from 'vitest';
 import { translate } from '#/core/i18n/traducoes';
+import { CorridasDeTaxiRepository } from '#/features/assistente_de_viagem/dados/CorridasDeTaxiRepository';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import { aparelhoComPerfil } from '#/features/testes/aparelhoComPerfil';
 import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
 import type { Plano } from '#/models/planos';
+import { corridas as corridasDoBackend } from '../../../../backend/dados/corridas';
 import { pedidos as pedidosDoBackend } from '../../../../backend/dados/pedidos';
 import { servicoParaVincular } from './servicoParaVincular';
 import { criarVincularServicoBloc, type VincularServicoState } from './VincularServicoBloc';
@@ -82,6 +84,26 @@ test('an order that another plan has got meanwhile is refused, and known to belo
   await vincular('FalhaAoVincularServicosState');
   expect(bloc.state.mensagem).toBe(translate('falha_vincular_servico_existente'));
   expect(await planoDe(501)).toBe(133);
+});
+
+test('a ride goes to the plan, and an order with the same number stays without one', async () => {
+  const { backend, ler, planoDe } = await preparar(501);
+  const noBackend = backend.dados.ler(corridasDoBackend).find(({ id }) => id === 733);
+  Object.assign(noBackend ?? {}, { id: 501 });
+  const corridas = ler(CorridasDeTaxiRepository);
+  const escolhidas = await corridas.buscarPorIds([501]);
+  const bloc = criarVincularServicoBloc(ler, escolhidas.map(servicoParaVincular));
+  const planoDaCorrida = async () => (await corridas.consultar()).itens[0]?.idPlano;
+  const vincular = async (caso: VincularServicoState['caso']) => {
+    bloc.enviar({ caso: 'VincularServicosAoPlanoEvent', idPlano: PLANO });
+    await vi.waitFor(() => expect(bloc.state.caso).toBe(caso));
+  };
+  backend.dropAfterStoring(LINK);
+  await esperar(20);
+  await vincular('FalhaAoVincularServicosState');
+  expect(await planoDaCorrida()).toBeUndefined();
+  await vincular('ServicosVinculadosState');
+  expect([await planoDaCorrida(), await planoDe(501)]).toEqual([PLANO, undefined]);
 });
 
 test('offline nothing is sent, and what was chosen can be tried again', async () => {

@@ -2,6 +2,7 @@ import { Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
 import type { Ler } from '#/base/Escopo';
 import { origemDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { CorridasDeTaxiRepository } from '#/features/assistente_de_viagem/dados/CorridasDeTaxiRepository';
 import { idDoUsuario } from '#/features/autenticacao/usuario/idDoUsuario';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { VinculoRecusadoException } from '#/features/planos/dados/recusaDoVinculo';
@@ -53,11 +54,12 @@ type Executando = Execucao<VincularServicoState>;
 interface Colaboradores {
   readonly planos: PlanoRepository;
   readonly pedidos: PedidoRepository;
+  readonly corridas: CorridasDeTaxiRepository;
   readonly connectivity: ConnectivityService;
   readonly idUsuario: number;
 }
 
-/** Gives travel orders to a plan, one after the other. What a plan has taken stays there, whatever comes after it. */
+/** Gives travel orders or rides to a plan, one after the other. What a plan has taken stays there, whatever comes after it. */
 export class VincularServicoBloc extends Bloc<VincularServicoEvent, VincularServicoState> {
   constructor(
     private readonly com: Colaboradores,
@@ -108,19 +110,22 @@ export class VincularServicoBloc extends Bloc<VincularServicoEvent, VincularServ
   }
 
   private async vincularUm(idPlano: number, servico: ServicoDoPlano): Promise<void> {
-    const { planos, pedidos } = this.com;
+    const { planos, pedidos, corridas } = this.com;
     try {
       await planos.vincularServicoAoPlano(idPlano, servico);
-      await pedidos.vincularPedidoAPlano(servico.id, idPlano);
+      if (servico.ehCorrida) await corridas.vincularCorridaAPlano(servico.id, idPlano);
+      else await pedidos.vincularPedidoAPlano(servico.id, idPlano);
     } catch (erro) {
-      // The answer to an earlier attempt may have got lost: the order itself knows whether this plan has it.
+      // The answer to an earlier attempt may have got lost: the order or the ride itself knows whether this plan has it.
       if (!jaTemPlano(erro) || (await this.planoDe(servico)) !== idPlano) throw erro;
     }
   }
 
-  private async planoDe({ id }: ServicoDoPlano): Promise<number | undefined> {
-    await this.com.pedidos.recarregarPedido(id);
-    return (await this.com.pedidos.consultarPedidoPorId(id)).idPlano;
+  private async planoDe({ id, ehCorrida }: ServicoDoPlano): Promise<number | undefined> {
+    const { pedidos, corridas } = this.com;
+    if (ehCorrida) return (await corridas.buscarPorIds([id]))[0]?.idPlano;
+    await pedidos.recarregarPedido(id);
+    return (await pedidos.consultarPedidoPorId(id)).idPlano;
   }
 }
 
@@ -137,6 +142,7 @@ export const criarVincularServicoBloc = (
     {
       planos: ler(PlanoRepository),
       pedidos: ler(PedidoRepository),
+      corridas: ler(CorridasDeTaxiRepository),
       connectivity: ler(ConnectivityService),
       idUsuario: idDoUsuario(ler),
     },

@@ -34,7 +34,7 @@ export function AcoesDoVoo({ pedido, voo }: AcoesDoVooProps) {
         {faltaAutorizacao(pedido) ? (
           <AutorizacaoPendenteButton pedido={pedido} />
         ) : (
-          <VincularAPlanoButton pedido={pedido} />
+          <VincularAPlanoButton viagem={pedido} />
         )}
       </View>
     </View>

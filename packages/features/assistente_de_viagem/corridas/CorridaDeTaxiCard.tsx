@@ -1,0 +1,31 @@
+import { StyleSheet, Text } from 'react-native';
+import type { CorridaDeTaxi } from '#/models/corridas';
+import { CardArredondado } from '#/ui/cartoes/CardArredondado';
+import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { formatarDataHora, formatarValorComMoeda } from '#/ui/formatadores';
+import { AppPalette } from '#/ui/paleta';
+import { abrirDetalhesDaCorrida } from './abrirDetalhesDaCorrida';
+import { LogoDoProvedor } from './LogoDoProvedor';
+import { rotaDaCorrida } from './rotaDaCorrida';
+
+interface CorridaDeTaxiCardProps {
+  readonly corrida: CorridaDeTaxi;
+  readonly rodape?: React.ReactNode;
+}
+
+/** A ride; a tap shows all of it. */
+export const CorridaDeTaxiCard = ({ corrida, rodape }: CorridaDeTaxiCardProps) => (
+  <CardArredondado
+    inicio={<LogoDoProvedor provedor={corrida.provedor} />}
+    titulo={<Text style={estilos.rota}>{rotaDaCorrida(corrida)}</Text>}
+    subtitulo={formatarDataHora(corrida.inicio.data)}
+    fim={formatarValorComMoeda(corrida.tarifa, corrida.moeda)}
+    aoTocar={() => abrirDetalhesDaCorrida(corrida)}
+    rodape={rodape}
+  />
+);
+
+const estilos = StyleSheet.create({
+  // Where somebody travels is never cut.
+  rota: { ...estilosDeTexto.titleMedium, ...fonte(500), lineHeight: 19, color: AppPalette.preto87 },
+});

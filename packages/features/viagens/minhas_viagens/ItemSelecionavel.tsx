@@ -1,0 +1,45 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { translate } from '#/core/i18n/traducoes';
+import { icone } from '#/ui/componentes/icone';
+import { AppPalette, usePaleta } from '#/ui/paleta';
+
+interface ItemSelecionavelProps {
+  readonly titulo: string;
+  /** Whether it is chosen for a plan; nothing where nothing can be. */
+  readonly selecionado: boolean | undefined;
+  readonly aoSelecionar: () => void;
+  /** Its card. */
+  readonly children: ReactNode;
+}
+
+/** An entry of the list of trips, with a box in front of it while people choose. */
+export function ItemSelecionavel({ titulo, selecionado, aoSelecionar, children }: ItemSelecionavelProps) {
+  const { primaria } = usePaleta();
+  return (
+    <View style={estilos.linha}>
+      {selecionado !== undefined && (
+        <Pressable
+          role="checkbox"
+          aria-checked={selecionado}
+          aria-label={`${translate('vincular_a_plano')}: ${titulo}`}
+          onPress={aoSelecionar}
+          style={estilos.caixa}
+        >
+          {icone(selecionado ? 'check-box' : 'check-box-outline-blank')({
+            size: 24,
+            color: selecionado ? primaria : AppPalette.textoCinza,
+          })}
+        </Pressable>
+      )}
+      <View style={estilos.cartao}>{children}</View>
+    </View>
+  );
+}
+
+const estilos = StyleSheet.create({
+  linha: { flexDirection: 'row', alignItems: 'center' },
+  // The cards' margin belongs to it.
+  caixa: { width: 44, height: 48, marginLeft: -12, alignItems: 'center', justifyContent: 'center' },
+  cartao: { flex: 1 },
+});

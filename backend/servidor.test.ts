@@ -65,14 +65,14 @@ test('the way of writing numbers, absent keys and the charset can be switched', 
   await ana.patch(ANA, { latitudeResidencia: -23 });
   const normal = await ana.get(ANA);
   expect(normal.texto).toContain('"latitudeResidencia":-23.0');
-  expect(normal.json).not.toHaveProperty('imagemPerfil');
+  expect(normal.json).not.toHaveProperty('autorizadorDelegado');
 
   ana.servidor.wholeDoubles = true;
   ana.servidor.nullForAbsent = true;
   ana.servidor.noCharset = true;
   const outra = await ana.get(ANA);
   expect(outra.texto).toContain('"latitudeResidencia":-23,');
-  expect(outra.json.imagemPerfil).toBeNull();
+  expect(outra.json.autorizadorDelegado).toBeNull();
   expect(outra.headers.get('content-type')).toBe('application/json');
   expect(outra.json.nome).toBe('Ana Beatriz Moreira');
 });

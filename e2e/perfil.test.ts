@@ -75,3 +75,17 @@ test('a photo is cropped and sent; a refused one changes nothing', async ({ back
     imagemPerfil: { contentType: 'image/jpeg' },
   });
 });
+
+test('who has just begun is reminded once of what their profile lacks', async ({ openApp }) => {
+  const page = await openApp();
+  await entrar(page, 'nina');
+  await page.getByText('Com uma foto, seus colegas reconhecem você').waitFor();
+  await page.getByRole('button', { name: 'Completar perfil' }).click();
+  await page.getByRole('button', { name: /^Foto do perfil/ }).waitFor();
+  await page.getByRole('button', { name: 'Voltar' }).click();
+  await chegarAHome(page);
+  await page.reload();
+  await chegarAHome(page);
+  await page.waitForTimeout(1500);
+  expect(await page.getByText('Falta pouco para completar seu perfil').count()).toBe(0);
+});

@@ -13,20 +13,15 @@ export const comprovante = (dados: Omit<Comprovante, 'imagem'>): Comprovante => 
 });
 
 export const comprovantes = (dados: Dados): Map<number, Comprovante> => {
-  const foto = (id: number, nome: string) =>
+  const foto = (pessoa: number) =>
     comprovante({
-      id,
-      nome: `${nome}.png`,
+      id: 300 + pessoa,
+      nome: `pessoa-${pessoa}.png`,
       contentType: 'image/png',
       dataCriacao: dados.hoje.mais({ dias: -200 }),
-      bytes: imagem(nome),
+      bytes: imagem(`pessoa-${pessoa}`),
     });
-  const fotos = [
-    foto(308, 'pessoa-8'),
-    foto(309, 'pessoa-9'),
-    foto(310, 'pessoa-10'),
-    foto(312, 'pessoa-12'),
-  ];
+  const fotos = [7, 8, 9, 10, 11, 12, 15, 16, 17, 18, 19].map(foto);
   return new Map(fotos.map((cada) => [cada.id, cada]));
 };
 

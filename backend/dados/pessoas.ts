@@ -26,7 +26,7 @@ type Dado = Partial<Pessoa> & Pick<Pessoa, 'id' | 'login' | 'nome' | 'quem'>;
 export const pessoas = (dados: Dados): Pessoa[] => {
   const empresa = dados.ler(empresas);
   const perfil = dados.ler(perfisDeAcesso);
-  const foto = (id: number) => dados.ler(comprovantes).get(id);
+  const fotos = dados.ler(comprovantes);
 
   const pessoa = (dado: Dado): Pessoa => {
     const [primeiroNome = '', ...resto] = dado.nome.split(' ');
@@ -46,6 +46,9 @@ export const pessoas = (dados: Dados): Pessoa[] => {
       criaPlano: false,
       excluiPlano: false,
       registraDespesa: false,
+      // Whoever lacks one of these is reminded of it.
+      imagemPerfil: fotos.get(300 + dado.id),
+      ...residencia('lugar-acacias', dados),
       ...dado,
     };
   };
@@ -83,7 +86,6 @@ export const pessoas = (dados: Dados): Pessoa[] => {
       criaPlano: true,
       excluiPlano: true,
       registraDespesa: true,
-      ...residencia('lugar-acacias', dados),
     }),
     pessoa({
       id: 8,
@@ -94,7 +96,6 @@ export const pessoas = (dados: Dados): Pessoa[] => {
       matricula: '1008',
       cpf: '40291583660',
       celular: { codPais: '55', codArea: '47', numero: '900001008' },
-      imagemPerfil: foto(308),
       perfilAcesso: perfil.viajante,
       expense: viajante,
       registraDespesa: true,
@@ -105,7 +106,6 @@ export const pessoas = (dados: Dados): Pessoa[] => {
       login: 'carla',
       nome: 'Carla Nogueira',
       quem: 'approves plans',
-      imagemPerfil: foto(309),
       perfilAcesso: perfil.autorizador,
       expense: autorizador,
     }),
@@ -114,7 +114,6 @@ export const pessoas = (dados: Dados): Pessoa[] => {
       login: 'diego',
       nome: 'Diego Sampaio',
       quem: 'audits expenses',
-      imagemPerfil: foto(310),
       perfilAcesso: perfil.conferente,
     }),
     pessoa({
@@ -129,7 +128,6 @@ export const pessoas = (dados: Dados): Pessoa[] => {
       login: 'fabio',
       nome: 'Fábio Rezende',
       quem: 'finance; may use everything',
-      imagemPerfil: foto(312),
       perfilAcesso: perfil.controladoria,
       expense: { ...autorizador, financeiro: true, recebeSolicitacaoPagamento: true },
       grupos: [{ id: 46, nome: 'Controladoria', controlaPlano: true, desbloqueiaPoliticas: true }],
@@ -191,6 +189,14 @@ export const pessoas = (dados: Dados): Pessoa[] => {
       nome: 'Marta Queiroz',
       quem: 'blocked after too many wrong passwords',
       bloqueado: true,
+      perfilAcesso: perfil.viajante,
+    }),
+    pessoa({
+      id: 21,
+      login: 'nina',
+      nome: 'Nina Sales',
+      quem: 'has just begun: her profile lacks her photo and her address',
+      enderecoCompletoResidencia: undefined,
       perfilAcesso: perfil.viajante,
     }),
   ];

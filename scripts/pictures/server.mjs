@@ -170,6 +170,13 @@ export const server = {
   'pessoa-9': portrait(DISC, ORANGE, '#E9B996', '#5A3420', true),
   'pessoa-10': portrait(PALE, LEAF, '#8A5A3C', '#1D1512'),
   'pessoa-12': portrait(COIN, TEAL, '#E9B996', '#8C8C8C'),
+  'pessoa-7': portrait(PALE, TEAL, '#D9A27E', '#2E1C14', true),
+  'pessoa-11': portrait(COIN, LEAF, '#E9B996', '#A8642F', true),
+  'pessoa-15': portrait(DISC, SHADE, '#D9A27E', '#6B6B6B'),
+  'pessoa-16': portrait(SKY, ORANGE, '#8A5A3C', '#1D1512', true),
+  'pessoa-17': portrait(PALE, ORANGE, '#E9B996', '#5A3420'),
+  'pessoa-18': portrait(SKY, LEAF, '#C98F67', '#3A2418', true),
+  'pessoa-19': portrait(COIN, SHADE, '#8A5A3C', '#1D1512'),
   'recibo-almoco': paper(
     'Cantina da Praça',
     'Rua das Palmeiras, 210 · São Paulo',

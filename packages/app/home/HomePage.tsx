@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useBloc, useBlocDaTela, useDoEscopo, useEmCurso, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { useAvisoDeAtualizacao } from '#/features/atualizacao/useAvisoDeAtualizacao';
+import { useLembreteDoPerfil } from '#/features/autenticacao/perfil/lembrete/useLembreteDoPerfil';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { BuscaUniversalResultadosList } from '#/features/busca/BuscaUniversalResultadosList';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
@@ -112,6 +113,7 @@ function Agenda({ agenda, aoAtualizar, aoAdicionar }: AgendaProps) {
   const [daTabela] = useEstado(tabela);
   const esperando = useEmCurso(tabela, ...SINCRONIZACAO_DA_AGENDA);
   const { visiveis: eventos } = state;
+  useLembreteDoPerfil(eventos.length > 0 || !(esperando || state.caso === 'HomeEventosInicial'));
   if (state.caso === 'HomeEventosInicial' || state.caso === 'HomeEventosAguardando') {
     return <ListaEmEspera />;
   }

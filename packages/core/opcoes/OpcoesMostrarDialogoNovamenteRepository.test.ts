@@ -23,3 +23,20 @@ test('a rating is suggested from the second day on, once a day, until there is o
   await opcoes.alterar({ jaAvaliouApp: true });
   expect(await depoisDe(100)).toBe(false);
 });
+
+test('people are reminded of their profile on the first day, and then every other week', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const opcoes = new OpcoesMostrarDialogoNovamenteRepository(
+    new OpcoesMostrarDialogoNovamenteStore(armazemEmMemoria()),
+  );
+  const depoisDe = (dias: number) => {
+    vi.setSystemTime(Date.now() + dias * 86_400_000);
+    return opcoes.lembrarDoPerfil();
+  };
+  expect([await depoisDe(0), await depoisDe(14), await depoisDe(2), await depoisDe(1)]).toEqual([
+    true,
+    false,
+    true,
+    false,
+  ]);
+});

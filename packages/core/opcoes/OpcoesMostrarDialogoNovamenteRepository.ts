@@ -37,4 +37,14 @@ export class OpcoesMostrarDialogoNovamenteRepository {
     await this.alterar({ dataUltimaVezQueSugeriuAvaliarApp: agora });
     return true;
   }
+
+  /** Whether people may be reminded now of what their profile lacks. Then they aren't again for 15 days. */
+  async lembrarDoPerfil(): Promise<boolean> {
+    const { podePedirParaFinalizarPerfil, dataUltimaVezQuePediuParaFinalizarPerfil: ultimaVez } =
+      await this.consultar();
+    const agora = DataHora.agora();
+    if (!podePedirParaFinalizarPerfil || ultimaVez.mais({ dias: 15 }).comparar(agora) >= 0) return false;
+    await this.alterar({ dataUltimaVezQuePediuParaFinalizarPerfil: agora });
+    return true;
+  }
 }

@@ -19,6 +19,8 @@ interface OpcoesDaEscolha<T> {
   readonly dica?: string;
   /** Asked with an empty text first: what people mostly choose is there before they type. */
   readonly lugares: readonly Lugar<T>[];
+  /** There are too many to offer any before people type. */
+  readonly soComTexto?: boolean;
   readonly chave: (item: T) => string | number;
   readonly textoDe: (item: T) => string;
   /** In small letters under it. */
@@ -46,6 +48,7 @@ interface ListaComPesquisaProps<T> extends Omit<OpcoesDaEscolha<T>, 'titulo'> {
 export function ListaComPesquisa<T>({
   dica = translate('digite_o_nome'),
   lugares,
+  soComTexto = false,
   vazio = <Text style={estilos.aviso}>{translate('busca_universal_empty_state_titulo')}</Text>,
   aoEscolher,
   ...linha
@@ -99,7 +102,7 @@ export function ListaComPesquisa<T>({
                 <Botao onPress={() => pesquisar(texto)}>{translate('tentar_novamente')}</Botao>
               </>
             ) : (
-              achados.length === 0 && vazio
+              achados.length === 0 && !(soComTexto && texto === '') && vazio
             )}
           </View>
         }
@@ -108,7 +111,7 @@ export function ListaComPesquisa<T>({
   );
 }
 
-interface LinhaProps<T> extends Omit<OpcoesDaEscolha<T>, 'titulo' | 'dica' | 'lugares'> {
+interface LinhaProps<T> extends Omit<OpcoesDaEscolha<T>, 'titulo' | 'dica' | 'lugares' | 'soComTexto'> {
   readonly item: T;
   readonly aoTocar: (item: T) => void;
 }

@@ -160,7 +160,9 @@ function CampoEndereco(campo: CampoProps) {
       escolher={(atual) =>
         escolherPesquisando({
           titulo: translate('endereco_residencia'),
+          dica: translate('buscar_endereco'),
           lugares,
+          soComTexto: true,
           chave: ({ placeId }) => placeId,
           textoDe: ({ enderecoCompleto }) => enderecoCompleto,
           atual: atual?.placeId,

@@ -1,4 +1,4 @@
-import { merge, type Observable } from 'rxjs';
+import { filter, merge, type Observable } from 'rxjs';
 import type { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import type { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
 import { podeSolicitarAutorizacao } from '#/features/viagens/dados/regrasDoPedido';
@@ -8,23 +8,39 @@ import type { FonteDeObjetos } from './ObjetosDosEventos';
 /** The orders behind the trips of the agenda, with what their cards lead to. */
 export class PedidosDosEventos implements FonteDeObjetos<Pedido> {
   readonly mudancas: Observable<unknown>;
+  /** The list of trips has brought a newer order than any that the agenda knows. */
+  readonly alteracoes: Observable<unknown>;
+  #maisNovo = 0;
 
   constructor(
     private readonly pedidos: PedidoRepository,
     private readonly planos: PlanoRepository,
   ) {
     this.mudancas = merge(pedidos.pedidoAtualizado, pedidos.pedidosAtualizados);
+    this.alteracoes = pedidos.pedidosAtualizados.pipe(
+      filter(({ itens }) => this.conhecer(itens.map(({ id }) => id))),
+    );
   }
 
-  consultarTodos(): Promise<readonly Pedido[]> {
-    return this.pedidos.consultarTodos();
+  async consultarTodos(): Promise<readonly Pedido[]> {
+    const pedidos = await this.pedidos.consultarTodos();
+    this.conhecer(pedidos.map(({ id }) => id));
+    return pedidos;
   }
 
   async buscar(ids: readonly number[]): Promise<void> {
+    this.conhecer(ids);
     await this.pedidos.consultarPedidosPorIds(ids);
     const buscados = (await this.consultarTodos()).filter(({ id }) => ids.includes(id));
     await this.buscarPlanosDe(buscados.filter(podeSolicitarAutorizacao));
     await this.pedidos.completarAeroportos(buscados);
+  }
+
+  /** Gives whether there is a newer one among them. */
+  private conhecer(ids: readonly number[]): boolean {
+    const anterior = this.#maisNovo;
+    this.#maisNovo = Math.max(anterior, ...ids);
+    return this.#maisNovo > anterior;
   }
 
   /** They tell whether somebody has asked for the approval before. */

@@ -22,6 +22,9 @@ import politicasEs from '#/core/assets/i18n/planos/politicas/es-es.json';
 import politicasPt from '#/core/assets/i18n/planos/politicas/pt-br.json';
 import planosPt from '#/core/assets/i18n/planos/pt-br.json';
 import raizPt from '#/core/assets/i18n/pt-br.json';
+import rankingEn from '#/core/assets/i18n/ranking/en-gb.json';
+import rankingEs from '#/core/assets/i18n/ranking/es-es.json';
+import rankingPt from '#/core/assets/i18n/ranking/pt-br.json';
 import servicosEn from '#/core/assets/i18n/servicos/en-gb.json';
 import servicosEs from '#/core/assets/i18n/servicos/es-es.json';
 import servicosPt from '#/core/assets/i18n/servicos/pt-br.json';
@@ -36,6 +39,7 @@ const ptBr = {
   ...autorizacoesPt,
   ...conferenciaPt,
   ...pagamentosPt,
+  ...rankingPt,
 };
 const enGb = {
   ...raizEn,
@@ -47,6 +51,7 @@ const enGb = {
   ...autorizacoesEn,
   ...conferenciaEn,
   ...pagamentosEn,
+  ...rankingEn,
 };
 const esEs = {
   ...raizEs,
@@ -58,6 +63,7 @@ const esEs = {
   ...autorizacoesEs,
   ...conferenciaEs,
   ...pagamentosEs,
+  ...rankingEs,
 };
 
 /** Every text of the app. The compiler refuses a key that is not there, and a language that lacks one. */

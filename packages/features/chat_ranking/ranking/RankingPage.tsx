@@ -1,3 +1,126 @@
-import { PaginaEmPreparo } from '#/ui/componentes/PaginaEmPreparo';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Appbar } from 'react-native-paper';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useAoAbrir, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
+import { translate } from '#/core/i18n/traducoes';
+import type { RankingItem } from '#/models/ranking';
+import { BarraDeAbas } from '#/ui/cartoes/BarraDeAbas';
+import { Sincronizar } from '#/ui/componentes/AcaoDaBarra';
+import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
+import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
+import { ESPACO_ENTRE_CARTOES, MARGEM_DOS_CARTOES } from '#/ui/componentes/Cartao';
+import { FalhaAoCarregar, ListaEmEspera, SemInternet, SemItens } from '#/ui/listas/situacoes';
+import { useMensagens } from '#/ui/mensagens/mensagens';
+import { AppPalette, usePaleta } from '#/ui/paleta';
+import { abrirVersus } from './abrirVersus';
+import { Podio } from './Podio';
+import { RankingBloc, type RankingState } from './RankingBloc';
+import { RankingCard } from './RankingCard';
+import { nomeDaCategoria } from './textos';
 
-export const RankingPage = () => <PaginaEmPreparo titulo="Ranking" imagem="ranking_trofeu_quelvar" />;
+/** Who is ahead in what, where people stand themselves, and how they compare with somebody. */
+export function RankingPage() {
+  const bloc = useBlocDaTela(RankingBloc);
+  const [state, enviar] = useEstado(bloc);
+  const sincronizando = useEmCurso(bloc, 'SincronizarRankingEvent');
+  const { fundo, primaria } = usePaleta();
+  const sincronizar = () => enviar({ caso: 'SincronizarRankingEvent' });
+  useAoAbrir(() => enviar({ caso: 'CarregarRankingEvent' }));
+  // An empty ranking says it itself.
+  const seHouver =
+    <M,>(mensagem: M) =>
+    ({ ranking }: RankingState) =>
+      ranking.length > 0 ? mensagem : undefined;
+  useMensagens(bloc, {
+    FalhaAoSincronizarRanking: seHouver(['falha', 'falha_sincronizar_ranking'] as const),
+    RankingSemConexao: seHouver(['aviso', 'usuario_sem_internet'] as const),
+  });
+
+  const { caso, ranking, categorias, categoria } = state;
+  const chaves = Object.keys(categorias.categorias);
+  return (
+    <View style={[estilos.tela, { backgroundColor: fundo }]}>
+      <View style={{ backgroundColor: primaria }}>
+        <BarraDoApp style={estilos.barra}>
+          {acaoVoltar()}
+          <Appbar.Content title="Quelvar Ranking" />
+          <Sincronizar
+            sincronizando={sincronizando}
+            falhou={caso === 'FalhaAoSincronizarRanking' || caso === 'RankingSemConexao'}
+            aoTocar={sincronizar}
+          />
+        </BarraDoApp>
+        {ranking.length > 0 && (
+          <BarraDeAbas
+            abas={Object.values(categorias.categorias).map(nomeDaCategoria)}
+            selecionada={chaves.indexOf(categoria)}
+            aoSelecionar={(indice) =>
+              enviar({ caso: 'SelecionarCategoriaRankingEvent', categoria: chaves[indice] ?? categoria })
+            }
+          />
+        )}
+      </View>
+      {ranking.length > 0 ? (
+        <Lugares state={state} />
+      ) : sincronizando || caso === 'RankingInicial' || caso === 'RankingCarregado' ? (
+        <ListaEmEspera />
+      ) : caso === 'RankingSemConexao' ? (
+        <SemInternet aoRepetir={sincronizar} />
+      ) : caso === 'RankingSincronizado' ? (
+        <SemItens
+          imagem="pagamentos_falha"
+          texto={translate('ranking_vazio')}
+          acao={{ rotulo: translate('sincronizar'), aoTocar: sincronizar }}
+        />
+      ) : (
+        <FalhaAoCarregar texto={translate('falha_carregar_ranking')} aoRepetir={sincronizar} />
+      )}
+    </View>
+  );
+}
+
+const QUANTOS = 10;
+
+/** The podium and the best ten; who is logged in comes after them if they are not among them. */
+function Lugares({ state }: { readonly state: RankingState }) {
+  const { ranking, categorias, categoria, rankingUsuarioDaSessao: daSessao } = state;
+  const { bottom } = useSafeAreaInsets();
+  const melhores = ranking.slice(0, QUANTOS);
+  const desenhar = (item: RankingItem) => {
+    const ehDaSessao = item.id === daSessao?.id;
+    const comparar = daSessao && !ehDaSessao && (() => abrirVersus({ daSessao, outro: item, categorias }));
+    return (
+      <RankingCard
+        key={item.id}
+        item={item}
+        categoria={categoria}
+        ehDaSessao={ehDaSessao}
+        aoComparar={comparar || undefined}
+      />
+    );
+  };
+  return (
+    <ScrollView contentContainerStyle={{ paddingBottom: bottom + MARGEM_DOS_CARTOES }}>
+      <Podio ranking={ranking} categoria={categoria} />
+      <View style={estilos.lista}>
+        {melhores.map(desenhar)}
+        {daSessao && !melhores.some(({ id }) => id === daSessao.id) && (
+          <>
+            <Text aria-hidden style={estilos.reticencias}>
+              ...
+            </Text>
+            {desenhar(daSessao)}
+          </>
+        )}
+      </View>
+    </ScrollView>
+  );
+}
+
+const estilos = StyleSheet.create({
+  tela: { flex: 1 },
+  // The tabs belong to the bar.
+  barra: { elevation: 0 },
+  lista: { gap: ESPACO_ENTRE_CARTOES, padding: MARGEM_DOS_CARTOES },
+  reticencias: { textAlign: 'center', color: AppPalette.textoCinza },
+});

@@ -1,0 +1,61 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { preencherParametros, translate } from '#/core/i18n/traducoes';
+import type { RankingItem } from '#/models/ranking';
+import { ImagemAsset } from '#/ui/avatares/ImagemAsset';
+import { CardArredondado } from '#/ui/cartoes/CardArredondado';
+import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
+import { AppPalette, usePaleta } from '#/ui/paleta';
+import { FotoDoRanking } from './FotoDoRanking';
+import { formatarPontuacao, formatarPosicao, nomeCapitalizado } from './textos';
+
+const { amarelo, cinza, vermelhoClaro } = AppPalette.realces;
+/** By place. */
+const COROAS = [undefined, amarelo, cinza, vermelhoClaro];
+
+interface RankingCardProps {
+  readonly item: RankingItem;
+  readonly categoria: string;
+  /** Whether this is who is logged in. */
+  readonly ehDaSessao: boolean;
+  /** Not there as long as there is nobody to compare them with. */
+  readonly aoComparar: (() => void) | undefined;
+}
+
+/** Somebody's place in a category. */
+export function RankingCard({ item, categoria, ehDaSessao, aoComparar }: RankingCardProps) {
+  const { primaria, sobrePrimaria } = usePaleta();
+  const posicao = item.categorias[categoria];
+  const coroa = COROAS[posicao?.posicaoRankingEmpresa ?? 0];
+  return (
+    <CardArredondado
+      inicio={<FotoDoRanking usuario={item.usuario} raio={20} />}
+      titulo={nomeCapitalizado(item.usuario)}
+      subtitulo={preencherParametros(translate('pontuacao'), [formatarPontuacao(posicao)])}
+      fim={
+        <View style={estilos.fim}>
+          {coroa && <IconeTipoItem tipo="Coroa" tamanho={14} cor={coroa} />}
+          <Text style={estilos.posicao}>{formatarPosicao(posicao)}</Text>
+          {aoComparar && <ImagemAsset nome="ranking_ir_para_versus" largura={32} />}
+        </View>
+      }
+      rodape={
+        ehDaSessao &&
+        posicao && (
+          <Text style={[estilos.comunidade, { backgroundColor: primaria, color: sobrePrimaria }]}>
+            {preencherParametros(translate('sua_posicao_comunidade_quelvar'), [
+              String(posicao.posicaoRankingComunidadeQuelvar),
+            ])}
+          </Text>
+        )
+      }
+      aoTocar={aoComparar}
+    />
+  );
+}
+
+const estilos = StyleSheet.create({
+  fim: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  posicao: { ...estilosDeTexto.titleMedium, ...fonte(700), color: AppPalette.preto87 },
+  comunidade: { ...estilosDeTexto.bodyMedium, paddingHorizontal: 14, paddingVertical: 8 },
+});

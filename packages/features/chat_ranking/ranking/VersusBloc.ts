@@ -1,0 +1,48 @@
+import { Bloc, type Execucao, reiniciavel } from '#/base/Bloc';
+import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import type { RankingRepository } from '#/features/chat_ranking/dados/RankingRepository';
+import type { RankingItem } from '#/models/ranking';
+
+interface VersusEvent {
+  readonly caso: 'CarregarVersusEvent';
+}
+
+interface VersusState {
+  readonly caso:
+    | 'VersusInicial'
+    | 'CarregandoVersus'
+    | 'VersusCarregado'
+    | 'FalhaAoCarregarVersus'
+    | 'VersusSemConexao';
+  /** Who has left the ranking meanwhile isn't found. */
+  readonly rankingOutroUsuario?: RankingItem | undefined;
+}
+
+const CONSULTA = {
+  fazendo: 'CarregandoVersus',
+  feito: 'VersusCarregado',
+  falha: 'FalhaAoCarregarVersus',
+  semConexao: 'VersusSemConexao',
+} as const;
+
+/** Finds what is known of somebody whom people compare themselves with. */
+export class VersusBloc extends Bloc<VersusEvent, VersusState> {
+  constructor(
+    private readonly repository: RankingRepository,
+    private readonly connectivity: ConnectivityService,
+    private readonly idOutroUsuario: number,
+    private readonly daSessao: RankingItem,
+  ) {
+    super({ caso: 'VersusInicial' });
+    this.tratar({ CarregarVersusEvent: [this.carregar, reiniciavel] });
+  }
+
+  private async carregar(_: unknown, execucao: Execucao<VersusState>): Promise<void> {
+    await this.agir(execucao, this.connectivity, CONSULTA, async () => {
+      const quantas = Object.keys(this.daSessao.categorias).length;
+      return {
+        rankingOutroUsuario: await this.repository.consultarPorUsuarioId(this.idOutroUsuario, quantas),
+      };
+    });
+  }
+}

@@ -1,0 +1,26 @@
+import { idiomaEmUso } from '#/core/i18n/traducoes';
+import type { NomeInternacionalizado, PosicaoNoRanking, UsuarioDoRanking } from '#/models/ranking';
+import { capitalizar } from '#/ui/formatadores';
+
+const capitalizarPalavras = (texto: string): string => texto.trim().split(/\s+/).map(capitalizar).join(' ');
+
+/** "ANA  MOREIRA" → "Ana Moreira" */
+export const nomeCapitalizado = ({ nome }: UsuarioDoRanking): string => capitalizarPalavras(nome);
+
+/** "MaisViagens" → "Mais Viagens", in the app's language. */
+export function nomeDaCategoria({ ptBR, enGB, esES }: NomeInternacionalizado): string {
+  const nome = { 'pt-br': ptBR, 'en-gb': enGB, 'es-es': esES }[idiomaEmUso()];
+  return capitalizarPalavras(nome.replace(/[A-Z]/g, ' $&'));
+}
+
+/** 87.5 → "87,5", 90 → "90". Who has no place in a category has no score either. */
+export const formatarPontuacao = (posicao: PosicaoNoRanking | undefined): string =>
+  posicao
+    ? posicao.valor
+        .toFixed(2)
+        .replace(/\.?0+$/, '')
+        .replace('.', ',')
+    : '–';
+
+export const formatarPosicao = (posicao: PosicaoNoRanking | undefined): string =>
+  posicao ? `${posicao.posicaoRankingEmpresa}º` : '–';

@@ -19,6 +19,7 @@ import { DespesasSemFormaDePagamentoPage } from '#/features/despesas/sem_forma_d
 import { PlanosPage } from '#/features/planos/lista/PlanosPage';
 import { PlanoScreen } from '#/features/planos/plano/PlanoScreen';
 import { DisponibilidadePage } from '#/features/viagens/disponibilidade/DisponibilidadePage';
+import { VoosDisponiveisPage } from '#/features/viagens/disponibilidade/VoosDisponiveisPage';
 import { VincularServicoPage } from '#/features/viagens/vincular_servico/VincularServicoPage';
 import type { NomeDaRota } from '#/ui/navegacao';
 import { WebViewPage } from '#/ui/webview/WebViewPage';
@@ -65,4 +66,5 @@ export const rotas: Readonly<Record<NomeDaRota, Rota>> = {
   '/detalhes_trajeto': { tela: () => DetalhesTrajetoPage },
   '/solicitar_autorizacao_ou_prestar_contas': { tela: () => SolicitarAutorizacaoOuPrestarContasPage },
   '/disponibilidade': { tela: () => DisponibilidadePage },
+  '/voos_disponiveis': { tela: () => VoosDisponiveisPage },
 };

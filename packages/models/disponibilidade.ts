@@ -152,3 +152,12 @@ export class DisponibilidadeDeTrecho extends modelo(
   },
   { tipo: 109 },
 ) {}
+
+/** The flights that somebody looks for. */
+export interface BuscaDeVoos {
+  readonly origem: AeroportoDisponibilidade;
+  readonly destino: AeroportoDisponibilidade;
+  readonly dataIda: DataHora;
+  /** For a round trip. */
+  readonly dataVolta?: DataHora | undefined;
+}

@@ -1,6 +1,7 @@
 import { createNavigationContainerRef, StackActions } from '@react-navigation/native';
 import { iguais } from '#/base/igualdade';
 import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
+import type { BuscaDeVoos } from '#/models/disponibilidade';
 import type { Plano } from '#/models/planos';
 import type { ServicoDoPlano } from '#/models/servicosDoPlano';
 import type { ArgumentosDaWebView } from '#/ui/webview/destinoNaWeb';
@@ -43,6 +44,7 @@ export type Rotas = {
   '/detalhes_trajeto': { readonly idPedido: number };
   '/solicitar_autorizacao_ou_prestar_contas': { readonly idPlano: number; readonly titulo: ChaveDeTraducao };
   '/disponibilidade': undefined;
+  '/voos_disponiveis': BuscaDeVoos;
 };
 export type NomeDaRota = keyof Rotas;
 

@@ -11,6 +11,8 @@ interface BotaoDoCartaoProps {
   readonly aoTocar: () => void;
   /** Of its letters; the app's own when not given. */
   readonly cor?: string;
+  /** Whether it shows more of the card, for a button that does. */
+  readonly expandido?: boolean;
   /** What people should do first. */
   readonly emDestaque?: boolean;
 }
@@ -22,6 +24,7 @@ export function BotaoDoCartao({
   descricao,
   aoTocar,
   cor,
+  expandido,
   emDestaque = false,
 }: BotaoDoCartaoProps) {
   const { primaria, sobrePrimaria } = usePaleta();
@@ -30,6 +33,7 @@ export function BotaoDoCartao({
     <Pressable
       role="button"
       aria-label={descricao}
+      {...(expandido !== undefined && { 'aria-expanded': expandido })}
       onPress={aoTocar}
       style={({ pressed }) => [
         estilos.botao,

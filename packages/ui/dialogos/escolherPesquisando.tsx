@@ -3,7 +3,7 @@ import { type ReactNode, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { TextInput } from 'react-native-paper';
 import { useAoAbrir, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
-import { translate } from '#/core/i18n/traducoes';
+import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import { type Lugar, PesquisaBloc } from '#/core/pesquisa/PesquisaBloc';
 import { Botao } from '#/ui/componentes/Botao';
 import { CampoDeTexto } from '#/ui/componentes/CampoDeTexto';
@@ -19,8 +19,8 @@ interface OpcoesDaEscolha<T> {
   readonly dica?: string;
   /** Asked with an empty text first: what people mostly choose is there before they type. */
   readonly lugares: readonly Lugar<T>[];
-  /** There are too many to offer any before people type. */
-  readonly soComTexto?: boolean;
+  /** How many letters a search takes, where there are too many to offer any before people type. */
+  readonly menorTexto?: number;
   readonly chave: (item: T) => string | number;
   readonly textoDe: (item: T) => string;
   /** In small letters under it. */
@@ -48,8 +48,8 @@ interface ListaComPesquisaProps<T> extends Omit<OpcoesDaEscolha<T>, 'titulo'> {
 export function ListaComPesquisa<T>({
   dica = translate('digite_o_nome'),
   lugares,
-  soComTexto = false,
   vazio = <Text style={estilos.aviso}>{translate('busca_universal_empty_state_titulo')}</Text>,
+  menorTexto = 0,
   aoEscolher,
   ...linha
 }: ListaComPesquisaProps<T>) {
@@ -101,8 +101,14 @@ export function ListaComPesquisa<T>({
                 <Text style={estilos.aviso}>{translate('busca_universal_pesquisar_falha')}</Text>
                 <Botao onPress={() => pesquisar(texto)}>{translate('tentar_novamente')}</Botao>
               </>
+            ) : achados.length > 0 ? null : texto.trim().length >= menorTexto ? (
+              vazio
             ) : (
-              achados.length === 0 && !(soComTexto && texto === '') && vazio
+              menorTexto > 1 && (
+                <Text style={estilos.aviso}>
+                  {preencherParametros(translate('digite_letras_comecar_busca'), [String(menorTexto)])}
+                </Text>
+              )
             )}
           </View>
         }
@@ -111,7 +117,7 @@ export function ListaComPesquisa<T>({
   );
 }
 
-interface LinhaProps<T> extends Omit<OpcoesDaEscolha<T>, 'titulo' | 'dica' | 'lugares' | 'soComTexto'> {
+interface LinhaProps<T> extends Omit<OpcoesDaEscolha<T>, 'titulo' | 'dica' | 'lugares' | 'menorTexto'> {
   readonly item: T;
   readonly aoTocar: (item: T) => void;
 }

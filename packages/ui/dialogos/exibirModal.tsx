@@ -17,18 +17,24 @@ interface OpcoesDoModal extends Partial<Limites> {
   readonly intervalo?: boolean;
   /** The day that is chosen now: the calendar opens there. */
   readonly atual?: DataHora | undefined;
+  /** Where the range ends that is chosen now. */
+  readonly fimAtual?: DataHora | undefined;
 }
 
 /** Lets people choose a day or a range of days; nothing when they choose none. */
 export const exibirModal = ({
   intervalo = true,
   atual,
+  fimAtual,
   primeiraData = DataHora.de(1900),
   ultimaData = DataHora.de(2100, 12, 31),
 }: OpcoesDoModal = {}): Promise<ResultadoModal | undefined> =>
   mostrar<ResultadoModal>(
     (fechar) => (
-      <SelecaoDeDataDialog {...{ intervalo, atual, primeiraData, ultimaData }} aoResponder={fechar} />
+      <SelecaoDeDataDialog
+        {...{ intervalo, atual, fimAtual, primeiraData, ultimaData }}
+        aoResponder={fechar}
+      />
     ),
     { tipo: 'dialogo', rotulo: translate('despesa_data'), estilo: estilos.dialogo },
   );
@@ -36,11 +42,20 @@ export const exibirModal = ({
 interface SelecaoDeDataDialogProps extends Limites {
   readonly intervalo: boolean;
   readonly atual: DataHora | undefined;
+  readonly fimAtual: DataHora | undefined;
   readonly aoResponder: Fechar<ResultadoModal>;
 }
 
-function SelecaoDeDataDialog({ intervalo, atual, aoResponder, ...limites }: SelecaoDeDataDialogProps) {
-  const [escolha, definirEscolha] = useState<ResultadoModal | undefined>(atual && { inicio: atual });
+function SelecaoDeDataDialog({
+  intervalo,
+  atual,
+  fimAtual,
+  aoResponder,
+  ...limites
+}: SelecaoDeDataDialogProps) {
+  const [escolha, definirEscolha] = useState<ResultadoModal | undefined>(
+    atual && { inicio: atual, ...(fimAtual && { fim: fimAtual }) },
+  );
   const tocar = (dia: DataHora) => {
     const continua = intervalo && escolha && !escolha.fim && dia.comparar(escolha.inicio) >= 0;
     definirEscolha(continua ? { ...escolha, fim: dia } : { inicio: dia });

@@ -162,7 +162,7 @@ function CampoEndereco(campo: CampoProps) {
           titulo: translate('endereco_residencia'),
           dica: translate('buscar_endereco'),
           lugares,
-          soComTexto: true,
+          menorTexto: 1,
           chave: ({ placeId }) => placeId,
           textoDe: ({ enderecoCompleto }) => enderecoCompleto,
           atual: atual?.placeId,

@@ -40,10 +40,13 @@ export class DisponibilidadeDataSource extends RemoteDataSource {
     return sessionId;
   }
 
-  async consultarTrechos(consulta: ConsultaDeTrechos): Promise<readonly DisponibilidadeDeTrecho[]> {
+  async consultarTrechos(
+    consulta: ConsultaDeTrechos,
+    sinal?: AbortSignal,
+  ): Promise<readonly DisponibilidadeDeTrecho[]> {
     const { sessionId, idUsuario, codBKO, origem, destino, dataIda, dataVolta } = consulta;
     const ida = solicitacao(dataIda, origem, destino);
-    const resultado = await this.chamar('ReservaAereo.asmx', '1.2', 'Consultar', {
+    const pedido = {
       'res:Request': {
         'res:SessionID': sessionId,
         'res:Passageiros': { 'res:ID': idUsuario },
@@ -54,7 +57,8 @@ export class DisponibilidadeDataSource extends RemoteDataSource {
         'res:TipoDeVoo': 0,
         'res:TipoDeBusca': 0,
       },
-    });
+    };
+    const resultado = await this.chamar('ReservaAereo.asmx', '1.2', 'Consultar', pedido, sinal);
     return lista(() => DisponibilidadeDeTrecho).deJson(varios(dentroDe('Trechos', 'Trecho')(resultado)));
   }
 
@@ -64,10 +68,11 @@ export class DisponibilidadeDataSource extends RemoteDataSource {
     versao: VersaoDoSoap,
     operacao: string,
     pedido: Objeto,
+    sinal?: AbortSignal,
   ): Promise<Objeto> {
     const body = escreverEnvelope(versao, { [`res:${operacao}`]: pedido });
     const headers = { 'content-type': 'text/xml' };
-    const resposta = await this.executarPost({ path, headers, body, encode: false });
+    const resposta = await this.executarPost({ path, headers, body, encode: false, sinal });
 
     const resultado = lerResultado(operacao, resposta.corpo);
     const erros = lista(() => ErroSoap).deJson(varios(dentroDe('Erros', 'Erro')(resultado ?? {})));

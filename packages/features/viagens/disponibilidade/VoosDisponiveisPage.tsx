@@ -1,0 +1,101 @@
+import { type RouteProp, useRoute } from '@react-navigation/native';
+import { type ReactElement, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Appbar } from 'react-native-paper';
+import { useAoAbrir, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { translate } from '#/core/i18n/traducoes';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { BarraDeAbas } from '#/ui/cartoes/BarraDeAbas';
+import { Sincronizar } from '#/ui/componentes/AcaoDaBarra';
+import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
+import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
+import { estilosDeTexto } from '#/ui/fontes';
+import { formatarData } from '#/ui/formatadores';
+import { DynamicListViewWidget } from '#/ui/listas/DynamicListViewWidget';
+import { FalhaAoCarregar, ListaEmEspera, SemInternet, SemItens } from '#/ui/listas/situacoes';
+import type { Rotas } from '#/ui/navegacao';
+import { AppPalette, usePaleta } from '#/ui/paleta';
+import { DisponibilidadeBloc } from './DisponibilidadeBloc';
+import { ofertasParaExibir } from './dados/regrasDosTrechos';
+import { TrechosRepository } from './dados/TrechosRepository';
+import { VooDisponivelCard } from './VooDisponivelCard';
+
+const SENTIDOS = ['ida', 'volta'] as const;
+
+/** The flights that a search has found, one way at a time. */
+export function VoosDisponiveisPage() {
+  const { params: busca } = useRoute<RouteProp<Rotas, '/voos_disponiveis'>>();
+  const { origem, destino, dataIda, dataVolta } = busca;
+  const bloc = useBlocDaTela(
+    (ler) =>
+      new DisponibilidadeBloc(
+        {
+          trechos: ler(TrechosRepository),
+          conexao: ler(ConnectivityService),
+          idUsuario: ler(UsuarioBloc).state.usuario?.id ?? 0,
+        },
+        busca,
+      ),
+  );
+  const [{ caso, trechos }, enviar] = useEstado(bloc);
+  const buscando = useEmCurso(bloc, 'ConsultarTrechosEvent');
+  const [aba, escolherAba] = useState(0);
+  const { fundo, primaria } = usePaleta();
+  const consultar = () => enviar({ caso: 'ConsultarTrechosEvent' });
+  useAoAbrir(consultar);
+
+  const semInternet = caso === 'DisponibilidadeSemConexao';
+  const falhou = semInternet || caso === 'FalhaAoBuscarTrechosNoServidor';
+
+  function semVoos(): ReactElement {
+    if (buscando || caso === 'DisponibilidadeInicial') return <ListaEmEspera />;
+    if (semInternet) return <SemInternet aoRepetir={consultar} />;
+    if (falhou) {
+      return <FalhaAoCarregar texto={translate('passagens_sincronizadas_falha')} aoRepetir={consultar} />;
+    }
+    return <SemItens imagem="minhas_viagens_vazio" texto={translate('nenhum_voo_encontrado')} />;
+  }
+
+  return (
+    <View style={[estilos.tela, { backgroundColor: fundo }]}>
+      <View style={{ backgroundColor: primaria }}>
+        <BarraDoApp style={estilos.barra}>
+          {acaoVoltar()}
+          <Appbar.Content title={`${origem.codAeroporto} - ${destino.codAeroporto}`} />
+          <Sincronizar sincronizando={buscando} falhou={falhou} aoTocar={consultar} />
+        </BarraDoApp>
+        <BarraDeAbas
+          abas={[dataIda, ...(dataVolta ? [dataVolta] : [])].map(
+            (dia, indice) => `${translate(SENTIDOS[indice] ?? 'ida')} · ${formatarData(dia)}`,
+          )}
+          selecionada={aba}
+          aoSelecionar={escolherAba}
+        />
+      </View>
+      <DynamicListViewWidget
+        // Another list, which begins at its top.
+        key={aba}
+        emCartoes
+        itens={ofertasParaExibir(trechos, busca, SENTIDOS[aba] ?? 'ida')}
+        chave={({ chave }) => chave}
+        desenhar={(oferta) => <VooDisponivelCard oferta={oferta} />}
+        topo={
+          falhou ? (
+            <Text role="alert" style={estilos.aviso}>
+              {translate(semInternet ? 'aplicativo_sem_conexao' : 'as_passagens_podem_estar_desatualizadas')}
+            </Text>
+          ) : undefined
+        }
+        vazio={semVoos()}
+      />
+    </View>
+  );
+}
+
+const estilos = StyleSheet.create({
+  tela: { flex: 1 },
+  // The tabs belong to the bar.
+  barra: { elevation: 0 },
+  aviso: { ...estilosDeTexto.bodyMedium, lineHeight: 18, paddingHorizontal: 4, color: AppPalette.textoCinza },
+});

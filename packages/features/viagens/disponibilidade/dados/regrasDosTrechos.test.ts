@@ -1,0 +1,91 @@
+import { expect, test } from 'vitest';
+import { DataHora } from '#/base/DataHora';
+import { AeroportoDisponibilidade, DisponibilidadeDeTrecho } from '#/models/disponibilidade';
+import { duracaoTotal, ofertasParaExibir, paradas, trechoCorrespondeAConsulta } from './regrasDosTrechos';
+
+const aeroporto = (codAeroporto: string) =>
+  new AeroportoDisponibilidade({ codAeroporto, nome: '', codCidade: '', codPais: 'BR' });
+
+/** "GRU-REC 10T08:00 60" leaves on 10 May at 8 and takes an hour. */
+const voo = (texto: string) => {
+  const [rota = '', saida = '', duracao = ''] = texto.split(' ');
+  const [de, para] = rota.split('-');
+  const dataSaida = DataHora.ler(`2030-05-${saida}`);
+  const dataChegada = dataSaida?.mais({ minutos: Number(duracao) });
+  const noXml = {
+    ...{ SistemaReserva: 'G3', DataSaida: dataSaida?.toJSON(), DataChegada: dataChegada?.toJSON() },
+    ...{ Duracao: duracao, Conexao: 'false', Escalas: '0', Cia: 'GOL', NumeroVoo: '1', Cabine: 'Y' },
+  };
+  return {
+    ...Object.fromEntries(Object.entries(noXml).map(([nome, valor]) => [nome, { $: valor }])),
+    Origem: { '@Codigo': de, $: '' },
+    Destino: { '@Codigo': para, $: '' },
+  };
+};
+
+type Viagem = readonly [tarifas: readonly number[], ...voos: readonly string[]];
+
+const trecho = (idaEVolta: boolean, ...viagens: readonly Viagem[]) =>
+  DisponibilidadeDeTrecho.fromJson({
+    '@RoundTrip': String(idaEVolta),
+    MenorTarifa: { $: String(Math.min(...viagens.flatMap(([tarifas]) => tarifas))) },
+    MaiorTarifa: { $: '9999' },
+    Viagens: {
+      Viagem: viagens.map(([tarifas, ...voos]) => ({
+        Tarifas: {
+          Tarifa: tarifas.map((valor) => ({
+            ...{ '@DescricaoTarifa': 'Light', '@Moeda': 'BRL', '@Classe': 'Y', '@Bagagem': '0' },
+            $: String(valor),
+          })),
+        },
+        Voos: { Voo: voos.map(voo) },
+      })),
+    },
+  });
+
+const soIda = {
+  origem: aeroporto('GRU'),
+  destino: aeroporto('REC'),
+  dataIda: DataHora.de(2030, 5, 10),
+};
+const idaEVolta = { ...soIda, dataVolta: DataHora.de(2030, 5, 14) };
+
+test.each([
+  ['that day', 'GRU-REC 10T08:00 60', true, true],
+  ['another day', 'GRU-REC 11T08:00 60', false, false],
+  ['back on the day of the return', 'REC-GRU 14T08:00 60', false, true],
+  ['back on the day of the departure', 'REC-GRU 10T08:00 60', false, false],
+  ['there on the day of the return', 'GRU-REC 14T08:00 60', false, false],
+  ['elsewhere', 'GRU-CNF 10T08:00 60', false, false],
+])('a stored flight %s', (_, texto, respondeIda, respondeIdaEVolta) => {
+  const viagem: Viagem = [[100], texto];
+  expect(trechoCorrespondeAConsulta(trecho(false, viagem), soIda)).toBe(respondeIda);
+  expect(trechoCorrespondeAConsulta(trecho(true, viagem), idaEVolta)).toBe(respondeIdaEVolta);
+  // What was offered as part of a round trip can't be had alone.
+  expect(trechoCorrespondeAConsulta(trecho(true, viagem), soIda)).toBe(false);
+});
+
+test('the cheapest comes first, then the one that leaves later; each once, and only those of one way', () => {
+  const trechos = [
+    trecho(
+      true,
+      [[400, 350], 'GRU-REC 10T06:00 180'],
+      [[350], 'GRU-REC 10T09:00 180'],
+      [[300], 'GRU-CNF 10T07:00 60', 'CNF-REC 10T10:30 150'],
+      [[300], 'GRU-CNF 10T07:00 60', 'CNF-REC 10T10:30 150'],
+    ),
+    trecho(true, [[200], 'REC-GRU 14T06:00 180']),
+  ];
+  const ida = ofertasParaExibir(trechos, idaEVolta, 'ida');
+  expect(ida.map(({ primeiro, menorTarifa }) => [primeiro.dataSaida.hora, menorTarifa.valor])).toEqual([
+    [7, 300],
+    [9, 350],
+    [6, 350],
+  ]);
+  expect(ida.map(({ recomendada }) => recomendada)).toEqual([true, false, false]);
+  expect(ofertasParaExibir(trechos, idaEVolta, 'volta')).toMatchObject([{ menorTarifa: { valor: 200 } }]);
+  expect(ofertasParaExibir(trechos, soIda, 'ida')).toEqual([]);
+
+  const comConexao = ida[0]?.voos ?? [];
+  expect([duracaoTotal(comConexao), paradas(comConexao)]).toEqual([360, 1]);
+});

@@ -1,0 +1,77 @@
+import type {
+  BuscaDeVoos,
+  DisponibilidadeDeTrecho,
+  TarifaDisponivel,
+  ViagemDisponivel,
+  VooDisponivel,
+} from '#/models/disponibilidade';
+
+/** Whether what an earlier search has found answers this one, too. */
+export const trechoCorrespondeAConsulta = (
+  { roundTrip, viagens }: DisponibilidadeDeTrecho,
+  { origem, destino, dataIda, dataVolta }: BuscaDeVoos,
+): boolean =>
+  roundTrip === Boolean(dataVolta) &&
+  viagens.some(({ voos }) => {
+    const [primeiro] = voos;
+    const rota = `${primeiro?.codOrigem}-${voos.at(-1)?.codDestino}`;
+    const dia =
+      rota === `${origem.codAeroporto}-${destino.codAeroporto}`
+        ? dataIda
+        : rota === `${destino.codAeroporto}-${origem.codAeroporto}` && dataVolta;
+    return Boolean(dia && primeiro?.dataSaida.mesmoDia(dia));
+  });
+
+export type Sentido = 'ida' | 'volta';
+
+/** One way to get there: a flight, or several with changes between them. */
+export interface OfertaDeVoo extends Pick<ViagemDisponivel, 'voos' | 'tarifas'> {
+  readonly chave: string;
+  readonly primeiro: VooDisponivel;
+  readonly ultimo: VooDisponivel;
+  readonly menorTarifa: TarifaDisponivel;
+  /** Nothing is cheaper that day. */
+  readonly recomendada: boolean;
+}
+
+/** What there is to choose from for one way, the cheapest first; of two at the same price, the one that leaves later. */
+export function ofertasParaExibir(
+  trechos: readonly DisponibilidadeDeTrecho[],
+  { destino, dataVolta }: BuscaDeVoos,
+  sentido: Sentido,
+): readonly OfertaDeVoo[] {
+  const ofertas = trechos
+    .filter(({ roundTrip }) => roundTrip === Boolean(dataVolta))
+    .flatMap(({ viagens }) => viagens.flatMap(lerOferta))
+    .filter(({ primeiro }) => (primeiro.codOrigem === destino.codAeroporto) === (sentido === 'volta'))
+    .sort(
+      (a, b) => a.menorTarifa.valor - b.menorTarifa.valor || b.ultimo.dataSaida.comparar(a.ultimo.dataSaida),
+    );
+  // The engine may offer the same twice.
+  return [...new Map(ofertas.map((oferta) => [oferta.chave, oferta])).values()];
+}
+
+function lerOferta({ voos, tarifas }: ViagemDisponivel): readonly OfertaDeVoo[] {
+  const [primeiro] = voos;
+  const ultimo = voos.at(-1);
+  const [menorTarifa] = [...tarifas].sort((a, b) => a.valor - b.valor);
+  if (!primeiro || !ultimo || !menorTarifa) return [];
+  const partes = [
+    ...voos.map(({ cia, numeroVoo, dataSaida }) => `${cia} ${numeroVoo} ${dataSaida}`),
+    ...tarifas.map(({ valor }) => valor),
+  ];
+  const recomendada = menorTarifa.valor === primeiro.trechoMenorTarifa;
+  return [{ chave: partes.join(), voos, tarifas, primeiro, ultimo, menorTarifa, recomendada }];
+}
+
+/** In minutes, with the waits between flights. Clocks tell nothing: people may fly into another zone. */
+export const duracaoTotal = (voos: readonly VooDisponivel[]): number =>
+  voos.reduce((total, { duracao, dataSaida }, indice) => {
+    const anterior = voos[indice - 1];
+    const espera = anterior ? dataSaida.comparar(anterior.dataChegada) / 60_000 : 0;
+    return total + espera + duracao;
+  }, 0);
+
+/** Landings on the way. */
+export const paradas = (voos: readonly VooDisponivel[]): number =>
+  voos.reduce((total, { escalas }) => total + escalas, voos.length - 1);

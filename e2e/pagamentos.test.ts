@@ -26,6 +26,9 @@ test('a payer without other rights schedules a payment, thinks better of it, and
 }) => {
   const page = await openApp();
   await abrirPagamentos(page);
+  await tocar(page, 'Buscar');
+  await page.keyboard.type('138');
+  await expect.poll(() => page.getByText('Plano #139').count()).toBe(0);
   await tocar(page, 'Agendar');
   // This month may be over by then.
   await page

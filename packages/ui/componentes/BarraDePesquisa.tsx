@@ -9,9 +9,8 @@ import { useBotaoVoltar } from '#/ui/useBotaoVoltar';
 import { AcaoDaBarra } from './AcaoDaBarra';
 import { BarraDoApp } from './BarraDoApp';
 
-/** Shorter texts would find nearly everything. */
-const MINIMO_DE_LETRAS = 4;
-export const bastaParaPesquisar = (texto: string): boolean => texto.length >= MINIMO_DE_LETRAS;
+/** Shorter texts would find nearly everything. Three digits may name a plan. */
+export const bastaParaPesquisar = (texto: string): boolean => texto.length >= 4 || /^\d{3}$/.test(texto);
 
 interface BarraDePesquisaProps {
   /** What can be found. */

@@ -1,6 +1,7 @@
 import { criarFiltro } from '#/base/contemTexto';
 import { useDoEscopo } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
+import { nomeDoAcerto } from '#/features/conferencia_pagamentos/detalhes/nomeDoAcerto';
 import type { PlanoPendenteParaPagamento } from '#/models/pagamentos';
 import { formatarData, formatarDataLonga, formatarNumero } from '#/ui/formatadores';
 import { PaginaDaLista } from '#/ui/listas/PaginaDaLista';
@@ -13,11 +14,12 @@ const comTexto = criarFiltro(({ id, favorecido, pendentes }: PlanoPendenteParaPa
   [
     id,
     favorecido.nome,
-    ...pendentes.flatMap(({ valor, status, referencia = '', dataPagamento }) => [
-      formatarNumero(valor),
-      status,
-      referencia,
-      dataPagamento ? formatarData(dataPagamento) : '',
+    ...pendentes.flatMap((acerto) => [
+      nomeDoAcerto(acerto),
+      formatarNumero(acerto.valor),
+      acerto.status,
+      acerto.referencia ?? '',
+      acerto.dataPagamento ? formatarData(acerto.dataPagamento) : '',
     ]),
   ].join(' '),
 );

@@ -16,6 +16,8 @@ export interface FonteDeObjetos<R extends ComId = ComId> {
   consultarTodos(): Promise<readonly R[]>;
   /** Brings these to the device. */
   buscar(ids: readonly number[]): Promise<unknown>;
+  /** Brings what their cards lead to: it can wait until people see them. */
+  completar?(): Promise<void>;
   /** Tells that the events themselves may be others now. */
   readonly alteracoes?: Observable<unknown> | undefined;
   /** Tells that records have changed, on the same events. */
@@ -108,6 +110,10 @@ export class ObjetosDosEventos {
       mudou ||= objeto !== anterior || !anteriores.has(evento);
     }
     return mudou || mapa.size !== anteriores.size ? mapa : anteriores;
+  }
+
+  async completar(): Promise<void> {
+    for (const fonte of this.#fontes.values()) await fonte.completar?.();
   }
 
   /** Fetches what the device lacks for events of these kinds, and what may be old: one request for each place. */

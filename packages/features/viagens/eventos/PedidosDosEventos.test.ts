@@ -10,10 +10,12 @@ const ANA = new UsuarioLogado({ id: 7, nome: 'Ana' });
 /** Booked in a plan, and waits for approval. */
 const RESERVADO = 508;
 
-test('the plan of an order that waits for approval comes with it', async () => {
+test('the plan of an order that waits for approval comes after it', async () => {
   const { ler } = await aparelhoDeTeste('ana');
   const planos = ler(PlanoRepository);
-  await new PedidosDosEventos(ler(PedidoRepository), planos).buscar([501, RESERVADO]);
+  const dosEventos = new PedidosDosEventos(ler(PedidoRepository), planos);
+  await dosEventos.buscar([501, RESERVADO]);
+  await dosEventos.completar();
   const { idPlano } = await ler(PedidoRepository).consultarPedidoPorId(RESERVADO);
   expect((await planos.consultarTodos()).map(({ id }) => id)).toEqual([idPlano]);
 });

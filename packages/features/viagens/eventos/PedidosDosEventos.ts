@@ -31,9 +31,12 @@ export class PedidosDosEventos implements FonteDeObjetos<Pedido> {
   async buscar(ids: readonly number[]): Promise<void> {
     this.conhecer(ids);
     await this.pedidos.consultarPedidosPorIds(ids);
-    const buscados = (await this.consultarTodos()).filter(({ id }) => ids.includes(id));
-    await this.buscarPlanosDe(buscados.filter(podeSolicitarAutorizacao));
-    await this.pedidos.completarAeroportos(buscados);
+  }
+
+  async completar(): Promise<void> {
+    const pedidos = await this.consultarTodos();
+    await this.buscarPlanosDe(pedidos.filter(podeSolicitarAutorizacao));
+    await this.pedidos.completarAeroportos(pedidos);
   }
 
   /** Gives whether there is a newer one among them. */

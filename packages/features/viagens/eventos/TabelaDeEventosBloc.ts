@@ -23,7 +23,11 @@ type TabelaDeEventosEvent =
       readonly deNovo?: boolean;
     }
   | {
-      readonly caso: 'SincronizarDadosDeViagemEvent' | 'CarregarMaisEventosEvent' | 'ObjetosAlteradosEvent';
+      readonly caso:
+        | 'SincronizarDadosDeViagemEvent'
+        | 'CompletarObjetosEvent'
+        | 'CarregarMaisEventosEvent'
+        | 'ObjetosAlteradosEvent';
     };
 
 /** The events whose handling may bring more to the agenda, without anybody asking for it. */
@@ -132,6 +136,7 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
       SincronizarTabelaDeEventosEvent: [this.sincronizar, agrupavel],
       // The newer one takes over: the list may lack other records.
       SincronizarDadosDeViagemEvent: [this.sincronizarObjetos, reiniciavel],
+      CompletarObjetosEvent: [() => this.objetos.completar(), agrupavel],
       CarregarMaisEventosEvent: [this.carregarMais, descartavel],
       ObjetosAlteradosEvent: [this.atualizar, agrupavel],
     });
@@ -203,7 +208,7 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
   }
 
   private async sincronizarObjetos(_: unknown, execucao: Executando): Promise<void> {
-    await this.agir(execucao, this.connectivity, DOS_DADOS, async () => {
+    const foi = await this.agir(execucao, this.connectivity, DOS_DADOS, async () => {
       for (const etapa of Object.keys(ETAPAS) as Etapa[]) {
         await this.objetos.buscar(ETAPAS[etapa], this.state.eventos);
         if (execucao.sinal.aborted) return;
@@ -211,6 +216,7 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
       }
       return this.lerObjetos(true);
     });
+    if (foi) this.enviar({ caso: 'CompletarObjetosEvent' });
   }
 
   private async atualizar(_: unknown, execucao: Executando): Promise<void> {

@@ -9,6 +9,7 @@ import busca_empty from '#/core/assets/imagens/busca_empty.png';
 import calendar_zero from '#/core/assets/imagens/calendar_zero.png';
 import camera_falha from '#/core/assets/imagens/camera_falha.png';
 import checklist from '#/core/assets/imagens/checklist.png';
+import conversas_vazio from '#/core/assets/imagens/conversas_vazio.png';
 import falha_ao_criar_despesa from '#/core/assets/imagens/falha_ao_criar_despesa.png';
 import falha_carregar_pagina from '#/core/assets/imagens/falha_carregar_pagina.png';
 import galeria_sem_permissao from '#/core/assets/imagens/galeria_sem_permissao.png';
@@ -47,6 +48,7 @@ export const imagens = {
   calendar_zero,
   camera_falha,
   checklist,
+  conversas_vazio,
   falha_ao_criar_despesa,
   falha_carregar_pagina,
   galeria_sem_permissao,

@@ -194,6 +194,12 @@ export const illustrations = {
     dot(112, 136, 24, SKY),
     line('M100 134q2-9 11-11', PAPER, 6),
   ),
+  conversas_vazio: empty(
+    flat('M58 62h86q14 0 14 14v42q0 14-14 14H84l-20 18v-18h-6q-14 0-14-14V76q0-14 14-14z', TEAL),
+    writing(64, 81, [72, 44], PAPER, 19),
+    flat('M106 112h54q12 0 12 12v28q0 12-12 12v17l-18-17h-36q-12 0-12-12v-28q0-12 12-12z', PAPER),
+    [114, 133, 152].map((x) => dot(x, 138, 6, PALE)).join(''),
+  ),
   atualizar_agora: illustration(on(120, phone(line('M0-100v52M-17-65L0-48l17-17', TEAL, 9)))),
   avaliar_app: illustration(
     on(96, phone()),

@@ -3,6 +3,7 @@ import { CaixaDeEntrada } from '#/core/push/CaixaDeEntrada';
 import { PushTokenRepository } from '#/core/push/PushTokenRepository';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
+import { ConversaRepository } from '#/features/chat_ranking/dados/ConversaRepository';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import type { MensagemRemota } from '#/platform/push.tipos';
 import { backendDeTeste } from '../../../backend/testes/cliente';
@@ -45,11 +46,13 @@ async function telefone() {
         return () => ouvintes.delete(ouvinte);
       },
     };
-    const bloc = new NotificacoesBloc(ler(CaixaDeEntrada), ler(PushTokenRepository), idUsuario, {
-      push,
-      permissoes,
-      cicloDeVida,
-    });
+    const bloc = new NotificacoesBloc(
+      ler(CaixaDeEntrada),
+      ler(PushTokenRepository),
+      ler(ConversaRepository),
+      idUsuario,
+      { push, permissoes, cicloDeVida },
+    );
     const avisos: unknown[] = [];
     bloc.ouvir(({ aviso }) => {
       if (!aviso) return;

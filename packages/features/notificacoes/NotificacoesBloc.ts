@@ -5,6 +5,7 @@ import type { Objeto } from '#/base/leitura';
 import { CaixaDeEntrada } from '#/core/push/CaixaDeEntrada';
 import { PushTokenRepository } from '#/core/push/PushTokenRepository';
 import { idDoUsuario } from '#/features/autenticacao/usuario/idDoUsuario';
+import { ConversaRepository } from '#/features/chat_ranking/dados/ConversaRepository';
 import { cicloDeVida } from '#/platform/cicloDeVida';
 import type { CicloDeVida } from '#/platform/cicloDeVida.tipos';
 import { permissoes } from '#/platform/permissoes';
@@ -38,16 +39,19 @@ export class NotificacoesBloc extends Bloc<NotificacoesEvent, NotificacoesState>
 
   static readonly receita = doLogin(
     (ler) =>
-      new NotificacoesBloc(ler(CaixaDeEntrada), ler(PushTokenRepository), idDoUsuario(ler), {
-        push,
-        permissoes,
-        cicloDeVida,
-      }),
+      new NotificacoesBloc(
+        ler(CaixaDeEntrada),
+        ler(PushTokenRepository),
+        ler(ConversaRepository),
+        idDoUsuario(ler),
+        { push, permissoes, cicloDeVida },
+      ),
   );
 
   constructor(
     private readonly entrada: CaixaDeEntrada,
     private readonly tokens: PushTokenRepository,
+    private readonly conversas: ConversaRepository,
     private readonly idUsuario: number,
     private readonly aparelho: Aparelho,
   ) {
@@ -88,6 +92,9 @@ export class NotificacoesBloc extends Bloc<NotificacoesEvent, NotificacoesState>
       this.#ultima = data;
       try {
         const aviso = avisoDoPush(data);
+        if (aviso?.tipo === 'MensagemGrupoPedido') {
+          await this.conversas.receberMensagem(aviso.mensagem).catch(relatar);
+        }
         if (aviso) emitir({ caso: 'ExibindoAviso', aviso });
       } catch (erro) {
         relatar(erro);

@@ -2,7 +2,13 @@ import { expect, test } from 'vitest';
 import { avisoDoPush } from './avisoDoPush';
 
 const mensagem = JSON.stringify({ idConversa: 501, mensagem: 'Cheguei', remetente: 'gabriela' });
-const conversa = { tipo: 'MensagemGrupoPedido', idConversa: '501', remetente: 'gabriela', texto: 'Cheguei' };
+const conversa = {
+  tipo: 'MensagemGrupoPedido',
+  mensagem: expect.objectContaining({ idConversa: '501', mensagem: 'Cheguei' }),
+  idConversa: '501',
+  remetente: 'gabriela',
+  texto: 'Cheguei',
+};
 
 test.each([
   [

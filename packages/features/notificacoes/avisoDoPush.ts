@@ -1,5 +1,6 @@
 import { GeneralException } from '#/base/falhas';
 import { ehObjeto, type Objeto, temValor } from '#/base/leitura';
+import { textoDoHtml } from '#/features/chat_ranking/dados/textoDoHtml';
 import { MensagemDaConversa } from '#/models/conversas';
 import { EventoDeNotificacao } from '#/models/enumeracoes';
 
@@ -8,6 +9,7 @@ export type Aviso =
   | { readonly tipo: 'Autorizacao' | 'Conferencia'; readonly idPlano: number }
   | {
       readonly tipo: 'MensagemGrupoPedido';
+      readonly mensagem: MensagemDaConversa;
       readonly idConversa: string;
       readonly remetente: string;
       readonly texto: string;
@@ -27,7 +29,13 @@ export function avisoDoPush(data: Objeto): Aviso | undefined {
       const mensagem = mensagemDoPush(data);
       if (!mensagem) return undefined;
       const { idConversa, remetenteNome, remetente } = mensagem;
-      return { tipo, idConversa, remetente: remetenteNome || remetente, texto: texto ?? mensagem.mensagem };
+      return {
+        tipo,
+        mensagem,
+        idConversa,
+        remetente: remetenteNome || remetente,
+        texto: texto ?? textoDoHtml(mensagem.mensagem),
+      };
     }
     default:
       return undefined;

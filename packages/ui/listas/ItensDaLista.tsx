@@ -30,7 +30,7 @@ export interface ItensDaListaProps<T> {
 }
 
 /** The cards of a list that waits for somebody, or what there is to say in their place. */
-export function ItensDaLista<T extends { readonly id: number }>({
+export function ItensDaLista<T extends { readonly id: number | string }>({
   bloc,
   filtrar,
   emPesquisa = false,

@@ -19,7 +19,7 @@ interface PaginaDaListaProps<T> extends Omit<ItensDaListaProps<T>, 'filtrar' | '
 }
 
 /** The screen of a list that waits for somebody: they search it, fetch what is new, and go through its cards. */
-export function PaginaDaLista<T extends { readonly id: number }>({
+export function PaginaDaLista<T extends { readonly id: number | string }>({
   titulo,
   comTexto,
   comQrCode = false,

@@ -1,4 +1,63 @@
+import { type RouteProp, useRoute } from '@react-navigation/native';
+import { StyleSheet, View } from 'react-native';
+import { Appbar } from 'react-native-paper';
+import { useAoAbrir, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
-import { PaginaEmPreparo } from '#/ui/componentes/PaginaEmPreparo';
+import { tituloDaConversa } from '#/features/chat_ranking/dados/tituloDaConversa';
+import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
+import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
+import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
+import { SeDemorar } from '#/ui/componentes/SeDemorar';
+import { FalhaAoCarregar, SemInternet, SemItens } from '#/ui/listas/situacoes';
+import { useMensagens } from '#/ui/mensagens/mensagens';
+import type { Rotas } from '#/ui/navegacao';
+import { usePaleta } from '#/ui/paleta';
+import { CampoDeMensagem } from './CampoDeMensagem';
+import { ConversaBloc } from './ConversaBloc';
+import { Mensagens } from './Mensagens';
 
-export const ConversaPage = () => <PaginaEmPreparo titulo={translate('chat')} />;
+/** What people write each other about a travel order. */
+export function ConversaPage() {
+  const { idConversa } = useRoute<RouteProp<Rotas, '/chat'>>().params;
+  const bloc = useBlocDaTela(ConversaBloc.de(idConversa));
+  const [{ conversa }, enviar] = useEstado(bloc);
+  const { fundo } = usePaleta();
+  useAoAbrir(() => enviar({ caso: 'AbrirConversaEvent' }));
+  useMensagens(bloc, {
+    // Without any message the screen says it itself.
+    ConversaSemConexao: (state) => state.conversa && ['aviso', 'conversa_sem_conexao'],
+    FalhaAoSincronizarConversa: (state) => state.conversa && ['falha', 'falha_atualizar_conversa'],
+  });
+  return (
+    <View style={[estilos.tela, { backgroundColor: fundo }]}>
+      <BarraDoApp>
+        {acaoVoltar()}
+        <Appbar.Content title={tituloDaConversa(conversa ?? { id: idConversa, destino: undefined })} />
+      </BarraDoApp>
+      <View style={estilos.tela}>
+        <Conteudo bloc={bloc} />
+      </View>
+      {conversa && <CampoDeMensagem aoEnviar={(texto) => enviar({ caso: 'EnviarMensagemEvent', texto })} />}
+    </View>
+  );
+}
+
+function Conteudo({ bloc }: { readonly bloc: ConversaBloc }) {
+  const [{ caso, conversa, enviadas }, enviar] = useEstado(bloc);
+  const abrindo = useEmCurso(bloc, 'AbrirConversaEvent');
+  const { primaria } = usePaleta();
+  const repetir = () => enviar({ caso: 'AbrirConversaEvent' });
+  if (conversa && conversa.mensagens.length + enviadas.length > 0) return <Mensagens bloc={bloc} />;
+  if (abrindo || caso === 'ConversaInicial') {
+    return (
+      <SeDemorar>
+        <IndicadorDeCarregamento cor={primaria} />
+      </SeDemorar>
+    );
+  }
+  if (conversa) return <SemItens imagem="conversas_vazio" texto={translate('conversa_sem_mensagens')} />;
+  if (caso === 'ConversaSemConexao') return <SemInternet aoRepetir={repetir} />;
+  return <FalhaAoCarregar texto={translate('falha_iniciar_conversa')} aoRepetir={repetir} />;
+}
+
+const estilos = StyleSheet.create({ tela: { flex: 1 } });

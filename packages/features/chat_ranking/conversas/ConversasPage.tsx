@@ -1,4 +1,51 @@
+import { criarFiltro } from '#/base/contemTexto';
+import { useBloc, useDoEscopo } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
-import { PaginaEmPreparo } from '#/ui/componentes/PaginaEmPreparo';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { ehMinhaMensagem } from '#/features/chat_ranking/dados/autoria';
+import { textoDoHtml } from '#/features/chat_ranking/dados/textoDoHtml';
+import { tituloDaConversa } from '#/features/chat_ranking/dados/tituloDaConversa';
+import type { Conversa } from '#/models/conversas';
+import { AcoesDaTela } from '#/ui/componentes/AcoesDaTela';
+import { PaginaDaLista } from '#/ui/listas/PaginaDaLista';
+import { abrirRota } from '#/ui/navegacao';
+import { ConversaCard } from './ConversaCard';
+import { ConversasBloc } from './ConversasBloc';
 
-export const ConversasPage = () => <PaginaEmPreparo titulo={translate('chat')} />;
+const comTexto = criarFiltro((conversa: Conversa) =>
+  [
+    tituloDaConversa(conversa),
+    ...conversa.mensagens.map(
+      ({ remetenteNome, remetenteSobrenome, remetente, mensagem }) =>
+        `${remetenteNome} ${remetenteSobrenome} ${remetente} ${textoDoHtml(mensagem)}`,
+    ),
+  ].join('\n'),
+);
+
+const abrir = ({ id }: Conversa): void => void abrirRota('/chat', { idConversa: id });
+
+/** What people talk about with each other and with their agency, the latest first. */
+export function ConversasPage() {
+  const bloc = useDoEscopo(ConversasBloc);
+  const [{ usuario }] = useBloc(UsuarioBloc);
+  /** Whoever wrote last has read what came before. */
+  const naoLida = ({ quantidadeDeMensagensNaoLidas, ultimaMensagem }: Conversa): boolean =>
+    quantidadeDeMensagensNaoLidas > 0 &&
+    !(usuario && ultimaMensagem && ehMinhaMensagem(ultimaMensagem, usuario));
+  return (
+    <AcoesDaTela
+      adicionar={{ rotulo: translate('nova_conversa'), aoTocar: () => void abrirRota('/chat_new') }}
+    >
+      <PaginaDaLista
+        bloc={bloc}
+        titulo={translate('chat')}
+        comTexto={comTexto}
+        desenhar={(conversa) => (
+          <ConversaCard conversa={conversa} naoLida={naoLida(conversa)} aoTocar={abrir} />
+        )}
+        vazia={{ imagem: 'conversas_vazio', texto: 'nenhuma_conversa' }}
+        falha="falha_sincronizar_conversas"
+      />
+    </AcoesDaTela>
+  );
+}

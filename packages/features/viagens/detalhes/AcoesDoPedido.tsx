@@ -49,6 +49,9 @@ export function AcoesDoPedido({ pedido, servico }: AcoesDoPedidoProps) {
           {translate('ver_plano')}
         </Botao>
       )}
+      <Botao mode="outlined" onPress={() => void abrirRota('/chat', { idConversa: String(pedido.id) })}>
+        {translate('ir_para_conversa')}
+      </Botao>
       <Botao mode="outlined" onPress={() => abrirPaginaDoPedido(pedido.id, usuario)}>
         {translate('pedido')}
       </Botao>

@@ -1,0 +1,78 @@
+import type { Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { entrar as entrarPelaApi } from '../backend/testes/cliente';
+import { test } from './app';
+import { chegarAHome, entrar } from './entrar';
+
+const ANA = 7;
+const ENVIAR = '/api/core.1/blogs';
+const tocar = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name }).filter({ visible: true }).last().click();
+
+async function abrirConversas(page: Page): Promise<void> {
+  await page.getByRole('tab', { name: 'Mais' }).click();
+  await page.getByRole('menuitem', { name: 'Conversas' }).click();
+}
+async function escrever(page: Page, texto: string): Promise<void> {
+  await page.getByRole('textbox', { name: 'Escreva uma mensagem' }).fill(texto);
+  await tocar(page, 'Enviar');
+}
+
+test('people read what is new, answer, and hear back at once', async ({ backend, openApp }) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await chegarAHome(page);
+  await abrirConversas(page);
+  await page.getByRole('img', { name: 'Não lida' }).waitFor();
+  await tocar(page, /#501 Recife/);
+  await page.getByText('Pronto: 14C até Brasília e 9D até o Recife.').last().waitFor();
+  await escrever(page, 'Obrigada!');
+  await expect.poll(() => backend.requests.filter(({ path }) => path === ENVIAR)).toHaveLength(1);
+
+  await expect.poll(() => backend.temAppAberto(ANA)).toBe(true);
+  const gabriela = await entrarPelaApi(backend, 'gabriela');
+  await gabriela.post(ENVIAR, {
+    idConversa: '501',
+    mensagem: '<img src=x onerror=alert(1)>Boa &lt;viagem&gt;',
+  });
+  await page.getByText('Boa <viagem>', { exact: true }).last().waitFor();
+  expect(await page.getByRole('dialog').count()).toBe(0);
+  await page.goBack();
+  await page.getByText('Gabriela: Boa <viagem>').waitFor();
+  expect(await page.getByRole('img', { name: 'Não lida' }).count()).toBe(0);
+});
+
+test('offline people read on; what could not be sent is gone when they come back', async ({ openApp }) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await chegarAHome(page);
+  await abrirConversas(page);
+  await tocar(page, /#503 Recife/);
+  await page.context().setOffline(true);
+  await escrever(page, 'Alguém aí?');
+  await page.getByRole('img', { name: 'Não enviada' }).waitFor();
+  await page.goBack();
+  await tocar(page, /#503 Recife/);
+  await page.getByText('O hotel já confirmou a reserva?', { exact: true }).last().waitFor();
+  expect(await page.getByText('Alguém aí?').filter({ visible: true }).count()).toBe(0);
+  await page.context().setOffline(false);
+  await escrever(page, 'Alguém aí?');
+  await page.getByRole('img', { name: 'Enviando' }).waitFor({ state: 'hidden' });
+  expect(await page.getByText('Alguém aí?').filter({ visible: true }).count()).toBe(1);
+});
+
+test('a new conversation begins with a trip, which people look for', async ({ openApp }) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await chegarAHome(page);
+  await abrirConversas(page);
+  await tocar(page, 'Nova conversa');
+  await tocar(page, 'Buscar');
+  await page.getByRole('textbox', { name: 'Buscar' }).fill('sdu/');
+  await tocar(page, /#508/);
+  await page.getByText(/Nenhuma mensagem ainda/).waitFor();
+  await escrever(page, 'Posso levar mala?');
+  await page.getByText('Posso levar mala?', { exact: true }).last().waitFor();
+  await page.goBack();
+  await page.getByText('Ana: Posso levar mala?').waitFor();
+});

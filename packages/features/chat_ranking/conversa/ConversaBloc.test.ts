@@ -1,0 +1,118 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { ConversaRepository } from '#/features/chat_ranking/dados/ConversaRepository';
+import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
+import { MensagemDaConversa, ParticipanteDaConversa } from '#/models/conversas';
+import { entrar } from '../../../../backend/testes/cliente';
+import { ConversaBloc } from './ConversaBloc';
+
+const ENVIAR = 'POST /api/core.1/blogs';
+const ana = new ParticipanteDaConversa({ id: 7, nome: 'Ana Duarte' });
+
+type Aparelho = Awaited<ReturnType<typeof aparelhoDeTeste>>;
+
+function abrir({ ler }: Aparelho, id = '501') {
+  const conversas = ler(ConversaRepository);
+  const bloc = new ConversaBloc(id, ana, conversas, ler(ConnectivityService));
+  onTestFinished(() => bloc.fechar());
+  const quieto = () =>
+    vi.waitFor(() => expect(bloc.emCurso('AbrirConversaEvent', 'EnviarMensagemEvent')).toBe(false));
+  bloc.enviar({ caso: 'AbrirConversaEvent' });
+  const textos = () => bloc.state.conversa?.mensagens.map(({ mensagem }) => mensagem);
+  const naoConfirmadas = () => bloc.state.enviadas.map(({ mensagem, falhou }) => [mensagem.mensagem, falhou]);
+  const escrever = (texto: string) => bloc.enviar({ caso: 'EnviarMensagemEvent', texto });
+  return { bloc, conversas, quieto, textos, naoConfirmadas, escrever };
+}
+
+test('two quick messages show at once and arrive once each, in their order', async () => {
+  const aparelho = await aparelhoDeTeste('ana');
+  const { quieto, textos, naoConfirmadas, escrever } = abrir(aparelho);
+  await quieto();
+  escrever('um');
+  escrever('dois');
+  expect(naoConfirmadas()).toEqual([
+    ['um', false],
+    ['dois', false],
+  ]);
+  await quieto();
+  expect(naoConfirmadas()).toEqual([]);
+  expect(textos()?.slice(-2)).toEqual(['um', 'dois']);
+  expect(textos()).toHaveLength(5);
+});
+
+test('a failed message stays until people leave; typed again it is sent once', async () => {
+  const aparelho = await aparelhoDeTeste('ana');
+  const primeira = abrir(aparelho);
+  await primeira.quieto();
+  aparelho.backend.fail(ENVIAR, { status: 500 });
+  primeira.escrever('Oi?');
+  await primeira.quieto();
+  expect(primeira.naoConfirmadas()).toEqual([['Oi?', true]]);
+  primeira.bloc.fechar();
+
+  const segunda = abrir(aparelho);
+  await segunda.quieto();
+  expect(segunda.naoConfirmadas()).toEqual([]);
+  segunda.escrever('Oi?');
+  await segunda.quieto();
+  expect(segunda.textos()?.filter((texto) => texto === 'Oi?')).toHaveLength(1);
+});
+
+test('a message whose answer got lost counts as sent', async () => {
+  const aparelho = await aparelhoDeTeste('ana');
+  aparelho.backend.dropAfterStoring(ENVIAR);
+  const { quieto, textos, naoConfirmadas, escrever } = abrir(aparelho);
+  await quieto();
+  escrever('Cheguei');
+  await quieto();
+  await vi.waitFor(() => expect(naoConfirmadas()).toEqual([]));
+  expect(textos()?.at(-1)).toBe('Cheguei');
+});
+
+test('started offline, people read what is stored, and write as soon as they are online', async () => {
+  const antes = await aparelhoDeTeste('ana');
+  await antes.ler(ConversaRepository).sincronizar();
+  antes.desligar();
+  const { backend, armazem } = antes;
+  const aparelho = await aparelhoDeTeste(undefined, { backend, armazem, rede: 'nenhuma' });
+  const { bloc, quieto, textos, naoConfirmadas, escrever } = abrir(aparelho);
+  await quieto();
+  expect(bloc.state.caso).toBe('ConversaSemConexao');
+  expect(textos()).toHaveLength(3);
+
+  const gabriela = await entrar(backend, 'gabriela');
+  await gabriela.post('/api/core.1/blogs', { idConversa: '501', mensagem: 'Portão 12' });
+  aparelho.mudarRede('wifi');
+  await vi.waitFor(() => expect(textos()?.at(-1)).toBe('Portão 12'));
+  escrever('Obrigada');
+  await quieto();
+  expect(textos()?.at(-1)).toBe('Obrigada');
+  expect(naoConfirmadas()).toEqual([]);
+});
+
+test('what comes while people read is there at once, once, and read', async () => {
+  const aparelho = await aparelhoDeTeste('ana');
+  const { conversas, quieto, textos } = abrir(aparelho);
+  await quieto();
+  const nova = new MensagemDaConversa({ id: 9001, idConversa: '501', mensagem: 'Mudou', idUsuario: 13 });
+  await conversas.receberMensagem(nova);
+  await conversas.receberMensagem(nova);
+  await conversas.receberMensagem(nova.copyWith({ id: 9002, idConversa: '503' }));
+  expect(textos()?.slice(2)).toEqual([expect.stringContaining('Pronto'), 'Mudou']);
+  await vi.waitFor(async () => {
+    const { itens } = await conversas.consultar();
+    expect(itens.map(({ id, quantidadeDeMensagensNaoLidas: n }) => [id, n > 0])).toEqual([
+      ['501', false],
+      ['503', true],
+    ]);
+  });
+});
+
+test('a conversation that could not be opened is not read', async () => {
+  const aparelho = await aparelhoDeTeste('ana');
+  aparelho.backend.fail('GET /api/core.1/blogs/conversa', { status: 500 });
+  const { bloc, conversas, quieto } = abrir(aparelho);
+  await quieto();
+  expect(bloc.state).toEqual({ caso: 'FalhaAoSincronizarConversa', enviadas: [] });
+  expect((await conversas.consultar()).itens).toEqual([]);
+});

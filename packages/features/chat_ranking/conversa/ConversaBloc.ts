@@ -1,0 +1,163 @@
+import { agrupavel, Bloc, type Execucao } from '#/base/Bloc';
+import type { Ler } from '#/base/Escopo';
+import { SemSessaoException } from '#/base/falhas';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { ehMinhaMensagem } from '#/features/chat_ranking/dados/autoria';
+import { ConversaRepository } from '#/features/chat_ranking/dados/ConversaRepository';
+import { type Conversa, MensagemDaConversa, ParticipanteDaConversa } from '#/models/conversas';
+
+type ConversaEvent =
+  | { readonly caso: 'AbrirConversaEvent' }
+  | { readonly caso: 'EnviarMensagemEvent'; readonly texto: string }
+  | { readonly caso: 'ConversaAtualizadaEvent'; readonly conversa: Conversa };
+
+/** What the back-end has not confirmed. It is kept nowhere, and gone once people leave. */
+export interface MensagemEnviada {
+  readonly mensagem: MensagemDaConversa;
+  readonly falhou: boolean;
+}
+
+interface ConversaState {
+  readonly caso:
+    | 'ConversaInicial'
+    | 'ConversaCarregada'
+    | 'SincronizandoConversa'
+    | 'ConversaSincronizada'
+    | 'FalhaAoSincronizarConversa'
+    | 'ConversaSemConexao'
+    | 'ConversaAtualizada'
+    | 'EnviandoMensagem'
+    | 'MensagemEnviada'
+    | 'FalhaAoEnviarMensagem';
+  readonly conversa?: Conversa | undefined;
+  readonly enviadas: readonly MensagemEnviada[];
+}
+
+const SINCRONIZACAO = {
+  fazendo: 'SincronizandoConversa',
+  feito: 'ConversaSincronizada',
+  falha: 'FalhaAoSincronizarConversa',
+  semConexao: 'ConversaSemConexao',
+} as const;
+
+/** One conversation, as long as people look at it: as the device has it at once, then as the back-end does. */
+export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
+  /** `useBlocDaTela(ConversaBloc.de('501'))` */
+  static readonly de = (idConversa: string) => (ler: Ler) =>
+    new ConversaBloc(idConversa, usuarioDoChat(ler), ler(ConversaRepository), ler(ConnectivityService));
+
+  constructor(
+    private readonly idConversa: string,
+    /** Who writes here. */
+    readonly usuario: ParticipanteDaConversa,
+    private readonly conversas: ConversaRepository,
+    private readonly connectivity: ConnectivityService,
+  ) {
+    super({ caso: 'ConversaInicial', enviadas: [] });
+    this.tratar({
+      AbrirConversaEvent: [this.abrir, agrupavel],
+      EnviarMensagemEvent: this.enviarMensagem,
+      ConversaAtualizadaEvent: this.atualizar,
+    });
+    const assinaturas = [
+      conversas.conversaAtualizada.subscribe((conversa) => {
+        if (conversa.id === idConversa) this.enviar({ caso: 'ConversaAtualizadaEvent', conversa });
+      }),
+      connectivity.statusStream.subscribe((status) => {
+        if (status === 'Conectado') this.enviar({ caso: 'AbrirConversaEvent' });
+      }),
+    ];
+    this.aoFechar(() => {
+      for (const assinatura of assinaturas) assinatura.unsubscribe();
+    });
+  }
+
+  private async abrir(_: unknown, execucao: Execucao<ConversaState>): Promise<void> {
+    try {
+      const conversa = this.state.conversa ?? (await this.conversas.consultarConversa(this.idConversa));
+      // What has come meanwhile is newer.
+      if (conversa && !this.state.conversa) this.mudar(execucao, 'ConversaCarregada', { conversa });
+    } catch (erro) {
+      execucao.relatar(erro);
+    }
+    await this.agir(execucao, this.connectivity, SINCRONIZACAO, async () => {
+      await this.conversas.sincronizarConversa(this.idConversa);
+      return undefined;
+    });
+    await this.marcarLeitura();
+  }
+
+  /** Nobody has read what could not be opened. */
+  private async marcarLeitura(): Promise<void> {
+    if (this.state.conversa) await this.conversas.marcarLeitura(this.idConversa);
+  }
+
+  private async enviarMensagem(
+    { texto }: { readonly texto: string },
+    execucao: Execucao<ConversaState>,
+  ): Promise<void> {
+    const { idConversa, usuario } = this;
+    const mensagem = new MensagemDaConversa({
+      idConversa,
+      mensagem: texto,
+      remetente: usuario.nome,
+      idUsuario: usuario.id,
+    });
+    const enviadas = [...this.state.enviadas, { mensagem, falhou: false }];
+    this.mudar(execucao, 'EnviandoMensagem', { enviadas });
+    try {
+      await this.conversas.enviarMensagem(texto, idConversa, usuario);
+      this.mudar(execucao, 'MensagemEnviada', {
+        enviadas: this.state.enviadas.filter((enviada) => enviada.mensagem !== mensagem),
+      });
+    } catch (erro) {
+      this.mudar(execucao, 'FalhaAoEnviarMensagem', {
+        enviadas: this.state.enviadas.map((enviada) =>
+          enviada.mensagem === mensagem ? { mensagem, falhou: true } : enviada,
+        ),
+      });
+      if (!(await this.connectivity.isConnected())) return;
+      execucao.relatar(erro);
+      // Perhaps only the answer got lost.
+      this.enviar({ caso: 'AbrirConversaEvent' });
+    }
+  }
+
+  private async atualizar(
+    { conversa }: { readonly conversa: Conversa },
+    execucao: Execucao<ConversaState>,
+  ): Promise<void> {
+    const enviadas = this.semAsQueChegaram(conversa);
+    this.mudar(execucao, 'ConversaAtualizada', { conversa, enviadas });
+    await this.marcarLeitura();
+  }
+
+  /** What was sent and is in the conversation by now is not shown twice. */
+  private semAsQueChegaram({ mensagens }: Conversa): readonly MensagemEnviada[] {
+    const { conversa, enviadas } = this.state;
+    if (enviadas.length === 0) return enviadas;
+    const conhecidas = new Set(conversa?.mensagens.map(({ id }) => id));
+    const chegaram = mensagens
+      .filter((mensagem) => !conhecidas.has(mensagem.id) && ehMinhaMensagem(mensagem, this.usuario))
+      .map(({ mensagem }) => mensagem);
+    return enviadas.filter(({ mensagem: { mensagem } }) => {
+      const indice = chegaram.indexOf(mensagem);
+      if (indice >= 0) chegaram.splice(indice, 1);
+      return indice < 0;
+    });
+  }
+
+  /** Long conversations are not compared message by message. */
+  protected override mesmoEstado(a: ConversaState, b: ConversaState): boolean {
+    return a.conversa === b.conversa && a.enviadas === b.enviadas;
+  }
+}
+
+/** Known on the device as long as somebody is logged in, with a network or without. */
+export function usuarioDoChat(ler: Ler): ParticipanteDaConversa {
+  const { usuario } = ler(UsuarioBloc).state;
+  if (!usuario) throw new SemSessaoException();
+  const { id, nome, usuarioAgencia } = usuario;
+  return new ParticipanteDaConversa({ id, nome, usuarioAgencia });
+}

@@ -1,0 +1,61 @@
+import { expect, test } from 'vitest';
+import { DataHora } from '#/base/DataHora';
+import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
+import { MensagemDaConversa } from '#/models/conversas';
+import { entrar } from '../../../../backend/testes/cliente';
+import { ConversaRepository } from './ConversaRepository';
+
+const naoLidas = async (conversas: ConversaRepository) =>
+  (await conversas.consultar()).itens
+    .filter(({ quantidadeDeMensagensNaoLidas }) => quantidadeDeMensagensNaoLidas > 0)
+    .map(({ id }) => id);
+
+test('what was read stays read, whatever the back-end counts, until somebody writes again', async () => {
+  const { ler, backend } = await aparelhoDeTeste('ana');
+  const conversas = ler(ConversaRepository);
+  await conversas.sincronizar();
+  expect(await naoLidas(conversas)).toContain('501');
+  for (const id of ['501', '503']) await conversas.marcarLeitura(id);
+  await conversas.sincronizar();
+  await conversas.sincronizarConversa('501');
+  expect(await naoLidas(conversas)).toEqual([]);
+
+  const gabriela = await entrar(backend, 'gabriela');
+  await gabriela.post('/api/core.1/blogs', { idConversa: '501', mensagem: 'Novo portão' });
+  await conversas.sincronizar();
+  expect(await naoLidas(conversas)).toEqual(['501']);
+  expect((await conversas.consultarConversa('501'))?.ultimaMensagem?.mensagem).toBe('Novo portão');
+});
+
+test('a conversation is fetched only when the device lacks something of it; one that fails is in no other’s way', async () => {
+  const { ler, backend } = await aparelhoDeTeste('ana');
+  const conversas = ler(ConversaRepository);
+  const buscadas = () => backend.requests.filter(({ path }) => path.endsWith('/conversa')).length;
+  backend.fail('GET /api/core.1/blogs/conversa', { status: 500 });
+  await expect(conversas.sincronizar()).rejects.toThrow();
+  expect((await conversas.consultar()).itens).toHaveLength(2);
+  expect(buscadas()).toBe(2);
+  await conversas.sincronizar();
+  await conversas.sincronizar();
+  expect(buscadas()).toBe(3);
+});
+
+test('an older answer takes away nothing that has come since', async () => {
+  const { ler } = await aparelhoDeTeste('ana');
+  const conversas = ler(ConversaRepository);
+  const nova = { id: 9001, idConversa: '501', mensagem: 'Agora', data: DataHora.agora().mais({ dias: 1 }) };
+  await conversas.receberMensagem(new MensagemDaConversa(nova));
+  await conversas.sincronizar();
+  await conversas.sincronizarConversa('501');
+  expect((await conversas.consultarConversa('501'))?.mensagens).toHaveLength(4);
+  expect((await conversas.consultar()).itens[0]?.ultimaMensagem?.mensagem).toBe('Agora');
+});
+
+test('a message without a date has come now', async () => {
+  const conversas = (await aparelhoDeTeste('ana')).ler(ConversaRepository);
+  await conversas.receberMensagem(
+    new MensagemDaConversa({ idConversa: '777', mensagem: 'Oi', data: DataHora.de(1) }),
+  );
+  const conversa = await conversas.consultarConversa('777');
+  expect(conversa?.ultimaMensagem?.data.ano).toBeGreaterThan(2000);
+});

@@ -1,0 +1,194 @@
+import { Subject } from 'rxjs';
+import { DataHora } from '#/base/DataHora';
+import { doLogin } from '#/base/Escopo';
+import { Fila } from '#/base/Fila';
+import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
+import type { ListaPublicada } from '#/core/paginacao/ListaPaginada';
+import { ConversasParticipantesStore, ConversasStore, PedidoStore } from '#/core/store/caixas';
+import { Conversa, type MensagemDaConversa, type ParticipanteDaConversa } from '#/models/conversas';
+import type { Pedido } from '#/models/pedidos';
+import { ConversaApi } from './ConversaApi';
+
+/**
+ * The conversations about travel orders, which have their numbers. The device keeps each as a whole, and apart from
+ * that what the list shows of it. Only what the back-end has confirmed is kept.
+ */
+export class ConversaRepository {
+  readonly falhas: NomesDasFalhas = {
+    pacote: 'chat',
+    texto: 'Erro no tratamento de erros em conversa Repository',
+  };
+  /** The list, whenever something in it has changed. */
+  readonly publicacoes = new Subject<ListaPublicada<Conversa>>();
+  /** A whole conversation that has changed. */
+  readonly conversaAtualizada = new Subject<Conversa>();
+  readonly #envio = new Fila();
+  /** Each change finds what the one before it has left. */
+  readonly #escrita = new Fila();
+  #sincronizada = false;
+
+  static readonly receita = doLogin(
+    (ler) =>
+      new ConversaRepository(
+        ler(ConversaApi),
+        ler(ConversasStore),
+        ler(ConversasParticipantesStore),
+        ler(PedidoStore),
+      ),
+  );
+
+  constructor(
+    private readonly api: ConversaApi,
+    private readonly inteiras: ConversasStore,
+    private readonly resumos: ConversasParticipantesStore,
+    private readonly pedidos: PedidoStore,
+  ) {}
+
+  /** With the last message of each; where people wrote last comes first. */
+  consultar(): Promise<ListaPublicada<Conversa>> {
+    return comFalhasDe(this, 'consultar participantes', async () => {
+      const itens = (await this.resumos.fetchAll()).sort(ultimasPrimeiro);
+      // It comes as a whole. As long as there is nothing, only the back-end knows whether there is something.
+      return { itens, ehPaginaFinal: this.#sincronizada || itens.length > 0 };
+    });
+  }
+
+  /** Fetches the list, and what the device lacks of the conversations in it. */
+  sincronizar(): Promise<void> {
+    return comFalhasDe(this, 'sincronizar conversas', async () => {
+      const recebidas = await this.api.consultarConversas();
+      await this.#escrita.naVez(async () => {
+        const guardadas = new Map((await this.resumos.fetchAll()).map((resumo) => [resumo.id, resumo]));
+        await this.resumos.add(
+          recebidas.map((recebida) => {
+            const guardada = guardadas.get(recebida.id);
+            return resumir(mesclar(recebida, guardada), guardada);
+          }),
+        );
+      });
+      this.#sincronizada = true;
+      this.publicacoes.next(await this.consultar());
+      await this.#completar(recebidas);
+    });
+  }
+
+  /** As the device knows it; a new one when it knows only the travel order. */
+  consultarConversa(id: string): Promise<Conversa | undefined> {
+    return comFalhasDe(this, 'consultar conversa', async () => {
+      const guardada = await this.inteiras.fetchByKey(id);
+      const pedido = guardada ? undefined : await this.pedidos.fetchByKey(Number(id));
+      return pedido ? conversaDoPedido(pedido) : guardada;
+    });
+  }
+
+  sincronizarConversa(id: string): Promise<void> {
+    return comFalhasDe(this, 'sincronizar conversa', async () =>
+      this.#receber(await this.api.consultarConversa(id)),
+    );
+  }
+
+  /** Messages leave one after the other, in the order in which they were written. */
+  enviarMensagem(texto: string, id: string, quem: ParticipanteDaConversa): Promise<void> {
+    return comFalhasDe(this, 'enviar mensagem', async () => {
+      await this.#receber(await this.#envio.naVez(() => this.api.enviarMensagem(texto, id, quem)));
+    });
+  }
+
+  /** Adds what somebody else wrote, unless it is there already. */
+  receberMensagem(mensagem: MensagemDaConversa): Promise<void> {
+    return comFalhasDe(this, 'salvar mensagem', () =>
+      this.#escrita.naVez(async () => {
+        const { idConversa: id, tipoConversa } = mensagem;
+        const conversa =
+          (await this.inteiras.fetchByKey(id)) ??
+          (await this.resumos.fetchByKey(id)) ??
+          new Conversa({ id, tipoConversa, mensagens: [], destino: '' });
+        if (mensagem.id !== 0 && conversa.mensagens.some((outra) => outra.id === mensagem.id)) return;
+        const mensagens = [...conversa.mensagens, comDataCerta(mensagem)];
+        await this.#guardar(conversa.copyWith({ mensagens }));
+      }),
+    );
+  }
+
+  /** People have seen all of it. How far they read stands in the summary: the messages needn't be written again. */
+  marcarLeitura(id: string): Promise<void> {
+    return comFalhasDe(this, 'marca leitura', () =>
+      this.#escrita.naVez(async () => {
+        const resumo = await this.resumos.fetchByKey(id);
+        if (!resumo?.quantidadeDeMensagensNaoLidas) return;
+        // By the clock that dates messages: people travel, and their device shows another time.
+        const ultimaLeitura = resumo.ultimaMensagem?.data.mais({ segundos: 0.001 }) ?? DataHora.agora();
+        await this.resumos.put(resumo.copyWith({ ultimaLeitura, _quantidadeDeMensagensNaoLidas: 0 }));
+        this.publicacoes.next(await this.consultar());
+      }),
+    );
+  }
+
+  /** So that people can read them without a network. One that fails is in no other's way. */
+  async #completar(recebidas: readonly Conversa[]): Promise<void> {
+    const falhas: unknown[] = [];
+    for (const { id, ultimaMensagem } of recebidas) {
+      const guardada = await this.inteiras.fetchByKey(id);
+      if (guardada && guardada.ultimaMensagem?.id === ultimaMensagem?.id) continue;
+      await this.sincronizarConversa(id).catch((erro) => falhas.push(erro));
+    }
+    if (falhas.length > 0) throw falhas[0];
+  }
+
+  #receber(recebida: Conversa): Promise<void> {
+    return this.#escrita.naVez(async () =>
+      this.#guardar(mesclar(recebida, await this.inteiras.fetchByKey(recebida.id))),
+    );
+  }
+
+  async #guardar(conversa: Conversa): Promise<void> {
+    // What the back-end has taken is there for people, even if the device has no room for it.
+    this.conversaAtualizada.next(conversa);
+    await this.inteiras.put(conversa);
+    await this.resumos.put(resumir(conversa, await this.resumos.fetchByKey(conversa.id)));
+    this.publicacoes.next(await this.consultar());
+  }
+}
+
+/** A new one is where people are about to write. */
+function ultimasPrimeiro({ ultimaMensagem: a }: Conversa, { ultimaMensagem: b }: Conversa): number {
+  if (!a || !b) return Number(Boolean(a)) - Number(Boolean(b));
+  return b.data.comparar(a.data);
+}
+
+/** The last message, and whether people have read it all. */
+function resumir(conversa: Conversa, anterior: Conversa | undefined): Conversa {
+  const lida = anterior
+    ? conversa.copyWith({ ultimaLeitura: anterior.ultimaLeitura, _quantidadeDeMensagensNaoLidas: 0 })
+    : conversa;
+  return lida.copyWith({
+    mensagens: conversa.mensagens.slice(-1),
+    _quantidadeDeMensagensNaoLidas: lida.quantidadeDeMensagensNaoLidas,
+  });
+}
+
+/** What the back-end says, and what has come since it answered. */
+function mesclar(recebida: Conversa, guardada: Conversa | undefined): Conversa {
+  const { mensagens, ultimaMensagem: ultima } = recebida;
+  const conhecidas = new Set(mensagens.map(({ id }) => id));
+  const chegaramDepois = (guardada?.mensagens ?? []).filter(
+    ({ id, data }) => id !== 0 && !conhecidas.has(id) && (!ultima || data.comparar(ultima.data) > 0),
+  );
+  return chegaramDepois.length > 0
+    ? recebida.copyWith({ mensagens: [...mensagens, ...chegaramDepois] })
+    : recebida;
+}
+
+const conversaDoPedido = ({ id, tipoDeServico, itensSolicitados }: Pedido): Conversa =>
+  new Conversa({
+    id: String(id),
+    tipoConversa: tipoDeServico,
+    mensagens: [],
+    destino: itensSolicitados[0]?.destino ?? '',
+  });
+
+/** Some come without a date, which makes them 2000 years old. */
+const comDataCerta = (mensagem: MensagemDaConversa): MensagemDaConversa =>
+  mensagem.data.comparar(DataHora.agora().mais({ dias: -70_000 })) > 0
+    ? mensagem
+    : mensagem.copyWith({ data: DataHora.agora() });

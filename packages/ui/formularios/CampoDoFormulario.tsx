@@ -3,6 +3,7 @@ import { TextInput } from 'react-native';
 import type { Formulario, TipoDeTexto } from '#/core/formularios/Formulario';
 import { translate } from '#/core/i18n/traducoes';
 import type { CampoDeTexto } from '#/ui/componentes/CampoDeTexto';
+import { AppPalette } from '#/ui/paleta';
 import { CampoDeSenha } from './CampoDeSenha';
 import { CampoValidado } from './CampoValidado';
 import { useCampo, useFalha } from './useCampo';
@@ -58,6 +59,7 @@ export function CampoDoFormulario<V extends object, N extends NomeDeTexto<V>>({
       render={(entrada) => <Texto {...entrada} formulario={formulario} nome={nome} />}
       falha={falha}
       editable={editable}
+      {...(!editable && { textColor: AppPalette.textoCinza })}
       autoFocus={autoFocus}
       {...(dica !== undefined && { placeholder: dica })}
       onBlur={() => formulario.deixar()}

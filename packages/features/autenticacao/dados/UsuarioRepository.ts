@@ -1,6 +1,7 @@
 import { Subject } from 'rxjs';
 import { doApp } from '#/base/Escopo';
-import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
+import { Fila } from '#/base/Fila';
+import { comFalhasDe, type NomesDasFalhas, SemSessaoException } from '#/base/falhas';
 import { UsuarioStore } from '#/core/store/caixas';
 import type { Usuario } from '#/models/usuarios';
 import { PerfisAcessoDataSource } from './PerfisAcessoDataSource';
@@ -14,6 +15,8 @@ export class UsuarioRepository {
   };
   /** Tells that the person must change their password. */
   readonly senhasExpiradas = new Subject<void>();
+  readonly #fila = new Fila();
+  #alteracoes = 0;
 
   static readonly receita = doApp(
     (ler) => new UsuarioRepository(ler(UsuarioDataSource), ler(PerfisAcessoDataSource), ler(UsuarioStore)),
@@ -28,11 +31,29 @@ export class UsuarioRepository {
   /** The user with all their permissions; kept on the device. */
   consultarPeloId(id: number): Promise<Usuario> {
     return comFalhasDe(this, 'consultar Pelo ID', async () => {
+      const alteracoes = this.#alteracoes;
       const usuario = await this.comPermissoes(await this.usuarios.consultar(id));
+      // An answer from before a change would take it back.
+      if (alteracoes !== this.#alteracoes) return this.consultarPeloId(id);
       await this.store.put(usuario);
       if (usuario.senhaExpirada) this.senhasExpiradas.next();
       return usuario;
     });
+  }
+
+  /** Sends what is different afterwards, and gives the new user. Each change finds what the one before it has left. */
+  alterar(mudar: (usuario: Usuario) => Usuario): Promise<Usuario> {
+    return comFalhasDe(this, 'atualizar usuario', () =>
+      this.#fila.naVez(async () => {
+        const antes = await this.store.fetch();
+        if (!antes) throw new SemSessaoException();
+        const agora = mudar(antes);
+        await this.usuarios.atualizarUsuario(antes, agora);
+        this.#alteracoes++;
+        await this.store.put(agora);
+        return agora;
+      }),
+    );
   }
 
   alterarSenha(usuario: Usuario, idLicenciado: number, atual: string, nova: string): Promise<void> {

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { textoParaLog } from '#/base/textoParaLog';
 import type { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import { ArquivoDeImagem } from '#/models/despesas';
@@ -144,6 +145,8 @@ test('offline nothing is sent, and what was typed waits', async () => {
   bloc.enviar(SALVAR);
   await vi.waitFor(() => expect(bloc.state.caso).toBe('PerfilNaoSalvoSemConexao'));
   expect(enviados('PATCH')).toEqual([]);
+  // What fails is reported together with the bloc.
+  expect(textoParaLog(bloc)).not.toMatch(/104582|31820457761|Chile/);
   mudarRede('wifi');
   expect(await salvar()).toMatchObject({ nacionalidade: { codigo: 'CL' } });
 });
@@ -198,4 +201,15 @@ test('a photo is the user’s as soon as the back-end has taken it, and a refuse
   expect(state.usuario?.imagemPerfil).toBeUndefined();
   expect(enviados('DELETE')).toHaveLength(1);
   expect(enviados('PATCH').at(-1)?.body).toEqual({ id: 8, login: 'bruno' });
+});
+
+test('an answer that began before a change doesn’t take it back', async () => {
+  const { ler, backend, mudar, salvar } = await preparar();
+  const usuarios = ler(UsuarioRepository);
+  backend.delay('GET /api/core.1/perfisAcesso/*', 200);
+  const consulta = usuarios.consultarPeloId(7);
+  await vi.waitFor(() => expect(backend.requests.at(-1)?.path).toMatch('perfisAcesso'));
+  mudar({ cargo: 'Gerente' });
+  await salvar();
+  expect((await consulta).cargo).toBe('Gerente');
 });

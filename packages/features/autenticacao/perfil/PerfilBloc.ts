@@ -4,7 +4,6 @@ import { iguais } from '#/base/igualdade';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { Formulario } from '#/core/formularios/Formulario';
 import { EnderecoRepository } from '#/features/autenticacao/dados/EnderecoRepository';
-import { PerfilRepository } from '#/features/autenticacao/dados/PerfilRepository';
 import { UsuarioRepository } from '#/features/autenticacao/dados/UsuarioRepository';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import type { Usuario } from '#/models/usuarios';
@@ -30,7 +29,6 @@ interface PerfilEvent {
 
 interface Colaboradores {
   readonly usuarios: UsuarioRepository;
-  readonly perfil: PerfilRepository;
   readonly enderecos: EnderecoRepository;
   readonly conexao: ConnectivityService;
   /** Tells the rest of the app who the user is now. */
@@ -83,11 +81,11 @@ export class PerfilBloc extends Bloc<PerfilEvent, PerfilState> {
     // Of an account or a phone all parts are sent, also those that people didn't touch: they must be the newest.
     await this.#carga;
     if (this.state.caso === 'PerfilErroAoCarregar') return;
-    const { conexao, perfil } = this.com;
+    const { conexao, usuarios } = this.com;
     await this.agir(execucao, conexao, AO_SALVAR, async () => {
       await this.completarEndereco();
       const { mudancas } = this.formulario;
-      this.adotar(await perfil.alterar((usuario) => comMudancas(usuario, mudancas)));
+      this.adotar(await usuarios.alterar((usuario) => comMudancas(usuario, mudancas)));
       return undefined;
     });
   }
@@ -117,7 +115,6 @@ export const criarPerfilBloc =
   (ler: Ler): PerfilBloc =>
     new PerfilBloc({
       usuarios: ler(UsuarioRepository),
-      perfil: ler(PerfilRepository),
       enderecos: ler(EnderecoRepository),
       conexao: ler(ConnectivityService),
       quem: ler(UsuarioBloc),

@@ -47,13 +47,13 @@ export function Secao({ secao, formulario, habilitada = true }: SecaoProps) {
 
 /** A field's place in its section. */
 function Lugar(campo: ComponentProps<typeof CampoDoPerfil>) {
-  const { nome, formulario } = campo;
-  const { largura = 1, quando } = desenhoDoCampo(nome);
+  const { nome, formulario, habilitado } = campo;
+  const { largura = 1, quando, semBloqueio = false } = desenhoDoCampo(nome);
   const visivel = useSyncExternalStore(formulario.ouvir, () => quando?.(formulario.valores) ?? true);
   if (!visivel) return null;
   return (
     <View style={[estilos.campo, { flexBasis: `${100 * largura}%` }]}>
-      <CampoDoPerfil {...campo} />
+      <CampoDoPerfil {...campo} habilitado={habilitado || semBloqueio} />
     </View>
   );
 }

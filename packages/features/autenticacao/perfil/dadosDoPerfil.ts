@@ -34,6 +34,8 @@ interface Linha {
   readonly tipo?: TipoDeTexto;
   readonly mascara?: (anterior: string, novo: string) => string;
   readonly regra?: (valor: never, valores: never) => ChaveDeTraducao | undefined;
+  /** People may change it even where their other data are locked. */
+  readonly semBloqueio?: true;
   /** Whether there is anything to say there; always when not given. */
   readonly quando?: (valores: never) => boolean;
   /** The share of a row that it takes beside others; without it, all of it. */
@@ -115,7 +117,7 @@ export const CAMPOS = {
   'celular.codPais': { ...codigoDoPais, ...telefone },
   'celular.codArea': { ...codigoDeArea, ...telefone },
   'celular.numero': { ...pessoal, ...telefone, rotulo: 'celular', largura: 0.4 },
-  enderecoResidencia: { ...pessoal, rotulo: 'endereco_residencia' },
+  enderecoResidencia: { ...pessoal, rotulo: 'endereco_residencia', semBloqueio: true },
 
   // Nobody gets in without one.
   login: { secao: 'dados_de_acesso', rotulo: 'login', tipo: 'usuario', regra: obrigatorio },
@@ -140,8 +142,8 @@ export type NomeDoCampo = keyof DadosDoPerfil;
 
 const NOMES = Object.keys(CAMPOS) as NomeDoCampo[];
 
-/** How wide a field is, and whether it is shown. */
-type Desenho = Pick<Linha, 'rotulo' | 'secao' | 'largura'> & {
+/** What the screen needs to know of a field, beside what every form says. */
+type Desenho = Pick<Linha, 'rotulo' | 'secao' | 'largura' | 'semBloqueio'> & {
   readonly quando?: (valores: DadosDoPerfil) => boolean;
 };
 export const desenhoDoCampo = (nome: NomeDoCampo): Desenho => CAMPOS[nome];

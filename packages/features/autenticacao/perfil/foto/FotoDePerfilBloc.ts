@@ -1,10 +1,10 @@
 import { type Andamento, Bloc, descartavel, type Execucao } from '#/base/Bloc';
 import { doLogin } from '#/base/Escopo';
+import { SemSessaoException } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
-import { PerfilRepository } from '#/features/autenticacao/dados/PerfilRepository';
+import { FotoDePerfilRepository } from '#/features/autenticacao/dados/FotoDePerfilRepository';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import type { ArquivoDeImagem } from '#/models/despesas';
-import type { Usuario } from '#/models/usuarios';
 
 interface FotoDePerfilState {
   readonly caso:
@@ -40,11 +40,11 @@ const AO_REMOVER: Andamento<FotoDePerfilState> = {
 /** Gives people another photo. Until the back-end has taken it, the old one stays. */
 export class FotoDePerfilBloc extends Bloc<TrocarFotoDePerfilEvent, FotoDePerfilState> {
   static readonly receita = doLogin(
-    (ler) => new FotoDePerfilBloc(ler(PerfilRepository), ler(ConnectivityService), ler(UsuarioBloc)),
+    (ler) => new FotoDePerfilBloc(ler(FotoDePerfilRepository), ler(ConnectivityService), ler(UsuarioBloc)),
   );
 
   constructor(
-    private readonly perfil: PerfilRepository,
+    private readonly fotos: FotoDePerfilRepository,
     private readonly conexao: ConnectivityService,
     private readonly quem: UsuarioBloc,
   ) {
@@ -56,10 +56,11 @@ export class FotoDePerfilBloc extends Bloc<TrocarFotoDePerfilEvent, FotoDePerfil
     { imagem }: TrocarFotoDePerfilEvent,
     execucao: Execucao<FotoDePerfilState>,
   ): Promise<void> {
-    const trocar = (): Promise<Usuario> =>
-      imagem ? this.perfil.enviarFoto(imagem) : this.perfil.removerFoto();
     await this.agir(execucao, this.conexao, imagem ? AO_ENVIAR : AO_REMOVER, async () => {
-      this.quem.enviar({ caso: 'UsuarioAtualizadoEvent', usuario: await trocar() });
+      const { usuario: atual } = this.quem.state;
+      if (!atual) throw new SemSessaoException();
+      const usuario = await (imagem ? this.fotos.enviar(imagem) : this.fotos.remover(atual));
+      this.quem.enviar({ caso: 'UsuarioAtualizadoEvent', usuario });
       return undefined;
     });
   }

@@ -91,3 +91,15 @@ export class RotaDirections extends modelo('RotaDirections', {
 }) {}
 
 export class SugestaoDeLocal extends modelo('SugestaoDeLocal', { description: opcional(texto()) }) {}
+
+/** Where somebody wants to leave from or to get to. */
+export interface Lugar {
+  readonly endereco: string;
+  /** Where it lies, if that is known. */
+  readonly ponto?: Coordenadas | undefined;
+}
+
+interface Coordenadas {
+  readonly latitude: number;
+  readonly longitude: number;
+}

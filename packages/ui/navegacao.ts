@@ -1,6 +1,7 @@
 import { createNavigationContainerRef, StackActions } from '@react-navigation/native';
 import { iguais } from '#/base/igualdade';
 import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
+import type { Lugar } from '#/models/corridas';
 import type { BuscaDeVoos } from '#/models/disponibilidade';
 import type { Plano } from '#/models/planos';
 import type { ServicoDoPlano } from '#/models/servicosDoPlano';
@@ -35,7 +36,8 @@ export type Rotas = {
   /** With a plan to begin with at once. */
   '/planosConferencia': { readonly idPlano: number } | undefined;
   '/pagamentos': undefined;
-  '/quelvar_go': undefined;
+  /** With the place to go to, where it is known. */
+  '/quelvar_go': { readonly destino: Lugar } | undefined;
   '/alterar_senha': { readonly ehSenhaExpirada: boolean };
   '/ranking': undefined;
   '/vincular_servico': { readonly servicos: readonly ServicoDoPlano[] };

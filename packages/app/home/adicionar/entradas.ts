@@ -1,10 +1,9 @@
 import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
+import { compararCorridas } from '#/features/assistente_de_viagem/quelvar_go/compararCorridas';
 import { abrirFormularioDeDespesa } from '#/features/despesas/formulario/abrirFormularioDeDespesa';
 import { abrirAdicionarPlano } from '#/features/planos/criacao/abrirAdicionarPlano';
-import { permissoes } from '#/platform/permissoes';
 import { abrirRota } from '#/ui/navegacao';
 import { AppPalette } from '#/ui/paleta';
-import { exibirDialogoPermissao } from '#/ui/permissoes/exibirDialogoPermissao';
 import type { ParaAdicionar } from './oQuePodeAdicionar';
 
 interface Entrada {
@@ -39,14 +38,6 @@ const reserva =
     );
 
 const reservarVoo = reserva('Aereo', 1, 'aereo');
-
-/** Rides can be compared from another place than people's own, so they may go on without it. */
-async function compararCorridas(): Promise<void> {
-  const pode =
-    (await permissoes.solicitar('localizacao')) ||
-    (await exibirDialogoPermissao(['localizacao'], { podeContinuar: true }));
-  if (pode) void abrirRota('/quelvar_go');
-}
 
 /** How each looks in the menu, and where it leads. Their icons have the same keys. */
 export const entradas: Readonly<Record<ParaAdicionar, Entrada>> = {

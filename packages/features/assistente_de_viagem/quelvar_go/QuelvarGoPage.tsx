@@ -1,10 +1,74 @@
+import { type RouteProp, useRoute } from '@react-navigation/native';
+import { StyleSheet, View } from 'react-native';
+import { Appbar } from 'react-native-paper';
+import { useAoAbrir, useBloc, useBlocDaTela, useDoEscopo, useEmCurso, useEstado } from '#/base/react';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { translate } from '#/core/i18n/traducoes';
-import { PaginaEmPreparo } from '#/ui/componentes/PaginaEmPreparo';
+import { QuelvarGoRepository } from '#/features/assistente_de_viagem/dados/QuelvarGoRepository';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { permissoes } from '#/platform/permissoes';
+import { posicao } from '#/platform/posicao';
+import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
+import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
+import { CampoTocavel } from '#/ui/formularios/CampoTocavel';
+import { SemItens } from '#/ui/listas/situacoes';
+import type { Rotas } from '#/ui/navegacao';
+import { AppPalette, usePaleta } from '#/ui/paleta';
+import { Estimativas } from './Estimativas';
+import { escolherEndereco } from './escolherEndereco';
+import { type Ponta, QuelvarGoBloc } from './QuelvarGoBloc';
 
-export const QuelvarGoPage = () => (
-  <PaginaEmPreparo
-    titulo={translate('opcao_quelvar_go')}
-    imagem="mobilidade_urbana_vazio"
-    paginaWeb="expense.1/#/go"
-  />
-);
+/** Compares what rides to a place cost. */
+export function QuelvarGoPage() {
+  const { params } = useRoute<RouteProp<Rotas, '/quelvar_go'>>();
+  const bloc = useBlocDaTela(() => new QuelvarGoBloc({ permissoes, posicao }, params?.destino));
+  const [{ origem, destino }, enviar] = useEstado(bloc);
+  const localizando = useEmCurso(bloc, 'LocalizarOrigemEvent');
+  useAoAbrir(() => enviar({ caso: 'LocalizarOrigemEvent' }));
+  const [{ usuario }] = useBloc(UsuarioBloc);
+  const ondeProcurar = {
+    repository: useDoEscopo(QuelvarGoRepository),
+    connectivity: useDoEscopo(ConnectivityService),
+    casa: usuario?.enderecoResidencia?.enderecoCompleto,
+  };
+  const { fundo } = usePaleta();
+
+  const escolher = async (ponta: Ponta) => {
+    const endereco = await escolherEndereco(translate(ponta), ondeProcurar);
+    if (endereco) enviar({ caso: 'EscolherEnderecoEvent', ponta, endereco });
+  };
+  const campo = (ponta: Ponta, valor: string | undefined, pedido: string) => (
+    <CampoTocavel
+      rotulo={translate(ponta)}
+      valor={valor}
+      pedido={pedido}
+      aoTocar={() => void escolher(ponta)}
+    />
+  );
+  return (
+    <View style={[estilos.tela, { backgroundColor: fundo }]}>
+      <BarraDoApp>
+        {acaoVoltar()}
+        <Appbar.Content title={translate('opcao_quelvar_go')} />
+      </BarraDoApp>
+      <View style={estilos.campos}>
+        {campo(
+          'origem',
+          origem?.ponto ? translate('sua_localizacao') : origem?.endereco,
+          translate(localizando ? 'localizando_voce' : 'digite_um_endereco'),
+        )}
+        {campo('destino', destino?.endereco, translate('digite_um_endereco'))}
+      </View>
+      {origem && destino ? (
+        <Estimativas key={`${origem.endereco}\n${destino.endereco}`} origem={origem} destino={destino} />
+      ) : (
+        <SemItens imagem="mobilidade_urbana_vazio" texto={translate('descricao_quelvar_go')} />
+      )}
+    </View>
+  );
+}
+
+const estilos = StyleSheet.create({
+  tela: { flex: 1 },
+  campos: { gap: 8, padding: 12, backgroundColor: AppPalette.branco },
+});

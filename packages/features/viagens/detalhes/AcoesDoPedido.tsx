@@ -1,6 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { useBloc } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
+import { abrirIrPara } from '#/features/assistente_de_viagem/ir_para/abrirIrPara';
+import { irAoServico } from '#/features/assistente_de_viagem/ir_para/irAoServico';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import {
   podeVincularAPlano,
@@ -21,13 +23,15 @@ interface AcoesDoPedidoProps {
   readonly servico: ServicoDoPedido | undefined;
 }
 
-/** Where an order leads to: the check-in of its flight, its plan, its page in the web application. */
+/** Where an order leads to: the check-in of its flight, the way there, its plan, its page in the web application. */
 export function AcoesDoPedido({ pedido, servico }: AcoesDoPedidoProps) {
   const fazerCheckIn = useCheckIn(pedido, servico);
   const [{ usuario }] = useBloc(UsuarioBloc);
   const fechar = useFechar();
   if (!usuario) return null;
   const { idPlano } = pedido;
+  // The agency looks after other people's trips, and doesn't travel itself.
+  const ir = usuario.usuarioAgencia ? undefined : irAoServico(servico);
   const vincular = () => {
     fechar();
     void abrirRota('/vincular_servico', { servicos: [servicoParaVincular(pedido)] });
@@ -37,6 +41,15 @@ export function AcoesDoPedido({ pedido, servico }: AcoesDoPedidoProps) {
       {fazerCheckIn && (
         <Botao mode="contained" icon="airplane-ticket" onPress={fazerCheckIn}>
           {translate('fazer_check_in')}
+        </Botao>
+      )}
+      {ir && (
+        <Botao
+          mode="outlined"
+          icon="directions-car"
+          onPress={() => void abrirIrPara(ir.titulo, ir.destino, usuario)}
+        >
+          {ir.titulo}
         </Botao>
       )}
       {podeVincularAPlano(pedido, usuario) && (

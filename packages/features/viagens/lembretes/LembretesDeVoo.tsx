@@ -1,16 +1,21 @@
 import { useAoAbrir, useAoMudar, useDoEscopo } from '#/base/react';
+import { abrirIrPara } from '#/features/assistente_de_viagem/ir_para/abrirIrPara';
+import { irAoServico } from '#/features/assistente_de_viagem/ir_para/irAoServico';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { abrirDetalhesDoPedido } from '#/features/viagens/detalhes/abrirDetalhesDoPedido';
-import { abrirRota } from '#/ui/navegacao';
 import { LembretesDeVooBloc } from './LembretesDeVooBloc';
 
 /** Keeps the reminders true, and opens the trip of one that was tapped. */
 export function LembretesDeVoo() {
   const lembretes = useDoEscopo(LembretesDeVooBloc);
+  const pessoa = useDoEscopo(UsuarioBloc);
   useAoMudar(lembretes, ({ caso, aberto }) => {
     if (caso !== 'LembreteAberto' || !aberto) return;
     const { pedido, servico, irParaAeroporto } = aberto;
     abrirDetalhesDoPedido(pedido, servico);
-    if (irParaAeroporto) void abrirRota('/detalhes_trajeto', { idPedido: pedido.id });
+    const ir = irParaAeroporto ? irAoServico(servico) : undefined;
+    const { usuario } = pessoa.state;
+    if (ir && usuario) void abrirIrPara(ir.titulo, ir.destino, usuario);
   });
   useAoAbrir(() => lembretes.enviar({ caso: 'PlanejarLembretesEvent' }));
   return null;

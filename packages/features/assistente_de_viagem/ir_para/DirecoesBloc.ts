@@ -1,0 +1,44 @@
+import { Bloc, descartavel, type Execucao } from '#/base/Bloc';
+import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import type { QuelvarGoRepository } from '#/features/assistente_de_viagem/dados/QuelvarGoRepository';
+import type { Lugar } from '#/models/corridas';
+import type { Posicionamento } from '#/platform/posicao.tipos';
+
+interface IrAgoraEvent {
+  readonly caso: 'IrAgoraEvent';
+}
+
+interface DirecoesState {
+  readonly caso: 'RotaCarregando' | 'RotaCarregada' | 'RotaFalha' | 'RotaSemConexao';
+  readonly destino: Lugar;
+}
+
+const ROTA = {
+  fazendo: 'RotaCarregando',
+  feito: 'RotaCarregada',
+  falha: 'RotaFalha',
+  semConexao: 'RotaSemConexao',
+} as const;
+
+/** Finds where an address lies, by the way that leads there from here: most apps want to be told the place itself. */
+export class DirecoesBloc extends Bloc<IrAgoraEvent, DirecoesState> {
+  constructor(
+    private readonly repository: QuelvarGoRepository,
+    private readonly connectivity: ConnectivityService,
+    private readonly posicao: Pick<Posicionamento, 'atual'>,
+    destino: Lugar,
+  ) {
+    super({ caso: destino.ponto ? 'RotaCarregada' : 'RotaCarregando', destino });
+    this.tratar({ IrAgoraEvent: [this.ir, descartavel] });
+  }
+
+  private async ir(_: unknown, execucao: Execucao<DirecoesState>): Promise<void> {
+    const { destino } = this.state;
+    if (destino.ponto) return;
+    await this.agir(execucao, this.connectivity, ROTA, async () => {
+      const origem = { endereco: '', ponto: await this.posicao.atual() };
+      const { end_location: ponto } = await this.repository.consultarDirecoes(destino, origem);
+      return { destino: { ...destino, ponto } };
+    });
+  }
+}

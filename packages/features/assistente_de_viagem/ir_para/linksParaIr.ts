@@ -1,0 +1,49 @@
+import { montarEndereco } from '#/core/http/montarEndereco';
+import type { InfoDoApp } from '#/platform/infoDoApp.tipos';
+
+/** A place as map and ride apps want it. */
+export interface DestinoLocalizado {
+  readonly endereco: string;
+  readonly ponto: { readonly latitude: number; readonly longitude: number };
+}
+
+/** The apps' own names for this one. */
+const CLIENTE = 'QUELVAR';
+
+export const linkAppleMaps = ({ endereco }: DestinoLocalizado): string =>
+  montarEndereco('maps://', undefined, { daddr: endereco });
+
+export const linkGoogleMaps = ({ endereco }: DestinoLocalizado, sistema: InfoDoApp['sistema']): string =>
+  sistema === 'ios'
+    ? montarEndereco('comgooglemaps://', undefined, { daddr: endereco, travelmode: 'driving' })
+    : montarEndereco('https://www.google.com/maps/dir/', undefined, {
+        api: 1,
+        destination: endereco,
+        travelmode: 'driving',
+        language: 'pt_BR',
+      });
+
+export const linkWaze = ({ ponto: { latitude, longitude } }: DestinoLocalizado): string =>
+  montarEndereco('https://waze.com/ul', undefined, { ll: [latitude, longitude], navigate: 'yes' });
+
+export const linkUber = ({ endereco, ponto }: DestinoLocalizado): string =>
+  montarEndereco('https://m.uber.com/ul/', undefined, {
+    action: 'setPickup',
+    client_id: CLIENTE,
+    pickup: 'my_location',
+    'dropoff%5Bformatted_address%5D': endereco,
+    'dropoff%5Blatitude%5D': ponto.latitude,
+    'dropoff%5Blongitude%5D': ponto.longitude,
+  });
+
+export const link99 = ({ endereco, ponto }: DestinoLocalizado): string =>
+  montarEndereco('taxis99://call', undefined, {
+    dropoff_latitude: ponto.latitude,
+    dropoff_longitude: ponto.longitude,
+    dropoff_title: endereco,
+    client_id: CLIENTE,
+    deep_link_product_id: 316,
+  });
+
+/** It has no page that opens without its app. */
+export const PAGINA_DO_99_NA_LOJA = 'https://play.google.com/store/apps/details?id=com.taxis99';

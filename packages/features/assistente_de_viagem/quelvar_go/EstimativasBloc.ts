@@ -1,0 +1,48 @@
+import { Bloc, type Execucao, reiniciavel } from '#/base/Bloc';
+import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import type { QuelvarGoRepository } from '#/features/assistente_de_viagem/dados/QuelvarGoRepository';
+import type { EstimativaDeCorrida, Lugar, RotaDirections } from '#/models/corridas';
+
+interface BuscarEstimativasEvent {
+  readonly caso: 'BuscarEstimativasEvent';
+}
+
+interface EstimativasState {
+  readonly caso:
+    | 'BuscandoEstimativas'
+    | 'RotaEncontrada'
+    | 'EstimativasCarregadas'
+    | 'FalhaAoBuscarEstimativas'
+    | 'EstimativasSemConexao';
+  readonly rota?: RotaDirections;
+  readonly estimativas: readonly EstimativaDeCorrida[];
+}
+
+const BUSCA = {
+  fazendo: 'BuscandoEstimativas',
+  feito: 'EstimativasCarregadas',
+  falha: 'FalhaAoBuscarEstimativas',
+  semConexao: 'EstimativasSemConexao',
+} as const;
+
+/** What one ride would cost. Another ride gets a bloc of its own, so that no price is taken for that of another. */
+export class EstimativasBloc extends Bloc<BuscarEstimativasEvent, EstimativasState> {
+  constructor(
+    private readonly repository: QuelvarGoRepository,
+    private readonly connectivity: ConnectivityService,
+    private readonly origem: Lugar,
+    private readonly destino: Lugar,
+  ) {
+    super({ caso: 'BuscandoEstimativas', estimativas: [] });
+    this.tratar({ BuscarEstimativasEvent: [this.buscar, reiniciavel] });
+  }
+
+  private async buscar(_: unknown, execucao: Execucao<EstimativasState>): Promise<void> {
+    const { repository, origem, destino } = this;
+    await this.agir(execucao, this.connectivity, BUSCA, async () => {
+      const rota = await repository.consultarDirecoes(destino, origem);
+      this.mudar(execucao, 'RotaEncontrada', { rota });
+      return { estimativas: await repository.consultarEstimativas(destino, origem, rota) };
+    });
+  }
+}

@@ -1,0 +1,44 @@
+import { Bloc, descartavel, type Execucao } from '#/base/Bloc';
+import type { Lugar } from '#/models/corridas';
+import type { Permissoes } from '#/platform/permissoes.tipos';
+import type { Posicionamento } from '#/platform/posicao.tipos';
+
+type QuelvarGoEvent =
+  | { readonly caso: 'LocalizarOrigemEvent' }
+  | { readonly caso: 'EscolherEnderecoEvent'; readonly ponta: Ponta; readonly endereco: string };
+
+export type Ponta = 'origem' | 'destino';
+
+interface QuelvarGoState extends Readonly<Partial<Record<Ponta, Lugar | undefined>>> {
+  readonly caso: 'QuelvarGoInicial' | 'OrigemLocalizada' | 'EnderecoEscolhido';
+}
+
+interface Aparelho {
+  readonly permissoes: Pick<Permissoes, 'concedida'>;
+  readonly posicao: Pick<Posicionamento, 'atual' | 'endereco'>;
+}
+
+/** Where a ride begins, unless people say otherwise where they are, and where it leads. */
+export class QuelvarGoBloc extends Bloc<QuelvarGoEvent, QuelvarGoState> {
+  constructor(
+    private readonly aparelho: Aparelho,
+    destino: Lugar | undefined,
+  ) {
+    super({ caso: 'QuelvarGoInicial', destino });
+    this.tratar({
+      LocalizarOrigemEvent: [this.localizar, descartavel],
+      EscolherEnderecoEvent: ({ ponta, endereco }, execucao) =>
+        this.mudar(execucao, 'EnderecoEscolhido', { [ponta]: { endereco } }),
+    });
+  }
+
+  private async localizar(_: unknown, execucao: Execucao<QuelvarGoState>): Promise<void> {
+    const { permissoes, posicao } = this.aparelho;
+    if (!(await permissoes.concedida('localizacao'))) return;
+    const { latitude, longitude } = await posicao.atual();
+    const ponto = { latitude, longitude };
+    const endereco = (await posicao.endereco(ponto)) || `${latitude}, ${longitude}`;
+    // People may have typed an address meanwhile.
+    if (!this.state.origem) this.mudar(execucao, 'OrigemLocalizada', { origem: { endereco, ponto } });
+  }
+}

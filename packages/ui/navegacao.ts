@@ -7,6 +7,12 @@ import type { Plano } from '#/models/planos';
 import type { ServicoDoPlano } from '#/models/servicosDoPlano';
 import type { ArgumentosDaWebView } from '#/ui/webview/destinoNaWeb';
 
+/** One flight of a travel order. */
+export interface VooDaRota {
+  readonly idPedido: number;
+  readonly idSegmento: number;
+}
+
 /** Every screen of the app that has a name, with what it is opened with. */
 export type Rotas = {
   '/': undefined;
@@ -42,8 +48,8 @@ export type Rotas = {
   '/ranking': undefined;
   '/vincular_servico': { readonly servicos: readonly ServicoDoPlano[] };
   '/perfil': undefined;
-  '/clima': { readonly idPedido: number };
-  '/detalhes_trajeto': { readonly idPedido: number };
+  '/clima': VooDaRota;
+  '/detalhes_trajeto': VooDaRota;
   '/solicitar_autorizacao_ou_prestar_contas': { readonly idPlano: number; readonly titulo: ChaveDeTraducao };
   '/disponibilidade': undefined;
   '/voos_disponiveis': BuscaDeVoos;

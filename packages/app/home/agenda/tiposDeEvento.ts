@@ -7,6 +7,7 @@ import {
 import type { Ler } from '#/base/Escopo';
 import { CorridaDeTaxiCardDoEvento } from '#/features/assistente_de_viagem/corridas/CorridaDeTaxiCardDoEvento';
 import { CorridasDeTaxiRepository } from '#/features/assistente_de_viagem/dados/CorridasDeTaxiRepository';
+import { TrajetosDeCasaBloc } from '#/features/assistente_de_viagem/trajeto/TrajetosDeCasaBloc';
 import { AutorizacoesRepository } from '#/features/autorizacoes/dados/AutorizacoesRepository';
 import { PlanoConferenciaRepository } from '#/features/conferencia_pagamentos/dados/PlanoConferenciaRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
@@ -41,7 +42,8 @@ const conferencias = (ler: Ler): FonteDeObjetos<Plano> => ({
   alteracoes: ler(PlanoConferenciaRepository).conferidos,
   recomeca: true,
 });
-const pedidos = (ler: Ler) => new PedidosDosEventos(ler(PedidoRepository), ler(PlanoRepository));
+const pedidos = (ler: Ler) =>
+  new PedidosDosEventos(ler(PedidoRepository), ler(PlanoRepository), ler(TrajetosDeCasaBloc));
 
 const corridas = (ler: Ler): FonteDeObjetos<CorridaDeTaxi> => ({
   consultarTodos: async () => (await ler(CorridasDeTaxiRepository).consultar()).itens,

@@ -6,9 +6,9 @@ import type { Formulario } from '#/core/formularios/Formulario';
 import { translate } from '#/core/i18n/traducoes';
 import { type Lugar, naRede } from '#/core/pesquisa/PesquisaBloc';
 import { AutorizadorDelegadoRepository } from '#/features/autenticacao/dados/AutorizadorDelegadoRepository';
-import { EnderecoRepository } from '#/features/autenticacao/dados/EnderecoRepository';
 import { InstituicaoBancariaRepository } from '#/features/autenticacao/dados/InstituicaoBancariaRepository';
 import { NacionalidadeRepository } from '#/features/autenticacao/dados/NacionalidadeRepository';
+import { useEscolherEndereco } from '#/features/autenticacao/enderecos/useEscolherEndereco';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { TipoContaBancaria } from '#/models/enumeracoes';
 import { AutorizadorDelegado, Endereco } from '#/models/usuarios';
@@ -144,30 +144,14 @@ const SEM_ENDERECO = new Endereco({
 });
 
 function CampoEndereco(campo: CampoProps) {
-  const enderecos = useDoEscopo(EnderecoRepository);
-  const conexao = useDoEscopo(ConnectivityService);
-  const lugares: readonly Lugar<Endereco>[] = [
-    (texto) => enderecos.consultarDoStoragePorLocal(texto),
-    // Without a text there is nothing to look for.
-    naRede(conexao, async (texto) => (texto ? enderecos.consultarDaApiPorLocal(texto) : undefined)),
-  ];
+  const escolherEndereco = useEscolherEndereco();
   return (
     <CampoQueAbre
       {...campo}
       nome="enderecoResidencia"
       pedido={translate('escolher')}
       textoDe={({ enderecoCompleto }) => enderecoCompleto}
-      escolher={(atual) =>
-        escolherPesquisando({
-          titulo: translate('endereco_residencia'),
-          dica: translate('buscar_endereco'),
-          lugares,
-          menorTexto: 1,
-          chave: ({ placeId }) => placeId,
-          textoDe: ({ enderecoCompleto }) => enderecoCompleto,
-          atual: atual?.placeId,
-        })
-      }
+      escolher={(atual) => escolherEndereco({ titulo: translate('endereco_residencia'), atual })}
       aoLimpar={() => campo.formulario.alterar('enderecoResidencia', SEM_ENDERECO)}
     />
   );

@@ -9,11 +9,12 @@ import { PedidosDosEventos } from './PedidosDosEventos';
 const ANA = new UsuarioLogado({ id: 7, nome: 'Ana' });
 /** Booked in a plan, and waits for approval. */
 const RESERVADO = 508;
+const trajetos = { enviar: () => undefined };
 
 test('the plan of an order that waits for approval comes after it', async () => {
   const { ler } = await aparelhoDeTeste('ana');
   const planos = ler(PlanoRepository);
-  const dosEventos = new PedidosDosEventos(ler(PedidoRepository), planos);
+  const dosEventos = new PedidosDosEventos(ler(PedidoRepository), planos, trajetos);
   await dosEventos.buscar([501, RESERVADO]);
   await dosEventos.completar();
   const { idPlano } = await ler(PedidoRepository).consultarPedidoPorId(RESERVADO);
@@ -24,7 +25,7 @@ test('the agenda is asked for again only when the list of trips has brought a ne
   const { backend, ler } = await aparelhoDeTeste('ana');
   const pedidos = ler(PedidoRepository);
   await pedidos.sincronizar(ANA);
-  const dosEventos = new PedidosDosEventos(pedidos, ler(PlanoRepository));
+  const dosEventos = new PedidosDosEventos(pedidos, ler(PlanoRepository), trajetos);
   await dosEventos.consultarTodos();
   let vezes = 0;
   dosEventos.alteracoes.subscribe(() => vezes++);

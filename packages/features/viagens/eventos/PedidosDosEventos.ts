@@ -1,4 +1,5 @@
 import { filter, merge, type Observable } from 'rxjs';
+import type { TrajetosDeCasaBloc } from '#/features/assistente_de_viagem/trajeto/TrajetosDeCasaBloc';
 import type { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import type { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
 import { podeSolicitarAutorizacao } from '#/features/viagens/dados/regrasDoPedido';
@@ -15,6 +16,7 @@ export class PedidosDosEventos implements FonteDeObjetos<Pedido> {
   constructor(
     private readonly pedidos: PedidoRepository,
     private readonly planos: PlanoRepository,
+    private readonly trajetos: Pick<TrajetosDeCasaBloc, 'enviar'>,
   ) {
     this.mudancas = merge(pedidos.pedidoAtualizado, pedidos.pedidosAtualizados);
     this.alteracoes = pedidos.pedidosAtualizados.pipe(
@@ -37,6 +39,7 @@ export class PedidosDosEventos implements FonteDeObjetos<Pedido> {
     const pedidos = await this.consultarTodos();
     await this.buscarPlanosDe(pedidos.filter(podeSolicitarAutorizacao));
     await this.pedidos.completarAeroportos(pedidos);
+    this.trajetos.enviar({ caso: 'SincronizarTrajetosEvent' });
   }
 
   /** Gives whether there is a newer one among them. */

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useBloc, useDoEscopo } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
+import { TrajetoDoVooButton } from '#/features/assistente_de_viagem/trajeto/TrajetoDoVooButton';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { VincularAPlanoButton } from '#/features/viagens/cartoes/VincularAPlanoButton';
@@ -30,6 +31,7 @@ export function AcoesDoVoo({ pedido, voo }: AcoesDoVooProps) {
         <VooEmAndamento voo={voo} />
       </View>
       <View style={estilos.botoes}>
+        <TrajetoDoVooButton idPedido={pedido.id} voo={voo} />
         <CheckInButton pedido={pedido} voo={voo} />
         {faltaAutorizacao(pedido) ? (
           <AutorizacaoPendenteButton pedido={pedido} />

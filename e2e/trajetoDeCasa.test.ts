@@ -1,0 +1,36 @@
+import { expect } from 'vitest';
+import { pessoas } from '../backend/dados/pessoas';
+import { test } from './app';
+import { entrar } from './entrar';
+
+test('whoever has no address chooses one in the city of the flight, and hears when to leave home', async ({
+  backend,
+  openApp,
+}) => {
+  const iara = backend.dados.ler(pessoas).find(({ login }) => login === 'iara');
+  Object.assign(iara ?? {}, { enderecoCompletoResidencia: undefined, placeIdResidencia: undefined });
+  const page = await openApp();
+  await entrar(page, 'iara');
+  // She is reminded of it, but isn't at home just now.
+  await page.getByRole('button', { name: 'Fechar' }).click();
+  await page.getByRole('button', { name: 'Calcule o tempo de trajeto: AD-2750' }).click();
+  const sair = async (rua: string) => {
+    await page.getByRole('button', { name: /^De onde/ }).click();
+    await page.getByRole('textbox', { name: 'Buscar endereço' }).fill(rua);
+    await page.getByRole('dialog').getByRole('button', { name: rua }).click();
+  };
+  const pedidos = () => backend.requests.filter(({ query }) => query['placeIdOrigem'] !== undefined);
+  await sair('Avenida do Coqueiral');
+  await page.getByText('Escolha um endereço na cidade de onde o voo sai: São Paulo').waitFor();
+  expect(pedidos()).toEqual([]);
+
+  await sair('Rua das Acácias');
+  const saida = page.getByRole('heading', { name: 'Saia de casa antes de' });
+  const antes = await saida.innerText();
+  expect(pedidos()).toHaveLength(1);
+  await page.getByRole('button', { name: 'Mudar a antecedência' }).click();
+  await page.getByRole('textbox', { name: 'Antecedência em minutos' }).fill('90');
+  await page.getByRole('button', { name: 'Confirmar' }).click();
+  await page.getByText('90 min', { exact: true }).waitFor();
+  expect(await saida.innerText()).not.toBe(antes);
+});

@@ -1,0 +1,74 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Appbar } from 'react-native-paper';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useAoAbrir, useBlocDaTela, useEstado } from '#/base/react';
+import { translate } from '#/core/i18n/traducoes';
+import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
+import { servicoDoPedidoPorId } from '#/features/viagens/dados/regrasDoPedido';
+import { PedidoPorIdBloc } from '#/features/viagens/detalhes/PedidoPorIdBloc';
+import { usePedidoAtual } from '#/features/viagens/detalhes/usePedidoAtual';
+import type { Pedido } from '#/models/pedidos';
+import { ServicoAereo } from '#/models/segmentos';
+import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
+import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
+import { ESPACO_ENTRE_CARTOES, MARGEM_DOS_CARTOES } from '#/ui/componentes/Cartao';
+import { FalhaAoCarregar, ListaEmEspera } from '#/ui/listas/situacoes';
+import type { VooDaRota } from '#/ui/navegacao';
+import { usePaleta } from '#/ui/paleta';
+
+interface PaginaDoVooProps extends VooDaRota {
+  readonly titulo: string;
+  /** Draws the flight as it is by now: a card for each thing there is to say. */
+  readonly children: (voo: ServicoAereo) => ReactNode;
+}
+
+/** A screen about one flight, found by its numbers. */
+export function PaginaDoVoo({ titulo, idPedido, idSegmento, children }: PaginaDoVooProps) {
+  const bloc = useBlocDaTela((ler) => new PedidoPorIdBloc(ler(PedidoRepository), idPedido));
+  const [{ caso, pedido }, enviar] = useEstado(bloc);
+  const consultar = () => enviar({ caso: 'ConsultarPedidoEvent' });
+  useAoAbrir(consultar);
+  const { fundo } = usePaleta();
+  return (
+    <View style={[estilos.tela, { backgroundColor: fundo }]}>
+      <BarraDoApp>
+        {acaoVoltar()}
+        <Appbar.Content title={titulo} />
+      </BarraDoApp>
+      {pedido ? (
+        <Voo pedido={pedido} idSegmento={idSegmento} aoRepetir={consultar}>
+          {children}
+        </Voo>
+      ) : caso === 'FalhaAoConsultarPedido' ? (
+        <FalhaAoCarregar texto={translate('falha_carregar_pedido')} aoRepetir={consultar} />
+      ) : (
+        <ListaEmEspera />
+      )}
+    </View>
+  );
+}
+
+interface VooProps extends Pick<PaginaDoVooProps, 'idSegmento' | 'children'> {
+  readonly pedido: Pedido;
+  readonly aoRepetir: () => void;
+}
+
+function Voo({ pedido, idSegmento, aoRepetir, children }: VooProps) {
+  const voo = servicoDoPedidoPorId(usePedidoAtual(pedido), idSegmento);
+  const { bottom } = useSafeAreaInsets();
+  // It was booked anew meanwhile.
+  if (!(voo instanceof ServicoAereo)) {
+    return <FalhaAoCarregar texto={translate('falha_carregar_pedido')} aoRepetir={aoRepetir} />;
+  }
+  return (
+    <ScrollView contentContainerStyle={[estilos.cartoes, { paddingBottom: bottom + MARGEM_DOS_CARTOES }]}>
+      {children(voo)}
+    </ScrollView>
+  );
+}
+
+const estilos = StyleSheet.create({
+  tela: { flex: 1 },
+  cartoes: { gap: ESPACO_ENTRE_CARTOES, padding: MARGEM_DOS_CARTOES },
+});

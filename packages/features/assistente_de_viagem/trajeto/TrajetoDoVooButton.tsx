@@ -1,0 +1,32 @@
+import { useBloc } from '#/base/react';
+import { translate } from '#/core/i18n/traducoes';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { nomeDoServico } from '#/features/viagens/cartoes/textosDoPedido';
+import type { ServicoAereo } from '#/models/segmentos';
+import { BotaoDoCartao } from '#/ui/cartoes/BotaoDoCartao';
+import { abrirRota } from '#/ui/navegacao';
+import { useAgora } from '#/ui/useAgora';
+import { podeCalcularTrajeto, textoDoHorario, usaTrajetoDeCasa } from './regrasDoTrajeto';
+
+interface TrajetoDoVooButtonProps {
+  readonly idPedido: number;
+  readonly voo: ServicoAereo;
+}
+
+/** Under a flight's card: when to leave home for it. Whoever has no address yet is invited to give one. */
+export function TrajetoDoVooButton({ idPedido, voo }: TrajetoDoVooButtonProps) {
+  const [pessoa] = useBloc(UsuarioBloc);
+  const agora = useAgora('minuto');
+  if (!usaTrajetoDeCasa(pessoa)) return null;
+  const convidar = podeCalcularTrajeto(voo, agora) && !pessoa.usuario?.enderecoResidencia;
+  const rotulo = convidar ? translate('calcule_o_tempo_de_trajeto') : textoDoHorario(voo.calculoDeTrajeto);
+  if (!rotulo) return null;
+  return (
+    <BotaoDoCartao
+      icone={convidar ? 'add-location-alt' : 'home'}
+      rotulo={rotulo}
+      descricao={`${rotulo}: ${nomeDoServico(voo)}`}
+      aoTocar={() => void abrirRota('/detalhes_trajeto', { idPedido, idSegmento: voo.id })}
+    />
+  );
+}

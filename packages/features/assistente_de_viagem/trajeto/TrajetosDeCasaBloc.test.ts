@@ -1,0 +1,108 @@
+import { expect, test, vi } from 'vitest';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { CalculoDeTrajetoRepository } from '#/features/assistente_de_viagem/dados/CalculoDeTrajetoRepository';
+import { LicenciadoRepository } from '#/features/autenticacao/dados/LicenciadoRepository';
+import { UsuarioRepository } from '#/features/autenticacao/dados/UsuarioRepository';
+import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
+import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
+import { servicoDoPedidoPorId } from '#/features/viagens/dados/regrasDoPedido';
+import { horarioDeSaidaDeCasa } from '#/features/viagens/lembretes/lembreteDoVoo';
+import type { ServicoAereo } from '#/models/segmentos';
+import type { Usuario } from '#/models/usuarios';
+import { TrajetosDeCasaBloc } from './TrajetosDeCasaBloc';
+
+const ANA = 7;
+/** From São Paulo, where Ana lives, to Brasília; from there on; and days later home again. */
+const [IDA, ESCALA, VOLTA] = [
+  { idPedido: 501, idSegmento: 5010 },
+  { idPedido: 501, idSegmento: 5011 },
+  { idPedido: 502, idSegmento: 5020 },
+];
+const ROTA = 'GET /api/core.1/CalculoTrajetoResidenciaParaEmbarque/*';
+
+async function preparar(mudancas: Parameters<Usuario['copyWith']>[0] = {}) {
+  const { ler, backend, mudarRede } = await aparelhoDeTeste('ana');
+  const pedidos = ler(PedidoRepository);
+  const usuario = (await ler(UsuarioRepository).consultarPeloId(ANA)).copyWith(mudancas);
+  await pedidos.sincronizar(usuario);
+  const licenciado = await ler(LicenciadoRepository).consultarLicenciadoDoServidor();
+  const pessoa = {
+    state: { caso: 'carregado', statusAutenticacao: 'autenticado', usuario, licenciado },
+    ouvir: () => () => {},
+  } as const;
+  const bloc = new TrajetosDeCasaBloc(
+    ler(CalculoDeTrajetoRepository),
+    pedidos,
+    pessoa,
+    ler(ConnectivityService),
+  );
+  const enviar = async (evento: Parameters<typeof bloc.enviar>[0]) => {
+    bloc.enviar(evento);
+    await vi.waitFor(() =>
+      expect(bloc.emCurso('SincronizarTrajetosEvent', 'CalcularTrajetoEvent')).toBe(false),
+    );
+  };
+  const voo = async ({ idPedido, idSegmento }: typeof IDA) =>
+    servicoDoPedidoPorId(await pedidos.consultarPedidoPorId(idPedido), idSegmento) as ServicoAereo;
+  const pedidas = () => backend.requests.filter(({ path }) => path.includes('CalculoTrajeto'));
+  return { bloc, enviar, voo, pedidas, backend, mudarRede };
+}
+
+test('each flight ahead learns the way from home, or back; one without a way costs no other', async () => {
+  const { enviar, voo, pedidas, backend } = await preparar();
+  backend.fail(ROTA, { status: 500 });
+  await enviar({ caso: 'SincronizarTrajetosEvent' });
+  await enviar({ caso: 'SincronizarTrajetosEvent' });
+  const ida = await voo(IDA);
+  expect(ida.calculoDeTrajeto).toMatchObject({ segmentoViagemIda: true, antecedencia: 120 });
+  expect(horarioDeSaidaDeCasa(ida)?.comparar(ida.dataInicio.mais({ minutos: -120 }))).toBeLessThan(0);
+  expect((await voo(VOLTA)).calculoDeTrajeto).toMatchObject({ segmentoViagemIda: false });
+  expect((await voo(ESCALA)).calculoDeTrajeto).toBeUndefined();
+  // The past is over.
+  expect(pedidas().every(({ path }) => !path.endsWith('/510'))).toBe(true);
+});
+
+test('90 minutes that people chose come last, whatever is under way, and stay in every later answer', async () => {
+  const { bloc, enviar, voo, backend } = await preparar();
+  backend.delay(ROTA, 30);
+  bloc.enviar({ caso: 'SincronizarTrajetosEvent' });
+  await enviar({ caso: 'CalcularTrajetoEvent', ...IDA, antecedencia: 90 });
+  expect((await voo(IDA)).calculoDeTrajeto?.antecedencia).toBe(90);
+  await enviar({ caso: 'SincronizarTrajetosEvent' });
+  expect((await voo(IDA)).calculoDeTrajeto?.antecedencia).toBe(90);
+});
+
+test('a place chosen where people don’t live stays that flight’s; from home it is always the home of today', async () => {
+  const { enviar, voo, pedidas } = await preparar({ enderecoResidencia: undefined });
+  await enviar({ caso: 'CalcularTrajetoEvent', ...IDA, placeIdOrigem: 'lugar-acacias' });
+  await enviar({ caso: 'CalcularTrajetoEvent', ...IDA, antecedencia: 45 });
+  expect(pedidas().at(-1)?.query).toEqual({
+    idsegmento: '5010',
+    antecedencia: '45',
+    placeIdOrigem: 'lugar-acacias',
+  });
+  expect((await voo(IDA)).calculoDeTrajeto).toMatchObject({ antecedencia: 45 });
+
+  const deCasa = await preparar();
+  await deCasa.enviar({ caso: 'CalcularTrajetoEvent', ...IDA, antecedencia: 45 });
+  await deCasa.enviar({ caso: 'CalcularTrajetoEvent', ...IDA, antecedencia: 50 });
+  expect(deCasa.pedidas().at(-1)?.query).toEqual({ idsegmento: '5010', antecedencia: '50' });
+});
+
+test('without a network or an answer the way of before stays, and people are told', async () => {
+  const { bloc, enviar, voo, backend, mudarRede } = await preparar();
+  await enviar({ caso: 'CalcularTrajetoEvent', ...IDA, antecedencia: 90 });
+  backend.fail(ROTA, { status: 500 });
+  await enviar({ caso: 'CalcularTrajetoEvent', ...IDA, antecedencia: 30 });
+  expect(bloc.state.caso).toBe('FalhaAoCalcularTrajeto');
+  mudarRede('nenhuma');
+  await enviar({ caso: 'CalcularTrajetoEvent', ...IDA, antecedencia: 30 });
+  expect(bloc.state.caso).toBe('TrajetoSemConexao');
+  expect((await voo(IDA)).calculoDeTrajeto?.antecedencia).toBe(90);
+});
+
+test('other people’s trips are the agency’s work, not its ways', async () => {
+  const { enviar, pedidas } = await preparar({ usuarioAgencia: true });
+  await enviar({ caso: 'SincronizarTrajetosEvent' });
+  expect(pedidas()).toEqual([]);
+});

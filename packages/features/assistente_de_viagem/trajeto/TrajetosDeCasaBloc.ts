@@ -1,0 +1,103 @@
+import { agrupavel, Bloc, type Execucao, sequencial } from '#/base/Bloc';
+import { DataHora } from '#/base/DataHora';
+import { doLogin } from '#/base/Escopo';
+import { AppException } from '#/base/falhas';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import {
+  CalculoDeTrajetoRepository,
+  type PedidoDeTrajeto,
+} from '#/features/assistente_de_viagem/dados/CalculoDeTrajetoRepository';
+import { UsuarioBloc, type UsuarioState } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
+import type { Pedido } from '#/models/pedidos';
+import { ServicoAereo } from '#/models/segmentos';
+import { usaTrajetoDeCasa } from './regrasDoTrajeto';
+
+type TrajetosDeCasaEvent =
+  /** For all flights that lie ahead. */
+  | { readonly caso: 'SincronizarTrajetosEvent' }
+  /** People have chosen something for this one. */
+  | ({ readonly caso: 'CalcularTrajetoEvent' } & PedidoDeTrajeto);
+
+interface TrajetosDeCasaState {
+  readonly caso:
+    | 'TrajetosDeCasaInicial'
+    | 'CalculandoTrajeto'
+    | 'TrajetoCalculado'
+    | 'FalhaAoCalcularTrajeto'
+    | 'TrajetoSemConexao';
+}
+
+const AO_CALCULAR = {
+  fazendo: 'CalculandoTrajeto',
+  feito: 'TrajetoCalculado',
+  falha: 'FalhaAoCalcularTrajeto',
+  semConexao: 'TrajetoSemConexao',
+} as const;
+
+/** Keeps up to date when people have to leave home for their flights. */
+export class TrajetosDeCasaBloc extends Bloc<TrajetosDeCasaEvent, TrajetosDeCasaState> {
+  static readonly receita = doLogin(
+    (ler) =>
+      new TrajetosDeCasaBloc(
+        ler(CalculoDeTrajetoRepository),
+        ler(PedidoRepository),
+        ler(UsuarioBloc),
+        ler(ConnectivityService),
+      ),
+  );
+
+  constructor(
+    private readonly trajetos: CalculoDeTrajetoRepository,
+    private readonly pedidos: Pick<PedidoRepository, 'consultarTodos'>,
+    private readonly usuario: Pick<UsuarioBloc, 'state' | 'ouvir'>,
+    private readonly conexao: Pick<ConnectivityService, 'isConnected'>,
+  ) {
+    super({ caso: 'TrajetosDeCasaInicial' });
+    this.tratar({
+      SincronizarTrajetosEvent: [this.sincronizar, agrupavel],
+      CalcularTrajetoEvent: [this.calcular, sequencial],
+    });
+    this.aoFechar(
+      usuario.ouvir((novo, anterior) => {
+        const mudouSe = anterior.usuario && casaDe(novo) !== casaDe(anterior);
+        if (mudouSe) this.enviar({ caso: 'SincronizarTrajetosEvent' });
+      }),
+    );
+  }
+
+  private async sincronizar(_: unknown, { sinal }: Execucao<TrajetosDeCasaState>): Promise<void> {
+    if (!usaTrajetoDeCasa(this.usuario.state)) return;
+    for (const pedido of await this.pedidos.consultarTodos()) {
+      for (const { id: idSegmento } of voosPelaFrente(pedido)) {
+        if (sinal.aborted) return;
+        try {
+          await this.trajetos.sincronizarTrajeto({ idPedido: pedido.id, idSegmento }, this.cidadeDeCasa);
+        } catch (erro) {
+          // Between other cities there is no way from home, and one that can't be had now comes with the next news.
+          if (!(erro instanceof AppException)) throw erro;
+        }
+      }
+    }
+  }
+
+  private async calcular(escolha: PedidoDeTrajeto, execucao: Execucao<TrajetosDeCasaState>): Promise<void> {
+    await this.agir(execucao, this.conexao, AO_CALCULAR, async () => {
+      await this.trajetos.sincronizarTrajeto(escolha, this.cidadeDeCasa);
+      return undefined;
+    });
+  }
+
+  private get cidadeDeCasa(): string | undefined {
+    return this.usuario.state.usuario?.enderecoResidencia?.cidade;
+  }
+}
+
+const casaDe = ({ usuario }: UsuarioState): string | undefined => usuario?.enderecoResidencia?.placeId;
+
+function voosPelaFrente({ reservaEscolhida }: Pedido): readonly ServicoAereo[] {
+  const agora = DataHora.agora();
+  return (reservaEscolhida?.itens ?? []).filter(
+    (servico) => servico instanceof ServicoAereo && agora.comparar(servico.dataFim ?? servico.dataInicio) < 0,
+  ) as ServicoAereo[];
+}

@@ -132,12 +132,18 @@ export abstract class RemoteDataSource {
 
   /**
    * JSON null is an empty list. Anything else that is no list is no answer, an empty body included, and so is a
-   * list of which nothing can be read: neither may take the place of what the device has.
+   * list of which nothing can be read: neither may take the place of what the device has. Where the body is no
+   * JSON, `json` gives what it says.
    */
-  protected converterLista<T>(item: Classe<T> | Campo<T>, resposta: Resposta): readonly T[] {
-    return this.#converter(resposta, lerLista(item), (itens, [ilegivel]) => {
+  protected converterLista<T>(
+    item: Classe<T> | Campo<T>,
+    resposta: Resposta,
+    json = () => lerJson(resposta.corpo),
+  ): readonly T[] {
+    const conferir = (itens: readonly T[], [ilegivel]: readonly unknown[]) => {
       if (itens.length === 0 && ilegivel) throw ilegivel;
-    });
+    };
+    return this.#converter(resposta, lerLista(item), { json, conferir });
   }
 
   /** For records that were asked for by their ids: there may be none that can be read. */
@@ -154,12 +160,18 @@ export abstract class RemoteDataSource {
   #converter<T>(
     resposta: Resposta,
     ler: (json: unknown) => T,
-    conferir?: (lido: T, ilegiveis: readonly unknown[]) => void,
+    {
+      json = () => lerJson(resposta.corpo),
+      conferir,
+    }: {
+      readonly json?: () => unknown;
+      readonly conferir?: (lido: T, ilegiveis: readonly unknown[]) => void;
+    } = {},
   ): T {
     const ilegiveis: unknown[] = [];
     try {
       const lido = lerOPossivel(
-        () => ler(lerJson(resposta.corpo)),
+        () => ler(json()),
         (erro) => ilegiveis.push(erro),
       );
       conferir?.(lido, ilegiveis);

@@ -39,6 +39,13 @@ export function VooDisponivelCard({ oferta }: { readonly oferta: OfertaDeVoo }) 
       }
       rodape={
         <>
+          <BotaoDoCartao
+            icone={expandido ? 'expand-less' : 'expand-more'}
+            rotulo={translate('detalhes')}
+            descricao={`${translate('detalhes')}: ${nomes}`}
+            expandido={expandido}
+            aoTocar={() => expandir(!expandido)}
+          />
           {expandido && (
             <View style={estilos.detalhes}>
               {voos.map((voo) => (
@@ -49,13 +56,6 @@ export function VooDisponivelCard({ oferta }: { readonly oferta: OfertaDeVoo }) 
               ))}
             </View>
           )}
-          <BotaoDoCartao
-            icone={expandido ? 'expand-less' : 'expand-more'}
-            rotulo={translate('detalhes')}
-            descricao={`${translate('detalhes')}: ${nomes}`}
-            expandido={expandido}
-            aoTocar={() => expandir(!expandido)}
-          />
         </>
       }
     />

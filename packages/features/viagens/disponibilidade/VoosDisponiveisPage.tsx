@@ -83,7 +83,7 @@ export function VoosDisponiveisPage() {
         topo={
           falhou ? (
             <Text role="alert" style={estilos.aviso}>
-              {translate(semInternet ? 'aplicativo_sem_conexao' : 'as_passagens_podem_estar_desatualizadas')}
+              {translate('as_passagens_podem_estar_desatualizadas')}
             </Text>
           ) : undefined
         }

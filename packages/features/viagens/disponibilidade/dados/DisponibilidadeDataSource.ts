@@ -3,6 +3,7 @@ import { GeneralException, HttpStatusException } from '#/base/falhas';
 import type { Objeto } from '#/base/leitura';
 import { comPadrao, dentroDe, lista, modelo, texto } from '#/base/modelo';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
+import type { Resposta } from '#/core/http/Resposta';
 import { DisponibilidadeDeTrecho, type UsuarioDoSistemaDeReserva } from '#/models/disponibilidade';
 import { escreverEnvelope, lerResultado, type VersaoDoSoap } from './soap';
 
@@ -32,7 +33,7 @@ export class DisponibilidadeDataSource extends RemoteDataSource {
 
   /** Logs in and gives the id of the engine's session. */
   async autenticar({ userName, password }: UsuarioDoSistemaDeReserva): Promise<string> {
-    const resultado = await this.chamar('autenticacao.asmx', '1.1', 'Autenticar', {
+    const { resultado } = await this.chamar('autenticacao.asmx', '1.1', 'Autenticar', {
       'res:AutenticarRQ': { 'res:Usuario': userName, 'res:Senha': password },
     });
     const sessionId = dentroDe('SessionID', '$')(resultado);
@@ -58,8 +59,10 @@ export class DisponibilidadeDataSource extends RemoteDataSource {
         'res:TipoDeBusca': 0,
       },
     };
-    const resultado = await this.chamar('ReservaAereo.asmx', '1.2', 'Consultar', pedido, sinal);
-    return lista(() => DisponibilidadeDeTrecho).deJson(varios(dentroDe('Trechos', 'Trecho')(resultado)));
+    const { resultado, resposta } = await this.chamar('ReservaAereo.asmx', '1.2', 'Consultar', pedido, sinal);
+    return this.converterLista(DisponibilidadeDeTrecho, resposta, () =>
+      varios(dentroDe('Trechos', 'Trecho')(resultado)),
+    );
   }
 
   /** Gives the operation's result. The engine also refuses with status 200, and then says why in "Erros". */
@@ -69,7 +72,7 @@ export class DisponibilidadeDataSource extends RemoteDataSource {
     operacao: string,
     pedido: Objeto,
     sinal?: AbortSignal,
-  ): Promise<Objeto> {
+  ): Promise<{ readonly resultado: Objeto; readonly resposta: Resposta }> {
     const body = escreverEnvelope(versao, { [`res:${operacao}`]: pedido });
     const headers = { 'content-type': 'text/xml' };
     const resposta = await this.executarPost({ path, headers, body, encode: false, sinal });
@@ -84,7 +87,7 @@ export class DisponibilidadeDataSource extends RemoteDataSource {
     this.validarResposta(resposta);
     // Without a result nobody looked for flights; that must not pass for "none found".
     if (!resultado) throw new GeneralException(`Resposta sem ${operacao}Result`);
-    return resultado;
+    return { resultado, resposta };
   }
 }
 

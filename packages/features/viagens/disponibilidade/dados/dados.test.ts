@@ -127,6 +127,22 @@ test.each([
   expect(await falhaDe(motor.consultarTrechos(consulta))).toMatchObject(falha);
 });
 
+test('a fare that can’t be read costs no other; with nothing to read the search has failed', async () => {
+  const trecho = (menorTarifa: string, tarifas: string) =>
+    `<Trecho RoundTrip="false"><MenorTarifa>${menorTarifa}</MenorTarifa><MaiorTarifa>9</MaiorTarifa>` +
+    `<Viagens><Viagem><Tarifas>${tarifas}</Tarifas></Viagem></Viagens></Trecho>`;
+  const tarifa = (valor: string) =>
+    `<Tarifa DescricaoTarifa="Light" Moeda="BRL" Classe="Y" Bagagem="0">${valor}</Tarifa>`;
+  const responder = (...trechos: readonly string[]) => {
+    const body = resposta(`<ConsultarResult><Trechos>${trechos.join('')}</Trechos></ConsultarResult>`);
+    backend.fail(CONSULTA, { status: 200, body });
+    return motor.consultarTrechos(consulta);
+  };
+  const trechos = await responder(trecho('5', tarifa('x') + tarifa('5')), trecho('x', ''));
+  expect(trechos.map(({ viagens }) => viagens.map(({ tarifas }) => tarifas.length))).toEqual([[1]]);
+  expect(await falhaDe(responder(trecho('x', '')))).toBeInstanceOf(Error);
+});
+
 test("no report of a failure holds the engine's passwords or sessions", async () => {
   await backend.fechar();
   const falhas = [await falhaDe(motor.autenticar(aceito)), await falhaDe(motor.consultarTrechos(consulta))];

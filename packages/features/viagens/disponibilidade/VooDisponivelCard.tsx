@@ -113,6 +113,6 @@ const estilos = StyleSheet.create({
   nome: { ...estilosDeTexto.titleMedium, ...fonte(500), lineHeight: 19, color: preto87 },
   tarifa: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   resto: { flex: 1 },
-  bagagem: { flexDirection: 'row', alignItems: 'center', gap: 2 },
+  bagagem: { flexDirection: 'row', alignItems: 'center', gap: 2, minWidth: 32 },
   valorDaTarifa: { minWidth: 80, textAlign: 'right' },
 });

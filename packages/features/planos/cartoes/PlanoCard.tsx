@@ -41,7 +41,6 @@ const estilos = StyleSheet.create({
   // Dates and two amounts: they need their room.
   vigencia: {
     ...estilosDeTexto.bodyMedium,
-    fontSize: 12,
     letterSpacing: 0,
     lineHeight: 17,
     color: AppPalette.textoCinza,

@@ -24,12 +24,15 @@ export const naRede =
   async (texto, sinal) =>
     (await conexao.isConnected()) ? procurar(texto, sinal) : undefined;
 
-/** People type; requests wait for a pause. */
+/** People type; requests wait for a pause of so many milliseconds. */
 const PAUSA = 300;
 
 /** Finds what people choose from as they type. Only the newest text is answered. */
 export class PesquisaBloc<T> extends Bloc<PesquisarEvent, PesquisaState<T>> {
-  constructor(readonly lugares: readonly Lugar<T>[]) {
+  constructor(
+    readonly lugares: readonly Lugar<T>[],
+    private readonly pausa = PAUSA,
+  ) {
     super({ caso: 'PesquisaInicial', texto: '', achados: [] });
     this.tratar({ PesquisarEvent: [this.pesquisar, reiniciavel] });
   }
@@ -39,7 +42,7 @@ export class PesquisaBloc<T> extends Bloc<PesquisarEvent, PesquisaState<T>> {
     this.mudar(execucao, 'Pesquisando', { texto });
     try {
       for (const [indice, procurar] of this.lugares.entries()) {
-        if (indice > 0 && texto !== '') await new Promise((pronto) => setTimeout(pronto, PAUSA));
+        if (indice > 0 && texto !== '') await new Promise((pronto) => setTimeout(pronto, this.pausa));
         if (sinal.aborted) return;
         const achados = await procurar(texto, sinal);
         if (achados) this.mudar(execucao, 'Pesquisando', { achados });

@@ -19,6 +19,8 @@ interface OpcoesDaEscolha<T> {
   readonly dica?: string;
   /** Asked with an empty text first: what people mostly choose is there before they type. */
   readonly lugares: readonly Lugar<T>[];
+  /** How long people have to rest before the back-end is asked, in milliseconds. */
+  readonly pausa?: number | undefined;
   /** How many letters a search takes, where there are too many to offer any before people type. */
   readonly menorTexto?: number;
   readonly chave: (item: T) => string | number;
@@ -48,12 +50,13 @@ interface ListaComPesquisaProps<T> extends Omit<OpcoesDaEscolha<T>, 'titulo'> {
 export function ListaComPesquisa<T>({
   dica = translate('digite_o_nome'),
   lugares,
+  pausa,
   vazio = <Text style={estilos.aviso}>{translate('busca_universal_empty_state_titulo')}</Text>,
   menorTexto = 0,
   aoEscolher,
   ...linha
 }: ListaComPesquisaProps<T>) {
-  const bloc = useBlocDaTela(() => new PesquisaBloc(lugares));
+  const bloc = useBlocDaTela(() => new PesquisaBloc(lugares, pausa));
   const [{ caso, achados }, enviar] = useEstado(bloc);
   const pesquisando = useEmCurso(bloc, 'PesquisarEvent');
   const [texto, definirTexto] = useState('');

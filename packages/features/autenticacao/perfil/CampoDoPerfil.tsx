@@ -121,6 +121,7 @@ function CampoNacionalidade(campo: CampoProps) {
       textoDe={({ nome }) => nome}
       escolher={(atual) =>
         escolherPesquisando({
+          pausa: PAUSA,
           titulo: translate('nacionalidade'),
           lugares,
           chave: ({ codigo }) => codigo,
@@ -131,6 +132,9 @@ function CampoNacionalidade(campo: CampoProps) {
     />
   );
 }
+
+/** These lists are long, and the back-end searches them slowly. */
+const PAUSA = 1000;
 
 const SEM_ENDERECO = new Endereco({
   enderecoCompleto: '',
@@ -195,6 +199,7 @@ function CampoBanco(campo: CampoProps) {
   const lugares = useLugares(useDoEscopo(InstituicaoBancariaRepository));
   const escolher = async () => {
     const banco = await escolherPesquisando({
+      pausa: PAUSA,
       titulo: translate('banco'),
       lugares,
       chave: ({ id }) => id,
@@ -237,6 +242,7 @@ function CampoAutorizador(campo: CampoProps) {
       textoDe={({ nome }) => nome}
       escolher={(atual) =>
         escolherPesquisando({
+          pausa: PAUSA,
           titulo: translate('autorizador_delegado'),
           lugares,
           chave: ({ id }) => id,

@@ -42,7 +42,8 @@ interface Linha {
   readonly largura?: number;
 }
 
-const soLetras = (_: string, novo: string) => novo.replace(/[^a-zA-ZÀ-ÿ\s]/g, '');
+/** With what names are written with: D'Ávila, Ana-Maria. */
+const soLetras = (_: string, novo: string) => novo.replace(/[^\p{L}\s'’-]/gu, '');
 const soDigitos = (_: string, novo: string) => novo.replace(/\D/g, '');
 const semEspacos = (_: string, novo: string) => novo.trim();
 
@@ -93,7 +94,7 @@ export const CAMPOS = {
     rotulo: 'cpf',
     regra: (cpf: string) => se(cpf.length === 11, 'campo_invalido'),
   },
-  rg: { ...pessoal, ...numero, rotulo: 'rg' },
+  rg: { ...pessoal, rotulo: 'rg' },
   matricula: { ...pessoal, ...numero, rotulo: 'matricula' },
   cargo: { ...pessoal, rotulo: 'cargo' },
   email: {
@@ -103,7 +104,7 @@ export const CAMPOS = {
     mascara: semEspacos,
     regra: (email: string) => se(emailValido(email), 'campo_invalido'),
   },
-  passaporte: { ...pessoal, ...numero, rotulo: 'passaporte' },
+  passaporte: { ...pessoal, rotulo: 'passaporte' },
   validadePassaporte: { ...pessoal, rotulo: 'validade' },
   dataNascimento: {
     ...pessoal,

@@ -95,8 +95,8 @@ const { preto12, preto87, textoCinza } = AppPalette;
 const estilos = StyleSheet.create({
   conteudo: { gap: 16, padding: 16 },
   endereco: { ...estilosDeTexto.bodyLarge, lineHeight: 20, color: textoCinza },
-  apps: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 8, minHeight: 84 },
-  app: { alignItems: 'center', gap: 8, minWidth: 76, padding: 10, borderRadius: 12 },
+  apps: { flexDirection: 'row', justifyContent: 'center', minHeight: 84 },
+  app: { flex: 1, alignItems: 'center', gap: 8, paddingVertical: 10, borderRadius: 12 },
   tocado: { backgroundColor: preto12 },
-  nome: { ...estilosDeTexto.bodyMedium, letterSpacing: 0, color: preto87 },
+  nome: { ...estilosDeTexto.bodySmall, letterSpacing: 0, textAlign: 'center', color: preto87 },
 });

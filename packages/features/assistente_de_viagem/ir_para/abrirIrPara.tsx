@@ -16,11 +16,12 @@ import { AppPalette, usePaleta } from '#/ui/paleta';
 import { exibirDialogoPermissao } from '#/ui/permissoes/exibirDialogoPermissao';
 import { type AppParaIr, appsParaIr } from './appsParaIr';
 import { DirecoesBloc } from './DirecoesBloc';
+import type { Ida } from './irAoServico';
 
 type AbrirApp = () => Promise<unknown>;
 
 /** Offers the apps that take people to a place, and opens the one that they choose. */
-export async function abrirIrPara(titulo: string, destino: Lugar, usuario: Usuario): Promise<void> {
+export async function abrirIrPara({ titulo, destino }: Ida, usuario: Usuario): Promise<void> {
   // An address is found by the way there from where people are.
   if (!destino.ponto && !(await podeLocalizar())) return;
   const apps = await appsParaIr(usuario);

@@ -3,6 +3,8 @@ import { StyleSheet, Text, View } from 'react-native';
 import { useBloc, useDoEscopo, useEmCurso } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import type { PedidoDeTrajeto } from '#/features/assistente_de_viagem/dados/CalculoDeTrajetoRepository';
+import { IrAgoraButton } from '#/features/assistente_de_viagem/ir_para/IrAgoraButton';
+import { irPeloTrajeto } from '#/features/assistente_de_viagem/ir_para/irAoServico';
 import { PaginaDoVoo } from '#/features/assistente_de_viagem/PaginaDoVoo';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { Dado } from '#/features/viagens/detalhes/Dado';
@@ -63,7 +65,8 @@ function Trajeto({ voo, aoEscolher }: TrajetoProps) {
   const { calculoDeTrajeto: trajeto } = voo;
   const calculando = useEmCurso(useDoEscopo(TrajetosDeCasaBloc), 'CalcularTrajetoEvent');
   const { primaria, sobrePrimaria } = usePaleta();
-  const semTrajeto = podeCalcularTrajeto(voo, useAgora('minuto'));
+  const agora = useAgora('minuto');
+  const semTrajeto = podeCalcularTrajeto(voo, agora);
   const mudarAntecedencia = async () => {
     const antecedencia = await escolherAntecedencia(voo);
     if (typeof antecedencia === 'number') aoEscolher({ antecedencia });
@@ -116,6 +119,7 @@ function Trajeto({ voo, aoEscolher }: TrajetoProps) {
           </View>
         </>
       )}
+      <IrAgoraButton ida={irPeloTrajeto(voo, agora)} />
     </Cartao>
   );
 }

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useBloc } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
-import { abrirIrPara } from '#/features/assistente_de_viagem/ir_para/abrirIrPara';
+import { IrAgoraButton } from '#/features/assistente_de_viagem/ir_para/IrAgoraButton';
 import { irAoServico } from '#/features/assistente_de_viagem/ir_para/irAoServico';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import {
@@ -15,6 +15,7 @@ import { semPerfilAcesso } from '#/models/usuarios';
 import { Botao } from '#/ui/componentes/Botao';
 import { abrirRota } from '#/ui/navegacao';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
+import { useAgora } from '#/ui/useAgora';
 import { abrirPaginaDoPedido } from './abrirPaginaDoPedido';
 
 interface AcoesDoPedidoProps {
@@ -28,10 +29,9 @@ export function AcoesDoPedido({ pedido, servico }: AcoesDoPedidoProps) {
   const fazerCheckIn = useCheckIn(pedido, servico);
   const [{ usuario }] = useBloc(UsuarioBloc);
   const fechar = useFechar();
+  const agora = useAgora('minuto');
   if (!usuario) return null;
   const { idPlano } = pedido;
-  // The agency looks after other people's trips, and doesn't travel itself.
-  const ir = usuario.usuarioAgencia ? undefined : irAoServico(servico);
   const vincular = () => {
     fechar();
     void abrirRota('/vincular_servico', { servicos: [servicoParaVincular(pedido)] });
@@ -43,15 +43,7 @@ export function AcoesDoPedido({ pedido, servico }: AcoesDoPedidoProps) {
           {translate('fazer_check_in')}
         </Botao>
       )}
-      {ir && (
-        <Botao
-          mode="outlined"
-          icon="directions-car"
-          onPress={() => void abrirIrPara(ir.titulo, ir.destino, usuario)}
-        >
-          {ir.titulo}
-        </Botao>
-      )}
+      <IrAgoraButton ida={irAoServico(servico, agora)} />
       {podeVincularAPlano(pedido, usuario) && (
         <Botao mode={fazerCheckIn ? 'outlined' : 'contained'} icon="link" onPress={vincular}>
           {translate('vincular_a_plano')}

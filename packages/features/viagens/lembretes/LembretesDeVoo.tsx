@@ -1,3 +1,4 @@
+import { DataHora } from '#/base/DataHora';
 import { useAoAbrir, useAoMudar, useDoEscopo } from '#/base/react';
 import { abrirIrPara } from '#/features/assistente_de_viagem/ir_para/abrirIrPara';
 import { irAoServico } from '#/features/assistente_de_viagem/ir_para/irAoServico';
@@ -13,9 +14,9 @@ export function LembretesDeVoo() {
     if (caso !== 'LembreteAberto' || !aberto) return;
     const { pedido, servico, irParaAeroporto } = aberto;
     abrirDetalhesDoPedido(pedido, servico);
-    const ir = irParaAeroporto ? irAoServico(servico) : undefined;
+    const ida = irParaAeroporto ? irAoServico(servico, DataHora.agora()) : undefined;
     const { usuario } = pessoa.state;
-    if (ir && usuario) void abrirIrPara(ir.titulo, ir.destino, usuario);
+    if (ida && usuario) void abrirIrPara(ida, usuario);
   });
   useAoAbrir(() => lembretes.enviar({ caso: 'PlanejarLembretesEvent' }));
   return null;

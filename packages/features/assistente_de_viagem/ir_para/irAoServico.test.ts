@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest';
+import { DataHora } from '#/base/DataHora';
+import { trajetoDeCasa } from '#/features/viagens/testes/trajetoDeCasa';
+import { Aeroporto } from '#/models/assistencia';
+import { ServicoAereo } from '#/models/segmentos';
+import { irAoServico, irPeloTrajeto } from './irAoServico';
+
+const agora = DataHora.de(2027, 3, 5, 8);
+const amanha = agora.mais({ dias: 1 });
+const voo = new ServicoAereo({
+  ...{ id: 1, codOrigem: 'GRU', origem: 'São Paulo, SP', dataInicio: amanha, classe: 'Y' },
+  aeroporto: new Aeroporto({ enderecoCompleto: 'Aeroporto Guarulhos', latitude: -23.4, longitude: -46.5 }),
+});
+
+test('people are led to the airport until their flight is over, also where little is known of it', () => {
+  expect(irAoServico(voo, agora)).toEqual({
+    titulo: 'Ir ao aeroporto',
+    destino: { endereco: 'Aeroporto Guarulhos', ponto: { latitude: -23.4, longitude: -46.5 } },
+  });
+  expect(irAoServico(voo.copyWith({ aeroporto: undefined }), agora)?.destino).toEqual({
+    endereco: 'Aeroporto GRU, São Paulo, SP',
+    ponto: undefined,
+  });
+  expect(irAoServico(voo.copyWith({ dataInicio: amanha.mais({ dias: -2 }) }), agora)).toBeUndefined();
+});
+
+test('the way back leads home, though the flight is over', () => {
+  const volta = trajetoDeCasa('07:30').copyWith({ segmentoViagemIda: false });
+  const pousado = voo.copyWith({ dataInicio: amanha.mais({ dias: -1, horas: -2 }), calculoDeTrajeto: volta });
+  expect(irPeloTrajeto(pousado, agora)).toMatchObject({
+    titulo: 'Ir para casa',
+    destino: { endereco: 'Rua das Acácias, 210', ponto: { latitude: -23.5 } },
+  });
+});

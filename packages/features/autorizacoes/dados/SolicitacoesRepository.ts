@@ -1,6 +1,7 @@
 import { Subject } from 'rxjs';
 import { doLogin } from '#/base/Escopo';
-import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
+import { comFalhasDe, foiRecusado, type NomesDasFalhas } from '#/base/falhas';
+import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import type { FluxoDeAutorizacao } from '#/models/autorizacoes';
 import type { ItemDePlano } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
@@ -21,9 +22,14 @@ export class SolicitacoesRepository {
   /** Each plan that has just gone to its approvers. */
   readonly enviadas = new Subject<number>();
 
-  static readonly receita = doLogin((ler) => new SolicitacoesRepository(ler(SolicitacoesDataSource)));
+  static readonly receita = doLogin(
+    (ler) => new SolicitacoesRepository(ler(SolicitacoesDataSource), ler(PlanosDataSource)),
+  );
 
-  constructor(private readonly solicitacoes: SolicitacoesDataSource) {}
+  constructor(
+    private readonly solicitacoes: SolicitacoesDataSource,
+    private readonly planos: PlanosDataSource,
+  ) {}
 
   /** What can be sent now, each item with the way it will take. */
   consultarFluxos(plano: Plano): Promise<readonly ItemComFluxo[]> {
@@ -40,9 +46,29 @@ export class SolicitacoesRepository {
   /** Gives the plan that came back, or the same one where none does. */
   enviarSolicitacao(plano: Plano, itens: readonly ItemAutorizador[]): Promise<Plano> {
     return comFalhasDe(this, 'enviarSolicitacao', async () => {
-      const enviado = await this.solicitacoes.enviarSolicitacao(plano, itens);
+      const enviado = await this.enviar(plano, itens);
       this.enviadas.next(plano.id);
       return enviado;
     });
+  }
+
+  private async enviar(plano: Plano, itens: readonly ItemAutorizador[]): Promise<Plano> {
+    try {
+      return await this.solicitacoes.enviarSolicitacao(plano, itens);
+    } catch (erro) {
+      // Without an answer nobody knows: the plan itself does.
+      if (foiRecusado(erro) || !(await this.foiEnviado(plano, itens))) throw erro;
+      return plano;
+    }
+  }
+
+  /** Whether none of these is as it was. What is only asked for again stays the same. */
+  private async foiEnviado(antes: Plano, itens: readonly ItemAutorizador[]): Promise<boolean> {
+    if (antes.ehReenvio) return false;
+    const depois = await this.planos.consultarPorId(antes.id).catch(() => undefined);
+    const atuais = antes.semPlanejamentoPendente ? depois?.despesas : depois?.planejamento;
+    return itens.every(({ item }) =>
+      atuais?.some(({ id, status }) => id === item.id && status !== item.status),
+    );
   }
 }

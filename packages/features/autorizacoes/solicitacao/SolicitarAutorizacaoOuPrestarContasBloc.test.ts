@@ -92,6 +92,22 @@ test('accepted is sent, also when the plan can’t be fetched afterwards', async
   expect(await enviar(bloc)).toBe('SolicitacaoEnviada');
 });
 
+test.each([
+  ['planned items', RECIFE, 'planejamento'],
+  ['accounts', CURITIBA, 'prestacaodecontas'],
+])('%s are sent also when the answer got lost', async (_, idPlano, rota) => {
+  const { backend, carregar, enviar, enviadas } = await preparar();
+  const bloc = await carregar(idPlano);
+  escolherOPrimeiro(bloc);
+  backend.fail(`POST /api/core.1/expense/planos/${idPlano}/${rota}`, { status: 503 });
+  expect(await enviar(bloc)).toBe('SolicitacaoFalhaAoEnviar');
+  backend.dropAfterStoring(`POST /api/core.1/expense/planos/${idPlano}/${rota}`);
+  // Node notices a little later that its idle connections are closed.
+  await new Promise((pronto) => setTimeout(pronto, 20));
+  expect(await enviar(bloc)).toBe('SolicitacaoEnviada');
+  expect(enviadas()).toHaveLength(2);
+});
+
 test('a double tap submits the accounts once, and a choice that comes meanwhile changes nothing', async () => {
   const { backend, ler, carregar, enviar, enviadas } = await preparar();
   const bloc = await carregar(CURITIBA);

@@ -121,6 +121,16 @@ test('people can try again while the list is still being fetched after a failure
   expect(await ids()).not.toContain(143);
 });
 
+test('an approved order leaves the list at once; one that needs another approval comes back', async () => {
+  const { backend, bloc, ids } = await preparar('heitor');
+  backend.delay('GET /api/core.1/travel/pedidos/910', 300);
+  backend.fail(DO_PEDIDO, { status: 200, body: {} });
+  bloc.enviar({ caso: 'AutorizarEvent', id: 910 });
+  await vi.waitFor(() => expect(bloc.state.andamentos.get(910)?.caso).toBe('autorizado'));
+  await vi.waitFor(async () => expect(await ids()).not.toContain(910), 200);
+  await vi.waitFor(async () => expect(await ids()).toContain(910));
+});
+
 test('an approved order never comes back, though it can’t be fetched again; further pages follow', async () => {
   const { backend, autorizar, ids, repositorio } = await preparar('heitor');
   expect(await ids()).toHaveLength(20);

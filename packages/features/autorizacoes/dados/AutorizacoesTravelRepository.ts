@@ -70,11 +70,13 @@ export class AutorizacoesTravelRepository implements FonteDaLista<Pedido>, Fonte
     });
   }
 
-  /** One that needs another approval still waits. */
+  /** At once, so that nobody approves it again. One that needs another approval comes back. */
   async retirar(id: number): Promise<void> {
+    await this.#lista.excluir(id);
+    await this.#lista.publicar();
     const pedido = await this.pedidos.buscarPedidoPorId(id).catch(() => undefined);
-    if (pedido && !estaAutorizado(pedido)) await this.#lista.guardar(pedido);
-    else await this.#lista.excluir(id);
+    if (!pedido || estaAutorizado(pedido)) return;
+    await this.#lista.guardar(pedido);
     await this.#lista.publicar();
   }
 

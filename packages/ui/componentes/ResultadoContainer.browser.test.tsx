@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { Button } from 'react-native';
 import { afterEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
+import { exibirSnackBarFalha } from '#/ui/mensagens/mensagens';
 import { fecharSobreposicoes, renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
 import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
 import { ResultadoContainer, type SnackBarType } from './ResultadoContainer';
@@ -37,6 +38,15 @@ test('each failure tells once that the app may be old, however often it is drawn
   await screen.findByText('Salvando de novo');
   mudar('Falha', 'Outra falha');
   await waitFor(() => expect(avisos()).toHaveLength(1));
+});
+
+test('a result takes the place of what its screen said of an earlier try', async () => {
+  const { atualizar } = renderComSobreposicoes(<Button title="Salvar" />);
+  exibirSnackBarFalha('Tente novamente');
+  await screen.findByText('Tente novamente');
+  atualizar(<ResultadoContainer tipo="Sucesso" titulo="Salva" />);
+  // Long before it would have gone by itself.
+  await waitFor(() => expect(screen.queryByText('Tente novamente')).toBeNull(), { timeout: 2000 });
 });
 
 test.each([

@@ -7,6 +7,7 @@ import { infoDoApp } from '#/platform/infoDoApp';
 import { BotaoFechar } from '#/ui/cartoes/BotaoFechar';
 import { exibirAvisoDeAppDesatualizado } from '#/ui/dialogos/VerificarAtualizacaoModal';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { ocultarSnackBarAtual } from '#/ui/mensagens/mensagens';
 import { AppPalette, corDeLetras } from '#/ui/paleta';
 import { useAoVoltar, useFechar } from '#/ui/sobreposicoes/contexto';
 import { IndicadorDeCarregamento } from './IndicadorDeCarregamento';
@@ -53,6 +54,8 @@ export function ResultadoContainer({
     return false;
   });
   useAvisoUmaVez(tipo === 'Falha' && !semAvisoDeAtualizacao);
+  // What was said of an earlier try holds no more.
+  useEffect(ocultarSnackBarAtual, []);
   return (
     <View
       role={tipo === 'Falha' ? 'alert' : 'status'}

@@ -179,6 +179,19 @@ test('a list that was asked for before doesn’t bring back what is checked', as
   expect(await naLista()).toEqual([137]);
 });
 
+test('a plan that only a notice led to, and that was asked for before, doesn’t bring back what is checked', async () => {
+  const { ler, backend } = await aparelhoDeTeste('diego');
+  const bloc = criarConferenciaItensBloc(ler, JOINVILLE);
+  for (const espera of [0, 300]) backend.delay('GET /api/core.1/expense/planos/136', espera);
+  const vistos: number[] = [];
+  bloc.ouvir(({ itens }) => vistos.push(itens.length));
+  bloc.enviar({ caso: 'CarregarConferenciaEvent' });
+  await vi.waitFor(() => expect(bloc.state.itens).toHaveLength(4));
+  bloc.enviar({ caso: 'DecidirEvent', decisao: 'conferirTodos' });
+  await vi.waitFor(() => expect(bloc.emCurso('DecidirEvent', 'AtualizarPlanoEvent')).toBe(false));
+  expect(vistos.slice(vistos.indexOf(0, 1))).not.toContain(4);
+});
+
 test('offline nothing is sent, and an empty amount neither', async () => {
   const { bloc, decidir, enviados, mudarRede } = await preparar(137);
   bloc.enviar({ caso: 'IniciarConferenciaEvent' });

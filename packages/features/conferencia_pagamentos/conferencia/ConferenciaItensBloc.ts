@@ -174,7 +174,7 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
       }
       const ids = decididos.map(({ id }) => id);
       // It is taken, whatever the device makes of it.
-      await this.planos.retirar(plano.id, ids).catch(execucao.relatar);
+      await this.planos.retirar(plano, ids).catch(execucao.relatar);
       const depois = semItens(this.state.plano ?? plano, ids);
       if (this.fechado || itensEmConferencia(depois).length === 0) void this.planos.anunciar(plano.id);
       return { ...this.comPlano(depois), decididos: this.state.decididos + ids.length };

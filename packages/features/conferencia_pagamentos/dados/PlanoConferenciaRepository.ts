@@ -98,8 +98,8 @@ export class PlanoConferenciaRepository implements FonteDaLista<Plano> {
   }
 
   /** Takes from the device what has been decided. */
-  async retirar(idPlano: number, ids: readonly number[]): Promise<void> {
-    await this.#lista.mudar(idPlano, (atual) => semItens(atual, ids));
+  async retirar(plano: Plano, ids: readonly number[]): Promise<void> {
+    await this.#lista.mudar(plano.id, (atual) => semItens(atual, ids), plano);
   }
 
   /** To be called when an auditor is done with a plan. Until then nobody draws lists anew behind every decision. */

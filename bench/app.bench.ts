@@ -49,4 +49,24 @@ void withPhone(async (phone) => {
       'opening a plan': plan,
     };
   });
+
+  console.log('A conversation of 5,000 messages, in ms');
+  await phone.fill({ plans: 3, expensesOfEach: 1, events: 3, messages: 5000 });
+  await rounds(async () => {
+    await start(phone);
+    await page.getByRole('tab', { name: 'Mais' }).click();
+    await page.getByRole('menuitem', { name: 'Conversas' }).click();
+    await page.getByText('#501 Recife').waitFor();
+    // Nobody taps sooner.
+    await page.waitForTimeout(500);
+    const end = await page.evaluate<number>("inPage.tap('[role=button]', '#501', 'Recado 4999')");
+    const { longestStep, blanks } = await page.evaluate<Scrolled>(
+      `inPage.scroll('Recado 4999', '[style*="position: absolute"]', -56)`,
+    );
+    return {
+      'opening it at its end': end,
+      'longest step while scrolling back': longestStep,
+      'places that were blank while scrolling back (a number)': blanks,
+    };
+  });
 });

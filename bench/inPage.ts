@@ -25,9 +25,9 @@ export interface Scrolled {
   readonly blanks: number;
 }
 
-/** Ten thousand points down in three seconds, and what people see meanwhile. */
-async function scroll(card: string): Promise<Scrolled> {
-  let list = withText('[role=button]', card)?.parentElement;
+/** Ten thousand points down, or up, in three seconds, and what people see meanwhile. */
+async function scroll(text: string, row = '[role=button]', step = 56): Promise<Scrolled> {
+  let list = withText(row, text)?.parentElement;
   while (list && !(list.scrollHeight > list.clientHeight && getComputedStyle(list).overflowY === 'auto')) {
     list = list.parentElement;
   }
@@ -37,14 +37,14 @@ async function scroll(card: string): Promise<Scrolled> {
   let blanks = 0;
   let last = await nextFrame();
   for (let frame = 0; frame < 180; frame++) {
-    list.scrollTop += 56;
+    list.scrollTop += step;
     const now = await nextFrame();
     longestStep = Math.max(longestStep, now - last);
     last = now;
     // Cards stand up to 10 points apart. What lies over the list, such as a message, hides no blank.
     for (let y = top + 10; y < bottom - 20; y += 40) {
       const hits = [y, y + 15].map((at) => document.elementFromPoint(100, at));
-      if (hits.every((hit) => list.contains(hit) && !hit?.closest('[role=button]'))) blanks++;
+      if (hits.every((hit) => list.contains(hit) && !list.contains(hit?.closest(row) ?? null))) blanks++;
     }
   }
   return { longestStep, blanks };

@@ -1,7 +1,14 @@
 import { DataHora } from '#/base/DataHora';
 import { Armazem } from '#/core/store/Armazem';
-import { EventoStore, PedidoStore, PlanoStore } from '#/core/store/caixas';
+import {
+  ConversasParticipantesStore,
+  ConversasStore,
+  EventoStore,
+  PedidoStore,
+  PlanoStore,
+} from '#/core/store/caixas';
 import { Evento } from '#/models/assistencia';
+import { Conversa, MensagemDaConversa } from '#/models/conversas';
 import { despesa, plano } from '#/models/exemplos';
 import { Pedido } from '#/models/pedidos';
 import { Plano } from '#/models/planos';
@@ -17,6 +24,8 @@ export interface Seed {
   readonly events: number;
   /** Each with one flight, which is on the agenda too. */
   readonly trips?: number;
+  /** Of one conversation, a quarter of an hour apart. */
+  readonly messages?: number;
 }
 
 /** The app fetches plans by so many. */
@@ -26,7 +35,7 @@ const ANA = { ...plano.favorecido, id: 7 };
 const soon = DataHora.agora().inicioDoDia.mais({ horas: 36 });
 
 /** Runs in the browser, in the place of the app: fills its boxes as the app would have, page by page. */
-async function fillBoxes({ plans, expensesOfEach, events, trips = 0 }: Seed): Promise<void> {
+async function fillBoxes({ plans, expensesOfEach, events, trips = 0, messages = 0 }: Seed): Promise<void> {
   const armazem = new Armazem({
     arquivos: documentos,
     segredos: armazenamentoSeguro,
@@ -44,6 +53,13 @@ async function fillBoxes({ plans, expensesOfEach, events, trips = 0 }: Seed): Pr
   const orders = Array.from({ length: trips }, (_, i) => issuedFlight(i + 1));
   await new PedidoStore(armazem).save(orders);
   await eventStore.add(orders.map(flightOf));
+  if (messages > 0) {
+    const conversation = longConversation(messages);
+    await new ConversasStore(armazem).put(conversation);
+    await new ConversasParticipantesStore(armazem).put(
+      conversation.copyWith({ mensagens: conversation.mensagens.slice(-1) }),
+    );
+  }
   for (let first = 1; first <= plans; first += PAGE) {
     const page = Array.from({ length: Math.min(PAGE, plans + 1 - first) }, (_, i) =>
       openPlan(first + i, expensesOfEach),
@@ -93,6 +109,19 @@ function issuedFlight(id: number): Pedido {
     ...{ reservas: [booking], reservaEscolhida: booking },
   });
 }
+
+const longConversation = (messages: number): Conversa =>
+  new Conversa({
+    ...{ id: '501', tipoConversa: 'Aereo', destino: 'Recife' },
+    mensagens: Array.from({ length: messages }, (_, i) => {
+      const idUsuario = i % 3 ? 13 : ANA.id;
+      return new MensagemDaConversa({
+        ...{ id: i + 1, idConversa: '501', idUsuario, remetente: idUsuario === 13 ? 'gabriela' : 'ana' },
+        mensagem: `Recado ${i + 1}: ${'o voo mudou de portão e de hora. '.repeat(1 + (i % 4))}`,
+        data: soon.mais({ minutos: 15 * (i - messages) }),
+      });
+    }),
+  });
 
 const flightOf = ({ id: idPai, itensSolicitados }: Pedido): Evento =>
   new Evento({

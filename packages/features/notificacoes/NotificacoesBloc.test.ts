@@ -103,6 +103,24 @@ test('what came while the app was closed is told once, whatever the back-end rep
   expect((await abrir('ana', 7)).avisos).toEqual([]);
 });
 
+test('of several chat messages people hear the latest, and find all of them in the conversation', async () => {
+  const { abrir, receberComAppFechado } = await telefone();
+  (await abrir('ana', 7)).fechar();
+  for (const [messageId, minuto, mensagem] of [
+    ['c', 1, 'Mudou o portão'],
+    ['a', 2, 'É o 12'],
+    ['b', 3, 'Corra!'],
+  ]) {
+    const data = `2030-01-01T10:0${minuto}:00`;
+    const texto = JSON.stringify({ id: minuto, idConversa: 501, mensagem, data });
+    await receberComAppFechado({ messageId: String(messageId), data: { mensagem: texto } });
+  }
+  const { ler, avisos } = await abrir('ana', 7);
+  expect(avisos).toEqual(['Corra!']);
+  const conversa = await ler(ConversaRepository).consultarConversa('501');
+  expect(conversa?.mensagens.map(({ mensagem }) => mensagem)).toEqual(['Mudou o portão', 'É o 12', 'Corra!']);
+});
+
 test('in front it is told at once, in the background when people are back; what makes no sense is in nobody’s way', async () => {
   const { abrir } = await telefone();
   const { ler, avisos, irPara, quieto } = await abrir('ana', 7);

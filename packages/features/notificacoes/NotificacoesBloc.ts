@@ -88,24 +88,57 @@ export class NotificacoesBloc extends Bloc<NotificacoesEvent, NotificacoesState>
     const data = esperando[0]?.data;
     // What nobody sees stays: it would be lost with the app.
     if (!data || this.state.aviso || sinal.aborted || this.aparelho.cicloDeVida.emSegundoPlano) return;
+    const tratadas = new Set(esperando.filter((outra) => iguais(outra.data, data)));
     if (!iguais(data, this.#ultima)) {
       this.#ultima = data;
       try {
-        const aviso = avisoDoPush(data);
-        if (aviso?.tipo === 'MensagemGrupoPedido') {
-          await this.conversas.receberMensagem(aviso.mensagem).catch(relatar);
+        let aviso = avisoDoPush(data);
+        for (const [mensagem, avisoDela] of daMesmaConversa(esperando, aviso)) {
+          await this.conversas.receberMensagem(avisoDela.mensagem).catch(relatar);
+          tratadas.add(mensagem);
+          this.#ultima = mensagem.data;
+          aviso = avisoDela;
         }
         if (aviso) emitir({ caso: 'ExibindoAviso', aviso });
       } catch (erro) {
         relatar(erro);
       }
     }
-    await this.entrada.retirar(esperando.filter((outra) => iguais(outra.data, data)));
+    await this.entrada.retirar([...tratadas]);
     this.enviar({ caso: 'ProximoAvisoEvent' });
   }
 
   private encerrar(_: unknown, { emitir }: Execucao<NotificacoesState>): void {
     emitir({ caso: 'SemAviso' });
     this.enviar({ caso: 'ProximoAvisoEvent' });
+  }
+}
+
+type AvisoDeConversa = Extract<Aviso, { readonly tipo: 'MensagemGrupoPedido' }>;
+
+/**
+ * All that waits of one conversation, the latest last: of what somebody wrote in a row people hear the end, and read
+ * the rest there.
+ */
+function daMesmaConversa<M extends { readonly data: Objeto }>(
+  esperando: readonly M[],
+  aviso: Aviso | undefined,
+): readonly (readonly [M, AvisoDeConversa])[] {
+  if (aviso?.tipo !== 'MensagemGrupoPedido') return [];
+  return esperando
+    .flatMap((mensagem) => {
+      const outro = avisoSeLegivel(mensagem.data);
+      const ehDela = outro?.tipo === aviso.tipo && outro.idConversa === aviso.idConversa;
+      return ehDela ? [[mensagem, outro] as const] : [];
+    })
+    .sort(([, a], [, b]) => a.mensagem.data.comparar(b.mensagem.data));
+}
+
+/** What makes no sense is reported when its turn comes. */
+function avisoSeLegivel(data: Objeto): Aviso | undefined {
+  try {
+    return avisoDoPush(data);
+  } catch {
+    return undefined;
   }
 }

@@ -3,11 +3,13 @@ import { DataHora } from '#/base/DataHora';
 import { translate } from '#/core/i18n/traducoes';
 import { temporarios } from '#/platform/arquivos';
 import { compartilhamento } from '#/platform/compartilhamento';
+import { relatorios } from '#/platform/relatorios';
 import { ImagemDeBytes } from '#/ui/avatares/ImagemDeBytes';
 import { VisualizadorDeImagem } from '#/ui/avatares/VisualizadorDeImagem';
 import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
 import { icone } from '#/ui/componentes/icone';
 import type { OpcaoDeMenu } from '#/ui/dialogos/exibirOpcoes';
+import { exibirSnackBarFalha } from '#/ui/mensagens/mensagens';
 import { AppPalette } from '#/ui/paleta';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
 import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
@@ -36,6 +38,9 @@ function VisualizadorDeImagemPage({ imagem, opcoes = [], acoes }: VisualizadorDe
     definirCompartilhando(true);
     try {
       await compartilharImagem(bytes);
+    } catch (erro) {
+      relatorios.registrarErro(erro, { fatal: false });
+      exibirSnackBarFalha(translate('falha_inesperada'));
     } finally {
       definirCompartilhando(false);
     }

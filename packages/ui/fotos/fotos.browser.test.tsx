@@ -4,11 +4,13 @@ import { userEvent } from 'vitest/browser';
 import { Escopo } from '#/base/Escopo';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { ImagemEmCacheStore } from '#/core/store/caixas';
+import { compartilhamento } from '#/platform/compartilhamento';
 import { imagens } from '#/platform/imagens';
 import { ImagemEmCacheRepository } from '#/ui/avatares/ImagemEmCacheRepository';
 import type { ImagensDataSource } from '#/ui/avatares/ImagensDataSource';
 import { fecharSobreposicoes, renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
 import { abrirRotacaoDeImagem } from './abrirRotacaoDeImagem';
+import { abrirVisualizadorDeImagem } from './abrirVisualizadorDeImagem';
 import { escolherImagem } from './escolherImagem';
 
 afterEach(async () => {
@@ -87,4 +89,18 @@ test.each([
   await pagina;
   await waitFor(() => expect(aoConfirmar).toHaveBeenCalledTimes(salva ? 1 : 0));
   if (salva) expect(await medidas(aoConfirmar.mock.lastCall?.[0])).toEqual(salva);
+});
+
+test('a picture that could not be shared can be shared again', async () => {
+  const compartilhar = vi
+    .spyOn(compartilhamento, 'compartilhar')
+    .mockRejectedValueOnce(new Error('sem espaço'))
+    .mockResolvedValue();
+  renderComSobreposicoes();
+  abrirVisualizadorDeImagem({ imagem: await desenharRecibo() });
+  const botao = await screen.findByRole('button', { name: 'Compartilhar' });
+  await userEvent.click(botao);
+  await screen.findByText('Algo deu errado. Tente novamente.');
+  await userEvent.click(botao);
+  await waitFor(() => expect(compartilhar).toHaveBeenCalledTimes(2));
 });

@@ -9,6 +9,7 @@ import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import { SeDemorar } from '#/ui/componentes/SeDemorar';
 import { FalhaAoCarregar, SemInternet, SemItens } from '#/ui/listas/situacoes';
+import { FaixaDaTela } from '#/ui/mensagens/FaixaDaTela';
 import { useMensagens } from '#/ui/mensagens/mensagens';
 import type { Rotas } from '#/ui/navegacao';
 import { usePaleta } from '#/ui/paleta';
@@ -32,11 +33,15 @@ export function ConversaPage() {
     <View style={[estilos.tela, { backgroundColor: fundo }]}>
       <BarraDoApp>
         {acaoVoltar()}
-        <Appbar.Content title={tituloDaConversa(conversa ?? { id: idConversa, destino: undefined })} />
+        <Appbar.Content
+          title={tituloDaConversa(conversa ?? { id: idConversa, destino: undefined })}
+          style={estilos.titulo}
+        />
       </BarraDoApp>
       <View style={estilos.tela}>
         <Conteudo bloc={bloc} />
       </View>
+      <FaixaDaTela />
       {conversa && <CampoDeMensagem aoEnviar={(texto) => enviar({ caso: 'EnviarMensagemEvent', texto })} />}
     </View>
   );
@@ -60,4 +65,8 @@ function Conteudo({ bloc }: { readonly bloc: ConversaBloc }) {
   return <FalhaAoCarregar texto={translate('falha_iniciar_conversa')} aoRepetir={repetir} />;
 }
 
-const estilos = StyleSheet.create({ tela: { flex: 1 } });
+const estilos = StyleSheet.create({
+  tela: { flex: 1 },
+  // Where it leads has room beside its number.
+  titulo: { marginLeft: -12 },
+});

@@ -8,13 +8,21 @@ import type { Conversa } from '#/models/conversas';
 
 /** A person's conversations. */
 export class ConversasBloc extends ListaBloc<Conversa> {
-  static readonly receita = doLogin(
-    (ler) =>
-      new ConversasBloc(
-        ler(ConversaRepository),
-        idDoUsuario(ler),
-        ler(ConnectivityService),
-        ler(AuxiliarDeSincronizacao),
-      ),
-  );
+  static readonly receita = doLogin((ler) => {
+    const conversas = ler(ConversaRepository);
+    return new ConversasBloc(
+      {
+        publicacoes: conversas.publicacoes,
+        async consultar() {
+          const lista = await conversas.consultar();
+          void conversas.lerAntes(lista.itens);
+          return lista;
+        },
+        sincronizar: () => conversas.sincronizar(),
+      },
+      idDoUsuario(ler),
+      ler(ConnectivityService),
+      ler(AuxiliarDeSincronizacao),
+    );
+  });
 }

@@ -1,4 +1,5 @@
 import { Subject } from 'rxjs';
+import { umMomento } from '#/base/aosPoucos';
 import { DataHora } from '#/base/DataHora';
 import { doLogin } from '#/base/Escopo';
 import { Fila } from '#/base/Fila';
@@ -8,6 +9,8 @@ import { ConversasParticipantesStore, ConversasStore, PedidoStore } from '#/core
 import { Conversa, type MensagemDaConversa, type ParticipanteDaConversa } from '#/models/conversas';
 import type { Pedido } from '#/models/pedidos';
 import { ConversaApi } from './ConversaApi';
+
+const UMA_TELA = 8;
 
 /**
  * The conversations about travel orders, which have their numbers. The device keeps each as a whole, and apart from
@@ -81,6 +84,14 @@ export class ConversaRepository {
     });
   }
 
+  /** Reads what people may open next: a long conversation takes a moment. Whoever opens it hears of a failure. */
+  async lerAntes(conversas: readonly Conversa[]): Promise<void> {
+    for (const { id } of conversas.slice(0, UMA_TELA)) {
+      await umMomento();
+      await this.inteiras.fetchByKey(id).catch(() => undefined);
+    }
+  }
+
   sincronizarConversa(id: string): Promise<void> {
     return comFalhasDe(this, 'sincronizar conversa', async () =>
       this.#receber(await this.api.consultarConversa(id)),
@@ -104,8 +115,7 @@ export class ConversaRepository {
           (await this.resumos.fetchByKey(id)) ??
           new Conversa({ id, tipoConversa, mensagens: [], destino: '' });
         if (mensagem.id !== 0 && conversa.mensagens.some((outra) => outra.id === mensagem.id)) return;
-        const mensagens = [...conversa.mensagens, comDataCerta(mensagem)];
-        await this.#guardar(conversa.copyWith({ mensagens }));
+        await this.#guardar(comMensagem(conversa, comDataCerta(mensagem)));
       }),
     );
   }
@@ -186,6 +196,13 @@ const conversaDoPedido = ({ id, tipoDeServico, itensSolicitados }: Pedido): Conv
     mensagens: [],
     destino: itensSolicitados[0]?.destino ?? '',
   });
+
+/** In its place: what came while the app was closed is told in any order. */
+function comMensagem(conversa: Conversa, nova: MensagemDaConversa): Conversa {
+  const { mensagens } = conversa;
+  const lugar = mensagens.findLastIndex(({ data }) => data.comparar(nova.data) <= 0) + 1;
+  return conversa.copyWith({ mensagens: [...mensagens.slice(0, lugar), nova, ...mensagens.slice(lugar)] });
+}
 
 /** Some come without a date, which makes them 2000 years old. */
 const comDataCerta = (mensagem: MensagemDaConversa): MensagemDaConversa =>

@@ -2,6 +2,7 @@ import { DataHora } from '#/base/DataHora';
 import type { Dados } from '../nucleo/dados';
 import type { Registro } from '../nucleo/formas';
 import { aeroportos } from './aeroportos';
+import { previsaoPara } from './clima';
 import { type Pessoa, pessoaPorId } from './pessoas';
 import { diasDesdeAViagem, VIAGENS_PASSADAS } from './viagensPassadas';
 
@@ -56,12 +57,27 @@ export const pedidos = (dados: Dados): Pedido[] => {
     dataInicio,
     dataFim: dataInicio.mais({ minutos }),
   });
+  /** At both ends, for each hour of a flight. Forecasts reach five days ahead. */
+  const climaDoVoo = (de: string, para: string, saida: DataHora, minutos: number): Partial<Segmento> => {
+    if (saida.comparar(hoje) < 0 || saida.comparar(dia(5)) > 0) return {};
+    const horas = Math.ceil(minutos / 60);
+    const [previsoesOrigem, previsoesDestino] = [de, para].map((codigo) =>
+      previsaoPara(lugar(codigo).split(',', 1)[0] ?? '', saida, 1)?.slice(0, horas + 2),
+    );
+    return {
+      previsoesOrigem,
+      previsoesDestino,
+      climaPrevisaoOrigem: previsoesOrigem?.[0],
+      climaPrevisao: previsoesDestino?.[horas],
+    };
+  };
   const voo = (
     cia: keyof typeof CIAS,
     numeroDoVoo: string,
     ...[de, para, saida, minutos]: Parameters<typeof trecho>
   ): Segmento => ({
     ...trecho(de, para, saida, minutos),
+    ...climaDoVoo(de, para, saida, minutos),
     numeroDoVoo,
     codCiaVenda: CIAS[cia],
     codCiaOperadora: CIAS[cia],

@@ -1,3 +1,92 @@
-import { PaginaEmPreparo } from '#/ui/componentes/PaginaEmPreparo';
+import { type RouteProp, useRoute } from '@react-navigation/native';
+import { StyleSheet, Text } from 'react-native';
+import { useAoAbrir, useBloc, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { translate } from '#/core/i18n/traducoes';
+import { ClimaRepository } from '#/features/assistente_de_viagem/dados/ClimaRepository';
+import { PaginaDoVoo } from '#/features/assistente_de_viagem/PaginaDoVoo';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { cidadeDe } from '#/features/viagens/cartoes/textosDoPedido';
+import { CabecalhoDoVoo } from '#/features/viagens/voo/CabecalhoDoVoo';
+import { parametroLicenciadoAtivo } from '#/models/licenciado';
+import type { ServicoAereo } from '#/models/segmentos';
+import { Cartao } from '#/ui/componentes/Cartao';
+import { estilosDeTexto } from '#/ui/fontes';
+import type { Rotas } from '#/ui/navegacao';
+import { AppPalette } from '#/ui/paleta';
+import { ClimaBloc } from './ClimaBloc';
+import { ClimaDasPontas } from './ClimaDasPontas';
+import { DicasDoTempoCarrossel } from './DicasDoTempoCarrossel';
+import { PrevisaoDuranteOVoo } from './PrevisaoDuranteOVoo';
+import { ProximosDias } from './ProximosDias';
 
-export const ClimaPage = () => <PaginaEmPreparo />;
+/** The weather at both ends of a flight: when it leaves and lands, during it, and in the days ahead. */
+export function ClimaPage() {
+  const { params } = useRoute<RouteProp<Rotas, '/clima'>>();
+  return (
+    <PaginaDoVoo titulo={translate('detalhes_do_clima')} {...params}>
+      {(voo) => <Clima voo={voo} />}
+    </PaginaDoVoo>
+  );
+}
+
+function Clima({ voo }: { readonly voo: ServicoAereo }) {
+  const [{ licenciado }] = useBloc(UsuarioBloc);
+  const cidadeOrigem = cidadeDe(voo.origem);
+  const cidadeDestino = cidadeDe(voo.destino);
+  const bloc = useBlocDaTela(
+    (ler) =>
+      new ClimaBloc(
+        ler(ClimaRepository),
+        ler(ConnectivityService),
+        { cidadeOrigem, cidadeDestino, dataDoVoo: voo.dataInicio },
+        parametroLicenciadoAtivo(licenciado, 'UsaDicasDaPrevisaoDoTempo'),
+      ),
+  );
+  const [{ caso, mostrarOrigem, previsoesOrigem, previsoesDestino, dicas }, enviar] = useEstado(bloc);
+  const atualizando = useEmCurso(
+    bloc,
+    'IniciarClimaEvent',
+    'AtualizarPrevisoesDaOrigemEvent',
+    'AtualizarPrevisoesDoDestinoEvent',
+  );
+  useAoAbrir(() => enviar({ caso: 'IniciarClimaEvent' }));
+  const temPrevisao = mostrarOrigem !== undefined;
+  return (
+    <>
+      <Cartao style={estilos.cartao}>
+        <CabecalhoDoVoo voo={voo} />
+        <ClimaDasPontas voo={voo} />
+        {dicas.length > 0 && <DicasDoTempoCarrossel dicas={dicas} />}
+      </Cartao>
+      <PrevisaoDuranteOVoo voo={voo} />
+      {temPrevisao || atualizando ? (
+        <ProximosDias
+          cidades={[
+            { nome: cidadeOrigem, previsoes: previsoesOrigem, exibida: mostrarOrigem === true },
+            { nome: cidadeDestino, previsoes: previsoesDestino, exibida: mostrarOrigem === false },
+          ]}
+          atualizando={atualizando}
+          aoAlternar={() => enviar({ caso: 'AlternarCidadeDoClimaEvent' })}
+        />
+      ) : (
+        caso !== 'ClimaInicial' && (
+          <Text style={estilos.aviso}>
+            {translate(caso === 'ClimaSemConexao' ? 'usuario_sem_internet' : 'nenhuma_previsao_do_tempo')}
+          </Text>
+        )
+      )}
+    </>
+  );
+}
+
+const estilos = StyleSheet.create({
+  cartao: { gap: 16, padding: 16, borderColor: AppPalette.preto12 },
+  aviso: {
+    ...estilosDeTexto.bodyLarge,
+    lineHeight: 20,
+    padding: 24,
+    color: AppPalette.textoCinza,
+    textAlign: 'center',
+  },
+});

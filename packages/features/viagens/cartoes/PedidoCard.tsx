@@ -28,15 +28,18 @@ interface PedidoCardProps {
   readonly pedido: Pedido;
   readonly servico: ServicoDoPedido;
   readonly aoTocar?: (() => void) | undefined;
+  /** Above it, from edge to edge. */
+  readonly cabecalho?: ReactNode;
   /** What can be done right here, from edge to edge. */
   readonly rodape?: ReactNode;
 }
 
 /** One part of a trip: a flight, a stay, a rental, a coach trip or an insurance. */
-export function PedidoCard({ pedido, servico, aoTocar, rodape }: PedidoCardProps) {
+export function PedidoCard({ pedido, servico, aoTocar, cabecalho, rodape }: PedidoCardProps) {
   const preco = precoDoPedido(pedido);
   return (
     <Cartao style={estilos.cartao}>
+      {cabecalho}
       <Pressable
         disabled={!aoTocar}
         {...(aoTocar && { role: 'button' })}

@@ -1,3 +1,4 @@
+import { ClimaDoDestino } from '#/features/assistente_de_viagem/clima/ClimaDoDestino';
 import { servicoDoPedidoPorId } from '#/features/viagens/dados/regrasDoPedido';
 import { abrirDetalhesDoPedido } from '#/features/viagens/detalhes/abrirDetalhesDoPedido';
 import type { CartaoProps } from '#/features/viagens/eventos/ObjetosDosEventos';
@@ -16,6 +17,7 @@ export function PedidoCardDoEvento({ evento, objeto: pedido }: CartaoProps<Pedid
       pedido={pedido}
       servico={servico}
       aoTocar={() => abrirDetalhesDoPedido(pedido, servico)}
+      cabecalho={servico instanceof ServicoAereo && <ClimaDoDestino idPedido={pedido.id} voo={servico} />}
       rodape={
         servico instanceof ServicoAereo ? (
           <AcoesDoVoo pedido={pedido} voo={servico} />

@@ -1,0 +1,114 @@
+import { agrupavel, Bloc, descartavel, type Execucao } from '#/base/Bloc';
+import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import type { ClimaRepository, ViagemDoClima } from '#/features/assistente_de_viagem/dados/ClimaRepository';
+import { idiomaDasDicas } from '#/features/assistente_de_viagem/idiomaDasDicas';
+import type { PrevisaoDoTempo } from '#/models/assistencia';
+
+interface ClimaEvent {
+  readonly caso:
+    | 'IniciarClimaEvent'
+    | 'AtualizarPrevisoesDaOrigemEvent'
+    | 'AtualizarPrevisoesDoDestinoEvent'
+    | 'CarregarDicasDoTempoEvent'
+    | 'AlternarCidadeDoClimaEvent';
+}
+
+interface ClimaState {
+  readonly caso:
+    | 'ClimaInicial'
+    | 'ClimaIniciado'
+    | 'FalhaAoIniciarClima'
+    | 'AtualizandoPrevisoes'
+    | 'PrevisoesAtualizadas'
+    | 'FalhaAoAtualizarPrevisoes'
+    | 'CarregandoDicasDoTempo'
+    | 'DicasDoTempoCarregadas'
+    | 'FalhaAoCarregarDicasDoTempo'
+    | 'ClimaSemConexao'
+    | 'CidadeDoClimaAlternada';
+  readonly previsoesOrigem: readonly PrevisaoDoTempo[];
+  readonly previsoesDestino: readonly PrevisaoDoTempo[];
+  /** Which of both cities people see; none before one has forecasts. It changes only when they want the other. */
+  readonly mostrarOrigem?: boolean | undefined;
+  readonly dicas: readonly string[];
+}
+
+const DAS_PREVISOES = {
+  fazendo: 'AtualizandoPrevisoes',
+  feito: 'PrevisoesAtualizadas',
+  falha: 'FalhaAoAtualizarPrevisoes',
+  semConexao: 'ClimaSemConexao',
+} as const;
+const DAS_DICAS = {
+  fazendo: 'CarregandoDicasDoTempo',
+  feito: 'DicasDoTempoCarregadas',
+  falha: 'FalhaAoCarregarDicasDoTempo',
+  semConexao: 'ClimaSemConexao',
+} as const;
+
+/** The weather at both ends of a flight: what was fetched today at once, then the latest. */
+export class ClimaBloc extends Bloc<ClimaEvent, ClimaState> {
+  constructor(
+    private readonly clima: ClimaRepository,
+    private readonly conexao: ConnectivityService,
+    private readonly viagem: ViagemDoClima,
+    private readonly usaDicas: boolean,
+  ) {
+    super({ caso: 'ClimaInicial', previsoesOrigem: [], previsoesDestino: [], dicas: [] });
+    this.tratar({
+      IniciarClimaEvent: [this.iniciar, descartavel],
+      AtualizarPrevisoesDaOrigemEvent: [(_, execucao) => this.atualizar(true, execucao), agrupavel],
+      AtualizarPrevisoesDoDestinoEvent: [(_, execucao) => this.atualizar(false, execucao), agrupavel],
+      CarregarDicasDoTempoEvent: [this.carregarDicas, agrupavel],
+      AlternarCidadeDoClimaEvent: this.alternar,
+    });
+    const conexoes = conexao.statusStream.subscribe(() => this.atualizarTudo());
+    this.aoFechar(() => conexoes.unsubscribe());
+  }
+
+  private async iniciar(_: unknown, execucao: Execucao<ClimaState>): Promise<void> {
+    try {
+      const { cidadeOrigem, cidadeDestino } = this.viagem;
+      const previsoesOrigem = await this.clima.consultarPrevisoesDeHoje(cidadeOrigem);
+      const previsoesDestino = await this.clima.consultarPrevisoesDeHoje(cidadeDestino);
+      const dicas = this.usaDicas ? await this.clima.consultarDicasGuardadas(this.viagem) : [];
+      const mostrarOrigem =
+        previsoesOrigem.length > 0 ? true : previsoesDestino.length > 0 ? false : undefined;
+      this.mudar(execucao, 'ClimaIniciado', { previsoesOrigem, previsoesDestino, dicas, mostrarOrigem });
+    } catch (erro) {
+      this.mudar(execucao, 'FalhaAoIniciarClima');
+      execucao.relatar(erro);
+    }
+    this.atualizarTudo();
+  }
+
+  private atualizarTudo(): void {
+    this.enviar({ caso: 'AtualizarPrevisoesDaOrigemEvent' });
+    this.enviar({ caso: 'AtualizarPrevisoesDoDestinoEvent' });
+    if (this.usaDicas) this.enviar({ caso: 'CarregarDicasDoTempoEvent' });
+  }
+
+  private async atualizar(daOrigem: boolean, execucao: Execucao<ClimaState>): Promise<void> {
+    const { cidadeOrigem, cidadeDestino } = this.viagem;
+    await this.agir(execucao, this.conexao, DAS_PREVISOES, async () => {
+      const previsoes = await this.clima.consultarPrevisoesDaApi(daOrigem ? cidadeOrigem : cidadeDestino);
+      const mostrarOrigem = this.state.mostrarOrigem ?? (previsoes.length > 0 ? daOrigem : undefined);
+      return daOrigem
+        ? { previsoesOrigem: previsoes, mostrarOrigem }
+        : { previsoesDestino: previsoes, mostrarOrigem };
+    });
+  }
+
+  private async carregarDicas(_: unknown, execucao: Execucao<ClimaState>): Promise<void> {
+    await this.agir(execucao, this.conexao, DAS_DICAS, async () => ({
+      dicas: await this.clima.consultarDicasDaApi(this.viagem, idiomaDasDicas()),
+    }));
+  }
+
+  private alternar(_: unknown, execucao: Execucao<ClimaState>): void {
+    const { mostrarOrigem } = this.state;
+    if (mostrarOrigem !== undefined) {
+      this.mudar(execucao, 'CidadeDoClimaAlternada', { mostrarOrigem: !mostrarOrigem });
+    }
+  }
+}

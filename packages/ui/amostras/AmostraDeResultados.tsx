@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
-import { translate } from '#/core/i18n/traducoes';
-import { Botao } from '#/ui/componentes/Botao';
 import { ResultadoContainer } from '#/ui/componentes/ResultadoContainer';
+
+const nada = () => undefined;
 
 export const AmostraDeResultados = () => (
   <>
@@ -9,12 +9,16 @@ export const AmostraDeResultados = () => (
       <ResultadoContainer tipo="Progresso" titulo="Salvando a despesa" />
     </View>
     <View style={estilos.painel}>
-      <ResultadoContainer tipo="Sucesso" titulo="Despesa salva" subtitulo="Plano 4821">
-        <Botao labelStyle={estilos.texto}>{translate('confirmar')}</Botao>
-      </ResultadoContainer>
+      <ResultadoContainer tipo="Sucesso" titulo="Despesa salva" subtitulo="Plano 4821" />
     </View>
     <View style={estilos.painel}>
-      <ResultadoContainer tipo="Falha" titulo="Não conseguimos salvar a despesa" semAvisoDeAtualizacao />
+      <ResultadoContainer
+        tipo="Falha"
+        titulo="Não conseguimos salvar a despesa"
+        semAvisoDeAtualizacao
+        outras={[{ rotulo: 'Sair', aoTocar: nada }]}
+        principal={{ rotulo: 'Tentar novamente', aoTocar: nada }}
+      />
     </View>
     <View style={estilos.painel}>
       <ResultadoContainer tipo="Alerta" titulo="Nenhum plano vale para esta data" />
@@ -24,5 +28,4 @@ export const AmostraDeResultados = () => (
 
 const estilos = StyleSheet.create({
   painel: { height: 400, borderRadius: 12, overflow: 'hidden' },
-  texto: { color: 'white' },
 });

@@ -10,6 +10,8 @@ import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { ocultarSnackBarAtual } from '#/ui/mensagens/mensagens';
 import { AppPalette, corDeLetras } from '#/ui/paleta';
 import { useAoVoltar, useFechar } from '#/ui/sobreposicoes/contexto';
+import type { AcaoDaTela } from './AcoesDaTela';
+import { Botao } from './Botao';
 import { IndicadorDeCarregamento } from './IndicadorDeCarregamento';
 import type { NomeDoIcone } from './icone';
 
@@ -21,7 +23,10 @@ interface ResultadoContainerProps {
   readonly subtitulo?: string | undefined;
   /** Beside the close button. */
   readonly topo?: ReactNode;
-  /** Under the texts, and in sight however long they are: usually the buttons that lead on. */
+  /** What leads on from here, in sight however long the texts are; the most likely one stands out, at the end. */
+  readonly principal?: AcaoDaTela | false | undefined;
+  readonly outras?: readonly (AcaoDaTela | false | undefined)[];
+  /** Between the texts and the buttons. */
   readonly children?: ReactNode;
   /** Runs before the button or the system's back button closes what the panel stands in. */
   readonly aoFechar?: (() => void) | undefined;
@@ -39,6 +44,8 @@ export function ResultadoContainer({
   titulo,
   subtitulo,
   topo,
+  principal,
+  outras = [],
   children,
   aoFechar,
   semBotaoDeFechar = tipo === 'Progresso',
@@ -94,6 +101,21 @@ export function ResultadoContainer({
           )}
         </ScrollView>
         {children}
+        <View style={estilos.acoes}>
+          {outras.map(
+            (acao) =>
+              acao && (
+                <Botao key={acao.rotulo} textColor={BRANCO} onPress={acao.aoTocar}>
+                  {acao.rotulo}
+                </Botao>
+              ),
+          )}
+          {principal && (
+            <Botao mode="contained" onPress={principal.aoTocar}>
+              {principal.rotulo}
+            </Botao>
+          )}
+        </View>
       </View>
       {tipo === 'Falha' && <Text style={estilos.rodape}>{rodape}</Text>}
     </View>
@@ -140,5 +162,6 @@ const estilos = StyleSheet.create({
   textos: { alignItems: 'center', gap: 8 },
   titulo: { ...estilosDeTexto.headlineMedium, lineHeight: 37, color: BRANCO, textAlign: 'center' },
   subtitulo: { ...estilosDeTexto.headlineSmall, lineHeight: 28, color: BRANCO, textAlign: 'center' },
+  acoes: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 8, paddingTop: 8 },
   rodape: { ...estilosDeTexto.bodySmall, ...fonte(500), color: BRANCO },
 });

@@ -7,7 +7,6 @@ import { itensQueEsperam, totalDosItens } from '#/features/autorizacoes/dados/it
 import { useSugerirAvaliacao } from '#/features/avaliacao/useSugerirAvaliacao';
 import type { ResultadoAutorizacaoPlano } from '#/models/autorizacoes';
 import type { Plano } from '#/models/planos';
-import { Botao } from '#/ui/componentes/Botao';
 import { ResultadoContainer } from '#/ui/componentes/ResultadoContainer';
 import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
 import { formatarValorComMoeda } from '#/ui/formatadores';
@@ -66,13 +65,8 @@ function AndamentoDoPlano({ idPlano, andamento }: AndamentoDoPlanoProps) {
           titulo={preencherParametros(translate(motivoDaFalha(andamento)), [String(idPlano)])}
           subtitulo={translate(semConexao ? 'usuario_sem_internet' : 'pedido_autorizado_falha_descricao')}
           semAvisoDeAtualizacao={semConexao}
-        >
-          {!semConexao && (
-            <Botao mode="contained" onPress={abrirNaWeb}>
-              {translate('autorizacao_web')}
-            </Botao>
-          )}
-        </ResultadoContainer>
+          principal={!semConexao && { rotulo: translate('autorizacao_web'), aoTocar: abrirNaWeb }}
+        />
       );
     }
   }

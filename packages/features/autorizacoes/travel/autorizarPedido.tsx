@@ -1,13 +1,10 @@
-import { StyleSheet, View } from 'react-native';
 import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
 import type { Andamento } from '#/features/autorizacoes/andamento/AutorizacaoBloc';
 import { acompanharAutorizacao } from '#/features/autorizacoes/andamento/acompanharAutorizacao';
 import type { Pedido } from '#/models/pedidos';
-import { Botao } from '#/ui/componentes/Botao';
 import { ResultadoContainer } from '#/ui/componentes/ResultadoContainer';
 import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
 import { abrirRota } from '#/ui/navegacao';
-import { AppPalette } from '#/ui/paleta';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
 import type { AutorizarPedidoBloc } from './AutorizacoesTravelBloc';
 import { textoPassageiros, valorDoPedido } from './textosDoPedido';
@@ -66,23 +63,11 @@ function AndamentoDoPedido({ id, andamento, novaTentativa, aoRepetir }: Andament
       titulo={com('pedido_autorizado_falha_titulo')}
       subtitulo={translate(semConexao ? 'usuario_sem_internet' : 'pedido_autorizado_falha_descricao')}
       semAvisoDeAtualizacao={semConexao || novaTentativa}
-    >
-      <View style={estilos.botoes}>
-        <Botao mode="contained" onPress={aoSair(aoRepetir)}>
-          {translate('tentar_novamente')}
-        </Botao>
-        <Botao labelStyle={estilos.texto} onPress={aoSair(() => abrirPedidoNaWeb(id))}>
-          {translate('autorizacao_via_web')}
-        </Botao>
-        <Botao labelStyle={estilos.texto} onPress={aoSair()}>
-          {translate('sair')}
-        </Botao>
-      </View>
-    </ResultadoContainer>
+      outras={[
+        { rotulo: translate('sair'), aoTocar: aoSair() },
+        { rotulo: translate('autorizacao_via_web'), aoTocar: aoSair(() => abrirPedidoNaWeb(id)) },
+      ]}
+      principal={{ rotulo: translate('tentar_novamente'), aoTocar: aoSair(aoRepetir) }}
+    />
   );
 }
-
-const estilos = StyleSheet.create({
-  botoes: { alignItems: 'stretch', gap: 4, paddingTop: 8 },
-  texto: { color: AppPalette.branco },
-});

@@ -1,8 +1,7 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text } from 'react-native';
 import { DataHora } from '#/base/DataHora';
 import { translate } from '#/core/i18n/traducoes';
-import { Botao } from '#/ui/componentes/Botao';
 import { icone } from '#/ui/componentes/icone';
 import { ResultadoContainer } from '#/ui/componentes/ResultadoContainer';
 import { exibirModal } from '#/ui/dialogos/exibirModal';
@@ -23,33 +22,33 @@ export function DataDoComprovantePage({ bloc }: { readonly bloc: ImportacaoCompr
       tipo="Alerta"
       titulo={translate('data_comprovante_nao_pode_ser_lida')}
       subtitulo={translate('selecione_data_despesa')}
+      principal={{
+        rotulo: translate('confirmar'),
+        aoTocar: () => bloc.enviar({ caso: 'ReenviarComDataInformadaEvent', data }),
+      }}
     >
-      <View style={estilos.resposta}>
-        <Pressable
-          role="button"
-          aria-label={`${translate('despesa_data')}: ${formatarData(data)}`}
-          onPress={escolher}
-          style={estilos.data}
-        >
-          {icone('event')({ size: 24, color: AppPalette.textoCinza })}
-          <Text style={estilos.texto}>{formatarData(data)}</Text>
-        </Pressable>
-        <Botao mode="contained" onPress={() => bloc.enviar({ caso: 'ReenviarComDataInformadaEvent', data })}>
-          {translate('confirmar')}
-        </Botao>
-      </View>
+      <Pressable
+        role="button"
+        aria-label={`${translate('despesa_data')}: ${formatarData(data)}`}
+        onPress={escolher}
+        style={estilos.data}
+      >
+        {icone('event')({ size: 24, color: AppPalette.textoCinza })}
+        <Text style={estilos.texto}>{formatarData(data)}</Text>
+      </Pressable>
     </ResultadoContainer>
   );
 }
 
 const estilos = StyleSheet.create({
-  resposta: { alignSelf: 'stretch', gap: 16, paddingTop: 16 },
   data: {
+    alignSelf: 'stretch',
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
     gap: 12,
     minHeight: 52,
+    marginTop: 16,
     borderRadius: 12,
     backgroundColor: AppPalette.branco,
   },

@@ -1,9 +1,6 @@
-import { StyleSheet, View } from 'react-native';
 import { useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
-import { Botao } from '#/ui/componentes/Botao';
 import { ResultadoContainer } from '#/ui/componentes/ResultadoContainer';
-import { AppPalette } from '#/ui/paleta';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
 import type { ImportacaoComprovanteBloc } from './ImportacaoComprovanteBloc';
 
@@ -31,20 +28,15 @@ export function ResultadoImportacaoComprovante({ bloc }: { readonly bloc: Import
     );
   }
   return (
-    <ResultadoContainer tipo="Falha" titulo={translate('falha_adicionar_despesa')} subtitulo={motivo}>
-      <View style={estilos.botoes}>
-        <Botao labelStyle={estilos.claro} onPress={() => fechar()}>
-          {translate('sair')}
-        </Botao>
-        <Botao mode="contained" onPress={() => enviar({ caso: 'ImportarComprovanteEvent' })}>
-          {translate('tentar_novamente')}
-        </Botao>
-      </View>
-    </ResultadoContainer>
+    <ResultadoContainer
+      tipo="Falha"
+      titulo={translate('falha_adicionar_despesa')}
+      subtitulo={motivo}
+      outras={[{ rotulo: translate('sair'), aoTocar: () => fechar() }]}
+      principal={{
+        rotulo: translate('tentar_novamente'),
+        aoTocar: () => enviar({ caso: 'ImportarComprovanteEvent' }),
+      }}
+    />
   );
 }
-
-const estilos = StyleSheet.create({
-  botoes: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 8, paddingTop: 8 },
-  claro: { color: AppPalette.branco },
-});

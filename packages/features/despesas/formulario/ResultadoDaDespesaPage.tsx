@@ -1,9 +1,6 @@
-import { StyleSheet, View } from 'react-native';
 import { useEmCurso, useEstado } from '#/base/react';
 import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
-import { Botao } from '#/ui/componentes/Botao';
 import { ResultadoContainer } from '#/ui/componentes/ResultadoContainer';
-import { AppPalette } from '#/ui/paleta';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
 import type { FormularioDespesaBloc } from './FormularioDespesaBloc';
 
@@ -38,23 +35,14 @@ export function ResultadoDaDespesaPage({ bloc }: { readonly bloc: FormularioDesp
       titulo={escrever(textos.falha)}
       subtitulo={porque && translate(porque)}
       semAvisoDeAtualizacao={porque !== undefined}
-    >
-      <View style={estilos.botoes}>
-        <Botao labelStyle={estilos.claro} onPress={() => fechar()}>
-          {translate('sair')}
-        </Botao>
-        <Botao labelStyle={estilos.claro} onPress={() => enviar({ caso: 'VoltarEvent' })}>
-          {translate('voltar')}
-        </Botao>
-        <Botao mode="contained" onPress={() => enviar({ caso: 'ConfirmarDespesaEvent' })}>
-          {translate('tentar_novamente')}
-        </Botao>
-      </View>
-    </ResultadoContainer>
+      outras={[
+        { rotulo: translate('sair'), aoTocar: () => fechar() },
+        { rotulo: translate('voltar'), aoTocar: () => enviar({ caso: 'VoltarEvent' }) },
+      ]}
+      principal={{
+        rotulo: translate('tentar_novamente'),
+        aoTocar: () => enviar({ caso: 'ConfirmarDespesaEvent' }),
+      }}
+    />
   );
 }
-
-const estilos = StyleSheet.create({
-  botoes: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 8, paddingTop: 8 },
-  claro: { color: AppPalette.branco },
-});

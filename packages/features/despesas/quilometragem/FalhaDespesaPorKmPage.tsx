@@ -1,12 +1,9 @@
-import { StyleSheet, View } from 'react-native';
 import { DataHora } from '#/base/DataHora';
 import { useBloc } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { abrirAdicionarPlano } from '#/features/planos/criacao/abrirAdicionarPlano';
 import { usePodeCriarPlano } from '#/features/planos/criacao/usePodeCriarPlano';
-import { Botao } from '#/ui/componentes/Botao';
 import { ResultadoContainer } from '#/ui/componentes/ResultadoContainer';
-import { AppPalette } from '#/ui/paleta';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
 import { TrackingBloc } from './TrackingBloc';
 
@@ -32,22 +29,13 @@ export function FalhaDespesaPorKmPage() {
       tipo="Alerta"
       titulo={translate('falha_nao_existe_plano_valido_despesa_km_titulo')}
       subtitulo={translate('falha_nao_existe_plano_valido_despesa_km_subtitulo')}
-    >
-      <View style={estilos.botoes}>
-        <Botao labelStyle={estilos.claro} onPress={() => fechar()}>
-          {translate('sair')}
-        </Botao>
-        {podeCriarPlano && (
-          <Botao mode="contained" onPress={() => abrirAdicionarPlano({ aoCriarPlano })}>
-            {translate('criar_plano')}
-          </Botao>
-        )}
-      </View>
-    </ResultadoContainer>
+      outras={[{ rotulo: translate('sair'), aoTocar: () => fechar() }]}
+      principal={
+        podeCriarPlano && {
+          rotulo: translate('criar_plano'),
+          aoTocar: () => abrirAdicionarPlano({ aoCriarPlano }),
+        }
+      }
+    />
   );
 }
-
-const estilos = StyleSheet.create({
-  botoes: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 8, paddingTop: 8 },
-  claro: { color: AppPalette.branco },
-});

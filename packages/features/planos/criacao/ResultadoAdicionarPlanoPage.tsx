@@ -1,9 +1,6 @@
-import { StyleSheet, View } from 'react-native';
 import { useEstado } from '#/base/react';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
-import { Botao } from '#/ui/componentes/Botao';
 import { ResultadoContainer } from '#/ui/componentes/ResultadoContainer';
-import { AppPalette } from '#/ui/paleta';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
 import type { AdicionarPlanoBloc } from './AdicionarPlanoBloc';
 
@@ -27,20 +24,11 @@ export function ResultadoAdicionarPlanoPage({ bloc }: { readonly bloc: Adicionar
       titulo={translate('falha_criar_plano')}
       subtitulo={semConexao ? translate('usuario_sem_internet') : titulo}
       semAvisoDeAtualizacao={semConexao}
-    >
-      <View style={estilos.botoes}>
-        <Botao labelStyle={estilos.sair} onPress={() => fechar()}>
-          {translate('sair')}
-        </Botao>
-        <Botao mode="contained" onPress={() => enviar({ caso: 'CriarPlanoEvent' })}>
-          {translate('tentar_novamente')}
-        </Botao>
-      </View>
-    </ResultadoContainer>
+      outras={[{ rotulo: translate('sair'), aoTocar: () => fechar() }]}
+      principal={{
+        rotulo: translate('tentar_novamente'),
+        aoTocar: () => enviar({ caso: 'CriarPlanoEvent' }),
+      }}
+    />
   );
 }
-
-const estilos = StyleSheet.create({
-  botoes: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 8, paddingTop: 8 },
-  sair: { color: AppPalette.branco },
-});

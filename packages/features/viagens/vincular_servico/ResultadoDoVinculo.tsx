@@ -1,9 +1,6 @@
-import { StyleSheet, View } from 'react-native';
 import { useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
-import { Botao } from '#/ui/componentes/Botao';
 import { ResultadoContainer } from '#/ui/componentes/ResultadoContainer';
-import { AppPalette } from '#/ui/paleta';
 import type { VincularServicoBloc } from './VincularServicoBloc';
 
 interface ResultadoDoVinculoProps {
@@ -29,27 +26,17 @@ export function ResultadoDoVinculo({ bloc, aoCriarPlano }: ResultadoDoVinculoPro
       subtitulo={`${translate('servico')} #${servicos[0]?.id}`}
       // What the back-end refuses, it refuses every version of the app.
       semAvisoDeAtualizacao={mensagem !== translate('falha_inesperada_vincular_servico')}
-    >
-      <View style={estilos.botoes}>
-        {aoCriarPlano && (
-          <Botao labelStyle={estilos.claro} onPress={aoCriarPlano}>
-            {translate('criar_plano')}
-          </Botao>
-        )}
-        {planos.length > 1 && (
-          <Botao labelStyle={estilos.claro} onPress={() => enviar({ caso: 'EscolherOutroPlanoEvent' })}>
-            {translate('selecionar_outro_plano')}
-          </Botao>
-        )}
-        <Botao mode="contained" onPress={() => enviar({ caso: 'VincularServicosAoPlanoEvent', idPlano })}>
-          {translate('tentar_novamente')}
-        </Botao>
-      </View>
-    </ResultadoContainer>
+      outras={[
+        aoCriarPlano && { rotulo: translate('criar_plano'), aoTocar: aoCriarPlano },
+        planos.length > 1 && {
+          rotulo: translate('selecionar_outro_plano'),
+          aoTocar: () => enviar({ caso: 'EscolherOutroPlanoEvent' }),
+        },
+      ]}
+      principal={{
+        rotulo: translate('tentar_novamente'),
+        aoTocar: () => enviar({ caso: 'VincularServicosAoPlanoEvent', idPlano }),
+      }}
+    />
   );
 }
-
-const estilos = StyleSheet.create({
-  botoes: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 8, paddingTop: 8 },
-  claro: { color: AppPalette.branco },
-});

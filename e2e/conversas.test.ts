@@ -74,5 +74,5 @@ test('a new conversation begins with a trip, which people look for', async ({ op
   await escrever(page, 'Posso levar mala?');
   await page.getByText('Posso levar mala?', { exact: true }).last().waitFor();
   await page.goBack();
-  await page.getByText('Ana: Posso levar mala?').waitFor();
+  await page.getByText('Você: Posso levar mala?').waitFor();
 });

@@ -16,15 +16,16 @@ import { useAgora } from '#/ui/useAgora';
 
 interface ConversaCardProps {
   readonly conversa: Conversa;
-  /** Somebody else wrote last, and nobody has read it here. */
-  readonly naoLida: boolean;
+  /** People wrote last themselves, and have read what came before. */
+  readonly minha: boolean;
   readonly aoTocar: (conversa: Conversa) => void;
 }
 
 /** A conversation in the list: who wrote last, what and when. */
-export const ConversaCard = memo(function ConversaCard({ conversa, naoLida, aoTocar }: ConversaCardProps) {
+export const ConversaCard = memo(function ConversaCard({ conversa, minha, aoTocar }: ConversaCardProps) {
   const { primaria } = usePaleta();
   const { ultimaMensagem: ultima, tipoConversa } = conversa;
+  const naoLida = !minha && conversa.quantidadeDeMensagensNaoLidas > 0;
   const servico = (tamanho: number) => (
     <TipoDeServicoTag
       tipoDeServico={tipoConversa || 'Aereo'}
@@ -49,7 +50,7 @@ export const ConversaCard = memo(function ConversaCard({ conversa, naoLida, aoTo
       subtitulo={
         ultima && (
           <Text numberOfLines={1} style={[estilos.texto, naoLida && estilos.naoLido]}>
-            {`${nomeDoRemetente(ultima)}: ${textoDoHtml(ultima.mensagem)}`}
+            {`${minha ? translate('voce') : nomeDoRemetente(ultima)}: ${textoDoHtml(ultima.mensagem)}`}
           </Text>
         )
       }

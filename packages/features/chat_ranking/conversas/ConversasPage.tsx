@@ -28,10 +28,8 @@ const abrir = ({ id }: Conversa): void => void abrirRota('/chat', { idConversa: 
 export function ConversasPage() {
   const bloc = useDoEscopo(ConversasBloc);
   const [{ usuario }] = useBloc(UsuarioBloc);
-  /** Whoever wrote last has read what came before. */
-  const naoLida = ({ quantidadeDeMensagensNaoLidas, ultimaMensagem }: Conversa): boolean =>
-    quantidadeDeMensagensNaoLidas > 0 &&
-    !(usuario && ultimaMensagem && ehMinhaMensagem(ultimaMensagem, usuario));
+  const ehMinha = ({ ultimaMensagem: ultima }: Conversa): boolean =>
+    Boolean(usuario && ultima && ehMinhaMensagem(ultima, usuario));
   return (
     <AcoesDaTela
       adicionar={{ rotulo: translate('nova_conversa'), aoTocar: () => void abrirRota('/chat_new') }}
@@ -41,7 +39,7 @@ export function ConversasPage() {
         titulo={translate('chat')}
         comTexto={comTexto}
         desenhar={(conversa) => (
-          <ConversaCard conversa={conversa} naoLida={naoLida(conversa)} aoTocar={abrir} />
+          <ConversaCard conversa={conversa} minha={ehMinha(conversa)} aoTocar={abrir} />
         )}
         vazia={{ imagem: 'conversas_vazio', texto: 'nenhuma_conversa' }}
         falha="falha_sincronizar_conversas"

@@ -155,7 +155,7 @@ export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
 }
 
 /** Known on the device as long as somebody is logged in, with a network or without. */
-export function usuarioDoChat(ler: Ler): ParticipanteDaConversa {
+function usuarioDoChat(ler: Ler): ParticipanteDaConversa {
   const { usuario } = ler(UsuarioBloc).state;
   if (!usuario) throw new SemSessaoException();
   const { id, nome, usuarioAgencia } = usuario;

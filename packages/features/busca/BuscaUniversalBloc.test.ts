@@ -82,11 +82,12 @@ test('late answers disturb neither a newer search nor people who have left it', 
   expect(bloc.state).toEqual({ caso: 'BuscaUniversalInicial', resultados: [], texto: '' });
 });
 
-test('a failed search doesn’t pass for one that found nothing', async () => {
-  const { bloc, procurar, pedido } = preparar();
+test('a failed search doesn’t pass for one that found nothing, and keeps what the device has found', async () => {
+  const { bloc, procurar, pedido, ids } = preparar({ locais: [achado(1)] });
   procurar('feira');
   (await pedido('feira')).reject(new Error('x'));
   await vi.waitFor(() => expect(bloc.state.caso).toBe('BuscaUniversalFalha'));
+  expect(ids()).toEqual([1]);
 });
 
 test.each([

@@ -54,8 +54,9 @@ export class BuscaUniversalBloc extends Bloc<BuscaUniversalEvent, BuscaUniversal
       if (!parar.aborted) emitir({ caso, resultados: this.emOrdem(resultados), texto });
     };
     mostrar('BuscaUniversalPesquisando', []);
+    let locais: readonly ResultadoDaBuscaUniversal[] = [];
     try {
-      const locais = (await Promise.all(this.provedores.map(({ pesquisar }) => pesquisar(texto)))).flat();
+      locais = (await Promise.all(this.provedores.map(({ pesquisar }) => pesquisar(texto)))).flat();
       mostrar('BuscaUniversalResultadosLocais', locais);
       if (await this.connectivity.isConnected()) {
         mostrar('BuscaUniversalResultadosDoServidor', await this.busca.pesquisar(texto, parar));
@@ -64,7 +65,8 @@ export class BuscaUniversalBloc extends Bloc<BuscaUniversalEvent, BuscaUniversal
       }
     } catch (erro) {
       if (parar.aborted) return;
-      mostrar('BuscaUniversalFalha', []);
+      // What the device has found is of use all the same.
+      mostrar('BuscaUniversalFalha', locais);
       relatar(erro);
     }
   }

@@ -8,7 +8,7 @@ import type { ResultadoDaBuscaUniversal } from '#/models/busca';
 import { Divisor } from '#/ui/cartoes/Divisor';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { TipoDeServicoTag } from '#/ui/icones/TipoDeServicoTag';
-import { FalhaAoCarregar, ListaEmEspera, SemItens } from '#/ui/listas/situacoes';
+import { FalhaAoCarregar, FalhaNoFim, ListaEmEspera, SemItens } from '#/ui/listas/situacoes';
 import { AppPalette } from '#/ui/paleta';
 import type { BuscaUniversalBloc } from './BuscaUniversalBloc';
 
@@ -26,6 +26,10 @@ export function BuscaUniversalResultadosList({
 }: BuscaUniversalResultadosListProps) {
   const [{ caso, resultados, texto }, enviar] = useEstado(bloc);
   if (caso === 'BuscaUniversalInicial') return children;
+  const falha = caso === 'BuscaUniversalFalha' && {
+    texto: translate('busca_universal_pesquisar_falha'),
+    aoRepetir: () => enviar({ caso: 'PesquisarBuscaUniversalEvent', texto }),
+  };
   if (resultados.length > 0) {
     return (
       <FlashList
@@ -35,6 +39,7 @@ export function BuscaUniversalResultadosList({
           <ResultadoDaBuscaTile resultado={item} texto={texto} aoEscolher={aoEscolher} />
         )}
         ItemSeparatorComponent={Divisor}
+        ListFooterComponent={falha ? <FalhaNoFim {...falha} /> : null}
         keyboardShouldPersistTaps="handled"
       />
     );
@@ -42,10 +47,7 @@ export function BuscaUniversalResultadosList({
   if (caso === 'BuscaUniversalPesquisando' || caso === 'BuscaUniversalResultadosLocais') {
     return <ListaEmEspera />;
   }
-  if (caso === 'BuscaUniversalFalha') {
-    const repetir = () => enviar({ caso: 'PesquisarBuscaUniversalEvent', texto });
-    return <FalhaAoCarregar texto={translate('busca_universal_pesquisar_falha')} aoRepetir={repetir} />;
-  }
+  if (falha) return <FalhaAoCarregar {...falha} />;
   return <SemItens imagem="busca_empty" texto={translate('busca_universal_empty_state_titulo')} />;
 }
 

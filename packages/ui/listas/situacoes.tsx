@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
 import type { NomeDaImagem } from '#/ui/avatares/ImagemAsset';
 import { type AcaoDaTela, PaginaQueRola } from '#/ui/componentes/AcoesDaTela';
@@ -8,6 +8,7 @@ import { ESPACO_ENTRE_CARTOES, MARGEM_DOS_CARTOES } from '#/ui/componentes/Carta
 import { Esqueleto } from '#/ui/componentes/Esqueleto';
 import { SeDemorar } from '#/ui/componentes/SeDemorar';
 import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
+import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
 
 /** What stands in the place of a list, or of a whole screen, that has nothing to show. */
@@ -55,6 +56,14 @@ export const FalhaAoCarregar = ({ texto, aoRepetir }: FalhaAoCarregarProps) => (
   />
 );
 
+/** The same, below what there is all the same. */
+export const FalhaNoFim = ({ texto, aoRepetir }: FalhaAoCarregarProps) => (
+  <View role="status" style={estilos.fim}>
+    <Text style={estilos.aviso}>{texto}</Text>
+    <Botao onPress={aoRepetir}>{translate('tentar_novamente')}</Botao>
+  </View>
+);
+
 export const SemInternet = ({ aoRepetir }: Pick<FalhaAoCarregarProps, 'aoRepetir'>) => (
   <SemItens
     imagem="sem_conexao"
@@ -85,6 +94,8 @@ export const ListaEmEspera = () => (
 
 const estilos = StyleSheet.create({
   pagina: { flexGrow: 1 },
+  fim: { alignItems: 'center', gap: 8, padding: 16 },
+  aviso: { ...estilosDeTexto.bodyMedium, lineHeight: 20, color: AppPalette.textoCinza, textAlign: 'center' },
   meio: { flex: 1, justifyContent: 'center', padding: 16 },
   lista: { flex: 1, gap: ESPACO_ENTRE_CARTOES, padding: MARGEM_DOS_CARTOES, overflow: 'hidden' },
   linha: {

@@ -9,3 +9,14 @@ export class Fila {
     return vez;
   };
 }
+
+/** A queue for each of many things, by its id: what concerns one holds up no other. */
+export class Filas {
+  readonly #filas = new Map<number, Fila>();
+
+  readonly de = (id: number): Fila => {
+    const fila = this.#filas.get(id) ?? new Fila();
+    this.#filas.set(id, fila);
+    return fila;
+  };
+}

@@ -1,5 +1,6 @@
 import { Subject } from 'rxjs';
 import { doLogin } from '#/base/Escopo';
+import { Filas } from '#/base/Fila';
 import { comFalhasDe, foiRecusado, type NomesDasFalhas } from '#/base/falhas';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import type { FluxoDeAutorizacao } from '#/models/autorizacoes';
@@ -21,6 +22,8 @@ export class SolicitacoesRepository {
 
   /** Each plan that has just gone to its approvers. */
   readonly enviadas = new Subject<number>();
+  /** Of what is sent of each plan. Who opens it again meanwhile finds it sent. */
+  readonly filas = new Filas();
 
   static readonly receita = doLogin(
     (ler) => new SolicitacoesRepository(ler(SolicitacoesDataSource), ler(PlanosDataSource)),

@@ -126,6 +126,21 @@ test('a double tap submits the accounts once, and a choice that comes meanwhile 
   expect(new Set(despesas.map(({ status }) => status))).toEqual(new Set(['Autorizacao']));
 });
 
+test('who comes back while the request is on its way waits for it', async () => {
+  const { backend, carregar, enviar, enviadas } = await preparar();
+  const bloc = await carregar(RECIFE);
+  escolherOPrimeiro(bloc);
+  backend.delay(`POST /api/core.1/expense/planos/${RECIFE}/planejamento`, 200);
+  void enviar(bloc);
+  await vi.waitFor(() => expect(enviadas()).toHaveLength(1));
+  bloc.fechar();
+  const antes = backend.requests.length;
+  const outro = carregar(RECIFE);
+  await new Promise((pronto) => setTimeout(pronto, 100));
+  expect(backend.requests).toHaveLength(antes);
+  expect((await outro).state.plano?.ehReenvio).toBe(true);
+});
+
 test('offline nothing is asked for; the next try loads the plan', async () => {
   const { backend, mudarRede, carregar, enviar } = await preparar();
   mudarRede('nenhuma');

@@ -128,7 +128,7 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<SolicitacaoEve
     execucao: Execucao<SolicitacaoState>,
   ): Promise<void> {
     const { planos, solicitacoes, camposExtras, connectivity } = this.com;
-    await this.agir(execucao, connectivity, CARGA, async () => {
+    const consultar = async () => {
       await planos.sincronizarPlanoPorId(idPlano);
       const plano = await planos.consultarPlanoPorId(idPlano);
       const naWeb = { paginaWeb: `expense.1/#/plano/${idPlano}/${modoDaSolicitacao(plano)?.pagina ?? ''}` };
@@ -137,7 +137,8 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<SolicitacaoEve
       const pendentes = await solicitacoes.consultarFluxos(plano);
       if (!pendentes.every(ehMapaDeAutorizacao)) return naWeb;
       return { plano, itens: pendentes.map((pendente) => comAutorizador(plano, pendente)) };
-    });
+    };
+    await this.agir(execucao, connectivity, CARGA, consultar, { fila: solicitacoes.filas.de(idPlano) });
   }
 
   private selecionarAutorizador(
@@ -168,6 +169,7 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<SolicitacaoEve
     };
     const aceita = await this.agir(execucao, this.com.connectivity, ENVIO, enviar, {
       fim: () => ({ motivo }),
+      fila: this.com.solicitacoes.filas.de(plano.id),
     });
     // It is sent, whether or not the plan can be shown as it is now.
     if (aceita) await this.atualizarPlano(plano, enviado).catch(execucao.relatar);

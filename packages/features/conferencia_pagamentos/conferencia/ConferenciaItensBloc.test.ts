@@ -169,6 +169,20 @@ test('lists hear of a plan when its auditor leaves it, also in the middle of a d
   await vi.waitFor(() => expect(publicados).toEqual([4, 3]));
 });
 
+test('who opens a plan again in the middle of a decision finds it taken', async () => {
+  const { backend, ler, bloc, enviados } = await preparar();
+  backend.delay(CONFERENCIA, 200);
+  bloc.enviar({ caso: 'DecidirEvent', decisao: 'conferirTodos' });
+  await vi.waitFor(() => expect(enviados()).toHaveLength(1));
+  bloc.fechar();
+  const outro = criarConferenciaItensBloc(ler, JOINVILLE);
+  const vistos: number[] = [];
+  outro.ouvir(({ itens }) => vistos.push(itens.length));
+  outro.enviar({ caso: 'CarregarConferenciaEvent' });
+  await vi.waitFor(() => expect(outro.state.plano).toBeDefined());
+  expect(new Set(vistos)).toEqual(new Set([0]));
+});
+
 test('a list that was asked for before doesn’t bring back what is checked', async () => {
   const { backend, bloc, decidir, naLista, repositorio } = await preparar();
   backend.delay('GET /api/core.1/expense/planos', 150);

@@ -118,7 +118,8 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
   private async carregar(_: unknown, execucao: Execucao<ConferenciaItensState>): Promise<void> {
     this.mudar(execucao, 'CarregandoConferencia');
     try {
-      const plano = await this.planos.consultarPorId(this.idPlano);
+      const { planos, idPlano } = this;
+      const plano = await planos.filas.de(idPlano).naVez(() => planos.consultarPorId(idPlano));
       this.mudar(execucao, 'ConferenciaCarregada', this.comPlano(plano));
       // More may wait by now than when the list was fetched.
       this.enviar({ caso: 'AtualizarPlanoEvent' });
@@ -182,6 +183,7 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
     await this.agir(execucao, this.connectivity, DECISAO, enviar, {
       inicio: { decisao, recusa },
       fim: () => ({ decisao: undefined, recusa }),
+      fila: this.planos.filas.de(plano.id),
     });
     // Others may have decided, too. Nobody waits for it.
     this.enviar({ caso: 'AtualizarPlanoEvent' });

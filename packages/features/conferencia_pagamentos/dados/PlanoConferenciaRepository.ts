@@ -1,5 +1,6 @@
 import { Subject } from 'rxjs';
 import { doLogin } from '#/base/Escopo';
+import { Filas } from '#/base/Fila';
 import { comFalhasDe, foiRecusado, type NomesDasFalhas } from '#/base/falhas';
 import type { FonteDaLista } from '#/core/paginacao/ListaBloc';
 import { ListaPaginada } from '#/core/paginacao/ListaPaginada';
@@ -18,6 +19,8 @@ export class PlanoConferenciaRepository implements FonteDaLista<Plano> {
   readonly #lista: ListaPaginada<Plano>;
   /** Each plan that its auditor is done with, if only for now. */
   readonly conferidos = new Subject<number>();
+  /** Of the decisions on each plan. Who opens it again meanwhile finds what they have left. */
+  readonly filas = new Filas();
 
   static readonly receita = doLogin(
     (ler) =>

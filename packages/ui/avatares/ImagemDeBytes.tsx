@@ -1,7 +1,8 @@
 import type { ReactElement } from 'react';
-import { type ImageResizeMode, StyleSheet, Text } from 'react-native';
+import { type ImageResizeMode, StyleSheet, Text, View } from 'react-native';
 import { useAoAbrir, useAoMudar, useBlocDaTela, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
+import { Botao } from '#/ui/componentes/Botao';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import { estilosDeTexto } from '#/ui/fontes';
 import { usePaleta } from '#/ui/paleta';
@@ -34,13 +35,22 @@ function Imagem({ url, esconderErro, aoMostrar, desenhar, ...quadro }: ImagemDeB
   useAoMudar(bloc, (state, anterior) => {
     if (state.imagem && state.imagem !== anterior.imagem) aoMostrar?.(state.imagem);
   });
-  useAoAbrir(() => enviar({ caso: 'CarregarImagemEvent' }));
+  const carregar = () => enviar({ caso: 'CarregarImagemEvent' });
+  useAoAbrir(carregar);
   if (imagem) return desenhar ? desenhar(imagem) : <VisualizadorDeImagem imagem={imagem} {...quadro} />;
   if (caso !== 'ImagemErro' && caso !== 'ImagemAtualizada') return <IndicadorDeCarregamento cor={primaria} />;
   if (esconderErro) return null;
-  return <Text style={[estilos.erro, { color: erro }]}>{translate('erro_carregar_imagem')}</Text>;
+  return (
+    <View style={estilos.falha}>
+      <Text style={[estilos.erro, { color: erro }]}>{translate('erro_carregar_imagem')}</Text>
+      <Botao mode="contained" onPress={carregar}>
+        {translate('tentar_novamente')}
+      </Botao>
+    </View>
+  );
 }
 
 const estilos = StyleSheet.create({
-  erro: { ...estilosDeTexto.bodySmall, textAlign: 'center' },
+  falha: { alignItems: 'center', gap: 12, padding: 16 },
+  erro: { ...estilosDeTexto.bodyMedium, textAlign: 'center' },
 });

@@ -114,8 +114,11 @@ test('a picture shows from the device, and then as the network has it', async ()
   imagem = undefined;
   render(comprovante);
   await screen.findByRole('button', { name: 'Almoço' });
-  render(com(<ImagemDeBytes url="https://x/2" />));
+  render(com(<ImagemDeBytes url="https://x/2" rotulo="Jantar" />));
   await screen.findByText('Imagem indisponível');
+  imagem = antiga;
+  await userEvent.click(screen.getByRole('button', { name: 'Tentar novamente' }));
+  await screen.findByRole('button', { name: 'Jantar' });
 });
 
 test('two taps go near what was tapped, a key to the middle, and back again; two fingers stretch it', async () => {

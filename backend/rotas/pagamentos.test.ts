@@ -57,6 +57,15 @@ test('an expense goes from its traveller to the approver, the auditor and the pa
   expect(await status()).toEqual(['Pago', 'Criado', 'Criado']);
 });
 
+test('checked kilometres are paid at their price', async () => {
+  const servidor = await backendDeTeste();
+  const diego = await entrar(servidor, 'diego');
+  await diego.post(`${PLANOS}/136/conferencia`, [{ idItem: 1033, observacoes: '', valorConferido: 100 }]);
+  const { despesas } = (await diego.get(`${PLANOS}/136`)).json;
+  const ida = despesas.find(({ id }: { id: number }) => id === 1033);
+  expect(ida.valorConferido).toMatchObject({ valorBase: 100, total: 150, totalConvertido: 150 });
+});
+
 test('a payment and a return with the same id are kept apart', async () => {
   const elisa = await entrar(await backendDeTeste(), 'elisa');
   const acertos = async () => {

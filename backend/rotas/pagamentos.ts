@@ -51,8 +51,9 @@ export const pagamentos: Recurso = ({ rotas, dados }) => {
       .corpo([{ idItem: 'i', valorConferido: 'd' }])
       .map(({ idItem, valorConferido }) => ({ item: emConferencia(plano, idItem), valorConferido }));
     for (const { item, valorConferido } of conferidos) {
-      const cambio = 'cambio' in item ? (item.cambio ?? 1) : 1;
-      item.valorConferido = valorCompleto({ valorBase: valorConferido }, cambio);
+      // Of kilometres, auditors say how many.
+      const { cambio = 1, tipo } = 'cambio' in item ? item : {};
+      item.valorConferido = valorCompleto({ valorBase: valorConferido }, cambio, tipo);
       item.status = 'Autorizado';
     }
     registrarNoHistorico(plano, 'Itens conferidos', dados.agora, r.usuario);

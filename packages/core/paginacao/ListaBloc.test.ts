@@ -86,3 +86,10 @@ test('when all of a page is dealt with, the next one comes by itself', async () 
   fonte.publicacoes.next(lista());
   expect(carregarMais).toHaveBeenCalledTimes(1);
 });
+
+test('who wants more of a list that comes as a whole gets all of it', async () => {
+  const { bloc, fonte } = preparar();
+  fonte.publicacoes.next({ itens: [2], ehPaginaFinal: false });
+  bloc.enviar({ caso: 'CarregarMaisEvent' });
+  await vi.waitFor(() => expect(bloc.state).toMatchObject({ itens: [2, 3], ehPaginaFinal: true }));
+});

@@ -117,7 +117,8 @@ export class ListaBloc<T> extends Bloc<ListaEvent<T>, ListaState<T>> {
 
   private async carregarMais(_: unknown, execucao: Execucao<ListaState<T>>): Promise<void> {
     await this.agir(execucao, this.connectivity, MAIS, async () => {
-      await this.fonte.carregarMais?.(this.idUsuario);
+      // Of a list that comes as a whole, more is missing only where it hasn't come yet.
+      await (this.fonte.carregarMais ?? this.fonte.sincronizar).call(this.fonte, this.idUsuario);
       return undefined;
     });
   }

@@ -6,6 +6,7 @@ import type { Escopo } from '#/base/Escopo';
 import { useAoMudar, useBloc, useDoEscopo } from '#/base/react';
 import { NoIdiomaAtual } from '#/core/i18n/NoIdiomaAtual';
 import { UsuarioBloc, type UsuarioState } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { AindaSemTela } from '#/platform/AindaSemTela';
 import { TelaParada } from '#/platform/TelaParada';
 import {
   abrirRotaSeNaoAtual,
@@ -37,6 +38,8 @@ const pedirNovaSenha = () => abrirRotaSeNaoAtual('/alterar_senha', { ehSenhaExpi
 /** All screens. With each login they begin anew, in a scope of their own: nothing of the former user is left. */
 export function Navegador({ escopoDoApp }: { readonly escopoDoApp: Escopo }) {
   const [state] = useBloc(UsuarioBloc);
+  // Screens that are about to be made anew would only keep people waiting.
+  if (state.statusAutenticacao === 'desconhecido') return <AindaSemTela />;
   const login = loginDe(state);
   if (!login) return <Telas login={login} />;
   return (

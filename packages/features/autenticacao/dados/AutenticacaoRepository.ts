@@ -32,6 +32,7 @@ export class AutenticacaoRepository implements DonoDaSessao {
   /** One change of the stored session after the other, so that none is made on old ground. */
   readonly #fila = new Fila();
   #renovacao: Promise<Sessao> | undefined;
+  #recusada = false;
 
   static readonly receita = doApp(
     (ler) =>
@@ -63,7 +64,13 @@ export class AutenticacaoRepository implements DonoDaSessao {
 
   /** Lets the app in: the last step of every login. */
   informarAutenticado(): void {
+    this.#recusada = false;
     this.#status.next('autenticado');
+  }
+
+  /** Whether the last session ended by the back-end's will, not by its person's. */
+  get sessaoRecusada(): boolean {
+    return this.#recusada;
   }
 
   obterSessao(): Promise<Sessao | undefined> {
@@ -136,6 +143,7 @@ export class AutenticacaoRepository implements DonoDaSessao {
     return this.#fila.naVez(async () => {
       if ((await this.obterSessao())?.accessToken !== sessao.accessToken) return;
       await this.sessoes.clear();
+      this.#recusada = true;
       this.#status.next('naoAutenticado');
     });
   }

@@ -22,7 +22,7 @@ import { MolduraDoLogin } from './MolduraDoLogin';
 import { ProvedoresSso } from './ProvedoresSso';
 
 export function FormularioDeLogin({ bloc }: { readonly bloc: LoginBloc }) {
-  const [{ caso, licenciado: doApp, licenciados, mensagem }, enviar] = useEstado(bloc);
+  const [{ caso, licenciado: doApp, licenciados, motivo, mensagem = motivo }, enviar] = useEstado(bloc);
   const { formulario } = bloc;
   const [licenciado] = useCampo(formulario, 'licenciado');
   const { rolagem, medirTopo } = useFormularioAcimaDoTeclado();
@@ -37,7 +37,7 @@ export function FormularioDeLogin({ bloc }: { readonly bloc: LoginBloc }) {
   return (
     <MolduraDoLogin rolagem={rolagem}>
       <View style={estilos.logotipo}>
-        <LogotipoView largura={250} />
+        <LogotipoView largura={250} altura={64} />
       </View>
       <View role="form" onLayout={medirTopo} style={[estilos.coluna, estilos.formulario]}>
         {!doApp && (
@@ -96,7 +96,8 @@ function useFormularioAcimaDoTeclado() {
 
 const estilos = StyleSheet.create({
   coluna: { width: '100%', maxWidth: 440, alignSelf: 'center', paddingHorizontal: 24 },
-  logotipo: { alignItems: 'center', paddingTop: 12, paddingBottom: 15 },
+  // As high as a logo, so that the form stays in place when it arrives.
+  logotipo: { height: 101, alignItems: 'center', paddingTop: 12 },
   formulario: { gap: 12 },
   outros: { flexGrow: 1, gap: 8, paddingTop: 8 },
   link: estilosDeTexto.bodyLarge,

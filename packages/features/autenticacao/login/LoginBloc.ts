@@ -57,6 +57,8 @@ export interface LoginState {
   readonly provedoresSso: readonly SingleSignOn[];
   /** The page in the browser that the way in leads through, once it is `SingleSignOnIniciado`. */
   readonly enderecoSso?: string;
+  /** Why people are here though they haven't logged out; told until they try to come in again. */
+  readonly motivo?: ChaveDeTraducao | undefined;
   /** What went wrong last. */
   readonly mensagem?: ChaveDeTraducao | undefined;
 }
@@ -106,7 +108,12 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
   readonly formulario = new Formulario(CAMPOS, { licenciado: undefined, usuario: '', senha: '' });
 
   constructor(private readonly com: Colaboradores) {
-    super({ caso: 'LoginInicial', licenciados: [], provedoresSso: [] });
+    super({
+      caso: 'LoginInicial',
+      licenciados: [],
+      provedoresSso: [],
+      motivo: com.autenticacao.sessaoRecusada ? 'sessao_encerrada' : undefined,
+    });
     this.tratar({
       IniciarLoginEvent: this.iniciar,
       CarregarLicenciadoEvent: [this.carregarLicenciado, descartavel],
@@ -129,6 +136,9 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
     this.enviar({ caso: 'CarregarLicenciadoEvent' });
     const rede = conexao.statusStream.subscribe((status) => {
       if (status !== 'Conectado') return;
+      if (this.state.mensagem === 'falha_autenticacao_por_esta_offline') {
+        this.enviar({ caso: 'AlterarCredenciaisEvent' });
+      }
       this.enviar({
         caso: this.formulario.valores.licenciado ? 'SincronizarSingleSignOnEvent' : 'CarregarLicenciadoEvent',
       });
@@ -308,7 +318,7 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
     entrar: () => Promise<void>,
   ): Promise<void> {
     const falhar = (mensagem: ChaveDeTraducao) => emitir({ ...this.state, caso: `${login}Falha`, mensagem });
-    emitir({ ...this.state, caso: `${login}EmProgresso`, mensagem: undefined });
+    emitir({ ...this.state, caso: `${login}EmProgresso`, motivo: undefined, mensagem: undefined });
     try {
       if (!(await this.com.conexao.isConnected())) return falhar('falha_autenticacao_por_esta_offline');
       await entrar();

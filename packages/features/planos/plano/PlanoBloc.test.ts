@@ -97,6 +97,17 @@ test('a plan opens whose trip doesn’t say what kind it is; nothing is offered 
   expect([politicasDasReservas(plano).length, justificativasDasReservas.size]).toEqual([1, 0]);
 });
 
+test('a plan that was not to be had opens once the connection is back', async () => {
+  const { backend, bloc, mudarRede } = await preparar();
+  mudarRede('nenhuma');
+  await apos(bloc, { ...carregar, idPlano: 1 }, 'PlanoFalhaAoCarregar');
+  const planosDele = backend.dados.ler(planosDoBackend);
+  const macae = planosDele.get(MACAE);
+  if (macae) planosDele.set(1, { ...macae, id: 1 });
+  mudarRede('wifi');
+  await vi.waitFor(() => expect(bloc.state.plano?.id).toBe(1));
+});
+
 test('a plan that can’t be read is told', async () => {
   const { backend, bloc } = await preparar();
   backend.fail('GET /api/core.1/expense/planos/1', { status: 200, body: [] });

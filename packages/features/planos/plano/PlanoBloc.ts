@@ -94,6 +94,8 @@ type Momentos = readonly [fazendo: MomentoDoPlano, feito: MomentoDoPlano, falha:
 /** One plan while a screen shows it, and everything that people do to it there. */
 export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
   #pausada = false;
+  /** What the screen was opened for. */
+  #pedido: CarregarPlanoEvent | undefined;
   #ultimaSincronizacao: DataHora | undefined;
   /** The back-end knows more than was asked for last, however short ago that was. */
   #desatualizado = false;
@@ -133,17 +135,18 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     if (!usuario) return;
     const sincronizar = () => this.enviar({ caso: 'SincronizarPlanoEvent' });
     const rede = com.connectivity.statusStream.subscribe((status) => {
-      if (status === 'Conectado') sincronizar();
+      if (status !== 'Conectado') return;
+      if (this.state.caso === 'PlanoFalhaAoCarregar' && this.#pedido) this.enviar(this.#pedido);
+      else sincronizar();
     });
     this.aoFechar(() => rede.unsubscribe());
     this.aoFechar(usuario.ouvir(sincronizar));
   }
 
   /** Shows what is on the device at once; what only the back-end knows comes later. */
-  private async carregar(
-    { idPlano, plano }: CarregarPlanoEvent,
-    { emitir, relatar }: Executando,
-  ): Promise<void> {
+  private async carregar(pedido: CarregarPlanoEvent, { emitir, relatar }: Executando): Promise<void> {
+    this.#pedido = pedido;
+    const { idPlano, plano } = pedido;
     emitir({ caso: 'PlanoCarregando' });
     try {
       emitir({

@@ -31,12 +31,12 @@ const campo = () => screen.getByRole('combobox');
 const oferecidas = () => screen.queryAllByRole('option').map(({ textContent }) => textContent);
 const digitar = (texto: string) => userEvent.fill(campo(), texto);
 
-test('offers what contains the typed letters, and all with less than two', async () => {
+test('offers what contains the typed letters, once there are two', async () => {
   renderComSobreposicoes(selecao(EMPRESAS));
-  await digitar('a');
-  await waitFor(() => expect(oferecidas()).toEqual(['Cabo Verde', 'ABC Viagens', 'Delta']));
   await digitar('Ab');
   await waitFor(() => expect(oferecidas()).toEqual(['Cabo Verde', 'ABC Viagens']));
+  await digitar('a');
+  await waitFor(() => expect(oferecidas()).toEqual([]));
 });
 
 test.each([
@@ -59,7 +59,7 @@ test('says by keyboard which option is at hand, and keeps it in sight; Escape cl
   renderComSobreposicoes();
   void mostrar(selecao(muitas), { tipo: 'dialogo' });
   await userEvent.click(await screen.findByRole('combobox', { name: 'Empresa' }));
-  await userEvent.keyboard('{ArrowDown>12/}');
+  await userEvent.keyboard('em{ArrowDown>12/}');
   const ativa = () => document.getElementById(campo().getAttribute('aria-activedescendant') ?? '');
   await waitFor(() => {
     expect(ativa()?.textContent).toBe('Empresa 12');

@@ -32,7 +32,7 @@ interface SelecaoPesquisavelProps<V extends object, N extends keyof V> {
   readonly habilitado?: boolean;
 }
 
-/** A field to choose one of many by typing a part of its name. */
+/** A field to choose one of many by typing a part of its name: two letters at least. */
 export function SelecaoPesquisavel<V extends object, N extends NomeDeEscolha<V>>({
   formulario,
   nome,
@@ -55,7 +55,7 @@ export function SelecaoPesquisavel<V extends object, N extends NomeDeEscolha<V>>
   const { height } = useWindowDimensions();
   const rotulo = translate(formulario.campos[nome].rotulo);
 
-  const sugestoes = texto.length < 2 ? opcoes : opcoes.filter((opcao) => contemTexto(textoDe(opcao), texto));
+  const sugestoes = texto.length < 2 ? [] : opcoes.filter((opcao) => contemTexto(textoDe(opcao), texto));
   const visivel = aberta && emFoco && sugestoes.length > 0;
 
   const escrever = (novo: string) => {

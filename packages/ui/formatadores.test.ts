@@ -1,6 +1,7 @@
 import fc from 'fast-check';
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, onTestFinished, test } from 'vitest';
 import { DataHora } from '#/base/DataHora';
+import { usarIdioma } from '#/core/i18n/traducoes';
 import {
   capitalizar,
   formatarData,
@@ -70,6 +71,15 @@ test('late in the evening in Brazil the long date is still that of today', () =>
   expect(formatarDataLonga(DataHora.deInstante(Date.UTC(2024, 2, 6, 2, 30), true))).toBe(
     '5 de março de 2024',
   );
+});
+
+test.each([
+  ['en-gb', '5 March 2024'],
+  ['es-es', '5 de marzo de 2024'],
+] as const)('in %s the long date reads %s', (idioma, texto) => {
+  usarIdioma(idioma);
+  onTestFinished(() => usarIdioma('pt-br'));
+  expect(formatarDataLonga(DataHora.de(2024, 3, 5))).toBe(texto);
 });
 
 test.each([

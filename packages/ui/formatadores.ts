@@ -1,4 +1,5 @@
 import type { DataHora } from '#/base/DataHora';
+import { idiomaEmUso } from '#/core/i18n/traducoes';
 
 // Tables of our own: the engines' locale data differ, and amounts must look the same on every phone.
 
@@ -56,20 +57,11 @@ const SIMBOLOS = new Map(
   }),
 );
 
-const MESES = [
-  'janeiro',
-  'fevereiro',
-  'março',
-  'abril',
-  'maio',
-  'junho',
-  'julho',
-  'agosto',
-  'setembro',
-  'outubro',
-  'novembro',
-  'dezembro',
-];
+const MESES = {
+  'pt-br': 'janeiro fevereiro março abril maio junho julho agosto setembro outubro novembro dezembro',
+  'en-gb': 'January February March April May June July August September October November December',
+  'es-es': 'enero febrero marzo abril mayo junio julio agosto septiembre octubre noviembre diciembre',
+};
 
 const ESPACO_FIXO = '\u00a0';
 
@@ -131,10 +123,11 @@ export function formatarDuracao(milissegundos: number): string {
   return (milissegundos <= -1000 ? '-' : '') + partes.map(doisDigitos).join(':');
 }
 
-/** "5 de março de 2024": the day on the device's own calendar. */
+/** "5 de março de 2024", in the app's language: it stands in sentences. The day is that on the device's own calendar. */
 export function formatarDataLonga(data: DataHora): string {
   const { dia, mes, ano } = data.local;
-  return `${dia} de ${MESES[mes - 1]} de ${ano}`;
+  const idioma = idiomaEmUso();
+  return [dia, MESES[idioma].split(' ')[mes - 1], ano].join(idioma === 'en-gb' ? ' ' : ' de ');
 }
 
 /** "inspeção em Macaé" → "Inspeção em Macaé": for what people typed, whose own capitals stay. */

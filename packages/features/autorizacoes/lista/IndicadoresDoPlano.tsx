@@ -34,13 +34,13 @@ export function IndicadoresDoPlano({ plano }: { readonly plano: Plano }) {
         icone="Politicas_Cumpridas"
         cor={verde}
         numero={quantidadePoliticasCumpridas}
-        legenda="politicas_cumpridas"
+        legenda={quantidadePoliticasCumpridas === 1 ? 'politica_cumprida' : 'politicas_cumpridas'}
       />
       <Indicador
         icone="PoliticaBloqueada"
         cor={vermelho}
         numero={quantidadePoliticasVioladas}
-        legenda="politicas_violadas"
+        legenda={quantidadePoliticasVioladas === 1 ? 'politica_violada' : 'politicas_violadas'}
       />
       <Indicador icone="Plano" cor={azul} numero={id} legenda="plano" />
     </View>

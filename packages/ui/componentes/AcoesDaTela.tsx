@@ -68,7 +68,6 @@ export function AcoesDaTela({ principal, recusa, adicionar, children }: AcoesDaT
           <Botao
             mode="contained"
             style={estilos.principal}
-            labelStyle={estilos.texto}
             disabled={principal.desabilitada ?? false}
             loading={principal.emCurso ?? false}
             onPress={principal.aoTocar}
@@ -149,7 +148,6 @@ const estilos = StyleSheet.create({
     boxShadow: '0 -1px 6px rgba(0, 0, 0, 0.12)',
   },
   principal: { flex: 1 },
-  texto: { letterSpacing: 0.2 },
-  recusa: { ...fonte(700), fontSize: 16, letterSpacing: 0.2 },
+  recusa: { ...fonte(700), fontSize: 16 },
   flutuante: { position: 'absolute', right: 16, bottom: 16 },
 });

@@ -1,5 +1,6 @@
 import { StatusBar } from 'expo-status-bar';
-import { Children, type ComponentProps } from 'react';
+import { Children, type ComponentProps, cloneElement, isValidElement, type ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
 import { Appbar } from 'react-native-paper';
 import { semDisco } from './semDisco';
 
@@ -7,6 +8,14 @@ import { semDisco } from './semDisco';
 export const BarraDoApp = ({ children, ...props }: ComponentProps<typeof Appbar.Header>) => (
   <>
     <StatusBar style="light" />
-    <Appbar.Header {...props}>{Children.map(children, semDisco)}</Appbar.Header>
+    <Appbar.Header {...props}>{Children.map(children, ajustar)}</Appbar.Header>
   </>
 );
+
+const ajustar = (parte: ReactNode): ReactNode =>
+  isValidElement<ComponentProps<typeof Appbar.Content>>(parte) && parte.type === Appbar.Content
+    ? cloneElement(parte, { style: [estilos.titulo, parte.props.style] })
+    : semDisco(parte);
+
+// Room for all of it beside three signs on a narrow phone.
+const estilos = StyleSheet.create({ titulo: { marginLeft: -12 } });

@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react';
 import { StyleSheet } from 'react-native';
 import { Button } from 'react-native-paper';
-import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { fonte } from '#/ui/fontes';
 import { usePaleta } from '#/ui/paleta';
 
 /** Paper's button in the app's look. `contained` is the raised one. */
@@ -25,7 +25,7 @@ export function Botao({
         style,
       ]}
       contentStyle={[estilos.conteudo, contentStyle]}
-      labelStyle={[mode === 'contained' ? estilos.textoElevado : estilosDeTexto.labelLarge, labelStyle]}
+      labelStyle={[mode === 'contained' ? estilos.textoElevado : estilos.texto, labelStyle]}
     />
   );
 }
@@ -35,5 +35,6 @@ const estilos = StyleSheet.create({
   semSombra: { elevation: 0 },
   // High enough for a thumb.
   conteudo: { minHeight: 44 },
-  textoElevado: { ...fonte(700), fontSize: 16, letterSpacing: 1.12 },
+  texto: { ...fonte(500), fontSize: 14, letterSpacing: 0.2 },
+  textoElevado: { ...fonte(700), fontSize: 16, letterSpacing: 0.2 },
 });

@@ -39,7 +39,7 @@ export function HeaderModalBottomSheetAndDialog({ titulo, cor, inicio, meio, fim
           />
         )}
       </View>
-      {ocupada && texto}
+      {ocupada && <View style={estilos.abaixo}>{texto}</View>}
     </View>
   );
 }
@@ -49,5 +49,6 @@ const estilos = StyleSheet.create({
   colorida: { borderRadius: 50 },
   contrapeso: { width: 40 },
   meio: { flex: 1, alignSelf: 'center' },
+  abaixo: { paddingHorizontal: 4 },
   titulo: { ...estilosDeTexto.headlineMedium, fontSize: 24, lineHeight: 31, padding: 12, paddingTop: 4 },
 });

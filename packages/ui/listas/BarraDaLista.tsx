@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import { StyleSheet } from 'react-native';
 import { Appbar } from 'react-native-paper';
 import { useEmCurso, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
@@ -53,7 +52,7 @@ export function BarraDaLista<T>({
   return (
     <BarraDoApp>
       {acaoVoltar()}
-      <Appbar.Content title={titulo} style={estilos.titulo} />
+      <Appbar.Content title={titulo} />
       <AcaoDaBarra nome="search" rotulo={translate('pesquisar')} aoTocar={() => mudar('')} />
       <Sincronizar
         sincronizando={sincronizando}
@@ -64,6 +63,3 @@ export function BarraDaLista<T>({
     </BarraDoApp>
   );
 }
-
-// Room for all of it beside three signs on a narrow phone.
-const estilos = StyleSheet.create({ titulo: { marginLeft: -12 } });

@@ -45,5 +45,5 @@ const estilos = StyleSheet.create({
     borderColor: AppPalette.preto12,
   },
   inicio: { flexGrow: 1 },
-  autorizar: { fontSize: 14, letterSpacing: 0.2 },
+  autorizar: { fontSize: 14 },
 });

@@ -30,7 +30,7 @@ export const AutorizacaoPedidoCard = memo(function AutorizacaoPedidoCard({
 }: AutorizacaoPedidoCardProps) {
   const bloc = useDoEscopo(AutorizarPedidoBloc);
   const [{ andamentos }] = useEstado(bloc);
-  const { primaria, sobrePrimaria } = usePaleta();
+  const { primaria } = usePaleta();
   const { id, tipoDeServico, reservaEscolhida } = pedido;
   const trecho = reservaEscolhida?.itens[0];
   const violada = reservaPrincipal(pedido)?.politicas?.some(({ status }) => status === 'Violada');
@@ -42,8 +42,8 @@ export const AutorizacaoPedidoCard = memo(function AutorizacaoPedidoCard({
         <IconeTipoItem
           tipo={`Travel_${tipoDeServico}`}
           tamanho={24}
-          cor={sobrePrimaria}
-          corDoFundo={primaria}
+          cor={primaria}
+          corDoFundo={AppPalette.fundoClaro}
           girado={tipoDeServico === 'Aereo'}
         />
       }

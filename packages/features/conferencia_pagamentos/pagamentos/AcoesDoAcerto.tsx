@@ -128,5 +128,5 @@ const estilos = StyleSheet.create({
   /** As high as the buttons, so that nothing moves under a finger. */
   emCurso: { flex: 1, height: 48, justifyContent: 'center' },
   comprovante: { flexGrow: 1, alignItems: 'flex-start' },
-  rotulo: { fontSize: 14, letterSpacing: 0.2 },
+  rotulo: { fontSize: 14 },
 });

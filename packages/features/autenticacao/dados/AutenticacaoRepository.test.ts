@@ -225,6 +225,17 @@ test('a request of the former person is not repeated in the name of the next', a
   expect(await autenticacao.obterSessao()).toEqual(doBruno);
 });
 
+test('a session that the back-end refuses is told from one that its person ends, until the next login', async () => {
+  await autenticacao.loginPorSenha(ana);
+  await autenticacao.encerrarSessao();
+  expect(autenticacao.sessaoRecusada).toBe(false);
+  await autenticacao.descartarSessao(await autenticacao.loginPorSenha(ana));
+  expect(autenticacao.sessaoRecusada).toBe(true);
+  await autenticacao.loginPorSenha(ana);
+  autenticacao.informarAutenticado();
+  expect(autenticacao.sessaoRecusada).toBe(false);
+});
+
 test('what is told before anybody listens is heard, after what is stored', async () => {
   await autenticacao.loginPorSenha(ana);
   autenticacao.informarAutenticado();

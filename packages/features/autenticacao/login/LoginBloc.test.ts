@@ -180,18 +180,6 @@ test('without a connection the screen shows what it knows, and heals when the co
   await vi.waitFor(() => expect(segunda.bloc.state.mensagem).toBeUndefined());
 });
 
-test('who was thrown out is told why, until they come in again', async () => {
-  const aparelho = await novoAparelho();
-  const { autenticacao, chegar, entrarPorSenha } = await aparelho.abrirLogin();
-  entrarPorSenha('ana');
-  await chegar('LoginPorSenhaSucesso');
-  expect(autenticacao.sessaoRecusada).toBe(false);
-  await autenticacao.descartarSessao(await autenticacao.obterSessaoObrigatoria());
-  expect(autenticacao.sessaoRecusada).toBe(true);
-  autenticacao.informarAutenticado();
-  expect(autenticacao.sessaoRecusada).toBe(false);
-});
-
 test('where the back-end doesn’t know the app’s company, people choose theirs', async () => {
   const aparelho = await novoAparelho();
   aparelho.backend.dados.ler(licenciados).shift();

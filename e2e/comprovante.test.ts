@@ -5,10 +5,9 @@ import { planos } from '../backend/dados/planos';
 import type { Backend } from '../backend/servidor';
 import { test } from './app';
 import { entrar } from './entrar';
+import { tocar } from './tocar';
 
 const CRIAR = 'POST /api/core.1/expense/comprovantes/CriarDespesaComComprovante';
-
-const tocar = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
 
 async function fotografar(page: Page, name = 'IMG_1.png'): Promise<void> {
   await tocar(page, 'Adicionar');
@@ -110,7 +109,7 @@ test('a refused receipt can be typed by hand, and another one deleted', async ({
     await page.getByText(nome).waitFor();
   }
   await page.getByText('Comprovante 0').click();
-  await tocar(page, 'Opções');
+  await tocar(page, 'Mais opções');
   await page.getByRole('menuitem', { name: 'Preencher despesa' }).click();
   await tocar(page, /^Feira de máquinas/);
   await page.getByRole('textbox', { name: 'Descrição' }).fill('Café da feira');
@@ -125,7 +124,7 @@ test('a refused receipt can be typed by hand, and another one deleted', async ({
   await page.getByText('Comprovante 0').waitFor({ state: 'detached' });
 
   await page.getByText('Comprovante 1').click();
-  await tocar(page, 'Opções');
+  await tocar(page, 'Mais opções');
   await page.getByRole('menuitem', { name: 'Excluir comprovante' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Excluir comprovante' }).last().click();
   await page.getByText('Comprovante excluído').waitFor();

@@ -3,10 +3,10 @@ import { expect } from 'vitest';
 import { planos } from '../backend/dados/planos';
 import { test } from './app';
 import { entrar } from './entrar';
+import { tocar } from './tocar';
 
 const CONFERENCIA = 'POST /api/core.1/expense/planos/136/conferencia';
 const RECIBO_DO_HOTEL = 'comprovantes/136301/';
-const tocar = (page: Page, nome: string) => page.getByRole('button', { name: nome, exact: true }).click();
 const comprovante = (page: Page) =>
   page.getByRole('button', { name: 'Comprovante' }).filter({ visible: true }).waitFor({ timeout: 1000 });
 

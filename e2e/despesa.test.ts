@@ -1,13 +1,11 @@
-import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { planos } from '../backend/dados/planos';
 import { test } from './app';
 import { entrar } from './entrar';
 import { registrarDespesa } from './registrarDespesa';
+import { tocar } from './tocar';
 
 const CURITIBA = 132;
-
-const tocar = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
 
 test('an expense typed offline goes out once when there is a network, though the app was killed and an answer lost', async ({
   backend,

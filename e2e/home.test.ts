@@ -4,6 +4,7 @@ import { planos } from '../backend/dados/planos';
 import { test } from './app';
 import { entrar } from './entrar';
 import { registrarDespesa } from './registrarDespesa';
+import { tocar } from './tocar';
 
 const TEAL = 'rgb(66, 114, 127)';
 const VERDE = 'rgb(60, 102, 58)';
@@ -106,11 +107,11 @@ test('an expense that is pulled aside can be deleted', async ({ backend, openApp
   await despesa.click({ trial: true });
   const { y = 0 } = (await despesa.boundingBox()) ?? {};
   const dedo = await page.context().newCDPSession(page);
-  const tocar = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+  const mover = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
     dedo.send('Input.dispatchTouchEvent', { type, touchPoints });
-  await tocar('touchStart', { x: 300, y });
-  for (let x = 290; x > 100; x -= 10) await tocar('touchMove', { x, y });
-  await tocar('touchEnd');
+  await mover('touchStart', { x: 300, y });
+  for (let x = 290; x > 100; x -= 10) await mover('touchMove', { x, y });
+  await mover('touchEnd');
   await expect.poll(async () => (await despesa.boundingBox())?.x).toBeLessThan(0);
   await page.mouse.click(300, y);
   await page.getByText('Item excluído').waitFor();
@@ -123,23 +124,22 @@ test('an expense that its plan refuses is told on the home, and goes into anothe
   openApp,
 }) => {
   const page = await openApp();
-  const tocar = (name: string | RegExp) => page.getByRole('button', { name }).click();
   await entrar(page, 'ana');
   await page.getByRole('heading', { name: 'Hoje' }).first().waitFor();
   // However often the app tries.
   backend.fail('POST /api/core.1/expense/planos/134/processadespesasoffline', { status: 412, body: {} }, 9);
-  await tocar('Adicionar');
-  await tocar(/Preencha os dados/);
+  await tocar(page, 'Adicionar');
+  await tocar(page, /Preencha os dados/);
   await page.getByRole('button', { name: /^Feira de máquinas/ }).waitFor();
   await page.context().setOffline(true);
-  await tocar(/^Feira de máquinas/);
+  await tocar(page, /^Feira de máquinas/);
   await page.getByRole('textbox', { name: 'Descrição' }).fill('Crachá');
   await page.keyboard.press('Enter');
   await page.getByRole('textbox', { name: 'Valor' }).pressSequentially('1500');
   await page.keyboard.press('Enter');
-  await tocar(/^Forma de pagamento/);
+  await tocar(page, /^Forma de pagamento/);
   await page.getByRole('radio', { name: 'Dinheiro' }).click();
-  await tocar('Salvar');
+  await tocar(page, 'Salvar');
   await page.getByText('Crachá foi para o seu plano').waitFor();
   await page.goBack();
   await page.getByRole('button', { name: /^Crachá/ }).waitFor();
@@ -147,7 +147,7 @@ test('an expense that its plan refuses is told on the home, and goes into anothe
   await page.getByText('Toque em cada uma para escolher outro plano.').waitFor();
   const recusadas = page.getByRole('dialog');
   await recusadas.getByRole('button', { name: /^Crachá/ }).click();
-  await tocar(/^Treinamento em Curitiba/);
+  await tocar(page, /^Treinamento em Curitiba/);
   await page.getByText('Alterações em Crachá salvas').waitFor();
   const planosDela = [...backend.dados.ler(planos).values()];
   const emQual = () => planosDela.filter((plano) => plano.despesas.some(({ nome }) => nome === 'Crachá'));

@@ -1,12 +1,11 @@
-import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { entrar as entrarPelaApi } from '../backend/testes/cliente';
 import { test } from './app';
 import { chegarAHome, entrar } from './entrar';
+import { tocar } from './tocar';
 
 const ANA = 7;
 const CARLA = 9;
-const tocar = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 
 test('what the back-end says while the app is closed is told once when it opens, and leads to its plan', async ({
   backend,

@@ -1,36 +1,36 @@
 import { expect } from 'vitest';
 import { test } from './app';
 import { entrar } from './entrar';
+import { tocar } from './tocar';
 
 test('a new plan survives being offline, and stands in the list at once and after a synchronisation', async ({
   backend,
   openApp,
 }) => {
   const page = await openApp();
-  const tocar = (name: string | RegExp) => page.getByRole('button', { name }).click();
   await entrar(page, 'ana');
   await page.getByRole('tab', { name: 'Planos' }).click();
   await page.getByText('Feira de máquinas em São Paulo').waitFor();
 
-  await tocar('Criar plano');
+  await tocar(page, 'Criar plano');
   await page.getByRole('textbox', { name: 'Título' }).fill('Visita a Belém');
   await page.keyboard.press('Enter');
-  await tocar('Viagem internacional');
-  await tocar('Criar plano');
+  await tocar(page, 'Viagem internacional');
+  await tocar(page, 'Criar plano');
   await page.getByText('O plano precisa de um período').waitFor();
-  await tocar(/^Período/);
-  await tocar(/^15 /);
-  await tocar('OK');
-  await tocar(/^Moeda/);
+  await tocar(page, /^Período/);
+  await tocar(page, /^15 /);
+  await tocar(page, 'OK');
+  await tocar(page, /^Moeda/);
   await page.getByRole('textbox', { name: 'Buscar por nome ou código' }).fill('usd');
-  await tocar(/^USD/);
+  await tocar(page, /^USD/);
 
   await page.context().setOffline(true);
-  await tocar('Criar plano');
+  await tocar(page, 'Criar plano');
   await page.getByText(/Não conseguimos criar o plano/).waitFor();
   await page.getByRole('button', { name: 'Sair' }).waitFor();
   await page.context().setOffline(false);
-  await tocar('Tentar novamente');
+  await tocar(page, 'Tentar novamente');
   await page.getByText('Plano criado').waitFor();
   await page.keyboard.press('Escape');
   const novo = page.getByRole('button', { name: /^Visita a Belém Nº/ });

@@ -5,8 +5,7 @@ import { planos } from '../backend/dados/planos';
 import type { Backend } from '../backend/servidor';
 import { test } from './app';
 import { entrar } from './entrar';
-
-const tocar = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).first().click();
+import { tocar } from './tocar';
 
 async function abrirPagamentos(page: Page): Promise<void> {
   await entrar(page, 'elisa');

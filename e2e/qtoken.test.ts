@@ -2,8 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { test } from './app';
 import { entrar } from './entrar';
-
-const tocar = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
+import { tocar } from './tocar';
 
 const abrirQToken = (page: Page) => page.getByRole('tab', { name: 'QToken' }).click();
 

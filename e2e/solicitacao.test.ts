@@ -3,14 +3,13 @@ import { expect } from 'vitest';
 import { planos } from '../backend/dados/planos';
 import { test } from './app';
 import { entrar } from './entrar';
+import { tocar } from './tocar';
 
 const abrir = async (page: Page, plano: string) => {
   await entrar(page, 'ana');
   await page.getByRole('tab', { name: 'Planos' }).click();
   await page.getByText(plano).click();
 };
-const tocar = (page: Page, nome: string) =>
-  page.getByRole('button', { name: nome, exact: true }).first().click();
 
 test('a traveller says how she paid, and submits her accounts to whom she chooses', async ({
   backend,

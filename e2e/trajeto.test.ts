@@ -2,6 +2,7 @@ import { expect } from 'vitest';
 import { planos } from '../backend/dados/planos';
 import { test } from './app';
 import { entrar } from './entrar';
+import { tocar } from './tocar';
 
 const NOVA = 'tracking/NovaDespesaPorTracking';
 
@@ -11,7 +12,6 @@ test('a trip is recorded behind other screens; though the app is killed and an a
 }) => {
   const lugar = { latitude: -23.5614, longitude: -46.6559 };
   const page = await openApp({ geolocation: lugar, permissions: ['geolocation'] });
-  const tocar = (name: string | RegExp) => page.getByRole('button', { name }).click();
   /** Some 40 metres, slower than a car may be. */
   const avancar = async () => {
     await page.waitForTimeout(700);
@@ -27,11 +27,11 @@ test('a trip is recorded behind other screens; though the app is killed and an a
 
   await entrar(page, 'ana');
   await page.getByText('Ingresso da feira').first().waitFor();
-  await tocar('Adicionar');
-  await tocar(/^Despesa por km/);
-  await tocar('Ok');
-  await tocar(/^Quilometragem/);
-  await tocar('Começar trajeto');
+  await tocar(page, 'Adicionar');
+  await tocar(page, /^Despesa por km/);
+  await tocar(page, 'Ok');
+  await tocar(page, /^Quilometragem/);
+  await tocar(page, 'Começar trajeto');
   await page.getByText('Registrando seu trajeto').waitFor();
   await page.context().setOffline(true);
   for (let i = 0; i < 4; i++) await avancar();

@@ -1,5 +1,5 @@
 import { useHomeEventos } from '#/app/home/contexto';
-import { useDoEscopo, useEstado } from '#/base/react';
+import { useDoEscopo } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { abrirImportacaoDeComprovante } from '#/features/despesas/comprovantes/abrirImportacaoDeComprovante';
 import {
@@ -10,19 +10,19 @@ import { abrirFormularioDeDespesa } from '#/features/despesas/formulario/abrirFo
 import type { CartaoProps } from '#/features/viagens/eventos/ObjetosDosEventos';
 import type { Comprovante } from '#/models/despesas';
 import { CardArredondado } from '#/ui/cartoes/CardArredondado';
-import { ExcluirAoDeslizar } from '#/ui/cartoes/ExcluirAoDeslizar';
 import type { OpcaoDeMenu } from '#/ui/dialogos/exibirOpcoes';
 import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
 import { capitalizar, formatarHora } from '#/ui/formatadores';
 import { abrirVisualizadorDeImagem } from '#/ui/fotos/abrirVisualizadorDeImagem';
 import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
 import { AppPalette } from '#/ui/paleta';
+import { ItemExcluivel } from './ItemExcluivel';
 
 const { laranja, vermelhoPalido } = AppPalette.material;
 
 /** A photographed receipt of which no expense could be made yet. */
 export function ComprovantesHomeCard({ evento, objeto: comprovante }: CartaoProps<Comprovante>) {
-  const [{ emExclusao }, enviar] = useEstado(useHomeEventos());
+  const eventos = useHomeEventos();
   const comprovantes = useDoEscopo(DespesaComprovanteRepository);
   const { nome, dataCriacao, file, motivoFalhaUltimaSincronizacao: motivo } = comprovante;
 
@@ -34,7 +34,7 @@ export function ComprovantesHomeCard({ evento, objeto: comprovante }: CartaoProp
       nao: translate('cancelar'),
       perigosa: true,
     });
-    if (sim) enviar({ caso: 'ExcluirDaLinhaDoTempoEvent', evento });
+    if (sim) eventos.enviar({ caso: 'ExcluirDaLinhaDoTempoEvent', evento });
     return sim;
   };
   /** What people type takes its place; nobody sends it meanwhile. */
@@ -74,12 +74,7 @@ export function ComprovantesHomeCard({ evento, objeto: comprovante }: CartaoProp
     });
   };
   return (
-    <ExcluirAoDeslizar
-      key={evento.id}
-      rotulo={translate('excluir_comprovante')}
-      excluindo={emExclusao.some((outro) => outro.igualA(evento))}
-      aoExcluir={excluir}
-    >
+    <ItemExcluivel evento={evento} rotulo="excluir_comprovante" aoExcluir={excluir}>
       <CardArredondado
         inicio={
           <IconeTipoItem
@@ -94,6 +89,6 @@ export function ComprovantesHomeCard({ evento, objeto: comprovante }: CartaoProp
         cor={motivo && vermelhoPalido}
         aoTocar={abrir}
       />
-    </ExcluirAoDeslizar>
+    </ItemExcluivel>
   );
 }

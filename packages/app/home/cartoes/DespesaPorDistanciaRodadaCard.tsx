@@ -1,14 +1,12 @@
-import { useHomeEventos } from '#/app/home/contexto';
-import { useEstado } from '#/base/react';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import { abrirDespesaPorDistanciaRodada } from '#/features/despesas/quilometragem/abrirDespesaPorDistanciaRodada';
 import { abrirPercursoDoDia, tituloDoPercurso } from '#/features/despesas/quilometragem/abrirPercursoDoDia';
 import type { CartaoProps } from '#/features/viagens/eventos/ObjetosDosEventos';
 import type { DespesaPorDistanciaRodada } from '#/models/quilometragem';
 import { CardArredondado } from '#/ui/cartoes/CardArredondado';
-import { ExcluirAoDeslizar } from '#/ui/cartoes/ExcluirAoDeslizar';
 import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
 import { AppPalette } from '#/ui/paleta';
+import { ItemExcluivel } from './ItemExcluivel';
 
 const { verde, vermelhoPalido, amarelo } = AppPalette.material;
 
@@ -23,7 +21,6 @@ export function DespesaPorDistanciaRodadaCard({
   evento,
   objeto: trajeto,
 }: CartaoProps<DespesaPorDistanciaRodada>) {
-  const [{ emExclusao }, enviar] = useEstado(useHomeEventos());
   const { dataInicial, dataFinal, distancia, motivoFalhaDeSincronizacao: motivo } = trajeto;
   const minutos = dataFinal
     ? Math.max(0, Math.trunc((dataFinal.instante - dataInicial.instante) / 60_000))
@@ -44,14 +41,5 @@ export function DespesaPorDistanciaRodadaCard({
     />
   );
   if (!dataFinal) return cartao;
-  return (
-    <ExcluirAoDeslizar
-      key={evento.id}
-      rotulo={translate('excluir_despesa')}
-      excluindo={emExclusao.some((outro) => outro.igualA(evento))}
-      aoExcluir={() => enviar({ caso: 'ExcluirDaLinhaDoTempoEvent', evento })}
-    >
-      {cartao}
-    </ExcluirAoDeslizar>
-  );
+  return <ItemExcluivel evento={evento}>{cartao}</ItemExcluivel>;
 }

@@ -1,5 +1,4 @@
-import { useHomeEventos } from '#/app/home/contexto';
-import { useDoEscopo, useEstado } from '#/base/react';
+import { useDoEscopo } from '#/base/react';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import { AutorizacaoPlanoCard } from '#/features/autorizacoes/lista/AutorizacaoPlanoCard';
 import { abrirConferenciaDoPlano } from '#/features/conferencia_pagamentos/conferencia/abrirConferenciaDoPlano';
@@ -15,28 +14,18 @@ import type { Acerto } from '#/models/pagamentos';
 import type { Plano } from '#/models/planos';
 import { AvatarUsuarioExpense } from '#/ui/avatares/AvatarUsuarioExpense';
 import { CardArredondado } from '#/ui/cartoes/CardArredondado';
-import { ExcluirAoDeslizar } from '#/ui/cartoes/ExcluirAoDeslizar';
 import { formatarValorComMoeda } from '#/ui/formatadores';
 import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
 import { AppPalette } from '#/ui/paleta';
+import { ItemExcluivel } from './ItemExcluivel';
 
 export function DespesaHomeCard({ evento, objeto: item }: CartaoProps<ItemDePlano>) {
-  const [{ emExclusao }, enviar] = useEstado(useHomeEventos());
   const planos = useDoEscopo(PlanoRepository);
   const abrir = async () =>
     abrirItemPlanoModal({ item, plano: await planos.consultarPlanoPorId(evento.idPai), atalho: 'plano' });
   const cartao = <ItemPlanoCard item={item} exibirCategoria exibirStatus aoTocar={() => void abrir()} />;
   if (!(item instanceof Despesa)) return cartao;
-  return (
-    <ExcluirAoDeslizar
-      key={evento.id}
-      rotulo={translate('excluir_despesa')}
-      excluindo={emExclusao.some((outro) => outro.igualA(evento))}
-      aoExcluir={() => enviar({ caso: 'ExcluirDaLinhaDoTempoEvent', evento })}
-    >
-      {cartao}
-    </ExcluirAoDeslizar>
-  );
+  return <ItemExcluivel evento={evento}>{cartao}</ItemExcluivel>;
 }
 
 /** A payment or a return. */

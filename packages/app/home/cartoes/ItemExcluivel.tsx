@@ -1,0 +1,35 @@
+import type { ReactNode } from 'react';
+import { useHomeEventos } from '#/app/home/contexto';
+import { useEstado } from '#/base/react';
+import { translate } from '#/core/i18n/traducoes';
+import type { Evento } from '#/models/assistencia';
+import { ExcluirAoDeslizar } from '#/ui/cartoes/ExcluirAoDeslizar';
+
+interface ItemExcluivelProps {
+  readonly evento: Evento;
+  readonly rotulo?: 'excluir_despesa' | 'excluir_comprovante';
+  /** For what asks before it goes. */
+  readonly aoExcluir?: () => void;
+  readonly children: ReactNode;
+}
+
+/** A card of the home that people pull aside to delete what it shows. */
+export function ItemExcluivel({
+  evento,
+  rotulo = 'excluir_despesa',
+  aoExcluir,
+  children,
+}: ItemExcluivelProps) {
+  const [{ emExclusao }, enviar] = useEstado(useHomeEventos());
+  return (
+    <ExcluirAoDeslizar
+      // The list gives the same place to one event after the other.
+      key={evento.id}
+      rotulo={translate(rotulo)}
+      excluindo={emExclusao.some((outro) => outro.igualA(evento))}
+      aoExcluir={aoExcluir ?? (() => enviar({ caso: 'ExcluirDaLinhaDoTempoEvent', evento }))}
+    >
+      {children}
+    </ExcluirAoDeslizar>
+  );
+}

@@ -1,6 +1,7 @@
 import { Subject } from 'rxjs';
 import { doLogin } from '#/base/Escopo';
-import { AppException, comFalhasDe, foiRecusado, type NomesDasFalhas } from '#/base/falhas';
+import { AppException, comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
+import { enviarOuConferir } from '#/core/http/enviarOuConferir';
 import type { FonteDaLista } from '#/core/paginacao/ListaBloc';
 import { ListaPaginada } from '#/core/paginacao/ListaPaginada';
 import { AutorizacaoStore, PaginaStore } from '#/core/store/caixas';
@@ -92,7 +93,12 @@ export class AutorizacoesRepository
     return comFalhasDe(this, 'autorizar plano', async () => {
       // Whom it waits for may have changed since the list was fetched.
       const plano = await this.planos.consultarPorId(id);
-      return this.enviar(plano, tokenDe(plano, idUsuario));
+      const token = decodeURIComponent(tokenDe(plano, idUsuario));
+      const resultado = await enviarOuConferir(
+        () => this.autorizacoes.autorizarPorDispositivoMovel(id, token),
+        () => this.foiAutorizado(plano),
+      );
+      return resultado ?? resultadoPara(plano);
     });
   }
 
@@ -103,20 +109,10 @@ export class AutorizacoesRepository
     this.autorizados.next(id);
   }
 
-  private async enviar(plano: Plano, token: string): Promise<ResultadoAutorizacaoPlano> {
-    try {
-      return await this.autorizacoes.autorizarPorDispositivoMovel(plano.id, decodeURIComponent(token));
-    } catch (erro) {
-      // Without an answer nobody knows: the plan itself does.
-      if (foiRecusado(erro) || !(await this.foiAutorizado(plano))) throw erro;
-      return resultadoPara(plano);
-    }
-  }
-
   /** Whether all that waited in the plan waits no more, because it was approved. */
   private async foiAutorizado(antes: Plano): Promise<boolean> {
-    const depois = await this.planos.consultarPorId(antes.id).catch(() => undefined);
-    const itens = itensQueEsperam(antes).map(({ id }) => depois?.itemDoPlanoPorId(id));
+    const depois = await this.planos.consultarPorId(antes.id);
+    const itens = itensQueEsperam(antes).map(({ id }) => depois.itemDoPlanoPorId(id));
     return itens.length > 0 && itens.every((item) => item && APROVADOS.has(item.status));
   }
 }

@@ -1,5 +1,6 @@
 import { doLogin } from '#/base/Escopo';
-import { comFalhasDe, foiRecusado, GeneralException, type NomesDasFalhas } from '#/base/falhas';
+import { comFalhasDe, GeneralException, type NomesDasFalhas } from '#/base/falhas';
+import { enviarOuConferir } from '#/core/http/enviarOuConferir';
 import type { FonteDaLista } from '#/core/paginacao/ListaBloc';
 import { ListaPaginada } from '#/core/paginacao/ListaPaginada';
 import { PaginaStore, PedidoPendenteParaAutorizacaoStore } from '#/core/store/caixas';
@@ -61,12 +62,11 @@ export class AutorizacoesTravelRepository implements FonteDaLista<Pedido>, Fonte
   autorizar(id: number, idUsuario: number): Promise<void> {
     return comFalhasDe(this, 'autorizar pedido por tokenDeAutorizacao', async () => {
       const pedido = (await this.#lista.consultarPorId(id)) ?? (await this.pedidos.buscarPedidoPorId(id));
-      try {
-        await this.autorizacoes.autorizarPedidoWhatsApp(tokenDe(pedido, idUsuario));
-      } catch (erro) {
-        // Without an answer nobody knows: the order itself does.
-        if (foiRecusado(erro) || (await this.aindaEspera(id))) throw erro;
-      }
+      const token = tokenDe(pedido, idUsuario);
+      await enviarOuConferir(
+        () => this.autorizacoes.autorizarPedidoWhatsApp(token),
+        async () => estaAutorizado(await this.pedidos.buscarPedidoPorId(id)),
+      );
     });
   }
 
@@ -78,11 +78,6 @@ export class AutorizacoesTravelRepository implements FonteDaLista<Pedido>, Fonte
     if (!pedido || estaAutorizado(pedido)) return;
     await this.#lista.guardar(pedido);
     await this.#lista.publicar();
-  }
-
-  private async aindaEspera(id: number): Promise<boolean> {
-    const pedido = await this.pedidos.buscarPedidoPorId(id).catch(() => undefined);
-    return !pedido || !estaAutorizado(pedido);
   }
 }
 

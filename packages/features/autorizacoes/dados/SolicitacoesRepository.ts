@@ -1,7 +1,8 @@
 import { Subject } from 'rxjs';
 import { doLogin } from '#/base/Escopo';
 import { Filas } from '#/base/Fila';
-import { comFalhasDe, foiRecusado, type NomesDasFalhas } from '#/base/falhas';
+import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
+import { enviarOuConferir } from '#/core/http/enviarOuConferir';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import type { FluxoDeAutorizacao } from '#/models/autorizacoes';
 import type { ItemDePlano } from '#/models/despesas';
@@ -49,29 +50,22 @@ export class SolicitacoesRepository {
   /** Gives the plan that came back, or the same one where none does. */
   enviarSolicitacao(plano: Plano, itens: readonly ItemAutorizador[]): Promise<Plano> {
     return comFalhasDe(this, 'enviarSolicitacao', async () => {
-      const enviado = await this.enviar(plano, itens);
+      const enviado = await enviarOuConferir(
+        () => this.solicitacoes.enviarSolicitacao(plano, itens),
+        () => this.foiEnviado(plano, itens),
+      );
       this.enviadas.next(plano.id);
-      return enviado;
+      return enviado ?? plano;
     });
-  }
-
-  private async enviar(plano: Plano, itens: readonly ItemAutorizador[]): Promise<Plano> {
-    try {
-      return await this.solicitacoes.enviarSolicitacao(plano, itens);
-    } catch (erro) {
-      // Without an answer nobody knows: the plan itself does.
-      if (foiRecusado(erro) || !(await this.foiEnviado(plano, itens))) throw erro;
-      return plano;
-    }
   }
 
   /** Whether none of these is as it was. What is only asked for again stays the same. */
   private async foiEnviado(antes: Plano, itens: readonly ItemAutorizador[]): Promise<boolean> {
     if (antes.ehReenvio) return false;
-    const depois = await this.planos.consultarPorId(antes.id).catch(() => undefined);
-    const atuais = antes.semPlanejamentoPendente ? depois?.despesas : depois?.planejamento;
+    const depois = await this.planos.consultarPorId(antes.id);
+    const atuais = antes.semPlanejamentoPendente ? depois.despesas : depois.planejamento;
     return itens.every(({ item }) =>
-      atuais?.some(({ id, status }) => id === item.id && status !== item.status),
+      atuais.some(({ id, status }) => id === item.id && status !== item.status),
     );
   }
 }

@@ -1,7 +1,8 @@
 import { Subject } from 'rxjs';
 import { doLogin } from '#/base/Escopo';
 import { Filas } from '#/base/Fila';
-import { comFalhasDe, foiRecusado, type NomesDasFalhas } from '#/base/falhas';
+import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
+import { enviarOuConferir } from '#/core/http/enviarOuConferir';
 import type { FonteDaLista } from '#/core/paginacao/ListaBloc';
 import { ListaPaginada } from '#/core/paginacao/ListaPaginada';
 import { PaginaStore, PlanoConferenciaStore } from '#/core/store/caixas';
@@ -116,16 +117,9 @@ export class PlanoConferenciaRepository implements FonteDaLista<Plano> {
     itens: readonly DevolucaoDoItem[],
     enviar: () => Promise<void>,
   ): Promise<void> {
-    try {
-      await enviar();
-    } catch (erro) {
-      // Without an answer nobody knows: the plan itself does.
-      if (foiRecusado(erro) || (await this.algumEspera(idPlano, itens))) throw erro;
-    }
-  }
-
-  private async algumEspera(idPlano: number, itens: readonly DevolucaoDoItem[]): Promise<boolean> {
-    const plano = await this.planos.consultarPorId(idPlano).catch(() => undefined);
-    return !plano || itens.some(({ idItem }) => plano.itemDoPlanoPorId(idItem)?.status === 'Conferencia');
+    await enviarOuConferir(enviar, async () => {
+      const plano = await this.planos.consultarPorId(idPlano);
+      return itens.every(({ idItem }) => plano.itemDoPlanoPorId(idItem)?.status !== 'Conferencia');
+    });
   }
 }

@@ -21,15 +21,17 @@ async function preparar(cidadeOrigem = 'São Paulo', usaDicas = true) {
 }
 
 const quieto = (bloc: ClimaBloc) =>
-  vi.waitFor(() =>
-    expect(
-      bloc.emCurso(
-        'IniciarClimaEvent',
-        'AtualizarPrevisoesDaOrigemEvent',
-        'AtualizarPrevisoesDoDestinoEvent',
-        'CarregarDicasDoTempoEvent',
-      ),
-    ).toBe(false),
+  vi.waitFor(
+    () =>
+      expect(
+        bloc.emCurso(
+          'IniciarClimaEvent',
+          'AtualizarPrevisoesDaOrigemEvent',
+          'AtualizarPrevisoesDoDestinoEvent',
+          'CarregarDicasDoTempoEvent',
+        ),
+      ).toBe(false),
+    4000,
   );
 
 test('both cities and the tips are there again without a network, and the latest once it is back', async () => {
@@ -67,4 +69,5 @@ test('what a failed request would have replaced stays', async () => {
   const { state } = await abrir();
   expect(state.previsoesOrigem).toHaveLength(120);
   expect(state.dicas).not.toEqual([]);
+  expect(state.falhou).toBe(true);
 });

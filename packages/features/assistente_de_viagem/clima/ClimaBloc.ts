@@ -31,6 +31,8 @@ interface ClimaState {
   /** Which of both cities people see; none before one has forecasts. It changes only when they want the other. */
   readonly mostrarOrigem?: boolean | undefined;
   readonly dicas: readonly string[];
+  /** The latest forecasts of a city couldn't be had. */
+  readonly falhou: boolean;
 }
 
 const DAS_PREVISOES = {
@@ -54,7 +56,7 @@ export class ClimaBloc extends Bloc<ClimaEvent, ClimaState> {
     private readonly viagem: ViagemDoClima,
     private readonly usaDicas: boolean,
   ) {
-    super({ caso: 'ClimaInicial', previsoesOrigem: [], previsoesDestino: [], dicas: [] });
+    super({ caso: 'ClimaInicial', previsoesOrigem: [], previsoesDestino: [], dicas: [], falhou: false });
     this.tratar({
       IniciarClimaEvent: [this.iniciar, descartavel],
       AtualizarPrevisoesDaOrigemEvent: [(_, execucao) => this.atualizar(true, execucao), agrupavel],
@@ -90,13 +92,16 @@ export class ClimaBloc extends Bloc<ClimaEvent, ClimaState> {
 
   private async atualizar(daOrigem: boolean, execucao: Execucao<ClimaState>): Promise<void> {
     const { cidadeOrigem, cidadeDestino } = this.viagem;
-    await this.agir(execucao, this.conexao, DAS_PREVISOES, async () => {
+    const buscar = async () => {
       const previsoes = await this.clima.consultarPrevisoesDaApi(daOrigem ? cidadeOrigem : cidadeDestino);
       const mostrarOrigem = this.state.mostrarOrigem ?? (previsoes.length > 0 ? daOrigem : undefined);
       return daOrigem
         ? { previsoesOrigem: previsoes, mostrarOrigem }
         : { previsoesDestino: previsoes, mostrarOrigem };
-    });
+    };
+    const inicio = { falhou: false };
+    const foi = await this.agir(execucao, this.conexao, DAS_PREVISOES, buscar, { inicio });
+    if (!foi) this.mudar(execucao, this.state.caso, { falhou: true });
   }
 
   private async carregarDicas(_: unknown, execucao: Execucao<ClimaState>): Promise<void> {

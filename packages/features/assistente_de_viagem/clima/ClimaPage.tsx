@@ -1,5 +1,5 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useAoAbrir, useBloc, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { translate } from '#/core/i18n/traducoes';
@@ -10,6 +10,7 @@ import { cidadeDe } from '#/features/viagens/cartoes/textosDoPedido';
 import { CabecalhoDoVoo } from '#/features/viagens/voo/CabecalhoDoVoo';
 import { parametroLicenciadoAtivo } from '#/models/licenciado';
 import type { ServicoAereo } from '#/models/segmentos';
+import { Botao } from '#/ui/componentes/Botao';
 import { Cartao } from '#/ui/componentes/Cartao';
 import { estilosDeTexto } from '#/ui/fontes';
 import type { Rotas } from '#/ui/navegacao';
@@ -43,15 +44,15 @@ function Clima({ voo }: { readonly voo: ServicoAereo }) {
         parametroLicenciadoAtivo(licenciado, 'UsaDicasDaPrevisaoDoTempo'),
       ),
   );
-  const [{ caso, mostrarOrigem, previsoesOrigem, previsoesDestino, dicas }, enviar] = useEstado(bloc);
+  const [{ mostrarOrigem, previsoesOrigem, previsoesDestino, dicas, falhou }, enviar] = useEstado(bloc);
   const atualizando = useEmCurso(
     bloc,
     'IniciarClimaEvent',
     'AtualizarPrevisoesDaOrigemEvent',
     'AtualizarPrevisoesDoDestinoEvent',
   );
-  useAoAbrir(() => enviar({ caso: 'IniciarClimaEvent' }));
-  const temPrevisao = mostrarOrigem !== undefined;
+  const iniciar = () => enviar({ caso: 'IniciarClimaEvent' });
+  useAoAbrir(iniciar);
   return (
     <>
       <Cartao style={estilos.cartao}>
@@ -60,7 +61,7 @@ function Clima({ voo }: { readonly voo: ServicoAereo }) {
         {dicas.length > 0 && <DicasDoTempoCarrossel dicas={dicas} />}
       </Cartao>
       <PrevisaoDuranteOVoo voo={voo} />
-      {temPrevisao || atualizando ? (
+      {mostrarOrigem !== undefined || atualizando ? (
         <ProximosDias
           cidades={[
             { nome: cidadeOrigem, previsoes: previsoesOrigem, exibida: mostrarOrigem === true },
@@ -70,11 +71,16 @@ function Clima({ voo }: { readonly voo: ServicoAereo }) {
           aoAlternar={() => enviar({ caso: 'AlternarCidadeDoClimaEvent' })}
         />
       ) : (
-        caso !== 'ClimaInicial' && (
+        <View style={estilos.vazio}>
           <Text style={estilos.aviso}>
-            {translate(caso === 'ClimaSemConexao' ? 'usuario_sem_internet' : 'nenhuma_previsao_do_tempo')}
+            {translate(falhou ? 'falha_carregar_clima' : 'nenhuma_previsao_do_tempo')}
           </Text>
-        )
+          {falhou && (
+            <Botao mode="outlined" onPress={iniciar}>
+              {translate('tentar_novamente')}
+            </Botao>
+          )}
+        </View>
       )}
     </>
   );
@@ -82,10 +88,10 @@ function Clima({ voo }: { readonly voo: ServicoAereo }) {
 
 const estilos = StyleSheet.create({
   cartao: { gap: 16, padding: 16, borderColor: AppPalette.preto12 },
+  vazio: { alignItems: 'center', gap: 12, padding: 24 },
   aviso: {
     ...estilosDeTexto.bodyLarge,
     lineHeight: 20,
-    padding: 24,
     color: AppPalette.textoCinza,
     textAlign: 'center',
   },

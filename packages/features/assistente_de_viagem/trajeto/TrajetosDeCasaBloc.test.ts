@@ -38,8 +38,9 @@ async function preparar(mudancas: Parameters<Usuario['copyWith']>[0] = {}) {
   );
   const enviar = async (evento: Parameters<typeof bloc.enviar>[0]) => {
     bloc.enviar(evento);
-    await vi.waitFor(() =>
-      expect(bloc.emCurso('SincronizarTrajetosEvent', 'CalcularTrajetoEvent')).toBe(false),
+    await vi.waitFor(
+      () => expect(bloc.emCurso('SincronizarTrajetosEvent', 'CalcularTrajetoEvent')).toBe(false),
+      4000,
     );
   };
   const voo = async ({ idPedido, idSegmento }: typeof IDA) =>

@@ -89,12 +89,15 @@ test('a lost answer is told as what it is: kept, and there once', async () => {
   expect([await esperando(), datas()]).toEqual([0, [undefined]]);
 });
 
-test('a back-end that fails says why, and people can try again', async () => {
+test.each([
+  ['says why', { message: 'Em manutenção' }, 'Em manutenção'],
+  ['answers with an error page', '<html>', undefined],
+])('a back-end that %s has failed, and people can try again', async (_, body, motivo) => {
   const { backend, abrir, ate, esperando } = await preparar();
-  backend.fail(CRIAR, { status: 500, body: { message: 'Em manutenção' } });
+  backend.fail(CRIAR, { status: 500, body });
   const bloc = abrir();
   await ate(bloc, 'FalhaAoImportarComprovante');
-  expect([bloc.state.motivo, await esperando()]).toEqual(['Em manutenção', 1]);
+  expect([bloc.state.motivo, await esperando()]).toEqual([motivo, 1]);
   bloc.enviar({ caso: 'ImportarComprovanteEvent' });
   await ate(bloc, 'ComprovanteImportado');
   expect(await esperando()).toBe(0);

@@ -102,11 +102,14 @@ export class ImportacaoComprovanteBloc extends Bloc<ImportacaoComprovanteEvent, 
       this.mudar(execucao, 'SemPlanoValidoParaComprovante');
     } else {
       execucao.relatar(erro);
-      const motivo = origem instanceof HttpStatusException ? origem.message : undefined;
+      const respondeu = origem instanceof HttpStatusException;
       // The connection has broken: the picture leaves with the next one.
-      const esperaConexao = this.#numero !== undefined && origem instanceof AppException && !motivo;
+      const esperaConexao = this.#numero !== undefined && origem instanceof AppException && !respondeu;
       if (esperaConexao) this.deixarGuardado(execucao);
-      else this.mudar(execucao, 'FalhaAoImportarComprovante', { motivo });
+      else {
+        const motivo = (respondeu && origem.message) || undefined;
+        this.mudar(execucao, 'FalhaAoImportarComprovante', { motivo });
+      }
     }
   }
 }

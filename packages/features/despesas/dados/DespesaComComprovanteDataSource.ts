@@ -16,6 +16,8 @@ export class PlanoValidoInexistenteException extends HttpStatusException {
 }
 
 function recusaDoComprovante({ status, message }: Resposta): AppException | undefined {
+  // An error page is an answer too: servers write one about pictures that are too large.
+  if (message === undefined && status !== 401) return new HttpStatusException('', status, '', '');
   if (status !== 412 || message === undefined) return undefined;
   // Both refusals have the same status; only this word tells them apart.
   const Recusa = /data/i.test(message) ? DataDoComprovanteIlegivelException : PlanoValidoInexistenteException;

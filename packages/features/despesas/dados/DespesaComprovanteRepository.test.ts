@@ -57,6 +57,7 @@ test.each([
   ['whose date can’t be read', ILEGIVEL, SEM_DATA],
   ['without a plan', { status: 412, body: { message: 'Sem plano' } }, 'Sem plano'],
   ['that is too large', { status: 413, body: { message: 'Grande demais' } }, 'Grande demais'],
+  ['that gets an error page', { status: 413, body: '<html>' }, 'Não conseguimos adicionar a despesa'],
 ])('a receipt %s stays with the reason and holds up no other', async (_, resposta, motivo) => {
   const { backend, comprovantes, esperando, noPlano, consultas } = await preparar();
   await comprovantes.guardarComprovante(foto('um'));

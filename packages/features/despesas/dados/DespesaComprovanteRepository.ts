@@ -116,7 +116,7 @@ export class DespesaComprovanteRepository extends CaixaDeSaida<Comprovante, Desp
     const motivo =
       origem instanceof DataDoComprovanteIlegivelException
         ? translate('desculpe_ocorreu_erro_ao_ler_data_comprovante')
-        : origem.message;
+        : origem.message || translate('falha_adicionar_despesa');
     return comprovante.motivoFalhaUltimaSincronizacao === motivo
       ? comprovante
       : comprovante.copyWith({ motivoFalhaUltimaSincronizacao: motivo });

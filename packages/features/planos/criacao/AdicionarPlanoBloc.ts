@@ -25,6 +25,9 @@ export interface DadosDoPlano {
 
 const MENOR_TITULO = 3;
 
+/** Nobody waits longer than this to begin. */
+const MAIOR_ESPERA = 3000;
+
 const CAMPOS: Campos<DadosDoPlano> = {
   titulo: {
     rotulo: 'titulo_do_plano',
@@ -137,6 +140,10 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
   private async verificarEmpresa(_: unknown, execucao: Executando): Promise<void> {
     const { empresas, camposExtras, connectivity } = this.com;
     const { empresa } = this.formulario.valores;
+    const comecar = () => {
+      if (this.state.etapa === 'inicio') this.mudar(execucao, 'ExibindoEtapa', { etapa: 'titulo' });
+    };
+    const demora = setTimeout(comecar, MAIOR_ESPERA);
     try {
       if (empresa && (await connectivity.isConnected())) {
         // Lists leave out what the company has set.
@@ -144,12 +151,16 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
         const campos = await camposExtras.consultarNoServidor(completa);
         if (execucao.sinal.aborted) return;
         this.formulario.alterar('empresa', completa);
-        if (campos.some(({ obrigatorio }) => obrigatorio)) return this.mudar(execucao, 'CriarPlanoNaWeb');
+        // Whoever has come to the end meanwhile learns there what the back-end says.
+        const naWeb = this.state.etapa !== 'resultado' && campos.some(({ obrigatorio }) => obrigatorio);
+        if (naWeb) return this.mudar(execucao, 'CriarPlanoNaWeb');
       }
     } catch (erro) {
       execucao.relatar(erro);
+    } finally {
+      clearTimeout(demora);
     }
-    if (this.state.etapa === 'inicio') this.mudar(execucao, 'ExibindoEtapa', { etapa: 'titulo' });
+    comecar();
   }
 
   private async selecionarTipo(

@@ -22,7 +22,7 @@ export function ResumoDoTrajeto({ distancia, inicio, fim, de, ate }: TrajetoFeit
         <Text style={estilos.distancia}>{formatarKm(distancia)}</Text>
         <Text style={estilos.quando}>{`${formatarData(inicio)} ${horas}`}</Text>
       </View>
-      <Percurso de={de} ate={ate} />
+      {(de || ate) && <Percurso de={de} ate={ate} />}
     </>
   );
 }

@@ -61,6 +61,11 @@ function Situacao({ trajeto }: PercursoDoDiaSheetProps) {
     if (state.caso === 'DespesaPorKmFalhaAoEnviar') definirMotivo(state.motivo);
   });
   const enviar = () => bloc.enviar({ caso: 'EnviarDespesaPorKm', idDespesaOffline });
+  const sincronizarNovamente = (
+    <Botao mode="contained" onPress={enviar}>
+      {translate('sincronizar_novamente')}
+    </Botao>
+  );
   if (enviando) {
     return (
       <View style={estilos.situacao}>
@@ -76,9 +81,7 @@ function Situacao({ trajeto }: PercursoDoDiaSheetProps) {
         titulo="mensagem_de_falha_ao_sincronizar_despesa_por_km"
         texto="mensagem_explicativa_para_falha_ao_sincronizar_despesa_por_km"
       >
-        <Botao mode="contained" onPress={enviar}>
-          {translate('sincronizar_novamente')}
-        </Botao>
+        {sincronizarNovamente}
       </Aviso>
     );
   }
@@ -99,7 +102,9 @@ function Situacao({ trajeto }: PercursoDoDiaSheetProps) {
     );
   }
   return (
-    <Aviso sinal="cloud-upload" cor={primaria} titulo="menssagem_de_despesa_pendente_de_sincronizacao" />
+    <Aviso sinal="cloud-upload" cor={primaria} titulo="menssagem_de_despesa_pendente_de_sincronizacao">
+      {sincronizarNovamente}
+    </Aviso>
   );
 }
 

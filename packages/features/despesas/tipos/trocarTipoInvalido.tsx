@@ -8,17 +8,19 @@ import { escolherTipoDeDespesa } from './escolherTipoDeDespesa';
 import type { TipoDeItemDePlanoBloc } from './TipoDeItemDePlanoBloc';
 
 interface TipoInvalido {
+  /** Why the type can't be used. */
   readonly titulo: string;
   readonly descricao: string;
   /** The type that can't be used, if people have one at all. */
   readonly atual: TipoDeItemDePlano | undefined;
 }
 
-/** Says that a type of expense can't be used here, and lets people choose another one. */
+/** Says that a type of expense can't be used here, or that there is none yet, and lets people choose one. */
 export async function trocarTipoInvalido(
   tipos: TipoDeItemDePlanoBloc,
-  { titulo, descricao, atual }: TipoInvalido,
+  { atual, ...motivo }: TipoInvalido,
 ): Promise<TipoDeItemDePlano | undefined> {
+  const titulo = atual ? motivo.titulo : translate('falta_tipo_de_despesa_padrao_titulo');
   const trocar = await mostrar<true>(
     (fechar) => (
       <ModalInformativo
@@ -32,7 +34,7 @@ export async function trocarTipoInvalido(
           </Botao>
         }
       >
-        {descricao}
+        {atual ? motivo.descricao : translate('falta_tipo_de_despesa_padrao_descricao')}
       </ModalInformativo>
     ),
     { tipo: 'dialogo', rotulo: titulo },

@@ -15,14 +15,15 @@ export interface TrajetoFeito {
 
 /** How far a trip led, when, and from where to where. */
 export function ResumoDoTrajeto({ distancia, inicio, fim, de, ate }: TrajetoFeito) {
+  const sabeOnde = Boolean(de || ate);
   const horas = [inicio, ...(fim ? [fim] : [])].map(formatarHora).join(' - ');
   return (
     <>
-      <View style={estilos.resumo}>
+      <View style={[estilos.resumo, !sabeOnde && estilos.semPercurso]}>
         <Text style={estilos.distancia}>{formatarKm(distancia)}</Text>
         <Text style={estilos.quando}>{`${formatarData(inicio)} ${horas}`}</Text>
       </View>
-      {(de || ate) && <Percurso de={de} ate={ate} />}
+      {sabeOnde && <Percurso de={de} ate={ate} />}
     </>
   );
 }
@@ -57,6 +58,7 @@ const estilos = StyleSheet.create({
     paddingHorizontal: 24,
     paddingTop: 20,
   },
+  semPercurso: { paddingBottom: 24 },
   distancia: { ...estilosDeTexto.titleLarge, ...fonte(700), lineHeight: 24, color: preto87 },
   quando: { ...estilosDeTexto.bodyLarge, color: textoCinza },
   percurso: { padding: 24 },

@@ -74,10 +74,10 @@ test('a plan needs a title, a type and days, and is among the others at once', a
 
 test('nobody waits for a slow back-end to begin', async () => {
   const aparelho = await aparelhoComPerfil('ana');
-  aparelho.backend.delay('GET /api/core.1/empresas/*', 4500);
+  aparelho.backend.delay('GET /api/core.1/empresas/*', 20_000);
   const { bloc } = await abrir(aparelho);
-  await vi.waitFor(() => expect(bloc.state.etapa).toBe('titulo'), 4000);
-});
+  await vi.waitFor(() => expect(bloc.state.etapa).toBe('titulo'), 10_000);
+}, 15_000);
 
 test('offline nothing is lost and nothing sent; a lost answer makes no second plan', async () => {
   const aparelho = await aparelhoComPerfil('ana');

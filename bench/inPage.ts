@@ -19,6 +19,13 @@ async function tap(selector: string, label: string, text: string): Promise<numbe
   return (await appears(text)) - start;
 }
 
+/** How long after these words have been written where people are writing the text is there. */
+async function write(words: string, text: string): Promise<number> {
+  const start = performance.now();
+  document.execCommand('insertText', false, words);
+  return (await appears(text)) - start;
+}
+
 export interface Scrolled {
   readonly longestStep: number;
   /** Places where a card should have been. */
@@ -50,4 +57,4 @@ async function scroll(text: string, row = '[role=button]', step = 56): Promise<S
   return { longestStep, blanks };
 }
 
-Object.assign(globalThis, { inPage: { appears, tap, scroll } });
+Object.assign(globalThis, { inPage: { appears, tap, write, scroll } });

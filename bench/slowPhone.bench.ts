@@ -18,6 +18,12 @@ const STEPS: Readonly<Record<string, (phone: Phone) => Promise<number>>> = {
   'the list of plans': ({ page }) => page.evaluate("inPage.tap('[role=tab]', 'Planos', 'Visita 3 a')"),
   'a plan': ({ page }) => page.evaluate("inPage.tap('[role=button]', 'Visita 3 a', 'Total planejado')"),
   'another tab of it': ({ page }) => page.evaluate("inPage.tap('[role=tab]', 'Despesas', 'Almoço 2')"),
+  'what a search finds': async ({ page }) => {
+    await page.getByRole('tab', { name: 'Início' }).click();
+    await page.getByRole('button', { name: 'Buscar' }).click();
+    await page.getByRole('textbox', { name: /^Buscar/ }).focus();
+    return page.evaluate("inPage.write('Visita 12', 'Visita 12 a')");
+  },
 };
 
 /** Each step a few times, and what `measure` says of it. */

@@ -53,6 +53,12 @@ export function useEstado<B extends QualquerBloc>(
   return [state, bloc.enviar];
 }
 
+/** A part of the state, for what there is many of on a screen: other changes don't draw it again. */
+export const useParteDoEstado = <B extends QualquerBloc, P extends string | number | boolean | undefined>(
+  bloc: B,
+  parteDe: (state: EstadoDe<B>) => P,
+): P => useSyncExternalStore(bloc.ouvir, () => parteDe(bloc.state as EstadoDe<B>));
+
 /** Whether the bloc works on one of these events: for progress, and to tell a failure from what is still to come. */
 export const useEmCurso = <B extends QualquerBloc>(
   bloc: B,

@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDoEscopo, useEmCurso } from '#/base/react';
 import type { MapaDeObjetos } from '#/features/viagens/eventos/ObjetosDosEventos';
@@ -65,7 +66,8 @@ interface CartaoProps {
   readonly objeto: object | undefined;
 }
 
-function Cartao({ evento, objeto }: CartaoProps) {
+/** Lists draw all their rows again whenever something comes in; most cards stay as they are. */
+const Cartao = memo(({ evento, objeto }: CartaoProps) => {
   const tipo = tiposDeEvento[evento.tipoEvento] ?? capturasDaAgenda[evento.tipoEvento];
   if (!tipo || !objeto) return null;
   return (
@@ -73,7 +75,7 @@ function Cartao({ evento, objeto }: CartaoProps) {
       <tipo.Cartao evento={evento} objeto={objeto} />
     </View>
   );
-}
+});
 
 const estilos = StyleSheet.create({
   // The last card can be scrolled clear of the floating button.

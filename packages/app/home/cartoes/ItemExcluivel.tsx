@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { useHomeEventos } from '#/app/home/contexto';
-import { useEstado } from '#/base/react';
+import { useParteDoEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import type { Evento } from '#/models/assistencia';
 import { ExcluirAoDeslizar } from '#/ui/cartoes/ExcluirAoDeslizar';
@@ -20,14 +20,17 @@ export function ItemExcluivel({
   aoExcluir,
   children,
 }: ItemExcluivelProps) {
-  const [{ emExclusao }, enviar] = useEstado(useHomeEventos());
+  const home = useHomeEventos();
+  const excluindo = useParteDoEstado(home, ({ emExclusao }) =>
+    emExclusao.some((outro) => outro.igualA(evento)),
+  );
   return (
     <ExcluirAoDeslizar
       // The list gives the same place to one event after the other.
       key={evento.id}
       rotulo={translate(rotulo)}
-      excluindo={emExclusao.some((outro) => outro.igualA(evento))}
-      aoExcluir={aoExcluir ?? (() => enviar({ caso: 'ExcluirDaLinhaDoTempoEvent', evento }))}
+      excluindo={excluindo}
+      aoExcluir={aoExcluir ?? (() => home.enviar({ caso: 'ExcluirDaLinhaDoTempoEvent', evento }))}
     >
       {children}
     </ExcluirAoDeslizar>

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { DataHora } from '#/base/DataHora';
+import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
-import { MensagemDaConversa } from '#/models/conversas';
+import { MensagemDaConversa, ParticipanteDaConversa } from '#/models/conversas';
 import { entrar } from '../../../../backend/testes/cliente';
 import { ConversaRepository } from './ConversaRepository';
 
@@ -58,4 +59,21 @@ test('a message without a date has come now', async () => {
   );
   const conversa = await conversas.consultarConversa('777');
   expect(conversa?.ultimaMensagem?.data.ano).toBeGreaterThan(2000);
+});
+
+test('what waits for its turn is not sent in the name of who logs in next', async () => {
+  const { ler, backend, escopo } = await aparelhoDeTeste('ana');
+  const [conversas, autenticacao] = [ler(ConversaRepository), ler(AutenticacaoRepository)];
+  const ana = new ParticipanteDaConversa({ id: 7, nome: 'Ana Beatriz Moreira' });
+  backend.delay('POST /api/core.1/blogs', 500);
+  const envios = ['Um', 'Dois'].map((texto) => conversas.enviarMensagem(texto, '501', ana));
+  const resultados = Promise.allSettled(envios);
+  await expect.poll(() => backend.requests.filter(({ path }) => path.endsWith('/blogs'))).toHaveLength(1);
+
+  await autenticacao.encerrarSessao();
+  escopo.fechar();
+  const gabriela = { idLicenciado: 121, usuario: 'gabriela', senha: 'Senha1', nomeLicenciado: 'tamarindo' };
+  await autenticacao.loginPorSenha(gabriela);
+  await resultados;
+  expect(backend.requests.filter(({ path }) => path.endsWith('/blogs'))).toHaveLength(1);
 });

@@ -3,7 +3,7 @@ import { umMomento } from '#/base/aosPoucos';
 import { DataHora } from '#/base/DataHora';
 import { doLogin } from '#/base/Escopo';
 import { Fila } from '#/base/Fila';
-import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
+import { comFalhasDe, type NomesDasFalhas, SemSessaoException } from '#/base/falhas';
 import type { ListaPublicada } from '#/core/paginacao/ListaPaginada';
 import { ConversasParticipantesStore, ConversasStore, PedidoStore } from '#/core/store/caixas';
 import { Conversa, type MensagemDaConversa, type ParticipanteDaConversa } from '#/models/conversas';
@@ -29,6 +29,7 @@ export class ConversaRepository {
   /** Each change finds what the one before it has left. */
   readonly #escrita = new Fila();
   #sincronizada = false;
+  #encerrado = false;
 
   static readonly receita = doLogin(
     (ler) =>
@@ -101,8 +102,18 @@ export class ConversaRepository {
   /** Messages leave one after the other, in the order in which they were written. */
   enviarMensagem(texto: string, id: string, quem: ParticipanteDaConversa): Promise<void> {
     return comFalhasDe(this, 'enviar mensagem', async () => {
-      await this.#receber(await this.#envio.naVez(() => this.api.enviarMensagem(texto, id, quem)));
+      const enviar = () => {
+        // The next person must not say what still waited for its turn.
+        if (this.#encerrado) throw new SemSessaoException();
+        return this.api.enviarMensagem(texto, id, quem);
+      };
+      await this.#receber(await this.#envio.naVez(enviar));
     });
+  }
+
+  /** The login is over. */
+  fechar(): void {
+    this.#encerrado = true;
   }
 
   /** Adds what somebody else wrote, unless it is there already. */

@@ -132,13 +132,6 @@ export const DespesaPorDistanciaRodadaErros = enumeracao(
 );
 export type DespesaPorDistanciaRodadaErros = MembroDe<typeof DespesaPorDistanciaRodadaErros>;
 
-/** The translation key that tells the traveller what went wrong. */
-export const mensagemDaDespesaPorDistancia: Readonly<Record<DespesaPorDistanciaRodadaErros, string>> = {
-  NaoExistePlanoValidoParaCriarDespesaPorKm: 'nao_existe_plano_valido_despesa_por_km',
-  FalhaNaCriacaoDoMapaDaDespesa: 'falha_criar_mapa_despesa_km',
-  FalhaAoCriarDespesa: 'falha_criar_despesa_km',
-};
-
 export const ModoFluxoAutorizacao = enumeracao(
   'ModoFluxoAutorizacao',
   'MapaDeAutorizacao',

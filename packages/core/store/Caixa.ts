@@ -19,7 +19,7 @@ import {
 import type { TabelaDeTipos } from './TabelaDeTipos';
 
 /** As far as one can tell, the box was written under another key than the device has now. Its file stays as it is. */
-export class ChaveErradaException extends AppException {
+class ChaveErradaException extends AppException {
   override name = 'ChaveErradaException';
 }
 

@@ -80,7 +80,7 @@ function escreverChave(escritor: Escritor, chave: Chave): void {
 /** A part of a buffer, from its start up to its end. */
 export type Trecho = readonly [inicio: number, fim: number];
 
-export interface Quadro {
+interface Quadro {
   readonly chave: Chave;
   /** Nothing when the key is deleted. */
   readonly valor: Trecho | undefined;

@@ -5,7 +5,7 @@ import { useAoMudar } from '#/base/react';
 import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
 import { oQueEstaNaFrente } from '#/ui/sobreposicoes/sobreposicoes';
 
-export type TipoDeMensagem = 'informacao' | 'sucesso' | 'falha' | 'aviso' | 'progresso';
+type TipoDeMensagem = 'informacao' | 'sucesso' | 'falha' | 'aviso' | 'progresso';
 
 export interface Mensagem {
   readonly tipo: TipoDeMensagem;

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
-import { Appbar } from 'react-native-paper';
+import { ScrollView, StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAoAbrir, useBlocDaTela, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
@@ -10,12 +9,10 @@ import { PedidoPorIdBloc } from '#/features/viagens/detalhes/PedidoPorIdBloc';
 import { usePedidoAtual } from '#/features/viagens/detalhes/usePedidoAtual';
 import type { Pedido } from '#/models/pedidos';
 import { ServicoAereo } from '#/models/segmentos';
-import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
-import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
 import { ESPACO_ENTRE_CARTOES, MARGEM_DOS_CARTOES } from '#/ui/componentes/Cartao';
+import { TelaComTitulo } from '#/ui/componentes/TelaComTitulo';
 import { FalhaAoCarregar, ListaEmEspera } from '#/ui/listas/situacoes';
 import type { VooDaRota } from '#/ui/navegacao';
-import { usePaleta } from '#/ui/paleta';
 
 interface PaginaDoVooProps extends VooDaRota {
   readonly titulo: string;
@@ -29,13 +26,8 @@ export function PaginaDoVoo({ titulo, idPedido, idSegmento, children }: PaginaDo
   const [{ caso, pedido }, enviar] = useEstado(bloc);
   const consultar = () => enviar({ caso: 'ConsultarPedidoEvent' });
   useAoAbrir(consultar);
-  const { fundo } = usePaleta();
   return (
-    <View style={[estilos.tela, { backgroundColor: fundo }]}>
-      <BarraDoApp>
-        {acaoVoltar()}
-        <Appbar.Content title={titulo} />
-      </BarraDoApp>
+    <TelaComTitulo titulo={titulo}>
       {pedido ? (
         <Voo pedido={pedido} idSegmento={idSegmento} aoRepetir={consultar}>
           {children}
@@ -45,7 +37,7 @@ export function PaginaDoVoo({ titulo, idPedido, idSegmento, children }: PaginaDo
       ) : (
         <ListaEmEspera />
       )}
-    </View>
+    </TelaComTitulo>
   );
 }
 
@@ -69,6 +61,5 @@ function Voo({ pedido, idSegmento, aoRepetir, children }: VooProps) {
 }
 
 const estilos = StyleSheet.create({
-  tela: { flex: 1 },
   cartoes: { gap: ESPACO_ENTRE_CARTOES, padding: MARGEM_DOS_CARTOES },
 });

@@ -1,6 +1,5 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { StyleSheet, View } from 'react-native';
-import { Appbar } from 'react-native-paper';
 import { useAoAbrir, useBloc, useBlocDaTela, useDoEscopo, useEmCurso, useEstado } from '#/base/react';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { translate } from '#/core/i18n/traducoes';
@@ -8,12 +7,11 @@ import { QuelvarGoRepository } from '#/features/assistente_de_viagem/dados/Quelv
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { permissoes } from '#/platform/permissoes';
 import { posicao } from '#/platform/posicao';
-import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
-import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
+import { TelaComTitulo } from '#/ui/componentes/TelaComTitulo';
 import { CampoTocavel } from '#/ui/formularios/CampoTocavel';
 import { SemItens } from '#/ui/listas/situacoes';
 import type { Rotas } from '#/ui/navegacao';
-import { AppPalette, usePaleta } from '#/ui/paleta';
+import { AppPalette } from '#/ui/paleta';
 import { Estimativas } from './Estimativas';
 import { escolherEndereco } from './escolherEndereco';
 import { type Ponta, QuelvarGoBloc } from './QuelvarGoBloc';
@@ -31,7 +29,6 @@ export function QuelvarGoPage() {
     connectivity: useDoEscopo(ConnectivityService),
     casa: usuario?.enderecoResidencia?.enderecoCompleto,
   };
-  const { fundo } = usePaleta();
 
   const escolher = async (ponta: Ponta) => {
     const endereco = await escolherEndereco(translate(ponta), ondeProcurar);
@@ -46,11 +43,7 @@ export function QuelvarGoPage() {
     />
   );
   return (
-    <View style={[estilos.tela, { backgroundColor: fundo }]}>
-      <BarraDoApp>
-        {acaoVoltar()}
-        <Appbar.Content title={translate('opcao_quelvar_go')} />
-      </BarraDoApp>
+    <TelaComTitulo titulo={translate('opcao_quelvar_go')}>
       <View style={estilos.campos}>
         {campo(
           'origem',
@@ -64,11 +57,10 @@ export function QuelvarGoPage() {
       ) : (
         <SemItens imagem="mobilidade_urbana_vazio" texto={translate('descricao_quelvar_go')} />
       )}
-    </View>
+    </TelaComTitulo>
   );
 }
 
 const estilos = StyleSheet.create({
-  tela: { flex: 1 },
   campos: { gap: 8, padding: 12, backgroundColor: AppPalette.branco },
 });

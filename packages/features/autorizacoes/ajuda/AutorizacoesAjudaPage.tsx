@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { Appbar } from 'react-native-paper';
+import { ScrollView, StyleSheet, Text } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
 import { CartaoDeAutorizacao } from '#/features/autorizacoes/lista/AutorizacaoPlanoCard';
@@ -12,26 +11,20 @@ import {
   SaldoPendente,
 } from '#/features/autorizacoes/lista/ResumoAutorizacoes';
 import { Divisor } from '#/ui/cartoes/Divisor';
-import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
-import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
 import { Cartao } from '#/ui/componentes/Cartao';
+import { TelaComTitulo } from '#/ui/componentes/TelaComTitulo';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { exibirSnackBar } from '#/ui/mensagens/mensagens';
-import { AppPalette, usePaleta } from '#/ui/paleta';
+import { AppPalette } from '#/ui/paleta';
 import { planoDeExemplo } from './planoDeExemplo';
 
 const RESUMO = { saldos: [['BRL', 500]], favorecidos: 4, itens: 5 } as const;
 
 /** Explains the approvals with the parts that they are made of, and samples in them. */
 export function AutorizacoesAjudaPage() {
-  const { fundo } = usePaleta();
   const { bottom } = useSafeAreaInsets();
   return (
-    <View style={[estilos.tela, { backgroundColor: fundo }]}>
-      <BarraDoApp>
-        {acaoVoltar()}
-        <Appbar.Content title={translate('ajuda_autorizacoes')} />
-      </BarraDoApp>
+    <TelaComTitulo titulo={translate('ajuda_autorizacoes')}>
       <ScrollView contentContainerStyle={[estilos.conteudo, { paddingBottom: bottom + 24 }]}>
         <Text role="heading" style={estilos.cabecalho}>
           {translate('autorizacoes')}
@@ -68,7 +61,7 @@ export function AutorizacoesAjudaPage() {
           <Exemplo violadas={1} />
         </Secao>
       </ScrollView>
-    </View>
+    </TelaComTitulo>
   );
 }
 
@@ -110,7 +103,6 @@ const Exemplo = ({ expandido = false, violadas = 0 }: ExemploProps) => (
 
 const { preto87 } = AppPalette;
 const estilos = StyleSheet.create({
-  tela: { flex: 1 },
   conteudo: { gap: 16, padding: 16 },
   cabecalho: { ...estilosDeTexto.headlineMedium, ...fonte(700), fontSize: 24, color: preto87 },
   titulo: { ...estilosDeTexto.titleLarge, ...fonte(700), fontSize: 16, color: preto87 },

@@ -1,14 +1,11 @@
 import { type RouteProp, useIsFocused, useRoute } from '@react-navigation/native';
 import { StyleSheet, Text, View } from 'react-native';
-import { Appbar } from 'react-native-paper';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAoAbrir, useAoMudar, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import type { Plano } from '#/models/planos';
 import { AcoesDaTela } from '#/ui/componentes/AcoesDaTela';
-import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
-import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
 import { ResultadoContainer } from '#/ui/componentes/ResultadoContainer';
+import { TelaComTitulo } from '#/ui/componentes/TelaComTitulo';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { formatarValorComMoeda } from '#/ui/formatadores';
 import { DynamicListViewWidget } from '#/ui/listas/DynamicListViewWidget';
@@ -30,8 +27,6 @@ export function SolicitarAutorizacaoOuPrestarContasPage() {
   const { idPlano, titulo } = useRoute<RouteProp<Rotas, '/solicitar_autorizacao_ou_prestar_contas'>>().params;
   const bloc = useBlocDaTela(SolicitarAutorizacaoOuPrestarContasBloc);
   const [state, enviar] = useEstado(bloc);
-  const { fundo } = usePaleta();
-  const { bottom } = useSafeAreaInsets();
   const carregar = () => enviar({ caso: 'CarregarSolicitacaoEvent', idPlano });
   const naFrente = useIsFocused();
   useAoMudar(bloc, ({ paginaWeb }) => {
@@ -61,11 +56,7 @@ export function SolicitarAutorizacaoOuPrestarContasPage() {
     );
   }
   return (
-    <View style={[estilos.tela, { backgroundColor: fundo, paddingBottom: bottom }]}>
-      <BarraDoApp>
-        {acaoVoltar()}
-        <Appbar.Content title={translate(titulo)} />
-      </BarraDoApp>
+    <TelaComTitulo titulo={translate(titulo)} comMargem>
       {plano ? (
         <Itens bloc={bloc} plano={plano} />
       ) : state.caso === 'SolicitacaoSemConexao' ? (
@@ -78,7 +69,7 @@ export function SolicitarAutorizacaoOuPrestarContasPage() {
       ) : (
         <ListaEmEspera />
       )}
-    </View>
+    </TelaComTitulo>
   );
 }
 
@@ -138,7 +129,6 @@ function Total({ state, moeda }: { readonly state: SolicitacaoState; readonly mo
 }
 
 const estilos = StyleSheet.create({
-  tela: { flex: 1 },
   total: { gap: 4, paddingHorizontal: 16, paddingVertical: 12, backgroundColor: AppPalette.branco },
   linha: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: 12 },
   quantia: { ...estilosDeTexto.titleMedium, ...fonte(700) },

@@ -1,17 +1,15 @@
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { Appbar } from 'react-native-paper';
+import { ScrollView, StyleSheet, Text } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAoAbrir, useBlocDaTela, useEstado } from '#/base/react';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { translate } from '#/core/i18n/traducoes';
 import { RankingRepository } from '#/features/chat_ranking/dados/RankingRepository';
 import type { CategoriasDoRanking, RankingItem } from '#/models/ranking';
-import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
-import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
 import { Cartao, ESPACO_ENTRE_CARTOES, MARGEM_DOS_CARTOES } from '#/ui/componentes/Cartao';
+import { TelaComTitulo } from '#/ui/componentes/TelaComTitulo';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { FalhaAoCarregar, ListaEmEspera, SemInternet } from '#/ui/listas/situacoes';
-import { AppPalette, usePaleta } from '#/ui/paleta';
+import { AppPalette } from '#/ui/paleta';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
 import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
 import { Confronto } from './Confronto';
@@ -35,16 +33,11 @@ function VersusPage({ daSessao, outro, categorias }: VersusPageProps) {
   );
   const [{ caso, rankingOutroUsuario }, enviar] = useEstado(bloc);
   const fechar = useFechar();
-  const { fundo } = usePaleta();
   const { bottom } = useSafeAreaInsets();
   const carregar = () => enviar({ caso: 'CarregarVersusEvent' });
   useAoAbrir(carregar);
   return (
-    <View style={[estilos.tela, { backgroundColor: fundo }]}>
-      <BarraDoApp>
-        {acaoVoltar(fechar)}
-        <Appbar.Content title={translate('duelo')} />
-      </BarraDoApp>
+    <TelaComTitulo titulo={translate('duelo')} aoVoltar={fechar}>
       {rankingOutroUsuario ? (
         <ScrollView contentContainerStyle={[estilos.pagina, { paddingBottom: bottom + MARGEM_DOS_CARTOES }]}>
           <Cartao style={estilos.cartao}>
@@ -69,12 +62,11 @@ function VersusPage({ daSessao, outro, categorias }: VersusPageProps) {
       ) : (
         <ListaEmEspera />
       )}
-    </View>
+    </TelaComTitulo>
   );
 }
 
 const estilos = StyleSheet.create({
-  tela: { flex: 1 },
   pagina: { gap: ESPACO_ENTRE_CARTOES, padding: MARGEM_DOS_CARTOES },
   cartao: { gap: 8, padding: 14 },
   titulo: { ...estilosDeTexto.titleMedium, ...fonte(700), marginTop: 8, color: AppPalette.preto87 },

@@ -33,7 +33,7 @@ const DIA = 24 * 60 * 60 * 1000;
 const diasEntre = (de: DataHora, ate: DataHora): number => Math.trunc((ate.relogio - de.relogio) / DIA);
 
 /** Whether an expense of these days belongs into the plan; a part of a day more or less doesn't count. */
-export const dentroDaVigencia = (
+const dentroDaVigencia = (
   { inicio, fim = inicio }: ResultadoModal,
   plano: Pick<Plano, 'inicio' | 'fim'>,
 ): boolean => diasEntre(plano.inicio, inicio) >= 0 && diasEntre(plano.fim, fim) <= 0;

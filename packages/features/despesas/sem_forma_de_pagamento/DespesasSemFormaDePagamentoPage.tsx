@@ -2,8 +2,6 @@ import { type RouteProp, useIsFocused, useRoute } from '@react-navigation/native
 import type { FlashListRef } from '@shopify/flash-list';
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Appbar } from 'react-native-paper';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAoAbrir, useAoMudar, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { escolherFormaDePagamento, rotuloDaFormaDePagamento } from '#/features/despesas/formasDePagamento';
@@ -11,15 +9,14 @@ import { ItemPlanoCard } from '#/features/planos/cartoes/ItemPlanoCard';
 import { criarPlanoBloc } from '#/features/planos/plano/criarPlanoBloc';
 import type { Despesa } from '#/models/despesas';
 import { AcoesDaTela } from '#/ui/componentes/AcoesDaTela';
-import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
-import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
+import { TelaComTitulo } from '#/ui/componentes/TelaComTitulo';
 import { estilosDeTexto } from '#/ui/fontes';
 import { CampoTocavel } from '#/ui/formularios/CampoTocavel';
 import { DynamicListViewWidget } from '#/ui/listas/DynamicListViewWidget';
 import { FalhaAoCarregar, ListaEmEspera, SemItens } from '#/ui/listas/situacoes';
 import { useMensagens } from '#/ui/mensagens/mensagens';
 import { type Rotas, voltar } from '#/ui/navegacao';
-import { AppPalette, usePaleta } from '#/ui/paleta';
+import { AppPalette } from '#/ui/paleta';
 
 /** Has people say how they paid, for all expenses of a plan where that is missing. Closes with true once it is saved. */
 export function DespesasSemFormaDePagamentoPage() {
@@ -32,8 +29,6 @@ export function DespesasSemFormaDePagamentoPage() {
   const [conferidas, definirConferidas] = useState(false);
   const lista = useRef<FlashListRef<Despesa>>(null);
   const naFrente = useIsFocused();
-  const { fundo } = usePaleta();
-  const { bottom } = useSafeAreaInsets();
 
   useMensagens(bloc, {
     PlanoDespesasSemFormaDePagamentoSalvas: ['sucesso', 'editar_despesas_sem_forma_de_pagamento_sucesso'],
@@ -71,11 +66,7 @@ export function DespesasSemFormaDePagamentoPage() {
   };
 
   return (
-    <View style={[estilos.tela, { backgroundColor: fundo, paddingBottom: bottom }]}>
-      <BarraDoApp>
-        {acaoVoltar()}
-        <Appbar.Content title={translate(titulo)} />
-      </BarraDoApp>
+    <TelaComTitulo titulo={translate(titulo)} comMargem>
       {state.caso === 'PlanoFalhaAoCarregar' ? (
         <FalhaAoCarregar texto={translate('falha_carregar_plano')} aoRepetir={carregar} />
       ) : !state.plano ? (
@@ -115,12 +106,11 @@ export function DespesasSemFormaDePagamentoPage() {
           />
         </AcoesDaTela>
       )}
-    </View>
+    </TelaComTitulo>
   );
 }
 
 const estilos = StyleSheet.create({
-  tela: { flex: 1 },
   pedido: {
     ...estilosDeTexto.bodyLarge,
     lineHeight: 21,

@@ -1,13 +1,11 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
-import { Appbar } from 'react-native-paper';
+import { StyleSheet, Text } from 'react-native';
 import { DataHora } from '#/base/DataHora';
 import { useBloc } from '#/base/react';
 import { Formulario } from '#/core/formularios/Formulario';
 import { translate } from '#/core/i18n/traducoes';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
-import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
-import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
+import { TelaComTitulo } from '#/ui/componentes/TelaComTitulo';
 import { exibirModal } from '#/ui/dialogos/exibirModal';
 import { estilosDeTexto } from '#/ui/fontes';
 import { formatarData } from '#/ui/formatadores';
@@ -16,7 +14,7 @@ import { CampoQueAbre } from '#/ui/formularios/CampoQueAbre';
 import { PaginaDeFormulario } from '#/ui/formularios/PaginaDeFormulario';
 import { useCampo } from '#/ui/formularios/useCampo';
 import { abrirRota } from '#/ui/navegacao';
-import { AppPalette, usePaleta } from '#/ui/paleta';
+import { AppPalette } from '#/ui/paleta';
 import { CampoDeAeroporto } from './CampoDeAeroporto';
 import { BUSCA_VAZIA, buscaDe, CAMPOS_DA_BUSCA, diasDaBusca } from './dadosDaBusca';
 import { TipoDeViagem } from './TipoDeViagem';
@@ -26,17 +24,12 @@ export function DisponibilidadePage() {
   const [formulario] = useState(() => new Formulario(CAMPOS_DA_BUSCA, BUSCA_VAZIA));
   const [idaEVolta] = useCampo(formulario, 'idaEVolta');
   const [{ usuario }] = useBloc(UsuarioBloc);
-  const { fundo } = usePaleta();
   const buscar = () => {
     const busca = formulario.conferir() && buscaDe(formulario.valores);
     if (busca) void abrirRota('/voos_disponiveis', busca);
   };
   return (
-    <View style={[estilos.tela, { backgroundColor: fundo }]}>
-      <BarraDoApp>
-        {acaoVoltar()}
-        <Appbar.Content title={translate('opcao_adicionar_viagem_aerea')} />
-      </BarraDoApp>
+    <TelaComTitulo titulo={translate('opcao_adicionar_viagem_aerea')}>
       <PaginaDeFormulario
         rodape={<BotaoDeEnvio rotulo={translate('buscar_voos')} ocupado={false} onPress={buscar} />}
       >
@@ -63,11 +56,10 @@ export function DisponibilidadePage() {
           }}
         />
       </PaginaDeFormulario>
-    </View>
+    </TelaComTitulo>
   );
 }
 
 const estilos = StyleSheet.create({
-  tela: { flex: 1 },
   viajante: { ...estilosDeTexto.bodyMedium, lineHeight: 18, color: AppPalette.textoCinza },
 });

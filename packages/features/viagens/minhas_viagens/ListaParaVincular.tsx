@@ -13,7 +13,7 @@ import { abrirRota } from '#/ui/navegacao';
 import { AppPalette } from '#/ui/paleta';
 import { type ListaDeViagens, SelecaoParaVincularBloc } from './SelecaoParaVincularBloc';
 
-export interface Selecao {
+interface Selecao {
   /** Nothing while people don't choose. */
   readonly selecionado: boolean | undefined;
   readonly aoSelecionar: (id: number) => void;

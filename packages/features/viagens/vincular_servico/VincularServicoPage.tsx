@@ -1,7 +1,4 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
-import { StyleSheet, View } from 'react-native';
-import { Appbar } from 'react-native-paper';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAoAbrir, useBlocDaTela, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { PlanoCard } from '#/features/planos/cartoes/PlanoCard';
@@ -9,12 +6,10 @@ import { abrirAdicionarPlano } from '#/features/planos/criacao/abrirAdicionarPla
 import { usePodeCriarPlano } from '#/features/planos/criacao/usePodeCriarPlano';
 import type { Plano } from '#/models/planos';
 import { BotaoDoCartao } from '#/ui/cartoes/BotaoDoCartao';
-import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
-import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
+import { TelaComTitulo } from '#/ui/componentes/TelaComTitulo';
 import { DynamicListViewWidget } from '#/ui/listas/DynamicListViewWidget';
 import { FalhaAoCarregar, ListaEmEspera, SemInternet, SemItens } from '#/ui/listas/situacoes';
 import type { Rotas } from '#/ui/navegacao';
-import { usePaleta } from '#/ui/paleta';
 import { ResultadoDoVinculo } from './ResultadoDoVinculo';
 import { criarVincularServicoBloc, type VincularServicoBloc } from './VincularServicoBloc';
 
@@ -23,8 +18,6 @@ export function VincularServicoPage() {
   const { servicos } = useRoute<RouteProp<Rotas, '/vincular_servico'>>().params;
   const bloc = useBlocDaTela((ler) => criarVincularServicoBloc(ler, servicos));
   const [{ caso }, enviar] = useEstado(bloc);
-  const { fundo } = usePaleta();
-  const { bottom } = useSafeAreaInsets();
   useAoAbrir(() => enviar({ caso: 'CarregarPlanosParaVincularEvent' }));
   const podeCriar = usePodeCriarPlano();
   const criarPlano = podeCriar
@@ -35,13 +28,9 @@ export function VincularServicoPage() {
     : undefined;
   if (COM_RESULTADO.has(caso)) return <ResultadoDoVinculo bloc={bloc} aoCriarPlano={criarPlano} />;
   return (
-    <View style={[estilos.tela, { backgroundColor: fundo, paddingBottom: bottom }]}>
-      <BarraDoApp>
-        {acaoVoltar()}
-        <Appbar.Content title={translate('vincular_a_plano')} />
-      </BarraDoApp>
+    <TelaComTitulo titulo={translate('vincular_a_plano')} comMargem>
       <Planos bloc={bloc} aoCriarPlano={criarPlano} />
-    </View>
+    </TelaComTitulo>
   );
 }
 
@@ -100,7 +89,3 @@ function Planos({ bloc, aoCriarPlano }: PlanosProps) {
     />
   );
 }
-
-const estilos = StyleSheet.create({
-  tela: { flex: 1 },
-});

@@ -1,0 +1,33 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Appbar } from 'react-native-paper';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { usePaleta } from '#/ui/paleta';
+import { acaoVoltar } from './acaoVoltar';
+import { BarraDoApp } from './BarraDoApp';
+
+interface TelaComTituloProps {
+  readonly titulo: string;
+  /** Where something else closes it than the way back. */
+  readonly aoVoltar?: () => void;
+  /** Ends above the phone's own bar. What scrolls to the edge keeps clear of it itself. */
+  readonly comMargem?: boolean;
+  readonly children: ReactNode;
+}
+
+/** A screen that has only its title and the way back in its bar. */
+export function TelaComTitulo({ titulo, aoVoltar, comMargem = false, children }: TelaComTituloProps) {
+  const { fundo } = usePaleta();
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <View style={[estilos.tela, { backgroundColor: fundo, paddingBottom: comMargem ? bottom : 0 }]}>
+      <BarraDoApp>
+        {acaoVoltar(aoVoltar)}
+        <Appbar.Content title={titulo} />
+      </BarraDoApp>
+      {children}
+    </View>
+  );
+}
+
+const estilos = StyleSheet.create({ tela: { flex: 1 } });

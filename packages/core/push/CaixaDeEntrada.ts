@@ -12,6 +12,7 @@ import type { MensagemRemota, Push } from '#/platform/push.tipos';
 export class CaixaDeEntrada {
   readonly #mensagens: MensagemRemotaEmBackgroundStore;
   readonly #registro: TokenDePushStore;
+  #ultimaChegada = 0;
   /** Tells that there is something new. */
   readonly chegadas = new Subject<void>();
 
@@ -29,11 +30,13 @@ export class CaixaDeEntrada {
     void push.mensagemInicial().then((mensagem) => mensagem && this.guardar(mensagem));
   }
 
-  /** What comes twice under one id is kept once. */
+  /** Under the time of their arrival: people hear of them in that order. What comes twice is told once. */
   readonly guardar = async ({ messageId, data }: MensagemRemota): Promise<void> => {
+    const chegada = Math.max(Date.now(), this.#ultimaChegada + 1);
+    this.#ultimaChegada = chegada;
     // Whom it was meant for has logged out, and nobody else may see it.
     if (!(await this.#registro.fetch())) return;
-    const id = messageId ?? JSON.stringify(data);
+    const id = `${chegada} ${messageId ?? ''}`;
     await this.#mensagens.put(new MensagemRemotaEmBackground({ id, data }));
     this.chegadas.next();
   };

@@ -84,7 +84,7 @@ async function telefone() {
   return { backend, push, permissoes, abrir, registros, receberComAppFechado };
 }
 
-test('what came while the app was closed is told once, whatever the back-end repeats', async () => {
+test('what came while the app was closed is told once and in its order, whatever the back-end repeats', async () => {
   const { abrir, receberComAppFechado } = await telefone();
   (await abrir('ana', 7)).fechar();
   await receberComAppFechado(aprovar(143, 'a'));
@@ -94,7 +94,7 @@ test('what came while the app was closed is told once, whatever the back-end rep
   await receberComAppFechado(aprovar(144));
 
   const { avisos, irPara, quieto, fechar } = await abrir('ana', 7);
-  expect(avisos.toSorted()).toEqual([143, 144, 'Cheguei']);
+  expect(avisos).toEqual([143, 'Cheguei', 144]);
   irPara(true);
   irPara(false);
   await quieto();

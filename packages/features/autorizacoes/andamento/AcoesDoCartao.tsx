@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
+import { RodapeDeAcoes } from '#/ui/cartoes/RodapeDeAcoes';
 import { Botao } from '#/ui/componentes/Botao';
-import { AppPalette } from '#/ui/paleta';
 
 export interface AcoesDoCartaoProps {
   /** An approval of this one is on its way. */
@@ -15,8 +15,7 @@ export interface AcoesDoCartaoProps {
 
 /** What people do with something that waits for their approval. */
 export const AcoesDoCartao = ({ autorizando, aoVerDetalhes, aoAutorizar, children }: AcoesDoCartaoProps) => (
-  <View style={estilos.acoes}>
-    <View style={estilos.inicio}>{children}</View>
+  <RodapeDeAcoes inicio={children}>
     <Botao mode="outlined" onPress={aoVerDetalhes}>
       {translate('detalhes')}
     </Botao>
@@ -29,21 +28,7 @@ export const AcoesDoCartao = ({ autorizando, aoVerDetalhes, aoAutorizar, childre
     >
       {translate('autorizar')}
     </Botao>
-  </View>
+  </RodapeDeAcoes>
 );
 
-const estilos = StyleSheet.create({
-  acoes: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    justifyContent: 'flex-end',
-    gap: 8,
-    paddingHorizontal: 12,
-    paddingVertical: 8,
-    borderTopWidth: 1,
-    borderColor: AppPalette.preto12,
-  },
-  inicio: { flexGrow: 1 },
-  autorizar: { fontSize: 14 },
-});
+const estilos = StyleSheet.create({ autorizar: { fontSize: 14 } });

@@ -3,13 +3,14 @@ import { DataHora } from '#/base/DataHora';
 import { useDoEscopo, useEstado } from '#/base/react';
 import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
 import { Pagamento } from '#/models/pagamentos';
+import { RodapeDeAcoes } from '#/ui/cartoes/RodapeDeAcoes';
 import { Botao } from '#/ui/componentes/Botao';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import { exibirModal } from '#/ui/dialogos/exibirModal';
 import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
 import { estilosDeTexto } from '#/ui/fontes';
 import { formatarValorComMoeda } from '#/ui/formatadores';
-import { AppPalette, usePaleta } from '#/ui/paleta';
+import { usePaleta } from '#/ui/paleta';
 import { useAnuncio } from '#/ui/useAnuncio';
 import type { AcertoCardProps } from './AcertoCard';
 import { ComprovanteDoAcerto } from './ComprovanteDoAcerto';
@@ -19,41 +20,39 @@ import { chaveDoAcerto, PagamentosBloc } from './PagamentosBloc';
 export function AcoesDoAcerto({ plano, acerto }: AcertoCardProps) {
   const [{ andamentos }, enviar] = useEstado(useDoEscopo(PagamentosBloc));
   const { caso, mensagem } = andamentos.get(chaveDoAcerto(acerto)) ?? {};
+  const emCurso = caso === 'AcertoEmCurso';
   const falha = mensagem && caso !== 'AcertoFeito' ? translate(mensagem) : undefined;
   useAnuncio(falha);
   const { primaria, erro } = usePaleta();
   return (
-    <View style={estilos.rodape}>
-      {falha && (
-        <Text role="alert" style={[estilos.falha, { color: erro }]}>
-          {falha}
-        </Text>
+    <RodapeDeAcoes
+      aviso={
+        falha && (
+          <Text role="alert" style={[estilos.falha, { color: erro }]}>
+            {falha}
+          </Text>
+        )
+      }
+      inicio={!emCurso && <ComprovanteDoAcerto idPlano={plano.id} acerto={acerto} enviar={enviar} />}
+    >
+      {emCurso ? (
+        <View style={estilos.emCurso}>
+          <IndicadorDeCarregamento cor={primaria} tamanho={32} />
+        </View>
+      ) : (
+        acoesDe({ plano, acerto }, enviar).map(({ rotulo, tipo, aoTocar }) => (
+          <Botao
+            key={rotulo}
+            mode={tipo === 'principal' ? 'contained' : 'outlined'}
+            {...(tipo === 'perigosa' && { textColor: erro, style: { borderColor: erro } })}
+            labelStyle={estilos.rotulo}
+            onPress={aoTocar}
+          >
+            {translate(rotulo)}
+          </Botao>
+        ))
       )}
-      <View style={estilos.acoes}>
-        {caso === 'AcertoEmCurso' ? (
-          <View style={estilos.emCurso}>
-            <IndicadorDeCarregamento cor={primaria} tamanho={32} />
-          </View>
-        ) : (
-          <>
-            <View style={estilos.comprovante}>
-              <ComprovanteDoAcerto idPlano={plano.id} acerto={acerto} enviar={enviar} />
-            </View>
-            {acoesDe({ plano, acerto }, enviar).map(({ rotulo, tipo, aoTocar }) => (
-              <Botao
-                key={rotulo}
-                mode={tipo === 'principal' ? 'contained' : 'outlined'}
-                {...(tipo === 'perigosa' && { textColor: erro, style: { borderColor: erro } })}
-                labelStyle={estilos.rotulo}
-                onPress={aoTocar}
-              >
-                {translate(rotulo)}
-              </Botao>
-            ))}
-          </>
-        )}
-      </View>
-    </View>
+    </RodapeDeAcoes>
   );
 }
 
@@ -114,19 +113,8 @@ function acoesDe({ plano, acerto }: AcertoCardProps, enviar: PagamentosBloc['env
 }
 
 const estilos = StyleSheet.create({
-  rodape: { borderTopWidth: 1, borderColor: AppPalette.preto12 },
   falha: { ...estilosDeTexto.bodyMedium, paddingTop: 10, paddingHorizontal: 14 },
-  acoes: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    justifyContent: 'flex-end',
-    gap: 8,
-    paddingHorizontal: 12,
-    paddingVertical: 8,
-  },
   /** As high as the buttons, so that nothing moves under a finger. */
   emCurso: { flex: 1, height: 48, justifyContent: 'center' },
-  comprovante: { flexGrow: 1, alignItems: 'flex-start' },
   rotulo: { fontSize: 14 },
 });

@@ -36,7 +36,7 @@ export function SolicitarAutorizacaoOuPrestacaoDeContasButton(props: SolicitarPr
   const solicitacao = solicitacaoDoPlano(props);
   if (!solicitacao) return null;
   return (
-    <Botao mode="contained" onPress={solicitacao.aoTocar} style={estilos.botao} labelStyle={estilos.texto}>
+    <Botao mode="contained" onPress={solicitacao.aoTocar} style={estilos.botao}>
       {solicitacao.rotulo}
     </Botao>
   );
@@ -45,5 +45,4 @@ export function SolicitarAutorizacaoOuPrestacaoDeContasButton(props: SolicitarPr
 const estilos = StyleSheet.create({
   // Some languages need many words for it, and there is another button beside it.
   botao: { maxWidth: '100%' },
-  texto: { letterSpacing: 0.2 },
 });

@@ -1,5 +1,6 @@
 import { doLogin } from '#/base/Escopo';
 import { comFalhasDe, GeneralException, type NomesDasFalhas } from '#/base/falhas';
+import { trocarNaLista } from '#/base/trocarNaLista';
 import { PlanoStore } from '#/core/store/caixas';
 import type { Despesa } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
@@ -79,7 +80,7 @@ export class PlanoAcoesRepository {
   private async responder(plano: Plano, idPolitica: number, descricao: string): Promise<Plano> {
     const nova = await this.acoes.justificarPolitica(plano.id, idPolitica, descricao);
     return this.mudar(plano, (atual) =>
-      atual.copyWith({ politicas: [...atual.politicas.filter(({ id }) => id !== idPolitica), nova] }),
+      atual.copyWith({ politicas: trocarNaLista(atual.politicas, ({ id }) => id === idPolitica, nova) }),
     );
   }
 

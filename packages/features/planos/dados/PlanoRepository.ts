@@ -1,6 +1,7 @@
 import { map, type Observable, Subject } from 'rxjs';
 import { doLogin } from '#/base/Escopo';
 import { comFalhasDe, type NomesDasFalhas, naoExisteMais } from '#/base/falhas';
+import { trocarNaLista } from '#/base/trocarNaLista';
 import { ListaPaginada } from '#/core/paginacao/ListaPaginada';
 import { PaginaStore, PlanoStore } from '#/core/store/caixas';
 import { ComprovantesDataSource } from '#/features/despesas/dados/ComprovantesDataSource';
@@ -196,8 +197,11 @@ export class PlanoRepository {
     const plano = await this.#lista.consultarPorId(idPlano);
     if (!plano) return;
     // A plan that was fetched meanwhile has the new one already.
-    const outras = plano.despesas.filter(({ id }) => id !== idAntiga && id !== nova?.id);
-    await this.#lista.guardar(plano.copyWith({ despesas: nova ? [...outras, nova] : outras }));
+    const ehAntiga = ({ id }: Despesa) => id === idAntiga || id === nova?.id;
+    const despesas = nova
+      ? trocarNaLista(plano.despesas, ehAntiga, nova)
+      : plano.despesas.filter((despesa) => !ehAntiga(despesa));
+    await this.#lista.guardar(plano.copyWith({ despesas }));
     await this.#lista.publicar();
   }
 

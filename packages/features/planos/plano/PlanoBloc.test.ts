@@ -286,6 +286,8 @@ test('an unlocked policy takes the place of the old one; an unreadable answer ch
   const novas = plano.politicas.filter(({ id }) => id === politica.id);
   expect(novas.map(({ desbloqueadoPor }) => desbloqueadoPor?.nome)).toEqual(['Fábio Rezende']);
   expect(politica.desbloqueadoPor).toBeUndefined();
+  // No card moves under a finger.
+  expect(plano.politicas.map(({ id }) => id)).toEqual(falha.plano.politicas.map(({ id }) => id));
 });
 
 test('while a web page changes the plan nobody fetches it, whatever else happens; afterwards at once', async () => {

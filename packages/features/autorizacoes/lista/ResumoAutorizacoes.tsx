@@ -43,7 +43,9 @@ export function SaldoPendente({ saldos }: Pick<Resumo, 'saldos'>) {
   return (
     <View style={[estilos.faixa, { backgroundColor: primaria }]}>
       <Text style={[estilos.legenda, { color: sobrePrimaria }]}>{translate('saldo_pendente')}</Text>
-      <Text style={[estilos.saldo, { color: sobrePrimaria }]}>{valores.join('  +  ')}</Text>
+      <Text maxFontSizeMultiplier={1.2} style={[estilos.saldo, { color: sobrePrimaria }]}>
+        {valores.join('  +  ')}
+      </Text>
     </View>
   );
 }

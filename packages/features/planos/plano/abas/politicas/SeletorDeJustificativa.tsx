@@ -74,6 +74,7 @@ export function SeletorDeJustificativa({ politica, estado, enviar }: SeletorDeJu
             multiline
             autoFocus
             label={translate('motivo')}
+            placeholder={translate('digite_o_motivo')}
             falha={confirmado && !descricao ? translate('campo_nao_informado') : undefined}
             value={texto}
             onChangeText={definirTexto}

@@ -129,8 +129,9 @@ const estilos = StyleSheet.create({
   conteudo: { gap: ESPACO_ENTRE_CARTOES, padding: MARGEM_DOS_CARTOES },
   cartao: { padding: 16 },
   lista: { paddingBottom: 8 },
-  totais: { flexDirection: 'row', gap: 10 },
-  total: { flex: 1, padding: 12 },
+  // With large letters, one stands under the other.
+  totais: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  total: { flexGrow: 1, minWidth: '45%', padding: 12 },
   rotulo: { ...estilosDeTexto.bodyMedium, letterSpacing: 0, lineHeight: 17, color: textoCinza },
   valor: { ...fonte(700), lineHeight: 28 },
   titulo: { ...estilosDeTexto.titleLarge, paddingBottom: 8, color: preto87 },

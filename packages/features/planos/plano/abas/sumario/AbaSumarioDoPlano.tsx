@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
 import type { AbaDoPlanoProps } from '#/features/planos/plano/abas/AbaDoPlanoProps';
 import { MolduraDaAba } from '#/features/planos/plano/abas/MolduraDaAba';
@@ -73,12 +73,18 @@ interface TotalProps {
   readonly cor: string;
   readonly tamanho: number;
 }
-const Total = ({ rotulo, valor, cor, tamanho }: TotalProps) => (
-  <Cartao style={[estilos.cartao, estilos.total]}>
-    <Text style={estilos.rotulo}>{rotulo}</Text>
-    <Text style={[estilos.valor, { color: corDeLetras(cor), fontSize: tamanho }]}>{valor}</Text>
-  </Cartao>
-);
+function Total({ rotulo, valor, cor, tamanho }: TotalProps) {
+  const { fontScale } = useWindowDimensions();
+  return (
+    <Cartao style={[estilos.cartao, estilos.total, { flexBasis: MENOR_LARGURA_DO_TOTAL * fontScale }]}>
+      <Text style={estilos.rotulo}>{rotulo}</Text>
+      <Text style={[estilos.valor, { color: corDeLetras(cor), fontSize: tamanho }]}>{valor}</Text>
+    </Cartao>
+  );
+}
+
+/** With less, as where letters are large, one total stands under the other. */
+const MENOR_LARGURA_DO_TOTAL = 140;
 
 function Politicas({ plano }: { readonly plano: Plano }) {
   const politicas = politicasParaExibir(plano);
@@ -129,9 +135,8 @@ const estilos = StyleSheet.create({
   conteudo: { gap: ESPACO_ENTRE_CARTOES, padding: MARGEM_DOS_CARTOES },
   cartao: { padding: 16 },
   lista: { paddingBottom: 8 },
-  // With large letters, one stands under the other.
   totais: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
-  total: { flexGrow: 1, minWidth: '45%', padding: 12 },
+  total: { flexGrow: 1, padding: 12 },
   rotulo: { ...estilosDeTexto.bodyMedium, letterSpacing: 0, lineHeight: 17, color: textoCinza },
   valor: { ...fonte(700), lineHeight: 28 },
   titulo: { ...estilosDeTexto.titleLarge, paddingBottom: 8, color: preto87 },

@@ -118,7 +118,11 @@ test('of several chat messages people hear the latest, and find all of them in t
   const { ler, avisos } = await abrir('ana', 7);
   expect(avisos).toEqual(['Corra!']);
   const conversa = await ler(ConversaRepository).consultarConversa('501');
-  expect(conversa?.mensagens.map(({ mensagem }) => mensagem)).toEqual(['Mudou o portão', 'É o 12', 'Corra!']);
+  expect(conversa?.mensagens.slice(-3).map(({ mensagem }) => mensagem)).toEqual([
+    'Mudou o portão',
+    'É o 12',
+    'Corra!',
+  ]);
 });
 
 test('in front it is told at once, in the background when people are back; what makes no sense is in nobody’s way', async () => {

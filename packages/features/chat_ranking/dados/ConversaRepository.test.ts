@@ -41,6 +41,17 @@ test('a conversation is fetched only when the device lacks something of it; one 
   expect(buscadas()).toBe(3);
 });
 
+test('of a conversation that never came, people read at least what the list shows; a new message brings the rest', async () => {
+  const { ler, backend } = await aparelhoDeTeste('ana');
+  const conversas = ler(ConversaRepository);
+  const quantas = async () => (await conversas.consultarConversa('501'))?.mensagens.length;
+  backend.fail('GET /api/core.1/blogs/conversa', { status: 500 }, 2);
+  await expect(conversas.sincronizar()).rejects.toThrow();
+  expect(await quantas()).toBe(1);
+  await conversas.receberMensagem(new MensagemDaConversa({ id: 9001, idConversa: '501', mensagem: 'Agora' }));
+  await expect.poll(quantas).toBe(4);
+});
+
 test('an older answer takes away nothing that has come since', async () => {
   const { ler } = await aparelhoDeTeste('ana');
   const conversas = ler(ConversaRepository);

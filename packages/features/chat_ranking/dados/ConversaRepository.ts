@@ -79,7 +79,8 @@ export class ConversaRepository {
   /** As the device knows it; a new one when it knows only the travel order. */
   consultarConversa(id: string): Promise<Conversa | undefined> {
     return comFalhasDe(this, 'consultar conversa', async () => {
-      const guardada = await this.inteiras.fetchByKey(id);
+      // One that has yet to be fetched has at least the message that the list shows.
+      const guardada = (await this.inteiras.fetchByKey(id)) ?? (await this.resumos.fetchByKey(id));
       const pedido = guardada ? undefined : await this.pedidos.fetchByKey(Number(id));
       return pedido ? conversaDoPedido(pedido) : guardada;
     });
@@ -121,12 +122,15 @@ export class ConversaRepository {
     return comFalhasDe(this, 'salvar mensagem', () =>
       this.#escrita.naVez(async () => {
         const { idConversa: id, tipoConversa } = mensagem;
+        const inteira = await this.inteiras.fetchByKey(id);
         const conversa =
-          (await this.inteiras.fetchByKey(id)) ??
+          inteira ??
           (await this.resumos.fetchByKey(id)) ??
           new Conversa({ id, tipoConversa, mensagens: [], destino: '' });
         if (mensagem.id !== 0 && conversa.mensagens.some((outra) => outra.id === mensagem.id)) return;
         await this.#guardar(comMensagem(conversa, comDataCerta(mensagem)));
+        // With its newest message here, a synchronisation would take it for complete.
+        if (!inteira) void this.sincronizarConversa(id).catch(() => undefined);
       }),
     );
   }

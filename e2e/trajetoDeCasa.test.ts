@@ -28,9 +28,18 @@ test('whoever has no address chooses one in the city of the flight, and hears wh
   const saida = page.getByRole('heading', { name: 'Saia de casa antes de' });
   const antes = await saida.innerText();
   expect(pedidos()).toHaveLength(1);
-  await page.getByRole('button', { name: 'Mudar a antecedência' }).click();
-  await page.getByRole('textbox', { name: 'Antecedência em minutos' }).fill('90');
-  await page.getByRole('button', { name: 'Confirmar' }).click();
+  const sairMaisTarde = async () => {
+    await page.getByRole('button', { name: 'Mudar a antecedência' }).click();
+    await page.getByRole('textbox', { name: 'Antecedência em minutos' }).fill('90');
+    await page.getByRole('button', { name: 'Confirmar' }).click();
+  };
+  const falha = page.getByText('Não conseguimos calcular o trajeto. Tente novamente.');
+  backend.fail('GET /api/core.1/CalculoTrajetoResidenciaParaEmbarque/*', { status: 500 });
+  await sairMaisTarde();
+  await falha.waitFor();
+  await sairMaisTarde();
   await page.getByText('90 min', { exact: true }).waitFor();
+  // Long before it would have gone by itself.
+  await falha.waitFor({ state: 'detached', timeout: 3000 });
   expect(await saida.innerText()).not.toBe(antes);
 });

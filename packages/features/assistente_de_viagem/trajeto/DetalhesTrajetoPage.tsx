@@ -1,6 +1,6 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { StyleSheet, Text, View } from 'react-native';
-import { useBloc, useDoEscopo, useEmCurso } from '#/base/react';
+import { useAoMudar, useBloc, useDoEscopo, useEmCurso } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import type { PedidoDeTrajeto } from '#/features/assistente_de_viagem/dados/CalculoDeTrajetoRepository';
 import { IrAgoraButton } from '#/features/assistente_de_viagem/ir_para/IrAgoraButton';
@@ -17,7 +17,7 @@ import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregament
 import { icone } from '#/ui/componentes/icone';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { formatarHora } from '#/ui/formatadores';
-import { useMensagens } from '#/ui/mensagens/mensagens';
+import { ocultarSnackBarAtual, useMensagens } from '#/ui/mensagens/mensagens';
 import type { Rotas } from '#/ui/navegacao';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { useAgora } from '#/ui/useAgora';
@@ -35,6 +35,10 @@ export function DetalhesTrajetoPage() {
   useMensagens(trajetos, {
     FalhaAoCalcularTrajeto: ['falha', 'erro_recuperar_dados_trajeto'],
     TrajetoSemConexao: ['aviso', 'usuario_sem_internet'],
+  });
+  useAoMudar(trajetos, ({ caso }) => {
+    // What was said of an earlier try holds no more.
+    if (caso === 'CalculandoTrajeto') ocultarSnackBarAtual();
   });
   const usaDicas = parametroLicenciadoAtivo(licenciado, 'UsaDicasDoTrajetoSegmento');
   return (

@@ -9,7 +9,12 @@ import { AppPalette } from '#/ui/paleta';
 export function LogoDoProvedor({ provedor }: { readonly provedor: string }) {
   const [semLogo, definirSemLogo] = useState(false);
   if (semLogo) {
-    return <TipoDeServicoTag tipoDeServico="Taxi" corDoFundo={AppPalette.fundoClaro} tamanho={24} />;
+    // It keeps to the left of whatever it stands in.
+    return (
+      <View>
+        <TipoDeServicoTag tipoDeServico="Taxi" corDoFundo={AppPalette.fundoClaro} tamanho={24} />
+      </View>
+    );
   }
   return (
     <View style={estilos.disco}>

@@ -42,4 +42,7 @@ test('whoever has no address chooses one in the city of the flight, and hears wh
   // Long before it would have gone by itself.
   await falha.waitFor({ state: 'detached', timeout: 3000 });
   expect(await saida.innerText()).not.toBe(antes);
+  // The agenda grew while it was covered.
+  await page.getByRole('button', { name: 'Voltar' }).click();
+  await page.getByRole('button', { name: /^Saia de casa antes de/ }).waitFor();
 });

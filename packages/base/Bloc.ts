@@ -72,6 +72,8 @@ interface OpcoesDaAcao<S> {
   /** What the state says only as long as the action is on, such as which row is being deleted. */
   readonly inicio?: Partial<S> | undefined;
   readonly fim?: (() => Partial<S>) | undefined;
+  /** What the state says of a failure, such as its reason. `inicio` takes it away before the next attempt. */
+  readonly aoFalhar?: ((erro: unknown) => Partial<S>) | undefined;
   /** For actions that change the same thing: each finds what the one before it has left. */
   readonly fila?: Fila | undefined;
 }
@@ -183,7 +185,7 @@ export abstract class Bloc<E extends Caso, S extends Caso> implements BlocObserv
     conexao: { isConnected(): Promise<boolean> },
     { fazendo, feito, falha, semConexao }: Andamento<S>,
     acao: () => Promise<Partial<S> | undefined>,
-    { inicio, fim = () => ({}), fila = new Fila() }: OpcoesDaAcao<S> = {},
+    { inicio, fim = () => ({}), aoFalhar = () => ({}), fila = new Fila() }: OpcoesDaAcao<S> = {},
   ): Promise<boolean> {
     this.mudar(execucao, fazendo, inicio);
     try {
@@ -197,7 +199,7 @@ export abstract class Bloc<E extends Caso, S extends Caso> implements BlocObserv
       });
       return true;
     } catch (erro) {
-      this.mudar(execucao, falha, fim());
+      this.mudar(execucao, falha, { ...fim(), ...aoFalhar(erro) });
       execucao.relatar(erro);
       return false;
     }

@@ -156,19 +156,13 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<SolicitacaoEve
     const { plano } = this.state;
     if (!plano || !podeEnviar(this.state) || this.state.caso === 'SolicitacaoEnviada') return;
     let enviado = plano;
-    let motivo: ChaveDeTraducao | undefined;
     const enviar = async () => {
-      try {
-        enviado = await this.com.solicitacoes.enviarSolicitacao(plano, itensAEnviar(this.state));
-        return undefined;
-      } catch (erro) {
-        const origem = origemDaFalha(erro);
-        motivo = MOTIVOS.find(([recusa]) => origem instanceof recusa)?.[1];
-        throw erro;
-      }
+      enviado = await this.com.solicitacoes.enviarSolicitacao(plano, itensAEnviar(this.state));
+      return undefined;
     };
     const aceita = await this.agir(execucao, this.com.connectivity, ENVIO, enviar, {
-      fim: () => ({ motivo }),
+      inicio: { motivo: undefined },
+      aoFalhar: (erro) => ({ motivo: motivoDe(erro) }),
       fila: this.com.solicitacoes.filas.de(plano.id),
     });
     // It is sent, whether or not the plan can be shown as it is now.
@@ -181,6 +175,11 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<SolicitacaoEve
     else await planos.atualizarPlano(depois);
     await planos.publicarPlanos();
   }
+}
+
+function motivoDe(erro: unknown): ChaveDeTraducao | undefined {
+  const origem = origemDaFalha(erro);
+  return MOTIVOS.find(([recusa]) => origem instanceof recusa)?.[1];
 }
 
 /** People choose approvers in the app only where they stand on a map of the company's. */

@@ -165,14 +165,8 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
     const [primeiro] = decididos;
     if (!primeiro || (decisao === 'conferir' && !this.formularioDe(primeiro.id).conferir())) return;
 
-    let recusa: Recusa | undefined;
     const enviar = async () => {
-      try {
-        await this.enviarDecisao(decisao, plano.id, decididos);
-      } catch (erro) {
-        recusa = { decisao, nome: primeiro.nome, motivo: motivoDe(erro) };
-        throw erro;
-      }
+      await this.enviarDecisao(decisao, plano.id, decididos);
       const ids = decididos.map(({ id }) => id);
       // It is taken, whatever the device makes of it.
       await this.planos.retirar(plano, ids).catch(execucao.relatar);
@@ -181,8 +175,9 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
       return { ...this.comPlano(depois), decididos: this.state.decididos + ids.length };
     };
     await this.agir(execucao, this.connectivity, DECISAO, enviar, {
-      inicio: { decisao, recusa },
-      fim: () => ({ decisao: undefined, recusa }),
+      inicio: { decisao, recusa: undefined },
+      fim: () => ({ decisao: undefined }),
+      aoFalhar: (erro) => ({ recusa: { decisao, nome: primeiro.nome, motivo: motivoDe(erro) } }),
       fila: this.planos.filas.de(plano.id),
     });
     // Others may have decided, too. Nobody waits for it.

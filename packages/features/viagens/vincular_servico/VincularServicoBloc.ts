@@ -84,22 +84,17 @@ export class VincularServicoBloc extends Bloc<VincularServicoEvent, VincularServ
     const { planos, connectivity } = this.com;
     const { servicos } = this.state;
     let faltam = servicos;
-    let mensagem: string | undefined;
     const vincularTodos = async () => {
       for (const servico of servicos) {
-        try {
-          await this.vincularUm(idPlano, servico);
-        } catch (erro) {
-          mensagem = mensagemDeFalhaAoVincular(erro);
-          throw erro;
-        }
+        await this.vincularUm(idPlano, servico);
         faltam = faltam.filter((outro) => outro !== servico);
       }
       return {};
     };
     await this.agir(execucao, connectivity, VINCULO, vincularTodos, {
-      inicio: { idPlano, mensagem },
-      fim: () => ({ servicos: faltam, mensagem }),
+      inicio: { idPlano, mensagem: undefined },
+      fim: () => ({ servicos: faltam }),
+      aoFalhar: (erro) => ({ mensagem: mensagemDeFalhaAoVincular(erro) }),
     });
     if (faltam === servicos) return;
     // The plan foresees more now. Nobody waits for that: people may want to go on with the rest.

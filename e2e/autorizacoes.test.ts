@@ -68,6 +68,30 @@ test('a refused approval changes nothing, and leads to the web page', async ({ b
   await visivel(page, 'Projeto piloto').waitFor();
 });
 
+test('an amount that changed after the list was fetched is told, and asked about, before it is approved', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp();
+  await entrar(page, 'carla');
+  await abrirAutorizacoes(page);
+  const despesas = backend.dados.ler(planos).get(143)?.despesas;
+  for (const despesa of despesas ?? []) despesa.valor = { total: 9999, totalConvertido: 9999 };
+  await page.getByRole('button', { name: 'Buscar' }).click();
+  await page.keyboard.type('fornecedores');
+  const autorizar = page.getByRole('button', { name: 'Autorizar' }).filter({ visible: true });
+  await expect.poll(() => autorizar.count()).toBe(1);
+  await autorizar.click();
+  await page.getByRole('dialog').getByText('R$ 1.234,50').waitFor();
+  await page.getByRole('button', { name: 'Sim' }).click();
+  await page.getByText('O valor do plano #143 mudou').waitFor();
+  expect(status(backend.dados.ler(planos).get(143))).toEqual(['Autorizacao']);
+  await autorizar.last().click();
+  await page.getByRole('dialog').getByText('R$ 9.999,00').waitFor();
+  await page.getByRole('button', { name: 'Sim' }).click();
+  await page.getByText(/O plano #143 .* foi autorizado com sucesso!/).waitFor();
+});
+
 test('who approves travel orders does so in the app, or on the web where the company wants it', async ({
   backend,
   openApp,

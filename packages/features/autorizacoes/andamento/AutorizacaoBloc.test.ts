@@ -3,8 +3,16 @@ import { origemDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { AutorizacoesRepository } from '#/features/autorizacoes/dados/AutorizacoesRepository';
 import { AutorizacoesTravelRepository } from '#/features/autorizacoes/dados/AutorizacoesTravelRepository';
+import {
+  NaoEsperaMaisException,
+  ValorMudouException,
+} from '#/features/autorizacoes/dados/FonteDeAutorizacoes';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
+import type { Pedido } from '#/models/pedidos';
+import type { Plano } from '#/models/planos';
+import { pedidos } from '../../../../backend/dados/pedidos';
 import { planos } from '../../../../backend/dados/planos';
+import type { Backend } from '../../../../backend/servidor';
 import { AutorizacaoBloc } from './AutorizacaoBloc';
 
 const CARLA = 9;
@@ -22,16 +30,23 @@ async function preparar(quem: 'carla' | 'heitor') {
   );
   const idUsuario = quem === 'carla' ? CARLA : HEITOR;
   await repositorio.sincronizar(idUsuario);
-  const bloc = new AutorizacaoBloc<unknown>(repositorio, idUsuario, ler(ConnectivityService));
+  const bloc = new AutorizacaoBloc<Plano | Pedido, unknown>(repositorio, idUsuario, ler(ConnectivityService));
+  /** What the list shows as long as nobody looks at it anew. */
+  const { itens } = await repositorio.consultar();
+  const pedir = (id: number, visto = itens.find((item) => item.id === id)) => {
+    if (!visto) throw new Error(`${id} waits for ${quem}`);
+    bloc.enviar({ caso: 'AutorizarEvent', visto });
+  };
   return {
     ...aparelho,
     repositorio,
     bloc,
+    pedir,
     ids: async () => (await repositorio.consultar()).itens.map(({ id }) => id),
     envios: () => backend.requests.filter(({ path }) => /AutorizacaoPorDispositivo|WhatsApp/.test(path)),
     /** Approves, and waits for all that follows from it. */
-    autorizar: async (id: number) => {
-      bloc.enviar({ caso: 'AutorizarEvent', id });
+    autorizar: async (id: number, visto?: Plano | Pedido) => {
+      pedir(id, visto);
       await vi.waitFor(() => expect(bloc.emCurso('AutorizarEvent')).toBe(false), 5000);
       return bloc.state.andamentos.get(id);
     },
@@ -103,18 +118,18 @@ test.each([
 });
 
 test('while one approval is on its way, another of the same plan is none', async () => {
-  const { backend, bloc, autorizar, envios } = await preparar('carla');
+  const { backend, pedir, autorizar, envios } = await preparar('carla');
   backend.delay(AUTORIZACAO, 50);
-  bloc.enviar({ caso: 'AutorizarEvent', id: 143 });
+  pedir(143);
   expect(await autorizar(143)).toMatchObject({ caso: 'autorizado' });
   expect(envios()).toHaveLength(1);
 });
 
 test('people can try again while the list is still being fetched after a failure', async () => {
-  const { backend, bloc, autorizar, ids } = await preparar('carla');
+  const { backend, bloc, pedir, autorizar, ids } = await preparar('carla');
   backend.fail(AUTORIZACAO, recusa);
   backend.delay('GET /api/core.1/expense/planos/9/getAutorizacoes/666', 300);
-  bloc.enviar({ caso: 'AutorizarEvent', id: 143 });
+  pedir(143);
   await vi.waitFor(() => expect(bloc.state.andamentos.get(143)?.caso).toBe('falha'));
   expect(await autorizar(143)).toMatchObject({ caso: 'autorizado' });
   // The list was asked for before.
@@ -122,10 +137,10 @@ test('people can try again while the list is still being fetched after a failure
 });
 
 test('an approved order leaves the list at once; one that needs another approval comes back', async () => {
-  const { backend, bloc, ids } = await preparar('heitor');
-  backend.delay('GET /api/core.1/travel/pedidos/910', 300);
+  const { backend, bloc, pedir, ids } = await preparar('heitor');
+  backend.delay('GET /api/core.1/travel/pedidos/910', 300, 2);
   backend.fail(DO_PEDIDO, { status: 200, body: {} });
-  bloc.enviar({ caso: 'AutorizarEvent', id: 910 });
+  pedir(910);
   await vi.waitFor(() => expect(bloc.state.andamentos.get(910)?.caso).toBe('autorizado'));
   await vi.waitFor(async () => expect(await ids()).not.toContain(910), 200);
   await vi.waitFor(async () => expect(await ids()).toContain(910));
@@ -134,11 +149,61 @@ test('an approved order leaves the list at once; one that needs another approval
 test('an approved order never comes back, though it can’t be fetched again; further pages follow', async () => {
   const { backend, autorizar, ids, repositorio } = await preparar('heitor');
   expect(await ids()).toHaveLength(20);
-  backend.fail('GET /api/core.1/travel/pedidos/910', recusa);
+  backend.fail('GET /api/core.1/travel/pedidos/910', recusa, 2);
   expect(await autorizar(910)).toMatchObject({ caso: 'autorizado' });
   expect(await ids()).toHaveLength(19);
   await (repositorio as AutorizacoesTravelRepository).carregarMais(HEITOR);
   const todos = await repositorio.consultar();
   expect([todos.itens.length, todos.ehPaginaFinal]).toEqual([24, true]);
   expect(await ids()).not.toContain(910);
+});
+
+const PLANO = {
+  quem: 'carla',
+  id: 143,
+  encarecer: ({ dados }: Backend) => {
+    const [despesa] = dados.ler(planos).get(143)?.despesas ?? [];
+    if (despesa) despesa.valor = { ...despesa.valor, total: 9999, totalConvertido: 9999 };
+  },
+  decidir: ({ dados }: Backend) => {
+    const plano = dados.ler(planos).get(143);
+    for (const despesa of plano?.despesas ?? []) despesa.status = 'Conferencia';
+  },
+} as const;
+const PEDIDO = {
+  quem: 'heitor',
+  id: 910,
+  encarecer: ({ dados }: Backend) => {
+    const reserva = dados.ler(pedidos).find(({ id }) => id === 910)?.reservaEscolhida;
+    if (reserva) reserva.total = 9999;
+  },
+  decidir: ({ dados }: Backend) => {
+    const pedido = dados.ler(pedidos).find(({ id }) => id === 910);
+    if (pedido) pedido.statusAutorizacao = 'autorizado';
+  },
+} as const;
+
+test.each([
+  ['plan', PLANO],
+  ['travel order', PEDIDO],
+])('the amount of a %s is approved by who has seen it, never another one', async (_, caso) => {
+  const { backend, autorizar, envios } = await preparar(caso.quem);
+  caso.encarecer(backend);
+  const andamento = await autorizar(caso.id);
+  const origem = andamento?.caso === 'falha' && origemDaFalha(andamento.erro);
+  expect(envios()).toEqual([]);
+  if (!(origem instanceof ValorMudouException)) throw new Error('nothing says that the amount has changed');
+  expect(await autorizar(caso.id, origem.atual)).toMatchObject({ caso: 'autorizado' });
+});
+
+test.each([
+  ['plan', PLANO],
+  ['travel order', PEDIDO],
+])('a %s that others have decided about is not sent, and leaves the list', async (_, caso) => {
+  const { backend, autorizar, envios, ids } = await preparar(caso.quem);
+  caso.decidir(backend);
+  const andamento = await autorizar(caso.id);
+  expect(andamento?.caso === 'falha' && origemDaFalha(andamento.erro)).toBeInstanceOf(NaoEsperaMaisException);
+  expect(envios()).toEqual([]);
+  expect(await ids()).not.toContain(caso.id);
 });

@@ -8,9 +8,10 @@ export type Andamento<R> =
   | { readonly caso: 'autorizado'; readonly resultado: R }
   | { readonly caso: 'falha'; readonly erro: unknown };
 
-interface AutorizarEvent {
+interface AutorizarEvent<T> {
   readonly caso: 'AutorizarEvent';
-  readonly id: number;
+  /** As the person who approves it has seen it. */
+  readonly visto: T;
 }
 
 interface AutorizacaoState<R> {
@@ -20,9 +21,12 @@ interface AutorizacaoState<R> {
 }
 
 /** Gives approvals. They go on behind whatever people do meanwhile, and none is sent while its own is on the way. */
-export class AutorizacaoBloc<R> extends Bloc<AutorizarEvent, AutorizacaoState<R>> {
+export class AutorizacaoBloc<T extends { readonly id: number }, R> extends Bloc<
+  AutorizarEvent<T>,
+  AutorizacaoState<R>
+> {
   constructor(
-    private readonly fonte: FonteDeAutorizacoes<R>,
+    private readonly fonte: FonteDeAutorizacoes<T, R>,
     private readonly idUsuario: number,
     private readonly connectivity: ConnectivityService,
   ) {
@@ -31,9 +35,10 @@ export class AutorizacaoBloc<R> extends Bloc<AutorizarEvent, AutorizacaoState<R>
   }
 
   private async autorizar(
-    { id }: AutorizarEvent,
+    { visto }: AutorizarEvent<T>,
     { emitir, relatar }: Execucao<AutorizacaoState<R>>,
   ): Promise<void> {
+    const { id } = visto;
     if (this.state.andamentos.get(id)?.caso === 'autorizando') return;
     const contar = (andamento: Andamento<R>) =>
       emitir({ ...this.state, andamentos: new Map(this.state.andamentos).set(id, andamento) });
@@ -41,7 +46,7 @@ export class AutorizacaoBloc<R> extends Bloc<AutorizarEvent, AutorizacaoState<R>
     if (!(await this.connectivity.isConnected())) return contar({ caso: 'semConexao' });
     let resultado: R;
     try {
-      resultado = await this.fonte.autorizar(id, this.idUsuario);
+      resultado = await this.fonte.autorizar(visto, this.idUsuario);
     } catch (erro) {
       contar({ caso: 'falha', erro });
       relatar(erro);

@@ -24,7 +24,7 @@ test('who waits too long goes on with something else, and hears of the result wh
   const bloc = new AutorizacaoBloc(fonte, 9, new ConnectivityService(rede));
   renderComSobreposicoes(<Text>Minha lista</Text>);
 
-  acompanharAutorizacao(bloc, 143, ({ caso }) => <Text>{`plano ${caso}`}</Text>);
+  acompanharAutorizacao(bloc, { id: 143 }, ({ caso }) => <Text>{`plano ${caso}`}</Text>);
   await screen.findByText('plano autorizando');
   await vi.advanceTimersByTimeAsync(21_000);
   await waitFor(() => expect(screen.queryByText(/^plano/)).toBeNull());

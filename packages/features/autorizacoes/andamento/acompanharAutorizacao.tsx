@@ -11,11 +11,12 @@ const MAIOR_ESPERA = 20_000;
  * Gives an approval, and shows how it goes over whatever screen is open: first that it is on its way, then what
  * became of it.
  */
-export function acompanharAutorizacao<R>(
-  bloc: AutorizacaoBloc<R>,
-  id: number,
+export function acompanharAutorizacao<T extends { readonly id: number }, R>(
+  bloc: AutorizacaoBloc<T, R>,
+  visto: T,
   desenhar: (andamento: Andamento<R>) => ReactElement,
 ): void {
+  const { id } = visto;
   let aberta = false;
   const abrir = () => {
     aberta = true;
@@ -26,7 +27,7 @@ export function acompanharAutorizacao<R>(
       aberta = false;
     });
   };
-  bloc.enviar({ caso: 'AutorizarEvent', id });
+  bloc.enviar({ caso: 'AutorizarEvent', visto });
   abrir();
   const parar = bloc.ouvir(({ andamentos }) => {
     if (andamentos.get(id)?.caso === 'autorizando') return;
@@ -35,13 +36,17 @@ export function acompanharAutorizacao<R>(
   });
 }
 
-interface AndamentoDaAutorizacaoProps<R> {
-  readonly bloc: AutorizacaoBloc<R>;
+interface AndamentoDaAutorizacaoProps<T extends { readonly id: number }, R> {
+  readonly bloc: AutorizacaoBloc<T, R>;
   readonly id: number;
   readonly desenhar: (andamento: Andamento<R>) => ReactElement;
 }
 
-function AndamentoDaAutorizacao<R>({ bloc, id, desenhar }: AndamentoDaAutorizacaoProps<R>) {
+function AndamentoDaAutorizacao<T extends { readonly id: number }, R>({
+  bloc,
+  id,
+  desenhar,
+}: AndamentoDaAutorizacaoProps<T, R>) {
   const [{ andamentos }] = useEstado(bloc);
   const andamento = andamentos.get(id);
   const fechar = useFechar();

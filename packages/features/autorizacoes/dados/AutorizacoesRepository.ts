@@ -9,7 +9,12 @@ import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import { ResultadoAutorizacaoPlano } from '#/models/autorizacoes';
 import type { Plano } from '#/models/planos';
 import { AutorizacoesDataSource } from './AutorizacoesDataSource';
-import type { FonteDeAutorizacoes } from './FonteDeAutorizacoes';
+import {
+  type FonteDeAutorizacoes,
+  mesmoValor,
+  NaoEsperaMaisException,
+  ValorMudouException,
+} from './FonteDeAutorizacoes';
 import { itensQueEsperam, totalDosItens } from './itensQueEsperam';
 
 /** The plan holds nothing that this person could approve it with. */
@@ -29,7 +34,7 @@ const APROVADOS: ReadonlySet<string> = new Set(['Conferencia', 'Autorizado', 'Pa
 
 /** The plans that wait for this person's approval. */
 export class AutorizacoesRepository
-  implements FonteDaLista<Plano>, FonteDeAutorizacoes<ResultadoAutorizacaoPlano>
+  implements FonteDaLista<Plano>, FonteDeAutorizacoes<Plano, ResultadoAutorizacaoPlano>
 {
   readonly falhas: NomesDasFalhas = {
     pacote: 'planos',
@@ -89,11 +94,14 @@ export class AutorizacoesRepository
     if (pendentes.length > 0) await this.#lista.buscar(() => this.planos.consultarPorIds(pendentes));
   }
 
-  autorizar(id: number, idUsuario: number): Promise<ResultadoAutorizacaoPlano> {
+  autorizar(visto: Plano, idUsuario: number): Promise<ResultadoAutorizacaoPlano> {
     return comFalhasDe(this, 'autorizar plano', async () => {
-      // Whom it waits for may have changed since the list was fetched.
+      const { id } = visto;
+      // Whom it waits for, and how much it asks for, may have changed since the list was fetched.
       const plano = await this.planos.consultarPorId(id);
+      if (itensQueEsperam(plano).length === 0) throw new NaoEsperaMaisException();
       const token = decodeURIComponent(tokenDe(plano, idUsuario));
+      await this.exigirValorVisto(visto, plano, idUsuario);
       const resultado = await enviarOuConferir(
         () => this.autorizacoes.autorizarPorDispositivoMovel(id, token),
         () => this.foiAutorizado(plano),
@@ -109,6 +117,14 @@ export class AutorizacoesRepository
     this.autorizados.next(id);
   }
 
+  /** The list has the last word, since it is what people have seen: a plan alone may hold more than waits for them. */
+  private async exigirValorVisto(visto: Plano, plano: Plano, idUsuario: number): Promise<void> {
+    if (mesmoValor(valorDe(plano), valorDe(visto))) return;
+    const lista = await this.autorizacoes.consultarAutorizacoes(idUsuario);
+    const atual = lista.find(({ id }) => id === plano.id) ?? plano;
+    if (!mesmoValor(valorDe(atual), valorDe(visto))) throw new ValorMudouException(atual);
+  }
+
   /** Whether all that waited in the plan waits no more, because it was approved. */
   private async foiAutorizado(antes: Plano): Promise<boolean> {
     const depois = await this.planos.consultarPorId(antes.id);
@@ -116,6 +132,8 @@ export class AutorizacoesRepository
     return itens.length > 0 && itens.every((item) => item && APROVADOS.has(item.status));
   }
 }
+
+const valorDe = (plano: Plano) => ({ moeda: plano.moeda, total: totalDosItens(itensQueEsperam(plano)) });
 
 function tokenDe({ id, autorizacoes }: Plano, idUsuario: number): string {
   const comToken = autorizacoes.filter(({ tokenAutorizacao }) => tokenAutorizacao);

@@ -6,11 +6,19 @@ import { ListaPaginada } from '#/core/paginacao/ListaPaginada';
 import { PaginaStore, PedidoPendenteParaAutorizacaoStore } from '#/core/store/caixas';
 import type { Pedido } from '#/models/pedidos';
 import { AutorizarPedidoWhatsAppDataSource } from './AutorizarPedidoWhatsAppDataSource';
-import type { FonteDeAutorizacoes } from './FonteDeAutorizacoes';
+import {
+  type FonteDeAutorizacoes,
+  mesmoValor,
+  NaoEsperaMaisException,
+  ValorMudouException,
+} from './FonteDeAutorizacoes';
 import { PedidosPendentesParaAutorizacaoDataSource } from './PedidosPendentesParaAutorizacaoDataSource';
 
+/** Nobody's approval waits longer than this to hear whether its order has changed. */
+const MAIOR_ESPERA = 5000;
+
 /** The travel orders that wait for this person's approval. */
-export class AutorizacoesTravelRepository implements FonteDaLista<Pedido>, FonteDeAutorizacoes<void> {
+export class AutorizacoesTravelRepository implements FonteDaLista<Pedido>, FonteDeAutorizacoes<Pedido, void> {
   readonly falhas: NomesDasFalhas = {
     pacote: 'servicos',
     texto: 'Erro no tratamento de erros em Autorizacoes Travel Repository',
@@ -59,15 +67,24 @@ export class AutorizacoesTravelRepository implements FonteDaLista<Pedido>, Fonte
     );
   }
 
-  autorizar(id: number, idUsuario: number): Promise<void> {
+  autorizar(visto: Pedido, idUsuario: number): Promise<void> {
     return comFalhasDe(this, 'autorizar pedido por tokenDeAutorizacao', async () => {
-      const pedido = (await this.#lista.consultarPorId(id)) ?? (await this.pedidos.buscarPedidoPorId(id));
-      const token = tokenDe(pedido, idUsuario);
+      const { id } = visto;
+      const atual = await this.atualizado(visto);
+      if (estaAutorizado(atual)) throw new NaoEsperaMaisException();
+      if (!temValorVisto(atual, visto)) throw new ValorMudouException(atual);
+      const token = tokenDe(atual, idUsuario);
       await enviarOuConferir(
         () => this.autorizacoes.autorizarPedidoWhatsApp(token),
         async () => estaAutorizado(await this.pedidos.buscarPedidoPorId(id)),
       );
     });
+  }
+
+  /** As it is by now. No approval fails because the order can't be had again, or comes without its tokens. */
+  private async atualizado(visto: Pedido): Promise<Pedido> {
+    const atual = await this.pedidos.buscarPedidoPorId(visto.id, MAIOR_ESPERA).catch(() => visto);
+    return atual.autorizacoes.length > 0 ? atual : atual.copyWith({ autorizacoes: visto.autorizacoes });
   }
 
   /** At once, so that nobody approves it again. One that needs another approval comes back. */
@@ -83,6 +100,13 @@ export class AutorizacoesTravelRepository implements FonteDaLista<Pedido>, Fonte
 
 const estaAutorizado = ({ statusAutorizacao }: Pedido): boolean =>
   ['autorizado', 'emitido'].includes(statusAutorizacao?.toLowerCase() ?? '');
+
+/** Of an order that comes without its booking, nothing is known to have changed. */
+function temValorVisto({ reservaEscolhida: atual }: Pedido, { reservaEscolhida: vista }: Pedido): boolean {
+  if (!atual) return true;
+  const valorDe = ({ moedaTarifa, total }: typeof atual) => ({ moeda: moedaTarifa, total });
+  return vista !== undefined && mesmoValor(valorDe(atual), valorDe(vista));
+}
 
 function tokenDe({ id, autorizacoes }: Pedido, idUsuario: number): string {
   const sua = autorizacoes.find(

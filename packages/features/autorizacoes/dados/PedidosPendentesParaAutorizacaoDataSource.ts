@@ -1,4 +1,4 @@
-import { RemoteDataSource } from '#/core/http/RemoteDataSource';
+import { ESPERA_DO_GET, RemoteDataSource } from '#/core/http/RemoteDataSource';
 import { consultaDaPagina } from '#/core/paginacao/ListaPaginada';
 import { Pedido } from '#/models/pedidos';
 
@@ -19,8 +19,8 @@ export class PedidosPendentesParaAutorizacaoDataSource extends RemoteDataSource 
   }
 
   /** Also finds orders that wait no more. */
-  async buscarPedidoPorId(id: number): Promise<Pedido> {
+  async buscarPedidoPorId(id: number, espera = ESPERA_DO_GET): Promise<Pedido> {
     const uri = `${this.cliente.enderecoDoBackend}/api/core.1/travel/pedidos/${id}`;
-    return this.converterObjeto(Pedido, this.validarResposta(await this.executarGet({ uri })));
+    return this.converterObjeto(Pedido, this.validarResposta(await this.executarGet({ uri, espera })));
   }
 }

@@ -22,7 +22,7 @@ export class AutorizacoesBloc extends ListaBloc<Plano> {
 }
 
 /** Approves them. */
-export class AutorizarPlanoBloc extends AutorizacaoBloc<ResultadoAutorizacaoPlano> {
+export class AutorizarPlanoBloc extends AutorizacaoBloc<Plano, ResultadoAutorizacaoPlano> {
   static readonly receita = doLogin(
     (ler) => new AutorizarPlanoBloc(ler(AutorizacoesRepository), idDoUsuario(ler), ler(ConnectivityService)),
   );

@@ -1,8 +1,13 @@
 import { origemDaFalha } from '#/base/falhas';
-import { preencherParametros, translate } from '#/core/i18n/traducoes';
+import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
 import type { Andamento } from '#/features/autorizacoes/andamento/AutorizacaoBloc';
 import { acompanharAutorizacao } from '#/features/autorizacoes/andamento/acompanharAutorizacao';
+import { ValorMudou } from '#/features/autorizacoes/andamento/ValorMudou';
 import { SemTokenDeAutorizacaoException } from '#/features/autorizacoes/dados/AutorizacoesRepository';
+import {
+  NaoEsperaMaisException,
+  ValorMudouException,
+} from '#/features/autorizacoes/dados/FonteDeAutorizacoes';
 import { itensQueEsperam, totalDosItens } from '#/features/autorizacoes/dados/itensQueEsperam';
 import { useSugerirAvaliacao } from '#/features/avaliacao/useSugerirAvaliacao';
 import type { ResultadoAutorizacaoPlano } from '#/models/autorizacoes';
@@ -14,29 +19,37 @@ import { abrirRota } from '#/ui/navegacao';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
 import type { AutorizarPlanoBloc } from './AutorizacoesBloc';
 
+const valorDoPlano = (plano: Plano): string =>
+  formatarValorComMoeda(totalDosItens(itensQueEsperam(plano)), plano.moeda);
+
 /** Money moves when somebody approves: says how much, and for whom. */
 export function confirmarAutorizacao(plano: Plano): Promise<boolean | undefined> {
-  const valor = formatarValorComMoeda(totalDosItens(itensQueEsperam(plano)), plano.moeda);
   const pergunta = translate('confirmacao_seguir_autorizacao_plano');
   return mostrarDialogoDescricao({
     titulo: preencherParametros(pergunta, [String(plano.id)]),
-    descricao: `${valor}\n${plano.favorecido.nome}`,
+    descricao: `${valorDoPlano(plano)}\n${plano.favorecido.nome}`,
   });
 }
 
 export async function autorizarPlano(bloc: AutorizarPlanoBloc, plano: Plano): Promise<void> {
   if (!(await confirmarAutorizacao(plano))) return;
-  acompanharAutorizacao(bloc, plano.id, (andamento) => (
-    <AndamentoDoPlano idPlano={plano.id} andamento={andamento} />
+  acompanharAutorizacao(bloc, plano, (andamento) => (
+    <AndamentoDoPlano
+      plano={plano}
+      andamento={andamento}
+      aoRepetir={(atual) => void autorizarPlano(bloc, atual)}
+    />
   ));
 }
 
 interface AndamentoDoPlanoProps {
-  readonly idPlano: number;
+  readonly plano: Plano;
   readonly andamento: Andamento<ResultadoAutorizacaoPlano>;
+  readonly aoRepetir: (atual: Plano) => void;
 }
 
-function AndamentoDoPlano({ idPlano, andamento }: AndamentoDoPlanoProps) {
+function AndamentoDoPlano({ plano, andamento, aoRepetir }: AndamentoDoPlanoProps) {
+  const idPlano = plano.id;
   const fechar = useFechar();
   const sugerirAvaliacao = useSugerirAvaliacao();
   switch (andamento.caso) {
@@ -51,6 +64,21 @@ function AndamentoDoPlano({ idPlano, andamento }: AndamentoDoPlanoProps) {
         />
       );
     default: {
+      const origem = andamento.caso === 'falha' && origemDaFalha(andamento.erro);
+      const com = (chave: ChaveDeTraducao) => preencherParametros(translate(chave), [String(idPlano)]);
+      if (origem instanceof ValorMudouException) {
+        return (
+          <ValorMudou
+            titulo={com('valor_do_plano_mudou')}
+            antes={valorDoPlano(plano)}
+            agora={valorDoPlano(origem.atual)}
+            aoAutorizar={() => aoRepetir(origem.atual)}
+          />
+        );
+      }
+      if (origem instanceof NaoEsperaMaisException) {
+        return <ResultadoContainer tipo="Alerta" titulo={com('plano_nao_espera_mais')} />;
+      }
       const abrirNaWeb = () => {
         fechar();
         void abrirRota('/webview', {
@@ -62,7 +90,7 @@ function AndamentoDoPlano({ idPlano, andamento }: AndamentoDoPlanoProps) {
       return (
         <ResultadoContainer
           tipo="Falha"
-          titulo={preencherParametros(translate(motivoDaFalha(andamento)), [String(idPlano)])}
+          titulo={com(motivoDaFalha(origem))}
           subtitulo={translate(semConexao ? 'usuario_sem_internet' : 'pedido_autorizado_falha_descricao')}
           semAvisoDeAtualizacao={semConexao}
           principal={!semConexao && { rotulo: translate('autorizacao_web'), aoTocar: abrirNaWeb }}
@@ -75,8 +103,7 @@ function AndamentoDoPlano({ idPlano, andamento }: AndamentoDoPlanoProps) {
 const textoDoSucesso = ({ idPlano, nomePlano, sexo, favorecidoPlano }: ResultadoAutorizacaoPlano): string =>
   `${translate('o_plano')} #${idPlano} - ${nomePlano} ${sexo} ${favorecidoPlano} ${translate('foi_autorizado_com_sucesso')}`;
 
-function motivoDaFalha(andamento: Andamento<unknown>) {
-  const origem = andamento.caso === 'falha' && origemDaFalha(andamento.erro);
+function motivoDaFalha(origem: unknown) {
   if (!(origem instanceof SemTokenDeAutorizacaoException)) return 'falha_autorizar_plano';
   return origem.esperaOutraPessoa
     ? 'falha_autorizar_plano_com_autorizador_invalido'

@@ -21,7 +21,7 @@ export class AutorizacoesTravelBloc extends ListaBloc<Pedido> {
 }
 
 /** Approves them. */
-export class AutorizarPedidoBloc extends AutorizacaoBloc<void> {
+export class AutorizarPedidoBloc extends AutorizacaoBloc<Pedido, void> {
   static readonly receita = doLogin(
     (ler) =>
       new AutorizarPedidoBloc(ler(AutorizacoesTravelRepository), idDoUsuario(ler), ler(ConnectivityService)),

@@ -1,6 +1,12 @@
+import { origemDaFalha } from '#/base/falhas';
 import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
 import type { Andamento } from '#/features/autorizacoes/andamento/AutorizacaoBloc';
 import { acompanharAutorizacao } from '#/features/autorizacoes/andamento/acompanharAutorizacao';
+import { ValorMudou } from '#/features/autorizacoes/andamento/ValorMudou';
+import {
+  NaoEsperaMaisException,
+  ValorMudouException,
+} from '#/features/autorizacoes/dados/FonteDeAutorizacoes';
 import type { Pedido } from '#/models/pedidos';
 import { ResultadoContainer } from '#/ui/componentes/ResultadoContainer';
 import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
@@ -22,28 +28,38 @@ export async function autorizarPedido(bloc: AutorizarPedidoBloc, pedido: Pedido)
     titulo: preencherParametros(translate('confirmacao_autorizar_pedido'), [String(pedido.id)]),
     descricao: [valorDoPedido(pedido), textoPassageiros(pedido)].filter(Boolean).join('\n'),
   });
-  if (sim) enviar(bloc, pedido.id);
+  if (sim) enviar(bloc, pedido);
 }
 
-const enviar = (bloc: AutorizarPedidoBloc, id: number, novaTentativa = false): void =>
-  acompanharAutorizacao(bloc, id, (andamento) => (
+const enviar = (bloc: AutorizarPedidoBloc, pedido: Pedido, novaTentativa = false): void =>
+  acompanharAutorizacao(bloc, pedido, (andamento) => (
     <AndamentoDoPedido
-      id={id}
+      pedido={pedido}
       andamento={andamento}
       novaTentativa={novaTentativa}
-      aoRepetir={() => enviar(bloc, id, true)}
+      aoRepetir={() => enviar(bloc, pedido, true)}
+      aoPerguntar={(atual) => void autorizarPedido(bloc, atual)}
     />
   ));
 
 interface AndamentoDoPedidoProps {
-  readonly id: number;
+  readonly pedido: Pedido;
   readonly andamento: Andamento<void>;
   /** Who tries again has seen that the app may be old. */
   readonly novaTentativa: boolean;
   readonly aoRepetir: () => void;
+  /** What was agreed to is no longer what it asks for. */
+  readonly aoPerguntar: (atual: Pedido) => void;
 }
 
-function AndamentoDoPedido({ id, andamento, novaTentativa, aoRepetir }: AndamentoDoPedidoProps) {
+function AndamentoDoPedido({
+  pedido,
+  andamento,
+  novaTentativa,
+  aoRepetir,
+  aoPerguntar,
+}: AndamentoDoPedidoProps) {
+  const { id } = pedido;
   const fechar = useFechar();
   const com = (chave: ChaveDeTraducao) => preencherParametros(translate(chave), [String(id)]);
   if (andamento.caso === 'autorizando') {
@@ -53,6 +69,20 @@ function AndamentoDoPedido({ id, andamento, novaTentativa, aoRepetir }: Andament
     return <ResultadoContainer tipo="Sucesso" titulo={com('pedido_autorizado_sucesso')} />;
   }
   const semConexao = andamento.caso === 'semConexao';
+  const origem = andamento.caso === 'falha' && origemDaFalha(andamento.erro);
+  if (origem instanceof ValorMudouException) {
+    return (
+      <ValorMudou
+        titulo={com('valor_do_pedido_mudou')}
+        antes={valorDoPedido(pedido) || '–'}
+        agora={valorDoPedido(origem.atual)}
+        aoAutorizar={() => aoPerguntar(origem.atual)}
+      />
+    );
+  }
+  if (origem instanceof NaoEsperaMaisException) {
+    return <ResultadoContainer tipo="Alerta" titulo={com('pedido_nao_espera_mais')} />;
+  }
   const aoSair = (acao?: () => void) => () => {
     fechar();
     acao?.();

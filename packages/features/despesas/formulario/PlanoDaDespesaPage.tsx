@@ -1,9 +1,7 @@
-import { useBloc } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
-import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { vigencia } from '#/features/planos/cartoes/PlanoCard';
 import { abrirAdicionarPlano } from '#/features/planos/criacao/abrirAdicionarPlano';
-import { podeCriarPlanos } from '#/features/planos/plano/direitos';
+import { usePodeCriarPlano } from '#/features/planos/criacao/usePodeCriarPlano';
 import type { Plano } from '#/models/planos';
 import { AvatarUsuarioExpense } from '#/ui/avatares/AvatarUsuarioExpense';
 import { Botao } from '#/ui/componentes/Botao';
@@ -14,7 +12,7 @@ import { useCampo } from '#/ui/formularios/useCampo';
 import type { FormularioDespesaBloc } from './FormularioDespesaBloc';
 
 export function PlanoDaDespesaPage({ bloc }: { readonly bloc: FormularioDespesaBloc }) {
-  const [{ usuario }] = useBloc(UsuarioBloc);
+  const podeCriarPlano = usePodeCriarPlano();
   const [escolhido] = useCampo(bloc.formulario, 'plano');
   const escolher = (plano: Plano) => bloc.enviar({ caso: 'SelecionarPlanoEvent', plano });
   return (
@@ -32,8 +30,7 @@ export function PlanoDaDespesaPage({ bloc }: { readonly bloc: FormularioDespesaB
             imagem="ausencia_de_plano_elegivel"
             titulo={translate('ausencia_planos_validos_despesa_offline')}
             rodape={
-              usuario &&
-              podeCriarPlanos(usuario) && (
+              podeCriarPlano && (
                 <Botao mode="outlined" onPress={() => abrirAdicionarPlano({ aoCriarPlano: escolher })}>
                   {translate('criar_plano')}
                 </Botao>

@@ -6,7 +6,7 @@ import { escolherFormaDePagamento, rotuloDaFormaDePagamento } from '#/features/d
 import { escolherTipoDeDespesa } from '#/features/despesas/tipos/escolherTipoDeDespesa';
 import { TipoDeItemDePlanoBloc } from '#/features/despesas/tipos/TipoDeItemDePlanoBloc';
 import { PlanosBloc } from '#/features/planos/lista/PlanosBloc';
-import { abrirPaginaDoPlano } from '#/features/planos/plano/portas/abrirPaginaDoPlano';
+import { abrirPaginaDoPlano } from '#/features/planos/plano/abrirPaginaDoPlano';
 import { Botao } from '#/ui/componentes/Botao';
 import { icone } from '#/ui/componentes/icone';
 import { Etapa } from '#/ui/dialogos/Etapas';

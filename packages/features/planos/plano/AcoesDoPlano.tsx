@@ -5,9 +5,9 @@ import { exibirOpcoes, type OpcaoDeMenu } from '#/ui/dialogos/exibirOpcoes';
 import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
 import { usePaleta } from '#/ui/paleta';
 import type { AbaDoPlanoProps } from './abas/AbaDoPlanoProps';
+import { abrirPaginaDoPlano } from './abrirPaginaDoPlano';
 import { exibirImpedimentos } from './exibirImpedimentos';
 import { impedimentosDoCancelamento } from './impedimentosDoCancelamento';
-import { abrirPaginaDoPlano } from './portas/abrirPaginaDoPlano';
 
 /** What can be done to the whole plan, in the bar above it. */
 export function AcoesDoPlano({ estado: { plano }, enviar, usuario }: AbaDoPlanoProps) {

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { solicitacaoDoPlano } from '#/features/planos/plano/portas/SolicitarAutorizacaoOuPrestacaoDeContasButton';
+import { solicitacaoDoPlano } from '#/features/planos/plano/SolicitarAutorizacaoOuPrestacaoDeContasButton';
 import { type AcaoDaTela, AcoesDaTela } from '#/ui/componentes/AcoesDaTela';
 import type { AbaDoPlanoProps } from './AbaDoPlanoProps';
 

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
 import { abrirFormularioDeDespesa } from '#/features/despesas/formulario/abrirFormularioDeDespesa';
-import { abrirDespesa } from '#/features/planos/plano/portas/abrirDespesa';
-import { SolicitarAutorizacaoOuPrestacaoDeContasButton } from '#/features/planos/plano/portas/SolicitarAutorizacaoOuPrestacaoDeContasButton';
+import { abrirDespesa } from '#/features/planos/plano/abrirDespesa';
+import { SolicitarAutorizacaoOuPrestacaoDeContasButton } from '#/features/planos/plano/SolicitarAutorizacaoOuPrestacaoDeContasButton';
 import { Despesa } from '#/models/despesas';
 import { Botao } from '#/ui/componentes/Botao';
 import { abrirRota } from '#/ui/navegacao';

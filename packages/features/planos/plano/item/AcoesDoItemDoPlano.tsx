@@ -3,7 +3,7 @@ import { useAoAbrir, useBlocDaTela, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { abrirFormularioDeDespesa } from '#/features/despesas/formulario/abrirFormularioDeDespesa';
 import { criarPlanoBloc } from '#/features/planos/plano/criarPlanoBloc';
-import { solicitacaoDoPlano } from '#/features/planos/plano/portas/SolicitarAutorizacaoOuPrestacaoDeContasButton';
+import { solicitacaoDoPlano } from '#/features/planos/plano/SolicitarAutorizacaoOuPrestacaoDeContasButton';
 import type { Despesa } from '#/models/despesas';
 import { Botao } from '#/ui/componentes/Botao';
 

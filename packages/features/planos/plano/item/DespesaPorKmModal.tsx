@@ -2,7 +2,7 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
 import { exibirRotaSugerida } from '#/features/despesas/quilometragem/exibirRotaSugerida';
 import { ResumoDoTrajeto } from '#/features/despesas/quilometragem/ResumoDoTrajeto';
-import { abrirDespesa } from '#/features/planos/plano/portas/abrirDespesa';
+import { abrirDespesa } from '#/features/planos/plano/abrirDespesa';
 import type { Despesa } from '#/models/despesas';
 import { ImagemDeBytes } from '#/ui/avatares/ImagemDeBytes';
 import { Botao } from '#/ui/componentes/Botao';

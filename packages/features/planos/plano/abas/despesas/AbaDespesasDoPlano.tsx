@@ -4,9 +4,9 @@ import { ItemPlanoCard } from '#/features/planos/cartoes/ItemPlanoCard';
 import type { AbaDoPlanoProps } from '#/features/planos/plano/abas/AbaDoPlanoProps';
 import { ListaDaAba } from '#/features/planos/plano/abas/ListaDaAba';
 import { MolduraDaAba } from '#/features/planos/plano/abas/MolduraDaAba';
+import { abrirPaginaDoPlano } from '#/features/planos/plano/abrirPaginaDoPlano';
 import { podeAdicionarDespesa } from '#/features/planos/plano/direitos';
 import { abrirItemPlanoModal } from '#/features/planos/plano/item/abrirItemPlanoModal';
-import { abrirPaginaDoPlano } from '#/features/planos/plano/portas/abrirPaginaDoPlano';
 import type { Despesa, ItemDePlano } from '#/models/despesas';
 import { ExcluirAoDeslizar } from '#/ui/cartoes/ExcluirAoDeslizar';
 

@@ -4,9 +4,9 @@ import type { AbaDoPlanoProps } from '#/features/planos/plano/abas/AbaDoPlanoPro
 import { LinhaDoItem } from '#/features/planos/plano/abas/LinhaDoItem';
 import { ListaDaAba } from '#/features/planos/plano/abas/ListaDaAba';
 import { MolduraDaAba } from '#/features/planos/plano/abas/MolduraDaAba';
+import { abrirPaginaDoPlano } from '#/features/planos/plano/abrirPaginaDoPlano';
 import { podeAdicionarAdiantamento } from '#/features/planos/plano/direitos';
 import { abrirItemPlanoModal } from '#/features/planos/plano/item/abrirItemPlanoModal';
-import { abrirPaginaDoPlano } from '#/features/planos/plano/portas/abrirPaginaDoPlano';
 import type { ItemDePlano } from '#/models/despesas';
 import { capitalizar } from '#/ui/formatadores';
 

@@ -1,9 +1,9 @@
 import { translate } from '#/core/i18n/traducoes';
 import { abrirFormularioDeDespesa } from '#/features/despesas/formulario/abrirFormularioDeDespesa';
 import { ehDespesaPorKm } from '#/features/planos/cartoes/ehDespesaPorKm';
-import type { PlanoEvent } from '#/features/planos/plano/PlanoBloc';
 import type { Despesa } from '#/models/despesas';
 import { abrirPaginaDoPlano } from './abrirPaginaDoPlano';
+import type { PlanoEvent } from './PlanoBloc';
 
 /** Lets people change an expense: recorded trips on the web page, which knows their way. */
 export const abrirDespesa = (

@@ -2,10 +2,10 @@ import { StyleSheet } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
 import { modoDaSolicitacao } from '#/features/autorizacoes/solicitacao/modoDaSolicitacao';
 import { solicitar } from '#/features/autorizacoes/solicitacao/solicitar';
-import type { PlanoEvent } from '#/features/planos/plano/PlanoBloc';
 import type { Plano } from '#/models/planos';
 import type { AcaoDaTela } from '#/ui/componentes/AcoesDaTela';
 import { Botao } from '#/ui/componentes/Botao';
+import type { PlanoEvent } from './PlanoBloc';
 
 interface SolicitarProps {
   readonly plano: Plano;

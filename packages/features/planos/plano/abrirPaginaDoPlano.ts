@@ -1,5 +1,5 @@
-import type { PlanoEvent } from '#/features/planos/plano/PlanoBloc';
 import { abrirRota } from '#/ui/navegacao';
+import type { PlanoEvent } from './PlanoBloc';
 
 interface PaginaDoPlano {
   readonly idPlano: number;

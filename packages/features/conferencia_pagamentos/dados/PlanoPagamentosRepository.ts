@@ -142,6 +142,7 @@ export class PlanoPagamentosRepository implements FonteDaLista<PlanoPendentePara
     pedir: () => Promise<void>,
   ): Promise<MudancaDoAcerto> {
     return comFalhasDe(this, acao, async () => {
+      if (mudanca.status) await this.exigirPendente(idPlano, acerto);
       try {
         await pedir();
       } catch (erro) {
@@ -155,6 +156,13 @@ export class PlanoPagamentosRepository implements FonteDaLista<PlanoPendentePara
     });
   }
 
+  /** The back-end would pay again what others have paid since the list was fetched, or take their payment back. */
+  private async exigirPendente(idPlano: number, acerto: Acerto): Promise<void> {
+    const atual = (await this.atualizar(idPlano))?.acerto(acerto);
+    if (atual && !estaPendente(atual)) throw new AcertoJaResolvidoException();
+  }
+
+  /** Gives nothing when the plan can't be had: no payment fails because of that. */
   private async atualizar(idPlano: number): Promise<PlanoPendenteParaPagamento | undefined> {
     try {
       const plano = await this.#lista.atualizar(idPlano, () => this.planos.consultarPorId(idPlano));

@@ -4,6 +4,7 @@ import { PlanoPagamentosRepository } from '#/features/conferencia_pagamentos/dad
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import type { Acerto, Devolucao, Pagamento } from '#/models/pagamentos';
 import { planos as planosDoBackend } from '../../../../backend/dados/planos';
+import type { Backend } from '../../../../backend/servidor';
 import { chaveDoAcerto, PagamentosBloc } from './PagamentosBloc';
 
 const ELISA = 11;
@@ -112,14 +113,24 @@ test('a payment whose answer got lost is made, and not made again', async () => 
   expect(await pendentes()).not.toContain('pagamento 51 Pendente');
 });
 
-test('what somebody else has settled leaves the list, and isn’t told as done here', async () => {
+test.each([
+  ['though the back-end would change it', () => {}],
+  [
+    'also when only the back-end knows',
+    (backend: Backend) => {
+      backend.fail(`GET ${PLANOS}/138`, { status: 503 });
+      backend.fail(CONFIRMACAO, { status: 422, body: { message: 'Já foi pago' } });
+    },
+  ],
+])('what somebody else has paid stays paid and leaves the list, %s', async (_, atrapalhar) => {
   const { backend, acertos, fazer, pendentes } = await preparar();
   const { acerto } = await acertos(138);
   const pagamento = backend.dados.ler(planosDoBackend).get(138)?.pagamentos[0];
   if (pagamento) pagamento.status = 'Pago';
-  backend.fail(CONFIRMACAO, { status: 422, body: { message: 'Já foi pago' } });
-  const evento = { caso: 'ConfirmarPagamentoEvent', idPlano: 138, acerto } as const;
-  expect(await fazer(evento)).toEqual(['FalhaNoAcerto', 'acerto_ja_resolvido']);
+  atrapalhar(backend);
+  const agendar = { caso: 'AgendarPagamentoEvent', idPlano: 138, acerto, dia: DataHora.agora() } as const;
+  expect(await fazer(agendar)).toEqual(['FalhaNoAcerto', 'acerto_ja_resolvido']);
+  expect(pagamento?.status).toBe('Pago');
   expect(await pendentes()).not.toContain('pagamento 51 Pendente');
 });
 

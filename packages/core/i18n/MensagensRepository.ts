@@ -1,5 +1,4 @@
 import { doApp } from '#/base/Escopo';
-import { iguais } from '#/base/igualdade';
 import { MensagemInternacionalizadaStore } from '#/core/store/caixas';
 import { MensagemInternacionalizada } from '#/models/app';
 import { tabelas } from './tabelas';
@@ -13,9 +12,12 @@ export class MensagensRepository {
 
   /** Most starts find the copy as it should be, and write nothing. */
   async guardarMensagens(idioma: CodigoDoIdioma): Promise<void> {
-    const atuais = Object.entries(tabelas[idioma])
-      .map(([key, mensagem]) => new MensagemInternacionalizada({ key, mensagem }))
-      .sort((a, b) => (a.key < b.key ? -1 : 1));
-    if (!iguais(atuais, await this.mensagens.fetchAll())) await this.mensagens.save(atuais);
+    const textos: Readonly<Record<string, string>> = tabelas[idioma];
+    const copia = await this.mensagens.fetchAll();
+    const mesmos = copia.every(({ key, mensagem }) => textos[key] === mensagem);
+    if (mesmos && copia.length === Object.keys(textos).length) return;
+    await this.mensagens.save(
+      Object.entries(textos).map(([key, mensagem]) => new MensagemInternacionalizada({ key, mensagem })),
+    );
   }
 }

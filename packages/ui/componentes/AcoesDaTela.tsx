@@ -136,16 +136,23 @@ function criarRecuo() {
   return { deslocamento, rolagem: { onScroll, scrollEventThrottle: 32 } };
 }
 
+/** What the main action of every screen stands on. */
+export const CHAO_DAS_ACOES = {
+  paddingVertical: 10,
+  backgroundColor: AppPalette.branco,
+  boxShadow: '0 -1px 6px rgba(0, 0, 0, 0.12)',
+} as const;
+
 const estilos = StyleSheet.create({
   tela: { flex: 1, overflow: 'hidden' },
   rodape: {
+    ...CHAO_DAS_ACOES,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
+    // Stays as high from tab to tab, with a "+" or without.
+    minHeight: 76,
     paddingHorizontal: 16,
-    paddingVertical: 10,
-    backgroundColor: AppPalette.branco,
-    boxShadow: '0 -1px 6px rgba(0, 0, 0, 0.12)',
   },
   principal: { flex: 1 },
   recusa: { ...fonte(700), fontSize: 16 },

@@ -1,6 +1,7 @@
 import { createContext, type ReactNode, useContext, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { CHAO_DAS_ACOES } from '#/ui/componentes/AcoesDaTela';
 
 const ManterAVista = createContext<(campo: View | null) => void>(() => undefined);
 
@@ -58,7 +59,9 @@ export function PaginaDeFormulario({ children, rodape }: PaginaDeFormularioProps
           <ManterAVista value={manterAVista}>{children}</ManterAVista>
         </View>
       </ScrollView>
-      <View style={[estilos.coluna, { paddingBottom: bottom + 12 }]}>{rodape}</View>
+      <View style={[CHAO_DAS_ACOES, { paddingBottom: bottom + CHAO_DAS_ACOES.paddingVertical }]}>
+        <View style={estilos.coluna}>{rodape}</View>
+      </View>
     </View>
   );
 }

@@ -136,7 +136,8 @@ const estilos = StyleSheet.create({
   cartao: { padding: 16 },
   lista: { paddingBottom: 8 },
   totais: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
-  total: { flexGrow: 1, padding: 12 },
+  // Both amounts stand on one line, however long what is above them.
+  total: { flexGrow: 1, justifyContent: 'space-between', padding: 12 },
   rotulo: { ...estilosDeTexto.bodyMedium, letterSpacing: 0, lineHeight: 17, color: textoCinza },
   valor: { ...fonte(700), lineHeight: 28 },
   titulo: { ...estilosDeTexto.titleLarge, paddingBottom: 8, color: preto87 },

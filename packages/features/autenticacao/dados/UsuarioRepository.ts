@@ -43,17 +43,19 @@ export class UsuarioRepository {
 
   /** Sends what is different afterwards, and gives the new user. Each change finds what the one before it has left. */
   alterar(mudar: (usuario: Usuario) => Usuario): Promise<Usuario> {
-    return comFalhasDe(this, 'atualizar usuario', () =>
-      this.#fila.naVez(async () => {
+    return comFalhasDe(this, 'atualizar usuario', async () => {
+      const quem = await this.store.fetch();
+      return this.#fila.naVez(async () => {
         const antes = await this.store.fetch();
-        if (!antes) throw new SemSessaoException();
+        // Somebody else may have logged in while it waited.
+        if (!antes || antes.id !== quem?.id) throw new SemSessaoException();
         const agora = mudar(antes);
         await this.usuarios.atualizarUsuario(antes, agora);
         this.#alteracoes++;
         await this.store.put(agora);
         return agora;
-      }),
-    );
+      });
+    });
   }
 
   alterarSenha(usuario: Usuario, idLicenciado: number, atual: string, nova: string): Promise<void> {

@@ -77,6 +77,20 @@ test.each([
   expect(avisos).toBe(vezes);
 });
 
+test('a change that waits for its turn is not made to who logs in next', async () => {
+  const { backend, usuarios, entrar } = await preparar();
+  await usuarios.consultarPeloId((await entrar('ana')).idUsuario ?? 0);
+  backend.delay('PATCH /api/core.1/usuarios/*', 300);
+  const mudancas = Promise.allSettled(
+    ['a@x.example', 'b@x.example'].map((email) => usuarios.alterar((usuario) => usuario.copyWith({ email }))),
+  );
+  const enviadas = () => backend.requests.filter(({ method }) => method === 'PATCH');
+  await expect.poll(enviadas).toHaveLength(1);
+  await usuarios.consultarPeloId((await entrar('gabriela')).idUsuario ?? 0);
+  await mudancas;
+  expect(enviadas()).toHaveLength(1);
+});
+
 test('licensees are kept, and told when they are read for somebody who is logged in', async () => {
   const { licenciados, entrar } = await preparar();
   await licenciados.sincronizarLicenciados();

@@ -5,6 +5,7 @@ import { planos } from '../backend/dados/planos';
 import type { Backend } from '../backend/servidor';
 import { test } from './app';
 import { entrar } from './entrar';
+import { preencherDespesa } from './registrarDespesa';
 import { tocar } from './tocar';
 
 const CRIAR = 'POST /api/core.1/expense/comprovantes/CriarDespesaComComprovante';
@@ -111,16 +112,7 @@ test('a refused receipt can be typed by hand, and another one deleted', async ({
   await page.getByText('Comprovante 0').click();
   await tocar(page, 'Mais opções');
   await page.getByRole('menuitem', { name: 'Preencher despesa' }).click();
-  await tocar(page, /^Feira de máquinas/);
-  await page.getByRole('textbox', { name: 'Descrição' }).fill('Café da feira');
-  await page.keyboard.press('Enter');
-  await page.getByRole('textbox', { name: 'Valor' }).pressSequentially('1250');
-  await page.keyboard.press('Enter');
-  await tocar(page, /^Forma de pagamento/);
-  await page.getByRole('radio', { name: 'Dinheiro' }).click();
-  await tocar(page, 'Salvar');
-  await page.getByText('Café da feira foi para o seu plano').waitFor();
-  await tocar(page, 'Fechar');
+  await preencherDespesa(page, { plano: /^Feira de máquinas/, nome: 'Café da feira', digitos: '1250' });
   await page.getByText('Comprovante 0').waitFor({ state: 'detached' });
 
   await page.getByText('Comprovante 1').click();

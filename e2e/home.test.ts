@@ -3,7 +3,7 @@ import { expect } from 'vitest';
 import { planos } from '../backend/dados/planos';
 import { test } from './app';
 import { entrar } from './entrar';
-import { registrarDespesa } from './registrarDespesa';
+import { preencherDespesa, registrarDespesa } from './registrarDespesa';
 import { tocar } from './tocar';
 
 const TEAL = 'rgb(66, 114, 127)';
@@ -132,16 +132,7 @@ test('an expense that its plan refuses is told on the home, and goes into anothe
   await tocar(page, /Preencha os dados/);
   await page.getByRole('button', { name: /^Feira de máquinas/ }).waitFor();
   await page.context().setOffline(true);
-  await tocar(page, /^Feira de máquinas/);
-  await page.getByRole('textbox', { name: 'Descrição' }).fill('Crachá');
-  await page.keyboard.press('Enter');
-  await page.getByRole('textbox', { name: 'Valor' }).pressSequentially('1500');
-  await page.keyboard.press('Enter');
-  await tocar(page, /^Forma de pagamento/);
-  await page.getByRole('radio', { name: 'Dinheiro' }).click();
-  await tocar(page, 'Salvar');
-  await page.getByText('Crachá foi para o seu plano').waitFor();
-  await page.goBack();
+  await preencherDespesa(page, { plano: /^Feira de máquinas/, nome: 'Crachá', digitos: '1500' });
   await page.getByRole('button', { name: /^Crachá/ }).waitFor();
   await page.context().setOffline(false);
   await page.getByText('Toque em cada uma para escolher outro plano.').waitFor();

@@ -1,11 +1,18 @@
 import type { Page } from 'playwright-core';
 import { tocar } from './tocar';
 
-/** Writes an expense into a plan: what it was for, the digits of its amount, and how it was paid. */
-export async function registrarDespesa(page: Page, nome: string, digitos: string): Promise<void> {
-  await tocar(page, 'Adicionar');
-  await tocar(page, /Registre agora/);
-  await tocar(page, /^Treinamento em Curitiba/);
+interface Despesa {
+  /** How its plan begins in the list. */
+  readonly plano: RegExp;
+  /** What it was for. */
+  readonly nome: string;
+  /** Of its amount. */
+  readonly digitos: string;
+}
+
+/** Fills the form of a new expense, and saves it. */
+export async function preencherDespesa(page: Page, { plano, nome, digitos }: Despesa): Promise<void> {
+  await tocar(page, plano);
   await page.getByRole('textbox', { name: 'Descrição' }).fill(nome);
   await page.keyboard.press('Enter');
   await page.getByRole('textbox', { name: 'Valor' }).pressSequentially(digitos);
@@ -17,4 +24,11 @@ export async function registrarDespesa(page: Page, nome: string, digitos: string
   await resultado.waitFor();
   await tocar(page, 'Fechar');
   await resultado.waitFor({ state: 'detached' });
+}
+
+/** Writes an expense into a plan, from the home. */
+export async function registrarDespesa(page: Page, nome: string, digitos: string): Promise<void> {
+  await tocar(page, 'Adicionar');
+  await tocar(page, /Registre agora/);
+  await preencherDespesa(page, { plano: /^Treinamento em Curitiba/, nome, digitos });
 }

@@ -145,6 +145,25 @@ test('an expense that its plan refuses is told on the home, and goes into anothe
   expect(emQual().map(({ nome }) => nome)).toEqual(['Treinamento em Curitiba']);
 });
 
+test('the list of refused expenses goes when their plan takes them after all', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByRole('heading', { name: 'Hoje' }).first().waitFor();
+  await page.context().setOffline(true);
+  await registrarDespesa(page, 'Crachá', '1500');
+  backend.fail('POST /api/core.1/expense/planos/*/processadespesasoffline', { status: 412, body: {} });
+  await page.context().setOffline(false);
+  const lista = page.getByText('Toque em cada uma para escolher outro plano.');
+  await lista.waitFor();
+  await page.context().setOffline(true);
+  await page.getByText('Sem internet').first().waitFor();
+  await page.context().setOffline(false);
+  await lista.waitFor({ state: 'detached' });
+});
+
 test('without a connection the agenda is there, and says that it may be old', async ({ openApp }) => {
   const page = await openApp();
   await entrar(page, 'ana');

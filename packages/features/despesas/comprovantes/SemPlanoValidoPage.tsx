@@ -17,7 +17,9 @@ export function SemPlanoValidoPage({ bloc }: { readonly bloc: ImportacaoComprova
   return (
     <ResultadoContainer
       tipo="Alerta"
-      titulo={translate('nao_existe_plano_valido_despesa_comprovante')}
+      titulo={translate(
+        podeCriarPlano ? 'nao_existe_plano_valido_despesa_comprovante' : 'nenhum_plano_aberto_para_despesa',
+      )}
       outras={[{ rotulo: translate('sair'), aoTocar: () => fechar() }]}
       principal={podeCriarPlano && { rotulo: translate('criar_plano'), aoTocar: criarPlano }}
     />

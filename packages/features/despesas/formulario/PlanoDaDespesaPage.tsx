@@ -28,7 +28,9 @@ export function PlanoDaDespesaPage({ bloc }: { readonly bloc: FormularioDespesaB
         vazio={
           <ConteudoComImagem
             imagem="ausencia_de_plano_elegivel"
-            titulo={translate('ausencia_planos_validos_despesa_offline')}
+            titulo={translate(
+              podeCriarPlano ? 'ausencia_planos_validos_despesa_offline' : 'nenhum_plano_aberto_para_despesa',
+            )}
             rodape={
               podeCriarPlano && (
                 <Botao mode="outlined" onPress={() => abrirAdicionarPlano({ aoCriarPlano: escolher })}>

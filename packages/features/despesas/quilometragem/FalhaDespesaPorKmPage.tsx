@@ -28,7 +28,11 @@ export function FalhaDespesaPorKmPage() {
     <ResultadoContainer
       tipo="Alerta"
       titulo={translate('falha_nao_existe_plano_valido_despesa_km_titulo')}
-      subtitulo={translate('falha_nao_existe_plano_valido_despesa_km_subtitulo')}
+      subtitulo={translate(
+        podeCriarPlano
+          ? 'falha_nao_existe_plano_valido_despesa_km_subtitulo'
+          : 'nenhum_plano_aberto_para_despesa',
+      )}
       outras={[{ rotulo: translate('sair'), aoTocar: () => fechar() }]}
       principal={
         podeCriarPlano && {

@@ -91,7 +91,11 @@ function Situacao({ trajeto }: PercursoDoDiaSheetProps) {
         sinal="event-busy"
         cor={AppPalette.material.laranja}
         titulo="falha_nao_existe_plano_valido_despesa_km_titulo"
-        texto="mensagem_para_criar_plano_valido_para_despesa_por_km"
+        texto={
+          podeCriarPlano
+            ? 'mensagem_para_criar_plano_valido_para_despesa_por_km'
+            : 'nenhum_plano_aberto_para_despesa'
+        }
       >
         {podeCriarPlano && (
           <Botao mode="contained" onPress={() => abrirAdicionarPlano({ aoCriarPlano: enviar })}>

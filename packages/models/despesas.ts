@@ -161,6 +161,13 @@ export class Despesa extends modelo(
       ['Offline', 'Despesa Offline'].includes(this.tipo?.categoria ?? '')
     );
   }
+
+  /** The back-end refused the picture of this offline expense: its receipt says why, and is none yet. */
+  get fotoRecusada(): boolean {
+    return (
+      this.imagemComprovante !== undefined && this.comprovante?.motivoFalhaUltimaSincronizacao !== undefined
+    );
+  }
 }
 
 export type ItemDePlano = Despesa | ItemDePlanejamento;

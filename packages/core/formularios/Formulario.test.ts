@@ -71,6 +71,8 @@ test('what the back-end refuses stands until that value changes, and may be trie
   viagem.recusar('motivo', 'campo_invalido');
   viagem.alterar('cpf', '12345678901');
   viagem.deixar();
+  viagem.conferir('cpf');
+  viagem.alterar('cpf', '12345678909');
   expect(falhas()).toEqual({ motivo: 'campo_invalido' });
   expect([viagem.conferir(), falhas()]).toEqual([true, {}]);
   viagem.recusar('motivo', 'campo_invalido');

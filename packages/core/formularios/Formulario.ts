@@ -102,8 +102,8 @@ export class Formulario<V extends object> implements ComTextoParaLog {
 
   /** Whether these fields, or all, may be sent. Shows all that is wrong, and leads to the first of it. */
   conferir(...nomes: readonly (keyof V)[]): boolean {
-    this.#recusados.clear();
     const conferidos = this.#nomes.filter((nome) => nomes.length === 0 || nomes.includes(nome));
+    for (const nome of conferidos) this.#recusados.delete(nome);
     this.#avaliar(conferidos);
     this.#avisar();
     const errado = conferidos.find((nome) => this.#falhas.has(nome));

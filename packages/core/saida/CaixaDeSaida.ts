@@ -53,7 +53,10 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
    */
   protected abstract recusado(item: T, erro: unknown): T | undefined;
 
-  /** What comes before a record can be sent, such as the upload of its picture. Gives the record to keep. */
+  /**
+   * What comes before a record can be sent, such as the upload of its picture. Gives the record to keep. What the
+   * back-end refuses here, it refuses of the record.
+   */
   protected async preparar(item: T): Promise<T> {
     return item;
   }
@@ -196,7 +199,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
         const pronto = await this.#anotarEnvio(guardado, await this.preparar(guardado.item), chegados);
         if (pronto) prontos.push(pronto);
       } catch (erro) {
-        turno.falhas.push(erro);
+        await this.#recusar([guardado], erro, turno);
       }
     }
     if (!prontos.length) return;

@@ -33,6 +33,7 @@ async function preparar() {
     digitar,
     esperando: async () =>
       (await offline.consultar()).map(({ nome, planoInvalido }) => [nome, planoInvalido]),
+    comFotoRecusada: async () => (await offline.consultar()).map(({ fotoRecusada }) => fotoRecusada),
     noPlano: async (idPlano: number) =>
       (await planos.consultarPorId(idPlano)).despesas.filter(({ idOffline }) => idOffline !== undefined),
     quantas: (rota: string) =>
@@ -125,4 +126,33 @@ test('a picture is uploaded once; one that can’t be keeps its own expense wait
     undefined,
     'comprovante.jpeg',
   ]);
+});
+
+test.each([
+  ['changed', new Uint8Array([4, 5, 6]), 'comprovante.jpeg'],
+  ['removed', undefined, undefined],
+])('a refused picture marks its expense until it is %s', async (_, imagemComprovante, nome) => {
+  const { backend, offline, digitar, comFotoRecusada, noPlano } = await preparar();
+  const { idOffline = -1 } = await digitar(CURITIBA, 'Café', new Uint8Array([1, 2, 3]));
+  // Servers that find it too large answer with an error page.
+  backend.fail(COMPROVANTES, { status: 413, body: '<html>' }, 2);
+  await offline.sincronizarDespesasOffline();
+  await offline.alterarDespesaOffline(idOffline, { nome: 'Chá' });
+  await offline.sincronizarDespesasOffline();
+  expect(await comFotoRecusada()).toEqual([true]);
+
+  await offline.alterarDespesaOffline(idOffline, { imagemComprovante });
+  expect(await comFotoRecusada()).toEqual([false]);
+  await offline.sincronizarDespesasOffline();
+  expect(await comFotoRecusada()).toEqual([]);
+  expect((await noPlano(CURITIBA)).map(({ comprovante }) => comprovante?.nome)).toEqual([nome]);
+});
+
+test('a picture that was refused by mistake goes out with the next run', async () => {
+  const { backend, offline, digitar, noPlano } = await preparar();
+  await digitar(CURITIBA, 'Café', new Uint8Array([1, 2, 3]));
+  backend.fail(COMPROVANTES, { status: 422, body: { message: 'Ilegível' } });
+  await offline.sincronizarDespesasOffline();
+  await offline.sincronizarDespesasOffline();
+  expect(await noPlano(CURITIBA)).toMatchObject([{ comprovante: { nome: 'comprovante.jpeg' } }]);
 });

@@ -1,3 +1,4 @@
+import { DataHora } from '#/base/DataHora';
 import { doApp } from '#/base/Escopo';
 import { comFalhasDe, type NomesDasFalhas, naoExisteMais } from '#/base/falhas';
 import { iguais } from '#/base/igualdade';
@@ -5,9 +6,9 @@ import { CadernoDeSaida } from '#/core/saida/CadernoDeSaida';
 import { CaixaDeSaida } from '#/core/saida/CaixaDeSaida';
 import { DespesaOfflineStore } from '#/core/store/caixas';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
-import { ArquivoDeImagem, Despesa } from '#/models/despesas';
+import { ArquivoDeImagem, Comprovante, Despesa } from '#/models/despesas';
 import { TipoDeItemDePlano } from '#/models/politicas';
-import { ComprovantesDataSource } from './ComprovantesDataSource';
+import { ComprovantesDataSource, FotoRecusadaException } from './ComprovantesDataSource';
 import { DespesasDataSource, PlanoInvalidoException } from './DespesasDataSource';
 
 /** What people type of an expense, and the picture of its receipt. */
@@ -91,8 +92,8 @@ export class DespesaOfflineRepository extends CaixaDeSaida<Despesa, Despesa> {
 
   /** A picture is uploaded once; the expense then names it. */
   protected override async preparar(despesa: Despesa): Promise<Despesa> {
-    const { imagemComprovante: imagem, comprovante } = despesa;
-    if (!imagem || comprovante) return despesa;
+    const { imagemComprovante: imagem, comprovante, fotoRecusada } = despesa;
+    if (!imagem || (comprovante && !fotoRecusada)) return despesa;
     const foto = new ArquivoDeImagem({ name: 'comprovante', imagem });
     return despesa.copyWith({ comprovante: await this.comprovantes.enviarComprovante(foto) });
   }
@@ -106,6 +107,9 @@ export class DespesaOfflineRepository extends CaixaDeSaida<Despesa, Despesa> {
   }
 
   protected override recusado(despesa: Despesa, erro: unknown): Despesa | undefined {
+    if (erro instanceof FotoRecusadaException) {
+      return despesa.fotoRecusada ? despesa : despesa.copyWith({ comprovante: semAceite(erro.message) });
+    }
     if (!(erro instanceof PlanoInvalidoException)) return undefined;
     return despesa.planoInvalido ? despesa : despesa.copyWith({ planoInvalido: true });
   }
@@ -120,3 +124,14 @@ export class DespesaOfflineRepository extends CaixaDeSaida<Despesa, Despesa> {
     }
   }
 }
+
+/** Stands where the receipt would, until its picture is accepted, changed or removed. */
+const semAceite = (motivo: string): Comprovante =>
+  new Comprovante({
+    id: 0,
+    nome: 'comprovante',
+    dataCriacao: DataHora.agora(),
+    imagem: '',
+    contentType: '',
+    motivoFalhaUltimaSincronizacao: motivo,
+  });

@@ -3,6 +3,7 @@ import { AppException } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import type { ArquivoDeImagem, Despesa } from '#/models/despesas';
+import { FotoRecusadaException } from './ComprovantesDataSource';
 import { DespesaOfflineRepository } from './DespesaOfflineRepository';
 import { PlanoInvalidoException } from './DespesasDataSource';
 
@@ -40,7 +41,7 @@ export class DespesaRepository {
   }
 
   /**
-   * Sends an expense with its changes to this plan, its own or another one, and throws when that refuses it. On the
+   * Sends an expense with its changes to this plan, its own or another one, and throws when that or its picture is refused. On the
    * device the changes are kept first: whatever else goes wrong, the next synchronisation sends them.
    */
   async alterar(
@@ -63,7 +64,7 @@ export class DespesaRepository {
     });
     if (await this.connectivity.isConnected()) {
       await this.offline.enviarUm(numero).catch((erro: unknown) => {
-        if (erro instanceof PlanoInvalidoException) throw erro;
+        if (erro instanceof PlanoInvalidoException || erro instanceof FotoRecusadaException) throw erro;
       });
       this.buscarPlanos(idPlano);
     }

@@ -12,7 +12,7 @@ export function ComprovanteDaDespesa({ bloc }: { readonly bloc: FormularioDespes
   const [{ despesa }, enviar] = useEstado(bloc);
   const salvando = useEmCurso(bloc, 'SalvarComprovanteEvent');
   const [foto, alterar] = useCampo(bloc.formulario, 'foto');
-  const guardado = despesa?.comprovante;
+  const guardado = despesa?.imagemComprovante ? undefined : despesa?.comprovante;
   const comComprovante = salvando
     ? preencherParametros(translate('salvando_informacoes'), [translate('comprovante')])
     : translate('comprovante_inserido');

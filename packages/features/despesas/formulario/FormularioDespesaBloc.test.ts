@@ -244,6 +244,30 @@ test('an unsent expense is changed on the device, all its amounts, and keeps its
   expect(enviados()).toBe(antes);
 });
 
+test('a refused picture is said under its field until people take another one or none', async () => {
+  const { digitar, abrir, offline, backend, noPlano } = await preparar();
+  const file = new ArquivoDeImagem({ name: 'recibo', imagem: new Uint8Array([1, 2]) });
+  const nova = await digitar(CURITIBA, Comprovante.fromJson(exemplo.comprovante).copyWith({ file }));
+  await nova.confirmar();
+  backend.fail(COMPROVANTES, { status: 413, body: {} }, 2);
+  await offline.sincronizarDespesasOffline();
+
+  const [despesa] = await offline.consultar();
+  const { bloc, formulario, ate, confirmar } = abrir({ despesa });
+  await ate('ExibindoEtapa');
+  formulario.alterar('nome', 'Táxi para a fábrica');
+  bloc.enviar({ caso: 'AvancarEvent' });
+  formulario.alterar('valor', '10,00');
+  expect(formulario.falha('foto')).toBe('foto_nao_aceita');
+  expect([await confirmar(), bloc.state.motivo]).toEqual(['FalhaAoSalvarDespesa', 'foto_nao_aceita']);
+  expect(formulario.falha('foto')).toBe('foto_nao_aceita');
+  formulario.alterar('foto', undefined);
+  expect(formulario.falha('foto')).toBeUndefined();
+  expect(await confirmar()).toBe('DespesaSalva');
+  const [chegada] = (await noPlano(CURITIBA)).filter(({ nome }) => nome === 'Táxi para a fábrica');
+  expect(chegada).toMatchObject({ valor: { total: 10 }, comprovante: undefined });
+});
+
 test('a new receipt is saved by itself, and uploaded once however often it fails', async () => {
   const { abrir, taxi, backend, noPlano } = await preparar();
   const despesa = await taxi();

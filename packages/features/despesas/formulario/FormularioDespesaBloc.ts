@@ -6,6 +6,7 @@ import { Formulario } from '#/core/formularios/Formulario';
 import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
 import type { Lugar } from '#/core/pesquisa/PesquisaBloc';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { FotoRecusadaException } from '#/features/despesas/dados/ComprovantesDataSource';
 import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
 import {
   DespesaJaEnviadaException,
@@ -105,6 +106,7 @@ const MAIOR_ESPERA = 3000;
 
 function motivoDe(erro: unknown): ChaveDeTraducao | undefined {
   if (erro instanceof PlanoInvalidoException) return 'plano_invalido_cadastrar_despesa_titulo';
+  if (erro instanceof FotoRecusadaException) return 'foto_nao_aceita';
   return erro instanceof DespesaJaEnviadaException ? 'despesa_ja_enviada' : undefined;
 }
 
@@ -190,6 +192,7 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
       const { imagemComprovante: imagem } = despesa;
       const foto = imagem && new ArquivoDeImagem({ name: 'comprovante', imagem });
       this.formulario.recomecar(dadosDe(despesa, plano, foto));
+      if (despesa.fotoRecusada) this.formulario.recusar('foto', 'foto_nao_aceita');
       this.mudar(execucao, 'ExibindoEtapa', { etapa: this.state.caminho[0] ?? 'dados', despesa });
     } catch (erro) {
       this.mudar(execucao, 'FalhaAoCarregarDespesa', { motivo: motivoDe(erro) });
@@ -253,6 +256,7 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
         return { despesa: await this.salvar(plano) };
       } catch (erro) {
         motivo = motivoDe(erro);
+        if (motivo === 'foto_nao_aceita') this.formulario.recusar('foto', motivo);
         throw erro;
       }
     };

@@ -1,5 +1,5 @@
 import { memo, type ReactNode } from 'react';
-import { traducaoSeHouver } from '#/core/i18n/traducoes';
+import { traducaoSeHouver, translate } from '#/core/i18n/traducoes';
 import { Despesa, type ItemDePlano } from '#/models/despesas';
 import { CardArredondado } from '#/ui/cartoes/CardArredondado';
 import { formatarData } from '#/ui/formatadores';
@@ -31,6 +31,7 @@ export const ItemPlanoCard = memo(function ItemPlanoCard({
 }: ItemPlanoCardProps) {
   const ehDespesa = item instanceof Despesa;
   const { laranja, azul, vermelhoPalido } = AppPalette.material;
+  const detalhe = exibirCategoria ? categoriaDe(item) : formatarData(item.data);
   return (
     <CardArredondado
       inicio={
@@ -42,7 +43,7 @@ export const ItemPlanoCard = memo(function ItemPlanoCard({
         />
       }
       titulo={item.nome}
-      subtitulo={exibirCategoria ? categoriaDe(item) : formatarData(item.data)}
+      subtitulo={ehDespesa && item.fotoRecusada ? translate('foto_nao_aceita') : detalhe}
       fim={exibirQuantia ? quantiaDoItem(item) : valorDoItem(item)}
       status={exibirStatus ? item.status : undefined}
       rodape={rodape}

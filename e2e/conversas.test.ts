@@ -61,7 +61,7 @@ test('offline people read on; what could not be sent is gone when they come back
   expect(await page.getByText('Alguém aí?').filter({ visible: true }).count()).toBe(1);
 });
 
-test('a new conversation begins with a trip, which people look for', async ({ openApp }) => {
+test('a new conversation begins with a trip, which people look for', async ({ backend, openApp }) => {
   const page = await openApp();
   await entrar(page, 'ana');
   await chegarAHome(page);
@@ -69,10 +69,15 @@ test('a new conversation begins with a trip, which people look for', async ({ op
   await tocar(page, 'Nova conversa');
   await tocar(page, 'Buscar');
   await page.getByRole('textbox', { name: 'Buscar' }).fill('sdu/');
+  backend.fail('GET /api/core.1/blogs/conversa', { status: 500 });
   await tocar(page, /#508/);
   await page.getByText(/Nenhuma mensagem ainda/).waitFor();
+  const falha = page.getByText('Não conseguimos buscar as novas mensagens');
+  await falha.waitFor();
   await escrever(page, 'Posso levar mala?');
   await page.getByText('Posso levar mala?', { exact: true }).last().waitFor();
+  // All of it has come by now; the message would stay much longer by itself.
+  await falha.waitFor({ state: 'detached', timeout: 4000 });
   await page.goBack();
   await page.getByText('Você: Posso levar mala?').waitFor();
 });

@@ -65,15 +65,18 @@ type Dita = readonly [tipo: TipoDeMensagem, texto: ChaveDeTraducao, ...valores: 
  * Says how it went where the screen alone doesn't show it, and keeps quiet behind another screen:
  *
  *   useMensagens(bloc, { PlanoFechado: ['sucesso', 'fechar_plano_sucesso'] });
+ *
+ * `null` takes back what was said of an earlier try, for results that show by themselves.
  */
 export function useMensagens<E extends Caso, S extends Caso>(
   bloc: Bloc<E, S>,
-  mensagens: { readonly [C in S['caso']]?: Dita | ((estado: S) => Dita | undefined) },
+  mensagens: { readonly [C in S['caso']]?: Dita | null | ((estado: S) => Dita | undefined) },
 ): void {
   const naFrente = useIsFocused();
   useAoMudar(bloc, (estado: S) => {
-    const mensagem: Dita | ((estado: S) => Dita | undefined) | undefined =
+    const mensagem: Dita | null | ((estado: S) => Dita | undefined) | undefined =
       mensagens[estado.caso as S['caso']];
+    if (naFrente && mensagem === null) ocultarSnackBarAtual();
     const [tipo, texto, ...valores] = (typeof mensagem === 'function' ? mensagem(estado) : mensagem) ?? [];
     if (naFrente && tipo && texto) exibir(tipo, preencherParametros(translate(texto), valores));
   });

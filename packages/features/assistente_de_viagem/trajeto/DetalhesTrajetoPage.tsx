@@ -1,6 +1,6 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { StyleSheet, Text, View } from 'react-native';
-import { useAoMudar, useBloc, useDoEscopo, useEmCurso } from '#/base/react';
+import { useBloc, useDoEscopo, useEmCurso } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import type { PedidoDeTrajeto } from '#/features/assistente_de_viagem/dados/CalculoDeTrajetoRepository';
 import { IrAgoraButton } from '#/features/assistente_de_viagem/ir_para/IrAgoraButton';
@@ -17,7 +17,7 @@ import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregament
 import { icone } from '#/ui/componentes/icone';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { formatarHora } from '#/ui/formatadores';
-import { ocultarSnackBarAtual, useMensagens } from '#/ui/mensagens/mensagens';
+import { useMensagens } from '#/ui/mensagens/mensagens';
 import type { Rotas } from '#/ui/navegacao';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { useAgora } from '#/ui/useAgora';
@@ -33,12 +33,9 @@ export function DetalhesTrajetoPage() {
   const [{ licenciado }] = useBloc(UsuarioBloc);
   const trajetos = useDoEscopo(TrajetosDeCasaBloc);
   useMensagens(trajetos, {
+    TrajetoCalculado: null,
     FalhaAoCalcularTrajeto: ['falha', 'erro_recuperar_dados_trajeto'],
     TrajetoSemConexao: ['aviso', 'usuario_sem_internet'],
-  });
-  useAoMudar(trajetos, ({ caso }) => {
-    // What was said of an earlier try holds no more.
-    if (caso === 'CalculandoTrajeto') ocultarSnackBarAtual();
   });
   const usaDicas = parametroLicenciadoAtivo(licenciado, 'UsaDicasDoTrajetoSegmento');
   return (

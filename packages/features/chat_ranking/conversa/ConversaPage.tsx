@@ -28,6 +28,9 @@ export function ConversaPage() {
     // Without any message the screen says it itself.
     ConversaSemConexao: (state) => state.conversa && ['aviso', 'conversa_sem_conexao'],
     FalhaAoSincronizarConversa: (state) => state.conversa && ['falha', 'falha_atualizar_conversa'],
+    ConversaSincronizada: null,
+    // Its answer is the whole conversation.
+    MensagemEnviada: null,
   });
   return (
     <View style={[estilos.tela, { backgroundColor: fundo }]}>

@@ -250,19 +250,14 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
     const { plano } = this.formulario.valores;
     const completa = this.para.somenteTrocarPlano || this.formulario.conferir();
     if (!plano || !completa || caso === 'DespesaSalva') return;
-    let motivo: ChaveDeTraducao | undefined;
-    const salvar = async () => {
-      try {
-        return { despesa: await this.salvar(plano) };
-      } catch (erro) {
-        motivo = motivoDe(erro);
-        if (motivo === 'foto_nao_aceita') this.formulario.recusar('foto', motivo);
-        throw erro;
-      }
-    };
+    const salvar = async () => ({ despesa: await this.salvar(plano) });
     await this.agir(execucao, this.ondeEsta, SALVAMENTO, salvar, {
-      inicio: { etapa: 'resultado' },
-      fim: () => ({ motivo }),
+      inicio: { etapa: 'resultado', motivo: undefined },
+      aoFalhar: (erro) => {
+        const motivo = motivoDe(erro);
+        if (motivo === 'foto_nao_aceita') this.formulario.recusar('foto', motivo);
+        return { motivo };
+      },
       fila: this.#fila,
     });
   }

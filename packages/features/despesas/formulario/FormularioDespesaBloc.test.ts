@@ -249,12 +249,14 @@ test('a refused picture is said under its field until people take another one or
   const file = new ArquivoDeImagem({ name: 'recibo', imagem: new Uint8Array([1, 2]) });
   const nova = await digitar(CURITIBA, Comprovante.fromJson(exemplo.comprovante).copyWith({ file }));
   await nova.confirmar();
-  backend.fail(COMPROVANTES, { status: 413, body: {} }, 2);
+  backend.fail(COMPROVANTES, { status: 413, body: {} }, 3);
   await offline.sincronizarDespesasOffline();
 
   const [despesa] = await offline.consultar();
   const { bloc, formulario, ate, confirmar } = abrir({ despesa });
   await ate('ExibindoEtapa');
+  expect(await confirmar()).toBe('FalhaAoSalvarDespesa');
+  bloc.enviar({ caso: 'VoltarEvent' });
   formulario.alterar('nome', 'Táxi para a fábrica');
   bloc.enviar({ caso: 'AvancarEvent' });
   formulario.alterar('valor', '10,00');

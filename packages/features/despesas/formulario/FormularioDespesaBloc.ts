@@ -277,7 +277,10 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
       });
       return undefined;
     }
-    if (!this.para.somenteTrocarPlano && Object.keys(mudancas).length === 0) return despesa;
+    // What was refused is sent again as it is: nobody should hear that it is saved.
+    const recusada = despesa.planoInvalido || despesa.fotoRecusada;
+    const mudou = this.para.somenteTrocarPlano || Object.keys(mudancas).length > 0;
+    if (!mudou && !recusada) return despesa;
     return this.com.despesas.alterar(despesa, plano.id, { ...textos, tipo, ...this.quantia() }, foto);
   }
 

@@ -105,7 +105,7 @@ test('an expired password is changed once, and refusals say why', async ({ backe
 });
 
 test('the company’s own login, in the browser, leads back into the app', async ({ openApp }) => {
-  const page = await openApp();
+  const page = await openApp({ permissions: ['notifications'] });
   const aba = page.context().waitForEvent('page');
   await page.getByRole('button', { name: 'Conta Tamarindo' }).click();
   await (await aba).getByText('Ana Beatriz Moreira').click();

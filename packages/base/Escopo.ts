@@ -5,6 +5,8 @@ type Vida = 'app' | 'login';
 export interface Receita<V extends Vida = Vida> {
   readonly vida: V;
   readonly criar: (ler: Ler, classe: never) => object;
+  /** A login has its own, though the app has one, too. */
+  readonly emCadaEscopo?: boolean;
 }
 
 /**
@@ -15,6 +17,12 @@ export interface Receita<V extends Vida = Vida> {
 export const doApp = (criar: (ler: LerDoApp, classe: never) => object): Receita<'app'> => ({
   vida: 'app',
   criar,
+});
+
+/** One for the app, and another for each login, which ends with it: for what acts in the name of who is logged in. */
+export const emCadaEscopo = (criar: (ler: LerDoApp, classe: never) => object): Receita<'app'> => ({
+  ...doApp(criar),
+  emCadaEscopo: true,
 });
 
 /** One for each login: nothing of it is left for the next person. */
@@ -74,7 +82,7 @@ export class Escopo {
   readonly ler: Ler = <T>(chave: Chave<T>): T => {
     if (this.#fechado) throw new Error(`${nomeDaChave(chave)} lido de um escopo fechado`);
     if (this.#objetos.has(chave)) return this.#objetos.get(chave) as T;
-    if (!this.#receitas.has(chave) && this.pai && !ehDoLogin(chave)) return this.pai.ler(chave);
+    if (!this.#receitas.has(chave) && this.pai && !ehDeCadaLogin(chave)) return this.pai.ler(chave);
     const objeto = this.criar(chave);
     this.#objetos.set(chave, objeto);
     return objeto;
@@ -109,5 +117,8 @@ export class Escopo {
 
 const ehDoLogin = (chave: Chave<unknown>): boolean =>
   !(chave instanceof Nome) && chave.receita.vida === 'login';
+
+const ehDeCadaLogin = (chave: Chave<unknown>): boolean =>
+  ehDoLogin(chave) || (!(chave instanceof Nome) && chave.receita.emCadaEscopo === true);
 
 const nomeDaChave = (chave: Chave<unknown>): string => (chave instanceof Nome ? chave.texto : chave.name);

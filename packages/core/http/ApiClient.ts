@@ -1,4 +1,4 @@
-import { doApp, Nome } from '#/base/Escopo';
+import { emCadaEscopo, Nome } from '#/base/Escopo';
 import { SemSessaoException } from '#/base/falhas';
 import type { Sessao } from '#/models/sessao';
 import { ClienteAberto } from './ClienteAberto';
@@ -19,10 +19,13 @@ export const donoDaSessao = new Nome<DonoDaSessao>('donoDaSessao');
 
 /**
  * Sends requests in the name of who is logged in. When the session has expired, it waits for a new login
- * and repeats the request once. The token goes to the back-end's host and to no other.
+ * and repeats the request once. The token goes to the back-end's host and to no other. What was still to be sent
+ * when a login ended is never sent in the next person's name.
  */
 export class ApiClient implements ClienteHttp {
-  static readonly receita = doApp((ler) => new ApiClient(ler(ClienteAberto), ler(donoDaSessao)));
+  static readonly receita = emCadaEscopo((ler) => new ApiClient(ler(ClienteAberto), ler(donoDaSessao)));
+
+  #fechado = false;
 
   constructor(
     private readonly aberto: ClienteHttp,
@@ -35,6 +38,7 @@ export class ApiClient implements ClienteHttp {
 
   async enviar(endereco: string, pedido: Pedido): Promise<Resposta> {
     if (!this.ehDoBackend(endereco)) return this.aberto.enviar(endereco, pedido);
+    if (this.#fechado) throw new SemSessaoException();
     const sessao = await this.dono.obterSessaoObrigatoria();
     if (pedido.comSessaoNova) {
       return this.enviarEmNomeDe(await this.dono.reautenticar(sessao), endereco, pedido);
@@ -48,6 +52,11 @@ export class ApiClient implements ClienteHttp {
       return resposta;
     }
     return this.enviarEmNomeDe(nova, endereco, pedido);
+  }
+
+  /** With the login that it belongs to. */
+  fechar(): void {
+    this.#fechado = true;
   }
 
   private async enviarEmNomeDe(sessao: Sessao, endereco: string, pedido: Pedido): Promise<Resposta> {

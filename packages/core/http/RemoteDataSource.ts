@@ -1,4 +1,4 @@
-import { doApp } from '#/base/Escopo';
+import { emCadaEscopo } from '#/base/Escopo';
 import {
   AppException,
   causaDaExcecao,
@@ -66,7 +66,7 @@ export abstract class RemoteDataSource {
   /** Its path on the back-end's host. */
   protected abstract readonly recurso: string;
 
-  static readonly receita = doApp(
+  static readonly receita = emCadaEscopo(
     (ler, Classe: new (cliente: ClienteHttp) => RemoteDataSource) => new Classe(ler(ApiClient)),
   );
 

@@ -5,13 +5,13 @@ import {
   SolicitacoesDeConferenciaHomeCard,
 } from '#/app/home/cartoes/cartoesDoPlano';
 import type { Ler } from '#/base/Escopo';
-import { CorridaDeTaxiCardDoEvento } from '#/features/assistente_de_viagem/corridas/CorridaDeTaxiCardDoEvento';
-import { CorridasDeTaxiRepository } from '#/features/assistente_de_viagem/dados/CorridasDeTaxiRepository';
 import { TrajetosDeCasaBloc } from '#/features/assistente_de_viagem/trajeto/TrajetosDeCasaBloc';
 import { AutorizacoesRepository } from '#/features/autorizacoes/dados/AutorizacoesRepository';
 import { PlanoConferenciaRepository } from '#/features/conferencia_pagamentos/dados/PlanoConferenciaRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { PedidoCardDoEvento } from '#/features/viagens/cartoes/PedidoCardDoEvento';
+import { CorridaDeTaxiCardDoEvento } from '#/features/viagens/corridas/CorridaDeTaxiCardDoEvento';
+import { CorridasDeTaxiRepository } from '#/features/viagens/dados/CorridasDeTaxiRepository';
 import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
 import { aindaNaoTerminou, servicoDoPedidoPorId } from '#/features/viagens/dados/regrasDoPedido';
 import {

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Carrossel } from '#/features/viagens/detalhes/Carrossel';
+import { Carrossel } from '#/ui/componentes/Carrossel';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
 

@@ -6,7 +6,6 @@ import { AeroportosDataSource } from '#/features/viagens/dados/AeroportosDataSou
 import { backendDeTeste } from '../../../../backend/testes/cliente';
 import { CalculoDeTrajetoDataSource } from './CalculoDeTrajetoDataSource';
 import { ClimasDataSource } from './ClimasDataSource';
-import { CorridasDeTaxiDataSource } from './CorridasDeTaxiDataSource';
 import { DicasDoTrajetoDataSource } from './DicasDoTrajetoDataSource';
 import { EstimativasDataSource } from './EstimativasDataSource';
 
@@ -91,18 +90,6 @@ test('tips for the way come in the language asked for, and airports by their cod
   const aeroportos = new AeroportosDataSource(api);
   expect(await aeroportos.consultarPorCodigo('REC')).toMatchObject({ codigo: 'REC', cidade: 'Recife' });
   await expect(aeroportos.consultarPorCodigo('XXX')).rejects.toThrow();
-});
-
-test('rides come in pages, the latest first, or by their ids', async () => {
-  const { backend, api } = await preparar();
-  const corridas = new CorridasDeTaxiDataSource(api);
-  const paginas = [await corridas.consultarPaginaDeCorridas(), await corridas.consultarPaginaDeCorridas(2)];
-  expect(paginas.map((pagina) => [pagina.length, pagina[0]?.id])).toEqual([
-    [20, 731],
-    [10, 746],
-  ]);
-  expect(backend.requests.at(-1)?.query).toMatchObject({ objetoOrdenacao: 'Data', ordem: 'decrescente' });
-  expect((await corridas.consultarCorridasPorIds([731, 740])).map(({ id }) => id)).toEqual([731, 740]);
 });
 
 const casa = { endereco: 'Rua das Acácias, 210', latitude: -23.5641, longitude: -46.6894 };

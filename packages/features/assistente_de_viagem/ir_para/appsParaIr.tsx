@@ -1,6 +1,6 @@
 import type { ReactElement } from 'react';
-import { LogoDoProvedor } from '#/features/assistente_de_viagem/corridas/LogoDoProvedor';
 import { compararCorridas } from '#/features/assistente_de_viagem/quelvar_go/compararCorridas';
+import { LogoDoProvedor } from '#/features/assistente_de_viagem/quelvar_go/LogoDoProvedor';
 import { possuiPermissaoEscrita } from '#/models/empresas';
 import type { Usuario } from '#/models/usuarios';
 import { infoDoApp } from '#/platform/infoDoApp';

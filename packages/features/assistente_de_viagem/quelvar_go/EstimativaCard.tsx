@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
-import { LogoDoProvedor } from '#/features/assistente_de_viagem/corridas/LogoDoProvedor';
+import { LogoDoProvedor } from '#/features/assistente_de_viagem/quelvar_go/LogoDoProvedor';
 import type { EstimativaDeCorrida } from '#/models/corridas';
 import { links } from '#/platform/links';
 import { CardArredondado } from '#/ui/cartoes/CardArredondado';

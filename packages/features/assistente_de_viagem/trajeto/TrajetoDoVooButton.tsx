@@ -1,7 +1,7 @@
 import { useBloc } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
-import { nomeDoServico } from '#/features/viagens/cartoes/textosDoPedido';
+import { nomeDoServico } from '#/features/viagens/pedido/textosDoPedido';
 import type { ServicoAereo } from '#/models/segmentos';
 import { BotaoDoCartao } from '#/ui/cartoes/BotaoDoCartao';
 import { abrirRota } from '#/ui/navegacao';

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { DataHora } from '#/base/DataHora';
-import { CorridasDeTaxiDataSource } from '#/features/assistente_de_viagem/dados/CorridasDeTaxiDataSource';
 import { apiDe } from '#/features/autenticacao/testes/apiDe';
+import { CorridasDeTaxiDataSource } from '#/features/viagens/dados/CorridasDeTaxiDataSource';
 import { PedidosDataSource } from '#/features/viagens/dados/PedidosDataSource';
 import { ServicoDoPlano } from '#/models/servicosDoPlano';
 import {

@@ -5,6 +5,7 @@ import type { DataHora } from '#/base/DataHora';
 import { useBloc } from '#/base/react';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { statusDeExibicao } from '#/features/viagens/dados/regrasDoPedido';
+import { cidadeDe, ehTrecho, nomeDoServico, precoDoPedido } from '#/features/viagens/pedido/textosDoPedido';
 import type { Pedido } from '#/models/pedidos';
 import {
   ServicoAereo,
@@ -22,7 +23,6 @@ import { TipoDeServicoTag } from '#/ui/icones/TipoDeServicoTag';
 import { AppPalette } from '#/ui/paleta';
 import { StatusChip } from '#/ui/status/StatusChip';
 import { useAgora } from '#/ui/useAgora';
-import { cidadeDe, ehTrecho, nomeDoServico, precoDoPedido } from './textosDoPedido';
 
 interface PedidoCardProps {
   readonly pedido: Pedido;

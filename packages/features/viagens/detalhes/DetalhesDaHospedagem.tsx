@@ -1,8 +1,8 @@
 import { reservaPrincipal } from '#/features/viagens/dados/regrasDoPedido';
 import type { Pedido } from '#/models/pedidos';
 import type { ServicoDeHotel } from '#/models/segmentos';
+import { Dado } from '#/ui/componentes/Dado';
 import { formatarDataHora } from '#/ui/formatadores';
-import { Dado } from './Dado';
 import { FichaDoFornecedor } from './FichaDoFornecedor';
 
 interface DetalhesDaHospedagemProps {

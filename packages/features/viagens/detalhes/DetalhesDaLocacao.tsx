@@ -2,8 +2,8 @@ import { translate } from '#/core/i18n/traducoes';
 import { reservaPrincipal } from '#/features/viagens/dados/regrasDoPedido';
 import type { Pedido } from '#/models/pedidos';
 import type { ServicoDeCarro } from '#/models/segmentos';
+import { Dado } from '#/ui/componentes/Dado';
 import { formatarDataHora } from '#/ui/formatadores';
-import { Dado } from './Dado';
 import { FichaDoFornecedor } from './FichaDoFornecedor';
 
 interface DetalhesDaLocacaoProps {

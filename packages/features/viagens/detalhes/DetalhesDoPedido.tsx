@@ -2,15 +2,15 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { PedidoCard } from '#/features/viagens/cartoes/PedidoCard';
 import { servicosDoPedido } from '#/features/viagens/dados/regrasDoPedido';
+import { usePedidoAtual } from '#/features/viagens/pedido/usePedidoAtual';
 import type { Pedido } from '#/models/pedidos';
 import { ServicoAereo, ServicoDeCarro, ServicoDeHotel, type ServicoDoPedido } from '#/models/segmentos';
+import { Carrossel } from '#/ui/componentes/Carrossel';
 import { MARGEM_DOS_CARTOES } from '#/ui/componentes/Cartao';
 import { AcoesDoPedido } from './AcoesDoPedido';
-import { Carrossel } from './Carrossel';
 import { DetalhesDaHospedagem } from './DetalhesDaHospedagem';
 import { DetalhesDaLocacao } from './DetalhesDaLocacao';
 import { DetalhesDoVoo } from './DetalhesDoVoo';
-import { usePedidoAtual } from './usePedidoAtual';
 
 interface DetalhesDoPedidoProps {
   readonly pedido: Pedido;

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import { useDoEscopo } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
-import { precoDoPedido } from '#/features/viagens/cartoes/textosDoPedido';
+import { CabecalhoDoVoo } from '#/features/assistente_de_viagem/CabecalhoDoVoo';
 import { reservaPrincipal, statusDeExibicao } from '#/features/viagens/dados/regrasDoPedido';
-import { CabecalhoDoVoo } from '#/features/viagens/voo/CabecalhoDoVoo';
+import { precoDoPedido } from '#/features/viagens/pedido/textosDoPedido';
 import { MarcacoesDaViagemBloc } from '#/features/viagens/voo/MarcacoesDaViagemBloc';
 import { vooEmAndamento } from '#/features/viagens/voo/regrasDoVoo';
 import { VooEmAndamento } from '#/features/viagens/voo/VooEmAndamento';
@@ -11,12 +11,12 @@ import type { Pedido } from '#/models/pedidos';
 import type { ServicoAereo } from '#/models/segmentos';
 import { Botao } from '#/ui/componentes/Botao';
 import { Cartao } from '#/ui/componentes/Cartao';
+import { Dado } from '#/ui/componentes/Dado';
 import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
 import { formatarDataHora, formatarDuracao } from '#/ui/formatadores';
 import { AppPalette } from '#/ui/paleta';
 import { StatusChip } from '#/ui/status/StatusChip';
 import { useAgora } from '#/ui/useAgora';
-import { Dado } from './Dado';
 
 interface DetalhesDoVooProps {
   readonly pedido: Pedido;

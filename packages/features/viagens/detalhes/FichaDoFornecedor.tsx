@@ -1,14 +1,14 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { precoDoPedido } from '#/features/viagens/cartoes/textosDoPedido';
 import { statusDeExibicao } from '#/features/viagens/dados/regrasDoPedido';
+import { precoDoPedido } from '#/features/viagens/pedido/textosDoPedido';
 import type { Pedido } from '#/models/pedidos';
 import { Cartao } from '#/ui/componentes/Cartao';
+import { Dado } from '#/ui/componentes/Dado';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
 import { StatusChip } from '#/ui/status/StatusChip';
 import { useAgora } from '#/ui/useAgora';
-import { Dado } from './Dado';
 import { ImagemDoFornecedor } from './ImagemDoFornecedor';
 
 interface FichaDoFornecedorProps {

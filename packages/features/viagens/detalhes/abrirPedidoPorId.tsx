@@ -2,13 +2,13 @@ import { StyleSheet, View } from 'react-native';
 import { useAoAbrir, useBlocDaTela, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
+import { PedidoPorIdBloc } from '#/features/viagens/pedido/PedidoPorIdBloc';
 import { Botao } from '#/ui/componentes/Botao';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
 import { exibirBottomSheet } from '#/ui/dialogos/exibirBottomSheet';
 import { usePaleta } from '#/ui/paleta';
 import { DetalhesDoPedido } from './DetalhesDoPedido';
-import { PedidoPorIdBloc } from './PedidoPorIdBloc';
 
 /** The details of an order that may have to be fetched first. */
 export const abrirPedidoPorId = (id: number): void =>

@@ -1,9 +1,9 @@
 import { setTimeout as esperar } from 'node:timers/promises';
 import { expect, test, vi } from 'vitest';
 import { translate } from '#/core/i18n/traducoes';
-import { CorridasDeTaxiRepository } from '#/features/assistente_de_viagem/dados/CorridasDeTaxiRepository';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import { aparelhoComPerfil } from '#/features/testes/aparelhoComPerfil';
+import { CorridasDeTaxiRepository } from '#/features/viagens/dados/CorridasDeTaxiRepository';
 import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
 import type { Plano } from '#/models/planos';
 import { corridas as corridasDoBackend } from '../../../../backend/dados/corridas';

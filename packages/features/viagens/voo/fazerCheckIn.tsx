@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
 import { reservaPrincipal } from '#/features/viagens/dados/regrasDoPedido';
-import { Dado } from '#/features/viagens/detalhes/Dado';
 import type { Pedido } from '#/models/pedidos';
 import type { ServicoAereo } from '#/models/segmentos';
 import { cicloDeVida } from '#/platform/cicloDeVida';
 import { links } from '#/platform/links';
+import { Dado } from '#/ui/componentes/Dado';
 import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';

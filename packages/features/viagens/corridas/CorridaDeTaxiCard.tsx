@@ -1,11 +1,11 @@
 import { StyleSheet, Text } from 'react-native';
+import { LogoDoProvedor } from '#/features/assistente_de_viagem/quelvar_go/LogoDoProvedor';
 import type { CorridaDeTaxi } from '#/models/corridas';
 import { CardArredondado } from '#/ui/cartoes/CardArredondado';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { formatarDataHora, formatarValorComMoeda } from '#/ui/formatadores';
 import { AppPalette } from '#/ui/paleta';
 import { abrirDetalhesDaCorrida } from './abrirDetalhesDaCorrida';
-import { LogoDoProvedor } from './LogoDoProvedor';
 import { rotaDaCorrida } from './rotaDaCorrida';
 
 interface CorridaDeTaxiCardProps {

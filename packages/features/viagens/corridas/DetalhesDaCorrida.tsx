@@ -1,21 +1,21 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useBloc } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
+import { LogoDoProvedor } from '#/features/assistente_de_viagem/quelvar_go/LogoDoProvedor';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
-import { Dado } from '#/features/viagens/detalhes/Dado';
 import {
   podeVincularAPlano,
   servicoParaVincular,
 } from '#/features/viagens/vincular_servico/servicoParaVincular';
 import type { CorridaDeTaxi, PontoDaCorrida } from '#/models/corridas';
 import { Botao } from '#/ui/componentes/Botao';
+import { Dado } from '#/ui/componentes/Dado';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { formatarDataHora, formatarHora, formatarValorComMoeda } from '#/ui/formatadores';
 import { MapaDeRota } from '#/ui/mapas/MapaDeRota';
 import { abrirRota } from '#/ui/navegacao';
 import { AppPalette } from '#/ui/paleta';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
-import { LogoDoProvedor } from './LogoDoProvedor';
 
 interface DetalhesDaCorridaProps {
   readonly corrida: CorridaDeTaxi;

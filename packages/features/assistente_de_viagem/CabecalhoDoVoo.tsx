@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { cidadeDe, nomeDoServico } from '#/features/viagens/cartoes/textosDoPedido';
+import { cidadeDe, nomeDoServico } from '#/features/viagens/pedido/textosDoPedido';
 import type { ServicoAereo } from '#/models/segmentos';
 import { LogoCiaAerea } from '#/ui/cartoes/LogoCiaAerea';
 import { icone } from '#/ui/componentes/icone';

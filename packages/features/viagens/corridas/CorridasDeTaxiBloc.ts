@@ -2,8 +2,8 @@ import { doLogin } from '#/base/Escopo';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { ListaBloc } from '#/core/paginacao/ListaBloc';
 import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
-import { CorridasDeTaxiRepository } from '#/features/assistente_de_viagem/dados/CorridasDeTaxiRepository';
 import { idDoUsuario } from '#/features/autenticacao/usuario/idDoUsuario';
+import { CorridasDeTaxiRepository } from '#/features/viagens/dados/CorridasDeTaxiRepository';
 import type { CorridaDeTaxi } from '#/models/corridas';
 
 /** A person's rides, the latest first. */

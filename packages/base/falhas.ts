@@ -45,7 +45,7 @@ export class HttpStatusException extends AppException {
 }
 
 /** What the back-end answered, if it did. */
-function statusDaFalha(erro: unknown): number | undefined {
+export function statusDaFalha(erro: unknown): number | undefined {
   const origem = origemDaFalha(erro);
   return origem instanceof HttpStatusException ? origem.status : undefined;
 }

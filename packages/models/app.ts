@@ -169,6 +169,10 @@ export class NotaDeSaida extends modelo(
     enviados: lista(texto()),
     /** It was changed after it may have arrived. */
     mudou: logico(),
+    /** Only people can help it: it waits until they change it, or send it again. */
+    parado: comPadrao(logico(), false),
+    /** People deleted it after it may have arrived: where it has, it is to be deleted, too. */
+    removido: comPadrao(logico(), false),
   },
   { tipo: 115 },
 ) {}

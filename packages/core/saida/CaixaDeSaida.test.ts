@@ -51,9 +51,14 @@ const ticar = () => new Promise((pronto) => setImmediate(pronto));
 class Destinatario {
   pessoa = 1;
   respostas: Resposta[] = [];
-  readonly recados: { id: number; dono: number; recado: Justificativa }[] = [];
+  recados: { id: number; dono: number; recado: Justificativa }[] = [];
+  #ids = 0;
   readonly pedidos: number[][] = [];
   #aoReceber: () => void = () => {};
+
+  guardar(itens: readonly Justificativa[]): void {
+    for (const recado of itens) this.recados.push({ id: this.#ids++, dono: this.pessoa, recado });
+  }
 
   /** Resolves while the next request is under way. */
   pedido(): Promise<void> {
@@ -116,17 +121,19 @@ class Recados extends CaixaDeSaida<Justificativa, { readonly id: number }> {
   protected override enviarGrupo(itens: readonly Justificativa[]) {
     const { destinatario } = this;
     const numeros = itens.map(({ id }) => id ?? -1);
-    return destinatario.receber(this.vida, numeros, () => {
-      for (const recado of itens) {
-        destinatario.recados.push({ id: destinatario.recados.length, dono: destinatario.pessoa, recado });
-      }
-    });
+    return destinatario.receber(this.vida, numeros, () => destinatario.guardar(itens));
   }
   protected override corrigir(recado: Justificativa, { id }: { readonly id: number }) {
     const { destinatario } = this;
     return destinatario.receber(this.vida, [recado.id ?? -1], () => {
-      const chegado = destinatario.recados[id];
+      const chegado = destinatario.recados.find((cada) => cada.id === id);
       if (chegado) chegado.recado = recado;
+    });
+  }
+  protected override desfazer({ id }: { readonly id: number }) {
+    const { destinatario } = this;
+    return destinatario.receber(this.vida, [], () => {
+      destinatario.recados = destinatario.recados.filter((cada) => cada.id !== id);
     });
   }
   protected override recusado(recado: Justificativa, erro: unknown) {
@@ -191,8 +198,9 @@ interface Escrito {
   readonly dono: number;
   readonly numero: number;
   estados: string[];
-  /** It may not have got as far as the disk, or was deleted. */
+  /** The app was killed while it was written or deleted. */
   talvez: boolean;
+  removido: boolean;
 }
 const estadoDe = ({ descricao, justificativaLivre = '' }: Justificativa) =>
   `${descricao}/${justificativaLivre}`;
@@ -219,7 +227,9 @@ test('rules 1, 2, 3 and 7: what people captured arrives once and as they left it
 
       for (const op of operacoes) {
         const { saida } = aparelho;
-        const meus = escritos.filter(({ dono, talvez }) => dono === destinatario.pessoa && !talvez);
+        const meus = escritos.filter(
+          ({ dono, talvez, removido }) => dono === destinatario.pessoa && !talvez && !removido,
+        );
         const escrito = 'qual' in op ? meus[op.qual % (meus.length || 1)] : undefined;
         versao++;
         if (op.caso === 'escrever') {
@@ -228,7 +238,13 @@ test('rules 1, 2, 3 and 7: what people captured arrives once and as they left it
           const anotar = (talvez: boolean) => {
             expect(escritos.map((cada) => cada.numero)).not.toContain(numero);
             if (numero < 0) return;
-            escritos.push({ dono: destinatario.pessoa, numero, estados: [`${texto}/`], talvez });
+            escritos.push({
+              dono: destinatario.pessoa,
+              numero,
+              estados: [`${texto}/`],
+              talvez,
+              removido: false,
+            });
           };
           await mudar(
             () =>
@@ -255,10 +271,18 @@ test('rules 1, 2, 3 and 7: what people captured arrives once and as they left it
             () => escrito.estados.push(...depois),
           );
         } else if (op.caso === 'remover' && escrito) {
-          const removido = () => {
-            escrito.talvez = true;
-          };
-          await mudar(() => saida.remover(escrito.numero), removido, removido);
+          let estava = false;
+          await mudar(
+            async () => {
+              estava = await saida.remover(escrito.numero);
+            },
+            () => {
+              escrito.removido = estava;
+            },
+            () => {
+              escrito.talvez = true;
+            },
+          );
         } else if (op.caso === 'segurar' && escrito) {
           const soltar = saida.segurar(escrito.numero);
           envios.push(ticar().then(ticar).then(soltar));
@@ -282,9 +306,10 @@ test('rules 1, 2, 3 and 7: what people captured arrives once and as they left it
         await saida.enviar();
         expect(await saida.consultar()).toEqual([]);
       }
-      for (const { numero, dono, estados, talvez } of escritos) {
+      for (const { numero, dono, estados, talvez, removido } of escritos) {
         const chegados = destinatario.recados.filter(({ recado }) => recado.id === numero);
-        if (talvez && !chegados.length) continue;
+        if (removido) expect(chegados).toEqual([]);
+        if (removido || (talvez && !chegados.length)) continue;
         expect(chegados.map((chegado) => chegado.dono)).toEqual([dono]);
         if (!talvez) expect(estados).toContain(chegados.map(({ recado }) => estadoDe(recado))[0]);
       }
@@ -372,7 +397,7 @@ test('rule 7: people have their own; what an earlier version left is theirs who 
     (descricao, i) => new Justificativa({ id: i + 4, idPlano: 1, descricao }),
   );
   await aparelho.store.add(antigos);
-  destinatario.recados.push({ id: 0, dono: 1, recado: antigos[0] as Justificativa });
+  destinatario.guardar(antigos.slice(0, 1));
   expect(await textos(saida)).toEqual(['chegou', 'falta']);
 
   destinatario.pessoa = 2;

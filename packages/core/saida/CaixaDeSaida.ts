@@ -1,11 +1,19 @@
 import { filter, map, type Observable, Subject } from 'rxjs';
 import { Fila } from '#/base/Fila';
-import { falhouNoMeio } from '#/base/falhas';
+import { falhouNoMeio, foiRecusado, statusDaFalha } from '#/base/falhas';
 import type { LocalStore } from '#/core/store/LocalStore';
+import type { NotaDeSaida } from '#/models/app';
 import type { CadernoDeSaida } from './CadernoDeSaida';
 import { type Guardado, Guardados } from './Guardados';
 
-type Mudanca = 'adicionados' | 'alterados' | 'recusados' | 'aceitos' | 'removidos';
+type Mudanca =
+  | 'adicionados'
+  | 'alterados'
+  | 'recusados'
+  | 'aceitos'
+  | 'removidos'
+  /** Those of the removed that may have arrived: the next run sees to it that they go there, too. */
+  | 'aDesfazer';
 
 type Enviar<T> = (itens: readonly T[]) => Promise<unknown>;
 
@@ -53,6 +61,14 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
    */
   protected abstract recusado(item: T, erro: unknown): T | undefined;
 
+  /** Deletes what had arrived when people deleted it here. */
+  protected abstract desfazer(chegado: Chegado): Promise<void>;
+
+  /** Whether the same record would be refused again and again: then it waits until people do something about it. */
+  protected soPessoasResolvem(_erro: unknown): boolean {
+    return false;
+  }
+
   /**
    * What comes before a record can be sent, such as the upload of its picture. Gives the record to keep. What the
    * back-end refuses here, it refuses of the record.
@@ -79,13 +95,33 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     return (await this.#guardados.consultar()).map(({ item }) => item);
   }
 
-  async remover(numero: number): Promise<void> {
-    const removidos: T[] = [];
-    await this.#guardados.trocar(numero, ({ item }) => {
-      removidos.push(item);
-      return undefined;
+  /** Whether there is something for a run to do. */
+  async temOQueEnviar(): Promise<boolean> {
+    const [guardados, removidos] = await Promise.all([
+      this.#guardados.consultar(),
+      this.#guardados.consultarRemovidos(),
+    ]);
+    return removidos.length > 0 || guardados.some(({ nota }) => !nota.parado);
+  }
+
+  /** Deletes a record, here and where it may have arrived. Gives false when it has left already. */
+  async remover(numero: number): Promise<boolean> {
+    const removidos: Guardado<T>[] = [];
+    await this.#guardados.trocar(numero, (atual) => {
+      removidos.push(atual);
+      return atual.nota.enviados.length ? { nota: atual.nota.copyWith({ removido: true }) } : undefined;
     });
-    this.#publicar('removidos', removidos);
+    this.#publicar('removidos', itensDe(removidos));
+    this.#publicar('aDesfazer', itensDe(removidos.filter(({ nota }) => nota.enviados.length)));
+    return removidos.length > 0;
+  }
+
+  /** Has the next run send what waits for people. */
+  async tentarDeNovo(numero: number): Promise<void> {
+    await this.#guardados.trocar(numero, ({ item, nota }) => ({
+      item,
+      nota: nota.parado ? nota.copyWith({ parado: false }) : nota,
+    }));
   }
 
   /**
@@ -128,7 +164,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
   protected async alterar(numero: number, mudar: (atual: T) => T): Promise<T | undefined> {
     const novo = await this.#guardados.trocar(numero, ({ item, nota }) => ({
       item: mudar(item),
-      nota: nota.enviados.length && !nota.mudou ? nota.copyWith({ mudou: true }) : nota,
+      nota: nota.copyWith({ parado: false, mudou: nota.mudou || nota.enviados.length > 0 }),
     }));
     if (novo) this.#publicar('alterados', [novo.item]);
     return novo?.item;
@@ -147,13 +183,27 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
   async #enviarTudo(): Promise<readonly unknown[]> {
     const grupos = new Map<number, number[]>();
     for (const { item, nota } of await this.#guardados.consultar()) {
-      const grupo = this.grupoDe(item);
+      const grupo = nota.parado ? undefined : this.grupoDe(item);
       if (grupo !== undefined) grupos.set(grupo, [...(grupos.get(grupo) ?? []), nota.numero]);
     }
     const enviar: Enviar<T> = (itens) => this.enviarGrupo(itens);
     const turno: Turno<T> = { enviar, comAbertos: false, falhas: [], recusas: [] };
+    await this.#envios.naVez(() => this.#desfazerRemovidos(turno));
     for (const numeros of grupos.values()) await this.#enviarNaVez(numeros, turno);
     return turno.falhas;
+  }
+
+  async #desfazerRemovidos({ falhas }: Turno<T>): Promise<void> {
+    for (const nota of await this.#guardados.consultarRemovidos()) {
+      try {
+        const chegado = chegadoDe(nota, await this.procurar(nota.enviados));
+        // What the back-end wants to keep, people find there.
+        if (chegado) await this.desfazer(chegado).catch(seNaoFoiRecusado);
+        await this.#guardados.esquecerRemovido(nota);
+      } catch (erro) {
+        falhas.push(erro);
+      }
+    }
   }
 
   #enviarNaVez(numeros: readonly number[], turno: Turno<T>): Promise<void> {
@@ -177,7 +227,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     const novos: Guardado<T>[] = [];
     for (const guardado of guardados) {
       const { enviados, mudou } = guardado.nota;
-      const chegado = enviados.map((sinal) => chegados.get(sinal)).find(Boolean);
+      const chegado = chegadoDe(guardado.nota, chegados);
       if (!chegado) novos.push(guardado);
       else if (!mudou) await this.#aceitar([guardado], turno);
       else {
@@ -246,8 +296,11 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
       if (!item) return void turno.falhas.push(erro);
       const atual = await this.#trocarSeIgual(guardado, ({ nota }) => ({
         item,
-        // A refused record has not arrived, unless this was to correct it.
-        nota: nota.mudou || pelaMetade ? nota : nota.copyWith({ enviados: [] }),
+        nota: nota.copyWith({
+          // A refused record has not arrived, unless this was to correct it.
+          enviados: nota.mudou || pelaMetade ? nota.enviados : [],
+          parado: this.soPessoasResolvem(erro),
+        }),
       }));
       // The same reason again is no news.
       if (atual?.item === item && item !== guardado.item) recusados.push(item);
@@ -275,4 +328,14 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
   #publicar(caso: Mudanca, itens: readonly T[]): void {
     if (itens.length) this.#mudancas.next({ caso, itens });
   }
+}
+
+const itensDe = <T>(guardados: readonly Guardado<T>[]): readonly T[] => guardados.map(({ item }) => item);
+
+const chegadoDe = <C>({ enviados }: NotaDeSaida, chegados: ReadonlyMap<string, C>): C | undefined =>
+  enviados.map((sinal) => chegados.get(sinal)).find(Boolean);
+
+function seNaoFoiRecusado(erro: unknown): void {
+  const faltaLogin = statusDaFalha(erro) === 401;
+  if (faltaLogin || !foiRecusado(erro)) throw erro;
 }

@@ -8,6 +8,9 @@ export interface Guardado<T> {
   readonly nota: NotaDeSaida;
 }
 
+/** Without an item, only the note stays. */
+type Mudado<T> = Partial<Guardado<T>> & Pick<Guardado<T>, 'nota'>;
+
 /** One box of what waits, as whoever is logged in sees it. */
 export class Guardados<T extends object> {
   constructor(
@@ -50,22 +53,39 @@ export class Guardados<T extends object> {
    */
   trocar(
     numero: number,
-    mudar: (atual: Guardado<T>) => Guardado<T> | undefined,
+    mudar: (atual: Guardado<T>) => Mudado<T> | undefined,
   ): Promise<Guardado<T> | undefined> {
     return this.caderno.naVez(async () => {
       const item = await this.caixa.fetchByKey(numero);
       const nota = item && (await this.#notaDe(item));
       if (!nota) return undefined;
       const novo = mudar({ item, nota });
-      if (!novo) {
-        await this.caixa.excluirPorChave(numero);
-        await this.caderno.notas.deleteItem(nota);
-        return undefined;
-      }
       // The note comes first: an app that is killed in between asks the back-end once too often, no worse.
-      if (novo.nota !== nota) await this.caderno.notas.put(novo.nota);
-      if (novo.item !== item) await this.caixa.put(novo.item);
-      return novo;
+      if (novo && novo.nota !== nota) await this.caderno.notas.put(novo.nota);
+      if (novo?.item) {
+        if (novo.item !== item) await this.caixa.put(novo.item);
+        return { item: novo.item, nota: novo.nota };
+      }
+      await this.caixa.excluirPorChave(numero);
+      if (!novo) await this.caderno.notas.deleteItem(nota);
+      return undefined;
+    });
+  }
+
+  /** What was deleted here after it may have arrived. */
+  consultarRemovidos(): Promise<readonly NotaDeSaida[]> {
+    return this.caderno.naVez(async () => {
+      const dono = await this.caderno.dono();
+      const notas = await this.caderno.notas.fetchAll();
+      return notas.filter((nota) => nota.removido && nota.caixa === this.caixa.boxName && nota.dono === dono);
+    });
+  }
+
+  esquecerRemovido(nota: NotaDeSaida): Promise<void> {
+    return this.caderno.naVez(async () => {
+      // An app that was killed may have left it.
+      await this.caixa.excluirPorChave(nota.numero);
+      await this.caderno.notas.deleteItem(nota);
     });
   }
 
@@ -73,7 +93,7 @@ export class Guardados<T extends object> {
     return this.caixa.keyOf(item) ?? 0;
   }
 
-  /** Nothing for another person's record. */
+  /** Nothing for another person's record, and for one that was deleted. */
   async #notaDe(item: T): Promise<NotaDeSaida | undefined> {
     const dono = await this.caderno.dono();
     const numero = this.#numeroDe(item);
@@ -81,7 +101,7 @@ export class Guardados<T extends object> {
       (await this.caderno.notas.fetchByKey(`${this.caixa.boxName} ${numero}`)) ??
       // An earlier version of the app left it here, and may have sent it.
       (await this.#anotar(numero, dono, [this.sinalDe(item)]));
-    return nota.dono === dono ? nota : undefined;
+    return nota.dono === dono && !nota.removido ? nota : undefined;
   }
 
   async #anotar(numero: number, dono: string, enviados: readonly string[]): Promise<NotaDeSaida> {

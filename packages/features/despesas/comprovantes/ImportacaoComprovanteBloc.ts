@@ -59,6 +59,8 @@ export class ImportacaoComprovanteBloc extends Bloc<ImportacaoComprovanteEvent, 
     this.mudar(execucao, 'EnviandoImportacao', { parte: 0 });
     try {
       const numero = await this.guardar();
+      // Without an answer this time, the next synchronisation asks again.
+      await this.comprovantes.tentarDeNovo(numero);
       if (!(await this.connectivity.isConnected())) return this.deixarGuardado(execucao);
       await this.comprovantes.criarDespesaComComprovante(numero, (parte) =>
         this.mudar(execucao, 'EnviandoImportacao', { parte }),

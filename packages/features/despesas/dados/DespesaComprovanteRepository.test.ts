@@ -54,23 +54,28 @@ test('receipts wait on the device, and become expenses of the type that new ones
 });
 
 test.each([
-  ['whose date can’t be read', ILEGIVEL, SEM_DATA],
-  ['without a plan', { status: 412, body: { message: 'Sem plano' } }, 'Sem plano'],
-  ['that is too large', { status: 413, body: { message: 'Grande demais' } }, 'Grande demais'],
-  ['that gets an error page', { status: 413, body: '<html>' }, 'Não conseguimos adicionar a despesa'],
-])('a receipt %s stays with the reason and holds up no other', async (_, resposta, motivo) => {
-  const { backend, comprovantes, esperando, noPlano, consultas } = await preparar();
+  ['whose date can’t be read waits for people', ILEGIVEL, SEM_DATA, 1],
+  [
+    'that is too large waits for people',
+    { status: 413, body: '<html>' },
+    'Não conseguimos adicionar a despesa',
+    1,
+  ],
+  ['without a plan is tried again', { status: 412, body: { message: 'Sem plano' } }, 'Sem plano', 2],
+])('a receipt %s; it keeps the reason and holds up no other', async (_, resposta, motivo, tentativas) => {
+  const { backend, comprovantes, esperando, noPlano, consultas, envios } = await preparar();
   await comprovantes.guardarComprovante(foto('um'));
-  await comprovantes.guardarComprovante(foto('dois'));
   let recusas = 0;
   comprovantes.quando('recusados').subscribe(() => recusas++);
-  backend.fail(CRIAR, resposta);
+  backend.fail(CRIAR, resposta, tentativas);
+  await comprovantes.sincronizarComprovantes();
+  await comprovantes.guardarComprovante(foto('dois'));
   await comprovantes.sincronizarComprovantes();
   expect(await esperando()).toEqual([['comprovante 0', motivo]]);
-  backend.fail(CRIAR, resposta);
-  await comprovantes.sincronizarComprovantes();
+  expect(envios()).toHaveLength(1 + tentativas);
   // The same again is no news.
   expect(recusas).toBe(1);
+  await comprovantes.tentarDeNovo(0);
   await comprovantes.sincronizarComprovantes();
   expect(await noPlano()).toHaveLength(2);
   // What was refused can't have arrived.
@@ -111,10 +116,22 @@ test('a date that people gave goes with the receipt, however late it leaves', as
   backend.fail(CRIAR, ILEGIVEL);
   await expect(comprovantes.criarDespesaComComprovante(0)).rejects.toThrow();
   comprovantes.informarData(0, DataHora.de(2025, 3, 4));
+  await comprovantes.tentarDeNovo(0);
   await comprovantes.sincronizarComprovantes();
   expect(envios()).toHaveLength(1);
   soltar();
   await comprovantes.sincronizarComprovantes();
   expect(envios()[1]?.query).toMatchObject({ dataDespesa: '2025-03-04T00:00:00.000' });
   expect(await esperando()).toEqual([]);
+});
+
+test('a receipt that is deleted after it may have left is deleted in its plan, too', async () => {
+  const { backend, comprovantes, noPlano } = await preparar();
+  await comprovantes.guardarComprovante(foto('um'));
+  backend.dropAfterStoring(CRIAR);
+  await expect(comprovantes.sincronizarComprovantes()).rejects.toThrow();
+  expect(await comprovantes.remover(0)).toBe(true);
+  expect(await noPlano()).toHaveLength(1);
+  await comprovantes.sincronizarComprovantes();
+  expect(await noPlano()).toHaveLength(0);
 });

@@ -1,6 +1,12 @@
 import { DataHora } from '#/base/DataHora';
 import { doApp } from '#/base/Escopo';
-import { comFalhasDe, HttpStatusException, type NomesDasFalhas, origemDaFalha } from '#/base/falhas';
+import {
+  comFalhasDe,
+  HttpStatusException,
+  type NomesDasFalhas,
+  origemDaFalha,
+  statusDaFalha,
+} from '#/base/falhas';
 import { donoDaSessao } from '#/core/http/ApiClient';
 import type { AoProgredir } from '#/core/http/ClienteHttp';
 import { comoJpeg } from '#/core/http/multipart';
@@ -15,6 +21,7 @@ import {
   DataDoComprovanteIlegivelException,
   DespesaComComprovanteDataSource,
 } from './DespesaComComprovanteDataSource';
+import { DespesasDataSource } from './DespesasDataSource';
 
 /** Photographed receipts, on the device until the back-end has made expenses of them. */
 export class DespesaComprovanteRepository extends CaixaDeSaida<Comprovante, Despesa> {
@@ -31,6 +38,7 @@ export class DespesaComprovanteRepository extends CaixaDeSaida<Comprovante, Desp
         ler(ComprovanteStore),
         ler(CadernoDeSaida),
         ler(DespesaComComprovanteDataSource),
+        ler(DespesasDataSource),
         ler(TipoPadraoDeComprovanteStore),
         ler(PlanosDataSource),
         async () => (await ler(donoDaSessao).obterSessaoObrigatoria()).idUsuario,
@@ -41,6 +49,7 @@ export class DespesaComprovanteRepository extends CaixaDeSaida<Comprovante, Desp
     store: ComprovanteStore,
     caderno: CadernoDeSaida,
     private readonly despesas: DespesaComComprovanteDataSource,
+    private readonly doPlano: DespesasDataSource,
     private readonly tipoPadrao: TipoPadraoDeComprovanteStore,
     private readonly planos: PlanosDataSource,
     private readonly obterIdUsuario: () => Promise<number | undefined>,
@@ -107,6 +116,18 @@ export class DespesaComprovanteRepository extends CaixaDeSaida<Comprovante, Desp
       const data = this.#datas.get(numeroDe(comprovante));
       if (file) await this.despesas.criarDespesaComComprovante(file, { data, idTipo, aoProgredir });
     }
+  }
+
+  protected override desfazer({ idPlano = 0, id }: Despesa): Promise<void> {
+    return this.doPlano.excluirDespesa(idPlano, id);
+  }
+
+  /** A plan for it may come by itself, a date doesn't. */
+  protected override soPessoasResolvem(erro: unknown): boolean {
+    return (
+      erro instanceof DataDoComprovanteIlegivelException ||
+      [400, 413, 415, 422].includes(statusDaFalha(erro) ?? 0)
+    );
   }
 
   /** With the back-end's answer; without one it merely waits. */

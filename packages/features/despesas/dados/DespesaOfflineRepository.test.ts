@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
@@ -12,8 +12,9 @@ const FEIRA = 134;
 const PROCESSAR = 'POST /api/core.1/expense/planos/*/processadespesasoffline';
 const COMPROVANTES = 'POST /api/core.1/expense/comprovantes';
 
-async function preparar() {
-  const { backend, ler } = await aparelhoDeTeste('ana');
+async function preparar(opcoes?: Parameters<typeof aparelhoDeTeste>[1]) {
+  const aparelho = await aparelhoDeTeste('ana', opcoes);
+  const { backend, ler } = aparelho;
   const offline = ler(DespesaOfflineRepository);
   const planos = ler(PlanosDataSource);
   const digitar = (idPlano: number, nome: string, imagemComprovante?: Uint8Array) =>
@@ -28,7 +29,7 @@ async function preparar() {
       imagemComprovante,
     });
   return {
-    backend,
+    ...aparelho,
     offline,
     digitar,
     esperando: async () =>
@@ -129,30 +130,43 @@ test('a picture is uploaded once; one that can’t be keeps its own expense wait
 });
 
 test.each([
-  ['changed', new Uint8Array([4, 5, 6]), 'comprovante.jpeg'],
-  ['removed', undefined, undefined],
-])('a refused picture marks its expense until it is %s', async (_, imagemComprovante, nome) => {
-  const { backend, offline, digitar, comFotoRecusada, noPlano } = await preparar();
-  const { idOffline = -1 } = await digitar(CURITIBA, 'Café', new Uint8Array([1, 2, 3]));
-  // Servers that find it too large answer with an error page.
-  backend.fail(COMPROVANTES, { status: 413, body: '<html>' }, 2);
-  await offline.sincronizarDespesasOffline();
-  await offline.alterarDespesaOffline(idOffline, { nome: 'Chá' });
-  await offline.sincronizarDespesasOffline();
-  expect(await comFotoRecusada()).toEqual([true]);
+  ['changed', { imagemComprovante: new Uint8Array([4, 5, 6]) }, 'comprovante.jpeg'],
+  ['removed', { imagemComprovante: undefined }, undefined],
+  ['sent again', {}, 'comprovante.jpeg'],
+])(
+  'a refused picture marks its expense, and isn’t uploaded again until it is %s',
+  async (_, mudancas, nome) => {
+    const { backend, offline, digitar, comFotoRecusada, noPlano, quantas } = await preparar();
+    const { idOffline = -1 } = await digitar(CURITIBA, 'Café', new Uint8Array([1, 2, 3]));
+    // Servers that find it too large answer with an error page.
+    backend.fail(COMPROVANTES, { status: 413, body: '<html>' }, 1);
+    await offline.sincronizarDespesasOffline();
+    await offline.sincronizarDespesasOffline();
+    expect(quantas(COMPROVANTES)).toBe(1);
+    expect(await comFotoRecusada()).toEqual([true]);
 
-  await offline.alterarDespesaOffline(idOffline, { imagemComprovante });
-  expect(await comFotoRecusada()).toEqual([false]);
-  await offline.sincronizarDespesasOffline();
-  expect(await comFotoRecusada()).toEqual([]);
-  expect((await noPlano(CURITIBA)).map(({ comprovante }) => comprovante?.nome)).toEqual([nome]);
-});
+    await offline.alterarDespesaOffline(idOffline, mudancas);
+    await offline.sincronizarDespesasOffline();
+    expect(await comFotoRecusada()).toEqual([]);
+    expect((await noPlano(CURITIBA)).map(({ comprovante }) => comprovante?.nome)).toEqual([nome]);
+  },
+);
 
-test('a picture that was refused by mistake goes out with the next run', async () => {
-  const { backend, offline, digitar, noPlano } = await preparar();
-  await digitar(CURITIBA, 'Café', new Uint8Array([1, 2, 3]));
-  backend.fail(COMPROVANTES, { status: 422, body: { message: 'Ilegível' } });
-  await offline.sincronizarDespesasOffline();
-  await offline.sincronizarDespesasOffline();
-  expect(await noPlano(CURITIBA)).toMatchObject([{ comprovante: { nome: 'comprovante.jpeg' } }]);
+test('an expense that is deleted on its way goes from its plan, too, also after the app was killed', async () => {
+  const { backend, armazem, desligar, offline, digitar, noPlano } = await preparar();
+  const { idOffline = -1 } = await digitar(CURITIBA, 'Café');
+  await digitar(CURITIBA, 'Chá');
+  backend.delay(PROCESSAR, 300);
+  const envio = offline.sincronizarDespesasOffline();
+  await vi.waitFor(() => expect(backend.requests.at(-1)?.path).toContain('processadespesasoffline'));
+  expect(await offline.remover(idOffline)).toBe(true);
+  await envio;
+  expect(await noPlano(CURITIBA)).toHaveLength(2);
+  expect(await offline.temOQueEnviar()).toBe(true);
+  desligar();
+
+  const depois = await preparar({ backend, armazem });
+  await depois.offline.sincronizarDespesasOffline();
+  expect((await depois.noPlano(CURITIBA)).map(({ nome }) => nome)).toEqual(['Chá']);
+  expect(await depois.offline.temOQueEnviar()).toBe(false);
 });

@@ -84,7 +84,8 @@ export class DespesaOfflineRepository extends CaixaDeSaida<Despesa, Despesa> {
     const achadas = new Map<string, Despesa>();
     for (const idPlano of planos) {
       for (const despesa of await this.despesasDoPlano(idPlano)) {
-        achadas.set(this.sinalDe(despesa.copyWith({ idPlano })), despesa);
+        const noPlano = despesa.copyWith({ idPlano });
+        achadas.set(this.sinalDe(noPlano), noPlano);
       }
     }
     return achadas;
@@ -104,6 +105,14 @@ export class DespesaOfflineRepository extends CaixaDeSaida<Despesa, Despesa> {
 
   protected override corrigir(despesa: Despesa, { id, tipo }: Despesa): Promise<Despesa> {
     return this.despesas.enviarDespesa(despesa.idPlano ?? 0, despesa.copyWith({ id, tipo }));
+  }
+
+  protected override desfazer({ idPlano = 0, id }: Despesa): Promise<void> {
+    return this.despesas.excluirDespesa(idPlano, id);
+  }
+
+  protected override soPessoasResolvem(erro: unknown): boolean {
+    return erro instanceof FotoRecusadaException;
   }
 
   protected override recusado(despesa: Despesa, erro: unknown): Despesa | undefined {

@@ -20,6 +20,7 @@ import {
   PontoDoTrajeto,
   type PontoGps,
 } from '#/models/quilometragem';
+import { DespesasDataSource } from './DespesasDataSource';
 import { Hodometro } from './Hodometro';
 import { NovaDespesaPorTrackingDataSource } from './NovaDespesaPorTrackingDataSource';
 import { DespesaPorKmRecusadaException } from './recusaDaDespesaPorKm';
@@ -45,6 +46,7 @@ export class TrackingRepository extends CaixaDeSaida<DespesaPorDistanciaRodada, 
         ler(ConfiguracaoDeDespesaPorDistanciaRodadaStore),
         ler(CadernoDeSaida),
         ler(NovaDespesaPorTrackingDataSource),
+        ler(DespesasDataSource),
         ler(TiposItemPlanoDataSource),
         ler(PlanosDataSource),
         async () => (await ler(donoDaSessao).obterSessaoObrigatoria()).idUsuario,
@@ -57,6 +59,7 @@ export class TrackingRepository extends CaixaDeSaida<DespesaPorDistanciaRodada, 
     private readonly configuracao: ConfiguracaoDeDespesaPorDistanciaRodadaStore,
     caderno: CadernoDeSaida,
     private readonly despesas: NovaDespesaPorTrackingDataSource,
+    private readonly doPlano: DespesasDataSource,
     private readonly tipos: TiposItemPlanoDataSource,
     private readonly planos: PlanosDataSource,
     private readonly obterIdUsuario: () => Promise<number | undefined>,
@@ -176,6 +179,10 @@ export class TrackingRepository extends CaixaDeSaida<DespesaPorDistanciaRodada, 
 
   protected override async enviarGrupo(trajetos: readonly DespesaPorDistanciaRodada[]): Promise<void> {
     for (const trajeto of trajetos) await this.despesas.enviar(trajeto);
+  }
+
+  protected override desfazer({ idPlano = 0, id }: Despesa): Promise<void> {
+    return this.doPlano.excluirDespesa(idPlano, id);
   }
 
   protected override recusado(

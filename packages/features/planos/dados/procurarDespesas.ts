@@ -15,9 +15,11 @@ export async function procurarDespesas(
   const achadas = new Map<string, Despesa>();
   for (let pagina = 1; achadas.size < sinais.length; pagina++) {
     const lidos = await planos.consultarPlanos({ pagina, idUsuario, ordenacao: 'DataInicio' });
-    for (const despesa of lidos.flatMap(({ despesas }) => despesas)) {
-      const sinal = sinalDe(despesa);
-      if (sinal !== undefined && sinais.includes(sinal)) achadas.set(sinal, despesa);
+    for (const { id: idPlano, despesas } of lidos) {
+      for (const despesa of despesas) {
+        const sinal = sinalDe(despesa);
+        if (sinal !== undefined && sinais.includes(sinal)) achadas.set(sinal, despesa.copyWith({ idPlano }));
+      }
     }
     if (!ehPaginaCheia(lidos)) break;
   }

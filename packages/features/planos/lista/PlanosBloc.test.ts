@@ -123,6 +123,18 @@ test('a typed expense is sent at once; when it can’t be, the lists come all th
   expect(await offline.consultar()).toEqual([]);
 });
 
+test('an expense that is deleted on its way to its plan doesn’t stay there', async () => {
+  const { backend, ler, bloc, contar } = await comLista();
+  const offline = ler(DespesaOfflineRepository);
+  backend.delay('POST /api/core.1/expense/planos/*/processadespesasoffline', 100);
+  const { idOffline = -1 } = await offline.salvarDespesaOffline(cafe);
+  await vi.waitFor(() => expect(contar('/processadespesasoffline')).toBe(1));
+  await offline.remover(idOffline);
+  await apos(bloc, sincronizar, 'PlanosSincronizados');
+  const plano = bloc.state.planos.find(({ id }) => id === cafe.idPlano);
+  expect(plano?.despesas.map(({ nome }) => nome)).not.toContain('Café');
+});
+
 test('what an earlier run of the app could not send leaves as soon as somebody is in', async () => {
   const { ler, bloc } = await preparar();
   const offline = ler(DespesaOfflineRepository);

@@ -1,3 +1,4 @@
+import { merge } from 'rxjs';
 import { agrupavel, Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
 import { contemTexto } from '#/base/contemTexto';
 import { DataHora } from '#/base/DataHora';
@@ -116,8 +117,13 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
         }),
       ),
       com.connectivity.statusStream.subscribe(() => this.enviar({ caso: 'SincronizarPlanosEvent' })),
-      com.despesasOffline.quando('adicionados').subscribe(() => this.sincronizarDeNovo()),
-      com.despesasOffline.quando('alterados').subscribe(() => this.sincronizarDeNovo()),
+      merge(
+        com.despesasOffline.quando('adicionados'),
+        com.despesasOffline.quando('alterados'),
+        com.despesasOffline.quando('aDesfazer'),
+        com.comprovantes.quando('aDesfazer'),
+        com.trajetos.quando('aDesfazer'),
+      ).subscribe(() => this.sincronizarDeNovo()),
       // Sent from their own sheets, they are expenses in some plan now.
       com.comprovantes.quando('aceitos').subscribe(() => this.#enviando || this.sincronizarDeNovo()),
       com.trajetos.quando('aceitos').subscribe(() => this.#enviando || this.sincronizarDeNovo()),
@@ -188,8 +194,7 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
 
   private async temCapturas(): Promise<boolean> {
     const { despesasOffline, comprovantes } = this.com;
-    const guardadas = await Promise.all([despesasOffline.consultar(), comprovantes.consultar()]);
-    return guardadas.flat().length > 0;
+    return (await despesasOffline.temOQueEnviar()) || comprovantes.temOQueEnviar();
   }
 
   /** All that people captured on the device, each kind in its own time. */

@@ -85,10 +85,8 @@ export class CapturasBloc extends Bloc<CapturasEvent, CapturasState> {
   async excluir(evento: Evento): Promise<boolean> {
     const caixa = this.#caixas.find(([tipoEvento]) => tipoEvento === evento.tipoEvento)?.[2];
     if (!caixa) return false;
-    if ([...this.#aceitas.keys()].some((aceita) => aceita.igualA(evento))) {
-      throw new CapturaJaEnviadaException();
-    }
-    await caixa.remover(evento.id);
+    const foiAceita = [...this.#aceitas.keys()].some((aceita) => aceita.igualA(evento));
+    if (foiAceita || !(await caixa.remover(evento.id))) throw new CapturaJaEnviadaException();
     return true;
   }
 

@@ -26,8 +26,10 @@ test('people read what is new, answer, and hear back at once', async ({ backend,
   await page.getByRole('img', { name: 'Não lida' }).waitFor();
   await tocar(page, /#501 Recife/);
   await page.getByText('Pronto: 14C até Brasília e 9D até o Recife.').last().waitFor();
-  await escrever(page, 'Obrigada!');
-  await expect.poll(() => backend.requests.filter(({ path }) => path === ENVIAR)).toHaveLength(1);
+  await escrever(page, 'Obrigada, <b>Gabi</b> & <equipe>!');
+  await page.getByRole('img', { name: 'Enviando' }).waitFor({ state: 'hidden' });
+  await page.getByText('Obrigada, <b>Gabi</b> & <equipe>!', { exact: true }).last().waitFor();
+  expect(backend.requests.filter(({ path }) => path === ENVIAR)).toHaveLength(1);
 
   await expect.poll(() => backend.temAppAberto(ANA)).toBe(true);
   const gabriela = await entrarPelaApi(backend, 'gabriela');
@@ -51,10 +53,16 @@ test('offline people read on; what could not be sent is gone when they come back
   await page.context().setOffline(true);
   await escrever(page, 'Alguém aí?');
   await page.getByRole('img', { name: 'Não enviada' }).waitFor();
+  // What they have begun to write waits for them.
+  await page.getByRole('textbox', { name: 'Escreva uma mensagem' }).fill('E o');
   await page.goBack();
   await tocar(page, /#503 Recife/);
   await page.getByText('O hotel já confirmou a reserva?', { exact: true }).last().waitFor();
   expect(await page.getByText('Alguém aí?').filter({ visible: true }).count()).toBe(0);
+  await page
+    .getByRole('textbox', { name: 'Escreva uma mensagem' })
+    .and(page.locator(':text("E o")'))
+    .waitFor();
   await page.context().setOffline(false);
   await escrever(page, 'Alguém aí?');
   await page.getByRole('img', { name: 'Enviando' }).waitFor({ state: 'hidden' });

@@ -6,10 +6,15 @@ import { icone } from '#/ui/componentes/icone';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { semContorno } from '#/ui/semContorno';
+import type { ConversaBloc } from './ConversaBloc';
 
 /** Where people write. A key draws nothing but its own text. */
-export function CampoDeMensagem({ aoEnviar }: { readonly aoEnviar: (texto: string) => void }) {
-  const [texto, definir] = useState('');
+export function CampoDeMensagem({ bloc }: { readonly bloc: ConversaBloc }) {
+  const [texto, definir] = useState(() => bloc.rascunho);
+  const escrever = (novo: string) => {
+    definir(novo);
+    bloc.rascunho = novo;
+  };
   const { primaria, sobrePrimaria } = usePaleta();
   const rotulo = translate('pedido_escrever_mensagem');
   return (
@@ -17,7 +22,7 @@ export function CampoDeMensagem({ aoEnviar }: { readonly aoEnviar: (texto: strin
       <TextInput
         multiline
         value={texto}
-        onChangeText={definir}
+        onChangeText={escrever}
         placeholder={rotulo}
         placeholderTextColor={textoCinza}
         aria-label={rotulo}
@@ -34,8 +39,8 @@ export function CampoDeMensagem({ aoEnviar }: { readonly aoEnviar: (texto: strin
         disabled={texto === ''}
         accessibilityLabel={translate('enviar')}
         onPress={() => {
-          aoEnviar(texto);
-          definir('');
+          bloc.enviar({ caso: 'EnviarMensagemEvent', texto });
+          escrever('');
         }}
       />
     </View>

@@ -5,6 +5,7 @@ import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { ehMinhaMensagem } from '#/features/chat_ranking/dados/autoria';
 import { ConversaRepository } from '#/features/chat_ranking/dados/ConversaRepository';
+import { htmlDoTexto } from '#/features/chat_ranking/dados/textoDoHtml';
 import { type Conversa, MensagemDaConversa, ParticipanteDaConversa } from '#/models/conversas';
 
 type ConversaEvent =
@@ -73,6 +74,14 @@ export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
     });
   }
 
+  /** What people have typed and not sent. The screen draws it by itself. */
+  get rascunho(): string {
+    return this.conversas.rascunhos.get(this.idConversa) ?? '';
+  }
+  set rascunho(texto: string) {
+    this.conversas.rascunhos.set(this.idConversa, texto);
+  }
+
   private async abrir(_: unknown, execucao: Execucao<ConversaState>): Promise<void> {
     try {
       const conversa = this.state.conversa ?? (await this.conversas.consultarConversa(this.idConversa));
@@ -100,14 +109,14 @@ export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
     const { idConversa, usuario } = this;
     const mensagem = new MensagemDaConversa({
       idConversa,
-      mensagem: texto,
+      mensagem: htmlDoTexto(texto),
       remetente: usuario.nome,
       idUsuario: usuario.id,
     });
     const enviadas = [...this.state.enviadas, { mensagem, falhou: false }];
     this.mudar(execucao, 'EnviandoMensagem', { enviadas });
     try {
-      await this.conversas.enviarMensagem(texto, idConversa, usuario);
+      await this.conversas.enviarMensagem(mensagem.mensagem, idConversa, usuario);
       this.mudar(execucao, 'MensagemEnviada', {
         enviadas: this.state.enviadas.filter((enviada) => enviada.mensagem !== mensagem),
       });

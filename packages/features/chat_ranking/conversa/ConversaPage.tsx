@@ -45,7 +45,7 @@ export function ConversaPage() {
         <Conteudo bloc={bloc} />
       </View>
       <FaixaDaTela />
-      {conversa && <CampoDeMensagem aoEnviar={(texto) => enviar({ caso: 'EnviarMensagemEvent', texto })} />}
+      {conversa && <CampoDeMensagem bloc={bloc} />}
     </View>
   );
 }

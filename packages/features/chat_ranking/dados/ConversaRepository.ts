@@ -25,6 +25,8 @@ export class ConversaRepository {
   readonly publicacoes = new Subject<ListaPublicada<Conversa>>();
   /** A whole conversation that has changed. */
   readonly conversaAtualizada = new Subject<Conversa>();
+  /** What people have begun to write, by conversation: they leave it to look something up. */
+  readonly rascunhos = new Map<string, string>();
   readonly #envio = new Fila();
   /** Each change finds what the one before it has left. */
   readonly #escrita = new Fila();

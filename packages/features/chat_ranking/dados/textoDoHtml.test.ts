@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { textoDoHtml } from './textoDoHtml';
+import { htmlDoTexto, textoDoHtml } from './textoDoHtml';
 
 test.each([
   ['<p>Seu voo</p><p>&eacute; &agrave;s 7h &amp; meia</p>', 'Seu vooé às 7h & meia'],
@@ -10,6 +10,17 @@ test.each([
     '2 < 3 e 3 > 2 <3 AT&T https://a.com?x=1&copy=2\nok',
   ],
   ['<img src=x onerror="alert(1)">oi', 'oi'],
+  ['Assine como <nome> <sobrenome>', 'Assine como <nome> <sobrenome>'],
 ])('%j reads %j', (html, texto) => {
   expect(textoDoHtml(html)).toBe(texto);
+});
+
+test.each([
+  ['<texto> e <b>negrito</b>', '&lt;texto> e &lt;b>negrito&lt;/b>'],
+  ['<svg onload=alert(1)><!--', '&lt;svg onload=alert(1)>&lt;!--'],
+  ['&lt; e &amp;amp; e &#60;', '&amp;lt; e &amp;amp;amp; e &amp;#60;'],
+  ['2 < 3, <3, AT&T?x=1&y=2', '2 < 3, <3, AT&T?x=1&y=2'],
+])('%j is sent as %j and read as it was typed', (digitado, html) => {
+  expect(htmlDoTexto(digitado)).toBe(html);
+  expect(textoDoHtml(html)).toBe(digitado);
 });

@@ -90,6 +90,15 @@ test.each<[string, Caso, string | RegExp]>([
   expect(await screen.findByText(texto)).toBeTruthy();
 });
 
+test('what a filter leaves nothing of goes on with its next page', async () => {
+  const bloc = criarBloc({ paginas: [['Um'], ['Dois'], ['Três']] });
+  renderComSobreposicoes(
+    <ItensDaLista {...comum} bloc={bloc} filtrar={(itens) => comTexto(itens, 'dois')} />,
+  );
+  expect(await screen.findByText('Dois')).toBeTruthy();
+  expect(bloc.state.itens).toHaveLength(2);
+});
+
 test('a list that is opened for one of its items shows that one, whatever else has its number', async () => {
   const bloc = criarBloc({ paginas: [['Dia 1', 'Este', 'Rua 1']] });
   renderComSobreposicoes(

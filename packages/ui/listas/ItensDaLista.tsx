@@ -50,7 +50,9 @@ export function ItensDaLista<T extends { readonly id: number | string }>({
   const { caso, ehPaginaFinal } = state;
   const carregando = useEmCurso(bloc, 'CarregarMaisEvent');
   const parou = caso === 'FalhaAoCarregarMais' || caso === 'ListaSemConexao';
-  const procurando = emPesquisa && state.itens.length > 0 && !ehPaginaFinal && !parou;
+  const itens = filtrar ? filtrar(state.itens) : state.itens;
+  // A filter that leaves nothing may leave something of the next page.
+  const procurando = (emPesquisa || itens.length === 0) && state.itens.length > 0 && !ehPaginaFinal && !parou;
   useEffect(() => {
     if (procurando && !carregando) enviar({ caso: 'CarregarMaisEvent' });
   }, [procurando, carregando, enviar]);
@@ -65,7 +67,6 @@ export function ItensDaLista<T extends { readonly id: number | string }>({
     ListaSemConexao: seHouver(['aviso', 'usuario_sem_internet'] as const),
   });
 
-  const itens = filtrar ? filtrar(state.itens) : state.itens;
   const repetir = () => enviar({ caso: 'SincronizarListaEvent' });
 
   function semItens(): ReactElement {

@@ -1,6 +1,6 @@
 import { translate } from '#/core/i18n/traducoes';
 import { areaDeTransferencia } from '#/platform/areaDeTransferencia';
-import { exibirSnackBarSucesso } from '#/ui/mensagens/mensagens';
+import { exibirSnackBarFalha, exibirSnackBarSucesso } from '#/ui/mensagens/mensagens';
 import { BotaoDeIcone } from './BotaoDeIcone';
 import { icone } from './icone';
 
@@ -12,9 +12,11 @@ export const BotaoCopiar = ({ texto }: { readonly texto: string }) => (
     style={{ width: 32, height: 32, margin: 0 }}
     hitSlop={6}
     accessibilityLabel={`${translate('copiar')} ${texto}`}
-    onPress={async () => {
-      await areaDeTransferencia.copiar(texto);
-      exibirSnackBarSucesso(translate('copiado_para_area_transferencia'));
-    }}
+    onPress={() =>
+      areaDeTransferencia.copiar(texto).then(
+        () => exibirSnackBarSucesso(translate('copiado_para_area_transferencia')),
+        () => exibirSnackBarFalha(translate('falha_inesperada')),
+      )
+    }
   />
 );

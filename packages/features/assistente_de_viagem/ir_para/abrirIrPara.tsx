@@ -12,6 +12,7 @@ import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregament
 import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
 import { exibirBottomSheet } from '#/ui/dialogos/exibirBottomSheet';
 import { estilosDeTexto } from '#/ui/fontes';
+import { exibirSnackBarFalha } from '#/ui/mensagens/mensagens';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { exibirDialogoPermissao } from '#/ui/permissoes/exibirDialogoPermissao';
 import { type AppParaIr, appsParaIr } from './appsParaIr';
@@ -29,7 +30,7 @@ export async function abrirIrPara({ titulo, destino }: Ida, usuario: Usuario): P
     (fechar) => <IrPara destino={destino} apps={apps} aoEscolher={fechar} />,
     { titulo },
   );
-  await abrirApp?.();
+  if ((await abrirApp?.()) === false) exibirSnackBarFalha(translate('falha_abrir_app_de_corrida'));
 }
 
 const podeLocalizar = async (): Promise<boolean> =>

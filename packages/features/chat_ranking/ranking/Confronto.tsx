@@ -92,7 +92,14 @@ const estilos = StyleSheet.create({
     borderColor: AppPalette.realces.amarelo,
     backgroundColor: AppPalette.branco,
   },
-  nome: { ...estilosDeTexto.titleMedium, ...fonte(500), textAlign: 'center', color: AppPalette.preto87 },
+  // Longer on one side, it leaves both scores on one line.
+  nome: {
+    ...estilosDeTexto.titleMedium,
+    ...fonte(500),
+    flexGrow: 1,
+    textAlign: 'center',
+    color: AppPalette.preto87,
+  },
   pontos: { ...estilosDeTexto.titleLarge, ...fonte(700), color: AppPalette.preto87 },
   posicao: { ...estilosDeTexto.bodyMedium, color: AppPalette.textoCinza },
 });

@@ -29,6 +29,12 @@ export function useAgora(passo: keyof typeof PASSOS): DataHora {
   return INICIO.mais({ segundos: passados * segundos });
 }
 
+/** What follows from the clock, and is told in a plain value. Only when that changes, it is drawn anew. */
+export const useConformeAHora = <T extends string | number | boolean>(
+  passo: keyof typeof PASSOS,
+  olhar: (agora: DataHora) => T,
+): T => useSyncExternalStore(PASSOS[passo].ouvir, () => olhar(DataHora.agora()));
+
 /**
  * How many seconds have passed since 1970: for what counts along with a server, whatever the clock on the wall shows.
  */

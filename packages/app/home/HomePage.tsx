@@ -21,7 +21,6 @@ import type { Rotas } from '#/ui/navegacao';
 import { usePaleta } from '#/ui/paleta';
 import { useAgora } from '#/ui/useAgora';
 import { abrirMenuAdicionar } from './adicionar/abrirMenuAdicionar';
-import { diaAtual } from './agenda/dias';
 import { LinhaDoTempo } from './agenda/LinhaDoTempo';
 import { SemAutorizacoesPendentes } from './agenda/SemAutorizacoesPendentes';
 import { abrirResultadoDaBusca } from './busca/abrirResultadoDaBusca';
@@ -64,10 +63,7 @@ function HomeView({ agenda }: { readonly agenda: ListaAgrupadaController }) {
   useMensagensDaHome(home);
   useDespesasRecusadas();
   useAvisoDeAtualizacao();
-  const irParaHoje = () => {
-    const dia = diaAtual(home.state.visiveis);
-    if (dia) agenda.rolarParaData(dia);
-  };
+  const irParaHoje = () => agenda.rolarParaOInicio();
   useAoVirarODia(irParaHoje);
   const adicionar = usuario && !usuario.usuarioAgencia ? () => abrirMenuAdicionar(usuario) : undefined;
   return (

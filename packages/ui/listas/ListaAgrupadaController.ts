@@ -1,8 +1,6 @@
-import type { DataHora } from '#/base/DataHora';
-
 interface ListaRolavel {
   readonly rolarParaOTopo: () => void;
-  readonly rolarParaGrupo: (grupo: DataHora) => void;
+  readonly rolarParaOInicio: () => void;
 }
 
 /** Lets others than its owner scroll a grouped list. */
@@ -21,8 +19,8 @@ export class ListaAgrupadaController {
     this.#lista?.rolarParaOTopo();
   }
 
-  /** In lists that are grouped by day. */
-  rolarParaData(dia: DataHora): void {
-    this.#lista?.rolarParaGrupo(dia);
+  /** To the group that the list opens with. */
+  rolarParaOInicio(): void {
+    this.#lista?.rolarParaOInicio();
   }
 }

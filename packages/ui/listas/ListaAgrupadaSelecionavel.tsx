@@ -76,22 +76,20 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
   const lista = useRef<FlashListRef<Linha<E, G>>>(null);
   const [cabe, definirCabe] = useState(false);
 
-  const indiceDe = (grupo: Grupo | undefined) =>
-    linhas.findIndex((linha) => linha.tipo === 'separador' && iguais(linha.grupo, grupo));
+  const indiceInicial = linhas.findIndex(
+    (linha) => linha.tipo === 'separador' && iguais(linha.grupo, grupoInicial),
+  );
+  const inicio = Math.max(indiceInicial, 0);
   const rolarPara = (index: number, viewOffset = 0) =>
     void lista.current?.scrollToIndex({ index, viewOffset, animated: true });
   useLayoutEffect(() =>
     controller.anexar({
       // To a row, since only then long ways are cut short; and on to what stands above the first one.
       rolarParaOTopo: () => rolarPara(0, -(lista.current?.getFirstItemOffset() ?? 0)),
-      rolarParaGrupo(grupo) {
-        const indice = indiceDe(grupo);
-        if (indice >= 0) rolarPara(indice);
-      },
+      rolarParaOInicio: () => rolarPara(inicio),
     }),
   );
 
-  const inicio = Math.max(indiceDe(grupoInicial), 0);
   const tocada = useRef(false);
   const [carregada, definirCarregada] = useState(false);
   const ficarNoInicio = useEffectEvent(() => {

@@ -7,10 +7,10 @@ import type { Evento } from '#/models/assistencia';
 import { ESPACO_ENTRE_CARTOES, MARGEM_DOS_CARTOES } from '#/ui/componentes/Cartao';
 import type { ListaAgrupadaController } from '#/ui/listas/ListaAgrupadaController';
 import { ListaAgrupadaSelecionavel } from '#/ui/listas/ListaAgrupadaSelecionavel';
-import { useAgora } from '#/ui/useAgora';
+import { useAgora, useConformeAHora } from '#/ui/useAgora';
 import { CabecalhoDoDia } from './CabecalhoDoDia';
 import { capturasDaAgenda } from './capturasDaAgenda';
-import { diaAtual, diaDe } from './dias';
+import { diaAtual, diaDe, voosDaNoite } from './dias';
 import { FimDaLinhaDoTempo } from './FimDaLinhaDoTempo';
 import { PuxarParaAtualizar } from './PuxarParaAtualizar';
 import { SemAutorizacoesPendentes } from './SemAutorizacoesPendentes';
@@ -30,6 +30,12 @@ export function LinhaDoTempo({ eventos, objetos, parada, aoAtualizar, controller
   const tabela = useDoEscopo(TabelaDeEventosBloc);
   const sincronizando = useEmCurso(tabela, ...SINCRONIZACAO_DA_AGENDA);
   const hoje = useAgora('dia');
+  // What is still going on is no matter of yesterday.
+  const noAr = useConformeAHora('minuto', (agora) =>
+    voosDaNoite(eventos, objetos, agora).map(chaveDe).join(),
+  );
+  const voos = noAr === '' ? [] : noAr.split(',');
+  const dataDe = (evento: Evento) => (voos.length > 0 && voos.includes(chaveDe(evento)) ? hoje : evento.data);
   const carregarMais = () => {
     if (!parada && !sincronizando) tabela.enviar({ caso: 'CarregarMaisEventosEvent' });
   };
@@ -40,12 +46,12 @@ export function LinhaDoTempo({ eventos, objetos, parada, aoAtualizar, controller
           {...atualizacao}
           controller={controller}
           elementos={eventos}
-          chave={({ tipoEvento, id }) => `${tipoEvento} ${id}`}
+          chave={chaveDe}
           tipoDe={({ tipoEvento }) => tipoEvento}
-          comparar={porData}
-          grupoDe={diaDe}
+          comparar={(um, outro) => dataDe(um).comparar(dataDe(outro))}
+          grupoDe={(evento) => diaDe(dataDe(evento))}
           // Trips to come are often the last to arrive.
-          grupoInicial={diaAtual(eventos, hoje)}
+          grupoInicial={voos.length > 0 ? hoje : diaAtual(eventos, hoje)}
           desenharSeparador={(dia) => <CabecalhoDoDia dia={dia} />}
           desenhar={(evento) => <Cartao evento={evento} objeto={objetos.get(evento)} />}
           aoChegarAoFim={carregarMais}
@@ -59,7 +65,7 @@ export function LinhaDoTempo({ eventos, objetos, parada, aoAtualizar, controller
   );
 }
 
-const porData = (um: Evento, outro: Evento): number => um.data.comparar(outro.data);
+const chaveDe = ({ tipoEvento, id }: Evento): string => `${tipoEvento} ${id}`;
 
 interface CartaoProps {
   readonly evento: Evento;

@@ -18,6 +18,9 @@ test('people check in at their airline; back in the app they say so, and it stay
   await (await daCia).close();
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await page.getByText('Você fez o check-in?').waitFor();
+  // Phones end the app while people are elsewhere.
+  await page.reload();
+  await page.getByText('Você fez o check-in?').waitFor();
   await page.getByRole('button', { name: 'Sim' }).click();
 
   /** The flight that they have checked in for, and the next one of the same order. */
@@ -29,9 +32,7 @@ test('people check in at their airline; back in the app they say so, and it stay
     await page.getByRole('dialog').getByText('Fazer check-in').waitFor();
     await fechar(page);
   };
-  await page.getByRole('tab', { name: '2/2' }).click();
-  await page.getByRole('dialog').getByText('Fazer check-in').waitFor();
-  await fechar(page);
+  await conferir();
   await page.getByRole('button', { name: 'Sincronizar' }).click();
   await conferir();
   await page.reload();

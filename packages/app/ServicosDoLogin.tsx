@@ -3,6 +3,7 @@ import { NoIdiomaAtual } from '#/core/i18n/NoIdiomaAtual';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { Notificacoes } from '#/features/notificacoes/Notificacoes';
 import { LembretesDeVoo } from '#/features/viagens/lembretes/LembretesDeVoo';
+import { PerguntaDoCheckIn } from '#/features/viagens/voo/PerguntaDoCheckIn';
 import { AtalhosDoApp } from './AtalhosDoApp';
 
 /** What runs beside the screens of who is logged in; whose password has expired has to change it first. */
@@ -15,6 +16,7 @@ export function ServicosDoLogin() {
       {/* The phone keeps their texts. */}
       <NoIdiomaAtual>
         <LembretesDeVoo />
+        <PerguntaDoCheckIn />
         <AtalhosDoApp />
       </NoIdiomaAtual>
     </>

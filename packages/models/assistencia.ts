@@ -59,6 +59,13 @@ export class HorarioComFuso extends modelo(
   { tipo: 86 },
 ) {}
 
+/** The flight whose check-in somebody has gone to do at the airline. */
+export class CheckInIniciado extends modelo(
+  'CheckInIniciado',
+  { idPedido: inteiro(), idSegmento: inteiro() },
+  { tipo: 118 },
+) {}
+
 /** The "tipoTrajeto" of the way home from the airport. */
 const TRAJETO_DE_VOLTA = 1;
 

@@ -22,7 +22,7 @@ const DA_PESSOA = `
   autorizacoes planosConferencia planosPendentesParaPagamento campoExtra tipoDeItemDePlano justificativas
   justificativasDigitadas
   tipoDeItemDePlanoPadraoParaComprovanteStore pedidos pedidosPendentesParaAutorizacao tabelaDeEventos
-  aeroportos calculoDeTrajeto climaPrevisao climaDicas corridasDeTaxi aeroportosDisponibilidade
+  aeroportos calculoDeTrajeto checkInIniciado climaPrevisao climaDicas corridasDeTaxi aeroportosDisponibilidade
   trechosDisponibilidade conversas covnersasParticipantes rankingItem categoriaInternacionalizacao
 `;
 const nomes = (texto: string) => texto.trim().split(/\s+/);

@@ -19,6 +19,7 @@ import {
 import {
   Aeroporto,
   CalculoDeTrajeto,
+  CheckInIniciado,
   chaveDasDicas,
   DicasDoTempo,
   Evento,
@@ -211,6 +212,7 @@ export class CalculoDeTrajetoStore extends caixa('calculoDeTrajeto', CalculoDeTr
   keyOf: ({ idSegmento }) => idSegmento,
   encrypted: true,
 }) {}
+export class CheckInIniciadoStore extends caixa('checkInIniciado', CheckInIniciado) {}
 export class PrevisaoDoTempoStore extends caixa('climaPrevisao', PrevisaoDoTempo, { keyOf: peloId }) {}
 export class DicasDoTempoStore extends caixa('climaDicas', DicasDoTempo, {
   keyOf: chaveDasDicas,

@@ -70,7 +70,7 @@ function ConcluirVooButton({ pedido, voo }: DetalhesDoVooProps) {
       descricao: translate('confirmacao_concluir_voo'),
     });
     if (!sim) return;
-    enviar({ caso: 'MarcarVooEvent', pedido, idSegmento: voo.id, marcacoes: { foiConcluido: true } });
+    enviar({ caso: 'ConcluirVooEvent', pedido, idSegmento: voo.id });
   };
   return <Botao onPress={() => void concluir()}>{translate('concluir_voo')}</Botao>;
 }

@@ -21,19 +21,14 @@ async function preparar() {
   return { ...aparelho, pedidos, enviar };
 }
 
-test('of two flights of an order only the one that people checked in for is marked', async () => {
+test('of two flights of an order only the one that people landed with is over', async () => {
   const { pedidos, enviar } = await preparar();
   const pedido = await pedidos.consultarPedidoPorId(IDA);
   const [, segundo] = servicosDoPedido(pedido);
-  const evento = { caso: 'MarcarVooEvent', pedido, idSegmento: segundo?.id ?? 0 } as const;
-  enviar({ ...evento, marcacoes: { fezCheckIn: true } });
-  enviar({ ...evento, marcacoes: { foiConcluido: true } });
+  enviar({ caso: 'ConcluirVooEvent', pedido, idSegmento: segundo?.id ?? 0 });
   await vi.waitFor(async () => {
     const voos = servicosDoPedido(await pedidos.consultarPedidoPorId(IDA)) as ServicoAereo[];
-    expect(voos.map(({ fezCheckIn, foiConcluido }) => [fezCheckIn, foiConcluido])).toEqual([
-      [undefined, undefined],
-      [true, true],
-    ]);
+    expect(voos.map(({ foiConcluido }) => foiConcluido)).toEqual([undefined, true]);
   });
 });
 

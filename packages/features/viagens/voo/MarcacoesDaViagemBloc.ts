@@ -1,18 +1,12 @@
 import { Bloc, type Execucao, sequencial } from '#/base/Bloc';
 import { doLogin } from '#/base/Escopo';
 import { SolicitacoesRepository } from '#/features/autorizacoes/dados/SolicitacoesRepository';
-import type { MarcacoesDoVoo } from '#/features/viagens/dados/marcacoesDoPedido';
 import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
 import { podeSolicitarAutorizacao } from '#/features/viagens/dados/regrasDoPedido';
 import type { Pedido } from '#/models/pedidos';
 
 type MarcacoesDaViagemEvent =
-  | {
-      readonly caso: 'MarcarVooEvent';
-      readonly pedido: Pedido;
-      readonly idSegmento: number;
-      readonly marcacoes: Pick<MarcacoesDoVoo, 'fezCheckIn' | 'foiConcluido'>;
-    }
+  | { readonly caso: 'ConcluirVooEvent'; readonly pedido: Pedido; readonly idSegmento: number }
   /** People come back from where its approval is asked for. */
   | { readonly caso: 'RecarregarPedidoEvent'; readonly idPedido: number }
   | { readonly caso: 'AutorizacaoSolicitadaEvent'; readonly idPlano: number };
@@ -21,7 +15,7 @@ interface MarcacoesDaViagemState {
   readonly caso: 'MarcacoesIniciais' | 'ViagemMarcada' | 'FalhaAoMarcarViagem';
 }
 
-/** What people do for a trip on its day: they check in, land, and ask for an approval that is still missing. */
+/** What people do for a trip on its day: they land, and ask for an approval that is still missing. */
 export class MarcacoesDaViagemBloc extends Bloc<MarcacoesDaViagemEvent, MarcacoesDaViagemState> {
   static readonly receita = doLogin(
     (ler) => new MarcacoesDaViagemBloc(ler(PedidoRepository), ler(SolicitacoesRepository)),
@@ -33,7 +27,7 @@ export class MarcacoesDaViagemBloc extends Bloc<MarcacoesDaViagemEvent, Marcacoe
   ) {
     super({ caso: 'MarcacoesIniciais' });
     this.tratar({
-      MarcarVooEvent: [this.marcarVoo, sequencial],
+      ConcluirVooEvent: [this.concluirVoo, sequencial],
       RecarregarPedidoEvent: this.recarregar,
       AutorizacaoSolicitadaEvent: [this.marcarSolicitacao, sequencial],
     });
@@ -43,12 +37,12 @@ export class MarcacoesDaViagemBloc extends Bloc<MarcacoesDaViagemEvent, Marcacoe
     this.aoFechar(() => envios.unsubscribe());
   }
 
-  private async marcarVoo(
-    { pedido, idSegmento, marcacoes }: Extract<MarcacoesDaViagemEvent, { caso: 'MarcarVooEvent' }>,
+  private async concluirVoo(
+    { pedido, idSegmento }: Extract<MarcacoesDaViagemEvent, { caso: 'ConcluirVooEvent' }>,
     execucao: Execucao<MarcacoesDaViagemState>,
   ): Promise<void> {
     try {
-      await this.pedidos.atualizarServicoAereo(pedido, idSegmento, marcacoes);
+      await this.pedidos.atualizarServicoAereo(pedido, idSegmento, { foiConcluido: true });
       this.mudar(execucao, 'ViagemMarcada');
     } catch (erro) {
       this.mudar(execucao, 'FalhaAoMarcarViagem');

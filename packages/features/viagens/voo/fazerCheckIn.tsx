@@ -3,23 +3,13 @@ import { translate } from '#/core/i18n/traducoes';
 import { reservaPrincipal } from '#/features/viagens/dados/regrasDoPedido';
 import type { Pedido } from '#/models/pedidos';
 import type { ServicoAereo } from '#/models/segmentos';
-import { cicloDeVida } from '#/platform/cicloDeVida';
 import { links } from '#/platform/links';
 import { Dado } from '#/ui/componentes/Dado';
 import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
 import { estilosDeTexto } from '#/ui/fontes';
+import { exibirSnackBarFalha } from '#/ui/mensagens/mensagens';
 import { AppPalette } from '#/ui/paleta';
-import type { MarcacoesDaViagemBloc } from './MarcacoesDaViagemBloc';
-
-const PAGINAS = new Map([
-  ['GOL', 'https://b2c.voegol.com.br/check-in/'],
-  ['LATAM', 'https://www.latamairlines.com/br/pt/check-in'],
-  ['AZUL', 'https://www.voeazul.com.br/br/pt/home/azulwebcheckin'],
-]);
-
-/** Where the flight's airline lets people check in by themselves. */
-export const paginaDeCheckIn = ({ nomeCiaAerea }: ServicoAereo): string | undefined =>
-  PAGINAS.get(nomeCiaAerea.toUpperCase());
+import type { CheckInBloc } from './CheckInBloc';
 
 interface CheckIn {
   readonly pedido: Pedido;
@@ -27,10 +17,10 @@ interface CheckIn {
   readonly pagina: string;
 }
 
-/** Leads to the airline's page with what it asks for, and back in the app asks whether it is done. */
+/** Leads to the airline's page with what it asks for. Back in the app, people are asked whether it is done. */
 export async function fazerCheckIn(
   { pedido, voo, pagina }: CheckIn,
-  { enviar }: Pick<MarcacoesDaViagemBloc, 'enviar'>,
+  { enviar }: Pick<CheckInBloc, 'enviar'>,
 ): Promise<void> {
   const seguir = await mostrarDialogoDescricao({
     titulo: translate('checkin'),
@@ -39,15 +29,10 @@ export async function fazerCheckIn(
     nao: translate('cancelar'),
   });
   if (!seguir) return;
-  const volta = voltaAoApp();
-  if (!(await links.abrir(pagina))) return;
-  await volta;
-  const fez = await mostrarDialogoDescricao({
-    titulo: translate('confirmacao_realizou_check_in_titulo'),
-    descricao: translate('confirmacao_realizou_check_in_descricao'),
-  });
-  if (!fez) return;
-  enviar({ caso: 'MarcarVooEvent', pedido, idSegmento: voo.id, marcacoes: { fezCheckIn: true } });
+  enviar({ caso: 'IniciarCheckInEvent', pedido, idSegmento: voo.id });
+  if (await links.abrir(pagina)) return;
+  enviar({ caso: 'ConfirmarCheckInEvent', fez: false });
+  exibirSnackBarFalha(translate('falha_abrir_pagina_da_cia'));
 }
 
 const DadosParaCheckIn = ({ pedido }: { readonly pedido: Pedido }) => (
@@ -62,15 +47,6 @@ const DadosParaCheckIn = ({ pedido }: { readonly pedido: Pedido }) => (
     />
   </View>
 );
-
-const voltaAoApp = (): Promise<void> =>
-  new Promise((voltou) => {
-    const parar = cicloDeVida.ouvir((emSegundoPlano) => {
-      if (emSegundoPlano) return;
-      parar();
-      voltou();
-    });
-  });
 
 const estilos = StyleSheet.create({
   dados: { gap: 16 },

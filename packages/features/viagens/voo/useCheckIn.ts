@@ -3,18 +3,19 @@ import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import type { Pedido } from '#/models/pedidos';
 import { ServicoAereo, type ServicoDoPedido } from '#/models/segmentos';
 import { useAgora } from '#/ui/useAgora';
-import { fazerCheckIn, paginaDeCheckIn } from './fazerCheckIn';
-import { MarcacoesDaViagemBloc } from './MarcacoesDaViagemBloc';
+import { CheckInBloc } from './CheckInBloc';
+import { fazerCheckIn } from './fazerCheckIn';
+import { paginaDeCheckIn } from './paginaDeCheckIn';
 import { checkInAberto } from './regrasDoVoo';
 
 /** The way to check in, as long as the airline lets people do so and they haven't yet. */
 export function useCheckIn(pedido: Pedido, servico: ServicoDoPedido | undefined): (() => void) | undefined {
   const [{ usuario }] = useBloc(UsuarioBloc);
-  const marcacoes = useDoEscopo(MarcacoesDaViagemBloc);
+  const bloc = useDoEscopo(CheckInBloc);
   const agora = useAgora('minuto');
   // The agency looks after other people's trips, and doesn't travel itself.
   if (!(servico instanceof ServicoAereo) || usuario?.usuarioAgencia) return undefined;
   const pagina = paginaDeCheckIn(servico);
   if (!pagina || !checkInAberto(servico, agora)) return undefined;
-  return () => void fazerCheckIn({ pedido, voo: servico, pagina }, marcacoes);
+  return () => void fazerCheckIn({ pedido, voo: servico, pagina }, bloc);
 }

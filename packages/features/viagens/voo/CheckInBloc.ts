@@ -1,0 +1,74 @@
+import { umMomento } from '#/base/aosPoucos';
+import { agrupavel, Bloc, type Execucao, sequencial } from '#/base/Bloc';
+import { DataHora } from '#/base/DataHora';
+import { doLogin } from '#/base/Escopo';
+import { CheckInRepository, type VooDoPedido } from '#/features/viagens/dados/CheckInRepository';
+import { servicoDoPedidoPorId } from '#/features/viagens/dados/regrasDoPedido';
+import { ServicoAereo } from '#/models/segmentos';
+import { checkInAberto } from './regrasDoVoo';
+
+type CheckInEvent =
+  /** People leave for the airline's page. */
+  | (VooDoPedido & { readonly caso: 'IniciarCheckInEvent' })
+  /** They see the app again, which may have been ended meanwhile. */
+  | { readonly caso: 'VoltarAoAppEvent' }
+  | { readonly caso: 'ConfirmarCheckInEvent'; readonly fez: boolean };
+
+interface CheckInState {
+  readonly caso:
+    | 'CheckInInicial'
+    | 'CheckInIniciado'
+    | 'ConfirmacaoDeCheckIn'
+    | 'CheckInRegistrado'
+    | 'FalhaAoRegistrarCheckIn';
+  /** The flight that people have to say of whether they checked in. */
+  readonly voo?: ServicoAereo | undefined;
+}
+
+/** Check-ins happen at the airlines: people who come back from there are asked how it went. */
+export class CheckInBloc extends Bloc<CheckInEvent, CheckInState> {
+  static readonly receita = doLogin((ler) => new CheckInBloc(ler(CheckInRepository)));
+
+  constructor(private readonly checkIns: CheckInRepository) {
+    super({ caso: 'CheckInInicial' });
+    this.tratar({
+      IniciarCheckInEvent: this.iniciar,
+      VoltarAoAppEvent: [this.voltar, agrupavel],
+      ConfirmarCheckInEvent: [this.confirmar, sequencial],
+    });
+  }
+
+  private async iniciar(
+    { pedido, idSegmento }: VooDoPedido,
+    execucao: Execucao<CheckInState>,
+  ): Promise<void> {
+    this.mudar(execucao, 'CheckInIniciado', { voo: undefined });
+    await this.checkIns.iniciar({ pedido, idSegmento });
+  }
+
+  private async voltar(_: unknown, execucao: Execucao<CheckInState>): Promise<void> {
+    if (this.state.caso === 'ConfirmacaoDeCheckIn') return;
+    await umMomento();
+    const iniciado = await this.checkIns.iniciado();
+    if (!iniciado) return;
+    const voo = servicoDoPedidoPorId(iniciado.pedido, iniciado.idSegmento);
+    if (voo instanceof ServicoAereo && checkInAberto(voo, DataHora.agora())) {
+      this.mudar(execucao, 'ConfirmacaoDeCheckIn', { voo });
+    } else {
+      await this.checkIns.terminar(false);
+    }
+  }
+
+  private async confirmar(
+    { fez }: { readonly fez: boolean },
+    execucao: Execucao<CheckInState>,
+  ): Promise<void> {
+    try {
+      await this.checkIns.terminar(fez);
+      this.mudar(execucao, 'CheckInRegistrado', { voo: undefined });
+    } catch (erro) {
+      this.mudar(execucao, 'FalhaAoRegistrarCheckIn', { voo: undefined });
+      execucao.relatar(erro);
+    }
+  }
+}

@@ -86,7 +86,7 @@ export class VincularServicoBloc extends Bloc<VincularServicoEvent, VincularServ
     let faltam = servicos;
     const vincularTodos = async () => {
       for (const servico of servicos) {
-        await this.vincularUm(idPlano, servico);
+        await this.vincularUm(idPlano, servico, execucao);
         faltam = faltam.filter((outro) => outro !== servico);
       }
       return {};
@@ -104,16 +104,20 @@ export class VincularServicoBloc extends Bloc<VincularServicoEvent, VincularServ
       .catch(execucao.relatar);
   }
 
-  private async vincularUm(idPlano: number, servico: ServicoDoPlano): Promise<void> {
+  private async vincularUm(idPlano: number, servico: ServicoDoPlano, { relatar }: Executando): Promise<void> {
     const { planos, pedidos, corridas } = this.com;
+    const { id, ehCorrida } = servico;
     try {
       await planos.vincularServicoAoPlano(idPlano, servico);
-      if (servico.ehCorrida) await corridas.vincularCorridaAPlano(servico.id, idPlano);
-      else await pedidos.vincularPedidoAPlano(servico.id, idPlano);
     } catch (erro) {
       // The answer to an earlier attempt may have got lost: the order or the ride itself knows whether this plan has it.
       if (!jaTemPlano(erro) || (await this.planoDe(servico)) !== idPlano) throw erro;
     }
+    // It is linked, whatever the device makes of it.
+    const noAparelho = ehCorrida
+      ? corridas.vincularCorridaAPlano(id, idPlano)
+      : pedidos.vincularPedidoAPlano(id, idPlano);
+    await noAparelho.catch(relatar);
   }
 
   private async planoDe({ id, ehCorrida }: ServicoDoPlano): Promise<number | undefined> {

@@ -9,7 +9,7 @@ test('a round trip asks for both ways, one way for one; without an answer the fl
   const page = await openApp();
   await entrar(page, 'ana');
   await page.getByRole('button', { name: 'Adicionar' }).click();
-  await page.getByText('Busque e reserve passagens aéreas').click();
+  await page.getByText('Encontre passagens aéreas').click();
   for (const [campo, texto, aeroporto] of [
     ['Saindo de', 'guarulhos', 'GRU - São Paulo, Guarulhos'],
     ['Chegando em', 'rec', 'REC - Recife, Guararapes'],

@@ -61,6 +61,11 @@ export const exibirSnackBarSemInternet = (): void => exibirSnackBarAviso(transla
 /** With what fills the text's “{0}”, “{1}” … */
 type Dita = readonly [tipo: TipoDeMensagem, texto: ChaveDeTraducao, ...valores: readonly string[]];
 
+/** A state in this case; all of it, where the cases have the same fields. */
+type NoCaso<S extends Caso, C> = [Extract<S, { readonly caso: C }>] extends [never]
+  ? S
+  : Extract<S, { readonly caso: C }>;
+
 /**
  * Says how it went where the screen alone doesn't show it, and keeps quiet behind another screen:
  *
@@ -70,12 +75,15 @@ type Dita = readonly [tipo: TipoDeMensagem, texto: ChaveDeTraducao, ...valores: 
  */
 export function useMensagens<E extends Caso, S extends Caso>(
   bloc: Bloc<E, S>,
-  mensagens: { readonly [C in S['caso']]?: Dita | null | ((estado: S) => Dita | undefined) },
+  mensagens: { readonly [C in S['caso']]?: Dita | null | ((estado: NoCaso<S, C>) => Dita | undefined) },
 ): void {
   const naFrente = useIsFocused();
   useAoMudar(bloc, (estado: S) => {
-    const mensagem: Dita | null | ((estado: S) => Dita | undefined) | undefined =
-      mensagens[estado.caso as S['caso']];
+    const mensagem = mensagens[estado.caso as S['caso']] as
+      | Dita
+      | null
+      | ((estado: S) => Dita | undefined)
+      | undefined;
     if (naFrente && mensagem === null) ocultarSnackBarAtual();
     const [tipo, texto, ...valores] = (typeof mensagem === 'function' ? mensagem(estado) : mensagem) ?? [];
     if (naFrente && tipo && texto) exibir(tipo, preencherParametros(translate(texto), valores));

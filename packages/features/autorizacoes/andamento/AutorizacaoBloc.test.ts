@@ -58,7 +58,7 @@ test('an accepted approval carries the token as it is meant, and takes the plan 
   backend.wholeDoubles = true;
   const autorizados: number[] = [];
   ler(AutorizacoesRepository).autorizados.subscribe((id) => autorizados.push(id));
-  expect(await autorizar(143)).toMatchObject({ caso: 'autorizado', resultado: { idPlano: 143 } });
+  expect(await autorizar(143)).toMatchObject({ caso: 'feito', resultado: { idPlano: 143 } });
   expect(envios().map(({ body }) => body)).toEqual([{ token: 'ab+c+d' }]);
   expect(autorizados).toEqual([143]);
   // The agenda may still ask for what it knew.
@@ -68,7 +68,7 @@ test('an accepted approval carries the token as it is meant, and takes the plan 
   mudarRede('nenhuma');
   const { itens } = await escopo.criar(AutorizacoesRepository).consultar();
   expect(itens.map(({ id }) => id).sort()).toEqual([144, 145]);
-  expect(await autorizar(144)).toEqual({ caso: 'semConexao' });
+  expect(await autorizar(144)).toMatchObject({ caso: 'semConexao' });
   expect(envios()).toHaveLength(1);
 });
 
@@ -80,7 +80,7 @@ test.each([
   backend.fail(AUTORIZACAO, resposta);
   expect(await autorizar(143)).toMatchObject({ caso: 'falha' });
   expect(await ids()).toContain(143);
-  expect(await autorizar(143)).toMatchObject({ caso: 'autorizado' });
+  expect(await autorizar(143)).toMatchObject({ caso: 'feito' });
 });
 
 test.each([
@@ -113,7 +113,7 @@ test.each([
   backend.dropAfterStoring(rota);
   // Node notices a little later that its idle connections are closed.
   await new Promise((pronto) => setTimeout(pronto, 20));
-  expect(await autorizar(id)).toMatchObject({ caso: 'autorizado' });
+  expect(await autorizar(id)).toMatchObject({ caso: 'feito' });
   expect(await ids()).not.toContain(id);
 });
 
@@ -121,7 +121,7 @@ test('while one approval is on its way, another of the same plan is none', async
   const { backend, pedir, autorizar, envios } = await preparar('carla');
   backend.delay(AUTORIZACAO, 50);
   pedir(143);
-  expect(await autorizar(143)).toMatchObject({ caso: 'autorizado' });
+  expect(await autorizar(143)).toMatchObject({ caso: 'feito' });
   expect(envios()).toHaveLength(1);
 });
 
@@ -131,7 +131,7 @@ test('people can try again while the list is still being fetched after a failure
   backend.delay('GET /api/core.1/expense/planos/9/getAutorizacoes/666', 300);
   pedir(143);
   await vi.waitFor(() => expect(bloc.state.andamentos.get(143)?.caso).toBe('falha'));
-  expect(await autorizar(143)).toMatchObject({ caso: 'autorizado' });
+  expect(await autorizar(143)).toMatchObject({ caso: 'feito' });
   // The list was asked for before.
   expect(await ids()).not.toContain(143);
 });
@@ -141,7 +141,7 @@ test('an approved order leaves the list at once; one that needs another approval
   backend.delay('GET /api/core.1/travel/pedidos/910', 300, 2);
   backend.fail(DO_PEDIDO, { status: 200, body: {} });
   pedir(910);
-  await vi.waitFor(() => expect(bloc.state.andamentos.get(910)?.caso).toBe('autorizado'));
+  await vi.waitFor(() => expect(bloc.state.andamentos.get(910)?.caso).toBe('feito'));
   await vi.waitFor(async () => expect(await ids()).not.toContain(910), 200);
   await vi.waitFor(async () => expect(await ids()).toContain(910));
 });
@@ -150,7 +150,7 @@ test('an approved order never comes back, though it can’t be fetched again; fu
   const { backend, autorizar, ids, repositorio } = await preparar('heitor');
   expect(await ids()).toHaveLength(20);
   backend.fail('GET /api/core.1/travel/pedidos/910', recusa, 2);
-  expect(await autorizar(910)).toMatchObject({ caso: 'autorizado' });
+  expect(await autorizar(910)).toMatchObject({ caso: 'feito' });
   expect(await ids()).toHaveLength(19);
   await (repositorio as AutorizacoesTravelRepository).carregarMais(HEITOR);
   const todos = await repositorio.consultar();
@@ -193,7 +193,7 @@ test.each([
   const origem = andamento?.caso === 'falha' && origemDaFalha(andamento.erro);
   expect(envios()).toEqual([]);
   if (!(origem instanceof ValorMudouException)) throw new Error('nothing says that the amount has changed');
-  expect(await autorizar(caso.id, origem.atual)).toMatchObject({ caso: 'autorizado' });
+  expect(await autorizar(caso.id, origem.atual)).toMatchObject({ caso: 'feito' });
 });
 
 test.each([

@@ -1,12 +1,7 @@
-import { Bloc, type Execucao } from '#/base/Bloc';
+import { AndamentosBloc } from '#/base/AndamentosBloc';
+import type { Execucao } from '#/base/Bloc';
 import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import type { FonteDeAutorizacoes } from '#/features/autorizacoes/dados/FonteDeAutorizacoes';
-
-/** How one approval goes on. */
-export type Andamento<R> =
-  | { readonly caso: 'autorizando' | 'semConexao' }
-  | { readonly caso: 'autorizado'; readonly resultado: R }
-  | { readonly caso: 'falha'; readonly erro: unknown };
 
 interface AutorizarEvent<T> {
   readonly caso: 'AutorizarEvent';
@@ -14,47 +9,32 @@ interface AutorizarEvent<T> {
   readonly visto: T;
 }
 
-interface AutorizacaoState<R> {
-  readonly caso: 'AutorizacaoState';
-  /** The latest of each plan or travel order, by its id. */
-  readonly andamentos: ReadonlyMap<number, Andamento<R>>;
-}
-
-/** Gives approvals. They go on behind whatever people do meanwhile, and none is sent while its own is on the way. */
-export class AutorizacaoBloc<T extends { readonly id: number }, R> extends Bloc<
+/** Gives approvals of plans or travel orders, each known by its id. */
+export class AutorizacaoBloc<T extends { readonly id: number }, R> extends AndamentosBloc<
+  number,
   AutorizarEvent<T>,
-  AutorizacaoState<R>
+  R
 > {
   constructor(
     private readonly fonte: FonteDeAutorizacoes<T, R>,
     private readonly idUsuario: number,
-    private readonly connectivity: ConnectivityService,
+    connectivity: ConnectivityService,
   ) {
-    super({ caso: 'AutorizacaoState', andamentos: new Map() });
+    super(connectivity);
     this.tratar({ AutorizarEvent: this.autorizar });
   }
 
   private async autorizar(
-    { visto }: AutorizarEvent<T>,
-    { emitir, relatar }: Execucao<AutorizacaoState<R>>,
+    evento: AutorizarEvent<T>,
+    execucao: Execucao<AutorizacaoBloc<T, R>['state']>,
   ): Promise<void> {
-    const { id } = visto;
-    if (this.state.andamentos.get(id)?.caso === 'autorizando') return;
-    const contar = (andamento: Andamento<R>) =>
-      emitir({ ...this.state, andamentos: new Map(this.state.andamentos).set(id, andamento) });
-    contar({ caso: 'autorizando' });
-    if (!(await this.connectivity.isConnected())) return contar({ caso: 'semConexao' });
-    let resultado: R;
-    try {
-      resultado = await this.fonte.autorizar(visto, this.idUsuario);
-    } catch (erro) {
-      contar({ caso: 'falha', erro });
-      relatar(erro);
-      // Others may have decided, or taken it back.
-      return this.fonte.sincronizar(this.idUsuario);
-    }
-    contar({ caso: 'autorizado', resultado });
+    const { visto } = evento;
+    const fim = await this.agirCom(visto.id, evento, execucao, () =>
+      this.fonte.autorizar(visto, this.idUsuario),
+    );
     // It is given, whatever the device makes of it.
-    await this.fonte.retirar(id);
+    if (fim === 'feito') await this.fonte.retirar(visto.id);
+    // Others may have decided, or taken it back.
+    if (fim === 'falha') await this.fonte.sincronizar(this.idUsuario);
   }
 }

@@ -25,10 +25,10 @@ test('who waits too long goes on with something else, and hears of the result wh
   renderComSobreposicoes(<Text>Minha lista</Text>);
 
   acompanharAutorizacao(bloc, { id: 143 }, ({ caso }) => <Text>{`plano ${caso}`}</Text>);
-  await screen.findByText('plano autorizando');
+  await screen.findByText('plano emCurso');
   await vi.advanceTimersByTimeAsync(21_000);
   await waitFor(() => expect(screen.queryByText(/^plano/)).toBeNull());
   responder('Feito');
-  await screen.findByText('plano autorizado');
+  await screen.findByText('plano feito');
   expect(screen.getAllByText(/^plano/)).toHaveLength(1);
 });

@@ -1,8 +1,9 @@
 import { type ReactElement, useEffect } from 'react';
+import type { Andamento } from '#/base/AndamentosBloc';
 import { useEstado } from '#/base/react';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
 import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
-import type { Andamento, AutorizacaoBloc } from './AutorizacaoBloc';
+import type { AutorizacaoBloc } from './AutorizacaoBloc';
 
 /** Then people go on with something else, and hear of the result when it comes. */
 const MAIOR_ESPERA = 20_000;
@@ -14,7 +15,7 @@ const MAIOR_ESPERA = 20_000;
 export function acompanharAutorizacao<T extends { readonly id: number }, R>(
   bloc: AutorizacaoBloc<T, R>,
   visto: T,
-  desenhar: (andamento: Andamento<R>) => ReactElement,
+  desenhar: (andamento: Andamento<unknown, R>) => ReactElement,
 ): void {
   const { id } = visto;
   let aberta = false;
@@ -30,7 +31,7 @@ export function acompanharAutorizacao<T extends { readonly id: number }, R>(
   bloc.enviar({ caso: 'AutorizarEvent', visto });
   abrir();
   const parar = bloc.ouvir(({ andamentos }) => {
-    if (andamentos.get(id)?.caso === 'autorizando') return;
+    if (andamentos.get(id)?.caso === 'emCurso') return;
     parar();
     if (!aberta) abrir();
   });
@@ -39,7 +40,7 @@ export function acompanharAutorizacao<T extends { readonly id: number }, R>(
 interface AndamentoDaAutorizacaoProps<T extends { readonly id: number }, R> {
   readonly bloc: AutorizacaoBloc<T, R>;
   readonly id: number;
-  readonly desenhar: (andamento: Andamento<R>) => ReactElement;
+  readonly desenhar: (andamento: Andamento<unknown, R>) => ReactElement;
 }
 
 function AndamentoDaAutorizacao<T extends { readonly id: number }, R>({
@@ -50,7 +51,7 @@ function AndamentoDaAutorizacao<T extends { readonly id: number }, R>({
   const [{ andamentos }] = useEstado(bloc);
   const andamento = andamentos.get(id);
   const fechar = useFechar();
-  const emCurso = andamento?.caso === 'autorizando';
+  const emCurso = andamento?.caso === 'emCurso';
   useEffect(() => {
     if (!emCurso) return undefined;
     const relogio = setTimeout(() => fechar(), MAIOR_ESPERA);

@@ -25,7 +25,7 @@ export const AutorizacaoPlanoCard = memo(function AutorizacaoPlanoCard({ plano }
   return (
     <CartaoDeAutorizacao
       plano={plano}
-      autorizando={andamentos.get(id)?.caso === 'autorizando'}
+      autorizando={andamentos.get(id)?.caso === 'emCurso'}
       aoAutorizar={() => void autorizarPlano(bloc, plano)}
       aoVerDetalhes={() =>
         void abrirRota('/webview', {

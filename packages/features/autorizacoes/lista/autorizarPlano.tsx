@@ -1,6 +1,6 @@
+import type { Andamento } from '#/base/AndamentosBloc';
 import { origemDaFalha } from '#/base/falhas';
 import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
-import type { Andamento } from '#/features/autorizacoes/andamento/AutorizacaoBloc';
 import { acompanharAutorizacao } from '#/features/autorizacoes/andamento/acompanharAutorizacao';
 import { ValorMudou } from '#/features/autorizacoes/andamento/ValorMudou';
 import { SemTokenDeAutorizacaoException } from '#/features/autorizacoes/dados/AutorizacoesRepository';
@@ -44,7 +44,7 @@ export async function autorizarPlano(bloc: AutorizarPlanoBloc, plano: Plano): Pr
 
 interface AndamentoDoPlanoProps {
   readonly plano: Plano;
-  readonly andamento: Andamento<ResultadoAutorizacaoPlano>;
+  readonly andamento: Andamento<unknown, ResultadoAutorizacaoPlano>;
   readonly aoRepetir: (atual: Plano) => void;
 }
 
@@ -53,9 +53,9 @@ function AndamentoDoPlano({ plano, andamento, aoRepetir }: AndamentoDoPlanoProps
   const fechar = useFechar();
   const sugerirAvaliacao = useSugerirAvaliacao();
   switch (andamento.caso) {
-    case 'autorizando':
+    case 'emCurso':
       return <ResultadoContainer tipo="Progresso" titulo={`${translate('autorizando_plano')} #${idPlano}`} />;
-    case 'autorizado':
+    case 'feito':
       return (
         <ResultadoContainer
           tipo="Sucesso"

@@ -65,7 +65,7 @@ export const AutorizacaoPedidoCard = memo(function AutorizacaoPedidoCard({
       aoTocar={detalhar}
       rodape={
         <AcoesDoCartao
-          autorizando={andamentos.get(id)?.caso === 'autorizando'}
+          autorizando={andamentos.get(id)?.caso === 'emCurso'}
           aoVerDetalhes={detalhar}
           aoAutorizar={autorizar}
         />

@@ -1,6 +1,6 @@
+import type { Andamento } from '#/base/AndamentosBloc';
 import { origemDaFalha } from '#/base/falhas';
 import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
-import type { Andamento } from '#/features/autorizacoes/andamento/AutorizacaoBloc';
 import { acompanharAutorizacao } from '#/features/autorizacoes/andamento/acompanharAutorizacao';
 import { ValorMudou } from '#/features/autorizacoes/andamento/ValorMudou';
 import {
@@ -44,7 +44,7 @@ const enviar = (bloc: AutorizarPedidoBloc, pedido: Pedido, novaTentativa = false
 
 interface AndamentoDoPedidoProps {
   readonly pedido: Pedido;
-  readonly andamento: Andamento<void>;
+  readonly andamento: Andamento<unknown, void>;
   /** Who tries again has seen that the app may be old. */
   readonly novaTentativa: boolean;
   readonly aoRepetir: () => void;
@@ -62,10 +62,10 @@ function AndamentoDoPedido({
   const { id } = pedido;
   const fechar = useFechar();
   const com = (chave: ChaveDeTraducao) => preencherParametros(translate(chave), [String(id)]);
-  if (andamento.caso === 'autorizando') {
+  if (andamento.caso === 'emCurso') {
     return <ResultadoContainer tipo="Progresso" titulo={com('autorizando_pedido')} />;
   }
-  if (andamento.caso === 'autorizado') {
+  if (andamento.caso === 'feito') {
     return <ResultadoContainer tipo="Sucesso" titulo={com('pedido_autorizado_sucesso')} />;
   }
   const semConexao = andamento.caso === 'semConexao';

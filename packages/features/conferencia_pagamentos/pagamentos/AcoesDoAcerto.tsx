@@ -14,23 +14,31 @@ import { usePaleta } from '#/ui/paleta';
 import { useAnuncio } from '#/ui/useAnuncio';
 import type { AcertoCardProps } from './AcertoCard';
 import { ComprovanteDoAcerto } from './ComprovanteDoAcerto';
-import { chaveDoAcerto, PagamentosBloc } from './PagamentosBloc';
+import { chaveDoAcerto, mensagemDoAcerto, PagamentosBloc } from './PagamentosBloc';
 
 /** What can be done about a payment or return, and why it wasn't. */
 export function AcoesDoAcerto({ plano, acerto }: AcertoCardProps) {
   const [{ andamentos }, enviar] = useEstado(useDoEscopo(PagamentosBloc));
-  const { caso, mensagem } = andamentos.get(chaveDoAcerto(acerto)) ?? {};
-  const emCurso = caso === 'AcertoEmCurso';
-  const falha = mensagem && caso !== 'AcertoFeito' ? translate(mensagem) : undefined;
+  const andamento = andamentos.get(chaveDoAcerto(acerto));
+  const emCurso = andamento?.caso === 'emCurso';
+  const parado = andamento?.caso === 'falha' || andamento?.caso === 'semConexao' ? andamento : undefined;
+  const falha = parado && translate(mensagemDoAcerto(parado));
+  // The photo may exist nowhere else.
+  const comFoto = parado?.evento.caso === 'InserirComprovanteEvent' ? parado.evento : undefined;
   useAnuncio(falha);
   const { primaria, erro } = usePaleta();
   return (
     <RodapeDeAcoes
       aviso={
-        falha && (
-          <Text role="alert" style={[estilos.falha, { color: erro }]}>
-            {falha}
-          </Text>
+        parado && (
+          <View style={estilos.aviso}>
+            <Text role="alert" style={[estilos.falha, { color: erro }]}>
+              {falha}
+            </Text>
+            {comFoto && (
+              <Botao onPress={() => enviar({ ...comFoto, acerto })}>{translate('tentar_novamente')}</Botao>
+            )}
+          </View>
         )
       }
       inicio={!emCurso && <ComprovanteDoAcerto idPlano={plano.id} acerto={acerto} enviar={enviar} />}
@@ -113,7 +121,15 @@ function acoesDe({ plano, acerto }: AcertoCardProps, enviar: PagamentosBloc['env
 }
 
 const estilos = StyleSheet.create({
-  falha: { ...estilosDeTexto.bodyMedium, paddingTop: 10, paddingHorizontal: 14 },
+  aviso: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingTop: 10,
+    paddingHorizontal: 14,
+  },
+  falha: estilosDeTexto.bodyMedium,
   /** As high as the buttons, so that nothing moves under a finger. */
   emCurso: { flex: 1, height: 48, justifyContent: 'center' },
   rotulo: { fontSize: 14 },

@@ -5,7 +5,7 @@ import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import type { Acerto, Devolucao, Pagamento } from '#/models/pagamentos';
 import { planos as planosDoBackend } from '../../../../backend/dados/planos';
 import type { Backend } from '../../../../backend/servidor';
-import { chaveDoAcerto, PagamentosBloc } from './PagamentosBloc';
+import { chaveDoAcerto, mensagemDoAcerto, PagamentosBloc } from './PagamentosBloc';
 
 const ELISA = 11;
 const PLANOS = '/api/core.1/expense/planos';
@@ -41,8 +41,9 @@ async function preparar() {
     fazer: async (evento: Parameters<typeof bloc.enviar>[0]) => {
       bloc.enviar(evento);
       await vi.waitFor(() => expect(bloc.emCurso(evento.caso)).toBe(false), 5000);
-      const { caso, mensagem } = bloc.state;
-      return [caso, mensagem];
+      const andamento = bloc.state.andamentos.get(chaveDoAcerto(evento.acerto));
+      if (!andamento || andamento.caso === 'emCurso') throw new Error('it is still on its way');
+      return [andamento.caso, mensagemDoAcerto(andamento)];
     },
   };
 }
@@ -52,7 +53,7 @@ test('a payment is scheduled, taken off the schedule and confirmed; its plan lea
   const { acerto, devolucao } = await acertos(138);
   const dia = DataHora.de(2030, 5, 31);
   expect(await fazer({ caso: 'AgendarPagamentoEvent', idPlano: 138, acerto, dia })).toEqual([
-    'AcertoFeito',
+    'feito',
     'sucesso_agendou_pagamento',
   ]);
   expect(envios().at(-1)?.body).toEqual({ data: '2030-05-31 00:00:00.000', status: 'Agendado' });
@@ -81,10 +82,10 @@ test('a refusal changes nothing and is told of its own card only; the next try p
   const { acerto } = await acertos(138);
   backend.fail(CONFIRMACAO, { status: 400, body: { message: 'Não agora' } });
   const confirmar = { caso: 'ConfirmarPagamentoEvent', idPlano: 138, acerto } as const;
-  expect(await fazer(confirmar)).toEqual(['FalhaNoAcerto', 'falha_confirmou_pagamento']);
+  expect(await fazer(confirmar)).toEqual(['falha', 'falha_confirmou_pagamento']);
   expect([...bloc.state.andamentos.keys()]).toEqual(['pagamento 51']);
   expect(await pendentes()).toEqual(antes);
-  expect(await fazer(confirmar)).toEqual(['AcertoFeito', 'sucesso_confirmou_pagamento']);
+  expect(await fazer(confirmar)).toEqual(['feito', 'sucesso_confirmou_pagamento']);
 });
 
 test('offline nothing is sent; a second tap sends nothing either', async () => {
@@ -93,7 +94,7 @@ test('offline nothing is sent; a second tap sends nothing either', async () => {
   const confirmar = { caso: 'ConfirmarPagamentoEvent', idPlano: 138, acerto } as const;
   const antes = envios().length;
   mudarRede('nenhuma');
-  expect(await fazer(confirmar)).toEqual(['AcertoSemConexao', 'usuario_sem_internet']);
+  expect(await fazer(confirmar)).toEqual(['semConexao', 'usuario_sem_internet']);
   expect(envios()).toHaveLength(antes);
   mudarRede('wifi');
   backend.delay(CONFIRMACAO, 50);
@@ -109,7 +110,7 @@ test('a payment whose answer got lost is made, and not made again', async () => 
   // Node notices a little later that its idle connections are closed.
   await new Promise((pronto) => setTimeout(pronto, 20));
   const confirmar = { caso: 'ConfirmarPagamentoEvent', idPlano: 138, acerto } as const;
-  expect(await fazer(confirmar)).toEqual(['AcertoFeito', 'sucesso_confirmou_pagamento']);
+  expect(await fazer(confirmar)).toEqual(['feito', 'sucesso_confirmou_pagamento']);
   expect(await pendentes()).not.toContain('pagamento 51 Pendente');
 });
 
@@ -129,7 +130,7 @@ test.each([
   if (pagamento) pagamento.status = 'Pago';
   atrapalhar(backend);
   const agendar = { caso: 'AgendarPagamentoEvent', idPlano: 138, acerto, dia: DataHora.agora() } as const;
-  expect(await fazer(agendar)).toEqual(['FalhaNoAcerto', 'acerto_ja_resolvido']);
+  expect(await fazer(agendar)).toEqual(['falha', 'acerto_ja_resolvido']);
   expect(pagamento?.status).toBe('Pago');
   expect(await pendentes()).not.toContain('pagamento 51 Pendente');
 });
@@ -161,7 +162,7 @@ test('what is accepted is done, though the plan has left the device meanwhile', 
   }
   expect((await repositorio.consultar()).itens).toEqual([]);
   expect(await fazer({ caso: 'ConfirmarPagamentoEvent', idPlano: 138, acerto })).toEqual([
-    'AcertoFeito',
+    'feito',
     'sucesso_confirmou_pagamento',
   ]);
 });

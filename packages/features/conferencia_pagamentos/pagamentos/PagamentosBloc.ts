@@ -1,4 +1,5 @@
-import { Bloc, type Execucao } from '#/base/Bloc';
+import { type Andamento, AndamentosBloc } from '#/base/AndamentosBloc';
+import type { Execucao } from '#/base/Bloc';
 import type { DataHora } from '#/base/DataHora';
 import { doLogin } from '#/base/Escopo';
 import { origemDaFalha } from '#/base/falhas';
@@ -33,33 +34,38 @@ const TEXTOS = {
   RemoverComprovanteEvent: 'removeu_comprovante',
 } as const;
 
-interface Andamento {
-  readonly caso: 'PagamentosInicial' | 'AcertoEmCurso' | 'AcertoFeito' | 'FalhaNoAcerto' | 'AcertoSemConexao';
-  readonly mensagem?: ChaveDeTraducao;
-  /** The day that the message speaks of. */
+interface AcertoFeito {
+  readonly acao: PagamentosEvent['caso'];
+  /** What a payment was scheduled for. */
   readonly dia?: DataHora | undefined;
 }
 
-/** What happened last, and what happened last to each payment and return. */
-interface PagamentosState extends Andamento {
-  readonly andamentos: ReadonlyMap<string, Andamento>;
+/** What there is to say of how it went. */
+export function mensagemDoAcerto(
+  andamento: Exclude<Andamento<PagamentosEvent, AcertoFeito>, { readonly caso: 'emCurso' }>,
+): ChaveDeTraducao {
+  if (andamento.caso === 'feito') return `sucesso_${TEXTOS[andamento.resultado.acao]}`;
+  if (andamento.caso === 'semConexao') return 'usuario_sem_internet';
+  return origemDaFalha(andamento.erro) instanceof AcertoJaResolvidoException
+    ? 'acerto_ja_resolvido'
+    : `falha_${TEXTOS[andamento.evento.caso]}`;
 }
 
 /** Payments and returns have numbers of their own. */
 export const chaveDoAcerto = (acerto: Acerto): string =>
   `${acerto instanceof Pagamento ? 'pagamento' : 'devolucao'} ${acerto.id}`;
 
-/** Deals with payments and returns: with many side by side, with each in one way at a time. */
-export class PagamentosBloc extends Bloc<PagamentosEvent, PagamentosState> {
+/** Deals with payments and returns. */
+export class PagamentosBloc extends AndamentosBloc<string, PagamentosEvent, AcertoFeito> {
   static readonly receita = doLogin(
     (ler) => new PagamentosBloc(ler(PlanoPagamentosRepository), ler(ConnectivityService)),
   );
 
   constructor(
     private readonly pagamentos: PlanoPagamentosRepository,
-    private readonly connectivity: ConnectivityService,
+    connectivity: ConnectivityService,
   ) {
-    super({ caso: 'PagamentosInicial', andamentos: new Map() });
+    super(connectivity);
     this.tratar({
       ConfirmarPagamentoEvent: this.acertar,
       AgendarPagamentoEvent: this.acertar,
@@ -71,28 +77,14 @@ export class PagamentosBloc extends Bloc<PagamentosEvent, PagamentosState> {
     });
   }
 
-  private async acertar(evento: PagamentosEvent, execucao: Execucao<PagamentosState>): Promise<void> {
+  private async acertar(evento: PagamentosEvent, execucao: Execucao<PagamentosBloc['state']>): Promise<void> {
     const { idPlano, acerto } = evento;
-    const chave = chaveDoAcerto(acerto);
-    if (this.state.andamentos.get(chave)?.caso === 'AcertoEmCurso') return;
-    const contar = (andamento: Andamento) =>
-      execucao.emitir({ ...andamento, andamentos: new Map(this.state.andamentos).set(chave, andamento) });
-    contar({ caso: 'AcertoEmCurso' });
-    try {
-      if (!(await this.connectivity.isConnected())) {
-        return contar({ caso: 'AcertoSemConexao', mensagem: 'usuario_sem_internet' });
-      }
+    await this.agirCom(chaveDoAcerto(acerto), evento, execucao, async () => {
       const mudanca = await this.pedir(evento);
       // It is done, whatever the device makes of it.
       await this.pagamentos.guardar(idPlano, acerto, mudanca).catch(execucao.relatar);
-      const dia = 'dia' in evento ? evento.dia : undefined;
-      contar({ caso: 'AcertoFeito', mensagem: `sucesso_${TEXTOS[evento.caso]}`, dia });
-    } catch (erro) {
-      const jaResolvido = origemDaFalha(erro) instanceof AcertoJaResolvidoException;
-      const mensagem = jaResolvido ? 'acerto_ja_resolvido' : (`falha_${TEXTOS[evento.caso]}` as const);
-      contar({ caso: 'FalhaNoAcerto', mensagem });
-      execucao.relatar(erro);
-    }
+      return { acao: evento.caso, dia: 'dia' in evento ? evento.dia : undefined };
+    });
   }
 
   private pedir(evento: PagamentosEvent): Promise<MudancaDoAcerto> {

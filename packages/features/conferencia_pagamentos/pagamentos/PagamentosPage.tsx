@@ -6,7 +6,7 @@ import type { PlanoPendenteParaPagamento } from '#/models/pagamentos';
 import { formatarData, formatarDataLonga, formatarNumero } from '#/ui/formatadores';
 import { PaginaDaLista } from '#/ui/listas/PaginaDaLista';
 import { useMensagens } from '#/ui/mensagens/mensagens';
-import { PagamentosBloc } from './PagamentosBloc';
+import { mensagemDoAcerto, PagamentosBloc } from './PagamentosBloc';
 import { PagamentosDoPlano } from './PagamentosDoPlano';
 import { PlanosPendentesParaPagamentoBloc } from './PlanosPendentesParaPagamentoBloc';
 
@@ -28,9 +28,13 @@ const desenhar = (plano: PlanoPendenteParaPagamento) => <PagamentosDoPlano plano
 /** What the company owes its travellers and what they owe it, for those who deal with it. */
 export function PagamentosPage() {
   useMensagens(useDoEscopo(PagamentosBloc), {
-    AcertoFeito: ({ mensagem, dia }) => mensagem && ['sucesso', mensagem, dia ? formatarDataLonga(dia) : ''],
+    feito: (feito) => {
+      const { dia } = feito.resultado;
+      return ['sucesso', mensagemDoAcerto(feito), dia ? formatarDataLonga(dia) : ''];
+    },
     // Its card, which would say it, is gone.
-    FalhaNoAcerto: ({ mensagem }) => (mensagem === 'acerto_ja_resolvido' ? ['aviso', mensagem] : undefined),
+    falha: (falha) =>
+      mensagemDoAcerto(falha) === 'acerto_ja_resolvido' ? ['aviso', 'acerto_ja_resolvido'] : undefined,
   });
   return (
     <PaginaDaLista

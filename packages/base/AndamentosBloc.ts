@@ -1,0 +1,42 @@
+import { Bloc, type Caso, type Execucao } from './Bloc';
+
+/** How it goes with one of many things. What didn't work out can be sent again. */
+export type Andamento<E, R> =
+  | { readonly caso: 'emCurso' }
+  | { readonly caso: 'feito'; readonly resultado: R }
+  | { readonly caso: 'semConexao'; readonly evento: E }
+  | { readonly caso: 'falha'; readonly evento: E; readonly erro: unknown };
+
+/** The latest of all, and the latest of each by its key. */
+type AndamentosState<K, E, R> = (Andamento<E, R> | { readonly caso: 'inicial' }) & {
+  readonly andamentos: ReadonlyMap<K, Andamento<E, R>>;
+};
+
+/** Deals with many things side by side, with each in one way at a time; whatever people do meanwhile. */
+export abstract class AndamentosBloc<K, E extends Caso, R> extends Bloc<E, AndamentosState<K, E, R>> {
+  constructor(private readonly conexao: { isConnected(): Promise<boolean> }) {
+    super({ caso: 'inicial', andamentos: new Map() });
+  }
+
+  /** Gives how it ended, or nothing while something else is being done with the same thing. */
+  protected async agirCom(
+    chave: K,
+    evento: E,
+    { emitir, relatar }: Execucao<AndamentosState<K, E, R>>,
+    acao: () => Promise<R>,
+  ): Promise<Andamento<E, R>['caso'] | undefined> {
+    if (this.state.andamentos.get(chave)?.caso === 'emCurso') return undefined;
+    const contar = (andamento: Andamento<E, R>) => {
+      emitir({ ...andamento, andamentos: new Map(this.state.andamentos).set(chave, andamento) });
+      return andamento.caso;
+    };
+    contar({ caso: 'emCurso' });
+    try {
+      if (!(await this.conexao.isConnected())) return contar({ caso: 'semConexao', evento });
+      return contar({ caso: 'feito', resultado: await acao() });
+    } catch (erro) {
+      relatar(erro);
+      return contar({ caso: 'falha', evento, erro });
+    }
+  }
+}

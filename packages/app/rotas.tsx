@@ -21,6 +21,7 @@ import { PlanoScreen } from '#/features/planos/plano/PlanoScreen';
 import { DisponibilidadePage } from '#/features/viagens/disponibilidade/DisponibilidadePage';
 import { VoosDisponiveisPage } from '#/features/viagens/disponibilidade/VoosDisponiveisPage';
 import { VincularServicoPage } from '#/features/viagens/vincular_servico/VincularServicoPage';
+import { QrCodeScannerPage } from '#/ui/componentes/lerQrCode';
 import type { NomeDaRota } from '#/ui/navegacao';
 import { WebViewPage } from '#/ui/webview/WebViewPage';
 import type { NomeDaAba } from './home/casca/abas';
@@ -28,7 +29,6 @@ import { HomePage } from './home/HomePage';
 import { ServicosPage } from './home/ServicosPage';
 import { AguardeInicialPage } from './inicio/AguardeInicialPage';
 import { ErroCarregamentoPage } from './inicio/ErroCarregamentoPage';
-import { LeituraDeQrCode } from './LeituraDeQrCode';
 
 interface Rota {
   /** A function, since code loads when it is first used: that of a screen when it is first opened. */
@@ -44,7 +44,7 @@ export const rotas: Readonly<Record<NomeDaRota, Rota>> = {
   '/home': { tela: () => HomePage },
   '/login': { tela: () => LoginPage },
   '/webview': { tela: () => WebViewPage },
-  '/qr_code_scan': { tela: () => LeituraDeQrCode },
+  '/qr_code_scan': { tela: () => QrCodeScannerPage },
   '/autorizacoes': { tela: () => AutorizacoesPage },
   '/autorizacoes_ajuda': { tela: () => AutorizacoesAjudaPage },
   '/planos': { tela: () => PlanosPage, aba: 'planos' },

@@ -20,7 +20,8 @@ export type Rotas = {
   '/home': { readonly abrirPesquisaUniversal?: boolean } | undefined;
   '/login': undefined;
   '/webview': ArgumentosDaWebView;
-  '/qr_code_scan': undefined;
+  /** With what helps people to find the code. Closes with its text. */
+  '/qr_code_scan': { readonly dialogo_ajuda: string | undefined };
   /** With a plan that is to be seen first. */
   '/autorizacoes': { readonly idPlano: number } | undefined;
   '/autorizacoes_ajuda': undefined;

@@ -5,7 +5,6 @@ import { textoParaLog } from '#/base/textoParaLog';
 import { translate } from '#/core/i18n/traducoes';
 import { Botao } from '#/ui/componentes/Botao';
 import { Cartao } from '#/ui/componentes/Cartao';
-import { lerQrCode } from '#/ui/componentes/lerQrCode';
 import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
 import { escolherPesquisando } from '#/ui/dialogos/escolherPesquisando';
 import { exibirBottomSheet } from '#/ui/dialogos/exibirBottomSheet';
@@ -104,7 +103,6 @@ const DIALOGOS = {
       opcoes: [{ rotulo: 'Excluir comprovante', icone: 'delete-outline', acao: () => pagina.fechar() }],
     });
   },
-  'QR code': () => responder(lerQrCode(translate('dialogo_ajuda_login_qr_code'))),
   'Com escala': () =>
     mostrar(
       <Cartao>

@@ -1,37 +1,29 @@
+import { type RouteProp, useRoute } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Appbar } from 'react-native-paper';
 import { LeitorDeQr } from '#/platform/LeitorDeQr';
 import { estilosDeTexto } from '#/ui/fontes';
+import { abrirRota, type Rotas, voltar } from '#/ui/navegacao';
 import { AppPalette } from '#/ui/paleta';
 import { exibirDialogoPermissao } from '#/ui/permissoes/exibirDialogoPermissao';
-import { useFechar } from '#/ui/sobreposicoes/contexto';
-import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
 import { acaoVoltar } from './acaoVoltar';
 import { BarraDoApp } from './BarraDoApp';
 import { icone } from './icone';
 
 /** Opens the camera and gives the text of the first QR code that it sees; nothing when people leave. */
-export const lerQrCode = (ajuda?: string): Promise<string | undefined> =>
-  mostrar<string>((fechar) => <QrCodeScannerPage ajuda={ajuda} aoLer={fechar} />, {
-    tipo: 'tela',
-    rotulo: 'QR code',
-  });
-
-interface QrCodeScannerPageProps {
-  readonly ajuda: string | undefined;
-  readonly aoLer: (texto: string) => void;
-}
+export const lerQrCode = async (ajuda?: string): Promise<string | undefined> =>
+  (await abrirRota('/qr_code_scan', { dialogo_ajuda: ajuda })) as string | undefined;
 
 /** The camera fills the page; the frame only shows where to aim, since a code is read anywhere. */
-function QrCodeScannerPage({ ajuda, aoLer }: QrCodeScannerPageProps) {
-  const fechar = useFechar();
+export function QrCodeScannerPage() {
+  const { dialogo_ajuda: ajuda } = useRoute<RouteProp<Rotas, '/qr_code_scan'>>().params;
   const [lado, definirLado] = useState(0);
   const [comAjuda, definirComAjuda] = useState(false);
   return (
     <>
       <BarraDoApp>
-        {acaoVoltar(() => fechar())}
+        {acaoVoltar()}
         <Appbar.Content title="" />
         {ajuda !== undefined && (
           <Appbar.Action
@@ -47,9 +39,9 @@ function QrCodeScannerPage({ ajuda, aoLer }: QrCodeScannerPageProps) {
         onLayout={({ nativeEvent: { layout } }) => definirLado(Math.min(layout.width, layout.height) / 2)}
       >
         <LeitorDeQr
-          aoLer={aoLer}
+          aoLer={voltar}
           aoFalhar={() => {
-            fechar();
+            voltar();
             void exibirDialogoPermissao(['camera']);
           }}
         />

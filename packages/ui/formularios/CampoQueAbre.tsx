@@ -10,7 +10,7 @@ interface CampoQueAbreProps<V extends object, N extends keyof V> {
   readonly nome: N;
   readonly textoDe: (valor: NonNullable<V[N]>) => string;
   /** Asks for a choice as long as there is none. */
-  readonly pedido: string;
+  readonly pedido?: string;
   /** Shows a sheet or a dialog, and gives what people choose there, if anything. */
   readonly escolher: (atual: V[N]) => Promise<V[N] | undefined>;
   readonly aoLimpar?: (() => void) | undefined;
@@ -22,7 +22,7 @@ export function CampoQueAbre<V extends object, N extends keyof V>({
   formulario,
   nome,
   textoDe,
-  pedido,
+  pedido = translate('escolher'),
   escolher,
   ...tocavel
 }: CampoQueAbreProps<V, N>) {

@@ -7,7 +7,7 @@ import { UsuariosDataSource } from './UsuariosDataSource';
 /** The approvers to whom somebody can hand over their approvals. */
 export class AutorizadorDelegadoRepository extends PesquisaRepository<
   AutorizadorDelegado,
-  [nome: string, idEmpresa: number]
+  [idEmpresa: number | undefined]
 > {
   static readonly receita = doLogin(
     (ler) => new AutorizadorDelegadoRepository(ler(UsuariosDataSource), ler(AutorizadorDelegadoStore)),
@@ -18,7 +18,5 @@ export class AutorizadorDelegadoRepository extends PesquisaRepository<
     texto: 'Erro no tratamento de erros em AutorizadorDelegado Repository',
   };
 
-  protected textoDe({ nome }: AutorizadorDelegado): string {
-    return nome;
-  }
+  readonly textoDe = ({ nome }: AutorizadorDelegado) => nome;
 }

@@ -15,7 +15,5 @@ export class InstituicaoBancariaRepository extends PesquisaRepository<Instituica
     texto: 'Erro no tratamento de erros em InstituicaoBancaria Repository',
   };
 
-  protected textoDe({ descricao }: InstituicaoBancaria): string {
-    return descricao;
-  }
+  readonly textoDe = ({ descricao }: InstituicaoBancaria) => descricao;
 }

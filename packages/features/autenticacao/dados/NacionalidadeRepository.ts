@@ -14,7 +14,5 @@ export class NacionalidadeRepository extends PesquisaRepository<Nacionalidade> {
     texto: 'Erro no tratamento de erros em Nacionalidade Repository',
   };
 
-  protected textoDe({ nome }: Nacionalidade): string {
-    return nome;
-  }
+  readonly textoDe = ({ nome }: Nacionalidade) => nome;
 }

@@ -5,8 +5,9 @@ import { AutorizadorDelegado } from '#/models/usuarios';
 export class UsuariosDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/usuarios';
 
-  /** Those of a company who can approve in somebody's place now. */
-  async pesquisar(nome: string, idEmpresa: number): Promise<readonly AutorizadorDelegado[]> {
+  /** Those of a company who can approve in somebody's place now; nobody where there is no company. */
+  async pesquisar(nome: string, idEmpresa: number | undefined): Promise<readonly AutorizadorDelegado[]> {
+    if (idEmpresa === undefined) return [];
     const resposta = await this.executarGet({
       query: {
         nome,

@@ -3,8 +3,9 @@ import { DataHora } from '#/base/DataHora';
 import { useBloc, useDoEscopo } from '#/base/react';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import type { Formulario } from '#/core/formularios/Formulario';
-import { translate } from '#/core/i18n/traducoes';
-import { type Lugar, naRede } from '#/core/pesquisa/PesquisaBloc';
+import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
+import { naRede } from '#/core/pesquisa/PesquisaBloc';
+import type { PesquisaRepository } from '#/core/pesquisa/PesquisaRepository';
 import { AutorizadorDelegadoRepository } from '#/features/autenticacao/dados/AutorizadorDelegadoRepository';
 import { InstituicaoBancariaRepository } from '#/features/autenticacao/dados/InstituicaoBancariaRepository';
 import { NacionalidadeRepository } from '#/features/autenticacao/dados/NacionalidadeRepository';
@@ -40,48 +41,43 @@ export function CampoDoPerfil({ nome, ...campo }: CampoProps & { readonly nome: 
   );
 }
 
+const dia = (nome: NomeDeDia) => (campo: CampoProps) => <Dia {...campo} nome={nome} />;
+const marcacao = (nome: `expense.${string}` & NomeDoCampo) => (campo: CampoProps) => (
+  <CampoDeMarcacao {...campo} nome={nome} />
+);
+
 const OUTROS: { readonly [N in NomeDoCampo]?: ComponentType<CampoProps> } = {
-  validadePassaporte: (campo) => <Dia {...campo} nome="validadePassaporte" />,
-  dataNascimento: (campo) => <Dia {...campo} nome="dataNascimento" ultimaData={DataHora.agora()} />,
+  validadePassaporte: dia('validadePassaporte'),
+  dataNascimento: dia('dataNascimento'),
   nacionalidade: CampoNacionalidade,
   enderecoResidencia: CampoEndereco,
   'contaBancaria.tipo': CampoTipoDeConta,
   'contaBancaria.banco': CampoBanco,
   autorizadorDelegado: CampoAutorizador,
-  inicioVigenciaDaAutorizacaoDelegada: (campo) => (
-    <Dia {...campo} nome="inicioVigenciaDaAutorizacaoDelegada" />
-  ),
-  vigenciaDaAutorizacaoDelegada: (campo) => <Dia {...campo} nome="vigenciaDaAutorizacaoDelegada" />,
-  'expense.recebeSolicitacaoAutorizacao': (campo) => (
-    <CampoDeMarcacao {...campo} nome="expense.recebeSolicitacaoAutorizacao" />
-  ),
-  'expense.recebeSolicitacaoPagamento': (campo) => (
-    <CampoDeMarcacao {...campo} nome="expense.recebeSolicitacaoPagamento" />
-  ),
-  'expense.recebeConfirmacaoAutorizacao': (campo) => (
-    <CampoDeMarcacao {...campo} nome="expense.recebeConfirmacaoAutorizacao" />
-  ),
+  inicioVigenciaDaAutorizacaoDelegada: dia('inicioVigenciaDaAutorizacaoDelegada'),
+  vigenciaDaAutorizacaoDelegada: dia('vigenciaDaAutorizacaoDelegada'),
+  'expense.recebeSolicitacaoAutorizacao': marcacao('expense.recebeSolicitacaoAutorizacao'),
+  'expense.recebeSolicitacaoPagamento': marcacao('expense.recebeSolicitacaoPagamento'),
+  'expense.recebeConfirmacaoAutorizacao': marcacao('expense.recebeConfirmacaoAutorizacao'),
 };
 
-interface DiaProps extends CampoProps {
-  readonly nome:
-    | 'validadePassaporte'
-    | 'dataNascimento'
-    | 'inicioVigenciaDaAutorizacaoDelegada'
-    | 'vigenciaDaAutorizacaoDelegada';
-  readonly ultimaData?: DataHora;
-}
+type NomeDeDia =
+  | 'validadePassaporte'
+  | 'dataNascimento'
+  | 'inicioVigenciaDaAutorizacaoDelegada'
+  | 'vigenciaDaAutorizacaoDelegada';
 
 /** The record keeps most days as texts. */
 const lerDia = (valor: DataHora | string | undefined) =>
   typeof valor === 'string' ? DataHora.ler(valor) : valor;
 
-function Dia({ nome, ultimaData, ...campo }: DiaProps) {
+function Dia({ nome, ...campo }: CampoProps & { readonly nome: NomeDeDia }) {
   const escolher = async (valor: DataHora | string | undefined) => {
     const escolha = await exibirModal({
       intervalo: false,
       atual: lerDia(valor),
-      ...(ultimaData && { ultimaData }),
+      // Nobody is born tomorrow.
+      ...(nome === 'dataNascimento' && { ultimaData: DataHora.agora() }),
     });
     return nome === 'validadePassaporte' ? escolha?.inicio : escolha?.inicio.toJSON();
   };
@@ -89,52 +85,49 @@ function Dia({ nome, ultimaData, ...campo }: DiaProps) {
     <CampoQueAbre
       {...campo}
       nome={nome}
-      pedido={translate('escolher')}
       textoDe={(valor) => {
-        const dia = lerDia(valor);
-        return dia ? formatarData(dia) : '';
+        const lido = lerDia(valor);
+        return lido ? formatarData(lido) : '';
       }}
       escolher={escolher}
     />
   );
 }
 
-/** Looks on the device first, then at the back-end. */
-function useLugares<T>(repositorio: {
-  consultarDoStorage(texto: string): Promise<readonly T[]>;
-  consultarDaApi(texto: string): Promise<readonly T[]>;
-}): readonly Lugar<T>[] {
+/** These lists are long, and the back-end searches them slowly. */
+const PAUSA = 1000;
+
+/** Lets people choose one of what a repository finds. */
+function useEscolherDe<T extends object, R extends unknown[]>(
+  repositorio: PesquisaRepository<T, R>,
+  ...resto: R
+) {
   const conexao = useDoEscopo(ConnectivityService);
-  return [
-    (texto) => repositorio.consultarDoStorage(texto),
-    naRede(conexao, (texto) => repositorio.consultarDaApi(texto)),
-  ];
+  return (titulo: ChaveDeTraducao, atual: string | number | undefined) =>
+    escolherPesquisando<T>({
+      titulo: translate(titulo),
+      atual,
+      pausa: PAUSA,
+      lugares: [
+        (texto) => repositorio.consultarDoStorage(texto),
+        naRede(conexao, (texto) => repositorio.consultarDaApi(texto, ...resto)),
+      ],
+      chave: repositorio.chaveDe,
+      textoDe: repositorio.textoDe,
+    });
 }
 
 function CampoNacionalidade(campo: CampoProps) {
-  const lugares = useLugares(useDoEscopo(NacionalidadeRepository));
+  const escolher = useEscolherDe(useDoEscopo(NacionalidadeRepository));
   return (
     <CampoQueAbre
       {...campo}
       nome="nacionalidade"
-      pedido={translate('escolher')}
       textoDe={({ nome }) => nome}
-      escolher={(atual) =>
-        escolherPesquisando({
-          pausa: PAUSA,
-          titulo: translate('nacionalidade'),
-          lugares,
-          chave: ({ codigo }) => codigo,
-          textoDe: ({ nome }) => nome,
-          atual: atual?.codigo,
-        })
-      }
+      escolher={(atual) => escolher('nacionalidade', atual?.codigo)}
     />
   );
 }
-
-/** These lists are long, and the back-end searches them slowly. */
-const PAUSA = 1000;
 
 const SEM_ENDERECO = new Endereco({
   enderecoCompleto: '',
@@ -153,7 +146,6 @@ function CampoEndereco(campo: CampoProps) {
     <CampoQueAbre
       {...campo}
       nome="enderecoResidencia"
-      pedido={translate('escolher')}
       textoDe={({ enderecoCompleto }) => enderecoCompleto}
       escolher={(atual) => escolherEndereco({ titulo: translate('endereco_residencia'), atual })}
       aoLimpar={() => campo.formulario.alterar('enderecoResidencia', SEM_ENDERECO)}
@@ -184,7 +176,6 @@ function CampoTipoDeConta(campo: CampoProps) {
     <CampoQueAbre
       {...campo}
       nome="contaBancaria.tipo"
-      pedido={translate('escolher')}
       textoDe={(tipo) => translate(ROTULOS_DAS_CONTAS[tipo])}
       escolher={async (escolhida) =>
         (await exibirEscolha({ titulo: translate('tipo'), opcoes, escolhida }))?.valor
@@ -196,26 +187,17 @@ function CampoTipoDeConta(campo: CampoProps) {
 
 function CampoBanco(campo: CampoProps) {
   const { formulario } = campo;
-  const lugares = useLugares(useDoEscopo(InstituicaoBancariaRepository));
-  const escolher = async () => {
-    const banco = await escolherPesquisando({
-      pausa: PAUSA,
-      titulo: translate('banco'),
-      lugares,
-      chave: ({ id }) => id,
-      textoDe: ({ descricao }) => descricao,
-      atual: formulario.valores['contaBancaria.id'],
-    });
-    if (banco) formulario.alterar('contaBancaria.id', banco.id);
-    return banco?.descricao;
-  };
+  const escolher = useEscolherDe(useDoEscopo(InstituicaoBancariaRepository));
   return (
     <CampoQueAbre
       {...campo}
       nome="contaBancaria.banco"
-      pedido={translate('escolher')}
       textoDe={(descricao) => descricao}
-      escolher={escolher}
+      escolher={async () => {
+        const banco = await escolher('banco', formulario.valores['contaBancaria.id']);
+        if (banco) formulario.alterar('contaBancaria.id', banco.id);
+        return banco?.descricao;
+      }}
       aoLimpar={desistir(campo, 'contaBancaria.id', 'contaBancaria.banco')}
     />
   );
@@ -227,29 +209,13 @@ const NINGUEM = new AutorizadorDelegado({ id: -1, nome: '' });
 function CampoAutorizador(campo: CampoProps) {
   const { formulario } = campo;
   const [{ usuario }] = useBloc(UsuarioBloc);
-  const idEmpresa = usuario?.empresa?.id;
-  const autorizadores = useDoEscopo(AutorizadorDelegadoRepository);
-  const lugares = useLugares({
-    consultarDoStorage: (texto) => autorizadores.consultarDoStorage(texto),
-    consultarDaApi: async (texto) =>
-      idEmpresa === undefined ? [] : autorizadores.consultarDaApi(texto, idEmpresa),
-  });
+  const escolher = useEscolherDe(useDoEscopo(AutorizadorDelegadoRepository), usuario?.empresa?.id);
   return (
     <CampoQueAbre
       {...campo}
       nome="autorizadorDelegado"
-      pedido={translate('escolher')}
       textoDe={({ nome }) => nome}
-      escolher={(atual) =>
-        escolherPesquisando({
-          pausa: PAUSA,
-          titulo: translate('autorizador_delegado'),
-          lugares,
-          chave: ({ id }) => id,
-          textoDe: ({ nome }) => nome,
-          atual: atual?.id,
-        })
-      }
+      escolher={(atual) => escolher('autorizador_delegado', atual?.id)}
       aoLimpar={() => {
         formulario.alterar('autorizadorDelegado', NINGUEM);
         formulario.alterar('inicioVigenciaDaAutorizacaoDelegada', '');

@@ -26,7 +26,9 @@ export async function recortarImagem(
     (escolher) => <RecorteDeImagemPage uri={uriDaImagem(imagem)} aoEscolher={escolher} />,
     { tipo: 'tela', rotulo: translate('editar_imagem') },
   );
-  return recorte && imagens.tratar(imagem, { recorte, ladoMaximo });
+  const recortada = recorte && (await imagens.tratar(imagem, { recorte, ladoMaximo }));
+  if (recorte && !recortada) exibirSnackBarFalha(translate('erro_carregar_imagem'));
+  return recortada;
 }
 
 interface RecorteProps {

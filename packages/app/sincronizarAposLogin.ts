@@ -40,7 +40,8 @@ export function sincronizarAposLogin(ler: Ler, { usuario }: UsuarioState): void 
 function sincronizarListas(ler: Ler, usuario: Usuario): void {
   const sincronizar = { caso: 'SincronizarListaEvent' } as const;
   const autoriza = podeUsar(usuario, 'autorizacao');
-  if (autoriza) ler(AutorizacoesBloc).enviar(sincronizar);
+  // The agenda tells at once whether somebody waits.
+  if (autoriza) ler(AutorizacoesBloc).enviar({ caso: 'AbrirListaEvent' });
   if (autoriza || podeUsar(usuario, 'conferencia')) ler(PlanosConferenciaBloc).enviar(sincronizar);
   if (autoriza || podeUsar(usuario, 'pagamentos')) {
     ler(PlanosPendentesParaPagamentoBloc).enviar(sincronizar);

@@ -4,16 +4,20 @@ import { podeUsar } from '#/app/home/casca/direitos';
 import { useBloc } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
-import { TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
+import { AutorizacoesBloc } from '#/features/autorizacoes/lista/AutorizacoesBloc';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
 
 /** Tells people who approve plans that nobody waits for them. */
 export function SemAutorizacoesPendentes() {
   const [{ usuario }] = useBloc(UsuarioBloc);
-  const [{ eventos }] = useBloc(TabelaDeEventosBloc);
-  if (!usuario || !podeUsar(usuario, 'autorizacao')) return null;
-  if (eventos.some(({ tipoEvento }) => tipoEvento === 'EventoDeAutorizacao')) return null;
+  return usuario && podeUsar(usuario, 'autorizacao') && <SeNinguemEspera />;
+}
+
+/** The agenda ends somewhere, and plans wait longer than that: the list of those that wait has the last word. */
+function SeNinguemEspera() {
+  const [{ itens, ehPaginaFinal }] = useBloc(AutorizacoesBloc);
+  if (itens.length > 0 || !ehPaginaFinal) return null;
   return (
     <View style={estilos.cartao}>
       <MaterialIcons aria-hidden name="check-circle" size={24} color={verde} />

@@ -55,6 +55,27 @@ test('a birthday is the same day on the other side of the world, and half an acc
   ]);
 });
 
+test('whoever leaves with changes is asked first, also by the browser’s own button', async ({ openApp }) => {
+  const page = await openApp();
+  await abrirPerfil(page, 'ana', 'Ana Beatriz Moreira');
+  const cargo = page.getByRole('textbox', { name: 'Cargo' });
+  const antes = await cargo.inputValue();
+  const botao = (name: string) => page.getByRole('button', { name });
+  await cargo.fill('Gerente');
+  await botao('Voltar').click();
+  await botao('Continuar editando').click();
+  expect(await cargo.inputValue()).toBe('Gerente');
+  await page.evaluate(() => void setTimeout(() => history.back()));
+  await botao('Sair sem salvar').click();
+  await chegarAHome(page);
+
+  await page.getByRole('tab', { name: 'Mais' }).click();
+  await page.getByRole('menuitem', { name: 'Ana Beatriz Moreira' }).click();
+  await expect.poll(() => cargo.inputValue()).toBe(antes);
+  await botao('Voltar').click();
+  await chegarAHome(page);
+});
+
 test('a photo is cropped and sent; a refused one changes nothing', async ({ backend, openApp }) => {
   const page = await openApp();
   await abrirPerfil(page, 'ana', 'Ana Beatriz Moreira');

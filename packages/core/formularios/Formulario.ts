@@ -77,6 +77,11 @@ export class Formulario<V extends object> implements ComTextoParaLog {
     return Object.fromEntries(mudados.map((nome) => [nome, this.#valores[nome]])) as Partial<V>;
   }
 
+  /** Whether people changed anything. */
+  get mudou(): boolean {
+    return this.#nomes.some((nome) => this.#mudou(nome));
+  }
+
   /** Tells of every change, of values and of failures, until the returned function is called. */
   readonly ouvir = (ouvinte: Ouvinte<V>): (() => void) => {
     this.#ouvintes.add(ouvinte);

@@ -1,4 +1,4 @@
-import { type ReactNode, useDeferredValue } from 'react';
+import { type ReactNode, useDeferredValue, useSyncExternalStore } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Appbar } from 'react-native-paper';
 import { useAoAbrir, useBloc, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
@@ -14,11 +14,11 @@ import { Botao } from '#/ui/componentes/Botao';
 import { estilosDeTexto } from '#/ui/fontes';
 import { BotaoDeEnvio } from '#/ui/formularios/BotaoDeEnvio';
 import { PaginaDeFormulario } from '#/ui/formularios/PaginaDeFormulario';
+import { usePerguntarAoSair } from '#/ui/formularios/usePerguntarAoSair';
 import { FalhaAoCarregar } from '#/ui/listas/situacoes';
 import { exibirSnackBarFalha, useMensagens } from '#/ui/mensagens/mensagens';
-import { abrirRota, voltar } from '#/ui/navegacao';
+import { abrirRota } from '#/ui/navegacao';
 import { AppPalette } from '#/ui/paleta';
-import { useAoVoltar } from '#/ui/sobreposicoes/contexto';
 import { camposDaSecao, type SecaoDoPerfil } from './dadosDoPerfil';
 import { FotoDoPerfil } from './foto/FotoDoPerfil';
 import { criarPerfilBloc } from './PerfilBloc';
@@ -48,8 +48,8 @@ function Perfil({ usuario, licenciado }: PerfilProps) {
     PerfilErroAoSalvar: ['falha', 'atualizar_perfil_falha'],
     PerfilNaoSalvoSemConexao: ['falha', 'usuario_sem_internet'],
   });
-  // Whoever leaves would not hear how it went.
-  useAoVoltar(() => salvando);
+  const mudou = useSyncExternalStore(formulario.ouvir, () => formulario.mudou);
+  usePerguntarAoSair({ enviando: salvando, mudou });
 
   const bloqueados = dadosBloqueados(usuario, licenciado);
   const secoes: readonly SecaoDoPerfil[] = [
@@ -66,7 +66,7 @@ function Perfil({ usuario, licenciado }: PerfilProps) {
   return (
     <View style={estilos.tela}>
       <BarraDoApp>
-        {acaoVoltar(() => salvando || voltar())}
+        {acaoVoltar()}
         <Appbar.Content title={translate('editar_perfil')} />
       </BarraDoApp>
       {caso === 'PerfilErroAoCarregar' ? (

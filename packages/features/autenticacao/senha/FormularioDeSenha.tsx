@@ -6,6 +6,7 @@ import { BotaoDeEnvio } from '#/ui/formularios/BotaoDeEnvio';
 import { CampoDoFormulario } from '#/ui/formularios/CampoDoFormulario';
 import { FalhaDoFormulario } from '#/ui/formularios/FalhaDoFormulario';
 import { PaginaDeFormulario } from '#/ui/formularios/PaginaDeFormulario';
+import { usePerguntarAoSair } from '#/ui/formularios/usePerguntarAoSair';
 import type { AlterarSenhaBloc } from './AlterarSenhaBloc';
 
 interface FormularioDeSenhaProps {
@@ -18,6 +19,7 @@ export function FormularioDeSenha({ bloc, children }: FormularioDeSenhaProps) {
   const [{ mensagem }, enviar] = useEstado(bloc);
   const { formulario } = bloc;
   const salvando = useEmCurso(bloc, 'SalvarSenhaEvent');
+  usePerguntarAoSair({ enviando: salvando });
   const campo = { formulario, editable: !salvando };
   const salvar = () => {
     if (formulario.conferir()) enviar({ caso: 'SalvarSenhaEvent' });

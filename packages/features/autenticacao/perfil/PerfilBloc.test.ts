@@ -138,6 +138,24 @@ test.each<[string, Partial<DadosDoPerfil>, keyof DadosDoPerfil]>([
   expect(bloc.formulario.falha(nome)).toBeDefined();
 });
 
+test('a form that people are filling in stays when it can’t be fetched anew', async () => {
+  const { bloc, backend, mudar, mudarRede, salvar } = await preparar();
+  const carregar = async () => {
+    bloc.enviar({ caso: 'CarregarPerfilEvent' });
+    await vi.waitFor(() => expect(bloc.emCurso('CarregarPerfilEvent')).toBe(false));
+    return bloc.state.caso;
+  };
+  backend.fail('GET /api/core.1/usuarios/7', { status: 500 });
+  expect(await carregar()).toBe('PerfilErroAoCarregar');
+  expect(await carregar()).toBe('PerfilCarregado');
+  mudar({ cargo: 'Gerente' });
+  mudarRede('nenhuma');
+  backend.fail('GET /api/core.1/usuarios/7', { status: 500 });
+  mudarRede('wifi');
+  await vi.waitFor(() => expect(bloc.emCurso('CarregarPerfilEvent')).toBe(true));
+  expect(await salvar()).toMatchObject({ cargo: 'Gerente' });
+});
+
 test('offline nothing is sent, and what was typed waits', async () => {
   const { bloc, mudar, mudarRede, enviados, salvar } = await preparar();
   mudar({ nacionalidade: new Nacionalidade({ codigo: 'CL', nome: 'Chile' }) });

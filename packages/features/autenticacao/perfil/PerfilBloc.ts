@@ -42,6 +42,8 @@ const AO_CARREGAR: Andamento<PerfilState> = {
   falha: 'PerfilErroAoCarregar',
   semConexao: 'PerfilSemConexao',
 };
+/** What came before is still there, and people may be typing. */
+const AO_RECARREGAR: Andamento<PerfilState> = { ...AO_CARREGAR, falha: 'PerfilCarregado' };
 const AO_SALVAR: Andamento<PerfilState> = {
   fazendo: 'PerfilSalvando',
   feito: 'PerfilSalvo',
@@ -53,6 +55,7 @@ const AO_SALVAR: Andamento<PerfilState> = {
 export class PerfilBloc extends Bloc<PerfilEvent, PerfilState> {
   readonly formulario: Formulario<DadosDoPerfil>;
   #carga: Promise<unknown> = Promise.resolve();
+  #carregado = false;
 
   constructor(private readonly com: Colaboradores) {
     super({ caso: 'PerfilInicial' });
@@ -69,8 +72,10 @@ export class PerfilBloc extends Bloc<PerfilEvent, PerfilState> {
 
   private async carregar(_: unknown, execucao: Execucao<PerfilState>): Promise<void> {
     const { conexao, usuarios, usuario } = this.com;
-    const carga = this.agir(execucao, conexao, AO_CARREGAR, async () => {
+    const andamento = this.#carregado ? AO_RECARREGAR : AO_CARREGAR;
+    const carga = this.agir(execucao, conexao, andamento, async () => {
       this.adotar(await usuarios.consultarPeloId(usuario.id));
+      this.#carregado = true;
       return undefined;
     });
     this.#carga = carga;

@@ -8,14 +8,14 @@ import { semDisco } from './semDisco';
 export const BarraDoApp = ({ children, ...props }: ComponentProps<typeof Appbar.Header>) => (
   <>
     <StatusBar style="light" />
-    <Appbar.Header {...props}>{Children.map(children, ajustar)}</Appbar.Header>
+    <Appbar.Header {...props}>{Children.toArray(children).map(ajustar)}</Appbar.Header>
   </>
 );
 
-const ajustar = (parte: ReactNode): ReactNode =>
+const ajustar = (parte: ReactNode, lugar: number): ReactNode =>
   isValidElement<ComponentProps<typeof Appbar.Content>>(parte) && parte.type === Appbar.Content
-    ? cloneElement(parte, { style: [estilos.titulo, parte.props.style] })
+    ? cloneElement(parte, { style: [lugar > 0 && estilos.titulo, parte.props.style] })
     : semDisco(parte);
 
-// Room for all of it beside three signs on a narrow phone.
+// After the way back: room for all of it beside three signs on a narrow phone.
 const estilos = StyleSheet.create({ titulo: { marginLeft: -12 } });

@@ -85,7 +85,7 @@ function Trajeto({ voo, aoEscolher }: TrajetoProps) {
           </View>
           <View style={estilos.textos}>
             <Text role="heading" style={estilos.horario}>
-              {textoDoHorario(trajeto)}
+              {textoDoHorario(voo)}
             </Text>
             {trajeto && <Text style={estilos.duracao}>{textoDaDuracao(trajeto)}</Text>}
           </View>

@@ -19,7 +19,7 @@ export function TrajetoDoVooButton({ idPedido, voo }: TrajetoDoVooButtonProps) {
   const agora = useAgora('minuto');
   if (!usaTrajetoDeCasa(pessoa)) return null;
   const convidar = podeCalcularTrajeto(voo, agora) && !pessoa.usuario?.enderecoResidencia;
-  const rotulo = convidar ? translate('calcule_o_tempo_de_trajeto') : textoDoHorario(voo.calculoDeTrajeto);
+  const rotulo = convidar ? translate('calcule_o_tempo_de_trajeto') : textoDoHorario(voo);
   if (!rotulo) return null;
   return (
     <BotaoDoCartao

@@ -6,9 +6,9 @@ import { UsuarioRepository } from '#/features/autenticacao/dados/UsuarioReposito
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
 import { servicoDoPedidoPorId } from '#/features/viagens/dados/regrasDoPedido';
-import { horarioDeSaidaDeCasa } from '#/features/viagens/lembretes/lembreteDoVoo';
 import type { ServicoAereo } from '#/models/segmentos';
 import type { Usuario } from '#/models/usuarios';
+import { horarioDeSaidaDeCasa } from './regrasDoTrajeto';
 import { TrajetosDeCasaBloc } from './TrajetosDeCasaBloc';
 
 const ANA = 7;

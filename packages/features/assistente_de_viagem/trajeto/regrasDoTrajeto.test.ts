@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
+import { DataHora } from '#/base/DataHora';
 import { trajetoDeCasa } from '#/features/viagens/testes/trajetoDeCasa';
-import { TextoEValor } from '#/models/assistencia';
+import { type CalculoDeTrajeto, TextoEValor } from '#/models/assistencia';
+import { ServicoAereo } from '#/models/segmentos';
 import { textoDaDuracao, textoDoHorario } from './regrasDoTrajeto';
 
 const texto = (text?: string) => new TextoEValor({ text });
@@ -21,10 +23,15 @@ test.each([
 
 test('before a flight people hear when to leave, after one when they are home', () => {
   const trajeto = trajetoDeCasa('07:30');
-  expect(textoDoHorario(trajeto)).toBe('Saia de casa antes de 07:30');
-  expect(textoDoHorario(trajeto.copyWith({ segmentoViagemIda: false }))).toBe(
-    'Chegada em casa por volta de 07:30',
-  );
+  const ler = (calculoDeTrajeto: CalculoDeTrajeto, hora = 9) => {
+    const dataInicio = DataHora.de(2027, 1, 2, hora);
+    return textoDoHorario(
+      new ServicoAereo({ id: 31, codOrigem: 'GRU', classe: 'Y', dataInicio, calculoDeTrajeto }),
+    );
+  };
+  expect(ler(trajeto)).toBe('Saia de casa antes de 07:30');
+  expect(ler(trajetoDeCasa('21:50'), 0)).toBe('Saia de casa antes de 21:50 (01/01)');
+  expect(ler(trajeto.copyWith({ segmentoViagemIda: false }))).toBe('Chegada em casa por volta de 07:30');
   const semHora = trajeto.horaDeSaida.copyWith({ horario: texto('') });
-  expect(textoDoHorario(trajeto.copyWith({ horaDeSaida: semHora }))).toBeUndefined();
+  expect(ler(trajeto.copyWith({ horaDeSaida: semHora }))).toBeUndefined();
 });

@@ -4,6 +4,7 @@ import type { UsuarioState } from '#/features/autenticacao/usuario/UsuarioBloc';
 import type { CalculoDeTrajeto, TextoEValor } from '#/models/assistencia';
 import { parametroLicenciadoAtivo } from '#/models/licenciado';
 import type { ServicoAereo } from '#/models/segmentos';
+import { formatarData } from '#/ui/formatadores';
 
 /** Whether this person's company has it. The agency looks after other people's trips, and doesn't travel itself. */
 export const usaTrajetoDeCasa = ({ licenciado, usuario }: UsuarioState): boolean =>
@@ -14,14 +15,27 @@ export const podeCalcularTrajeto = (
   agora: DataHora,
 ): boolean => !calculoDeTrajeto && agora.comparar(dataInicio) < 0;
 
+/** When to leave home for this flight. For one soon after midnight that is the day before. */
+export function horarioDeSaidaDeCasa({ calculoDeTrajeto, dataInicio }: ServicoAereo): DataHora | undefined {
+  const [, horas, minutos] =
+    /^(\d{1,2}):(\d\d)$/.exec(calculoDeTrajeto?.horaDeSaida.horario.text ?? '') ?? [];
+  if (!horas || !minutos) return undefined;
+  const noDia = dataInicio.inicioDoDia.mais({ horas: Number(horas), minutos: Number(minutos) });
+  return noDia.comparar(dataInicio) > 0 ? noDia.mais({ dias: -1 }) : noDia;
+}
+
 /** When to leave home, or to be back there; nothing where the back-end doesn't say it. */
-export function textoDoHorario(trajeto: CalculoDeTrajeto | undefined): string | undefined {
+export function textoDoHorario(voo: ServicoAereo): string | undefined {
+  const { calculoDeTrajeto: trajeto, dataInicio } = voo;
   if (!trajeto) return undefined;
   const volta = trajeto.segmentoViagemIda === false;
   const { text } = (volta ? trajeto.horaDeChegada : trajeto.horaDeSaida).horario;
-  return text
-    ? preencherParametros(translate(volta ? 'chegada_em_casa_por_volta_de' : 'saia_de_casa_antes_de'), [text])
-    : undefined;
+  if (!text) return undefined;
+  if (volta) return preencherParametros(translate('chegada_em_casa_por_volta_de'), [text]);
+  const saida = horarioDeSaidaDeCasa(voo);
+  // Under a flight of tomorrow, people would take the hour for one of tomorrow, too.
+  const dia = saida && !saida.mesmoDia(dataInicio) ? ` (${formatarData(saida).slice(0, 5)})` : '';
+  return preencherParametros(translate('saia_de_casa_antes_de'), [text + dia]);
 }
 
 /** "1 hora 20 minutos" → "1h20min" */

@@ -1,5 +1,6 @@
 import type { DataHora } from '#/base/DataHora';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
+import { horarioDeSaidaDeCasa } from '#/features/assistente_de_viagem/trajeto/regrasDoTrajeto';
 import { EventoDeNotificacao } from '#/models/enumeracoes';
 import { type ServicoAereo, segmentoParaNotificacao } from '#/models/segmentos';
 import type { AcaoDaNotificacao, NotificacaoLocal } from '#/platform/notificacoesLocais.tipos';
@@ -15,15 +16,6 @@ export interface LembreteDoVoo {
   /** Its time was over before anybody knew of it. */
   readonly atrasado: boolean;
   readonly notificacao: NotificacaoLocal;
-}
-
-/** When to leave home for this flight. For one soon after midnight that is the day before. */
-export function horarioDeSaidaDeCasa({ calculoDeTrajeto, dataInicio }: ServicoAereo): DataHora | undefined {
-  const [, horas, minutos] =
-    /^(\d{1,2}):(\d\d)$/.exec(calculoDeTrajeto?.horaDeSaida.horario.text ?? '') ?? [];
-  if (!horas || !minutos) return undefined;
-  const noDia = dataInicio.inicioDoDia.mais({ horas: Number(horas), minutos: Number(minutos) });
-  return noDia.comparar(dataInicio) > 0 ? noDia.mais({ dias: -1 }) : noDia;
 }
 
 /** Tells people to leave home for a flight; nothing once they should have left. */

@@ -136,6 +136,16 @@ test('people can try again while the list is still being fetched after a failure
   expect(await ids()).not.toContain(143);
 });
 
+test('a list that was asked for before an approval doesn’t let the agenda bring the plan back', async () => {
+  const { backend, ler, repositorio, autorizar, ids } = await preparar('carla');
+  backend.delay('GET /api/core.1/expense/planos/9/getAutorizacoes/666', 300);
+  const lista = repositorio.sincronizar(CARLA);
+  expect(await autorizar(143)).toMatchObject({ caso: 'feito' });
+  await lista;
+  await ler(AutorizacoesRepository).buscarPorIds([143]);
+  expect(await ids()).not.toContain(143);
+});
+
 test('an approved order leaves the list at once; one that needs another approval comes back', async () => {
   const { backend, bloc, pedir, ids } = await preparar('heitor');
   backend.delay('GET /api/core.1/travel/pedidos/910', 300, 2);

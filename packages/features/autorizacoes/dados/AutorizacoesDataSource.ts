@@ -1,4 +1,3 @@
-import { GeneralException } from '#/base/falhas';
 import { ESPERA_DO_GET, RemoteDataSource } from '#/core/http/RemoteDataSource';
 import { ResultadoAutorizacaoPlano } from '#/models/autorizacoes';
 import { Plano } from '#/models/planos';
@@ -17,13 +16,6 @@ export class AutorizacoesDataSource extends RemoteDataSource {
     const path = `${idUsuario}/getAutorizacoes/666`;
     const resposta = await this.executarGet({ path, query: { $select: CAMPOS } });
     return this.converterLista(Plano, this.validarResposta(resposta));
-  }
-
-  async consultarPorNumero(idPlano: number): Promise<Plano> {
-    const resposta = await this.executarGet({ query: { $select: CAMPOS, NumeroPlano: idPlano } });
-    const [plano] = this.converterLista(Plano, this.validarResposta(resposta));
-    if (!plano) throw new GeneralException(`Plano ${idPlano} não encontrado`);
-    return plano;
   }
 
   /** Takes the token as it is meant; plans hold it percent-encoded. */

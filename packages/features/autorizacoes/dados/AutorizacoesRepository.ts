@@ -81,8 +81,9 @@ export class AutorizacoesRepository
   sincronizar(idUsuario: number): Promise<void> {
     return comFalhasDe(this, 'sincronizar', () =>
       this.#lista.sincronizar(async () => {
+        const antes = new Set(this.#autorizados);
         const planos = await this.autorizacoes.consultarAutorizacoes(idUsuario);
-        for (const { id } of planos) this.#autorizados.delete(id);
+        for (const { id } of planos) if (antes.has(id)) this.#autorizados.delete(id);
         return planos;
       }),
     );

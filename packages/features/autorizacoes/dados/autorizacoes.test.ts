@@ -32,20 +32,15 @@ test('an approver finds the plans that wait for her, and approves one', async ()
 
   const pendentes = await autorizacoes.consultarAutorizacoes(CARLA);
   expect(idsDe(pendentes)).toEqual([143, 144, 145]);
-  const plano = await autorizacoes.consultarPorNumero(143);
-  expect(plano).toEqual(pendentes[0]);
-  for (const { query } of backend.requests.slice(-2)) {
-    expect(query['$select']?.split(',')).toHaveLength(23);
-  }
+  expect(backend.requests.at(-1)?.query['$select']?.split(',')).toHaveLength(23);
 
-  const token = decodeURIComponent(plano.autorizacoes[0]?.tokenAutorizacao ?? '');
+  const token = decodeURIComponent(pendentes[0]?.autorizacoes[0]?.tokenAutorizacao ?? '');
   expect(await autorizacoes.autorizarPorDispositivoMovel(143, token)).toMatchObject({
     idPlano: 143,
     valorAutorizado: 1234.5,
     sexo: 'do',
   });
   expect(idsDe(await autorizacoes.consultarAutorizacoes(CARLA))).toEqual([144, 145]);
-  await expect(autorizacoes.consultarPorNumero(999)).rejects.toThrow('999');
 });
 
 test('an approver pages through the travel orders that wait for him, and approves one', async () => {

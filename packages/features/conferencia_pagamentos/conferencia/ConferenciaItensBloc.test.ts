@@ -81,6 +81,20 @@ test('what was typed for an item survives its refusal, goes with the next try, a
   expect(conferidos).toEqual([JOINVILLE]);
 });
 
+test('what was typed is still there for who closed the plan and opens it again', async () => {
+  const { ler, bloc, decidir } = await preparar();
+  bloc.enviar({ caso: 'ExibirItemEvent', idItem: ALMOCO });
+  digitar(bloc, ALMOCO, '90,00', 'Sem a sobremesa');
+  digitar(bloc, HOTEL, '150,00', 'Sem o frigobar');
+  await decidir('conferir');
+  bloc.fechar();
+  const deNovo = criarConferenciaItensBloc(ler, JOINVILLE);
+  deNovo.enviar({ caso: 'CarregarConferenciaEvent' });
+  await vi.waitFor(() => expect(deNovo.state.itens[0]?.valor.total).toBe(150));
+  expect(deNovo.formularioDe(HOTEL).valores.observacoes).toBe('Sem o frigobar');
+  expect(() => deNovo.formularioDe(ALMOCO)).toThrow();
+});
+
 test('all are checked at once, as far as typed with other amounts; the end comes when nothing waits', async () => {
   const { backend, bloc, decidir, enviados } = await preparar();
   bloc.enviar({ caso: 'ExibirItemEvent', idItem: IDA });

@@ -1,5 +1,5 @@
 import { agrupavel, Bloc, descartavel, type Execucao } from '#/base/Bloc';
-import type { Ler } from '#/base/Escopo';
+import { doLogin, type Ler } from '#/base/Escopo';
 import { foiRecusado, HttpStatusException, origemDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { type Campos, Formulario, preenchido } from '#/core/formularios/Formulario';
@@ -82,13 +82,16 @@ const camposDe = (item: ItemDePlano): Campos<DadosDaConferencia> => ({
   observacoes: { rotulo: 'observacoes', tipo: 'paragrafo' },
 });
 
+/** What is typed belongs to one item, by its id. It is there again when an auditor comes back to the plan. */
+class FormulariosDaConferencia extends Map<number, Formulario<DadosDaConferencia>> {
+  static readonly receita = doLogin(() => new FormulariosDaConferencia());
+}
+
 /** Leads an auditor through what waits in a plan, item by item. */
 export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, ConferenciaItensState> {
-  /** What is typed belongs to one item, whatever happens to it and to the others. */
-  readonly #formularios = new Map<number, Formulario<DadosDaConferencia>>();
-
   constructor(
     private readonly idPlano: number,
+    private readonly formularios: FormulariosDaConferencia,
     private readonly planos: PlanoConferenciaRepository,
     private readonly connectivity: ConnectivityService,
   ) {
@@ -110,7 +113,7 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
 
   /** Of an item that waits. */
   formularioDe(idItem: number): Formulario<DadosDaConferencia> {
-    const formulario = this.#formularios.get(idItem);
+    const formulario = this.formularios.get(idItem);
     if (!formulario) throw new Error(`O item ${idItem} não espera conferência`);
     return formulario;
   }
@@ -174,12 +177,14 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
       if (this.fechado || itensEmConferencia(depois).length === 0) void this.planos.anunciar(plano.id);
       return { ...this.comPlano(depois), decididos: this.state.decididos + ids.length };
     };
-    await this.agir(execucao, this.connectivity, DECISAO, enviar, {
+    const aceita = await this.agir(execucao, this.connectivity, DECISAO, enviar, {
       inicio: { decisao, recusa: undefined },
       fim: () => ({ decisao: undefined }),
       aoFalhar: (erro) => ({ recusa: { decisao, nome: primeiro.nome, motivo: motivoDe(erro) } }),
       fila: this.planos.filas.de(plano.id),
     });
+    // Whatever comes back one day is new.
+    if (aceita) for (const { id } of decididos) this.formularios.delete(id);
     // Others may have decided, too. Nobody waits for it.
     this.enviar({ caso: 'AtualizarPlanoEvent' });
   }
@@ -226,9 +231,9 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
 
   private prepararFormulario(item: ItemDePlano): void {
     const originais = { valor: textoAConferir(item), observacoes: '' };
-    const formulario = this.#formularios.get(item.id);
+    const formulario = this.formularios.get(item.id);
     if (formulario) formulario.atualizar(originais);
-    else this.#formularios.set(item.id, new Formulario(camposDe(item), originais));
+    else this.formularios.set(item.id, new Formulario(camposDe(item), originais));
   }
 }
 
@@ -238,4 +243,9 @@ function motivoDe(erro: unknown): string | undefined {
 }
 
 export const criarConferenciaItensBloc = (ler: Ler, idPlano: number): ConferenciaItensBloc =>
-  new ConferenciaItensBloc(idPlano, ler(PlanoConferenciaRepository), ler(ConnectivityService));
+  new ConferenciaItensBloc(
+    idPlano,
+    ler(FormulariosDaConferencia),
+    ler(PlanoConferenciaRepository),
+    ler(ConnectivityService),
+  );

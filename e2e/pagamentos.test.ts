@@ -78,17 +78,19 @@ test('a receipt photographed sideways arrives upright; it is replaced and remove
   const page = await openApp();
   await abrirPagamentos(page);
   const foto = await fotoDeitada(page);
-  const escolherFoto = async () => {
+  const escolherFoto = async (depois = async () => {}) => {
     const escolha = page.waitForEvent('filechooser');
     await page.getByRole('menuitem', { name: 'Galeria' }).click();
     await (await escolha).setFiles({ name: 'IMG_1.jpg', mimeType: 'image/jpeg', buffer: foto });
+    await depois();
     await page.getByText('Comprovante anexado').waitFor();
     await tocar(page, 'Fechar');
     const { id = 0 } = acertosDe(backend).pagamento?.comprovante ?? {};
     return id;
   };
+  backend.fail('POST /api/core.1/expense/comprovantes', { status: 500 });
   await tocar(page, 'Anexar comprovante');
-  const primeiro = await escolherFoto();
+  const primeiro = await escolherFoto(() => tocar(page, 'Tentar novamente'));
   const bytes = [...(backend.dados.ler(comprovantes).get(primeiro)?.bytes ?? [])];
   const medidas = await page.evaluate(async (imagem) => {
     const { width, height } = await createImageBitmap(new Blob([new Uint8Array(imagem)]), {

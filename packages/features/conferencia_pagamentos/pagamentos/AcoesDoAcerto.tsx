@@ -125,11 +125,11 @@ const estilos = StyleSheet.create({
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',
-    justifyContent: 'space-between',
+    justifyContent: 'flex-end',
     paddingTop: 10,
     paddingHorizontal: 14,
   },
-  falha: estilosDeTexto.bodyMedium,
+  falha: { ...estilosDeTexto.bodyMedium, flexGrow: 1, flexShrink: 1 },
   /** As high as the buttons, so that nothing moves under a finger. */
   emCurso: { flex: 1, height: 48, justifyContent: 'center' },
   rotulo: { fontSize: 14 },

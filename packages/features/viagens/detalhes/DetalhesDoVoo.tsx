@@ -27,10 +27,12 @@ interface DetalhesDoVooProps {
 export function DetalhesDoVoo({ pedido, voo }: DetalhesDoVooProps) {
   const { passageiros, empresa, idPlano } = pedido;
   const { dataInicio, dataFim } = voo;
+  // By the clocks of two places: who flies west may land before they left.
+  const duracao = dataFim ? dataFim.relogio - dataInicio.relogio : 0;
   return (
     <Cartao style={estilos.ficha}>
       <View style={estilos.status}>
-        <StatusChip status={statusDeExibicao(pedido)} />
+        <StatusChip status={statusDeExibicao(pedido, useAgora('minuto'))} />
       </View>
       <CabecalhoDoVoo voo={voo} />
       <VooEmAndamento voo={voo} />
@@ -45,7 +47,7 @@ export function DetalhesDoVoo({ pedido, voo }: DetalhesDoVooProps) {
       <Dado
         icone="schedule"
         rotulo="duracao"
-        valor={dataFim && formatarDuracao(dataFim.relogio - dataInicio.relogio).slice(0, 5)}
+        valor={duracao > 0 ? formatarDuracao(duracao).slice(0, 5) : undefined}
       />
       <Dado
         icone="person-outline"

@@ -20,7 +20,7 @@ export async function preencherDespesa(page: Page, { plano, nome, digitos }: Des
   await tocar(page, /^Forma de pagamento/);
   await page.getByRole('radio', { name: 'Cartão pessoal' }).click();
   await tocar(page, 'Salvar');
-  const resultado = page.getByText(`${nome} foi para o seu plano`);
+  const resultado = page.getByText(`${nome} vai para o seu plano`);
   await resultado.waitFor();
   await tocar(page, 'Fechar');
   await resultado.waitFor({ state: 'detached' });

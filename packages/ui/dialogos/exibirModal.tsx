@@ -56,9 +56,12 @@ function SelecaoDeDataDialog({
   const [escolha, definirEscolha] = useState<ResultadoModal | undefined>(
     atual && { inicio: atual, ...(fimAtual && { fim: fimAtual }) },
   );
+  /** The first day that people tap begins a new range, whatever was chosen before. */
+  const [faltaOFim, definirSeFaltaOFim] = useState(false);
   const tocar = (dia: DataHora) => {
-    const continua = intervalo && escolha && !escolha.fim && dia.comparar(escolha.inicio) >= 0;
-    definirEscolha(continua ? { ...escolha, fim: dia } : { inicio: dia });
+    const termina = faltaOFim && escolha && dia.comparar(escolha.inicio) >= 0;
+    definirEscolha(termina ? { ...escolha, fim: dia } : { inicio: dia });
+    definirSeFaltaOFim(intervalo && !termina);
   };
   /** A chosen day goes along into another year. */
   const trocarAno = (ano: number) => {

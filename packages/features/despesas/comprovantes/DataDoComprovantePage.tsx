@@ -14,7 +14,7 @@ import type { ImportacaoComprovanteBloc } from './ImportacaoComprovanteBloc';
 export function DataDoComprovantePage({ bloc }: { readonly bloc: ImportacaoComprovanteBloc }) {
   const [data, definirData] = useState(() => DataHora.agora());
   const escolher = async () => {
-    const escolha = await exibirModal({ intervalo: false, ultimaData: DataHora.agora() });
+    const escolha = await exibirModal({ intervalo: false, atual: data, ultimaData: DataHora.agora() });
     if (escolha) definirData(escolha.inicio);
   };
   return (

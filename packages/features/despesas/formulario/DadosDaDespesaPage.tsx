@@ -32,11 +32,16 @@ export function DadosDaDespesaPage({ bloc }: { readonly bloc: FormularioDespesaB
   const { nome, plano } = formulario.valores;
   const noPlano = despesa !== undefined && despesa.id !== 0;
 
-  const escolherPeriodo = async (): Promise<ResultadoModal | undefined> => {
+  const escolherPeriodo = async (atual: ResultadoModal): Promise<ResultadoModal | undefined> => {
     if (!plano) return undefined;
     const { inicio, fim } = plano;
     if (inicio.comparar(fim) >= 0) return { inicio };
-    return exibirModal({ primeiraData: inicio.inicioDoDia, ultimaData: fim.inicioDoDia });
+    return exibirModal({
+      primeiraData: inicio.inicioDoDia,
+      ultimaData: fim.inicioDoDia,
+      atual: atual.inicio,
+      fimAtual: atual.fim,
+    });
   };
   const editarNaWeb = async () => {
     if (!plano || !despesa) return;

@@ -69,6 +69,8 @@ interface FormularioDespesaState {
   readonly tipoPadrao?: TipoDeItemDePlano | undefined;
   /** Why it failed, where that is known. */
   readonly motivo?: ChaveDeTraducao | undefined;
+  /** It is on the device, and can't leave yet. */
+  readonly esperaConexao?: boolean;
 }
 
 /** Where "back" leads, if anywhere: from a failure to what people can change. */
@@ -250,7 +252,10 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
     const { plano } = this.formulario.valores;
     const completa = this.para.somenteTrocarPlano || this.formulario.conferir();
     if (!plano || !completa || caso === 'DespesaSalva') return;
-    const salvar = async () => ({ despesa: await this.salvar(plano) });
+    const salvar = async () => ({
+      despesa: await this.salvar(plano),
+      esperaConexao: !(await this.com.connectivity.isConnected()),
+    });
     await this.agir(execucao, this.ondeEsta, SALVAMENTO, salvar, {
       inicio: { etapa: 'resultado', motivo: undefined },
       aoFalhar: (erro) => {

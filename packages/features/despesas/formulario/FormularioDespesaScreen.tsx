@@ -4,9 +4,9 @@ import { TipoDeItemDePlanoBloc } from '#/features/despesas/tipos/TipoDeItemDePla
 import { trocarTipoInvalido } from '#/features/despesas/tipos/trocarTipoInvalido';
 import type { TipoDeItemDePlano } from '#/models/politicas';
 import { Etapas } from '#/ui/dialogos/Etapas';
+import { EtapaDeTexto } from '#/ui/formularios/EtapaDeTexto';
 import { exibirSnackBarFalha } from '#/ui/mensagens/mensagens';
 import { DadosDaDespesaPage } from './DadosDaDespesaPage';
-import { DescricaoDaDespesaPage } from './DescricaoDaDespesaPage';
 import { criarFormularioDespesaBloc, etapaAnterior, type ParaQualDespesa } from './FormularioDespesaBloc';
 import { InicioDaDespesaPage } from './InicioDaDespesaPage';
 import { PlanoDaDespesaPage } from './PlanoDaDespesaPage';
@@ -50,7 +50,15 @@ export function FormularioDespesaScreen({ aoConcluir, ...para }: FormularioDespe
       etapas={{
         inicio: <InicioDaDespesaPage bloc={bloc} />,
         plano: <PlanoDaDespesaPage bloc={bloc} />,
-        descricao: <DescricaoDaDespesaPage bloc={bloc} />,
+        descricao: (
+          <EtapaDeTexto
+            titulo={translate('pergunta_descricao_despesa')}
+            formulario={bloc.formulario}
+            nome="nome"
+            dica={translate('pedido_descricao_despesa')}
+            aoAvancar={() => enviar({ caso: 'AvancarEvent' })}
+          />
+        ),
         valor: <ValorDaDespesaPage bloc={bloc} />,
         dados: <DadosDaDespesaPage bloc={bloc} />,
         resultado: <ResultadoDaDespesaPage bloc={bloc} />,

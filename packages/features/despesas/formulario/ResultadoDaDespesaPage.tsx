@@ -18,14 +18,22 @@ const TEXTOS = {
 } as const;
 
 export function ResultadoDaDespesaPage({ bloc }: { readonly bloc: FormularioDespesaBloc }) {
-  const [{ caso, despesa, motivo }, enviar] = useEstado(bloc);
+  const [{ caso, despesa, motivo, esperaConexao }, enviar] = useEstado(bloc);
   // A receipt that is still being saved may have the last word in the state.
   const salvando = useEmCurso(bloc, 'ConfirmarDespesaEvent');
   const fechar = useFechar();
   const textos = TEXTOS[despesa ? 'alterada' : 'nova'];
   const { nome } = bloc.formulario.valores;
   const escrever = (texto: ChaveDeTraducao) => preencherParametros(translate(texto), [nome]);
-  if (caso === 'DespesaSalva') return <ResultadoContainer tipo="Sucesso" titulo={escrever(textos.salva)} />;
+  if (caso === 'DespesaSalva') {
+    return (
+      <ResultadoContainer
+        tipo="Sucesso"
+        titulo={escrever(textos.salva)}
+        subtitulo={esperaConexao ? translate('despesa_enviada_com_conexao') : undefined}
+      />
+    );
+  }
   if (salvando) return <ResultadoContainer tipo="Progresso" titulo={escrever(textos.salvando)} />;
   const semConexao = caso === 'SalvarDespesaSemConexao';
   const porque = semConexao ? 'usuario_sem_internet' : motivo;

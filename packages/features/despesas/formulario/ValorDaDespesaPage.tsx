@@ -45,7 +45,13 @@ export function ValorDaDespesaPage({ bloc }: { readonly bloc: FormularioDespesaB
         />
         {comCambio && (
           <>
-            <CampoDoFormulario formulario={formulario} nome="cambio" autoFocus aoEnviar={avancar} />
+            <CampoDoFormulario
+              formulario={formulario}
+              nome="cambio"
+              dica="1,00"
+              autoFocus
+              aoEnviar={avancar}
+            />
             <ValorNoPlano formulario={formulario} />
           </>
         )}

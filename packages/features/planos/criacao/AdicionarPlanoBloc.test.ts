@@ -117,7 +117,7 @@ test('a type with its own currency leaves no choice', async () => {
   bloc.enviar({ caso: 'CriarPlanoEvent' });
   expect(bloc.formulario.falha('moeda')).toBe('pedido_selecao_moeda_plano');
   const moedas = aparelho.ler(MoedaRepository);
-  bloc.formulario.alterar('moeda', await moedas.consultarMoeda('EUR'));
+  bloc.formulario.alterar('moeda', (await moedas.consultarMoedasFiltradas('EUR'))[0]);
   bloc.enviar({ caso: 'VoltarEvent' });
   await escolherTipo('Projeto');
   await ate('TipoPlanoSelecionado');
@@ -126,13 +126,25 @@ test('a type with its own currency leaves no choice', async () => {
   expect(bloc.state.plano?.moeda).toBe('USD');
 });
 
-test('a company that asks for more than the app does creates its plans on the web page', async () => {
+test('a company that asks for more than the app does creates its plans on the web page, for the same purpose', async () => {
   const aparelho = await aparelhoComPerfil('ana');
-  const { bloc, ate } = await abrir(aparelho);
+  const criados: string[] = [];
+  const { bloc, ate } = await abrir(aparelho, { aoCriarPlano: ({ titulo }) => criados.push(titulo) });
   await ate('ExibindoEtapa');
   const { empresa } = bloc.formulario.valores;
   bloc.formulario.alterar('empresa', empresa?.copyWith({ id: 42 }));
   await ate('CriarPlanoNaWeb');
+  bloc.enviar({ caso: 'PaginaWebFechadaEvent' });
+  await vi.waitFor(() => expect(bloc.emCurso('PaginaWebFechadaEvent')).toBe(false));
+  expect(criados).toEqual([]);
+
+  const naWeb = await preencher(aparelho);
+  naWeb.bloc.formulario.alterar('periodo', VIAGEM);
+  naWeb.bloc.enviar({ caso: 'CriarPlanoEvent' });
+  await naWeb.ate('PlanoCriado');
+  bloc.enviar({ caso: 'PaginaWebFechadaEvent' });
+  bloc.fechar();
+  await vi.waitFor(() => expect(criados).toEqual(['Visita a Belém']));
 });
 
 test('people go on without a network, with what is known of their company', async () => {

@@ -50,6 +50,8 @@ const ETAPAS = ['inicio', 'titulo', 'tipo', 'informacoes', 'resultado'] as const
 
 type AdicionarPlanoEvent =
   | { readonly caso: 'VerificarEmpresaEvent' | 'AvancarEvent' | 'VoltarEvent' | 'CriarPlanoEvent' }
+  /** People are back from the page where they can create it. */
+  | { readonly caso: 'PaginaWebFechadaEvent' }
   | { readonly caso: 'SelecionarTipoPlanoEvent'; readonly tipoPlano: TipoDePlano }
   /** New receipts get this type from now on; the plan's type is then looked at again. */
   | { readonly caso: 'AtualizarTipoDeDespesaEvent'; readonly tipoDeDespesa: TipoDeItemDePlano };
@@ -103,6 +105,8 @@ const CRIACAO = {
 /** Collects what a new plan needs, and creates it. */
 export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlanoState> {
   readonly formulario: Formulario<DadosDoPlano>;
+  /** The newest plan when people left for the web page. */
+  #antesDaWeb: Promise<Plano | undefined> | undefined;
 
   constructor(
     private readonly com: Colaboradores,
@@ -117,6 +121,7 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
       SelecionarTipoPlanoEvent: [this.selecionarTipo, reiniciavel],
       AtualizarTipoDeDespesaEvent: this.atualizarTipoDeDespesa,
       CriarPlanoEvent: [this.criarPlano, descartavel],
+      PaginaWebFechadaEvent: this.procurarCriadoNaWeb,
     });
     const { empresa } = usuario;
     const nada = { tipoPlano: undefined, periodo: undefined, moeda: undefined };
@@ -153,7 +158,11 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
         this.formulario.alterar('empresa', completa);
         // Whoever has come to the end meanwhile learns there what the back-end says.
         const naWeb = this.state.etapa !== 'resultado' && campos.some(({ obrigatorio }) => obrigatorio);
-        if (naWeb) return this.mudar(execucao, 'CriarPlanoNaWeb');
+        if (naWeb) {
+          this.#antesDaWeb = this.com.planos.consultarMaisNovo(this.usuario.id);
+          this.#antesDaWeb.catch(execucao.relatar);
+          return this.mudar(execucao, 'CriarPlanoNaWeb');
+        }
       }
     } catch (erro) {
       execucao.relatar(erro);
@@ -231,6 +240,15 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
     };
     await this.agir(execucao, this.com.connectivity, CRIACAO, criar, { inicio: { etapa: 'resultado' } });
     if (plano) this.paraQue.aoCriarPlano?.(plano);
+  }
+
+  /** What it was for goes on with a plan from there as well. */
+  private async procurarCriadoNaWeb(): Promise<void> {
+    const { aoCriarPlano } = this.paraQue;
+    if (!aoCriarPlano || !this.#antesDaWeb) return;
+    const antes = await this.#antesDaWeb;
+    const plano = await this.com.planos.consultarMaisNovo(this.usuario.id);
+    if (plano && plano.id > (antes?.id ?? 0)) aoCriarPlano(plano);
   }
 }
 

@@ -6,6 +6,7 @@ import { PlanosBloc } from '#/features/planos/lista/PlanosBloc';
 import type { TipoDeItemDePlano } from '#/models/politicas';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import { Etapa, Etapas } from '#/ui/dialogos/Etapas';
+import { EtapaDeTexto } from '#/ui/formularios/EtapaDeTexto';
 import { exibirSnackBarFalha } from '#/ui/mensagens/mensagens';
 import { abrirRota } from '#/ui/navegacao';
 import { usePaleta } from '#/ui/paleta';
@@ -14,7 +15,6 @@ import { criarAdicionarPlanoBloc, type ParaQue } from './AdicionarPlanoBloc';
 import { InformacoesFinaisPage } from './InformacoesFinaisPage';
 import { ResultadoAdicionarPlanoPage } from './ResultadoAdicionarPlanoPage';
 import { TipoPlanoPage } from './TipoPlanoPage';
-import { TituloPlanoPage } from './TituloPlanoPage';
 
 /** A new plan in four steps. */
 export function AdicionarPlanoWizard(paraQue: ParaQue) {
@@ -29,6 +29,7 @@ export function AdicionarPlanoWizard(paraQue: ParaQue) {
     planos.enviar({ caso: 'PausarSincronizacaoDosPlanosEvent' });
     await abrirRota('/webview', { url: 'expense.1/#/plano/new', titulo: translate('criar_plano') });
     planos.enviar({ caso: 'RetomarSincronizacaoDosPlanosEvent' });
+    enviar({ caso: 'PaginaWebFechadaEvent' });
     fechar();
   }
   async function trocarTipoDeDespesa(atual: TipoDeItemDePlano | undefined) {
@@ -59,7 +60,15 @@ export function AdicionarPlanoWizard(paraQue: ParaQue) {
             <IndicadorDeCarregamento cor={primaria} />
           </Etapa>
         ),
-        titulo: <TituloPlanoPage bloc={bloc} />,
+        titulo: (
+          <EtapaDeTexto
+            titulo={translate('pergunta_titulo_plano')}
+            formulario={bloc.formulario}
+            nome="titulo"
+            dica={translate('pedido_digite_titulo_plano')}
+            aoAvancar={() => enviar({ caso: 'AvancarEvent' })}
+          />
+        ),
         tipo: <TipoPlanoPage bloc={bloc} />,
         informacoes: <InformacoesFinaisPage bloc={bloc} />,
         resultado: <ResultadoAdicionarPlanoPage bloc={bloc} />,

@@ -30,7 +30,9 @@ export function InformacoesFinaisPage({ bloc }: { readonly bloc: AdicionarPlanoB
           nome="periodo"
           textoDe={escreverPeriodo}
           pedido={translate('pedido_vigencia_do_plano')}
-          escolher={() => exibirModal({ intervalo: true, ...primeiroDia(empresa) })}
+          escolher={(atual) =>
+            exibirModal({ ...primeiroDia(empresa), atual: atual?.inicio, fimAtual: atual?.fim })
+          }
         />
         {!tipoPlano?.moeda && (
           <CampoQueAbre

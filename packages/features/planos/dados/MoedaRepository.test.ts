@@ -16,6 +16,4 @@ test('a code finds its currency, also among names that contain the same letters'
     (await moedas.consultarMoedasFiltradas(texto)).map(({ codigo }) => codigo);
   expect(await codigos('nio')).toEqual(['NIO', 'AMD']);
   expect(await codigos('córdoba')).toEqual(['NIO']);
-  expect((await moedas.consultarMoeda('NIO'))?.nome).toBe('Córdoba');
-  expect(await moedas.consultarMoeda('ENI')).toBeUndefined();
 });

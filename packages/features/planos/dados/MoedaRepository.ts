@@ -20,10 +20,6 @@ export class MoedaRepository {
     return this.store.fetchAll();
   }
 
-  async consultarMoeda(codigo: string): Promise<Moeda | undefined> {
-    return (await this.consultarMoedas()).find((moeda) => moeda.codigo === codigo);
-  }
-
   /** By code or name. Whoever types a whole code finds its currency before those whose names contain the letters. */
   async consultarMoedasFiltradas(texto: string): Promise<readonly Moeda[]> {
     const achadas = (await this.consultarMoedas()).filter(({ codigo, nome }) =>
@@ -35,9 +31,9 @@ export class MoedaRepository {
 
   /** The first to ask on a new device waits for the back-end's list. */
   private async consultarMoedas(): Promise<readonly Moeda[]> {
-    const moedas = await this.store.fetchAll();
+    const moedas = await this.consultarMoedasLocais();
     if (moedas.length) return moedas;
     await this.sincronizarMoedas();
-    return this.store.fetchAll();
+    return this.consultarMoedasLocais();
   }
 }

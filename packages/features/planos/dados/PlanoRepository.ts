@@ -6,7 +6,7 @@ import { ListaPaginada } from '#/core/paginacao/ListaPaginada';
 import { PaginaStore, PlanoStore } from '#/core/store/caixas';
 import { ComprovantesDataSource } from '#/features/despesas/dados/ComprovantesDataSource';
 import { DespesasDataSource } from '#/features/despesas/dados/DespesasDataSource';
-import type { ArquivoDeImagem, Comprovante, Despesa, ItemDePlano } from '#/models/despesas';
+import type { ArquivoDeImagem, Comprovante, Despesa } from '#/models/despesas';
 import { Plano } from '#/models/planos';
 import type { ServicoDoPlano } from '#/models/servicosDoPlano';
 import { PlanosDataSource } from './PlanosDataSource';
@@ -129,10 +129,6 @@ export class PlanoRepository {
     await this.#lista.buscar(() => this.planos.consultarPorIds(ids));
   }
 
-  async consultarItemDePlanoPorId(id: number, idPlano: number): Promise<ItemDePlano | undefined> {
-    return (await this.#lista.consultarPorId(idPlano))?.itemDoPlanoPorId(id);
-  }
-
   /** Gives the plan as the back-end keeps it; lists have it at once. */
   async criarPlano(novo: NovoPlano): Promise<Plano> {
     const repetida = this.#tentativa && saoIguais(this.#tentativa.novo, novo) ? this.#tentativa : undefined;
@@ -150,6 +146,12 @@ export class PlanoRepository {
     const { titulo: texto, favorecido } = novo;
     const achados = await this.planos.consultarPlanos({ texto, idUsuario: favorecido.id });
     return achados.find((plano) => saoIguais(plano, novo) && !conhecidos.some(({ id }) => id === plano.id));
+  }
+
+  /** The one that was created last among a person's latest. */
+  async consultarMaisNovo(idUsuario: number): Promise<Plano | undefined> {
+    const recentes = await this.planos.consultarPlanos({ idUsuario, ordenacao: 'DataInicio' });
+    return [...recentes].sort((a, b) => b.id - a.id)[0];
   }
 
   /** Those of this person that can take all of these travel orders or rides. */

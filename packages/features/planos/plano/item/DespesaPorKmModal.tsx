@@ -17,7 +17,7 @@ interface DespesaPorKmModalProps extends Omit<ItemPlanoModalProps, 'item'> {
 }
 
 /** A mileage expense: how far, when, and the way. */
-export function DespesaPorKmModal({ despesa, plano, atalho, enviar }: DespesaPorKmModalProps) {
+export function DespesaPorKmModal({ despesa, plano, atalho, cancelado, enviar }: DespesaPorKmModalProps) {
   const { comprovante, valor, data, dataFim, origem, destino, rotaSugerida } = despesa;
   const { width } = useWindowDimensions();
   const fechar = useFechar();
@@ -58,15 +58,17 @@ export function DespesaPorKmModal({ despesa, plano, atalho, enviar }: DespesaPor
             {translate('ver_rota_sugerida')}
           </Botao>
         )}
-        <Botao
-          mode="outlined"
-          onPress={() => {
-            fechar();
-            void abrirDespesa(despesa, plano.id, enviar);
-          }}
-        >
-          {translate('editar_despesa')}
-        </Botao>
+        {!cancelado && (
+          <Botao
+            mode="outlined"
+            onPress={() => {
+              fechar();
+              void abrirDespesa(despesa, plano.id, enviar);
+            }}
+          >
+            {translate('editar_despesa')}
+          </Botao>
+        )}
       </View>
     </View>
   );

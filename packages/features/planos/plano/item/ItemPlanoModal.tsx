@@ -14,12 +14,14 @@ export interface ItemPlanoModalProps {
   readonly plano: Plano;
   /** What the sheet leads on to: the plan where it isn't on screen, the trip of a travel service. */
   readonly atalho?: 'plano' | 'servico' | undefined;
+  /** The plan was cancelled: what belonged to it can only be read. */
+  readonly cancelado?: boolean;
   /** Of the plan's bloc, where one shows the plan. */
   readonly enviar?: ((evento: PlanoEvent) => void) | undefined;
 }
 
 export function ItemPlanoModal(props: ItemPlanoModalProps) {
-  const { item, plano, atalho } = props;
+  const { item, plano, atalho, cancelado } = props;
   const { sobrePrimaria } = usePaleta();
   const icone = (atalho === 'servico' ? item.servico?.tipo : item.tipo?.categoria) ?? '';
   return (
@@ -35,7 +37,7 @@ export function ItemPlanoModal(props: ItemPlanoModalProps) {
         { icone: 'person-outline', texto: plano.favorecido.nome },
       ]}
     >
-      <AcoesDoItem {...props} />
+      {!cancelado && <AcoesDoItem {...props} />}
     </DetalhesEmFolha>
   );
 }

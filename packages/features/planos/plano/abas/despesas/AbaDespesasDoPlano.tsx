@@ -12,19 +12,19 @@ import { ExcluirAoDeslizar } from '#/ui/cartoes/ExcluirAoDeslizar';
 
 /** The expenses that belong to no travel service. */
 export function AbaDespesasDoPlano({ estado, enviar, usuario }: AbaDoPlanoProps) {
-  const { plano, despesas, despesasEmExclusao } = estado;
+  const { plano, despesas, despesasEmExclusao, cancelado } = estado;
   const rotulo = translate('adicionar_despesa');
   const aoTocar = () =>
     abrirPaginaDoPlano({ idPlano: plano.id, pagina: 'despesa/new', titulo: rotulo, enviar });
   const abrir = useCallback(
-    (item: ItemDePlano) => abrirItemPlanoModal({ item, plano, enviar }),
-    [plano, enviar],
+    (item: ItemDePlano) => abrirItemPlanoModal({ item, plano, cancelado, enviar }),
+    [plano, cancelado, enviar],
   );
 
   const desenhar = (despesa: Despesa) => {
     const cartao = <ItemPlanoCard item={despesa} exibirStatus aoTocar={abrir} />;
     // Only what nobody has been asked to approve can go.
-    if (despesa.status !== 'Criado') return cartao;
+    if (cancelado || despesa.status !== 'Criado') return cartao;
     return (
       <ExcluirAoDeslizar
         key={despesa.id}

@@ -12,13 +12,13 @@ import { capitalizar } from '#/ui/formatadores';
 
 /** What was foreseen, apart from travel services. */
 export function AbaPlanejamentoDoPlano({ estado, enviar, usuario }: AbaDoPlanoProps) {
-  const { plano, planejamentos } = estado;
+  const { plano, planejamentos, cancelado } = estado;
   const rotulo = capitalizar(translate('adiantamento'));
   const aoTocar = () =>
     abrirPaginaDoPlano({ idPlano: plano.id, pagina: 'planejamento/new', titulo: rotulo, enviar });
   const abrir = useCallback(
-    (item: ItemDePlano) => abrirItemPlanoModal({ item, plano, enviar }),
-    [plano, enviar],
+    (item: ItemDePlano) => abrirItemPlanoModal({ item, plano, cancelado, enviar }),
+    [plano, cancelado, enviar],
   );
   return (
     <MolduraDaAba

@@ -81,6 +81,7 @@ function Desbloqueio({ politica, estado, enviar, usuario }: CartaoDePoliticaProp
   }
   const podeDesbloquear = usuario.grupos.some(({ desbloqueiaPoliticas }) => desbloqueiaPoliticas);
   if (
+    estado.cancelado ||
     politica instanceof PoliticaDaReserva ||
     !politicaBloqueadaSemDesbloqueio(politica) ||
     !podeDesbloquear

@@ -8,10 +8,10 @@ import type { ItemDePlano } from '#/models/despesas';
 
 /** What travel services brought along. */
 export function AbaServicosDoPlano({ estado, enviar }: AbaDoPlanoProps) {
-  const { plano, itensDeServico } = estado;
+  const { plano, itensDeServico, cancelado } = estado;
   const abrir = useCallback(
-    (item: ItemDePlano) => abrirItemPlanoModal({ item, plano, enviar, atalho: 'servico' }),
-    [plano, enviar],
+    (item: ItemDePlano) => abrirItemPlanoModal({ item, plano, cancelado, enviar, atalho: 'servico' }),
+    [plano, cancelado, enviar],
   );
   return (
     <MolduraDaAba estado={estado} enviar={enviar}>

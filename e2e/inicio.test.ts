@@ -74,11 +74,13 @@ test('another person on the same device sees nothing of the first', async ({ bac
   await entrar(page, 'ana');
   await chegarAHome(page);
   await page.getByText('Ingresso da feira').first().waitFor();
+  // With the app closed: whatever it still asks for would hear of what follows.
+  await page.goto('about:blank');
 
   // The back-end takes neither her token nor her code any more, so she is logged out without having left.
   backend.expireTokens();
   backend.fail('POST /api/core.1/acesso', { status: 401, body: { message: 'Sessão expirada.' } });
-  await page.reload();
+  await page.goto('/');
   await entrar(page, 'iara');
   await chegarAHome(page);
   await page.getByRole('tab', { name: 'QToken' }).waitFor();

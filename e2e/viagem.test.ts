@@ -1,5 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
+import { DataHora } from '#/base/DataHora';
+import { pedidos } from '../backend/dados/pedidos';
 import { test } from './app';
 import { entrar } from './entrar';
 
@@ -37,6 +39,21 @@ test('people check in at their airline; back in the app they say so, and it stay
   await conferir();
   await page.reload();
   await conferir();
+});
+
+test('a flight that is moved while people look at it shows its new time', async ({ backend, openApp }) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByText('G3-1414').click();
+  const ficha = page.getByRole('dialog');
+  await ficha.getByText('Localizador').first().waitFor();
+  const { reservaEscolhida, reservas = [] } = backend.dados.ler(pedidos).find(({ id }) => id === 501) ?? {};
+  for (const voo of [reservaEscolhida, ...reservas].flatMap((reserva) => reserva?.itens[0] ?? [])) {
+    Object.assign(voo, { dataInicio: DataHora.de(2030, 5, 31, 9, 10) });
+  }
+  await page.context().setOffline(true);
+  await page.context().setOffline(false);
+  await ficha.getByText('31/05/2030 - 09:10').waitFor();
 });
 
 test('at the gate, without a network, a cold start still shows all of today’s trip', async ({ openApp }) => {

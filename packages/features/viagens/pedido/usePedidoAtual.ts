@@ -3,15 +3,16 @@ import { useDoEscopo } from '#/base/react';
 import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
 import type { Pedido } from '#/models/pedidos';
 
-/** An order as it is by now: people change it, and find it changed, while they look at it. */
+/** An order as it is by now: people change it, and airlines move its flights, while they look at it. */
 export function usePedidoAtual(aberto: Pedido): Pedido {
-  const { pedidoAtualizado } = useDoEscopo(PedidoRepository);
+  const { pedidosAtualizados } = useDoEscopo(PedidoRepository);
   const [atual, mudar] = useState(aberto);
   useEffect(() => {
-    const assinatura = pedidoAtualizado.subscribe((pedido) => {
-      if (pedido.id === aberto.id) mudar(pedido);
+    const assinatura = pedidosAtualizados.subscribe(({ itens }) => {
+      const pedido = itens.find(({ id }) => id === aberto.id);
+      if (pedido) mudar(pedido);
     });
     return () => assinatura.unsubscribe();
-  }, [pedidoAtualizado, aberto.id]);
+  }, [pedidosAtualizados, aberto.id]);
   return atual;
 }

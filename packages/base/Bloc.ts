@@ -61,7 +61,7 @@ type Tratadores<E extends Caso, S> = {
 };
 
 /** The names of the states that an action goes through. */
-export interface Andamento<S extends Caso> {
+export interface EstadosDaAcao<S extends Caso> {
   readonly fazendo: S['caso'];
   readonly feito: S['caso'];
   readonly falha: S['caso'];
@@ -183,7 +183,7 @@ export abstract class Bloc<E extends Caso, S extends Caso> implements BlocObserv
   protected async agir(
     execucao: Execucao<S>,
     conexao: { isConnected(): Promise<boolean> },
-    { fazendo, feito, falha, semConexao }: Andamento<S>,
+    { fazendo, feito, falha, semConexao }: EstadosDaAcao<S>,
     acao: () => Promise<Partial<S> | undefined>,
     { inicio, fim = () => ({}), aoFalhar = () => ({}), fila = new Fila() }: OpcoesDaAcao<S> = {},
   ): Promise<boolean> {

@@ -1,4 +1,4 @@
-import { type Andamento, Bloc, descartavel, type Execucao } from '#/base/Bloc';
+import { Bloc, descartavel, type EstadosDaAcao, type Execucao } from '#/base/Bloc';
 import type { Ler } from '#/base/Escopo';
 import { iguais } from '#/base/igualdade';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
@@ -36,15 +36,15 @@ interface Colaboradores {
   readonly usuario: Usuario;
 }
 
-const AO_CARREGAR: Andamento<PerfilState> = {
+const AO_CARREGAR: EstadosDaAcao<PerfilState> = {
   fazendo: 'PerfilCarregando',
   feito: 'PerfilCarregado',
   falha: 'PerfilErroAoCarregar',
   semConexao: 'PerfilSemConexao',
 };
 /** What came before is still there, and people may be typing. */
-const AO_RECARREGAR: Andamento<PerfilState> = { ...AO_CARREGAR, falha: 'PerfilCarregado' };
-const AO_SALVAR: Andamento<PerfilState> = {
+const AO_RECARREGAR: EstadosDaAcao<PerfilState> = { ...AO_CARREGAR, falha: 'PerfilCarregado' };
+const AO_SALVAR: EstadosDaAcao<PerfilState> = {
   fazendo: 'PerfilSalvando',
   feito: 'PerfilSalvo',
   falha: 'PerfilErroAoSalvar',

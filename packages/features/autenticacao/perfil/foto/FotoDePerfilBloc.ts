@@ -1,4 +1,4 @@
-import { type Andamento, Bloc, descartavel, type Execucao } from '#/base/Bloc';
+import { Bloc, descartavel, type EstadosDaAcao, type Execucao } from '#/base/Bloc';
 import { doLogin } from '#/base/Escopo';
 import { SemSessaoException } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
@@ -24,13 +24,13 @@ interface TrocarFotoDePerfilEvent {
   readonly imagem: ArquivoDeImagem | undefined;
 }
 
-const AO_ENVIAR: Andamento<FotoDePerfilState> = {
+const AO_ENVIAR: EstadosDaAcao<FotoDePerfilState> = {
   fazendo: 'EnviandoFotoDePerfil',
   feito: 'FotoDePerfilAtualizada',
   falha: 'FalhaAoAtualizarFoto',
   semConexao: 'FotoDePerfilSemConexao',
 };
-const AO_REMOVER: Andamento<FotoDePerfilState> = {
+const AO_REMOVER: EstadosDaAcao<FotoDePerfilState> = {
   fazendo: 'RemovendoFotoDePerfil',
   feito: 'FotoDePerfilRemovida',
   falha: 'FalhaAoRemoverFoto',

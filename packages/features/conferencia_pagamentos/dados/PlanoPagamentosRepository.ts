@@ -5,7 +5,7 @@ import type { FonteDaLista } from '#/core/paginacao/ListaBloc';
 import { ListaPaginada } from '#/core/paginacao/ListaPaginada';
 import { PaginaStore, PlanoPendenteParaPagamentoStore } from '#/core/store/caixas';
 import { ComprovantesDataSource } from '#/features/despesas/dados/ComprovantesDataSource';
-import { ArquivoDeImagem } from '#/models/despesas';
+import { ArquivoDeImagem, type Comprovante } from '#/models/despesas';
 import {
   type Acerto,
   type Devolucao,
@@ -31,6 +31,8 @@ export class PlanoPagamentosRepository implements FonteDaLista<PlanoPendentePara
     texto: 'Erro no tratamento de eros em plano Pagamentos Repository',
   };
   readonly #lista: ListaPaginada<PlanoPendenteParaPagamento>;
+  /** What is uploaded and not yet attached isn't uploaded again with the next try. */
+  readonly #enviados = new WeakMap<Uint8Array, Comprovante>();
 
   static readonly receita = doLogin(
     (ler) =>
@@ -102,9 +104,10 @@ export class PlanoPagamentosRepository implements FonteDaLista<PlanoPendentePara
   /** Takes the place of the receipt that was there. */
   async inserirComprovante(idPlano: number, acerto: Acerto, imagem: Uint8Array): Promise<MudancaDoAcerto> {
     const arquivo = new ArquivoDeImagem({ name: `comprovante_${idPlano}_${acerto.id}`, imagem });
-    const comprovante = await comFalhasDe(this, 'inserirComprovante', () =>
-      this.comprovantes.enviarComprovante(arquivo),
-    );
+    const comprovante =
+      this.#enviados.get(imagem) ??
+      (await comFalhasDe(this, 'inserirComprovante', () => this.comprovantes.enviarComprovante(arquivo)));
+    this.#enviados.set(imagem, comprovante);
     return this.enviar('inserirComprovante', idPlano, acerto, { comprovante }, () =>
       this.planos.inserirComprovante(idPlano, acerto, comprovante.id),
     );

@@ -167,6 +167,18 @@ test('what is accepted is done, though the plan has left the device meanwhile', 
   ]);
 });
 
+test('a receipt that was uploaded and not attached is attached with the next try, and uploaded once', async () => {
+  const { backend, acertos, fazer, envios, bloc } = await preparar();
+  const { acerto } = await acertos(138);
+  backend.fail(`POST ${PLANOS}/138/pagamentos/51/comprovante`, { status: 503 });
+  const inserir = { caso: 'InserirComprovanteEvent', idPlano: 138, acerto, imagem: foto } as const;
+  expect(await fazer(inserir)).toEqual(['falha', 'falha_inseriu_comprovante']);
+  const andamento = bloc.state.andamentos.get(chaveDoAcerto(acerto));
+  if (andamento?.caso !== 'falha') throw new Error('nothing to try again');
+  expect(await fazer(andamento.evento)).toEqual(['feito', 'sucesso_inseriu_comprovante']);
+  expect(envios().filter(({ path }) => path.endsWith('/expense/comprovantes'))).toHaveLength(1);
+});
+
 test('a receipt belongs to the payment or to the return of the same number; it is replaced and removed', async () => {
   const { acertos, fazer, envios } = await preparar();
   const inserir = async (imagem: Uint8Array) => {

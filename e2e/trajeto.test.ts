@@ -45,7 +45,7 @@ test('a trip is recorded behind other screens; though the app is killed and an a
   await page.reload();
   await expect.poll(enviados).toHaveLength(1);
   await page.getByRole('button', { name: 'Sincronizar' }).click();
-  await expect.poll(async () => (await page.getByText(/^0\.1\d km em 0 min$/).count()) === 0).toBe(true);
+  await expect.poll(async () => (await page.getByText(/^0,1\d km em 0 min$/).count()) === 0).toBe(true);
   expect(enviados()).toEqual([expect.objectContaining({ distanciaEmKm: expect.closeTo(0.12, 1) })]);
   expect(despesas()).toHaveLength(1);
 });

@@ -154,8 +154,9 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     for (const erro of [...turno.falhas, ...turno.recusas]) throw erro;
   }
 
-  protected async adicionar(criar: (numero: number) => T): Promise<T> {
-    const item = await this.#guardados.adicionar(criar);
+  /** With `parado`, nobody sends it before people have said so. */
+  protected async adicionar(criar: (numero: number) => T, parado = false): Promise<T> {
+    const item = await this.#guardados.adicionar(criar, parado);
     this.#publicar('adicionados', [item]);
     return item;
   }

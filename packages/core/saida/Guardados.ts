@@ -19,13 +19,13 @@ export class Guardados<T extends object> {
     private readonly sinalDe: (item: T) => string,
   ) {}
 
-  adicionar(criar: (numero: number) => T): Promise<T> {
+  adicionar(criar: (numero: number) => T, parado = false): Promise<T> {
     return this.caderno.naVez(async () => {
       const dono = await this.caderno.dono();
       const emUso = (await this.caixa.fetchAll()).map((item) => this.#numeroDe(item));
       const numero = await this.caderno.novoNumero(this.caixa.boxName, emUso);
       const item = criar(numero);
-      await this.#anotar(numero, dono, []);
+      await this.#anotar({ numero, dono, enviados: [], parado });
       await this.caixa.put(item);
       return item;
     });
@@ -100,12 +100,12 @@ export class Guardados<T extends object> {
     const nota =
       (await this.caderno.notas.fetchByKey(`${this.caixa.boxName} ${numero}`)) ??
       // An earlier version of the app left it here, and may have sent it.
-      (await this.#anotar(numero, dono, [this.sinalDe(item)]));
+      (await this.#anotar({ numero, dono, enviados: [this.sinalDe(item)] }));
     return nota.dono === dono && !nota.removido ? nota : undefined;
   }
 
-  async #anotar(numero: number, dono: string, enviados: readonly string[]): Promise<NotaDeSaida> {
-    const nota = new NotaDeSaida({ caixa: this.caixa.boxName, numero, dono, enviados, mudou: false });
+  async #anotar(dados: Pick<NotaDeSaida, 'numero' | 'dono' | 'enviados'> & { readonly parado?: boolean }) {
+    const nota = new NotaDeSaida({ ...dados, caixa: this.caixa.boxName, mudou: false });
     await this.caderno.notas.put(nota);
     return nota;
   }

@@ -33,7 +33,10 @@ export function DespesaPorDistanciaRodadaCard({
       titulo={tituloDoPercurso(trajeto)}
       subtitulo={
         dataFinal
-          ? preencherParametros(translate('quilometros_rodados'), [distancia.toFixed(2), String(minutos)])
+          ? preencherParametros(translate('quilometros_rodados'), [
+              distancia.toFixed(2).replace('.', ','),
+              String(minutos),
+            ])
           : translate('percuso_em_andamento')
       }
       cor={motivo && CORES[motivo]}

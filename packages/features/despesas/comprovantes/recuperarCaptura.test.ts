@@ -23,5 +23,6 @@ test.each([
     return resposta;
   });
   await recuperarCaptura(comprovantes);
+  await comprovantes.sincronizarComprovantes();
   expect([(await comprovantes.consultar()).length, importar.mock.calls.length]).toEqual([ficam, importadas]);
 });

@@ -14,12 +14,9 @@ import { abrirImportacaoDeComprovante } from './abrirImportacaoDeComprovante';
 export async function recuperarCaptura(comprovantes: DespesaComprovanteRepository): Promise<void> {
   const imagem = await capturaInterrompida();
   if (!imagem) return;
-  let soltar = () => {};
-  const comprovante = await comprovantes.guardarComprovante(imagem, (numero) => {
-    soltar = comprovantes.segurar(numero);
-  });
-  const resposta = await mostrarDialogoDescricao({ descricao: translate('foto_recuperada_eh_comprovante') });
+  const pergunta = translate('foto_recuperada_eh_comprovante');
+  const comprovante = await comprovantes.guardarNaDuvida(imagem, pergunta);
+  const resposta = await mostrarDialogoDescricao({ descricao: pergunta });
   if (resposta === false) await comprovantes.remover(numeroDe(comprovante));
   if (resposta) await abrirImportacaoDeComprovante(comprovante);
-  soltar();
 }

@@ -62,16 +62,16 @@ export class DespesaComprovanteRepository extends CaixaDeSaida<Comprovante, Desp
     return comFalhasDe(this, 'adicionar Despesa de comprovante no Storage', () =>
       this.adicionar((id) => {
         aoNumerar?.(id);
-        return new Comprovante({
-          id,
-          idDespesaOffline: id,
-          nome: `comprovante ${id}`,
-          dataCriacao: DataHora.agora(),
-          imagem: '',
-          contentType: '',
-          file,
-        });
+        return novoComprovante(id, file);
       }),
+    );
+  }
+
+  /** Keeps a picture that may be no receipt at all, with a question to those who know. */
+  guardarNaDuvida(file: ArquivoDeImagem, pergunta: string): Promise<Comprovante> {
+    return this.adicionar(
+      (id) => novoComprovante(id, file).copyWith({ motivoFalhaUltimaSincronizacao: pergunta }),
+      true,
     );
   }
 
@@ -143,6 +143,17 @@ export class DespesaComprovanteRepository extends CaixaDeSaida<Comprovante, Desp
       : comprovante.copyWith({ motivoFalhaUltimaSincronizacao: motivo });
   }
 }
+
+const novoComprovante = (id: number, file: ArquivoDeImagem): Comprovante =>
+  new Comprovante({
+    id,
+    idDespesaOffline: id,
+    nome: `comprovante ${id}`,
+    dataCriacao: DataHora.agora(),
+    imagem: '',
+    contentType: '',
+    file,
+  });
 
 /** Under which it is kept. The first one is 0. */
 export const numeroDe = ({ idDespesaOffline, id }: Comprovante): number => idDespesaOffline ?? id;

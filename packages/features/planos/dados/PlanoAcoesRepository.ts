@@ -1,7 +1,6 @@
 import { doLogin } from '#/base/Escopo';
 import { comFalhasDe, GeneralException, type NomesDasFalhas } from '#/base/falhas';
 import { trocarNaLista } from '#/base/trocarNaLista';
-import { PlanoStore } from '#/core/store/caixas';
 import type { Despesa } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
 import {
@@ -23,13 +22,12 @@ export class PlanoAcoesRepository {
   };
 
   static readonly receita = doLogin(
-    (ler) => new PlanoAcoesRepository(ler(PlanoAcoesDataSource), ler(PlanoRepository), ler(PlanoStore)),
+    (ler) => new PlanoAcoesRepository(ler(PlanoAcoesDataSource), ler(PlanoRepository)),
   );
 
   constructor(
     private readonly acoes: PlanoAcoesDataSource,
     private readonly planos: PlanoRepository,
-    private readonly store: PlanoStore,
   ) {}
 
   fecharPlano(plano: Plano): Promise<Plano> {
@@ -108,8 +106,7 @@ export class PlanoAcoesRepository {
 
   /** The plan may have been fetched anew since it was shown: the change is made to what is kept. */
   private async mudar(plano: Plano, mudanca: (atual: Plano) => Plano): Promise<Plano> {
-    const atual = (await this.store.fetchByKey(plano.id)) ?? plano;
-    const novo = await this.planos.atualizarPlano(mudanca(atual));
+    const novo = await this.planos.mudarPlano(plano, mudanca);
     await this.planos.publicarPlanos();
     return novo;
   }

@@ -196,15 +196,21 @@ export class PlanoRepository {
 
   /** In the plan as it is on the device, if it is there. */
   private async trocarDespesa(idPlano: number, idAntiga: number, nova?: Despesa): Promise<void> {
-    const plano = await this.#lista.consultarPorId(idPlano);
-    if (!plano) return;
     // A plan that was fetched meanwhile has the new one already.
     const ehAntiga = ({ id }: Despesa) => id === idAntiga || id === nova?.id;
-    const despesas = nova
-      ? trocarNaLista(plano.despesas, ehAntiga, nova)
-      : plano.despesas.filter((despesa) => !ehAntiga(despesa));
-    await this.#lista.guardar(plano.copyWith({ despesas }));
-    await this.#lista.publicar();
+    const mudado = await this.#lista.mudar(idPlano, (plano) =>
+      plano.copyWith({
+        despesas: nova
+          ? trocarNaLista(plano.despesas, ehAntiga, nova)
+          : plano.despesas.filter((despesa) => !ehAntiga(despesa)),
+      }),
+    );
+    if (mudado) await this.#lista.publicar();
+  }
+
+  /** Changes a plan as it is by now; where the device doesn't have it, the one that is given. */
+  async mudarPlano(plano: Plano, mudanca: (atual: Plano) => Plano): Promise<Plano> {
+    return (await this.#lista.mudar(plano.id, mudanca, plano)) ?? plano;
   }
 
   /** Keeps a plan as it is now. Lists hear of it with the next publication. */

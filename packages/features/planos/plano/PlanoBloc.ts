@@ -180,7 +180,9 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     await this.#fila.naVez(async () => {
       const { state } = this;
       if (!state.plano || state.cancelado) return;
-      const completo = await this.com.planos.atualizarPlano(state.plano.copyWith({ camposExtras }));
+      const completo = await this.com.planos.mudarPlano(state.plano, (atual) =>
+        atual.copyWith({ camposExtras }),
+      );
       this.mudar(execucao, 'PlanoRecarregado', listasDoPlano(completo));
     });
   }

@@ -44,7 +44,9 @@ test('people read what is new, answer, and hear back at once', async ({ backend,
   expect(await page.getByRole('img', { name: 'Não lida' }).count()).toBe(0);
 });
 
-test('offline people read on; what could not be sent is gone when they come back', async ({ openApp }) => {
+test('offline people read on; what could not be sent is in the field again when they come back', async ({
+  openApp,
+}) => {
   const page = await openApp();
   await entrar(page, 'ana');
   await chegarAHome(page);
@@ -53,20 +55,17 @@ test('offline people read on; what could not be sent is gone when they come back
   await page.context().setOffline(true);
   await escrever(page, 'Alguém aí?');
   await page.getByRole('img', { name: 'Não enviada' }).waitFor();
-  // What they have begun to write waits for them.
-  await page.getByRole('textbox', { name: 'Escreva uma mensagem' }).fill('E o');
+  const campo = page.getByRole('textbox', { name: 'Escreva uma mensagem' });
+  await campo.fill('E o');
   await page.goBack();
   await tocar(page, /#503 Recife/);
   await page.getByText('O hotel já confirmou a reserva?', { exact: true }).last().waitFor();
-  expect(await page.getByText('Alguém aí?').filter({ visible: true }).count()).toBe(0);
-  await page
-    .getByRole('textbox', { name: 'Escreva uma mensagem' })
-    .and(page.locator(':text("E o")'))
-    .waitFor();
+  expect(await page.getByRole('img', { name: 'Não enviada' }).count()).toBe(0);
+  expect(await campo.inputValue()).toBe('Alguém aí?\nE o');
   await page.context().setOffline(false);
   await escrever(page, 'Alguém aí?');
   await page.getByRole('img', { name: 'Enviando' }).waitFor({ state: 'hidden' });
-  expect(await page.getByText('Alguém aí?').filter({ visible: true }).count()).toBe(1);
+  expect(await page.getByText('Alguém aí?', { exact: true }).filter({ visible: true }).count()).toBe(1);
 });
 
 test('a new conversation begins with a trip, which people look for', async ({ backend, openApp }) => {

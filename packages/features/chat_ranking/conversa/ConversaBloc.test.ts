@@ -40,22 +40,30 @@ test('two quick messages show at once and arrive once each, in their order', asy
   expect(textos()).toHaveLength(5);
 });
 
-test('a failed message stays until people leave; typed again it is sent once', async () => {
+test('a failed message stays until people leave, and is then in the field again; sent again it arrives once', async () => {
   const aparelho = await aparelhoDeTeste('ana');
   const primeira = abrir(aparelho);
   await primeira.quieto();
   aparelho.backend.fail(ENVIAR, { status: 500 });
-  primeira.escrever('Oi?');
+  primeira.escrever('<Oi>?');
   await primeira.quieto();
-  expect(primeira.naoConfirmadas()).toEqual([['Oi?', true]]);
+  expect(primeira.naoConfirmadas()).toEqual([['&lt;Oi>?', true]]);
+  primeira.bloc.rascunho = 'Alguém';
   primeira.bloc.fechar();
 
   const segunda = abrir(aparelho);
   await segunda.quieto();
   expect(segunda.naoConfirmadas()).toEqual([]);
+  expect(segunda.bloc.rascunho).toBe('<Oi>?\nAlguém');
   segunda.escrever('Oi?');
   await segunda.quieto();
   expect(segunda.textos()?.filter((texto) => texto === 'Oi?')).toHaveLength(1);
+
+  aparelho.backend.fail(ENVIAR, { status: 500 });
+  segunda.bloc.rascunho = '';
+  segunda.escrever('Tchau');
+  segunda.bloc.fechar();
+  await vi.waitFor(() => expect(segunda.bloc.rascunho).toBe('Tchau'));
 });
 
 test('a message whose answer got lost counts as sent', async () => {

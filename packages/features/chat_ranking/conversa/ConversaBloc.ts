@@ -5,7 +5,7 @@ import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { ehMinhaMensagem } from '#/features/chat_ranking/dados/autoria';
 import { ConversaRepository } from '#/features/chat_ranking/dados/ConversaRepository';
-import { htmlDoTexto } from '#/features/chat_ranking/dados/textoDoHtml';
+import { htmlDoTexto, textoDoHtml } from '#/features/chat_ranking/dados/textoDoHtml';
 import { type Conversa, MensagemDaConversa, ParticipanteDaConversa } from '#/models/conversas';
 
 type ConversaEvent =
@@ -13,7 +13,7 @@ type ConversaEvent =
   | { readonly caso: 'EnviarMensagemEvent'; readonly texto: string }
   | { readonly caso: 'ConversaAtualizadaEvent'; readonly conversa: Conversa };
 
-/** What the back-end has not confirmed. It is kept nowhere, and gone once people leave. */
+/** What the back-end has not confirmed. Once people leave, what failed is back in the field where they typed it. */
 export interface MensagemEnviada {
   readonly mensagem: MensagemDaConversa;
   readonly falhou: boolean;
@@ -71,6 +71,7 @@ export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
     ];
     this.aoFechar(() => {
       for (const assinatura of assinaturas) assinatura.unsubscribe();
+      this.devolver(this.state.enviadas.filter(({ falhou }) => falhou).map(({ mensagem }) => mensagem));
     });
   }
 
@@ -80,6 +81,11 @@ export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
   }
   set rascunho(texto: string) {
     this.conversas.rascunhos.set(this.idConversa, texto);
+  }
+
+  private devolver(mensagens: readonly MensagemDaConversa[]): void {
+    const textos = mensagens.map(({ mensagem }) => textoDoHtml(mensagem));
+    this.rascunho = [...textos, this.rascunho].filter(Boolean).join('\n');
   }
 
   private async abrir(_: unknown, execucao: Execucao<ConversaState>): Promise<void> {
@@ -121,6 +127,7 @@ export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
         enviadas: this.state.enviadas.filter((enviada) => enviada.mensagem !== mensagem),
       });
     } catch (erro) {
+      if (this.fechado) return this.devolver([mensagem]);
       this.mudar(execucao, 'FalhaAoEnviarMensagem', {
         enviadas: this.state.enviadas.map((enviada) =>
           enviada.mensagem === mensagem ? { mensagem, falhou: true } : enviada,

@@ -14,6 +14,7 @@ import { relatorios } from '#/platform/relatorios';
 import '#/platform/AindaSemTela';
 // Android starts the app for a position alone, and then looks for who takes it.
 import '#/platform/posicao';
+import '#/platform/respostaAoToque';
 import { abrirPrimeirasCaixas } from './inicio/abrirPrimeirasCaixas';
 import { QuelvarApp } from './QuelvarApp';
 

@@ -1,5 +1,7 @@
-import { Image, StyleSheet, Text, View } from 'react-native';
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
 import { useAoAbrir, useBlocDaTela, useEstado } from '#/base/react';
+import { Retrato } from '#/platform/Retrato';
 import { fonte } from '#/ui/fontes';
 import { corDoTextoSobre } from '#/ui/paleta';
 import { FotoUsuarioCubit } from './FotoUsuarioCubit';
@@ -19,8 +21,8 @@ interface FotoUsuarioProps {
 }
 
 /**
- * A person's initials, and their photo over them as soon as it is there. The name stands beside it wherever
- * it is shown, so screen readers pass it by.
+ * A person's photo, and their initials until it is there. The name stands beside it wherever it is shown, so screen
+ * readers pass it by. Lists have many of them, so it is as few views as can be.
  */
 export function FotoUsuario({
   nome,
@@ -33,34 +35,61 @@ export function FotoUsuario({
 }: FotoUsuarioProps) {
   const nomes = primeiroEUltimo(nome, sobrenome);
   const cor = corDoAvatar(...nomes);
+  const lado = 2 * (raio + larguraDaBorda);
+  const iniciais = (
+    <Text
+      allowFontScaling={false}
+      style={[estilos.iniciais, { fontSize: tamanhoDaLetra ?? raio * 0.8, color: corDoTextoSobre(cor) }]}
+    >
+      {iniciaisDoNome(...nomes)}
+    </Text>
+  );
   return (
-    <View aria-hidden style={[estilos.borda, { borderColor: corDaBorda, borderWidth: larguraDaBorda }]}>
-      <View style={[estilos.circulo, { width: 2 * raio, height: 2 * raio, backgroundColor: cor }]}>
-        <Text
-          allowFontScaling={false}
-          style={[estilos.iniciais, { fontSize: tamanhoDaLetra ?? raio * 0.8, color: corDoTextoSobre(cor) }]}
-        >
-          {iniciaisDoNome(...nomes)}
-        </Text>
-        {/* Long lists hand the same avatar on from person to person. */}
-        {foto && <Foto key={foto} url={foto} />}
-      </View>
+    <View
+      aria-hidden
+      style={[
+        estilos.circulo,
+        {
+          width: lado,
+          height: lado,
+          borderWidth: larguraDaBorda,
+          borderColor: corDaBorda,
+          backgroundColor: cor,
+        },
+      ]}
+    >
+      {foto ? (
+        // Long lists hand the same avatar on from person to person.
+        <Foto key={foto} url={foto}>
+          {iniciais}
+        </Foto>
+      ) : (
+        iniciais
+      )}
     </View>
   );
 }
 
-function Foto({ url }: { readonly url: string }) {
+interface FotoProps {
+  readonly url: string;
+  /** Stands for it until it is there. */
+  readonly children: ReactNode;
+}
+
+function Foto({ url, children }: FotoProps) {
   const bloc = useBlocDaTela((ler) => new FotoUsuarioCubit(url, ler(FotoUsuarioRepository)));
   const [state, enviar] = useEstado(bloc);
   useAoAbrir(() => enviar({ caso: 'CarregarFotoEvent' }));
-  if (state.caso !== 'AvatarComFoto') return null;
-  return (
-    <Image source={{ uri: uriDaImagem(state.foto) }} style={StyleSheet.absoluteFill} resizeMode="cover" />
-  );
+  return state.caso === 'AvatarComFoto' ? <Retrato uri={uriDaImagem(state.foto)} /> : children;
 }
 
 const estilos = StyleSheet.create({
-  borda: { borderRadius: 1000, alignSelf: 'center' },
-  circulo: { borderRadius: 1000, overflow: 'hidden', alignItems: 'center', justifyContent: 'center' },
+  circulo: {
+    borderRadius: 1000,
+    overflow: 'hidden',
+    alignSelf: 'center',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
   iniciais: fonte(700),
 });

@@ -51,13 +51,15 @@ export function CardArredondado({
     <>
       {inicio && <View style={estilos.inicio}>{inicio}</View>}
       <View style={[estilos.textos, { flexBasis: MENOR_LARGURA_DOS_TEXTOS * fontScale }]}>
-        <Parte estilo={estilos.titulo}>{titulo}</Parte>
-        <Parte estilo={estilos.subtitulo}>{subtitulo}</Parte>
+        {parte(titulo, estilos.titulo)}
+        {parte(subtitulo, estilos.subtitulo)}
       </View>
-      <View style={estilos.fim}>
-        <Parte estilo={estilos.textoDoFim}>{fim}</Parte>
-        {status !== undefined && <StatusChip status={status} />}
-      </View>
+      {(fim || status !== undefined) && (
+        <View style={estilos.fim}>
+          {parte(fim, estilos.textoDoFim)}
+          {status !== undefined && <StatusChip status={status} />}
+        </View>
+      )}
     </>
   );
   return (
@@ -79,17 +81,13 @@ export function CardArredondado({
   );
 }
 
-interface ParteProps {
-  readonly children: ReactNode;
-  readonly estilo: object;
-}
-const Parte = ({ children, estilo }: ParteProps) =>
-  typeof children === 'string' ? (
+const parte = (conteudo: ReactNode, estilo: object): ReactNode =>
+  typeof conteudo === 'string' ? (
     <Text numberOfLines={2} style={estilo}>
-      {children}
+      {conteudo}
     </Text>
   ) : (
-    children
+    conteudo
   );
 
 /** With less, the end goes to a line of its own. */

@@ -24,7 +24,7 @@ async function preparar() {
     await vi.waitFor(() => expect(aberto.emCurso('VoltarAoAppEvent')).toBe(false));
     return aberto.state;
   };
-  const responder = async (fez: boolean) => {
+  const responder = async (fez?: boolean) => {
     bloc.enviar({ caso: 'ConfirmarCheckInEvent', fez });
     await vi.waitFor(() => expect(bloc.emCurso('ConfirmarCheckInEvent')).toBe(false));
     const voos = servicosDoPedido(await pedidos.consultarPedidoPorId(501)) as ServicoAereo[];
@@ -33,10 +33,12 @@ async function preparar() {
   return { ...aparelho, segundo, voltar, responder, deNovo: () => escopo.criar(CheckInBloc) };
 }
 
-test('who comes back from the airline is asked once, though the phone ended the app meanwhile', async () => {
+test('who comes back from the airline is asked until they answer, though the phone ended the app meanwhile', async () => {
   const { segundo, voltar, responder, deNovo } = await preparar();
   expect(await voltar(deNovo())).toMatchObject({ caso: 'ConfirmacaoDeCheckIn', voo: { id: segundo?.id } });
   expect(await voltar()).toMatchObject({ caso: 'ConfirmacaoDeCheckIn', voo: { id: segundo?.id } });
+  expect(await responder()).toEqual([undefined, undefined]);
+  expect(await voltar()).toMatchObject({ caso: 'ConfirmacaoDeCheckIn' });
   expect(await responder(true)).toEqual([undefined, true]);
   expect(await voltar()).toMatchObject({ caso: 'CheckInRegistrado' });
   expect(await voltar(deNovo())).toMatchObject({ caso: 'CheckInInicial' });

@@ -12,7 +12,8 @@ type CheckInEvent =
   | (VooDoPedido & { readonly caso: 'IniciarCheckInEvent' })
   /** They see the app again, which may have been ended meanwhile. */
   | { readonly caso: 'VoltarAoAppEvent' }
-  | { readonly caso: 'ConfirmarCheckInEvent'; readonly fez: boolean };
+  /** Without an answer they are asked again the next time: they may have come back for their locator. */
+  | { readonly caso: 'ConfirmarCheckInEvent'; readonly fez: boolean | undefined };
 
 interface CheckInState {
   readonly caso:
@@ -60,9 +61,10 @@ export class CheckInBloc extends Bloc<CheckInEvent, CheckInState> {
   }
 
   private async confirmar(
-    { fez }: { readonly fez: boolean },
+    { fez }: { readonly fez: boolean | undefined },
     execucao: Execucao<CheckInState>,
   ): Promise<void> {
+    if (fez === undefined) return this.mudar(execucao, 'CheckInIniciado', { voo: undefined });
     try {
       await this.checkIns.terminar(fez);
       this.mudar(execucao, 'CheckInRegistrado', { voo: undefined });

@@ -16,7 +16,7 @@ export function PerguntaDoCheckIn() {
       titulo: translate('confirmacao_realizou_check_in_titulo'),
       descricao: `${nomeDoServico(voo)}\n${translate('confirmacao_realizou_check_in_descricao')}`,
     });
-    enviar({ caso: 'ConfirmarCheckInEvent', fez: fez === true });
+    enviar({ caso: 'ConfirmarCheckInEvent', fez });
   };
   useAoMudar(bloc, ({ caso, voo }) => {
     if (caso === 'ConfirmacaoDeCheckIn' && voo) void perguntar(voo);

@@ -108,6 +108,21 @@ test('a list that is opened for one of its items shows that one, whatever else h
   expect(screen.queryByText(/1/)).toBeNull();
 });
 
+test('what a list was opened for and doesn’t hold is told, and nothing else passes for it', async () => {
+  renderComSobreposicoes(
+    <PaginaDaLista
+      {...comum}
+      bloc={criarBloc({ paginas: [['Dia 7', 'Rua 7']] })}
+      titulo="Lista"
+      comTexto={comTexto}
+      procurado={7}
+      semProcurado={{ imagem: 'checklist', texto: 'plano_sem_autorizacao_pendente' }}
+    />,
+  );
+  await screen.findByText('Este plano não espera sua autorização');
+  expect(screen.queryByText(/Dia 7/)).toBeNull();
+});
+
 test.each([
   ['https://quelvar.example/expense/143/sumario', '143'],
   ['quelvar.example/expense/143', undefined],

@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useAoAbrir } from '#/base/react';
+import { useAoAbrir, useEstado } from '#/base/react';
 import { usePaleta } from '#/ui/paleta';
 import { BarraDaLista } from './BarraDaLista';
 import { ItensDaLista, type ItensDaListaProps } from './ItensDaLista';
 import { usePesquisaNaLista } from './usePesquisaNaLista';
 
-interface PaginaDaListaProps<T> extends Omit<ItensDaListaProps<T>, 'filtrar' | 'emPesquisa'> {
+interface PaginaDaListaProps<T> extends Omit<ItensDaListaProps<T>, 'filtrar' | 'emPesquisa' | 'semAchados'> {
   readonly titulo: string;
   /** Those with this text, as `criarFiltro` finds them. */
   readonly comTexto: (itens: readonly T[], texto: string) => readonly T[];
@@ -14,6 +14,8 @@ interface PaginaDaListaProps<T> extends Omit<ItensDaListaProps<T>, 'filtrar' | '
   readonly comQrCode?: boolean;
   /** The number of an item that people shall see first. */
   readonly procurado?: number | undefined;
+  /** Says that it isn't in the list, nor is what a code names. */
+  readonly semProcurado?: ItensDaListaProps<T>['semAchados'];
   /** Further signs in the bar. */
   readonly acoes?: ReactNode;
 }
@@ -24,6 +26,7 @@ export function PaginaDaLista<T extends { readonly id: number | string }>({
   comTexto,
   comQrCode = false,
   procurado,
+  semProcurado,
   acoes,
   ...lista
 }: PaginaDaListaProps<T>) {
@@ -32,16 +35,23 @@ export function PaginaDaLista<T extends { readonly id: number | string }>({
   useAoAbrir(() => {
     if (procurado !== undefined) lista.bloc.enviar({ caso: 'HaNovidadesEvent' });
   });
-  const filtrar = (itens: readonly T[]): readonly T[] => {
-    const oProprio = pesquisa.lido ? itens.filter(({ id }) => String(id) === filtro) : [];
-    return oProprio.length > 0 ? oProprio : comTexto(itens, filtro);
-  };
+  const [{ caso }] = useEstado(lista.bloc);
+  const semResposta = caso === 'ListaSemConexao' || caso === 'FalhaAoSincronizarLista';
+  // Another one, which only holds the same digits somewhere, must not pass for it.
+  const ehNumero = pesquisa.lido && /^\d+$/.test(filtro);
+  const filtrar = (itens: readonly T[]): readonly T[] =>
+    ehNumero ? itens.filter(({ id }) => String(id) === filtro) : comTexto(itens, filtro);
   return (
     <View style={[estilos.tela, { backgroundColor: fundo }]}>
       <BarraDaLista bloc={lista.bloc} titulo={titulo} {...pesquisa} {...(comQrCode && { lerCodigo })}>
         {acoes}
       </BarraDaLista>
-      <ItensDaLista {...lista} filtrar={filtrar} emPesquisa={filtro !== ''} />
+      <ItensDaLista
+        {...lista}
+        filtrar={filtrar}
+        emPesquisa={filtro !== ''}
+        semAchados={ehNumero && !semResposta ? semProcurado : undefined}
+      />
     </View>
   );
 }

@@ -22,6 +22,7 @@ export function AutorizacoesPage() {
       titulo={translate('autorizacoes')}
       comQrCode
       procurado={params?.idPlano}
+      semProcurado={{ imagem: 'checklist', texto: 'plano_sem_autorizacao_pendente' }}
       acoes={
         <AcaoDaBarra
           nome="help-outline"

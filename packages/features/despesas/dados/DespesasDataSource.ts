@@ -13,7 +13,9 @@ const recusaDaDespesa = ({ status }: Resposta): AppException | undefined =>
 
 /** The plan may also have been cancelled since. */
 const recusaDasOffline = (resposta: Resposta): AppException | undefined =>
-  resposta.status === 404 ? new PlanoInvalidoException() : recusaDaDespesa(resposta);
+  resposta.status === 404 && resposta.message !== undefined
+    ? new PlanoInvalidoException()
+    : recusaDaDespesa(resposta);
 
 /** The expenses of a plan. */
 export class DespesasDataSource extends RemoteDataSource {

@@ -32,7 +32,10 @@ export function FormularioDespesaScreen({ aoConcluir, ...para }: FormularioDespe
       descricao: translate('plano_invalido_cadastrar_despesa_descricao'),
       atual,
     });
+    const { plano } = bloc.formulario.valores;
     if (tipo) enviar({ caso: 'DefinirTipoPadraoEvent', tipo });
+    // Only receipts need one: whoever types the expense may go on without.
+    else if (!atual && plano) enviar({ caso: 'SelecionarPlanoEvent', plano });
   }
   useAoMudar(bloc, ({ caso, tipoPadrao }) => {
     if (caso === 'TipoPadraoForaDoPlano') void trocarTipoPadrao(tipoPadrao);

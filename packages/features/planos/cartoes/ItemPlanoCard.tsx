@@ -1,5 +1,5 @@
 import { memo, type ReactNode } from 'react';
-import { traducaoSeHouver, translate } from '#/core/i18n/traducoes';
+import { type ChaveDeTraducao, traducaoSeHouver, translate } from '#/core/i18n/traducoes';
 import { Despesa, type ItemDePlano } from '#/models/despesas';
 import { CardArredondado } from '#/ui/cartoes/CardArredondado';
 import { formatarData } from '#/ui/formatadores';
@@ -32,6 +32,7 @@ export const ItemPlanoCard = memo(function ItemPlanoCard({
   const ehDespesa = item instanceof Despesa;
   const { laranja, azul, vermelhoPalido } = AppPalette.material;
   const detalhe = exibirCategoria ? categoriaDe(item) : formatarData(item.data);
+  const recusa = ehDespesa && recusaDe(item);
   return (
     <CardArredondado
       inicio={
@@ -43,7 +44,7 @@ export const ItemPlanoCard = memo(function ItemPlanoCard({
         />
       }
       titulo={item.nome}
-      subtitulo={ehDespesa && item.fotoRecusada ? translate('foto_nao_aceita') : detalhe}
+      subtitulo={recusa ? translate(recusa) : detalhe}
       fim={exibirQuantia ? quantiaDoItem(item) : valorDoItem(item)}
       status={exibirStatus ? item.status : undefined}
       rodape={rodape}
@@ -52,6 +53,12 @@ export const ItemPlanoCard = memo(function ItemPlanoCard({
     />
   );
 });
+
+/** Why it still waits on the device, where people can do something about it. */
+function recusaDe({ fotoRecusada, planoInvalido }: Despesa): ChaveDeTraducao | undefined {
+  if (fotoRecusada) return 'foto_nao_aceita';
+  return planoInvalido ? 'plano_invalido_cadastrar_despesa_titulo' : undefined;
+}
 
 function categoriaDe({ tipo }: ItemDePlano): string {
   const categoria = tipo?.categoria || '-';

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
 import { EventoStore } from '#/core/store/caixas';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
+import { trajetoDeCasa } from '#/features/viagens/testes/trajetoDeCasa';
 import { Evento } from '#/models/assistencia';
 import type { ServicoAereo } from '#/models/segmentos';
 import { UsuarioLogado } from '#/models/usuarios';
@@ -55,6 +56,27 @@ test.each([
     ]);
   },
 );
+
+test('of a flight that was moved nobody knows when to leave home until that is worked out anew', async () => {
+  const { backend, pedidos, ida, primeiro } = await preparar();
+  await pedidos.atualizarServicoAereo(ida, primeiro, {
+    calculoDeTrajeto: trajetoDeCasa('07:30').copyWith({ antecedencia: 90 }),
+  });
+  const trajeto = async () => {
+    await pedidos.recarregarPedido(IDA);
+    return (await voosDe(pedidos))[0]?.calculoDeTrajeto;
+  };
+  expect((await trajeto())?.horaDeSaida.horario.text).toBe('07:30');
+  const doBackend = backend.dados.ler(pedidosDoBackend).find(({ id }) => id === IDA);
+  for (const reserva of [doBackend?.reservaEscolhida, ...(doBackend?.reservas ?? [])]) {
+    const voo = reserva?.itens[0];
+    Object.assign(voo ?? {}, { dataInicio: voo?.dataInicio.mais({ horas: -2 }) });
+  }
+  const novo = await trajeto();
+  expect(novo?.horaDeSaida.horario.text).toBeUndefined();
+  // What people chose stays.
+  expect(novo?.antecedencia).toBe(90);
+});
 
 test('an order that says the same stays the same object; one that was marked is another', async () => {
   const { pedidos, ida, primeiro } = await preparar();

@@ -1,4 +1,6 @@
+import { iguais } from '#/base/igualdade';
 import { mesmoConteudo } from '#/base/modelo';
+import { type CalculoDeTrajeto, HorarioComFuso, TextoEValor } from '#/models/assistencia';
 import type { Pedido, Reserva } from '#/models/pedidos';
 import { ServicoAereo, type ServicoDoPedido } from '#/models/segmentos';
 import { reservaPrincipal, todasAsReservas } from './regrasDoPedido';
@@ -49,6 +51,15 @@ function continuaReenviada(recebido: Pedido, guardado: Pedido): boolean {
   );
 }
 
+/** The way from home without its times: they follow from when the flight leaves, and it was moved. */
+function semHorarios(trajeto: CalculoDeTrajeto | undefined): CalculoDeTrajeto | undefined {
+  const aCalcular = new HorarioComFuso({ horario: new TextoEValor({}) });
+  return trajeto?.copyWith({ horaDeSaida: aCalcular, horaDeChegada: aCalcular });
+}
+
+const mesmoHorario = (um: ServicoDoPedido, outro: ServicoDoPedido): boolean =>
+  iguais([um.dataInicio, um.dataFim], [outro.dataInicio, outro.dataFim]);
+
 /**
  * An order as the device keeps it: as it was received, with what people marked in the stored one. Gives the
  * stored one itself where nothing has changed, so that nobody draws it anew.
@@ -59,11 +70,15 @@ export function preservarMarcacoesLocais(recebido: Pedido, guardado?: Pedido): P
     ? [...guardado.itensSolicitados, ...todasAsReservas(guardado).flatMap(({ itens }) => itens)]
     : [];
   const comMarcacoes = comVoos(recebido, (voo) => {
-    const antigo = antigos.findLast(({ id }) => id === voo.id);
+    // As asked for, as offered, as booked.
+    const doVoo = antigos.filter(({ id }) => id === voo.id);
+    const antigo = doVoo.at(-1);
     const { foiConcluido, fezCheckIn, calculoDeTrajeto, aeroporto, statusItemDePlanejamento } =
       antigo instanceof ServicoAereo ? antigo : voo;
+    const mudouDeHora = !doVoo.some((cada) => mesmoHorario(cada, voo));
     return voo.copyWith({
-      ...{ foiConcluido, fezCheckIn, calculoDeTrajeto, aeroporto, statusItemDePlanejamento },
+      ...{ foiConcluido, fezCheckIn, aeroporto, statusItemDePlanejamento },
+      calculoDeTrajeto: mudouDeHora ? semHorarios(calculoDeTrajeto) : calculoDeTrajeto,
       statusDaReserva: reservas.findLast(({ itens }) => itens.some(({ id }) => id === voo.id))?.status,
     });
   });

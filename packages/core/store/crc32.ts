@@ -1,65 +1,51 @@
 const POLINOMIO = 0xedb88320;
 
-/** Every place that is asked for here lies within the table. */
-const em = (tabela: Int32Array, lugar: number): number => tabela[lugar] as number;
-
-/** One table for each of the sixteen bytes that are taken at a time. */
-const TABELAS = new Int32Array(16 * 256);
-for (let byte = 0; byte < 256; byte++) {
-  let resto = byte;
-  for (let bit = 0; bit < 8; bit++) resto = depoisDe(resto);
-  TABELAS[byte] = resto;
-}
-for (let i = 256; i < TABELAS.length; i++) {
-  const anterior = em(TABELAS, i - 256);
-  TABELAS[i] = (anterior >>> 8) ^ em(TABELAS, anterior & 0xff);
-}
-
 /** What one more bit makes of a checksum. */
 function depoisDe(crc: number): number {
   return (crc >>> 1) ^ (crc & 1 && POLINOMIO);
 }
 
+/** What so many bits more make of the part of a checksum that begins at one of its bits. */
+function tabela(inicio: number, bits: number, quantos: number): Int32Array {
+  const tabela = new Int32Array(1 << bits);
+  for (let bit = 0; bit < bits; bit++) {
+    let efeito = 1 << (inicio + bit);
+    for (let i = 0; i < quantos; i++) efeito = depoisDe(efeito);
+    const metade = 1 << bit;
+    for (let i = 0; i < metade; i++) tabela[metade + i] = em(tabela, i) ^ efeito;
+  }
+  return tabela;
+}
+
+/** Every place that is asked for here lies within the table. */
+const em = (tabela: Int32Array, lugar: number): number => tabela[lugar] as number;
+
+const BYTE = tabela(0, 8, 8);
+/** The 32 bits of a whole word, in three parts. */
+const PALAVRA = [tabela(0, 11, 32), tabela(11, 11, 32), tabela(22, 10, 32)] as const;
+
 /**
- * The checksum of zlib's `crc32` over a part of the bytes, going on from the checksum `semente`. The loop is written
- * out, over whole words: on the phone's engine, which has no compiler, that takes half the time.
+ * The checksum of zlib's `crc32` over a part of the bytes, going on from the checksum `semente`. The phone's engine
+ * has no compiler: what counts is how little is done for each word.
  */
 export function crc32(bytes: Uint8Array, inicio = 0, fim = bytes.length, semente = 0): number {
-  if (fim - inicio < 32) return ~byteAByte(bytes, inicio, fim, ~semente) >>> 0;
-  const t = TABELAS;
+  if (fim - inicio < 8) return ~byteAByte(bytes, inicio, fim, ~semente) >>> 0;
+  const [baixos, meios, altos] = PALAVRA;
   const alinhado = inicio + (-(bytes.byteOffset + inicio) & 3);
-  const dezesseis = (fim - alinhado) >> 4;
-  const palavras = new Int32Array(bytes.buffer, bytes.byteOffset + alinhado, 4 * dezesseis);
+  const palavras = new Int32Array(bytes.buffer, bytes.byteOffset + alinhado, (fim - alinhado) >> 2);
+  const quantas = palavras.length;
   let crc = byteAByte(bytes, inicio, alinhado, ~semente);
-  for (let i = 0; i < palavras.length; i += 4) {
-    const a = crc ^ (palavras[i] as number);
-    const b = palavras[i + 1] as number;
-    const c = palavras[i + 2] as number;
-    const d = palavras[i + 3] as number;
+  for (let i = 0; i < quantas; i++) {
+    crc ^= palavras[i] as number;
     crc =
-      (t[3840 + (a & 0xff)] as number) ^
-      (t[3584 + ((a >>> 8) & 0xff)] as number) ^
-      (t[3328 + ((a >>> 16) & 0xff)] as number) ^
-      (t[3072 + (a >>> 24)] as number) ^
-      (t[2816 + (b & 0xff)] as number) ^
-      (t[2560 + ((b >>> 8) & 0xff)] as number) ^
-      (t[2304 + ((b >>> 16) & 0xff)] as number) ^
-      (t[2048 + (b >>> 24)] as number) ^
-      (t[1792 + (c & 0xff)] as number) ^
-      (t[1536 + ((c >>> 8) & 0xff)] as number) ^
-      (t[1280 + ((c >>> 16) & 0xff)] as number) ^
-      (t[1024 + (c >>> 24)] as number) ^
-      (t[768 + (d & 0xff)] as number) ^
-      (t[512 + ((d >>> 8) & 0xff)] as number) ^
-      (t[256 + ((d >>> 16) & 0xff)] as number) ^
-      (t[d >>> 24] as number);
+      (baixos[crc & 2047] as number) ^ (meios[(crc >>> 11) & 2047] as number) ^ (altos[crc >>> 22] as number);
   }
-  return ~byteAByte(bytes, alinhado + 16 * dezesseis, fim, crc) >>> 0;
+  return ~byteAByte(bytes, alinhado + 4 * quantas, fim, crc) >>> 0;
 }
 
 function byteAByte(bytes: Uint8Array, inicio: number, fim: number, antes: number): number {
   let crc = antes;
-  for (let i = inicio; i < fim; i++) crc = em(TABELAS, (crc ^ (bytes[i] as number)) & 0xff) ^ (crc >>> 8);
+  for (let i = inicio; i < fim; i++) crc = em(BYTE, (crc ^ (bytes[i] as number)) & 0xff) ^ (crc >>> 8);
   return crc;
 }
 

@@ -19,3 +19,6 @@ export function aosPoucos(): () => Promise<void> | undefined {
 
 /** Lets people see what has just been found, before the device goes on with what they don't wait for. */
 export const umMomento = (): Promise<void> => new Promise((seguir) => setTimeout(seguir, 100));
+
+/** For what nobody waits for at all: on slow phones, too, the app has started by then. */
+export const depoisDoInicio = (): Promise<void> => new Promise((seguir) => setTimeout(seguir, 5000));

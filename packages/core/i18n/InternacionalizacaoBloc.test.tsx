@@ -11,6 +11,8 @@ import { InternacionalizacaoBloc } from './InternacionalizacaoBloc';
 import { NoIdiomaAtual } from './NoIdiomaAtual';
 import { type CodigoDoIdioma, translate, usarIdioma } from './traducoes';
 
+vi.mock('#/base/aosPoucos', () => ({ depoisDoInicio: async () => {} }));
+
 /** Starts the app on a phone that is set to a language. */
 function iniciar(idiomaDoAparelho: CodigoDoIdioma, armazem = armazemEmMemoria()) {
   usarIdioma(idiomaDoAparelho);
@@ -34,11 +36,14 @@ test('the app speaks the device’s language until another is chosen, and keeps 
   bloc.enviar({ caso: 'AlterarIdiomaEvent', codigo: 'PT-BR' });
   await falando('pt-br');
   expect((await new IdiomaStore(armazem).fetch())?.nomeNativo).toBe('Português');
-  const copia = await new MensagemInternacionalizadaStore(armazem).fetchByKey('sair');
-  expect(copia?.mensagem).toBe('Sair');
+  const copia = new MensagemInternacionalizadaStore(armazem);
+  await vi.waitFor(async () => expect((await copia.fetchByKey('sair'))?.mensagem).toBe('Sair'));
 
+  const ler = vi.spyOn(MensagemInternacionalizadaStore.prototype, 'fetchAll');
   const escrever = vi.spyOn(MensagemInternacionalizadaStore.prototype, 'save');
   await iniciar('es-es', armazem).falando('pt-br');
+  await vi.waitFor(() => expect(ler).toHaveBeenCalled());
+  await ler.mock.results[0]?.value;
   expect(escrever).not.toHaveBeenCalled();
 });
 

@@ -1,3 +1,4 @@
+import { depoisDoInicio } from '#/base/aosPoucos';
 import { Bloc, type Execucao, sequencial } from '#/base/Bloc';
 import { doApp } from '#/base/Escopo';
 import { IdiomaRepository } from './IdiomaRepository';
@@ -24,7 +25,7 @@ type InternacionalizacaoState =
 
 /** Chooses the language. The texts themselves are always there, whatever the state. */
 export class InternacionalizacaoBloc extends Bloc<
-  CarregarTraducoesEvent | AlterarIdiomaEvent,
+  CarregarTraducoesEvent | AlterarIdiomaEvent | { readonly caso: 'GuardarTextosEvent' },
   InternacionalizacaoState
 > {
   static readonly receita = doApp(
@@ -39,6 +40,7 @@ export class InternacionalizacaoBloc extends Bloc<
     this.tratar({
       CarregarTraducoesEvent: [this.carregar, sequencial],
       AlterarIdiomaEvent: this.alterar,
+      GuardarTextosEvent: [this.guardarTextos, sequencial],
     });
   }
 
@@ -52,12 +54,18 @@ export class InternacionalizacaoBloc extends Bloc<
       usarIdioma(idioma);
       emitir({ caso: 'CarregandoTraducoes', idioma });
       if (idioma !== salvo) await this.idiomas.salvarIdioma(idioma);
-      await this.mensagens.guardarMensagens(idioma);
       emitir({ caso: 'TraducoesCarregadas', idioma });
+      this.enviar({ caso: 'GuardarTextosEvent' });
     } catch (erro) {
       emitir({ caso: 'FalhaAoCarregarTraducoes' });
       relatar(erro);
     }
+  }
+
+  /** The copy is a tenth of the work of a start, and the app itself doesn't read it. */
+  private async guardarTextos(_: unknown, { relatar }: Execucao<InternacionalizacaoState>) {
+    await depoisDoInicio();
+    await this.mensagens.guardarMensagens(idiomaEmUso()).catch(relatar);
   }
 
   /** Whoever loads the user says their language each time; mostly it is spoken already. */

@@ -1,3 +1,4 @@
+import { depoisDaLetra } from '#/base/depoisDaLetra';
 import { iguais } from '#/base/igualdade';
 import type { ComTextoParaLog } from '#/base/textoParaLog';
 import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
@@ -87,6 +88,9 @@ export class Formulario<V extends object> implements ComTextoParaLog {
     this.#ouvintes.add(ouvinte);
     return () => this.#ouvintes.delete(ouvinte);
   };
+
+  /** The same for what is drawn. Where people type, it follows their letters. */
+  readonly ouvirNaTela = (desenhar: () => void): (() => void) => this.ouvir(depoisDaLetra(desenhar));
 
   alterar<N extends keyof V>(nome: N, valor: V[N]): void {
     this.#digitados.add(nome);

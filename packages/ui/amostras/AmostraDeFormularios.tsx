@@ -52,8 +52,10 @@ export const AmostraDeFormularios = () => (
     <CampoDoFormulario formulario={formulario} nome="email" />
     <CampoDoFormulario formulario={formulario} nome="senha" aoEnviar={conferir} />
     <CampoDeTexto label="Título" value="Visita à fábrica" />
-    <CampoDeTexto label="Título" value="Só leitura" disabled />
+    <CampoDeTexto label="Título" value="Só leitura" editable={false} />
     <CampoValidado label="Título" value="" falha={translate('campo_nao_informado')} />
+    <CampoValidado label="E-mail" value="ana@" falha={translate('campo_nao_informado')} />
+    <CampoDeTexto multiline label="Observações" value="Jantar com os clientes de Campinas, depois da feira" />
     <BotaoDeEnvio rotulo="Entrar" ocupado={false} onPress={conferir} />
     <BotaoDeEnvio rotulo="Entrar" ocupado onPress={() => undefined} />
     <View style={estilos.botoes}>

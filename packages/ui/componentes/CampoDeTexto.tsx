@@ -1,41 +1,154 @@
-import type { ComponentProps } from 'react';
-import { TextInput as Entrada, StyleSheet } from 'react-native';
-import { TextInput } from 'react-native-paper';
+import { type ReactNode, type Ref, useState } from 'react';
+import {
+  type StyleProp,
+  StyleSheet,
+  Text,
+  TextInput,
+  type TextInputProps,
+  type TextStyle,
+  View,
+} from 'react-native';
+import { DoisLugares } from '#/platform/DoisLugares';
+import { fonte } from '#/ui/fontes';
 import { AppPalette, usePaleta } from '#/ui/paleta';
+import { semContorno } from '#/ui/semContorno';
 import { semDisco } from './semDisco';
 
-/** Paper's text field in the app's look: a soft filled pill with its label on the rim. */
+export interface CampoDeTextoProps extends TextInputProps {
+  readonly ref?: Ref<TextInput>;
+  /** Stands in the empty field, and on its rim as soon as people are there. */
+  readonly label?: string;
+  readonly error?: boolean;
+  readonly left?: ReactNode;
+  readonly right?: ReactNode;
+  /** Of the text itself. */
+  readonly contentStyle?: StyleProp<TextStyle>;
+  /** Draws the text by itself, so that a key draws nothing else. Of `value` the field knows only whether there is one. */
+  readonly render?: (entrada: Omit<TextInputProps, 'value'>) => ReactNode;
+}
+
+/** Where people write: a soft filled pill with its label on the rim. */
 export function CampoDeTexto({
-  style,
-  outlineStyle,
+  label,
+  error = false,
+  editable = true,
   left,
   right,
+  style,
+  contentStyle,
   value,
-  render = (entrada) => <Entrada {...entrada} {...(value !== undefined && { value })} />,
-  ...props
-}: ComponentProps<typeof TextInput>) {
+  render = (entrada) => <TextInput {...entrada} {...(value !== undefined && { value })} />,
+  ...entrada
+}: CampoDeTextoProps) {
   const { primaria } = usePaleta();
+  const [emFoco, definirEmFoco] = useState(false);
+  const emCima = emFoco || Boolean(value);
+  const { multiline = false } = entrada;
   return (
-    <TextInput
-      // Paper's own label is out of the field's reach for screen readers.
-      {...(typeof props.label === 'string' && { 'aria-label': props.label })}
-      activeOutlineColor={primaria}
-      {...props}
-      // Paper would move its label at every change, for many frames. It needs to know only whether there is a text.
-      {...(value !== undefined && { value: value && ' ' })}
-      render={render}
-      mode="outlined"
-      style={[estilos.campo, style]}
-      outlineStyle={[estilos.contorno, !props.error && estilos.semFalha, outlineStyle]}
-      left={semDisco(left)}
-      right={semDisco(right)}
-    />
+    <View style={[label !== undefined && estilos.comRotulo, style]}>
+      <View style={[estilos.campo, error && estilos.comFalha]}>
+        {render({
+          ...(label !== undefined && { 'aria-label': label }),
+          cursorColor: primaria,
+          selectionColor: primaria,
+          maxFontSizeMultiplier: MAIOR_LETRA,
+          ...entrada,
+          editable,
+          placeholderTextColor: emFoco || label === undefined ? textoCinza : 'transparent',
+          onFocus: (evento) => {
+            definirEmFoco(editable);
+            entrada.onFocus?.(evento);
+          },
+          onBlur: (evento) => {
+            definirEmFoco(false);
+            entrada.onBlur?.(evento);
+          },
+          style: [
+            estilos.texto,
+            multiline ? estilos.paragrafo : estilos.linha,
+            !editable && estilos.apagado,
+            Boolean(left) && estilos.depoisDoSinal,
+            Boolean(right) && estilos.antesDoSinal,
+            contentStyle,
+          ],
+        })}
+        {left && <View style={[estilos.sinal, estilos.inicio]}>{semDisco(left)}</View>}
+        {right && <View style={[estilos.sinal, estilos.fim]}>{semDisco(right)}</View>}
+      </View>
+      {label !== undefined && (
+        <DoisLugares
+          aria-hidden
+          noOutro={emCima}
+          outro={NO_ARO}
+          style={[estilos.rotulo, Boolean(left) && !emCima && estilos.rotuloDepoisDoSinal]}
+        >
+          {error && emCima && <View style={estilos.interrupcao} />}
+          <Text
+            numberOfLines={1}
+            maxFontSizeMultiplier={MAIOR_LETRA}
+            style={[estilos.textoDoRotulo, error ? estilos.errado : emFoco && { color: primaria }]}
+          >
+            {label}
+          </Text>
+        </DoisLugares>
+      )}
+    </View>
   );
 }
 
-const { quaseBranco } = AppPalette.neutras;
+const MAIOR_LETRA = 1.5;
+const ALTURA = 58;
+const LINHA = 20;
+/** The label there stands half above the field. */
+const ACIMA = 6;
+const NO_ARO = [{ translateY: -ALTURA / 2 }, { scale: 0.75 }] as const;
+
+const { neutras, preto87, textoCinza, erro } = AppPalette;
 const estilos = StyleSheet.create({
-  campo: { backgroundColor: quaseBranco },
-  contorno: { borderRadius: 20, borderWidth: 1 },
-  semFalha: { borderColor: quaseBranco },
+  comRotulo: { paddingTop: ACIMA },
+  campo: {
+    minHeight: ALTURA,
+    borderWidth: 1,
+    borderRadius: 20,
+    borderColor: neutras.quaseBranco,
+    backgroundColor: neutras.quaseBranco,
+  },
+  comFalha: { borderColor: erro },
+  texto: { ...fonte(400), ...semContorno, fontSize: 16, paddingHorizontal: 14, color: preto87 },
+  // The browser draws nothing else anew for a key: the field's size doesn't follow its text.
+  linha: { position: 'absolute', inset: 0, ...{ contain: 'strict' } },
+  paragrafo: { minHeight: ALTURA - 2, lineHeight: LINHA, paddingVertical: (ALTURA - 2 - LINHA) / 2 },
+  apagado: { color: textoCinza },
+  depoisDoSinal: { paddingLeft: 44 },
+  antesDoSinal: { paddingRight: 48 },
+  sinal: {
+    position: 'absolute',
+    top: 0,
+    height: ALTURA - 2,
+    width: 24,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  inicio: { left: 12, pointerEvents: 'none' },
+  fim: { right: 16 },
+  rotulo: {
+    position: 'absolute',
+    top: ACIMA + (ALTURA - LINHA) / 2,
+    left: 15,
+    maxWidth: '88%',
+    transformOrigin: 'left center',
+    pointerEvents: 'none',
+  },
+  rotuloDepoisDoSinal: { left: 45 },
+  textoDoRotulo: { ...fonte(400), fontSize: 16, lineHeight: LINHA, color: textoCinza },
+  errado: { color: erro },
+  /** Where the label crosses the red rim. */
+  interrupcao: {
+    position: 'absolute',
+    top: LINHA / 2 - 1,
+    left: -4,
+    right: -4,
+    height: 3,
+    backgroundColor: neutras.quaseBranco,
+  },
 });

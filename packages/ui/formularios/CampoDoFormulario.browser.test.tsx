@@ -53,13 +53,14 @@ function abrir(altura = 844) {
 }
 const campo = (nome: string) => screen.getByRole('textbox', { name: nome });
 
-test('a key draws its own field only, and the keyboard alone leads through the form', async () => {
+test('a key draws nothing anew, and the keyboard alone leads through the form', async () => {
   const { formulario, desenhados, enviar } = abrir();
   await userEvent.click(campo('Cargo'));
   await userEvent.keyboard('D');
+  await expect.poll(() => desenhados.at(-1)).toBe('cargo');
   desenhados.length = 0;
   await userEvent.keyboard('iretora');
-  expect([...new Set(desenhados)]).toEqual(['cargo']);
+  expect(desenhados).toEqual([]);
   await userEvent.keyboard('{Enter}123.456{Enter}a@b{Enter}');
   expect(formulario.valores).toEqual({ nome: 'Ana', cargo: 'Diretora', cpf: '123456', email: 'a@b' });
   expect(enviar).toHaveBeenCalledOnce();

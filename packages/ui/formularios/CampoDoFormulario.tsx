@@ -1,12 +1,12 @@
 import { type ComponentProps, useSyncExternalStore } from 'react';
-import { TextInput } from 'react-native';
+import type { TextInput } from 'react-native';
 import type { Formulario, TipoDeTexto } from '#/core/formularios/Formulario';
 import { translate } from '#/core/i18n/traducoes';
+import { Entrada } from '#/platform/Entrada';
 import type { CampoDeTexto } from '#/ui/componentes/CampoDeTexto';
-import { AppPalette } from '#/ui/paleta';
 import { CampoDeSenha } from './CampoDeSenha';
 import { CampoValidado } from './CampoValidado';
-import { useCampo, useFalha } from './useCampo';
+import { useFalha } from './useCampo';
 
 const TIPOS: Record<TipoDeTexto, Partial<ComponentProps<typeof CampoDeTexto>>> = {
   texto: {},
@@ -44,8 +44,11 @@ export function CampoDoFormulario<V extends object, N extends NomeDeTexto<V>>({
   autoFocus = false,
   aoEnviar,
 }: CampoDoFormularioProps<V, N>) {
-  const { rotulo, tipo = 'texto' } = formulario.campos[nome];
-  const temTexto = useSyncExternalStore(formulario.ouvir, () => Boolean(formulario.valores[nome]));
+  const { rotulo, tipo = 'texto', mascara } = formulario.campos[nome];
+  const ler = () => (formulario.valores[nome] ?? '') as string;
+  const escrever = (novo: string) =>
+    formulario.alterar(nome, (mascara ? mascara(ler(), novo) : novo) as V[N]);
+  const temTexto = useSyncExternalStore(formulario.ouvirNaTela, () => Boolean(formulario.valores[nome]));
   const falha = useFalha(formulario, nome);
   const Campo = tipo === 'senhaAtual' || tipo === 'novaSenha' ? CampoDeSenha : CampoValidado;
   return (
@@ -56,35 +59,13 @@ export function CampoDoFormulario<V extends object, N extends NomeDeTexto<V>>({
       ref={(campo: TextInput | null) => formulario.ligar(nome, campo)}
       label={translate(rotulo)}
       value={temTexto ? ' ' : ''}
-      render={(entrada) => <Texto {...entrada} formulario={formulario} nome={nome} />}
+      render={(entrada) => <Entrada {...entrada} ler={ler} escrever={escrever} ouvir={formulario.ouvir} />}
       falha={falha}
       editable={editable}
-      {...(!editable && { textColor: AppPalette.textoCinza })}
       autoFocus={autoFocus}
       {...(dica !== undefined && { placeholder: dica })}
       onBlur={() => formulario.deixar()}
       onSubmitEditing={aoEnviar ?? (() => formulario.avancar(nome))}
-    />
-  );
-}
-
-type TextoProps<V extends object, N> = ComponentProps<typeof TextInput> &
-  Pick<CampoDoFormularioProps<V, N>, 'formulario' | 'nome'>;
-
-/** The one part of a field that is drawn at every key. */
-function Texto<V extends object, N extends NomeDeTexto<V>>({
-  formulario,
-  nome,
-  ...entrada
-}: TextoProps<V, N>) {
-  const [valor, alterar] = useCampo(formulario, nome);
-  const { mascara } = formulario.campos[nome];
-  const texto = (valor ?? '') as string;
-  return (
-    <TextInput
-      {...entrada}
-      value={texto}
-      onChangeText={(novo) => alterar((mascara ? mascara(texto, novo) : novo) as V[N])}
     />
   );
 }

@@ -89,7 +89,7 @@ export function SelecaoPesquisavel<V extends object, N extends NomeDeEscolha<V>>
         ref={(campo: TextInput | null) => formulario.ligar(nome, campo)}
         label={rotulo}
         value={texto}
-        disabled={!habilitado}
+        editable={habilitado}
         falha={falha && texto === '' ? translate('campo_nao_informado') : falha}
         {...{
           role: 'combobox',

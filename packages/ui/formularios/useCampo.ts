@@ -10,12 +10,12 @@ export function useCampo<V extends object, N extends keyof V>(
   formulario: Formulario<V>,
   nome: N,
 ): readonly [valor: V[N], alterar: (novo: V[N]) => void] {
-  const valor = useSyncExternalStore(formulario.ouvir, () => formulario.valores[nome]);
+  const valor = useSyncExternalStore(formulario.ouvirNaTela, () => formulario.valores[nome]);
   return [valor, (novo) => formulario.alterar(nome, novo)];
 }
 
 /** What to say under a field, if anything. */
 export function useFalha<V extends object>(formulario: Formulario<V>, nome: keyof V): string | undefined {
-  const falha = useSyncExternalStore(formulario.ouvir, () => formulario.falha(nome));
+  const falha = useSyncExternalStore(formulario.ouvirNaTela, () => formulario.falha(nome));
   return falha && preencherParametros(translate(falha), [translate(formulario.campos[nome].rotulo)]);
 }

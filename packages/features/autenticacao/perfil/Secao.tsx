@@ -18,7 +18,7 @@ interface SecaoProps {
 export function Secao({ secao, formulario, habilitada = true }: SecaoProps) {
   const nomes = camposDaSecao(secao);
   const [aberta, abrir] = useState(true);
-  const temFalha = useSyncExternalStore(formulario.ouvir, () =>
+  const temFalha = useSyncExternalStore(formulario.ouvirNaTela, () =>
     nomes.some((nome) => formulario.falha(nome) !== undefined),
   );
   const visivel = aberta || temFalha;
@@ -49,7 +49,7 @@ export function Secao({ secao, formulario, habilitada = true }: SecaoProps) {
 function Lugar(campo: ComponentProps<typeof CampoDoPerfil>) {
   const { nome, formulario, habilitado } = campo;
   const { largura = 1, quando, semBloqueio = false } = desenhoDoCampo(nome);
-  const visivel = useSyncExternalStore(formulario.ouvir, () => quando?.(formulario.valores) ?? true);
+  const visivel = useSyncExternalStore(formulario.ouvirNaTela, () => quando?.(formulario.valores) ?? true);
   if (!visivel) return null;
   return (
     <View style={[estilos.campo, { flexBasis: `${100 * largura}%` }]}>

@@ -8,7 +8,7 @@ import { type DadosDaDespesa, temCambio, valorDe } from './dadosDaDespesa';
 
 /** "USD 100,00 -> BRL 500,00", or the amount alone where nothing has to be converted. */
 export function ValorNoPlano({ formulario }: { readonly formulario: Formulario<DadosDaDespesa> }) {
-  const texto = useSyncExternalStore(formulario.ouvir, () => escrever(formulario.valores));
+  const texto = useSyncExternalStore(formulario.ouvirNaTela, () => escrever(formulario.valores));
   return <Text style={estilos.valor}>{texto}</Text>;
 }
 

@@ -1,0 +1,28 @@
+let digitando = false;
+const esperando = new Set<() => void>();
+
+/** Says that what happens in here is the work of a key. */
+export function aoDigitar(fazer: () => void): void {
+  digitando = true;
+  try {
+    fazer();
+  } finally {
+    digitando = false;
+  }
+}
+
+/** What is drawn because of a key follows as soon as its letter is on the screen; all else is drawn at once. */
+export const depoisDaLetra = (desenhar: () => void) => (): void => {
+  if (!digitando) {
+    desenhar();
+    return;
+  }
+  if (esperando.size === 0) requestAnimationFrame(() => setTimeout(desenharTodos));
+  esperando.add(desenhar);
+};
+
+function desenharTodos(): void {
+  const todos = [...esperando];
+  esperando.clear();
+  for (const desenhar of todos) desenhar();
+}

@@ -1,0 +1,23 @@
+import { useEffect, useState } from 'react';
+import { Animated } from 'react-native';
+import type { DoisLugaresProps } from './DoisLugares.tipos';
+
+/** Goes between its place and another one, without the app's own code at work for each picture. */
+export function DoisLugares({ noOutro, outro, style, ...props }: DoisLugaresProps) {
+  const toValue = noOutro ? 1 : 0;
+  const [lugar] = useState(() => new Animated.Value(toValue));
+  useEffect(() => {
+    const animacao = Animated.timing(lugar, { toValue, duration: 150, useNativeDriver: true });
+    animacao.start();
+    return () => animacao.stop();
+  }, [lugar, toValue]);
+  const entre = (aqui: number, la: number) =>
+    lugar.interpolate({ inputRange: [0, 1], outputRange: [aqui, la] });
+  const [{ translateY }, { scale }] = outro;
+  return (
+    <Animated.View
+      {...props}
+      style={[style, { transform: [{ translateY: entre(0, translateY) }, { scale: entre(1, scale) }] }]}
+    />
+  );
+}

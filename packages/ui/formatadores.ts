@@ -106,8 +106,11 @@ const doisDigitos = (numero: number): string => String(numero).padStart(2, '0');
 export const formatarKm = (km: number): string => `${km.toFixed(2).replace('.', ',')} Km`;
 
 /** "05/03/2024" */
-export const formatarData = ({ dia, mes, ano }: DataHora): string =>
-  `${doisDigitos(dia)}/${doisDigitos(mes)}/${String(ano).padStart(4, '0')}`;
+export const formatarData = (data: DataHora): string =>
+  `${formatarDiaEMes(data)}/${String(data.ano).padStart(4, '0')}`;
+
+/** "31/05" */
+export const formatarDiaEMes = ({ dia, mes }: DataHora): string => `${doisDigitos(dia)}/${doisDigitos(mes)}`;
 
 /** "09:07" */
 export const formatarHora = ({ hora, minuto }: DataHora): string =>

@@ -56,7 +56,7 @@ function Clima({ voo }: { readonly voo: ServicoAereo }) {
   return (
     <>
       <Cartao style={estilos.cartao}>
-        <CabecalhoDoVoo voo={voo} />
+        <CabecalhoDoVoo voo={voo} comHorarios />
         <ClimaDasPontas voo={voo} />
         {dicas.length > 0 && <DicasDoTempoCarrossel dicas={dicas} />}
       </Cartao>

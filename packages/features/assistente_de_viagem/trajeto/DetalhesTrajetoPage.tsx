@@ -43,7 +43,7 @@ export function DetalhesTrajetoPage() {
       {(voo) => (
         <>
           <Cartao style={estilos.cartao}>
-            <CabecalhoDoVoo voo={voo} />
+            <CabecalhoDoVoo voo={voo} comHorarios />
             <Dado icone="schedule" rotulo="horario_do_voo" valor={formatarHora(voo.dataInicio)} />
           </Cartao>
           <Trajeto

@@ -4,7 +4,7 @@ import type { UsuarioState } from '#/features/autenticacao/usuario/UsuarioBloc';
 import type { CalculoDeTrajeto, TextoEValor } from '#/models/assistencia';
 import { parametroLicenciadoAtivo } from '#/models/licenciado';
 import type { ServicoAereo } from '#/models/segmentos';
-import { formatarData } from '#/ui/formatadores';
+import { formatarDiaEMes } from '#/ui/formatadores';
 
 /** Whether this person's company has it. The agency looks after other people's trips, and doesn't travel itself. */
 export const usaTrajetoDeCasa = ({ licenciado, usuario }: UsuarioState): boolean =>
@@ -34,7 +34,7 @@ export function textoDoHorario(voo: ServicoAereo): string | undefined {
   if (volta) return preencherParametros(translate('chegada_em_casa_por_volta_de'), [text]);
   const saida = horarioDeSaidaDeCasa(voo);
   // Under a flight of tomorrow, people would take the hour for one of tomorrow, too.
-  const dia = saida && !saida.mesmoDia(dataInicio) ? ` (${formatarData(saida).slice(0, 5)})` : '';
+  const dia = saida && !saida.mesmoDia(dataInicio) ? ` (${formatarDiaEMes(saida)})` : '';
   return preencherParametros(translate('saia_de_casa_antes_de'), [text + dia]);
 }
 

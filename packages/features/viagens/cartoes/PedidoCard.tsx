@@ -18,7 +18,7 @@ import {
 import { LogoCiaAerea } from '#/ui/cartoes/LogoCiaAerea';
 import { Cartao } from '#/ui/componentes/Cartao';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
-import { formatarData, formatarHora } from '#/ui/formatadores';
+import { formatarDiaEMes, formatarHora } from '#/ui/formatadores';
 import { TipoDeServicoTag } from '#/ui/icones/TipoDeServicoTag';
 import { AppPalette } from '#/ui/paleta';
 import { StatusChip } from '#/ui/status/StatusChip';
@@ -107,7 +107,7 @@ const Periodo = ({ servico, preco }: ParteProps<ServicoDeHotel | ServicoDeCarro 
   const { dataInicio, dataFim, destino } = servico;
   const comHora = !('seguradora' in servico);
   const ponta = (data: DataHora) => ({
-    destaque: formatarData(data).slice(0, 5),
+    destaque: formatarDiaEMes(data),
     nome: comHora ? formatarHora(data) : '',
   });
   const lugar = servico instanceof ServicoDeHotel && servico.endereco ? servico.endereco : cidadeDe(destino);

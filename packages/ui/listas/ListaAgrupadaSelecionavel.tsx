@@ -1,6 +1,7 @@
 import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list';
 import {
   type ReactElement,
+  type ReactNode,
   useEffect,
   useEffectEvent,
   useLayoutEffect,
@@ -8,6 +9,7 @@ import {
   useRef,
   useState,
 } from 'react';
+import { useWindowDimensions, View } from 'react-native';
 import { DataHora } from '#/base/DataHora';
 import { iguais } from '#/base/igualdade';
 import { useRolagemDaTela } from '#/ui/componentes/AcoesDaTela';
@@ -16,20 +18,20 @@ import type { ListaAgrupadaController } from './ListaAgrupadaController';
 
 /** About a screen. */
 const LINHAS_DE_FOLGA = 8;
+/** What touches the top of the screen counts as seen: with a point less, the row above grows out of sight. */
+const SEM_A_DE_CIMA = { viewOffset: 1 };
 
 type Grupo = string | number | DataHora;
 
 type Linha<E, G> =
-  { readonly tipo: 'elemento'; readonly elemento: E } | { readonly tipo: 'separador'; readonly grupo: G };
+  | { readonly tipo: 'elemento'; readonly elemento: E }
+  | { readonly tipo: 'separador'; readonly grupo: G }
+  /** What the list ends with. As a row it counts when the list is scrolled. */
+  | { readonly tipo: 'fim' };
 
 type PropsDaLista = Pick<
   FlashListProps<unknown>,
-  | 'ListHeaderComponent'
-  | 'ListFooterComponent'
-  | 'contentContainerStyle'
-  | 'refreshing'
-  | 'onRefresh'
-  | 'style'
+  'ListHeaderComponent' | 'contentContainerStyle' | 'refreshing' | 'onRefresh' | 'style'
 >;
 
 interface ListaAgrupadaSelecionavelProps<E, G extends Grupo> extends PropsDaLista {
@@ -45,6 +47,10 @@ interface ListaAgrupadaSelecionavelProps<E, G extends Grupo> extends PropsDaList
   readonly controller: ListaAgrupadaController;
   /** Stays where people look, whatever comes in above it, until they scroll themselves. */
   readonly grupoInicial?: G | undefined;
+  /** It comes to the top however little follows it. */
+  readonly inicioNoAlto?: boolean;
+  /** Below the last row. */
+  readonly rodape?: ReactNode;
   /** Called before people get to the end, and again if they are still there when `pronta` turns true. */
   readonly aoChegarAoFim?: () => void;
   readonly pronta?: boolean;
@@ -64,6 +70,8 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
   tipoDe,
   controller,
   grupoInicial,
+  inicioNoAlto = false,
+  rodape,
   aoChegarAoFim,
   pronta = false,
   ...daLista
@@ -80,37 +88,49 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
     (linha) => linha.tipo === 'separador' && iguais(linha.grupo, grupoInicial),
   );
   const inicio = Math.max(indiceInicial, 0);
-  const rolarPara = (index: number, viewOffset = 0) =>
+  const fim = linhas.length - 1;
+  const { height } = useWindowDimensions();
+  /** How much of the screen the rows from there on leave. */
+  const [sobra, definirSobra] = useState(height);
+  const medirSobra = () => {
+    const { current } = lista;
+    const [de, ate] = [current?.getLayout(inicio), current?.getLayout(fim)];
+    if (current && de && ate) definirSobra(Math.max(0, current.getWindowSize().height - (ate.y - de.y)));
+  };
+
+  const tocada = useRef(false);
+  const tocar = () => {
+    tocada.current = true;
+  };
+  const rolarPara = (index: number, viewOffset = 0) => {
+    tocar();
     void lista.current?.scrollToIndex({ index, viewOffset, animated: true });
+  };
   useLayoutEffect(() =>
     controller.anexar({
       // To a row, since only then long ways are cut short; and on to what stands above the first one.
       rolarParaOTopo: () => rolarPara(0, -(lista.current?.getFirstItemOffset() ?? 0)),
-      rolarParaOInicio: () => rolarPara(inicio),
+      rolarParaOInicio: () => rolarPara(inicio, SEM_A_DE_CIMA.viewOffset),
     }),
   );
 
-  const tocada = useRef(false);
   const [carregada, definirCarregada] = useState(false);
-  const ficarNoInicio = useEffectEvent(() => {
+  const ficarEm = (index: number) => {
     const { current } = lista;
-    const linha = current?.getLayout(inicio);
-    if (!current || !linha || tocada.current) return;
-    const falta = linha.y + current.getFirstItemOffset() - current.getAbsoluteLastScrollOffset();
-    if (Math.abs(falta) > 2) void current.scrollToIndex({ index: inicio, animated: false });
-  });
+    const linha = current?.getLayout(index);
+    if (!current || !linha || index === 0 || tocada.current) return;
+    const alvo = linha.y + SEM_A_DE_CIMA.viewOffset + current.getFirstItemOffset();
+    const longe = Math.abs(alvo - current.getAbsoluteLastScrollOffset()) > current.getWindowSize().height;
+    // After a way to a row, the list lets others that grow above move it for a while.
+    if (longe) void current.scrollToIndex({ index, animated: false, ...SEM_A_DE_CIMA });
+    else current.scrollToOffset({ offset: alvo, animated: false });
+  };
   // The list opens there by itself, but another group may become the first.
+  const irPara = useEffectEvent(ficarEm);
   useEffect(() => {
-    if (!carregada || inicio === 0) return;
-    ficarNoInicio();
-    // Again once the rows around it have their heights: on a busy device the first time may miss it.
-    const relogio = setTimeout(() => ficarNoInicio(), 300);
-    return () => clearTimeout(relogio);
+    if (carregada) irPara(inicio);
   }, [carregada, inicio]);
 
-  const tocar = () => {
-    tocada.current = true;
-  };
   // Browsers tell only of fingers and wheels.
   const aoRolar = { onScrollBeginDrag: tocar, onTouchMove: tocar, onWheel: tocar };
   const { rolagem } = useRolagemDaTela();
@@ -129,18 +149,29 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
       {...daLista}
       ref={lista}
       data={linhas}
-      keyExtractor={(linha) => (linha.tipo === 'elemento' ? chave(linha.elemento) : `grupo ${linha.grupo}`)}
+      keyExtractor={(linha) => {
+        if (linha.tipo === 'elemento') return chave(linha.elemento);
+        return linha.tipo === 'separador' ? `grupo ${linha.grupo}` : linha.tipo;
+      }}
       getItemType={(linha) => (linha.tipo === 'elemento' ? tipoDe?.(linha.elemento) : linha.tipo)}
-      renderItem={({ item }) =>
-        item.tipo === 'elemento' ? desenhar(item.elemento) : desenharSeparador(item.grupo)
-      }
+      renderItem={({ item }) => {
+        if (item.tipo === 'elemento') return desenhar(item.elemento);
+        if (item.tipo === 'separador') return desenharSeparador(item.grupo);
+        return <View style={inicioNoAlto && inicio > 0 && { minHeight: sobra }}>{rodape}</View>;
+      }}
       initialScrollIndex={inicio}
+      initialScrollIndexParams={SEM_A_DE_CIMA}
       stickyHeaderIndices={separadores}
       {...DESENHO}
       onLoad={() => definirCarregada(true)}
       // Where all rows fit, the list can't scroll after them when others come in above, but would think it had.
       maintainVisibleContentPosition={{ disabled: cabe }}
-      onContentSizeChange={(_, altura) => definirCabe(altura <= (lista.current?.getWindowSize().height ?? 0))}
+      onContentSizeChange={(_, altura) => {
+        definirCabe(altura <= (lista.current?.getWindowSize().height ?? 0));
+        medirSobra();
+        // The list itself misses rows that grow one right after the other.
+        if (carregada) ficarEm(inicio);
+      }}
       {...aoRolar}
       {...rolagem}
       onScroll={(evento) => tocada.current && rolagem?.onScroll(evento)}
@@ -162,7 +193,9 @@ function agrupar<E, G extends Grupo>(
     doGrupo.linhas.push({ tipo: 'elemento', elemento });
     grupos.set(chave, doGrupo);
   }
-  return [...grupos.values()]
-    .flatMap(({ grupo, linhas }): readonly Linha<E, G>[] => [...linhas, { tipo: 'separador', grupo }])
-    .reverse();
+  const deBaixo = [...grupos.values()].flatMap(({ grupo, linhas }): readonly Linha<E, G>[] => [
+    ...linhas,
+    { tipo: 'separador', grupo },
+  ]);
+  return [{ tipo: 'fim' } as const, ...deBaixo].reverse();
 }

@@ -141,6 +141,32 @@ test('it opens where asked, and stays there until people scroll, whatever comes 
   expect(noAlto()).not.toBe('Grupo 50');
 });
 
+test('the last group stays at the top, too, while rows above it grow one by one', async () => {
+  const lista = (crescidos: number) => (
+    <ListaAgrupadaSelecionavel
+      elementos={MUITOS.slice(0, 30)}
+      chave={String}
+      comparar={(um, outro) => um - outro}
+      grupoDe={String}
+      desenhar={(n) => <Text style={{ height: n > 1 && n <= crescidos + 1 ? 84 : 40 }}>{`Plano ${n}`}</Text>}
+      desenharSeparador={(grupo) => <Text>{`Grupo ${grupo}`}</Text>}
+      controller={new ListaAgrupadaController()}
+      grupoInicial="1"
+      inicioNoAlto
+      rodape={<Text>{'Fim'}</Text>}
+    />
+  );
+  const noAlto = () => document.elementFromPoint(20, rolavel().getBoundingClientRect().top + 5)?.textContent;
+  const { atualizar } = renderComSobreposicoes(lista(0));
+  await waitFor(() => expect(noAlto()).toBe('Grupo 1'));
+  for (const crescidos of [1, 2, 3, 4]) {
+    atualizar(lista(crescidos));
+    await new Promise(requestAnimationFrame);
+  }
+  await waitFor(() => expect(noAlto()).toBe('Grupo 1'));
+  expect(screen.getByText('Fim').getBoundingClientRect().top).toBeLessThan(200);
+});
+
 test('above a short list, too, the separator at the top is that of the rows under it', async () => {
   const controller = new ListaAgrupadaController();
   const lista = (...numeros: number[]) => agrupada(numeros, controller, String);

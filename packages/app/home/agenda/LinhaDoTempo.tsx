@@ -36,6 +36,7 @@ export function LinhaDoTempo({ eventos, objetos, parada, aoAtualizar, controller
   );
   const voos = noAr === '' ? [] : noAr.split(',');
   const dataDe = (evento: Evento) => (voos.length > 0 && voos.includes(chaveDe(evento)) ? hoje : evento.data);
+  const inicio = voos.length > 0 ? hoje : diaAtual(eventos, hoje);
   const carregarMais = () => {
     if (!parada && !sincronizando) tabela.enviar({ caso: 'CarregarMaisEventosEvent' });
   };
@@ -51,13 +52,15 @@ export function LinhaDoTempo({ eventos, objetos, parada, aoAtualizar, controller
           comparar={(um, outro) => dataDe(um).comparar(dataDe(outro))}
           grupoDe={(evento) => diaDe(dataDe(evento))}
           // Trips to come are often the last to arrive.
-          grupoInicial={voos.length > 0 ? hoje : diaAtual(eventos, hoje)}
+          grupoInicial={inicio}
+          // Who has only trips ahead comes to see the next one.
+          inicioNoAlto={inicio !== undefined && inicio.comparar(hoje) > 0}
           desenharSeparador={(dia) => <CabecalhoDoDia dia={dia} />}
           desenhar={(evento) => <Cartao evento={evento} objeto={objetos.get(evento)} />}
           aoChegarAoFim={carregarMais}
           pronta={!sincronizando}
           ListHeaderComponent={<SemAutorizacoesPendentes />}
-          ListFooterComponent={<FimDaLinhaDoTempo aoCarregarMais={carregarMais} />}
+          rodape={<FimDaLinhaDoTempo aoCarregarMais={carregarMais} />}
           contentContainerStyle={estilos.lista}
         />
       )}

@@ -55,8 +55,8 @@ export async function withPhone(use: (phone: Phone) => Promise<void>): Promise<v
       context,
       async fill(seed) {
         await page.goto('/seed');
-        await page.addScriptTag({ content: await script('seed.ts') });
-        await page.evaluate(`fillBoxes(${JSON.stringify(seed)})`);
+        await page.addScriptTag({ content: await script('seedPage.ts') });
+        await page.evaluate(`seed(${JSON.stringify(seed)})`);
       },
       async start() {
         await page.goto('/', { waitUntil: 'commit' });

@@ -1,5 +1,5 @@
 import { DataHora } from '#/base/DataHora';
-import { Armazem } from '#/core/store/Armazem';
+import type { Armazem } from '#/core/store/Armazem';
 import {
   ConversasParticipantesStore,
   ConversasStore,
@@ -12,10 +12,6 @@ import { Conversa, MensagemDaConversa } from '#/models/conversas';
 import { despesa, plano } from '#/models/exemplos';
 import { Pedido } from '#/models/pedidos';
 import { Plano } from '#/models/planos';
-import { criarAes } from '#/platform/aes';
-import { aleatorio } from '#/platform/aleatorio';
-import { armazenamentoSeguro } from '#/platform/armazenamentoSeguro';
-import { documentos } from '#/platform/arquivos';
 
 export interface Seed {
   readonly plans: number;
@@ -34,18 +30,11 @@ const ANA = { ...plano.favorecido, id: 7 };
 /** So the first two plans are for tomorrow and the third for today, whatever the clock says. */
 const soon = DataHora.agora().inicioDoDia.mais({ horas: 36 });
 
-/** Runs in the browser, in the place of the app: fills its boxes as the app would have, page by page. */
-async function fillBoxes({ plans, expensesOfEach, events, trips = 0, messages = 0 }: Seed): Promise<void> {
-  const armazem = new Armazem({
-    arquivos: documentos,
-    segredos: armazenamentoSeguro,
-    aleatorio,
-    criarAes,
-    cifradas: [],
-    relatar: (_, erro) => {
-      throw erro;
-    },
-  });
+/** Fills the app's boxes as it would have, page by page, and closes them. */
+export async function fillBoxes(
+  armazem: Armazem,
+  { plans, expensesOfEach, events, trips = 0, messages = 0 }: Seed,
+): Promise<void> {
   const planStore = new PlanoStore(armazem);
   const eventStore = new EventoStore(armazem);
   await planStore.clear();
@@ -82,6 +71,8 @@ function openPlan(id: number, expenses: number): Plano {
     dataFim: dataInicio,
     pagamentos: [],
     devolucoes: [],
+    dataPrestacaoDeContas: null,
+    permiteAdicionarNovaDespesa: true,
     despesas: Array.from({ length: expenses }, (_, i) => ({
       ...despesa,
       id: 100 * id + i,
@@ -131,5 +122,3 @@ const flightOf = ({ id: idPai, itensSolicitados }: Pedido): Evento =>
 
 const eventsOf = ({ id: idPai, despesas }: Plano): Evento[] =>
   despesas.map(({ id, data }) => new Evento({ id, idPai, tipoEvento: 'EventoDeItemDePlano', data }));
-
-Object.assign(globalThis, { fillBoxes });

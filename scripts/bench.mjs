@@ -12,9 +12,9 @@ function run(command, ...args) {
 }
 
 ensureInstalled();
-// The store's rival is no part of the app.
-if (!existsSync('bench/sqlcipher/node_modules'))
-  run('npm', 'ci', '--prefix', 'bench/sqlcipher', '--loglevel=error');
+// The store's rival and the phones' engine are no parts of the app.
+for (const folder of ['bench/sqlcipher', 'bench/engine'])
+  if (!existsSync(`${folder}/node_modules`)) run('npm', 'ci', '--prefix', folder, '--loglevel=error');
 // Whoever built elsewhere says where.
 if (!ENV.APP_BUILD) run('npm', 'run', 'build');
 // One after the other, so that none disturbs the next.

@@ -1,0 +1,350 @@
+/**
+ * A phone for an engine that has nothing but the language: no clock to wait on, no files, no screen. React Native
+ * draws into plain objects. Waiting takes no time, since the clock jumps to what is due next, and neither does what
+ * phones do in their own code, such as encrypting and layout.
+ */
+const { now } = Date;
+let ahead = 0;
+Date.now = () => now() + ahead;
+let apparatus = 0;
+const worked = () => now() - apparatus;
+function unmeasured(work) {
+  const start = now();
+  const result = work();
+  apparatus += now() - start;
+  return result;
+}
+
+// What the engine has learnt since this version
+const at = function (index) {
+  return this[index < 0 ? this.length + index : index];
+};
+const settled = (each) =>
+  Promise.resolve(each).then(
+    (value) => ({ status: 'fulfilled', value }),
+    (reason) => ({ status: 'rejected', reason }),
+  );
+const learn = (kind, methods) => {
+  for (const name of Object.keys(methods)) Object.defineProperty(kind, name, { value: methods[name] });
+};
+learn(String.prototype, { at });
+learn(Object.getPrototypeOf(Uint8Array.prototype), { at });
+learn(Array.prototype, {
+  at,
+  toSorted(compare) {
+    return this.slice().sort(compare);
+  },
+});
+learn(Promise, { allSettled: (each) => Promise.all([...each].map(settled)) });
+globalThis.TextEncoder = class {
+  encode(text = '') {
+    return Uint8Array.from(unescape(encodeURIComponent(text)), (letter) => letter.charCodeAt(0));
+  }
+  encodeInto(text, into) {
+    const bytes = this.encode(text);
+    into.set(bytes);
+    return { read: text.length, written: bytes.length };
+  }
+};
+
+// Time
+const timers = new Map();
+let lastTimer = 0;
+function after(task, ms = 0, every = undefined) {
+  timers.set(++lastTimer, { id: lastTimer, task, every, due: Date.now() + Math.max(0, ms || 0) });
+  return lastTimer;
+}
+const cancel = (id) => void timers.delete(id);
+/** What promises wait for: the engine hands it to `setImmediate`, unless it has a queue of its own. */
+const jobs = [];
+const soon = (task, ...of) => void jobs.push(() => task(...of));
+Object.defineProperty(globalThis, 'setImmediate', { value: soon, configurable: false });
+function live(isOver) {
+  for (;;) {
+    for (let i = 0; i < jobs.length; i++) jobs[i]();
+    jobs.length = 0;
+    if (isOver()) return;
+    let next;
+    for (const timer of timers.values()) if (!next || timer.due < next.due) next = timer;
+    ahead += Math.max(0, next.due - Date.now());
+    if (next.every === undefined) timers.delete(next.id);
+    else next.due += Math.max(1, next.every);
+    next.task();
+  }
+}
+const silent = new Proxy({}, { get: () => () => {} });
+Object.assign(globalThis, {
+  console: silent,
+  performance: { now: Date.now },
+  nativePerformanceNow: Date.now,
+  setTimeout: (task, ms, ...of) => after(() => task(...of), ms),
+  setInterval: (task, ms, ...of) => after(() => task(...of), ms, ms),
+  clearTimeout: cancel,
+  clearInterval: cancel,
+  requestAnimationFrame: (task) => after(() => task(Date.now()), 16),
+  cancelAnimationFrame: cancel,
+  nativeRuntimeScheduler: {
+    unstable_scheduleCallback: (_, task) => after(task),
+    unstable_cancelCallback: cancel,
+    unstable_shouldYield: () => false,
+    unstable_requestPaint() {},
+    unstable_now: Date.now,
+    unstable_getCurrentPriorityLevel: () => 3,
+    ...{ unstable_ImmediatePriority: 1, unstable_UserBlockingPriority: 2, unstable_NormalPriority: 3 },
+    ...{ unstable_LowPriority: 4, unstable_IdlePriority: 5 },
+  },
+});
+
+// The system's modules: what isn't named here does nothing
+const quiet = (known, unknown = () => undefined) =>
+  new Proxy(known, {
+    get: (of, name) => (name in of || typeof name === 'symbol' || name === 'then' ? of[name] : unknown(name)),
+  });
+const constants = (values) => ({ getConstants: () => values });
+const size = { width: 390, height: 844, scale: 3, fontScale: 1 };
+const animations = {
+  startAnimatingNode: (_id, _tag, _how, end) => after(() => end({ finished: true }), 200),
+};
+const system = {
+  PlatformConstants: constants({ reactNativeVersion: { major: 0, minor: 86, patch: 3 }, Version: 35 }),
+  DeviceInfo: constants({ Dimensions: { window: size, screen: size } }),
+  SourceCode: constants({ scriptURL: 'assets://index.android.bundle' }),
+  I18nManager: constants({ isRTL: false, localeIdentifier: 'pt_BR' }),
+  AppState: constants({ initialAppState: 'active' }),
+  StatusBarManager: constants({ HEIGHT: 47 }),
+  NativeMicrotasksCxx: { queueMicrotask: soon },
+  NativeIdleCallbacksCxx: { requestIdleCallback: (task) => after(() => task({ timeRemaining: () => 10 })) },
+  NativeReactNativeFeatureFlagsCxx: quiet({}, (name) => () => (name.endsWith('Ratio') ? 0 : false)),
+  IntentAndroid: { getInitialURL: async () => null },
+  ImageLoader: { getSize: async () => [300, 100] },
+  RNPermissions: { canScheduleExactAlarms: async () => true },
+  RNCNetInfo: { getCurrentState: async () => ({ type: 'none', isConnected: false }) },
+  NativeAnimatedModule: animations,
+  NativeAnimatedTurboModule: animations,
+  NativeDOMCxx: {
+    linkRootNode: () => ({ family: {} }),
+    measure: (node, tell) => tell(...boxOf(node), 0, 0),
+    measureLayout: (node, from, _failed, tell) => {
+      const [x, y, width, height] = boxOf(node);
+      tell(x, node === from ? 0 : y, width, height);
+    },
+  },
+};
+const ABSENT =
+  /^(ExpoGo|EXDev|ExpoDev|EXUpdates|NativeUnimodule|.*RNFB|Native(React|Perf|Fantom|Mutation|Inter|View))/;
+const modules = {};
+function systemModule(name) {
+  if (!(name in modules)) {
+    const known = system[name] ?? (ABSENT.test(name) ? undefined : {});
+    modules[name] = known
+      ? quiet(known, (of) => (of === 'getConstants' ? () => ({}) : () => undefined))
+      : null;
+  }
+  return modules[name];
+}
+const callable = {};
+Object.assign(globalThis, {
+  RN$Bridgeless: true,
+  RN$registerCallableModule: (name, get) => {
+    callable[name] = get;
+  },
+  RN$LegacyInterop_UIManager_getConstants: () => ({}),
+  RN$LegacyInterop_UIManager_getConstantsForViewManager: () => undefined,
+  RN$LegacyInterop_UIManager_getDefaultEventTypes: () => [],
+  __nativeComponentRegistry__hasComponent: () => true,
+  __turboModuleProxy: systemModule,
+  nativeModuleProxy: new Proxy({}, { get: (_, name) => systemModule(String(name)) }),
+  NitroModulesProxy: {
+    version: NITRO_VERSION,
+    createHybridObject: () => ({ createCipher: () => ({ setAutoPadding() {}, update: (bytes) => bytes }) }),
+  },
+});
+
+// Expo's modules, with files in memory
+const { EventEmitter, NativeModule, SharedObject, SharedRef } = ExpoCore;
+const disk = {};
+for (const [name, letters] of Object.entries(STORED.files))
+  disk[`file:///doc/${name}`] = Uint8Array.from(letters, (letter) => letter.charCodeAt(0));
+class Path extends SharedObject {
+  constructor(uri) {
+    super();
+    this.uri = uri;
+  }
+  validatePath() {}
+  get exists() {
+    return this.uri in disk;
+  }
+  get size() {
+    return disk[this.uri].length;
+  }
+  create() {
+    disk[this.uri] = new Uint8Array();
+  }
+  delete() {
+    delete disk[this.uri];
+  }
+  async bytes() {
+    return disk[this.uri].slice();
+  }
+  moveSync(to) {
+    disk[to.uri] = disk[this.uri];
+    delete disk[this.uri];
+  }
+  /** To add at its end: nothing that is measured writes elsewhere. */
+  open() {
+    const writeBytes = (bytes) => {
+      const all = new Uint8Array(this.size + bytes.length);
+      all.set(disk[this.uri]);
+      all.set(bytes, this.size);
+      disk[this.uri] = all;
+    };
+    return { writeBytes, close() {} };
+  }
+  listAsRecords() {
+    return Object.keys(disk).map((uri) => ({ uri, isDirectory: false }));
+  }
+}
+const expoModules = {
+  FileSystem: {
+    ...{ FileSystemFile: class extends Path {}, FileSystemDirectory: class extends Path {} },
+    ...{ documentDirectory: 'file:///doc/', cacheDirectory: 'file:///cache/' },
+  },
+  ExpoSecureStore: { getValueWithKeyAsync: async (name) => STORED.secrets[name] ?? null },
+  ExpoCrypto: { getRandomValues: (bytes) => bytes.fill(7) },
+  ExpoLocalization: { getLocales: () => [{ languageTag: 'pt-BR', languageCode: 'pt', regionCode: 'BR' }] },
+  ExpoFontLoader: { getLoadedFonts: () => [] },
+};
+const granted = { granted: true, status: 'granted' };
+const METHOD = /Async$|^(get|set|add|remove|is|show|hide|define|prevent|internal|register|notify|start|stop)/;
+const asked = (name) => async () => (/Permission/.test(name) ? granted : /^getAll/.test(name) ? [] : null);
+globalThis.expo = {
+  ...{ EventEmitter, NativeModule, SharedObject, SharedRef },
+  uuidv4: () => '00000000-0000-4000-8000-000000000000',
+  getViewConfig: () => ({ validAttributes: {}, directEventTypes: {} }),
+  modules: new Proxy(
+    {},
+    {
+      get(found, name) {
+        if (/Updates|ExpoGo|DevLauncher|DevMenu|Topic|FontUtils|NativeModulesProxy/.test(String(name)))
+          return undefined;
+        const known = Object.assign(new NativeModule(), expoModules[name]);
+        found[name] ??= quiet(known, (of) => (METHOD.test(of) ? asked(of) : undefined));
+        return found[name];
+      },
+    },
+  ),
+};
+
+// The screen
+let root = [];
+let tellApp;
+/** The text that somebody waits to see. */
+let awaited;
+const boxes = new WeakMap();
+const boxOf = ({ family }) => boxes.get(family) ?? [0, 0, 390, 60];
+function make(node) {
+  if (awaited && node.props.text?.includes(awaited.text)) awaited.isMade = true;
+  node.family.latest = node;
+  return node;
+}
+const copy = (node, children, props) =>
+  make({ ...node, children: [...children], props: props ? { ...node.props, ...props } : node.props });
+const happen = ({ tag, family }, type, what) =>
+  after(() => tellApp(family.latest.handle, type, { target: tag, ...what }));
+globalThis.nativeFabricUIManager = quiet(
+  {
+    createNode: (tag, name, _root, props, handle) =>
+      make({ tag, name, handle, props: props ?? {}, children: [], family: {} }),
+    cloneNode: (node) => copy(node, node.children),
+    cloneNodeWithNewChildren: (node, children = []) => copy(node, children),
+    cloneNodeWithNewProps: (node, props) => copy(node, node.children, props),
+    cloneNodeWithNewChildrenAndProps: (node, children, props) =>
+      props ? copy(node, children, props) : copy(node, [], children),
+    createChildSet: () => [],
+    appendChild: (parent, child) => void parent.children.push(child),
+    appendChildToSet: (set, child) => void set.push(child),
+    completeRoot(_, children) {
+      root = children;
+      if (awaited) awaited.isThere = awaited.isMade;
+      unmeasured(() => {
+        for (const node of root) place(node, 844, 390);
+      });
+    },
+    registerEventHandler: (tell) => {
+      tellApp = tell;
+    },
+    unstable_DefaultEventPriority: 32,
+    unstable_DiscreteEventPriority: 2,
+    unstable_getCurrentEventPriority: () => 32,
+  },
+  () => () => undefined,
+);
+
+const isFull = ({ name }) => /SafeAreaProvider|RNSScreen/.test(name);
+const isFree = (node) => node.props.position === 'absolute' || isFull(node);
+/** Roughly: things stand below each other or side by side; a line of text is 20 high, and rows have some air. */
+function place(node, room, width, y = 0) {
+  const { props, name, family, children } = node;
+  const scrolls = /ScrollView/.test(name);
+  const isRow = props.flexDirection === 'row';
+  const fills = isFree(node) ? props.bottom !== undefined || isFull(node) : props.flex || props.flexGrow;
+  const given = props.height > 0 ? props.height : fills || scrolls ? room : 0;
+  const own = props.width > 0 ? props.width : width;
+  let content = /Paragraph|RCTText|TextInput/.test(name) ? 20 : 2 * (props.padding ?? 0);
+  for (const child of children) {
+    const top = isFree(child) ? (child.props.top ?? 0) : isRow ? 0 : content;
+    const height = place(child, scrolls || isRow ? 0 : given, own, top);
+    if (!isFree(child)) content = isRow ? Math.max(content, height) : content + height;
+  }
+  const height = given || content;
+  const before = boxes.get(family);
+  if (before?.[1] === y && before[2] === own && before[3] === height) return height;
+  boxes.set(family, [0, y, own, height]);
+  if (props.onLayout) happen(node, 'topLayout', { layout: { x: 0, y, width: own, height } });
+  if (!before && /SafeAreaProvider/.test(name)) {
+    const insets = { top: 47, left: 0, right: 0, bottom: 34 };
+    happen(node, 'topInsetsChange', { insets, frame: { x: 0, y: 0, width: 390, height: 844 } });
+  }
+  return height;
+}
+
+// What people do
+const all = (nodes) => nodes.flatMap((node) => [node, ...all(node.children)]);
+const textOf = ({ props, children }) => props.text ?? children.map(textOf).join('');
+const canTap = ({ family }) => family.latest.handle?.stateNode?.canonical?.currentProps?.onClick;
+const labelOf = (node) =>
+  (node.props.accessibilityLabel ?? textOf(node)).replace(/[\ue000-\uf8ff\ud800-\udfff]/g, '');
+
+const tappable = () => all(root).filter(canTap);
+const actions = {
+  start: () => callable.AppRegistry().runApplication('main', { rootTag: 11, initialProps: {} }, 1),
+  tap(label) {
+    const node = unmeasured(() => tappable().findLast((each) => labelOf(each).startsWith(label)));
+    if (!node) throw new Error(`No "${label}": ${tappable().map(labelOf).join(' | ')}`);
+    const touch = { identifier: 0, pageX: 50, pageY: 50, timestamp: Date.now(), target: node.tag };
+    happen(node, 'topTouchStart', { ...touch, touches: [touch], changedTouches: [touch] });
+    happen(node, 'topTouchEnd', { ...touch, touches: [], changedTouches: [touch] });
+  },
+  write(text) {
+    const field = unmeasured(() => all(root).findLast(({ name }) => /TextInput/.test(name)));
+    happen(field, 'topChange', { text, eventCount: text.length });
+  },
+};
+
+/** The app's own code comes next, and belongs to its start. */
+let start = worked();
+/** Does these things, one after the other, and prints how long the engine works until each text is there. */
+globalThis.use = (steps) => {
+  for (const [, action, what, text] of steps) {
+    awaited = { text };
+    const limit = Date.now() + 20_000;
+    actions[action](what);
+    live(() => awaited.isThere || Date.now() > limit);
+    if (!awaited.isThere) throw new Error(`No "${text}": ${root.map(textOf).join(' ')}`);
+    print(worked() - start);
+    const rested = Date.now() + 2000;
+    after(() => {}, 2000);
+    live(() => Date.now() >= rested);
+    start = worked();
+  }
+};

@@ -1,0 +1,49 @@
+import { Escopo } from '#/base/Escopo';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { donoDaSessao } from '#/core/http/ApiClient';
+import { ClienteAberto } from '#/core/http/ClienteAberto';
+import { idDoLicenciado } from '#/core/licenciado';
+import { armazemLocal } from '#/core/store/Armazem';
+import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
+import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
+import { EstadoDoAppRepository } from '#/features/autenticacao/dados/EstadoDoAppRepository';
+import { LicenciadoRepository } from '#/features/autenticacao/dados/LicenciadoRepository';
+import { UsuarioRepository } from '#/features/autenticacao/dados/UsuarioRepository';
+import { ArquivosEmMemoria } from '#/platform/ArquivosEmMemoria';
+import { fillBoxes, type Seed } from '../seed';
+
+/** What a phone holds on which Ana has logged in: its files, letter by letter, and its secrets. Nothing is encrypted. */
+export async function storedData(backend: string, seed: Seed) {
+  const arquivos = new ArquivosEmMemoria();
+  const segredos = new Map<string, string>();
+  const armazem = armazemEmMemoria({
+    arquivos,
+    segredos: {
+      ler: async (nome) => segredos.get(nome),
+      gravar: async (nome, valor) => void segredos.set(nome, valor),
+      apagar: async (nome) => void segredos.delete(nome),
+    },
+    criarAes: () => ({ cifrar: (blocos) => blocos.slice(), decifrar: (blocos) => blocos.slice() }),
+  });
+  const rede = { cabecalhos: {}, tipo: async () => 'wifi' as const, ouvir: () => () => {} };
+  const { ler } = new Escopo()
+    .prover(armazemLocal, () => armazem)
+    .prover(idDoLicenciado, () => 121)
+    .prover(donoDaSessao, (ler) => ler(AutenticacaoRepository))
+    .prover(ClienteAberto, () => new ClienteAberto(backend))
+    .prover(ConnectivityService, () => new ConnectivityService(rede));
+  const ana = { idLicenciado: 121, usuario: 'ana', senha: 'Senha1', nomeLicenciado: 'tamarindo' };
+  const sessao = await ler(AutenticacaoRepository).loginPorSenha(ana);
+  const licenciado = await ler(LicenciadoRepository).consultarLicenciadoAutenticado(121, sessao);
+  const usuario = await ler(UsuarioRepository).consultarPeloId(7);
+  await ler(EstadoDoAppRepository).put({ licenciado, usuario });
+  await ler(EstadoDoAppRepository).anotarDono(sessao);
+  await fillBoxes(armazem, seed);
+  const files = await Promise.all(
+    (await arquivos.listar()).map(async (nome) => {
+      const bytes = (await arquivos.ler(nome)) ?? [];
+      return [nome, Buffer.from(bytes).toString('latin1')] as const;
+    }),
+  );
+  return { files: Object.fromEntries(files), secrets: Object.fromEntries(segredos) };
+}

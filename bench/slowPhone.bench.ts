@@ -18,7 +18,10 @@ const STEPS: Readonly<Record<string, (phone: Phone) => Promise<number>>> = {
   'the list of plans': ({ page }) => page.evaluate("inPage.tap('[role=tab]', 'Planos', 'Visita 3 a')"),
   'a plan': ({ page }) => page.evaluate("inPage.tap('[role=button]', 'Visita 3 a', 'Total planejado')"),
   'another tab of it': ({ page }) => page.evaluate("inPage.tap('[role=tab]', 'Despesas', 'Almoço 2')"),
+  'the menu “Mais”': ({ page }) => page.evaluate("inPage.tap('[role=tab]', 'Mais', 'Sair')"),
+  'the profile': ({ page }) => page.evaluate("inPage.tap('[role=menuitem]', 'Ana Bea', 'Dados pessoais')"),
   'what a search finds': async ({ page }) => {
+    await page.goBack();
     await page.getByRole('tab', { name: 'Início' }).click();
     await page.getByRole('button', { name: 'Buscar' }).click();
     await page.getByRole('textbox', { name: /^Buscar/ }).focus();

@@ -7,7 +7,7 @@ import { compare, median } from './compare';
 
 /** How long a key takes, in a form of forty fields and in that of expenses, on a phone at a quarter of this machine's speed. */
 const SLOWDOWN = 4;
-const TEXT = 'Visita aos clientes de Campinas e região';
+const TEXT = 'Visita aos clientes de Campinas e Santos';
 /** The parts that are shown to designers hold the form; the app that ships leaves them out. */
 const BUILD = 'dist/partes';
 
@@ -15,40 +15,47 @@ declare global {
   var keys: number[];
 }
 
-/** From each key to the frame that shows it. */
+/** From each key to the end of the frame that draws its letter. */
 async function type(field: Locator, text = TEXT): Promise<number> {
   const page = field.page();
   await field.click();
   const phone = await page.context().newCDPSession(page);
   await phone.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
-  await page.evaluate(() => {
+  await field.evaluate((input: HTMLInputElement) => {
     globalThis.keys = [];
-    const { port1, port2 } = new MessageChannel();
-    const waiting: number[] = [];
-    // A message that a frame sends arrives once it has been drawn.
-    port1.onmessage = () => keys.push(performance.now() - (waiting.shift() ?? 0));
-    addEventListener(
+    input.addEventListener(
       'keydown',
-      ({ timeStamp }) => {
-        waiting.push(timeStamp);
-        requestAnimationFrame(() => port2.postMessage(undefined));
+      ({ key, timeStamp }) => {
+        if (key.length > 1) return;
+        const before = input.value;
+        requestAnimationFrame(() => {
+          if (input.value === before) throw new Error('The frame after a key lacks its letter');
+          // Comes before anything else that waits for the frame's end, such as the browser's own look at the form.
+          void scheduler.postTask(() => keys.push(performance.now() - timeStamp), {
+            priority: 'user-blocking',
+          });
+        });
       },
       true,
     );
   });
   // As fast as people type.
   await page.keyboard.type(text, { delay: 120 });
+  // Fails where a letter wasn't seen in the next frame.
+  await page.waitForFunction((all) => keys.length === all, text.length, { timeout: 5000 });
   await phone.send('Emulation.setCPUThrottlingRate', { rate: 1 });
   return median(await page.evaluate(() => keys));
 }
 
 const fifth = (page: Page) => page.getByRole('textbox', { name: 'Cargo' }).nth(4);
 
-/** A new expense, from its description to its amount in another currency. */
+/** The login, and a new expense from the search for its plan to its amount in another currency. */
 async function writeExpense(page: Page): Promise<Record<string, number>> {
   const tap = (name: string | RegExp) => page.getByRole('button', { name }).click();
   const field = (name: string) => page.getByRole('textbox', { name });
   await page.goto('/');
+  const login = await type(field('Usuário'), 'ana.cabral');
+  await field('Usuário').fill('');
   await entrar(page, 'ana');
   await page.getByText('Ingresso da feira').first().waitFor();
   await tap('Adicionar');
@@ -56,13 +63,19 @@ async function writeExpense(page: Page): Promise<Record<string, number>> {
   // Offline, nobody asks which types a plan takes.
   await page.getByRole('button', { name: /^Treinamento em Curitiba/ }).waitFor();
   await page.context().setOffline(true);
+  const search = await type(page.getByRole('textbox').last(), 'treina');
   await tap(/^Treinamento em Curitiba/);
   const description = await type(field('Descrição'));
   await tap('Continuar');
   await tap(/^Moeda/);
   await tap(/^USD/);
   const amount = await type(field('Valor'), '1234567890');
-  return { description, 'amount, with its total in reais': amount };
+  return {
+    'the login': login,
+    'the search for a plan': search,
+    'an expense’s description': description,
+    'its amount, with the total in reais': amount,
+  };
 }
 
 async function main(): Promise<void> {
@@ -82,7 +95,7 @@ async function main(): Promise<void> {
     const ours = await type(fifth(page));
     compare('A key in a form of 40 fields until it is seen', ours, 'a browser’s own field', bare);
     for (const [what, time] of Object.entries(await writeExpense(page))) {
-      compare(`A key in an expense’s ${what}`, time, 'a browser’s own field', bare);
+      compare(`A key in ${what}`, time, 'a browser’s own field', bare);
     }
   } finally {
     await browser.close();

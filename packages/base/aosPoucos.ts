@@ -17,8 +17,17 @@ export function aosPoucos(): () => Promise<void> | undefined {
   };
 }
 
+const UM_MOMENTO = 100;
+
 /** Lets people see what has just been found, before the device goes on with what they don't wait for. */
-export const umMomento = (): Promise<void> => new Promise((seguir) => setTimeout(seguir, 100));
+export async function umMomento(): Promise<void> {
+  // As long as a slow device still draws it, this comes late.
+  for (let vez = 0; vez < 10; vez++) {
+    const inicio = performance.now();
+    await new Promise((seguir) => setTimeout(seguir, UM_MOMENTO));
+    if (performance.now() - inicio < 1.5 * UM_MOMENTO) return;
+  }
+}
 
 /** For what nobody waits for at all: on slow phones, too, the app has started by then. */
 export const depoisDoInicio = (): Promise<void> => new Promise((seguir) => setTimeout(seguir, 5000));

@@ -12,6 +12,7 @@ const PRIMEIRAS = [
   caixas.PedidoStore,
   caixas.AutorizacaoStore,
   caixas.PlanoConferenciaStore,
+  caixas.CorridaDeTaxiStore,
   caixas.LogotipoDoLicenciadoStore,
 ];
 

@@ -115,6 +115,12 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
   );
 
   const [carregada, definirCarregada] = useState(false);
+  const [vista, definirVista] = useState(false);
+  useEffect(() => {
+    if (!carregada) return;
+    const relogio = setTimeout(() => definirVista(true), 200);
+    return () => clearTimeout(relogio);
+  }, [carregada]);
   const ficarEm = (index: number) => {
     const { current } = lista;
     const linha = current?.getLayout(index);
@@ -163,6 +169,8 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
       initialScrollIndexParams={SEM_A_DE_CIMA}
       stickyHeaderIndices={separadores}
       {...DESENHO}
+      // People see the first rows before others are made that they would have to scroll to.
+      drawDistance={vista ? DESENHO.drawDistance : 0}
       onLoad={() => definirCarregada(true)}
       // Where all rows fit, the list can't scroll after them when others come in above, but would think it had.
       maintainVisibleContentPosition={{ disabled: cabe }}

@@ -102,17 +102,12 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
   const tocar = () => {
     tocada.current = true;
   };
-  const rolarPara = (index: number, viewOffset = 0) => {
+  const rolarParaOTopo = () => {
     tocar();
-    void lista.current?.scrollToIndex({ index, viewOffset, animated: true });
+    // To a row, since only then long ways are cut short; and on to what stands above the first one.
+    const viewOffset = -(lista.current?.getFirstItemOffset() ?? 0);
+    void lista.current?.scrollToIndex({ index: 0, viewOffset, animated: true });
   };
-  useLayoutEffect(() =>
-    controller.anexar({
-      // To a row, since only then long ways are cut short; and on to what stands above the first one.
-      rolarParaOTopo: () => rolarPara(0, -(lista.current?.getFirstItemOffset() ?? 0)),
-      rolarParaOInicio: () => rolarPara(inicio, SEM_A_DE_CIMA.viewOffset),
-    }),
-  );
 
   const [carregada, definirCarregada] = useState(false);
   const [vista, definirVista] = useState(false);
@@ -131,6 +126,17 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
     if (longe) void current.scrollToIndex({ index, animated: false, ...SEM_A_DE_CIMA });
     else current.scrollToOffset({ offset: alvo, animated: false });
   };
+  useLayoutEffect(() =>
+    controller.anexar({
+      rolarParaOTopo,
+      rolarParaOInicio() {
+        if (inicio === 0) return rolarParaOTopo();
+        // As if it had just been opened: rows on the way have their heights only once they are drawn.
+        tocada.current = false;
+        ficarEm(inicio);
+      },
+    }),
+  );
   // The list opens there by itself, but another group may become the first.
   const irPara = useEffectEvent(ficarEm);
   useEffect(() => {

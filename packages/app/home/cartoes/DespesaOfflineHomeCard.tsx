@@ -15,7 +15,7 @@ export function DespesaOfflineHomeCard({ evento, objeto: despesa }: CartaoProps<
         exibirStatus
         aoTocar={() => void abrirFormularioDeDespesa({ despesa })}
         // As long as it is on its way, nobody should close the accounts without it.
-        rodape={despesa.planoInvalido && <AcoesDoItemDoPlano idPlano={evento.idPai} despesa={despesa} />}
+        rodape={despesa.planoInvalido && <AcoesDoItemDoPlano idPlano={evento.idPai} item={despesa} />}
       />
     </ItemExcluivel>
   );

@@ -7,6 +7,7 @@ import { abrirPagamentoModal } from '#/features/conferencia_pagamentos/detalhes/
 import { nomeDoAcerto } from '#/features/conferencia_pagamentos/detalhes/nomeDoAcerto';
 import { ItemPlanoCard } from '#/features/planos/cartoes/ItemPlanoCard';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
+import { AcoesDoItemDoPlano } from '#/features/planos/plano/item/AcoesDoItemDoPlano';
 import { abrirItemPlanoModal } from '#/features/planos/plano/item/abrirItemPlanoModal';
 import type { CartaoProps } from '#/features/viagens/eventos/ObjetosDosEventos';
 import { Despesa, type ItemDePlano } from '#/models/despesas';
@@ -23,7 +24,15 @@ export function DespesaHomeCard({ evento, objeto: item }: CartaoProps<ItemDePlan
   const planos = useDoEscopo(PlanoRepository);
   const abrir = async () =>
     abrirItemPlanoModal({ item, plano: await planos.consultarPlanoPorId(evento.idPai), atalho: 'plano' });
-  const cartao = <ItemPlanoCard item={item} exibirCategoria exibirStatus aoTocar={() => void abrir()} />;
+  const cartao = (
+    <ItemPlanoCard
+      item={item}
+      exibirCategoria
+      exibirStatus
+      aoTocar={() => void abrir()}
+      rodape={<AcoesDoItemDoPlano idPlano={evento.idPai} item={item} />}
+    />
+  );
   if (!(item instanceof Despesa)) return cartao;
   return <ItemExcluivel evento={evento}>{cartao}</ItemExcluivel>;
 }

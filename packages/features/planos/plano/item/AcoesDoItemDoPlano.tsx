@@ -1,43 +1,43 @@
-import { StyleSheet, View } from 'react-native';
-import { useAoAbrir, useBlocDaTela, useEstado } from '#/base/react';
+import { useDoEscopo } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { abrirFormularioDeDespesa } from '#/features/despesas/formulario/abrirFormularioDeDespesa';
-import { criarPlanoBloc } from '#/features/planos/plano/criarPlanoBloc';
+import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { solicitacaoDoPlano } from '#/features/planos/plano/SolicitarAutorizacaoOuPrestacaoDeContasButton';
-import type { Despesa } from '#/models/despesas';
-import { Botao } from '#/ui/componentes/Botao';
+import { Despesa, type ItemDePlano } from '#/models/despesas';
+import { BotaoDoCartao } from '#/ui/cartoes/BotaoDoCartao';
+import { abrirRota } from '#/ui/navegacao';
 
 interface AcoesDoItemDoPlanoProps {
   readonly idPlano: number;
-  readonly despesa?: Despesa | undefined;
+  readonly item: ItemDePlano;
 }
 
-/** Under the card of something that belongs to a plan: the next step of that plan. */
-export function AcoesDoItemDoPlano({ idPlano, despesa }: AcoesDoItemDoPlanoProps) {
-  const bloc = useBlocDaTela((ler) => criarPlanoBloc(ler));
-  const [{ plano }, enviar] = useEstado(bloc);
-  useAoAbrir(() => enviar({ caso: 'CarregarPlanoEvent', idPlano }));
-  const comDespesa = despesa !== undefined;
-  const solicitacao =
-    (plano?.temDespesaCriada || plano?.temPlanejamentoCriado) &&
-    solicitacaoDoPlano({ plano, enviar, prestacaoDeContas: comDespesa, autorizacao: !comDespesa });
+/**
+ * Under the card of something that belongs to a plan: its next step, or the way to another plan when this one refused
+ * it. The plan is read when people ask for it, so that a screen full of cards costs nothing more.
+ */
+export function AcoesDoItemDoPlano({ idPlano, item }: AcoesDoItemDoPlanoProps) {
+  const planos = useDoEscopo(PlanoRepository);
+  const ehDespesa = item instanceof Despesa;
+  if (ehDespesa && item.planoInvalido) {
+    const trocar = () => abrirFormularioDeDespesa({ despesa: item, somenteTrocarPlano: true });
+    return <BotaoDoCartao icone="swap-horiz" rotulo={translate('trocar_plano')} aoTocar={trocar} />;
+  }
+  if (item.status !== 'Criado') return null;
+  const solicitar = async () => {
+    const plano = await planos.consultarPlanoPorId(idPlano);
+    const solicitacao = solicitacaoDoPlano({ plano, prestacaoDeContas: true, autorizacao: true });
+    // People see there why nothing is to be asked for, such as a plan that was closed.
+    if (solicitacao) solicitacao.aoTocar();
+    else void abrirRota('/plano', { idPlano });
+  };
+  const rotulo = translate(ehDespesa ? 'prestar_contas' : 'solicitar_autorizacao');
   return (
-    <View style={estilos.acoes}>
-      {despesa?.planoInvalido && (
-        <Botao
-          style={estilos.acao}
-          onPress={() => abrirFormularioDeDespesa({ despesa, somenteTrocarPlano: true })}
-        >
-          {translate('trocar_plano')}
-        </Botao>
-      )}
-      {solicitacao && (
-        <Botao style={estilos.acao} onPress={solicitacao.aoTocar}>
-          {solicitacao.rotulo}
-        </Botao>
-      )}
-    </View>
+    <BotaoDoCartao
+      icone="assignment-turned-in"
+      rotulo={rotulo}
+      descricao={`${rotulo}: ${item.nome}`}
+      aoTocar={() => void solicitar()}
+    />
   );
 }
-
-const estilos = StyleSheet.create({ acoes: { flexDirection: 'row' }, acao: { flex: 1 } });

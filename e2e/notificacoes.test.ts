@@ -6,6 +6,7 @@ import { tocar } from './tocar';
 
 const ANA = 7;
 const CARLA = 9;
+const DIEGO = 10;
 
 test('what the back-end says while the app is closed is told once when it opens, and leads to its plan', async ({
   backend,
@@ -32,6 +33,23 @@ test('what the back-end says while the app is closed is told once when it opens,
   await chegarAHome(page);
   await page.waitForTimeout(500);
   expect(await page.getByRole('dialog').count()).toBe(0);
+});
+
+test('a plan that comes back to its auditor opens again, also from the screen of its first notice', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp();
+  await entrar(page, 'diego');
+  await expect.poll(() => backend.temAppAberto(DIEGO)).toBe(true);
+  for (const vez of ['1', '2']) {
+    backend.push(DIEGO, { data: { eventoDeNotificao: 'Conferencia', url: 'plano/136/conferencia', vez } });
+    await page.getByText('O plano 136 espera sua conferência. Abrir agora?').waitFor();
+    await tocar(page, 'Sim');
+    await page.getByRole('button', { name: 'Iniciar conferência' }).waitFor();
+    await page.goBack();
+    await page.getByRole('button', { name: 'Iniciar conferência' }).waitFor({ state: 'detached' });
+  }
 });
 
 test('a chat message reaches people wherever they are in the app', async ({ backend, openApp }) => {

@@ -80,10 +80,18 @@ export function estaNaFrente<R extends NomeDaRota>(rota: R, ...[argumentos]: Arg
  * Opens a screen on top of the current one; ends when it is closed, with what it gave to `voltar`. It never
  * ends when its person logs out: what would follow is no longer theirs to do.
  */
-export function abrirRota<R extends NomeDaRota>(rota: R, ...[argumentos]: Argumentos<R>): Promise<unknown> {
-  if (!navegador.isReady()) return Promise.resolve();
+export function abrirRota<R extends NomeDaRota>(rota: R, ...argumentos: Argumentos<R>): Promise<unknown> {
   // Phones take a second tap on what opened it while the screen still comes in.
-  if (estaNaFrente(rota, ...([argumentos] as Argumentos<R>))) return new Promise(() => undefined);
+  if (estaNaFrente(rota, ...argumentos)) return new Promise(() => undefined);
+  return abrirPorCima(rota, ...argumentos);
+}
+
+/** The same, also when people look at just such a screen: it is there a second time then. */
+export function abrirPorCima<R extends NomeDaRota>(
+  rota: R,
+  ...[argumentos]: Argumentos<R>
+): Promise<unknown> {
+  if (!navegador.isReady()) return Promise.resolve();
   navegador.dispatch(StackActions.push(rota, argumentos));
   let aberta = chaveDaFrente();
   return new Promise((fechada) => {

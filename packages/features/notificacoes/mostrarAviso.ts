@@ -1,7 +1,7 @@
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
 import { exibirSnackBarSucesso } from '#/ui/mensagens/mensagens';
-import { abrirRota, estaNaFrente } from '#/ui/navegacao';
+import { abrirPorCima, abrirRota, estaNaFrente } from '#/ui/navegacao';
 import type { Aviso } from './avisoDoPush';
 
 const DO_PLANO = {
@@ -19,7 +19,8 @@ export async function mostrarAviso(aviso: Aviso): Promise<void> {
       const abrir = await mostrarDialogoDescricao({
         descricao: preencherParametros(translate(pergunta), [String(idPlano)]),
       });
-      if (abrir) void abrirRota(rota, { idPlano });
+      // The same screen may be there from an earlier notice, with what people have typed since.
+      if (abrir) void abrirPorCima(rota, { idPlano });
       break;
     }
     case 'MensagemGrupoPedido': {

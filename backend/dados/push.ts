@@ -3,7 +3,6 @@ import { randomUUID } from 'node:crypto';
 export interface MensagemDePush {
   readonly messageId?: string;
   readonly data: Readonly<Record<string, string>>;
-  readonly notification?: { readonly title: string; readonly body: string };
 }
 
 type Ouvinte = (mensagem: MensagemDePush) => void;

@@ -40,10 +40,10 @@ test('messages reach the devices of their user, also those sent before one liste
   servidor.push(7, aviso('plano/143/autorizacao'));
   const proxima = await ouvir(servidor.endereco, 'Aparelho:1');
   servidor.push(8, aviso('plano/1'));
-  servidor.push(7, { ...aviso('plano/144'), notification: { title: 'Olá', body: 'São Paulo' } });
+  servidor.push(7, { data: { mensagem: 'Olá, São Paulo' } });
 
   expect(await proxima()).toEqual({ messageId: expect.any(String), ...aviso('plano/143/autorizacao') });
-  expect(await proxima()).toMatchObject({ notification: { body: 'São Paulo' } });
+  expect(await proxima()).toMatchObject({ data: { mensagem: 'Olá, São Paulo' } });
   await servidor.fechar();
   await expect(proxima()).rejects.toThrow();
 });

@@ -1,15 +1,15 @@
 import { StyleSheet } from 'react-native';
-import Svg, { Circle, Polyline } from 'react-native-svg';
-import { COR_DA_ROTA, quadroDe, rotuloDoMapa } from './conteudoDoMapa';
+import Svg, { Circle } from 'react-native-svg';
+import { quadroDe, rotuloDoMapa } from './conteudoDoMapa';
 import type { MapaProps } from './Mapa.tipos';
 import type { Coordenadas } from './posicao.tipos';
 
 /** A town, for a single place. */
 const MENOR_LADO = 0.1;
 
-/** The places and the route on plain ground, for builds without a key to a real map. */
-export function EsbocoDoMapa({ marcadores, rota = [] }: MapaProps) {
-  const { sul, oeste, norte, leste } = quadroDe([...marcadores, ...rota]);
+/** The places on plain ground, for builds without a key to a real map. */
+export function EsbocoDoMapa({ marcadores }: MapaProps) {
+  const { sul, oeste, norte, leste } = quadroDe(marcadores);
   const escala = 100 / Math.max(norte - sul, leste - oeste, MENOR_LADO);
   const x = ({ longitude }: Coordenadas) => (longitude - (oeste + leste) / 2) * escala;
   const y = ({ latitude }: Coordenadas) => ((sul + norte) / 2 - latitude) * escala;
@@ -20,12 +20,6 @@ export function EsbocoDoMapa({ marcadores, rota = [] }: MapaProps) {
       accessibilityLabel={rotuloDoMapa(marcadores)}
       style={[StyleSheet.absoluteFill, estilos.chao]}
     >
-      <Polyline
-        points={rota.map((lugar) => `${x(lugar)},${y(lugar)}`).join(' ')}
-        fill="none"
-        stroke={COR_DA_ROTA}
-        strokeWidth={2}
-      />
       {marcadores.map((lugar) => (
         <Circle
           key={`${lugar.latitude} ${lugar.longitude} ${lugar.titulo}`}

@@ -11,7 +11,7 @@ const rio = { latitude: -22.91, longitude: -43.16, titulo: '<b>Santos</b> Dumont
 test('shows every marker whole, also when others come, and says what they are', async () => {
   const mapa = (marcadores: readonly (typeof partida)[]) => (
     <View style={{ height: 240 }}>
-      <Mapa marcadores={marcadores} rota={marcadores} />
+      <Mapa marcadores={marcadores} />
     </View>
   );
   const { rerender } = render(mapa([partida, chegada]));

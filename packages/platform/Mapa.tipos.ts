@@ -8,6 +8,4 @@ export interface Marcador extends Coordenadas {
 /** A map that fills the space around it. It moves when what it has to show changes. */
 export interface MapaProps {
   readonly marcadores: readonly Marcador[];
-  /** Drawn as a line through these places. */
-  readonly rota?: readonly Coordenadas[] | undefined;
 }

@@ -1,7 +1,7 @@
 import { Platform, StyleSheet } from 'react-native';
-import MapView, { Marker, Polyline, type Region } from 'react-native-maps';
+import MapView, { Marker, type Region } from 'react-native-maps';
 import { ajustes } from './ajustes';
-import { COR_DA_ROTA, quadroDe, rotuloDoMapa } from './conteudoDoMapa';
+import { quadroDe, rotuloDoMapa } from './conteudoDoMapa';
 import { EsbocoDoMapa } from './EsbocoDoMapa';
 import type { MapaProps } from './Mapa.tipos';
 import type { Coordenadas } from './posicao.tipos';
@@ -12,14 +12,13 @@ const temMapa = Platform.OS === 'ios' || ajustes.chaveApiMapas !== '';
 export const Mapa = (props: MapaProps) =>
   temMapa ? <MapaDoSistema {...props} /> : <EsbocoDoMapa {...props} />;
 
-function MapaDoSistema({ marcadores, rota = [] }: MapaProps) {
+function MapaDoSistema({ marcadores }: MapaProps) {
   return (
     <MapView
       style={StyleSheet.absoluteFill}
       accessibilityLabel={rotuloDoMapa(marcadores)}
-      region={regiaoDeTodos([...marcadores, ...rota])}
+      region={regiaoDeTodos(marcadores)}
     >
-      {rota.length > 1 && <Polyline coordinates={[...rota]} strokeColor={COR_DA_ROTA} strokeWidth={5} />}
       {marcadores.map(({ latitude, longitude, titulo }) => (
         <Marker
           key={`${latitude} ${longitude} ${titulo}`}

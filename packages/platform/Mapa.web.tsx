@@ -1,17 +1,7 @@
 import 'leaflet/dist/leaflet.css';
-import {
-  control,
-  divIcon,
-  GridLayer,
-  type LatLngTuple,
-  latLngBounds,
-  map,
-  marker,
-  polyline,
-  tileLayer,
-} from 'leaflet';
+import { control, divIcon, GridLayer, type LatLngTuple, latLngBounds, map, marker, tileLayer } from 'leaflet';
 import { useEffect, useRef } from 'react';
-import { COR_DA_ROTA, quadroDe, rotuloDoMapa } from './conteudoDoMapa';
+import { quadroDe, rotuloDoMapa } from './conteudoDoMapa';
 import type { MapaProps } from './Mapa.tipos';
 import type { Coordenadas } from './posicao.tipos';
 
@@ -51,7 +41,7 @@ export function Mapa(props: MapaProps) {
 }
 
 /** Returns what takes the map away again. */
-function desenhar(chao: HTMLElement, { marcadores, rota = [] }: MapaProps): () => void {
+function desenhar(chao: HTMLElement, { marcadores }: MapaProps): () => void {
   const imagens = process.env['EXPO_PUBLIC_TILES'];
   // Drawn ground can be shown at any scale, pictures only at whole ones.
   const mapa = map(chao, { zoomControl: false, zoomSnap: imagens ? 1 : 0 });
@@ -61,8 +51,6 @@ function desenhar(chao: HTMLElement, { marcadores, rota = [] }: MapaProps): () =
 
   new Quadras({ tileSize: 64 }).addTo(mapa);
   if (imagens) tileLayer(imagens, { attribution: '© OpenStreetMap' }).addTo(mapa);
-  polyline(rota.map(ponto), { color: 'white', weight: 9 }).addTo(mapa);
-  polyline(rota.map(ponto), { color: COR_DA_ROTA, weight: 5 }).addTo(mapa);
   for (const { titulo, ...lugar } of marcadores) {
     const texto = Object.assign(document.createElement('span'), { textContent: titulo });
     marker(ponto(lugar), { icon: PINO, title: titulo }).bindPopup(texto, { closeButton: false }).addTo(mapa);
@@ -70,7 +58,7 @@ function desenhar(chao: HTMLElement, { marcadores, rota = [] }: MapaProps): () =
 
   const enquadrar = () => {
     mapa.invalidateSize({ animate: false });
-    const { sul, oeste, norte, leste } = quadroDe([...marcadores, ...rota]);
+    const { sul, oeste, norte, leste } = quadroDe(marcadores);
     // The markers and their titles stand above their places.
     return mapa.fitBounds(latLngBounds([sul, oeste], [norte, leste]), {
       paddingTopLeft: [36, 88],

@@ -1,8 +1,6 @@
 import type { Marcador } from './Mapa.tipos';
 import type { Coordenadas } from './posicao.tipos';
 
-export const COR_DA_ROTA = '#3B7484';
-
 export const rotuloDoMapa = (marcadores: readonly Marcador[]): string =>
   marcadores.map(({ titulo }) => titulo).join(' – ');
 

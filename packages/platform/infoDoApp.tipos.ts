@@ -9,8 +9,6 @@ export interface InfoDoApp {
   readonly sistema: 'android' | 'ios' | 'web';
   /** As people read it: "Android 14 (SDK 34)", "iOS 17.4"; empty in the browser. */
   readonly versaoDoSistema: string;
-  /** Only on Android. */
-  readonly sdkAndroid: number | undefined;
 
   /** The language that the device is set to, as "pt_BR"; without a country when it has none. */
   readonly idioma: string;

@@ -13,7 +13,6 @@ export const infoDoApp: InfoDoApp = {
   versaoDoSistema: platformApiLevel
     ? `Android ${osVersion} (SDK ${platformApiLevel})`
     : `${osName} ${osVersion}`,
-  sdkAndroid: platformApiLevel ?? undefined,
   get idioma() {
     const [{ languageCode, languageRegionCode }] = getLocales();
     return [languageCode, languageRegionCode].filter(Boolean).join('_');

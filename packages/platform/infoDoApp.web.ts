@@ -14,7 +14,6 @@ export const infoDoApp: InfoDoApp = {
   build: String(android?.versionCode ?? ''),
   sistema: 'web',
   versaoDoSistema: '',
-  sdkAndroid: undefined,
   get idioma() {
     const { language, region } = new Intl.Locale(navigator.language);
     return [language, region].filter(Boolean).join('_');

@@ -66,14 +66,14 @@ test('messages reach the listeners, or the background handler while the page is 
   await push.iniciar();
   const receber = (mensagem: object) => FluxoFalso.abertos[0]?.onmessage({ data: JSON.stringify(mensagem) });
 
-  receber({ messageId: '1', notification: { title: 'Plano' } });
+  receber({ messageId: '1' });
   const escondida = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
   receber({ messageId: '2', data: { url: 'plano/143' } });
   escondida.mockReturnValue(false);
   parar();
   receber({ messageId: '3' });
 
-  expect(naTela).toEqual([{ messageId: '1', data: {}, notification: { title: 'Plano' } }]);
+  expect(naTela).toEqual([{ messageId: '1', data: {} }]);
   expect(emSegundoPlano).toEqual([{ messageId: '2', data: { url: 'plano/143' } }]);
 });
 

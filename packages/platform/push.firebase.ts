@@ -52,8 +52,4 @@ export const push: Push = {
     }),
 };
 
-const lerMensagem = ({ messageId, data = {}, notification }: RemoteMessage): MensagemRemota => ({
-  messageId,
-  data,
-  notification: notification && { title: notification.title, body: notification.body },
-});
+const lerMensagem = ({ messageId, data = {} }: RemoteMessage): MensagemRemota => ({ messageId, data });

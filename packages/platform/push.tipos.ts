@@ -2,9 +2,6 @@
 export interface MensagemRemota {
   readonly messageId?: string | undefined;
   readonly data: Readonly<Record<string, unknown>>;
-  readonly notification?:
-    | { readonly title?: string | undefined; readonly body?: string | undefined }
-    | undefined;
 }
 
 /** What the back-end sends to this device. */

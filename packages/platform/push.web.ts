@@ -72,8 +72,8 @@ function conectar(endereco: string, espera: number): void {
   };
 }
 
-function receber({ messageId, data = {}, notification }: Partial<MensagemRemota>): void {
-  const mensagem: MensagemRemota = { messageId, data, notification };
+function receber({ messageId, data = {} }: Partial<MensagemRemota>): void {
+  const mensagem: MensagemRemota = { messageId, data };
   if (document.hidden && tratadorEmSegundoPlano) {
     void tratadorEmSegundoPlano(mensagem);
     return;

@@ -45,8 +45,4 @@ export class EnderecoRepository {
       return endereco;
     });
   }
-
-  consultarDoStoragePorPlaceId(placeId: string): Promise<Endereco | undefined> {
-    return comFalhasDe(this, 'consultarDoStoragePorPlaceId', () => this.store.fetchByKey(placeId));
-  }
 }

@@ -80,7 +80,7 @@ test('an address is found by its text, and keeps its details through later searc
   const { enderecos } = await preparar();
   const [achado] = await enderecos.consultarDaApiPorLocal('acácias');
   expect(achado).toMatchObject({ placeId: 'lugar-acacias', cidade: 'São Paulo', cep: undefined });
-  expect(await enderecos.consultarDoStoragePorPlaceId('lugar-acacias')).toEqual(achado);
+  expect(await enderecos.consultarDoStoragePorLocal('ACÁCIAS')).toEqual([achado]);
 
   const completo = await enderecos.consultarDaApiPorPlaceId('lugar-acacias');
   expect(completo).toMatchObject({ cep: '05429-010', latitude: -23.5641 });

@@ -186,6 +186,18 @@ test('an agenda that can’t be fetched isn’t called empty, and comes when it 
   await page.getByText('Táxi até o pavilhão').waitFor();
 });
 
+test('an agenda whose trips and expenses can’t be fetched isn’t called empty either', async ({ openApp }) => {
+  const page = await openApp();
+  const registros = /\/(planos|pedidos|corridas)\b/;
+  await page.route(registros, (rota) => rota.fulfill({ status: 500, body: '{}' }));
+  await entrar(page, 'ana');
+  const repetir = page.getByRole('button', { name: 'Tentar novamente' });
+  await repetir.waitFor();
+  await page.unroute(registros);
+  await repetir.click();
+  await page.getByText('Táxi até o pavilhão').waitFor();
+});
+
 test('an expense that was written down offline never leaves the agenda on its way to its plan', async ({
   backend,
   openApp,

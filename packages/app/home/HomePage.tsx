@@ -117,8 +117,8 @@ function Agenda({ agenda, aoAtualizar, aoAdicionar }: AgendaProps) {
   if (state.caso === 'HomeEventosFalha') return falha;
   if (eventos.length === 0) {
     if (esperando) return <ListaEmEspera />;
-    // Nothing came yet, which isn't the same as nothing to show.
-    if (state.eventos.length === 0) {
+    // Nothing came yet, or no more than the list of what there is, which isn't the same as nothing to show.
+    if (!state.eventos.some((evento) => state.objetos.get(evento))) {
       if (daTabela.caso === 'TabelaDeEventosSemConexao') return <SemInternet aoRepetir={aoAtualizar} />;
       if (falhouAoSincronizar(daTabela)) return falha;
     }

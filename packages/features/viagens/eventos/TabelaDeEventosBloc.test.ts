@@ -156,6 +156,16 @@ test.each([
   },
 );
 
+test('trips are there though plans can’t be fetched, and plans come with the next time', async () => {
+  const { backend, bloc } = await preparar();
+  backend.fail('GET /api/core.1/expense/planos', { status: 500, body: 'x' });
+  const { objetosDosEventos } = await apos(bloc, carregar, 'FalhaAoSincronizarDadosDeViagem');
+  const tem = (tipo: string) =>
+    [...objetosDosEventos].some(([{ tipoEvento }, objeto]) => tipoEvento === tipo && objeto);
+  expect([tem('EventoDeServico'), tem('EventoDeItemDePlano')]).toEqual([true, false]);
+  expect(semObjeto(await apos(bloc, sincronizar, 'DadosDeViagemSincronizados'))).toBe(0);
+});
+
 test('what changes while the list is fetched has it fetched once more', async () => {
   const { backend, bloc, consultas } = await preparar();
   await apos(bloc, carregar, 'DadosDeViagemSincronizados');

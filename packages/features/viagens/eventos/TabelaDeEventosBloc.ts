@@ -209,11 +209,18 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
 
   private async sincronizarObjetos(_: unknown, execucao: Executando): Promise<void> {
     const foi = await this.agir(execucao, this.connectivity, DOS_DADOS, async () => {
+      const falhas: unknown[] = [];
       for (const etapa of Object.keys(ETAPAS) as Etapa[]) {
-        await this.objetos.buscar(ETAPAS[etapa], this.state.eventos);
+        try {
+          await this.objetos.buscar(ETAPAS[etapa], this.state.eventos);
+        } catch (erro) {
+          // Who can't have their expenses still wants to see their flight.
+          falhas.push(erro);
+        }
         if (execucao.sinal.aborted) return;
         this.mudar(execucao, etapa, await this.lerObjetos());
       }
+      if (falhas.length > 0) throw falhas[0];
       return this.lerObjetos(true);
     });
     if (foi) this.enviar({ caso: 'CompletarObjetosEvent' });

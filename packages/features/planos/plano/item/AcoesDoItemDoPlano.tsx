@@ -1,10 +1,12 @@
 import { useDoEscopo } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
+import { modoDaSolicitacao } from '#/features/autorizacoes/solicitacao/modoDaSolicitacao';
 import { abrirFormularioDeDespesa } from '#/features/despesas/formulario/abrirFormularioDeDespesa';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { solicitacaoDoPlano } from '#/features/planos/plano/SolicitarAutorizacaoOuPrestacaoDeContasButton';
 import { Despesa, type ItemDePlano } from '#/models/despesas';
 import { BotaoDoCartao } from '#/ui/cartoes/BotaoDoCartao';
+import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
 import { abrirRota } from '#/ui/navegacao';
 
 interface AcoesDoItemDoPlanoProps {
@@ -28,8 +30,11 @@ export function AcoesDoItemDoPlano({ idPlano, item }: AcoesDoItemDoPlanoProps) {
     const plano = await planos.consultarPlanoPorId(idPlano);
     const solicitacao = solicitacaoDoPlano({ plano, prestacaoDeContas: true, autorizacao: true });
     // People see there why nothing is to be asked for, such as a plan that was closed.
-    if (solicitacao) solicitacao.aoTocar();
-    else void abrirRota('/plano', { idPlano });
+    if (!solicitacao) return void abrirRota('/plano', { idPlano });
+    // Whoever wants to account for a lunch doesn't expect to be asked who approves a flight.
+    const antesDasContas = ehDespesa && !modoDaSolicitacao(plano)?.ehPrestacaoDeContas;
+    const descricao = translate('autorizacao_antes_da_prestacao_de_contas');
+    if (!antesDasContas || (await mostrarDialogoDescricao({ descricao }))) solicitacao.aoTocar();
   };
   const rotulo = translate(ehDespesa ? 'prestar_contas' : 'solicitar_autorizacao');
   return (

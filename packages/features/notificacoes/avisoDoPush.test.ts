@@ -37,6 +37,11 @@ test.each([
     { content: '{"body":"Oi","eventoDeNotificacao":2}', mensagem },
     { ...conversa, texto: 'Oi' },
   ],
+  [
+    'a chat that is too long for a notice',
+    { content: JSON.stringify({ body: '🧳'.repeat(141), eventoDeNotificacao: 2 }), mensagem },
+    { ...conversa, texto: `${'🧳'.repeat(140)}…` },
+  ],
   ['of a kind that leads nowhere', { eventoDeNotificao: 'DespesaComComprovante' }, undefined],
   ['without anything to tell', { eventoDeNotificacao: 'Autorizacao' }, undefined],
   ['with other data', { data: '{"outro":1}' }, undefined],

@@ -34,12 +34,20 @@ export function avisoDoPush(data: Objeto): Aviso | undefined {
         mensagem,
         idConversa,
         remetente: remetenteNome || remetente,
-        texto: texto ?? textoDoHtml(mensagem.mensagem),
+        texto: comecoDe(texto ?? textoDoHtml(mensagem.mensagem)),
       };
     }
     default:
       return undefined;
   }
+}
+
+/** So many letters of a message fit into a notice; the rest is read in its conversation. */
+const MAIOR_COMECO = 140;
+
+function comecoDe(texto: string): string {
+  const letras = [...texto];
+  return letras.length > MAIOR_COMECO ? `${letras.slice(0, MAIOR_COMECO).join('').trimEnd()}…` : texto;
 }
 
 /** The back-end says in three ways what a message is about: chats may come without any name. */

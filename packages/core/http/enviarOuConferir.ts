@@ -1,4 +1,13 @@
-import { foiRecusado } from '#/base/falhas';
+import { AppException, foiRecusado } from '#/base/falhas';
+
+/** No answer came, and what became of the request can't be looked up either: it may be done. */
+export class SemRespostaException extends AppException {
+  override name = 'SemRespostaException';
+}
+
+export function semResposta(cause?: unknown): never {
+  throw new SemRespostaException('Sem resposta', { cause });
+}
 
 /**
  * Sends what must not be sent twice. Where no answer comes nobody knows whether it was done, and `foiFeito` looks: then
@@ -11,7 +20,40 @@ export async function enviarOuConferir<R>(
   try {
     return await enviar();
   } catch (erro) {
-    if (foiRecusado(erro) || !(await foiFeito().catch(() => false))) throw erro;
+    if (foiRecusado(erro) || !(await foiFeito().catch(() => semResposta(erro)))) throw erro;
     return undefined;
+  }
+}
+
+/** Remembers what got no answer: whoever sends it again looks first, and sends nothing as long as they can't. */
+export class EnviosSemResposta {
+  readonly #chaves = new Set<string>();
+
+  tem(chave: string): boolean {
+    return this.#chaves.has(chave);
+  }
+
+  async enviarOuConferir<R>(
+    chave: string,
+    enviar: () => Promise<R>,
+    foiFeito: () => Promise<boolean>,
+  ): Promise<R | undefined> {
+    return this.durante(chave, async () =>
+      this.tem(chave) && (await foiFeito().catch(semResposta))
+        ? undefined
+        : enviarOuConferir(enviar, foiFeito),
+    );
+  }
+
+  async durante<R>(chave: string, enviar: () => Promise<R>): Promise<R> {
+    try {
+      const resultado = await enviar();
+      this.#chaves.delete(chave);
+      return resultado;
+    } catch (erro) {
+      if (erro instanceof SemRespostaException) this.#chaves.add(chave);
+      else this.#chaves.delete(chave);
+      throw erro;
+    }
   }
 }

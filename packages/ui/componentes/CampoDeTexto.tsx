@@ -101,6 +101,8 @@ const ALTURA = 58;
 const LINHA = 20;
 /** The label there stands half above the field. */
 const ACIMA = 6;
+/** As far as its lower half reaches into it. */
+const ABAIXO_DO_ARO = 8;
 const NO_ARO = [{ translateY: -ALTURA / 2 }, { scale: 0.75 }] as const;
 
 const { neutras, preto87, textoCinza, erro } = AppPalette;
@@ -117,7 +119,13 @@ const estilos = StyleSheet.create({
   texto: { ...fonte(400), ...semContorno, fontSize: 16, paddingHorizontal: 14, color: preto87 },
   // The browser draws nothing else anew for a key: the field's size doesn't follow its text.
   linha: { position: 'absolute', inset: 0, ...{ contain: 'strict' } },
-  paragrafo: { minHeight: ALTURA - 2, lineHeight: LINHA, paddingVertical: (ALTURA - 2 - LINHA) / 2 },
+  // What is scrolled away ends below the label on the rim.
+  paragrafo: {
+    minHeight: ALTURA - 2 - 2 * ABAIXO_DO_ARO,
+    marginVertical: ABAIXO_DO_ARO,
+    lineHeight: LINHA,
+    paddingVertical: (ALTURA - 2 - LINHA) / 2 - ABAIXO_DO_ARO,
+  },
   apagado: { color: textoCinza },
   depoisDoSinal: { paddingLeft: 44 },
   antesDoSinal: { paddingRight: 48 },

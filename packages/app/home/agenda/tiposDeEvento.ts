@@ -6,6 +6,7 @@ import {
 } from '#/app/home/cartoes/cartoesDoPlano';
 import type { Ler } from '#/base/Escopo';
 import { TrajetosDeCasaBloc } from '#/features/assistente_de_viagem/trajeto/TrajetosDeCasaBloc';
+import { idDoUsuario } from '#/features/autenticacao/usuario/idDoUsuario';
 import { AutorizacoesRepository } from '#/features/autorizacoes/dados/AutorizacoesRepository';
 import { PlanoConferenciaRepository } from '#/features/conferencia_pagamentos/dados/PlanoConferenciaRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
@@ -33,7 +34,7 @@ const planos = (ler: Ler): FonteDeObjetos<Plano> => ({
 });
 const autorizacoes = (ler: Ler): FonteDeObjetos<Plano> => ({
   consultarTodos: async () => (await ler(AutorizacoesRepository).consultar()).itens,
-  buscar: (ids) => ler(AutorizacoesRepository).buscarPorIds(ids),
+  buscar: (ids) => ler(AutorizacoesRepository).buscarPorIds(ids, idDoUsuario(ler)),
   alteracoes: ler(AutorizacoesRepository).autorizados,
 });
 const conferencias = (ler: Ler): FonteDeObjetos<Plano> => ({

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { origemDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { SemRespostaException } from '#/core/http/enviarOuConferir';
 import { AutorizacoesRepository } from '#/features/autorizacoes/dados/AutorizacoesRepository';
 import { AutorizacoesTravelRepository } from '#/features/autorizacoes/dados/AutorizacoesTravelRepository';
 import {
@@ -62,7 +63,7 @@ test('an accepted approval carries the token as it is meant, and takes the plan 
   expect(envios().map(({ body }) => body)).toEqual([{ token: 'ab+c+d' }]);
   expect(autorizados).toEqual([143]);
   // The agenda may still ask for what it knew.
-  await ler(AutorizacoesRepository).buscarPorIds([143, 144]);
+  await ler(AutorizacoesRepository).buscarPorIds([143, 144], CARLA);
   expect(await ids()).not.toContain(143);
 
   mudarRede('nenhuma');
@@ -117,6 +118,48 @@ test.each([
   expect(await ids()).not.toContain(id);
 });
 
+test.each([
+  ['plan', 'carla', AUTORIZACAO, 143, 'GET /api/core.1/expense/planos/143'],
+  ['travel order', 'heitor', DO_PEDIDO, 910, 'GET /api/core.1/travel/pedidos/910'],
+] as const)(
+  'without an answer nobody says whether a %s is approved, and it is not approved again',
+  async (_, quem, rota, id, consulta) => {
+    const { backend, bloc, pedir, autorizar, envios } = await preparar(quem);
+    backend.delay(rota, 100);
+    backend.dropAfterStoring(rota);
+    // Node notices a little later that its idle connections are closed.
+    await new Promise((pronto) => setTimeout(pronto, 20));
+    pedir(id);
+    await vi.waitFor(() => expect(envios()).toHaveLength(1));
+    backend.fail(consulta, { status: 503 });
+    await vi.waitFor(() => expect(bloc.emCurso('AutorizarEvent')).toBe(false), 5000);
+    const origem = () => {
+      const andamento = bloc.state.andamentos.get(id);
+      return andamento?.caso === 'falha' && origemDaFalha(andamento.erro);
+    };
+    expect(origem()).toBeInstanceOf(SemRespostaException);
+    await autorizar(id);
+    expect(origem()).toBeInstanceOf(NaoEsperaMaisException);
+    expect(envios()).toHaveLength(1);
+  },
+);
+
+test('who shares a plan’s approval with others sees, and approves, what is theirs', async () => {
+  const { backend, repositorio, autorizar } = await preparar('carla');
+  const plano = backend.dados.ler(planos).get(144);
+  const outro = plano?.autorizacoes[1];
+  if (!plano || !outro?.autorizadorNotificado) throw new Error('two items of plan 144 wait for Carla');
+  outro.autorizadorNotificado = { ...outro.autorizadorNotificado, id: 12 };
+  await repositorio.sincronizar(CARLA);
+  const visto = (await repositorio.consultar()).itens.find(({ id }) => id === 144) as Plano;
+  expect(visto.planejamento.map(({ id }) => id)).toEqual([2012]);
+
+  backend.dropAfterStoring('POST /api/core.1/expense/planos/144/AutorizacaoPorDispositivoMovel');
+  await new Promise((pronto) => setTimeout(pronto, 20));
+  expect(await autorizar(144, visto)).toMatchObject({ caso: 'feito', resultado: { valorAutorizado: 900 } });
+  expect(plano.itensDePlanejamento.map(({ status }) => status)).toEqual(['Conferencia', 'Autorizacao']);
+});
+
 test('while one approval is on its way, another of the same plan is none', async () => {
   const { backend, pedir, autorizar, envios } = await preparar('carla');
   backend.delay(AUTORIZACAO, 50);
@@ -142,7 +185,7 @@ test('a list that was asked for before an approval doesn’t let the agenda brin
   const lista = repositorio.sincronizar(CARLA);
   expect(await autorizar(143)).toMatchObject({ caso: 'feito' });
   await lista;
-  await ler(AutorizacoesRepository).buscarPorIds([143]);
+  await ler(AutorizacoesRepository).buscarPorIds([143], CARLA);
   expect(await ids()).not.toContain(143);
 });
 
@@ -180,6 +223,12 @@ const PLANO = {
     for (const despesa of plano?.despesas ?? []) despesa.status = 'Conferencia';
   },
 } as const;
+const PLANO_EXCLUIDO = {
+  ...PLANO,
+  decidir: ({ dados }: Backend) => {
+    dados.ler(planos).delete(143);
+  },
+} as const;
 const PEDIDO = {
   quem: 'heitor',
   id: 910,
@@ -190,6 +239,13 @@ const PEDIDO = {
   decidir: ({ dados }: Backend) => {
     const pedido = dados.ler(pedidos).find(({ id }) => id === 910);
     if (pedido) pedido.statusAutorizacao = 'autorizado';
+  },
+} as const;
+const PEDIDO_CANCELADO = {
+  ...PEDIDO,
+  decidir: ({ dados }: Backend) => {
+    const pedido = dados.ler(pedidos).find(({ id }) => id === 910);
+    if (pedido) Object.assign(pedido, { status: 'Cancelado', statusAutorizacao: undefined });
   },
 } as const;
 
@@ -208,7 +264,9 @@ test.each([
 
 test.each([
   ['plan', PLANO],
+  ['deleted plan', PLANO_EXCLUIDO],
   ['travel order', PEDIDO],
+  ['cancelled order', PEDIDO_CANCELADO],
 ])('a %s that others have decided about is not sent, and leaves the list', async (_, caso) => {
   const { backend, autorizar, envios, ids } = await preparar(caso.quem);
   caso.decidir(backend);

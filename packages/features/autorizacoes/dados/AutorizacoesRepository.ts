@@ -1,6 +1,6 @@
 import { Subject } from 'rxjs';
 import { doLogin } from '#/base/Escopo';
-import { AppException, comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
+import { AppException, comFalhasDe, type NomesDasFalhas, naoExisteMais } from '#/base/falhas';
 import { enviarOuConferir } from '#/core/http/enviarOuConferir';
 import type { FonteDaLista } from '#/core/paginacao/ListaBloc';
 import { ListaPaginada } from '#/core/paginacao/ListaPaginada';
@@ -15,7 +15,7 @@ import {
   NaoEsperaMaisException,
   ValorMudouException,
 } from './FonteDeAutorizacoes';
-import { itensQueEsperam, totalDosItens } from './itensQueEsperam';
+import { comoEsperaPor, itensQueEsperam, totalDosItens } from './itensQueEsperam';
 
 /** The plan holds nothing that this person could approve it with. */
 export class SemTokenDeAutorizacaoException extends AppException {
@@ -82,7 +82,7 @@ export class AutorizacoesRepository
     return comFalhasDe(this, 'sincronizar', () =>
       this.#lista.sincronizar(async () => {
         const antes = new Set(this.#autorizados);
-        const planos = await this.autorizacoes.consultarAutorizacoes(idUsuario);
+        const planos = await this.consultarPendentes(idUsuario);
         for (const { id } of planos) if (antes.has(id)) this.#autorizados.delete(id);
         return planos;
       }),
@@ -90,16 +90,19 @@ export class AutorizacoesRepository
   }
 
   /** Fetches these anew, and keeps them. */
-  async buscarPorIds(ids: readonly number[]): Promise<void> {
+  async buscarPorIds(ids: readonly number[], idUsuario: number): Promise<void> {
     const pendentes = ids.filter((id) => !this.#autorizados.has(id));
-    if (pendentes.length > 0) await this.#lista.buscar(() => this.planos.consultarPorIds(pendentes));
+    if (pendentes.length === 0) return;
+    await this.#lista.buscar(async () =>
+      (await this.planos.consultarPorIds(pendentes)).map((plano) => comoEsperaPor(plano, idUsuario)),
+    );
   }
 
   autorizar(visto: Plano, idUsuario: number): Promise<ResultadoAutorizacaoPlano> {
     return comFalhasDe(this, 'autorizar plano', async () => {
       const { id } = visto;
       // Whom it waits for, and how much it asks for, may have changed since the list was fetched.
-      const plano = await this.planos.consultarPorId(id);
+      const plano = await this.consultarAtual(id, idUsuario);
       if (itensQueEsperam(plano).length === 0) throw new NaoEsperaMaisException();
       const token = decodeURIComponent(tokenDe(plano, idUsuario));
       await this.exigirValorVisto(visto, plano, idUsuario);
@@ -118,10 +121,24 @@ export class AutorizacoesRepository
     this.autorizados.next(id);
   }
 
+  private async consultarPendentes(idUsuario: number): Promise<readonly Plano[]> {
+    const planos = await this.autorizacoes.consultarAutorizacoes(idUsuario);
+    return planos.map((plano) => comoEsperaPor(plano, idUsuario));
+  }
+
+  /** One that was deleted waits for nobody. */
+  private async consultarAtual(id: number, idUsuario: number): Promise<Plano> {
+    try {
+      return comoEsperaPor(await this.planos.consultarPorId(id), idUsuario);
+    } catch (erro) {
+      throw naoExisteMais(erro) ? new NaoEsperaMaisException() : erro;
+    }
+  }
+
   /** The list has the last word, since it is what people have seen: a plan alone may hold more than waits for them. */
   private async exigirValorVisto(visto: Plano, plano: Plano, idUsuario: number): Promise<void> {
     if (mesmoValor(valorDe(plano), valorDe(visto))) return;
-    const lista = await this.autorizacoes.consultarAutorizacoes(idUsuario);
+    const lista = await this.consultarPendentes(idUsuario);
     const atual = lista.find(({ id }) => id === plano.id) ?? plano;
     if (!mesmoValor(valorDe(atual), valorDe(visto))) throw new ValorMudouException(atual);
   }

@@ -1,6 +1,6 @@
 import { doLogin } from '#/base/Escopo';
-import { comFalhasDe, GeneralException, type NomesDasFalhas } from '#/base/falhas';
-import { enviarOuConferir } from '#/core/http/enviarOuConferir';
+import { comFalhasDe, GeneralException, type NomesDasFalhas, naoExisteMais } from '#/base/falhas';
+import { EnviosSemResposta } from '#/core/http/enviarOuConferir';
 import type { FonteDaLista } from '#/core/paginacao/ListaBloc';
 import { ListaPaginada } from '#/core/paginacao/ListaPaginada';
 import { PaginaStore, PedidoPendenteParaAutorizacaoStore } from '#/core/store/caixas';
@@ -24,6 +24,7 @@ export class AutorizacoesTravelRepository implements FonteDaLista<Pedido>, Fonte
     texto: 'Erro no tratamento de erros em Autorizacoes Travel Repository',
   };
   readonly #lista: ListaPaginada<Pedido>;
+  readonly #semResposta = new EnviosSemResposta();
 
   static readonly receita = doLogin(
     (ler) =>
@@ -71,10 +72,11 @@ export class AutorizacoesTravelRepository implements FonteDaLista<Pedido>, Fonte
     return comFalhasDe(this, 'autorizar pedido por tokenDeAutorizacao', async () => {
       const { id } = visto;
       const atual = await this.atualizado(visto);
-      if (estaAutorizado(atual)) throw new NaoEsperaMaisException();
+      if (estaAutorizado(atual) || foiCancelado(atual, visto)) throw new NaoEsperaMaisException();
       if (!temValorVisto(atual, visto)) throw new ValorMudouException(atual);
       const token = tokenDe(atual, idUsuario);
-      await enviarOuConferir(
+      await this.#semResposta.enviarOuConferir(
+        String(id),
         () => this.autorizacoes.autorizarPedidoWhatsApp(token),
         async () => estaAutorizado(await this.pedidos.buscarPedidoPorId(id)),
       );
@@ -83,7 +85,10 @@ export class AutorizacoesTravelRepository implements FonteDaLista<Pedido>, Fonte
 
   /** As it is by now. No approval fails because the order can't be had again, or comes without its tokens. */
   private async atualizado(visto: Pedido): Promise<Pedido> {
-    const atual = await this.pedidos.buscarPedidoPorId(visto.id, MAIOR_ESPERA).catch(() => visto);
+    const atual = await this.pedidos.buscarPedidoPorId(visto.id, MAIOR_ESPERA).catch((erro) => {
+      if (naoExisteMais(erro)) throw new NaoEsperaMaisException();
+      return visto;
+    });
     return atual.autorizacoes.length > 0 ? atual : atual.copyWith({ autorizacoes: visto.autorizacoes });
   }
 
@@ -100,6 +105,9 @@ export class AutorizacoesTravelRepository implements FonteDaLista<Pedido>, Fonte
 
 const estaAutorizado = ({ statusAutorizacao }: Pedido): boolean =>
   ['autorizado', 'emitido'].includes(statusAutorizacao?.toLowerCase() ?? '');
+
+const foiCancelado = (atual: Pedido, visto: Pedido): boolean =>
+  atual.status === 'Cancelado' && visto.status !== atual.status;
 
 /** Of an order that comes without its booking, nothing is known to have changed. */
 function temValorVisto({ reservaEscolhida: atual }: Pedido, { reservaEscolhida: vista }: Pedido): boolean {

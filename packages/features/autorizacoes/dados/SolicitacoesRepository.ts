@@ -2,7 +2,7 @@ import { Subject } from 'rxjs';
 import { doLogin } from '#/base/Escopo';
 import { Filas } from '#/base/Fila';
 import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
-import { enviarOuConferir } from '#/core/http/enviarOuConferir';
+import { EnviosSemResposta } from '#/core/http/enviarOuConferir';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import type { FluxoDeAutorizacao } from '#/models/autorizacoes';
 import type { ItemDePlano } from '#/models/despesas';
@@ -25,6 +25,7 @@ export class SolicitacoesRepository {
   readonly enviadas = new Subject<number>();
   /** Of what is sent of each plan. Who opens it again meanwhile finds it sent. */
   readonly filas = new Filas();
+  readonly #semResposta = new EnviosSemResposta();
 
   static readonly receita = doLogin(
     (ler) => new SolicitacoesRepository(ler(SolicitacoesDataSource), ler(PlanosDataSource)),
@@ -50,7 +51,8 @@ export class SolicitacoesRepository {
   /** Gives the plan that came back, or the same one where none does. */
   enviarSolicitacao(plano: Plano, itens: readonly ItemAutorizador[]): Promise<Plano> {
     return comFalhasDe(this, 'enviarSolicitacao', async () => {
-      const enviado = await enviarOuConferir(
+      const enviado = await this.#semResposta.enviarOuConferir(
+        JSON.stringify([plano.id, itens.map(({ item }) => item.id)]),
         () => this.solicitacoes.enviarSolicitacao(plano, itens),
         () => this.foiEnviado(plano, itens),
       );

@@ -10,3 +10,21 @@ export const itensQueEsperam = (
 /** In the plan's currency. */
 export const totalDosItens = (itens: readonly ItemDePlano[]): number =>
   itens.reduce((soma, { valor }) => soma + (valor.totalConvertido ?? valor.total ?? 0), 0);
+
+/**
+ * The plan without what waits for somebody else: each item may have approvers of its own, and all that this person sees
+ * is what they approve. Where nothing says which items are theirs, all are.
+ */
+export function comoEsperaPor(plano: Plano, idUsuario: number): Plano {
+  const seus = new Set(
+    plano.autorizacoes
+      .filter(({ autorizadorNotificado }) => autorizadorNotificado?.id === idUsuario)
+      .map(({ idItem }) => idItem),
+  );
+  const fica = ({ id, status }: ItemDePlano) => status !== 'Autorizacao' || seus.has(id);
+  if (![...plano.despesas, ...plano.planejamento].some(({ id }) => seus.has(id))) return plano;
+  return plano.copyWith({
+    despesas: plano.despesas.filter(fica),
+    planejamento: plano.planejamento.filter(fica),
+  });
+}

@@ -1,7 +1,9 @@
 import type { Andamento } from '#/base/AndamentosBloc';
 import { origemDaFalha } from '#/base/falhas';
+import { SemRespostaException } from '#/core/http/enviarOuConferir';
 import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
 import { acompanharAutorizacao } from '#/features/autorizacoes/andamento/acompanharAutorizacao';
+import { SemResposta } from '#/features/autorizacoes/andamento/SemResposta';
 import { ValorMudou } from '#/features/autorizacoes/andamento/ValorMudou';
 import { SemTokenDeAutorizacaoException } from '#/features/autorizacoes/dados/AutorizacoesRepository';
 import {
@@ -78,6 +80,9 @@ function AndamentoDoPlano({ plano, andamento, aoRepetir }: AndamentoDoPlanoProps
       }
       if (origem instanceof NaoEsperaMaisException) {
         return <ResultadoContainer tipo="Alerta" titulo={com('plano_nao_espera_mais')} />;
+      }
+      if (origem instanceof SemRespostaException) {
+        return <SemResposta titulo={com('plano_sem_resposta')} aoRepetir={() => aoRepetir(plano)} />;
       }
       const abrirNaWeb = () => {
         fechar();

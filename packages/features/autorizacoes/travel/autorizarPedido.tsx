@@ -1,7 +1,9 @@
 import type { Andamento } from '#/base/AndamentosBloc';
 import { origemDaFalha } from '#/base/falhas';
+import { SemRespostaException } from '#/core/http/enviarOuConferir';
 import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
 import { acompanharAutorizacao } from '#/features/autorizacoes/andamento/acompanharAutorizacao';
+import { SemResposta } from '#/features/autorizacoes/andamento/SemResposta';
 import { ValorMudou } from '#/features/autorizacoes/andamento/ValorMudou';
 import {
   NaoEsperaMaisException,
@@ -82,6 +84,9 @@ function AndamentoDoPedido({
   }
   if (origem instanceof NaoEsperaMaisException) {
     return <ResultadoContainer tipo="Alerta" titulo={com('pedido_nao_espera_mais')} />;
+  }
+  if (origem instanceof SemRespostaException) {
+    return <SemResposta titulo={com('pedido_sem_resposta')} aoRepetir={aoRepetir} />;
   }
   const aoSair = (acao?: () => void) => () => {
     fechar();

@@ -166,6 +166,22 @@ test('what the back-end has taken is checked, though neither its answer nor the 
   expect(await naLista()).toContain(JOINVILLE);
 });
 
+test('a decision without any answer is looked up before it is sent again', async () => {
+  const { backend, bloc, decidir, terminar, enviados } = await preparar();
+  bloc.enviar({ caso: 'IniciarConferenciaEvent' });
+  backend.delay(CONFERENCIA, 100);
+  backend.dropAfterStoring(CONFERENCIA);
+  await new Promise((pronto) => setTimeout(pronto, 20));
+  bloc.enviar({ caso: 'DecidirEvent', decisao: 'conferir' });
+  await vi.waitFor(() => expect(enviados()).toHaveLength(1));
+  backend.fail('GET /api/core.1/expense/planos/136', { status: 503 }, 2);
+  await terminar();
+  expect(bloc.state).toMatchObject({ idItem: ALMOCO, recusa: { semResposta: true } });
+  await decidir('conferir');
+  expect(bloc.state).toMatchObject({ idItem: HOTEL, recusa: undefined });
+  expect(enviados()).toHaveLength(1);
+});
+
 test('lists hear of a plan when its auditor leaves it, also in the middle of a decision', async () => {
   const { backend, bloc, decidir, repositorio, enviados } = await preparar();
   const publicados: (number | undefined)[] = [];

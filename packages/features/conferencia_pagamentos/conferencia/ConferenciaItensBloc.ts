@@ -3,6 +3,7 @@ import { doLogin, type Ler } from '#/base/Escopo';
 import { foiRecusado, HttpStatusException, origemDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { type Campos, Formulario, preenchido } from '#/core/formularios/Formulario';
+import { SemRespostaException } from '#/core/http/enviarOuConferir';
 import { itensEmConferencia, semItens } from '#/features/conferencia_pagamentos/dados/itensEmConferencia';
 import { PlanoConferenciaRepository } from '#/features/conferencia_pagamentos/dados/PlanoConferenciaRepository';
 import type { ItemDePlano } from '#/models/despesas';
@@ -36,6 +37,8 @@ interface Recusa {
   readonly nome: string;
   /** In the back-end's words, if it said something. */
   readonly motivo: string | undefined;
+  /** It may be taken all the same: the answer got lost. */
+  readonly semResposta: boolean;
 }
 
 export interface ConferenciaItensState {
@@ -180,7 +183,14 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
     const aceita = await this.agir(execucao, this.connectivity, DECISAO, enviar, {
       inicio: { decisao, recusa: undefined },
       fim: () => ({ decisao: undefined }),
-      aoFalhar: (erro) => ({ recusa: { decisao, nome: primeiro.nome, motivo: motivoDe(erro) } }),
+      aoFalhar: (erro) => ({
+        recusa: {
+          decisao,
+          nome: primeiro.nome,
+          motivo: motivoDe(erro),
+          semResposta: origemDaFalha(erro) instanceof SemRespostaException,
+        },
+      }),
       fila: this.planos.filas.de(plano.id),
     });
     // Whatever comes back one day is new.
@@ -209,7 +219,12 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
     if (!(await this.connectivity.isConnected())) return;
     try {
       const plano = await this.planos.atualizar(this.idPlano);
-      this.mudar(execucao, 'PlanoAtualizado', this.comPlano(plano));
+      const { recusa } = this.state;
+      // By now it is known what was taken.
+      this.mudar(execucao, 'PlanoAtualizado', {
+        ...this.comPlano(plano),
+        recusa: recusa?.semResposta ? undefined : recusa,
+      });
     } catch (erro) {
       execucao.relatar(erro);
     }

@@ -13,6 +13,7 @@ const TEXTOS = {
 export function RecusaDaConferencia({ bloc }: { readonly bloc: ConferenciaItensBloc }) {
   const [{ recusa }] = useEstado(bloc);
   if (!recusa) return null;
+  if (recusa.semResposta) return <FalhaDoFormulario texto={translate('sem_resposta')} />;
   const texto = preencherParametros(translate(TEXTOS[recusa.decisao]), [recusa.nome]);
   return <FalhaDoFormulario texto={recusa.motivo ? `${texto}: ${recusa.motivo}` : texto} />;
 }

@@ -2,7 +2,7 @@ import { Subject } from 'rxjs';
 import { doLogin } from '#/base/Escopo';
 import { Filas } from '#/base/Fila';
 import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
-import { enviarOuConferir } from '#/core/http/enviarOuConferir';
+import { EnviosSemResposta } from '#/core/http/enviarOuConferir';
 import type { FonteDaLista } from '#/core/paginacao/ListaBloc';
 import { ListaPaginada } from '#/core/paginacao/ListaPaginada';
 import { PaginaStore, PlanoConferenciaStore } from '#/core/store/caixas';
@@ -22,6 +22,7 @@ export class PlanoConferenciaRepository implements FonteDaLista<Plano> {
   readonly conferidos = new Subject<number>();
   /** Of the decisions on each plan. Who opens it again meanwhile finds what they have left. */
   readonly filas = new Filas();
+  readonly #semResposta = new EnviosSemResposta();
 
   static readonly receita = doLogin(
     (ler) =>
@@ -90,14 +91,14 @@ export class PlanoConferenciaRepository implements FonteDaLista<Plano> {
   /** Ends once the back-end has taken it. */
   conferir(idPlano: number, itens: readonly ConferenciaDoItem[]): Promise<void> {
     return comFalhasDe(this, 'conferirItensDaConferencia', () =>
-      this.decidir(idPlano, itens, () => this.conferencia.conferirItens(idPlano, itens)),
+      this.decidir('conferir', idPlano, itens, () => this.conferencia.conferirItens(idPlano, itens)),
     );
   }
 
   /** The same for what goes back to its traveller. */
   devolver(idPlano: number, itens: readonly DevolucaoDoItem[]): Promise<void> {
     return comFalhasDe(this, 'devolverItensDaConferencia', () =>
-      this.decidir(idPlano, itens, () => this.conferencia.devolverItens(idPlano, itens)),
+      this.decidir('devolver', idPlano, itens, () => this.conferencia.devolverItens(idPlano, itens)),
     );
   }
 
@@ -113,11 +114,14 @@ export class PlanoConferenciaRepository implements FonteDaLista<Plano> {
   }
 
   private async decidir(
+    decisao: 'conferir' | 'devolver',
     idPlano: number,
     itens: readonly DevolucaoDoItem[],
     enviar: () => Promise<void>,
   ): Promise<void> {
-    await enviarOuConferir(enviar, async () => {
+    // Another decision, or another amount, isn't what may have been taken.
+    const chave = JSON.stringify([decisao, idPlano, itens]);
+    await this.#semResposta.enviarOuConferir(chave, enviar, async () => {
       const plano = await this.planos.consultarPorId(idPlano);
       return itens.every(({ idItem }) => plano.itemDoPlanoPorId(idItem)?.status !== 'Conferencia');
     });

@@ -1,6 +1,7 @@
 import { DataHora } from '#/base/DataHora';
 import { doLogin } from '#/base/Escopo';
 import { AppException, comFalhasDe, foiRecusado, type NomesDasFalhas } from '#/base/falhas';
+import { EnviosSemResposta, semResposta } from '#/core/http/enviarOuConferir';
 import type { FonteDaLista } from '#/core/paginacao/ListaBloc';
 import { ListaPaginada } from '#/core/paginacao/ListaPaginada';
 import { PaginaStore, PlanoPendenteParaPagamentoStore } from '#/core/store/caixas';
@@ -11,7 +12,7 @@ import {
   type Devolucao,
   estaPendente,
   type MudancaDoAcerto,
-  type Pagamento,
+  Pagamento,
   type PlanoPendenteParaPagamento,
 } from '#/models/pagamentos';
 import { PlanosPendentesParaPagamentoDataSource } from './PlanosPendentesParaPagamentoDataSource';
@@ -20,6 +21,15 @@ import { PlanosPendentesParaPagamentoDataSource } from './PlanosPendentesParaPag
 export class AcertoJaResolvidoException extends AppException {
   override name = 'AcertoJaResolvidoException';
 }
+
+/** It is about another amount by now than the one that was agreed to. */
+export class ValorDoAcertoMudouException extends AppException {
+  override name = 'ValorDoAcertoMudouException';
+}
+
+/** Payments and returns have numbers of their own. */
+export const chaveDoAcerto = (acerto: Acerto): string =>
+  `${acerto instanceof Pagamento ? 'pagamento' : 'devolucao'} ${acerto.id}`;
 
 /**
  * The plans with payments and returns that this person deals with. Each action ends once the back-end has taken it,
@@ -33,6 +43,7 @@ export class PlanoPagamentosRepository implements FonteDaLista<PlanoPendentePara
   readonly #lista: ListaPaginada<PlanoPendenteParaPagamento>;
   /** What is uploaded and not yet attached isn't uploaded again with the next try. */
   readonly #enviados = new WeakMap<Uint8Array, Comprovante>();
+  readonly #semResposta = new EnviosSemResposta();
 
   static readonly receita = doLogin(
     (ler) =>
@@ -144,25 +155,35 @@ export class PlanoPagamentosRepository implements FonteDaLista<PlanoPendentePara
     mudanca: MudancaDoAcerto,
     pedir: () => Promise<void>,
   ): Promise<MudancaDoAcerto> {
-    return comFalhasDe(this, acao, async () => {
-      if (mudanca.status) await this.exigirPendente(idPlano, acerto);
+    const pedirUmaVez = async () => {
+      if (mudanca.status && (await this.jaFicouAssim(idPlano, acerto, mudanca))) return mudanca;
       try {
         await pedir();
       } catch (erro) {
         // Only the answer may have got lost, or somebody else was faster: the plan itself knows.
         const atual = (await this.atualizar(idPlano))?.acerto(acerto);
+        if (!atual && !foiRecusado(erro)) semResposta(erro);
         if (atual && !foiRecusado(erro) && ficouAssim(atual, mudanca)) return mudanca;
         if (atual && !estaPendente(atual)) throw new AcertoJaResolvidoException();
         throw erro;
       }
       return mudanca;
-    });
+    };
+    return comFalhasDe(this, acao, () => this.#semResposta.durante(chaveDoAcerto(acerto), pedirUmaVez));
   }
 
-  /** The back-end would pay again what others have paid since the list was fetched, or take their payment back. */
-  private async exigirPendente(idPlano: number, acerto: Acerto): Promise<void> {
+  /**
+   * Whether an earlier try, whose answer got lost, has done it. Nothing else passes that was settled or changed since
+   * the list was fetched: the back-end would pay again what others have paid, or an amount that nobody agreed to.
+   */
+  private async jaFicouAssim(idPlano: number, acerto: Acerto, mudanca: MudancaDoAcerto): Promise<boolean> {
+    const repetido = this.#semResposta.tem(chaveDoAcerto(acerto));
     const atual = (await this.atualizar(idPlano))?.acerto(acerto);
-    if (atual && !estaPendente(atual)) throw new AcertoJaResolvidoException();
+    if (!atual) return repetido && semResposta();
+    if (repetido && ficouAssim(atual, mudanca)) return true;
+    if (!estaPendente(atual)) throw new AcertoJaResolvidoException();
+    if (atual.valor !== acerto.valor || atual.moeda !== acerto.moeda) throw new ValorDoAcertoMudouException();
+    return false;
   }
 
   /** Gives nothing when the plan can't be had: no payment fails because of that. */

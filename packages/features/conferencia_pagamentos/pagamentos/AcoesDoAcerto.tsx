@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { DataHora } from '#/base/DataHora';
 import { useDoEscopo, useEstado } from '#/base/react';
 import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
+import { chaveDoAcerto } from '#/features/conferencia_pagamentos/dados/PlanoPagamentosRepository';
 import { Pagamento } from '#/models/pagamentos';
 import { RodapeDeAcoes } from '#/ui/cartoes/RodapeDeAcoes';
 import { Botao } from '#/ui/componentes/Botao';
@@ -14,7 +15,7 @@ import { usePaleta } from '#/ui/paleta';
 import { useAnuncio } from '#/ui/useAnuncio';
 import type { AcertoCardProps } from './AcertoCard';
 import { ComprovanteDoAcerto } from './ComprovanteDoAcerto';
-import { chaveDoAcerto, mensagemDoAcerto, PagamentosBloc } from './PagamentosBloc';
+import { mensagemDoAcerto, PagamentosBloc } from './PagamentosBloc';
 
 /** What can be done about a payment or return, and why it wasn't. */
 export function AcoesDoAcerto({ plano, acerto }: AcertoCardProps) {

@@ -1,11 +1,14 @@
 import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
-import { PlanoPagamentosRepository } from '#/features/conferencia_pagamentos/dados/PlanoPagamentosRepository';
+import {
+  chaveDoAcerto,
+  PlanoPagamentosRepository,
+} from '#/features/conferencia_pagamentos/dados/PlanoPagamentosRepository';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import type { Acerto, Devolucao, Pagamento } from '#/models/pagamentos';
 import { planos as planosDoBackend } from '../../../../backend/dados/planos';
 import type { Backend } from '../../../../backend/servidor';
-import { chaveDoAcerto, mensagemDoAcerto, PagamentosBloc } from './PagamentosBloc';
+import { mensagemDoAcerto, PagamentosBloc } from './PagamentosBloc';
 
 const ELISA = 11;
 const PLANOS = '/api/core.1/expense/planos';
@@ -112,6 +115,36 @@ test('a payment whose answer got lost is made, and not made again', async () => 
   const confirmar = { caso: 'ConfirmarPagamentoEvent', idPlano: 138, acerto } as const;
   expect(await fazer(confirmar)).toEqual(['feito', 'sucesso_confirmou_pagamento']);
   expect(await pendentes()).not.toContain('pagamento 51 Pendente');
+});
+
+test('of a payment without any answer nobody says how it went; it is looked up before it is made again', async () => {
+  const { backend, acertos, fazer, envios } = await preparar();
+  const { acerto } = await acertos(138);
+  const confirmar = { caso: 'ConfirmarPagamentoEvent', idPlano: 138, acerto } as const;
+  const antes = envios().length;
+  backend.delay(CONFIRMACAO, 100);
+  backend.dropAfterStoring(CONFIRMACAO);
+  const primeira = fazer(confirmar);
+  await vi.waitFor(() => expect(envios()).toHaveLength(antes + 1));
+  backend.fail(`GET ${PLANOS}/138`, { status: 503 }, 2);
+  expect(await primeira).toEqual(['falha', 'sem_resposta']);
+  expect(await fazer(confirmar)).toEqual(['falha', 'sem_resposta']);
+  expect(await fazer(confirmar)).toEqual(['feito', 'sucesso_confirmou_pagamento']);
+  expect(envios()).toHaveLength(antes + 1);
+});
+
+test('an amount that nobody agreed to isn’t paid; the card shows it, and it can be paid then', async () => {
+  const { backend, acertos, fazer, envios } = await preparar();
+  const { acerto } = await acertos(138);
+  const pagamento = backend.dados.ler(planosDoBackend).get(138)?.pagamentos[0];
+  if (pagamento) pagamento.valor = 8400;
+  const antes = envios().length;
+  const confirmar = { caso: 'ConfirmarPagamentoEvent', idPlano: 138 } as const;
+  expect(await fazer({ ...confirmar, acerto })).toEqual(['falha', 'valor_do_acerto_mudou']);
+  expect(envios()).toHaveLength(antes);
+  const visto = (await acertos(138)).acerto;
+  expect(visto.valor).toBe(8400);
+  expect(await fazer({ ...confirmar, acerto: visto })).toEqual(['feito', 'sucesso_confirmou_pagamento']);
 });
 
 test.each([

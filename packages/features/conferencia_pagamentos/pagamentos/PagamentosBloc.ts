@@ -4,12 +4,15 @@ import type { DataHora } from '#/base/DataHora';
 import { doLogin } from '#/base/Escopo';
 import { origemDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { SemRespostaException } from '#/core/http/enviarOuConferir';
 import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
 import {
   AcertoJaResolvidoException,
+  chaveDoAcerto,
   PlanoPagamentosRepository,
+  ValorDoAcertoMudouException,
 } from '#/features/conferencia_pagamentos/dados/PlanoPagamentosRepository';
-import { type Acerto, type Devolucao, type MudancaDoAcerto, Pagamento } from '#/models/pagamentos';
+import type { Acerto, Devolucao, MudancaDoAcerto, Pagamento } from '#/models/pagamentos';
 
 interface NoPlano<A extends Acerto> {
   readonly idPlano: number;
@@ -46,14 +49,12 @@ export function mensagemDoAcerto(
 ): ChaveDeTraducao {
   if (andamento.caso === 'feito') return `sucesso_${TEXTOS[andamento.resultado.acao]}`;
   if (andamento.caso === 'semConexao') return 'usuario_sem_internet';
-  return origemDaFalha(andamento.erro) instanceof AcertoJaResolvidoException
-    ? 'acerto_ja_resolvido'
-    : `falha_${TEXTOS[andamento.evento.caso]}`;
+  const origem = origemDaFalha(andamento.erro);
+  if (origem instanceof AcertoJaResolvidoException) return 'acerto_ja_resolvido';
+  if (origem instanceof ValorDoAcertoMudouException) return 'valor_do_acerto_mudou';
+  if (origem instanceof SemRespostaException) return 'sem_resposta';
+  return `falha_${TEXTOS[andamento.evento.caso]}`;
 }
-
-/** Payments and returns have numbers of their own. */
-export const chaveDoAcerto = (acerto: Acerto): string =>
-  `${acerto instanceof Pagamento ? 'pagamento' : 'devolucao'} ${acerto.id}`;
 
 /** Deals with payments and returns. */
 export class PagamentosBloc extends AndamentosBloc<string, PagamentosEvent, AcertoFeito> {

@@ -1,9 +1,9 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { chaveDoAcerto } from '#/features/conferencia_pagamentos/dados/PlanoPagamentosRepository';
 import type { PlanoPendenteParaPagamento } from '#/models/pagamentos';
 import { ESPACO_ENTRE_CARTOES } from '#/ui/componentes/Cartao';
 import { AcertoCard } from './AcertoCard';
-import { chaveDoAcerto } from './PagamentosBloc';
 
 interface PagamentosDoPlanoProps {
   readonly plano: PlanoPendenteParaPagamento;

@@ -34,3 +34,25 @@ test('the device answers at once, the back-end after it; what isn’t on the dev
   await page.getByRole('dialog', { name: 'Viagem #525' }).getByText('Pedido de viagem').waitFor();
   expect(backend.requests.some(({ path }) => path.endsWith('/525'))).toBe(true);
 });
+
+test('whoever closes a search finds the agenda where they left it', async ({ openApp }) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByRole('heading', { name: 'Hoje' }).first().waitFor();
+  await page.mouse.move(195, 400);
+  const plano = page.getByText('Táxi até o aeroporto').first();
+  await expect
+    .poll(async () => {
+      await page.mouse.wheel(0, 600);
+      return plano.isVisible();
+    })
+    .toBe(true);
+  await page.waitForTimeout(500);
+  const { y } = (await plano.boundingBox()) ?? {};
+  await page.getByRole('button', { name: 'Buscar' }).click();
+  await page.getByRole('textbox', { name: /^Buscar/ }).fill('recife');
+  await page.getByRole('button', { name: /^#501/ }).waitFor();
+  await page.getByRole('button', { name: 'Voltar' }).click();
+  await page.getByRole('button', { name: /^#501/ }).waitFor({ state: 'detached' });
+  expect((await plano.boundingBox())?.y).toBe(y);
+});

@@ -9,7 +9,7 @@ import { Divisor } from '#/ui/cartoes/Divisor';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { TipoDeServicoTag } from '#/ui/icones/TipoDeServicoTag';
 import { FalhaAoCarregar, FalhaNoFim, ListaEmEspera, SemItens } from '#/ui/listas/situacoes';
-import { AppPalette } from '#/ui/paleta';
+import { AppPalette, usePaleta } from '#/ui/paleta';
 import type { BuscaUniversalBloc } from './BuscaUniversalBloc';
 
 interface BuscaUniversalResultadosListProps {
@@ -19,13 +19,31 @@ interface BuscaUniversalResultadosListProps {
   readonly children: ReactNode;
 }
 
-export function BuscaUniversalResultadosList({
-  bloc,
-  aoEscolher,
-  children,
-}: BuscaUniversalResultadosListProps) {
+/** The results lie over what stands here otherwise: people find that again as they left it. */
+export function BuscaUniversalResultadosList({ children, ...resultados }: BuscaUniversalResultadosListProps) {
+  const [{ caso }] = useEstado(resultados.bloc);
+  const { fundo } = usePaleta();
+  const buscando = caso !== 'BuscaUniversalInicial';
+  return (
+    <>
+      <View
+        aria-hidden={buscando}
+        importantForAccessibility={buscando ? 'no-hide-descendants' : 'auto'}
+        style={estilos.tudo}
+      >
+        {children}
+      </View>
+      {buscando && (
+        <View style={[StyleSheet.absoluteFill, { backgroundColor: fundo }]}>
+          <Resultados {...resultados} />
+        </View>
+      )}
+    </>
+  );
+}
+
+function Resultados({ bloc, aoEscolher }: Omit<BuscaUniversalResultadosListProps, 'children'>) {
   const [{ caso, resultados, texto }, enviar] = useEstado(bloc);
-  if (caso === 'BuscaUniversalInicial') return children;
   const falha = caso === 'BuscaUniversalFalha' && {
     texto: translate('busca_universal_pesquisar_falha'),
     aoRepetir: () => enviar({ caso: 'PesquisarBuscaUniversalEvent', texto }),
@@ -80,6 +98,7 @@ function ResultadoDaBuscaTile({ resultado, texto, aoEscolher }: ResultadoDaBusca
 }
 
 const estilos = StyleSheet.create({
+  tudo: { flex: 1 },
   linha: {
     flexDirection: 'row',
     alignItems: 'center',

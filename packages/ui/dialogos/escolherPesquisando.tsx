@@ -74,6 +74,8 @@ export function ListaComPesquisa<T>({
         onChangeText={pesquisar}
         placeholder={dica}
         aria-label={dica}
+        // There is nothing else to do until people have typed.
+        autoFocus={menorTexto > 0}
         autoCorrect={false}
         returnKeyType="search"
         left={<TextInput.Icon icon={icone('search')} />}

@@ -30,8 +30,8 @@ export function AcoesDoVoo({ pedido, voo }: AcoesDoVooProps) {
       <View style={estilos.andamento}>
         <VooEmAndamento voo={voo} />
       </View>
+      <TrajetoDoVooButton idPedido={pedido.id} voo={voo} />
       <View style={estilos.botoes}>
-        <TrajetoDoVooButton idPedido={pedido.id} voo={voo} />
         <CheckInButton pedido={pedido} voo={voo} />
         {faltaAutorizacao(pedido) ? (
           <AutorizacaoPendenteButton pedido={pedido} />

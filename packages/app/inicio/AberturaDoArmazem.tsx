@@ -46,7 +46,7 @@ export function AberturaDoArmazem({ children }: { readonly children: ReactNode }
       <Botao mode="contained" onPress={abrir}>
         {translate('tentar_novamente')}
       </Botao>
-      {situacao === 'falhou' && <Botao onPress={sair}>{translate('sair')}</Botao>}
+      {situacao === 'falhou' && <Botao onPress={sair}>{translate('sair_da_conta')}</Botao>}
     </PaginaDeErro>
   );
 }

@@ -10,7 +10,7 @@ export function BotaoSair() {
   const autenticacao = useDoEscopo(AutenticacaoRepository);
   return (
     <Botao icon={icone('logout')} onPress={() => void confirmarSaida(autenticacao)}>
-      {translate('sair')}
+      {translate('sair_da_conta')}
     </Botao>
   );
 }

@@ -23,7 +23,7 @@ interface DonoDoMenu {
 /** Opens the menu over the tab that it belongs to; what people choose happens once it has closed. */
 export async function abrirMenuMais({ usuario, licenciado, autenticacao }: DonoDoMenu): Promise<void> {
   const sair: EntradaDoMenu = {
-    rotulo: translate('sair'),
+    rotulo: translate('sair_da_conta'),
     icone: 'logout',
     abrir: () => void confirmarSaida(autenticacao),
   };

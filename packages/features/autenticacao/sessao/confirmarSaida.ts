@@ -9,7 +9,7 @@ export async function confirmarSaida(autenticacao: AutenticacaoRepository): Prom
   const confirmou = await mostrarDialogoDescricao({
     titulo: translate('confirmacao_sair_do_aplicativo'),
     descricao: translate('aviso_confirmacao_sair_do_aplicativo'),
-    sim: translate('sair'),
+    sim: translate('sair_da_conta'),
     nao: translate('cancelar'),
     perigosa: true,
   });

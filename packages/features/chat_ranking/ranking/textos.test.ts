@@ -1,6 +1,9 @@
-import { expect, test } from 'vitest';
+import { afterEach, expect, test } from 'vitest';
+import { usarIdioma } from '#/core/i18n/traducoes';
 import { NomeInternacionalizado, PosicaoNoRanking } from '#/models/ranking';
-import { formatarPontuacao, nomeDaCategoria } from './textos';
+import { formatarPontuacao, nomeDaCategoria, ordinal } from './textos';
+
+afterEach(() => usarIdioma('pt-br'));
 
 test.each([
   [90, '90'],
@@ -23,4 +26,11 @@ test.each([
   ['Antecedência média', 'Antecedência Média'],
 ])('the category %s is shown as %s', (ptBR, mostrado) => {
   expect(nomeDaCategoria(new NomeInternacionalizado({ ptBR, enGB: '', esES: '' }))).toBe(mostrado);
+});
+
+test('places are numbered as each language does', () => {
+  const lugares = [1, 2, 3, 4, 11, 12, 13, 20, 21, 102, 111];
+  expect(lugares.map(ordinal).join(' ')).toBe('1º 2º 3º 4º 11º 12º 13º 20º 21º 102º 111º');
+  usarIdioma('en-gb');
+  expect(lugares.map(ordinal).join(' ')).toBe('1st 2nd 3rd 4th 11th 12th 13th 20th 21st 102nd 111th');
 });

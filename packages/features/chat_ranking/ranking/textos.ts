@@ -23,4 +23,11 @@ export const formatarPontuacao = (posicao: PosicaoNoRanking | undefined): string
     : '–';
 
 export const formatarPosicao = (posicao: PosicaoNoRanking | undefined): string =>
-  posicao ? `${posicao.posicaoRankingEmpresa}º` : '–';
+  posicao ? ordinal(posicao.posicaoRankingEmpresa) : '–';
+
+/** 11 → "11º", in English "11th". */
+export function ordinal(numero: number): string {
+  if (idiomaEmUso() !== 'en-gb') return `${numero}º`;
+  const irregular = Math.trunc(numero / 10) % 10 === 1 ? undefined : ['', 'st', 'nd', 'rd'][numero % 10];
+  return `${numero}${irregular || 'th'}`;
+}

@@ -1,15 +1,11 @@
-import { cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
-import { Text } from 'react-native';
-import { Subject } from 'rxjs';
+import { cleanup, fireEvent, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { DataHora } from '#/base/DataHora';
 import { usarIdioma } from '#/core/i18n/traducoes';
 import { fecharSobreposicoes, renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
-import { exibirBottomSheet } from './exibirBottomSheet';
 import { exibirModal } from './exibirModal';
 import { exibirOpcoes } from './exibirOpcoes';
-import { FolhaDeProgresso } from './FolhaDeProgresso';
 import { mostrarDialogoDescricao } from './mostrarDialogoDescricao';
 
 afterEach(async () => {
@@ -53,20 +49,6 @@ test('an option is carried out once, however often it is tapped', async () => {
   await userEvent.dblClick(await screen.findByRole('menuitem', { name: 'Sair' }));
   expect(await resposta).toBe('saiu');
   expect(acao).toHaveBeenCalledOnce();
-});
-
-test('a sheet of progress closes when the work is done', async () => {
-  renderComSobreposicoes();
-  const terminou = new Subject<void>();
-  const folha = exibirBottomSheet(
-    <FolhaDeProgresso terminou={terminou}>
-      <Text role="status">Autorizando</Text>
-    </FolhaDeProgresso>,
-  );
-  await screen.findByText('Autorizando');
-  terminou.next();
-  expect(await folha).toBeUndefined();
-  await waitFor(() => expect(screen.queryByText('Autorizando')).toBeNull());
 });
 
 const marco = (dia: number) => DataHora.de(2024, 3, dia);

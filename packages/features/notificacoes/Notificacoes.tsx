@@ -4,7 +4,7 @@ import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { translate } from '#/core/i18n/traducoes';
 import { OpcoesMostrarDialogoNovamenteRepository } from '#/core/opcoes/OpcoesMostrarDialogoNovamenteRepository';
 import { relatorios } from '#/platform/relatorios';
-import { exibirSnackBarAviso } from '#/ui/mensagens/mensagens';
+import { exibirSnackBarAviso, retirarSnackBar } from '#/ui/mensagens/mensagens';
 import { mostrarAviso } from './mostrarAviso';
 import { NotificacoesBloc } from './NotificacoesBloc';
 import { permitirNotificacoes } from './permitirNotificacoes';
@@ -16,7 +16,9 @@ export function Notificacoes() {
   const conexao = useDoEscopo(ConnectivityService);
   useEffect(() => {
     const assinatura = conexao.statusStream.subscribe((status) => {
-      if (status === 'Desconectado') exibirSnackBarAviso(translate('aplicativo_sem_conexao'));
+      // Phones that go from one network to another are offline for a moment.
+      const dizer = status === 'Desconectado' ? exibirSnackBarAviso : retirarSnackBar;
+      dizer(translate('aplicativo_sem_conexao'));
     });
     return () => assinatura.unsubscribe();
   }, [conexao]);

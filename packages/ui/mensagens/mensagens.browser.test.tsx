@@ -10,7 +10,13 @@ import { fecharSobreposicoes, renderComSobreposicoes } from '#/ui/sobreposicoes/
 import { HospedeiroDeSobreposicoes } from '#/ui/sobreposicoes/HospedeiroDeSobreposicoes';
 import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
 import { FaixaDaTela } from './FaixaDaTela';
-import { exibirSnackBar, exibirSnackBarFalha, exibirSnackBarSucesso, useMensagens } from './mensagens';
+import {
+  exibirSnackBar,
+  exibirSnackBarFalha,
+  exibirSnackBarSucesso,
+  retirarSnackBar,
+  useMensagens,
+} from './mensagens';
 
 afterEach(async () => {
   await fecharSobreposicoes();
@@ -36,9 +42,15 @@ test('a new message takes the place of the one before, and can be closed', async
   await screen.findByText('Primeira');
   exibirSnackBarFalha('Segunda');
   await sumiu('Primeira');
+  retirarSnackBar('Primeira');
+  await Promise.resolve();
   expect(screen.getByRole('alert').textContent).toContain('Segunda');
   await userEvent.click(screen.getByRole('button', { name: 'Fechar' }));
   await sumiu('Segunda');
+  exibirSnackBar('Terceira');
+  await screen.findByText('Terceira');
+  retirarSnackBar('Terceira');
+  await sumiu('Terceira');
 });
 
 const navegador = createNavigationContainerRef();

@@ -50,6 +50,11 @@ function exibir(tipo: TipoDeMensagem, texto: string): void {
 
 export const ocultarSnackBarAtual = (): void => publicar(undefined);
 
+/** Takes back what is no longer true, unless something newer stands there. */
+export function retirarSnackBar(texto: string): void {
+  queueMicrotask(() => atual?.texto === texto && ocultarSnackBarAtual());
+}
+
 export const exibirSnackBar = (texto: string): void => exibir('informacao', texto);
 export const exibirSnackBarSucesso = (texto: string): void => exibir('sucesso', texto);
 export const exibirSnackBarFalha = (texto: string): void => exibir('falha', texto);

@@ -275,3 +275,18 @@ test.each([
   expect(envios()).toEqual([]);
   expect(await ids()).not.toContain(caso.id);
 });
+
+test.each([
+  ['plan', PLANO, AUTORIZACAO],
+  ['travel order', PEDIDO, DO_PEDIDO],
+])('of two who approve a %s at once, the second hears that it is decided', async (_, caso, rota) => {
+  const { backend, bloc, pedir, envios } = await preparar(caso.quem);
+  backend.delay(rota, 100);
+  backend.fail(rota, recusa);
+  pedir(caso.id);
+  await vi.waitFor(() => expect(envios()).toHaveLength(1));
+  caso.decidir(backend);
+  await vi.waitFor(() => expect(bloc.emCurso('AutorizarEvent')).toBe(false), 5000);
+  const andamento = bloc.state.andamentos.get(caso.id);
+  expect(andamento?.caso === 'falha' && origemDaFalha(andamento.erro)).toBeInstanceOf(NaoEsperaMaisException);
+});

@@ -10,6 +10,7 @@ import { ResultadoAutorizacaoPlano } from '#/models/autorizacoes';
 import type { Plano } from '#/models/planos';
 import { AutorizacoesDataSource } from './AutorizacoesDataSource';
 import {
+  comoDecidido,
   type FonteDeAutorizacoes,
   mesmoValor,
   NaoEsperaMaisException,
@@ -106,10 +107,9 @@ export class AutorizacoesRepository
       if (itensQueEsperam(plano).length === 0) throw new NaoEsperaMaisException();
       const token = decodeURIComponent(tokenDe(plano, idUsuario));
       await this.exigirValorVisto(visto, plano, idUsuario);
-      const resultado = await enviarOuConferir(
-        () => this.autorizacoes.autorizarPorDispositivoMovel(id, token),
-        () => this.foiAutorizado(plano),
-      );
+      const enviar = () => this.autorizacoes.autorizarPorDispositivoMovel(id, token);
+      const foiAutorizado = () => this.foiAutorizado(plano);
+      const resultado = await comoDecidido(() => enviarOuConferir(enviar, foiAutorizado), foiAutorizado);
       return resultado ?? resultadoPara(plano);
     });
   }

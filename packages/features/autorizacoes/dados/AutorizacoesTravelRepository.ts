@@ -7,6 +7,7 @@ import { PaginaStore, PedidoPendenteParaAutorizacaoStore } from '#/core/store/ca
 import type { Pedido } from '#/models/pedidos';
 import { AutorizarPedidoWhatsAppDataSource } from './AutorizarPedidoWhatsAppDataSource';
 import {
+  comoDecidido,
   type FonteDeAutorizacoes,
   mesmoValor,
   NaoEsperaMaisException,
@@ -75,10 +76,11 @@ export class AutorizacoesTravelRepository implements FonteDaLista<Pedido>, Fonte
       if (estaAutorizado(atual) || foiCancelado(atual, visto)) throw new NaoEsperaMaisException();
       if (!temValorVisto(atual, visto)) throw new ValorMudouException(atual);
       const token = tokenDe(atual, idUsuario);
-      await this.#semResposta.enviarOuConferir(
-        String(id),
-        () => this.autorizacoes.autorizarPedidoWhatsApp(token),
-        async () => estaAutorizado(await this.pedidos.buscarPedidoPorId(id)),
+      const enviar = () => this.autorizacoes.autorizarPedidoWhatsApp(token);
+      const foiAutorizado = async () => estaAutorizado(await this.pedidos.buscarPedidoPorId(id));
+      await comoDecidido(
+        () => this.#semResposta.enviarOuConferir(String(id), enviar, foiAutorizado),
+        foiAutorizado,
       );
     });
   }

@@ -1,4 +1,4 @@
-import { AppException } from '#/base/falhas';
+import { AppException, foiRecusado } from '#/base/falhas';
 
 /** A repository of what waits for a person's approval. */
 export interface FonteDeAutorizacoes<T, R> {
@@ -23,6 +23,19 @@ export class ValorMudouException<T> extends AppException {
 /** Somebody else has decided meanwhile. */
 export class NaoEsperaMaisException extends AppException {
   override name = 'NaoEsperaMaisException';
+}
+
+/** Two people may approve the same at once: who comes second is refused, and hears that it is decided. */
+export async function comoDecidido<R>(
+  autorizar: () => Promise<R>,
+  foiDecidido: () => Promise<boolean>,
+): Promise<R> {
+  try {
+    return await autorizar();
+  } catch (erro) {
+    if (foiRecusado(erro) && (await foiDecidido().catch(() => false))) throw new NaoEsperaMaisException();
+    throw erro;
+  }
 }
 
 interface Valor {

@@ -145,6 +145,28 @@ test('an expense that its plan refuses is told on the home, and goes into anothe
   expect(emQual().map(({ nome }) => nome)).toEqual(['Treinamento em Curitiba']);
 });
 
+test('an expense that is refused while people read that it is on its way is told right after', async ({
+  openApp,
+}) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await tocar(page, 'Adicionar');
+  await tocar(page, /Preencha os dados/);
+  await tocar(page, /^Manutenção em Betim/);
+  await page.getByText('Falta escolher um tipo de despesa').waitFor();
+  await page.keyboard.press('Escape');
+  await page.getByRole('textbox', { name: 'Descrição' }).fill('Pedágio');
+  await page.keyboard.press('Enter');
+  await page.getByRole('textbox', { name: 'Valor' }).pressSequentially('1000');
+  await page.keyboard.press('Enter');
+  const resposta = page.waitForResponse(/processadespesasoffline/);
+  await tocar(page, 'Salvar');
+  await page.getByText('Pedágio vai para o seu plano').waitFor();
+  await resposta;
+  await tocar(page, 'Fechar');
+  await page.getByText('Toque em cada uma para escolher outro plano.').waitFor();
+});
+
 test('the list of refused expenses goes when their plan takes them after all', async ({
   backend,
   openApp,

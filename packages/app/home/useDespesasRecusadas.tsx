@@ -1,5 +1,5 @@
 import { useIsFocused } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, Text } from 'react-native';
 import { useDoEscopo } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
@@ -11,24 +11,34 @@ import { exibirBottomSheet } from '#/ui/dialogos/exibirBottomSheet';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
-import { oQueEstaNaFrente } from '#/ui/sobreposicoes/sobreposicoes';
+import { useTelaLivre } from '#/ui/sobreposicoes/sobreposicoes';
 
-/** Tells people on the home screen that plans have refused expenses, and lets them choose other plans. */
+/**
+ * Tells people on the home screen that plans have refused expenses, and lets them choose other plans. Whoever is at
+ * something else hears it when they come back: most are refused while people still read that theirs is on its way.
+ */
 export function useDespesasRecusadas(): void {
   const offline = useDoEscopo(DespesaOfflineRepository);
   const naFrente = useIsFocused();
-  const avisar = useEffectEvent((despesas: readonly Despesa[]) => {
-    // Whoever is at something else finds them in the agenda.
-    if (naFrente && typeof oQueEstaNaFrente() === 'string') exibirDespesasRecusadas(despesas);
+  const livre = useTelaLivre() && naFrente;
+  const haNovas = useRef(false);
+  const avisar = useEffectEvent(async () => {
+    if (!livre || !haNovas.current) return;
+    haNovas.current = false;
+    // Where the picture is refused, another plan doesn't help: the card says what does.
+    const semPlano = (await offline.consultar()).filter(({ planoInvalido }) => planoInvalido);
+    if (semPlano.length > 0) exibirDespesasRecusadas(semPlano);
   });
   useEffect(() => {
     const assinatura = offline.quando('recusados').subscribe((despesas) => {
-      // Where the picture is refused, another plan doesn't help: the card says what does.
-      const semPlano = despesas.filter(({ planoInvalido }) => planoInvalido);
-      if (semPlano.length) avisar(semPlano);
+      haNovas.current ||= despesas.some(({ planoInvalido }) => planoInvalido);
+      void avisar();
     });
     return () => assinatura.unsubscribe();
   }, [offline]);
+  useEffect(() => {
+    if (livre) void avisar();
+  }, [livre]);
 }
 
 const exibirDespesasRecusadas = (despesas: readonly Despesa[]): void =>

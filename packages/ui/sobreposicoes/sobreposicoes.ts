@@ -114,3 +114,7 @@ function ouvir(ouvinte: () => void): () => void {
 
 export const useSobreposicoes = (): readonly Sobreposicao[] =>
   useSyncExternalStore(ouvir, () => sobreposicoes);
+
+/** Whether nothing is open over the screen in front. */
+export const useTelaLivre = (): boolean =>
+  useSyncExternalStore(ouvir, () => typeof oQueEstaNaFrente() === 'string');

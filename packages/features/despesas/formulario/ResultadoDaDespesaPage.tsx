@@ -24,7 +24,7 @@ export function ResultadoDaDespesaPage({ bloc }: { readonly bloc: FormularioDesp
   const fechar = useFechar();
   const textos = TEXTOS[despesa ? 'alterada' : 'nova'];
   const { nome } = bloc.formulario.valores;
-  const escrever = (texto: ChaveDeTraducao) => preencherParametros(translate(texto), [nome]);
+  const escrever = (texto: ChaveDeTraducao) => preencherParametros(translate(texto), [nome.trim()]);
   if (caso === 'DespesaSalva') {
     return (
       <ResultadoContainer

@@ -25,7 +25,7 @@ export function ValorDaDespesaPage({ bloc }: { readonly bloc: FormularioDespesaB
   const comCambio = moeda !== plano?.moeda;
   return (
     <Etapa
-      titulo={preencherParametros(translate('pergunta_valor_despesa'), [formulario.valores.nome])}
+      titulo={preencherParametros(translate('pergunta_valor_despesa'), [formulario.valores.nome.trim()])}
       acao={{ rotulo: translate('continuar'), aoTocar: avancar }}
     >
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={estilos.campos}>

@@ -13,8 +13,11 @@ test('a new plan survives being offline, and stands in the list at once and afte
   await page.getByText('Feira de máquinas em São Paulo').waitFor();
 
   await tocar(page, 'Criar plano');
-  await page.getByRole('textbox', { name: 'Título' }).fill('Visita a Belém');
-  await page.keyboard.press('Enter');
+  const titulo = page.getByRole('textbox', { name: 'Título' });
+  await titulo.fill('Visita a Belém');
+  await tocar(page, 'Fechar');
+  await tocar(page, 'Continuar editando');
+  await titulo.press('Enter');
   await tocar(page, 'Viagem internacional');
   await tocar(page, 'Criar plano');
   await page.getByText('O plano precisa de um período').waitFor();

@@ -137,6 +137,11 @@ export class Formulario<V extends object> implements ComTextoParaLog {
     this.#avisar(valores);
   }
 
+  /** To be called once the values are saved: nothing of them can be lost any more. */
+  guardado(): void {
+    this.atualizar(this.#valores);
+  }
+
   /** Begins anew. What people typed is gone. */
   recomecar(originais: V = this.#originais): void {
     const anteriores = this.#valores;

@@ -9,7 +9,7 @@ import { exibirAvisoDeAppDesatualizado } from '#/ui/dialogos/VerificarAtualizaca
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { ocultarSnackBarAtual } from '#/ui/mensagens/mensagens';
 import { AppPalette, corDeLetras } from '#/ui/paleta';
-import { useAoVoltar, useFechar } from '#/ui/sobreposicoes/contexto';
+import { useAoVoltar, useDispensar } from '#/ui/sobreposicoes/contexto';
 import type { AcaoDaTela } from './AcoesDaTela';
 import { Botao } from './Botao';
 import { IndicadorDeCarregamento } from './IndicadorDeCarregamento';
@@ -54,7 +54,7 @@ export function ResultadoContainer({
   rodape = VersaoAppLabel(infoDoApp),
   semAvisoDeAtualizacao = false,
 }: ResultadoContainerProps) {
-  const fechar = useFechar();
+  const dispensar = useDispensar();
   const margens = useSafeAreaInsets();
   useAoVoltar(() => {
     aoFechar?.();
@@ -83,7 +83,7 @@ export function ResultadoContainer({
             cor={BRANCO}
             aoTocar={() => {
               aoFechar?.();
-              fechar();
+              void dispensar();
             }}
           />
         )}

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { BotaoFechar } from '#/ui/cartoes/BotaoFechar';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
-import { useFechar } from '#/ui/sobreposicoes/contexto';
+import { useDispensar } from '#/ui/sobreposicoes/contexto';
 
 interface HeaderProps {
   /** Stands in the bar, or under it when something else does. */
@@ -18,7 +18,7 @@ interface HeaderProps {
 
 /** The bar at the top of sheets and dialogs. */
 export function HeaderModalBottomSheetAndDialog({ titulo, cor, inicio, meio, fim }: HeaderProps) {
-  const fechar = useFechar();
+  const dispensar = useDispensar();
   const texto = titulo !== undefined && (
     <Text role="heading" style={estilos.titulo}>
       {titulo}
@@ -35,7 +35,7 @@ export function HeaderModalBottomSheetAndDialog({ titulo, cor, inicio, meio, fim
           <BotaoFechar
             tamanho={24}
             cor={cor === undefined ? AppPalette.preto54 : AppPalette.branco}
-            aoTocar={() => fechar()}
+            aoTocar={() => void dispensar()}
           />
         )}
       </View>

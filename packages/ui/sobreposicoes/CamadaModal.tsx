@@ -49,11 +49,15 @@ export function CamadaModal({ sobreposicao, naFrente, coberta }: Props) {
           style={estilos.toque}
           accessible={false}
           tabIndex={-1}
-          onPress={dispensavel ? () => fechar() : null}
+          onPress={dispensavel ? () => void contexto.dispensar() : null}
         />
       </Animated.View>
       <ContextoDaSobreposicao value={contexto}>
-        <Moldura opcoes={opcoes} transicao={transicao} aoPuxarParaFora={dispensavel ? fechar : undefined}>
+        <Moldura
+          opcoes={opcoes}
+          transicao={transicao}
+          aoPuxarParaFora={dispensavel ? contexto.dispensar : undefined}
+        >
           {typeof conteudo === 'function' ? conteudo(fechar) : conteudo}
         </Moldura>
       </ContextoDaSobreposicao>

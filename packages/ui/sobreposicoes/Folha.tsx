@@ -9,6 +9,7 @@ import {
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppPalette } from '#/ui/paleta';
+import type { Dispensar } from './contexto';
 import type { Opcoes } from './sobreposicoes';
 import { useArrasto } from './useArrasto';
 import type { Transicao } from './useTransicao';
@@ -19,7 +20,7 @@ const FRESTA = 24;
 interface Props {
   readonly opcoes: Opcoes;
   readonly transicao: Transicao;
-  readonly aoPuxarParaFora: (() => void) | undefined;
+  readonly aoPuxarParaFora: Dispensar | undefined;
   readonly children: ReactNode;
 }
 
@@ -45,9 +46,9 @@ export function Folha({ opcoes: { altura, estilo }, transicao, aoPuxarParaFora, 
       definirInteira(true);
       arrasto.setValue(Math.max(partida + distancia, -repouso));
     },
-    aoSoltar: (destino) => {
+    aoSoltar: async (destino) => {
       const posicao = partida + destino;
-      if (aoPuxarParaFora && posicao > (tamanho - repouso) / 3) return aoPuxarParaFora();
+      if (aoPuxarParaFora && posicao > (tamanho - repouso) / 3 && (await aoPuxarParaFora())) return;
       const sobe = posicao < -repouso / 2;
       definirEmCima(sobe);
       Animated.spring(arrasto, {

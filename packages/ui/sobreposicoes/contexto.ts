@@ -2,30 +2,52 @@ import { createContext, type RefObject, useContext, useEffect, useEffectEvent, u
 import { voltar } from '#/ui/navegacao';
 import type { Fechar } from './sobreposicoes';
 
+/** Closes, unless people would rather stay once they hear what they would lose. Says whether it did. */
+export type Dispensar = () => Promise<boolean>;
+
 interface ContextoDaSobreposicao {
   readonly fechar: Fechar<unknown>;
+  readonly dispensar: Dispensar;
   readonly aoVoltar: RefObject<(() => boolean) | undefined>;
+  readonly aoDispensar: RefObject<(() => Promise<boolean>) | undefined>;
   /** The key of a dialog or sheet: its messages are for it alone. */
   readonly chave?: number | undefined;
 }
 
 export const ContextoDaSobreposicao = createContext<ContextoDaSobreposicao>({
   fechar: voltar,
+  dispensar: async () => {
+    voltar();
+    return true;
+  },
   aoVoltar: { current: undefined },
+  aoDispensar: { current: undefined },
 });
 
 /** For dialogs, sheets and screens: what stands in them may close them, and is asked when the back button would. */
 export function useFechavel(fechar: Fechar<unknown>, chave?: number) {
   const aoVoltar = useRef<() => boolean>(undefined);
-  const contexto = useMemo(() => ({ fechar, aoVoltar, chave }), [fechar, chave]);
+  const aoDispensar = useRef<() => Promise<boolean>>(undefined);
+  const contexto = useMemo(() => {
+    const dispensar = async () => {
+      // Without a question it closes at once.
+      if (aoDispensar.current && !(await aoDispensar.current())) return false;
+      fechar();
+      return true;
+    };
+    return { fechar, dispensar, aoVoltar, aoDispensar, chave };
+  }, [fechar, chave]);
   const aoTocarEmVoltar = () => {
-    if (!aoVoltar.current?.()) fechar();
+    if (!aoVoltar.current?.()) void contexto.dispensar();
   };
   return { contexto, aoTocarEmVoltar };
 }
 
 /** Closes the dialog or sheet that the component stands in, or else its screen. */
 export const useFechar = (): Fechar<unknown> => useContext(ContextoDaSobreposicao).fechar;
+
+/** The same for where people leave without having finished: whatever asks before something is lost does so. */
+export const useDispensar = (): Dispensar => useContext(ContextoDaSobreposicao).dispensar;
 
 /** Is asked before the back button closes the dialog, sheet or screen around it; true keeps it open. */
 export function useAoVoltar(aoVoltar: () => boolean): void {
@@ -35,6 +57,21 @@ export function useAoVoltar(aoVoltar: () => boolean): void {
     contexto.aoVoltar.current = () => perguntar();
     return () => {
       contexto.aoVoltar.current = undefined;
+    };
+  }, [contexto]);
+}
+
+/**
+ * Is asked before people close the dialog or sheet around it without having finished, in whichever way: with
+ * its close button, the back button, a tap beside it or a pull. False keeps it open.
+ */
+export function useAoDispensar(aoDispensar: () => Promise<boolean>): void {
+  const contexto = useContext(ContextoDaSobreposicao);
+  const perguntar = useEffectEvent(aoDispensar);
+  useEffect(() => {
+    contexto.aoDispensar.current = () => perguntar();
+    return () => {
+      contexto.aoDispensar.current = undefined;
     };
   }, [contexto]);
 }

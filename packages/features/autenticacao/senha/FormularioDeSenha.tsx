@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useEmCurso, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
@@ -19,7 +19,8 @@ export function FormularioDeSenha({ bloc, children }: FormularioDeSenhaProps) {
   const [{ mensagem }, enviar] = useEstado(bloc);
   const { formulario } = bloc;
   const salvando = useEmCurso(bloc, 'SalvarSenhaEvent');
-  usePerguntarAoSair({ enviando: salvando });
+  const mudou = useSyncExternalStore(formulario.ouvir, () => formulario.mudou);
+  usePerguntarAoSair({ enviando: salvando, mudou });
   const campo = { formulario, editable: !salvando };
   const salvar = () => {
     if (formulario.conferir()) enviar({ caso: 'SalvarSenhaEvent' });

@@ -15,7 +15,7 @@ import { estilosDeTexto } from '#/ui/fontes';
 import { formatarData } from '#/ui/formatadores';
 import { CampoQueAbre } from '#/ui/formularios/CampoQueAbre';
 import { AppPalette } from '#/ui/paleta';
-import { useFechar } from '#/ui/sobreposicoes/contexto';
+import { useDispensar } from '#/ui/sobreposicoes/contexto';
 import { ComprovanteDaDespesa } from './ComprovanteDaDespesa';
 import type { DadosDaDespesa } from './dadosDaDespesa';
 import type { FormularioDespesaBloc } from './FormularioDespesaBloc';
@@ -27,7 +27,7 @@ export function DadosDaDespesaPage({ bloc }: { readonly bloc: FormularioDespesaB
   const [{ despesa }, enviar] = useEstado(bloc);
   const tipos = useDoEscopo(TipoDeItemDePlanoBloc);
   const planos = useDoEscopo(PlanosBloc);
-  const fechar = useFechar();
+  const dispensar = useDispensar();
   const { formulario } = bloc;
   const { nome, plano } = formulario.valores;
   const noPlano = despesa !== undefined && despesa.id !== 0;
@@ -44,8 +44,7 @@ export function DadosDaDespesaPage({ bloc }: { readonly bloc: FormularioDespesaB
     });
   };
   const editarNaWeb = async () => {
-    if (!plano || !despesa) return;
-    fechar();
+    if (!plano || !despesa || !(await dispensar())) return;
     const titulo = translate('editar_despesa');
     await abrirPaginaDoPlano({ idPlano: plano.id, pagina: `despesa/${despesa.id}`, titulo });
     planos.enviar({ caso: 'RetomarSincronizacaoDosPlanosEvent' });

@@ -89,6 +89,7 @@ test('a new expense goes to the device step by step, and from there to its plan'
   expect(avancar()).toBe('dados');
   formulario.alterar('formaDePagamento', 'CartaoPessoal');
   expect(await confirmar()).toBe('DespesaSalva');
+  expect(formulario.mudou).toBe(false);
   expect(await confirmar()).toBe('DespesaSalva');
   expect(await offline.consultar()).toMatchObject([
     {

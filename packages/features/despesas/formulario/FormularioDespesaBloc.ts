@@ -252,10 +252,11 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
     const { plano } = this.formulario.valores;
     const completa = this.para.somenteTrocarPlano || this.formulario.conferir();
     if (!plano || !completa || caso === 'DespesaSalva') return;
-    const salvar = async () => ({
-      despesa: await this.salvar(plano),
-      esperaConexao: !(await this.com.connectivity.isConnected()),
-    });
+    const salvar = async () => {
+      const despesa = await this.salvar(plano);
+      this.formulario.guardado();
+      return { despesa, esperaConexao: !(await this.com.connectivity.isConnected()) };
+    };
     await this.agir(execucao, this.ondeEsta, SALVAMENTO, salvar, {
       inicio: { etapa: 'resultado', motivo: undefined },
       aoFalhar: (erro) => {
@@ -298,9 +299,12 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
       if (!despesa) return {};
       const { idPlano = this.para.idPlano ?? 0 } = despesa;
       const alterada = await this.com.despesas.trocarComprovante(despesa, idPlano, foto);
-      // What the plan has needs no second upload.
       const { formulario } = this;
-      if (alterada.id !== 0 && formulario.valores.foto === foto) formulario.alterar('foto', undefined);
+      if (formulario.valores.foto === foto) {
+        // What the plan has needs no second upload.
+        if (alterada.id !== 0) formulario.alterar('foto', undefined);
+        else formulario.atualizar({ ...formulario.originais, foto });
+      }
       return { despesa: alterada };
     };
     await this.agir(execucao, this.ondeEsta, COMPROVANTE, salvar, { fila: this.#fila });

@@ -5,6 +5,7 @@ import { trocarTipoInvalido } from '#/features/despesas/tipos/trocarTipoInvalido
 import type { TipoDeItemDePlano } from '#/models/politicas';
 import { Etapas } from '#/ui/dialogos/Etapas';
 import { EtapaDeTexto } from '#/ui/formularios/EtapaDeTexto';
+import { usePerguntarAoFechar } from '#/ui/formularios/usePerguntarAoSair';
 import { exibirSnackBarFalha } from '#/ui/mensagens/mensagens';
 import { DadosDaDespesaPage } from './DadosDaDespesaPage';
 import { criarFormularioDespesaBloc, etapaAnterior, type ParaQualDespesa } from './FormularioDespesaBloc';
@@ -25,6 +26,7 @@ export function FormularioDespesaScreen({ aoConcluir, ...para }: FormularioDespe
   const [state, enviar] = useEstado(bloc);
   const salvando = useEmCurso(bloc, 'ConfirmarDespesaEvent');
   const tipos = useDoEscopo(TipoDeItemDePlanoBloc);
+  usePerguntarAoFechar(bloc.formulario);
 
   async function trocarTipoPadrao(atual: TipoDeItemDePlano | undefined) {
     const tipo = await trocarTipoInvalido(tipos, {

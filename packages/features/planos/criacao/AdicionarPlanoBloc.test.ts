@@ -41,6 +41,8 @@ test('a plan needs a title, a type and days, and is among the others at once', a
   const aparelho = await aparelhoComPerfil('ana');
   const { bloc, ate, escolherTipo } = await abrir(aparelho);
   await ate('ExibindoEtapa');
+  // What the back-end adds to their company is nothing that people could lose.
+  expect(bloc.formulario.mudou).toBe(false);
   bloc.formulario.alterar('titulo', 'Vi');
   bloc.enviar({ caso: 'AvancarEvent' });
   expect([bloc.state.etapa, bloc.formulario.falha('titulo')]).toEqual(['titulo', 'titulo_do_plano_curto']);
@@ -59,7 +61,9 @@ test('a plan needs a title, a type and days, and is among the others at once', a
   bloc.formulario.alterar('periodo', { inicio: VIAGEM.inicio });
   // A double tap creates one plan.
   for (const _ of [1, 2]) bloc.enviar({ caso: 'CriarPlanoEvent' });
+  expect(bloc.formulario.mudou).toBe(true);
   await ate('PlanoCriado');
+  expect(bloc.formulario.mudou).toBe(false);
   expect(bloc.state.plano).toMatchObject({
     titulo: 'Visita a Belém',
     status: 'Aberto',

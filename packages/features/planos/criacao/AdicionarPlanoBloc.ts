@@ -155,6 +155,11 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
         const completa = await empresas.consultarPorId(empresa.id);
         const campos = await camposExtras.consultarNoServidor(completa);
         if (execucao.sinal.aborted) return;
+        const { originais } = this.formulario;
+        // What people haven't chosen is nothing that they could lose.
+        if (originais.empresa?.id === completa.id) {
+          this.formulario.atualizar({ ...originais, empresa: completa });
+        }
         this.formulario.alterar('empresa', completa);
         // Whoever has come to the end meanwhile learns there what the back-end says.
         const naWeb = this.state.etapa !== 'resultado' && campos.some(({ obrigatorio }) => obrigatorio);
@@ -236,6 +241,7 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
     let plano = undefined as Plano | undefined;
     const criar = async () => {
       plano = await this.com.planos.criarPlano(novo);
+      this.formulario.guardado();
       return { plano };
     };
     await this.agir(execucao, this.com.connectivity, CRIACAO, criar, { inicio: { etapa: 'resultado' } });

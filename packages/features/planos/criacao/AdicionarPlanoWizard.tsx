@@ -7,6 +7,7 @@ import type { TipoDeItemDePlano } from '#/models/politicas';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import { Etapa, Etapas } from '#/ui/dialogos/Etapas';
 import { EtapaDeTexto } from '#/ui/formularios/EtapaDeTexto';
+import { usePerguntarAoFechar } from '#/ui/formularios/usePerguntarAoSair';
 import { exibirSnackBarFalha } from '#/ui/mensagens/mensagens';
 import { abrirRota } from '#/ui/navegacao';
 import { usePaleta } from '#/ui/paleta';
@@ -24,6 +25,7 @@ export function AdicionarPlanoWizard(paraQue: ParaQue) {
   const planos = useDoEscopo(PlanosBloc);
   const fechar = useFechar();
   const { primaria } = usePaleta();
+  usePerguntarAoFechar(bloc.formulario);
 
   async function criarNaWeb() {
     planos.enviar({ caso: 'PausarSincronizacaoDosPlanosEvent' });

@@ -20,7 +20,10 @@ import { AbaSumarioDoPlano } from './sumario/AbaSumarioDoPlano';
 
 afterEach(cleanup);
 
-const escopo = new Escopo().prover(usuarioAtual, () => ({ state: {}, ouvir: () => () => undefined }));
+const escopo = new Escopo(new Escopo()).prover(usuarioAtual, () => ({
+  state: {},
+  ouvir: () => () => undefined,
+}));
 const semPoderes = new UsuarioExpense({ id: 7, nome: 'Ana' });
 const vazio = {
   ...exemplo,
@@ -200,7 +203,7 @@ test('who unlocked a rule is named; only some may do it', async () => {
   }
 });
 
-test('a justification in people’s own words has words', async () => {
+test('a justification in people’s own words has words, which are there again after another tab', async () => {
   const { enviar } = abrir(AbaPoliticasDoPlano, { politicas: [{ ...bloqueada, tratamento: 'Justifica' }] });
   fireEvent.click(await screen.findByRole('combobox'));
   fireEvent.click(await screen.findByText(translate('digite_o_motivo')));
@@ -216,6 +219,17 @@ test('a justification in people’s own words has words', async () => {
   expect(enviar.mock.calls[0]?.[0]).toMatchObject({
     justificativa: { descricao: 'Greve', isDigitada: true },
   });
+
+  cleanup();
+  const motivo = () => screen.queryByRole<HTMLInputElement>('textbox', { name: translate('motivo') });
+  abrir(AbaPoliticasDoPlano, { politicas: [{ ...bloqueada, tratamento: 'Justifica' }] });
+  await screen.findByRole('combobox');
+  expect(motivo()?.value).toBe(' Greve ');
+  cleanup();
+  const justificada = { ...bloqueada, tratamento: 'Justifica', justificativa: 'Greve' };
+  abrir(AbaPoliticasDoPlano, { politicas: [justificada] });
+  await screen.findByRole('combobox');
+  expect(motivo()).toBeNull();
 });
 
 test('the summary adds up what was spent, and says in words what the pie shows', async () => {

@@ -2,13 +2,11 @@ import { StyleSheet } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
 import type { AbaDoPlanoProps } from '#/features/planos/plano/abas/AbaDoPlanoProps';
 import { MolduraDaAba } from '#/features/planos/plano/abas/MolduraDaAba';
-import type { PoliticaAplicada } from '#/models/politicas';
-import { PoliticaDaReserva } from '#/models/servicosDoPlano';
 import { PaginaQueRola } from '#/ui/componentes/AcoesDaTela';
 import { ESPACO_ENTRE_CARTOES, MARGEM_DOS_CARTOES } from '#/ui/componentes/Cartao';
 import { SemItens } from '#/ui/listas/situacoes';
 import { CartaoDePolitica } from './CartaoDePolitica';
-import { politicasParaExibir } from './politicasDoPlano';
+import { chaveDaPolitica, politicasParaExibir } from './politicasDoPlano';
 
 /** The rules that hold for a plan and its bookings, and whether they are kept. */
 export function AbaPoliticasDoPlano(props: AbaDoPlanoProps) {
@@ -29,16 +27,11 @@ export function AbaPoliticasDoPlano(props: AbaDoPlanoProps) {
         contentContainerStyle={estilos.conteudo}
       >
         {politicas.map((politica) => (
-          <CartaoDePolitica key={chaveDe(politica)} politica={politica} {...props} />
+          <CartaoDePolitica key={chaveDaPolitica(politica)} politica={politica} {...props} />
         ))}
       </PaginaQueRola>
     </MolduraDaAba>
   );
 }
-
-const chaveDe = (politica: PoliticaAplicada): string =>
-  politica instanceof PoliticaDaReserva
-    ? `reserva ${politica.planejamento?.id} ${politica.tipoDePoliticaId}`
-    : `plano ${politica.id}`;
 
 const estilos = StyleSheet.create({ conteudo: { gap: ESPACO_ENTRE_CARTOES, padding: MARGEM_DOS_CARTOES } });

@@ -1,5 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { doLogin } from '#/base/Escopo';
+import { useDoEscopo } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { mesmaPolitica } from '#/features/planos/dados/politicasDasReservas';
 import type { AbaDoPlanoProps } from '#/features/planos/plano/abas/AbaDoPlanoProps';
@@ -11,28 +13,42 @@ import type { Opcao } from '#/ui/dialogos/exibirEscolha';
 import { CampoDeEscolha } from '#/ui/formularios/CampoDeEscolha';
 import { CampoValidado } from '#/ui/formularios/CampoValidado';
 import { usePaleta } from '#/ui/paleta';
-import { justificativaEditavel } from './politicasDoPlano';
+import { chaveDaPolitica, justificativaEditavel } from './politicasDoPlano';
 
 interface SeletorDeJustificativaProps extends Pick<AbaDoPlanoProps, 'estado' | 'enviar'> {
   readonly politica: PoliticaAplicada;
+}
+
+/** What people are writing, by plan and policy. It is there again when they come back from elsewhere. */
+class JustificativasEmEscrita extends Map<string, string> {
+  static readonly receita = doLogin(() => new JustificativasEmEscrita());
 }
 
 /** Lets people say why a policy was broken: in words that are offered, or in their own. */
 export function SeletorDeJustificativa({ politica, estado, enviar }: SeletorDeJustificativaProps) {
   const { primaria } = usePaleta();
   const atual = politica.justificativa || undefined;
-  const [texto, definirTexto] = useState('');
+  const rascunhos = useDoEscopo(JustificativasEmEscrita);
+  const chave = `${estado.plano.id} ${chaveDaPolitica(politica)}`;
+  const [texto, definirTexto] = useState(() => rascunhos.get(chave) ?? '');
   const [confirmado, definirConfirmado] = useState(false);
   // People write until what they wrote takes the place of this one.
-  const [substituida, definirSubstituida] = useState<{ readonly justificativa: string | undefined }>();
+  const [substituida, definirSubstituida] = useState<
+    { readonly justificativa: string | undefined } | undefined
+  >(texto && texto.trim() !== politica.justificativa ? politica : undefined);
   const escrevendo = substituida !== undefined && substituida.justificativa === politica.justificativa;
 
   if (mesmaPolitica(politica, estado.politicaEmJustificativa)) {
     return <IndicadorDeCarregamento cor={primaria} tamanho={32} />;
   }
 
+  const escrever = (novo: string) => {
+    definirTexto(novo);
+    rascunhos.set(chave, novo);
+  };
   const justificar = (justificativa?: Justificativa) => {
     definirSubstituida(undefined);
+    rascunhos.delete(chave);
     if (justificativa?.descricao === atual) return;
     enviar({ caso: 'JustificarPoliticaEvent', politica, justificativa });
   };
@@ -72,12 +88,13 @@ export function SeletorDeJustificativa({ politica, estado, enviar }: SeletorDeJu
         <>
           <CampoValidado
             multiline
-            autoFocus
+            // The keyboard doesn't come up by itself over what was written before.
+            autoFocus={texto === ''}
             label={translate('motivo')}
             placeholder={translate('digite_o_motivo')}
             falha={confirmado && !descricao ? translate('campo_nao_informado') : undefined}
             value={texto}
-            onChangeText={definirTexto}
+            onChangeText={escrever}
           />
           <Botao mode="contained" onPress={confirmar}>
             {translate('confirmar')}

@@ -2,6 +2,7 @@ import { politicasDasReservas, tipoDaPolitica } from '#/features/planos/dados/po
 import type { TipoDePolitica } from '#/models/enumeracoes';
 import type { Plano } from '#/models/planos';
 import { type PoliticaAplicada, politicaBloqueadaSemDesbloqueio } from '#/models/politicas';
+import { PoliticaDaReserva } from '#/models/servicosDoPlano';
 import { AppPalette } from '#/ui/paleta';
 
 /** These remind people of something; nobody keeps or breaks them. */
@@ -14,6 +15,12 @@ const politicaAplicavel = (politica: PoliticaAplicada): boolean =>
   ['Cumprida', 'Violada'].includes(politica.status) &&
   politica.tratamento !== 'NaoControla' &&
   !LEMBRETES.includes(tipoDaPolitica(politica));
+
+/** Tells the policies of one plan and its bookings from each other. */
+export const chaveDaPolitica = (politica: PoliticaAplicada): string =>
+  politica instanceof PoliticaDaReserva
+    ? `reserva ${politica.planejamento?.id} ${politica.tipoDePoliticaId}`
+    : `plano ${politica.id}`;
 
 export const ehViolada = ({ status }: PoliticaAplicada): boolean => status === 'Violada';
 

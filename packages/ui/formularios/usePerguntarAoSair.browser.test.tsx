@@ -1,0 +1,80 @@
+import { cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
+import { afterEach, expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { Formulario } from '#/core/formularios/Formulario';
+import { exibirBottomSheet } from '#/ui/dialogos/exibirBottomSheet';
+import { fecharSobreposicoes, renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
+import { CampoDoFormulario } from './CampoDoFormulario';
+import { usePerguntarAoFechar } from './usePerguntarAoSair';
+
+afterEach(async () => {
+  await fecharSobreposicoes();
+  cleanup();
+});
+
+interface Nota {
+  readonly nome: string;
+}
+function Anotar({ formulario }: { readonly formulario: Formulario<Nota> }) {
+  usePerguntarAoFechar(formulario);
+  return <CampoDoFormulario formulario={formulario} nome="nome" />;
+}
+
+/** What has just changed takes no taps. */
+const assentar = () => new Promise((pronto) => setTimeout(pronto, 400));
+const tocar = async (nome: string) => {
+  await assentar();
+  await userEvent.click(await screen.findByRole('button', { name: nome }));
+};
+
+async function puxar(): Promise<void> {
+  await assentar();
+  const titulo = screen.getByRole('heading', { name: 'Nota' });
+  const mover = (evento: 'mouseDown' | 'mouseMove' | 'mouseUp', y: number) =>
+    fireEvent[evento](titulo, { clientX: 200, clientY: 500 + y, buttons: 1 });
+  mover('mouseDown', 0);
+  for (const y of [20, 100, 250]) mover('mouseMove', y);
+  mover('mouseUp', 250);
+}
+const tocarAoLado = async () => {
+  await assentar();
+  await userEvent.click(document.elementFromPoint(5, 5) as Element, { position: { x: 5, y: 5 } });
+};
+
+test.each([
+  ['its close button', () => tocar('Fechar')],
+  ['the back button', () => userEvent.keyboard('{Escape}')],
+  ['a tap beside it', tocarAoLado],
+  ['a pull', puxar],
+])('%s closes a sheet at once where nothing is lost, and asks where something is', async (_, sair) => {
+  renderComSobreposicoes();
+  const formulario = new Formulario<Nota>({ nome: { rotulo: 'nome' } }, { nome: 'Táxi' });
+  const abrir = async () => {
+    const folha = exibirBottomSheet(<Anotar formulario={formulario} />, { titulo: 'Nota' });
+    return { folha, campo: await screen.findByRole<HTMLInputElement>('textbox', { name: 'Nome' }) };
+  };
+  const fechou = () => waitFor(() => expect(screen.queryByRole('dialog', { hidden: true })).toBeNull());
+  await abrir();
+  await sair();
+  await fechou();
+
+  const { folha, campo } = await abrir();
+  const altura = () => Math.round(campo.getBoundingClientRect().top);
+  await assentar();
+  const antes = altura();
+  await userEvent.fill(campo, 'Táxi para o aeroporto');
+  await sair();
+  await tocar('Continuar editando');
+  await assentar();
+  expect(campo.value).toBe('Táxi para o aeroporto');
+  await expect.poll(altura).toBe(antes);
+  await sair();
+  await tocar('Sair sem salvar');
+  expect(await folha).toBeUndefined();
+  await fechou();
+
+  const salva = await abrir();
+  formulario.guardado();
+  await sair();
+  expect(await salva.folha).toBeUndefined();
+});

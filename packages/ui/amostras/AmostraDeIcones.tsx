@@ -1,6 +1,4 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { VersaoAppLabel } from '#/core/i18n/VersaoAppLabel';
-import { infoDoApp } from '#/platform/infoDoApp';
 import { estilosDeTexto } from '#/ui/fontes';
 import { glifos } from '#/ui/icones/glifos';
 import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
@@ -8,7 +6,6 @@ import { TipoDeServicoTag } from '#/ui/icones/TipoDeServicoTag';
 import { usePaleta } from '#/ui/paleta';
 import { EtiquetaColorida } from '#/ui/status/EtiquetaColorida';
 import { StatusChip } from '#/ui/status/StatusChip';
-import { TextoEsmaecido } from '#/ui/status/TextoEsmaecido';
 
 const DESENHOS = [
   'pagamento',
@@ -58,9 +55,6 @@ export function AmostraDeIcones() {
         ))}
         <EtiquetaColorida texto="Sem política" cor={material.vermelho} />
       </View>
-      <View style={[estilos.barra, { backgroundColor: primaria }]}>
-        <TextoEsmaecido texto={VersaoAppLabel(infoDoApp, { comRotulo: true })} opacidade={0.6} />
-      </View>
     </>
   );
 }
@@ -69,5 +63,4 @@ const estilos = StyleSheet.create({
   grade: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 16 },
   icone: { width: '20%', alignItems: 'center', gap: 4, paddingHorizontal: 2 },
   linha: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
-  barra: { padding: 12, borderRadius: 8 },
 });

@@ -108,7 +108,7 @@ const estilos = StyleSheet.create({
   },
   sobCabecalho: { paddingTop: 8 },
   tocado: { backgroundColor: preto12 },
-  inicio: { width: 40, alignItems: 'center' },
+  inicio: { minWidth: 40, alignItems: 'center' },
   textos: { flexGrow: 1, flexShrink: 1, gap: 3 },
   fim: { maxWidth: '100%', marginLeft: 'auto', alignItems: 'flex-end', gap: 6 },
   titulo: { ...estilosDeTexto.titleMedium, ...fonte(500), lineHeight: 19, color: preto87 },

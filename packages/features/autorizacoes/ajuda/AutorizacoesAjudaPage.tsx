@@ -11,6 +11,7 @@ import {
   SaldoPendente,
 } from '#/features/autorizacoes/lista/ResumoAutorizacoes';
 import { Divisor } from '#/ui/cartoes/Divisor';
+import { IniciaisEmCirculo } from '#/ui/cartoes/IniciaisEmCirculo';
 import { Cartao } from '#/ui/componentes/Cartao';
 import { TelaComTitulo } from '#/ui/componentes/TelaComTitulo';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
@@ -93,6 +94,7 @@ const Exemplo = ({ expandido = false, violadas = 0 }: ExemploProps) => (
   <CartaoDeAutorizacao
     plano={planoDeExemplo.copyWith({ quantidadePoliticasVioladas: violadas })}
     expandidoInicialmente={expandido}
+    avatar={<IniciaisEmCirculo {...planoDeExemplo.favorecido} />}
     autorizando={false}
     aoAutorizar={() => void confirmarAutorizacao(planoDeExemplo)}
     aoVerDetalhes={() =>

@@ -1,4 +1,4 @@
-import { memo, useState } from 'react';
+import { memo, type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useDoEscopo, useEstado } from '#/base/react';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
@@ -40,11 +40,14 @@ export const AutorizacaoPlanoCard = memo(function AutorizacaoPlanoCard({ plano }
 interface CartaoDeAutorizacaoProps extends Omit<AcoesDoCartaoProps, 'children'> {
   readonly plano: Plano;
   readonly expandidoInicialmente?: boolean;
+  /** Instead of the picture of whom it is for. */
+  readonly avatar?: ReactNode;
 }
 
 export function CartaoDeAutorizacao({
   plano,
   expandidoInicialmente = false,
+  avatar,
   ...acoes
 }: CartaoDeAutorizacaoProps) {
   const { id, titulo, favorecido, moeda, quantidadePoliticasVioladas: violadas } = plano;
@@ -55,7 +58,7 @@ export function CartaoDeAutorizacao({
   const valor = totalDosItens(itensQueEsperam(plano));
   return (
     <CardArredondado
-      inicio={<AvatarUsuarioExpense usuario={favorecido} raio={20} />}
+      inicio={avatar ?? <AvatarUsuarioExpense usuario={favorecido} raio={20} />}
       titulo={titulo}
       subtitulo={
         <View>

@@ -8,7 +8,7 @@ import { Botao } from '#/ui/componentes/Botao';
 import { ESPACO_ENTRE_CARTOES, MARGEM_DOS_CARTOES } from '#/ui/componentes/Cartao';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import { usePaleta } from '#/ui/paleta';
-import { DESENHO } from './desenho';
+import { useDesenhoDaLista } from './useDesenhoDaLista';
 
 interface DynamicListViewWidgetProps<T> {
   /** To lead people to one of its entries. */
@@ -41,12 +41,13 @@ export function DynamicListViewWidget<T>({
 }: DynamicListViewWidgetProps<T>) {
   const { primaria } = usePaleta();
   const { rolagem, paddingBottom } = useRolagemDaTela();
+  const { desenho } = useDesenhoDaLista();
   // It fills the place of the whole list.
   if (itens.length === 0 && !carregando && !temMais) return vazio;
   return (
     <FlashList
       {...rolagem}
-      {...DESENHO}
+      {...desenho}
       {...(ref && { ref })}
       data={itens}
       // The first tap on what a search has found opens it, and doesn't only close the keyboard.
@@ -59,7 +60,8 @@ export function DynamicListViewWidget<T>({
       contentContainerStyle={{ ...(emCartoes && estilos.cartoes), paddingBottom }}
       ListHeaderComponent={topo}
       ListHeaderComponentStyle={topo && emCartoes ? estilos.topo : undefined}
-      ListEmptyComponent={vazio}
+      // Another one each time would draw the list anew.
+      ListEmptyComponent={itens.length === 0 ? vazio : null}
       ListFooterComponent={
         carregando || temMais ? (
           <>

@@ -13,8 +13,8 @@ import { useWindowDimensions, View } from 'react-native';
 import { DataHora } from '#/base/DataHora';
 import { iguais } from '#/base/igualdade';
 import { useRolagemDaTela } from '#/ui/componentes/AcoesDaTela';
-import { DESENHO } from './desenho';
 import type { ListaAgrupadaController } from './ListaAgrupadaController';
+import { useDesenhoDaLista } from './useDesenhoDaLista';
 
 /** About a screen. */
 const LINHAS_DE_FOLGA = 8;
@@ -109,13 +109,7 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
     void lista.current?.scrollToIndex({ index: 0, viewOffset, animated: true });
   };
 
-  const [carregada, definirCarregada] = useState(false);
-  const [vista, definirVista] = useState(false);
-  useEffect(() => {
-    if (!carregada) return;
-    const relogio = setTimeout(() => definirVista(true), 200);
-    return () => clearTimeout(relogio);
-  }, [carregada]);
+  const { carregada, desenho } = useDesenhoDaLista();
   const ficarEm = (index: number) => {
     const { current } = lista;
     const linha = current?.getLayout(index);
@@ -174,10 +168,7 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
       initialScrollIndex={inicio}
       initialScrollIndexParams={SEM_A_DE_CIMA}
       stickyHeaderIndices={separadores}
-      {...DESENHO}
-      // People see the first rows before others are made that they would have to scroll to.
-      drawDistance={vista ? DESENHO.drawDistance : 0}
-      onLoad={() => definirCarregada(true)}
+      {...desenho}
       // Where all rows fit, the list can't scroll after them when others come in above, but would think it had.
       maintainVisibleContentPosition={{ disabled: cabe }}
       onContentSizeChange={(_, altura) => {

@@ -1,4 +1,4 @@
-import { type ReactNode, useDeferredValue, useSyncExternalStore } from 'react';
+import { useSyncExternalStore } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Appbar } from 'react-native-paper';
 import { useAoAbrir, useBloc, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
@@ -11,6 +11,7 @@ import { infoDoApp } from '#/platform/infoDoApp';
 import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
 import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
 import { Botao } from '#/ui/componentes/Botao';
+import { DepoisDoVisivel } from '#/ui/componentes/DepoisDoVisivel';
 import { estilosDeTexto } from '#/ui/fontes';
 import { BotaoDeEnvio } from '#/ui/formularios/BotaoDeEnvio';
 import { PaginaDeFormulario } from '#/ui/formularios/PaginaDeFormulario';
@@ -107,10 +108,6 @@ const editarNaWeb = () =>
     titulo: translate('editar_perfil'),
     irParaTravel: true,
   });
-
-/** What lies below the screen is drawn once people see what is above it. */
-const DepoisDoVisivel = ({ children }: { readonly children: ReactNode }) =>
-  useDeferredValue(true, false) && children;
 
 const estilos = StyleSheet.create({
   tela: { flex: 1, backgroundColor: AppPalette.branco },

@@ -2,17 +2,27 @@ import { type ComponentProps, useState, useSyncExternalStore } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Formulario } from '#/core/formularios/Formulario';
 import { translate } from '#/core/i18n/traducoes';
+import { DepoisDoVisivel } from '#/ui/componentes/DepoisDoVisivel';
 import { icone } from '#/ui/componentes/icone';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { CampoDoPerfil } from './CampoDoPerfil';
-import { camposDaSecao, type DadosDoPerfil, desenhoDoCampo, type SecaoDoPerfil } from './dadosDoPerfil';
+import {
+  camposDaSecao,
+  type DadosDoPerfil,
+  desenhoDoCampo,
+  type NomeDoCampo,
+  type SecaoDoPerfil,
+} from './dadosDoPerfil';
 
 interface SecaoProps {
   readonly secao: SecaoDoPerfil;
   readonly formulario: Formulario<DadosDoPerfil>;
   readonly habilitada?: boolean;
 }
+
+/** So many fill a large phone. */
+const CABEM = 10;
 
 /** Fields that belong together. People may put them away, unless something is wrong there. */
 export function Secao({ secao, formulario, habilitada = true }: SecaoProps) {
@@ -23,6 +33,9 @@ export function Secao({ secao, formulario, habilitada = true }: SecaoProps) {
   );
   const visivel = aberta || temFalha;
   const { primaria } = usePaleta();
+  const desenhar = (nome: NomeDoCampo) => (
+    <Lugar key={nome} nome={nome} formulario={formulario} habilitado={habilitada} />
+  );
   return (
     <View style={estilos.secao}>
       <Pressable
@@ -36,9 +49,8 @@ export function Secao({ secao, formulario, habilitada = true }: SecaoProps) {
       </Pressable>
       {visivel && (
         <View style={estilos.campos}>
-          {nomes.map((nome) => (
-            <Lugar key={nome} nome={nome} formulario={formulario} habilitado={habilitada} />
-          ))}
+          {nomes.slice(0, CABEM).map(desenhar)}
+          <DepoisDoVisivel>{nomes.slice(CABEM).map(desenhar)}</DepoisDoVisivel>
         </View>
       )}
     </View>

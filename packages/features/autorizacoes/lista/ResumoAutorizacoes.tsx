@@ -78,6 +78,8 @@ const estilos = StyleSheet.create({
     flexWrap: 'wrap',
     justifyContent: 'space-around',
     gap: 8,
+    // What is under it stays where it is when they come.
+    minHeight: 60,
     padding: 12,
   },
 });

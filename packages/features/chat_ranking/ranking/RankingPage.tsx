@@ -9,6 +9,7 @@ import { Sincronizar } from '#/ui/componentes/AcaoDaBarra';
 import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
 import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
 import { ESPACO_ENTRE_CARTOES, MARGEM_DOS_CARTOES } from '#/ui/componentes/Cartao';
+import { DepoisDoVisivel } from '#/ui/componentes/DepoisDoVisivel';
 import { FalhaAoCarregar, ListaEmEspera, SemInternet, SemItens } from '#/ui/listas/situacoes';
 import { useMensagens } from '#/ui/mensagens/mensagens';
 import { AppPalette, usePaleta } from '#/ui/paleta';
@@ -80,6 +81,8 @@ export function RankingPage() {
 }
 
 const QUANTOS = 10;
+/** So many fill a large phone, under the podium. */
+const CABEM = 6;
 
 /** The podium and the best ten; who is logged in comes after them if they are not among them. */
 function Lugares({ state }: { readonly state: RankingState }) {
@@ -103,15 +106,18 @@ function Lugares({ state }: { readonly state: RankingState }) {
     <ScrollView contentContainerStyle={{ paddingBottom: bottom + MARGEM_DOS_CARTOES }}>
       <Podio ranking={ranking} categoria={categoria} />
       <View style={estilos.lista}>
-        {melhores.map(desenhar)}
-        {daSessao && !melhores.some(({ id }) => id === daSessao.id) && (
-          <>
-            <Text aria-hidden style={estilos.reticencias}>
-              ...
-            </Text>
-            {desenhar(daSessao)}
-          </>
-        )}
+        {melhores.slice(0, CABEM).map(desenhar)}
+        <DepoisDoVisivel>
+          {melhores.slice(CABEM).map(desenhar)}
+          {daSessao && !melhores.some(({ id }) => id === daSessao.id) && (
+            <>
+              <Text aria-hidden style={estilos.reticencias}>
+                ...
+              </Text>
+              {desenhar(daSessao)}
+            </>
+          )}
+        </DepoisDoVisivel>
       </View>
     </ScrollView>
   );

@@ -39,22 +39,22 @@ export async function withPhone(use: (phone: Phone) => Promise<void>): Promise<v
       locale: 'pt-BR',
       baseURL: backend.endereco,
     });
-    await context.route('**/seed', (route) =>
-      route.fulfill({ contentType: 'text/html', body: '<title>Seed' }),
-    );
     const page = await context.newPage();
     await page.goto('/');
     await entrar(page, 'ana');
     await page.getByText('Ingresso da feira').first().waitFor();
 
-    await context.route('**/api/**', (route) => route.abort());
+    // Playwright's own way to block them would switch the browser's cache off, and the app compile anew at each start.
+    const browserOfPage = await context.newCDPSession(page);
+    await browserOfPage.send('Network.enable');
+    await browserOfPage.send('Network.setBlockedURLs', { urls: ['*/api/*'] });
     await context.addInitScript('Object.defineProperty(navigator, "onLine", { get: () => false })');
     await context.addInitScript(await script('inPage.ts'));
     await use({
       page,
       context,
       async fill(seed) {
-        await page.goto('/seed');
+        await page.goto('/favicon.ico');
         await page.addScriptTag({ content: await script('seedPage.ts') });
         await page.evaluate(`seed(${JSON.stringify(seed)})`);
       },

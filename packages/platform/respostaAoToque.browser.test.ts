@@ -1,12 +1,15 @@
 import { afterEach, expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import './respostaAoToque';
 
 afterEach(() => document.body.replaceChildren());
 
+const elemento = (seletor: string) => document.querySelector(seletor) as HTMLElement;
+
 test('what can be tapped answers a finger, and no longer once it scrolls', () => {
   document.body.innerHTML = '<div tabindex="0"><b>Plano</b></div><input tabindex="0"><p>Texto</p>';
   const tocar = (seletor: string) =>
-    document.querySelector(seletor)?.dispatchEvent(new Event('pointerdown', { bubbles: true }));
+    elemento(seletor).dispatchEvent(new Event('pointerdown', { bubbles: true }));
   tocar('input');
   tocar('p');
   expect(document.getAnimations()).toEqual([]);
@@ -14,4 +17,21 @@ test('what can be tapped answers a finger, and no longer once it scrolls', () =>
   expect(document.getAnimations()).toHaveLength(1);
   document.dispatchEvent(new Event('pointercancel'));
   expect(document.getAnimations()).toEqual([]);
+});
+
+test.each([
+  ['what moves away under the finger is tapped all the same', 'margin-top: 90px', ['voo']],
+  ['what goes away under it isn’t', 'display: none', []],
+])('%s', async (_, estilo, esperados) => {
+  document.body.innerHTML = '<div id="voo" tabindex="0">Voo</div><div id="taxi" tabindex="0">Táxi</div>';
+  const tocados: string[] = [];
+  document.body.onclick = ({ target }) => {
+    if (target instanceof Element && target.id) tocados.push(target.id);
+  };
+  elemento('#voo').addEventListener('pointerdown', () => elemento('#voo').setAttribute('style', estilo));
+  await userEvent.click(elemento('#voo'));
+  expect(tocados).toEqual(esperados);
+  tocados.length = 0;
+  await userEvent.click(elemento('#taxi'));
+  expect(tocados).toEqual(['taxi']);
 });

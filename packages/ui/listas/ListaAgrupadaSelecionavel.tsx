@@ -45,7 +45,7 @@ interface ListaAgrupadaSelecionavelProps<E, G extends Grupo> extends PropsDaList
   /** Elements that look alike take over each other's views as they leave the screen. */
   readonly tipoDe?: (elemento: E) => string;
   readonly controller: ListaAgrupadaController;
-  /** Stays where people look, whatever comes in above it, until they scroll themselves. */
+  /** Stays where people look, whatever comes in above it, until they touch the list. */
   readonly grupoInicial?: G | undefined;
   /** It comes to the top however little follows it. */
   readonly inicioNoAlto?: boolean;
@@ -98,12 +98,18 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
     if (current && de && ate) definirSobra(Math.max(0, current.getWindowSize().height - (ate.y - de.y)));
   };
 
+  /** What a finger has come down on stays under it, and is found there again. */
   const tocada = useRef(false);
+  const rolada = useRef(false);
   const tocar = () => {
     tocada.current = true;
   };
-  const rolarParaOTopo = () => {
+  const rolar = () => {
     tocar();
+    rolada.current = true;
+  };
+  const rolarParaOTopo = () => {
+    rolar();
     // To a row, since only then long ways are cut short; and on to what stands above the first one.
     const viewOffset = -(lista.current?.getFirstItemOffset() ?? 0);
     void lista.current?.scrollToIndex({ index: 0, viewOffset, animated: true });
@@ -127,6 +133,7 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
         if (inicio === 0) return rolarParaOTopo();
         // As if it had just been opened: rows on the way have their heights only once they are drawn.
         tocada.current = false;
+        rolada.current = false;
         ficarEm(inicio);
       },
     }),
@@ -138,7 +145,7 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
   }, [carregada, inicio]);
 
   // Browsers tell only of fingers and wheels.
-  const aoRolar = { onScrollBeginDrag: tocar, onTouchMove: tocar, onWheel: tocar };
+  const aoRolar = { onScrollBeginDrag: rolar, onTouchMove: rolar, onWheel: rolar };
   const { rolagem } = useRolagemDaTela();
 
   const olharOFim = () => {
@@ -177,9 +184,11 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
         // The list itself misses rows that grow one right after the other.
         if (carregada) ficarEm(inicio);
       }}
+      onTouchStart={tocar}
+      onPointerDown={tocar}
       {...aoRolar}
       {...rolagem}
-      onScroll={(evento) => tocada.current && rolagem?.onScroll(evento)}
+      onScroll={(evento) => rolada.current && rolagem?.onScroll(evento)}
       onViewableItemsChanged={olharOFim}
     />
   );

@@ -141,6 +141,22 @@ test('it opens where asked, and stays there until people scroll, whatever comes 
   expect(noAlto()).not.toBe('Grupo 50');
 });
 
+test('what a finger has come down on stays under it, though the list should begin elsewhere by now', async () => {
+  const controller = new ListaAgrupadaController();
+  const desde = (grupo: string) =>
+    agrupada(MUITOS.slice(0, 600), controller, (n) => `${Math.floor(n / 10)}`, undefined, grupo);
+  const lugar = () => screen.getByText('Plano 505').getBoundingClientRect().top;
+  const { atualizar } = renderComSobreposicoes(desde('50'));
+  await waitFor(() => expect(lugar()).toBeLessThan(300));
+  // For a moment after it opens, a list keeps to its beginning anyway.
+  await new Promise((pronto) => setTimeout(pronto, 200));
+  const antes = lugar();
+  fireEvent.pointerDown(screen.getByText('Plano 505'));
+  atualizar(desde('49'));
+  await new Promise((pronto) => setTimeout(pronto, 200));
+  expect(lugar()).toBeCloseTo(antes, -1);
+});
+
 test('the last group stays at the top, too, while rows above it grow one by one', async () => {
   const lista = (crescidos: number) => (
     <ListaAgrupadaSelecionavel

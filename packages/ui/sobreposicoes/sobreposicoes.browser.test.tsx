@@ -136,9 +136,15 @@ test('a sheet can be pulled away', async () => {
 
 test('the second half of a double tap hits neither what has just opened nor what a closed one uncovers', async () => {
   const toques: string[] = [];
-  const tocar = (x: number, y: number) => (document.elementFromPoint(x, y) as HTMLElement).click();
-  const emCima = (texto: string, aoTocar: () => void) => (
-    <View style={{ position: 'absolute', top: 0, left: 0 }}>
+  const tocar = (x: number, y: number) => {
+    const alvo = document.elementFromPoint(x, y) as HTMLElement;
+    const onde = { clientX: x, clientY: y };
+    fireEvent.mouseDown(alvo, { ...onde, buttons: 1 });
+    fireEvent.mouseUp(alvo, onde);
+    fireEvent.click(alvo, onde);
+  };
+  const emCima = (texto: string, aoTocar: () => void, top = 0) => (
+    <View style={{ position: 'absolute', top, left: 0 }}>
       <Botao texto={texto} aoTocar={aoTocar} />
     </View>
   );
@@ -148,7 +154,14 @@ test('the second half of a double tap hits neither what has just opened nor what
       tipo: 'tela',
     });
   };
-  render(app(emCima('Abrir', abrir)));
+  render(
+    app(
+      <>
+        {emCima('Abrir', abrir)}
+        {emCima('Outro', () => toques.push('outro'), 100)}
+      </>,
+    ),
+  );
   await assentar();
   tocar(10, 5);
   await screen.findByText('Confirmar');
@@ -159,9 +172,12 @@ test('the second half of a double tap hits neither what has just opened nor what
   await new Promise(requestAnimationFrame);
   tocar(10, 5);
   expect(toques).toEqual(['abrir', 'confirmar']);
+  // Who goes on quickly with something else isn't held up.
+  tocar(10, 105);
+  expect(toques).toEqual(['abrir', 'confirmar', 'outro']);
   await assentar();
   tocar(10, 5);
-  expect(toques).toEqual(['abrir', 'confirmar', 'abrir']);
+  expect(toques).toEqual(['abrir', 'confirmar', 'outro', 'abrir']);
 });
 
 type Rotas = { readonly Planos: undefined; readonly Mapa: undefined };

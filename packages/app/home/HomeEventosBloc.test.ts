@@ -158,6 +158,9 @@ test('what the back-end has by now isn’t there twice', () => {
   expect(ids()).toEqual([2, 77]);
   mudar([[evento(1), despesa(1).copyWith({ idOffline: 77 })]]);
   expect(ids()).toEqual([1]);
+  // Written down on an earlier phone.
+  mudar([[evento(1), despesa(1).copyWith({ idOffline: 77, nome: 'Jantar' })]]);
+  expect(ids()).toEqual([1, 77]);
 });
 
 const excluir = (qual: Evento) => ({ caso: 'ExcluirDaLinhaDoTempoEvent', evento: qual }) as const;

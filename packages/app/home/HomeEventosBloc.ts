@@ -191,13 +191,14 @@ export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
 }
 
 function comCapturas({ eventos, objetosDosEventos: objetos }: TabelaDeEventosState, capturas: MapaDeObjetos) {
-  /** The back-end keeps the number that the device gave it. */
-  const jaTem = ({ id, idPai }: Evento) =>
+  /** The back-end keeps the number that the device gave it; another phone may have given the same. */
+  const jaTem = ({ id, idPai }: Evento, captura: object | undefined) =>
+    captura instanceof Despesa &&
     eventos.some((evento) => {
       const objeto = evento.idPai === idPai && objetos.get(evento);
-      return objeto instanceof Despesa && objeto.idOffline === id;
+      return objeto instanceof Despesa && objeto.idOffline === id && objeto.nome === captura.nome;
     });
-  const esperando = [...capturas].filter(([evento]) => !jaTem(evento));
+  const esperando = [...capturas].filter(([evento, captura]) => !jaTem(evento, captura));
   if (esperando.length === 0) return { eventos, objetos };
   return {
     eventos: [...eventos, ...esperando.map(([evento]) => evento)].sort((um, outro) =>

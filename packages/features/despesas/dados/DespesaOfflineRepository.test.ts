@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
+import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import { ValorConvertido } from '#/models/despesas';
@@ -169,4 +170,19 @@ test('an expense that is deleted on its way goes from its plan, too, also after 
   await depois.offline.sincronizarDespesasOffline();
   expect((await depois.noPlano(CURITIBA)).map(({ nome }) => nome)).toEqual(['Chá']);
   expect(await depois.offline.temOQueEnviar()).toBe(false);
+});
+
+test('an expense that is deleted in its plan before the device knows that it arrived isn’t sent again', async () => {
+  const { backend, ler, offline, digitar, esperando, noPlano } = await preparar();
+  await digitar(CURITIBA, 'Café');
+  await digitar(CURITIBA, 'Almoço');
+  backend.dropAfterStoring(PROCESSAR);
+  await expect(offline.sincronizarDespesasOffline()).rejects.toThrow();
+  const repositorio = ler(PlanoRepository);
+  await repositorio.buscarPlanosPorIds([CURITIBA]);
+  const [cafe] = await noPlano(CURITIBA);
+  await repositorio.excluirDespesa(CURITIBA, cafe?.id ?? 0);
+  expect(await esperando()).toEqual([['Almoço', false]]);
+  await offline.sincronizarDespesasOffline();
+  expect((await noPlano(CURITIBA)).map(({ nome }) => nome)).toEqual(['Almoço']);
 });

@@ -65,6 +65,13 @@ export class DespesaOfflineRepository extends CaixaDeSaida<Despesa, Despesa> {
     });
   }
 
+  /** People deleted it in its plan, while the device was still waiting to hear that it had arrived there. */
+  async esquecerExcluida(despesa: Despesa): Promise<void> {
+    const sinal = this.sinalDe(despesa);
+    const guardada = (await this.consultar()).find((cada) => this.sinalDe(cada) === sinal);
+    if (guardada?.idOffline !== undefined) await this.remover(guardada.idOffline);
+  }
+
   sincronizarDespesasOffline(): Promise<void> {
     return comFalhasDe(this, 'sincronizar despesas', () => this.enviar());
   }

@@ -5,6 +5,7 @@ import { trocarNaLista } from '#/base/trocarNaLista';
 import { ListaPaginada } from '#/core/paginacao/ListaPaginada';
 import { PaginaStore, PlanoStore } from '#/core/store/caixas';
 import { ComprovantesDataSource } from '#/features/despesas/dados/ComprovantesDataSource';
+import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
 import { DespesasDataSource } from '#/features/despesas/dados/DespesasDataSource';
 import type { ArquivoDeImagem, Comprovante, Despesa } from '#/models/despesas';
 import { Plano } from '#/models/planos';
@@ -52,6 +53,7 @@ export class PlanoRepository {
         ler(PlanosDataSource),
         ler(DespesasDataSource),
         ler(ComprovantesDataSource),
+        ler(DespesaOfflineRepository),
         ler(PlanoStore),
         ler(PaginaStore),
       ),
@@ -61,6 +63,7 @@ export class PlanoRepository {
     private readonly planos: PlanosDataSource,
     private readonly despesas: DespesasDataSource,
     private readonly comprovantes: ComprovantesDataSource,
+    private readonly offline: DespesaOfflineRepository,
     store: PlanoStore,
     paginas: PaginaStore,
   ) {
@@ -190,7 +193,11 @@ export class PlanoRepository {
   }
 
   async excluirDespesa(idPlano: number, idDespesa: number): Promise<void> {
+    const plano = await this.#lista.consultarPorId(idPlano);
     await this.despesas.excluirDespesa(idPlano, idDespesa);
+    const excluida = plano?.despesas.find(({ id }) => id === idDespesa);
+    // Else it would be sent once more.
+    if (excluida) await this.offline.esquecerExcluida(excluida.copyWith({ idPlano }));
     await this.trocarDespesa(idPlano, idDespesa);
   }
 

@@ -157,3 +157,19 @@ test('a wide window shows the app in the size of a phone', async ({ openApp }) =
   await page.frameLocator('iframe').getByRole('button', { name: 'Login' }).waitFor();
   expect(await page.getByRole('button', { name: 'Login' }).count()).toBe(0);
 });
+
+test('scrollers are no layers of their own: whatever lies in them would slow every key down', async ({
+  openApp,
+}) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByText('Ingresso da feira').first().waitFor();
+  const transformacoes = await page.evaluate(() =>
+    [...document.querySelectorAll('*')]
+      .map((elemento) => getComputedStyle(elemento))
+      .filter(({ overflowY }) => overflowY === 'auto')
+      .map(({ transform }) => transform),
+  );
+  // The rule for it in `public/index.html` names a class of React Native Web, which may be another one day.
+  expect(new Set(transformacoes)).toEqual(new Set(['none']));
+});

@@ -1,7 +1,7 @@
 import { NavigationContainer, useNavigation } from '@react-navigation/native';
 import { createNativeStackNavigator, type NativeStackNavigationProp } from '@react-navigation/native-stack';
 import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
-import { StrictMode } from 'react';
+import { StrictMode, useState } from 'react';
 import { Pressable, Text, TextInput, View } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { afterEach, expect, test } from 'vitest';
@@ -101,6 +101,30 @@ test('the focus goes into a dialog, stays there, and comes back', async () => {
   await userEvent.click(await screen.findByText('Fechar'));
   await segundo;
   await waitFor(() => expect(foco()).toBe('Da tela'));
+});
+
+function Motivo() {
+  const [escrevendo, escrever] = useState(false);
+  const perguntar = async () =>
+    escrever(
+      (await mostrar<true>((fechar) => <Botao texto="Outro" aoTocar={() => fechar(true)} />, {
+        tipo: 'folha',
+      })) ?? false,
+    );
+  return (
+    <>
+      <Botao texto="Escolher" aoTocar={() => void perguntar()} />
+      {escrevendo && <TextInput aria-label="Motivo" autoFocus />}
+    </>
+  );
+}
+
+test('a field that an answer opens has the focus and keeps it', async () => {
+  render(app(<Motivo />));
+  await userEvent.click(screen.getByText('Escolher'));
+  await userEvent.click(await screen.findByText('Outro'));
+  await sumiu('Outro');
+  expect(document.activeElement).toBe(screen.getByLabelText('Motivo'));
 });
 
 test('a tap beside it dismisses a dialog, but not one that must be answered', async () => {

@@ -44,6 +44,9 @@ export function useCamadaModal(
     document.addEventListener('keydown', aoTeclar, true);
     return () => {
       document.removeEventListener('keydown', aoTeclar, true);
+      const atual = document.activeElement;
+      // A field that an answer has opened is where people go on.
+      if (atual !== document.body && !elemento.contains(atual)) return;
       if (!focar(anterior)) focar(antesDasCamadas);
     };
   }, [camada, naFrente, anterior]);

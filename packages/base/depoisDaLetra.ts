@@ -17,11 +17,12 @@ export const depoisDaLetra = (desenhar: () => void) => (): void => {
     desenhar();
     return;
   }
-  if (esperando.size === 0) requestAnimationFrame(() => setTimeout(desenharTodos));
+  if (esperando.size === 0) requestAnimationFrame(() => setTimeout(desenharJa));
   esperando.add(desenhar);
 };
 
-function desenharTodos(): void {
+/** Draws what still waits for its letter. */
+export function desenharJa(): void {
   const todos = [...esperando];
   esperando.clear();
   for (const desenhar of todos) desenhar();

@@ -11,6 +11,7 @@ import {
 } from 'react';
 import type { Bloc } from './Bloc';
 import { type Chave, type Escopo, ehChave, type Ler } from './Escopo';
+import type { Escrita } from './Escrita';
 
 const ContextoDoEscopo = createContext<Escopo | undefined>(undefined);
 
@@ -73,6 +74,15 @@ export function useAoMudar<B extends QualquerBloc>(
   const ouvinte = useEffectEvent(aoMudar);
   // Layout effects come first: what a screen sends in `useAoAbrir` is already heard here.
   useLayoutEffect(() => bloc.ouvir((estado, anterior) => ouvinte(estado, anterior)), [bloc]);
+}
+
+/** What people have written so far, to draw what follows from it. */
+export const useTexto = ({ ouvirNaTela, ler }: Escrita): string => useSyncExternalStore(ouvirNaTela, ler);
+
+/** Runs for each new text once it is seen: the place to search. */
+export function useAoEscrever({ ouvirNaTela, ler }: Escrita, aoEscrever: (texto: string) => void): void {
+  const ouvinte = useEffectEvent(aoEscrever);
+  useEffect(() => ouvirNaTela(() => ouvinte(ler())), [ouvirNaTela, ler]);
 }
 
 /** Runs once when the component is first shown: the place to send a screen's first event. */

@@ -24,9 +24,10 @@ function abrir(texto = '', mascara?: Campo<Nota, 'texto'>['mascara']) {
   const formulario = new Formulario<Nota>({ texto: { rotulo: 'descricao' } }, { texto });
   const ler = () => formulario.valores.texto;
   const escrever = (novo: string) => formulario.alterar('texto', mascara ? mascara(ler(), novo) : novo);
+  const { ouvir, ouvirNaTela } = formulario;
   render(
     <>
-      <Entrada aria-label="Nota" ler={ler} escrever={escrever} ouvir={formulario.ouvir} />
+      <Entrada aria-label="Nota" escrita={{ ler, escrever, ouvir, ouvirNaTela }} />
       <Eco formulario={formulario} />
     </>,
   );

@@ -1,28 +1,33 @@
 import { useEffectEvent, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
 import { TextInput } from 'react-native';
-import { aoDigitar } from '#/base/depoisDaLetra';
+import { aoDigitar, desenharJa } from '#/base/depoisDaLetra';
 import type { EntradaProps } from './Entrada.tipos';
 
+// What people do next finds all of it drawn: the last letter counts, however soon they press something.
+addEventListener('click', desenharJa, true);
+addEventListener('keydown', ({ key }) => key === 'Enter' && desenharJa(), true);
+
 /** The browser shows each letter by itself: React draws nothing for it, and the text is set only where it is another. */
-export function Entrada({ ref, ler, escrever, ouvir, ...entrada }: EntradaProps) {
+export function Entrada({ ref, escrita, submitBehavior, ...entrada }: EntradaProps) {
   const campo = useRef<HTMLInputElement & TextInput>(null);
-  const [inicial] = useState(ler);
-  // An accent that waits for its letter would be lost if the text were set now.
-  const compondo = useRef(false);
+  const [inicial] = useState(escrita.ler);
+  // While a key is being taken in; and an accent that waits for its letter would be lost if the text were set now.
+  const ocupado = useRef(false);
   useImperativeHandle(ref, () => campo.current as TextInput);
 
-  const acertar = useEffectEvent(() => {
-    const texto = ler();
-    if (campo.current && !compondo.current && campo.current.value !== texto) trocar(campo.current, texto);
-  });
+  const acertar = () => {
+    const texto = escrita.ler();
+    if (campo.current && !ocupado.current && campo.current.value !== texto) trocar(campo.current, texto);
+  };
+  const aoMudar = useEffectEvent(acertar);
   useLayoutEffect(() => {
-    acertar();
-    return ouvir(() => acertar());
-  }, [ouvir]);
+    aoMudar();
+    return escrita.ouvir(() => aoMudar());
+  }, [escrita]);
   useLayoutEffect(() => {
     const fim = () => {
-      compondo.current = false;
-      acertar();
+      ocupado.current = false;
+      aoMudar();
     };
     const no = campo.current;
     no?.addEventListener('compositionend', fim);
@@ -33,12 +38,14 @@ export function Entrada({ ref, ler, escrever, ouvir, ...entrada }: EntradaProps)
     <TextInput
       {...entrada}
       ref={campo}
+      // React Native Web knows only the older name: people would be out of a field that is wrong.
+      {...(submitBehavior && { blurOnSubmit: submitBehavior === 'blurAndSubmit' })}
       defaultValue={inicial}
       onChange={({ nativeEvent }) => {
-        compondo.current = 'isComposing' in nativeEvent && nativeEvent.isComposing === true;
-        aoDigitar(() => escrever(nativeEvent.text));
-        // Where a mask takes back what was typed, nobody hears of a change.
-        if (!compondo.current && campo.current && campo.current.value !== ler()) trocar(campo.current, ler());
+        ocupado.current = true;
+        aoDigitar(() => escrita.escrever(nativeEvent.text));
+        ocupado.current = 'isComposing' in nativeEvent && nativeEvent.isComposing === true;
+        acertar();
       }}
     />
   );

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { EscritaLivre } from '#/base/Escrita';
 import { Formulario, preenchido } from '#/core/formularios/Formulario';
 import { translate } from '#/core/i18n/traducoes';
 import { Botao } from '#/ui/componentes/Botao';
@@ -30,6 +31,10 @@ const formulario = new Formulario<Valores>(
   },
   { autorizador: undefined, email: '', senha: 'Senha1' },
 );
+const VISITA = new EscritaLivre('Visita à fábrica');
+const VAZIA = new EscritaLivre();
+const PELA_METADE = new EscritaLivre('ana@');
+const JANTAR = new EscritaLivre('Jantar com os clientes de Campinas, depois da feira');
 const conferir = () => formulario.conferir();
 
 export const AmostraDeFormularios = () => (
@@ -51,11 +56,11 @@ export const AmostraDeFormularios = () => (
     />
     <CampoDoFormulario formulario={formulario} nome="email" />
     <CampoDoFormulario formulario={formulario} nome="senha" aoEnviar={conferir} />
-    <CampoDeTexto label="Título" value="Visita à fábrica" />
-    <CampoDeTexto label="Título" value="Só leitura" editable={false} />
-    <CampoValidado label="Título" value="" falha={translate('campo_nao_informado')} />
-    <CampoValidado label="E-mail" value="ana@" falha={translate('campo_nao_informado')} />
-    <CampoDeTexto multiline label="Observações" value="Jantar com os clientes de Campinas, depois da feira" />
+    <CampoDeTexto label="Título" escrita={VISITA} />
+    <CampoDeTexto label="Título" escrita={VISITA} editable={false} />
+    <CampoValidado label="Título" escrita={VAZIA} falha={translate('campo_nao_informado')} />
+    <CampoValidado label="E-mail" escrita={PELA_METADE} falha={translate('campo_nao_informado')} />
+    <CampoDeTexto multiline label="Observações" escrita={JANTAR} />
     <BotaoDeEnvio rotulo="Entrar" ocupado={false} onPress={conferir} />
     <BotaoDeEnvio rotulo="Entrar" ocupado onPress={() => undefined} />
     <View style={estilos.botoes}>

@@ -1,6 +1,9 @@
-import type { ReactNode } from 'react';
-import { StyleSheet, Text, TextInput, View } from 'react-native';
+import { type ReactNode, useRef } from 'react';
+import { StyleSheet, Text, type TextInput, View } from 'react-native';
+import type { Escrita } from '#/base/Escrita';
+import { useAoEscrever, useTexto } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
+import { Entrada } from '#/platform/Entrada';
 import { BotaoFechar } from '#/ui/cartoes/BotaoFechar';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette, usePaleta } from '#/ui/paleta';
@@ -15,8 +18,7 @@ export const bastaParaPesquisar = (texto: string): boolean => texto.length >= 4 
 interface BarraDePesquisaProps {
   /** What can be found. */
   readonly dica: string;
-  readonly texto: string;
-  readonly aoMudar: (texto: string) => void;
+  readonly escrita: Escrita;
   /** Told each text that is long enough. */
   readonly aoPesquisar?: (texto: string) => void;
   readonly aoFechar: () => void;
@@ -29,8 +31,7 @@ interface BarraDePesquisaProps {
 /** Takes the place of an app bar while people search. */
 export function BarraDePesquisa({
   dica,
-  texto,
-  aoMudar,
+  escrita,
   aoPesquisar,
   aoFechar,
   lido = false,
@@ -38,19 +39,20 @@ export function BarraDePesquisa({
 }: BarraDePesquisaProps) {
   const { primaria } = usePaleta();
   useBotaoVoltar(true, aoFechar);
-  const escrever = (novo: string) => {
-    aoMudar(novo);
+  const campo = useRef<TextInput>(null);
+  const texto = useTexto(escrita);
+  useAoEscrever(escrita, (novo) => {
     if (bastaParaPesquisar(novo)) aoPesquisar?.(novo);
-  };
+  });
   return (
     <View style={{ backgroundColor: primaria }}>
       <BarraDoApp style={estilos.barra}>
         <AcaoDaBarra nome="arrow-back" rotulo={translate('voltar')} aoTocar={aoFechar} />
         <View style={estilos.campo}>
-          <TextInput
+          <Entrada
+            ref={campo}
             autoFocus={!lido}
-            value={texto}
-            onChangeText={escrever}
+            escrita={escrita}
             placeholder={dica}
             placeholderTextColor={branco}
             cursorColor={branco}
@@ -65,7 +67,10 @@ export function BarraDePesquisa({
               tamanho={20}
               cor={branco}
               rotulo={translate('limpar')}
-              aoTocar={() => escrever('')}
+              aoTocar={() => {
+                escrita.escrever('');
+                campo.current?.focus();
+              }}
             />
           )}
         </View>

@@ -1,21 +1,15 @@
-import { type ReactNode, type Ref, useState } from 'react';
-import {
-  type StyleProp,
-  StyleSheet,
-  Text,
-  TextInput,
-  type TextInputProps,
-  type TextStyle,
-  View,
-} from 'react-native';
+import { type ReactNode, useState, useSyncExternalStore } from 'react';
+import { type StyleProp, StyleSheet, Text, type TextStyle, View } from 'react-native';
 import { DoisLugares } from '#/platform/DoisLugares';
+import { Entrada } from '#/platform/Entrada';
+import type { EntradaProps } from '#/platform/Entrada.tipos';
 import { fonte } from '#/ui/fontes';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { semContorno } from '#/ui/semContorno';
+import { semTirarOFoco } from '#/ui/semTirarOFoco';
 import { semDisco } from './semDisco';
 
-export interface CampoDeTextoProps extends TextInputProps {
-  readonly ref?: Ref<TextInput>;
+export interface CampoDeTextoProps extends EntradaProps {
   /** Stands in the empty field, and on its rim as soon as people are there. */
   readonly label?: string;
   readonly error?: boolean;
@@ -23,11 +17,9 @@ export interface CampoDeTextoProps extends TextInputProps {
   readonly right?: ReactNode;
   /** Of the text itself. */
   readonly contentStyle?: StyleProp<TextStyle>;
-  /** Draws the text by itself, so that a key draws nothing else. Of `value` the field knows only whether there is one. */
-  readonly render?: (entrada: Omit<TextInputProps, 'value'>) => ReactNode;
 }
 
-/** Where people write: a soft filled pill with its label on the rim. */
+/** Where people write: a soft filled pill with its label on the rim. A key draws nothing but its letter. */
 export function CampoDeTexto({
   label,
   error = false,
@@ -36,44 +28,47 @@ export function CampoDeTexto({
   right,
   style,
   contentStyle,
-  value,
-  render = (entrada) => <TextInput {...entrada} {...(value !== undefined && { value })} />,
   ...entrada
 }: CampoDeTextoProps) {
   const { primaria } = usePaleta();
   const [emFoco, definirEmFoco] = useState(false);
-  const emCima = emFoco || Boolean(value);
-  const { multiline = false } = entrada;
+  const { escrita, multiline = false } = entrada;
+  const vazio = useSyncExternalStore(escrita.ouvirNaTela, () => escrita.ler() === '');
+  const emCima = emFoco || !vazio;
   return (
     <View style={[label !== undefined && estilos.comRotulo, style]}>
       <View style={[estilos.campo, error && estilos.comFalha]}>
-        {render({
-          ...(label !== undefined && { 'aria-label': label }),
-          cursorColor: primaria,
-          selectionColor: primaria,
-          maxFontSizeMultiplier: MAIOR_LETRA,
-          ...entrada,
-          editable,
-          placeholderTextColor: emFoco || label === undefined ? textoCinza : 'transparent',
-          onFocus: (evento) => {
+        <Entrada
+          {...(label !== undefined && { 'aria-label': label })}
+          cursorColor={primaria}
+          selectionColor={primaria}
+          maxFontSizeMultiplier={MAIOR_LETRA}
+          {...entrada}
+          editable={editable}
+          placeholderTextColor={emFoco || label === undefined ? textoCinza : 'transparent'}
+          onFocus={(evento) => {
             definirEmFoco(editable);
             entrada.onFocus?.(evento);
-          },
-          onBlur: (evento) => {
+          }}
+          onBlur={(evento) => {
             definirEmFoco(false);
             entrada.onBlur?.(evento);
-          },
-          style: [
+          }}
+          style={[
             estilos.texto,
             multiline ? estilos.paragrafo : estilos.linha,
             !editable && estilos.apagado,
             Boolean(left) && estilos.depoisDoSinal,
             Boolean(right) && estilos.antesDoSinal,
             contentStyle,
-          ],
-        })}
+          ]}
+        />
         {left && <View style={[estilos.sinal, estilos.inicio]}>{semDisco(left)}</View>}
-        {right && <View style={[estilos.sinal, estilos.fim]}>{semDisco(right)}</View>}
+        {right && (
+          <View style={[estilos.sinal, estilos.fim]} {...semTirarOFoco}>
+            {semDisco(right)}
+          </View>
+        )}
       </View>
       {label !== undefined && (
         <DoisLugares
@@ -121,6 +116,8 @@ const estilos = StyleSheet.create({
   linha: { position: 'absolute', inset: 0, ...{ contain: 'strict' } },
   // What is scrolled away ends below the label on the rim.
   paragrafo: {
+    // Phones let it grow with its text by themselves.
+    ...{ fieldSizing: 'content' },
     minHeight: ALTURA - 2 - 2 * ABAIXO_DO_ARO,
     marginVertical: ABAIXO_DO_ARO,
     lineHeight: LINHA,

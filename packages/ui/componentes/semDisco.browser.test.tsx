@@ -1,6 +1,7 @@
 import { render } from '@testing-library/react';
 import { Appbar, PaperProvider, TextInput } from 'react-native-paper';
 import { expect, test } from 'vitest';
+import { EscritaLivre } from '#/base/Escrita';
 import { AppPalette } from '#/ui/paleta';
 import { criarTema } from '#/ui/tema';
 import { BarraDoApp } from './BarraDoApp';
@@ -13,7 +14,7 @@ test('icon buttons let the colour behind them through', () => {
       <BarraDoApp>
         <Appbar.Action icon="magnify" testID="pesquisar" />
       </BarraDoApp>
-      <CampoDeTexto right={<TextInput.Icon icon="eye" testID="mostrar" />} />
+      <CampoDeTexto escrita={new EscritaLivre()} right={<TextInput.Icon icon="eye" testID="mostrar" />} />
       <BotaoDeIcone icon="bell" testID="avisos" />
     </PaperProvider>,
   );

@@ -1,8 +1,9 @@
 import { FlashList } from '@shopify/flash-list';
-import { type ReactNode, useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { TextInput } from 'react-native-paper';
-import { useAoAbrir, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
+import { type ReactNode, useRef, useState } from 'react';
+import { Pressable, StyleSheet, Text, type TextInput, View } from 'react-native';
+import { TextInput as Campo } from 'react-native-paper';
+import { EscritaLivre } from '#/base/Escrita';
+import { useAoAbrir, useAoEscrever, useBlocDaTela, useEmCurso, useEstado, useTexto } from '#/base/react';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import { type Lugar, PesquisaBloc } from '#/core/pesquisa/PesquisaBloc';
 import { Botao } from '#/ui/componentes/Botao';
@@ -59,32 +60,35 @@ export function ListaComPesquisa<T>({
   const bloc = useBlocDaTela(() => new PesquisaBloc(lugares, pausa));
   const [{ caso, achados }, enviar] = useEstado(bloc);
   const pesquisando = useEmCurso(bloc, 'PesquisarEvent');
-  const [texto, definirTexto] = useState('');
+  const [escrita] = useState(() => new EscritaLivre());
+  const campo = useRef<TextInput>(null);
+  const texto = useTexto(escrita);
   const { primaria } = usePaleta();
-  const pesquisar = (novo: string) => {
-    definirTexto(novo);
-    enviar({ caso: 'PesquisarEvent', texto: novo.trim() });
-  };
-  useAoAbrir(() => pesquisar(''));
+  const pesquisar = () => enviar({ caso: 'PesquisarEvent', texto: escrita.ler().trim() });
+  useAoAbrir(pesquisar);
+  useAoEscrever(escrita, pesquisar);
 
   return (
     <View style={estilos.tudo}>
       <CampoDeTexto
-        value={texto}
-        onChangeText={pesquisar}
+        ref={campo}
+        escrita={escrita}
         placeholder={dica}
         aria-label={dica}
         // There is nothing else to do until people have typed.
         autoFocus={menorTexto > 0}
         autoCorrect={false}
         returnKeyType="search"
-        left={<TextInput.Icon icon={icone('search')} />}
+        left={<Campo.Icon icon={icone('search')} />}
         right={
           texto !== '' && (
-            <TextInput.Icon
+            <Campo.Icon
               icon={icone('close')}
               accessibilityLabel={translate('limpar')}
-              onPress={() => pesquisar('')}
+              onPress={() => {
+                escrita.escrever('');
+                campo.current?.focus();
+              }}
             />
           )
         }
@@ -104,7 +108,7 @@ export function ListaComPesquisa<T>({
             ) : caso === 'FalhaAoPesquisar' ? (
               <>
                 <Text style={estilos.aviso}>{translate('busca_universal_pesquisar_falha')}</Text>
-                <Botao onPress={() => pesquisar(texto)}>{translate('tentar_novamente')}</Botao>
+                <Botao onPress={pesquisar}>{translate('tentar_novamente')}</Botao>
               </>
             ) : achados.length > 0 ? null : texto.trim().length >= menorTexto ? (
               vazio

@@ -1,12 +1,13 @@
 import { cleanup, screen, waitFor } from '@testing-library/react';
 import { Profiler } from 'react';
-import { AccessibilityInfo, View } from 'react-native';
-import { afterEach, expect, test, vi } from 'vitest';
+import { AccessibilityInfo, Button, View } from 'react-native';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { type Campos, Formulario, preenchido } from '#/core/formularios/Formulario';
 import { renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
 import { CampoDoFormulario } from './CampoDoFormulario';
 import { PaginaDeFormulario } from './PaginaDeFormulario';
+import { useCampo } from './useCampo';
 
 afterEach(cleanup);
 
@@ -64,6 +65,39 @@ test('a key draws nothing anew, and the keyboard alone leads through the form', 
   await userEvent.keyboard('{Enter}123.456{Enter}a@b{Enter}');
   expect(formulario.valores).toEqual({ nome: 'Ana', cargo: 'Diretora', cpf: '123456', email: 'a@b' });
   expect(enviar).toHaveBeenCalledOnce();
+});
+
+test('Enter stays in a field that is wrong, so that people can type on', async () => {
+  const { formulario, enviar } = abrir();
+  enviar.mockImplementation(() => formulario.conferir('email'));
+  await userEvent.click(campo('E-mail'));
+  await userEvent.keyboard('{Enter}');
+  await screen.findByRole('alert');
+  await userEvent.keyboard('a@b');
+  expect(formulario.valores.email).toBe('a@b');
+});
+
+/** Draws the values, and sends what it has drawn. */
+function Salvar({ formulario, salvar }: { formulario: Formulario<Pessoa>; salvar: (cpf: string) => void }) {
+  const [cpf] = useCampo(formulario, 'cpf');
+  return <Button title="Salvar" onPress={() => salvar(cpf)} />;
+}
+
+test('what is pressed right after a key finds its letter, even where no frame came between them', async () => {
+  const formulario = new Formulario(CAMPOS, { nome: '', cargo: '', cpf: '', email: '' });
+  const salvar = vi.fn();
+  renderComSobreposicoes(
+    <>
+      <CampoDoFormulario formulario={formulario} nome="cpf" aoEnviar={() => salvar(formulario.valores.cpf)} />
+      <Salvar formulario={formulario} salvar={salvar} />
+    </>,
+  );
+  await userEvent.click(campo('CPF'));
+  vi.stubGlobal('requestAnimationFrame', () => 0);
+  onTestFinished(() => void vi.unstubAllGlobals());
+  await userEvent.keyboard('12x{Enter}3.');
+  await userEvent.click(screen.getByText('Salvar'));
+  expect(salvar.mock.calls).toEqual([['12'], ['123']]);
 });
 
 test('a check leads to the first wrong field, and only that one speaks; what is corrected is quiet', async () => {

@@ -1,8 +1,8 @@
-import { type ComponentProps, useSyncExternalStore } from 'react';
+import type { ComponentProps } from 'react';
 import type { TextInput } from 'react-native';
+import type { Escrita } from '#/base/Escrita';
 import type { Formulario, TipoDeTexto } from '#/core/formularios/Formulario';
 import { translate } from '#/core/i18n/traducoes';
-import { Entrada } from '#/platform/Entrada';
 import type { CampoDeTexto } from '#/ui/componentes/CampoDeTexto';
 import { CampoDeSenha } from './CampoDeSenha';
 import { CampoValidado } from './CampoValidado';
@@ -46,9 +46,12 @@ export function CampoDoFormulario<V extends object, N extends NomeDeTexto<V>>({
 }: CampoDoFormularioProps<V, N>) {
   const { rotulo, tipo = 'texto', mascara } = formulario.campos[nome];
   const ler = () => (formulario.valores[nome] ?? '') as string;
-  const escrever = (novo: string) =>
-    formulario.alterar(nome, (mascara ? mascara(ler(), novo) : novo) as V[N]);
-  const temTexto = useSyncExternalStore(formulario.ouvirNaTela, () => Boolean(formulario.valores[nome]));
+  const escrita: Escrita = {
+    ler,
+    escrever: (novo) => formulario.alterar(nome, (mascara ? mascara(ler(), novo) : novo) as V[N]),
+    ouvir: formulario.ouvir,
+    ouvirNaTela: formulario.ouvirNaTela,
+  };
   const falha = useFalha(formulario, nome);
   const Campo = tipo === 'senhaAtual' || tipo === 'novaSenha' ? CampoDeSenha : CampoValidado;
   return (
@@ -58,8 +61,7 @@ export function CampoDoFormulario<V extends object, N extends NomeDeTexto<V>>({
       {...TIPOS[tipo]}
       ref={(campo: TextInput | null) => formulario.ligar(nome, campo)}
       label={translate(rotulo)}
-      value={temTexto ? ' ' : ''}
-      render={(entrada) => <Entrada {...entrada} ler={ler} escrever={escrever} ouvir={formulario.ouvir} />}
+      escrita={escrita}
       falha={falha}
       editable={editable}
       autoFocus={autoFocus}

@@ -1,7 +1,7 @@
 import { cleanup, screen, waitFor } from '@testing-library/react';
 import { Button } from 'react-native';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { userEvent } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { Formulario } from '#/core/formularios/Formulario';
 import { renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
 import { fecharTodas, mostrar } from '#/ui/sobreposicoes/sobreposicoes';
@@ -29,7 +29,7 @@ const selecao = (opcoes: typeof EMPRESAS) => (
 );
 const campo = () => screen.getByRole('combobox');
 const oferecidas = () => screen.queryAllByRole('option').map(({ textContent }) => textContent);
-const digitar = (texto: string) => userEvent.fill(campo(), texto);
+const digitar = (texto: string) => page.getByRole('combobox').fill(texto);
 
 test('offers what contains the typed letters, once there are two', async () => {
   renderComSobreposicoes(selecao(EMPRESAS));

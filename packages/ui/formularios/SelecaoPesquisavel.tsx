@@ -10,13 +10,16 @@ import {
   View,
 } from 'react-native';
 import { contemTexto } from '#/base/contemTexto';
+import { type Escrita, EscritaLivre } from '#/base/Escrita';
+import { useTexto } from '#/base/react';
 import type { Formulario } from '#/core/formularios/Formulario';
 import { translate } from '#/core/i18n/traducoes';
 import { PAPEL_DA_LISTA } from '#/platform/papelDaLista';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
+import { semTirarOFoco } from '#/ui/semTirarOFoco';
 import { CampoValidado } from './CampoValidado';
-import { useCampo, useFalha } from './useCampo';
+import { useFalha } from './useCampo';
 
 const ALTURA_DA_OPCAO = 44;
 
@@ -41,11 +44,9 @@ export function SelecaoPesquisavel<V extends object, N extends NomeDeEscolha<V>>
   habilitado = true,
 }: SelecaoPesquisavelProps<V, N>) {
   type Opcao = NonNullable<V[N]>;
-  const [escolhida, alterar] = useCampo(formulario, nome);
   const falha = useFalha(formulario, nome);
   /** A text that names no option. */
-  const [rascunho, definirRascunho] = useState('');
-  const texto = escolhida ? textoDe(escolhida) : rascunho;
+  const [rascunho] = useState(() => new EscritaLivre());
   const [aberta, definirAberta] = useState(false);
   const [emFoco, definirEmFoco] = useState(false);
   const [ativa, definirAtiva] = useState(0);
@@ -55,22 +56,31 @@ export function SelecaoPesquisavel<V extends object, N extends NomeDeEscolha<V>>
   const { height } = useWindowDimensions();
   const rotulo = translate(formulario.campos[nome].rotulo);
 
+  const escrita: Escrita = {
+    ler: () => {
+      const escolhida = formulario.valores[nome];
+      return escolhida ? textoDe(escolhida) : rascunho.ler();
+    },
+    escrever: (novo) => {
+      // Who types the whole name has chosen too.
+      const opcao = opcoes.find((cada) => textoDe(cada) === novo);
+      rascunho.escrever(opcao ? '' : novo);
+      definirAberta(true);
+      definirAtiva(0);
+      formulario.alterar(nome, opcao as V[N]);
+    },
+    ouvir: (aoMudar) => aosDois(formulario.ouvir(aoMudar), rascunho.ouvir(aoMudar)),
+    ouvirNaTela: (desenhar) => aosDois(formulario.ouvirNaTela(desenhar), rascunho.ouvirNaTela(desenhar)),
+  };
+  const texto = useTexto(escrita);
   const sugestoes = texto.length < 2 ? [] : opcoes.filter((opcao) => contemTexto(textoDe(opcao), texto));
   const visivel = aberta && emFoco && sugestoes.length > 0;
 
-  const escrever = (novo: string) => {
-    // Who types the whole name has chosen too.
-    const opcao = opcoes.find((cada) => textoDe(cada) === novo);
-    definirRascunho(opcao ? '' : novo);
-    definirAberta(true);
-    definirAtiva(0);
-    alterar(opcao as V[N]);
-  };
   const escolher = (opcao: Opcao | undefined) => {
     if (opcao === undefined) return;
-    definirRascunho('');
     definirAberta(false);
-    alterar(opcao);
+    formulario.alterar(nome, opcao);
+    rascunho.escrever('');
     Keyboard.dismiss();
   };
   const aoTeclar = (tecla: string) => {
@@ -88,7 +98,7 @@ export function SelecaoPesquisavel<V extends object, N extends NomeDeEscolha<V>>
       <CampoValidado
         ref={(campo: TextInput | null) => formulario.ligar(nome, campo)}
         label={rotulo}
-        value={texto}
+        escrita={escrita}
         editable={habilitado}
         falha={falha && texto === '' ? translate('campo_nao_informado') : falha}
         {...{
@@ -100,7 +110,6 @@ export function SelecaoPesquisavel<V extends object, N extends NomeDeEscolha<V>>
         autoCorrect={false}
         autoComplete="off"
         submitBehavior="submit"
-        onChangeText={escrever}
         onFocus={() => {
           definirEmFoco(true);
           definirAberta(true);
@@ -117,7 +126,8 @@ export function SelecaoPesquisavel<V extends object, N extends NomeDeEscolha<V>>
           id={idDaLista}
           aria-label={rotulo}
           style={[estilos.lista, { height: Math.min(sugestoes.length * ALTURA_DA_OPCAO, height / 4) }]}
-          {...LISTA}
+          {...semTirarOFoco}
+          {...{ role: PAPEL_DA_LISTA }}
         >
           <FlashList
             ref={lista}
@@ -148,10 +158,9 @@ export function SelecaoPesquisavel<V extends object, N extends NomeDeEscolha<V>>
   );
 }
 
-const LISTA: object = {
-  role: PAPEL_DA_LISTA,
-  // In the browser a press would take the focus from the field, and the list would be gone before the tap.
-  onMouseDown: (evento: { preventDefault(): void }) => evento.preventDefault(),
+const aosDois = (um: () => void, outro: () => void) => () => {
+  um();
+  outro();
 };
 
 const estilos = StyleSheet.create({

@@ -10,7 +10,7 @@ import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
 import type { PesquisaNaLista } from './usePesquisaNaLista';
 
 interface BarraDaListaProps<T>
-  extends Pick<PesquisaNaLista, 'texto' | 'mudar'>,
+  extends Pick<PesquisaNaLista, 'escrita' | 'aberta' | 'abrir'>,
     Partial<Pick<PesquisaNaLista, 'lido' | 'lerCodigo'>> {
   readonly bloc: ListaBloc<T>;
   readonly titulo: string;
@@ -22,22 +22,22 @@ interface BarraDaListaProps<T>
 export function BarraDaLista<T>({
   bloc,
   titulo,
-  texto,
-  mudar,
+  escrita,
+  aberta,
+  abrir,
   lido = false,
   lerCodigo,
   children,
 }: BarraDaListaProps<T>) {
   const [{ caso }, enviar] = useEstado(bloc);
   const sincronizando = useEmCurso(bloc, 'SincronizarListaEvent');
-  if (texto !== undefined) {
+  if (aberta) {
     return (
       <BarraDePesquisa
         dica={translate('pesquisar')}
-        texto={texto}
+        escrita={escrita}
         lido={lido}
-        aoMudar={mudar}
-        aoFechar={() => mudar(undefined)}
+        aoFechar={() => abrir(false)}
       >
         {lerCodigo && (
           <AcaoDaBarra
@@ -53,7 +53,7 @@ export function BarraDaLista<T>({
     <BarraDoApp>
       {acaoVoltar()}
       <Appbar.Content title={titulo} />
-      <AcaoDaBarra nome="search" rotulo={translate('pesquisar')} aoTocar={() => mudar('')} />
+      <AcaoDaBarra nome="search" rotulo={translate('pesquisar')} aoTocar={() => abrir(true)} />
       <Sincronizar
         sincronizando={sincronizando}
         falhou={caso === 'FalhaAoSincronizarLista' || caso === 'ListaSemConexao'}

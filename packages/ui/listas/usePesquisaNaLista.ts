@@ -1,4 +1,6 @@
 import { useState } from 'react';
+import { EscritaLivre } from '#/base/Escrita';
+import { useTexto } from '#/base/react';
 import { bastaParaPesquisar } from '#/ui/componentes/BarraDePesquisa';
 import { lerQrCode } from '#/ui/componentes/lerQrCode';
 
@@ -6,33 +8,39 @@ import { lerQrCode } from '#/ui/componentes/lerQrCode';
 export const numeroNoCodigo = (codigo: string | undefined): string | undefined => codigo?.split('/')[4];
 
 export interface PesquisaNaLista {
-  /** As typed or read; none while nobody searches. */
-  readonly texto: string | undefined;
+  readonly escrita: EscritaLivre;
+  /** Whether somebody searches. */
+  readonly aberta: boolean;
+  readonly abrir: (sim: boolean) => void;
   /** What the list shall show; empty for all of it. */
   readonly filtro: string;
   /** It is the number of an item, from a code or from what opened the list. */
   readonly lido: boolean;
-  readonly mudar: (texto: string | undefined) => void;
   readonly lerCodigo: () => Promise<void>;
 }
 
 /** What people look for in a list that is on the device: typed, or named by a QR code. */
-export function usePesquisaNaLista(numero?: number): PesquisaNaLista {
-  const [{ texto, lido }, definir] = useState<{
-    readonly texto?: string | undefined;
-    readonly lido: boolean;
-  }>({
-    texto: numero?.toString(),
-    lido: numero !== undefined,
-  });
+export function usePesquisaNaLista(procurado?: number): PesquisaNaLista {
+  const [escrita] = useState(() => new EscritaLivre(procurado?.toString()));
+  const [aberta, definirAberta] = useState(procurado !== undefined);
+  const [numero, definirNumero] = useState(procurado?.toString());
+  const texto = useTexto(escrita);
+  const lido = texto === numero;
   return {
-    texto,
+    escrita,
+    aberta,
+    abrir: (sim) => {
+      definirAberta(sim);
+      definirNumero(undefined);
+      escrita.escrever('');
+    },
+    filtro: lido || bastaParaPesquisar(texto) ? texto.trim() : '',
     lido,
-    filtro: texto !== undefined && (lido || bastaParaPesquisar(texto)) ? texto.trim() : '',
-    mudar: (novo) => definir({ texto: novo, lido: false }),
     lerCodigo: async () => {
-      const numero = numeroNoCodigo(await lerQrCode());
-      if (numero) definir({ texto: numero, lido: true });
+      const novo = numeroNoCodigo(await lerQrCode());
+      if (!novo) return;
+      definirNumero(novo);
+      escrita.escrever(novo);
     },
   };
 }

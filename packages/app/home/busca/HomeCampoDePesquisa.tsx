@@ -1,5 +1,7 @@
 import { useState } from 'react';
 import { useHomeEventos } from '#/app/home/contexto';
+import { EscritaLivre } from '#/base/Escrita';
+import { useAoEscrever } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import type { BuscaUniversalBloc } from '#/features/busca/BuscaUniversalBloc';
 import { BarraDePesquisa } from '#/ui/componentes/BarraDePesquisa';
@@ -7,16 +9,15 @@ import { BarraDePesquisa } from '#/ui/componentes/BarraDePesquisa';
 /** Takes the place of the home's bar while people search. */
 export function HomeCampoDePesquisa({ busca }: { readonly busca: BuscaUniversalBloc }) {
   const { enviar } = useHomeEventos();
-  const [texto, definirTexto] = useState('');
+  const [escrita] = useState(() => new EscritaLivre());
   const reiniciar = () => busca.enviar({ caso: 'ReiniciarBuscaUniversalEvent' });
+  useAoEscrever(escrita, (texto) => {
+    if (texto === '') reiniciar();
+  });
   return (
     <BarraDePesquisa
       dica={translate('pesquisar_home')}
-      texto={texto}
-      aoMudar={(novo) => {
-        definirTexto(novo);
-        if (novo === '') reiniciar();
-      }}
+      escrita={escrita}
       aoPesquisar={(novo) => busca.enviar({ caso: 'PesquisarBuscaUniversalEvent', texto: novo })}
       aoFechar={() => {
         reiniciar();

@@ -1,5 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { EscritaLivre } from '#/base/Escrita';
+import { useTexto } from '#/base/react';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import type { ServicoAereo } from '#/models/segmentos';
 import { CampoDeTexto } from '#/ui/componentes/CampoDeTexto';
@@ -21,11 +23,12 @@ export const escolherAntecedencia = (voo: ServicoAereo): Promise<number | false 
   });
 
 function SelecionarAntecedencia({ voo }: { readonly voo: ServicoAereo }) {
-  const [texto, definir] = useState(String(antecedenciaDe(voo)));
+  const [escrita] = useState(() => new EscritaLivre(String(antecedenciaDe(voo)), soDigitos));
+  const texto = useTexto(escrita);
   const minutos = texto === '' ? antecedenciaDe(voo) : Number(texto);
   const chegada = formatarHora(voo.dataInicio.mais({ minutos: -minutos }));
   const somar = (quantos: number) =>
-    definir((atual) => String(Math.min(Math.max(Number(atual) + quantos, 0), MAXIMO)));
+    escrita.escrever(String(Math.min(Math.max(Number(escrita.ler()) + quantos, 0), MAXIMO)));
   return (
     <View style={estilos.dialogo}>
       <Text role="heading" style={estilos.titulo}>
@@ -34,8 +37,7 @@ function SelecionarAntecedencia({ voo }: { readonly voo: ServicoAereo }) {
       <View style={estilos.minutos}>
         <Passo icone="remove" rotulo={translate('um_minuto_a_menos')} aoDar={() => somar(-1)} />
         <CampoDeTexto
-          value={texto}
-          onChangeText={(novo) => definir(novo.replace(/\D/g, ''))}
+          escrita={escrita}
           aria-label={translate('antecedencia_em_minutos')}
           keyboardType="number-pad"
           maxLength={String(MAXIMO).length}
@@ -53,6 +55,7 @@ function SelecionarAntecedencia({ voo }: { readonly voo: ServicoAereo }) {
 }
 
 const MAXIMO = 999;
+const soDigitos = (texto: string) => texto.replace(/\D/g, '');
 
 interface PassoProps {
   readonly icone: 'add' | 'remove';

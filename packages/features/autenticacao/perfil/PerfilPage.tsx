@@ -49,7 +49,7 @@ function Perfil({ usuario, licenciado }: PerfilProps) {
     PerfilErroAoSalvar: ['falha', 'atualizar_perfil_falha'],
     PerfilNaoSalvoSemConexao: ['falha', 'usuario_sem_internet'],
   });
-  const mudou = useSyncExternalStore(formulario.ouvir, () => formulario.mudou);
+  const mudou = useSyncExternalStore(formulario.ouvirNaTela, () => formulario.mudou);
   usePerguntarAoSair({ enviando: salvando, mudou });
 
   const bloqueados = dadosBloqueados(usuario, licenciado);

@@ -19,7 +19,7 @@ export function FormularioDeSenha({ bloc, children }: FormularioDeSenhaProps) {
   const [{ mensagem }, enviar] = useEstado(bloc);
   const { formulario } = bloc;
   const salvando = useEmCurso(bloc, 'SalvarSenhaEvent');
-  const mudou = useSyncExternalStore(formulario.ouvir, () => formulario.mudou);
+  const mudou = useSyncExternalStore(formulario.ouvirNaTela, () => formulario.mudou);
   usePerguntarAoSair({ enviando: salvando, mudou });
   const campo = { formulario, editable: !salvando };
   const salvar = () => {

@@ -1,28 +1,26 @@
-import { useState } from 'react';
-import { StyleSheet, TextInput, View } from 'react-native';
+import { useSyncExternalStore } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
+import { Entrada } from '#/platform/Entrada';
 import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
 import { icone } from '#/ui/componentes/icone';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { semContorno } from '#/ui/semContorno';
+import { semTirarOFoco } from '#/ui/semTirarOFoco';
 import type { ConversaBloc } from './ConversaBloc';
 
-/** Where people write. A key draws nothing but its own text. */
+/** Where people write. */
 export function CampoDeMensagem({ bloc }: { readonly bloc: ConversaBloc }) {
-  const [texto, definir] = useState(() => bloc.rascunho);
-  const escrever = (novo: string) => {
-    definir(novo);
-    bloc.rascunho = novo;
-  };
+  const { rascunho } = bloc;
+  const vazio = useSyncExternalStore(rascunho.ouvirNaTela, () => rascunho.ler().trim() === '');
   const { primaria, sobrePrimaria } = usePaleta();
   const rotulo = translate('pedido_escrever_mensagem');
   return (
     <View style={estilos.barra}>
-      <TextInput
+      <Entrada
         multiline
-        value={texto}
-        onChangeText={escrever}
+        escrita={rascunho}
         placeholder={rotulo}
         placeholderTextColor={textoCinza}
         aria-label={rotulo}
@@ -30,19 +28,21 @@ export function CampoDeMensagem({ bloc }: { readonly bloc: ConversaBloc }) {
         selectionColor={primaria}
         style={estilos.texto}
       />
-      <BotaoDeIcone
-        icon={icone('send')}
-        size={20}
-        mode="contained"
-        containerColor={primaria}
-        iconColor={sobrePrimaria}
-        disabled={texto === ''}
-        accessibilityLabel={translate('enviar')}
-        onPress={() => {
-          bloc.enviar({ caso: 'EnviarMensagemEvent', texto });
-          escrever('');
-        }}
-      />
+      <View {...semTirarOFoco}>
+        <BotaoDeIcone
+          icon={icone('send')}
+          size={20}
+          mode="contained"
+          containerColor={primaria}
+          iconColor={sobrePrimaria}
+          disabled={vazio}
+          accessibilityLabel={translate('enviar')}
+          onPress={() => {
+            bloc.enviar({ caso: 'EnviarMensagemEvent', texto: rascunho.ler() });
+            rascunho.escrever('');
+          }}
+        />
+      </View>
     </View>
   );
 }

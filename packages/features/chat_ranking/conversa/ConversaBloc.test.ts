@@ -48,22 +48,22 @@ test('a failed message stays until people leave, and is then in the field again;
   primeira.escrever('<Oi>?');
   await primeira.quieto();
   expect(primeira.naoConfirmadas()).toEqual([['&lt;Oi>?', true]]);
-  primeira.bloc.rascunho = 'Alguém';
+  primeira.bloc.rascunho.escrever('Alguém');
   primeira.bloc.fechar();
 
   const segunda = abrir(aparelho);
   await segunda.quieto();
   expect(segunda.naoConfirmadas()).toEqual([]);
-  expect(segunda.bloc.rascunho).toBe('<Oi>?\nAlguém');
+  expect(segunda.bloc.rascunho.ler()).toBe('<Oi>?\nAlguém');
   segunda.escrever('Oi?');
   await segunda.quieto();
   expect(segunda.textos()?.filter((texto) => texto === 'Oi?')).toHaveLength(1);
 
   aparelho.backend.fail(ENVIAR, { status: 500 });
-  segunda.bloc.rascunho = '';
+  segunda.bloc.rascunho.escrever('');
   segunda.escrever('Tchau');
   segunda.bloc.fechar();
-  await vi.waitFor(() => expect(segunda.bloc.rascunho).toBe('Tchau'));
+  await vi.waitFor(() => expect(segunda.bloc.rascunho.ler()).toBe('Tchau'));
 });
 
 test('a message whose answer got lost counts as sent', async () => {

@@ -1,5 +1,6 @@
 import { agrupavel, Bloc, type Execucao } from '#/base/Bloc';
 import type { Ler } from '#/base/Escopo';
+import type { Escrita } from '#/base/Escrita';
 import { SemSessaoException } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
@@ -75,17 +76,14 @@ export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
     });
   }
 
-  /** What people have typed and not sent. The screen draws it by itself. */
-  get rascunho(): string {
-    return this.conversas.rascunhos.get(this.idConversa) ?? '';
-  }
-  set rascunho(texto: string) {
-    this.conversas.rascunhos.set(this.idConversa, texto);
+  /** What people have typed and not sent. */
+  get rascunho(): Escrita {
+    return this.conversas.rascunho(this.idConversa);
   }
 
   private devolver(mensagens: readonly MensagemDaConversa[]): void {
     const textos = mensagens.map(({ mensagem }) => textoDoHtml(mensagem));
-    this.rascunho = [...textos, this.rascunho].filter(Boolean).join('\n');
+    this.rascunho.escrever([...textos, this.rascunho.ler()].filter(Boolean).join('\n'));
   }
 
   private async abrir(_: unknown, execucao: Execucao<ConversaState>): Promise<void> {

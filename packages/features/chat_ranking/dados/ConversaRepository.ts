@@ -2,6 +2,7 @@ import { Subject } from 'rxjs';
 import { umMomento } from '#/base/aosPoucos';
 import { DataHora } from '#/base/DataHora';
 import { doLogin } from '#/base/Escopo';
+import { EscritaLivre } from '#/base/Escrita';
 import { Fila } from '#/base/Fila';
 import { comFalhasDe, type NomesDasFalhas, SemSessaoException } from '#/base/falhas';
 import type { ListaPublicada } from '#/core/paginacao/ListaPaginada';
@@ -25,8 +26,7 @@ export class ConversaRepository {
   readonly publicacoes = new Subject<ListaPublicada<Conversa>>();
   /** A whole conversation that has changed. */
   readonly conversaAtualizada = new Subject<Conversa>();
-  /** What people have begun to write, by conversation: they leave it to look something up. */
-  readonly rascunhos = new Map<string, string>();
+  readonly #rascunhos = new Map<string, EscritaLivre>();
   readonly #envio = new Fila();
   /** Each change finds what the one before it has left. */
   readonly #escrita = new Fila();
@@ -86,6 +86,13 @@ export class ConversaRepository {
       const pedido = guardada ? undefined : await this.pedidos.fetchByKey(Number(id));
       return pedido ? conversaDoPedido(pedido) : guardada;
     });
+  }
+
+  /** What people have begun to write there: they leave it to look something up. */
+  rascunho(id: string): EscritaLivre {
+    const rascunho = this.#rascunhos.get(id) ?? new EscritaLivre();
+    this.#rascunhos.set(id, rascunho);
+    return rascunho;
   }
 
   /** Reads what people may open next: a long conversation takes a moment. Whoever opens it hears of a failure. */

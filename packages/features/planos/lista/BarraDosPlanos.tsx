@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { EscritaLivre } from '#/base/Escrita';
 import { translate } from '#/core/i18n/traducoes';
 import { BarraDeAbas } from '#/ui/cartoes/BarraDeAbas';
 import { AcaoDaBarra, Sincronizar } from '#/ui/componentes/AcaoDaBarra';
@@ -21,20 +22,19 @@ interface BarraDosPlanosProps {
 export function BarraDosPlanos({ state, enviar }: BarraDosPlanosProps) {
   const { emPesquisa, exibirFiltros, incluirPlanosDeOutros } = state;
   // It is still there when people come back to the search.
-  const [texto, definirTexto] = useState('');
+  const [escrita] = useState(() => new EscritaLivre());
   const { primaria, sobrePrimaria } = usePaleta();
 
   const pesquisar = (novo: string) => enviar({ caso: 'PesquisarPlanosEvent', texto: novo });
   const repetir = () => {
-    if (bastaParaPesquisar(texto)) pesquisar(texto);
+    if (bastaParaPesquisar(escrita.ler())) pesquisar(escrita.ler());
   };
   return (
     <View style={{ backgroundColor: primaria }}>
       {emPesquisa ? (
         <BarraDePesquisa
           dica={translate('pesquisa_planos_por_titulo_ou_numero')}
-          texto={texto}
-          aoMudar={definirTexto}
+          escrita={escrita}
           aoPesquisar={pesquisar}
           aoFechar={() => enviar({ caso: 'EncerrarPesquisaDePlanosEvent' })}
         >

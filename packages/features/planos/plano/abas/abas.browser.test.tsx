@@ -1,4 +1,4 @@
-import { cleanup, fireEvent, screen } from '@testing-library/react';
+import { cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
 import type { ComponentType } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
@@ -214,7 +214,7 @@ test('a justification in people’s own words has words, which are there again a
   expect(enviar).not.toHaveBeenCalled();
 
   fireEvent.change(campo, { target: { value: ' Greve ' } });
-  expect(screen.queryByRole('alert')).toBeNull();
+  await waitFor(() => expect(screen.queryByRole('alert')).toBeNull());
   fireEvent.click(screen.getByText(translate('confirmar')));
   expect(enviar.mock.calls[0]?.[0]).toMatchObject({
     justificativa: { descricao: 'Greve', isDigitada: true },

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { doLogin } from '#/base/Escopo';
 import { useDoEscopo } from '#/base/react';
+import { type Campos, Formulario, preenchido } from '#/core/formularios/Formulario';
 import { translate } from '#/core/i18n/traducoes';
 import { mesmaPolitica } from '#/features/planos/dados/politicasDasReservas';
 import type { AbaDoPlanoProps } from '#/features/planos/plano/abas/AbaDoPlanoProps';
@@ -11,7 +12,7 @@ import { Botao } from '#/ui/componentes/Botao';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import type { Opcao } from '#/ui/dialogos/exibirEscolha';
 import { CampoDeEscolha } from '#/ui/formularios/CampoDeEscolha';
-import { CampoValidado } from '#/ui/formularios/CampoValidado';
+import { CampoDoFormulario } from '#/ui/formularios/CampoDoFormulario';
 import { usePaleta } from '#/ui/paleta';
 import { chaveDaPolitica, justificativaEditavel } from './politicasDoPlano';
 
@@ -20,43 +21,48 @@ interface SeletorDeJustificativaProps extends Pick<AbaDoPlanoProps, 'estado' | '
 }
 
 /** What people are writing, by plan and policy. It is there again when they come back from elsewhere. */
-class JustificativasEmEscrita extends Map<string, string> {
+class JustificativasEmEscrita {
+  readonly #formularios = new Map<string, Formulario<{ readonly motivo: string }>>();
   static readonly receita = doLogin(() => new JustificativasEmEscrita());
+
+  de(chave: string): Formulario<{ readonly motivo: string }> {
+    const formulario = this.#formularios.get(chave) ?? new Formulario(CAMPOS, { motivo: '' });
+    this.#formularios.set(chave, formulario);
+    return formulario;
+  }
 }
+const CAMPOS: Campos<{ readonly motivo: string }> = {
+  motivo: { rotulo: 'motivo', tipo: 'paragrafo', regra: preenchido },
+};
 
 /** Lets people say why a policy was broken: in words that are offered, or in their own. */
 export function SeletorDeJustificativa({ politica, estado, enviar }: SeletorDeJustificativaProps) {
   const { primaria } = usePaleta();
   const atual = politica.justificativa || undefined;
-  const rascunhos = useDoEscopo(JustificativasEmEscrita);
-  const chave = `${estado.plano.id} ${chaveDaPolitica(politica)}`;
-  const [texto, definirTexto] = useState(() => rascunhos.get(chave) ?? '');
-  const [confirmado, definirConfirmado] = useState(false);
+  const escritas = useDoEscopo(JustificativasEmEscrita);
+  const [formulario] = useState(() => escritas.de(`${estado.plano.id} ${chaveDaPolitica(politica)}`));
+  const [encontrado] = useState(formulario.valores.motivo);
   // People write until what they wrote takes the place of this one.
   const [substituida, definirSubstituida] = useState<
     { readonly justificativa: string | undefined } | undefined
-  >(texto && texto.trim() !== politica.justificativa ? politica : undefined);
+  >(encontrado && encontrado.trim() !== politica.justificativa ? politica : undefined);
   const escrevendo = substituida !== undefined && substituida.justificativa === politica.justificativa;
 
   if (mesmaPolitica(politica, estado.politicaEmJustificativa)) {
     return <IndicadorDeCarregamento cor={primaria} tamanho={32} />;
   }
 
-  const escrever = (novo: string) => {
-    definirTexto(novo);
-    rascunhos.set(chave, novo);
-  };
   const justificar = (justificativa?: Justificativa) => {
     definirSubstituida(undefined);
-    rascunhos.delete(chave);
+    formulario.recomecar();
     if (justificativa?.descricao === atual) return;
     enviar({ caso: 'JustificarPoliticaEvent', politica, justificativa });
   };
-  const descricao = texto.trim();
   const confirmar = () => {
-    definirConfirmado(true);
-    if (descricao && descricao === politica.justificativa) definirSubstituida(undefined);
-    else if (descricao) {
+    if (!formulario.conferir()) return;
+    const descricao = formulario.valores.motivo.trim();
+    if (descricao === politica.justificativa) definirSubstituida(undefined);
+    else {
       const justificativa = new Justificativa({ descricao, isDigitada: true });
       enviar({ caso: 'JustificarPoliticaEvent', politica, justificativa });
     }
@@ -86,15 +92,12 @@ export function SeletorDeJustificativa({ politica, estado, enviar }: SeletorDeJu
       />
       {escrevendo && (
         <>
-          <CampoValidado
-            multiline
+          <CampoDoFormulario
+            formulario={formulario}
+            nome="motivo"
+            dica={translate('digite_o_motivo')}
             // The keyboard doesn't come up by itself over what was written before.
-            autoFocus={texto === ''}
-            label={translate('motivo')}
-            placeholder={translate('digite_o_motivo')}
-            falha={confirmado && !descricao ? translate('campo_nao_informado') : undefined}
-            value={texto}
-            onChangeText={escrever}
+            autoFocus={encontrado === ''}
           />
           <Botao mode="contained" onPress={confirmar}>
             {translate('confirmar')}

@@ -159,7 +159,8 @@ const estilos = StyleSheet.create({
   // Names may be long.
   fim: { flex: 2, alignItems: 'center', gap: 8 },
   rolagem: { alignSelf: 'stretch', flexGrow: 0, flexShrink: 1 },
-  textos: { alignItems: 'center', gap: 8 },
+  // As wide as the panel, so that a word that is wider breaks.
+  textos: { gap: 8 },
   titulo: { ...estilosDeTexto.headlineMedium, lineHeight: 37, color: BRANCO, textAlign: 'center' },
   subtitulo: { ...estilosDeTexto.headlineSmall, lineHeight: 28, color: BRANCO, textAlign: 'center' },
   acoes: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 8, paddingTop: 8 },

@@ -108,6 +108,17 @@ export class AutenticacaoRepository implements DonoDaSessao {
     return this.salvarSessao(await this.autenticacao.loginPorSenha(credenciais));
   }
 
+  /** Whether this is their password now. The back-end counts a wrong one as an attempt to log in. */
+  async confereSenha(credenciais: Omit<CredenciaisLogin, 'nomeLicenciado'>): Promise<boolean> {
+    try {
+      await this.autenticacao.loginPorSenha({ ...credenciais, nomeLicenciado: '' });
+      return true;
+    } catch (erro) {
+      if (erro instanceof CredenciaisInvalidasException) return false;
+      throw erro;
+    }
+  }
+
   /** Logs in with a token that was given out elsewhere. Until that session works like any other, nothing is kept. */
   async loginPorToken(sessao: Sessao): Promise<Sessao> {
     const usuario = sessao.usuario ?? (await this.autenticacao.consultarLogin(sessao));

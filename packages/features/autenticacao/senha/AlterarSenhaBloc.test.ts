@@ -92,3 +92,29 @@ test('without a connection nothing is sent', async () => {
   await vi.waitFor(() => expect(bloc.state.mensagem).toBe('usuario_sem_internet'));
   expect(pedidos()).toEqual([]);
 });
+
+test('a change whose answer got lost is found done when people try again', async () => {
+  const { backend, autenticacao, bloc, alterar } = await preparar();
+  backend.dropAfterStoring(ROTA);
+  alterar('Senha1', 'Nova2025');
+  await vi.waitFor(() => expect(bloc.state.mensagem).toBe('falha_inesperada'));
+  await vi.waitFor(() => {
+    if (bloc.state.mensagem) alterar('Senha1', 'Nova2025');
+    expect(bloc.state.caso).toBe('SenhaAlterada');
+  });
+  await vi.waitFor(async () => expect((await autenticacao.obterSessao())?.senha).toBe('Nova2025'));
+});
+
+test('a wrong current password stays wrong after a failure, and costs one login at most', async () => {
+  const { backend, bloc, alterar } = await preparar();
+  backend.fail(ROTA, { status: 500, body: '<html>' });
+  alterar('Senha9', 'Nova2025');
+  await vi.waitFor(() => expect(bloc.state.mensagem).toBe('falha_inesperada'));
+  backend.requests.length = 0;
+  for (const _ of [1, 2]) {
+    alterar('Senha9', 'Nova2025');
+    await vi.waitFor(() => expect(bloc.formulario.falha('senhaAtual')).toBe('senha_atual_invalida'));
+    await vi.waitFor(() => expect(bloc.state.caso).toBe('FalhaAlterarSenha'));
+  }
+  expect(backend.requests.filter(({ path }) => path.endsWith('/acesso'))).toHaveLength(1);
+});

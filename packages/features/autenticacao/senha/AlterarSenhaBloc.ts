@@ -57,6 +57,8 @@ interface Colaboradores {
 /** Gives whoever is logged in another password. */
 export class AlterarSenhaBloc extends Bloc<AlterarSenhaEvent, AlterarSenhaState> {
   readonly formulario = new Formulario(CAMPOS, { senhaAtual: '', novaSenha: '', contraSenha: '' });
+  /** The new password of a change that has failed: without an answer it may be theirs already. */
+  #semResposta: string | undefined;
 
   constructor(private readonly com: Colaboradores) {
     super({ caso: 'AlterarSenhaInicial' });
@@ -64,13 +66,13 @@ export class AlterarSenhaBloc extends Bloc<AlterarSenhaEvent, AlterarSenhaState>
   }
 
   private async salvar(_: unknown, { emitir, relatar }: Execucao<AlterarSenhaState>): Promise<void> {
-    const { usuarios, autenticacao, conexao, usuario, idLicenciado } = this.com;
-    const { senhaAtual, novaSenha } = this.formulario.valores;
+    const { autenticacao, conexao } = this.com;
+    const { novaSenha } = this.formulario.valores;
     const falhar = (mensagem: ChaveDeTraducao) => emitir({ caso: 'FalhaAlterarSenha', mensagem });
     emitir({ caso: 'SalvandoSenha' });
     try {
       if (!(await conexao.isConnected())) return falhar('usuario_sem_internet');
-      await usuarios.alterarSenha(usuario, idLicenciado, senhaAtual, novaSenha);
+      await this.trocar();
     } catch (erro) {
       if (this.explicar(erro)) return emitir({ caso: 'FalhaAlterarSenha' });
       falhar('falha_inesperada');
@@ -82,6 +84,24 @@ export class AlterarSenhaBloc extends Bloc<AlterarSenhaEvent, AlterarSenhaState>
     await autenticacao.alterarSessao((sessao) =>
       sessao.senha ? sessao.copyWith({ senha: novaSenha }) : sessao,
     );
+  }
+
+  /** A current password that is refused after a failed change may no longer be the current one. */
+  private async trocar(): Promise<void> {
+    const { usuarios, autenticacao, usuario, idLicenciado } = this.com;
+    const { senhaAtual, novaSenha } = this.formulario.valores;
+    try {
+      await usuarios.alterarSenha(usuario, idLicenciado, senhaAtual, novaSenha);
+    } catch (erro) {
+      if (!(origemDaFalha(erro) instanceof SenhaAtualInvalidaException)) this.#semResposta = novaSenha;
+      else if (this.#semResposta === novaSenha) {
+        if (await autenticacao.confereSenha({ idLicenciado, usuario: usuario.login, senha: novaSenha }))
+          return;
+        // Asked once only: too many wrong logins block people.
+        this.#semResposta = undefined;
+      }
+      throw erro;
+    }
   }
 
   /** Whether the back-end has refused one of the passwords: then its field says so. */

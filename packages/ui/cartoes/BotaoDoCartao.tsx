@@ -55,6 +55,7 @@ const estilos = StyleSheet.create({
     justifyContent: 'center',
     gap: 8,
     minHeight: 44,
+    paddingVertical: 8,
     paddingHorizontal: 12,
     borderTopWidth: 1,
     borderColor: AppPalette.preto12,

@@ -19,17 +19,27 @@ test('what can be tapped answers a finger, and no longer once it scrolls', () =>
   expect(document.getAnimations()).toEqual([]);
 });
 
+const mover = (voo: HTMLElement) => voo.setAttribute('style', 'margin-top: 90px');
 test.each([
-  ['what moves away under the finger is tapped all the same', 'margin-top: 90px', ['voo']],
-  ['what goes away under it isn’t', 'display: none', []],
-])('%s', async (_, estilo, esperados) => {
+  ['what moves away under the finger is tapped all the same', mover, ['voo']],
+  ['what goes away under it isn’t', (voo: HTMLElement) => voo.setAttribute('style', 'display: none'), []],
+  [
+    'nor is what shows something else by then',
+    (voo: HTMLElement) => {
+      mover(voo);
+      voo.textContent = 'Outro voo';
+    },
+    [],
+  ],
+])('%s', async (_, mudar, esperados) => {
   document.body.innerHTML = '<div id="voo" tabindex="0">Voo</div><div id="taxi" tabindex="0">Táxi</div>';
   const tocados: string[] = [];
   document.body.onclick = ({ target }) => {
     if (target instanceof Element && target.id) tocados.push(target.id);
   };
-  elemento('#voo').addEventListener('pointerdown', () => elemento('#voo').setAttribute('style', estilo));
-  await userEvent.click(elemento('#voo'));
+  const voo = elemento('#voo');
+  voo.addEventListener('pointerdown', () => mudar(voo));
+  await userEvent.click(voo);
   expect(tocados).toEqual(esperados);
   tocados.length = 0;
   await userEvent.click(elemento('#taxi'));

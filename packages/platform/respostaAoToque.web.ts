@@ -3,19 +3,21 @@ const TOCAVEL = '[tabindex="0"]:not(input, textarea)';
 const FOLGA = 10;
 
 let tocado: Element | null = null;
-let lugar = { x: 0, y: 0 };
+let inicio = { x: 0, y: 0, texto: '' };
 let resposta: Animation | undefined;
 
 /**
  * Whatever a finger touches dims for a moment. The browser draws that by itself, so people see at once that their tap
  * has arrived, while the app is still busy with what it has asked for.
  */
-document.addEventListener('pointerdown', ({ target, clientX: x, clientY: y }) => {
+function responder({ target, clientX: x, clientY: y }: PointerEvent): void {
   tocado = target instanceof Element ? target.closest(TOCAVEL) : null;
-  lugar = { x, y };
+  inicio = { x, y, texto: tocado?.textContent ?? '' };
   // Not in its first moments: by then it is clear whether the finger scrolls.
   resposta = tocado?.animate({ opacity: [1, 1, 0.5, 1], offset: [0, 0.08, 0.22, 1] }, 400);
-});
+}
+// Before anything changes because of it.
+document.addEventListener('pointerdown', responder, true);
 document.addEventListener('pointercancel', () => resposta?.cancel());
 
 /**
@@ -27,11 +29,12 @@ function devolver(clique: MouseEvent): void {
   tocado = null;
   // Keys and code click without any finger.
   if (!alvo || clique.detail === 0 || (clique.target instanceof Node && alvo.contains(clique.target))) return;
-  if (Math.hypot(clique.clientX - lugar.x, clique.clientY - lugar.y) > FOLGA) return;
+  if (Math.hypot(clique.clientX - inicio.x, clique.clientY - inicio.y) > FOLGA) return;
   if (!alvo.checkVisibility() || alvo.closest('[inert]')) return;
   clique.preventDefault();
   clique.stopImmediatePropagation();
-  alvo.dispatchEvent(new MouseEvent('click', clique));
+  // Lists let other rows take over the views of those that have left.
+  if (alvo.textContent === inicio.texto) alvo.dispatchEvent(new MouseEvent('click', clique));
 }
 document.addEventListener('click', devolver, true);
 

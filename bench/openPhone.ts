@@ -11,8 +11,11 @@ export interface Phone {
   readonly context: BrowserContext;
   /** Makes these what the device has. */
   fill(seed: Seed): Promise<void>;
-  /** Loads the app anew, and says after how many milliseconds today's events were on the agenda. */
-  start(): Promise<number>;
+  /**
+   * Starts the app anew, and says after how many milliseconds today's events were on the agenda. The first time after
+   * an update, the browser compiles all code.
+   */
+  start(how?: { readonly updated?: boolean }): Promise<number>;
 }
 
 /** Built as the app is: with the browser's own files, storage above all. */
@@ -29,25 +32,26 @@ async function script(file: string): Promise<string> {
 
 export async function withPhone(use: (phone: Phone) => Promise<void>): Promise<void> {
   const backend = await iniciarBackend({ app: process.env['APP_BUILD'] ?? 'dist/web' });
-  const browser = await chromium.launch({ executablePath: findChromium() });
+  // Only a profile on the disk keeps compiled code from start to start, as people's browsers do.
+  const context = await chromium.launchPersistentContext('', {
+    executablePath: findChromium(),
+    viewport: { width: 390, height: 844 },
+    deviceScaleFactor: 2,
+    hasTouch: true,
+    isMobile: true,
+    locale: 'pt-BR',
+    baseURL: backend.endereco,
+  });
   try {
-    const context = await browser.newContext({
-      viewport: { width: 390, height: 844 },
-      deviceScaleFactor: 2,
-      hasTouch: true,
-      isMobile: true,
-      locale: 'pt-BR',
-      baseURL: backend.endereco,
-    });
     const page = await context.newPage();
     await page.goto('/');
     await entrar(page, 'ana');
     await page.getByText('Ingresso da feira').first().waitFor();
 
-    // Playwright's own way to block them would switch the browser's cache off, and the app compile anew at each start.
-    const browserOfPage = await context.newCDPSession(page);
-    await browserOfPage.send('Network.enable');
-    await browserOfPage.send('Network.setBlockedURLs', { urls: ['*/api/*'] });
+    // `route` would switch the browser's cache off.
+    const browser = await context.newCDPSession(page);
+    await browser.send('Network.enable');
+    await browser.send('Network.setBlockedURLs', { urls: ['*/api/*'] });
     await context.addInitScript('Object.defineProperty(navigator, "onLine", { get: () => false })');
     await context.addInitScript(await script('inPage.ts'));
     await use({
@@ -58,13 +62,16 @@ export async function withPhone(use: (phone: Phone) => Promise<void>): Promise<v
         await page.addScriptTag({ content: await script('seedPage.ts') });
         await page.evaluate(`seed(${JSON.stringify(seed)})`);
       },
-      async start() {
+      async start({ updated = false } = {}) {
+        // From another site, the browser starts the app in a process of its own.
+        await page.goto('chrome://version');
+        if (updated) await browser.send('Network.clearBrowserCache');
         await page.goto('/', { waitUntil: 'commit' });
         return page.evaluate<number>("inPage.appears('da visita 3')");
       },
     });
   } finally {
-    await browser.close();
+    await context.close();
     await backend.fechar();
   }
 }

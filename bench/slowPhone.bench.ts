@@ -53,6 +53,7 @@ void withPhone(async (phone) => {
   const fast = await go(phone, (step) => step());
   await browser.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
   const slow = await go(phone, (step) => step());
+  const updated = await phone.start({ updated: true });
   await browser.send('Emulation.setCPUThrottlingRate', { rate: 1 });
 
   await browser.send('Profiler.enable');
@@ -81,6 +82,7 @@ void withPhone(async (phone) => {
       process.exitCode = 1;
     }
   }
+  console.log(`  the first start after an update: ${updated.toFixed(0)} when slowed down`);
   if (process.env['UPDATE']) {
     const now = Object.fromEntries(Object.keys(STEPS).map((name) => [name, work(name)]));
     writeFileSync(FILE, `${JSON.stringify(now, undefined, 2)}\n`);

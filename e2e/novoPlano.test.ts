@@ -17,6 +17,12 @@ test('a new plan survives being offline, and stands in the list at once and afte
   await titulo.fill('Visita a Belém');
   await tocar(page, 'Fechar');
   await tocar(page, 'Continuar editando');
+  // Phones end an app that stands behind others, some time after people have left it.
+  await page.waitForTimeout(1500);
+  await page.reload();
+  await page.getByRole('tab', { name: 'Planos' }).click();
+  await tocar(page, 'Criar plano');
+  await expect.poll(() => titulo.inputValue()).toBe('Visita a Belém');
   await titulo.press('Enter');
   await tocar(page, 'Viagem internacional');
   await tocar(page, 'Criar plano');

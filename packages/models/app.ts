@@ -176,3 +176,6 @@ export class NotaDeSaida extends modelo(
   },
   { tipo: 115 },
 ) {}
+
+/** What somebody was typing into a form, by its fields. */
+export class Rascunho extends modelo('Rascunho', { formulario: texto(), textos: mapa() }, { tipo: 119 }) {}

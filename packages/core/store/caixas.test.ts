@@ -24,6 +24,7 @@ const DA_PESSOA = `
   tipoDeItemDePlanoPadraoParaComprovanteStore pedidos pedidosPendentesParaAutorizacao tabelaDeEventos
   aeroportos calculoDeTrajeto checkInIniciado climaPrevisao climaDicas corridasDeTaxi aeroportosDisponibilidade
   trechosDisponibilidade conversas covnersasParticipantes rankingItem categoriaInternacionalizacao
+  rascunhos
 `;
 const nomes = (texto: string) => texto.trim().split(/\s+/);
 

@@ -12,6 +12,7 @@ import {
   OpcoesMostrarDialogoNovamente,
   PaginaInfo,
   QTokenPin,
+  Rascunho,
   TokenDePush,
   UltimoNumero,
   VersaoDoStorage,
@@ -89,6 +90,9 @@ export class PaginaStore extends caixa('sync_data', PaginaInfo, {
   keyOf: (): string | undefined => undefined,
   encrypted: true,
 }) {}
+
+/** Nothing of it is anywhere else: a lost key must not lose it. */
+export class RascunhoStore extends caixa('rascunhos', Rascunho, { keyOf: ({ formulario }) => formulario }) {}
 
 // The licensee, languages, pictures.
 export class LicenciadoStore extends caixa('licenciados', Licenciado, { keyOf: peloId, doAparelho: true }) {}

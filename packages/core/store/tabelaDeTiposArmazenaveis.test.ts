@@ -22,7 +22,7 @@ const TIPOS = `
   Usuario ParticipanteDaConversa GrupoDoUsuarioExpense GrupoDoUsuario ItemDePoliticaViolada
   LogotipoDoLicenciado PerfilDePolitica DicasDoTempo AutorizacaoDoPedido AeroportoDisponibilidade
   DisponibilidadeDeTrecho TarifaDisponivel ViagemDisponivel VooDisponivel PoliticaDoPerfil UltimoNumero NotaDeSaida
-  DonoDosDados PontoDoTrajeto
+  DonoDosDados PontoDoTrajeto CheckInIniciado Rascunho
 `;
 
 test('every record keeps its type id for ever', () => {

@@ -3,6 +3,7 @@ import type { Ler } from '#/base/Escopo';
 import { Fila } from '#/base/Fila';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { Formulario } from '#/core/formularios/Formulario';
+import { Rascunhos } from '#/core/formularios/Rascunhos';
 import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
 import type { Lugar } from '#/core/pesquisa/PesquisaBloc';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
@@ -85,6 +86,7 @@ interface Colaboradores {
   readonly despesas: DespesaRepository;
   readonly tipos: TipoDeItemDePlanoRepository;
   readonly connectivity: ConnectivityService;
+  readonly rascunhos: Rascunhos;
 }
 
 const SALVAMENTO = {
@@ -153,6 +155,10 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
     this.formulario = new Formulario(CAMPOS, novaDespesa(comprovante?.file));
     this.planos = planosParaDespesas(com.planos, com.connectivity, idUsuario);
     this.aoFechar(() => this.#soltar?.());
+    // Whatever is on the device or in its plan already is found there again.
+    if (!despesa && !comprovante) {
+      this.aoFechar(com.rascunhos.acompanhar('nova despesa', this.formulario));
+    }
   }
 
   private avancar(_: unknown, execucao: Executando): void {
@@ -341,6 +347,7 @@ export function criarFormularioDespesaBloc(ler: Ler, para?: ParaQualDespesa): Fo
     despesas: ler(DespesaRepository),
     tipos: ler(TipoDeItemDePlanoRepository),
     connectivity: ler(ConnectivityService),
+    rascunhos: ler(Rascunhos),
   };
   return new FormularioDespesaBloc(colaboradores, ler(UsuarioBloc).state.usuario?.id ?? 0, para);
 }

@@ -2,6 +2,7 @@ import { Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
 import type { Ler } from '#/base/Escopo';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { type Campos, Formulario } from '#/core/formularios/Formulario';
+import { Rascunhos } from '#/core/formularios/Rascunhos';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { TipoDeItemDePlanoRepository } from '#/features/despesas/dados/TipoDeItemDePlanoRepository';
 import { CampoExtraRepository } from '#/features/planos/dados/CampoExtraRepository';
@@ -31,6 +32,7 @@ const MAIOR_ESPERA = 3000;
 const CAMPOS: Campos<DadosDoPlano> = {
   titulo: {
     rotulo: 'titulo_do_plano',
+    tipo: 'texto',
     regra: (titulo) => (titulo.trim().length < MENOR_TITULO ? 'titulo_do_plano_curto' : undefined),
   },
   empresa: { rotulo: 'empresa', regra: (empresa) => (empresa ? undefined : 'pedido_selecao_empresa') },
@@ -93,6 +95,7 @@ interface Colaboradores {
   readonly perfis: PerfilPoliticaRepository;
   readonly tiposDeDespesa: TipoDeItemDePlanoRepository;
   readonly connectivity: ConnectivityService;
+  readonly rascunhos: Rascunhos;
 }
 
 const CRIACAO = {
@@ -126,6 +129,7 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
     const { empresa } = usuario;
     const nada = { tipoPlano: undefined, periodo: undefined, moeda: undefined };
     this.formulario = new Formulario<DadosDoPlano>(CAMPOS, { titulo: '', empresa, ...nada });
+    this.aoFechar(com.rascunhos.acompanhar('novo plano', this.formulario));
     this.formulario.ouvir((agora, antes) => {
       if (agora.empresa?.id !== antes.empresa?.id) this.enviar({ caso: 'VerificarEmpresaEvent' });
     });
@@ -269,6 +273,7 @@ export function criarAdicionarPlanoBloc(ler: Ler, paraQue?: ParaQue): AdicionarP
       perfis: ler(PerfilPoliticaRepository),
       tiposDeDespesa: ler(TipoDeItemDePlanoRepository),
       connectivity: ler(ConnectivityService),
+      rascunhos: ler(Rascunhos),
     },
     UsuarioExpense.fromJson(usuario.toJson()),
     paraQue,

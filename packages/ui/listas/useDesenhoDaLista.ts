@@ -1,6 +1,9 @@
 import { useEffect, useState } from 'react';
 
-/** Lists draw a screenful at once, and a little of what lies beyond it once people have seen that. */
+/** For lists that open at their end: their first screenful lies above where they begin. */
+export const DESENHO = { drawDistance: 400, overrideProps: { initialDrawBatchSize: 8 } };
+
+/** The others draw a screenful at once, and a little of what lies beyond it once people have seen that. */
 export function useDesenhoDaLista() {
   const [carregada, definirCarregada] = useState(false);
   const [vista, definirVista] = useState(false);
@@ -10,8 +13,8 @@ export function useDesenhoDaLista() {
     return () => clearTimeout(relogio);
   }, [carregada]);
   const desenho = {
-    drawDistance: vista ? 400 : 0,
-    overrideProps: { initialDrawBatchSize: 8 },
+    ...DESENHO,
+    ...(!vista && { drawDistance: 0 }),
     onLoad: () => definirCarregada(true),
   };
   return { carregada, desenho };

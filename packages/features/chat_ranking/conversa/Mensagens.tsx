@@ -6,7 +6,7 @@ import { useAoMudar, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { formatarDataLonga } from '#/ui/formatadores';
-import { useDesenhoDaLista } from '#/ui/listas/useDesenhoDaLista';
+import { DESENHO } from '#/ui/listas/useDesenhoDaLista';
 import { AppPalette } from '#/ui/paleta';
 import { useAgora } from '#/ui/useAgora';
 import { Balao } from './Balao';
@@ -18,7 +18,6 @@ export function Mensagens({ bloc }: { readonly bloc: ConversaBloc }) {
   const [{ conversa, enviadas }] = useEstado(bloc);
   const lista = useRef<FlashListRef<LinhaDaConversa>>(null);
   const [cabe, definirCabe] = useState(true);
-  const { desenho } = useDesenhoDaLista();
   useAoMudar(bloc, ({ caso }) => {
     // People see what they wrote, wherever they had scrolled to.
     if (caso === 'EnviandoMensagem') setTimeout(() => lista.current?.scrollToEnd({ animated: true }));
@@ -28,7 +27,7 @@ export function Mensagens({ bloc }: { readonly bloc: ConversaBloc }) {
   return (
     <FlashList
       ref={lista}
-      {...desenho}
+      {...DESENHO}
       data={linhas}
       keyExtractor={({ chave }) => chave}
       getItemType={({ tipo }) => tipo}

@@ -10,7 +10,7 @@ import { semTirarOFoco } from '#/ui/semTirarOFoco';
 import { semDisco } from './semDisco';
 
 export interface CampoDeTextoProps extends EntradaProps {
-  /** Stands in the empty field, and on its rim as soon as people are there. */
+  /** Stands in the empty field, and above its text as soon as people are there. */
   readonly label?: string;
   readonly error?: boolean;
   readonly left?: ReactNode;
@@ -19,7 +19,7 @@ export interface CampoDeTextoProps extends EntradaProps {
   readonly contentStyle?: StyleProp<TextStyle>;
 }
 
-/** Where people write: a soft filled pill with its label on the rim. A key draws nothing but its letter. */
+/** Where people write: a soft filled pill with its label above the text. A key draws nothing but its letter. */
 export function CampoDeTexto({
   label,
   error = false,
@@ -36,7 +36,7 @@ export function CampoDeTexto({
   const vazio = useSyncExternalStore(escrita.ouvirNaTela, () => escrita.ler() === '');
   const emCima = emFoco || !vazio;
   return (
-    <View style={[label !== undefined && estilos.comRotulo, style]}>
+    <View style={style}>
       <View style={[estilos.campo, error && estilos.comFalha]}>
         <Entrada
           {...(label !== undefined && { 'aria-label': label })}
@@ -57,6 +57,7 @@ export function CampoDeTexto({
           style={[
             estilos.texto,
             multiline ? estilos.paragrafo : estilos.linha,
+            label !== undefined && (multiline ? estilos.paragrafoSobRotulo : estilos.linhaSobRotulo),
             !editable && estilos.apagado,
             Boolean(left) && estilos.depoisDoSinal,
             Boolean(right) && estilos.antesDoSinal,
@@ -74,10 +75,9 @@ export function CampoDeTexto({
         <DoisLugares
           aria-hidden
           noOutro={emCima}
-          outro={NO_ARO}
-          style={[estilos.rotulo, Boolean(left) && !emCima && estilos.rotuloDepoisDoSinal]}
+          outro={NO_ALTO}
+          style={[estilos.rotulo, Boolean(left) && estilos.rotuloDepoisDoSinal]}
         >
-          {error && emCima && <View style={estilos.interrupcao} />}
           <Text
             numberOfLines={1}
             maxFontSizeMultiplier={MAIOR_LETRA}
@@ -92,17 +92,14 @@ export function CampoDeTexto({
 }
 
 const MAIOR_LETRA = 1.5;
-const ALTURA = 58;
+const ALTURA = 60;
 const LINHA = 20;
-/** The label there stands half above the field. */
-const ACIMA = 6;
-/** As far as its lower half reaches into it. */
-const ABAIXO_DO_ARO = 8;
-const NO_ARO = [{ translateY: -ALTURA / 2 }, { scale: 0.75 }] as const;
+/** What the label takes of the height. */
+const ROTULO = 18;
+const NO_ALTO = [{ translateY: -11 }, { scale: 0.75 }] as const;
 
 const { neutras, preto87, textoCinza, erro } = AppPalette;
 const estilos = StyleSheet.create({
-  comRotulo: { paddingTop: ACIMA },
   campo: {
     minHeight: ALTURA,
     borderWidth: 1,
@@ -111,17 +108,22 @@ const estilos = StyleSheet.create({
     backgroundColor: neutras.quaseBranco,
   },
   comFalha: { borderColor: erro },
-  texto: { ...fonte(400), ...semContorno, fontSize: 16, paddingHorizontal: 14, color: preto87 },
+  texto: { ...fonte(400), ...semContorno, fontSize: 16, paddingHorizontal: 15, color: preto87 },
   // The browser draws nothing else anew for a key: the field's size doesn't follow its text.
   linha: { position: 'absolute', inset: 0, ...{ contain: 'strict' } },
-  // What is scrolled away ends below the label on the rim.
+  linhaSobRotulo: { paddingTop: ROTULO },
   paragrafo: {
     // Phones let it grow with its text by themselves.
     ...{ fieldSizing: 'content' },
-    minHeight: ALTURA - 2 - 2 * ABAIXO_DO_ARO,
-    marginVertical: ABAIXO_DO_ARO,
+    minHeight: LINHA,
+    marginVertical: (ALTURA - 2 - LINHA) / 2,
     lineHeight: LINHA,
-    paddingVertical: (ALTURA - 2 - LINHA) / 2 - ABAIXO_DO_ARO,
+    paddingVertical: 0,
+  },
+  // What is scrolled away ends below the label.
+  paragrafoSobRotulo: {
+    marginTop: (ALTURA - 2 - LINHA + ROTULO) / 2,
+    marginBottom: (ALTURA - 2 - LINHA - ROTULO) / 2,
   },
   apagado: { color: textoCinza },
   depoisDoSinal: { paddingLeft: 44 },
@@ -138,8 +140,8 @@ const estilos = StyleSheet.create({
   fim: { right: 16 },
   rotulo: {
     position: 'absolute',
-    top: ACIMA + (ALTURA - LINHA) / 2,
-    left: 15,
+    top: (ALTURA - LINHA) / 2,
+    left: 16,
     maxWidth: '88%',
     transformOrigin: 'left center',
     pointerEvents: 'none',
@@ -147,13 +149,4 @@ const estilos = StyleSheet.create({
   rotuloDepoisDoSinal: { left: 45 },
   textoDoRotulo: { ...fonte(400), fontSize: 16, lineHeight: LINHA, color: textoCinza },
   errado: { color: erro },
-  /** Where the label crosses the red rim. */
-  interrupcao: {
-    position: 'absolute',
-    top: LINHA / 2 - 1,
-    left: -4,
-    right: -4,
-    height: 3,
-    backgroundColor: neutras.quaseBranco,
-  },
 });

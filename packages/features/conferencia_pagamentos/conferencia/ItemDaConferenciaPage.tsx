@@ -157,7 +157,6 @@ const estilos = StyleSheet.create({
   semComprovante: { flex: 1, justifyContent: 'center', backgroundColor: fundoClaro },
   aviso: { ...estilosDeTexto.bodyLarge, padding: 16, textAlign: 'center', color: textoCinza },
   dados: { flexGrow: 0, flexShrink: 1 },
-  // Fields have their labels on the rim.
   conteudo: { gap: 12, paddingHorizontal: 16, paddingVertical: 10 },
   linha: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   tipo: { ...estilosDeTexto.bodyMedium, flex: 1, color: textoCinza },

@@ -112,7 +112,8 @@ test('an expense that is pulled aside can be deleted', async ({ backend, openApp
   await mover('touchStart', { x: 300, y });
   for (let x = 290; x > 100; x -= 10) await mover('touchMove', { x, y });
   await mover('touchEnd');
-  await expect.poll(async () => (await despesa.boundingBox())?.x).toBeLessThan(0);
+  // Until it has come to rest, it may still cover what is tapped next.
+  await expect.poll(async () => (await despesa.boundingBox())?.x).toBeLessThan(-90);
   await page.mouse.click(300, y);
   await page.getByText('Item excluído').waitFor();
   await despesa.waitFor({ state: 'detached' });

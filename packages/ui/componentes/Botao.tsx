@@ -1,40 +1,96 @@
-import type { ComponentProps } from 'react';
-import { StyleSheet } from 'react-native';
-import { Button } from 'react-native-paper';
+import type { ReactElement } from 'react';
+import {
+  Pressable,
+  type PressableProps,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  type TextStyle,
+  type ViewStyle,
+} from 'react-native';
 import { fonte } from '#/ui/fontes';
 import { usePaleta } from '#/ui/paleta';
+import { IndicadorDeCarregamento } from './IndicadorDeCarregamento';
+import { icone, type NomeDoIcone } from './icone';
 
-/** Paper's button in the app's look. `contained` is the raised one. */
+interface BotaoProps extends Omit<PressableProps, 'children' | 'style' | 'disabled'> {
+  readonly children: string;
+  /** `contained` is the raised one. */
+  readonly mode?: 'text' | 'outlined' | 'contained';
+  readonly icon?: NomeDoIcone | ((props: { readonly size: number; readonly color: string }) => ReactElement);
+  /** Shows that it is at work, in the place of its icon. */
+  readonly loading?: boolean;
+  readonly disabled?: boolean;
+  readonly textColor?: string;
+  readonly buttonColor?: string;
+  readonly maxFontSizeMultiplier?: number;
+  readonly style?: StyleProp<ViewStyle>;
+  readonly contentStyle?: StyleProp<ViewStyle>;
+  readonly labelStyle?: StyleProp<TextStyle> | false;
+}
+
+/** Cards have two or three of them, so it is as few views as can be. */
 export function Botao({
+  children,
   mode = 'text',
+  icon,
+  loading = false,
+  disabled = false,
+  textColor,
+  buttonColor,
+  maxFontSizeMultiplier,
   style,
   contentStyle,
   labelStyle,
   ...props
-}: ComponentProps<typeof Button>) {
-  const { primaria, cinza } = usePaleta();
+}: BotaoProps) {
+  const { primaria, sobrePrimaria, cinza, preto12, textoCinza } = usePaleta();
+  const elevado = mode === 'contained';
+  const cor = disabled ? textoCinza : (textColor ?? (elevado ? sobrePrimaria : primaria));
+  const { fontSize: size = elevado ? 16 : 14 } = StyleSheet.flatten(labelStyle || undefined) ?? {};
+  const sinal = typeof icon === 'string' ? icone(icon) : icon;
   return (
-    <Button
-      {...(mode !== 'contained' && { textColor: primaria })}
+    <Pressable
+      role="button"
       {...props}
-      mode={mode}
-      uppercase={false}
-      style={[
-        mode === 'outlined' && [estilos.contornado, { borderColor: props.disabled ? cinza : primaria }],
-        props.disabled && estilos.semSombra,
+      disabled={disabled}
+      style={({ pressed }) => [
+        estilos.botao,
+        mode === 'outlined' && [estilos.contornado, { borderColor: disabled ? cinza : primaria }],
+        elevado && { backgroundColor: disabled ? preto12 : (buttonColor ?? primaria) },
+        elevado && !disabled && estilos.elevado,
+        contentStyle,
         style,
+        pressed && estilos.tocado,
       ]}
-      contentStyle={[estilos.conteudo, contentStyle]}
-      labelStyle={[mode === 'contained' ? estilos.textoElevado : estilos.texto, labelStyle]}
-    />
+    >
+      {loading ? <IndicadorDeCarregamento cor={cor} tamanho={size} /> : sinal?.({ size, color: cor })}
+      <Text
+        {...(maxFontSizeMultiplier !== undefined && { maxFontSizeMultiplier })}
+        style={[estilos.texto, elevado && estilos.textoElevado, { color: cor }, labelStyle]}
+      >
+        {children}
+      </Text>
+    </Pressable>
   );
 }
 
 const estilos = StyleSheet.create({
+  botao: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 12,
+    minWidth: 64,
+    // High enough for a thumb.
+    minHeight: 44,
+    paddingVertical: 9,
+    paddingHorizontal: 16,
+    borderRadius: 10,
+  },
   contornado: { borderWidth: 1, borderRadius: 8 },
-  semSombra: { elevation: 0 },
-  // High enough for a thumb.
-  conteudo: { minHeight: 44 },
-  texto: { ...fonte(500), fontSize: 14, letterSpacing: 0.2 },
-  textoElevado: { ...fonte(700), fontSize: 16, letterSpacing: 0.2 },
+  elevado: { boxShadow: '0 2px 2px rgba(0, 0, 0, 0.24)' },
+  tocado: { opacity: 0.7 },
+  texto: { ...fonte(500), flexShrink: 1, fontSize: 14, letterSpacing: 0.2, textAlign: 'center' },
+  textoElevado: { ...fonte(700), fontSize: 16 },
 });

@@ -17,7 +17,7 @@ export function BotaoDeEnvio({ rotulo, ocupado, onPress }: BotaoDeEnvioProps) {
     if (ocupado) Keyboard.dismiss();
   }, [ocupado]);
   return (
-    <View aria-busy={ocupado} style={estilos.botao}>
+    <View aria-busy={ocupado}>
       <Botao
         mode="contained"
         onPress={onPress}
@@ -36,8 +36,6 @@ export function BotaoDeEnvio({ rotulo, ocupado, onPress }: BotaoDeEnvioProps) {
 }
 
 const estilos = StyleSheet.create({
-  // As far from the last field as the fields from each other: each has room for its label above it.
-  botao: { marginTop: 6 },
   conteudo: { minHeight: 48 },
   oculto: { opacity: 0 },
   // On Android the button's own elevation would put it in front.

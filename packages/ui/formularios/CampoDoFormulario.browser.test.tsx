@@ -57,8 +57,10 @@ const campo = (nome: string) => screen.getByRole('textbox', { name: nome });
 test('a key draws nothing anew, and the keyboard alone leads through the form', async () => {
   const { formulario, desenhados, enviar } = abrir();
   await userEvent.click(campo('Cargo'));
+  desenhados.length = 0;
+  // The first one is told to the frame around it, which follows the letter.
   await userEvent.keyboard('D');
-  await expect.poll(() => desenhados.at(-1)).toBe('cargo');
+  await expect.poll(() => desenhados).toContain('cargo');
   desenhados.length = 0;
   await userEvent.keyboard('iretora');
   expect(desenhados).toEqual([]);

@@ -2,6 +2,7 @@ import { cleanup, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test } from 'vitest';
 import { Escopo } from '#/base/Escopo';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { Rascunhos } from '#/core/formularios/Rascunhos';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
 import { DespesaRepository } from '#/features/despesas/dados/DespesaRepository';
@@ -38,6 +39,7 @@ for (const classe of [
   DespesaOfflineRepository,
   DespesaRepository,
   TipoDeItemDePlanoRepository,
+  Rascunhos,
   PlanoRepository,
 ]) {
   escopo.prover<object>(classe, () => ({ state: {}, consultarPlanoPorId: async () => com(almoco) }));

@@ -5,7 +5,7 @@ import type { EntradaProps } from './Entrada.tipos';
 
 // What people do next finds all of it drawn: the last letter counts, however soon they press something.
 addEventListener('click', desenharJa, true);
-addEventListener('keydown', ({ key }) => key === 'Enter' && desenharJa(), true);
+addEventListener('keydown', ({ key }) => /^(Enter|Escape|Tab|Arrow)/.test(key) && desenharJa(), true);
 
 /** The browser shows each letter by itself: React draws nothing for it, and the text is set only where it is another. */
 export function Entrada({ ref, escrita, submitBehavior, ...entrada }: EntradaProps) {

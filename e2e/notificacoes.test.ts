@@ -44,7 +44,7 @@ test('a plan that comes back to its auditor opens again, also from the screen of
   await expect.poll(() => backend.temAppAberto(DIEGO)).toBe(true);
   for (const vez of ['1', '2']) {
     backend.push(DIEGO, { data: { eventoDeNotificao: 'Conferencia', url: 'plano/136/conferencia', vez } });
-    await page.getByText('O plano 136 espera sua conferência. Abrir agora?').waitFor();
+    await page.getByRole('dialog', { name: 'O plano 136 espera sua conferência. Abrir agora?' }).waitFor();
     await tocar(page, 'Sim');
     await page.getByRole('button', { name: 'Iniciar conferência' }).waitFor();
     await page.goBack();

@@ -14,6 +14,10 @@ const TOLERANCE = 1.1;
 const FILE = 'bench/work.json';
 
 const STEPS: Readonly<Record<string, (phone: Phone) => Promise<number>>> = {
+  'a reload, until today’s events': async ({ page }) => {
+    await page.reload({ waitUntil: 'commit' });
+    return page.evaluate("inPage.appears('da visita 3')");
+  },
   'start, until today’s events': (phone) => phone.start(),
   'the list of plans': ({ page }) => page.evaluate("inPage.tap('[role=tab]', 'Planos', 'Visita 3 a')"),
   'a plan': ({ page }) => page.evaluate("inPage.tap('[role=button]', 'Visita 3 a', 'Total planejado')"),
@@ -36,8 +40,8 @@ async function go(phone: Phone, measure: (step: () => Promise<number>) => Promis
     for (const [name, step] of Object.entries(STEPS)) {
       const result = await measure(async () => {
         const time = await step(phone);
-        // With what a step leaves for later, which would count for the next.
-        await phone.page.waitForTimeout(1500);
+        // With what a step leaves for later, which would count for the next. A start leaves more.
+        await phone.page.waitForTimeout(name.includes('today') ? 6500 : 1500);
         return time;
       });
       results.set(name, [...(results.get(name) ?? []), result]);

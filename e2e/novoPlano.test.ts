@@ -39,6 +39,9 @@ test('a new plan survives being offline, and stands in the list at once and afte
   await page.getByText(/Não conseguimos criar o plano/).waitFor();
   await page.getByRole('button', { name: 'Sair' }).waitFor();
   await page.context().setOffline(false);
+  backend.dropAfterStoring('POST /api/core.1/expense/planos');
+  await tocar(page, 'Tentar novamente');
+  await page.getByText('talvez já esteja feito').waitFor();
   await tocar(page, 'Tentar novamente');
   await page.getByText('Plano criado').waitFor();
   await page.keyboard.press('Escape');

@@ -111,7 +111,7 @@ export function ResultadoContainer({
               ),
           )}
           {principal && (
-            <Botao mode="contained" onPress={principal.aoTocar}>
+            <Botao mode="contained" buttonColor={BRANCO} textColor={cor} onPress={principal.aoTocar}>
               {principal.rotulo}
             </Botao>
           )}

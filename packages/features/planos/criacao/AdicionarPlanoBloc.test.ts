@@ -95,6 +95,7 @@ test('offline nothing is lost and nothing sent; a lost answer makes no second pl
   aparelho.mudarRede('wifi');
   bloc.enviar({ caso: 'CriarPlanoEvent' });
   await ate('FalhaCriarPlano');
+  expect(bloc.state.semResposta).toBe(true);
   bloc.enviar({ caso: 'CriarPlanoEvent' });
   await ate('PlanoCriado');
   expect(await ler(PlanoRepository).pesquisarPlanos('Visita a Belém', 7)).toHaveLength(1);

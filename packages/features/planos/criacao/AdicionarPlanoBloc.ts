@@ -1,5 +1,6 @@
 import { Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
 import type { Ler } from '#/base/Escopo';
+import { foiRecusado } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { type Campos, Formulario } from '#/core/formularios/Formulario';
 import { Rascunhos } from '#/core/formularios/Rascunhos';
@@ -77,6 +78,8 @@ interface AdicionarPlanoState {
   /** What new receipts get. */
   readonly tipoDeDespesa?: TipoDeItemDePlano | undefined;
   readonly plano?: Plano;
+  /** Whether it may have been created although that failed. */
+  readonly semResposta?: boolean;
 }
 
 type Executando = Execucao<AdicionarPlanoState>;
@@ -248,7 +251,10 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
       this.formulario.guardado();
       return { plano };
     };
-    await this.agir(execucao, this.com.connectivity, CRIACAO, criar, { inicio: { etapa: 'resultado' } });
+    await this.agir(execucao, this.com.connectivity, CRIACAO, criar, {
+      inicio: { etapa: 'resultado', semResposta: false },
+      aoFalhar: (erro) => ({ semResposta: !foiRecusado(erro) }),
+    });
     if (plano) this.paraQue.aoCriarPlano?.(plano);
   }
 

@@ -5,7 +5,7 @@ import { useFechar } from '#/ui/sobreposicoes/contexto';
 import type { AdicionarPlanoBloc } from './AdicionarPlanoBloc';
 
 export function ResultadoAdicionarPlanoPage({ bloc }: { readonly bloc: AdicionarPlanoBloc }) {
-  const [{ caso }, enviar] = useEstado(bloc);
+  const [{ caso, semResposta = false }, enviar] = useEstado(bloc);
   const fechar = useFechar();
   const { titulo } = bloc.formulario.valores;
   if (caso === 'CriandoPlano') {
@@ -18,11 +18,16 @@ export function ResultadoAdicionarPlanoPage({ bloc }: { readonly bloc: Adicionar
     );
   }
   const semConexao = caso === 'CriarPlanoSemConexao';
+  const falha = semResposta
+    ? ({ tipo: 'Alerta', titulo, subtitulo: translate('sem_resposta') } as const)
+    : ({
+        tipo: 'Falha',
+        titulo: translate('falha_criar_plano'),
+        subtitulo: semConexao ? translate('usuario_sem_internet') : titulo,
+      } as const);
   return (
     <ResultadoContainer
-      tipo="Falha"
-      titulo={translate('falha_criar_plano')}
-      subtitulo={semConexao ? translate('usuario_sem_internet') : titulo}
+      {...falha}
       semAvisoDeAtualizacao={semConexao}
       outras={[{ rotulo: translate('sair'), aoTocar: () => fechar() }]}
       principal={{

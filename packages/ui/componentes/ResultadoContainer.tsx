@@ -55,6 +55,8 @@ export function ResultadoContainer({
   semAvisoDeAtualizacao = false,
 }: ResultadoContainerProps) {
   const dispensar = useDispensar();
+  // White letters are read on it, and it on white.
+  const fundo = corDeLetras(cor);
   const margens = useSafeAreaInsets();
   useAoVoltar(() => {
     aoFechar?.();
@@ -69,7 +71,7 @@ export function ResultadoContainer({
       style={[
         estilos.painel,
         {
-          backgroundColor: corDeLetras(cor),
+          backgroundColor: fundo,
           paddingTop: margens.top + 16,
           paddingBottom: margens.bottom + 16,
         },
@@ -111,7 +113,7 @@ export function ResultadoContainer({
               ),
           )}
           {principal && (
-            <Botao mode="contained" buttonColor={BRANCO} textColor={cor} onPress={principal.aoTocar}>
+            <Botao mode="contained" buttonColor={BRANCO} textColor={fundo} onPress={principal.aoTocar}>
               {principal.rotulo}
             </Botao>
           )}

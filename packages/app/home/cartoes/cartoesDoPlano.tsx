@@ -17,13 +17,18 @@ import { AvatarUsuarioExpense } from '#/ui/avatares/AvatarUsuarioExpense';
 import { CardArredondado } from '#/ui/cartoes/CardArredondado';
 import { formatarValorComMoeda } from '#/ui/formatadores';
 import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
+import { abrirRota } from '#/ui/navegacao';
 import { AppPalette } from '#/ui/paleta';
 import { ItemExcluivel } from './ItemExcluivel';
 
 export function DespesaHomeCard({ evento, objeto: item }: CartaoProps<ItemDePlano>) {
   const planos = useDoEscopo(PlanoRepository);
-  const abrir = async () =>
-    abrirItemPlanoModal({ item, plano: await planos.consultarPlanoPorId(evento.idPai), atalho: 'plano' });
+  const abrir = async () => {
+    const plano = await planos.consultarPlanoPorId(evento.idPai).catch(() => undefined);
+    if (plano) abrirItemPlanoModal({ item, plano, atalho: 'plano' });
+    // Its own screen says why it can't be fetched.
+    else void abrirRota('/plano', { idPlano: evento.idPai });
+  };
   const cartao = (
     <ItemPlanoCard
       item={item}

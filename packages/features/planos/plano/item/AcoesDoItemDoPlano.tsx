@@ -27,9 +27,9 @@ export function AcoesDoItemDoPlano({ idPlano, item }: AcoesDoItemDoPlanoProps) {
   }
   if (item.status !== 'Criado') return null;
   const solicitar = async () => {
-    const plano = await planos.consultarPlanoPorId(idPlano);
-    const solicitacao = solicitacaoDoPlano({ plano, prestacaoDeContas: true, autorizacao: true });
-    // People see there why nothing is to be asked for, such as a plan that was closed.
+    const plano = await planos.consultarPlanoPorId(idPlano).catch(() => undefined);
+    const solicitacao = plano && solicitacaoDoPlano({ plano, prestacaoDeContas: true, autorizacao: true });
+    // People see there why nothing is to be asked for: the plan was closed, or can't be fetched.
     if (!solicitacao) return void abrirRota('/plano', { idPlano });
     // Whoever wants to account for a lunch doesn't expect to be asked who approves a flight.
     const antesDasContas = ehDespesa && !modoDaSolicitacao(plano)?.ehPrestacaoDeContas;

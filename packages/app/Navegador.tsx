@@ -54,7 +54,7 @@ function Telas({ login }: { readonly login: string }) {
   const [inicial] = useState(() => rotaDoEstado(usuario.state));
   const atual = useRef(inicial);
 
-  function seguir(state: UsuarioState) {
+  function navegarPorEstadoApp(state: UsuarioState) {
     // With another login these screens are about to go. What comes before they are ready is looked at then.
     if (loginDe(state) !== login || !navegador.isReady()) return;
     const rota = rotaDoEstado(state);
@@ -64,11 +64,11 @@ function Telas({ login }: { readonly login: string }) {
     }
     if (state.caso === 'deveAlterarSenha') pedirNovaSenha();
   }
-  useAoMudar(usuario, seguir);
+  useAoMudar(usuario, navegarPorEstadoApp);
 
   function aoFicarPronto() {
     const { state } = usuario;
-    seguir(state);
+    navegarPorEstadoApp(state);
     // The back-end may have said so before there were screens.
     if (state.caso === 'salvaUltimoAcesso' && state.usuario?.senhaExpirada) pedirNovaSenha();
   }

@@ -68,7 +68,7 @@ function ServicosDoApp() {
   const idiomas = useDoEscopo(InternacionalizacaoBloc);
   useAoAbrir(() => {
     idiomas.enviar({ caso: 'CarregarTraducoesEvent' });
-    void links.iniciar();
+    void links.iniciarDeepLinks();
   });
   useAoMudar(useDoEscopo(UsuarioBloc), (state) => {
     // While somebody's data are on the way the colours of the login stay.

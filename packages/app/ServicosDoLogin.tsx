@@ -1,7 +1,7 @@
 import { useBloc } from '#/base/react';
 import { NoIdiomaAtual } from '#/core/i18n/NoIdiomaAtual';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
-import { Notificacoes } from '#/features/notificacoes/Notificacoes';
+import { NotificacoesListener } from '#/features/notificacoes/NotificacoesListener';
 import { LembretesDeVoo } from '#/features/viagens/lembretes/LembretesDeVoo';
 import { PerguntaDoCheckIn } from '#/features/viagens/voo/PerguntaDoCheckIn';
 import { AtalhosDoApp } from './AtalhosDoApp';
@@ -12,7 +12,7 @@ export function ServicosDoLogin() {
   if (usuario?.senhaExpirada) return null;
   return (
     <>
-      <Notificacoes />
+      <NotificacoesListener />
       {/* The phone keeps their texts. */}
       <NoIdiomaAtual>
         <LembretesDeVoo />

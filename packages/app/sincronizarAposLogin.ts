@@ -26,13 +26,14 @@ export function sincronizarAposLogin(ler: Ler, { usuario }: UsuarioState): void 
     ler(TipoDeItemDePlanoBloc).enviar({ caso: 'PesquisarEvent', texto: '' });
     void recuperarCaptura(ler(DespesaComprovanteRepository));
   }
-  if (registraDespesas(usuario)) ler(DespesaPorDistanciaRodadaBloc).enviar({ caso: 'CarregarDespesasPorKm' });
+  if (registraDespesas(usuario))
+    ler(DespesaPorDistanciaRodadaBloc).enviar({ caso: 'RecarregarDespesasPorKm' });
   ler(TabelaDeEventosBloc).enviar({
     caso: 'CarregarTabelaDeEventosEvent',
     isConsultor: usuario.usuarioAgencia,
   });
   sincronizarListas(ler, usuario);
-  void ler(OpcoesMostrarDialogoNovamenteRepository).consultar();
+  void ler(OpcoesMostrarDialogoNovamenteRepository).consultarOpcoesMostrarDialogo();
   ler(InternacionalizacaoBloc).enviar({ caso: 'AlterarIdiomaEvent', codigo: usuario.idioma });
 }
 

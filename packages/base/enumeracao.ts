@@ -21,7 +21,7 @@ export class Enumeracao<M extends string> {
   }
 
   /** The member with exactly this name. */
-  porNome(texto: string): M {
+  enumPorNome(texto: string): M {
     const membro = this.membros.find((nome) => nome === texto);
     if (membro === undefined) throw new GeneralException(`${texto} não é um ${this.nome}`);
     return membro;

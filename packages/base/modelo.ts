@@ -136,7 +136,7 @@ export const dataHora = (opcoes?: OpcoesDoCampo): Campo<DataHora> =>
 export const enumerado = <M extends string>(
   enumeracao: Enumeracao<M>,
   {
-    deTexto = (nome: string) => enumeracao.porNome(nome),
+    deTexto = (nome: string) => enumeracao.enumPorNome(nome),
     ...opcoes
   }: OpcoesDoCampo & {
     readonly deTexto?: (texto: string) => M;

@@ -9,8 +9,8 @@ import {
 } from './enumeracoes';
 
 test('members are found by exact name and by their place', () => {
-  expect(EventoDeNotificacao.porNome('Autorizacao')).toBe('Autorizacao');
-  expect(() => EventoDeNotificacao.porNome('autorizacao')).toThrow(
+  expect(EventoDeNotificacao.enumPorNome('Autorizacao')).toBe('Autorizacao');
+  expect(() => EventoDeNotificacao.enumPorNome('autorizacao')).toThrow(
     'autorizacao não é um EventoDeNotificacao',
   );
   expect(TipoDePolitica.porIndice(TipoDePolitica.indice('MenorTarifa'))).toBe('MenorTarifa');

@@ -77,7 +77,7 @@ export const politicaAplicada = {
   status: texto(),
   /** The policy's place in `TipoDePolitica`. */
   tipoDePoliticaId: inteiro({
-    lerDe: ({ tipo }) => TipoDePolitica.indice(TipoDePolitica.porNome(String(tipo))),
+    lerDe: ({ tipo }) => TipoDePolitica.indice(TipoDePolitica.enumPorNome(String(tipo))),
   }),
   /** "Justifica", "bloqueia" or "NaoControla". */
   tratamento: texto(),

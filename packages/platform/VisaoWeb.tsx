@@ -13,7 +13,7 @@ export function VisaoWeb(props: VisaoWebProps) {
   const executar = (script: string) => visao.current?.injectJavaScript(soEmNossasPaginas(origens, script));
   const ouvir = async (texto: string) => {
     if (texto !== QUER_CAMERA) return aoEscrever?.(texto);
-    const permitida = await permissoes.solicitar('camera').catch(() => false);
+    const permitida = await permissoes.solicitarPermissao('camera').catch(() => false);
     executar(`abrirCampoDeFoto(${permitida})`);
   };
   useImperativeHandle(ref, () => ({
@@ -38,7 +38,7 @@ export function VisaoWeb(props: VisaoWebProps) {
       originWhitelist={['*']}
       onShouldStartLoadWithRequest={({ url }) => {
         const ehPagina = /^(https?|about|blob|data):/i.test(url);
-        if (!ehPagina) void links.abrir(url);
+        if (!ehPagina) void links.abrirUrlExterna(url);
         return ehPagina;
       }}
       // Links to a new window open in this one, as on iPhones. Android would load them where nobody sees it.

@@ -1,10 +1,10 @@
 /** The installed app and the device that it runs on. */
-export interface InfoDoApp {
+export interface InformacoesDoApp {
   readonly pacote: string;
   /** Major, minor and patch: "1.2.3". */
   readonly versao: string;
   /** A number, as text; empty in a browser build that has none. */
-  readonly build: string;
+  readonly numeroDaBuild: string;
 
   readonly sistema: 'android' | 'ios' | 'web';
   /** As people read it: "Android 14 (SDK 34)", "iOS 17.4"; empty in the browser. */

@@ -2,12 +2,12 @@ import { applicationId, nativeApplicationVersion, nativeBuildVersion } from 'exp
 import { osName, osVersion, platformApiLevel } from 'expo-device';
 import { getLocales } from 'expo-localization';
 import { Platform } from 'react-native';
-import type { InfoDoApp } from './infoDoApp.tipos';
+import type { InformacoesDoApp } from './infoDoApp.tipos';
 
-export const infoDoApp: InfoDoApp = {
+export const infoDoApp: InformacoesDoApp = {
   pacote: applicationId ?? '',
   versao: nativeApplicationVersion ?? '',
-  build: nativeBuildVersion ?? '',
+  numeroDaBuild: nativeBuildVersion ?? '',
   sistema: Platform.OS === 'ios' ? 'ios' : 'android',
   // On Android the system's name may be that of its build.
   versaoDoSistema: platformApiLevel

@@ -1,4 +1,4 @@
-import type { InfoDoApp } from './infoDoApp.tipos';
+import type { InformacoesDoApp } from './infoDoApp.tipos';
 
 /** The app's configuration, which the browser build writes in the place of `process.env.APP_MANIFEST`. */
 interface Manifesto {
@@ -8,10 +8,10 @@ interface Manifesto {
 declare const process: { readonly env: { readonly APP_MANIFEST?: string } };
 const { version = '', android }: Manifesto = JSON.parse(process.env.APP_MANIFEST ?? '{}');
 
-export const infoDoApp: InfoDoApp = {
+export const infoDoApp: InformacoesDoApp = {
   pacote: android?.package ?? '',
   versao: version,
-  build: String(android?.versionCode ?? ''),
+  numeroDaBuild: String(android?.versionCode ?? ''),
   sistema: 'web',
   versaoDoSistema: '',
   get idioma() {

@@ -14,7 +14,7 @@ afterEach(() => {
 test('a page that the app opened hands a link back to it', async () => {
   const recebidos: string[] = [];
   const parar = links.ouvir((link) => recebidos.push(link));
-  expect(await links.abrir(`${location.origin}/vazia`)).toBe(true);
+  expect(await links.abrirUrlExterna(`${location.origin}/vazia`)).toBe(true);
   ultimaAba().opener.location.hash = noEndereco;
   await expect.poll(() => recebidos).toEqual([LINK]);
   expect(location.hash).toBe('');
@@ -25,16 +25,23 @@ test('the link that launched the app is known as long as it runs, but gone from 
   history.replaceState(null, '', `#${noEndereco}`);
   const modulo = './links.web.ts?lancamento';
   const lancados: typeof links = (await import(/* @vite-ignore */ modulo)).links;
-  expect([await lancados.inicial(), await lancados.inicial(), location.hash]).toEqual([LINK, LINK, '']);
-  expect(await links.inicial()).toBeUndefined();
+  expect([await lancados.lerLinkInicial(), await lancados.lerLinkInicial(), location.hash]).toEqual([
+    LINK,
+    LINK,
+    '',
+  ]);
+  expect(await links.lerLinkInicial()).toBeUndefined();
 });
 
 test('strangers can neither steer the app nor run in it', async () => {
-  expect(await links.abrir('http://outro.invalid/')).toBe(true);
+  expect(await links.abrirUrlExterna('http://outro.invalid/')).toBe(true);
   expect(ultimaAba().opener).toBeNull();
   abertas.mockClear();
   for (const endereco of ['javascript:alert(1)', 'mapas://lugar', 'nada']) {
-    expect([await links.podeAbrir(endereco), await links.abrir(endereco)]).toEqual([false, false]);
+    expect([await links.podeAbrirUrl(endereco), await links.abrirUrlExterna(endereco)]).toEqual([
+      false,
+      false,
+    ]);
   }
   expect(abertas).not.toHaveBeenCalled();
 });

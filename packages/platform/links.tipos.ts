@@ -13,13 +13,13 @@ export interface Links {
    * Opens an address outside the app; false when nothing there takes it. A browser opens web addresses only,
    * in another tab, and only soon after a tap.
    */
-  abrir(endereco: string): Promise<boolean>;
+  abrirUrlExterna(endereco: string): Promise<boolean>;
 
   /** Whether an installed app takes the address. */
-  podeAbrir(endereco: string): Promise<boolean>;
+  podeAbrirUrl(endereco: string): Promise<boolean>;
 
   /** The link that launched the app. */
-  inicial(): Promise<string | undefined>;
+  lerLinkInicial(): Promise<string | undefined>;
 
   /** Tells of the links that arrive while the app runs. */
   ouvir(ouvinte: (link: string) => void): () => void;

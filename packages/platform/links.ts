@@ -3,7 +3,7 @@ import { naBorda } from './borda';
 import type { Links } from './links.tipos';
 
 export const links: Links = {
-  async abrir(endereco) {
+  async abrirUrlExterna(endereco) {
     try {
       await Linking.openURL(endereco);
       return true;
@@ -12,9 +12,9 @@ export const links: Links = {
     }
   },
 
-  podeAbrir: (endereco) => naBorda(() => Linking.canOpenURL(endereco)),
+  podeAbrirUrl: (endereco) => naBorda(() => Linking.canOpenURL(endereco)),
 
-  inicial: () => naBorda(async () => (await Linking.getInitialURL()) ?? undefined),
+  lerLinkInicial: () => naBorda(async () => (await Linking.getInitialURL()) ?? undefined),
 
   ouvir(ouvinte) {
     const inscricao = Linking.addEventListener('url', ({ url }) => ouvinte(url));

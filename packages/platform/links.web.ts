@@ -18,7 +18,7 @@ globalThis.addEventListener?.('hashchange', () => {
 });
 
 export const links: Links = {
-  async abrir(endereco) {
+  async abrirUrlExterna(endereco) {
     // Others would leave an empty tab behind, and a "javascript:" address would run in the app's name.
     if (!ehDaWeb(endereco)) return false;
     const aba = window.open(endereco, '_blank');
@@ -28,11 +28,11 @@ export const links: Links = {
     return true;
   },
 
-  async podeAbrir(endereco) {
+  async podeAbrirUrl(endereco) {
     return ehDaWeb(endereco);
   },
 
-  async inicial() {
+  async lerLinkInicial() {
     return doLancamento;
   },
 

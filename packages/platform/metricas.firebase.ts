@@ -7,14 +7,14 @@ servico.instrumentationEnabled = false;
 
 export const metricas: Metricas = {
   medir(pedido) {
-    const metrica = tentar(() => iniciar(pedido));
+    const metrica = tentar(() => startHttpMetric(pedido));
     return (resposta) => {
-      if (metrica) tentar(() => parar(metrica, resposta));
+      if (metrica) tentar(() => stopHttpMetric(metrica, resposta));
     };
   },
 };
 
-function iniciar({ metodo, endereco, cliente }: PedidoMedido): HttpMetric | undefined {
+function startHttpMetric({ metodo, endereco, cliente }: PedidoMedido): HttpMetric | undefined {
   if (!servico.isPerformanceCollectionEnabled) return undefined;
   const metrica = httpMetric(servico, endereco.replace(/\?.*/, ''), metodo);
   metrica.putAttribute('client', cliente);
@@ -22,7 +22,7 @@ function iniciar({ metodo, endereco, cliente }: PedidoMedido): HttpMetric | unde
   return metrica;
 }
 
-function parar(metrica: HttpMetric, { status, contentType, tamanho }: RespostaMedida): void {
+function stopHttpMetric(metrica: HttpMetric, { status, contentType, tamanho }: RespostaMedida): void {
   metrica.setHttpResponseCode(status);
   metrica.setResponseContentType(contentType ?? null);
   metrica.setResponsePayloadSize(tamanho ?? null);

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
-import type { NotificacaoLocal, NotificacoesLocais, ToqueEmNotificacao } from './notificacoesLocais.tipos';
+import type { CliqueEmNotificacao, NotificacaoLocal, NotificacoesLocais } from './notificacoesLocais.tipos';
 
 const MINUTO = 60_000;
 const DIA = 24 * 60 * MINUTO;
@@ -42,7 +42,7 @@ afterEach(() => {
 
 const agendar = (id: number, titulo: string, emMinutos?: number) => {
   const notificacao: NotificacaoLocal = { id, titulo, corpo: '', canal: 'voo', payload: `{"id":${id}}` };
-  return notificacoes.agendar(
+  return notificacoes.agendarNotificacaoLocal(
     notificacao,
     emMinutos === undefined ? undefined : DataHora.agora().mais({ minutos: emMinutos }),
   );
@@ -64,7 +64,7 @@ test('each is shown at its time, the latest under an id takes the place of the f
 test('a cancelled one never comes, the others do', async () => {
   await agendar(1, 'a', 10);
   await agendar(2, 'b', 20);
-  await notificacoes.cancelar(1);
+  await notificacoes.cancelarNotificacao(1);
   vi.advanceTimersByTime(DIA);
   expect(mostradas()).toEqual(['b']);
 });
@@ -90,7 +90,7 @@ test('the next visit shows what is still to come or has just come due, not what 
 });
 
 test('a tap hands the payload back', async () => {
-  const toques: ToqueEmNotificacao[] = [];
+  const toques: CliqueEmNotificacao[] = [];
   notificacoes.ouvirToques((toque) => toques.push(toque));
   await agendar(7, 'a');
   NotificationFalsa.mostradas[0]?.onclick();

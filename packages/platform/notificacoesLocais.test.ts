@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { NotificacoesLocais, ToqueEmNotificacao } from './notificacoesLocais.tipos';
+import type { CliqueEmNotificacao, NotificacoesLocais } from './notificacoesLocais.tipos';
 
 /** The phone's own memory of taps: it keeps the latest and tells it to whoever listens. */
 const telefone = vi.hoisted(() => ({
@@ -32,7 +32,7 @@ beforeEach(async () => {
 });
 
 test('each tap is told once, also the one that opened the app, and those on push messages are not', () => {
-  const toques: ToqueEmNotificacao[] = [];
+  const toques: CliqueEmNotificacao[] = [];
   const ouvir = () => notificacoes.ouvirToques((toque) => toques.push(toque));
   telefone.tocar({ payload: 'abriu' });
   const parar = ouvir();

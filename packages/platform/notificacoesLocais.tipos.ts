@@ -19,7 +19,7 @@ export interface NotificacaoLocal {
   readonly acoes?: readonly AcaoDaNotificacao[] | undefined;
 }
 
-export interface ToqueEmNotificacao {
+export interface CliqueEmNotificacao {
   readonly payload: string;
   /** The button; none when the notification itself was tapped. */
   readonly actionId: string | undefined;
@@ -31,10 +31,10 @@ export interface NotificacoesLocais {
    * Shows it at that time of the device's clock, on phones also while the app is closed; at once when no time
    * is given or it has just passed.
    */
-  agendar(notificacao: NotificacaoLocal, quando?: DataHora): Promise<void>;
+  agendarNotificacaoLocal(notificacao: NotificacaoLocal, quando?: DataHora): Promise<void>;
   /** Those that wait for their time. */
   pendentes(): Promise<readonly Pick<NotificacaoLocal, 'id' | 'titulo'>[]>;
-  cancelar(id: number): Promise<void>;
+  cancelarNotificacao(id: number): Promise<void>;
   /** The tap that opened the app is told at once. */
-  ouvirToques(ouvinte: (toque: ToqueEmNotificacao) => void): () => void;
+  ouvirToques(ouvinte: (toque: CliqueEmNotificacao) => void): () => void;
 }

@@ -16,7 +16,7 @@ import {
 } from 'expo-notifications';
 import { Platform } from 'react-native';
 import { naBorda } from './borda';
-import type { AcaoDaNotificacao, NotificacoesLocais, ToqueEmNotificacao } from './notificacoesLocais.tipos';
+import type { AcaoDaNotificacao, CliqueEmNotificacao, NotificacoesLocais } from './notificacoesLocais.tipos';
 import { relatorios } from './relatorios';
 
 // Push messages pass here too on iOS. While the app is on screen, it shows those itself.
@@ -28,7 +28,7 @@ setNotificationHandler({
 });
 
 export const notificacoesLocais: NotificacoesLocais = {
-  agendar: ({ id, titulo, corpo, canal, payload, acoes = [] }, quando) =>
+  agendarNotificacaoLocal: ({ id, titulo, corpo, canal, payload, acoes = [] }, quando) =>
     naBorda(async () => {
       await setNotificationChannelAsync(canal, {
         name: canal,
@@ -59,7 +59,7 @@ export const notificacoesLocais: NotificacoesLocais = {
       })),
     ),
 
-  cancelar: (id) => naBorda(() => cancelScheduledNotificationAsync(String(id))),
+  cancelarNotificacao: (id) => naBorda(() => cancelScheduledNotificationAsync(String(id))),
 
   ouvirToques(ouvinte) {
     const entregar = () => {
@@ -83,7 +83,7 @@ const payloadDe = ({ content }: NotificationRequest): string | undefined => {
 };
 
 /** The system keeps the latest tap, also from before anybody listened. Taken out, it can't be told twice. */
-function retirarToque(): ToqueEmNotificacao | undefined {
+function retirarToque(): CliqueEmNotificacao | undefined {
   const resposta = getLastNotificationResponse();
   if (!resposta) return undefined;
   clearLastNotificationResponse();

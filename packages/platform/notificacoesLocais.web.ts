@@ -1,5 +1,5 @@
 import { naBorda } from './borda';
-import type { NotificacaoLocal, NotificacoesLocais, ToqueEmNotificacao } from './notificacoesLocais.tipos';
+import type { CliqueEmNotificacao, NotificacaoLocal, NotificacoesLocais } from './notificacoesLocais.tipos';
 
 const CHAVE = 'notificacoesLocais';
 const MINUTO = 60_000;
@@ -12,12 +12,12 @@ interface Agendada extends NotificacaoLocal {
   readonly instante: number;
 }
 
-const ouvintes = new Set<(toque: ToqueEmNotificacao) => void>();
+const ouvintes = new Set<(toque: CliqueEmNotificacao) => void>();
 let relogio: ReturnType<typeof setTimeout> | undefined;
 
 /** Shown while a page of the app is open; of those that came due while none was, only the latest. */
 export const notificacoesLocais: NotificacoesLocais = {
-  agendar: (notificacao, quando) =>
+  agendarNotificacaoLocal: (notificacao, quando) =>
     naBorda(() => {
       const outras = lerAgendadas().filter(({ id }) => id !== notificacao.id);
       gravarAgendadas([...outras, { ...notificacao, instante: quando?.instante ?? Date.now() }]);
@@ -26,7 +26,8 @@ export const notificacoesLocais: NotificacoesLocais = {
 
   pendentes: () => naBorda(() => lerAgendadas().map(({ id, titulo }) => ({ id, titulo }))),
 
-  cancelar: (id) => naBorda(() => gravarAgendadas(lerAgendadas().filter((agendada) => agendada.id !== id))),
+  cancelarNotificacao: (id) =>
+    naBorda(() => gravarAgendadas(lerAgendadas().filter((agendada) => agendada.id !== id))),
 
   ouvirToques(ouvinte) {
     ouvintes.add(ouvinte);

@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest';
 import { cdp } from 'vitest/browser';
 import { permissoes } from './permissoes';
-import type { Permissao } from './permissoes.tipos';
+import type { PermissaoTipo } from './permissoes.tipos';
 
 const navegador = cdp() as unknown as { send<T>(comando: string, dados?: object): Promise<T> };
 const contexto = async () => {
@@ -14,7 +14,7 @@ afterEach(async () => {
   await navegador.send('Browser.resetPermissions', await contexto());
 });
 
-test.each<[Permissao, string]>([
+test.each<[PermissaoTipo, string]>([
   ['camera', 'camera'],
   ['localizacao', 'geolocation'],
   ['notificacao', 'notifications'],
@@ -24,7 +24,7 @@ test.each<[Permissao, string]>([
     const permitida = setting === 'granted';
     expect([
       await permissoes.concedida(permissao),
-      await permissoes.solicitar(permissao),
+      await permissoes.solicitarPermissao(permissao),
       await permissoes.podeSerConcedida(permissao),
     ]).toEqual([permitida, permitida, permitida]);
   }

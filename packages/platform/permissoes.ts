@@ -5,7 +5,7 @@ import * as Notificacoes from 'expo-notifications';
 import { AppState, Linking, Platform } from 'react-native';
 import { canScheduleExactAlarms, openSettings } from 'react-native-permissions';
 import { naBorda } from './borda';
-import type { Permissao, Permissoes } from './permissoes.tipos';
+import type { PermissaoService, PermissaoTipo } from './permissoes.tipos';
 
 interface Regra {
   readonly concedida: () => Promise<boolean>;
@@ -17,7 +17,7 @@ const ios = Platform.OS === 'ios';
 /** The system asks by itself when the thing is first used, or never. */
 const semPergunta: Regra = { concedida: async () => true, solicitar: async () => true };
 
-const REGRAS: Record<Permissao, Regra> = {
+const REGRAS: Record<PermissaoTipo, Regra> = {
   camera: ios
     ? semPergunta
     : {
@@ -37,11 +37,11 @@ const REGRAS: Record<Permissao, Regra> = {
   agendarLembrete: ios ? semPergunta : { concedida: canScheduleExactAlarms, solicitar: solicitarAlarmes },
 };
 
-export const permissoes: Permissoes = {
+export const permissoes: PermissaoService = {
   concedida: (permissao) => naBorda(REGRAS[permissao].concedida),
-  solicitar: (permissao) => naBorda(REGRAS[permissao].solicitar),
+  solicitarPermissao: (permissao) => naBorda(REGRAS[permissao].solicitar),
   podeSerConcedida: async () => true,
-  abrirAjustes: () => naBorda(() => Linking.openSettings()),
+  abrirAjustesDoApp: () => naBorda(() => Linking.openSettings()),
 };
 
 const sim = async (resposta: Promise<PermissionResponse>): Promise<boolean> => (await resposta).granted;

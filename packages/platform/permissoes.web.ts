@@ -1,5 +1,5 @@
 import { naBorda } from './borda';
-import type { Permissao, Permissoes } from './permissoes.tipos';
+import type { PermissaoService, PermissaoTipo } from './permissoes.tipos';
 
 interface Regra {
   readonly name: PermissionName;
@@ -8,7 +8,7 @@ interface Regra {
 }
 
 /** For the rest a browser wants no permission. */
-const REGRAS: Partial<Record<Permissao, Regra>> = {
+const REGRAS: Partial<Record<PermissaoTipo, Regra>> = {
   camera: {
     name: 'camera',
     async usar() {
@@ -26,16 +26,16 @@ const REGRAS: Partial<Record<Permissao, Regra>> = {
   notificacao: { name: 'notifications', usar: async () => Notification.requestPermission() },
 };
 
-async function resposta(permissao: Permissao): Promise<PermissionState> {
+async function resposta(permissao: PermissaoTipo): Promise<PermissionState> {
   const regra = REGRAS[permissao];
   return regra ? (await navigator.permissions.query({ name: regra.name })).state : 'granted';
 }
-const concedida = async (permissao: Permissao) => (await resposta(permissao)) === 'granted';
+const concedida = async (permissao: PermissaoTipo) => (await resposta(permissao)) === 'granted';
 
-export const permissoes: Permissoes = {
+export const permissoes: PermissaoService = {
   concedida: (permissao) => naBorda(() => concedida(permissao)),
 
-  solicitar: (permissao) =>
+  solicitarPermissao: (permissao) =>
     naBorda(async () => {
       // Also fails where there is no camera or no position to be had: only the user's answer counts.
       await REGRAS[permissao]?.usar().catch(() => {});
@@ -45,5 +45,5 @@ export const permissoes: Permissoes = {
   // What was refused once is not asked again.
   podeSerConcedida: (permissao) => naBorda(async () => (await resposta(permissao)) !== 'denied'),
 
-  async abrirAjustes() {},
+  async abrirAjustesDoApp() {},
 };

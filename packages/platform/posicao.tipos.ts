@@ -35,5 +35,5 @@ export interface Posicionamento {
    * The address at a place, empty when there is none. A browser knows no addresses: it gives the
    * coordinates as text, which map services take as an address.
    */
-  endereco(local: Coordenadas): Promise<string>;
+  enderecoPorCoordenadas(local: Coordenadas): Promise<string>;
 }

@@ -57,7 +57,7 @@ export const posicao: Posicionamento = {
     };
   },
 
-  endereco: ({ latitude, longitude }) =>
+  enderecoPorCoordenadas: ({ latitude, longitude }) =>
     naBorda(async () => {
       const [lugar] = await reverseGeocodeAsync({ latitude, longitude });
       return lugar ? enderecoDoLugar(lugar) : '';

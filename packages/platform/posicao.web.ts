@@ -39,7 +39,8 @@ export const posicao: Posicionamento = {
     };
   },
 
-  endereco: async ({ latitude, longitude }) => `${latitude.toFixed(5)}, ${longitude.toFixed(5)}`,
+  enderecoPorCoordenadas: async ({ latitude, longitude }) =>
+    `${latitude.toFixed(5)}, ${longitude.toFixed(5)}`,
 };
 
 const lerPosicao = (leitura: GeolocationPosition, anterior?: GeolocationPosition): Posicao => ({

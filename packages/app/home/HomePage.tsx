@@ -21,8 +21,8 @@ import type { Rotas } from '#/ui/navegacao';
 import { usePaleta } from '#/ui/paleta';
 import { useAgora } from '#/ui/useAgora';
 import { abrirMenuAdicionar } from './adicionar/abrirMenuAdicionar';
+import { CartaoSemAutorizacoesPendentes } from './agenda/CartaoSemAutorizacoesPendentes';
 import { LinhaDoTempo } from './agenda/LinhaDoTempo';
-import { SemAutorizacoesPendentes } from './agenda/SemAutorizacoesPendentes';
 import { abrirResultadoDaBusca } from './busca/abrirResultadoDaBusca';
 import { criarBuscaUniversalBloc } from './busca/criarBuscaUniversalBloc';
 import { HomeCampoDePesquisa } from './busca/HomeCampoDePesquisa';
@@ -56,7 +56,7 @@ export function HomePage() {
 function HomeView({ agenda }: { readonly agenda: ListaAgrupadaController }) {
   const [{ usuario }] = useBloc(UsuarioBloc);
   const { fundo } = usePaleta();
-  const sincronizar = useSincronizarHome();
+  const sincronizarHome = useSincronizarHome();
   const home = useHomeEventos();
   const [{ pesquisando }] = useEstado(home);
   const busca = useBlocDaTela(criarBuscaUniversalBloc);
@@ -71,13 +71,13 @@ function HomeView({ agenda }: { readonly agenda: ListaAgrupadaController }) {
       {pesquisando ? (
         <HomeCampoDePesquisa busca={busca} />
       ) : (
-        <HomeBarra aoSincronizar={sincronizar} aoIrParaHoje={irParaHoje} />
+        <HomeBarra aoSincronizar={sincronizarHome} aoIrParaHoje={irParaHoje} />
       )}
       <AcoesDaTela
         adicionar={!pesquisando && adicionar && { rotulo: translate('adicionar'), aoTocar: adicionar }}
       >
         <BuscaUniversalResultadosList bloc={busca} aoEscolher={abrirResultadoDaBusca}>
-          <Agenda agenda={agenda} aoAtualizar={sincronizar} aoAdicionar={adicionar} />
+          <Agenda agenda={agenda} aoAtualizar={sincronizarHome} aoAdicionar={adicionar} />
         </BuscaUniversalResultadosList>
       </AcoesDaTela>
     </View>
@@ -124,7 +124,7 @@ function Agenda({ agenda, aoAtualizar, aoAdicionar }: AgendaProps) {
     }
     return (
       <SemItens
-        topo={<SemAutorizacoesPendentes />}
+        topo={<CartaoSemAutorizacoesPendentes />}
         imagem="calendar_zero"
         texto={translate('nenhum_evento_encontrado')}
         acao={aoAdicionar && { rotulo: translate('adicionar'), aoTocar: aoAdicionar }}

@@ -7,7 +7,7 @@ import { translate } from '#/core/i18n/traducoes';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
 import { abrirQToken } from '#/features/autenticacao/qtoken/abrirQToken';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
-import { TrajetoEmAndamento } from '#/features/despesas/quilometragem/TrajetoEmAndamento';
+import { DespesaPorDistanciaBottomWidget } from '#/features/despesas/quilometragem/DespesaPorDistanciaBottomWidget';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { FaixaDaTela } from '#/ui/mensagens/FaixaDaTela';
 import { trocarPilha } from '#/ui/navegacao';
@@ -33,7 +33,7 @@ export function HomeShell({ aba, aoTocarDeNovo, children }: HomeShellProps) {
       <FaixaDaTela>
         <AvisoOffline />
       </FaixaDaTela>
-      <TrajetoEmAndamento />
+      <DespesaPorDistanciaBottomWidget />
       {!useTecladoAberto() && <BarraDeNavegacao aba={aba} aoTocarDeNovo={aoTocarDeNovo} />}
     </View>
   );

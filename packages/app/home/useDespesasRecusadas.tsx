@@ -7,7 +7,7 @@ import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOffli
 import { abrirFormularioDeDespesa } from '#/features/despesas/formulario/abrirFormularioDeDespesa';
 import { ItemPlanoCard } from '#/features/planos/cartoes/ItemPlanoCard';
 import type { Despesa } from '#/models/despesas';
-import { exibirBottomSheet } from '#/ui/dialogos/exibirBottomSheet';
+import { exibirBottomSheetGlobal } from '#/ui/dialogos/exibirBottomSheetGlobal';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
@@ -42,11 +42,11 @@ export function useDespesasRecusadas(): void {
 }
 
 const exibirDespesasRecusadas = (despesas: readonly Despesa[]): void =>
-  void exibirBottomSheet(<DespesasRecusadas despesas={despesas} />, {
+  void exibirBottomSheetGlobal(<DespesasOfflineComPlanoInvalidoDialog despesas={despesas} />, {
     titulo: translate('despesas_offline_nao_sincronizadas_por_plano_invalido'),
   });
 
-function DespesasRecusadas({ despesas }: { readonly despesas: readonly Despesa[] }) {
+function DespesasOfflineComPlanoInvalidoDialog({ despesas }: { readonly despesas: readonly Despesa[] }) {
   const offline = useDoEscopo(DespesaOfflineRepository);
   const fechar = useFechar();
   const [recusadas, definirRecusadas] = useState(despesas);

@@ -20,7 +20,7 @@ export function useSincronizarHome(): () => void {
     if (semPerfilAcesso(usuario)) {
       // For the others both come along with their plans.
       quem.enviar({ caso: 'IdUsuarioPublicadoEvent' });
-      if (registraDespesas(usuario)) trajetos.enviar({ caso: 'CarregarDespesasPorKm' });
+      if (registraDespesas(usuario)) trajetos.enviar({ caso: 'RecarregarDespesasPorKm' });
     } else planos.enviar({ caso: 'SincronizarPlanosEvent' });
     if (!tabela.emCurso(...SINCRONIZACAO_DA_AGENDA)) {
       tabela.enviar({ caso: 'SincronizarTabelaDeEventosEvent', deNovo: true });

@@ -4,8 +4,8 @@ import { inteiro, modelo, texto } from '#/base/modelo';
 import { metricas } from '#/platform/metricas';
 import { relatorios } from '#/platform/relatorios';
 import { backendDeTeste } from '../../../backend/testes/cliente';
+import { buildRequestUri } from './buildRequestUri';
 import { ClienteAberto } from './ClienteAberto';
-import { montarEndereco } from './montarEndereco';
 import { RemoteDataSource } from './RemoteDataSource';
 import { Resposta } from './Resposta';
 
@@ -175,5 +175,5 @@ test.each([
   ],
   [{ nome: 'a&b=c#d+e f' }, 'https://x?nome=a%26b%3Dc%23d%2Be%20f'],
 ])('the query %j is written as %s', (query, endereco) => {
-  expect(montarEndereco('https://x', undefined, query)).toBe(endereco);
+  expect(buildRequestUri('https://x', undefined, query)).toBe(endereco);
 });

@@ -16,8 +16,8 @@ import { reportFailure } from '#/core/reporting/reportFailure';
 import { metricas } from '#/platform/metricas';
 import { rede } from '#/platform/rede';
 import { ApiClient } from './ApiClient';
+import { buildRequestUri, type Query } from './buildRequestUri';
 import type { AoProgredir, ClienteHttp, Metodo, Pedido } from './ClienteHttp';
-import { montarEndereco, type Query } from './montarEndereco';
 import { type ArquivoParaEnviar, multipart } from './multipart';
 import { Resposta } from './Resposta';
 
@@ -42,7 +42,7 @@ interface OpcoesDoPost extends OpcoesDoPedido {
   readonly encode?: boolean | undefined;
 }
 
-const CABECALHOS: Cabecalhos = { 'content-type': 'application/json', ...rede.cabecalhos };
+const defaultHeaders: Cabecalhos = { 'content-type': 'application/json', ...rede.cabecalhos };
 /** For requests that people wait for, too. */
 export const ESPERA_DO_GET = 300_000;
 const TEMPO_ESGOTADO = new TextEncoder().encode('{"message":"time out"}');
@@ -99,7 +99,7 @@ export abstract class RemoteDataSource {
   }
 
   /** Uploads a file as the form field "arquivo". */
-  protected enviarArquivo(
+  protected enviarMultipart(
     arquivo: ArquivoParaEnviar,
     { aoProgredir, ...opcoes }: OpcoesDoPedido & { readonly aoProgredir?: AoProgredir | undefined } = {},
   ): Promise<Resposta> {
@@ -143,12 +143,12 @@ export abstract class RemoteDataSource {
     const conferir = (itens: readonly T[], [ilegivel]: readonly unknown[]) => {
       if (itens.length === 0 && ilegivel) throw ilegivel;
     };
-    return this.#converter(resposta, lerLista(item), { json, conferir });
+    return this.#converter(resposta, converterItens(item), { json, conferir });
   }
 
   /** For records that were asked for by their ids: there may be none that can be read. */
   protected converterAchados<T>(item: Classe<T> | Campo<T>, resposta: Resposta): readonly T[] {
-    return this.#converter(resposta, lerLista(item));
+    return this.#converter(resposta, converterItens(item));
   }
 
   /** Reads the body's JSON; `undefined` stands for a body without anything in it. */
@@ -184,7 +184,7 @@ export abstract class RemoteDataSource {
 
   async #executar(
     metodo: Metodo,
-    { path, query, uri, headers = CABECALHOS, sinal, espera }: OpcoesDoPedido,
+    { path, query, uri, headers = defaultHeaders, sinal, espera }: OpcoesDoPedido,
     corpo: Pick<Pedido, 'body' | 'aoProgredir' | 'comSessaoNova'> = {},
   ): Promise<Resposta> {
     let endereco = '';
@@ -192,7 +192,7 @@ export abstract class RemoteDataSource {
     const relogio = espera === undefined ? undefined : setTimeout(() => prazo.abort(), espera);
     const signal = sinal ? AbortSignal.any([sinal, prazo.signal]) : prazo.signal;
     try {
-      endereco = uri ?? montarEndereco(this.baseUrl, path, query);
+      endereco = uri ?? buildRequestUri(this.baseUrl, path, query);
       const parar = metricas.medir({ metodo, endereco, cliente: nomeDoTipo(this) });
       const resposta = await this.cliente
         .enviar(endereco, { method: metodo, headers, signal, ...corpo })
@@ -242,7 +242,7 @@ export abstract class RemoteDataSource {
   }
 }
 
-const lerLista =
+const converterItens =
   <T>(item: Classe<T> | Campo<T>) =>
   (json: unknown): readonly T[] =>
     json === null ? [] : lista(typeof item === 'function' ? registro(() => item) : item).deJson(json);

@@ -15,8 +15,8 @@ class Comprovante extends modelo('Comprovante', { id: inteiro(), nome: texto(), 
 class ComprovantesDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/expense/comprovantes';
   async enviar(bytes: Uint8Array, aoProgredir?: AoProgredir) {
-    const arquivo = { nome: 'nota "1" é.jpeg', tipo: 'image/jpeg', bytes };
-    const resposta = await this.enviarArquivo(arquivo, { aoProgredir });
+    const arquivo = { nome: 'nota "1" é.jpeg', tipoDeConteudo: 'image/jpeg', bytes };
+    const resposta = await this.enviarMultipart(arquivo, { aoProgredir });
     return this.converterObjeto(Comprovante, this.validarResposta(resposta));
   }
 }

@@ -5,14 +5,14 @@ import { aleatorio } from '#/platform/aleatorio';
 export interface ArquivoParaEnviar {
   readonly nome: string;
   /** "image/jpeg" */
-  readonly tipo: string;
+  readonly tipoDeConteudo: string;
   readonly bytes: Uint8Array;
 }
 
 /** A picture as it is uploaded. */
 export const comoJpeg = ({ name, imagem }: ArquivoDeImagem): ArquivoParaEnviar => ({
   nome: `${name}.jpeg`,
-  tipo: 'image/jpeg',
+  tipoDeConteudo: 'image/jpeg',
   bytes: imagem,
 });
 
@@ -20,12 +20,12 @@ export const comoJpeg = ({ name, imagem }: ArquivoDeImagem): ArquivoParaEnviar =
 const ESCAPES: Readonly<Record<string, string>> = { '"': '%22', '\r': '%0D', '\n': '%0A' };
 
 /** A form with one file (RFC 7578), written here because phones and browsers each take another kind of `FormData`. */
-export function multipart(campo: string, { nome, tipo, bytes }: ArquivoParaEnviar) {
+export function multipart(campo: string, { nome, tipoDeConteudo, bytes }: ArquivoParaEnviar) {
   const limite = `quelvar-${base64urlnopad.encode(aleatorio.bytes(18))}`;
   const nomeEscapado = nome.replace(/["\r\n]/g, (letra) => ESCAPES[letra] ?? '');
   const inicio = new TextEncoder().encode(
     `--${limite}\r\ncontent-disposition: form-data; name="${campo}"; filename="${nomeEscapado}"\r\n` +
-      `content-type: ${tipo}\r\n\r\n`,
+      `content-type: ${tipoDeConteudo}\r\n\r\n`,
   );
   const fim = new TextEncoder().encode(`\r\n--${limite}--\r\n`);
 

@@ -3,7 +3,9 @@ import { IdiomaStore } from '#/core/store/caixas';
 import { Idioma } from '#/models/app';
 import { type CodigoDoIdioma, idiomaDoSistema } from './traducoes';
 
-const nomes: Readonly<Record<CodigoDoIdioma, { readonly nome: string; readonly nomeNativo: string }>> = {
+const idiomasDisponiveis: Readonly<
+  Record<CodigoDoIdioma, { readonly nome: string; readonly nomeNativo: string }>
+> = {
   'pt-br': { nome: 'Português', nomeNativo: 'Português' },
   'en-gb': { nome: 'Inglês', nomeNativo: 'English' },
   'es-es': { nome: 'Espanhol', nomeNativo: 'Español' },
@@ -21,6 +23,6 @@ export class IdiomaRepository {
   }
 
   salvarIdioma(codigo: CodigoDoIdioma): Promise<void> {
-    return this.idiomas.put(new Idioma({ codigo, ...nomes[codigo] }));
+    return this.idiomas.put(new Idioma({ codigo, ...idiomasDisponiveis[codigo] }));
   }
 }

@@ -38,13 +38,13 @@ export class InternacionalizacaoBloc extends Bloc<
   ) {
     super({ caso: 'InternacionalizacaoInicial' });
     this.tratar({
-      CarregarTraducoesEvent: [this.carregar, sequencial],
-      AlterarIdiomaEvent: this.alterar,
+      CarregarTraducoesEvent: [this.carregarTraducoes, sequencial],
+      AlterarIdiomaEvent: this.alterarIdioma,
       GuardarTextosEvent: [this.guardarTextos, sequencial],
     });
   }
 
-  private async carregar(
+  private async carregarTraducoes(
     { idioma: pedido }: CarregarTraducoesEvent,
     { emitir, relatar }: Execucao<InternacionalizacaoState>,
   ) {
@@ -69,7 +69,7 @@ export class InternacionalizacaoBloc extends Bloc<
   }
 
   /** Whoever loads the user says their language each time; mostly it is spoken already. */
-  private alterar({ codigo }: AlterarIdiomaEvent, { emitir }: Execucao<InternacionalizacaoState>) {
+  private alterarIdioma({ codigo }: AlterarIdiomaEvent, { emitir }: Execucao<InternacionalizacaoState>) {
     const idioma = idiomaDoSistema(codigo.toLowerCase());
     if ('idioma' in this.state && this.state.idioma === idioma) return;
     emitir({ caso: 'AlterandoIdioma', idioma });

@@ -6,9 +6,9 @@ const SSO = 'appquelvar://app/login/sso?token=a%2Bb&idUsuario=7';
 function criar(inicial?: string) {
   let receber = (_: string) => {};
   const service = new DeepLinkService({
-    abrir: async () => true,
-    podeAbrir: async () => true,
-    inicial: async () => inicial,
+    abrirUrlExterna: async () => true,
+    podeAbrirUrl: async () => true,
+    lerLinkInicial: async () => inicial,
     ouvir(ouvinte) {
       receber = ouvinte;
       return () => {};
@@ -22,7 +22,7 @@ const PARAMETROS = { token: 'a+b', idUsuario: '7' };
 
 test('the link that opened the app waits for who knows its path, and comes once', async () => {
   const { service, escutar, recebidos } = criar(SSO);
-  await service.iniciar();
+  await service.iniciarDeepLinks();
   escutar()();
   escutar();
   expect(recebidos).toEqual([PARAMETROS]);
@@ -31,13 +31,13 @@ test('the link that opened the app waits for who knows its path, and comes once'
 test('it comes also to who has asked before it was read', async () => {
   const { service, escutar, recebidos } = criar(SSO);
   escutar();
-  await service.iniciar();
+  await service.iniciarDeepLinks();
   expect(recebidos).toEqual([PARAMETROS]);
 });
 
 test('a link that arrives when nobody asks for it is dropped, and so is what is no link', async () => {
   const { service, escutar, recebidos, receber } = criar('isto não é um link');
-  await service.iniciar();
+  await service.iniciarDeepLinks();
   receber(SSO);
   const parar = escutar();
   receber('appquelvar://app/outro?token=x');

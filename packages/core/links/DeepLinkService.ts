@@ -20,20 +20,20 @@ export class DeepLinkService {
   static readonly receita = doApp(() => new DeepLinkService(links));
 
   constructor(private readonly links: Links) {
-    this.#parar = links.ouvir((link) => this.#despachar(link));
+    this.#parar = links.ouvir((link) => this.#despacharDeepLink(link));
   }
 
   /** Asks for the link that opened the app. */
-  async iniciar(): Promise<void> {
-    const link = await this.links.inicial();
-    if (link && !this.#despachar(link)) this.#inicial = link;
+  async iniciarDeepLinks(): Promise<void> {
+    const link = await this.links.lerLinkInicial();
+    if (link && !this.#despacharDeepLink(link)) this.#inicial = link;
   }
 
   escutarLink(caminho: string, aoReceber: AoReceber): () => void {
     const chave = semUltimaBarra(caminho);
     const ouvintes = this.#ouvintes.get(chave) ?? new Set();
     this.#ouvintes.set(chave, ouvintes.add(aoReceber));
-    if (this.#inicial && this.#despachar(this.#inicial)) this.#inicial = undefined;
+    if (this.#inicial && this.#despacharDeepLink(this.#inicial)) this.#inicial = undefined;
     return () => ouvintes.delete(aoReceber);
   }
 
@@ -42,7 +42,7 @@ export class DeepLinkService {
   }
 
   /** Whether somebody took it. */
-  #despachar(link: string): boolean {
+  #despacharDeepLink(link: string): boolean {
     if (!URL.canParse(link)) return false;
     const { pathname, searchParams } = new URL(link);
     const ouvintes = [...(this.#ouvintes.get(semUltimaBarra(pathname)) ?? [])];

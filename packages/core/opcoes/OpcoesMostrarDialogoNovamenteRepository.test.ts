@@ -17,10 +17,10 @@ test('a rating is suggested from the second day on, once a day, until there is o
     return opcoes.sugerirAvaliacao();
   };
   vi.setSystemTime(new Date(2027, 2, 5, 9));
-  await opcoes.consultar();
+  await opcoes.consultarOpcoesMostrarDialogo();
   const respostas = [await depoisDe(23), await depoisDe(2), await depoisDe(23), await depoisDe(2)];
   expect(respostas).toEqual([false, true, false, true]);
-  await opcoes.alterar({ jaAvaliouApp: true });
+  await opcoes.atualizarOpcoesMostrarDialogo({ jaAvaliouApp: true });
   expect(await depoisDe(100)).toBe(false);
 });
 

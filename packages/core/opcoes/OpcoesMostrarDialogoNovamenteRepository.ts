@@ -14,7 +14,7 @@ export class OpcoesMostrarDialogoNovamenteRepository {
   constructor(private readonly store: OpcoesMostrarDialogoNovamenteStore) {}
 
   /** The first time they are kept: from then on the days count after which something is suggested. */
-  async consultar(): Promise<OpcoesMostrarDialogoNovamente> {
+  async consultarOpcoesMostrarDialogo(): Promise<OpcoesMostrarDialogoNovamente> {
     const guardadas = await this.store.fetch();
     if (guardadas) return guardadas;
     const novas = new OpcoesMostrarDialogoNovamente({
@@ -25,26 +25,27 @@ export class OpcoesMostrarDialogoNovamenteRepository {
     return novas;
   }
 
-  async alterar(mudancas: Opcoes): Promise<void> {
-    await this.store.put((await this.consultar()).copyWith(mudancas));
+  async atualizarOpcoesMostrarDialogo(mudancas: Opcoes): Promise<void> {
+    await this.store.put((await this.consultarOpcoesMostrarDialogo()).copyWith(mudancas));
   }
 
   /** Whether people may be asked now to rate the app. Then they aren't asked again for a day. */
   async sugerirAvaliacao(): Promise<boolean> {
-    const { jaAvaliouApp, dataUltimaVezQueSugeriuAvaliarApp: ultimaVez } = await this.consultar();
+    const { jaAvaliouApp, dataUltimaVezQueSugeriuAvaliarApp: ultimaVez } =
+      await this.consultarOpcoesMostrarDialogo();
     const agora = DataHora.agora();
     if (jaAvaliouApp || ultimaVez.mais({ dias: 1 }).comparar(agora) >= 0) return false;
-    await this.alterar({ dataUltimaVezQueSugeriuAvaliarApp: agora });
+    await this.atualizarOpcoesMostrarDialogo({ dataUltimaVezQueSugeriuAvaliarApp: agora });
     return true;
   }
 
   /** Whether people may be reminded now of what their profile lacks. Then they aren't again for 15 days. */
   async lembrarDoPerfil(): Promise<boolean> {
     const { podePedirParaFinalizarPerfil, dataUltimaVezQuePediuParaFinalizarPerfil: ultimaVez } =
-      await this.consultar();
+      await this.consultarOpcoesMostrarDialogo();
     const agora = DataHora.agora();
     if (!podePedirParaFinalizarPerfil || ultimaVez.mais({ dias: 15 }).comparar(agora) >= 0) return false;
-    await this.alterar({ dataUltimaVezQuePediuParaFinalizarPerfil: agora });
+    await this.atualizarOpcoesMostrarDialogo({ dataUltimaVezQuePediuParaFinalizarPerfil: agora });
     return true;
   }
 }

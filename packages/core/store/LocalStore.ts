@@ -91,13 +91,13 @@ export abstract class LocalStore<T extends object, K extends Chave> {
     try {
       return await operacao(await this.armazem.openBox<T>(this));
     } catch (erro) {
-      throw falhaDoStore(this, acao, erro);
+      throw mapStoreError(this, acao, erro);
     }
   }
 }
 
 /** The failure that says in which store and in which operation something went wrong. */
-function falhaDoStore(store: { readonly boxName: string }, acao: string, erro: unknown): Error {
+function mapStoreError(store: { readonly boxName: string }, acao: string, erro: unknown): Error {
   const area = nomeDoTipo(store);
   const local = { acao, area, package: store.boxName, key: `store_${area}` };
   if (erro instanceof AppException) return new StoreException({ ...local, cause: causaDaExcecao(erro) });

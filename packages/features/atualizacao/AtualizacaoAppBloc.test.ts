@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { LicenciadosDataSource } from '#/features/autenticacao/dados/LicenciadosDataSource';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import { AtualizacaoAppBloc } from './AtualizacaoAppBloc';
-import { estaAtualizado } from './estaAtualizado';
+import { versaoInstaladaEstaAtualizada } from './versaoInstaladaEstaAtualizada';
 
 test.each([
   ['1.2.9', '40', '1.3.0', false],
@@ -13,9 +13,12 @@ test.each([
   ['1.2.3', '39', '1.2.3+40', false],
   ['1.2.3', '999', '1.2.4+1', false],
   ['1.2.3', '', '1.2.3+40', true],
-])('%s, build %s, when the latest is %s: up to date %s', (versao, build, ultima, esperado) => {
-  expect(estaAtualizado({ versao, build }, ultima)).toBe(esperado);
-});
+])(
+  '%s, numeroDaBuild %s, when the latest is %s: up to date %s',
+  (versao, numeroDaBuild, ultima, esperado) => {
+    expect(versaoInstaladaEstaAtualizada({ versao, numeroDaBuild }, ultima)).toBe(esperado);
+  },
+);
 
 const ROTA = 'GET /api/core.1/licenciados';
 
@@ -27,7 +30,7 @@ test.each([
 ])('%s is found out with one question for each run', async (_, resposta, esperado) => {
   const { backend, ler } = await aparelhoDeTeste();
   backend.fail(ROTA, { ...resposta, body: JSON.stringify(resposta.body) });
-  const instalado = { versao: '1.2.3', build: '40' };
+  const instalado = { versao: '1.2.3', numeroDaBuild: '40' };
   const bloc = new AtualizacaoAppBloc(
     ler(LicenciadosDataSource),
     { isConnected: async () => true },

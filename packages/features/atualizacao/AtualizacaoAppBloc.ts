@@ -3,8 +3,8 @@ import { doApp } from '#/base/Escopo';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { LicenciadosDataSource } from '#/features/autenticacao/dados/LicenciadosDataSource';
 import { infoDoApp } from '#/platform/infoDoApp';
-import type { InfoDoApp } from '#/platform/infoDoApp.tipos';
-import { estaAtualizado } from './estaAtualizado';
+import type { InformacoesDoApp } from '#/platform/infoDoApp.tipos';
+import { versaoInstaladaEstaAtualizada } from './versaoInstaladaEstaAtualizada';
 
 interface AtualizacaoAppEvent {
   readonly caso: 'VerificarAtualizacaoEvent';
@@ -29,7 +29,7 @@ export class AtualizacaoAppBloc extends Bloc<AtualizacaoAppEvent, AtualizacaoApp
   constructor(
     private readonly versoes: Pick<LicenciadosDataSource, 'consultarUltimaVersao'>,
     private readonly conexao: Pick<ConnectivityService, 'isConnected'>,
-    private readonly instalado: Pick<InfoDoApp, 'versao' | 'build'>,
+    private readonly instalado: Pick<InformacoesDoApp, 'versao' | 'numeroDaBuild'>,
   ) {
     super({ caso: 'AtualizacaoAppInicial' });
     this.tratar({ VerificarAtualizacaoEvent: [this.verificar, descartavel] });
@@ -41,7 +41,9 @@ export class AtualizacaoAppBloc extends Bloc<AtualizacaoAppEvent, AtualizacaoApp
     if (!(await this.conexao.isConnected())) return emitir({ caso: 'AtualizacaoAppSemConexao' });
     try {
       const ultima = await this.versoes.consultarUltimaVersao();
-      emitir({ caso: estaAtualizado(this.instalado, ultima) ? 'AppAtualizado' : 'AppDesatualizado' });
+      emitir({
+        caso: versaoInstaladaEstaAtualizada(this.instalado, ultima) ? 'AppAtualizado' : 'AppDesatualizado',
+      });
     } catch (erro) {
       emitir({ caso: 'AtualizacaoAppErro' });
       relatar(erro);

@@ -10,12 +10,12 @@ import { AtualizacaoAppBloc } from './AtualizacaoAppBloc';
 export function useAvisoDeAtualizacao(): void {
   const bloc = useDoEscopo(AtualizacaoAppBloc);
   useAoMudar(bloc, ({ caso }) => {
-    if (caso === 'AppDesatualizado') void convidarParaAtualizar();
+    if (caso === 'AppDesatualizado') void exibirAvisoAtualizacao();
   });
   useAoAbrir(() => bloc.enviar({ caso: 'VerificarAtualizacaoEvent' }));
 }
 
-const convidarParaAtualizar = () =>
+const exibirAvisoAtualizacao = () =>
   convidarParaALoja({
     titulo: translate('nova_versao_do_app_disponivel'),
     imagem: 'pagamentos_falha',

@@ -16,7 +16,7 @@ export function useSugerirAvaliacao(): () => Promise<void> {
   return async () => {
     if (!parametroLicenciadoAtivo(licenciado, 'SolicitaAvaliacaoVuvUrovide')) return;
     if (!(await opcoes.sugerirAvaliacao())) return;
-    if (await convidarParaAvaliar()) await opcoes.alterar({ jaAvaliouApp: true });
+    if (await convidarParaAvaliar()) await opcoes.atualizarOpcoesMostrarDialogo({ jaAvaliouApp: true });
   };
 }
 

@@ -26,16 +26,16 @@ function preparar({
   online?: boolean;
 } = {}) {
   const respostas = new Map<string, ReturnType<typeof resposta>>();
-  const pesquisar = (texto: string) => {
+  const pesquisarNoServidor = (texto: string) => {
     const nova = resposta();
     respostas.set(texto, nova);
     return nova.promise;
   };
   const bloc = new BuscaUniversalBloc(
-    { pesquisar } as unknown as BuscaUniversalDataSource,
+    { pesquisarNoServidor } as unknown as BuscaUniversalDataSource,
     [
-      { tipo: 'Plano', pesquisar: async () => locais },
-      { tipo: 'Pedido', pesquisar: async () => [] },
+      { tipoDeResultado: 'Plano', pesquisarLocalmente: async () => locais },
+      { tipoDeResultado: 'Pedido', pesquisarLocalmente: async () => [] },
     ],
     { isConnected: async () => online } as ConnectivityService,
   );

@@ -23,8 +23,8 @@ const INICIAL: BuscaUniversalState = { caso: 'BuscaUniversalInicial', resultados
 
 /** Finds what a text stands in among the records of one kind on the device. */
 interface ProvedorDeBuscaLocal {
-  readonly tipo: 'Plano' | 'Pedido';
-  readonly pesquisar: (texto: string) => Promise<readonly ResultadoDaBuscaUniversal[]>;
+  readonly tipoDeResultado: 'Plano' | 'Pedido';
+  readonly pesquisarLocalmente: (texto: string) => Promise<readonly ResultadoDaBuscaUniversal[]>;
 }
 
 /** Searches what its screen has providers for: on the device first, then at the back-end, which knows them all. */
@@ -56,10 +56,12 @@ export class BuscaUniversalBloc extends Bloc<BuscaUniversalEvent, BuscaUniversal
     mostrar('BuscaUniversalPesquisando', []);
     let locais: readonly ResultadoDaBuscaUniversal[] = [];
     try {
-      locais = (await Promise.all(this.provedores.map(({ pesquisar }) => pesquisar(texto)))).flat();
+      locais = (
+        await Promise.all(this.provedores.map(({ pesquisarLocalmente }) => pesquisarLocalmente(texto)))
+      ).flat();
       mostrar('BuscaUniversalResultadosLocais', locais);
       if (await this.connectivity.isConnected()) {
-        mostrar('BuscaUniversalResultadosDoServidor', await this.busca.pesquisar(texto, parar));
+        mostrar('BuscaUniversalResultadosDoServidor', await this.busca.pesquisarNoServidor(texto, parar));
       } else if (locais.length === 0) {
         mostrar('BuscaUniversalSemResultados', []);
       }
@@ -79,13 +81,15 @@ export class BuscaUniversalBloc extends Bloc<BuscaUniversalEvent, BuscaUniversal
 
   private emOrdem(resultados: readonly ResultadoDaBuscaUniversal[]): readonly ResultadoDaBuscaUniversal[] {
     return resultados
-      .filter((resultado) => this.provedores.some(({ tipo }) => tipo === tipoDe(resultado)))
+      .filter((resultado) =>
+        this.provedores.some(({ tipoDeResultado }) => tipoDeResultado === tipoDoResultado(resultado)),
+      )
       .sort((um, outro) => um.idRegistro - outro.idRegistro);
   }
 }
 
 /** Expenses are found within their plans. */
-function tipoDe({ idPedido, idDespesa, idPlano }: ResultadoDaBuscaUniversal) {
+function tipoDoResultado({ idPedido, idDespesa, idPlano }: ResultadoDaBuscaUniversal) {
   if (idPedido !== undefined) return 'Pedido';
   return idDespesa === undefined && idPlano !== undefined ? 'Plano' : undefined;
 }

@@ -117,7 +117,7 @@ test('of several chat messages people hear the latest, and find all of them in t
   }
   const { ler, avisos } = await abrir('ana', 7);
   expect(avisos).toEqual(['Corra!']);
-  const conversa = await ler(ConversaRepository).consultarConversa('501');
+  const conversa = await ler(ConversaRepository).consultarConversaLocal('501');
   expect(conversa?.mensagens.slice(-3).map(({ mensagem }) => mensagem)).toEqual([
     'Mudou o portão',
     'É o 12',

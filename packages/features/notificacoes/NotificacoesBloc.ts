@@ -9,7 +9,7 @@ import { ConversaRepository } from '#/features/chat_ranking/dados/ConversaReposi
 import { cicloDeVida } from '#/platform/cicloDeVida';
 import type { CicloDeVida } from '#/platform/cicloDeVida.tipos';
 import { permissoes } from '#/platform/permissoes';
-import type { Permissoes } from '#/platform/permissoes.tipos';
+import type { PermissaoService } from '#/platform/permissoes.tipos';
 import { push } from '#/platform/push';
 import type { Push } from '#/platform/push.tipos';
 import { type Aviso, avisoDoPush } from './avisoDoPush';
@@ -19,13 +19,13 @@ interface NotificacoesEvent {
 }
 
 interface NotificacoesState {
-  readonly caso: 'SemAviso' | 'ExibindoAviso';
+  readonly caso: 'SemAviso' | 'ExibindoNotificacaoNoApp';
   readonly aviso?: Aviso;
 }
 
 interface Aparelho {
   readonly push: Push;
-  readonly permissoes: Pick<Permissoes, 'concedida'>;
+  readonly permissoes: Pick<PermissaoService, 'concedida'>;
   readonly cicloDeVida: CicloDeVida;
 }
 
@@ -99,7 +99,7 @@ export class NotificacoesBloc extends Bloc<NotificacoesEvent, NotificacoesState>
           this.#ultima = mensagem.data;
           aviso = avisoDela;
         }
-        if (aviso) emitir({ caso: 'ExibindoAviso', aviso });
+        if (aviso) emitir({ caso: 'ExibindoNotificacaoNoApp', aviso });
       } catch (erro) {
         relatar(erro);
       }

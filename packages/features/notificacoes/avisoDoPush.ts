@@ -61,7 +61,7 @@ function lerCabecalho(data: Objeto): { readonly tipo: EventoDeNotificacao; reado
   const nome = data['eventoDeNotificao'];
   return {
     tipo: temValor(data, 'eventoDeNotificao')
-      ? EventoDeNotificacao.porNome(String(nome))
+      ? EventoDeNotificacao.enumPorNome(String(nome))
       : 'MensagemGrupoPedido',
   };
 }

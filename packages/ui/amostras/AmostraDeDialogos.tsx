@@ -7,7 +7,7 @@ import { Botao } from '#/ui/componentes/Botao';
 import { Cartao } from '#/ui/componentes/Cartao';
 import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
 import { escolherPesquisando } from '#/ui/dialogos/escolherPesquisando';
-import { exibirBottomSheet } from '#/ui/dialogos/exibirBottomSheet';
+import { exibirBottomSheetGlobal } from '#/ui/dialogos/exibirBottomSheetGlobal';
 import { exibirEscolha } from '#/ui/dialogos/exibirEscolha';
 import { exibirModal } from '#/ui/dialogos/exibirModal';
 import { exibirOpcoes } from '#/ui/dialogos/exibirOpcoes';
@@ -56,7 +56,7 @@ const DIALOGOS = {
   'App desatualizado': exibirAvisoDeAppDesatualizado,
   Permissão: () => responder(exibirDialogoPermissao(['localizacao'], { podeContinuar: true })),
   Folha: () =>
-    exibirBottomSheet(<Texto texto="Almoço com o cliente" />, {
+    exibirBottomSheetGlobal(<Texto texto="Almoço com o cliente" />, {
       titulo: 'Em qual plano entra esta despesa?',
     }),
   Opções: () =>

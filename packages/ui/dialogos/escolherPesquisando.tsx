@@ -12,7 +12,7 @@ import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregament
 import { icone } from '#/ui/componentes/icone';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette, usePaleta } from '#/ui/paleta';
-import { exibirBottomSheet } from './exibirBottomSheet';
+import { exibirBottomSheetGlobal } from './exibirBottomSheetGlobal';
 
 interface OpcoesDaEscolha<T> {
   readonly titulo: string;
@@ -36,7 +36,7 @@ interface OpcoesDaEscolha<T> {
 
 /** Lets people choose one of many in a sheet, by typing a part of its name: a currency, a bank, a company … */
 export const escolherPesquisando = <T,>(opcoes: OpcoesDaEscolha<T>): Promise<T | undefined> =>
-  exibirBottomSheet<T>((fechar) => <ListaComPesquisa {...opcoes} aoEscolher={fechar} />, {
+  exibirBottomSheetGlobal<T>((fechar) => <ListaComPesquisa {...opcoes} aoEscolher={fechar} />, {
     titulo: opcoes.titulo,
     altura: 0.9,
   });

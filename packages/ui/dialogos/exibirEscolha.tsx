@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { icone } from '#/ui/componentes/icone';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette, usePaleta } from '#/ui/paleta';
-import { exibirBottomSheet } from './exibirBottomSheet';
+import { exibirBottomSheetGlobal } from './exibirBottomSheetGlobal';
 
 export interface Opcao<T> {
   readonly valor: T;
@@ -19,7 +19,7 @@ interface Escolha<T> {
 
 /** Lets people choose one of several values, in a sheet that shows which one holds. Nothing when they keep it. */
 export const exibirEscolha = <T,>({ titulo, ...escolha }: Escolha<T>): Promise<Opcao<T> | undefined> =>
-  exibirBottomSheet<Opcao<T>>(
+  exibirBottomSheetGlobal<Opcao<T>>(
     (escolher) => (
       <View role="radiogroup" aria-label={titulo}>
         <Opcoes {...escolha} aoEscolher={escolher} />

@@ -6,4 +6,4 @@ const APP_STORE = 'https://apps.apple.com/search?term=Quelvar';
 const PLAY_STORE = `https://play.google.com/store/apps/details?id=${infoDoApp.pacote}`;
 
 export const abrirLojaDoApp = (): Promise<boolean> =>
-  links.abrir(infoDoApp.sistema === 'ios' ? APP_STORE : PLAY_STORE);
+  links.abrirUrlExterna(infoDoApp.sistema === 'ios' ? APP_STORE : PLAY_STORE);

@@ -2,7 +2,7 @@ import { cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { Formulario } from '#/core/formularios/Formulario';
-import { exibirBottomSheet } from '#/ui/dialogos/exibirBottomSheet';
+import { exibirBottomSheetGlobal } from '#/ui/dialogos/exibirBottomSheetGlobal';
 import { fecharSobreposicoes, renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
 import { CampoDoFormulario } from './CampoDoFormulario';
 import { usePerguntarAoFechar } from './usePerguntarAoSair';
@@ -50,7 +50,7 @@ test.each([
   renderComSobreposicoes();
   const formulario = new Formulario<Nota>({ nome: { rotulo: 'nome' } }, { nome: 'Táxi' });
   const abrir = async () => {
-    const folha = exibirBottomSheet(<Anotar formulario={formulario} />, { titulo: 'Nota' });
+    const folha = exibirBottomSheetGlobal(<Anotar formulario={formulario} />, { titulo: 'Nota' });
     return { folha, campo: await screen.findByRole<HTMLInputElement>('textbox', { name: 'Nome' }) };
   };
   const fechou = () => waitFor(() => expect(screen.queryByRole('dialog', { hidden: true })).toBeNull());

@@ -1,6 +1,6 @@
 import { translate } from '#/core/i18n/traducoes';
 import type { ArquivoDeImagem } from '#/models/despesas';
-import type { Permissao } from '#/platform/permissoes.tipos';
+import type { PermissaoTipo } from '#/platform/permissoes.tipos';
 import { exibirOpcoes } from '#/ui/dialogos/exibirOpcoes';
 import { exibirDialogoPermissao } from '#/ui/permissoes/exibirDialogoPermissao';
 import { capturarDaCamera, capturarDaGaleria } from './ImagemService';
@@ -43,7 +43,7 @@ export const escolherImagem = ({
   ]);
 
 async function ouExplicar(
-  permissao: Permissao,
+  permissao: PermissaoTipo,
   capturar: () => Promise<ArquivoDeImagem | undefined>,
 ): Promise<ArquivoDeImagem | undefined> {
   try {

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
 import { permissoes } from '#/platform/permissoes';
-import type { Permissao } from '#/platform/permissoes.tipos';
+import type { PermissaoTipo } from '#/platform/permissoes.tipos';
 import type { NomeDaImagem } from '#/ui/avatares/ImagemAsset';
 import { Botao } from '#/ui/componentes/Botao';
 import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
@@ -22,7 +22,7 @@ interface Explicacao {
  * True when people choose to go on without them.
  */
 export function exibirDialogoPermissao(
-  faltam: readonly [Permissao, ...Permissao[]],
+  faltam: readonly [PermissaoTipo, ...PermissaoTipo[]],
   { podeContinuar = false } = {},
 ): Promise<true | undefined> {
   const { imagem, titulo, subtitulo } = explicar(faltam);
@@ -40,7 +40,7 @@ export function exibirDialogoPermissao(
               <Botao
                 mode="contained"
                 onPress={async () => {
-                  await permissoes.abrirAjustes();
+                  await permissoes.abrirAjustesDoApp();
                   fechar();
                 }}
               >
@@ -61,7 +61,7 @@ export function exibirDialogoPermissao(
   );
 }
 
-const EXPLICACOES: Readonly<Record<Permissao, Explicacao>> = {
+const EXPLICACOES: Readonly<Record<PermissaoTipo, Explicacao>> = {
   camera: {
     imagem: 'camera_falha',
     titulo: ['sem_permissao_titulo', 'a_camera'],
@@ -89,7 +89,7 @@ const EXPLICACOES: Readonly<Record<Permissao, Explicacao>> = {
   },
 };
 
-function explicar(faltam: readonly [Permissao, ...Permissao[]]): Explicacao {
+function explicar(faltam: readonly [PermissaoTipo, ...PermissaoTipo[]]): Explicacao {
   const avisos = faltam.filter((uma) => uma === 'notificacao' || uma === 'agendarLembrete');
   if (avisos.length < 2) return EXPLICACOES[avisos[0] ?? faltam[0]];
   return {

@@ -12,7 +12,7 @@ import { semPerfilAcesso, type Usuario } from '#/models/usuarios';
 import { Divisor } from '#/ui/cartoes/Divisor';
 import { icone } from '#/ui/componentes/icone';
 import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
-import { exibirBottomSheet } from '#/ui/dialogos/exibirBottomSheet';
+import { exibirBottomSheetGlobal } from '#/ui/dialogos/exibirBottomSheetGlobal';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
 import { AppPalette } from '#/ui/paleta';
@@ -21,9 +21,12 @@ import { oQuePodeAdicionar } from './oQuePodeAdicionar';
 
 /** Lets people choose what to add or book. */
 export const abrirMenuAdicionar = (usuario: Usuario): void =>
-  void exibirBottomSheet((fechar) => <HomeAdicionarMenu usuario={usuario} aoEscolher={() => fechar()} />, {
-    titulo: translate('adicionar'),
-  });
+  void exibirBottomSheetGlobal(
+    (fechar) => <HomeAdicionarMenu usuario={usuario} aoEscolher={() => fechar()} />,
+    {
+      titulo: translate('adicionar'),
+    },
+  );
 
 interface HomeAdicionarMenuProps {
   readonly usuario: Usuario;
@@ -32,14 +35,14 @@ interface HomeAdicionarMenuProps {
 
 function HomeAdicionarMenu({ usuario, aoEscolher }: HomeAdicionarMenuProps) {
   const conectado = useStatusConexao() === 'Conectado';
-  const fotografarComprovante = useFotografarComprovante();
+  const adicionarDespesaDeComprovante = useFotografarComprovante();
   const registrarTrajeto = useRegistrarTrajeto();
   const [{ licenciado }] = useBloc(UsuarioBloc);
   const [trajeto] = useBloc(TrackingBloc);
   const emTrajeto = estaEmAndamento(trajeto);
   const tipos = oQuePodeAdicionar(usuario, licenciado, conectado);
   const acoes = {
-    fotografarComprovante,
+    adicionarDespesaDeComprovante,
     registrarTrajeto,
     comPerfil: !semPerfilAcesso(usuario),
     buscaVoosNoApp: parametroLicenciadoAtivo(licenciado, 'UsaDisponibilidadeNoApp'),

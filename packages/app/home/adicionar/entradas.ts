@@ -1,5 +1,5 @@
 import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
-import { compararCorridas } from '#/features/assistente_de_viagem/quelvar_go/compararCorridas';
+import { abrirEstimativasNoApp } from '#/features/assistente_de_viagem/quelvar_go/abrirEstimativasNoApp';
 import { abrirFormularioDeDespesa } from '#/features/despesas/formulario/abrirFormularioDeDespesa';
 import { abrirAdicionarPlano } from '#/features/planos/criacao/abrirAdicionarPlano';
 import { abrirRota } from '#/ui/navegacao';
@@ -15,7 +15,7 @@ interface Entrada {
 
 /** What only the menu itself can do, and what it knows. */
 interface AcoesDoMenu {
-  readonly fotografarComprovante: () => void;
+  readonly adicionarDespesaDeComprovante: () => void;
   readonly registrarTrajeto: () => void;
   /** Who has no access profile books on pages of their own. */
   readonly comPerfil: boolean;
@@ -57,7 +57,7 @@ export const entradas: Readonly<Record<ParaAdicionar, Entrada>> = {
     cor: laranja,
     titulo: 'opcao_adicionar_despesa_comprovante',
     descricao: 'descricao_adicionar_despesa_comprovante',
-    abrir: ({ fotografarComprovante }) => fotografarComprovante(),
+    abrir: ({ adicionarDespesaDeComprovante }) => adicionarDespesaDeComprovante(),
   },
   Despesa_Tracking: {
     cor: verde,
@@ -117,7 +117,7 @@ export const entradas: Readonly<Record<ParaAdicionar, Entrada>> = {
     cor: laranja,
     titulo: 'opcao_quelvar_go',
     descricao: 'descricao_quelvar_go',
-    abrir: () => void compararCorridas(),
+    abrir: () => void abrirEstimativasNoApp(),
   },
 };
 

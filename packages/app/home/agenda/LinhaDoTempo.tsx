@@ -9,11 +9,11 @@ import type { ListaAgrupadaController } from '#/ui/listas/ListaAgrupadaControlle
 import { ListaAgrupadaSelecionavel } from '#/ui/listas/ListaAgrupadaSelecionavel';
 import { useAgora, useConformeAHora } from '#/ui/useAgora';
 import { CabecalhoDoDia } from './CabecalhoDoDia';
+import { CartaoSemAutorizacoesPendentes } from './CartaoSemAutorizacoesPendentes';
 import { capturasDaAgenda } from './capturasDaAgenda';
 import { diaAtual, diaDe, voosDaNoite } from './dias';
 import { FimDaLinhaDoTempo } from './FimDaLinhaDoTempo';
 import { PuxarParaAtualizar } from './PuxarParaAtualizar';
-import { SemAutorizacoesPendentes } from './SemAutorizacoesPendentes';
 import { tiposDeEvento } from './tiposDeEvento';
 
 interface LinhaDoTempoProps {
@@ -59,7 +59,7 @@ export function LinhaDoTempo({ eventos, objetos, parada, aoAtualizar, controller
           desenhar={(evento) => <Cartao evento={evento} objeto={objetos.get(evento)} />}
           aoChegarAoFim={carregarMais}
           pronta={!sincronizando}
-          ListHeaderComponent={<SemAutorizacoesPendentes />}
+          ListHeaderComponent={<CartaoSemAutorizacoesPendentes />}
           rodape={<FimDaLinhaDoTempo aoCarregarMais={carregarMais} />}
           contentContainerStyle={estilos.lista}
         />

@@ -28,7 +28,7 @@ import type { Plano } from '#/models/planos';
 
 const planos = (ler: Ler): FonteDeObjetos<Plano> => ({
   consultarTodos: () => ler(PlanoRepository).consultarTodos(),
-  buscar: (ids) => ler(PlanoRepository).buscarPlanosPorIds(ids),
+  buscar: (ids) => ler(PlanoRepository).sincronizarPlanosPorIds(ids),
   alteracoes: ler(PlanoRepository).planosAtualizados,
   recomeca: true,
 });
@@ -48,7 +48,7 @@ const pedidos = (ler: Ler) =>
 
 const corridas = (ler: Ler): FonteDeObjetos<CorridaDeTaxi> => ({
   consultarTodos: async () => (await ler(CorridasDeTaxiRepository).consultar()).itens,
-  buscar: (ids) => ler(CorridasDeTaxiRepository).buscarPorIds(ids),
+  buscar: (ids) => ler(CorridasDeTaxiRepository).sincronizarCorridasPorIds(ids),
   mudancas: ler(CorridasDeTaxiRepository).publicacoes,
   recomeca: true,
 });

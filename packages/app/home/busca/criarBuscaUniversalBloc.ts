@@ -44,8 +44,8 @@ export function criarBuscaUniversalBloc(ler: Ler): BuscaUniversalBloc {
   return new BuscaUniversalBloc(
     new BuscaUniversalDataSource(ler(ApiClient)),
     [
-      { tipo: 'Plano', pesquisar: planos },
-      { tipo: 'Pedido', pesquisar: pedidos },
+      { tipoDeResultado: 'Plano', pesquisarLocalmente: planos },
+      { tipoDeResultado: 'Pedido', pesquisarLocalmente: pedidos },
     ],
     ler(ConnectivityService),
   );

@@ -1,6 +1,6 @@
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
-import { abrirDespesaPorDistanciaRodada } from '#/features/despesas/quilometragem/abrirDespesaPorDistanciaRodada';
 import { abrirPercursoDoDia, tituloDoPercurso } from '#/features/despesas/quilometragem/abrirPercursoDoDia';
+import { mostrarTrajetoEmAndamento } from '#/features/despesas/quilometragem/mostrarTrajetoEmAndamento';
 import type { CartaoProps } from '#/features/viagens/eventos/ObjetosDosEventos';
 import type { DespesaPorDistanciaRodada } from '#/models/quilometragem';
 import { CardArredondado } from '#/ui/cartoes/CardArredondado';
@@ -40,7 +40,7 @@ export function DespesaPorDistanciaRodadaCard({
           : translate('percuso_em_andamento')
       }
       cor={motivo && CORES[motivo]}
-      aoTocar={() => (dataFinal ? abrirPercursoDoDia(trajeto) : void abrirDespesaPorDistanciaRodada())}
+      aoTocar={() => (dataFinal ? abrirPercursoDoDia(trajeto) : void mostrarTrajetoEmAndamento())}
     />
   );
   if (!dataFinal) return cartao;

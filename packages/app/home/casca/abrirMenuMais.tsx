@@ -30,7 +30,7 @@ export async function abrirMenuMais({ usuario, licenciado, autenticacao }: DonoD
   const escolha = await mostrar<() => void>(
     (escolher) => (
       <View role="menu">
-        <Cabecalho usuario={usuario} aoEscolher={escolher} />
+        <CabecalhoDoPerfil usuario={usuario} aoEscolher={escolher} />
         {entradasDoMenu(usuario, licenciado).map((entrada) => (
           <Entrada key={entrada.rotulo} {...entrada} aoEscolher={escolher} />
         ))}
@@ -48,7 +48,7 @@ interface AoEscolher {
 }
 
 /** Who is logged in. Agency people have no profile here. */
-function Cabecalho({ usuario, aoEscolher }: AoEscolher & { readonly usuario: Usuario }) {
+function CabecalhoDoPerfil({ usuario, aoEscolher }: AoEscolher & { readonly usuario: Usuario }) {
   const { nome, primeiroNome, sobrenome, email, imagemPerfil, usuarioAgencia } = usuario;
   return (
     <Pressable

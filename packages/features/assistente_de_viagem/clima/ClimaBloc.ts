@@ -1,7 +1,7 @@
 import { agrupavel, Bloc, descartavel, type Execucao } from '#/base/Bloc';
 import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import type { ClimaRepository, ViagemDoClima } from '#/features/assistente_de_viagem/dados/ClimaRepository';
-import { idiomaDasDicas } from '#/features/assistente_de_viagem/idiomaDasDicas';
+import { idiomaDaConsulta } from '#/features/assistente_de_viagem/idiomaDaConsulta';
 import type { PrevisaoDoTempo } from '#/models/assistencia';
 
 interface ClimaEvent {
@@ -54,7 +54,7 @@ export class ClimaBloc extends Bloc<ClimaEvent, ClimaState> {
     private readonly clima: ClimaRepository,
     private readonly conexao: ConnectivityService,
     private readonly viagem: ViagemDoClima,
-    private readonly usaDicas: boolean,
+    private readonly mostrarDicas: boolean,
   ) {
     super({ caso: 'ClimaInicial', previsoesOrigem: [], previsoesDestino: [], dicas: [], falhou: false });
     this.tratar({
@@ -73,7 +73,7 @@ export class ClimaBloc extends Bloc<ClimaEvent, ClimaState> {
       const { cidadeOrigem, cidadeDestino } = this.viagem;
       const previsoesOrigem = await this.clima.consultarPrevisoesDeHoje(cidadeOrigem);
       const previsoesDestino = await this.clima.consultarPrevisoesDeHoje(cidadeDestino);
-      const dicas = this.usaDicas ? await this.clima.consultarDicasGuardadas(this.viagem) : [];
+      const dicas = this.mostrarDicas ? await this.clima.consultarDicasGuardadas(this.viagem) : [];
       const mostrarOrigem =
         previsoesOrigem.length > 0 ? true : previsoesDestino.length > 0 ? false : undefined;
       this.mudar(execucao, 'ClimaIniciado', { previsoesOrigem, previsoesDestino, dicas, mostrarOrigem });
@@ -87,7 +87,7 @@ export class ClimaBloc extends Bloc<ClimaEvent, ClimaState> {
   private atualizarTudo(): void {
     this.enviar({ caso: 'AtualizarPrevisoesDaOrigemEvent' });
     this.enviar({ caso: 'AtualizarPrevisoesDoDestinoEvent' });
-    if (this.usaDicas) this.enviar({ caso: 'CarregarDicasDoTempoEvent' });
+    if (this.mostrarDicas) this.enviar({ caso: 'CarregarDicasDoTempoEvent' });
   }
 
   private async atualizar(daOrigem: boolean, execucao: Execucao<ClimaState>): Promise<void> {
@@ -106,7 +106,7 @@ export class ClimaBloc extends Bloc<ClimaEvent, ClimaState> {
 
   private async carregarDicas(_: unknown, execucao: Execucao<ClimaState>): Promise<void> {
     await this.agir(execucao, this.conexao, DAS_DICAS, async () => ({
-      dicas: await this.clima.consultarDicasDaApi(this.viagem, idiomaDasDicas()),
+      dicas: await this.clima.consultarDicasDaApi(this.viagem, idiomaDaConsulta()),
     }));
   }
 

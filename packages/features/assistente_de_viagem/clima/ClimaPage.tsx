@@ -3,11 +3,11 @@ import { StyleSheet, Text, View } from 'react-native';
 import { useAoAbrir, useBloc, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { translate } from '#/core/i18n/traducoes';
-import { CabecalhoDoVoo } from '#/features/assistente_de_viagem/CabecalhoDoVoo';
+import { CabecalhoDoServicoAereo } from '#/features/assistente_de_viagem/CabecalhoDoServicoAereo';
 import { ClimaRepository } from '#/features/assistente_de_viagem/dados/ClimaRepository';
 import { PaginaDoVoo } from '#/features/assistente_de_viagem/PaginaDoVoo';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
-import { cidadeDe } from '#/features/viagens/pedido/textosDoPedido';
+import { primeiraParte } from '#/features/viagens/pedido/textosDoPedido';
 import { parametroLicenciadoAtivo } from '#/models/licenciado';
 import type { ServicoAereo } from '#/models/segmentos';
 import { Botao } from '#/ui/componentes/Botao';
@@ -15,10 +15,10 @@ import { Cartao } from '#/ui/componentes/Cartao';
 import { estilosDeTexto } from '#/ui/fontes';
 import type { Rotas } from '#/ui/navegacao';
 import { AppPalette } from '#/ui/paleta';
+import { ClimaAtualDoTrecho } from './ClimaAtualDoTrecho';
 import { ClimaBloc } from './ClimaBloc';
-import { ClimaDasPontas } from './ClimaDasPontas';
 import { DicasDoTempoCarrossel } from './DicasDoTempoCarrossel';
-import { PrevisaoDuranteOVoo } from './PrevisaoDuranteOVoo';
+import { PrevisaoDuranteOVooCard } from './PrevisaoDuranteOVooCard';
 import { ProximosDias } from './ProximosDias';
 
 /** The weather at both ends of a flight: when it leaves and lands, during it, and in the days ahead. */
@@ -33,8 +33,8 @@ export function ClimaPage() {
 
 function Clima({ voo }: { readonly voo: ServicoAereo }) {
   const [{ licenciado }] = useBloc(UsuarioBloc);
-  const cidadeOrigem = cidadeDe(voo.origem);
-  const cidadeDestino = cidadeDe(voo.destino);
+  const cidadeOrigem = primeiraParte(voo.origem);
+  const cidadeDestino = primeiraParte(voo.destino);
   const bloc = useBlocDaTela(
     (ler) =>
       new ClimaBloc(
@@ -56,11 +56,11 @@ function Clima({ voo }: { readonly voo: ServicoAereo }) {
   return (
     <>
       <Cartao style={estilos.cartao}>
-        <CabecalhoDoVoo voo={voo} comHorarios />
-        <ClimaDasPontas voo={voo} />
+        <CabecalhoDoServicoAereo voo={voo} comHorarios />
+        <ClimaAtualDoTrecho voo={voo} />
         {dicas.length > 0 && <DicasDoTempoCarrossel dicas={dicas} />}
       </Cartao>
-      <PrevisaoDuranteOVoo voo={voo} />
+      <PrevisaoDuranteOVooCard voo={voo} />
       {mostrarOrigem !== undefined || atualizando ? (
         <ProximosDias
           cidades={[

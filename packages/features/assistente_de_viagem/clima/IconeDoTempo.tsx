@@ -1,7 +1,7 @@
 import { Image } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
 import { imagensDoTempo } from '#/ui/imagensDoTempo';
-import { tempoDoCodigo } from './tempos';
+import { descricaoDoTempo } from './tempos';
 
 interface IconeDoTempoProps {
   /** The weather service's number. */
@@ -11,7 +11,7 @@ interface IconeDoTempoProps {
 
 /** Sun, clouds, rain … Screen readers hear its name. */
 export function IconeDoTempo({ codigo, tamanho = 20 }: IconeDoTempoProps) {
-  const { imagem, descricao } = tempoDoCodigo(codigo);
+  const { imagem, descricao } = descricaoDoTempo(codigo);
   return (
     <Image
       role="img"

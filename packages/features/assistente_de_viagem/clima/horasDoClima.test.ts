@@ -4,7 +4,7 @@ import { PrevisaoDoTempo } from '#/models/assistencia';
 import { ServicoAereo } from '#/models/segmentos';
 import { formatarHora } from '#/ui/formatadores';
 import { diasDoClima, horasDoVoo, proximasHoras } from './horasDoClima';
-import { tempoDoCodigo } from './tempos';
+import { descricaoDoTempo } from './tempos';
 
 /** A Friday. */
 const dia = (dias: number, hora = 0, minuto = 0) => DataHora.de(2026, 5, 8 + dias, hora, minuto);
@@ -75,4 +75,4 @@ test('a flight from 10:45 to 12:30 has the weather from 10:00 to 13:00, once bot
 test.each([
   [7101.4, '7101_ice_pellets_heavy'],
   [3000, '0_unknown'],
-])('weather %d is shown as %s', (codigo, imagem) => expect(tempoDoCodigo(codigo).imagem).toBe(imagem));
+])('weather %d is shown as %s', (codigo, imagem) => expect(descricaoDoTempo(codigo).imagem).toBe(imagem));

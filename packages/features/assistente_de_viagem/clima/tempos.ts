@@ -9,7 +9,7 @@ interface Tempo {
 const DESCONHECIDO: Tempo = { imagem: '0_unknown', descricao: 'erro_ao_recuperar_clima' };
 
 /** What the weather service's numbers mean. */
-const TEMPOS: Readonly<Record<number, Tempo>> = {
+const tabelaDeCodigosDoTempo: Readonly<Record<number, Tempo>> = {
   1000: { imagem: '1000_clear', descricao: 'limpo' },
   1001: { imagem: '1001_cloudy', descricao: 'nublado' },
   1100: { imagem: '1100_mostly_clear', descricao: 'principalmente_limpo' },
@@ -32,4 +32,5 @@ const TEMPOS: Readonly<Record<number, Tempo>> = {
   8000: { imagem: '8000_tstorm', descricao: 'tempestade' },
 };
 
-export const tempoDoCodigo = (codigo: number): Tempo => TEMPOS[Math.trunc(codigo)] ?? DESCONHECIDO;
+export const descricaoDoTempo = (codigo: number): Tempo =>
+  tabelaDeCodigosDoTempo[Math.trunc(codigo)] ?? DESCONHECIDO;

@@ -1,9 +1,9 @@
 import { doApp } from '#/base/Escopo';
 import { HttpStatusException } from '#/base/falhas';
 import { modelo, opcional, texto } from '#/base/modelo';
+import type { Query } from '#/core/http/buildRequestUri';
 import { ClienteAberto } from '#/core/http/ClienteAberto';
 import type { ClienteHttp } from '#/core/http/ClienteHttp';
-import type { Query } from '#/core/http/montarEndereco';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import type { Resposta } from '#/core/http/Resposta';
 import { ajustes } from '#/platform/ajustes';

@@ -29,10 +29,10 @@ export class DirecoesBloc extends Bloc<IrAgoraEvent, DirecoesState> {
     destino: Lugar,
   ) {
     super({ caso: destino.ponto ? 'RotaCarregada' : 'RotaCarregando', destino });
-    this.tratar({ IrAgoraEvent: [this.ir, descartavel] });
+    this.tratar({ IrAgoraEvent: [this.aoIrAgora, descartavel] });
   }
 
-  private async ir(_: unknown, execucao: Execucao<DirecoesState>): Promise<void> {
+  private async aoIrAgora(_: unknown, execucao: Execucao<DirecoesState>): Promise<void> {
     const { destino } = this.state;
     if (destino.ponto) return;
     await this.agir(execucao, this.connectivity, ROTA, async () => {

@@ -1,5 +1,5 @@
-import { montarEndereco } from '#/core/http/montarEndereco';
-import type { InfoDoApp } from '#/platform/infoDoApp.tipos';
+import { buildRequestUri } from '#/core/http/buildRequestUri';
+import type { InformacoesDoApp } from '#/platform/infoDoApp.tipos';
 
 /** A place as map and ride apps want it. */
 export interface DestinoLocalizado {
@@ -11,12 +11,15 @@ export interface DestinoLocalizado {
 const CLIENTE = 'QUELVAR';
 
 export const linkAppleMaps = ({ endereco }: DestinoLocalizado): string =>
-  montarEndereco('maps://', undefined, { daddr: endereco });
+  buildRequestUri('maps://', undefined, { daddr: endereco });
 
-export const linkGoogleMaps = ({ endereco }: DestinoLocalizado, sistema: InfoDoApp['sistema']): string =>
+export const linkGoogleMaps = (
+  { endereco }: DestinoLocalizado,
+  sistema: InformacoesDoApp['sistema'],
+): string =>
   sistema === 'ios'
-    ? montarEndereco('comgooglemaps://', undefined, { daddr: endereco, travelmode: 'driving' })
-    : montarEndereco('https://www.google.com/maps/dir/', undefined, {
+    ? buildRequestUri('comgooglemaps://', undefined, { daddr: endereco, travelmode: 'driving' })
+    : buildRequestUri('https://www.google.com/maps/dir/', undefined, {
         api: 1,
         destination: endereco,
         travelmode: 'driving',
@@ -24,10 +27,10 @@ export const linkGoogleMaps = ({ endereco }: DestinoLocalizado, sistema: InfoDoA
       });
 
 export const linkWaze = ({ ponto: { latitude, longitude } }: DestinoLocalizado): string =>
-  montarEndereco('https://waze.com/ul', undefined, { ll: [latitude, longitude], navigate: 'yes' });
+  buildRequestUri('https://waze.com/ul', undefined, { ll: [latitude, longitude], navigate: 'yes' });
 
 export const linkUber = ({ endereco, ponto }: DestinoLocalizado): string =>
-  montarEndereco('https://m.uber.com/ul/', undefined, {
+  buildRequestUri('https://m.uber.com/ul/', undefined, {
     action: 'setPickup',
     client_id: CLIENTE,
     pickup: 'my_location',
@@ -37,7 +40,7 @@ export const linkUber = ({ endereco, ponto }: DestinoLocalizado): string =>
   });
 
 export const link99 = ({ endereco, ponto }: DestinoLocalizado): string =>
-  montarEndereco('taxis99://call', undefined, {
+  buildRequestUri('taxis99://call', undefined, {
     dropoff_latitude: ponto.latitude,
     dropoff_longitude: ponto.longitude,
     dropoff_title: endereco,
@@ -46,4 +49,4 @@ export const link99 = ({ endereco, ponto }: DestinoLocalizado): string =>
   });
 
 /** It has no page that opens without its app. */
-export const PAGINA_DO_99_NA_LOJA = 'https://play.google.com/store/apps/details?id=com.taxis99';
+export const paginaDo99NaLoja = 'https://play.google.com/store/apps/details?id=com.taxis99';

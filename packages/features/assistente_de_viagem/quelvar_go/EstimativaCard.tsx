@@ -22,7 +22,7 @@ const NOMES = new Map([
 ]);
 
 async function abrirProvedor(link: string): Promise<void> {
-  if (!(await links.abrir(link.replaceAll(' ', '%20')))) {
+  if (!(await links.abrirUrlExterna(link.replaceAll(' ', '%20')))) {
     exibirSnackBarFalha(translate('falha_abrir_app_de_corrida'));
   }
 }

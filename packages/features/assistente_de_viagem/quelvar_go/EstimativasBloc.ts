@@ -34,10 +34,10 @@ export class EstimativasBloc extends Bloc<BuscarEstimativasEvent, EstimativasSta
     private readonly destino: Lugar,
   ) {
     super({ caso: 'BuscandoEstimativas', estimativas: [] });
-    this.tratar({ BuscarEstimativasEvent: [this.buscar, reiniciavel] });
+    this.tratar({ BuscarEstimativasEvent: [this.aoBuscarEstimativas, reiniciavel] });
   }
 
-  private async buscar(_: unknown, execucao: Execucao<EstimativasState>): Promise<void> {
+  private async aoBuscarEstimativas(_: unknown, execucao: Execucao<EstimativasState>): Promise<void> {
     const { repository, origem, destino } = this;
     await this.agir(execucao, this.connectivity, BUSCA, async () => {
       const rota = await repository.consultarDirecoes(destino, origem);

@@ -15,7 +15,7 @@ function preparar() {
   });
   const aparelho = {
     permissoes: { concedida: async () => true },
-    posicao: { atual: () => achada, endereco: async () => '' },
+    posicao: { atual: () => achada, enderecoPorCoordenadas: async () => '' },
   };
   const bloc = new QuelvarGoBloc(aparelho, { endereco: 'Aeroporto' });
   bloc.enviar({ caso: 'LocalizarOrigemEvent' });
@@ -38,7 +38,7 @@ test('a ride begins where people are, also where that has no address', async () 
 test('a position that is found late doesn’t replace the address that people have typed', async () => {
   const { bloc, localizada } = preparar();
   const endereco = 'Rua das Acácias, 210';
-  bloc.enviar({ caso: 'EscolherEnderecoEvent', ponta: 'origem', endereco });
+  bloc.enviar({ caso: 'SugestaoSelecionadaEvent', ponta: 'origem', endereco });
   expect((await localizada()).origem).toEqual({ endereco });
 });
 

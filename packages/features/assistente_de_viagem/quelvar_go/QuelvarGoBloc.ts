@@ -1,21 +1,21 @@
 import { Bloc, descartavel, type Execucao } from '#/base/Bloc';
 import type { Lugar } from '#/models/corridas';
-import type { Permissoes } from '#/platform/permissoes.tipos';
+import type { PermissaoService } from '#/platform/permissoes.tipos';
 import type { Posicionamento } from '#/platform/posicao.tipos';
 
 type QuelvarGoEvent =
   | { readonly caso: 'LocalizarOrigemEvent' }
-  | { readonly caso: 'EscolherEnderecoEvent'; readonly ponta: Ponta; readonly endereco: string };
+  | { readonly caso: 'SugestaoSelecionadaEvent'; readonly ponta: TipoDeEndereco; readonly endereco: string };
 
-export type Ponta = 'origem' | 'destino';
+export type TipoDeEndereco = 'origem' | 'destino';
 
-interface QuelvarGoState extends Readonly<Partial<Record<Ponta, Lugar | undefined>>> {
-  readonly caso: 'QuelvarGoInicial' | 'OrigemLocalizada' | 'EnderecoEscolhido';
+interface QuelvarGoState extends Readonly<Partial<Record<TipoDeEndereco, Lugar | undefined>>> {
+  readonly caso: 'QuelvarGoInicial' | 'OrigemLocalizada' | 'SugestaoSelecionada';
 }
 
 interface Aparelho {
-  readonly permissoes: Pick<Permissoes, 'concedida'>;
-  readonly posicao: Pick<Posicionamento, 'atual' | 'endereco'>;
+  readonly permissoes: Pick<PermissaoService, 'concedida'>;
+  readonly posicao: Pick<Posicionamento, 'atual' | 'enderecoPorCoordenadas'>;
 }
 
 /** Where a ride begins, unless people say otherwise where they are, and where it leads. */
@@ -27,8 +27,8 @@ export class QuelvarGoBloc extends Bloc<QuelvarGoEvent, QuelvarGoState> {
     super({ caso: 'QuelvarGoInicial', destino });
     this.tratar({
       LocalizarOrigemEvent: [this.localizar, descartavel],
-      EscolherEnderecoEvent: ({ ponta, endereco }, execucao) =>
-        this.mudar(execucao, 'EnderecoEscolhido', { [ponta]: { endereco } }),
+      SugestaoSelecionadaEvent: ({ ponta, endereco }, execucao) =>
+        this.mudar(execucao, 'SugestaoSelecionada', { [ponta]: { endereco } }),
     });
   }
 
@@ -37,7 +37,7 @@ export class QuelvarGoBloc extends Bloc<QuelvarGoEvent, QuelvarGoState> {
     if (!(await permissoes.concedida('localizacao'))) return;
     const { latitude, longitude } = await posicao.atual();
     const ponto = { latitude, longitude };
-    const endereco = (await posicao.endereco(ponto)) || `${latitude}, ${longitude}`;
+    const endereco = (await posicao.enderecoPorCoordenadas(ponto)) || `${latitude}, ${longitude}`;
     // People may have typed an address meanwhile.
     if (!this.state.origem) this.mudar(execucao, 'OrigemLocalizada', { origem: { endereco, ponto } });
   }

@@ -14,7 +14,7 @@ import type { Rotas } from '#/ui/navegacao';
 import { AppPalette } from '#/ui/paleta';
 import { Estimativas } from './Estimativas';
 import { escolherEndereco } from './escolherEndereco';
-import { type Ponta, QuelvarGoBloc } from './QuelvarGoBloc';
+import { QuelvarGoBloc, type TipoDeEndereco } from './QuelvarGoBloc';
 
 /** Compares what rides to a place cost. */
 export function QuelvarGoPage() {
@@ -30,11 +30,11 @@ export function QuelvarGoPage() {
     casa: usuario?.enderecoResidencia?.enderecoCompleto,
   };
 
-  const escolher = async (ponta: Ponta) => {
+  const escolher = async (ponta: TipoDeEndereco) => {
     const endereco = await escolherEndereco(translate(ponta), ondeProcurar);
-    if (endereco) enviar({ caso: 'EscolherEnderecoEvent', ponta, endereco });
+    if (endereco) enviar({ caso: 'SugestaoSelecionadaEvent', ponta, endereco });
   };
-  const campo = (ponta: Ponta, valor: string | undefined, pedido: string) => (
+  const campo = (ponta: TipoDeEndereco, valor: string | undefined, pedido: string) => (
     <CampoTocavel
       rotulo={translate(ponta)}
       valor={valor}

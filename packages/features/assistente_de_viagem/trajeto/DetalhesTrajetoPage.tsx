@@ -2,9 +2,9 @@ import { type RouteProp, useRoute } from '@react-navigation/native';
 import { StyleSheet, Text, View } from 'react-native';
 import { useBloc, useDoEscopo, useEmCurso } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
-import { CabecalhoDoVoo } from '#/features/assistente_de_viagem/CabecalhoDoVoo';
+import { CabecalhoDoServicoAereo } from '#/features/assistente_de_viagem/CabecalhoDoServicoAereo';
 import type { PedidoDeTrajeto } from '#/features/assistente_de_viagem/dados/CalculoDeTrajetoRepository';
-import { IrAgoraButton } from '#/features/assistente_de_viagem/ir_para/IrAgoraButton';
+import { IrAgoraCard } from '#/features/assistente_de_viagem/ir_para/IrAgoraCard';
 import { irPeloTrajeto } from '#/features/assistente_de_viagem/ir_para/irAoServico';
 import { PaginaDoVoo } from '#/features/assistente_de_viagem/PaginaDoVoo';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
@@ -21,10 +21,15 @@ import { useMensagens } from '#/ui/mensagens/mensagens';
 import type { Rotas } from '#/ui/navegacao';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { useAgora } from '#/ui/useAgora';
-import { DicasDoTrajeto } from './DicasDoTrajeto';
-import { EnderecoDeSaida } from './EnderecoDeSaida';
-import { escolherAntecedencia } from './escolherAntecedencia';
-import { antecedenciaDe, podeCalcularTrajeto, textoDaDuracao, textoDoHorario } from './regrasDoTrajeto';
+import { abrirSelecionarAntecedencia } from './abrirSelecionarAntecedencia';
+import { CalculoDeTrajetoForm } from './CalculoDeTrajetoForm';
+import { DicasDoTrajetoSection } from './DicasDoTrajetoSection';
+import {
+  antecedenciaDe,
+  podeCalcularTrajeto,
+  textoDaDuracao,
+  textoDoHorarioDoTrajeto,
+} from './regrasDoTrajeto';
 import { TrajetosDeCasaBloc } from './TrajetosDeCasaBloc';
 
 /** The way between home and the airport of a flight: when to leave, how long it takes, and what helps on it. */
@@ -43,14 +48,16 @@ export function DetalhesTrajetoPage() {
       {(voo) => (
         <>
           <Cartao style={estilos.cartao}>
-            <CabecalhoDoVoo voo={voo} comHorarios />
+            <CabecalhoDoServicoAereo voo={voo} comHorarios />
             <Dado icone="schedule" rotulo="horario_do_voo" valor={formatarHora(voo.dataInicio)} />
           </Cartao>
           <Trajeto
             voo={voo}
             aoEscolher={(escolha) => trajetos.enviar({ caso: 'CalcularTrajetoEvent', ...params, ...escolha })}
           />
-          {usaDicas && voo.calculoDeTrajeto?.segmentoViagemIda && <DicasDoTrajeto idSegmento={voo.id} />}
+          {usaDicas && voo.calculoDeTrajeto?.segmentoViagemIda && (
+            <DicasDoTrajetoSection idSegmento={voo.id} />
+          )}
         </>
       )}
     </PaginaDoVoo>
@@ -69,7 +76,7 @@ function Trajeto({ voo, aoEscolher }: TrajetoProps) {
   const agora = useAgora('minuto');
   const semTrajeto = podeCalcularTrajeto(voo, agora);
   const mudarAntecedencia = async () => {
-    const antecedencia = await escolherAntecedencia(voo);
+    const antecedencia = await abrirSelecionarAntecedencia(voo);
     if (typeof antecedencia === 'number') aoEscolher({ antecedencia });
   };
   return (
@@ -85,14 +92,14 @@ function Trajeto({ voo, aoEscolher }: TrajetoProps) {
           </View>
           <View style={estilos.textos}>
             <Text role="heading" style={estilos.horario}>
-              {textoDoHorario(voo)}
+              {textoDoHorarioDoTrajeto(voo)}
             </Text>
             {trajeto && <Text style={estilos.duracao}>{textoDaDuracao(trajeto)}</Text>}
           </View>
         </View>
       )}
       {semTrajeto && (
-        <EnderecoDeSaida voo={voo} aoEscolher={(placeIdOrigem) => aoEscolher({ placeIdOrigem })} />
+        <CalculoDeTrajetoForm voo={voo} aoEscolher={(placeIdOrigem) => aoEscolher({ placeIdOrigem })} />
       )}
       <Dado icone="trip-origin" rotulo="origem" valor={trajeto?.origem.enderecoCompleto} />
       <Dado icone="place" rotulo="destino" valor={trajeto?.destino.enderecoCompleto ?? voo.origem} />
@@ -120,7 +127,7 @@ function Trajeto({ voo, aoEscolher }: TrajetoProps) {
           </View>
         </>
       )}
-      <IrAgoraButton ida={irPeloTrajeto(voo, agora)} />
+      <IrAgoraCard ida={irPeloTrajeto(voo, agora)} />
     </Cartao>
   );
 }

@@ -1,7 +1,7 @@
 import { agrupavel, Bloc, type Execucao } from '#/base/Bloc';
 import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import type { DicaTrajetoSegmentoRepository } from '#/features/assistente_de_viagem/dados/DicaTrajetoSegmentoRepository';
-import { idiomaDasDicas } from '#/features/assistente_de_viagem/idiomaDasDicas';
+import { idiomaDaConsulta } from '#/features/assistente_de_viagem/idiomaDaConsulta';
 import type { DicaDoTrajeto } from '#/models/assistencia';
 
 interface CarregarDicasDoTrajetoEvent {
@@ -33,12 +33,12 @@ export class DicasDoTrajetoSegmentoBloc extends Bloc<CarregarDicasDoTrajetoEvent
     private readonly idSegmento: number,
   ) {
     super({ caso: 'DicasDoTrajetoInicial', dicas: [] });
-    this.tratar({ CarregarDicasDoTrajetoEvent: [this.carregar, agrupavel] });
+    this.tratar({ CarregarDicasDoTrajetoEvent: [this.carregarDicasDoTrajeto, agrupavel] });
   }
 
-  private async carregar(_: unknown, execucao: Execucao<DicasDoTrajetoState>): Promise<void> {
+  private async carregarDicasDoTrajeto(_: unknown, execucao: Execucao<DicasDoTrajetoState>): Promise<void> {
     await this.agir(execucao, this.conexao, AO_CARREGAR, async () => ({
-      dicas: await this.dicas.sincronizarDicas(this.idSegmento, idiomaDasDicas()),
+      dicas: await this.dicas.sincronizarDicas(this.idSegmento, idiomaDaConsulta()),
     }));
   }
 }

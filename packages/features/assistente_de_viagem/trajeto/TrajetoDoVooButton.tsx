@@ -3,10 +3,10 @@ import { translate } from '#/core/i18n/traducoes';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { nomeDoServico } from '#/features/viagens/pedido/textosDoPedido';
 import type { ServicoAereo } from '#/models/segmentos';
-import { BotaoDoCartao } from '#/ui/cartoes/BotaoDoCartao';
+import { BotaoComIcone } from '#/ui/cartoes/BotaoComIcone';
 import { abrirRota } from '#/ui/navegacao';
 import { useAgora } from '#/ui/useAgora';
-import { podeCalcularTrajeto, textoDoHorario, usaTrajetoDeCasa } from './regrasDoTrajeto';
+import { podeCalcularTrajeto, textoDoHorarioDoTrajeto, usaTrajetoDeCasa } from './regrasDoTrajeto';
 
 interface TrajetoDoVooButtonProps {
   readonly idPedido: number;
@@ -19,10 +19,10 @@ export function TrajetoDoVooButton({ idPedido, voo }: TrajetoDoVooButtonProps) {
   const agora = useAgora('minuto');
   if (!usaTrajetoDeCasa(pessoa)) return null;
   const convidar = podeCalcularTrajeto(voo, agora) && !pessoa.usuario?.enderecoResidencia;
-  const rotulo = convidar ? translate('calcule_o_tempo_de_trajeto') : textoDoHorario(voo);
+  const rotulo = convidar ? translate('calcule_o_tempo_de_trajeto') : textoDoHorarioDoTrajeto(voo);
   if (!rotulo) return null;
   return (
-    <BotaoDoCartao
+    <BotaoComIcone
       icone={convidar ? 'add-location-alt' : 'home'}
       rotulo={rotulo}
       descricao={`${rotulo}: ${nomeDoServico(voo)}`}

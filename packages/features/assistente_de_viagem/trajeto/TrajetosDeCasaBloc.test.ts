@@ -39,7 +39,7 @@ async function preparar(mudancas: Parameters<Usuario['copyWith']>[0] = {}) {
   const enviar = async (evento: Parameters<typeof bloc.enviar>[0]) => {
     bloc.enviar(evento);
     await vi.waitFor(
-      () => expect(bloc.emCurso('SincronizarTrajetosEvent', 'CalcularTrajetoEvent')).toBe(false),
+      () => expect(bloc.emCurso('SincronizarCalculosDeTrajetoEvent', 'CalcularTrajetoEvent')).toBe(false),
       4000,
     );
   };
@@ -52,8 +52,8 @@ async function preparar(mudancas: Parameters<Usuario['copyWith']>[0] = {}) {
 test('each flight ahead learns the way from home, or back; one without a way costs no other', async () => {
   const { enviar, voo, pedidas, backend } = await preparar();
   backend.fail(ROTA, { status: 500 });
-  await enviar({ caso: 'SincronizarTrajetosEvent' });
-  await enviar({ caso: 'SincronizarTrajetosEvent' });
+  await enviar({ caso: 'SincronizarCalculosDeTrajetoEvent' });
+  await enviar({ caso: 'SincronizarCalculosDeTrajetoEvent' });
   const ida = await voo(IDA);
   expect(ida.calculoDeTrajeto).toMatchObject({ segmentoViagemIda: true, antecedencia: 120 });
   expect(horarioDeSaidaDeCasa(ida)?.comparar(ida.dataInicio.mais({ minutos: -120 }))).toBeLessThan(0);
@@ -66,10 +66,10 @@ test('each flight ahead learns the way from home, or back; one without a way cos
 test('90 minutes that people chose come last, whatever is under way, and stay in every later answer', async () => {
   const { bloc, enviar, voo, backend } = await preparar();
   backend.delay(ROTA, 30);
-  bloc.enviar({ caso: 'SincronizarTrajetosEvent' });
+  bloc.enviar({ caso: 'SincronizarCalculosDeTrajetoEvent' });
   await enviar({ caso: 'CalcularTrajetoEvent', ...IDA, antecedencia: 90 });
   expect((await voo(IDA)).calculoDeTrajeto?.antecedencia).toBe(90);
-  await enviar({ caso: 'SincronizarTrajetosEvent' });
+  await enviar({ caso: 'SincronizarCalculosDeTrajetoEvent' });
   expect((await voo(IDA)).calculoDeTrajeto?.antecedencia).toBe(90);
 });
 
@@ -104,6 +104,6 @@ test('without a network or an answer the way of before stays, and people are tol
 
 test('other people’s trips are the agency’s work, not its ways', async () => {
   const { enviar, pedidas } = await preparar({ usuarioAgencia: true });
-  await enviar({ caso: 'SincronizarTrajetosEvent' });
+  await enviar({ caso: 'SincronizarCalculosDeTrajetoEvent' });
   expect(pedidas()).toEqual([]);
 });

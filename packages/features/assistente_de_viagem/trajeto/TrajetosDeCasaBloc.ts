@@ -15,7 +15,7 @@ import { usaTrajetoDeCasa } from './regrasDoTrajeto';
 
 type TrajetosDeCasaEvent =
   /** For all flights that lie ahead. */
-  | { readonly caso: 'SincronizarTrajetosEvent' }
+  | { readonly caso: 'SincronizarCalculosDeTrajetoEvent' }
   /** People have chosen something for this one. */
   | ({ readonly caso: 'CalcularTrajetoEvent' } & PedidoDeTrajeto);
 
@@ -55,18 +55,21 @@ export class TrajetosDeCasaBloc extends Bloc<TrajetosDeCasaEvent, TrajetosDeCasa
   ) {
     super({ caso: 'TrajetosDeCasaInicial' });
     this.tratar({
-      SincronizarTrajetosEvent: [this.sincronizar, agrupavel],
+      SincronizarCalculosDeTrajetoEvent: [this.sincronizarCalculosDeTrajeto, agrupavel],
       CalcularTrajetoEvent: [this.calcular, sequencial],
     });
     this.aoFechar(
       usuario.ouvir((novo, anterior) => {
         const mudouSe = anterior.usuario && casaDe(novo) !== casaDe(anterior);
-        if (mudouSe) this.enviar({ caso: 'SincronizarTrajetosEvent' });
+        if (mudouSe) this.enviar({ caso: 'SincronizarCalculosDeTrajetoEvent' });
       }),
     );
   }
 
-  private async sincronizar(_: unknown, { sinal }: Execucao<TrajetosDeCasaState>): Promise<void> {
+  private async sincronizarCalculosDeTrajeto(
+    _: unknown,
+    { sinal }: Execucao<TrajetosDeCasaState>,
+  ): Promise<void> {
     if (!usaTrajetoDeCasa(this.usuario.state)) return;
     for (const pedido of await this.pedidos.consultarTodos()) {
       for (const { id: idSegmento } of voosPelaFrente(pedido)) {

@@ -3,7 +3,7 @@ import { DataHora } from '#/base/DataHora';
 import { trajetoDeCasa } from '#/features/viagens/testes/trajetoDeCasa';
 import { type CalculoDeTrajeto, TextoEValor } from '#/models/assistencia';
 import { ServicoAereo } from '#/models/segmentos';
-import { textoDaDuracao, textoDoHorario } from './regrasDoTrajeto';
+import { textoDaDuracao, textoDoHorarioDoTrajeto } from './regrasDoTrajeto';
 
 const texto = (text?: string) => new TextoEValor({ text });
 
@@ -25,7 +25,7 @@ test('before a flight people hear when to leave, after one when they are home', 
   const trajeto = trajetoDeCasa('07:30');
   const ler = (calculoDeTrajeto: CalculoDeTrajeto, hora = 9) => {
     const dataInicio = DataHora.de(2027, 1, 2, hora);
-    return textoDoHorario(
+    return textoDoHorarioDoTrajeto(
       new ServicoAereo({ id: 31, codOrigem: 'GRU', classe: 'Y', dataInicio, calculoDeTrajeto }),
     );
   };

@@ -25,7 +25,7 @@ export function horarioDeSaidaDeCasa({ calculoDeTrajeto, dataInicio }: ServicoAe
 }
 
 /** When to leave home, or to be back there; nothing where the back-end doesn't say it. */
-export function textoDoHorario(voo: ServicoAereo): string | undefined {
+export function textoDoHorarioDoTrajeto(voo: ServicoAereo): string | undefined {
   const { calculoDeTrajeto: trajeto, dataInicio } = voo;
   if (!trajeto) return undefined;
   const volta = trajeto.segmentoViagemIda === false;
@@ -39,7 +39,7 @@ export function textoDoHorario(voo: ServicoAereo): string | undefined {
 }
 
 /** "1 hora 20 minutos" → "1h20min" */
-const abreviar = ({ text }: TextoEValor): string =>
+const abreviarDuracao = ({ text }: TextoEValor): string =>
   (text ?? '')
     .split(/\s+/)
     .map((palavra) => ABREVIATURAS.get(palavra) ?? palavra)
@@ -53,7 +53,7 @@ const ABREVIATURAS = new Map([
 
 /** "1h20min a 1h35min (42 km)", on empty streets and in the traffic; what isn't known is left out. */
 export function textoDaDuracao({ duracao, duracaoComTrafego, distancia }: CalculoDeTrajeto): string {
-  const [menor, maior] = new Set([duracao, duracaoComTrafego].map(abreviar).filter(Boolean));
+  const [menor, maior] = new Set([duracao, duracaoComTrafego].map(abreviarDuracao).filter(Boolean));
   const tempo = maior ? preencherParametros(translate('duracao_de_ate'), [menor ?? '', maior]) : menor;
   if (!distancia.text) return tempo ?? '';
   return tempo ? `${tempo} (${distancia.text})` : distancia.text;

@@ -1,12 +1,12 @@
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import { VersaoAppLabel } from '#/core/i18n/VersaoAppLabel';
-import type { InfoDoApp } from '#/platform/infoDoApp.tipos';
+import type { InformacoesDoApp } from '#/platform/infoDoApp.tipos';
 
 export class AcessosDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/acesso';
 
   /** Lets the back-end know with which app, on which system, somebody is there. */
-  async registrar(info: InfoDoApp): Promise<void> {
+  async registrar(info: InformacoesDoApp): Promise<void> {
     const resposta = await this.executarPost({
       path: 'ultimoAcesso',
       body: {

@@ -58,7 +58,7 @@ export class AutenticacaoDataSource extends RemoteDataSource {
   }
 
   /** A code that logs in again and again, in place of the password. */
-  async solicitarCodigo({ accessToken, licenciado, usuario, codeChallenge }: Sessao): Promise<string> {
+  async solicitarCodigoPkce({ accessToken, licenciado, usuario, codeChallenge }: Sessao): Promise<string> {
     const resposta = await this.executarPost({
       path: 'authorize',
       headers: { ...JSON_APENAS, SecurityToken: accessToken },
@@ -69,7 +69,7 @@ export class AutenticacaoDataSource extends RemoteDataSource {
   }
 
   /** Logs in with the session's code; the rest of the session stays as it is. */
-  async trocarCodigo(sessao: Sessao): Promise<Sessao> {
+  async trocarCodigoPkce(sessao: Sessao): Promise<Sessao> {
     const { licenciado, authorizationCode, codeVerifier } = sessao;
     const corpo = { idLicenciado: licenciado, authorizationCode, codeVerifier, tipo: 'Pkce' };
     return sessao.copyWith(this.lerAcesso(await this.acessar(corpo)));

@@ -178,8 +178,8 @@ export class AutenticacaoRepository implements DonoDaSessao {
 
   private async comCodigo(sessao: Sessao): Promise<Sessao> {
     const comPar = sessao.copyWith(gerarParPkce());
-    const authorizationCode = await this.autenticacao.solicitarCodigo(comPar);
-    return this.autenticacao.trocarCodigo(comPar.copyWith({ authorizationCode }));
+    const authorizationCode = await this.autenticacao.solicitarCodigoPkce(comPar);
+    return this.autenticacao.trocarCodigoPkce(comPar.copyWith({ authorizationCode }));
   }
 
   private async renovar(vencida: Sessao): Promise<Sessao> {
@@ -197,7 +197,7 @@ export class AutenticacaoRepository implements DonoDaSessao {
 
   private async entrarDeNovo(sessao: Sessao): Promise<Sessao> {
     const { licenciado, usuario, senha, nomeCurtoLicenciado = '', authorizationCode } = sessao;
-    if (authorizationCode) return this.autenticacao.trocarCodigo(sessao);
+    if (authorizationCode) return this.autenticacao.trocarCodigoPkce(sessao);
     if (usuario && senha) {
       const credenciais = { idLicenciado: licenciado, usuario, senha, nomeLicenciado: nomeCurtoLicenciado };
       return this.autenticacao.loginPorSenha(credenciais);

@@ -21,7 +21,9 @@ export class FotoDePerfilRepository {
   }
 
   async enviar(imagem: ArquivoDeImagem): Promise<Usuario> {
-    const imagemPerfil = await comFalhasDe(this, 'enviar imagem de perfil', () => this.fotos.enviar(imagem));
+    const imagemPerfil = await comFalhasDe(this, 'enviar imagem de perfil', () =>
+      this.fotos.enviarImagemDePerfil(imagem),
+    );
     return this.usuarios.alterar((usuario) => usuario.copyWith({ imagemPerfil }));
   }
 

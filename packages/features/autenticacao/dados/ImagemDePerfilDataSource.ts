@@ -8,8 +8,8 @@ export class ImagemDePerfilDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/expense/comprovantes';
 
   /** Takes a JPEG. It is nobody's photo until a user names it as theirs. */
-  async enviar(imagem: ArquivoDeImagem): Promise<ImagemDePerfil> {
-    const resposta = await this.enviarArquivo(comoJpeg(imagem));
+  async enviarImagemDePerfil(imagem: ArquivoDeImagem): Promise<ImagemDePerfil> {
+    const resposta = await this.enviarMultipart(comoJpeg(imagem));
     return this.converterObjeto(ImagemDePerfil, this.validarResposta(resposta));
   }
 

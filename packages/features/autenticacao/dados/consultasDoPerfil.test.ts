@@ -113,7 +113,7 @@ test.each([
 test('a photo is sent as a JPEG, and removed, however often that is tried', async () => {
   const { backend, fotos } = await preparar();
   const arquivo = new ArquivoDeImagem({ name: 'eu', imagem: Uint8Array.of(1, 2, 3) });
-  const foto = await fotos.enviar(arquivo);
+  const foto = await fotos.enviarImagemDePerfil(arquivo);
   expect(foto).toMatchObject({ nome: 'eu.jpeg', contentType: 'image/jpeg' });
   expect(foto.imagem).toContain(backend.endereco);
 

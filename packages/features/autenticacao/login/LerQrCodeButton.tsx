@@ -25,7 +25,7 @@ const QR_CODE = ({ color }: { readonly color: string }) => icone('qr-code-scanne
 const estilos = StyleSheet.create({ texto: { ...estilosDeTexto.bodyLarge, ...fonte(700) } });
 
 async function entrarPorQrCode(enviar: LoginBloc['enviar']): Promise<void> {
-  if (!(await permissoes.solicitar('camera'))) return void exibirDialogoPermissao(['camera']);
+  if (!(await permissoes.solicitarPermissao('camera'))) return void exibirDialogoPermissao(['camera']);
   const texto = await lerQrCode(translate('dialogo_ajuda_login_qr_code'));
   if (texto === undefined) return;
   const codigo = texto.split('?')[1];

@@ -35,9 +35,9 @@ class Aparelho {
     const { ler, mudarRede } = await aparelhoDeTeste(undefined, this);
     this.conectar = mudarRede;
     const links = new DeepLinkService({
-      abrir: async () => true,
-      podeAbrir: async () => true,
-      inicial: async () => this.linkInicial,
+      abrirUrlExterna: async () => true,
+      podeAbrirUrl: async () => true,
+      lerLinkInicial: async () => this.linkInicial,
       ouvir: (ouvinte) => {
         this.abrirLink = ouvinte;
         return () => undefined;
@@ -46,7 +46,7 @@ class Aparelho {
     const autenticacao = ler(AutenticacaoRepository);
     const status: StatusAutenticacao[] = [];
     autenticacao.observarStatusAutenticacao().subscribe((novo) => status.push(novo));
-    await links.iniciar();
+    await links.iniciarDeepLinks();
     const bloc = new LoginBloc({
       autenticacao,
       licenciados: ler(LicenciadoRepository),

@@ -299,7 +299,7 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
     { codigo }: EventoDo<'LoginPorQrCodeEvent'>,
     execucao: Execucao<LoginState>,
   ): Promise<void> {
-    return this.entrar('LoginPorQrCode', execucao, falhaDoQrCode, async () => {
+    return this.entrar('LoginPorQrCode', execucao, chaveFalhaQrCode, async () => {
       const texto = new TextDecoder().decode(base64.decode(codigo));
       const [usuario = '', licenciado = '', accessToken = ''] = texto.split(':');
       if (!usuario || !ehNumero(licenciado) || !accessToken) {
@@ -370,7 +370,7 @@ function falhaDaSenha(erro: unknown): ChaveDeTraducao | undefined {
 const faltaDeEspaco = (erro: unknown): ChaveDeTraducao | undefined =>
   origemDaFalha(erro) instanceof SemEspacoException ? 'aparelho_sem_espaco' : undefined;
 
-function falhaDoQrCode(erro: unknown): ChaveDeTraducao | undefined {
+function chaveFalhaQrCode(erro: unknown): ChaveDeTraducao | undefined {
   const origem = origemDaFalha(erro);
   return origem instanceof Error && origem.message === SESSAO_EXPIRADA ? 'qr_code_expirou' : undefined;
 }

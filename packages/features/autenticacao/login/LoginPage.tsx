@@ -94,7 +94,7 @@ const SO_ESPERA: ReadonlySet<LoginState['caso']> = new Set([
 ]);
 
 async function abrirNoNavegador(endereco: string): Promise<void> {
-  if (!(await links.abrir(endereco))) exibirSnackBarFalha(translate('falha_inesperada'));
+  if (!(await links.abrirUrlExterna(endereco))) exibirSnackBarFalha(translate('falha_inesperada'));
 }
 
 const estilos = StyleSheet.create({

@@ -41,7 +41,7 @@ export function CampoDoPerfil({ nome, ...campo }: CampoProps & { readonly nome: 
   );
 }
 
-const dia = (nome: NomeDeDia) => (campo: CampoProps) => <Dia {...campo} nome={nome} />;
+const dia = (nome: NomeDeDia) => (campo: CampoProps) => <CampoDeDataDoPerfil {...campo} nome={nome} />;
 const marcacao = (nome: `expense.${string}` & NomeDoCampo) => (campo: CampoProps) => (
   <CampoDeMarcacao {...campo} nome={nome} />
 );
@@ -71,7 +71,7 @@ type NomeDeDia =
 const lerDia = (valor: DataHora | string | undefined) =>
   typeof valor === 'string' ? DataHora.ler(valor) : valor;
 
-function Dia({ nome, ...campo }: CampoProps & { readonly nome: NomeDeDia }) {
+function CampoDeDataDoPerfil({ nome, ...campo }: CampoProps & { readonly nome: NomeDeDia }) {
   const escolher = async (valor: DataHora | string | undefined) => {
     const escolha = await exibirModal({
       intervalo: false,

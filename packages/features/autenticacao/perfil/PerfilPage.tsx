@@ -23,7 +23,7 @@ import { AppPalette } from '#/ui/paleta';
 import { camposDaSecao, type SecaoDoPerfil } from './dadosDoPerfil';
 import { FotoDoPerfil } from './foto/FotoDoPerfil';
 import { criarPerfilBloc } from './PerfilBloc';
-import { dadosBloqueados, temAutorizacoes } from './regrasDoPerfil';
+import { bloqueiaEdicao, temAutorizacoes } from './regrasDoPerfil';
 import { Secao } from './Secao';
 
 export function PerfilPage() {
@@ -52,7 +52,7 @@ function Perfil({ usuario, licenciado }: PerfilProps) {
   const mudou = useSyncExternalStore(formulario.ouvirNaTela, () => formulario.mudou);
   usePerguntarAoSair({ enviando: salvando, mudou });
 
-  const bloqueados = dadosBloqueados(usuario, licenciado);
+  const bloqueados = bloqueiaEdicao(usuario, licenciado);
   const secoes: readonly SecaoDoPerfil[] = [
     ...(bloqueados ? [] : (['dados_pessoais', 'dados_de_acesso', 'dados_bancarios'] as const)),
     'perfil_de_autorizacao',

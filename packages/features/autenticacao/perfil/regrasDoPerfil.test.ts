@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { Licenciado, ParametroDoLicenciado } from '#/models/licenciado';
 import type { Usuario } from '#/models/usuarios';
 import { emailValido } from './emailValido';
-import { dadosBloqueados } from './regrasDoPerfil';
+import { bloqueiaEdicao } from './regrasDoPerfil';
 
 test.each([
   ['ana@x.example', true],
@@ -31,6 +31,6 @@ test.each([
   const chave = 'bloqueiaEdicaoDadosPessoaisTelaPerfil';
   const parametros = [new ParametroDoLicenciado({ id: 1, chave, valor, idEmpresa })];
   const licenciado = new Licenciado({ id: 1, nome: 'a', nomeCurto: 'a', expense: true, parametros });
-  expect(dadosBloqueados({ empresa: { id: 41 } } as Usuario, licenciado)).toBe(bloqueados);
-  expect(dadosBloqueados({ empresa: { id: 41 } } as Usuario, undefined)).toBe(false);
+  expect(bloqueiaEdicao({ empresa: { id: 41 } } as Usuario, licenciado)).toBe(bloqueados);
+  expect(bloqueiaEdicao({ empresa: { id: 41 } } as Usuario, undefined)).toBe(false);
 });

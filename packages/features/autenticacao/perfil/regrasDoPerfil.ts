@@ -5,7 +5,7 @@ import type { Usuario } from '#/models/usuarios';
 const BLOQUEIO = 'BloqueiaEdicaoDadosPessoaisTelaPerfil';
 
 /** Some licensees keep people's data elsewhere, and for one of their companies or for all. */
-export function dadosBloqueados({ empresa }: Usuario, licenciado: Licenciado | undefined): boolean {
+export function bloqueiaEdicao({ empresa }: Usuario, licenciado: Licenciado | undefined): boolean {
   const idEmpresa = licenciado && buscarParametroLicenciado(licenciado, BLOQUEIO)?.idEmpresa;
   if (idEmpresa !== undefined && idEmpresa !== empresa?.id) return false;
   return parametroLicenciadoAtivo(licenciado, BLOQUEIO);

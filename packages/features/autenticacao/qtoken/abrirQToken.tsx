@@ -5,7 +5,7 @@ import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import { Botao } from '#/ui/componentes/Botao';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
-import { exibirBottomSheet } from '#/ui/dialogos/exibirBottomSheet';
+import { exibirBottomSheetGlobal } from '#/ui/dialogos/exibirBottomSheetGlobal';
 import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { AppPalette, usePaleta } from '#/ui/paleta';
@@ -15,14 +15,14 @@ import { QTokenBloc } from './QTokenBloc';
 
 /** Shows the code by which people prove who they are on the web pages; a new device is registered first. */
 export const abrirQToken = (): void =>
-  void exibirBottomSheet(
+  void exibirBottomSheetGlobal(
     <View style={estilos.folha}>
-      <QToken />
+      <QTokenPage />
     </View>,
     { titulo: 'QToken' },
   );
 
-function QToken() {
+function QTokenPage() {
   const bloc = useBlocDaTela(QTokenBloc);
   const [{ caso }, enviar] = useEstado(bloc);
   const fechar = useFechar();

@@ -20,7 +20,7 @@ import { semPerfilAcesso, type Usuario } from '#/models/usuarios';
 import { cicloDeVida } from '#/platform/cicloDeVida';
 import type { CicloDeVida } from '#/platform/cicloDeVida.tipos';
 import { infoDoApp } from '#/platform/infoDoApp';
-import type { InfoDoApp } from '#/platform/infoDoApp.tipos';
+import type { InformacoesDoApp } from '#/platform/infoDoApp.tipos';
 
 /** Who uses the app. The kind of state says what has changed last. */
 export interface UsuarioState {
@@ -80,7 +80,7 @@ interface Colaboradores {
   readonly connectivity: ConnectivityService;
   readonly auxiliar: AuxiliarDeSincronizacao;
   readonly cicloDeVida: CicloDeVida;
-  readonly info: InfoDoApp;
+  readonly info: InformacoesDoApp;
 }
 
 const INTERVALO_ENTRE_ACESSOS_EM_SEGUNDOS = 300;

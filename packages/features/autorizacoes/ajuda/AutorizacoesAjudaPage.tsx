@@ -53,13 +53,13 @@ export function AutorizacoesAjudaPage() {
         <Secao titulo="planos">
           <Paragrafo texto="explicacao_autorizacoes_part5" />
           <Paragrafo texto="explicacao_autorizacoes_part6" />
-          <Exemplo />
+          <ExemploAutorizacaoPlanoCard />
           <Paragrafo texto="explicacao_autorizacoes_part7" />
-          <Exemplo expandido />
+          <ExemploAutorizacaoPlanoCard expandido />
         </Secao>
         <Secao titulo="explicacao_autorizacoes_part8">
           <Paragrafo texto="explicacao_autorizacoes_part9" />
-          <Exemplo violadas={1} />
+          <ExemploAutorizacaoPlanoCard quantidadeViolada={1} />
         </Secao>
       </ScrollView>
     </TelaComTitulo>
@@ -86,13 +86,13 @@ const Paragrafo = ({ texto }: { readonly texto: ChaveDeTraducao }) => (
 
 interface ExemploProps {
   readonly expandido?: boolean;
-  readonly violadas?: number;
+  readonly quantidadeViolada?: number;
 }
 
 /** Nothing comes of what people answer here. */
-const Exemplo = ({ expandido = false, violadas = 0 }: ExemploProps) => (
+const ExemploAutorizacaoPlanoCard = ({ expandido = false, quantidadeViolada = 0 }: ExemploProps) => (
   <CartaoDeAutorizacao
-    plano={planoDeExemplo.copyWith({ quantidadePoliticasVioladas: violadas })}
+    plano={planoDeExemplo.copyWith({ quantidadePoliticasVioladas: quantidadeViolada })}
     expandidoInicialmente={expandido}
     avatar={<IniciaisEmCirculo {...planoDeExemplo.favorecido} />}
     autorizando={false}

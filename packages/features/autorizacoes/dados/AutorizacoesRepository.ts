@@ -95,7 +95,7 @@ export class AutorizacoesRepository
     const pendentes = ids.filter((id) => !this.#autorizados.has(id));
     if (pendentes.length === 0) return;
     await this.#lista.buscar(async () =>
-      (await this.planos.consultarPorIds(pendentes)).map((plano) => comoEsperaPor(plano, idUsuario)),
+      (await this.planos.consultarPlanosPorIds(pendentes)).map((plano) => comoEsperaPor(plano, idUsuario)),
     );
   }
 

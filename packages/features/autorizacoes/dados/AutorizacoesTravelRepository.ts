@@ -75,7 +75,7 @@ export class AutorizacoesTravelRepository implements FonteDaLista<Pedido>, Fonte
       const atual = await this.atualizado(visto);
       if (estaAutorizado(atual) || foiCancelado(atual, visto)) throw new NaoEsperaMaisException();
       if (!temValorVisto(atual, visto)) throw new ValorMudouException(atual);
-      const token = tokenDe(atual, idUsuario);
+      const token = tokenDoAutorizador(atual, idUsuario);
       const enviar = () => this.autorizacoes.autorizarPedidoWhatsApp(token);
       const foiAutorizado = async () => estaAutorizado(await this.pedidos.buscarPedidoPorId(id));
       await comoDecidido(
@@ -118,7 +118,7 @@ function temValorVisto({ reservaEscolhida: atual }: Pedido, { reservaEscolhida: 
   return vista !== undefined && mesmoValor(valorDe(atual), valorDe(vista));
 }
 
-function tokenDe({ id, autorizacoes }: Pedido, idUsuario: number): string {
+function tokenDoAutorizador({ id, autorizacoes }: Pedido, idUsuario: number): string {
   const sua = autorizacoes.find(
     ({ idAutorizador, tokenDeAutorizacao }) => idAutorizador === idUsuario && tokenDeAutorizacao,
   );

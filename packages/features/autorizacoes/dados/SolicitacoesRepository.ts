@@ -37,7 +37,7 @@ export class SolicitacoesRepository {
   ) {}
 
   /** What can be sent now, each item with the way it will take. */
-  consultarFluxos(plano: Plano): Promise<readonly ItemComFluxo[]> {
+  recuperarFluxosDeAutorizacaoPorIdItemDoServidor(plano: Plano): Promise<readonly ItemComFluxo[]> {
     return comFalhasDe(this, 'consultarFluxos', async () => {
       const itens: ItemComFluxo[] = [];
       // One after the other: plans may have many items.
@@ -49,7 +49,10 @@ export class SolicitacoesRepository {
   }
 
   /** Gives the plan that came back, or the same one where none does. */
-  enviarSolicitacao(plano: Plano, itens: readonly ItemAutorizador[]): Promise<Plano> {
+  enviarSolicitacaoDeAutorizacaoOuPrestacaoDeContas(
+    plano: Plano,
+    itens: readonly ItemAutorizador[],
+  ): Promise<Plano> {
     return comFalhasDe(this, 'enviarSolicitacao', async () => {
       const enviado = await this.#semResposta.enviarOuConferir(
         JSON.stringify([plano.id, itens.map(({ item }) => item.id)]),

@@ -22,7 +22,7 @@ export const ItemDaSolicitacaoCard = (props: ItemDaSolicitacaoCardProps) => (
     exibirQuantia
     rodape={
       <View style={estilos.detalhes}>
-        {props.semReserva ? (
+        {props.semReservaValida ? (
           <Text style={estilos.falta}>{translate('necessario_reserva_valida')}</Text>
         ) : (
           <Autorizadores {...props} />

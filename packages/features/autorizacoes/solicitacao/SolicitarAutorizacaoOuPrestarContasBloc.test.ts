@@ -49,7 +49,7 @@ const escolherOPrimeiro = (bloc: SolicitarAutorizacaoOuPrestarContasBloc) => {
 test('what has a valid booking goes to the chosen approver; a refusal keeps the choice, and the next try passes', async () => {
   const { backend, ler, carregar, enviar, enviadas } = await preparar();
   const bloc = await carregar(RECIFE);
-  expect(bloc.state.itens.map(({ semReserva }) => semReserva)).toEqual([false, true]);
+  expect(bloc.state.itens.map(({ semReservaValida }) => semReservaValida)).toEqual([false, true]);
   expect(podeEnviar(bloc.state)).toBe(false);
   expect(await enviar(bloc)).toBe('SolicitacaoCarregada');
 
@@ -181,7 +181,11 @@ test.each([
   ['an approver is missing', [{ fluxo: fluxo(false) }], false],
   ['an item is approved automatically', [{ fluxo: fluxo(false, true) }], true],
   ['all approvers are notified', [{ fluxo: fluxo(true) }], true],
-  ['all would be notified, of an item that isn’t booked', [{ fluxo: fluxo(true), semReserva: true }], false],
+  [
+    'all would be notified, of an item that isn’t booked',
+    [{ fluxo: fluxo(true), semReservaValida: true }],
+    false,
+  ],
 ])('when %s, the request can be sent: %#', (_, itens, esperado) => {
   const state = { caso: 'SolicitacaoCarregada', itens: itens as unknown as ItemDaSolicitacao[] } as const;
   expect(podeEnviar(state)).toBe(esperado);

@@ -36,17 +36,17 @@ type SolicitacaoEvent =
 
 export interface ItemDaSolicitacao extends ItemAutorizador, ItemComFluxo {
   /** Its trip isn't booked: it stays behind. */
-  readonly semReserva: boolean;
+  readonly semReservaValida: boolean;
 }
 
-export interface SolicitacaoState {
+export interface SolicitarAutorizacaoOuPrestarContasState {
   readonly caso:
     | 'SolicitacaoInicial'
     | 'SolicitacaoCarregando'
     | 'SolicitacaoCarregada'
     | 'SolicitacaoSemConexao'
     | 'SolicitacaoFalhaAoCarregar'
-    | 'AutorizadorSelecionado'
+    | 'AutorizadorAtualizado'
     | 'SolicitacaoEnviando'
     | 'SolicitacaoEnviada'
     | 'SolicitacaoFalhaAoEnviar'
@@ -60,22 +60,24 @@ export interface SolicitacaoState {
 }
 
 /** Those that go, of all that wait. */
-export const itensAEnviar = ({ itens }: SolicitacaoState): readonly ItemDaSolicitacao[] =>
-  itens.filter(({ semReserva }) => !semReserva);
+export const itensAutorizadores = ({
+  itens,
+}: SolicitarAutorizacaoOuPrestarContasState): readonly ItemDaSolicitacao[] =>
+  itens.filter(({ semReservaValida }) => !semReservaValida);
 
 /** Where all approvers of a stage are asked, nobody has to be chosen. */
-export function faltaAutorizador(state: SolicitacaoState): boolean {
-  const notificaTodos = state.itens.some(({ fluxo }) =>
+export function faltaAutorizador(state: SolicitarAutorizacaoOuPrestarContasState): boolean {
+  const notificaTodosAutorizadores = state.itens.some(({ fluxo }) =>
     fluxo.niveisDeFluxo.some((nivel) => nivel.notificaTodosAutorizadoresDoNivel),
   );
   return (
-    !notificaTodos &&
-    itensAEnviar(state).some(({ autorizador, fluxo }) => !autorizador && !fluxo.autorizacaoAutomatica)
+    !notificaTodosAutorizadores &&
+    itensAutorizadores(state).some(({ autorizador, fluxo }) => !autorizador && !fluxo.autorizacaoAutomatica)
   );
 }
 
-export const podeEnviar = (state: SolicitacaoState): boolean =>
-  itensAEnviar(state).length > 0 && !faltaAutorizador(state);
+export const podeEnviar = (state: SolicitarAutorizacaoOuPrestarContasState): boolean =>
+  itensAutorizadores(state).length > 0 && !faltaAutorizador(state);
 
 interface Colaboradores {
   readonly planos: PlanoRepository;
@@ -105,7 +107,10 @@ const MOTIVOS = [
 ] as const;
 
 /** Sends what waits in a plan to those who approve it, as they are chosen. */
-export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<SolicitacaoEvent, SolicitacaoState> {
+export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<
+  SolicitacaoEvent,
+  SolicitarAutorizacaoOuPrestarContasState
+> {
   static readonly receita = doLogin(
     (ler) =>
       new SolicitarAutorizacaoOuPrestarContasBloc({
@@ -127,7 +132,7 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<SolicitacaoEve
 
   private async carregar(
     { idPlano }: CarregarSolicitacaoEvent,
-    execucao: Execucao<SolicitacaoState>,
+    execucao: Execucao<SolicitarAutorizacaoOuPrestarContasState>,
   ): Promise<void> {
     const { planos, solicitacoes, camposExtras, connectivity } = this.com;
     const consultar = async () => {
@@ -136,7 +141,7 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<SolicitacaoEve
       const naWeb = { paginaWeb: `expense.1/#/plano/${idPlano}/${modoDaSolicitacao(plano)?.pagina ?? ''}` };
       const camposDaEmpresa = await camposExtras.consultarNoServidor(plano.empresa);
       if (faltaDadoObrigatorio(plano, camposDaEmpresa)) return naWeb;
-      const pendentes = await solicitacoes.consultarFluxos(plano);
+      const pendentes = await solicitacoes.recuperarFluxosDeAutorizacaoPorIdItemDoServidor(plano);
       if (!pendentes.every(ehMapaDeAutorizacao)) return naWeb;
       return { plano, itens: pendentes.map((pendente) => comAutorizador(plano, pendente)) };
     };
@@ -145,21 +150,27 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<SolicitacaoEve
 
   private selecionarAutorizador(
     { idItem, autorizador }: SelecionarAutorizadorEvent,
-    execucao: Execucao<SolicitacaoState>,
+    execucao: Execucao<SolicitarAutorizacaoOuPrestarContasState>,
   ): void {
     // What is on its way can't be changed.
     if (this.emCurso('EnviarSolicitacaoEvent')) return;
-    this.mudar(execucao, 'AutorizadorSelecionado', {
+    this.mudar(execucao, 'AutorizadorAtualizado', {
       itens: this.state.itens.map((cada) => (cada.item.id === idItem ? { ...cada, autorizador } : cada)),
     });
   }
 
-  private async enviarSolicitacao(_: unknown, execucao: Execucao<SolicitacaoState>): Promise<void> {
+  private async enviarSolicitacao(
+    _: unknown,
+    execucao: Execucao<SolicitarAutorizacaoOuPrestarContasState>,
+  ): Promise<void> {
     const { plano } = this.state;
     if (!plano || !podeEnviar(this.state) || this.state.caso === 'SolicitacaoEnviada') return;
     let enviado = plano;
     const enviar = async () => {
-      enviado = await this.com.solicitacoes.enviarSolicitacao(plano, itensAEnviar(this.state));
+      enviado = await this.com.solicitacoes.enviarSolicitacaoDeAutorizacaoOuPrestacaoDeContas(
+        plano,
+        itensAutorizadores(this.state),
+      );
       return undefined;
     };
     const aceita = await this.agir(execucao, this.com.connectivity, ENVIO, enviar, {
@@ -194,7 +205,7 @@ function comAutorizador(plano: Plano, { item, fluxo }: ItemComFluxo): ItemDaSoli
   return {
     item,
     fluxo,
-    semReserva: !temReservaValida(plano, item),
+    semReservaValida: !temReservaValida(plano, item),
     autorizador: autorizacao?.autorizadorNotificado,
     idAutorizacao: autorizacao?.id,
   };

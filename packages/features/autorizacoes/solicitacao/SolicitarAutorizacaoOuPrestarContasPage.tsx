@@ -16,10 +16,10 @@ import { AppPalette, usePaleta } from '#/ui/paleta';
 import { ItemDaSolicitacaoCard } from './ItemDaSolicitacaoCard';
 import {
   faltaAutorizador,
-  itensAEnviar,
+  itensAutorizadores,
   podeEnviar,
-  type SolicitacaoState,
   SolicitarAutorizacaoOuPrestarContasBloc,
+  type SolicitarAutorizacaoOuPrestarContasState,
 } from './SolicitarAutorizacaoOuPrestarContasBloc';
 
 /** Shows what of a plan goes to its approvers, lets people choose them, and sends it. */
@@ -112,9 +112,15 @@ function Itens({ bloc, plano }: ItensProps) {
 }
 
 /** Of what is sent, in the plan's currency; and what is still missing. */
-function Total({ state, moeda }: { readonly state: SolicitacaoState; readonly moeda: string }) {
+function Total({
+  state,
+  moeda,
+}: {
+  readonly state: SolicitarAutorizacaoOuPrestarContasState;
+  readonly moeda: string;
+}) {
   const { primaria } = usePaleta();
-  const total = itensAEnviar(state).reduce((soma, { item }) => soma + item.valor.naMoedaDoPlano, 0);
+  const total = itensAutorizadores(state).reduce((soma, { item }) => soma + item.valor.naMoedaDoPlano, 0);
   return (
     <View style={estilos.total}>
       <View style={estilos.linha}>

@@ -1,4 +1,4 @@
-import { parametroAtivo, valorDoParametro } from '#/features/planos/dados/valorDoParametro';
+import { parametroDaEmpresaAtivo, valorDoParametro } from '#/features/planos/dados/valorDoParametro';
 import {
   Despesa,
   type ItemDePlanejamento,
@@ -13,10 +13,10 @@ const ehTaxi = ({ tipo }: ServicoDoPlano): boolean => tipo?.toLowerCase() === 't
 /** Whether an item can go to its approvers: one that stands for a trip waits until that is booked. */
 export function temReservaValida({ servicos }: Plano, item: ItemDePlano): boolean {
   if (item instanceof Despesa || !item.servico || ehTaxi(item.servico)) return true;
-  return servicos.some((servico) => ehTaxi(servico) || estaReservado(servico, item));
+  return servicos.some((servico) => ehTaxi(servico) || servicoComReservaValida(servico, item));
 }
 
-function estaReservado(servico: ServicoDoPlano, item: ItemDePlanejamento): boolean {
+function servicoComReservaValida(servico: ServicoDoPlano, item: ItemDePlanejamento): boolean {
   const { viagem } = servico;
   const reserva = viagem?.reservaEscolhida;
   if (!reserva || !servico.pertenceAoItem(item)) return false;
@@ -34,7 +34,7 @@ const OBRIGATORIOS = [
 export function faltaDadoObrigatorio(plano: Plano, camposDaEmpresa: readonly CampoExtra[]): boolean {
   const { empresa, camposExtras } = plano;
   const exige = (usa: string, obriga: string) =>
-    parametroAtivo(empresa, usa) && parametroAtivo(empresa, obriga);
+    parametroDaEmpresaAtivo(empresa, usa) && parametroDaEmpresaAtivo(empresa, obriga);
   return (
     OBRIGATORIOS.some(([usa, obriga, campo]) => exige(usa, obriga) && !plano[campo]) ||
     (exige('usaCentroDeCusto', 'centroDeCustoObrigatorio') && faltaCentroDeCusto(plano)) ||

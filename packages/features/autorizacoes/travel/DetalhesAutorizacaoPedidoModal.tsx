@@ -8,7 +8,7 @@ import { ServicoAereo } from '#/models/segmentos';
 import { FotoUsuario } from '#/ui/avatares/FotoUsuario';
 import { LogoCiaAerea } from '#/ui/cartoes/LogoCiaAerea';
 import { Botao } from '#/ui/componentes/Botao';
-import { exibirBottomSheet } from '#/ui/dialogos/exibirBottomSheet';
+import { exibirBottomSheetGlobal } from '#/ui/dialogos/exibirBottomSheetGlobal';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { formatarData, formatarDataHora } from '#/ui/formatadores';
 import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
@@ -19,7 +19,7 @@ import { formaDePagamento, textoDoTrecho, valorDoPedido } from './textosDoPedido
 
 /** All that is known of a travel order, and the way to approve it. */
 export const exibirDetalhesDoPedido = (pedido: Pedido, aoAutorizar: () => void): Promise<undefined> =>
-  exibirBottomSheet(<DetalhesAutorizacaoPedidoModal pedido={pedido} aoAutorizar={aoAutorizar} />, {
+  exibirBottomSheetGlobal(<DetalhesAutorizacaoPedidoModal pedido={pedido} aoAutorizar={aoAutorizar} />, {
     titulo: `${translate('pedido')} #${pedido.id}`,
   });
 

@@ -35,7 +35,7 @@ export async function autorizarPedido(bloc: AutorizarPedidoBloc, pedido: Pedido)
 
 const enviar = (bloc: AutorizarPedidoBloc, pedido: Pedido, novaTentativa = false): void =>
   acompanharAutorizacao(bloc, pedido, (andamento) => (
-    <AndamentoDoPedido
+    <AutorizandoPedidoDialog
       pedido={pedido}
       andamento={andamento}
       novaTentativa={novaTentativa}
@@ -54,7 +54,7 @@ interface AndamentoDoPedidoProps {
   readonly aoPerguntar: (atual: Pedido) => void;
 }
 
-function AndamentoDoPedido({
+function AutorizandoPedidoDialog({
   pedido,
   andamento,
   novaTentativa,

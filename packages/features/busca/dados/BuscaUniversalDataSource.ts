@@ -4,7 +4,10 @@ import { ResultadoDaBuscaUniversal } from '#/models/busca';
 export class BuscaUniversalDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/busca/universal';
 
-  async pesquisar(filtro: string, sinal: AbortSignal): Promise<readonly ResultadoDaBuscaUniversal[]> {
+  async pesquisarNoServidor(
+    filtro: string,
+    sinal: AbortSignal,
+  ): Promise<readonly ResultadoDaBuscaUniversal[]> {
     const resposta = await this.executarGet({ query: { filtro, $top: 10 }, sinal });
     return this.converterLista(ResultadoDaBuscaUniversal, this.validarResposta(resposta));
   }

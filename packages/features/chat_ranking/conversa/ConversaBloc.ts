@@ -31,7 +31,7 @@ interface ConversaState {
     | 'ConversaAtualizada'
     | 'EnviandoMensagem'
     | 'MensagemEnviada'
-    | 'FalhaAoEnviarMensagem';
+    | 'FalhaEnvioMensagem';
   readonly conversa?: Conversa | undefined;
   readonly enviadas: readonly MensagemEnviada[];
 }
@@ -47,7 +47,12 @@ const SINCRONIZACAO = {
 export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
   /** `useBlocDaTela(ConversaBloc.de('501'))` */
   static readonly de = (idConversa: string) => (ler: Ler) =>
-    new ConversaBloc(idConversa, usuarioDoChat(ler), ler(ConversaRepository), ler(ConnectivityService));
+    new ConversaBloc(
+      idConversa,
+      consultarUsuarioDoChat(ler),
+      ler(ConversaRepository),
+      ler(ConnectivityService),
+    );
 
   constructor(
     private readonly idConversa: string,
@@ -63,7 +68,7 @@ export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
       ConversaAtualizadaEvent: this.atualizar,
     });
     const assinaturas = [
-      conversas.conversaAtualizada.subscribe((conversa) => {
+      conversas.conversasStream.subscribe((conversa) => {
         if (conversa.id === idConversa) this.enviar({ caso: 'ConversaAtualizadaEvent', conversa });
       }),
       connectivity.statusStream.subscribe((status) => {
@@ -88,7 +93,7 @@ export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
 
   private async abrir(_: unknown, execucao: Execucao<ConversaState>): Promise<void> {
     try {
-      const conversa = this.state.conversa ?? (await this.conversas.consultarConversa(this.idConversa));
+      const conversa = this.state.conversa ?? (await this.conversas.consultarConversaLocal(this.idConversa));
       // What has come meanwhile is newer.
       if (conversa && !this.state.conversa) this.mudar(execucao, 'ConversaCarregada', { conversa });
     } catch (erro) {
@@ -126,7 +131,7 @@ export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
       });
     } catch (erro) {
       if (this.fechado) return this.devolver([mensagem]);
-      this.mudar(execucao, 'FalhaAoEnviarMensagem', {
+      this.mudar(execucao, 'FalhaEnvioMensagem', {
         enviadas: this.state.enviadas.map((enviada) =>
           enviada.mensagem === mensagem ? { mensagem, falhou: true } : enviada,
         ),
@@ -169,7 +174,7 @@ export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
 }
 
 /** Known on the device as long as somebody is logged in, with a network or without. */
-function usuarioDoChat(ler: Ler): ParticipanteDaConversa {
+function consultarUsuarioDoChat(ler: Ler): ParticipanteDaConversa {
   const { usuario } = ler(UsuarioBloc).state;
   if (!usuario) throw new SemSessaoException();
   const { id, nome, usuarioAgencia } = usuario;

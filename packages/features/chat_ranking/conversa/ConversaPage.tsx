@@ -13,9 +13,9 @@ import { FaixaDaTela } from '#/ui/mensagens/FaixaDaTela';
 import { useMensagens } from '#/ui/mensagens/mensagens';
 import type { Rotas } from '#/ui/navegacao';
 import { usePaleta } from '#/ui/paleta';
-import { CampoDeMensagem } from './CampoDeMensagem';
 import { ConversaBloc } from './ConversaBloc';
-import { Mensagens } from './Mensagens';
+import { ConversaInputBar } from './ConversaInputBar';
+import { MensagensDaConversaList } from './MensagensDaConversaList';
 
 /** What people write each other about a travel order. */
 export function ConversaPage() {
@@ -45,7 +45,7 @@ export function ConversaPage() {
         <Conteudo bloc={bloc} />
       </View>
       <FaixaDaTela />
-      {conversa && <CampoDeMensagem bloc={bloc} />}
+      {conversa && <ConversaInputBar bloc={bloc} />}
     </View>
   );
 }
@@ -55,7 +55,8 @@ function Conteudo({ bloc }: { readonly bloc: ConversaBloc }) {
   const abrindo = useEmCurso(bloc, 'AbrirConversaEvent');
   const { primaria } = usePaleta();
   const repetir = () => enviar({ caso: 'AbrirConversaEvent' });
-  if (conversa && conversa.mensagens.length + enviadas.length > 0) return <Mensagens bloc={bloc} />;
+  if (conversa && conversa.mensagens.length + enviadas.length > 0)
+    return <MensagensDaConversaList bloc={bloc} />;
   if (abrindo || caso === 'ConversaInicial') {
     return (
       <SeDemorar>

@@ -9,8 +9,8 @@ import type { Conversa } from '#/models/conversas';
 import { AcoesDaTela } from '#/ui/componentes/AcoesDaTela';
 import { PaginaDaLista } from '#/ui/listas/PaginaDaLista';
 import { abrirRota } from '#/ui/navegacao';
-import { ConversaCard } from './ConversaCard';
 import { ConversasBloc } from './ConversasBloc';
+import { ConversaTile } from './ConversaTile';
 
 const comTexto = criarFiltro((conversa: Conversa) =>
   [
@@ -22,7 +22,7 @@ const comTexto = criarFiltro((conversa: Conversa) =>
   ].join('\n'),
 );
 
-const abrir = ({ id }: Conversa): void => void abrirRota('/chat', { idConversa: id });
+const abrirConversaDaLista = ({ id }: Conversa): void => void abrirRota('/chat', { idConversa: id });
 
 /** What people talk about with each other and with their agency, the latest first. */
 export function ConversasPage() {
@@ -39,7 +39,7 @@ export function ConversasPage() {
         titulo={translate('chat')}
         comTexto={comTexto}
         desenhar={(conversa) => (
-          <ConversaCard conversa={conversa} minha={ehMinha(conversa)} aoTocar={abrir} />
+          <ConversaTile conversa={conversa} minha={ehMinha(conversa)} aoTocar={abrirConversaDaLista} />
         )}
         vazia={{ imagem: 'conversas_vazio', texto: 'nenhuma_conversa' }}
         falha="falha_sincronizar_conversas"

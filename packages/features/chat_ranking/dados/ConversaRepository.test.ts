@@ -25,7 +25,7 @@ test('what was read stays read, whatever the back-end counts, until somebody wri
   await gabriela.post('/api/core.1/blogs', { idConversa: '501', mensagem: 'Novo portão' });
   await conversas.sincronizar();
   expect(await naoLidas(conversas)).toEqual(['501']);
-  expect((await conversas.consultarConversa('501'))?.ultimaMensagem?.mensagem).toBe('Novo portão');
+  expect((await conversas.consultarConversaLocal('501'))?.ultimaMensagem?.mensagem).toBe('Novo portão');
 });
 
 test('a conversation is fetched only when the device lacks something of it; one that fails is in no other’s way', async () => {
@@ -44,7 +44,7 @@ test('a conversation is fetched only when the device lacks something of it; one 
 test('of a conversation that never came, people read at least what the list shows; a new message brings the rest', async () => {
   const { ler, backend } = await aparelhoDeTeste('ana');
   const conversas = ler(ConversaRepository);
-  const quantas = async () => (await conversas.consultarConversa('501'))?.mensagens.length;
+  const quantas = async () => (await conversas.consultarConversaLocal('501'))?.mensagens.length;
   backend.fail('GET /api/core.1/blogs/conversa', { status: 500 }, 2);
   await expect(conversas.sincronizar()).rejects.toThrow();
   expect(await quantas()).toBe(1);
@@ -59,7 +59,7 @@ test('an older answer takes away nothing that has come since', async () => {
   await conversas.receberMensagem(new MensagemDaConversa(nova));
   await conversas.sincronizar();
   await conversas.sincronizarConversa('501');
-  expect((await conversas.consultarConversa('501'))?.mensagens).toHaveLength(4);
+  expect((await conversas.consultarConversaLocal('501'))?.mensagens).toHaveLength(4);
   expect((await conversas.consultar()).itens[0]?.ultimaMensagem?.mensagem).toBe('Agora');
 });
 
@@ -68,7 +68,7 @@ test('a message without a date has come now', async () => {
   await conversas.receberMensagem(
     new MensagemDaConversa({ idConversa: '777', mensagem: 'Oi', data: DataHora.de(1) }),
   );
-  const conversa = await conversas.consultarConversa('777');
+  const conversa = await conversas.consultarConversaLocal('777');
   expect(conversa?.ultimaMensagem?.data.ano).toBeGreaterThan(2000);
 });
 

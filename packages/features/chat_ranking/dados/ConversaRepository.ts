@@ -25,7 +25,7 @@ export class ConversaRepository {
   /** The list, whenever something in it has changed. */
   readonly publicacoes = new Subject<ListaPublicada<Conversa>>();
   /** A whole conversation that has changed. */
-  readonly conversaAtualizada = new Subject<Conversa>();
+  readonly conversasStream = new Subject<Conversa>();
   readonly #rascunhos = new Map<string, EscritaLivre>();
   readonly #envio = new Fila();
   /** Each change finds what the one before it has left. */
@@ -53,7 +53,7 @@ export class ConversaRepository {
   /** With the last message of each; where people wrote last comes first. */
   consultar(): Promise<ListaPublicada<Conversa>> {
     return comFalhasDe(this, 'consultar participantes', async () => {
-      const itens = (await this.resumos.fetchAll()).sort(ultimasPrimeiro);
+      const itens = (await this.resumos.fetchAll()).sort(ordenarConversas);
       // It comes as a whole. As long as there is nothing, only the back-end knows whether there is something.
       return { itens, ehPaginaFinal: this.#sincronizada || itens.length > 0 };
     });
@@ -68,18 +68,18 @@ export class ConversaRepository {
         await this.resumos.add(
           recebidas.map((recebida) => {
             const guardada = guardadas.get(recebida.id);
-            return resumir(mesclar(recebida, guardada), guardada);
+            return resumir(mesclarConversa(recebida, guardada), guardada);
           }),
         );
       });
       this.#sincronizada = true;
       this.publicacoes.next(await this.consultar());
-      await this.#completar(recebidas);
+      await this.#sincronizarConversasCompletas(recebidas);
     });
   }
 
   /** As the device knows it; a new one when it knows only the travel order. */
-  consultarConversa(id: string): Promise<Conversa | undefined> {
+  consultarConversaLocal(id: string): Promise<Conversa | undefined> {
     return comFalhasDe(this, 'consultar conversa', async () => {
       // One that has yet to be fetched has at least the message that the list shows.
       const guardada = (await this.inteiras.fetchByKey(id)) ?? (await this.resumos.fetchByKey(id));
@@ -137,7 +137,7 @@ export class ConversaRepository {
           (await this.resumos.fetchByKey(id)) ??
           new Conversa({ id, tipoConversa, mensagens: [], destino: '' });
         if (mensagem.id !== 0 && conversa.mensagens.some((outra) => outra.id === mensagem.id)) return;
-        await this.#guardar(comMensagem(conversa, comDataCerta(mensagem)));
+        await this.#guardar(comMensagem(conversa, corrigirDataDaMensagem(mensagem)));
         // With its newest message here, a synchronisation would take it for complete.
         if (!inteira) void this.sincronizarConversa(id).catch(() => undefined);
       }),
@@ -159,7 +159,7 @@ export class ConversaRepository {
   }
 
   /** So that people can read them without a network. One that fails is in no other's way. */
-  async #completar(recebidas: readonly Conversa[]): Promise<void> {
+  async #sincronizarConversasCompletas(recebidas: readonly Conversa[]): Promise<void> {
     const falhas: unknown[] = [];
     for (const { id, ultimaMensagem } of recebidas) {
       const guardada = await this.inteiras.fetchByKey(id);
@@ -171,13 +171,13 @@ export class ConversaRepository {
 
   #receber(recebida: Conversa): Promise<void> {
     return this.#escrita.naVez(async () =>
-      this.#guardar(mesclar(recebida, await this.inteiras.fetchByKey(recebida.id))),
+      this.#guardar(mesclarConversa(recebida, await this.inteiras.fetchByKey(recebida.id))),
     );
   }
 
   async #guardar(conversa: Conversa): Promise<void> {
     // What the back-end has taken is there for people, even if the device has no room for it.
-    this.conversaAtualizada.next(conversa);
+    this.conversasStream.next(conversa);
     await this.inteiras.put(conversa);
     await this.resumos.put(resumir(conversa, await this.resumos.fetchByKey(conversa.id)));
     this.publicacoes.next(await this.consultar());
@@ -185,7 +185,7 @@ export class ConversaRepository {
 }
 
 /** A new one is where people are about to write. */
-function ultimasPrimeiro({ ultimaMensagem: a }: Conversa, { ultimaMensagem: b }: Conversa): number {
+function ordenarConversas({ ultimaMensagem: a }: Conversa, { ultimaMensagem: b }: Conversa): number {
   if (!a || !b) return Number(Boolean(a)) - Number(Boolean(b));
   return b.data.comparar(a.data);
 }
@@ -202,7 +202,7 @@ function resumir(conversa: Conversa, anterior: Conversa | undefined): Conversa {
 }
 
 /** What the back-end says, and what has come since it answered. */
-function mesclar(recebida: Conversa, guardada: Conversa | undefined): Conversa {
+function mesclarConversa(recebida: Conversa, guardada: Conversa | undefined): Conversa {
   const { mensagens, ultimaMensagem: ultima } = recebida;
   const conhecidas = new Set(mensagens.map(({ id }) => id));
   const chegaramDepois = (guardada?.mensagens ?? []).filter(
@@ -229,7 +229,7 @@ function comMensagem(conversa: Conversa, nova: MensagemDaConversa): Conversa {
 }
 
 /** Some come without a date, which makes them 2000 years old. */
-const comDataCerta = (mensagem: MensagemDaConversa): MensagemDaConversa =>
+const corrigirDataDaMensagem = (mensagem: MensagemDaConversa): MensagemDaConversa =>
   mensagem.data.comparar(DataHora.agora().mais({ dias: -70_000 })) > 0
     ? mensagem
     : mensagem.copyWith({ data: DataHora.agora() });

@@ -1,4 +1,4 @@
-import type { Query } from '#/core/http/montarEndereco';
+import type { Query } from '#/core/http/buildRequestUri';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import { CategoriasDoRanking, RankingItem } from '#/models/ranking';
 

@@ -13,5 +13,5 @@ export function ehMinhaMensagem(
 }
 
 /** What others are called in a conversation. */
-export const nomeDoRemetente = ({ remetenteNome, remetente }: MensagemDaConversa): string =>
+export const primeiroNomeDoRemetente = ({ remetenteNome, remetente }: MensagemDaConversa): string =>
   primeiraPalavra(remetenteNome || remetente);

@@ -21,13 +21,13 @@ export const NovaConversaPage = () => (
     bloc={useDoEscopo(MinhasViagensBloc)}
     titulo={translate('nova_conversa')}
     comTexto={comTexto}
-    desenhar={(pedido) => <ViagemDaConversa pedido={pedido} />}
+    desenhar={(pedido) => <OpcaoDeNovaConversaTile pedido={pedido} />}
     vazia={{ imagem: 'minhas_viagens_vazio', texto: 'nenhuma_viagem_encontrada' }}
     falha="falha_carregamento_servicos"
   />
 );
 
-function ViagemDaConversa({ pedido }: { readonly pedido: Pedido }) {
+function OpcaoDeNovaConversaTile({ pedido }: { readonly pedido: Pedido }) {
   const [primeiro] = servicosDoPedido(pedido);
   return (
     <CardArredondado

@@ -25,9 +25,9 @@ interface VersusPageProps {
 
 /** Compares two people: on the whole, and in each category. */
 export const abrirVersus = (props: VersusPageProps): void =>
-  void mostrar(<VersusPage {...props} />, { tipo: 'tela', rotulo: translate('duelo') });
+  void mostrar(<VersusConteudo {...props} />, { tipo: 'tela', rotulo: translate('duelo') });
 
-function VersusPage({ daSessao, outro, categorias }: VersusPageProps) {
+function VersusConteudo({ daSessao, outro, categorias }: VersusPageProps) {
   const bloc = useBlocDaTela(
     (ler) => new VersusBloc(ler(RankingRepository), ler(ConnectivityService), outro.usuario.id, daSessao),
   );

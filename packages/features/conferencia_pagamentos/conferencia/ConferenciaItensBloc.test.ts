@@ -83,7 +83,7 @@ test('what was typed for an item survives its refusal, goes with the next try, a
 
 test('what was typed is still there for who closed the plan and opens it again', async () => {
   const { ler, bloc, decidir } = await preparar();
-  bloc.enviar({ caso: 'ExibirItemEvent', idItem: ALMOCO });
+  bloc.enviar({ caso: 'ExibirItemDaConferenciaEvent', idItem: ALMOCO });
   digitar(bloc, ALMOCO, '90,00', 'Sem a sobremesa');
   digitar(bloc, HOTEL, '150,00', 'Sem o frigobar');
   await decidir('conferir');
@@ -97,9 +97,9 @@ test('what was typed is still there for who closed the plan and opens it again',
 
 test('all are checked at once, as far as typed with other amounts; the end comes when nothing waits', async () => {
   const { backend, bloc, decidir, enviados } = await preparar();
-  bloc.enviar({ caso: 'ExibirItemEvent', idItem: IDA });
+  bloc.enviar({ caso: 'ExibirItemDaConferenciaEvent', idItem: IDA });
   digitar(bloc, IDA, '100,00', 'Rota mais curta');
-  bloc.enviar({ caso: 'VoltarAoResumoEvent' });
+  bloc.enviar({ caso: 'VoltarAoResumoDaConferenciaEvent' });
   const ida = bloc.state.itens.find(({ id }) => id === IDA);
   const preco = ida && 'unidade' in ida ? (ida.tipo?.valorUnitario ?? 0) : 0;
   expect(ida?.valor).toMatchObject({ valorBase: 100, total: 100 * preco, totalConvertido: 100 * preco });
@@ -133,7 +133,7 @@ test('a plan that is old on the device is brought up to date as soon as it is op
   bloc.ouvir(({ itens }) => vistos.push(itens.length));
   bloc.enviar({ caso: 'CarregarConferenciaEvent' });
   await vi.waitFor(() => expect(vistos).toEqual([0, 4, 3]));
-  expect((await repositorio.consultarPorId(JOINVILLE)).despesas).toHaveLength(3);
+  expect((await repositorio.consultarPlanoConferenciaPorId(JOINVILLE)).despesas).toHaveLength(3);
 });
 
 test('while one decision is on its way there is no other; who went back meanwhile is left alone', async () => {
@@ -143,7 +143,7 @@ test('while one decision is on its way there is no other; who went back meanwhil
   for (const decisao of ['conferir', 'devolver', 'conferirTodos'] as const) {
     bloc.enviar({ caso: 'DecidirEvent', decisao });
   }
-  bloc.enviar({ caso: 'VoltarAoResumoEvent' });
+  bloc.enviar({ caso: 'VoltarAoResumoDaConferenciaEvent' });
   await terminar();
   expect(enviados()).toHaveLength(1);
   expect(bloc.state).toMatchObject({ idItem: undefined, itens: [{ id: HOTEL }, { id: TAXIS }, { id: IDA }] });
@@ -161,7 +161,7 @@ test('what the back-end has taken is checked, though neither its answer nor the 
   backend.fail('GET /api/core.1/expense/planos/136', { status: 503 });
   await decidir('conferir');
   expect(bloc.state).toMatchObject({ idItem: TAXIS, recusa: undefined });
-  const guardado = await repositorio.consultarPorId(JOINVILLE);
+  const guardado = await repositorio.consultarPlanoConferenciaPorId(JOINVILLE);
   expect(guardado.itemDoPlanoPorId(HOTEL)).toBeUndefined();
   expect(await naLista()).toContain(JOINVILLE);
 });

@@ -19,10 +19,10 @@ type ConferenciaItensEvent =
       readonly caso:
         | 'CarregarConferenciaEvent'
         | 'IniciarConferenciaEvent'
-        | 'VoltarAoResumoEvent'
+        | 'VoltarAoResumoDaConferenciaEvent'
         | 'AtualizarPlanoEvent';
     }
-  | { readonly caso: 'ExibirItemEvent'; readonly idItem: number }
+  | { readonly caso: 'ExibirItemDaConferenciaEvent'; readonly idItem: number }
   | { readonly caso: 'DecidirEvent'; readonly decisao: Decisao };
 
 /** What an auditor types about one item. */
@@ -48,8 +48,8 @@ export interface ConferenciaItensState {
     | 'ConferenciaCarregada'
     | 'FalhaAoCarregarConferencia'
     | 'ConferenciaSemConexao'
-    | 'ItemExibido'
-    | 'ResumoExibido'
+    | 'ItemDaConferenciaExibido'
+    | 'ResumoDaConferencia'
     | 'Decidindo'
     | 'Decidido'
     | 'FalhaAoDecidir'
@@ -102,8 +102,8 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
     this.tratar({
       CarregarConferenciaEvent: [this.carregar, descartavel],
       IniciarConferenciaEvent: this.iniciar,
-      ExibirItemEvent: this.exibirItem,
-      VoltarAoResumoEvent: this.voltarAoResumo,
+      ExibirItemDaConferenciaEvent: this.exibirItem,
+      VoltarAoResumoDaConferenciaEvent: this.voltarAoResumo,
       // One at a time, whichever it is: nobody can check what they are just giving back.
       DecidirEvent: [this.decidir, descartavel],
       AtualizarPlanoEvent: [this.atualizarPlano, agrupavel],
@@ -125,7 +125,9 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
     this.mudar(execucao, 'CarregandoConferencia');
     try {
       const { planos, idPlano } = this;
-      const plano = await planos.filas.de(idPlano).naVez(() => planos.consultarPorId(idPlano));
+      const plano = await planos.filas
+        .de(idPlano)
+        .naVez(() => planos.consultarPlanoConferenciaPorId(idPlano));
       this.mudar(execucao, 'ConferenciaCarregada', this.comPlano(plano));
       // More may wait by now than when the list was fetched.
       this.enviar({ caso: 'AtualizarPlanoEvent' });
@@ -137,18 +139,18 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
   }
 
   private iniciar(_: unknown, execucao: Execucao<ConferenciaItensState>): void {
-    this.ir(execucao, 'ItemExibido', this.state.itens[0]?.id);
+    this.ir(execucao, 'ItemDaConferenciaExibido', this.state.itens[0]?.id);
   }
 
   private exibirItem(
     { idItem }: { readonly idItem: number },
     execucao: Execucao<ConferenciaItensState>,
   ): void {
-    this.ir(execucao, 'ItemExibido', idItem);
+    this.ir(execucao, 'ItemDaConferenciaExibido', idItem);
   }
 
   private voltarAoResumo(_: unknown, execucao: Execucao<ConferenciaItensState>): void {
-    this.ir(execucao, 'ResumoExibido', undefined);
+    this.ir(execucao, 'ResumoDaConferencia', undefined);
   }
 
   private ir(

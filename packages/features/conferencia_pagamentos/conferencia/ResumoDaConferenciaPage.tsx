@@ -38,7 +38,7 @@ export function ResumoDaConferenciaPage({ bloc }: { readonly bloc: ConferenciaIt
           <ItemPlanoCard
             item={item}
             exibirQuantia
-            aoTocar={({ id }) => enviar({ caso: 'ExibirItemEvent', idItem: id })}
+            aoTocar={({ id }) => enviar({ caso: 'ExibirItemDaConferenciaEvent', idItem: id })}
           />
         )}
         vazio={<View />}

@@ -70,10 +70,10 @@ export class PlanoConferenciaRepository implements FonteDaLista<Plano> {
 
   /** Fetches these anew, and keeps them. */
   async buscarPorIds(ids: readonly number[]): Promise<void> {
-    await this.#lista.buscar(() => this.planos.consultarPorIds(ids));
+    await this.#lista.buscar(() => this.planos.consultarPlanosPorIds(ids));
   }
 
-  consultarPorId(id: number): Promise<Plano> {
+  consultarPlanoConferenciaPorId(id: number): Promise<Plano> {
     return comFalhasDe(
       this,
       'consultar planoConferencia por ID',

@@ -13,8 +13,8 @@ import { estilosDeTexto } from '#/ui/fontes';
 import { formatarValorComMoeda } from '#/ui/formatadores';
 import { usePaleta } from '#/ui/paleta';
 import { useAnuncio } from '#/ui/useAnuncio';
-import type { AcertoCardProps } from './AcertoCard';
 import { ComprovanteDoAcerto } from './ComprovanteDoAcerto';
+import type { AcertoCardProps } from './PagamentoCard';
 import { mensagemDoAcerto, PagamentosBloc } from './PagamentosBloc';
 
 /** What can be done about a payment or return, and why it wasn't. */

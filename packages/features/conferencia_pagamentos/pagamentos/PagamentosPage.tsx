@@ -7,7 +7,7 @@ import { formatarData, formatarDataLonga, formatarNumero } from '#/ui/formatador
 import { PaginaDaLista } from '#/ui/listas/PaginaDaLista';
 import { useMensagens } from '#/ui/mensagens/mensagens';
 import { mensagemDoAcerto, PagamentosBloc } from './PagamentosBloc';
-import { PagamentosDoPlano } from './PagamentosDoPlano';
+import { PagamentosDoPlanoColumn } from './PagamentosDoPlanoColumn';
 import { PlanosPendentesParaPagamentoBloc } from './PlanosPendentesParaPagamentoBloc';
 
 const comTexto = criarFiltro(({ id, favorecido, pendentes }: PlanoPendenteParaPagamento) =>
@@ -23,7 +23,7 @@ const comTexto = criarFiltro(({ id, favorecido, pendentes }: PlanoPendenteParaPa
     ]),
   ].join(' '),
 );
-const desenhar = (plano: PlanoPendenteParaPagamento) => <PagamentosDoPlano plano={plano} />;
+const desenhar = (plano: PlanoPendenteParaPagamento) => <PagamentosDoPlanoColumn plano={plano} />;
 
 /** What the company owes its travellers and what they owe it, for those who deal with it. */
 export function PagamentosPage() {

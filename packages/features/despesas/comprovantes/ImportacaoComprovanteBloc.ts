@@ -84,7 +84,9 @@ export class ImportacaoComprovanteBloc extends Bloc<ImportacaoComprovanteEvent, 
     };
     const { foto } = this;
     const guardada = foto instanceof Comprovante;
-    const numero = numeroDe(guardada ? foto : await this.comprovantes.guardarComprovante(foto, segurar));
+    const numero = numeroDe(
+      guardada ? foto : await this.comprovantes.adicionarComprovanteNoStorage(foto, segurar),
+    );
     if (guardada) segurar(numero);
     this.#numero = numero;
     return numero;

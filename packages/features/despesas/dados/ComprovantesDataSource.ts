@@ -17,7 +17,7 @@ export class ComprovantesDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/expense/comprovantes';
 
   async enviarComprovante(imagem: ArquivoDeImagem): Promise<Comprovante> {
-    const resposta = await this.enviarArquivo(comoJpeg(imagem));
+    const resposta = await this.enviarMultipart(comoJpeg(imagem));
     return this.converterObjeto(Comprovante, this.validarResposta(resposta, recusaDaFoto));
   }
 

@@ -35,11 +35,11 @@ export class DespesaComComprovanteDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/expense/comprovantes/CriarDespesaComComprovante';
 
   /** Makes an expense from the picture of its receipt, in a plan of the back-end's choice. */
-  async criarDespesaComComprovante(
+  async enviarCriarDespesaComComprovante(
     imagem: ArquivoDeImagem,
     { data, idTipo, aoProgredir }: DadosDaDespesa = {},
   ): Promise<Comprovante> {
-    const resposta = await this.enviarArquivo(comoJpeg(imagem), {
+    const resposta = await this.enviarMultipart(comoJpeg(imagem), {
       query: {
         ehDespesaComComprovante: true,
         val: 2,

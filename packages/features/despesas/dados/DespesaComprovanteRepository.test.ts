@@ -38,8 +38,8 @@ test('receipts wait on the device, and become expenses of the type that new ones
   await ler(TipoPadraoDeComprovanteStore).put(
     new TipoDeItemDePlano({ id: 112, nome: 'Táxi', categoria: 'Taxi' }),
   );
-  await comprovantes.guardarComprovante(foto('um'));
-  await comprovantes.guardarComprovante(foto('dois'));
+  await comprovantes.adicionarComprovanteNoStorage(foto('um'));
+  await comprovantes.adicionarComprovanteNoStorage(foto('dois'));
   expect(await esperando()).toEqual([
     ['comprovante 0', undefined],
     ['comprovante 1', undefined],
@@ -64,12 +64,12 @@ test.each([
   ['without a plan is tried again', { status: 412, body: { message: 'Sem plano' } }, 'Sem plano', 2],
 ])('a receipt %s; it keeps the reason and holds up no other', async (_, resposta, motivo, tentativas) => {
   const { backend, comprovantes, esperando, noPlano, consultas, envios } = await preparar();
-  await comprovantes.guardarComprovante(foto('um'));
+  await comprovantes.adicionarComprovanteNoStorage(foto('um'));
   let recusas = 0;
   comprovantes.quando('recusados').subscribe(() => recusas++);
   backend.fail(CRIAR, resposta, tentativas);
   await comprovantes.sincronizarComprovantes();
-  await comprovantes.guardarComprovante(foto('dois'));
+  await comprovantes.adicionarComprovanteNoStorage(foto('dois'));
   await comprovantes.sincronizarComprovantes();
   expect(await esperando()).toEqual([['comprovante 0', motivo]]);
   expect(envios()).toHaveLength(1 + tentativas);
@@ -84,7 +84,7 @@ test.each([
 
 test('a back-end that fails in the middle is named as the reason, and asked what it has before it gets it again', async () => {
   const { backend, comprovantes, esperando, consultas, noPlano } = await preparar();
-  await comprovantes.guardarComprovante(foto('um'));
+  await comprovantes.adicionarComprovanteNoStorage(foto('um'));
   backend.fail(CRIAR, { status: 500, body: { message: 'Erro interno' } });
   await expect(comprovantes.sincronizarComprovantes()).rejects.toMatchObject({ acao: 'sincronizar' });
   expect(await esperando()).toEqual([['comprovante 0', 'Erro interno']]);
@@ -95,7 +95,7 @@ test('a back-end that fails in the middle is named as the reason, and asked what
 
 test('after a lost answer and a killed app, a receipt is there once', async () => {
   const { backend, armazem, desligar, comprovantes } = await preparar();
-  await comprovantes.guardarComprovante(foto('um'));
+  await comprovantes.adicionarComprovanteNoStorage(foto('um'));
   backend.dropAfterStoring(CRIAR);
   await expect(comprovantes.sincronizarComprovantes()).rejects.toThrow();
   desligar();
@@ -110,7 +110,7 @@ test('after a lost answer and a killed app, a receipt is there once', async () =
 test('a date that people gave goes with the receipt, however late it leaves', async () => {
   const { backend, comprovantes, envios, esperando } = await preparar();
   let soltar = () => {};
-  await comprovantes.guardarComprovante(foto('um'), (numero) => {
+  await comprovantes.adicionarComprovanteNoStorage(foto('um'), (numero) => {
     soltar = comprovantes.segurar(numero);
   });
   backend.fail(CRIAR, ILEGIVEL);
@@ -127,7 +127,7 @@ test('a date that people gave goes with the receipt, however late it leaves', as
 
 test('a receipt that is deleted after it may have left is deleted in its plan, too', async () => {
   const { backend, comprovantes, noPlano } = await preparar();
-  await comprovantes.guardarComprovante(foto('um'));
+  await comprovantes.adicionarComprovanteNoStorage(foto('um'));
   backend.dropAfterStoring(CRIAR);
   await expect(comprovantes.sincronizarComprovantes()).rejects.toThrow();
   expect(await comprovantes.remover(0)).toBe(true);

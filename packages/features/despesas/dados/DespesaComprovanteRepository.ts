@@ -58,7 +58,10 @@ export class DespesaComprovanteRepository extends CaixaDeSaida<Comprovante, Desp
   }
 
   /** Keeps a picture, whose name no other one has. `aoNumerar` can hold it before anybody sends it. */
-  guardarComprovante(file: ArquivoDeImagem, aoNumerar?: (numero: number) => void): Promise<Comprovante> {
+  adicionarComprovanteNoStorage(
+    file: ArquivoDeImagem,
+    aoNumerar?: (numero: number) => void,
+  ): Promise<Comprovante> {
     return comFalhasDe(this, 'adicionar Despesa de comprovante no Storage', () =>
       this.adicionar((id) => {
         aoNumerar?.(id);
@@ -114,7 +117,7 @@ export class DespesaComprovanteRepository extends CaixaDeSaida<Comprovante, Desp
     for (const comprovante of comprovantes) {
       const { file } = comprovante;
       const data = this.#datas.get(numeroDe(comprovante));
-      if (file) await this.despesas.criarDespesaComComprovante(file, { data, idTipo, aoProgredir });
+      if (file) await this.despesas.enviarCriarDespesaComComprovante(file, { data, idTipo, aoProgredir });
     }
   }
 

@@ -179,7 +179,7 @@ test('an expense that is deleted in its plan before the device knows that it arr
   backend.dropAfterStoring(PROCESSAR);
   await expect(offline.sincronizarDespesasOffline()).rejects.toThrow();
   const repositorio = ler(PlanoRepository);
-  await repositorio.buscarPlanosPorIds([CURITIBA]);
+  await repositorio.sincronizarPlanosPorIds([CURITIBA]);
   const [cafe] = await noPlano(CURITIBA);
   await repositorio.excluirDespesa(CURITIBA, cafe?.id ?? 0);
   expect(await esperando()).toEqual([['Almoço', false]]);

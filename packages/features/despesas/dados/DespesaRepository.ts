@@ -52,7 +52,7 @@ export class DespesaRepository {
   ): Promise<Despesa> {
     const numero = numeroNoAparelho(despesa);
     if (numero === undefined) {
-      const comprovante = foto ? await this.planos.enviarComprovante(foto) : despesa.comprovante;
+      const comprovante = foto ? await this.planos.enviarImagemDoComprovante(foto) : despesa.comprovante;
       const valorSolicitado = valor ?? despesa.valorSolicitado;
       return this.enviar(idPlano, despesa, { ...mudancas, tipo, comprovante, valorSolicitado });
     }
@@ -75,7 +75,7 @@ export class DespesaRepository {
   async trocarComprovante(despesa: Despesa, idPlano: number, foto: ArquivoDeImagem): Promise<Despesa> {
     const numero = numeroNoAparelho(despesa);
     if (numero !== undefined) return this.guardar(numero, { imagemComprovante: foto.imagem });
-    return this.enviar(idPlano, despesa, { comprovante: await this.planos.enviarComprovante(foto) });
+    return this.enviar(idPlano, despesa, { comprovante: await this.planos.enviarImagemDoComprovante(foto) });
   }
 
   private async guardar(
@@ -98,7 +98,7 @@ export class DespesaRepository {
   /** They have other totals now. Nobody waits for them, and the next synchronisation fetches them anyway. */
   private buscarPlanos(...ids: readonly number[]): void {
     this.planos
-      .buscarPlanosPorIds([...new Set(ids)])
+      .sincronizarPlanosPorIds([...new Set(ids)])
       .then(() => this.planos.publicarPlanos())
       .catch(() => undefined);
   }

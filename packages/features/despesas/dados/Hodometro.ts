@@ -18,7 +18,7 @@ export class Hodometro {
   passarPor(ponto: PontoGps): void {
     const chave = chaveDoPonto(ponto);
     if (this.#ultimo) {
-      if (!emMovimento(ponto) || this.#contados.has(chave)) return;
+      if (!velocidadeValida(ponto) || this.#contados.has(chave)) return;
       this.quilometros += distanciaEmMetros(this.#ultimo, ponto) / 1000;
     }
     this.#contados.add(chave);
@@ -26,5 +26,5 @@ export class Hodometro {
   }
 }
 
-const emMovimento = ({ velocidade = 0 }: PontoGps): boolean =>
+const velocidadeValida = ({ velocidade = 0 }: PontoGps): boolean =>
   velocidade > MAIS_LENTO && velocidade < MAIS_RAPIDO;

@@ -139,7 +139,7 @@ export class TrackingRepository extends CaixaDeSaida<DespesaPorDistanciaRodada, 
   }
 
   escolherTipo(tipo: TipoDeItemDePlano): Promise<void> {
-    return this.guardarTipo(tipo, true);
+    return this.salvarConfiguracao(tipo, true);
   }
 
   /** The back-end's type, for who has chosen none. */
@@ -148,11 +148,11 @@ export class TrackingRepository extends CaixaDeSaida<DespesaPorDistanciaRodada, 
       if (await this.consultarTipoEscolhido()) return;
       const padrao = await this.tipos.consultarTipoPadrao();
       // They may have chosen one meanwhile.
-      if (!(await this.consultarTipoEscolhido())) await this.guardarTipo(padrao, false);
+      if (!(await this.consultarTipoEscolhido())) await this.salvarConfiguracao(padrao, false);
     });
   }
 
-  private guardarTipo(tipo: TipoDeItemDePlano | undefined, escolhido: boolean): Promise<void> {
+  private salvarConfiguracao(tipo: TipoDeItemDePlano | undefined, escolhido: boolean): Promise<void> {
     return this.configuracao.put(
       new ConfiguracaoDeDespesaPorDistanciaRodada({
         tipoDeDespesaSelecionadaPeloUsuario: escolhido,

@@ -82,11 +82,11 @@ test('expenses written down offline come all at once, without the type that stoo
 test('a receipt alone makes an expense, of the given date and type or of none', async () => {
   const { backend, comComprovante, despesasDe } = await preparar();
   const data = DataHora.de(2025, 3, 4, 9);
-  const { id } = await comComprovante.criarDespesaComComprovante(RECIBO, { data, idTipo: 112 });
+  const { id } = await comComprovante.enviarCriarDespesaComComprovante(RECIBO, { data, idTipo: 112 });
   const nova = (await despesasDe(FEIRA)).at(-1);
   expect(nova).toMatchObject({ data, tipo: { nome: 'Táxi' }, comprovante: { id } });
 
-  await comComprovante.criarDespesaComComprovante(RECIBO);
+  await comComprovante.enviarCriarDespesaComComprovante(RECIBO);
   const sempre = { ehDespesaComComprovante: 'true', val: '2', usarDataDeHoje: 'false' };
   expect(backend.requests.at(-1)?.query).toEqual(sempre);
 });
@@ -128,7 +128,7 @@ test('mileage may have a type of its own, or none', async () => {
 type Fontes = Awaited<ReturnType<typeof preparar>>;
 const enviar = ({ despesas }: Fontes) => despesas.enviarDespesa(CURITIBA, cafe);
 const processar = ({ despesas }: Fontes) => despesas.processarDespesasOffline(CURITIBA, [cafe]);
-const fotografar = ({ comComprovante }: Fontes) => comComprovante.criarDespesaComComprovante(RECIBO);
+const fotografar = ({ comComprovante }: Fontes) => comComprovante.enviarCriarDespesaComComprovante(RECIBO);
 const rodar = ({ tracking }: Fontes) => tracking.enviar(trajeto);
 const consultarTipo = ({ tipos }: Fontes) => tipos.consultarTipoPadrao();
 

@@ -31,7 +31,7 @@ async function preparar() {
 
   const abrir = (para?: ParaQualDespesa) => {
     const bloc = criarFormularioDespesaBloc(ler, para);
-    if (para?.despesa) bloc.enviar({ caso: 'CarregarDespesaEvent' });
+    if (para?.despesa) bloc.enviar({ caso: 'CarregarDespesaDoFormularioEvent' });
     type Caso = typeof bloc.state.caso;
     const ate = (...casos: Caso[]) => vi.waitFor(() => expect(casos).toContain(bloc.state.caso));
     return {
@@ -39,7 +39,10 @@ async function preparar() {
       formulario: bloc.formulario,
       ate,
       escolherPlano: async (id: number) =>
-        bloc.enviar({ caso: 'SelecionarPlanoEvent', plano: await planos.consultarPlanoPorId(id) }),
+        bloc.enviar({
+          caso: 'SelecionarPlanoDoFormularioEvent',
+          plano: await planos.consultarPlanoPorId(id),
+        }),
       confirmar: async () => {
         // A double tap counts once.
         for (const _ of [1, 2]) bloc.enviar({ caso: 'ConfirmarDespesaEvent' });
@@ -60,7 +63,7 @@ async function preparar() {
     digitar: async (idPlano: number, comprovante?: Comprovante) => {
       const form = abrir({ comprovante });
       await form.escolherPlano(idPlano);
-      await form.ate('ExibindoEtapa', 'TipoPadraoForaDoPlano');
+      await form.ate('ExibindoEtapa', 'FormularioDespesaTipoPadraoForaDoPlano');
       form.formulario.alterar('nome', 'Táxi ao porto');
       form.formulario.alterar('valor', '123,45');
       return form;
@@ -114,7 +117,7 @@ test('only the converted total follows the rate, whatever came first', async () 
   formulario.alterar('cambio', '5,00');
   // The same currency keeps the rate; another one needs another.
   await escolherPlano(CURITIBA);
-  await ate('ExibindoEtapa', 'TipoPadraoForaDoPlano');
+  await ate('ExibindoEtapa', 'FormularioDespesaTipoPadraoForaDoPlano');
   expect(formulario.valores.cambio).toBe('5,00');
   await confirmar();
   await escolherPlano(LISBOA);
@@ -128,10 +131,10 @@ test('the type of new receipts must fit the plan; whoever can’t ask goes on', 
   const { abrir, tipos, backend } = await preparar();
   const { bloc, ate, escolherPlano } = abrir();
   await escolherPlano(CURITIBA);
-  await ate('TipoPadraoForaDoPlano');
+  await ate('FormularioDespesaTipoPadraoForaDoPlano');
   expect(bloc.state).toMatchObject({ etapa: 'plano', tipoPadrao: undefined });
   const [tipo] = await tipos.consultarTiposDoPlano(CURITIBA);
-  if (tipo) bloc.enviar({ caso: 'DefinirTipoPadraoEvent', tipo });
+  if (tipo) bloc.enviar({ caso: 'DefinirTipoPadraoDeComprovanteEvent', tipo });
   await ate('ExibindoEtapa');
   expect(bloc.state.etapa).toBe('descricao');
   backend.fail('GET /api/core.1/expense/tiposItemPlano', { status: 500 });
@@ -240,7 +243,7 @@ test('an unsent expense is changed on the device, all its amounts, and keeps its
   // It is in its plan now: its device number opens nothing, and posts nothing.
   const antes = enviados();
   const tarde = abrir({ despesa: alterada });
-  await tarde.ate('FalhaAoCarregarDespesa');
+  await tarde.ate('FormularioDespesaFalhaAoCarregarDespesa');
   expect(tarde.bloc.state.motivo).toBe('despesa_ja_enviada');
   expect(enviados()).toBe(antes);
 });
@@ -279,10 +282,10 @@ test('a new receipt is saved by itself, and uploaded once however often it fails
   formulario.alterar('nome', 'Ainda por confirmar');
   const foto = new ArquivoDeImagem({ name: 'recibo.png', imagem: new Uint8Array([1, 2, 3]) });
   backend.fail(LEITURA, { status: 500 });
-  bloc.enviar({ caso: 'SalvarComprovanteEvent', foto });
-  await ate('FalhaAoEnviarComprovante');
-  bloc.enviar({ caso: 'SalvarComprovanteEvent', foto });
-  await ate('ComprovanteEnviado');
+  bloc.enviar({ caso: 'SalvarComprovanteDaDespesaEvent', foto });
+  await ate('FormularioDespesaFalhaAoEnviarComprovante');
+  bloc.enviar({ caso: 'SalvarComprovanteDaDespesaEvent', foto });
+  await ate('FormularioDespesaComprovanteEnviado');
   expect(backend.requests.filter(({ method, path }) => `${method} ${path}` === COMPROVANTES)).toHaveLength(1);
   const salva = (await noPlano(CURITIBA)).find(({ id }) => id === TAXI);
   expect(salva?.nome).toBe(despesa.nome);

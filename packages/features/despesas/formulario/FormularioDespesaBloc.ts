@@ -38,28 +38,34 @@ export interface ParaQualDespesa {
 type Etapa = 'inicio' | 'plano' | 'descricao' | 'valor' | 'dados' | 'resultado';
 
 type FormularioDespesaEvent =
-  | { readonly caso: 'CarregarDespesaEvent' | 'AvancarEvent' | 'VoltarEvent' | 'ConfirmarDespesaEvent' }
-  | { readonly caso: 'SelecionarPlanoEvent'; readonly plano: Plano }
+  | {
+      readonly caso:
+        | 'CarregarDespesaDoFormularioEvent'
+        | 'AvancarEvent'
+        | 'VoltarEvent'
+        | 'ConfirmarDespesaEvent';
+    }
+  | { readonly caso: 'SelecionarPlanoDoFormularioEvent'; readonly plano: Plano }
   /** New receipts get this type from now on. */
-  | { readonly caso: 'DefinirTipoPadraoEvent'; readonly tipo: TipoDeItemDePlano }
+  | { readonly caso: 'DefinirTipoPadraoDeComprovanteEvent'; readonly tipo: TipoDeItemDePlano }
   /** For an expense that is there already. It is saved at once, whatever else people are changing. */
-  | { readonly caso: 'SalvarComprovanteEvent'; readonly foto: ArquivoDeImagem };
+  | { readonly caso: 'SalvarComprovanteDaDespesaEvent'; readonly foto: ArquivoDeImagem };
 
 interface FormularioDespesaState {
   readonly caso:
-    | 'CarregandoDespesa'
-    | 'FalhaAoCarregarDespesa'
+    | 'FormularioDespesaCarregandoDespesa'
+    | 'FormularioDespesaFalhaAoCarregarDespesa'
     | 'ExibindoEtapa'
-    | 'SelecionandoPlano'
-    | 'TipoPadraoForaDoPlano'
-    | 'FalhaAoDefinirTipoPadrao'
+    | 'FormularioDespesaSelecionandoPlano'
+    | 'FormularioDespesaTipoPadraoForaDoPlano'
+    | 'FormularioDespesaFalhaAoDefinirTipoPadrao'
     | 'SalvandoDespesa'
     | 'DespesaSalva'
     | 'FalhaAoSalvarDespesa'
     | 'SalvarDespesaSemConexao'
-    | 'EnviandoComprovante'
-    | 'ComprovanteEnviado'
-    | 'FalhaAoEnviarComprovante'
+    | 'FormularioDespesaEnviandoComprovante'
+    | 'FormularioDespesaComprovanteEnviado'
+    | 'FormularioDespesaFalhaAoEnviarComprovante'
     | 'EnviarComprovanteSemConexao';
   /** The steps that people go through, in their order. */
   readonly caminho: readonly Etapa[];
@@ -96,9 +102,9 @@ const SALVAMENTO = {
   semConexao: 'SalvarDespesaSemConexao',
 } as const;
 const COMPROVANTE = {
-  fazendo: 'EnviandoComprovante',
-  feito: 'ComprovanteEnviado',
-  falha: 'FalhaAoEnviarComprovante',
+  fazendo: 'FormularioDespesaEnviandoComprovante',
+  feito: 'FormularioDespesaComprovanteEnviado',
+  falha: 'FormularioDespesaFalhaAoEnviarComprovante',
   semConexao: 'EnviarComprovanteSemConexao',
 } as const;
 
@@ -137,20 +143,20 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
     super(
       despesa
         ? {
-            caso: 'CarregandoDespesa',
+            caso: 'FormularioDespesaCarregandoDespesa',
             etapa: 'inicio',
             caminho: somenteTrocarPlano ? ['plano', 'resultado'] : dados,
           }
         : { caso: 'ExibindoEtapa', etapa: 'plano', caminho: ['plano', ...dados] },
     );
     this.tratar({
-      CarregarDespesaEvent: [this.carregar, descartavel],
+      CarregarDespesaDoFormularioEvent: [this.carregar, descartavel],
       AvancarEvent: this.avancar,
       VoltarEvent: this.voltar,
-      SelecionarPlanoEvent: [this.selecionarPlano, reiniciavel],
-      DefinirTipoPadraoEvent: this.definirTipoPadrao,
+      SelecionarPlanoDoFormularioEvent: [this.selecionarPlano, reiniciavel],
+      DefinirTipoPadraoDeComprovanteEvent: this.definirTipoPadrao,
       ConfirmarDespesaEvent: [this.confirmar, descartavel],
-      SalvarComprovanteEvent: [this.salvarComprovante, descartavel],
+      SalvarComprovanteDaDespesaEvent: [this.salvarComprovante, descartavel],
     });
     this.formulario = new Formulario(CAMPOS, novaDespesa(comprovante?.file));
     this.planos = planosParaDespesas(com.planos, com.connectivity, idUsuario);
@@ -182,7 +188,7 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
   private async carregar(_: unknown, execucao: Executando): Promise<void> {
     const { despesa: dada, idPlano = dada?.idPlano ?? 0, somenteTrocarPlano } = this.para;
     if (!dada) return;
-    this.mudar(execucao, 'CarregandoDespesa');
+    this.mudar(execucao, 'FormularioDespesaCarregandoDespesa');
     try {
       const numero = numeroNoAparelho(dada);
       if (numero !== undefined) this.#soltar ??= this.com.offline.segurar(numero);
@@ -203,7 +209,7 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
       if (despesa.fotoRecusada) this.formulario.recusar('foto', 'foto_nao_aceita');
       this.mudar(execucao, 'ExibindoEtapa', { etapa: this.state.caminho[0] ?? 'dados', despesa });
     } catch (erro) {
-      this.mudar(execucao, 'FalhaAoCarregarDespesa', { motivo: motivoDe(erro) });
+      this.mudar(execucao, 'FormularioDespesaFalhaAoCarregarDespesa', { motivo: motivoDe(erro) });
       execucao.relatar(erro);
     }
   }
@@ -217,17 +223,17 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
       this.formulario.alterar('cambio', '');
     }
     if (anterior?.id !== plano.id) {
-      this.mudar(execucao, 'SelecionandoPlano');
+      this.mudar(execucao, 'FormularioDespesaSelecionandoPlano');
       const tipoPadrao = await this.com.tipos.consultarTipoPadraoDeComprovante();
-      if (!(await this.aceita(plano, tipoPadrao, execucao))) {
-        return this.mudar(execucao, 'TipoPadraoForaDoPlano', { tipoPadrao });
+      if (!(await this.tipoPadraoPertenceAoPlano(plano, tipoPadrao, execucao))) {
+        return this.mudar(execucao, 'FormularioDespesaTipoPadraoForaDoPlano', { tipoPadrao });
       }
     }
     this.mudar(execucao, 'ExibindoEtapa', { etapa: 'descricao' });
   }
 
   /** Whoever can't ask goes on. */
-  private async aceita(
+  private async tipoPadraoPertenceAoPlano(
     plano: Plano,
     tipo: TipoDeItemDePlano | undefined,
     { relatar }: Executando,
@@ -246,9 +252,9 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
     try {
       await this.com.tipos.salvarTipoPadraoDeComprovante(tipo);
       const { plano } = this.formulario.valores;
-      if (plano) this.enviar({ caso: 'SelecionarPlanoEvent', plano });
+      if (plano) this.enviar({ caso: 'SelecionarPlanoDoFormularioEvent', plano });
     } catch (erro) {
-      this.mudar(execucao, 'FalhaAoDefinirTipoPadrao');
+      this.mudar(execucao, 'FormularioDespesaFalhaAoDefinirTipoPadrao');
       execucao.relatar(erro);
     }
   }

@@ -7,13 +7,13 @@ import { Etapas } from '#/ui/dialogos/Etapas';
 import { EtapaDeTexto } from '#/ui/formularios/EtapaDeTexto';
 import { usePerguntarAoFechar } from '#/ui/formularios/usePerguntarAoSair';
 import { exibirSnackBarFalha } from '#/ui/mensagens/mensagens';
-import { DadosDaDespesaPage } from './DadosDaDespesaPage';
+import { EscolhaDePlanoDespesaPage } from './EscolhaDePlanoDespesaPage';
 import { criarFormularioDespesaBloc, etapaAnterior, type ParaQualDespesa } from './FormularioDespesaBloc';
+import { FormularioDespesaPage } from './FormularioDespesaPage';
 import { InicioDaDespesaPage } from './InicioDaDespesaPage';
-import { PlanoDaDespesaPage } from './PlanoDaDespesaPage';
-import { ResultadoDaDespesaPage } from './ResultadoDaDespesaPage';
+import { SalvarDespesaFeedback } from './SalvarDespesaFeedback';
 import { useMensagensDoComprovante } from './useMensagensDoComprovante';
-import { ValorDaDespesaPage } from './ValorDaDespesaPage';
+import { ValorDespesaInput } from './ValorDespesaInput';
 
 export interface FormularioDespesaScreenProps extends ParaQualDespesa {
   /** Runs once, as soon as the expense is kept or its changes are saved: the place to remove its receipt elsewhere. */
@@ -35,18 +35,19 @@ export function FormularioDespesaScreen({ aoConcluir, ...para }: FormularioDespe
       atual,
     });
     const { plano } = bloc.formulario.valores;
-    if (tipo) enviar({ caso: 'DefinirTipoPadraoEvent', tipo });
+    if (tipo) enviar({ caso: 'DefinirTipoPadraoDeComprovanteEvent', tipo });
     // Only receipts need one: whoever types the expense may go on without.
-    else if (!atual && plano) enviar({ caso: 'SelecionarPlanoEvent', plano });
+    else if (!atual && plano) enviar({ caso: 'SelecionarPlanoDoFormularioEvent', plano });
   }
   useAoMudar(bloc, ({ caso, tipoPadrao }) => {
-    if (caso === 'TipoPadraoForaDoPlano') void trocarTipoPadrao(tipoPadrao);
-    if (caso === 'FalhaAoDefinirTipoPadrao') exibirSnackBarFalha(translate('erro_atualilzar_tipo_despesa'));
+    if (caso === 'FormularioDespesaTipoPadraoForaDoPlano') void trocarTipoPadrao(tipoPadrao);
+    if (caso === 'FormularioDespesaFalhaAoDefinirTipoPadrao')
+      exibirSnackBarFalha(translate('erro_atualilzar_tipo_despesa'));
     if (caso === 'DespesaSalva') aoConcluir?.();
   });
   useMensagensDoComprovante(bloc);
   useAoAbrir(() => {
-    if (para.despesa) enviar({ caso: 'CarregarDespesaEvent' });
+    if (para.despesa) enviar({ caso: 'CarregarDespesaDoFormularioEvent' });
   });
 
   return (
@@ -54,7 +55,7 @@ export function FormularioDespesaScreen({ aoConcluir, ...para }: FormularioDespe
       atual={state.etapa}
       etapas={{
         inicio: <InicioDaDespesaPage bloc={bloc} />,
-        plano: <PlanoDaDespesaPage bloc={bloc} />,
+        plano: <EscolhaDePlanoDespesaPage bloc={bloc} />,
         descricao: (
           <EtapaDeTexto
             titulo={translate('pergunta_descricao_despesa')}
@@ -64,9 +65,9 @@ export function FormularioDespesaScreen({ aoConcluir, ...para }: FormularioDespe
             aoAvancar={() => enviar({ caso: 'AvancarEvent' })}
           />
         ),
-        valor: <ValorDaDespesaPage bloc={bloc} />,
-        dados: <DadosDaDespesaPage bloc={bloc} />,
-        resultado: <ResultadoDaDespesaPage bloc={bloc} />,
+        valor: <ValorDespesaInput bloc={bloc} />,
+        dados: <FormularioDespesaPage bloc={bloc} />,
+        resultado: <SalvarDespesaFeedback bloc={bloc} />,
       }}
       aoVoltar={!salvando && etapaAnterior(state) ? () => enviar({ caso: 'VoltarEvent' }) : undefined}
     />

@@ -12,10 +12,10 @@ export function InicioDaDespesaPage({ bloc }: { readonly bloc: FormularioDespesa
   const { primaria } = usePaleta();
   return (
     <Etapa titulo={translate('editar_despesa')}>
-      {caso === 'FalhaAoCarregarDespesa' ? (
+      {caso === 'FormularioDespesaFalhaAoCarregarDespesa' ? (
         <FalhaAoCarregar
           texto={translate(motivo)}
-          aoRepetir={() => enviar({ caso: 'CarregarDespesaEvent' })}
+          aoRepetir={() => enviar({ caso: 'CarregarDespesaDoFormularioEvent' })}
         />
       ) : (
         <IndicadorDeCarregamento cor={primaria} />

@@ -8,5 +8,8 @@ export const girarComprovante = (bloc: FormularioDespesaBloc, { id, nome }: Comp
   void abrirRotacaoDeImagem({
     url: urlImagemComprovante(id),
     aoConfirmar: (imagem) =>
-      bloc.enviar({ caso: 'SalvarComprovanteEvent', foto: new ArquivoDeImagem({ name: nome, imagem }) }),
+      bloc.enviar({
+        caso: 'SalvarComprovanteDaDespesaEvent',
+        foto: new ArquivoDeImagem({ name: nome, imagem }),
+      }),
   });

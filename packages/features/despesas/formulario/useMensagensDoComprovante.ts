@@ -11,10 +11,10 @@ import type { FormularioDespesaBloc } from './FormularioDespesaBloc';
 export const useMensagensDoComprovante = (bloc: FormularioDespesaBloc): void =>
   useAoMudar(bloc, ({ caso }) => {
     const comprovante = [translate('comprovante')];
-    if (caso === 'ComprovanteEnviado') {
+    if (caso === 'FormularioDespesaComprovanteEnviado') {
       exibirSnackBarSucesso(preencherParametros(translate('salvar_alteracoes_sucesso'), comprovante));
     }
-    if (caso === 'FalhaAoEnviarComprovante') {
+    if (caso === 'FormularioDespesaFalhaAoEnviarComprovante') {
       exibirSnackBarFalha(preencherParametros(translate('falha_ao_salva_alteracoes'), comprovante));
     }
     if (caso === 'EnviarComprovanteSemConexao') exibirSnackBarSemInternet();

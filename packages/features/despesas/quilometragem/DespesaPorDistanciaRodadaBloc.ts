@@ -8,7 +8,7 @@ import type { DespesaPorDistanciaRodadaErros } from '#/models/enumeracoes';
 import type { TipoDeItemDePlano } from '#/models/politicas';
 
 type DespesaPorDistanciaRodadaEvent =
-  | { readonly caso: 'CarregarDespesasPorKm' }
+  | { readonly caso: 'RecarregarDespesasPorKm' }
   | { readonly caso: 'SelecionarTipoDespesaPorKm'; readonly tipo: TipoDeItemDePlano }
   | { readonly caso: 'EnviarDespesaPorKm'; readonly idDespesaOffline: number };
 
@@ -44,7 +44,7 @@ export class DespesaPorDistanciaRodadaBloc extends Bloc<
   ) {
     super({ caso: 'DespesaPorKmInicial' });
     this.tratar({
-      CarregarDespesasPorKm: this.carregar,
+      RecarregarDespesasPorKm: this.carregar,
       SelecionarTipoDespesaPorKm: this.selecionarTipo,
       EnviarDespesaPorKm: [this.enviarUma, descartavel],
     });

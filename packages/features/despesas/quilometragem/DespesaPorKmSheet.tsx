@@ -4,10 +4,10 @@ import { useAoAbrir, useAoMudar, useDoEscopo, useEstado } from '#/base/react';
 import { Etapas } from '#/ui/dialogos/Etapas';
 import { exibirDialogoPermissao } from '#/ui/permissoes/exibirDialogoPermissao';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
+import { DespesaPorKmRodadoPage } from './DespesaPorKmRodadoPage';
 import { FalhaDespesaPorKmPage } from './FalhaDespesaPorKmPage';
 import { NovaDespesaPorKmRodadoPage } from './NovaDespesaPorKmRodadoPage';
 import { RegistrandoDespesaPorKmPage } from './RegistrandoDespesaPorKmPage';
-import { ResultadoDespesaPorKmPage } from './ResultadoDespesaPorKmPage';
 import { estaEmAndamento, estaGravando, TrackingBloc, type TrackingState } from './TrackingBloc';
 
 export interface DespesaPorKmSheetProps {
@@ -41,7 +41,7 @@ export function DespesaPorKmSheet({ finalizar = false }: DespesaPorKmSheetProps)
       etapas={{
         inicio: <NovaDespesaPorKmRodadoPage />,
         registro: <RegistrandoDespesaPorKmPage />,
-        resultado: <ResultadoDespesaPorKmPage />,
+        resultado: <DespesaPorKmRodadoPage />,
         falha: <FalhaDespesaPorKmPage />,
       }}
       // Nobody misses how it ends.

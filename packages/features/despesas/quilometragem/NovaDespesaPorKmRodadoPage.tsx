@@ -21,12 +21,12 @@ export function NovaDespesaPorKmRodadoPage() {
   const { primaria } = usePaleta();
   const carregando = caso === 'TrackingCarregando';
 
-  const escolher = async () => {
+  const escolherTipoParaDespesaPorKm = async () => {
     const tipo = await escolherTipoDeDespesa(tipos, tipoDeDespesa);
     if (tipo) configurar({ caso: 'SelecionarTipoDespesaPorKm', tipo });
   };
   useAoAbrir(() => {
-    if (!tipoDeDespesa && !carregando) void escolher();
+    if (!tipoDeDespesa && !carregando) void escolherTipoParaDespesaPorKm();
   });
   return (
     <Etapa
@@ -39,7 +39,7 @@ export function NovaDespesaPorKmRodadoPage() {
       }
     >
       <View style={estilos.pagina}>
-        <Botao mode="outlined" icon="swap-horiz" onPress={escolher}>
+        <Botao mode="outlined" icon="swap-horiz" onPress={escolherTipoParaDespesaPorKm}>
           {tipoDeDespesa?.nome ?? translate('despesa_offline')}
         </Botao>
         <View style={estilos.sinal}>

@@ -11,7 +11,7 @@ import type { Despesa } from '#/models/despesas';
 import type { DespesaPorDistanciaRodadaErros } from '#/models/enumeracoes';
 import { type DespesaPorDistanciaRodada, PontoGps } from '#/models/quilometragem';
 import { permissoes } from '#/platform/permissoes';
-import type { Permissoes } from '#/platform/permissoes.tipos';
+import type { PermissaoService } from '#/platform/permissoes.tipos';
 import { posicao } from '#/platform/posicao';
 import type { Coordenadas, Posicionamento } from '#/platform/posicao.tipos';
 
@@ -72,7 +72,7 @@ type Executando = Execucao<TrackingState>;
 /** Records a trip, whatever screen is open, until it ends and has become an expense. */
 export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
   #hodometro = new Hodometro();
-  #pararDeOuvir = () => {};
+  #pararSubscricoes = () => {};
   #soltarTrajeto = () => {};
   #ultimoLugar: Coordenadas | undefined;
 
@@ -84,7 +84,7 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
     private readonly trajetos: TrackingRepository,
     private readonly connectivity: ConnectivityService,
     private readonly gps: Posicionamento,
-    private readonly permissoes: Permissoes,
+    private readonly permissoes: PermissaoService,
   ) {
     super(INICIAL);
     this.tratar({
@@ -102,7 +102,7 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
     if (estaGravando(this.state)) return;
     emitir({ ...INICIAL, caso: 'TrackingCarregando' });
     try {
-      if (!(await this.permissoes.solicitar('localizacao'))) {
+      if (!(await this.permissoes.solicitarPermissao('localizacao'))) {
         emitir({ ...INICIAL, caso: 'TrackingSemPermissao' });
         return emitir(INICIAL);
       }
@@ -118,7 +118,7 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
       if (sinal.aborted) return this.largar();
       this.#hodometro = new Hodometro();
       emitir({ ...INICIAL, caso: 'TrackingIniciado', trajeto });
-      this.#pararDeOuvir = this.ouvirPosicoes(relatar);
+      this.#pararSubscricoes = this.iniciarSubscricao(relatar);
     } catch (erro) {
       this.largar();
       emitir({ ...INICIAL, caso: 'TrackingFalhaAoIniciar' });
@@ -126,7 +126,7 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
     }
   }
 
-  private ouvirPosicoes(aoFalhar: (erro: unknown) => void): () => void {
+  private iniciarSubscricao(aoFalhar: (erro: unknown) => void): () => void {
     const aviso = {
       titulo: translate('trajeto_em_andamento'),
       texto: translate('notificacao_tracking_em_andamento'),
@@ -162,7 +162,7 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
     const { trajeto } = this.state;
     if (!trajeto) return;
     const { idDespesaOffline, dataFinal } = trajeto;
-    this.#pararDeOuvir();
+    this.#pararSubscricoes();
     this.mudar(execucao, 'TrackingFinalizando');
     try {
       if (!dataFinal) await this.concluir(idDespesaOffline, fim, execucao);
@@ -201,7 +201,7 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
 
   /** What has been recorded goes the way of all trips. */
   private largar(): void {
-    this.#pararDeOuvir();
+    this.#pararSubscricoes();
     this.#soltarTrajeto();
   }
 
@@ -212,7 +212,7 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
   ): Promise<string | undefined> {
     if (!(await this.connectivity.isConnected())) return undefined;
     try {
-      return await this.gps.endereco(lugar);
+      return await this.gps.enderecoPorCoordenadas(lugar);
     } catch (erro) {
       relatar(erro);
       return undefined;

@@ -8,7 +8,7 @@ import type { DespesaPorDistanciaRodada } from '#/models/quilometragem';
 import { Botao } from '#/ui/componentes/Botao';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import { icone, type NomeDoIcone } from '#/ui/componentes/icone';
-import { exibirBottomSheet } from '#/ui/dialogos/exibirBottomSheet';
+import { exibirBottomSheetGlobal } from '#/ui/dialogos/exibirBottomSheetGlobal';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { formatarDataHora } from '#/ui/formatadores';
 import { MapaDeRota } from '#/ui/mapas/MapaDeRota';
@@ -23,7 +23,9 @@ export const tituloDoPercurso = ({ dataInicial }: DespesaPorDistanciaRodada): st
 
 /** Shows a trip that waits on the device, and what keeps it from becoming an expense. */
 export const abrirPercursoDoDia = (trajeto: DespesaPorDistanciaRodada): void =>
-  void exibirBottomSheet(<PercursoDoDiaSheet trajeto={trajeto} />, { titulo: tituloDoPercurso(trajeto) });
+  void exibirBottomSheetGlobal(<PercursoDoDiaSheet trajeto={trajeto} />, {
+    titulo: tituloDoPercurso(trajeto),
+  });
 
 interface PercursoDoDiaSheetProps {
   readonly trajeto: DespesaPorDistanciaRodada;

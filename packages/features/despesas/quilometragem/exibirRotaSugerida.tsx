@@ -3,7 +3,7 @@ import { translate } from '#/core/i18n/traducoes';
 import type { RotaSugerida } from '#/models/despesas';
 import { ImagemDeBytes } from '#/ui/avatares/ImagemDeBytes';
 import { Divisor } from '#/ui/cartoes/Divisor';
-import { exibirBottomSheet } from '#/ui/dialogos/exibirBottomSheet';
+import { exibirBottomSheetGlobal } from '#/ui/dialogos/exibirBottomSheetGlobal';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { formatarDuracao, formatarKm } from '#/ui/formatadores';
 import { urlImagemComprovante } from '#/ui/fotos/ImagemService';
@@ -12,7 +12,7 @@ import { Percurso, type TrajetoFeito } from './ResumoDoTrajeto';
 
 /** Shows the way that the back-end suggests beside the one that was driven. */
 export const exibirRotaSugerida = (rota: RotaSugerida, trajeto: TrajetoFeito): void =>
-  void exibirBottomSheet(<RotaSugeridaView rota={rota} trajeto={trajeto} />, {
+  void exibirBottomSheetGlobal(<RotaSugeridaView rota={rota} trajeto={trajeto} />, {
     titulo: translate('rota_sugerida'),
   });
 

@@ -29,7 +29,7 @@ class Gps implements Posicionamento {
       this.ouvinte = undefined;
     };
   }
-  async endereco({ longitude }: Lugar): Promise<string> {
+  async enderecoPorCoordenadas({ longitude }: Lugar): Promise<string> {
     if (this.semEnderecos) throw new GeneralException('Sem endereço');
     return `Rua ${longitude}`;
   }
@@ -48,9 +48,9 @@ async function preparar(...opcoes: Parameters<typeof aparelhoDeTeste>) {
       escopo.prover(TrackingBloc, (ler) => {
         const permissoes = {
           concedida: permissao,
-          solicitar: permissao,
+          solicitarPermissao: permissao,
           podeSerConcedida: async () => true,
-          abrirAjustes: async () => {},
+          abrirAjustesDoApp: async () => {},
         };
         return new TrackingBloc(ler(TrackingRepository), ler(ConnectivityService), gps, permissoes);
       }),

@@ -2,8 +2,8 @@ import { useDoEscopo } from '#/base/react';
 import { OpcoesMostrarDialogoNovamenteRepository } from '#/core/opcoes/OpcoesMostrarDialogoNovamenteRepository';
 import { permissoes } from '#/platform/permissoes';
 import { exibirDialogoPermissao } from '#/ui/permissoes/exibirDialogoPermissao';
-import { abrirDespesaPorDistanciaRodada } from './abrirDespesaPorDistanciaRodada';
 import { explicarPermissaoDeLocalizacao } from './explicarPermissaoDeLocalizacao';
+import { mostrarTrajetoEmAndamento } from './mostrarTrajetoEmAndamento';
 import { estaEmAndamento, TrackingBloc } from './TrackingBloc';
 
 /** Leads people to a new trip, by way of the permission that it takes, or to the one that is under way. */
@@ -12,16 +12,18 @@ export function useRegistrarTrajeto(): () => Promise<void> {
   const opcoes = useDoEscopo(OpcoesMostrarDialogoNovamenteRepository);
 
   async function podeLocalizar(): Promise<boolean> {
-    if ((await opcoes.consultar()).deveMostrarExplicacaoPermissaoLocalizacaoTracking) {
+    if ((await opcoes.consultarOpcoesMostrarDialogo()).deveMostrarExplicacaoPermissaoLocalizacaoTracking) {
       const resposta = await explicarPermissaoDeLocalizacao();
       if (!resposta) return false;
       const { mostrarDeNovo } = resposta;
-      await opcoes.alterar({ deveMostrarExplicacaoPermissaoLocalizacaoTracking: mostrarDeNovo });
+      await opcoes.atualizarOpcoesMostrarDialogo({
+        deveMostrarExplicacaoPermissaoLocalizacaoTracking: mostrarDeNovo,
+      });
     }
-    if (await permissoes.solicitar('localizacao')) return true;
+    if (await permissoes.solicitarPermissao('localizacao')) return true;
     return (await exibirDialogoPermissao(['localizacao'])) === true;
   }
   return async () => {
-    if (estaEmAndamento(tracking.state) || (await podeLocalizar())) await abrirDespesaPorDistanciaRodada();
+    if (estaEmAndamento(tracking.state) || (await podeLocalizar())) await mostrarTrajetoEmAndamento();
   };
 }

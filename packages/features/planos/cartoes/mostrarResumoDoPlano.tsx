@@ -9,7 +9,7 @@ import { type Fechar, mostrar } from '#/ui/sobreposicoes/sobreposicoes';
 
 /** Says what a plan is about; ends with the plan when people want to see all of it. */
 export const mostrarResumoDoPlano = (plano: Plano): Promise<Plano | undefined> =>
-  mostrar<Plano>((fechar) => <ResumoDoPlano plano={plano} aoResponder={fechar} />, {
+  mostrar<Plano>((fechar) => <ResumoDoPlanoDialog plano={plano} aoResponder={fechar} />, {
     tipo: 'dialogo',
     estilo: estilos.dialogo,
   });
@@ -19,7 +19,7 @@ interface ResumoDoPlanoProps {
   readonly aoResponder: Fechar<Plano>;
 }
 
-const ResumoDoPlano = ({ plano, aoResponder }: ResumoDoPlanoProps) => (
+const ResumoDoPlanoDialog = ({ plano, aoResponder }: ResumoDoPlanoProps) => (
   <View style={estilos.conteudo}>
     <Text role="heading" style={estilosDeTexto.titleLarge}>{`#${plano.id} - ${plano.titulo}`}</Text>
     <Linha icone="Favorecido" rotulo="favorecido" valor={plano.favorecido.nome} />

@@ -196,7 +196,7 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
       if (this.paraQue.aPartirDeDespesa) {
         this.mudar(execucao, 'ValidandoTipoPlano');
         const tipoDeDespesa = await this.com.tiposDeDespesa.consultarTipoPadraoDeComprovante();
-        if (!(await this.aceita(tipoPlano, tipoDeDespesa))) {
+        if (!(await this.tipoPlanoValidoParaDespesa(tipoPlano, tipoDeDespesa))) {
           return this.mudar(execucao, 'TipoPlanoInvalidoParaDespesa', { tipoDeDespesa });
         }
       }
@@ -208,7 +208,7 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
   }
 
   /** The first profile that blocks types decides; one that names none blocks none. */
-  private async aceita(
+  private async tipoPlanoValidoParaDespesa(
     tipoPlano: TipoDePlano,
     tipoDeDespesa: TipoDeItemDePlano | undefined,
   ): Promise<boolean> {

@@ -49,7 +49,7 @@ export class PlanoAcoesRepository {
   }
 
   desbloquearPolitica(plano: Plano, { id }: PoliticaDoPlano): Promise<Plano> {
-    return comFalhasDe(this, 'desbloquearPolitica', () => this.responder(plano, id, NAO_INFORMADA));
+    return comFalhasDe(this, 'desbloquearPolitica', () => this.justificarPlano(plano, id, NAO_INFORMADA));
   }
 
   /** Without a justification, takes the one away that is there. */
@@ -61,7 +61,7 @@ export class PlanoAcoesRepository {
     return comFalhasDe(this, 'justificarPolitica', () =>
       politica instanceof PoliticaDaReserva
         ? this.justificarPedido(plano, politica, justificativa)
-        : this.responder(plano, politica.id, justificativa.descricao),
+        : this.justificarPlano(plano, politica.id, justificativa.descricao),
     );
   }
 
@@ -75,7 +75,7 @@ export class PlanoAcoesRepository {
     });
   }
 
-  private async responder(plano: Plano, idPolitica: number, descricao: string): Promise<Plano> {
+  private async justificarPlano(plano: Plano, idPolitica: number, descricao: string): Promise<Plano> {
     const nova = await this.acoes.justificarPolitica(plano.id, idPolitica, descricao);
     return this.mudar(plano, (atual) =>
       atual.copyWith({ politicas: trocarNaLista(atual.politicas, ({ id }) => id === idPolitica, nova) }),

@@ -128,8 +128,8 @@ export class PlanoRepository {
   }
 
   /** Fetches these anew, and keeps them. */
-  async buscarPlanosPorIds(ids: readonly number[]): Promise<void> {
-    await this.#lista.buscar(() => this.planos.consultarPorIds(ids));
+  async sincronizarPlanosPorIds(ids: readonly number[]): Promise<void> {
+    await this.#lista.buscar(() => this.planos.consultarPlanosPorIds(ids));
   }
 
   /** Gives the plan as the back-end keeps it; lists have it at once. */
@@ -184,7 +184,7 @@ export class PlanoRepository {
   }
 
   /** Uploads a picture, and has its text read. After a failure the same one isn't uploaded again. */
-  async enviarComprovante(foto: ArquivoDeImagem): Promise<Comprovante> {
+  async enviarImagemDoComprovante(foto: ArquivoDeImagem): Promise<Comprovante> {
     const comprovante =
       this.#comprovantesEnviados.get(foto) ?? (await this.comprovantes.enviarComprovante(foto));
     this.#comprovantesEnviados.set(foto, comprovante);

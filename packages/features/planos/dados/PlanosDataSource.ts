@@ -55,7 +55,7 @@ export class PlanosDataSource extends RemoteDataSource {
     return this.converterLista(Plano, this.validarResposta(resposta));
   }
 
-  async consultarPorIds(ids: readonly number[]): Promise<readonly Plano[]> {
+  async consultarPlanosPorIds(ids: readonly number[]): Promise<readonly Plano[]> {
     const query = { $select: CAMPOS, $basic: null, identificadores: ids };
     return this.converterAchados(Plano, this.validarResposta(await this.executarGet({ query })));
   }

@@ -7,7 +7,7 @@ export function valorDoParametro({ parametros }: Empresa, chave: string): unknow
 }
 
 /** Whether a company has switched something on, however it wrote that down. */
-export function parametroAtivo(empresa: Empresa, chave: string): boolean {
+export function parametroDaEmpresaAtivo(empresa: Empresa, chave: string): boolean {
   const valor = valorDoParametro(empresa, chave);
   return valor === 1 || String(valor).toLowerCase() === 'true';
 }

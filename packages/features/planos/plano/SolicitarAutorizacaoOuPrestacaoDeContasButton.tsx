@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
 import { modoDaSolicitacao } from '#/features/autorizacoes/solicitacao/modoDaSolicitacao';
-import { solicitar } from '#/features/autorizacoes/solicitacao/solicitar';
+import { verificarPendenciasESolicitar } from '#/features/autorizacoes/solicitacao/verificarPendenciasESolicitar';
 import type { Plano } from '#/models/planos';
 import type { AcaoDaTela } from '#/ui/componentes/AcoesDaTela';
 import { Botao } from '#/ui/componentes/Botao';
@@ -11,8 +11,8 @@ interface SolicitarProps {
   readonly plano: Plano;
   readonly enviar?: ((evento: PlanoEvent) => void) | undefined;
   /** Which of the two may be asked for here. */
-  readonly prestacaoDeContas?: boolean;
-  readonly autorizacao?: boolean;
+  readonly permitePrestacaoDeContas?: boolean;
+  readonly permiteSolicitacaoDeAutorizacao?: boolean;
   /** Before people leave for it. */
   readonly aoAbrir?: () => void;
 }
@@ -22,12 +22,13 @@ interface SolicitarProps {
  * for it.
  */
 export function solicitacaoDoPlano(props: SolicitarProps): AcaoDaTela | undefined {
-  const { plano, enviar, autorizacao, prestacaoDeContas = false, aoAbrir } = props;
+  const { plano, enviar, permiteSolicitacaoDeAutorizacao, permitePrestacaoDeContas = false, aoAbrir } = props;
   const modo = modoDaSolicitacao(plano);
-  if (!modo || !(modo.ehPrestacaoDeContas ? prestacaoDeContas : autorizacao)) return undefined;
+  if (!modo || !(modo.ehPrestacaoDeContas ? permitePrestacaoDeContas : permiteSolicitacaoDeAutorizacao))
+    return undefined;
   const aoTocar = () => {
     aoAbrir?.();
-    void solicitar({ plano, modo, completarDespesas: prestacaoDeContas, enviar });
+    void verificarPendenciasESolicitar({ plano, modo, completarDespesas: permitePrestacaoDeContas, enviar });
   };
   return { rotulo: translate(modo.titulo), aoTocar };
 }

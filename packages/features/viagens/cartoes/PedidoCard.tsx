@@ -5,7 +5,12 @@ import type { DataHora } from '#/base/DataHora';
 import { useBloc } from '#/base/react';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { statusDeExibicao } from '#/features/viagens/dados/regrasDoPedido';
-import { cidadeDe, ehTrecho, nomeDoServico, precoDoPedido } from '#/features/viagens/pedido/textosDoPedido';
+import {
+  ehTrecho,
+  nomeDoServico,
+  precoDoPedido,
+  primeiraParte,
+} from '#/features/viagens/pedido/textosDoPedido';
 import type { Pedido } from '#/models/pedidos';
 import {
   ServicoAereo,
@@ -87,13 +92,13 @@ const Trecho = ({ servico, preco }: ParteProps<ServicoAereo | ServicoRodoviario>
   const dias = dataFim ? (dataFim.inicioDoDia.relogio - dataInicio.inicioDoDia.relogio) / UM_DIA : 0;
   return (
     <View style={estilos.linha}>
-      <Ponta destaque={formatarHora(dataInicio)} nome={codOrigem} detalhe={cidadeDe(origem)} />
+      <Ponta destaque={formatarHora(dataInicio)} nome={codOrigem} detalhe={primeiraParte(origem)} />
       <Caminho icone={servico instanceof ServicoAereo ? 'flight' : 'directions-bus'} preco={preco} />
       <Ponta
         destaque={dataFim ? formatarHora(dataFim) : ''}
         nota={dias > 0 ? `+${dias}` : ''}
         nome={codDestino}
-        detalhe={cidadeDe(destino)}
+        detalhe={primeiraParte(destino)}
         noFim
       />
     </View>
@@ -110,7 +115,8 @@ const Periodo = ({ servico, preco }: ParteProps<ServicoDeHotel | ServicoDeCarro 
     destaque: formatarDiaEMes(data),
     nome: comHora ? formatarHora(data) : '',
   });
-  const lugar = servico instanceof ServicoDeHotel && servico.endereco ? servico.endereco : cidadeDe(destino);
+  const lugar =
+    servico instanceof ServicoDeHotel && servico.endereco ? servico.endereco : primeiraParte(destino);
   return (
     <>
       <View style={estilos.linha}>

@@ -1,8 +1,8 @@
-import { ClimaDoDestino } from '#/features/assistente_de_viagem/clima/ClimaDoDestino';
+import { ClimaCard } from '#/features/assistente_de_viagem/clima/ClimaCard';
 import { servicoDoPedidoPorId } from '#/features/viagens/dados/regrasDoPedido';
 import { abrirDetalhesDoPedido } from '#/features/viagens/detalhes/abrirDetalhesDoPedido';
 import type { CartaoProps } from '#/features/viagens/eventos/ObjetosDosEventos';
-import { AcoesDoVoo } from '#/features/viagens/voo/AcoesDoVoo';
+import { AcoesDoServicoAereo } from '#/features/viagens/voo/AcoesDoServicoAereo';
 import type { Pedido } from '#/models/pedidos';
 import { ServicoAereo } from '#/models/segmentos';
 import { PedidoCard } from './PedidoCard';
@@ -17,10 +17,10 @@ export function PedidoCardDoEvento({ evento, objeto: pedido }: CartaoProps<Pedid
       pedido={pedido}
       servico={servico}
       aoTocar={() => abrirDetalhesDoPedido(pedido, servico)}
-      cabecalho={servico instanceof ServicoAereo && <ClimaDoDestino idPedido={pedido.id} voo={servico} />}
+      cabecalho={servico instanceof ServicoAereo && <ClimaCard idPedido={pedido.id} voo={servico} />}
       rodape={
         servico instanceof ServicoAereo ? (
-          <AcoesDoVoo pedido={pedido} voo={servico} />
+          <AcoesDoServicoAereo pedido={pedido} voo={servico} />
         ) : (
           <VincularAPlanoButton viagem={pedido} />
         )

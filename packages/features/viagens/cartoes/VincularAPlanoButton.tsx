@@ -7,7 +7,7 @@ import {
 } from '#/features/viagens/vincular_servico/servicoParaVincular';
 import type { CorridaDeTaxi } from '#/models/corridas';
 import type { Pedido } from '#/models/pedidos';
-import { BotaoDoCartao } from '#/ui/cartoes/BotaoDoCartao';
+import { BotaoComIcone } from '#/ui/cartoes/BotaoComIcone';
 import { abrirRota } from '#/ui/navegacao';
 
 /** Under a card, as long as no plan has the order or the ride. */
@@ -15,7 +15,7 @@ export function VincularAPlanoButton({ viagem }: { readonly viagem: Pedido | Cor
   const [{ usuario }] = useBloc(UsuarioBloc);
   if (!usuario || !podeVincularAPlano(viagem, usuario)) return null;
   return (
-    <BotaoDoCartao
+    <BotaoComIcone
       icone="link"
       rotulo={translate('vincular_a_plano')}
       aoTocar={() => void abrirRota('/vincular_servico', { servicos: [servicoParaVincular(viagem)] })}

@@ -1,9 +1,9 @@
 import { translate } from '#/core/i18n/traducoes';
 import type { CorridaDeTaxi } from '#/models/corridas';
-import { exibirBottomSheet } from '#/ui/dialogos/exibirBottomSheet';
-import { DetalhesDaCorrida } from './DetalhesDaCorrida';
+import { exibirBottomSheetGlobal } from '#/ui/dialogos/exibirBottomSheetGlobal';
+import { DetalhesDaCorridaPage } from './DetalhesDaCorridaPage';
 
 export const abrirDetalhesDaCorrida = (corrida: CorridaDeTaxi): void =>
-  void exibirBottomSheet(<DetalhesDaCorrida corrida={corrida} />, {
+  void exibirBottomSheetGlobal(<DetalhesDaCorridaPage corrida={corrida} />, {
     titulo: translate('detalhes_da_corrida'),
   });

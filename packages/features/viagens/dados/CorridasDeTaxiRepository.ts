@@ -51,7 +51,7 @@ export class CorridasDeTaxiRepository {
   }
 
   /** Fetches these anew, and keeps them. */
-  buscarPorIds(ids: readonly number[]): Promise<readonly CorridaDeTaxi[]> {
+  sincronizarCorridasPorIds(ids: readonly number[]): Promise<readonly CorridaDeTaxi[]> {
     return comFalhasDe(this, 'consultarCorridasPorIds', async () => {
       const corridas = await this.#lista.buscar(() => this.corridas.consultarCorridasPorIds(ids));
       await this.#lista.publicar();

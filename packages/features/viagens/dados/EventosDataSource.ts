@@ -14,7 +14,11 @@ export interface Janela {
 export class EventosDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/eventos';
 
-  async consultar(pagina: number, { inicio, fim }: Janela, isConsultor: boolean): Promise<readonly Evento[]> {
+  async consultarEventosDaApi(
+    pagina: number,
+    { inicio, fim }: Janela,
+    isConsultor: boolean,
+  ): Promise<readonly Evento[]> {
     const query = {
       ...consultaDaPagina(pagina, EVENTOS_POR_PAGINA),
       inicio: inicio.toJSON(),

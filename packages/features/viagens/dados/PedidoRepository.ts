@@ -29,9 +29,9 @@ export class PedidoRepository {
   };
   readonly #lista: ListaPaginada<Pedido>;
   /** The whole list, the latest trip first, whenever something in it has changed. */
-  readonly pedidosAtualizados: Observable<ListaPublicada<Pedido>>;
+  readonly pedidosStream: Observable<ListaPublicada<Pedido>>;
   /** An order that has changed by itself: marked, linked to a plan, or fetched anew. */
-  readonly pedidoAtualizado = new Subject<Pedido>();
+  readonly pedidoStream = new Subject<Pedido>();
 
   static readonly receita = doLogin(
     (ler) =>
@@ -59,7 +59,7 @@ export class PedidoRepository {
       idsQueFicam: async () =>
         new Set((await eventos.fetchAll()).filter(ehDePedido).map(({ idDoRegistro }) => idDoRegistro)),
     });
-    this.pedidosAtualizados = this.#lista.publicacoes;
+    this.pedidosStream = this.#lista.publicacoes;
   }
 
   /** In no order: to sort them, each would have to be read to its end. */
@@ -134,7 +134,7 @@ export class PedidoRepository {
 
   async #publicar(pedido: Pedido | undefined): Promise<void> {
     if (!pedido) return;
-    this.pedidoAtualizado.next(pedido);
+    this.pedidoStream.next(pedido);
     await this.#lista.publicar();
   }
 }

@@ -3,7 +3,7 @@ import { consultaDaPagina } from '#/core/paginacao/ListaPaginada';
 import { Pedido } from '#/models/pedidos';
 import type { UsuarioLogado } from '#/models/usuarios';
 
-const CAMPOS_DO_PEDIDO =
+const camposDoPedido =
   'id,tipoServico,formaPagtoCliente,status,solicitante,passageiros,reservaEscolhida,itensSolicitados,' +
   'reservas,idPlano,empresa';
 
@@ -17,7 +17,7 @@ export class PedidosDataSource extends RemoteDataSource {
   async consultarPaginaDePedidos({ id, usuarioAgencia }: Viajante, pagina = 1): Promise<readonly Pedido[]> {
     const query = {
       ...consultaDaPagina(pagina),
-      $select: CAMPOS_DO_PEDIDO,
+      $select: camposDoPedido,
       retornaPedidosCriando: false,
       ordem: 'decrescente',
       [usuarioAgencia ? 'idConsultor' : 'idPassageiro']: id,
@@ -26,12 +26,12 @@ export class PedidosDataSource extends RemoteDataSource {
   }
 
   async consultarPedidoNoServidor(id: number): Promise<Pedido> {
-    const resposta = await this.executarGet({ path: id, query: { $select: CAMPOS_DO_PEDIDO } });
+    const resposta = await this.executarGet({ path: id, query: { $select: camposDoPedido } });
     return this.converterObjeto(Pedido, this.validarResposta(resposta));
   }
 
   async consultarPedidosNoServidorPorIds(ids: readonly number[]): Promise<readonly Pedido[]> {
-    const query = { $select: CAMPOS_DO_PEDIDO, identificadores: ids };
+    const query = { $select: camposDoPedido, identificadores: ids };
     return this.converterAchados(Pedido, this.validarResposta(await this.executarGet({ query })));
   }
 }

@@ -21,7 +21,7 @@ const porData = (um: Evento, outro: Evento): number => um.data.comparar(outro.da
  * of two years, which moves back a year whenever it has no more.
  */
 export class TabelaDeEventosRepository {
-  #janela = 1;
+  #contadorDeJanelas = 1;
   /** A page that arrives after the list began anew would leave a hole in it. */
   readonly #fila = new Fila();
 
@@ -43,11 +43,11 @@ export class TabelaDeEventosRepository {
     return this.#fila.naVez(async () => {
       const agora = DataHora.agora();
       const janela = { inicio: agora.mais(UM_ANO_ATRAS), fim: agora.mais(UM_ANO) };
-      const pagina = await this.eventos.consultar(1, janela, isConsultor);
+      const pagina = await this.eventos.consultarEventosDaApi(1, janela, isConsultor);
       const anteriores = manterAnteriores ? await this.anterioresA(pagina) : [];
       await this.store.save([...anteriores, ...(await this.comoGuardados(pagina))]);
       if (anteriores.length > 0) return;
-      this.#janela = 1;
+      this.#contadorDeJanelas = 1;
       await this.paginas.put(new PaginaInfo({ currentPage: 1, isFinalPage: false, ...janela }), PAGINA);
     });
   }
@@ -58,14 +58,14 @@ export class TabelaDeEventosRepository {
       const { currentPage, isFinalPage, inicio, fim } = await this.consultarSincronizacaoDaTabelaDeEventos();
       if (isFinalPage) return;
       if (!inicio || !fim) throw new GeneralException('A tabela de eventos ainda não foi sincronizada');
-      const pagina = await this.eventos.consultar(currentPage + 1, { inicio, fim }, isConsultor);
+      const pagina = await this.eventos.consultarEventosDaApi(currentPage + 1, { inicio, fim }, isConsultor);
       await this.store.add(await this.comoGuardados(pagina));
       const cheia = ehPaginaCheia(pagina, EVENTOS_POR_PAGINA);
-      if (!cheia) this.#janela++;
+      if (!cheia) this.#contadorDeJanelas++;
       const passo = cheia ? {} : UM_ANO_ATRAS;
       const proxima = new PaginaInfo({
         currentPage: cheia ? currentPage + 1 : 0,
-        isFinalPage: !cheia && this.#janela >= ULTIMA_JANELA,
+        isFinalPage: !cheia && this.#contadorDeJanelas >= ULTIMA_JANELA,
         inicio: inicio.mais(passo),
         fim: fim.mais(passo),
       });

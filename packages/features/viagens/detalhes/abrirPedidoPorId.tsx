@@ -6,13 +6,13 @@ import { PedidoPorIdBloc } from '#/features/viagens/pedido/PedidoPorIdBloc';
 import { Botao } from '#/ui/componentes/Botao';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
-import { exibirBottomSheet } from '#/ui/dialogos/exibirBottomSheet';
+import { exibirBottomSheetGlobal } from '#/ui/dialogos/exibirBottomSheetGlobal';
 import { usePaleta } from '#/ui/paleta';
-import { DetalhesDoPedido } from './DetalhesDoPedido';
+import { DetalhesDaViagemPage } from './DetalhesDaViagemPage';
 
 /** The details of an order that may have to be fetched first. */
 export const abrirPedidoPorId = (id: number): void =>
-  void exibirBottomSheet(<PedidoPorId id={id} />, { titulo: `${translate('servico')} #${id}` });
+  void exibirBottomSheetGlobal(<PedidoPorId id={id} />, { titulo: `${translate('servico')} #${id}` });
 
 function PedidoPorId({ id }: { readonly id: number }) {
   const bloc = useBlocDaTela((ler) => new PedidoPorIdBloc(ler(PedidoRepository), id));
@@ -20,7 +20,7 @@ function PedidoPorId({ id }: { readonly id: number }) {
   const { primaria } = usePaleta();
   const consultar = () => enviar({ caso: 'ConsultarPedidoEvent' });
   useAoAbrir(consultar);
-  if (pedido) return <DetalhesDoPedido pedido={pedido} />;
+  if (pedido) return <DetalhesDaViagemPage pedido={pedido} />;
   return (
     <View style={estilos.espera}>
       {caso === 'FalhaAoConsultarPedido' ? (

@@ -2,7 +2,7 @@ import { useRecyclingState } from '@shopify/flash-list';
 import { StyleSheet, Text, View } from 'react-native';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import type { TarifaDisponivel, VooDisponivel } from '#/models/disponibilidade';
-import { BotaoDoCartao } from '#/ui/cartoes/BotaoDoCartao';
+import { BotaoComIcone } from '#/ui/cartoes/BotaoComIcone';
 import { CardArredondado } from '#/ui/cartoes/CardArredondado';
 import { LogoCiaAerea } from '#/ui/cartoes/LogoCiaAerea';
 import { icone } from '#/ui/componentes/icone';
@@ -39,7 +39,7 @@ export function VooDisponivelCard({ oferta }: { readonly oferta: OfertaDeVoo }) 
       }
       rodape={
         <>
-          <BotaoDoCartao
+          <BotaoComIcone
             icone={expandido ? 'expand-less' : 'expand-more'}
             rotulo={translate('detalhes')}
             descricao={`${translate('detalhes')}: ${nomes}`}

@@ -17,7 +17,7 @@ import { FalhaAoCarregar, ListaEmEspera, SemInternet, SemItens } from '#/ui/list
 import type { Rotas } from '#/ui/navegacao';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { DisponibilidadeBloc } from './DisponibilidadeBloc';
-import { ofertasParaExibir } from './dados/regrasDosTrechos';
+import { voosParaExibir } from './dados/regrasDosTrechos';
 import { TrechosRepository } from './dados/TrechosRepository';
 import { VooDisponivelCard } from './VooDisponivelCard';
 
@@ -77,7 +77,7 @@ export function VoosDisponiveisPage() {
         // Another list, which begins at its top.
         key={aba}
         emCartoes
-        itens={ofertasParaExibir(trechos, busca, SENTIDOS[aba] ?? 'ida')}
+        itens={voosParaExibir(trechos, busca, SENTIDOS[aba] ?? 'ida')}
         chave={({ chave }) => chave}
         desenhar={(oferta) => <VooDisponivelCard oferta={oferta} />}
         topo={

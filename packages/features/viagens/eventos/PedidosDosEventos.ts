@@ -18,8 +18,8 @@ export class PedidosDosEventos implements FonteDeObjetos<Pedido> {
     private readonly planos: PlanoRepository,
     private readonly trajetos: Pick<TrajetosDeCasaBloc, 'enviar'>,
   ) {
-    this.mudancas = merge(pedidos.pedidoAtualizado, pedidos.pedidosAtualizados);
-    this.alteracoes = pedidos.pedidosAtualizados.pipe(
+    this.mudancas = merge(pedidos.pedidoStream, pedidos.pedidosStream);
+    this.alteracoes = pedidos.pedidosStream.pipe(
       filter(({ itens }) => this.conhecer(itens.map(({ id }) => id))),
     );
   }
@@ -39,7 +39,7 @@ export class PedidosDosEventos implements FonteDeObjetos<Pedido> {
     const pedidos = await this.consultarTodos();
     await this.buscarPlanosDe(pedidos.filter(podeSolicitarAutorizacao));
     await this.pedidos.completarAeroportos(pedidos);
-    this.trajetos.enviar({ caso: 'SincronizarTrajetosEvent' });
+    this.trajetos.enviar({ caso: 'SincronizarCalculosDeTrajetoEvent' });
   }
 
   /** Gives whether there is a newer one among them. */
@@ -53,6 +53,6 @@ export class PedidosDosEventos implements FonteDeObjetos<Pedido> {
   private async buscarPlanosDe(pedidos: readonly Pedido[]): Promise<void> {
     const guardados = new Set((await this.planos.consultarTodos()).map(({ id }) => id));
     const faltam = pedidos.flatMap(({ idPlano }) => (idPlano && !guardados.has(idPlano) ? idPlano : []));
-    if (faltam.length > 0) await this.planos.buscarPlanosPorIds([...new Set(faltam)]);
+    if (faltam.length > 0) await this.planos.sincronizarPlanosPorIds([...new Set(faltam)]);
   }
 }

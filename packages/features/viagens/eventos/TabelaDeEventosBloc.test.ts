@@ -17,7 +17,7 @@ const planos = (ler: Ler) => {
   const repositorio = ler(PlanoRepository);
   return {
     consultarTodos: () => repositorio.consultarTodos(),
-    buscar: (ids: readonly number[]) => repositorio.buscarPlanosPorIds(ids),
+    buscar: (ids: readonly number[]) => repositorio.sincronizarPlanosPorIds(ids),
     recomeca: true,
   };
 };
@@ -26,7 +26,7 @@ const pedidos = (ler: Ler) => {
   return {
     consultarTodos: () => repositorio.consultarTodos(),
     buscar: (ids: readonly number[]) => repositorio.consultarPedidosPorIds(ids),
-    mudancas: repositorio.pedidoAtualizado,
+    mudancas: repositorio.pedidoStream,
   };
 };
 const semCartao = () => null;
@@ -135,7 +135,7 @@ test.each([
   const evento = (id: number) =>
     new Evento({ id, idPai: 0, tipoEvento: 'EventoDePagamento', data: DataHora.de(2026, 5, id) });
   await store.add([1, 2, 3, 4, 5].map(evento));
-  const daApi = { consultar: async () => pagina.map(evento) } as unknown as EventosDataSource;
+  const daApi = { consultarEventosDaApi: async () => pagina.map(evento) } as unknown as EventosDataSource;
   const tabela = new TabelaDeEventosRepository(daApi, store, new PaginaStore(armazem));
   await tabela.sincronizarTabelaDeEventos(false, true);
   expect((await tabela.consultarEventos()).map(({ id }) => id)).toEqual(ficam);

@@ -1,6 +1,6 @@
 import { DataHora } from '#/base/DataHora';
 import { useAoAbrir, useAoMudar, useDoEscopo } from '#/base/react';
-import { abrirIrPara } from '#/features/assistente_de_viagem/ir_para/abrirIrPara';
+import { abrirMenuIrPara } from '#/features/assistente_de_viagem/ir_para/abrirMenuIrPara';
 import { irAoServico } from '#/features/assistente_de_viagem/ir_para/irAoServico';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { abrirDetalhesDoPedido } from '#/features/viagens/detalhes/abrirDetalhesDoPedido';
@@ -16,7 +16,7 @@ export function LembretesDeVoo() {
     abrirDetalhesDoPedido(pedido, servico);
     const ida = irParaAeroporto ? irAoServico(servico, DataHora.agora()) : undefined;
     const { usuario } = pessoa.state;
-    if (ida && usuario) void abrirIrPara(ida, usuario);
+    if (ida && usuario) void abrirMenuIrPara(ida, usuario);
   });
   useAoAbrir(() => lembretes.enviar({ caso: 'PlanejarLembretesEvent' }));
   return null;

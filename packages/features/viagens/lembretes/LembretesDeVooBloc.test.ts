@@ -6,7 +6,7 @@ import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
 import { trajetoDeCasa } from '#/features/viagens/testes/trajetoDeCasa';
 import { UsuarioLogado } from '#/models/usuarios';
-import type { NotificacaoLocal, ToqueEmNotificacao } from '#/platform/notificacoesLocais.tipos';
+import type { CliqueEmNotificacao, NotificacaoLocal } from '#/platform/notificacoesLocais.tipos';
 import { formatarHora } from '#/ui/formatadores';
 import { pedidos as pedidosDoBackend } from '../../../../backend/dados/pedidos';
 import { LembretesDeVooBloc } from './LembretesDeVooBloc';
@@ -34,13 +34,13 @@ async function preparar() {
   const agendar = vi.fn(async ({ id, payload }: NotificacaoLocal, quando?: DataHora) => {
     agendadas.set(id, { quando, payload });
   });
-  let tocar = (_: ToqueEmNotificacao) => {};
+  let tocar = (_: CliqueEmNotificacao) => {};
   /** A run of the app. */
   const abrir = async () => {
     const bloc = new LembretesDeVooBloc(pedidos, pessoa, {
-      agendar,
+      agendarNotificacaoLocal: agendar,
       pendentes: async () => [...agendadas.keys()].map((id) => ({ id, titulo: '' })),
-      cancelar: async (id) => void agendadas.delete(id),
+      cancelarNotificacao: async (id) => void agendadas.delete(id),
       ouvirToques(ouvinte) {
         tocar = ouvinte;
         return () => {};

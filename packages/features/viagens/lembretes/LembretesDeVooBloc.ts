@@ -10,12 +10,12 @@ import { parametroLicenciadoAtivo } from '#/models/licenciado';
 import type { Pedido } from '#/models/pedidos';
 import { lerSegmentoDaNotificacao, type ServicoAereo, type ServicoDoPedido } from '#/models/segmentos';
 import { notificacoesLocais } from '#/platform/notificacoesLocais';
-import type { NotificacoesLocais, ToqueEmNotificacao } from '#/platform/notificacoesLocais.tipos';
+import type { CliqueEmNotificacao, NotificacoesLocais } from '#/platform/notificacoesLocais.tipos';
 import { ehLembreteDeVoo, IR_PARA_AEROPORTO, type LembreteDoVoo, lembreteDoVoo } from './lembreteDoVoo';
 
 type LembretesDeVooEvent =
   | { readonly caso: 'PlanejarLembretesEvent' }
-  | { readonly caso: 'LembreteTocadoEvent'; readonly toque: ToqueEmNotificacao };
+  | { readonly caso: 'LembreteTocadoEvent'; readonly toque: CliqueEmNotificacao };
 
 interface LembretesDeVooState {
   readonly caso: 'LembretesInicial' | 'LembretesPlanejados' | 'LembreteAberto';
@@ -49,7 +49,7 @@ export class LembretesDeVooBloc extends Bloc<LembretesDeVooEvent, LembretesDeVoo
       LembreteTocadoEvent: this.abrir,
     });
     const planejar = () => this.enviar({ caso: 'PlanejarLembretesEvent' });
-    const mudancas = pedidos.pedidosAtualizados.subscribe(planejar);
+    const mudancas = pedidos.pedidosStream.subscribe(planejar);
     this.aoFechar(() => mudancas.unsubscribe());
     this.aoFechar(usuario.ouvir((novo, anterior) => cidadeDe(novo) !== cidadeDe(anterior) && planejar()));
     this.aoFechar(notificacoes.ouvirToques((toque) => this.enviar({ caso: 'LembreteTocadoEvent', toque })));
@@ -70,7 +70,7 @@ export class LembretesDeVooBloc extends Bloc<LembretesDeVooEvent, LembretesDeVoo
     const pendentes = await this.cancelarExceto(lembretes);
     for (const lembrete of lembretes.values()) {
       if (!this.jaFoiDado(lembrete, pendentes)) {
-        await this.notificacoes.agendar(lembrete.notificacao, lembrete.quando);
+        await this.notificacoes.agendarNotificacaoLocal(lembrete.notificacao, lembrete.quando);
       }
     }
     this.mudar(execucao, 'LembretesPlanejados', { lembretes });
@@ -89,7 +89,7 @@ export class LembretesDeVooBloc extends Bloc<LembretesDeVooEvent, LembretesDeVoo
   /** Gives those that wait for their time. */
   private async cancelarExceto(ficam: ReadonlyMap<number, unknown>): Promise<ReadonlySet<number>> {
     const pendentes = (await this.notificacoes.pendentes()).filter(ehLembreteDeVoo).map(({ id }) => id);
-    for (const id of pendentes) if (!ficam.has(id)) await this.notificacoes.cancelar(id);
+    for (const id of pendentes) if (!ficam.has(id)) await this.notificacoes.cancelarNotificacao(id);
     return new Set(pendentes);
   }
 
@@ -112,7 +112,7 @@ export class LembretesDeVooBloc extends Bloc<LembretesDeVooEvent, LembretesDeVoo
   }
 
   private async abrir(
-    { toque }: { readonly toque: ToqueEmNotificacao },
+    { toque }: { readonly toque: CliqueEmNotificacao },
     execucao: Execucao<LembretesDeVooState>,
   ): Promise<void> {
     const { id } = lerSegmentoDaNotificacao(JSON.parse(toque.payload).objeto);

@@ -15,7 +15,7 @@ export class MinhasViagensBloc extends ListaBloc<Pedido> {
     if (!usuario) throw new SemSessaoException();
     return new MinhasViagensBloc(
       {
-        publicacoes: pedidos.pedidosAtualizados,
+        publicacoes: pedidos.pedidosStream,
         consultar: () => pedidos.consultar(),
         sincronizar: () => pedidos.sincronizar(usuario),
         carregarMais: () => pedidos.carregarMais(usuario),

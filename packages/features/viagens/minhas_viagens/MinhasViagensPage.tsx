@@ -32,7 +32,7 @@ export function MinhasViagensPage({ aoAdicionar }: MinhasViagensPageProps) {
   // Who has no access profile has neither plans nor rides.
   const comPlanos = usuario !== undefined && !semPerfilAcesso(usuario);
   const emCorridas = comPlanos && aba === 1;
-  const Lista = emCorridas ? Corridas : Pedidos;
+  const Lista = emCorridas ? CorridasDeTaxiTab : MinhasViagensTab;
   return (
     <View style={[estilos.tela, { backgroundColor: fundo }]}>
       <View style={{ backgroundColor: primaria }}>
@@ -40,8 +40,8 @@ export function MinhasViagensPage({ aoAdicionar }: MinhasViagensPageProps) {
           <View style={estilos.logotipo}>
             <LogotipoView branco altura={32} largura={150} corDoErro={AppPalette.sobrePrimaria} />
           </View>
-          {comPlanos && <FiltroSemPlano />}
-          <SincronizarLista qual={emCorridas ? CorridasDeTaxiBloc : MinhasViagensBloc} />
+          {comPlanos && <VerServicosNaoVinculadosButton />}
+          <SincronizarViagensButton qual={emCorridas ? CorridasDeTaxiBloc : MinhasViagensBloc} />
         </BarraDoApp>
         <BarraDeAbas
           abas={[translate('minhas_viagens'), ...(comPlanos ? [translate('mobilidade_urbana')] : [])]}
@@ -60,7 +60,7 @@ interface ListaProps {
 
 const abrir = (pedido: Pedido): void => abrirDetalhesDoPedido(pedido);
 
-const Pedidos = ({ adicionar }: ListaProps) => (
+const MinhasViagensTab = ({ adicionar }: ListaProps) => (
   <ListaParaVincular
     lista="pedidos"
     bloc={useDoEscopo(MinhasViagensBloc)}
@@ -72,7 +72,7 @@ const Pedidos = ({ adicionar }: ListaProps) => (
   />
 );
 
-const Corridas = ({ adicionar }: ListaProps) => (
+const CorridasDeTaxiTab = ({ adicionar }: ListaProps) => (
   <ListaParaVincular
     lista="corridas"
     bloc={useDoEscopo(CorridasDeTaxiBloc)}
@@ -84,7 +84,7 @@ const Corridas = ({ adicionar }: ListaProps) => (
   />
 );
 
-function FiltroSemPlano() {
+function VerServicosNaoVinculadosButton() {
   const [{ somenteSemPlano }, enviar] = useBloc(SelecaoParaVincularBloc);
   return (
     <AcaoDaBarra
@@ -99,7 +99,7 @@ interface SincronizarListaProps {
   readonly qual: typeof MinhasViagensBloc | typeof CorridasDeTaxiBloc;
 }
 
-function SincronizarLista({ qual }: SincronizarListaProps) {
+function SincronizarViagensButton({ qual }: SincronizarListaProps) {
   const bloc = useDoEscopo<MinhasViagensBloc | CorridasDeTaxiBloc>(qual);
   const [{ caso }] = useEstado(bloc);
   return (

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { servicosDoPedido, statusDeExibicao } from '#/features/viagens/dados/regrasDoPedido';
-import { cidadeDe, precoDoPedido, tituloDoPedido } from '#/features/viagens/pedido/textosDoPedido';
+import { precoDoPedido, primeiraParte, tituloDoPedido } from '#/features/viagens/pedido/textosDoPedido';
 import type { Pedido } from '#/models/pedidos';
 import { CardArredondado } from '#/ui/cartoes/CardArredondado';
 import { estilosDeTexto } from '#/ui/fontes';
@@ -28,7 +28,7 @@ export const PedidoListItem = memo(function PedidoListItem({
 }: PedidoListItemProps) {
   const [primeiro] = servicosDoPedido(pedido);
   const titulo = tituloDoPedido(pedido);
-  const quando = primeiro && `${cidadeDe(primeiro.origem)}\n${formatarDataHora(primeiro.dataInicio)}`;
+  const quando = primeiro && `${primeiraParte(primeiro.origem)}\n${formatarDataHora(primeiro.dataInicio)}`;
   return (
     <ItemSelecionavel titulo={titulo} selecionado={selecionado} aoSelecionar={() => aoSelecionar(pedido.id)}>
       <CardArredondado

@@ -17,7 +17,7 @@ export const ehTrecho = (servico: ServicoDoPedido): servico is ServicoAereo | Se
   servico instanceof ServicoAereo || servico instanceof ServicoRodoviario;
 
 /** Places come as "São Paulo, SP - Guarulhos". */
-export const cidadeDe = (lugar: string): string => lugar.split(',', 1)[0] ?? lugar;
+export const primeiraParte = (lugar: string): string => lugar.split(',', 1)[0] ?? lugar;
 
 /** A flight's number, or who people stay, rent, travel or are insured with. */
 export function nomeDoServico(servico: ServicoDoPedido): string {

@@ -5,14 +5,14 @@ import type { Pedido } from '#/models/pedidos';
 
 /** An order as it is by now: people change it, and airlines move its flights, while they look at it. */
 export function usePedidoAtual(aberto: Pedido): Pedido {
-  const { pedidosAtualizados } = useDoEscopo(PedidoRepository);
+  const { pedidosStream } = useDoEscopo(PedidoRepository);
   const [atual, mudar] = useState(aberto);
   useEffect(() => {
-    const assinatura = pedidosAtualizados.subscribe(({ itens }) => {
+    const assinatura = pedidosStream.subscribe(({ itens }) => {
       const pedido = itens.find(({ id }) => id === aberto.id);
       if (pedido) mudar(pedido);
     });
     return () => assinatura.unsubscribe();
-  }, [pedidosAtualizados, aberto.id]);
+  }, [pedidosStream, aberto.id]);
   return atual;
 }

@@ -91,7 +91,7 @@ test('a ride goes to the plan, and an order with the same number stays without o
   const noBackend = backend.dados.ler(corridasDoBackend).find(({ id }) => id === 733);
   Object.assign(noBackend ?? {}, { id: 501 });
   const corridas = ler(CorridasDeTaxiRepository);
-  const escolhidas = await corridas.buscarPorIds([501]);
+  const escolhidas = await corridas.sincronizarCorridasPorIds([501]);
   const bloc = criarVincularServicoBloc(ler, escolhidas.map(servicoParaVincular));
   const planoDaCorrida = async () => (await corridas.consultar()).itens[0]?.idPlano;
   const vincular = async (caso: VincularServicoState['caso']) => {

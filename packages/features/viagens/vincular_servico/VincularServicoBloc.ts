@@ -122,7 +122,7 @@ export class VincularServicoBloc extends Bloc<VincularServicoEvent, VincularServ
 
   private async planoDe({ id, ehCorrida }: ServicoDoPlano): Promise<number | undefined> {
     const { pedidos, corridas } = this.com;
-    if (ehCorrida) return (await corridas.buscarPorIds([id]))[0]?.idPlano;
+    if (ehCorrida) return (await corridas.sincronizarCorridasPorIds([id]))[0]?.idPlano;
     await pedidos.recarregarPedido(id);
     return (await pedidos.consultarPedidoPorId(id)).idPlano;
   }

@@ -5,7 +5,7 @@ import { PlanoCard } from '#/features/planos/cartoes/PlanoCard';
 import { abrirAdicionarPlano } from '#/features/planos/criacao/abrirAdicionarPlano';
 import { usePodeCriarPlano } from '#/features/planos/criacao/usePodeCriarPlano';
 import type { Plano } from '#/models/planos';
-import { BotaoDoCartao } from '#/ui/cartoes/BotaoDoCartao';
+import { BotaoComIcone } from '#/ui/cartoes/BotaoComIcone';
 import { TelaComTitulo } from '#/ui/componentes/TelaComTitulo';
 import { DynamicListViewWidget } from '#/ui/listas/DynamicListViewWidget';
 import { FalhaAoCarregar, ListaEmEspera, SemInternet, SemItens } from '#/ui/listas/situacoes';
@@ -67,7 +67,7 @@ function Planos({ bloc, aoCriarPlano }: PlanosProps) {
         <PlanoCard
           plano={plano}
           rodape={
-            <BotaoDoCartao
+            <BotaoComIcone
               icone="link"
               rotulo={translate('vincular')}
               descricao={`${translate('vincular')}: ${plano.titulo}`}

@@ -16,12 +16,12 @@ async function preparar() {
   const pedido = await pedidos.consultarPedidoPorId(501);
   const [, segundo] = servicosDoPedido(pedido);
   const bloc = ler(CheckInBloc);
-  bloc.enviar({ caso: 'IniciarCheckInEvent', pedido, idSegmento: segundo?.id ?? 0 });
-  await vi.waitFor(() => expect(bloc.emCurso('IniciarCheckInEvent')).toBe(false));
+  bloc.enviar({ caso: 'SolicitarCheckInEvent', pedido, idSegmento: segundo?.id ?? 0 });
+  await vi.waitFor(() => expect(bloc.emCurso('SolicitarCheckInEvent')).toBe(false));
   /** Comes back to the app, or to another run of it. */
   const voltar = async (aberto = bloc) => {
-    aberto.enviar({ caso: 'VoltarAoAppEvent' });
-    await vi.waitFor(() => expect(aberto.emCurso('VoltarAoAppEvent')).toBe(false));
+    aberto.enviar({ caso: 'RetornoDoCheckInEvent' });
+    await vi.waitFor(() => expect(aberto.emCurso('RetornoDoCheckInEvent')).toBe(false));
     return aberto.state;
   };
   const responder = async (fez?: boolean) => {
@@ -49,6 +49,6 @@ test('who didn’t check in can still do it; nobody is asked about a flight that
   const agora = vi.spyOn(DataHora, 'agora').mockReturnValue(DataHora.agora().mais({ dias: 3 }));
   expect(await voltar(deNovo())).toMatchObject({ caso: 'CheckInInicial' });
   agora.mockRestore();
-  expect(await voltar()).toMatchObject({ caso: 'CheckInIniciado' });
+  expect(await voltar()).toMatchObject({ caso: 'CheckInSolicitado' });
   expect(await responder(false)).toEqual([undefined, undefined]);
 });

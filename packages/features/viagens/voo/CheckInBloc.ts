@@ -9,16 +9,16 @@ import { checkInAberto } from './regrasDoVoo';
 
 type CheckInEvent =
   /** People leave for the airline's page. */
-  | (VooDoPedido & { readonly caso: 'IniciarCheckInEvent' })
+  | (VooDoPedido & { readonly caso: 'SolicitarCheckInEvent' })
   /** They see the app again, which may have been ended meanwhile. */
-  | { readonly caso: 'VoltarAoAppEvent' }
+  | { readonly caso: 'RetornoDoCheckInEvent' }
   /** Without an answer they are asked again the next time: they may have come back for their locator. */
   | { readonly caso: 'ConfirmarCheckInEvent'; readonly fez: boolean | undefined };
 
 interface CheckInState {
   readonly caso:
     | 'CheckInInicial'
-    | 'CheckInIniciado'
+    | 'CheckInSolicitado'
     | 'ConfirmacaoDeCheckIn'
     | 'CheckInRegistrado'
     | 'FalhaAoRegistrarCheckIn';
@@ -33,8 +33,8 @@ export class CheckInBloc extends Bloc<CheckInEvent, CheckInState> {
   constructor(private readonly checkIns: CheckInRepository) {
     super({ caso: 'CheckInInicial' });
     this.tratar({
-      IniciarCheckInEvent: this.iniciar,
-      VoltarAoAppEvent: [this.voltar, agrupavel],
+      SolicitarCheckInEvent: this.iniciar,
+      RetornoDoCheckInEvent: [this.voltar, agrupavel],
       ConfirmarCheckInEvent: [this.confirmar, sequencial],
     });
   }
@@ -43,7 +43,7 @@ export class CheckInBloc extends Bloc<CheckInEvent, CheckInState> {
     { pedido, idSegmento }: VooDoPedido,
     execucao: Execucao<CheckInState>,
   ): Promise<void> {
-    this.mudar(execucao, 'CheckInIniciado', { voo: undefined });
+    this.mudar(execucao, 'CheckInSolicitado', { voo: undefined });
     await this.checkIns.iniciar({ pedido, idSegmento });
   }
 
@@ -64,7 +64,7 @@ export class CheckInBloc extends Bloc<CheckInEvent, CheckInState> {
     { fez }: { readonly fez: boolean | undefined },
     execucao: Execucao<CheckInState>,
   ): Promise<void> {
-    if (fez === undefined) return this.mudar(execucao, 'CheckInIniciado', { voo: undefined });
+    if (fez === undefined) return this.mudar(execucao, 'CheckInSolicitado', { voo: undefined });
     try {
       await this.checkIns.terminar(fez);
       this.mudar(execucao, 'CheckInRegistrado', { voo: undefined });

@@ -8,7 +8,7 @@ import type { ServicoAereo } from '#/models/segmentos';
 import { UsuarioLogado } from '#/models/usuarios';
 import { pedidos as pedidosDoBackend } from '../../../../backend/dados/pedidos';
 import { MarcacoesDaViagemBloc } from './MarcacoesDaViagemBloc';
-import { autorizacaoJaSolicitada, faltaAutorizacao } from './regrasDoVoo';
+import { exibirAutorizacaoPendente, solicitacaoJaEnviada } from './regrasDoVoo';
 
 /** Flights from São Paulo to Recife with a stop, and one that is booked in a plan and waits for approval. */
 const [IDA, RESERVADO] = [501, 508];
@@ -34,9 +34,9 @@ test('of two flights of an order only the one that people landed with is over', 
 
 test('an approval is still missing after a look at where it is asked for, and no more once it has been asked for', async () => {
   const { backend, ler, pedidos, enviar } = await preparar();
-  const falta = async () => faltaAutorizacao(await pedidos.consultarPedidoPorId(RESERVADO));
+  const falta = async () => exibirAutorizacaoPendente(await pedidos.consultarPedidoPorId(RESERVADO));
   const atualizado = vi.fn();
-  pedidos.pedidoAtualizado.subscribe(atualizado);
+  pedidos.pedidoStream.subscribe(atualizado);
   enviar({ caso: 'RecarregarPedidoEvent', idPedido: RESERVADO });
   await vi.waitFor(() => expect(atualizado).toHaveBeenCalled());
   expect(await falta()).toBe(true);
@@ -44,7 +44,7 @@ test('an approval is still missing after a look at where it is asked for, and no
   const { idPlano = 0 } = await pedidos.consultarPedidoPorId(RESERVADO);
   const plano = await ler(PlanoRepository).consultarPlanoPorId(idPlano);
   const pedido = await pedidos.consultarPedidoPorId(RESERVADO);
-  expect(autorizacaoJaSolicitada(pedido, plano)).toBe(false);
+  expect(solicitacaoJaEnviada(pedido, plano)).toBe(false);
   // The request itself changes what the order says.
   const doBackend = backend.dados.ler(pedidosDoBackend).find(({ id }) => id === RESERVADO);
   Object.assign(doBackend ?? {}, { statusAutorizacao: 'notificado' });

@@ -12,7 +12,7 @@ type MarcacoesDaViagemEvent =
   | { readonly caso: 'AutorizacaoSolicitadaEvent'; readonly idPlano: number };
 
 interface MarcacoesDaViagemState {
-  readonly caso: 'MarcacoesIniciais' | 'ViagemMarcada' | 'FalhaAoMarcarViagem';
+  readonly caso: 'MarcacoesIniciais' | 'VooConcluido' | 'FalhaAoConcluirVoo';
 }
 
 /** What people do for a trip on its day: they land, and ask for an approval that is still missing. */
@@ -43,9 +43,9 @@ export class MarcacoesDaViagemBloc extends Bloc<MarcacoesDaViagemEvent, Marcacoe
   ): Promise<void> {
     try {
       await this.pedidos.atualizarServicoAereo(pedido, idSegmento, { foiConcluido: true });
-      this.mudar(execucao, 'ViagemMarcada');
+      this.mudar(execucao, 'VooConcluido');
     } catch (erro) {
-      this.mudar(execucao, 'FalhaAoMarcarViagem');
+      this.mudar(execucao, 'FalhaAoConcluirVoo');
       execucao.relatar(erro);
     }
   }

@@ -21,9 +21,9 @@ export function PerguntaDoCheckIn() {
   useAoMudar(bloc, ({ caso, voo }) => {
     if (caso === 'ConfirmacaoDeCheckIn' && voo) void perguntar(voo);
   });
-  useAoAbrir(() => enviar({ caso: 'VoltarAoAppEvent' }));
+  useAoAbrir(() => enviar({ caso: 'RetornoDoCheckInEvent' }));
   useEffect(
-    () => cicloDeVida.ouvir((emSegundoPlano) => emSegundoPlano || enviar({ caso: 'VoltarAoAppEvent' })),
+    () => cicloDeVida.ouvir((emSegundoPlano) => emSegundoPlano || enviar({ caso: 'RetornoDoCheckInEvent' })),
     [enviar],
   );
   return null;

@@ -21,11 +21,11 @@ export const vooEmAndamento = (
   agora.comparar(dataFim) <= 0;
 
 /** The order waits for somebody's approval, and nobody has been asked again since it was fetched. */
-export const faltaAutorizacao = (pedido: Pedido): boolean =>
+export const exibirAutorizacaoPendente = (pedido: Pedido): boolean =>
   podeSolicitarAutorizacao(pedido) && !reservaPrincipal(pedido)?.autorizacaoPendenteReenviada;
 
 /** Whether the approval of an order has been asked for before, as its plan tells. */
-export function autorizacaoJaSolicitada({ id }: Pedido, plano: Plano | undefined): boolean {
+export function solicitacaoJaEnviada({ id }: Pedido, plano: Plano | undefined): boolean {
   const item = plano?.planejamento.find(({ servico }) => servico?.viagem?.id === id);
   return item !== undefined && item.status.toLowerCase() !== 'criado';
 }

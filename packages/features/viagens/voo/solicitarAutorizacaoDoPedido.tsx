@@ -7,7 +7,7 @@ import { abrirRota } from '#/ui/navegacao';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
 import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
 import type { MarcacoesDaViagemBloc } from './MarcacoesDaViagemBloc';
-import { autorizacaoJaSolicitada } from './regrasDoVoo';
+import { solicitacaoJaEnviada } from './regrasDoVoo';
 
 /** Explains what is missing, and leads to where people ask for it. */
 export async function solicitarAutorizacaoDoPedido(
@@ -18,7 +18,7 @@ export async function solicitarAutorizacaoDoPedido(
   const { id: idPedido, idPlano } = pedido;
   if (idPlano === undefined) return;
   const plano = (await planos.consultarTodos()).find(({ id }) => id === idPlano);
-  const titulo = autorizacaoJaSolicitada(pedido, plano)
+  const titulo = solicitacaoJaEnviada(pedido, plano)
     ? 'reenviar_solicitar_autorizacao'
     : 'solicitar_autorizacao';
   const sim = await mostrar<true>(<FaltaAutorizacao acao={translate(titulo)} />, {

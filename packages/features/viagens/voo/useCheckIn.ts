@@ -4,8 +4,8 @@ import type { Pedido } from '#/models/pedidos';
 import { ServicoAereo, type ServicoDoPedido } from '#/models/segmentos';
 import { useAgora } from '#/ui/useAgora';
 import { CheckInBloc } from './CheckInBloc';
-import { fazerCheckIn } from './fazerCheckIn';
 import { paginaDeCheckIn } from './paginaDeCheckIn';
+import { realizarCheckIn } from './realizarCheckIn';
 import { checkInAberto } from './regrasDoVoo';
 
 /** The way to check in, as long as the airline lets people do so and they haven't yet. */
@@ -17,5 +17,5 @@ export function useCheckIn(pedido: Pedido, servico: ServicoDoPedido | undefined)
   if (!(servico instanceof ServicoAereo) || usuario?.usuarioAgencia) return undefined;
   const pagina = paginaDeCheckIn(servico);
   if (!pagina || !checkInAberto(servico, agora)) return undefined;
-  return () => void fazerCheckIn({ pedido, voo: servico, pagina }, bloc);
+  return () => void realizarCheckIn({ pedido, voo: servico, pagina }, bloc);
 }

@@ -13,7 +13,7 @@ import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { abrirRota } from '#/ui/navegacao';
 import { AppPalette } from '#/ui/paleta';
 import { mostrar, oQueEstaNaFrente } from '#/ui/sobreposicoes/sobreposicoes';
-import { faltaNoPerfil } from './faltaNoPerfil';
+import { camposFaltantesDoPerfil } from './camposFaltantesDoPerfil';
 
 /** Now and then reminds people of what their profile lacks, once they have seen what they came for. */
 export function useLembreteDoPerfil(telaPronta: boolean): void {
@@ -22,12 +22,12 @@ export function useLembreteDoPerfil(telaPronta: boolean): void {
   const naFrente = useIsFocused();
   const lembrar = useEffectEvent(async () => {
     const { usuario } = quem.state;
-    if (!usuario || usuario.usuarioAgencia || faltaNoPerfil(usuario).length === 0) return;
+    if (!usuario || usuario.usuarioAgencia || camposFaltantesDoPerfil(usuario).length === 0) return;
     const lugar = oQueEstaNaFrente();
     await umMomento();
     // Whoever is at something else by now is reminded another time.
     if (typeof lugar === 'number' || lugar !== oQueEstaNaFrente()) return;
-    if (await opcoes.lembrarDoPerfil()) await exibirLembrete(faltaNoPerfil(usuario));
+    if (await opcoes.lembrarDoPerfil()) await exibirLembrete(camposFaltantesDoPerfil(usuario));
   });
   useEffect(() => {
     if (!telaPronta || !naFrente) return;
@@ -35,7 +35,7 @@ export function useLembreteDoPerfil(telaPronta: boolean): void {
   }, [telaPronta, naFrente]);
 }
 
-async function exibirLembrete(faltas: ReturnType<typeof faltaNoPerfil>): Promise<void> {
+async function exibirLembrete(faltas: ReturnType<typeof camposFaltantesDoPerfil>): Promise<void> {
   const titulo = translate('finalizar_perfil_modal_titulo');
   const ir = await mostrar<true>(
     (fechar) => (

@@ -17,7 +17,12 @@ export function MolduraDaAba({
   children,
 }: MolduraDaAbaProps) {
   if (cancelado) return children;
-  const solicitacao = solicitacaoDoPlano({ plano, enviar, prestacaoDeContas: true, autorizacao: true });
+  const solicitacao = solicitacaoDoPlano({
+    plano,
+    enviar,
+    permitePrestacaoDeContas: true,
+    permiteSolicitacaoDeAutorizacao: true,
+  });
   return (
     <AcoesDaTela principal={solicitacao} adicionar={adicionar}>
       {children}

@@ -27,8 +27,8 @@ export function AcoesDoItem(props: ItemPlanoModalProps) {
         <SolicitarAutorizacaoOuPrestacaoDeContasButton
           plano={plano}
           enviar={enviar}
-          prestacaoDeContas={ehDespesa}
-          autorizacao={!ehDespesa || temViagem}
+          permitePrestacaoDeContas={ehDespesa}
+          permiteSolicitacaoDeAutorizacao={!ehDespesa || temViagem}
           aoAbrir={fechar}
         />
       )}

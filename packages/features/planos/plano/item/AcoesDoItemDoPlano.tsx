@@ -5,7 +5,7 @@ import { abrirFormularioDeDespesa } from '#/features/despesas/formulario/abrirFo
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { solicitacaoDoPlano } from '#/features/planos/plano/SolicitarAutorizacaoOuPrestacaoDeContasButton';
 import { Despesa, type ItemDePlano } from '#/models/despesas';
-import { BotaoDoCartao } from '#/ui/cartoes/BotaoDoCartao';
+import { BotaoComIcone } from '#/ui/cartoes/BotaoComIcone';
 import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
 import { abrirRota } from '#/ui/navegacao';
 
@@ -23,12 +23,14 @@ export function AcoesDoItemDoPlano({ idPlano, item }: AcoesDoItemDoPlanoProps) {
   const ehDespesa = item instanceof Despesa;
   if (ehDespesa && item.planoInvalido) {
     const trocar = () => abrirFormularioDeDespesa({ despesa: item, somenteTrocarPlano: true });
-    return <BotaoDoCartao icone="swap-horiz" rotulo={translate('trocar_plano')} aoTocar={trocar} />;
+    return <BotaoComIcone icone="swap-horiz" rotulo={translate('trocar_plano')} aoTocar={trocar} />;
   }
   if (item.status !== 'Criado') return null;
   const solicitar = async () => {
     const plano = await planos.consultarPlanoPorId(idPlano).catch(() => undefined);
-    const solicitacao = plano && solicitacaoDoPlano({ plano, prestacaoDeContas: true, autorizacao: true });
+    const solicitacao =
+      plano &&
+      solicitacaoDoPlano({ plano, permitePrestacaoDeContas: true, permiteSolicitacaoDeAutorizacao: true });
     // People see there why nothing is to be asked for: the plan was closed, or can't be fetched.
     if (!solicitacao) return void abrirRota('/plano', { idPlano });
     // Whoever wants to account for a lunch doesn't expect to be asked who approves a flight.
@@ -38,7 +40,7 @@ export function AcoesDoItemDoPlano({ idPlano, item }: AcoesDoItemDoPlanoProps) {
   };
   const rotulo = translate(ehDespesa ? 'prestar_contas' : 'solicitar_autorizacao');
   return (
-    <BotaoDoCartao
+    <BotaoComIcone
       icone="assignment-turned-in"
       rotulo={rotulo}
       descricao={`${rotulo}: ${item.nome}`}

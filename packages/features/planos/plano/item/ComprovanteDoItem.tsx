@@ -15,9 +15,9 @@ interface ComprovanteDoItemProps {
 export function ComprovanteDoItem({ despesa, idPlano }: ComprovanteDoItemProps) {
   const bloc = useBlocDaTela((ler) => criarFormularioDespesaBloc(ler, { despesa, idPlano }));
   const [{ despesa: atual = despesa }, enviar] = useEstado(bloc);
-  const salvando = useEmCurso(bloc, 'SalvarComprovanteEvent');
+  const salvando = useEmCurso(bloc, 'SalvarComprovanteDaDespesaEvent');
   useMensagensDoComprovante(bloc);
-  useAoAbrir(() => enviar({ caso: 'CarregarDespesaEvent' }));
+  useAoAbrir(() => enviar({ caso: 'CarregarDespesaDoFormularioEvent' }));
   const abrir = () => {
     if (atual.comprovante && !salvando) girarComprovante(bloc, atual.comprovante);
   };

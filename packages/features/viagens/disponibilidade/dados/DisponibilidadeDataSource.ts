@@ -5,7 +5,7 @@ import { comPadrao, dentroDe, lista, modelo, texto } from '#/base/modelo';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import type { Resposta } from '#/core/http/Resposta';
 import { DisponibilidadeDeTrecho, type UsuarioDoSistemaDeReserva } from '#/models/disponibilidade';
-import { escreverEnvelope, lerResultado, type VersaoDoSoap } from './soap';
+import { buildSoapEnvelope, lerResultado, type VersaoDoSoap } from './soap';
 
 /** Why the engine refuses. */
 class ErroSoap extends modelo('ErroSoap', {
@@ -73,7 +73,7 @@ export class DisponibilidadeDataSource extends RemoteDataSource {
     pedido: Objeto,
     sinal?: AbortSignal,
   ): Promise<{ readonly resultado: Objeto; readonly resposta: Resposta }> {
-    const body = escreverEnvelope(versao, { [`res:${operacao}`]: pedido });
+    const body = buildSoapEnvelope(versao, { [`res:${operacao}`]: pedido });
     const headers = { 'content-type': 'text/xml' };
     const resposta = await this.executarPost({ path, headers, body, encode: false, sinal });
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { DataHora } from '#/base/DataHora';
 import { AeroportoDisponibilidade, DisponibilidadeDeTrecho } from '#/models/disponibilidade';
-import { duracaoTotal, ofertasParaExibir, paradas, trechoCorrespondeAConsulta } from './regrasDosTrechos';
+import { duracaoTotal, paradas, trechoCorrespondeAConsulta, voosParaExibir } from './regrasDosTrechos';
 
 const aeroporto = (codAeroporto: string) =>
   new AeroportoDisponibilidade({ codAeroporto, nome: '', codCidade: '', codPais: 'BR' });
@@ -76,15 +76,15 @@ test('the cheapest comes first, then the one that leaves later; each once, and o
     ),
     trecho(true, [[200], 'REC-GRU 14T06:00 180']),
   ];
-  const ida = ofertasParaExibir(trechos, idaEVolta, 'ida');
+  const ida = voosParaExibir(trechos, idaEVolta, 'ida');
   expect(ida.map(({ primeiro, menorTarifa }) => [primeiro.dataSaida.hora, menorTarifa.valor])).toEqual([
     [7, 300],
     [9, 350],
     [6, 350],
   ]);
   expect(ida.map(({ recomendada }) => recomendada)).toEqual([true, false, false]);
-  expect(ofertasParaExibir(trechos, idaEVolta, 'volta')).toMatchObject([{ menorTarifa: { valor: 200 } }]);
-  expect(ofertasParaExibir(trechos, soIda, 'ida')).toEqual([]);
+  expect(voosParaExibir(trechos, idaEVolta, 'volta')).toMatchObject([{ menorTarifa: { valor: 200 } }]);
+  expect(voosParaExibir(trechos, soIda, 'ida')).toEqual([]);
 
   const comConexao = ida[0]?.voos ?? [];
   expect([duracaoTotal(comConexao), paradas(comConexao)]).toEqual([360, 1]);

@@ -35,7 +35,7 @@ export interface OfertaDeVoo extends Pick<ViagemDisponivel, 'voos' | 'tarifas'> 
 }
 
 /** What there is to choose from for one way, the cheapest first; of two at the same price, the one that leaves later. */
-export function ofertasParaExibir(
+export function voosParaExibir(
   trechos: readonly DisponibilidadeDeTrecho[],
   { destino, dataVolta }: BuscaDeVoos,
   sentido: Sentido,

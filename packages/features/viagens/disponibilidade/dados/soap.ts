@@ -22,7 +22,7 @@ const ENVELOPES = {
 };
 export type VersaoDoSoap = keyof typeof ENVELOPES;
 
-export function escreverEnvelope(versao: VersaoDoSoap, corpo: Objeto): string {
+export function buildSoapEnvelope(versao: VersaoDoSoap, corpo: Objeto): string {
   const { prefixo, endereco } = ENVELOPES[versao];
   return escritor.build({
     [`${prefixo}:Envelope`]: {

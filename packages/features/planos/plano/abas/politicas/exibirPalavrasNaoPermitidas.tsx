@@ -8,12 +8,12 @@ import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
 
 /** Shows the forbidden words that were found on receipts. */
 export const exibirPalavrasNaoPermitidas = (politica: PoliticaDoPlano): void =>
-  void mostrar(<PalavrasNaoPermitidas politica={politica} />, {
+  void mostrar(<DialogoPalavrasNaoPermitidas politica={politica} />, {
     tipo: 'dialogo',
     rotulo: translate('palavras_nao_permitidas_encontradas'),
   });
 
-function PalavrasNaoPermitidas({ politica }: { readonly politica: PoliticaDoPlano }) {
+function DialogoPalavrasNaoPermitidas({ politica }: { readonly politica: PoliticaDoPlano }) {
   const { height } = useWindowDimensions();
   const termos = politica.itensPoliticaViolada?.flatMap(({ termosEncontrado = [] }) => termosEncontrado);
   return (

@@ -1,0 +1,44 @@
+import MaterialIcons from '@expo/vector-icons/MaterialIcons';
+import { StyleSheet, Text, View } from 'react-native';
+import { podeUsar } from '#/app/home/casca/direitos';
+import { useBloc } from '#/base/react';
+import { translate } from '#/core/i18n/traducoes';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { AutorizacoesBloc } from '#/features/autorizacoes/lista/AutorizacoesBloc';
+import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { AppPalette } from '#/ui/paleta';
+
+/** Tells people who approve plans that nobody waits for them. */
+export function CartaoSemAutorizacoesPendentes() {
+  const [{ usuario }] = useBloc(UsuarioBloc);
+  return usuario && podeUsar(usuario, 'autorizacao') && <SeNinguemEspera />;
+}
+
+/** The agenda ends somewhere, and plans wait longer than that: the list of those that wait has the last word. */
+function SeNinguemEspera() {
+  const [{ itens, ehPaginaFinal }] = useBloc(AutorizacoesBloc);
+  if (itens.length > 0 || !ehPaginaFinal) return null;
+  return (
+    <View style={estilos.cartao}>
+      <MaterialIcons aria-hidden name="check-circle" size={24} color={verde} />
+      <Text style={estilos.texto}>{translate('ausencia_de_autorizacoes')}</Text>
+    </View>
+  );
+}
+
+const { verde } = AppPalette.material;
+const estilos = StyleSheet.create({
+  cartao: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 16,
+    margin: 12,
+    marginBottom: 4,
+    padding: 14,
+    borderWidth: 1,
+    borderRadius: 12,
+    borderColor: verde,
+    backgroundColor: AppPalette.branco,
+  },
+  texto: { ...estilosDeTexto.titleMedium, ...fonte(500), flex: 1, lineHeight: 20, color: AppPalette.preto87 },
+});

@@ -1,0 +1,54 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { translate } from '#/core/i18n/traducoes';
+import type { PrevisaoDoTempo } from '#/models/assistencia';
+import type { ServicoAereo } from '#/models/segmentos';
+import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { AppPalette } from '#/ui/paleta';
+import { IconeDoTempo } from './IconeDoTempo';
+import { descricaoDoTempo } from './tempos';
+
+/** Under both cities of a flight: the weather when people leave the one and come to the other. */
+export function ClimaAtualDoTrecho({ voo }: { readonly voo: ServicoAereo }) {
+  const { climaPrevisaoOrigem, climaPrevisao } = voo;
+  if (!climaPrevisaoOrigem && !climaPrevisao) return null;
+  return (
+    <View style={estilos.pontas}>
+      <ClimaDaCidade previsao={climaPrevisaoOrigem} />
+      <ClimaDaCidade previsao={climaPrevisao} noFim />
+    </View>
+  );
+}
+
+interface PontaProps {
+  readonly previsao: PrevisaoDoTempo | undefined;
+  readonly noFim?: boolean;
+}
+
+function ClimaDaCidade({ previsao, noFim = false }: PontaProps) {
+  if (!previsao) return <View style={estilos.ponta} />;
+  const { temperatura, temperaturaMaxima, temperaturaMinima, codigoTempo } = previsao;
+  return (
+    <View style={[estilos.ponta, noFim && estilos.noFim]}>
+      <View style={estilos.agora}>
+        <Text style={estilos.temperatura}>{`${Math.trunc(temperatura)}°`}</Text>
+        <IconeDoTempo codigo={codigoTempo} tamanho={32} />
+      </View>
+      <Text style={[estilos.texto, noFim && estilos.textoNoFim]}>
+        {translate(descricaoDoTempo(codigoTempo).descricao)}
+      </Text>
+      <Text style={estilos.texto}>
+        {`${translate('max')} ${Math.trunc(temperaturaMaxima)}° · ${translate('min')} ${Math.trunc(temperaturaMinima)}°`}
+      </Text>
+    </View>
+  );
+}
+
+const estilos = StyleSheet.create({
+  pontas: { flexDirection: 'row', gap: 16 },
+  ponta: { flex: 1, gap: 2 },
+  noFim: { alignItems: 'flex-end' },
+  textoNoFim: { textAlign: 'right' },
+  agora: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  temperatura: { ...estilosDeTexto.headlineMedium, ...fonte(700), color: AppPalette.preto87 },
+  texto: { ...estilosDeTexto.bodyMedium, lineHeight: 17, color: AppPalette.textoCinza },
+});

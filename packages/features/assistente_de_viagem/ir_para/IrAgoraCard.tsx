@@ -1,0 +1,16 @@
+import { useBloc } from '#/base/react';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { Botao } from '#/ui/componentes/Botao';
+import { abrirMenuIrPara } from './abrirMenuIrPara';
+import type { Ida } from './irAoServico';
+
+/** Leads there, where there is a place to go to. The agency looks after other people's trips, and doesn't travel itself. */
+export function IrAgoraCard({ ida }: { readonly ida: Ida | undefined }) {
+  const [{ usuario }] = useBloc(UsuarioBloc);
+  if (!ida || !usuario || usuario.usuarioAgencia) return null;
+  return (
+    <Botao mode="outlined" icon="directions-car" onPress={() => void abrirMenuIrPara(ida, usuario)}>
+      {ida.titulo}
+    </Botao>
+  );
+}

@@ -1,0 +1,77 @@
+import { useSyncExternalStore } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { translate } from '#/core/i18n/traducoes';
+import { Entrada } from '#/platform/Entrada';
+import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
+import { icone } from '#/ui/componentes/icone';
+import { estilosDeTexto } from '#/ui/fontes';
+import { AppPalette, usePaleta } from '#/ui/paleta';
+import { semContorno } from '#/ui/semContorno';
+import { semTirarOFoco } from '#/ui/semTirarOFoco';
+import type { ConversaBloc } from './ConversaBloc';
+
+/** Where people write. */
+export function ConversaInputBar({ bloc }: { readonly bloc: ConversaBloc }) {
+  const { rascunho } = bloc;
+  const vazio = useSyncExternalStore(rascunho.ouvirNaTela, () => rascunho.ler().trim() === '');
+  const { primaria, sobrePrimaria } = usePaleta();
+  const rotulo = translate('pedido_escrever_mensagem');
+  return (
+    <View style={estilos.barra}>
+      <Entrada
+        multiline
+        escrita={rascunho}
+        placeholder={rotulo}
+        placeholderTextColor={textoCinza}
+        aria-label={rotulo}
+        cursorColor={primaria}
+        selectionColor={primaria}
+        style={estilos.texto}
+      />
+      <View {...semTirarOFoco}>
+        <BotaoDeIcone
+          icon={icone('send')}
+          size={20}
+          mode="contained"
+          containerColor={primaria}
+          iconColor={sobrePrimaria}
+          disabled={vazio}
+          accessibilityLabel={translate('enviar')}
+          onPress={() => {
+            bloc.enviar({ caso: 'EnviarMensagemEvent', texto: rascunho.ler() });
+            rascunho.escrever('');
+          }}
+        />
+      </View>
+    </View>
+  );
+}
+
+const { branco, preto87, textoCinza, neutras } = AppPalette;
+const estilos = StyleSheet.create({
+  barra: {
+    flexDirection: 'row',
+    alignItems: 'flex-end',
+    gap: 4,
+    paddingHorizontal: 12,
+    paddingVertical: 6,
+    backgroundColor: branco,
+    boxShadow: '0 -1px 6px rgba(0, 0, 0, 0.12)',
+  },
+  texto: {
+    ...estilosDeTexto.bodyLarge,
+    ...semContorno,
+    // Phones let it grow with its text by themselves.
+    ...{ fieldSizing: 'content' },
+    flex: 1,
+    minHeight: 44,
+    maxHeight: 132,
+    marginVertical: 2,
+    paddingHorizontal: 16,
+    paddingVertical: 11,
+    lineHeight: 22,
+    borderRadius: 22,
+    backgroundColor: neutras.quaseBranco,
+    color: preto87,
+  },
+});

@@ -1,0 +1,55 @@
+import { useAoAbrir, useBlocDaTela, useEstado } from '#/base/react';
+import { translate } from '#/core/i18n/traducoes';
+import { ResultadoContainer } from '#/ui/componentes/ResultadoContainer';
+import { Etapa, Etapas } from '#/ui/dialogos/Etapas';
+import { FalhaAoCarregar, ListaEmEspera, SemInternet } from '#/ui/listas/situacoes';
+import { useMensagens } from '#/ui/mensagens/mensagens';
+import { criarConferenciaItensBloc } from './ConferenciaItensBloc';
+import { ItemDaConferenciaPage } from './ItemDaConferenciaPage';
+import { ResumoDaConferenciaPage } from './ResumoDaConferenciaPage';
+
+const etapaDo = (idItem: number) => `item ${idItem}`;
+
+/** The summary of a plan, then what waits in it, each on a page of its own. */
+export function ConferenciaPlanoPage({ idPlano }: { readonly idPlano: number }) {
+  const bloc = useBlocDaTela((ler) => criarConferenciaItensBloc(ler, idPlano));
+  const [{ caso, plano, itens, idItem }, enviar] = useEstado(bloc);
+  const carregar = () => enviar({ caso: 'CarregarConferenciaEvent' });
+  useAoAbrir(carregar);
+  useMensagens(bloc, { DecisaoSemConexao: ['aviso', 'usuario_sem_internet'] });
+  if (!plano) {
+    return (
+      <Etapa titulo={`${translate('plano')} #${idPlano}`}>
+        {caso === 'ConferenciaSemConexao' ? (
+          <SemInternet aoRepetir={carregar} />
+        ) : caso === 'FalhaAoCarregarConferencia' ? (
+          <FalhaAoCarregar texto={translate('falha_carregar_conferencias')} aoRepetir={carregar} />
+        ) : (
+          <ListaEmEspera />
+        )}
+      </Etapa>
+    );
+  }
+  if (itens.length === 0) {
+    return (
+      <ResultadoContainer
+        tipo="Sucesso"
+        titulo={translate('mensagem_conferencia_finalizada')}
+        subtitulo={translate('mensagem_conferencia_finalizada_detalhe')}
+      />
+    );
+  }
+  const proximo = itens[itens.findIndex(({ id }) => id === idItem) + 1];
+  const paginas = itens.map(({ id }, posicao) => [
+    etapaDo(id),
+    <ItemDaConferenciaPage key={id} bloc={bloc} idItem={id} posicao={posicao + 1} />,
+  ]);
+  return (
+    <Etapas
+      etapas={{ resumo: <ResumoDaConferenciaPage bloc={bloc} />, ...Object.fromEntries(paginas) }}
+      atual={idItem === undefined ? 'resumo' : etapaDo(idItem)}
+      seguinte={proximo && etapaDo(proximo.id)}
+      aoVoltar={idItem === undefined ? undefined : () => enviar({ caso: 'VoltarAoResumoDaConferenciaEvent' })}
+    />
+  );
+}

@@ -1,0 +1,56 @@
+import { useEmCurso, useEstado } from '#/base/react';
+import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
+import { ResultadoContainer } from '#/ui/componentes/ResultadoContainer';
+import { useFechar } from '#/ui/sobreposicoes/contexto';
+import type { FormularioDespesaBloc } from './FormularioDespesaBloc';
+
+const TEXTOS = {
+  nova: {
+    salvando: 'adicionando_despesa',
+    salva: 'despesa_adicionada_com_sucesso',
+    falha: 'falha_adicionar_despesa',
+  },
+  alterada: {
+    salvando: 'salvando_informacoes',
+    salva: 'salvar_alteracoes_sucesso',
+    falha: 'falha_ao_salva_alteracoes',
+  },
+} as const;
+
+export function SalvarDespesaFeedback({ bloc }: { readonly bloc: FormularioDespesaBloc }) {
+  const [{ caso, despesa, motivo, esperaConexao }, enviar] = useEstado(bloc);
+  // A receipt that is still being saved may have the last word in the state.
+  const salvando = useEmCurso(bloc, 'ConfirmarDespesaEvent');
+  const fechar = useFechar();
+  const textos = TEXTOS[despesa ? 'alterada' : 'nova'];
+  const { nome } = bloc.formulario.valores;
+  const escrever = (texto: ChaveDeTraducao) => preencherParametros(translate(texto), [nome.trim()]);
+  if (caso === 'DespesaSalva') {
+    return (
+      <ResultadoContainer
+        tipo="Sucesso"
+        titulo={escrever(textos.salva)}
+        subtitulo={esperaConexao ? translate('despesa_enviada_com_conexao') : undefined}
+      />
+    );
+  }
+  if (salvando) return <ResultadoContainer tipo="Progresso" titulo={escrever(textos.salvando)} />;
+  const semConexao = caso === 'SalvarDespesaSemConexao';
+  const porque = semConexao ? 'usuario_sem_internet' : motivo;
+  return (
+    <ResultadoContainer
+      tipo="Falha"
+      titulo={escrever(textos.falha)}
+      subtitulo={porque && translate(porque)}
+      semAvisoDeAtualizacao={porque !== undefined}
+      outras={[
+        { rotulo: translate('sair'), aoTocar: () => fechar() },
+        { rotulo: translate('voltar'), aoTocar: () => enviar({ caso: 'VoltarEvent' }) },
+      ]}
+      principal={{
+        rotulo: translate('tentar_novamente'),
+        aoTocar: () => enviar({ caso: 'ConfirmarDespesaEvent' }),
+      }}
+    />
+  );
+}

@@ -1,0 +1,63 @@
+import { ScrollView, StyleSheet } from 'react-native';
+import { useDoEscopo } from '#/base/react';
+import { preencherParametros, translate } from '#/core/i18n/traducoes';
+import { escolherMoeda } from '#/features/planos/criacao/escolherMoeda';
+import { MoedaRepository } from '#/features/planos/dados/MoedaRepository';
+import { Etapa } from '#/ui/dialogos/Etapas';
+import { CampoDoFormulario } from '#/ui/formularios/CampoDoFormulario';
+import { CampoQueAbre } from '#/ui/formularios/CampoQueAbre';
+import { useCampo } from '#/ui/formularios/useCampo';
+import type { FormularioDespesaBloc } from './FormularioDespesaBloc';
+import { ValorNoPlano } from './ValorNoPlano';
+
+export function ValorDespesaInput({ bloc }: { readonly bloc: FormularioDespesaBloc }) {
+  const moedas = useDoEscopo(MoedaRepository);
+  const { formulario } = bloc;
+  const [moeda] = useCampo(formulario, 'moeda');
+  const [plano] = useCampo(formulario, 'plano');
+  const avancar = () => bloc.enviar({ caso: 'AvancarEvent' });
+  const trocarMoeda = async (atual: string) => {
+    const nova = await escolherMoeda(moedas, atual);
+    // Each currency has a rate of its own.
+    if (nova && nova.codigo !== atual) formulario.alterar('cambio', '');
+    return nova?.codigo;
+  };
+  const comCambio = moeda !== plano?.moeda;
+  return (
+    <Etapa
+      titulo={preencherParametros(translate('pergunta_valor_despesa'), [formulario.valores.nome.trim()])}
+      acao={{ rotulo: translate('continuar'), aoTocar: avancar }}
+    >
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={estilos.campos}>
+        <CampoDoFormulario
+          formulario={formulario}
+          nome="valor"
+          dica={translate('pedido_digitacao_valor')}
+          autoFocus
+          {...(!comCambio && { aoEnviar: avancar })}
+        />
+        <CampoQueAbre
+          formulario={formulario}
+          nome="moeda"
+          textoDe={(codigo) => codigo}
+          pedido={translate('pedido_selecao_moeda')}
+          escolher={trocarMoeda}
+        />
+        {comCambio && (
+          <>
+            <CampoDoFormulario
+              formulario={formulario}
+              nome="cambio"
+              dica="1,00"
+              autoFocus
+              aoEnviar={avancar}
+            />
+            <ValorNoPlano formulario={formulario} />
+          </>
+        )}
+      </ScrollView>
+    </Etapa>
+  );
+}
+
+const estilos = StyleSheet.create({ campos: { gap: 12, padding: 16 } });

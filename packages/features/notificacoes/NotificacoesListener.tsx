@@ -1,0 +1,37 @@
+import { useEffect } from 'react';
+import { useAoAbrir, useAoMudar, useDoEscopo } from '#/base/react';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { translate } from '#/core/i18n/traducoes';
+import { OpcoesMostrarDialogoNovamenteRepository } from '#/core/opcoes/OpcoesMostrarDialogoNovamenteRepository';
+import { relatorios } from '#/platform/relatorios';
+import { exibirSnackBarAviso, retirarSnackBar } from '#/ui/mensagens/mensagens';
+import { mostrarAviso } from './mostrarAviso';
+import { NotificacoesBloc } from './NotificacoesBloc';
+import { solicitarPermissoesDeNotificacao } from './solicitarPermissoesDeNotificacao';
+
+/** Shows people, over whatever screen is open, what the back-end has for them. */
+export function NotificacoesListener() {
+  const notificacoes = useDoEscopo(NotificacoesBloc);
+  const opcoes = useDoEscopo(OpcoesMostrarDialogoNovamenteRepository);
+  const conexao = useDoEscopo(ConnectivityService);
+  useEffect(() => {
+    const assinatura = conexao.statusStream.subscribe((status) => {
+      // Phones that go from one network to another are offline for a moment.
+      const dizer = status === 'Desconectado' ? exibirSnackBarAviso : retirarSnackBar;
+      dizer(translate('aplicativo_sem_conexao'));
+    });
+    return () => assinatura.unsubscribe();
+  }, [conexao]);
+  useAoMudar(notificacoes, ({ aviso }) => {
+    if (aviso) void mostrarAviso(aviso).finally(() => notificacoes.enviar({ caso: 'AvisoEncerradoEvent' }));
+  });
+  useAoAbrir(async () => {
+    // What waits is told in any case.
+    await solicitarPermissoesDeNotificacao(opcoes).catch((erro) =>
+      relatorios.registrarErro(erro, { fatal: false }),
+    );
+    notificacoes.enviar({ caso: 'ReceberNotificacoesEvent' });
+    notificacoes.enviar({ caso: 'ProximoAvisoEvent' });
+  });
+  return null;
+}

@@ -1,0 +1,67 @@
+import { StyleSheet, View } from 'react-native';
+import { useBloc } from '#/base/react';
+import { translate } from '#/core/i18n/traducoes';
+import { IrAgoraCard } from '#/features/assistente_de_viagem/ir_para/IrAgoraCard';
+import { irAoServico } from '#/features/assistente_de_viagem/ir_para/irAoServico';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import {
+  podeVincularAPlano,
+  servicoParaVincular,
+} from '#/features/viagens/vincular_servico/servicoParaVincular';
+import { useCheckIn } from '#/features/viagens/voo/useCheckIn';
+import type { Pedido } from '#/models/pedidos';
+import type { ServicoDoPedido } from '#/models/segmentos';
+import { semPerfilAcesso } from '#/models/usuarios';
+import { Botao } from '#/ui/componentes/Botao';
+import { abrirRota } from '#/ui/navegacao';
+import { useFechar } from '#/ui/sobreposicoes/contexto';
+import { useAgora } from '#/ui/useAgora';
+import { abrirPaginaDoPedido } from './abrirPaginaDoPedido';
+
+interface AcoesDoPedidoProps {
+  readonly pedido: Pedido;
+  /** The part of it that people look at. */
+  readonly servico: ServicoDoPedido | undefined;
+}
+
+/** Where an order leads to: the check-in of its flight, the way there, its plan, its page in the web application. */
+export function AcoesDoServicoBar({ pedido, servico }: AcoesDoPedidoProps) {
+  const fazerCheckIn = useCheckIn(pedido, servico);
+  const [{ usuario }] = useBloc(UsuarioBloc);
+  const fechar = useFechar();
+  const agora = useAgora('minuto');
+  if (!usuario) return null;
+  const { idPlano } = pedido;
+  const vincular = () => {
+    fechar();
+    void abrirRota('/vincular_servico', { servicos: [servicoParaVincular(pedido)] });
+  };
+  return (
+    <View style={estilos.acoes}>
+      {fazerCheckIn && (
+        <Botao mode="contained" icon="airplane-ticket" onPress={fazerCheckIn}>
+          {translate('fazer_check_in')}
+        </Botao>
+      )}
+      <IrAgoraCard ida={irAoServico(servico, agora)} />
+      {podeVincularAPlano(pedido, usuario) && (
+        <Botao mode={fazerCheckIn ? 'outlined' : 'contained'} icon="link" onPress={vincular}>
+          {translate('vincular_a_plano')}
+        </Botao>
+      )}
+      {idPlano !== undefined && !semPerfilAcesso(usuario) && (
+        <Botao mode="outlined" onPress={() => void abrirRota('/plano', { idPlano })}>
+          {translate('ver_plano')}
+        </Botao>
+      )}
+      <Botao mode="outlined" onPress={() => void abrirRota('/chat', { idConversa: String(pedido.id) })}>
+        {translate('ir_para_conversa')}
+      </Botao>
+      <Botao mode="outlined" onPress={() => abrirPaginaDoPedido(pedido.id, usuario)}>
+        {translate('pedido')}
+      </Botao>
+    </View>
+  );
+}
+
+const estilos = StyleSheet.create({ acoes: { gap: 12, paddingHorizontal: 24, paddingTop: 12 } });

@@ -1,0 +1,83 @@
+import { StyleSheet, View } from 'react-native';
+import { useDoEscopo } from '#/base/react';
+import { translate } from '#/core/i18n/traducoes';
+import { CabecalhoDoServicoAereo } from '#/features/assistente_de_viagem/CabecalhoDoServicoAereo';
+import { reservaPrincipal, statusDeExibicao } from '#/features/viagens/dados/regrasDoPedido';
+import { precoDoPedido } from '#/features/viagens/pedido/textosDoPedido';
+import { MarcacoesDaViagemBloc } from '#/features/viagens/voo/MarcacoesDaViagemBloc';
+import { vooEmAndamento } from '#/features/viagens/voo/regrasDoVoo';
+import { VooEmAndamentoWidget } from '#/features/viagens/voo/VooEmAndamentoWidget';
+import type { Pedido } from '#/models/pedidos';
+import type { ServicoAereo } from '#/models/segmentos';
+import { Botao } from '#/ui/componentes/Botao';
+import { Cartao } from '#/ui/componentes/Cartao';
+import { Dado } from '#/ui/componentes/Dado';
+import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
+import { formatarDataHora, formatarDuracao } from '#/ui/formatadores';
+import { AppPalette } from '#/ui/paleta';
+import { StatusChip } from '#/ui/status/StatusChip';
+import { useAgora } from '#/ui/useAgora';
+
+interface DetalhesDoVooProps {
+  readonly pedido: Pedido;
+  readonly voo: ServicoAereo;
+}
+
+/** All that people are asked for at the airport. */
+export function DetalheDoServicoAereo({ pedido, voo }: DetalhesDoVooProps) {
+  const { passageiros, empresa, idPlano } = pedido;
+  const { dataInicio, dataFim } = voo;
+  // By the clocks of two places: who flies west may land before they left.
+  const duracao = dataFim ? dataFim.relogio - dataInicio.relogio : 0;
+  return (
+    <Cartao style={estilos.ficha}>
+      <View style={estilos.status}>
+        <StatusChip status={statusDeExibicao(pedido, useAgora('minuto'))} />
+      </View>
+      <CabecalhoDoServicoAereo voo={voo} />
+      <VooEmAndamentoWidget voo={voo} />
+      <Dado
+        icone="confirmation-number"
+        rotulo="localizador"
+        valor={reservaPrincipal(pedido)?.codigoDaReserva}
+        copiavel
+      />
+      <Dado icone="flight-takeoff" rotulo="saida" valor={formatarDataHora(dataInicio)} />
+      <Dado icone="flight-land" rotulo="chegada" valor={dataFim && formatarDataHora(dataFim)} />
+      <Dado
+        icone="schedule"
+        rotulo="duracao"
+        valor={duracao > 0 ? formatarDuracao(duracao).slice(0, 5) : undefined}
+      />
+      <Dado
+        icone="person-outline"
+        rotulo="viajante"
+        valor={passageiros.map(({ nomeCompleto }) => nomeCompleto).join(', ')}
+      />
+      <Dado icone="business" rotulo="empresa" valor={empresa?.nome} />
+      <Dado icone="list-alt" rotulo="plano" valor={idPlano ? `#${idPlano}` : undefined} />
+      <Dado icone="payments" rotulo="total" valor={precoDoPedido(pedido)} />
+      <ConcluirVooButton pedido={pedido} voo={voo} />
+    </Cartao>
+  );
+}
+
+/** For people who land early. */
+function ConcluirVooButton({ pedido, voo }: DetalhesDoVooProps) {
+  const { enviar } = useDoEscopo(MarcacoesDaViagemBloc);
+  if (!vooEmAndamento(voo, useAgora('minuto'))) return null;
+  const concluir = async () => {
+    const sim = await mostrarDialogoDescricao({
+      titulo: `${translate('concluir_voo')}?`,
+      descricao: translate('confirmacao_concluir_voo'),
+    });
+    if (!sim) return;
+    enviar({ caso: 'ConcluirVooEvent', pedido, idSegmento: voo.id });
+  };
+  return <Botao onPress={() => void concluir()}>{translate('concluir_voo')}</Botao>;
+}
+
+const estilos = StyleSheet.create({
+  ficha: { gap: 16, padding: 16, borderColor: AppPalette.preto12 },
+  status: { position: 'absolute', top: 16, right: 16 },
+});

@@ -1,0 +1,56 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { PedidoCard } from '#/features/viagens/cartoes/PedidoCard';
+import { servicosDoPedido } from '#/features/viagens/dados/regrasDoPedido';
+import { usePedidoAtual } from '#/features/viagens/pedido/usePedidoAtual';
+import type { Pedido } from '#/models/pedidos';
+import { ServicoAereo, ServicoDeCarro, ServicoDeHotel, type ServicoDoPedido } from '#/models/segmentos';
+import { Carrossel } from '#/ui/componentes/Carrossel';
+import { MARGEM_DOS_CARTOES } from '#/ui/componentes/Cartao';
+import { AcoesDoServicoBar } from './AcoesDoServicoBar';
+import { DetalheDoServicoAereo } from './DetalheDoServicoAereo';
+import { DetalhesDaHospedagem } from './DetalhesDaHospedagem';
+import { DetalhesDaLocacao } from './DetalhesDaLocacao';
+
+interface DetalhesDoPedidoProps {
+  readonly pedido: Pedido;
+  /** What to begin with. */
+  readonly servico?: ServicoDoPedido | undefined;
+}
+
+/** The parts of a trip side by side, and what can be done with the order. */
+export function DetalhesDaViagemPage({ pedido: aberto, servico }: DetalhesDoPedidoProps) {
+  const pedido = usePedidoAtual(aberto);
+  const servicos = servicosDoPedido(pedido);
+  // Of an order that has been booked since, what was asked for is no longer among them.
+  const inicio = servicos.findIndex(({ id }) => id === servico?.id);
+  const [atual, mudarPara] = useState(Math.max(inicio, 0));
+  return (
+    <View>
+      <Carrossel atual={atual} aoMudar={mudarPara}>
+        {servicos.map((cada) => (
+          <View key={cada.id} style={estilos.pagina}>
+            <Servico pedido={pedido} servico={cada} />
+          </View>
+        ))}
+      </Carrossel>
+      <AcoesDoServicoBar pedido={pedido} servico={servicos[atual]} />
+    </View>
+  );
+}
+
+interface ServicoProps {
+  readonly pedido: Pedido;
+  readonly servico: ServicoDoPedido;
+}
+
+function Servico({ pedido, servico }: ServicoProps) {
+  if (servico instanceof ServicoDeHotel) return <DetalhesDaHospedagem pedido={pedido} hospedagem={servico} />;
+  if (servico instanceof ServicoDeCarro) return <DetalhesDaLocacao pedido={pedido} locacao={servico} />;
+  if (servico instanceof ServicoAereo) return <DetalheDoServicoAereo pedido={pedido} voo={servico} />;
+  return <PedidoCard pedido={pedido} servico={servico} />;
+}
+
+const estilos = StyleSheet.create({
+  pagina: { padding: MARGEM_DOS_CARTOES },
+});

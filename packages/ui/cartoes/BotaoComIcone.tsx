@@ -1,0 +1,65 @@
+import { Pressable, StyleSheet, Text } from 'react-native';
+import { icone, type NomeDoIcone } from '#/ui/componentes/icone';
+import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { AppPalette, usePaleta } from '#/ui/paleta';
+
+interface BotaoDoCartaoProps {
+  readonly icone: NomeDoIcone;
+  readonly rotulo: string;
+  /** Tells it from the same button under other cards, for screen readers. */
+  readonly descricao?: string | undefined;
+  readonly aoTocar: () => void;
+  /** Of its letters; the app's own when not given. */
+  readonly cor?: string;
+  /** Whether it shows more of the card, for a button that does. */
+  readonly expandido?: boolean;
+  /** What people should do first. */
+  readonly emDestaque?: boolean;
+}
+
+/** Under a card, as wide as there is room beside others. */
+export function BotaoComIcone({
+  icone: nome,
+  rotulo,
+  descricao,
+  aoTocar,
+  cor,
+  expandido,
+  emDestaque = false,
+}: BotaoDoCartaoProps) {
+  const { primaria, sobrePrimaria } = usePaleta();
+  const letras = emDestaque ? sobrePrimaria : (cor ?? primaria);
+  return (
+    <Pressable
+      role="button"
+      aria-label={descricao}
+      {...(expandido !== undefined && { 'aria-expanded': expandido })}
+      onPress={aoTocar}
+      style={({ pressed }) => [
+        estilos.botao,
+        emDestaque && { backgroundColor: primaria },
+        pressed && estilos.tocado,
+      ]}
+    >
+      {icone(nome)({ size: 20, color: letras })}
+      <Text style={[estilos.texto, { color: letras }]}>{rotulo}</Text>
+    </Pressable>
+  );
+}
+
+const estilos = StyleSheet.create({
+  botao: {
+    flexGrow: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+    minHeight: 44,
+    paddingVertical: 8,
+    paddingHorizontal: 12,
+    borderTopWidth: 1,
+    borderColor: AppPalette.preto12,
+  },
+  tocado: { opacity: 0.7 },
+  texto: { ...estilosDeTexto.titleMedium, ...fonte(500), flexShrink: 1, lineHeight: 18 },
+});

@@ -14,6 +14,8 @@ function forcar({ status, body }: RespostaForcada): Response {
   return new Response(texto, { status, headers: { 'content-type': tipoDe(texto) } });
 }
 
+const paraSempre = () => new Promise<never>(() => undefined);
+
 /** Does to each request what the tests have switched on. */
 export const aplicarInterruptores =
   (modo: Interruptores): MiddlewareHandler<Ambiente> =>
@@ -23,6 +25,9 @@ export const aplicarInterruptores =
       regras.usar(method, path),
     ) as [RespostaForcada?, number?, true?];
 
+    const silencio = modo.silencios.usar(method, path);
+    if (silencio === 'antes') await paraSempre();
+
     // Browsers send a request again by themselves when a connection that they used before breaks. On a new
     // one they don't, and the app sees the loss.
     if (modo.quedas.pendentes) c.header('connection', 'close');
@@ -30,6 +35,7 @@ export const aplicarInterruptores =
     if (falha) c.res = forcar(falha);
     else await next();
 
+    if (silencio === 'depois') await paraSempre();
     if (atraso) await esperar(atraso, undefined, { ref: false });
     if (queda) {
       c.env.outgoing.destroy();

@@ -54,6 +54,7 @@ export class Interruptores {
   readonly falhas = new Regras<RespostaForcada>();
   readonly atrasos = new Regras<number>();
   readonly quedas = new Regras<true>();
+  readonly silencios = new Regras<'antes' | 'depois'>();
 
   /** Answers the next requests of a route with this, and carries nothing out. */
   fail(rota: string, resposta: RespostaForcada, vezes = 1): void {
@@ -68,5 +69,15 @@ export class Interruptores {
   /** Carries the next requests of a route out, then cuts the connection without an answer. */
   dropAfterStoring(rota: string, vezes = 1): void {
     this.quedas.adicionar(rota, true, vezes);
+  }
+
+  /** Takes the next requests of a route and keeps them open for ever: nothing is carried out, no answer comes. */
+  hold(rota: string, vezes = 1): void {
+    this.silencios.adicionar(rota, 'antes', vezes);
+  }
+
+  /** Carries the next requests of a route out, and keeps them open for ever: no answer comes. */
+  holdAfterStoring(rota: string, vezes = 1): void {
+    this.silencios.adicionar(rota, 'depois', vezes);
   }
 }

@@ -10,6 +10,8 @@ export interface Pedido {
   readonly headers: Readonly<Record<string, string>>;
   readonly body?: string | Uint8Array<ArrayBuffer> | undefined;
   readonly signal?: AbortSignal | undefined;
+  /** Milliseconds without a byte sent or received after which it fails: one of `SILENCIO`. */
+  readonly espera?: number | undefined;
   readonly aoProgredir?: AoProgredir | undefined;
   /** Log in anew first, for a body that is too large to be sent twice. */
   readonly comSessaoNova?: boolean | undefined;

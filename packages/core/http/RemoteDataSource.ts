@@ -20,6 +20,7 @@ import { buildRequestUri, type Query } from './buildRequestUri';
 import type { AoProgredir, ClienteHttp, Metodo, Pedido } from './ClienteHttp';
 import { type ArquivoParaEnviar, multipart } from './multipart';
 import { Resposta } from './Resposta';
+import { SILENCIO, SilencioException } from './silencio';
 
 type Cabecalhos = Readonly<Record<string, string>>;
 
@@ -32,7 +33,7 @@ interface OpcoesDoPedido {
   /** In place of the usual ones. */
   readonly headers?: Cabecalhos | undefined;
   readonly sinal?: AbortSignal | undefined;
-  /** Milliseconds after which the request counts as failed; without them it takes as long as it takes. */
+  /** In place of the usual silence after which a request ends: one of `SILENCIO`. */
   readonly espera?: number | undefined;
 }
 
@@ -43,8 +44,6 @@ interface OpcoesDoPost extends OpcoesDoPedido {
 }
 
 const defaultHeaders: Cabecalhos = { 'content-type': 'application/json', ...rede.cabecalhos };
-/** For requests that people wait for, too. */
-export const ESPERA_DO_GET = 300_000;
 const TEMPO_ESGOTADO = new TextEncoder().encode('{"message":"time out"}');
 /** A report needs no more than this of a body. */
 const MAXIMO_NA_FALHA = 2_000;
@@ -77,7 +76,7 @@ export abstract class RemoteDataSource {
   }
 
   protected executarGet(opcoes: OpcoesDoPedido = {}): Promise<Resposta> {
-    return this.#executar('GET', { espera: ESPERA_DO_GET, ...opcoes });
+    return this.#executar('GET', { espera: SILENCIO.consulta, ...opcoes });
   }
 
   protected executarPost({ body, encode = true, ...opcoes }: OpcoesDoPost = {}): Promise<Resposta> {
@@ -188,16 +187,14 @@ export abstract class RemoteDataSource {
     corpo: Pick<Pedido, 'body' | 'aoProgredir' | 'comSessaoNova'> = {},
   ): Promise<Resposta> {
     let endereco = '';
-    const prazo = new AbortController();
-    const relogio = espera === undefined ? undefined : setTimeout(() => prazo.abort(), espera);
-    const signal = sinal ? AbortSignal.any([sinal, prazo.signal]) : prazo.signal;
     try {
       endereco = uri ?? buildRequestUri(this.baseUrl, path, query);
       const parar = metricas.medir({ metodo, endereco, cliente: nomeDoTipo(this) });
       const resposta = await this.cliente
-        .enviar(endereco, { method: metodo, headers, signal, ...corpo })
+        .enviar(endereco, { method: metodo, headers, signal: sinal, espera, ...corpo })
         .catch((erro: unknown) => {
-          if (!prazo.signal.aborted) throw erro;
+          // What only asks has failed then; of anything else nobody knows whether it was done.
+          if (metodo !== 'GET' || !(erro instanceof SilencioException)) throw erro;
           return new Resposta(600, new Headers(), TEMPO_ESGOTADO, { metodo, endereco });
         });
       parar({
@@ -210,8 +207,6 @@ export abstract class RemoteDataSource {
       const { body = '' } = corpo;
       const enviado = typeof body === 'string' ? resumoDoCorpo(body) : textoParaLog(body);
       throw this.#falha(erro, metodo, endereco, enviado, textoParaLog(headers));
-    } finally {
-      clearTimeout(relogio);
     }
   }
 

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { Pedido } from './ClienteHttp';
 import { enviarComProgresso } from './enviarComProgresso';
 
@@ -6,7 +6,10 @@ const pedido: Pedido = { method: 'POST', headers: {}, body: new Uint8Array(3_000
 
 test('an upload tells how far it is, up to its end, and gives the reply', async () => {
   const partes: number[] = [];
-  const resposta = await enviarComProgresso(location.href, pedido, (parte) => partes.push(parte));
+  const aoMover = vi.fn();
+  const aoProgredir = (parte: number) => partes.push(parte);
+  const resposta = await enviarComProgresso(location.href, { ...pedido, aoProgredir }, aoMover);
+  expect(aoMover.mock.calls.length).toBeGreaterThanOrEqual(partes.length);
   expect(partes.at(-1)).toBe(1);
   expect(partes).toEqual(partes.toSorted((a, b) => a - b));
   expect(resposta.status).toBeGreaterThanOrEqual(200);

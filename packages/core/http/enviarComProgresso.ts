@@ -1,12 +1,12 @@
 import { GeneralException } from '#/base/falhas';
-import type { AoProgredir, Pedido } from './ClienteHttp';
+import type { Pedido } from './ClienteHttp';
 import { Resposta } from './Resposta';
 
 /** `fetch` doesn't tell how much of a body has left; the older way to send does. */
 export const enviarComProgresso = (
   endereco: string,
-  { method, headers, body, signal }: Pedido,
-  aoProgredir: AoProgredir,
+  { method, headers, body, signal, aoProgredir }: Pedido,
+  aoMover: () => void,
 ): Promise<Resposta> =>
   new Promise((pronto, falhar) => {
     const envio = new XMLHttpRequest();
@@ -16,8 +16,10 @@ export const enviarComProgresso = (
     for (const [nome, valor] of Object.entries(headers)) envio.setRequestHeader(nome, valor);
 
     envio.upload.addEventListener('progress', ({ loaded, total }) => {
-      if (total > 0) aoProgredir(loaded / total);
+      aoMover();
+      if (total > 0) aoProgredir?.(loaded / total);
     });
+    envio.onprogress = aoMover;
     envio.onload = () => {
       const bytes = new Uint8Array((envio.response as ArrayBuffer | null) ?? []);
       const pedido = { metodo: method, endereco };

@@ -3,6 +3,7 @@ import { AppException, GeneralException } from '#/base/falhas';
 import { ClienteAberto } from '#/core/http/ClienteAberto';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import type { Resposta } from '#/core/http/Resposta';
+import { SILENCIO } from '#/core/http/silencio';
 import { Sessao } from '#/models/sessao';
 import { Usuario } from '#/models/usuarios';
 import { CONSULTA_DO_USUARIO } from './UsuarioDataSource';
@@ -25,8 +26,6 @@ export class CredenciaisInvalidasException extends AppException {
 const recusaDoLogin = ({ status, message }: Resposta): AppException | undefined =>
   status === 401 && message !== undefined ? new CredenciaisInvalidasException(message) : undefined;
 
-/** Everybody waits for a login, so it may not take for ever. */
-const ESPERA = 60_000;
 const JSON_APENAS = { 'content-type': 'application/json' };
 
 /** Logs in. Its requests carry a token only where they name one. */
@@ -52,7 +51,7 @@ export class AutenticacaoDataSource extends RemoteDataSource {
       path: `usuarios/${idUsuario}`,
       query: CONSULTA_DO_USUARIO,
       headers: { ...JSON_APENAS, SecurityToken: accessToken },
-      espera: ESPERA,
+      espera: SILENCIO.login,
     });
     return this.converterObjeto(Usuario, this.validarResposta(resposta, recusaDoLogin)).login;
   }
@@ -62,7 +61,7 @@ export class AutenticacaoDataSource extends RemoteDataSource {
     const resposta = await this.executarPost({
       path: 'authorize',
       headers: { ...JSON_APENAS, SecurityToken: accessToken },
-      espera: ESPERA,
+      espera: SILENCIO.login,
       body: { idLicenciado: licenciado, usuario, codeChallenge, codeChallengeMethod: true },
     });
     return this.converter(this.validarResposta(resposta, recusaDoLogin), String);
@@ -78,12 +77,12 @@ export class AutenticacaoDataSource extends RemoteDataSource {
   /** Fails with `CredenciaisInvalidasException` when the back-end takes the token no more. */
   async validarAcesso(token: string): Promise<void> {
     const headers = { ...JSON_APENAS, SecurityToken: token };
-    const resposta = await this.executarGet({ path: 'acesso/validar', headers, espera: ESPERA });
+    const resposta = await this.executarGet({ path: 'acesso/validar', headers, espera: SILENCIO.login });
     this.validarResposta(resposta, recusaDoLogin);
   }
 
   private async acessar(body: object): Promise<Resposta> {
-    const opcoes = { path: 'acesso', headers: JSON_APENAS, espera: ESPERA, body };
+    const opcoes = { path: 'acesso', headers: JSON_APENAS, espera: SILENCIO.login, body };
     return this.validarResposta(await this.executarPost(opcoes), recusaDoLogin);
   }
 

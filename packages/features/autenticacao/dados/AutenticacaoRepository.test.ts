@@ -1,7 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { ApiClient } from '#/core/http/ApiClient';
 import { ClienteAberto } from '#/core/http/ClienteAberto';
-import type { ClienteHttp } from '#/core/http/ClienteHttp';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { SessaoStore } from '#/core/store/caixas';
@@ -198,13 +197,10 @@ test('a session that can’t be deleted doesn’t keep the rest on the device', 
 });
 
 test('a login without an answer fails after a minute', async () => {
-  vi.useFakeTimers();
-  const mudo: ClienteHttp = {
-    enderecoDoBackend: 'https://x',
-    enviar: (_, { signal }) =>
-      new Promise((_, falhar) => signal?.addEventListener('abort', () => falhar(signal.reason))),
-  };
-  const falha = falhaDe(new AutenticacaoDataSource(mudo).loginPorSenha(ana));
+  backend.hold(ACESSO);
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const falha = falhaDe(autenticacao.loginPorSenha(ana));
+  await vi.waitFor(() => expect(pedidos(ACESSO)).toHaveLength(1));
   await vi.advanceTimersByTimeAsync(60_000);
   vi.useRealTimers();
   expect((await falha).rootException).toMatchObject({ message: 'time out' });

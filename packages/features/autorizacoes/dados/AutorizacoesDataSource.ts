@@ -1,4 +1,5 @@
-import { ESPERA_DO_GET, RemoteDataSource } from '#/core/http/RemoteDataSource';
+import { RemoteDataSource } from '#/core/http/RemoteDataSource';
+import { SILENCIO } from '#/core/http/silencio';
 import { ResultadoAutorizacaoPlano } from '#/models/autorizacoes';
 import { Plano } from '#/models/planos';
 
@@ -21,7 +22,7 @@ export class AutorizacoesDataSource extends RemoteDataSource {
   /** Takes the token as it is meant; plans hold it percent-encoded. */
   async autorizarPorDispositivoMovel(idPlano: number, token: string): Promise<ResultadoAutorizacaoPlano> {
     const path = `${idPlano}/AutorizacaoPorDispositivoMovel`;
-    const resposta = await this.executarPost({ path, body: { token }, espera: ESPERA_DO_GET });
+    const resposta = await this.executarPost({ path, body: { token }, espera: SILENCIO.consulta });
     return this.converterObjeto(ResultadoAutorizacaoPlano, this.validarResposta(resposta));
   }
 }

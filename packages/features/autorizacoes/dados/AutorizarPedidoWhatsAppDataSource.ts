@@ -1,4 +1,5 @@
-import { ESPERA_DO_GET, RemoteDataSource } from '#/core/http/RemoteDataSource';
+import { RemoteDataSource } from '#/core/http/RemoteDataSource';
+import { SILENCIO } from '#/core/http/silencio';
 
 /** Approves a travel order with nothing but its approver's token, as the links in messages do. */
 export class AutorizarPedidoWhatsAppDataSource extends RemoteDataSource {
@@ -7,6 +8,6 @@ export class AutorizarPedidoWhatsAppDataSource extends RemoteDataSource {
   async autorizarPedidoWhatsApp(token: string): Promise<void> {
     const query = { Token: token, formaAutorizacao: 'mobile' };
     const body = { Travel: { BaseAddress: `${this.cliente.enderecoDoBackend}/Travel/` } };
-    this.validarResposta(await this.executarPost({ query, body, espera: ESPERA_DO_GET }));
+    this.validarResposta(await this.executarPost({ query, body, espera: SILENCIO.consulta }));
   }
 }

@@ -1,4 +1,5 @@
-import { ESPERA_DO_GET, RemoteDataSource } from '#/core/http/RemoteDataSource';
+import { RemoteDataSource } from '#/core/http/RemoteDataSource';
+import { SILENCIO } from '#/core/http/silencio';
 import { consultaDaPagina } from '#/core/paginacao/ListaPaginada';
 import { Pedido } from '#/models/pedidos';
 
@@ -19,7 +20,7 @@ export class PedidosPendentesParaAutorizacaoDataSource extends RemoteDataSource 
   }
 
   /** Also finds orders that wait no more. */
-  async buscarPedidoPorId(id: number, espera = ESPERA_DO_GET): Promise<Pedido> {
+  async buscarPedidoPorId(id: number, espera = SILENCIO.consulta): Promise<Pedido> {
     const uri = `${this.cliente.enderecoDoBackend}/api/core.1/travel/pedidos/${id}`;
     return this.converterObjeto(Pedido, this.validarResposta(await this.executarGet({ uri, espera })));
   }

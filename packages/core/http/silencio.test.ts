@@ -1,0 +1,62 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { falhouNoMeio, foiRecusado, statusDaFalha } from '#/base/falhas';
+import { ClienteAberto } from './ClienteAberto';
+import { RemoteDataSource } from './RemoteDataSource';
+import { SILENCIO } from './silencio';
+
+class MoedasDataSource extends RemoteDataSource {
+  protected readonly recurso = '/api/core.1/moedas';
+  readonly GET = async () => this.validarResposta(await this.executarGet());
+  readonly POST = async () => this.validarResposta(await this.executarPost({ body: { nome: 'Real' } }));
+  readonly PATCH = async () => this.validarResposta(await this.executarPatch(7, { nome: 'Real' }));
+  readonly DELETE = async () => this.validarResposta(await this.executarDelete({ path: 7 }));
+}
+
+const moedas = new MoedasDataSource(new ClienteAberto('https://x'));
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+test('as long as bytes come, a reply takes as long as it takes; then a silence ends it', async () => {
+  vi.useFakeTimers();
+  let enviar = (_: string) => {};
+  const resposta = new ReadableStream({
+    start: (corpo) => {
+      enviar = (texto) => corpo.enqueue(new TextEncoder().encode(texto));
+    },
+  });
+  vi.stubGlobal('fetch', async () => new Response(resposta));
+  const fim = vi.fn();
+  moedas.GET().catch(fim);
+  for (const parte of '[1,2,3') {
+    await vi.advanceTimersByTimeAsync(SILENCIO.consulta - 1000);
+    enviar(parte);
+  }
+  await vi.advanceTimersByTimeAsync(SILENCIO.consulta - 1000);
+  expect(fim).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(fim).toHaveBeenCalledOnce();
+});
+
+test.each([
+  ['GET', SILENCIO.consulta, { status: 600, noMeio: true }],
+  ['POST', SILENCIO.envio, { status: undefined, noMeio: false }],
+  ['PATCH', SILENCIO.envio, { status: undefined, noMeio: false }],
+  ['DELETE', SILENCIO.envio, { status: undefined, noMeio: false }],
+] as const)(
+  'a silent %s ends, also where the phone says nothing of it, and is no refusal',
+  async (metodo, espera, esperado) => {
+    vi.useFakeTimers();
+    const pedir = vi.fn(() => new Promise(() => undefined));
+    vi.stubGlobal('fetch', pedir);
+    const falha = moedas[metodo]().catch((erro: unknown) => erro);
+    await vi.advanceTimersByTimeAsync(espera);
+    const erro = await falha;
+    expect(foiRecusado(erro)).toBe(false);
+    expect({ status: statusDaFalha(erro), noMeio: falhouNoMeio(erro) }).toEqual(esperado);
+    expect(pedir).toHaveBeenCalledOnce();
+    expect(vi.getTimerCount()).toBe(0);
+  },
+);

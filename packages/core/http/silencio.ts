@@ -1,0 +1,54 @@
+import { AppException, GeneralException } from '#/base/falhas';
+import type { Pedido } from './ClienteHttp';
+
+/**
+ * Milliseconds without a byte sent or received after which a request ends. However long it takes as a whole, it goes
+ * on as long as it moves.
+ */
+export const SILENCIO = {
+  /** Reports and searches may take the back-end minutes. */
+  consulta: 300_000,
+  /** Whatever changes something, pictures included. What became of it is looked up afterwards. */
+  envio: 60_000,
+  /** Everybody waits for a login. */
+  login: 60_000,
+};
+
+/** A request got no answer, and nothing has moved for too long. What it asked for may be done. */
+export class SilencioException extends AppException {
+  override name = 'SilencioException';
+  constructor() {
+    super('time out');
+  }
+}
+
+/**
+ * Runs a request until nothing has moved for as long as it may be silent, or nobody waits for it any more. `enviar`
+ * tells whenever something moves. Phones don't always say that a request was ended, so nobody waits for their word.
+ */
+export function ateSilenciar<R>(
+  { espera = SILENCIO.envio, signal }: Pick<Pedido, 'espera' | 'signal'>,
+  enviar: (fim: AbortSignal, aoMover: () => void) => Promise<R>,
+): Promise<R> {
+  const fim = new AbortController();
+  let relogio: ReturnType<typeof setTimeout> | undefined;
+  let desistir = () => {};
+  return new Promise<R>((pronto, falhar) => {
+    const terminar = (motivo: AppException) => {
+      falhar(motivo);
+      fim.abort();
+    };
+    const aoMover = () => {
+      clearTimeout(relogio);
+      if (!fim.signal.aborted) relogio = setTimeout(() => terminar(new SilencioException()), espera);
+    };
+    desistir = () => terminar(new GeneralException('Pedido interrompido'));
+    if (signal?.aborted) return desistir();
+    signal?.addEventListener('abort', desistir);
+    aoMover();
+    enviar(fim.signal, aoMover).then(pronto, falhar);
+  }).finally(() => {
+    clearTimeout(relogio);
+    signal?.removeEventListener('abort', desistir);
+  });
+}

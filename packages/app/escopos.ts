@@ -3,6 +3,7 @@ import { donoDaSessao } from '#/core/http/ApiClient';
 import { idDoLicenciado } from '#/core/licenciado';
 import { CaixaDeEntrada } from '#/core/push/CaixaDeEntrada';
 import { caixaDeEntradaDoApp } from '#/core/push/caixaDeEntradaDoApp';
+import { caixasDoCarteiro } from '#/core/saida/Carteiro';
 import { armazemLocal } from '#/core/store/Armazem';
 import { armazemDoApp } from '#/core/store/armazemDoApp';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
@@ -28,7 +29,8 @@ export const criarEscopoDoApp = (): Escopo =>
     .prover(usuarioAtual, (ler) => ler(UsuarioBloc))
     .prover(acessoWeb, acessoSemQToken)
     .prover(tiposDeObjeto, () => tiposDeEvento)
-    .prover(tiposDeCaptura, () => capturasDaAgenda);
+    .prover(tiposDeCaptura, () => capturasDaAgenda)
+    .prover(caixasDoCarteiro, () => Object.values(capturasDaAgenda).map(({ caixa }) => caixa));
 
 export const criarEscopoDoLogin = (escopoDoApp: Escopo): Escopo =>
   new Escopo(escopoDoApp).prover(acessoWeb, (ler) => {

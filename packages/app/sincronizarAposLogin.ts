@@ -1,6 +1,7 @@
 import type { Ler } from '#/base/Escopo';
 import { InternacionalizacaoBloc } from '#/core/i18n/InternacionalizacaoBloc';
 import { OpcoesMostrarDialogoNovamenteRepository } from '#/core/opcoes/OpcoesMostrarDialogoNovamenteRepository';
+import { Carteiro } from '#/core/saida/Carteiro';
 import type { UsuarioState } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { AutorizacoesBloc } from '#/features/autorizacoes/lista/AutorizacoesBloc';
 import { AutorizacoesTravelBloc } from '#/features/autorizacoes/travel/AutorizacoesTravelBloc';
@@ -21,6 +22,7 @@ import { aprovaViagens, podeUsar, registraDespesas } from './home/casca/direitos
  */
 export function sincronizarAposLogin(ler: Ler, { usuario }: UsuarioState): void {
   if (!usuario) return;
+  ler(Carteiro).enviarEmSegundoPlano();
   if (!semPerfilAcesso(usuario)) {
     ler(PlanosBloc).enviar({ caso: 'CarregarPlanosEvent', idUsuario: usuario.id });
     ler(TipoDeItemDePlanoBloc).enviar({ caso: 'PesquisarEvent', texto: '' });

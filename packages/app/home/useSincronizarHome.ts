@@ -1,11 +1,10 @@
 import { useDoEscopo } from '#/base/react';
+import { Carteiro } from '#/core/saida/Carteiro';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
-import { DespesaPorDistanciaRodadaBloc } from '#/features/despesas/quilometragem/DespesaPorDistanciaRodadaBloc';
 import { PlanosBloc } from '#/features/planos/lista/PlanosBloc';
 import { SINCRONIZACAO_DA_AGENDA, TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import { semPerfilAcesso } from '#/models/usuarios';
 import { LogotipoBloc } from '#/ui/logotipo/LogotipoBloc';
-import { registraDespesas } from './casca/direitos';
 
 /** Asks everybody behind the agenda for what is new, unless they are at it already. */
 export function useSincronizarHome(): () => void {
@@ -13,14 +12,14 @@ export function useSincronizarHome(): () => void {
   const planos = useDoEscopo(PlanosBloc);
   const logotipo = useDoEscopo(LogotipoBloc);
   const quem = useDoEscopo(UsuarioBloc);
-  const trajetos = useDoEscopo(DespesaPorDistanciaRodadaBloc);
+  const carteiro = useDoEscopo(Carteiro);
   return () => {
     const { usuario } = quem.state;
     if (!usuario) return;
     if (semPerfilAcesso(usuario)) {
       // For the others both come along with their plans.
       quem.enviar({ caso: 'IdUsuarioPublicadoEvent' });
-      if (registraDespesas(usuario)) trajetos.enviar({ caso: 'RecarregarDespesasPorKm' });
+      carteiro.enviarEmSegundoPlano();
     } else planos.enviar({ caso: 'SincronizarPlanosEvent' });
     if (!tabela.emCurso(...SINCRONIZACAO_DA_AGENDA)) {
       tabela.enviar({ caso: 'SincronizarTabelaDeEventosEvent', deNovo: true });

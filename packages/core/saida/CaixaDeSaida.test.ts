@@ -286,7 +286,7 @@ test('rules 1, 2, 3 and 7: what people captured arrives once and as they left it
         } else if (op.caso === 'segurar' && escrito) {
           const soltar = saida.segurar(escrito.numero);
           envios.push(ticar().then(ticar).then(soltar));
-        } else if (op.caso === 'enviar') envios.push(saida.enviar().catch(() => {}));
+        } else if (op.caso === 'enviar') envios.push(saida.sincronizar().catch(() => {}));
         else if (op.caso === 'enviarUm' && escrito) {
           envios.push(saida.enviarUm(escrito.numero).catch(() => {}));
         } else if (op.caso === 'esperar') for (let i = 0; i < op.vezes; i++) await ticar();
@@ -303,7 +303,7 @@ test('rules 1, 2, 3 and 7: what people captured arrives once and as they left it
       for (const pessoa of [1, 2]) {
         await ticar();
         destinatario.pessoa = pessoa;
-        await saida.enviar();
+        await saida.sincronizar();
         expect(await saida.consultar()).toEqual([]);
       }
       for (const { numero, dono, estados, talvez, removido } of escritos) {
@@ -325,7 +325,7 @@ test('rule 2: numbers start at 0 and go on after a restart, an emptied box and a
   const { saida } = aparelho;
   const primeiros = await Promise.all([saida.escrever(1, 'a'), saida.escrever(1, 'b')]);
   expect(primeiros.map(({ id }) => id)).toEqual([0, 1]);
-  await saida.enviar();
+  await saida.sincronizar();
   expect((await aparelho.reabrir().escrever(1, 'c')).id).toBe(2);
   await aparelho.caderno.apagarDe(aparelho.sessao);
   expect(await textos(aparelho.saida)).toEqual([]);
@@ -337,10 +337,10 @@ test('rule 4: all who ask share one run, which looks again for what came in its 
   await saida.escrever(1, 'a');
   await saida.escrever(2, 'b');
   await saida.escrever(1, 'c');
-  const envio = Promise.all([saida.enviar(), saida.enviar(), saida.enviar()]);
+  const envio = Promise.all([saida.sincronizar(), saida.sincronizar(), saida.sincronizar()]);
   await destinatario.pedido();
   await saida.escrever(1, 'd');
-  await Promise.all([envio, saida.enviar()]);
+  await Promise.all([envio, saida.sincronizar()]);
   expect(destinatario.pedidos).toEqual([[0, 2], [1], [3]]);
 });
 
@@ -354,7 +354,7 @@ test('rule 5: a refused group keeps its reason, one that failed is thrown at the
   }
   for (const [grupo, texto] of ['recusado', 'falhou', 'foi'].entries()) await saida.escrever(grupo, texto);
   destinatario.respostas = ['recusa', 'falha'];
-  await expect(saida.enviar()).rejects.toThrow('Sem resposta');
+  await expect(saida.sincronizar()).rejects.toThrow('Sem resposta');
   expect((await saida.consultar()).map(({ descricao, excluida }) => [descricao, excluida])).toEqual([
     ['recusado', true],
     ['falhou', undefined],
@@ -362,7 +362,7 @@ test('rule 5: a refused group keeps its reason, one that failed is thrown at the
   expect(contados).toEqual({ recusados: ['recusado'], aceitos: ['foi'] });
 
   destinatario.respostas = ['recusa'];
-  await saida.enviar();
+  await saida.sincronizar();
   expect(await textos(saida)).toEqual(['recusado']);
 });
 
@@ -372,20 +372,20 @@ test('rule 6: what is open stays, even when it was on its way; whoever has it op
   const { id = -1 } = await saida.escrever(1, 'a', (numero) => {
     soltar = saida.segurar(numero);
   });
-  await saida.enviar();
+  await saida.sincronizar();
   expect(destinatario.pedidos).toEqual([]);
 
   destinatario.respostas = ['recusa'];
   await expect(saida.enviarUm(id)).rejects.toThrow(RecusaException);
   soltar();
-  const envio = saida.enviar();
+  const envio = saida.sincronizar();
   await destinatario.pedido();
   soltar = saida.segurar(id);
   await envio;
   expect(await textos(saida)).toEqual(['a']);
   await saida.corrigirTexto(id, { descricao: 'b' });
   soltar();
-  await saida.enviar();
+  await saida.sincronizar();
   expect(await textos(saida)).toEqual([]);
   expect(destinatario.recados.map(({ recado }) => recado.descricao)).toEqual(['b']);
 });
@@ -409,7 +409,7 @@ test('rule 7: people have their own; what an earlier version left is theirs who 
   expect(await textos(saida)).toEqual([]);
 
   destinatario.pessoa = 1;
-  await saida.enviar();
+  await saida.sincronizar();
   expect(destinatario.pedidos).toEqual([[5]]);
   expect(await textos(saida)).toEqual([]);
 });

@@ -6,14 +6,7 @@ import type { NotaDeSaida } from '#/models/app';
 import type { CadernoDeSaida } from './CadernoDeSaida';
 import { type Guardado, Guardados } from './Guardados';
 
-type Mudanca =
-  | 'adicionados'
-  | 'alterados'
-  | 'recusados'
-  | 'aceitos'
-  | 'removidos'
-  /** Those of the removed that may have arrived: the next run sees to it that they go there, too. */
-  | 'aDesfazer';
+type Mudanca = 'adicionados' | 'alterados' | 'recusados' | 'aceitos' | 'removidos';
 
 type Enviar<T> = (itens: readonly T[]) => Promise<unknown>;
 
@@ -32,6 +25,10 @@ interface Turno<T> {
  */
 export abstract class CaixaDeSaida<T extends object, Chegado extends object = object> {
   readonly #mudancas = new Subject<{ readonly caso: Mudanca; readonly itens: readonly T[] }>();
+  /** There is something for a run to do. */
+  readonly pendencias = new Subject<void>();
+  /** The back-end has something that it didn't have, or no more. */
+  readonly entregas = new Subject<void>();
   /** One group on its way at a time. */
   readonly #envios = new Fila();
   readonly #abertos = new Set<{ readonly numero: number }>();
@@ -95,15 +92,6 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     return (await this.#guardados.consultar()).map(({ item }) => item);
   }
 
-  /** Whether there is something for a run to do. */
-  async temOQueEnviar(): Promise<boolean> {
-    const [guardados, removidos] = await Promise.all([
-      this.#guardados.consultar(),
-      this.#guardados.consultarRemovidos(),
-    ]);
-    return removidos.length > 0 || guardados.some(({ nota }) => !nota.parado);
-  }
-
   /** Deletes a record, here and where it may have arrived. Gives false when it has left already. */
   async remover(numero: number): Promise<boolean> {
     const removidos: Guardado<T>[] = [];
@@ -112,7 +100,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
       return atual.nota.enviados.length ? { nota: atual.nota.copyWith({ removido: true }) } : undefined;
     });
     this.#publicar('removidos', itensDe(removidos));
-    this.#publicar('aDesfazer', itensDe(removidos.filter(({ nota }) => nota.enviados.length)));
+    if (removidos.some(({ nota }) => nota.enviados.length)) this.pendencias.next();
     return removidos.length > 0;
   }
 
@@ -136,9 +124,10 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
 
   /**
    * Sends all that waits. Who asks during a run shares it, and it looks once more for what came too late. What is
-   * refused stays with its reason. Any other failure is thrown once every group has had its turn.
+   * refused stays with its reason. Any other failure is thrown once every group has had its turn. The app's postman
+   * asks for it (`Carteiro.ts`).
    */
-  enviar(): Promise<void> {
+  sincronizar(): Promise<void> {
     this.#pedida = true;
     this.#corrida ??= this.#correr();
     return this.#corrida;
@@ -158,6 +147,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
   protected async adicionar(criar: (numero: number) => T, parado = false): Promise<T> {
     const item = await this.#guardados.adicionar(criar, parado);
     this.#publicar('adicionados', [item]);
+    if (!parado) this.pendencias.next();
     return item;
   }
 
@@ -167,8 +157,10 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
       item: mudar(item),
       nota: nota.copyWith({ parado: false, mudou: nota.mudou || nota.enviados.length > 0 }),
     }));
-    if (novo) this.#publicar('alterados', [novo.item]);
-    return novo?.item;
+    if (!novo) return undefined;
+    this.#publicar('alterados', [novo.item]);
+    this.pendencias.next();
+    return novo.item;
   }
 
   async #correr(): Promise<void> {
@@ -201,6 +193,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
         // What the back-end wants to keep, people find there.
         if (chegado) await this.desfazer(chegado).catch(seNaoFoiRecusado);
         await this.#guardados.esquecerRemovido(nota);
+        this.entregas.next();
       } catch (erro) {
         falhas.push(erro);
       }
@@ -287,6 +280,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
       });
     }
     this.#publicar('aceitos', aceitos);
+    this.entregas.next();
   }
 
   async #recusar(guardados: readonly Guardado<T>[], erro: unknown, turno: Turno<T>): Promise<void> {

@@ -4,9 +4,13 @@ import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { donoDaSessao } from '#/core/http/ApiClient';
 import { ClienteAberto } from '#/core/http/ClienteAberto';
 import { idDoLicenciado } from '#/core/licenciado';
+import { caixasDoCarteiro } from '#/core/saida/Carteiro';
 import { armazemLocal } from '#/core/store/Armazem';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
+import { DespesaComprovanteRepository } from '#/features/despesas/dados/DespesaComprovanteRepository';
+import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
+import { TrackingRepository } from '#/features/despesas/dados/TrackingRepository';
 import type { TipoDeRede } from '#/platform/rede.tipos';
 import type { Backend } from '../../../backend/servidor';
 import { backendDeTeste } from '../../../backend/testes/cliente';
@@ -40,6 +44,11 @@ export async function aparelhoDeTeste(usuario?: string, opcoes: Opcoes = {}) {
   const app = new Escopo()
     .prover(armazemLocal, () => armazem)
     .prover(idDoLicenciado, () => 121)
+    .prover(caixasDoCarteiro, () => [
+      DespesaOfflineRepository,
+      DespesaComprovanteRepository,
+      TrackingRepository,
+    ])
     .prover(donoDaSessao, (ler) => ler(AutenticacaoRepository))
     .prover(ClienteAberto, () => new ClienteAberto(backend.endereco))
     .prover(ConnectivityService, () => new ConnectivityService(rede));

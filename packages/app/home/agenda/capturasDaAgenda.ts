@@ -9,7 +9,7 @@ import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOffli
 import { TrackingRepository } from '#/features/despesas/dados/TrackingRepository';
 import { type TiposDeCaptura, tipoDeCaptura } from '#/features/viagens/eventos/CapturasBloc';
 
-/** What the agenda shows of the device: where each kind waits until it is sent, where it stands, and its card. */
+/** Everything that people capture: the box from which each kind is sent, where it stands in the agenda, and its card. */
 export const capturasDaAgenda: TiposDeCaptura = {
   EventoDeDespesaOffline: tipoDeCaptura(
     DespesaOfflineRepository,

@@ -38,7 +38,7 @@ test('a picture becomes an expense, and no synchronisation sends it meanwhile', 
   backend.delay(CRIAR, 50);
   const bloc = abrir();
   await vi.waitFor(async () => expect(await esperando()).toBe(1));
-  await comprovantes.sincronizarComprovantes();
+  await comprovantes.sincronizar();
   await ate(bloc, 'ComprovanteImportado');
   expect([await esperando(), datas()]).toEqual([0, [undefined]]);
 });
@@ -63,7 +63,7 @@ test('a date given in a tunnel is not asked for again', async () => {
   await ate(bloc, 'ComprovanteGuardadoOffline');
   mudarRede('wifi');
   // The sheet may still be open.
-  await comprovantes.sincronizarComprovantes();
+  await comprovantes.sincronizar();
   expect([await esperando(), datas()]).toEqual([0, [undefined, '2025-03-04']]);
 });
 
@@ -76,7 +76,7 @@ test('without a plan it waits for one; closed before, the next synchronisation t
   await vi.waitFor(() => expect(datas()).toHaveLength(2));
   await ate(bloc, 'SemPlanoValidoParaComprovante');
   bloc.fechar();
-  await comprovantes.sincronizarComprovantes();
+  await comprovantes.sincronizar();
   expect([await esperando(), datas().length]).toEqual([0, 3]);
 });
 
@@ -85,7 +85,7 @@ test('a lost answer is told as what it is: kept, and there once', async () => {
   backend.dropAfterStoring(CRIAR);
   await ate(abrir(), 'ComprovanteGuardadoOffline');
   expect(await esperando()).toBe(1);
-  await comprovantes.sincronizarComprovantes();
+  await comprovantes.sincronizar();
   expect([await esperando(), datas()]).toEqual([0, [undefined]]);
 });
 

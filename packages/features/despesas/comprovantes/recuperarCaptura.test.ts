@@ -18,11 +18,11 @@ test.each([
   vi.spyOn(imagens, 'interrompida').mockResolvedValueOnce({ nome: 'a.jpg', bytes: new Uint8Array(9) });
   perguntar.mockImplementationOnce(async () => {
     // On the disk already, and nobody sends it before people have answered.
-    await comprovantes.sincronizarComprovantes();
+    await comprovantes.sincronizar();
     expect(await comprovantes.consultar()).toHaveLength(1);
     return resposta;
   });
   await recuperarCaptura(comprovantes);
-  await comprovantes.sincronizarComprovantes();
+  await comprovantes.sincronizar();
   expect([(await comprovantes.consultar()).length, importar.mock.calls.length]).toEqual([ficam, importadas]);
 });

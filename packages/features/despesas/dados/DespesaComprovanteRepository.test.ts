@@ -44,7 +44,7 @@ test('receipts wait on the device, and become expenses of the type that new ones
     ['comprovante 0', undefined],
     ['comprovante 1', undefined],
   ]);
-  await comprovantes.sincronizarComprovantes();
+  await comprovantes.sincronizar();
   expect(await esperando()).toEqual([]);
   expect(await noPlano()).toEqual([
     ['um.jpeg', 'Táxi'],
@@ -68,15 +68,15 @@ test.each([
   let recusas = 0;
   comprovantes.quando('recusados').subscribe(() => recusas++);
   backend.fail(CRIAR, resposta, tentativas);
-  await comprovantes.sincronizarComprovantes();
+  await comprovantes.sincronizar();
   await comprovantes.adicionarComprovanteNoStorage(foto('dois'));
-  await comprovantes.sincronizarComprovantes();
+  await comprovantes.sincronizar();
   expect(await esperando()).toEqual([['comprovante 0', motivo]]);
   expect(envios()).toHaveLength(1 + tentativas);
   // The same again is no news.
   expect(recusas).toBe(1);
   await comprovantes.tentarDeNovo(0);
-  await comprovantes.sincronizarComprovantes();
+  await comprovantes.sincronizar();
   expect(await noPlano()).toHaveLength(2);
   // What was refused can't have arrived.
   expect(consultas()).toBe(0);
@@ -86,9 +86,9 @@ test('a back-end that fails in the middle is named as the reason, and asked what
   const { backend, comprovantes, esperando, consultas, noPlano } = await preparar();
   await comprovantes.adicionarComprovanteNoStorage(foto('um'));
   backend.fail(CRIAR, { status: 500, body: { message: 'Erro interno' } });
-  await expect(comprovantes.sincronizarComprovantes()).rejects.toMatchObject({ acao: 'sincronizar' });
+  await expect(comprovantes.sincronizar()).rejects.toMatchObject({ acao: 'sincronizar' });
   expect(await esperando()).toEqual([['comprovante 0', 'Erro interno']]);
-  await comprovantes.sincronizarComprovantes();
+  await comprovantes.sincronizar();
   expect(consultas()).toBeGreaterThan(0);
   expect(await noPlano()).toHaveLength(1);
 });
@@ -97,12 +97,12 @@ test('after a lost answer and a killed app, a receipt is there once', async () =
   const { backend, armazem, desligar, comprovantes } = await preparar();
   await comprovantes.adicionarComprovanteNoStorage(foto('um'));
   backend.dropAfterStoring(CRIAR);
-  await expect(comprovantes.sincronizarComprovantes()).rejects.toThrow();
+  await expect(comprovantes.sincronizar()).rejects.toThrow();
   desligar();
 
   const depois = await preparar({ backend, armazem });
   expect(await depois.esperando()).toEqual([['comprovante 0', undefined]]);
-  await depois.comprovantes.sincronizarComprovantes();
+  await depois.comprovantes.sincronizar();
   expect(await depois.esperando()).toEqual([]);
   expect([(await depois.noPlano()).length, depois.envios().length]).toEqual([1, 1]);
 });
@@ -117,10 +117,10 @@ test('a date that people gave goes with the receipt, however late it leaves', as
   await expect(comprovantes.criarDespesaComComprovante(0)).rejects.toThrow();
   comprovantes.informarData(0, DataHora.de(2025, 3, 4));
   await comprovantes.tentarDeNovo(0);
-  await comprovantes.sincronizarComprovantes();
+  await comprovantes.sincronizar();
   expect(envios()).toHaveLength(1);
   soltar();
-  await comprovantes.sincronizarComprovantes();
+  await comprovantes.sincronizar();
   expect(envios()[1]?.query).toMatchObject({ dataDespesa: '2025-03-04T00:00:00.000' });
   expect(await esperando()).toEqual([]);
 });
@@ -129,9 +129,9 @@ test('a receipt that is deleted after it may have left is deleted in its plan, t
   const { backend, comprovantes, noPlano } = await preparar();
   await comprovantes.adicionarComprovanteNoStorage(foto('um'));
   backend.dropAfterStoring(CRIAR);
-  await expect(comprovantes.sincronizarComprovantes()).rejects.toThrow();
+  await expect(comprovantes.sincronizar()).rejects.toThrow();
   expect(await comprovantes.remover(0)).toBe(true);
   expect(await noPlano()).toHaveLength(1);
-  await comprovantes.sincronizarComprovantes();
+  await comprovantes.sincronizar();
   expect(await noPlano()).toHaveLength(0);
 });

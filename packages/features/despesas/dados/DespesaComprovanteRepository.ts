@@ -90,8 +90,8 @@ export class DespesaComprovanteRepository extends CaixaDeSaida<Comprovante, Desp
     );
   }
 
-  sincronizarComprovantes(): Promise<void> {
-    return comFalhasDe(this, 'sincronizar', () => this.enviar());
+  override sincronizar(): Promise<void> {
+    return comFalhasDe(this, 'sincronizar', () => super.sincronizar());
   }
 
   /** Each travels alone; without its picture there is nothing to send. */

@@ -55,7 +55,7 @@ test('a typed expense waits on the device, then goes to its plan and leaves', as
     ehDespesaOffline: true,
   });
   expect(await esperando()).toEqual([['Café', false]]);
-  await offline.sincronizarDespesasOffline();
+  await offline.sincronizar();
   expect(await esperando()).toEqual([]);
   expect(sincronizadas).toEqual(['Café']);
   expect(await noPlano(CURITIBA)).toMatchObject([{ nome: 'Café', idOffline: 0, valor: { total: 12.5 } }]);
@@ -69,12 +69,12 @@ test.each([
   const { backend, offline, digitar, esperando, noPlano } = await preparar();
   const { idOffline = -1 } = await digitar(CURITIBA, 'Café');
   backend.dropAfterStoring(PROCESSAR);
-  await expect(offline.sincronizarDespesasOffline()).rejects.toMatchObject({ acao: 'sincronizar despesas' });
+  await expect(offline.sincronizar()).rejects.toMatchObject({ acao: 'sincronizar despesas' });
   expect(await esperando()).toHaveLength(1);
 
   await offline.alterarDespesaOffline(idOffline, mudancas);
   await digitar(CURITIBA, 'Café');
-  await offline.sincronizarDespesasOffline();
+  await offline.sincronizar();
   expect(await esperando()).toEqual([]);
   const chegadas = [...(await noPlano(FEIRA)), ...(await noPlano(CURITIBA))];
   expect(chegadas.map((cada) => [cada.idPlano, cada.nome, cada.formaDePagamento])).toEqual([
@@ -90,7 +90,7 @@ test('a plan that refuses, fails or is gone holds up no other; an expense may mo
   await digitar(9999, 'Sem plano');
   await digitar(CURITIBA, 'Café');
   backend.fail(PROCESSAR.replace('*', String(FEIRA)), { status: 500, body: { message: 'Erro' } });
-  await expect(offline.sincronizarDespesasOffline()).rejects.toMatchObject({ acao: 'sincronizar despesas' });
+  await expect(offline.sincronizar()).rejects.toMatchObject({ acao: 'sincronizar despesas' });
   expect(await esperando()).toEqual([
     ['Recusada', true],
     ['Falhou', false],
@@ -100,7 +100,7 @@ test('a plan that refuses, fails or is gone holds up no other; an expense may mo
 
   await offline.alterarDespesaOffline(idOffline, { idPlano: CURITIBA });
   expect(await esperando()).toContainEqual(['Recusada', false]);
-  await offline.sincronizarDespesasOffline();
+  await offline.sincronizar();
   expect(await esperando()).toEqual([['Sem plano', true]]);
   expect((await noPlano(CURITIBA)).map(({ nome }) => nome)).toEqual(['Café', 'Recusada']);
 });
@@ -109,8 +109,8 @@ test('a picture is uploaded once; one that can’t be keeps its own expense wait
   const { backend, offline, digitar, esperando, noPlano, quantas } = await preparar();
   const foto = new Uint8Array([1, 2, 3]);
   const { idOffline = -1 } = await digitar(BETIM, 'Recusada', foto);
-  await offline.sincronizarDespesasOffline();
-  await offline.sincronizarDespesasOffline();
+  await offline.sincronizar();
+  await offline.sincronizar();
   expect(quantas(COMPROVANTES)).toBe(1);
   // What was refused can't have arrived.
   expect(quantas(`GET /api/core.1/expense/planos/${BETIM}`)).toBe(0);
@@ -118,11 +118,11 @@ test('a picture is uploaded once; one that can’t be keeps its own expense wait
   await offline.alterarDespesaOffline(idOffline, { imagemComprovante: new Uint8Array([1, 2, 4]) });
   await digitar(CURITIBA, 'Sem foto');
   backend.fail(COMPROVANTES, { status: 500, body: { message: 'Erro' } });
-  await expect(offline.sincronizarDespesasOffline()).rejects.toThrow();
+  await expect(offline.sincronizar()).rejects.toThrow();
   expect(await esperando()).toEqual([['Recusada', true]]);
 
   await offline.alterarDespesaOffline(idOffline, { idPlano: CURITIBA });
-  await offline.sincronizarDespesasOffline();
+  await offline.sincronizar();
   expect(quantas(COMPROVANTES)).toBe(3);
   expect((await noPlano(CURITIBA)).map(({ comprovante }) => comprovante?.nome)).toEqual([
     undefined,
@@ -141,13 +141,13 @@ test.each([
     const { idOffline = -1 } = await digitar(CURITIBA, 'Café', new Uint8Array([1, 2, 3]));
     // Servers that find it too large answer with an error page.
     backend.fail(COMPROVANTES, { status: 413, body: '<html>' }, 1);
-    await offline.sincronizarDespesasOffline();
-    await offline.sincronizarDespesasOffline();
+    await offline.sincronizar();
+    await offline.sincronizar();
     expect(quantas(COMPROVANTES)).toBe(1);
     expect(await comFotoRecusada()).toEqual([true]);
 
     await offline.alterarDespesaOffline(idOffline, mudancas);
-    await offline.sincronizarDespesasOffline();
+    await offline.sincronizar();
     expect(await comFotoRecusada()).toEqual([]);
     expect((await noPlano(CURITIBA)).map(({ comprovante }) => comprovante?.nome)).toEqual([nome]);
   },
@@ -158,18 +158,16 @@ test('an expense that is deleted on its way goes from its plan, too, also after 
   const { idOffline = -1 } = await digitar(CURITIBA, 'Café');
   await digitar(CURITIBA, 'Chá');
   backend.delay(PROCESSAR, 300);
-  const envio = offline.sincronizarDespesasOffline();
+  const envio = offline.sincronizar();
   await vi.waitFor(() => expect(backend.requests.at(-1)?.path).toContain('processadespesasoffline'));
   expect(await offline.remover(idOffline)).toBe(true);
   await envio;
   expect(await noPlano(CURITIBA)).toHaveLength(2);
-  expect(await offline.temOQueEnviar()).toBe(true);
   desligar();
 
   const depois = await preparar({ backend, armazem });
-  await depois.offline.sincronizarDespesasOffline();
+  await depois.offline.sincronizar();
   expect((await depois.noPlano(CURITIBA)).map(({ nome }) => nome)).toEqual(['Chá']);
-  expect(await depois.offline.temOQueEnviar()).toBe(false);
 });
 
 test('an expense that is deleted in its plan before the device knows that it arrived isn’t sent again', async () => {
@@ -177,12 +175,12 @@ test('an expense that is deleted in its plan before the device knows that it arr
   await digitar(CURITIBA, 'Café');
   await digitar(CURITIBA, 'Almoço');
   backend.dropAfterStoring(PROCESSAR);
-  await expect(offline.sincronizarDespesasOffline()).rejects.toThrow();
+  await expect(offline.sincronizar()).rejects.toThrow();
   const repositorio = ler(PlanoRepository);
   await repositorio.sincronizarPlanosPorIds([CURITIBA]);
   const [cafe] = await noPlano(CURITIBA);
   await repositorio.excluirDespesa(CURITIBA, cafe?.id ?? 0);
   expect(await esperando()).toEqual([['Almoço', false]]);
-  await offline.sincronizarDespesasOffline();
+  await offline.sincronizar();
   expect((await noPlano(CURITIBA)).map(({ nome }) => nome)).toEqual(['Almoço']);
 });

@@ -72,8 +72,8 @@ export class DespesaOfflineRepository extends CaixaDeSaida<Despesa, Despesa> {
     if (guardada?.idOffline !== undefined) await this.remover(guardada.idOffline);
   }
 
-  sincronizarDespesasOffline(): Promise<void> {
-    return comFalhasDe(this, 'sincronizar despesas', () => this.enviar());
+  override sincronizar(): Promise<void> {
+    return comFalhasDe(this, 'sincronizar despesas', () => super.sincronizar());
   }
 
   /** Nobody could tell whether one without a number has arrived. */

@@ -50,7 +50,7 @@ test('a trip that ended is sent with its points and its way, one that is recorde
   const segundo = await partir();
   await rodar(segundo.numero);
 
-  await trajetos.sincronizarDespesasPorKm();
+  await trajetos.sincronizar();
   expect(enviados()).toEqual([
     expect.objectContaining({ idDespesaOffline: 0, enderecoFinal: 'Rua B, 20', tipoDeDespesa: null }),
   ]);
@@ -76,7 +76,7 @@ test('a trip whose app was ended has come as far as its last point', async () =>
   expect(await new PontoDoTrajetoStore(armazem).fetchAll()).toEqual([]);
 
   // A fix that comes too late brings nothing back.
-  await depois.trajetos.sincronizarDespesasPorKm();
+  await depois.trajetos.sincronizar();
   await depois.rodar(numero);
   expect(await depois.trajetos.concluirDespesaPorKm(numero)).toBeUndefined();
   expect(await depois.trajetos.consultar()).toEqual([]);

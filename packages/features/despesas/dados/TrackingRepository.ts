@@ -123,10 +123,10 @@ export class TrackingRepository extends CaixaDeSaida<DespesaPorDistanciaRodada, 
     });
   }
 
-  sincronizarDespesasPorKm(): Promise<void> {
+  override sincronizar(): Promise<void> {
     return comFalhasDe(this, 'sincronizar despesas por km', async () => {
       await this.concluirInterrompidas();
-      await this.enviar();
+      await super.sincronizar();
     });
   }
 

@@ -104,7 +104,7 @@ test('a new expense goes to the device step by step, and from there to its plan'
   expect(etapaAnterior(bloc.state)).toBeUndefined();
   expect(enviados()).toBe(0);
   mudarRede('wifi');
-  await offline.sincronizarDespesasOffline();
+  await offline.sincronizar();
   expect((await noPlano(CURITIBA)).filter(({ nome }) => nome === 'Táxi ao porto')).toHaveLength(1);
   await ate('DespesaSalva');
 });
@@ -254,7 +254,7 @@ test('a refused picture is said under its field until people take another one or
   const nova = await digitar(CURITIBA, Comprovante.fromJson(exemplo.comprovante).copyWith({ file }));
   await nova.confirmar();
   backend.fail(COMPROVANTES, { status: 413, body: {} }, 3);
-  await offline.sincronizarDespesasOffline();
+  await offline.sincronizar();
 
   const [despesa] = await offline.consultar();
   const { bloc, formulario, ate, confirmar } = abrir({ despesa });

@@ -57,8 +57,7 @@ export class DespesaPorDistanciaRodadaBloc extends Bloc<
     });
     await this.trajetos.concluirInterrompidas();
     if (!(await this.connectivity.isConnected())) return;
-    await this.trajetos.sincronizarTipoPadrao().catch(execucao.relatar);
-    await this.trajetos.sincronizarDespesasPorKm();
+    await this.trajetos.sincronizarTipoPadrao();
   }
 
   private async selecionarTipo(

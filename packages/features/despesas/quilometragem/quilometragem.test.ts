@@ -113,7 +113,7 @@ test('without a network a trip waits; the next one isn’t sent half-way', async
   await partir();
   gps.ir(A);
   mudarRede('wifi');
-  await ler(TrackingRepository).sincronizarDespesasPorKm();
+  await ler(TrackingRepository).sincronizar();
   expect(await guardadas()).toMatchObject([{ idDespesaOffline: 1 }]);
   gps.ir(B);
   await ate('TrackingPontoAdicionado');

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
+import { Carteiro } from '#/core/saida/Carteiro';
 import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { ANA, prepararPlanos } from '#/features/planos/testes/prepararPlanos';
@@ -112,9 +113,11 @@ test('one synchronisation at a time, not again within seconds, and one request f
 test('a typed expense is sent at once; when it can’t be, the lists come all the same', async () => {
   const { backend, ler, bloc, contar } = await comLista();
   const offline = ler(DespesaOfflineRepository);
-  backend.fail('POST /api/core.1/expense/planos/132/processadespesasoffline', { status: 500 });
+  backend.fail('POST /api/core.1/expense/planos/132/processadespesasoffline', { status: 500 }, 2);
   await offline.salvarDespesaOffline(cafe);
-  await vi.waitFor(() => expect(bloc.state.caso).toBe('PlanosFalhaAoSincronizar'));
+  await vi.waitFor(() => expect(contar('/processadespesasoffline')).toBe(1));
+  await ler(PlanoRepository).publicarPlanos();
+  await apos(bloc, sincronizar, 'PlanosFalhaAoSincronizar');
   expect([contar('/planos'), contar('/moedas')]).toEqual([2, 2]);
   expect(await offline.consultar()).toHaveLength(1);
 
@@ -139,7 +142,10 @@ test('what an earlier run of the app could not send leaves as soon as somebody i
   const { ler, bloc } = await preparar();
   const offline = ler(DespesaOfflineRepository);
   await offline.salvarDespesaOffline(cafe);
-  const { planos } = await apos(bloc, { caso: 'CarregarPlanosEvent', idUsuario: ANA }, 'PlanosSincronizados');
+  await apos(bloc, { caso: 'CarregarPlanosEvent', idUsuario: ANA }, 'PlanosCarregados');
+  ler(Carteiro).enviarEmSegundoPlano();
+  await vi.waitFor(() => expect(bloc.state.caso).toBe('PlanosSincronizados'));
+  const { planos } = bloc.state;
   expect(planos.find(({ id }) => id === 132)?.despesas.at(-1)?.nome).toBe('Café');
   expect(await offline.consultar()).toEqual([]);
 });

@@ -1,15 +1,12 @@
-import { merge } from 'rxjs';
 import { agrupavel, Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
 import { contemTexto } from '#/base/contemTexto';
 import { DataHora } from '#/base/DataHora';
 import { doLogin } from '#/base/Escopo';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { translate } from '#/core/i18n/traducoes';
+import { Carteiro } from '#/core/saida/Carteiro';
 import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
-import { DespesaComprovanteRepository } from '#/features/despesas/dados/DespesaComprovanteRepository';
-import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
-import { TrackingRepository } from '#/features/despesas/dados/TrackingRepository';
 import { JustificativasRepository } from '#/features/planos/dados/JustificativasRepository';
 import { MoedaRepository } from '#/features/planos/dados/MoedaRepository';
 import { PlanoRepository, type PlanosAtualizados } from '#/features/planos/dados/PlanoRepository';
@@ -52,9 +49,7 @@ type PlanosEvent =
 
 interface Colaboradores {
   readonly planos: PlanoRepository;
-  readonly despesasOffline: DespesaOfflineRepository;
-  readonly comprovantes: DespesaComprovanteRepository;
-  readonly trajetos: TrackingRepository;
+  readonly carteiro: Carteiro;
   readonly moedas: MoedaRepository;
   readonly tiposPlano: TipoPlanoRepository;
   readonly justificativas: JustificativasRepository;
@@ -80,9 +75,7 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
     (ler) =>
       new PlanosBloc({
         planos: ler(PlanoRepository),
-        despesasOffline: ler(DespesaOfflineRepository),
-        comprovantes: ler(DespesaComprovanteRepository),
-        trajetos: ler(TrackingRepository),
+        carteiro: ler(Carteiro),
         moedas: ler(MoedaRepository),
         tiposPlano: ler(TipoPlanoRepository),
         justificativas: ler(JustificativasRepository),
@@ -117,16 +110,8 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
         }),
       ),
       com.connectivity.statusStream.subscribe(() => this.enviar({ caso: 'SincronizarPlanosEvent' })),
-      merge(
-        com.despesasOffline.quando('adicionados'),
-        com.despesasOffline.quando('alterados'),
-        com.despesasOffline.quando('aDesfazer'),
-        com.comprovantes.quando('aDesfazer'),
-        com.trajetos.quando('aDesfazer'),
-      ).subscribe(() => this.sincronizarDeNovo()),
-      // Sent from their own sheets, they are expenses in some plan now.
-      com.comprovantes.quando('aceitos').subscribe(() => this.#enviando || this.sincronizarDeNovo()),
-      com.trajetos.quando('aceitos').subscribe(() => this.#enviando || this.sincronizarDeNovo()),
+      // What people captured is in some plan now.
+      com.carteiro.entregas.subscribe(() => this.#enviando || this.sincronizarDeNovo()),
     ];
     this.aoFechar(() => {
       for (const assinatura of assinaturas) assinatura.unsubscribe();
@@ -150,8 +135,6 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
       return relatar(erro);
     }
     if (sincronizar) return;
-    // The app may have ended before it was sent, and nobody might open the plans today.
-    if (await this.temCapturas()) return this.sincronizarDeNovo();
     if (!(await connectivity.isConnected())) return;
     await moedas.sincronizarMoedas();
     await tiposPlano.sincronizarTiposPlano();
@@ -168,7 +151,10 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
     emitir(this.novo('PlanosSincronizando'));
     this.com.atualizarUsuario();
     try {
-      const envio = this.enviarCapturas();
+      this.#enviando = true;
+      const envio = this.com.carteiro.enviar().finally(() => {
+        this.#enviando = false;
+      });
       const parou = await auxiliar.executarPassosSincronizacao(
         () => this.#pausada,
         [
@@ -190,24 +176,6 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
       emitir({ ...this.novo('PlanosFalhaAoSincronizar'), mensagem });
       relatar(erro);
     }
-  }
-
-  private async temCapturas(): Promise<boolean> {
-    const { despesasOffline, comprovantes } = this.com;
-    return (await despesasOffline.temOQueEnviar()) || comprovantes.temOQueEnviar();
-  }
-
-  /** All that people captured on the device, each kind in its own time. */
-  private async enviarCapturas(): Promise<void> {
-    const { despesasOffline, comprovantes, trajetos } = this.com;
-    this.#enviando = true;
-    const envios = await Promise.allSettled([
-      despesasOffline.sincronizarDespesasOffline(),
-      comprovantes.sincronizarComprovantes(),
-      trajetos.sincronizarDespesasPorKm(),
-    ]);
-    this.#enviando = false;
-    for (const envio of envios) if (envio.status === 'rejected') throw envio.reason;
   }
 
   private async carregarMais(_: unknown, { emitir, relatar }: Executando): Promise<void> {

@@ -52,7 +52,7 @@ async function preparar() {
 test('an accepted expense stays in its place until the events table can have it', async () => {
   const { offline, nomes, passar } = await preparar();
   passar({}, 'SincronizandoTabelaDeEventos');
-  await offline.sincronizarDespesasOffline();
+  await offline.sincronizar();
   // This answer may be older than the expense.
   passar({}, 'TabelaDeEventosSincronizada', 'PlanosDosEventosSincronizados');
   expect(nomes()).toEqual(['Café']);
@@ -64,7 +64,7 @@ test('an accepted expense stays in its place until the events table can have it'
 
 test('where its plan is there already, the new event takes its place at once', async () => {
   const { offline, nomes, passar } = await preparar();
-  await offline.sincronizarDespesasOffline();
+  await offline.sincronizar();
   passar({}, 'SincronizandoTabelaDeEventos', 'TabelaDeEventosSincronizada');
   expect(nomes()).toEqual([]);
 });
@@ -74,7 +74,7 @@ test('what waits can be deleted, what has just been accepted can’t be any more
   const [evento] = capturas.state.objetos.keys();
   if (!evento) throw new Error('Nada capturado');
   expect(await capturas.excluir(evento.copyWith({ tipoEvento: 'EventoDeItemDePlano' }))).toBe(false);
-  await offline.sincronizarDespesasOffline();
+  await offline.sincronizar();
   await expect(capturas.excluir(evento)).rejects.toThrow();
   expect(nomes()).toEqual(['Café']);
 

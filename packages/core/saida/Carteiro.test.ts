@@ -1,0 +1,54 @@
+import { Subject } from 'rxjs';
+import { expect, test, vi } from 'vitest';
+import { GeneralException } from '#/base/falhas';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import type { TipoDeRede } from '#/platform/rede.tipos';
+import { Carteiro } from './Carteiro';
+
+function preparar() {
+  let tipo: TipoDeRede = 'wifi';
+  let aoMudar = (_: TipoDeRede) => {};
+  const ouvir = (ouvinte: typeof aoMudar) => {
+    aoMudar = ouvinte;
+    return () => {};
+  };
+  const caixas = [0, 1].map(() => ({
+    pendencias: new Subject<void>(),
+    entregas: new Subject<void>(),
+    sincronizar: vi.fn(async () => {}),
+  }));
+  const conexao = new ConnectivityService({ cabecalhos: {}, tipo: async () => tipo, ouvir });
+  return {
+    carteiro: new Carteiro(caixas, conexao),
+    caixas,
+    mudarRede(nova: TipoDeRede) {
+      tipo = nova;
+      aoMudar(nova);
+    },
+    capturar: () => caixas[0]?.pendencias.next(),
+    envios: () => caixas.map(({ sincronizar }) => sincronizar.mock.calls.length),
+  };
+}
+
+test('what waits leaves by itself after a change and when the network is back, not without one', async () => {
+  const { carteiro, mudarRede, capturar, envios } = preparar();
+  capturar();
+  await vi.waitFor(() => expect(envios()).toEqual([1, 1]));
+  mudarRede('nenhuma');
+  capturar();
+  await carteiro.enviar();
+  expect(envios()).toEqual([1, 1]);
+  mudarRede('movel');
+  await vi.waitFor(() => expect(envios()).toEqual([2, 2]));
+  carteiro.fechar();
+  capturar();
+  await carteiro.enviar();
+  expect(envios()).toEqual([3, 3]);
+});
+
+test('a kind that can’t be sent holds up no other, and who waits hears of it', async () => {
+  const { carteiro, caixas, envios } = preparar();
+  caixas[0]?.sincronizar.mockRejectedValueOnce(new GeneralException('Sem resposta'));
+  await expect(carteiro.enviar()).rejects.toThrow('Sem resposta');
+  expect(envios()).toEqual([1, 1]);
+});

@@ -12,14 +12,6 @@ config.transformer.getTransformOptions = async (...of) => {
   return { ...options, transform: { ...options.transform, inlineRequires: true } };
 };
 
-// The components' library has icons of its own, a large font that no screen shows. Ours take their place.
-config.resolver.resolveRequest = (context, name, platform) =>
-  context.resolveRequest(
-    context,
-    name.replace(/^.*vector-icons\/MaterialCommunityIcons$/, '@expo/vector-icons/MaterialIcons'),
-    platform,
-  );
-
 // Settings are written into the code, so code that was built with others can't be used again.
 const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
 config.cacheVersion = JSON.stringify(settings.sort());

@@ -1,7 +1,6 @@
 import { useFonts } from 'expo-font';
 import { StatusBar } from 'expo-status-bar';
 import { useState } from 'react';
-import { PaperProvider } from 'react-native-paper';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { ProvedorDeEscopo, useAoAbrir, useAoMudar, useDoEscopo } from '#/base/react';
 import { InternacionalizacaoBloc } from '#/core/i18n/InternacionalizacaoBloc';
@@ -14,7 +13,7 @@ import { AberturaDoArmazem } from './inicio/AberturaDoArmazem';
 import { LimiteDeErros } from './LimiteDeErros';
 import { Navegador } from './Navegador';
 import { rotaDoEstado } from './rotaDoEstado';
-import { atualizarTema, useTema } from './tema';
+import { atualizarTema } from './tema';
 
 /** "?partes" shows every shared part on one page, to those who design the app; shipped builds leave it out. */
 function escolherConteudo(): typeof Navegador {
@@ -29,28 +28,25 @@ const Conteudo = escolherConteudo();
 export function QuelvarApp() {
   const [escopo] = useState(criarEscopoDoApp);
   const [fontesProntas, semFontes] = useFonts(fontesDeTexto);
-  const tema = useTema();
   return (
     <ProvedorDeEscopo escopo={escopo}>
       <SafeAreaProvider>
-        <PaperProvider theme={tema}>
-          {/* What has a coloured top asks for light icons itself. */}
-          <StatusBar style="dark" />
-          <LimiteDeErros>
-            <AberturaDoArmazem>
-              <ServicosDoApp />
-              {/* The data are read while the letters load. */}
-              {fontesProntas || semFontes ? (
-                <>
-                  <Icones />
-                  <Conteudo escopoDoApp={escopo} />
-                </>
-              ) : (
-                <AindaSemTela />
-              )}
-            </AberturaDoArmazem>
-          </LimiteDeErros>
-        </PaperProvider>
+        {/* What has a coloured top asks for light icons itself. */}
+        <StatusBar style="dark" />
+        <LimiteDeErros>
+          <AberturaDoArmazem>
+            <ServicosDoApp />
+            {/* The data are read while the letters load. */}
+            {fontesProntas || semFontes ? (
+              <>
+                <Icones />
+                <Conteudo escopoDoApp={escopo} />
+              </>
+            ) : (
+              <AindaSemTela />
+            )}
+          </AberturaDoArmazem>
+        </LimiteDeErros>
       </SafeAreaProvider>
     </ProvedorDeEscopo>
   );

@@ -1,16 +1,7 @@
-import { useMemo } from 'react';
 import type { EstadoDoApp } from '#/models/app';
 import { buscarParametroLicenciado, type Licenciado, parametroLicenciadoAtivo } from '#/models/licenciado';
 import { semPerfilAcesso } from '#/models/usuarios';
-import {
-  corDeArgb,
-  paletaDoLicenciado,
-  paletaTeal,
-  paletaVerde,
-  substituirPaleta,
-  usePaleta,
-} from '#/ui/paleta';
-import { criarTema } from '#/ui/tema';
+import { corDeArgb, paletaDoLicenciado, paletaTeal, paletaVerde, substituirPaleta } from '#/ui/paleta';
 
 /** The colour that a licensee wants its people to see, written as "#" and its hexadecimal digits. */
 function corPersonalizada(licenciado: Licenciado): string | undefined {
@@ -25,10 +16,4 @@ export function atualizarTema({ licenciado, usuario }: Partial<Pick<EstadoDoApp,
   const cor = licenciado && corPersonalizada(licenciado);
   if (cor) substituirPaleta(paletaDoLicenciado(cor));
   else substituirPaleta(usuario && semPerfilAcesso(usuario) ? paletaVerde : paletaTeal);
-}
-
-/** The theme of the colours in force. */
-export function useTema() {
-  const paleta = usePaleta();
-  return useMemo(() => criarTema(paleta), [paleta]);
 }

@@ -81,6 +81,6 @@ function HomeFiltroButton() {
 }
 
 const estilos = StyleSheet.create({
-  logotipo: { flex: 1, alignItems: 'flex-start', paddingLeft: 12, marginBottom: -10 },
+  logotipo: { flex: 1, alignItems: 'flex-start', marginBottom: -10 },
   comFiltro: { position: 'absolute', top: 10, right: 10, width: 8, height: 8, borderRadius: 4 },
 });

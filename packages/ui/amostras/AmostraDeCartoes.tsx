@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Appbar } from 'react-native-paper';
 import { BarraDeAbas } from '#/ui/cartoes/BarraDeAbas';
 import { BotaoFechar } from '#/ui/cartoes/BotaoFechar';
 import { CardArredondado } from '#/ui/cartoes/CardArredondado';
@@ -8,7 +7,8 @@ import { Divisor } from '#/ui/cartoes/Divisor';
 import { ExcluirAoDeslizar } from '#/ui/cartoes/ExcluirAoDeslizar';
 import { IniciaisEmCirculo } from '#/ui/cartoes/IniciaisEmCirculo';
 import { LogoCiaAerea } from '#/ui/cartoes/LogoCiaAerea';
-import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
+import { AcaoDaBarra, AcaoVoltar } from '#/ui/componentes/AcaoDaBarra';
+import { BarraDoApp, TituloDaBarra } from '#/ui/componentes/BarraDoApp';
 import { BotaoFlutuante } from '#/ui/componentes/BotaoFlutuante';
 import { icone as sinal } from '#/ui/componentes/icone';
 import { formatarValorComMoeda } from '#/ui/formatadores';
@@ -26,9 +26,9 @@ export function AmostraDeCartoes() {
   return (
     <>
       <BarraDoApp>
-        <Appbar.Action icon={sinal('arrow-back')} accessibilityLabel="Voltar" onPress={() => undefined} />
-        <Appbar.Content title="Visita à fábrica de Campos do Jordão" />
-        <Appbar.Action icon={sinal('search')} accessibilityLabel="Buscar" onPress={() => undefined} />
+        <AcaoVoltar aoTocar={() => undefined} />
+        <TituloDaBarra texto="Visita à fábrica de Campos do Jordão" />
+        <AcaoDaBarra nome="search" rotulo="Buscar" aoTocar={() => undefined} />
       </BarraDoApp>
       <BarraDeAbas abas={ABAS} selecionada={aba} aoSelecionar={definirAba} />
       <CardArredondado

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
+import { voltar } from '#/ui/navegacao';
 import { AppPalette } from '#/ui/paleta';
 import { BotaoDeIcone } from './BotaoDeIcone';
 import { IndicadorDeCarregamento } from './IndicadorDeCarregamento';
@@ -10,12 +11,23 @@ interface AcaoDaBarraProps {
   /** What it does, for screen readers. */
   readonly rotulo: string;
   readonly aoTocar: () => void;
-  readonly cor?: string;
 }
 
 /** A sign in the app bar that does something. */
-export const AcaoDaBarra = ({ nome, rotulo, aoTocar, cor = AppPalette.sobrePrimaria }: AcaoDaBarraProps) => (
-  <BotaoDeIcone icon={icone(nome)} iconColor={cor} accessibilityLabel={rotulo} onPress={aoTocar} />
+export const AcaoDaBarra = ({ nome, rotulo, aoTocar }: AcaoDaBarraProps) => (
+  <BotaoDeIcone
+    icon={icone(nome)}
+    iconColor={AppPalette.sobrePrimaria}
+    accessibilityLabel={rotulo}
+    onPress={aoTocar}
+  />
+);
+
+/** The way back, at the left end of the bar. */
+export const AcaoVoltar = ({ aoTocar = voltar }: { readonly aoTocar?: (() => void) | undefined }) => (
+  <View style={estilos.voltar}>
+    <AcaoDaBarra nome="arrow-back" rotulo={translate('voltar')} aoTocar={() => aoTocar()} />
+  </View>
 );
 
 interface SincronizarProps {
@@ -42,4 +54,7 @@ export const Sincronizando = () => (
   </View>
 );
 
-const estilos = StyleSheet.create({ sincronizando: { width: 48, alignItems: 'center' } });
+const estilos = StyleSheet.create({
+  voltar: { marginLeft: -12 },
+  sincronizando: { width: 48, alignItems: 'center' },
+});

@@ -9,7 +9,7 @@ import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { semContorno } from '#/ui/semContorno';
 import { useBotaoVoltar } from '#/ui/useBotaoVoltar';
-import { AcaoDaBarra } from './AcaoDaBarra';
+import { AcaoVoltar } from './AcaoDaBarra';
 import { BarraDoApp } from './BarraDoApp';
 
 /** Shorter texts would find nearly everything. Three digits may name a plan. */
@@ -47,7 +47,7 @@ export function BarraDePesquisa({
   return (
     <View style={{ backgroundColor: primaria }}>
       <BarraDoApp style={estilos.barra}>
-        <AcaoDaBarra nome="arrow-back" rotulo={translate('voltar')} aoTocar={aoFechar} />
+        <AcaoVoltar aoTocar={aoFechar} />
         <View style={estilos.campo}>
           <Entrada
             ref={campo}
@@ -88,7 +88,7 @@ export function BarraDePesquisa({
 const { branco } = AppPalette;
 const estilos = StyleSheet.create({
   // What follows belongs to the bar.
-  barra: { elevation: 0 },
+  barra: { boxShadow: 'none' },
   campo: {
     flex: 1,
     flexDirection: 'row',

@@ -1,21 +1,45 @@
 import { StatusBar } from 'expo-status-bar';
-import { Children, type ComponentProps, cloneElement, isValidElement, type ReactNode } from 'react';
-import { StyleSheet } from 'react-native';
-import { Appbar } from 'react-native-paper';
-import { semDisco } from './semDisco';
+import type { ReactNode } from 'react';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { fonte } from '#/ui/fontes';
+import { AppPalette, usePaleta } from '#/ui/paleta';
 
-/** Paper's `Appbar.Header` in the app's look; it takes the same children. */
-export const BarraDoApp = ({ children, ...props }: ComponentProps<typeof Appbar.Header>) => (
-  <>
-    <StatusBar style="light" />
-    <Appbar.Header {...props}>{Children.toArray(children).map(ajustar)}</Appbar.Header>
-  </>
+interface BarraDoAppProps {
+  readonly style?: StyleProp<ViewStyle>;
+  readonly children: ReactNode;
+}
+
+/** The coloured top of a screen: from the left an `AcaoVoltar`, a `TituloDaBarra`, and what can be done there. */
+export function BarraDoApp({ style, children }: BarraDoAppProps) {
+  const { primaria } = usePaleta();
+  const { top } = useSafeAreaInsets();
+  return (
+    <>
+      <StatusBar style="light" />
+      <View
+        style={[estilos.barra, { minHeight: 56 + top, paddingTop: top, backgroundColor: primaria }, style]}
+      >
+        {children}
+      </View>
+    </>
+  );
+}
+
+export const TituloDaBarra = ({ texto }: { readonly texto: string }) => (
+  <Text role="heading" numberOfLines={1} style={estilos.titulo}>
+    {texto}
+  </Text>
 );
 
-const ajustar = (parte: ReactNode, lugar: number): ReactNode =>
-  isValidElement<ComponentProps<typeof Appbar.Content>>(parte) && parte.type === Appbar.Content
-    ? cloneElement(parte, { style: [lugar > 0 && estilos.titulo, parte.props.style] })
-    : semDisco(parte);
-
-// After the way back: room for all of it beside three signs on a narrow phone.
-const estilos = StyleSheet.create({ titulo: { marginLeft: -12 } });
+const estilos = StyleSheet.create({
+  barra: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingLeft: 16,
+    paddingRight: 4,
+    // Tabs that follow lie over it: they belong to the bar.
+    boxShadow: '0 3px 4px rgba(0, 0, 0, 0.24)',
+  },
+  titulo: { ...fonte(500), flex: 1, paddingRight: 12, fontSize: 20, color: AppPalette.sobrePrimaria },
+});

@@ -9,8 +9,8 @@ export const BotaoCopiar = ({ texto }: { readonly texto: string }) => (
   <BotaoDeIcone
     icon={icone('content-copy')}
     size={16}
-    style={{ width: 32, height: 32, margin: 0 }}
-    hitSlop={6}
+    // Room for a thumb, of which it takes little from the text beside it.
+    style={{ margin: -6 }}
     accessibilityLabel={`${translate('copiar')} ${texto}`}
     onPress={() =>
       areaDeTransferencia.copiar(texto).then(

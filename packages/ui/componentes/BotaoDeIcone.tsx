@@ -1,12 +1,45 @@
-import type { ComponentProps } from 'react';
-import { StyleSheet } from 'react-native';
-import { IconButton } from 'react-native-paper';
+import { Pressable, type PressableProps, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { AppPalette } from '#/ui/paleta';
+import type { icone } from './icone';
 
-/** Paper's icon button without the white disc that it gets in the browser, and large enough for a thumb. */
-export const BotaoDeIcone = ({ style, ...props }: ComponentProps<typeof IconButton>) => (
-  <IconButton containerColor="transparent" {...props} style={[estilos.botao, style]} />
+interface BotaoDeIconeProps extends Omit<PressableProps, 'children' | 'style'> {
+  readonly icon: ReturnType<typeof icone>;
+  readonly size?: number;
+  readonly iconColor?: string;
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+/** A sign that does something, with room for a thumb around it. Its `accessibilityLabel` says what. */
+export const BotaoDeIcone = ({
+  icon,
+  size = 24,
+  iconColor = AppPalette.preto87,
+  style,
+  ...props
+}: BotaoDeIconeProps) => (
+  <Pressable
+    role="button"
+    {...props}
+    style={({ pressed }) => [
+      estilos.botao,
+      style,
+      pressed && estilos.tocado,
+      props.disabled && estilos.desabilitado,
+    ]}
+  >
+    {icon({ size, color: iconColor })}
+  </Pressable>
 );
 
 const estilos = StyleSheet.create({
-  botao: { width: 44, height: 44, borderRadius: 22, margin: 2 },
+  botao: {
+    width: 44,
+    height: 44,
+    margin: 2,
+    borderRadius: 22,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  tocado: { opacity: 0.5 },
+  desabilitado: { opacity: 0.32 },
 });

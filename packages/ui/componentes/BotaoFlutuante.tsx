@@ -1,16 +1,26 @@
 import type { ComponentProps } from 'react';
-import { FAB } from 'react-native-paper';
+import { StyleSheet } from 'react-native';
 import { usePaleta } from '#/ui/paleta';
+import { BotaoDeIcone } from './BotaoDeIcone';
 
-/** Paper's floating button in the app's look. */
-export function BotaoFlutuante({ style, ...props }: ComponentProps<typeof FAB>) {
+/** The round button that floats over a screen. */
+export function BotaoFlutuante(props: Omit<ComponentProps<typeof BotaoDeIcone>, 'iconColor' | 'style'>) {
   const { primaria, sobrePrimaria } = usePaleta();
   return (
-    <FAB
-      color={sobrePrimaria}
-      uppercase={false}
+    <BotaoDeIcone
       {...props}
-      style={[{ backgroundColor: primaria, borderRadius: 28 }, style]}
+      iconColor={sobrePrimaria}
+      style={[estilos.botao, { backgroundColor: primaria }]}
     />
   );
 }
+
+const estilos = StyleSheet.create({
+  botao: {
+    width: 56,
+    height: 56,
+    margin: 0,
+    borderRadius: 28,
+    boxShadow: '0 5px 6px rgba(0, 0, 0, 0.24)',
+  },
+});

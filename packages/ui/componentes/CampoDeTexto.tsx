@@ -7,7 +7,6 @@ import { fonte } from '#/ui/fontes';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { semContorno } from '#/ui/semContorno';
 import { semTirarOFoco } from '#/ui/semTirarOFoco';
-import { semDisco } from './semDisco';
 
 export interface CampoDeTextoProps extends EntradaProps {
   /** Stands in the empty field, and above its text as soon as people are there. */
@@ -64,10 +63,10 @@ export function CampoDeTexto({
             contentStyle,
           ]}
         />
-        {left && <View style={[estilos.sinal, estilos.inicio]}>{semDisco(left)}</View>}
+        {left && <View style={[estilos.sinal, estilos.inicio]}>{left}</View>}
         {right && (
           <View style={[estilos.sinal, estilos.fim]} {...semTirarOFoco}>
-            {semDisco(right)}
+            {right}
           </View>
         )}
       </View>

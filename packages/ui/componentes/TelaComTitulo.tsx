@@ -1,10 +1,9 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Appbar } from 'react-native-paper';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { usePaleta } from '#/ui/paleta';
-import { acaoVoltar } from './acaoVoltar';
-import { BarraDoApp } from './BarraDoApp';
+import { AcaoVoltar } from './AcaoDaBarra';
+import { BarraDoApp, TituloDaBarra } from './BarraDoApp';
 
 interface TelaComTituloProps {
   readonly titulo: string;
@@ -22,8 +21,8 @@ export function TelaComTitulo({ titulo, aoVoltar, comMargem = false, children }:
   return (
     <View style={[estilos.tela, { backgroundColor: fundo, paddingBottom: comMargem ? bottom : 0 }]}>
       <BarraDoApp>
-        {acaoVoltar(aoVoltar)}
-        <Appbar.Content title={titulo} />
+        <AcaoVoltar aoTocar={aoVoltar} />
+        <TituloDaBarra texto={titulo} />
       </BarraDoApp>
       {children}
     </View>

@@ -1,14 +1,14 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Appbar } from 'react-native-paper';
 import { LeitorDeQr } from '#/platform/LeitorDeQr';
 import { estilosDeTexto } from '#/ui/fontes';
 import { abrirRota, type Rotas, voltar } from '#/ui/navegacao';
 import { AppPalette } from '#/ui/paleta';
 import { exibirDialogoPermissao } from '#/ui/permissoes/exibirDialogoPermissao';
-import { acaoVoltar } from './acaoVoltar';
+import { AcaoVoltar } from './AcaoDaBarra';
 import { BarraDoApp } from './BarraDoApp';
+import { BotaoDeIcone } from './BotaoDeIcone';
 import { icone } from './icone';
 
 /** Opens the camera and gives the text of the first QR code that it sees; nothing when people leave. */
@@ -23,11 +23,12 @@ export function QrCodeScannerPage() {
   return (
     <>
       <BarraDoApp>
-        {acaoVoltar()}
-        <Appbar.Content title="" />
+        <AcaoVoltar />
+        <View style={estilos.vao} />
         {ajuda !== undefined && (
-          <Appbar.Action
+          <BotaoDeIcone
             icon={icone('help-outline')}
+            iconColor={AppPalette.sobrePrimaria}
             accessibilityLabel={ajuda}
             aria-expanded={comAjuda}
             onPress={() => definirComAjuda(!comAjuda)}
@@ -57,6 +58,7 @@ export function QrCodeScannerPage() {
 }
 
 const estilos = StyleSheet.create({
+  vao: { flex: 1 },
   camera: { flex: 1, justifyContent: 'center', alignItems: 'center', backgroundColor: AppPalette.cinza },
   mira: { borderWidth: 2, borderColor: AppPalette.material.vermelho, pointerEvents: 'none' },
   ajuda: {

@@ -1,12 +1,12 @@
 import { FlashList } from '@shopify/flash-list';
 import { type ReactNode, useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, type TextInput, View } from 'react-native';
-import { TextInput as Campo } from 'react-native-paper';
 import { EscritaLivre } from '#/base/Escrita';
 import { useAoAbrir, useAoEscrever, useBlocDaTela, useEmCurso, useEstado, useTexto } from '#/base/react';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import { type Lugar, PesquisaBloc } from '#/core/pesquisa/PesquisaBloc';
 import { Botao } from '#/ui/componentes/Botao';
+import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
 import { CampoDeTexto } from '#/ui/componentes/CampoDeTexto';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import { icone } from '#/ui/componentes/icone';
@@ -79,10 +79,10 @@ export function ListaComPesquisa<T>({
         autoFocus={menorTexto > 0}
         autoCorrect={false}
         returnKeyType="search"
-        left={<Campo.Icon icon={icone('search')} />}
+        left={icone('search')({ size: 24, color: AppPalette.preto87 })}
         right={
           texto !== '' && (
-            <Campo.Icon
+            <BotaoDeIcone
               icon={icone('close')}
               accessibilityLabel={translate('limpar')}
               onPress={() => {

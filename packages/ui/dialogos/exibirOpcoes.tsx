@@ -1,7 +1,5 @@
 import MaterialIcons from '@expo/vector-icons/MaterialIcons';
-import { Fragment } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Divider } from 'react-native-paper';
 import { translate } from '#/core/i18n/traducoes';
 import type { NomeDoIcone } from '#/ui/componentes/icone';
 import { estilosDeTexto } from '#/ui/fontes';
@@ -39,24 +37,22 @@ function Opcoes<R>({ opcoes, aoEscolher }: OpcoesProps<R>) {
   return (
     <View role="menu">
       {opcoes.map((opcao, indice) => (
-        <Fragment key={opcao.rotulo}>
-          {indice > 0 && <Divider />}
-          <Pressable
-            role="menuitem"
-            onPress={() => aoEscolher(opcao)}
-            style={({ pressed }) => [estilos.opcao, pressed && estilos.tocada]}
-          >
-            {opcao.icone && (
-              <MaterialIcons
-                aria-hidden
-                name={opcao.icone}
-                size={24}
-                color={opcao.perigosa ? erro : primaria}
-              />
-            )}
-            <Text style={[estilos.rotulo, opcao.perigosa && { color: erro }]}>{opcao.rotulo}</Text>
-          </Pressable>
-        </Fragment>
+        <Pressable
+          key={opcao.rotulo}
+          role="menuitem"
+          onPress={() => aoEscolher(opcao)}
+          style={({ pressed }) => [estilos.opcao, indice > 0 && estilos.seguinte, pressed && estilos.tocada]}
+        >
+          {opcao.icone && (
+            <MaterialIcons
+              aria-hidden
+              name={opcao.icone}
+              size={24}
+              color={opcao.perigosa ? erro : primaria}
+            />
+          )}
+          <Text style={[estilos.rotulo, opcao.perigosa && { color: erro }]}>{opcao.rotulo}</Text>
+        </Pressable>
       ))}
     </View>
   );
@@ -71,6 +67,7 @@ const estilos = StyleSheet.create({
     paddingHorizontal: 16,
     paddingVertical: 12,
   },
+  seguinte: { borderTopWidth: StyleSheet.hairlineWidth, borderColor: AppPalette.preto12 },
   tocada: { backgroundColor: AppPalette.preto12 },
   rotulo: { ...estilosDeTexto.bodyLarge, flex: 1, lineHeight: 20, color: AppPalette.preto87 },
 });

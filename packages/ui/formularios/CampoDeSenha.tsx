@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { TextInput } from 'react-native-paper';
 import { translate } from '#/core/i18n/traducoes';
+import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
 import { icone } from '#/ui/componentes/icone';
 import { usePaleta } from '#/ui/paleta';
 import { CampoValidado, type CampoValidadoProps } from './CampoValidado';
@@ -15,13 +15,12 @@ export function CampoDeSenha(props: CampoValidadoProps) {
       secureTextEntry={!visivel}
       autoCapitalize="none"
       autoCorrect={false}
-      left={<TextInput.Icon icon={icone('lock-outline')} size={20} color={primaria} aria-hidden />}
+      left={icone('lock-outline')({ size: 20, color: primaria })}
       right={
-        <TextInput.Icon
+        <BotaoDeIcone
           icon={icone(visivel ? 'visibility' : 'visibility-off')}
-          color={primaria}
+          iconColor={primaria}
           accessibilityLabel={translate(visivel ? 'ocultar_senha' : 'mostrar_senha')}
-          forceTextInputFocus={false}
           onPress={() => definirVisivel(!visivel)}
         />
       }

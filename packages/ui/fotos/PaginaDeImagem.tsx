@@ -1,9 +1,9 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Appbar } from 'react-native-paper';
 import { translate } from '#/core/i18n/traducoes';
-import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
+import { AcaoVoltar } from '#/ui/componentes/AcaoDaBarra';
 import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
+import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
 import { icone } from '#/ui/componentes/icone';
 import { exibirOpcoes, type OpcaoDeMenu } from '#/ui/dialogos/exibirOpcoes';
 import { AppPalette } from '#/ui/paleta';
@@ -28,13 +28,13 @@ export function PaginaDeImagem({ aoVoltar, acoes, opcoes, children }: PaginaDeIm
   return (
     <>
       <BarraDoApp style={estilos.barra}>
-        {acaoVoltar(aoVoltar, AppPalette.branco)}
+        <AcaoVoltar aoTocar={aoVoltar} />
         <View style={estilos.vao} />
         {acoes}
         {opcoes.length > 0 && (
-          <Appbar.Action
+          <BotaoDeIcone
             icon={icone('more-vert')}
-            color={AppPalette.branco}
+            iconColor={AppPalette.branco}
             accessibilityLabel={translate('opcoes')}
             onPress={() => exibirOpcoes(opcoes)}
           />

@@ -1,12 +1,10 @@
 import type { ReactNode } from 'react';
-import { Appbar } from 'react-native-paper';
 import { useEmCurso, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import type { ListaBloc } from '#/core/paginacao/ListaBloc';
-import { AcaoDaBarra, Sincronizar } from '#/ui/componentes/AcaoDaBarra';
-import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
+import { AcaoDaBarra, AcaoVoltar, Sincronizar } from '#/ui/componentes/AcaoDaBarra';
 import { BarraDePesquisa } from '#/ui/componentes/BarraDePesquisa';
-import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
+import { BarraDoApp, TituloDaBarra } from '#/ui/componentes/BarraDoApp';
 import type { PesquisaNaLista } from './usePesquisaNaLista';
 
 interface BarraDaListaProps<T>
@@ -51,8 +49,8 @@ export function BarraDaLista<T>({
   }
   return (
     <BarraDoApp>
-      {acaoVoltar()}
-      <Appbar.Content title={titulo} />
+      <AcaoVoltar />
+      <TituloDaBarra texto={titulo} />
       <AcaoDaBarra nome="search" rotulo={translate('pesquisar')} aoTocar={() => abrir(true)} />
       <Sincronizar
         sincronizando={sincronizando}

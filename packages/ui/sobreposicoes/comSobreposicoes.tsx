@@ -1,14 +1,11 @@
 import { render, screen, waitFor } from '@testing-library/react';
 import { type ReactNode, StrictMode } from 'react';
 import { View } from 'react-native';
-import { PaperProvider } from 'react-native-paper';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { expect } from 'vitest';
 import { Escopo } from '#/base/Escopo';
 import { ProvedorDeEscopo } from '#/base/react';
 import { ocultarSnackBarAtual } from '#/ui/mensagens/mensagens';
-import { AppPalette } from '#/ui/paleta';
-import { criarTema } from '#/ui/tema';
 import { HospedeiroDeSobreposicoes } from './HospedeiroDeSobreposicoes';
 import { fecharTodas } from './sobreposicoes';
 
@@ -23,11 +20,9 @@ export function renderComSobreposicoes(conteudo: ReactNode = null, escopo = new 
     <StrictMode>
       <ProvedorDeEscopo escopo={escopo}>
         <SafeAreaProvider initialMetrics={TELA}>
-          <PaperProvider theme={criarTema(AppPalette)}>
-            <View style={{ height: 844 }}>
-              <HospedeiroDeSobreposicoes>{novo}</HospedeiroDeSobreposicoes>
-            </View>
-          </PaperProvider>
+          <View style={{ height: 844 }}>
+            <HospedeiroDeSobreposicoes>{novo}</HospedeiroDeSobreposicoes>
+          </View>
         </SafeAreaProvider>
       </ProvedorDeEscopo>
     </StrictMode>

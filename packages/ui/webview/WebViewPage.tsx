@@ -1,7 +1,6 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Appbar } from 'react-native-paper';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAoAbrir, useBlocDaTela, useDoEscopo, useEstado } from '#/base/react';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
@@ -10,11 +9,10 @@ import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import { cookiesDaVisaoWeb } from '#/platform/cookiesDaVisaoWeb';
 import { VisaoWeb } from '#/platform/VisaoWeb';
 import type { ControleDaVisaoWeb } from '#/platform/VisaoWeb.tipos';
-import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
-import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
+import { AcaoDaBarra, AcaoVoltar } from '#/ui/componentes/AcaoDaBarra';
+import { BarraDoApp, TituloDaBarra } from '#/ui/componentes/BarraDoApp';
 import { Botao } from '#/ui/componentes/Botao';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
-import { icone } from '#/ui/componentes/icone';
 import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
 import { navegador, voltar } from '#/ui/navegacao';
 import { AppPalette, usePaleta } from '#/ui/paleta';
@@ -54,15 +52,16 @@ export function WebViewPage() {
   return (
     <View style={estilos.tela}>
       <BarraDoApp>
-        {navegador.canGoBack() &&
-          acaoVoltar(() => {
-            controle.current?.limparCache();
-            voltar();
-          })}
-        <Appbar.Content title={titulo} />
-        {qtoken && comQToken && (
-          <Appbar.Action icon={icone('vpn-key')} accessibilityLabel="QToken" onPress={qtoken.abrir} />
+        {navegador.canGoBack() && (
+          <AcaoVoltar
+            aoTocar={() => {
+              controle.current?.limparCache();
+              voltar();
+            }}
+          />
         )}
+        <TituloDaBarra texto={titulo} />
+        {qtoken && comQToken && <AcaoDaBarra nome="vpn-key" rotulo="QToken" aoTocar={qtoken.abrir} />}
       </BarraDoApp>
       <View style={[estilos.tela, { marginBottom: bottom }]}>
         {state.visao && (

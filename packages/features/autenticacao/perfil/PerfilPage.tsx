@@ -1,6 +1,5 @@
 import { useSyncExternalStore } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Appbar } from 'react-native-paper';
 import { useAoAbrir, useBloc, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { VersaoAppLabel } from '#/core/i18n/VersaoAppLabel';
@@ -8,8 +7,8 @@ import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import type { Licenciado } from '#/models/licenciado';
 import { semPerfilAcesso, type Usuario } from '#/models/usuarios';
 import { infoDoApp } from '#/platform/infoDoApp';
-import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
-import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
+import { AcaoVoltar } from '#/ui/componentes/AcaoDaBarra';
+import { BarraDoApp, TituloDaBarra } from '#/ui/componentes/BarraDoApp';
 import { Botao } from '#/ui/componentes/Botao';
 import { DepoisDoVisivel } from '#/ui/componentes/DepoisDoVisivel';
 import { estilosDeTexto } from '#/ui/fontes';
@@ -67,8 +66,8 @@ function Perfil({ usuario, licenciado }: PerfilProps) {
   return (
     <View style={estilos.tela}>
       <BarraDoApp>
-        {acaoVoltar()}
-        <Appbar.Content title={translate('editar_perfil')} />
+        <AcaoVoltar />
+        <TituloDaBarra texto={translate('editar_perfil')} />
       </BarraDoApp>
       {caso === 'PerfilErroAoCarregar' ? (
         <FalhaAoCarregar texto={translate('sincronizar_perfil_falha')} aoRepetir={carregar} />

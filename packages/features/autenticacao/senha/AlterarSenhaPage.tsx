@@ -1,6 +1,5 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { Animated, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { Appbar } from 'react-native-paper';
 import { useAoMudar, useBlocDaTela, useDoEscopo, useEstado } from '#/base/react';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { translate } from '#/core/i18n/traducoes';
@@ -11,7 +10,7 @@ import type { Licenciado } from '#/models/licenciado';
 import type { Usuario } from '#/models/usuarios';
 import { FotoUsuario } from '#/ui/avatares/FotoUsuario';
 import { BotaoFecharTela } from '#/ui/cartoes/BotaoFecharTela';
-import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
+import { BarraDoApp, TituloDaBarra } from '#/ui/componentes/BarraDoApp';
 import { estilosDeTexto } from '#/ui/fontes';
 import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
 import type { Rotas } from '#/ui/navegacao';
@@ -26,7 +25,7 @@ export function AlterarSenhaPage() {
   return (
     <View style={estilos.tela}>
       <BarraDoApp>
-        <Appbar.Content title={translate('alterar_senha')} />
+        <TituloDaBarra texto={translate('alterar_senha')} />
         <BotaoFecharTela />
       </BarraDoApp>
       <View style={[estilos.tela, { backgroundColor: `${primaria}1A` }]}>

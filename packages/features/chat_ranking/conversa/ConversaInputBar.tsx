@@ -32,11 +32,10 @@ export function ConversaInputBar({ bloc }: { readonly bloc: ConversaBloc }) {
         <BotaoDeIcone
           icon={icone('send')}
           size={20}
-          mode="contained"
-          containerColor={primaria}
           iconColor={sobrePrimaria}
           disabled={vazio}
           accessibilityLabel={translate('enviar')}
+          style={{ backgroundColor: primaria }}
           onPress={() => {
             bloc.enviar({ caso: 'EnviarMensagemEvent', texto: rascunho.ler() });
             rascunho.escrever('');

@@ -1,11 +1,10 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { StyleSheet, View } from 'react-native';
-import { Appbar } from 'react-native-paper';
 import { useAoAbrir, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { tituloDaConversa } from '#/features/chat_ranking/dados/tituloDaConversa';
-import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
-import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
+import { AcaoVoltar } from '#/ui/componentes/AcaoDaBarra';
+import { BarraDoApp, TituloDaBarra } from '#/ui/componentes/BarraDoApp';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import { SeDemorar } from '#/ui/componentes/SeDemorar';
 import { FalhaAoCarregar, SemInternet, SemItens } from '#/ui/listas/situacoes';
@@ -35,11 +34,8 @@ export function ConversaPage() {
   return (
     <View style={[estilos.tela, { backgroundColor: fundo }]}>
       <BarraDoApp>
-        {acaoVoltar()}
-        <Appbar.Content
-          title={tituloDaConversa(conversa ?? { id: idConversa, destino: undefined })}
-          style={estilos.titulo}
-        />
+        <AcaoVoltar />
+        <TituloDaBarra texto={tituloDaConversa(conversa ?? { id: idConversa, destino: undefined })} />
       </BarraDoApp>
       <View style={estilos.tela}>
         <Conteudo bloc={bloc} />
@@ -69,8 +65,4 @@ function Conteudo({ bloc }: { readonly bloc: ConversaBloc }) {
   return <FalhaAoCarregar texto={translate('falha_iniciar_conversa')} aoRepetir={repetir} />;
 }
 
-const estilos = StyleSheet.create({
-  tela: { flex: 1 },
-  // Where it leads has room beside its number.
-  titulo: { marginLeft: -12 },
-});
+const estilos = StyleSheet.create({ tela: { flex: 1 } });

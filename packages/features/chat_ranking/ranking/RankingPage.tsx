@@ -1,13 +1,11 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { Appbar } from 'react-native-paper';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAoAbrir, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import type { RankingItem } from '#/models/ranking';
 import { BarraDeAbas } from '#/ui/cartoes/BarraDeAbas';
-import { Sincronizar } from '#/ui/componentes/AcaoDaBarra';
-import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
-import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
+import { AcaoVoltar, Sincronizar } from '#/ui/componentes/AcaoDaBarra';
+import { BarraDoApp, TituloDaBarra } from '#/ui/componentes/BarraDoApp';
 import { ESPACO_ENTRE_CARTOES, MARGEM_DOS_CARTOES } from '#/ui/componentes/Cartao';
 import { DepoisDoVisivel } from '#/ui/componentes/DepoisDoVisivel';
 import { FalhaAoCarregar, ListaEmEspera, SemInternet, SemItens } from '#/ui/listas/situacoes';
@@ -42,9 +40,9 @@ export function RankingPage() {
   return (
     <View style={[estilos.tela, { backgroundColor: fundo }]}>
       <View style={{ backgroundColor: primaria }}>
-        <BarraDoApp style={estilos.barra}>
-          {acaoVoltar()}
-          <Appbar.Content title="Quelvar Ranking" />
+        <BarraDoApp>
+          <AcaoVoltar />
+          <TituloDaBarra texto="Quelvar Ranking" />
           <Sincronizar
             sincronizando={sincronizando}
             falhou={caso === 'FalhaAoSincronizarRanking' || caso === 'RankingSemConexao'}
@@ -125,8 +123,6 @@ function Lugares({ state }: { readonly state: RankingState }) {
 
 const estilos = StyleSheet.create({
   tela: { flex: 1 },
-  // The tabs belong to the bar.
-  barra: { elevation: 0 },
   lista: { gap: ESPACO_ENTRE_CARTOES, padding: MARGEM_DOS_CARTOES },
   reticencias: { textAlign: 'center', color: AppPalette.textoCinza },
 });

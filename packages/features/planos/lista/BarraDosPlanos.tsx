@@ -51,7 +51,7 @@ export function BarraDosPlanos({ state, enviar }: BarraDosPlanosProps) {
           />
         </BarraDePesquisa>
       ) : (
-        <BarraDoApp style={estilos.barra}>
+        <BarraDoApp>
           <View style={estilos.logotipo}>
             <LogotipoView branco altura={32} largura={150} corDoErro={sobrePrimaria} />
           </View>
@@ -103,9 +103,7 @@ const FiltroDeOutros = ({ marcado, aoTocar }: FiltroDeOutrosProps) => (
 );
 
 const estilos = StyleSheet.create({
-  // What follows belongs to the bar.
-  barra: { elevation: 0 },
-  logotipo: { flex: 1, alignItems: 'flex-start', paddingLeft: 12, marginBottom: -10 },
+  logotipo: { flex: 1, alignItems: 'flex-start', marginBottom: -10 },
   filtro: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 48, paddingHorizontal: 16 },
   textoDoFiltro: { ...estilosDeTexto.bodyMedium, flexShrink: 1, color: AppPalette.sobrePrimaria },
 });

@@ -1,14 +1,12 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { type ComponentType, type ReactNode, useDeferredValue, useMemo, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Appbar } from 'react-native-paper';
 import { useAoAbrir, useBloc, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
 import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { UsuarioExpense } from '#/models/usuarios';
 import { BarraDeAbas } from '#/ui/cartoes/BarraDeAbas';
-import { Sincronizando } from '#/ui/componentes/AcaoDaBarra';
-import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
+import { AcaoVoltar, Sincronizando } from '#/ui/componentes/AcaoDaBarra';
 import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import { SeDemorar } from '#/ui/componentes/SeDemorar';
@@ -109,14 +107,10 @@ function Tela({ titulo, acoes, children }: TelaProps) {
   return (
     <View style={[estilos.tela, { backgroundColor: fundo }]}>
       <BarraDoApp>
-        {navegador.canGoBack() && acaoVoltar()}
-        <Appbar.Content
-          title={
-            <Text role="heading" numberOfLines={2} style={[estilos.titulo, { color: sobrePrimaria }]}>
-              {titulo}
-            </Text>
-          }
-        />
+        {navegador.canGoBack() && <AcaoVoltar />}
+        <Text role="heading" numberOfLines={2} style={[estilos.titulo, { color: sobrePrimaria }]}>
+          {titulo}
+        </Text>
         {acoes}
       </BarraDoApp>
       {children}
@@ -127,6 +121,6 @@ function Tela({ titulo, acoes, children }: TelaProps) {
 const estilos = StyleSheet.create({
   tela: { flex: 1 },
   // Titles say where and why people travel: two lines of them fit in the bar.
-  titulo: { ...estilosDeTexto.titleMedium, ...fonte(500), lineHeight: 20 },
+  titulo: { ...estilosDeTexto.titleMedium, ...fonte(500), flex: 1, paddingRight: 12, lineHeight: 20 },
   meio: { flex: 1, justifyContent: 'center', padding: 16 },
 });

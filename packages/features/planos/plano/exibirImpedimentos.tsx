@@ -1,6 +1,4 @@
-import { Fragment } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Divider } from 'react-native-paper';
 import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
@@ -15,10 +13,9 @@ export function exibirImpedimentos(motivos: readonly ChaveDeTraducao[]): Promise
         {titulo}
       </Text>
       {motivos.map((motivo, indice) => (
-        <Fragment key={motivo}>
-          {indice > 0 && <Divider />}
-          <Text style={estilos.motivo}>{translate(motivo)}</Text>
-        </Fragment>
+        <Text key={motivo} style={[estilos.motivo, indice > 0 && estilos.seguinte]}>
+          {translate(motivo)}
+        </Text>
       ))}
     </View>,
     { tipo: 'dialogo', rotulo: titulo },
@@ -35,4 +32,5 @@ const estilos = StyleSheet.create({
     textAlign: 'center',
   },
   motivo: { ...estilosDeTexto.bodyLarge, lineHeight: 21, color: AppPalette.textoCinza },
+  seguinte: { paddingTop: 12, borderTopWidth: StyleSheet.hairlineWidth, borderColor: AppPalette.preto12 },
 });

@@ -1,15 +1,13 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { type ReactElement, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Appbar } from 'react-native-paper';
 import { useAoAbrir, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { translate } from '#/core/i18n/traducoes';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { BarraDeAbas } from '#/ui/cartoes/BarraDeAbas';
-import { Sincronizar } from '#/ui/componentes/AcaoDaBarra';
-import { acaoVoltar } from '#/ui/componentes/acaoVoltar';
-import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
+import { AcaoVoltar, Sincronizar } from '#/ui/componentes/AcaoDaBarra';
+import { BarraDoApp, TituloDaBarra } from '#/ui/componentes/BarraDoApp';
 import { estilosDeTexto } from '#/ui/fontes';
 import { formatarData } from '#/ui/formatadores';
 import { DynamicListViewWidget } from '#/ui/listas/DynamicListViewWidget';
@@ -60,9 +58,9 @@ export function VoosDisponiveisPage() {
   return (
     <View style={[estilos.tela, { backgroundColor: fundo }]}>
       <View style={{ backgroundColor: primaria }}>
-        <BarraDoApp style={estilos.barra}>
-          {acaoVoltar()}
-          <Appbar.Content title={`${origem.codAeroporto} - ${destino.codAeroporto}`} />
+        <BarraDoApp>
+          <AcaoVoltar />
+          <TituloDaBarra texto={`${origem.codAeroporto} - ${destino.codAeroporto}`} />
           <Sincronizar sincronizando={buscando} falhou={falhou} aoTocar={consultar} />
         </BarraDoApp>
         <BarraDeAbas
@@ -95,7 +93,5 @@ export function VoosDisponiveisPage() {
 
 const estilos = StyleSheet.create({
   tela: { flex: 1 },
-  // The tabs belong to the bar.
-  barra: { elevation: 0 },
   aviso: { ...estilosDeTexto.bodyMedium, lineHeight: 18, paddingHorizontal: 4, color: AppPalette.textoCinza },
 });

@@ -36,7 +36,7 @@ export function MinhasViagensPage({ aoAdicionar }: MinhasViagensPageProps) {
   return (
     <View style={[estilos.tela, { backgroundColor: fundo }]}>
       <View style={{ backgroundColor: primaria }}>
-        <BarraDoApp style={estilos.barra}>
+        <BarraDoApp>
           <View style={estilos.logotipo}>
             <LogotipoView branco altura={32} largura={150} corDoErro={AppPalette.sobrePrimaria} />
           </View>
@@ -113,7 +113,5 @@ function SincronizarViagensButton({ qual }: SincronizarListaProps) {
 
 const estilos = StyleSheet.create({
   tela: { flex: 1 },
-  // What follows belongs to the bar.
-  barra: { elevation: 0 },
-  logotipo: { flex: 1, alignItems: 'flex-start', paddingLeft: 12, marginBottom: -10 },
+  logotipo: { flex: 1, alignItems: 'flex-start', marginBottom: -10 },
 });

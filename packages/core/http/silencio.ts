@@ -10,8 +10,10 @@ export const SILENCIO = {
   consulta: 300_000,
   /** Whatever changes something, pictures included. What became of it is looked up afterwards. */
   envio: 60_000,
-  /** Everybody waits for a login. */
-  login: 60_000,
+  /** Everything else waits for a login. */
+  login: 20_000,
+  /** Until then people see no form to log in with, and the device may know it already. */
+  licenciado: 5_000,
 };
 
 /** A request got no answer, and nothing has moved for too long. What it asked for may be done. */

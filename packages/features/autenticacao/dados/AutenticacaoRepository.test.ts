@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { ApiClient } from '#/core/http/ApiClient';
 import { ClienteAberto } from '#/core/http/ClienteAberto';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
+import { SILENCIO } from '#/core/http/silencio';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { SessaoStore } from '#/core/store/caixas';
 import type { StatusAutenticacao } from '#/models/enumeracoes';
@@ -196,14 +197,23 @@ test('a session that can’t be deleted doesn’t keep the rest on the device', 
   expect(apagarDados).toHaveBeenCalledOnce();
 });
 
-test('a login without an answer fails after a minute', async () => {
-  backend.hold(ACESSO);
+test.each([
+  ['once: all that wait for it go on with another one', 1, 200],
+  ['for good: all that wait for it fail, and people stay logged in', 9, 'Sessão expirada.'],
+])('a login gets no answer %s', async (_, vezes, esperado) => {
+  const sessao = await autenticacao.loginPorSenha(ana);
+  backend.expireTokens();
+  backend.hold(ACESSO, vezes);
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  const falha = falhaDe(autenticacao.loginPorSenha(ana));
-  await vi.waitFor(() => expect(pedidos(ACESSO)).toHaveLength(1));
-  await vi.advanceTimersByTimeAsync(60_000);
+  const listas = Promise.all([lista.consultar(), lista.consultar()]).catch((erro) => erro);
+  for (const tentativa of [2, 3]) {
+    await vi.waitFor(() => expect(pedidos(ACESSO)).toHaveLength(tentativa));
+    await vi.advanceTimersByTimeAsync(SILENCIO.login);
+  }
   vi.useRealTimers();
-  expect((await falha).rootException).toMatchObject({ message: 'time out' });
+  const fim = await listas;
+  expect(fim.rootException?.message ?? fim[0]).toBe(esperado);
+  expect((await autenticacao.obterSessao())?.idUsuario).toBe(sessao.idUsuario);
 });
 
 test('a request of the former person is not repeated in the name of the next', async () => {

@@ -1,8 +1,9 @@
 import { concat, defer, type Observable, of, ReplaySubject } from 'rxjs';
 import { doApp } from '#/base/Escopo';
 import { Fila } from '#/base/Fila';
-import { SemSessaoException } from '#/base/falhas';
+import { origemDaFalha, SemSessaoException } from '#/base/falhas';
 import type { DonoDaSessao } from '#/core/http/ApiClient';
+import { SilencioException } from '#/core/http/silencio';
 import { CadernoDeSaida } from '#/core/saida/CadernoDeSaida';
 import { armazemLocal } from '#/core/store/Armazem';
 import { DonoDosDadosStore, SessaoStore } from '#/core/store/caixas';
@@ -188,7 +189,12 @@ export class AutenticacaoRepository implements DonoDaSessao {
     // Somebody has been faster, and this request was still on its way with the old token.
     if (atual.accessToken !== vencida.accessToken) return atual;
     try {
-      return await this.substituir(atual, await this.entrarDeNovo(atual));
+      const nova = await this.entrarDeNovo(atual).catch((erro: unknown) => {
+        // Everybody waits, and another connection may well get an answer.
+        if (origemDaFalha(erro) instanceof SilencioException) return this.entrarDeNovo(atual);
+        throw erro;
+      });
+      return await this.substituir(atual, nova);
     } catch (erro) {
       if (erro instanceof CredenciaisInvalidasException) await this.descartarSessao(atual);
       throw erro;

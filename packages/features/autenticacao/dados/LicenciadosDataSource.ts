@@ -2,6 +2,7 @@ import { doApp } from '#/base/Escopo';
 import { texto } from '#/base/modelo';
 import { ClienteAberto } from '#/core/http/ClienteAberto';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
+import { SILENCIO } from '#/core/http/silencio';
 import { Licenciado } from '#/models/licenciado';
 
 export class LicenciadosDataSource extends RemoteDataSource {
@@ -11,13 +12,15 @@ export class LicenciadosDataSource extends RemoteDataSource {
 
   /** What anybody may know of a licensee, before a login. */
   async consultar(id: number): Promise<Licenciado> {
-    const resposta = await this.executarGet({ path: id, query: { usaLicenciadoSimples: true } });
+    const query = { usaLicenciadoSimples: true };
+    const resposta = await this.executarGet({ path: id, query, espera: SILENCIO.licenciado });
     return this.converterObjeto(Licenciado, this.validarResposta(resposta));
   }
 
   async consultarTodos(): Promise<readonly Licenciado[]> {
     const resposta = await this.executarGet({
       query: { $select: 'id,nome,nomeCurto,usaExpense,parametros' },
+      espera: SILENCIO.login,
     });
     return this.converterLista(Licenciado, this.validarResposta(resposta));
   }

@@ -2,6 +2,7 @@ import { base64 } from '@scure/base';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { SemEspacoException } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { SILENCIO } from '#/core/http/silencio';
 import { DeepLinkService } from '#/core/links/DeepLinkService';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
@@ -199,15 +200,21 @@ async function retornoDoSso({ backend }: Aparelho, usuario = 'ana', idUsuario = 
   return `vuvurovide://app/login/sso?token=${token}&idUsuario=${idUsuario}&idLicenciado=121`;
 }
 
-test('a company that is stored can be logged in to while the back-end tells of none', async () => {
+test.each([
+  ['tells of none', (backend: Aparelho['backend'], rota: string) => backend.fail(rota, { status: 500 })],
+  ['keeps quiet', (backend: Aparelho['backend'], rota: string) => backend.hold(rota)],
+])('a company that is stored can be logged in to while the back-end %s', async (_, falhar) => {
   const aparelho = await novoAparelho();
   const primeira = await aparelho.abrirLogin();
   await primeira.chegar('SingleSignOnSincronizado');
   await primeira.ler(LicenciadoRepository).sincronizarLicenciados();
-  for (const rota of ['licenciados/121', 'licenciados']) {
-    aparelho.backend.fail(`GET /api/core.1/${rota}`, { status: 500 });
-  }
+  for (const rota of ['licenciados/121', 'licenciados']) falhar(aparelho.backend, `GET /api/core.1/${rota}`);
+  aparelho.backend.requests.length = 0;
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   const { bloc, chegar } = await aparelho.abrirLogin();
+  await vi.waitFor(() => expect(aparelho.backend.requests).not.toHaveLength(0));
+  await vi.advanceTimersByTimeAsync(SILENCIO.licenciado);
+  vi.useRealTimers();
   await chegar('SingleSignOnSincronizado');
   expect(bloc.state.licenciado?.id).toBe(121);
 });

@@ -1,6 +1,6 @@
 import { base64 } from '@scure/base';
 import { Bloc, descartavel, type Execucao, reiniciavel, sequencial } from '#/base/Bloc';
-import { GeneralException, origemDaFalha, SemEspacoException } from '#/base/falhas';
+import { foiRecusado, GeneralException, origemDaFalha, SemEspacoException } from '#/base/falhas';
 import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { type Campos, Formulario, preenchido } from '#/core/formularios/Formulario';
 import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
@@ -174,6 +174,9 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
         return [await licenciados.consultarLicenciadoDoServidor()];
       } catch (erro) {
         relatar(erro);
+        const guardado = await licenciados.consultarLicenciadoDoStorage(licenciados.idLicenciado);
+        // Who gives no answer hardly has a better list.
+        if (guardado && !foiRecusado(erro)) return [guardado];
         await licenciados.sincronizarLicenciados().catch(relatar);
       }
     }

@@ -15,6 +15,14 @@ test.each([
   expect(textoDoHtml(html)).toBe(texto);
 });
 
+test('what looks like the beginning of an element, again and again, holds nobody up', () => {
+  for (const inicio of ['<a ', '<!doctype ', '&lt;!-- ']) {
+    const muitos = inicio.repeat(60_000);
+    expect(textoDoHtml(muitos).length).toBe(muitos.replaceAll('&lt;', '<').length);
+  }
+  expect(textoDoHtml('oi<!-- '.repeat(60_000))).toBe('oi');
+});
+
 test.each([
   ['<texto> e <b>negrito</b>', '&lt;texto> e &lt;b>negrito&lt;/b>'],
   ['<svg onload=alert(1)><!--', '&lt;svg onload=alert(1)>&lt;!--'],

@@ -73,6 +73,15 @@ test.each([
   expect(await resposta).toEqual(resultado);
 });
 
+test('a chosen day that another year lacks is the last one of its month', async () => {
+  renderComSobreposicoes();
+  const resposta = exibirModal({ intervalo: false, atual: DataHora.de(1988, 2, 29) });
+  await tocar('Escolher o ano');
+  await tocar('1990');
+  await tocar('OK');
+  expect(await resposta).toEqual({ inicio: DataHora.de(1990, 2, 28) });
+});
+
 test('the calendar keeps to its limits and speaks the language of the app', async () => {
   usarIdioma('es-es');
   renderComSobreposicoes();

@@ -66,7 +66,10 @@ function SelecaoDeDataDialog({
   /** A chosen day goes along into another year. */
   const trocarAno = (ano: number) => {
     if (intervalo || !escolha) return;
-    const dia = DataHora.de(ano, escolha.inicio.mes, escolha.inicio.dia);
+    const { mes, dia: numero } = escolha.inicio;
+    // 29 February has no place in most years.
+    const ultimoDoMes = DataHora.de(ano, mes + 1, 0);
+    const dia = DataHora.de(ano, mes, Math.min(numero, ultimoDoMes.dia));
     const { primeiraData, ultimaData } = limites;
     if (dia.comparar(primeiraData) >= 0 && dia.comparar(ultimaData) <= 0) definirEscolha({ inicio: dia });
     else definirEscolha(undefined);

@@ -39,7 +39,7 @@ const inesperado = (esperado: string, valor: unknown): never => {
   throw new LeituraException(`esperava ${esperado}, veio ${nomeDoValor(valor)}`);
 };
 
-/** Told of what a list leaves out; without it, one item that can't be read fails all that surrounds it. */
+/** Told of what is left out; without it, one item that can't be read fails all that surrounds it. */
 let aoOmitir: ((erro: unknown) => void) | undefined;
 
 /** Reads all that can be read: what can't is left out of the innermost list that it stands in, and told. */
@@ -271,6 +271,8 @@ export interface Definicao {
 }
 export interface CampoDaDefinicao extends Campo<unknown, boolean> {
   readonly nome: string;
+  /** Its record is worth reading without it. */
+  readonly dispensavel: boolean;
 }
 
 /** The base of all records. */
@@ -373,6 +375,16 @@ function existe({ tipo, nullEscrito }: CampoDaDefinicao, valor: unknown): boolea
 }
 
 function valorDoJson(campo: CampoDaDefinicao, json: Objeto, lidos: Objeto): unknown {
+  if (!campo.dispensavel || !aoOmitir) return lerDoJson(campo, json, lidos);
+  try {
+    return lerDoJson(campo, json, lidos);
+  } catch (erro) {
+    aoOmitir(erro instanceof LeituraException ? erro.em(campo.nome) : erro);
+    return undefined;
+  }
+}
+
+function lerDoJson(campo: CampoDaDefinicao, json: Objeto, lidos: Objeto): unknown {
   const { lerDe, json: chave } = campo;
   if (chave === false && !lerDe) return undefined;
   const valor = lerDe ? lerDe(json, lidos) : json[chave || campo.nome];
@@ -425,6 +437,7 @@ const valorDado = (campo: CampoDaDefinicao, dados: Objeto): unknown => dados[cam
 /** Gives all fields the same keys in the same order: engines read uniform objects much faster. */
 const CAMPO_EM_BRANCO = {
   nome: '',
+  dispensavel: false,
   opcional: false,
   tipo: undefined,
   item: undefined,
@@ -441,13 +454,29 @@ const CAMPO_EM_BRANCO = {
   nullEscrito: undefined,
 };
 
+interface OpcoesDoModelo {
+  /** The store's type id. */
+  readonly tipo?: number;
+  /**
+   * For a record that people can't do without: an optional part that can't be read is left out, as lists leave out
+   * items. Not where the record is sent back whole: there that part would be deleted.
+   */
+  readonly lidoEmParte?: boolean;
+}
+
 export function modelo<const C extends Campos>(
   nome: string,
   tabela: C,
-  { tipo }: { readonly tipo?: number } = {},
+  { tipo, lidoEmParte = false }: OpcoesDoModelo = {},
 ): ClasseDeModelo<C> {
   const campos = Object.entries(tabela).map(
-    ([nomeDoCampo, campo]) => ({ ...CAMPO_EM_BRANCO, ...campo, nome: nomeDoCampo }) as CampoDaDefinicao,
+    ([nomeDoCampo, campo]) =>
+      ({
+        ...CAMPO_EM_BRANCO,
+        ...campo,
+        nome: nomeDoCampo,
+        dispensavel: lidoEmParte && campo.opcional,
+      }) as CampoDaDefinicao,
   );
   const definicao: Definicao = { nome, tipo, campos };
   class Registro extends Modelo {

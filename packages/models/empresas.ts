@@ -105,7 +105,7 @@ export class EmpresaDoUsuario extends modelo(
     grupo: opcional(registro(() => GrupoEmpresarial)),
     perfilPolitica: opcional(mapa()),
   },
-  { tipo: 31 },
+  { tipo: 31, lidoEmParte: true },
 ) {}
 
 /** The company as the logged-in user's summary and travel orders name it. */

@@ -172,7 +172,7 @@ export class Usuario extends modelo(
     criaPlano: comPadrao(logico(), false),
     perfilPolitica: opcional(mapa()),
   },
-  { tipo: 99 },
+  { tipo: 99, lidoEmParte: true },
 ) {
   override toJson(): Record<string, unknown> {
     const json = super.toJson();

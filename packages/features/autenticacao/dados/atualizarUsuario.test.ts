@@ -79,6 +79,20 @@ test('what is sent is kept: the whole home address, and all roles with one that 
   expect(await usuarios.consultar(ANA)).toEqual(agora);
 });
 
+test('parts of a person that can’t be read keep nobody out, and are not wiped by a change', async () => {
+  const { backend, usuarios, ana: antes } = await preparar();
+  const conta = { id: 1, tipo: 'ContaPix', agencia: '1', banco: 'Ipê', conta: '2' };
+  const estranhos = { contaBancaria: conta, telefone: '', validadePassaporte: '' };
+  backend.fail('GET /api/core.1/usuarios/*', { status: 200, body: { ...antes.toJson(), ...estranhos } });
+  const ana = await usuarios.consultar(ANA);
+  expect(ana).toMatchObject({ login: 'ana', contaBancaria: undefined, telefone: undefined });
+  expect(mudancasDoUsuario(ana, ana.copyWith({ cargo: 'Gerente' }))).toEqual({
+    id: ANA,
+    login: 'ana',
+    cargo: 'Gerente',
+  });
+});
+
 test('an address of which little is known sends no more than that', async () => {
   const { backend, usuarios, ana } = await preparar();
   const enderecoResidencia = new Endereco({

@@ -1,5 +1,5 @@
 import { doApp } from '#/base/Escopo';
-import { AppException, GeneralException } from '#/base/falhas';
+import { type AppException, GeneralException, HttpStatusException } from '#/base/falhas';
 import { ClienteAberto } from '#/core/http/ClienteAberto';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import type { Resposta } from '#/core/http/Resposta';
@@ -18,13 +18,15 @@ export interface CredenciaisLogin {
 }
 
 /** The back-end refuses the password, the code or the token; its message says why. */
-export class CredenciaisInvalidasException extends AppException {
+export class CredenciaisInvalidasException extends HttpStatusException {
   override name = 'CredenciaisInvalidasException';
 }
 
 /** Only the back-end's own word is a refusal: a 401 without it comes from something in between. */
-const recusaDoLogin = ({ status, message }: Resposta): AppException | undefined =>
-  status === 401 && message !== undefined ? new CredenciaisInvalidasException(message) : undefined;
+const recusaDoLogin = ({ status, message, corpo, pedido }: Resposta): AppException | undefined =>
+  status === 401 && message !== undefined
+    ? new CredenciaisInvalidasException(message, status, corpo, pedido.endereco)
+    : undefined;
 
 const JSON_APENAS = { 'content-type': 'application/json' };
 

@@ -121,7 +121,13 @@ export const CAMPOS = {
   enderecoResidencia: { ...pessoal, rotulo: 'endereco_residencia', semBloqueio: true },
 
   // Nobody gets in without one.
-  login: { secao: 'dados_de_acesso', rotulo: 'login', tipo: 'usuario', regra: obrigatorio },
+  login: {
+    secao: 'dados_de_acesso',
+    rotulo: 'login',
+    tipo: 'usuario',
+    mascara: semEspacos,
+    regra: obrigatorio,
+  },
 
   'contaBancaria.tipo': { ...conta, rotulo: 'tipo' },
   'contaBancaria.id': { rotulo: 'banco' },

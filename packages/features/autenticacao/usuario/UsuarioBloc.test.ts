@@ -236,12 +236,12 @@ test('leaving it offline changes nothing, not even when its last access was told
 
 test.each([
   ['moves to the licensee where they have rights', undefined, 122],
-  ['stays where they are when that fails', 'GET /api/core.1/licenciados/122', 121],
+  ['stays where they are when they are refused there', 'GET /api/core.1/licenciados/122', 121],
 ])('somebody without rights %s', async (_, falha, idLicenciado) => {
   const backend = await backendDeTeste();
   const armazem = armazemEmMemoria();
   const app = await ligar(backend, armazem);
-  if (falha) backend.fail(falha, { status: 500 });
+  if (falha) backend.fail(falha, { status: 403, body: { message: 'Sem acesso.' } });
   await app.entrar('karina');
   await app.chegar('salvaUltimoAcesso');
   expect(app.bloc.state).toMatchObject({ usuario: { login: 'karina' }, licenciado: { id: idLicenciado } });
@@ -253,6 +253,32 @@ test.each([
   const depois = await ligar(backend, armazem);
   await depois.chegar('salvaUltimoAcesso');
   expect(depois.bloc.state).toMatchObject({ licenciado: { id: idLicenciado } });
+});
+
+test('somebody whose rights can’t be looked up may try again, and has them then', async () => {
+  const backend = await backendDeTeste();
+  const app = await ligar(backend, armazemEmMemoria());
+  backend.fail('GET /api/core.1/licenciados/122', { status: 500 });
+  await app.entrar('karina');
+  await app.chegar('erroAoCarregar');
+  app.autenticacao.informarAutenticado();
+  await app.chegar('salvaUltimoAcesso');
+  expect(app.bloc.state.licenciado?.id).toBe(122);
+});
+
+test('a session that logs in by its password does so with a login that was changed', async () => {
+  const { backend, app } = await aparelhoDe('ana');
+  const credenciais = { idLicenciado: 121, usuario: 'ana', senha: 'Senha1', nomeLicenciado: 'tamarindo' };
+  await app.autenticacao.loginPorSenha(credenciais);
+  Object.assign(backend.dados.ler(pessoas).find(({ login }) => login === 'ana') ?? {}, { login: 'anab' });
+  const { usuario } = app.bloc.state;
+  if (!usuario) throw new Error('sem usuário');
+  app.bloc.enviar({ caso: 'UsuarioAtualizadoEvent', usuario: usuario.copyWith({ login: 'anab' }) });
+  await vi.waitFor(async () =>
+    expect(await app.autenticacao.obterSessao()).toMatchObject({ usuario: 'anab' }),
+  );
+  backend.expireTokens();
+  await app.autenticacao.renovarSessao();
 });
 
 test('an expired password is asked for once the user is there', async () => {

@@ -1,7 +1,7 @@
 import { Bloc, descartavel, type Execucao, reiniciavel, sequencial } from '#/base/Bloc';
 import type { DataHora } from '#/base/DataHora';
 import { doApp } from '#/base/Escopo';
-import { SemSessaoException } from '#/base/falhas';
+import { foiRecusado, SemSessaoException } from '#/base/falhas';
 import { iguais } from '#/base/igualdade';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
@@ -38,7 +38,6 @@ interface AutenticadoEvent {
 }
 interface LoginNoLicenciadoExpenseEvent {
   readonly caso: 'LoginNoLicenciadoExpenseEvent';
-  readonly sessao: Sessao;
   readonly idLicenciado: number;
 }
 interface SalvarUltimoAcessoEvent {
@@ -162,15 +161,12 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
       novo = await this.consultar(sessao, relatar);
     } catch (erro) {
       relatar(erro);
-      // Whoever was logged out by it is on their way to the login.
-      if (!(await this.com.autenticacao.continua(sessao))) return;
-      emitir({ ...this.state, caso: this.state.usuario ? 'naoSincronizado' : 'erroAoCarregar' });
-      return;
+      return this.falhar(sessao, emitir);
     }
 
     const idLicenciado = this.licenciadoExpense(novo.usuario);
     if (idLicenciado !== undefined && idLicenciado !== sessao.licenciado && sessao.senha) {
-      this.enviar({ caso: 'LoginNoLicenciadoExpenseEvent', sessao, idLicenciado });
+      this.enviar({ caso: 'LoginNoLicenciadoExpenseEvent', idLicenciado });
       return;
     }
     if (!(await this.adotar(sessao, novo, emitir))) return;
@@ -180,6 +176,12 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
     if (sessao.senha && sessao.authorizationCode) {
       await this.com.autenticacao.alterarSessao((atual) => atual.copyWith({ senha: undefined }));
     }
+  }
+
+  private async falhar(sessao: Sessao, emitir: (state: UsuarioState) => void): Promise<void> {
+    // Whoever was logged out by it is on their way to the login.
+    if (!(await this.com.autenticacao.continua(sessao))) return;
+    emitir({ ...this.state, caso: this.state.usuario ? 'naoSincronizado' : 'erroAoCarregar' });
   }
 
   /** The last known state; what another person has left goes from the device. */
@@ -216,23 +218,26 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
     return usuario.empresa?.idLicenciadoExpense;
   }
 
-  /** The former session stays until the new one works. */
+  /** The former session stays until the new one works. Without an answer nobody knows what rights people have. */
   private async trocarDeLicenciado(
-    { sessao, idLicenciado }: LoginNoLicenciadoExpenseEvent,
-    { relatar }: Execucao<UsuarioState>,
+    { idLicenciado }: LoginNoLicenciadoExpenseEvent,
+    { emitir, relatar }: Execucao<UsuarioState>,
   ): Promise<void> {
     const { autenticacao, estados, licenciados, logins } = this.com;
-    this.#tentouLicenciadoExpense = true;
+    const sessao = await autenticacao.obterSessao();
+    if (!sessao) return;
     try {
       const { nomeCurto } = await licenciados.consultarLicenciadoAutenticado(idLicenciado, sessao);
       const { usuario = '', senha = '' } = sessao;
       const nova = await logins.loginPorSenha({ idLicenciado, usuario, senha, nomeLicenciado: nomeCurto });
       await estados.anotarDono(nova);
       await autenticacao.alterarSessao((atual) => (atual.accessToken === sessao.accessToken ? nova : atual));
-      await autenticacao.atualizarSessaoParaPkce(nova);
+      await autenticacao.atualizarSessaoParaPkce(nova).catch(relatar);
     } catch (erro) {
       relatar(erro);
+      if (!foiRecusado(erro)) return this.falhar(sessao, emitir);
     }
+    this.#tentouLicenciadoExpense = true;
     // Whichever session is stored now, its user is loaded.
     autenticacao.informarAutenticado();
   }
@@ -262,10 +267,20 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
     emitir: (state: UsuarioState) => void,
   ): Promise<boolean> {
     if (!(await this.com.autenticacao.continua(sessao))) return false;
-    const mudou = !iguais(novo, this.state);
+    const antes = this.state;
     emitir(novo);
-    if (mudou) await this.com.estados.put(novo);
+    await this.lembrarLogin(antes.usuario, novo.usuario);
+    if (!iguais(novo, antes)) await this.com.estados.put(novo);
     return true;
+  }
+
+  /** A session that logs in again by its password does so with the login that its person has by now. */
+  private async lembrarLogin(antes: Usuario | undefined, agora: Usuario | undefined): Promise<void> {
+    if (!antes || !agora || antes.login === agora.login) return;
+    const { id, login } = agora;
+    await this.com.autenticacao.alterarSessao((sessao) =>
+      sessao.idUsuario === id ? sessao.copyWith({ usuario: login }) : sessao,
+    );
   }
 
   private async salvarUltimoAcesso(
@@ -286,8 +301,10 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
     { usuario }: UsuarioAtualizadoEvent,
     { emitir }: Execucao<UsuarioState>,
   ): Promise<void> {
-    if (this.state.usuario?.id !== usuario.id) return;
+    const { usuario: antes } = this.state;
+    if (antes?.id !== usuario.id) return;
     emitir({ ...this.state, caso: 'usuarioAtualizado', usuario });
+    await this.lembrarLogin(antes, usuario);
     await this.com.estados.put(this.state);
   }
 

@@ -253,14 +253,6 @@ const abandonar = async ({ bloc, chegar }: Login) => {
 test.each([
   ['nobody here has asked for', async () => {}],
   [
-    'comes after the attempt was given up',
-    async (antes: Login) => {
-      await abandonar(antes);
-      vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 16 * 60_000 });
-      onTestFinished(() => void vi.useRealTimers());
-    },
-  ],
-  [
     'comes after another login',
     async (antes: Login) => {
       await abandonar(antes);
@@ -286,6 +278,42 @@ test.each([
   await chegar('SingleSignOnSincronizado');
   expect([bloc.state.mensagem, await autenticacao.obterSessao()]).toEqual([undefined, undefined]);
   expect(pedidos(aparelho, 'GET /api/core.1/acesso/validar')).toHaveLength(0);
+});
+
+test('who took too long in the browser is told so', async () => {
+  const aparelho = await novoAparelho();
+  const login = await aparelho.abrirLogin();
+  await login.chegar('SingleSignOnSincronizado');
+  await abandonar(login);
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 16 * 60_000 });
+  onTestFinished(() => void vi.useRealTimers());
+  aparelho.abrirLink(await retornoDoSso(aparelho));
+  await login.chegar('LoginPorSingleSignOnFalha');
+  expect(login.bloc.state.mensagem).toBe('sso_expirou');
+  expect(pedidos(aparelho, 'GET /api/core.1/acesso/validar')).toHaveLength(0);
+});
+
+test('a login through the browser that failed works when its page leads back once more', async () => {
+  const aparelho = await novoAparelho();
+  const login = await aparelho.abrirLogin();
+  await login.chegar('SingleSignOnSincronizado');
+  await abandonar(login);
+  const retorno = await retornoDoSso(aparelho);
+  aparelho.backend.fail('GET /api/core.1/acesso/validar', { status: 500 });
+  aparelho.abrirLink(retorno);
+  await login.chegar('LoginPorSingleSignOnFalha');
+  aparelho.abrirLink(retorno);
+  await login.chegar('LoginPorSingleSignOnSucesso');
+});
+
+test('a company’s own login stays on the screen when it can’t be fetched anew', async () => {
+  const aparelho = await novoAparelho();
+  const { bloc, chegar } = await aparelho.abrirLogin();
+  await chegar('SingleSignOnSincronizado');
+  aparelho.backend.fail('GET /api/core/singlesignon', { status: 500 });
+  aparelho.conectar('movel');
+  await chegar('FalhaSincronizarSingleSignOn');
+  expect(bloc.state.provedoresSso).toMatchObject([{ id: 3 }]);
 });
 
 test.each([

@@ -95,7 +95,7 @@ interface Colaboradores {
 /** The web login leads back here. */
 const RETORNO_DO_SSO = '/login/sso/';
 const FIM_DO_ENDERECO_SSO = '&usaSSo=true&redirect=appquelvar://app/login/sso&tipoRelayState=1';
-/** When people went out to the browser; kept until they are back, or have logged in otherwise. */
+/** When people went out to the browser; kept until they are in, there or otherwise, or have been refused. */
 const SSO_INICIADO = 'sso_iniciado';
 /** In milliseconds. Whoever needs longer begins anew. */
 const VALIDADE_DO_SSO = 15 * 60_000;
@@ -217,9 +217,8 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
       const provedoresSso = await this.provedoresDoLicenciado();
       emitir(this.aoLado('SingleSignOnSincronizado', { provedoresSso }));
     } catch (erro) {
-      emitir(
-        this.aoLado('FalhaSincronizarSingleSignOn', { provedoresSso: [], mensagem: 'falha_inesperada_sso' }),
-      );
+      // Those that are stored lead in as before: some people have no password.
+      emitir(this.aoLado('FalhaSincronizarSingleSignOn', { mensagem: 'falha_inesperada_sso' }));
       relatar(erro);
     }
   }
@@ -277,23 +276,31 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
     execucao: Execucao<LoginState>,
   ): Promise<void> {
     const { autenticacao, segredos } = this.com;
-    const passados = Date.now() - Number(await segredos.ler(SSO_INICIADO));
-    if (!(passados >= 0 && passados < VALIDADE_DO_SSO)) return;
+    const iniciado = await segredos.ler(SSO_INICIADO);
+    if (iniciado === undefined) return;
+    const passados = Date.now() - Number(iniciado);
+    if (!(passados >= 0 && passados < VALIDADE_DO_SSO)) {
+      return execucao.emitir({ ...this.state, caso: 'LoginPorSingleSignOnFalha', mensagem: 'sso_expirou' });
+    }
     await this.entrar(
       'LoginPorSingleSignOn',
       execucao,
       () => undefined,
       async () => {
-        await segredos.apagar(SSO_INICIADO);
         const { token = '', idUsuario = '', idLicenciado = '' } = parametros;
         if (!token || ![idUsuario, idLicenciado].every(ehNumero)) {
           throw new GeneralException('O retorno do SSO está incompleto');
         }
         // A "+" in an address reads as a blank.
         const accessToken = token.replaceAll(' ', '+');
-        await autenticacao.validarAcesso(accessToken);
         const dados = { accessToken, idUsuario: Number(idUsuario), licenciado: Number(idLicenciado) };
-        await this.abrirSessao(new Sessao(dados));
+        try {
+          await autenticacao.validarAcesso(accessToken);
+          await this.abrirSessao(new Sessao(dados));
+        } catch (erro) {
+          if (foiRecusado(erro)) await segredos.apagar(SSO_INICIADO);
+          throw erro;
+        }
       },
     );
   }

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { useAoAbrir, useAoMudar, useBlocDaTela, useDoEscopo, useEstado } from '#/base/react';
+import { useAoAbrir, useAoMudar, useBlocDaTela, useDoEscopo, useEmCurso, useEstado } from '#/base/react';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { translate } from '#/core/i18n/traducoes';
 import { DeepLinkService } from '#/core/links/DeepLinkService';
@@ -48,8 +48,10 @@ export function LoginPage() {
   useAoAbrir(() => enviar({ caso: 'IniciarLoginEvent' }));
   useAvisoDeAtualizacao();
 
-  const espera = SO_ESPERA.has(state.caso);
-  if (!espera && state.licenciados.length > 0) return <FormularioDeLogin bloc={bloc} />;
+  const semFormulario = state.licenciados.length === 0;
+  const carregando = useEmCurso(bloc, 'CarregarLicenciadoEvent') && semFormulario;
+  const espera = carregando || SO_ESPERA.has(state.caso);
+  if (!espera && !semFormulario) return <FormularioDeLogin bloc={bloc} />;
   return (
     <MolduraDoLogin>
       <View style={estilos.meio}>

@@ -9,6 +9,11 @@ export function semResposta(cause?: unknown): never {
   throw new SemRespostaException('Sem resposta', { cause });
 }
 
+/** Nobody could look whether it still is as people saw it, so nothing was sent. */
+export class NaoConferidoException extends AppException {
+  override name = 'NaoConferidoException';
+}
+
 /**
  * Sends what must not be sent twice. Where no answer comes nobody knows whether it was done, and `foiFeito` looks: then
  * there is no answer, and no failure either.
@@ -31,6 +36,19 @@ export class EnviosSemResposta {
 
   tem(chave: string): boolean {
     return this.#chaves.has(chave);
+  }
+
+  /**
+   * The look before people's decision is sent. Without it nothing is done: much may have changed since they saw it, and
+   * an earlier try may have done it.
+   */
+  async conferirAntes<T>(chave: string, consultar: () => Promise<T>): Promise<T> {
+    try {
+      return await consultar();
+    } catch (cause) {
+      if (this.tem(chave)) semResposta(cause);
+      throw new NaoConferidoException('Não conferido', { cause });
+    }
   }
 
   async enviarOuConferir<R>(

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { origemDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
-import { SemRespostaException } from '#/core/http/enviarOuConferir';
+import { NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
 import { AutorizacoesRepository } from '#/features/autorizacoes/dados/AutorizacoesRepository';
 import { AutorizacoesTravelRepository } from '#/features/autorizacoes/dados/AutorizacoesTravelRepository';
 import {
@@ -200,10 +200,13 @@ test('an approved order leaves the list at once; one that needs another approval
 });
 
 test('an approved order never comes back, though it can’t be fetched again; further pages follow', async () => {
-  const { backend, autorizar, ids, repositorio } = await preparar('heitor');
+  const { backend, autorizar, ids, repositorio, envios } = await preparar('heitor');
   expect(await ids()).toHaveLength(20);
+  backend.delay(DO_PEDIDO, 50);
+  const autorizacao = autorizar(910);
+  await vi.waitFor(() => expect(envios()).toHaveLength(1));
   backend.fail('GET /api/core.1/travel/pedidos/910', recusa, 2);
-  expect(await autorizar(910)).toMatchObject({ caso: 'feito' });
+  expect(await autorizacao).toMatchObject({ caso: 'feito' });
   expect(await ids()).toHaveLength(19);
   await (repositorio as AutorizacoesTravelRepository).carregarMais(HEITOR);
   const todos = await repositorio.consultar();
@@ -275,6 +278,68 @@ test.each([
   expect(envios()).toEqual([]);
   expect(await ids()).not.toContain(caso.id);
 });
+
+test.each([
+  ['plan', PLANO, 'GET /api/core.1/expense/planos/143'],
+  ['travel order', PEDIDO, 'GET /api/core.1/travel/pedidos/910'],
+])(
+  'a %s that can’t be looked at again isn’t approved: its amount may have changed',
+  async (_, caso, consulta) => {
+    const { backend, autorizar, envios } = await preparar(caso.quem);
+    backend.fail(consulta, { status: 503 });
+    const andamento = await autorizar(caso.id);
+    expect(andamento?.caso === 'falha' && origemDaFalha(andamento.erro)).toBeInstanceOf(
+      NaoConferidoException,
+    );
+    expect(envios()).toEqual([]);
+  },
+);
+
+test('who has approved their share on another phone hears that the plan waits no more for them', async () => {
+  const { backend, repositorio, autorizar, envios } = await preparar('carla');
+  const plano = backend.dados.ler(planos).get(144);
+  const [sua, outra] = plano?.autorizacoes ?? [];
+  if (!plano || !sua || !outra?.autorizadorNotificado)
+    throw new Error('two items of plan 144 wait for Carla');
+  outra.autorizadorNotificado = { ...outra.autorizadorNotificado, id: 12 };
+  await repositorio.sincronizar(CARLA);
+  const visto = (await repositorio.consultar()).itens.find(({ id }) => id === 144);
+  for (const item of plano.itensDePlanejamento) if (item.id === sua.idItem) item.status = 'Conferencia';
+  plano.autorizacoes = [outra];
+  const andamento = await autorizar(144, visto);
+  expect(andamento?.caso === 'falha' && origemDaFalha(andamento.erro)).toBeInstanceOf(NaoEsperaMaisException);
+  expect(envios()).toEqual([]);
+});
+
+/** Where the back-end has a further stage, what was approved goes on waiting: for others, or for nobody it names. */
+test.each([
+  ['plan', PLANO, AUTORIZACAO, 12, true],
+  ['plan', PLANO, AUTORIZACAO, undefined, false],
+  ['travel order', PEDIDO, DO_PEDIDO, 12, true],
+] as const)(
+  'without an answer, a %s that waits for others by now is approved: %#',
+  async (_, caso, rota, outro, aprovado) => {
+    const { backend, autorizar, envios } = await preparar(caso.quem);
+    backend.delay(rota, 100);
+    backend.fail(rota, { status: 503 });
+    const autorizacao = autorizar(caso.id);
+    await vi.waitFor(() => expect(envios()).toHaveLength(1));
+    const plano = backend.dados.ler(planos).get(143);
+    const pedido = backend.dados.ler(pedidos).find(({ id }) => id === 910);
+    if (!plano || !pedido) throw new Error('both wait');
+    const seguintes = outro === undefined ? [] : [outro];
+    plano.autorizacoes = plano.autorizacoes.flatMap((cada) =>
+      seguintes.map((id) => ({ ...cada, autorizadorNotificado: { id, nome: 'Outra pessoa' } as never })),
+    );
+    pedido.autorizacoes = [{ idAutorizador: HEITOR }, { idAutorizador: 12, tokenDeAutorizacao: 'x' }];
+    const andamento = await autorizacao;
+    if (aprovado) expect(andamento).toMatchObject({ caso: 'feito' });
+    else
+      expect(andamento?.caso === 'falha' && origemDaFalha(andamento.erro)).toBeInstanceOf(
+        SemRespostaException,
+      );
+  },
+);
 
 test.each([
   ['plan', PLANO, AUTORIZACAO],

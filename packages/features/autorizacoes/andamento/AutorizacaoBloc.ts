@@ -33,7 +33,7 @@ export class AutorizacaoBloc<T extends { readonly id: number }, R> extends Andam
       this.fonte.autorizar(visto, this.idUsuario),
     );
     // It is given, whatever the device makes of it.
-    if (fim === 'feito') await this.fonte.retirar(visto.id);
+    if (fim === 'feito') await this.fonte.retirar(visto.id, this.idUsuario);
     // Others may have decided, or taken it back.
     if (fim === 'falha') await this.fonte.sincronizar(this.idUsuario);
   }

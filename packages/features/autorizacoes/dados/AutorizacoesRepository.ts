@@ -1,7 +1,7 @@
 import { Subject } from 'rxjs';
 import { doLogin } from '#/base/Escopo';
-import { AppException, comFalhasDe, type NomesDasFalhas, naoExisteMais } from '#/base/falhas';
-import { enviarOuConferir } from '#/core/http/enviarOuConferir';
+import { AppException, comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
+import { EnviosSemResposta, enviarOuConferir, semResposta } from '#/core/http/enviarOuConferir';
 import type { FonteDaLista } from '#/core/paginacao/ListaBloc';
 import { ListaPaginada } from '#/core/paginacao/ListaPaginada';
 import { AutorizacaoStore, PaginaStore } from '#/core/store/caixas';
@@ -14,6 +14,7 @@ import {
   type FonteDeAutorizacoes,
   mesmoValor,
   NaoEsperaMaisException,
+  seExistir,
   ValorMudouException,
 } from './FonteDeAutorizacoes';
 import { comoEsperaPor, itensQueEsperam, totalDosItens } from './itensQueEsperam';
@@ -44,6 +45,7 @@ export class AutorizacoesRepository
   readonly #lista: ListaPaginada<Plano>;
   /** Until the back-end lists them again: others may still ask for them. */
   readonly #autorizados = new Set<number>();
+  readonly #semResposta = new EnviosSemResposta();
   /** Each plan that has just been approved here. */
   readonly autorizados = new Subject<number>();
 
@@ -100,18 +102,15 @@ export class AutorizacoesRepository
   }
 
   autorizar(visto: Plano, idUsuario: number): Promise<ResultadoAutorizacaoPlano> {
-    return comFalhasDe(this, 'autorizar plano', async () => {
-      const { id } = visto;
-      // Whom it waits for, and how much it asks for, may have changed since the list was fetched.
-      const plano = await this.consultarAtual(id, idUsuario);
-      if (itensQueEsperam(plano).length === 0) throw new NaoEsperaMaisException();
+    const autorizar = async () => {
+      const plano = await this.conferir(visto, idUsuario);
       const token = decodeURIComponent(tokenDe(plano, idUsuario));
-      await this.exigirValorVisto(visto, plano, idUsuario);
-      const enviar = () => this.autorizacoes.autorizarPorDispositivoMovel(id, token);
-      const foiAutorizado = () => this.foiAutorizado(plano);
+      const enviar = () => this.autorizacoes.autorizarPorDispositivoMovel(plano.id, token);
+      const foiAutorizado = () => this.foiAutorizado(plano, idUsuario);
       const resultado = await comoDecidido(() => enviarOuConferir(enviar, foiAutorizado), foiAutorizado);
       return resultado ?? resultadoPara(plano);
-    });
+    };
+    return comFalhasDe(this, 'autorizar plano', () => this.#semResposta.durante(`${visto.id}`, autorizar));
   }
 
   async retirar(id: number): Promise<void> {
@@ -126,28 +125,39 @@ export class AutorizacoesRepository
     return planos.map((plano) => comoEsperaPor(plano, idUsuario));
   }
 
-  /** One that was deleted waits for nobody. */
-  private async consultarAtual(id: number, idUsuario: number): Promise<Plano> {
-    try {
-      return comoEsperaPor(await this.planos.consultarPorId(id), idUsuario);
-    } catch (erro) {
-      throw naoExisteMais(erro) ? new NaoEsperaMaisException() : erro;
-    }
+  /** The plan as it is by now: whom it waits for, and how much it asks for, may have changed since it was seen. */
+  private async conferir(visto: Plano, idUsuario: number): Promise<Plano> {
+    const consultar = <T>(consulta: () => Promise<T>) =>
+      this.#semResposta.conferirAntes(`${visto.id}`, consulta);
+    const plano = await consultar(() => seExistir(this.planos.consultarPorId(visto.id)));
+    const atual = plano && comoEsperaPor(plano, idUsuario);
+    const vistos = new Set(itensQueEsperam(visto).map(({ id }) => id));
+    if (!atual || !itensQueEsperam(atual).some(({ id }) => vistos.has(id)))
+      throw new NaoEsperaMaisException();
+    if (mesmoValor(valorDe(atual), valorDe(visto))) return atual;
+    // The list has the last word, since it is what people have seen: a plan alone may hold more than waits for them.
+    const lista = await consultar(() => this.consultarPendentes(idUsuario));
+    const naLista = lista.find(({ id }) => id === atual.id) ?? atual;
+    if (!mesmoValor(valorDe(naLista), valorDe(visto))) throw new ValorMudouException(naLista);
+    return atual;
   }
 
-  /** The list has the last word, since it is what people have seen: a plan alone may hold more than waits for them. */
-  private async exigirValorVisto(visto: Plano, plano: Plano, idUsuario: number): Promise<void> {
-    if (mesmoValor(valorDe(plano), valorDe(visto))) return;
-    const lista = await this.consultarPendentes(idUsuario);
-    const atual = lista.find(({ id }) => id === plano.id) ?? plano;
-    if (!mesmoValor(valorDe(atual), valorDe(visto))) throw new ValorMudouException(atual);
-  }
-
-  /** Whether all that waited in the plan waits no more, because it was approved. */
-  private async foiAutorizado(antes: Plano): Promise<boolean> {
+  /**
+   * Whether nothing of this waits for the approver any more, because it was approved. A further stage may follow with
+   * other approvers; an item that waits, and nothing says for whom, tells nothing.
+   */
+  private async foiAutorizado(antes: Plano, idUsuario: number): Promise<boolean> {
     const depois = await this.planos.consultarPorId(antes.id);
-    const itens = itensQueEsperam(antes).map(({ id }) => depois.itemDoPlanoPorId(id));
-    return itens.length > 0 && itens.every((item) => item && APROVADOS.has(item.status));
+    let semNoticia = false;
+    for (const { id } of itensQueEsperam(antes)) {
+      const status = depois.itemDoPlanoPorId(id)?.status ?? '';
+      if (APROVADOS.has(status)) continue;
+      const esperados = depois.autorizacoes.filter(({ idItem }) => idItem === id);
+      const espera = esperados.some(({ autorizadorNotificado }) => autorizadorNotificado?.id === idUsuario);
+      if (status !== 'Autorizacao' || espera) return false;
+      semNoticia ||= esperados.length === 0;
+    }
+    return semNoticia ? semResposta() : true;
   }
 }
 

@@ -1,6 +1,6 @@
 import { doLogin } from '#/base/Escopo';
-import { comFalhasDe, GeneralException, type NomesDasFalhas, naoExisteMais } from '#/base/falhas';
-import { EnviosSemResposta } from '#/core/http/enviarOuConferir';
+import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
+import { EnviosSemResposta, enviarOuConferir, semResposta } from '#/core/http/enviarOuConferir';
 import type { FonteDaLista } from '#/core/paginacao/ListaBloc';
 import { ListaPaginada } from '#/core/paginacao/ListaPaginada';
 import { PaginaStore, PedidoPendenteParaAutorizacaoStore } from '#/core/store/caixas';
@@ -11,12 +11,10 @@ import {
   type FonteDeAutorizacoes,
   mesmoValor,
   NaoEsperaMaisException,
+  seExistir,
   ValorMudouException,
 } from './FonteDeAutorizacoes';
 import { PedidosPendentesParaAutorizacaoDataSource } from './PedidosPendentesParaAutorizacaoDataSource';
-
-/** Nobody's approval waits longer than this to hear whether its order has changed. */
-const MAIOR_ESPERA = 5000;
 
 /** The travel orders that wait for this person's approval. */
 export class AutorizacoesTravelRepository implements FonteDaLista<Pedido>, FonteDeAutorizacoes<Pedido, void> {
@@ -70,39 +68,41 @@ export class AutorizacoesTravelRepository implements FonteDaLista<Pedido>, Fonte
   }
 
   autorizar(visto: Pedido, idUsuario: number): Promise<void> {
-    return comFalhasDe(this, 'autorizar pedido por tokenDeAutorizacao', async () => {
-      const { id } = visto;
-      const atual = await this.atualizado(visto);
-      if (estaAutorizado(atual) || foiCancelado(atual, visto)) throw new NaoEsperaMaisException();
-      if (!temValorVisto(atual, visto)) throw new ValorMudouException(atual);
-      const token = tokenDoAutorizador(atual, idUsuario);
-      const enviar = () => this.autorizacoes.autorizarPedidoWhatsApp(token);
-      const foiAutorizado = async () => estaAutorizado(await this.pedidos.buscarPedidoPorId(id));
-      await comoDecidido(
-        () => this.#semResposta.enviarOuConferir(String(id), enviar, foiAutorizado),
-        foiAutorizado,
+    const { id } = visto;
+    const chave = `${id}`;
+    const autorizar = async () => {
+      const atual = await this.#semResposta.conferirAntes(chave, () =>
+        seExistir(this.pedidos.buscarPedidoPorId(id)),
       );
-    });
+      if (!atual || estaAutorizado(atual) || foiCancelado(atual, visto)) throw new NaoEsperaMaisException();
+      if (!temValorVisto(atual, visto)) throw new ValorMudouException(atual);
+      // It may come without its approvers.
+      const token = tokenDoAutorizador(atual.autorizacoes.length > 0 ? atual : visto, idUsuario);
+      if (!token) throw new NaoEsperaMaisException();
+      const enviar = () => this.autorizacoes.autorizarPedidoWhatsApp(token);
+      const foiAutorizado = async () => !esperaPor(await this.pedidos.buscarPedidoPorId(id), idUsuario);
+      await comoDecidido(() => enviarOuConferir(enviar, foiAutorizado), foiAutorizado);
+    };
+    return comFalhasDe(this, 'autorizar pedido por tokenDeAutorizacao', () =>
+      this.#semResposta.durante(chave, autorizar),
+    );
   }
 
-  /** As it is by now. No approval fails because the order can't be had again, or comes without its tokens. */
-  private async atualizado(visto: Pedido): Promise<Pedido> {
-    const atual = await this.pedidos.buscarPedidoPorId(visto.id, MAIOR_ESPERA).catch((erro) => {
-      if (naoExisteMais(erro)) throw new NaoEsperaMaisException();
-      return visto;
-    });
-    return atual.autorizacoes.length > 0 ? atual : atual.copyWith({ autorizacoes: visto.autorizacoes });
-  }
-
-  /** At once, so that nobody approves it again. One that needs another approval comes back. */
-  async retirar(id: number): Promise<void> {
+  /** At once, so that nobody approves it again. One that needs another approval of theirs comes back. */
+  async retirar(id: number, idUsuario: number): Promise<void> {
     await this.#lista.excluir(id);
     await this.#lista.publicar();
     const pedido = await this.pedidos.buscarPedidoPorId(id).catch(() => undefined);
-    if (!pedido || estaAutorizado(pedido)) return;
+    if (!pedido || estaAutorizado(pedido) || !tokenDoAutorizador(pedido, idUsuario)) return;
     await this.#lista.guardar(pedido);
     await this.#lista.publicar();
   }
+}
+
+/** A further stage may follow with other approvers. An order that comes without any approver tells nothing. */
+function esperaPor(pedido: Pedido, idUsuario: number): boolean {
+  if (estaAutorizado(pedido)) return false;
+  return pedido.autorizacoes.length > 0 ? tokenDoAutorizador(pedido, idUsuario) !== undefined : semResposta();
 }
 
 const estaAutorizado = ({ statusAutorizacao }: Pedido): boolean =>
@@ -118,13 +118,10 @@ function temValorVisto({ reservaEscolhida: atual }: Pedido, { reservaEscolhida: 
   return vista !== undefined && mesmoValor(valorDe(atual), valorDe(vista));
 }
 
-function tokenDoAutorizador({ id, autorizacoes }: Pedido, idUsuario: number): string {
-  const sua = autorizacoes.find(
+const tokenDoAutorizador = ({ autorizacoes }: Pedido, idUsuario: number): string | undefined =>
+  autorizacoes.find(
     ({ idAutorizador, tokenDeAutorizacao }) => idAutorizador === idUsuario && tokenDeAutorizacao,
-  );
-  if (!sua?.tokenDeAutorizacao) throw new GeneralException(`Pedido ${id} sem token de autorização`);
-  return sua.tokenDeAutorizacao;
-}
+  )?.tokenDeAutorizacao;
 
 /** By the day on which the trip begins; those without a booking come last. */
 function osUltimosPrimeiro(a: Pedido, b: Pedido): number {

@@ -1,5 +1,4 @@
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
-import { SILENCIO } from '#/core/http/silencio';
 import { consultaDaPagina } from '#/core/paginacao/ListaPaginada';
 import { Pedido } from '#/models/pedidos';
 
@@ -20,8 +19,8 @@ export class PedidosPendentesParaAutorizacaoDataSource extends RemoteDataSource 
   }
 
   /** Also finds orders that wait no more. */
-  async buscarPedidoPorId(id: number, espera = SILENCIO.consulta): Promise<Pedido> {
+  async buscarPedidoPorId(id: number): Promise<Pedido> {
     const uri = `${this.cliente.enderecoDoBackend}/api/core.1/travel/pedidos/${id}`;
-    return this.converterObjeto(Pedido, this.validarResposta(await this.executarGet({ uri, espera })));
+    return this.converterObjeto(Pedido, this.validarResposta(await this.executarGet({ uri })));
   }
 }

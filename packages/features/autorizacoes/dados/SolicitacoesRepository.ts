@@ -2,7 +2,7 @@ import { Subject } from 'rxjs';
 import { doLogin } from '#/base/Escopo';
 import { Filas } from '#/base/Fila';
 import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
-import { EnviosSemResposta } from '#/core/http/enviarOuConferir';
+import { EnviosSemResposta, enviarOuConferir, semResposta } from '#/core/http/enviarOuConferir';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import type { FluxoDeAutorizacao } from '#/models/autorizacoes';
 import type { ItemDePlano } from '#/models/despesas';
@@ -53,24 +53,31 @@ export class SolicitacoesRepository {
     plano: Plano,
     itens: readonly ItemAutorizador[],
   ): Promise<Plano> {
-    return comFalhasDe(this, 'enviarSolicitacao', async () => {
-      const enviado = await this.#semResposta.enviarOuConferir(
-        JSON.stringify([plano.id, itens.map(({ item }) => item.id)]),
-        () => this.solicitacoes.enviarSolicitacao(plano, itens),
-        () => this.foiEnviado(plano, itens),
+    const chave = JSON.stringify([plano.id, itens.map(({ item }) => item.id)]);
+    const enviar = async () => {
+      // What went from another phone, and may be approved by now, would wait again.
+      const faltam = await this.#semResposta.conferirAntes(chave, () => this.osQueFaltam(plano, itens));
+      if (faltam.length === 0) return plano;
+      const enviado = await enviarOuConferir(
+        () => this.solicitacoes.enviarSolicitacao(plano, faltam),
+        // Who is only asked again leaves no trace.
+        async () => (plano.ehReenvio ? semResposta() : !(await this.osQueFaltam(plano, faltam)).length),
       );
-      this.enviadas.next(plano.id);
       return enviado ?? plano;
+    };
+    return comFalhasDe(this, 'enviarSolicitacao', async () => {
+      const enviado = await this.#semResposta.durante(chave, enviar);
+      this.enviadas.next(plano.id);
+      return enviado;
     });
   }
 
-  /** Whether none of these is as it was. What is only asked for again stays the same. */
-  private async foiEnviado(antes: Plano, itens: readonly ItemAutorizador[]): Promise<boolean> {
-    if (antes.ehReenvio) return false;
-    const depois = await this.planos.consultarPorId(antes.id);
-    const atuais = antes.semPlanejamentoPendente ? depois.despesas : depois.planejamento;
-    return itens.every(({ item }) =>
-      atuais.some(({ id, status }) => id === item.id && status !== item.status),
-    );
+  /** Those that are as people have seen them. */
+  private async osQueFaltam(
+    { id }: Plano,
+    itens: readonly ItemAutorizador[],
+  ): Promise<readonly ItemAutorizador[]> {
+    const atual = await this.planos.consultarPorId(id);
+    return itens.filter(({ item }) => atual.itemDoPlanoPorId(item.id)?.status === item.status);
   }
 }

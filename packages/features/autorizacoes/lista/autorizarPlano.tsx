@@ -1,9 +1,9 @@
 import type { Andamento } from '#/base/AndamentosBloc';
 import { origemDaFalha } from '#/base/falhas';
-import { SemRespostaException } from '#/core/http/enviarOuConferir';
+import { NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
 import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
 import { acompanharAutorizacao } from '#/features/autorizacoes/andamento/acompanharAutorizacao';
-import { SemResposta } from '#/features/autorizacoes/andamento/SemResposta';
+import { TentarDeNovo } from '#/features/autorizacoes/andamento/TentarDeNovo';
 import { ValorMudou } from '#/features/autorizacoes/andamento/ValorMudou';
 import { SemTokenDeAutorizacaoException } from '#/features/autorizacoes/dados/AutorizacoesRepository';
 import {
@@ -81,8 +81,27 @@ function AndamentoDoPlano({ plano, andamento, aoRepetir }: AndamentoDoPlanoProps
       if (origem instanceof NaoEsperaMaisException) {
         return <ResultadoContainer tipo="Alerta" titulo={com('plano_nao_espera_mais')} />;
       }
+      if (origem instanceof SemTokenDeAutorizacaoException && origem.esperaOutraPessoa) {
+        const titulo = com('falha_autorizar_plano_com_autorizador_invalido');
+        return <ResultadoContainer tipo="Alerta" titulo={titulo} />;
+      }
       if (origem instanceof SemRespostaException) {
-        return <SemResposta titulo={com('plano_sem_resposta')} aoRepetir={() => aoRepetir(plano)} />;
+        return (
+          <TentarDeNovo
+            titulo={com('plano_sem_resposta')}
+            motivo="sem_resposta"
+            aoRepetir={() => aoRepetir(plano)}
+          />
+        );
+      }
+      if (origem instanceof NaoConferidoException) {
+        return (
+          <TentarDeNovo
+            titulo={com('falha_autorizar_plano')}
+            motivo="nao_conferido"
+            aoRepetir={() => aoRepetir(plano)}
+          />
+        );
       }
       const abrirNaWeb = () => {
         fechar();
@@ -95,7 +114,11 @@ function AndamentoDoPlano({ plano, andamento, aoRepetir }: AndamentoDoPlanoProps
       return (
         <ResultadoContainer
           tipo="Falha"
-          titulo={com(motivoDaFalha(origem))}
+          titulo={com(
+            origem instanceof SemTokenDeAutorizacaoException
+              ? 'falha_autorizar_plano_sem_token_ou_invalido'
+              : 'falha_autorizar_plano',
+          )}
           subtitulo={translate(semConexao ? 'usuario_sem_internet' : 'pedido_autorizado_falha_descricao')}
           semAvisoDeAtualizacao={semConexao}
           principal={!semConexao && { rotulo: translate('autorizacao_web'), aoTocar: abrirNaWeb }}
@@ -107,10 +130,3 @@ function AndamentoDoPlano({ plano, andamento, aoRepetir }: AndamentoDoPlanoProps
 
 const textoDoSucesso = ({ idPlano, nomePlano, sexo, favorecidoPlano }: ResultadoAutorizacaoPlano): string =>
   `${translate('o_plano')} #${idPlano} - ${nomePlano} ${sexo} ${favorecidoPlano} ${translate('foi_autorizado_com_sucesso')}`;
-
-function motivoDaFalha(origem: unknown) {
-  if (!(origem instanceof SemTokenDeAutorizacaoException)) return 'falha_autorizar_plano';
-  return origem.esperaOutraPessoa
-    ? 'falha_autorizar_plano_com_autorizador_invalido'
-    : 'falha_autorizar_plano_sem_token_ou_invalido';
-}

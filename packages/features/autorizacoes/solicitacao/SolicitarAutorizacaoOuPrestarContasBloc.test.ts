@@ -85,10 +85,41 @@ test('who was asked is asked again, unless somebody else is chosen', async () =>
 });
 
 test('accepted is sent, also when the plan can’t be fetched afterwards', async () => {
-  const { backend, carregar, enviar } = await preparar();
+  const { backend, carregar, enviar, enviadas } = await preparar();
   const bloc = await carregar(RECIFE);
   escolherOPrimeiro(bloc);
+  backend.delay(`POST /api/core.1/expense/planos/${RECIFE}/planejamento`, 50);
+  const envio = enviar(bloc);
+  await vi.waitFor(() => expect(enviadas()).toHaveLength(1));
   backend.fail(`GET /api/core.1/expense/planos/${RECIFE}`, { status: 500 }, 5);
+  expect(await envio).toBe('SolicitacaoEnviada');
+});
+
+test('what went from another phone, and is approved by now, doesn’t wait again', async () => {
+  const { backend, carregar, enviar, enviadas } = await preparar();
+  const bloc = await carregar(RECIFE);
+  escolherOPrimeiro(bloc);
+  const item = backend.dados
+    .ler(planos)
+    .get(RECIFE)
+    ?.itensDePlanejamento.find(({ id }) => id === REFEICOES);
+  if (!item) throw new Error('plan 131 has meals');
+  item.status = 'Autorizado';
+  expect(await enviar(bloc)).toBe('SolicitacaoEnviada');
+  expect(enviadas()).toEqual([]);
+  expect(item.status).toBe('Autorizado');
+});
+
+test('nobody knows whether approvers were asked again when no answer came', async () => {
+  const { backend, carregar, enviar } = await preparar();
+  const primeira = await carregar(RECIFE);
+  escolherOPrimeiro(primeira);
+  await enviar(primeira);
+  const bloc = await carregar(RECIFE);
+  backend.dropAfterStoring(`POST /api/core.1/expense/planos/${RECIFE}/reenvionotificacoes`);
+  // Node notices a little later that its idle connections are closed.
+  await new Promise((pronto) => setTimeout(pronto, 20));
+  expect([await enviar(bloc), bloc.state.motivo]).toEqual(['SolicitacaoFalhaAoEnviar', 'sem_resposta']);
   expect(await enviar(bloc)).toBe('SolicitacaoEnviada');
 });
 

@@ -2,7 +2,7 @@ import { Bloc, descartavel, type Execucao } from '#/base/Bloc';
 import { doLogin } from '#/base/Escopo';
 import { origemDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
-import { SemRespostaException } from '#/core/http/enviarOuConferir';
+import { NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
 import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
 import {
   PagamentoAdiantamentoPendenteException,
@@ -104,6 +104,7 @@ const MOTIVOS = [
   [PoliticaVioladaSemJustificativaException, 'falha_prestar_contas_autorizacao_politica_violada'],
   [PoliticaBloqueadaException, 'falha_prestar_contas_autorizacao_politica_bloqueada'],
   [SemRespostaException, 'sem_resposta'],
+  [NaoConferidoException, 'nao_conferido'],
 ] as const;
 
 /** Sends what waits in a plan to those who approve it, as they are chosen. */

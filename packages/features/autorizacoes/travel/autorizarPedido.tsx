@@ -1,9 +1,9 @@
 import type { Andamento } from '#/base/AndamentosBloc';
 import { origemDaFalha } from '#/base/falhas';
-import { SemRespostaException } from '#/core/http/enviarOuConferir';
+import { NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
 import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
 import { acompanharAutorizacao } from '#/features/autorizacoes/andamento/acompanharAutorizacao';
-import { SemResposta } from '#/features/autorizacoes/andamento/SemResposta';
+import { TentarDeNovo } from '#/features/autorizacoes/andamento/TentarDeNovo';
 import { ValorMudou } from '#/features/autorizacoes/andamento/ValorMudou';
 import {
   NaoEsperaMaisException,
@@ -86,7 +86,16 @@ function AutorizandoPedidoDialog({
     return <ResultadoContainer tipo="Alerta" titulo={com('pedido_nao_espera_mais')} />;
   }
   if (origem instanceof SemRespostaException) {
-    return <SemResposta titulo={com('pedido_sem_resposta')} aoRepetir={aoRepetir} />;
+    return <TentarDeNovo titulo={com('pedido_sem_resposta')} motivo="sem_resposta" aoRepetir={aoRepetir} />;
+  }
+  if (origem instanceof NaoConferidoException) {
+    return (
+      <TentarDeNovo
+        titulo={com('pedido_autorizado_falha_titulo')}
+        motivo="nao_conferido"
+        aoRepetir={aoRepetir}
+      />
+    );
   }
   const aoSair = (acao?: () => void) => () => {
     fechar();

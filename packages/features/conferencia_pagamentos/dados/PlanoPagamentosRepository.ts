@@ -27,6 +27,11 @@ export class ValorDoAcertoMudouException extends AppException {
   override name = 'ValorDoAcertoMudouException';
 }
 
+/** Somebody else has changed it since it was seen: it is scheduled, or for another day, or has another receipt. */
+export class AcertoMudouException extends AppException {
+  override name = 'AcertoMudouException';
+}
+
 /** Payments and returns have numbers of their own. */
 export const chaveDoAcerto = (acerto: Acerto): string =>
   `${acerto instanceof Pagamento ? 'pagamento' : 'devolucao'} ${acerto.id}`;
@@ -156,12 +161,12 @@ export class PlanoPagamentosRepository implements FonteDaLista<PlanoPendentePara
     pedir: () => Promise<void>,
   ): Promise<MudancaDoAcerto> {
     const pedirUmaVez = async () => {
-      if (mudanca.status && (await this.jaFicouAssim(idPlano, acerto, mudanca))) return mudanca;
+      if (await this.jaFicouAssim(idPlano, acerto, mudanca)) return mudanca;
       try {
         await pedir();
       } catch (erro) {
         // Only the answer may have got lost, or somebody else was faster: the plan itself knows.
-        const atual = (await this.atualizar(idPlano))?.acerto(acerto);
+        const atual = await this.atualizar(idPlano, acerto).catch(() => undefined);
         if (!atual && !foiRecusado(erro)) semResposta(erro);
         if (atual && !foiRecusado(erro) && ficouAssim(atual, mudanca)) return mudanca;
         if (atual && !estaPendente(atual)) throw new AcertoJaResolvidoException();
@@ -174,34 +179,36 @@ export class PlanoPagamentosRepository implements FonteDaLista<PlanoPendentePara
 
   /**
    * Whether an earlier try, whose answer got lost, has done it. Nothing else passes that was settled or changed since
-   * the list was fetched: the back-end would pay again what others have paid, or an amount that nobody agreed to.
+   * people saw it: the back-end would pay again what others have paid, or an amount that nobody agreed to.
    */
-  private async jaFicouAssim(idPlano: number, acerto: Acerto, mudanca: MudancaDoAcerto): Promise<boolean> {
-    const repetido = this.#semResposta.tem(chaveDoAcerto(acerto));
-    const atual = (await this.atualizar(idPlano))?.acerto(acerto);
-    if (!atual) return repetido && semResposta();
-    if (repetido && ficouAssim(atual, mudanca)) return true;
-    if (!estaPendente(atual)) throw new AcertoJaResolvidoException();
-    if (atual.valor !== acerto.valor || atual.moeda !== acerto.moeda) throw new ValorDoAcertoMudouException();
+  private async jaFicouAssim(idPlano: number, visto: Acerto, mudanca: MudancaDoAcerto): Promise<boolean> {
+    const chave = chaveDoAcerto(visto);
+    const atual = await this.#semResposta.conferirAntes(chave, () => this.atualizar(idPlano, visto));
+    if (this.#semResposta.tem(chave) && atual && ficouAssim(atual, mudanca)) return true;
+    if (!atual || (mudanca.status && !estaPendente(atual))) throw new AcertoJaResolvidoException();
+    if (atual.valor !== visto.valor || atual.moeda !== visto.moeda) throw new ValorDoAcertoMudouException();
+    const igual = mudanca.status ? mesmoStatus(atual, visto) : mesmoComprovante(atual, visto);
+    if (!igual) throw new AcertoMudouException();
     return false;
   }
 
-  /** Gives nothing when the plan can't be had: no payment fails because of that. */
-  private async atualizar(idPlano: number): Promise<PlanoPendenteParaPagamento | undefined> {
-    try {
-      const plano = await this.#lista.atualizar(idPlano, () => this.planos.consultarPorId(idPlano));
-      await this.#lista.publicar();
-      return plano;
-    } catch {
-      return undefined;
-    }
+  /** As the back-end has it by now, if it still does; the list shows it, too. */
+  private async atualizar(idPlano: number, acerto: Acerto): Promise<Acerto | undefined> {
+    const plano = await this.#lista.atualizar(idPlano, () => this.planos.consultarPorId(idPlano));
+    await this.#lista.publicar();
+    return plano.acerto(acerto);
   }
 }
 
-function ficouAssim(atual: Acerto, mudanca: MudancaDoAcerto): boolean {
-  if ('comprovante' in mudanca) return atual.comprovante?.id === mudanca.comprovante?.id;
-  const { status, dataPagamento } = mudanca;
-  if (atual.status !== status) return false;
-  // A payment that was already scheduled gets another day.
-  return status !== 'Agendado' || (dataPagamento && atual.dataPagamento?.mesmoDia(dataPagamento)) === true;
+const ficouAssim = (atual: Acerto, mudanca: MudancaDoAcerto): boolean =>
+  mudanca.status ? mesmoStatus(atual, mudanca) : mesmoComprovante(atual, mudanca);
+
+const mesmoComprovante = (a: MudancaDoAcerto, b: MudancaDoAcerto): boolean =>
+  a.comprovante?.id === b.comprovante?.id;
+
+/** The day counts of what is scheduled: it may get another one. */
+function mesmoStatus(a: MudancaDoAcerto, b: MudancaDoAcerto): boolean {
+  if (a.status !== b.status) return false;
+  const [diaDeA, diaDeB] = [a.dataPagamento, b.dataPagamento];
+  return a.status !== 'Agendado' || (diaDeA && diaDeB ? diaDeA.mesmoDia(diaDeB) : diaDeA === diaDeB);
 }

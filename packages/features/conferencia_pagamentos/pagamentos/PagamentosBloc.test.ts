@@ -62,7 +62,8 @@ test('a payment is scheduled, taken off the schedule and confirmed; its plan lea
   expect(envios().at(-1)?.body).toEqual({ data: '2030-05-31 00:00:00.000', status: 'Agendado' });
   expect((await acertos(138)).acerto).toMatchObject({ status: 'Agendado', dataPagamento: dia });
 
-  await fazer({ caso: 'CancelarAgendamentoEvent', idPlano: 138, acerto });
+  const agendado = (await acertos(138)).acerto;
+  await fazer({ caso: 'CancelarAgendamentoEvent', idPlano: 138, acerto: agendado });
   expect(await pendentes()).toContain('pagamento 51 Pendente');
   await fazer({ caso: 'ConfirmarPagamentoEvent', idPlano: 138, acerto });
   expect(await pendentes()).toEqual([
@@ -124,6 +125,8 @@ test('of a payment without any answer nobody says how it went; it is looked up b
   const antes = envios().length;
   backend.delay(CONFIRMACAO, 100);
   backend.dropAfterStoring(CONFIRMACAO);
+  // Node notices a little later that its idle connections are closed.
+  await new Promise((pronto) => setTimeout(pronto, 20));
   const primeira = fazer(confirmar);
   await vi.waitFor(() => expect(envios()).toHaveLength(antes + 1));
   backend.fail(`GET ${PLANOS}/138`, { status: 503 }, 2);
@@ -147,21 +150,54 @@ test('an amount that nobody agreed to isn’t paid; the card shows it, and it ca
   expect(await fazer({ ...confirmar, acerto: visto })).toEqual(['feito', 'sucesso_confirmou_pagamento']);
 });
 
+const DIA_28 = DataHora.de(2030, 1, 28);
+const umPagamento = (backend: Backend) => {
+  const pagamento = backend.dados.ler(planosDoBackend).get(138)?.pagamentos[0];
+  if (!pagamento) throw new Error('plan 138 has a payment');
+  return pagamento;
+};
+
 test.each([
-  ['though the back-end would change it', () => {}],
   [
-    'also when only the back-end knows',
-    (backend: Backend) => {
-      backend.fail(`GET ${PLANOS}/138`, { status: 503 });
-      backend.fail(CONFIRMACAO, { status: 422, body: { message: 'Já foi pago' } });
-    },
+    'has scheduled it',
+    (backend: Backend) => Object.assign(umPagamento(backend), { status: 'Agendado', dataPagamento: DIA_28 }),
+    'acerto_mudou',
   ],
-])('what somebody else has paid stays paid and leaves the list, %s', async (_, atrapalhar) => {
+  [
+    'knows what became of it, and can’t be asked',
+    (backend: Backend) => backend.fail(`GET ${PLANOS}/138`, { status: 503 }),
+    'nao_conferido',
+  ],
+])('nothing is paid when somebody else %s', async (_, mudar, motivo) => {
+  const { backend, acertos, fazer, envios } = await preparar();
+  const { acerto } = await acertos(138);
+  mudar(backend);
+  const antes = envios().length;
+  expect(await fazer({ caso: 'ConfirmarPagamentoEvent', idPlano: 138, acerto })).toEqual(['falha', motivo]);
+  expect(envios()).toHaveLength(antes);
+});
+
+test('a payment that has got another day meanwhile keeps it, and its card shows it', async () => {
+  const { backend, acertos, fazer } = await preparar();
+  const pagamento = Object.assign(umPagamento(backend), { status: 'Agendado', dataPagamento: DIA_28 });
+  const agendar = { caso: 'AgendarPagamentoEvent', idPlano: 138, dia: DataHora.de(2030, 2, 1) } as const;
+  const { acerto } = await acertos(138);
+  expect(await fazer({ ...agendar, acerto })).toEqual(['falha', 'acerto_mudou']);
+  const visto = (await acertos(138)).acerto;
+  expect(visto.dataPagamento?.mesmoDia(DIA_28)).toBe(true);
+  pagamento.dataPagamento = DataHora.de(2030, 1, 29);
+  expect(await fazer({ ...agendar, acerto: visto })).toEqual(['falha', 'acerto_mudou']);
+  expect(await fazer({ ...agendar, acerto: (await acertos(138)).acerto })).toEqual([
+    'feito',
+    'sucesso_agendou_pagamento',
+  ]);
+});
+
+test('what somebody else has paid stays paid and leaves the list', async () => {
   const { backend, acertos, fazer, pendentes } = await preparar();
   const { acerto } = await acertos(138);
   const pagamento = backend.dados.ler(planosDoBackend).get(138)?.pagamentos[0];
   if (pagamento) pagamento.status = 'Pago';
-  atrapalhar(backend);
   const agendar = { caso: 'AgendarPagamentoEvent', idPlano: 138, acerto, dia: DataHora.agora() } as const;
   expect(await fazer(agendar)).toEqual(['falha', 'acerto_ja_resolvido']);
   expect(pagamento?.status).toBe('Pago');
@@ -229,6 +265,10 @@ test('a receipt belongs to the payment or to the return of the same number; it i
     path: `${PLANOS}/139/devolucoes/53/comprovante`,
     body: { Id: segunda.comprovante?.id },
   });
-  await fazer({ caso: 'RemoverComprovanteEvent', idPlano: 139, acerto: segunda });
+  // On another phone the first one still stands.
+  const remover = { caso: 'RemoverComprovanteEvent', idPlano: 139 } as const;
+  expect(await fazer({ ...remover, acerto: primeira })).toEqual(['falha', 'acerto_mudou']);
+  expect((await acertos(139)).devolucao.comprovante?.id).toBe(segunda.comprovante?.id);
+  await fazer({ ...remover, acerto: segunda });
   expect((await acertos(139)).devolucao.comprovante).toBeUndefined();
 });

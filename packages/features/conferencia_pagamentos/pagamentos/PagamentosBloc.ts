@@ -4,10 +4,11 @@ import type { DataHora } from '#/base/DataHora';
 import { doLogin } from '#/base/Escopo';
 import { origemDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
-import { SemRespostaException } from '#/core/http/enviarOuConferir';
+import { NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
 import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
 import {
   AcertoJaResolvidoException,
+  AcertoMudouException,
   chaveDoAcerto,
   PlanoPagamentosRepository,
   ValorDoAcertoMudouException,
@@ -52,6 +53,8 @@ export function mensagemDoAcerto(
   const origem = origemDaFalha(andamento.erro);
   if (origem instanceof AcertoJaResolvidoException) return 'acerto_ja_resolvido';
   if (origem instanceof ValorDoAcertoMudouException) return 'valor_do_acerto_mudou';
+  if (origem instanceof AcertoMudouException) return 'acerto_mudou';
+  if (origem instanceof NaoConferidoException) return 'nao_conferido';
   if (origem instanceof SemRespostaException) return 'sem_resposta';
   return `falha_${TEXTOS[andamento.evento.caso]}`;
 }

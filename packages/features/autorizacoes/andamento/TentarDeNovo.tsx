@@ -2,19 +2,20 @@ import { translate } from '#/core/i18n/traducoes';
 import { ResultadoContainer } from '#/ui/componentes/ResultadoContainer';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
 
-interface SemRespostaProps {
+interface TentarDeNovoProps {
   readonly titulo: string;
+  readonly motivo: 'sem_resposta' | 'nao_conferido';
   readonly aoRepetir: () => void;
 }
 
-/** It may be approved, and nobody can tell yet. Who tries again hears of it before anything is sent. */
-export function SemResposta({ titulo, aoRepetir }: SemRespostaProps) {
+/** The back-end couldn't tell whether it is approved already, or still as it was seen. The next try looks first. */
+export function TentarDeNovo({ titulo, motivo, aoRepetir }: TentarDeNovoProps) {
   const fechar = useFechar();
   return (
     <ResultadoContainer
       tipo="Alerta"
       titulo={titulo}
-      subtitulo={translate('sem_resposta')}
+      subtitulo={translate(motivo)}
       principal={{
         rotulo: translate('tentar_novamente'),
         aoTocar: () => {

@@ -6,6 +6,7 @@ import {
   withAppDelegate,
   withDangerousMod,
   withEntitlementsPlist,
+  withMainActivity,
   withMainApplication,
   withPodfileProperties,
 } from 'expo/config-plugins';
@@ -53,6 +54,27 @@ const withoutCopies: ConfigPlugin = (app) => {
   ]);
 };
 
+/**
+ * Android would end the screens when people leave with the back button, or change letters, display or language, and
+ * leave the code behind them running. They stay.
+ */
+const withLastingScreens: ConfigPlugin = (app) => {
+  const withAllChanges = withAndroidManifest(app, (manifest) => {
+    const { $: attributes } = AndroidConfig.Manifest.getMainActivityOrThrow(manifest.modResults);
+    const changes = new Set(attributes['android:configChanges']?.split('|'));
+    for (const change of ['fontScale', 'density', 'locale', 'layoutDirection']) changes.add(change);
+    attributes['android:configChanges'] = [...changes].join('|');
+    return manifest;
+  });
+  return withMainActivity(withAllChanges, (activity) => {
+    const { contents } = activity.modResults;
+    const atBack = /(override fun invokeDefaultOnBackPressed\(\) \{\n).*?\n {2}\}\n/s;
+    if (!atBack.test(contents)) throw new Error('MainActivity has no back button to answer');
+    activity.modResults.contents = contents.replace(atBack, '$1    moveTaskToBack(true)\n  }\n');
+    return activity;
+  });
+};
+
 /** The screens are light; so are the window behind them and the system's buttons, also in a dark system. */
 const withLightWindow: ConfigPlugin = (app) =>
   withMainApplication(app, (application) => {
@@ -82,8 +104,11 @@ const withoutCache: ConfigPlugin = (app) =>
 
 /** What the generated projects of phones need beside what the libraries write into them. */
 const withNativeProjects: ConfigPlugin = (app) =>
-  [withoutCopies, withLightWindow, withoutCache, withFirebase ? withStaticFrameworks : withoutPush].reduce(
-    (changed, change) => change(changed),
-    app,
-  );
+  [
+    withoutCopies,
+    withLastingScreens,
+    withLightWindow,
+    withoutCache,
+    withFirebase ? withStaticFrameworks : withoutPush,
+  ].reduce((changed, change) => change(changed), app);
 export default withNativeProjects;

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
-import { useBloc } from '#/base/react';
+import { useAoMudar, useBloc, useDoEscopo } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { useFotografarComprovante } from '#/features/despesas/comprovantes/useFotografarComprovante';
@@ -37,12 +37,9 @@ export function AtalhosDoApp() {
   );
   // biome-ignore lint/correctness/useExhaustiveDependencies: who may do something else has other shortcuts.
   useEffect(() => instalar(), [comDespesas]);
-  useEffect(() => {
-    const parar = atalhos.ouvir((tipo) => abrir(tipo));
-    return () => {
-      parar();
-      void atalhos.instalar([]);
-    };
-  }, []);
+  useEffect(() => atalhos.ouvir((tipo) => abrir(tipo)), []);
+  useAoMudar(useDoEscopo(UsuarioBloc), (state) => {
+    if (state.statusAutenticacao === 'naoAutenticado') void atalhos.instalar([]);
+  });
   return null;
 }

@@ -1,21 +1,20 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { DataHora } from '#/base/DataHora';
-import type { Escopo } from '#/base/Escopo';
 import { ProvedorDeEscopo, useAoAbrir, useAoMudar, useDoEscopo } from '#/base/react';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import { cicloDeVida } from '#/platform/cicloDeVida';
-import { criarEscopoDoLogin } from './escopos';
+import { escopoDoLogin } from './escopos';
 import { sincronizarAposLogin } from './sincronizarAposLogin';
 
 interface LoginProps {
-  readonly escopoDoApp: Escopo;
+  readonly login: string;
   readonly children: ReactNode;
 }
 
-/** Everything of one login, for as long as it lasts: its scope, and what runs beside its screens. */
-export function Login({ escopoDoApp, children }: LoginProps) {
-  const [escopo] = useState(() => criarEscopoDoLogin(escopoDoApp));
+/** The scope of one login, and what runs beside its screens. */
+export function Login({ login, children }: LoginProps) {
+  const [escopo] = useState(() => escopoDoLogin(login));
   const usuario = useDoEscopo(UsuarioBloc);
 
   useAoAbrir(() => sincronizarAposLogin(escopo.ler, usuario.state));
@@ -34,13 +33,5 @@ export function Login({ escopoDoApp, children }: LoginProps) {
       }),
     [usuario],
   );
-  const fechamento = useRef<ReturnType<typeof setTimeout>>(undefined);
-  useEffect(() => {
-    // After the screens have let go of it. Hot reload takes effects away and puts them back at once.
-    clearTimeout(fechamento.current);
-    return () => {
-      fechamento.current = setTimeout(() => escopo.fechar());
-    };
-  }, [escopo]);
   return <ProvedorDeEscopo escopo={escopo}>{children}</ProvedorDeEscopo>;
 }

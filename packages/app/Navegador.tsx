@@ -1,8 +1,7 @@
 import { NavigationContainer, useIsFocused } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { KeyboardAvoidingView, StyleSheet } from 'react-native';
-import type { Escopo } from '#/base/Escopo';
 import { useAoMudar, useBloc, useDoEscopo } from '#/base/react';
 import { NoIdiomaAtual } from '#/core/i18n/NoIdiomaAtual';
 import { UsuarioBloc, type UsuarioState } from '#/features/autenticacao/usuario/UsuarioBloc';
@@ -20,6 +19,7 @@ import { ContextoDaSobreposicao, useFechavel } from '#/ui/sobreposicoes/contexto
 import { HospedeiroDeSobreposicoes } from '#/ui/sobreposicoes/HospedeiroDeSobreposicoes';
 import { removerTodas } from '#/ui/sobreposicoes/sobreposicoes';
 import { useBotaoVoltar } from '#/ui/useBotaoVoltar';
+import { loginDe } from './escopos';
 import { HomeShell } from './home/HomeShell';
 import { Login } from './Login';
 import { rotaDoEstado } from './rotaDoEstado';
@@ -29,21 +29,17 @@ import { ServicosDoLogin } from './ServicosDoLogin';
 const Pilha = createNativeStackNavigator<Rotas>();
 const nomes = Object.keys(rotas) as NomeDaRota[];
 
-/** Tells one login from the next; empty while nobody's data are there. */
-const loginDe = ({ usuario, licenciado, statusAutenticacao }: UsuarioState): string =>
-  usuario && licenciado && statusAutenticacao === 'autenticado' ? `${licenciado.id}/${usuario.id}` : '';
-
 const pedirNovaSenha = () => abrirRotaSeNaoAtual('/alterar_senha', { ehSenhaExpirada: true });
 
 /** All screens. With each login they begin anew, in a scope of their own: nothing of the former user is left. */
-export function Navegador({ escopoDoApp }: { readonly escopoDoApp: Escopo }) {
+export function Navegador() {
   const [state] = useBloc(UsuarioBloc);
   // Screens that are about to be made anew would only keep people waiting.
   if (state.statusAutenticacao === 'desconhecido') return <AindaSemTela />;
   const login = loginDe(state);
   if (!login) return <Telas login={login} />;
   return (
-    <Login key={login} escopoDoApp={escopoDoApp}>
+    <Login key={login} login={login}>
       <Telas login={login} />
     </Login>
   );
@@ -125,5 +121,7 @@ function SobreposicoesDoLogin({ login }: { readonly login: string }) {
   useAoMudar(useDoEscopo(UsuarioBloc), (state) => {
     if (loginDe(state) !== login) removerTodas();
   });
+  // The same where Android ends the surface.
+  useLayoutEffect(() => removerTodas, []);
   return null;
 }

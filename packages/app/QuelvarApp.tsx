@@ -1,6 +1,5 @@
 import { useFonts } from 'expo-font';
 import { StatusBar } from 'expo-status-bar';
-import { useState } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { ProvedorDeEscopo, useAoAbrir, useAoMudar, useDoEscopo } from '#/base/react';
 import { InternacionalizacaoBloc } from '#/core/i18n/InternacionalizacaoBloc';
@@ -8,11 +7,12 @@ import { DeepLinkService } from '#/core/links/DeepLinkService';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { AindaSemTela } from '#/platform/AindaSemTela';
 import { fontesDeIcones, fontesDeTexto } from '#/ui/fontes';
-import { criarEscopoDoApp } from './escopos';
+import { escopoDoApp } from './escopos';
 import { AberturaDoArmazem } from './inicio/AberturaDoArmazem';
 import { LimiteDeErros } from './LimiteDeErros';
 import { Navegador } from './Navegador';
 import { rotaDoEstado } from './rotaDoEstado';
+import { SuperficieDaFrente } from './SuperficieDaFrente';
 import { atualizarTema } from './tema';
 
 /** "?partes" shows every shared part on one page, to those who design the app; shipped builds leave it out. */
@@ -26,27 +26,28 @@ function escolherConteudo(): typeof Navegador {
 const Conteudo = escolherConteudo();
 
 export function QuelvarApp() {
-  const [escopo] = useState(criarEscopoDoApp);
   const [fontesProntas, semFontes] = useFonts(fontesDeTexto);
   return (
-    <ProvedorDeEscopo escopo={escopo}>
+    <ProvedorDeEscopo escopo={escopoDoApp}>
       <SafeAreaProvider>
         {/* What has a coloured top asks for light icons itself. */}
         <StatusBar style="dark" />
-        <LimiteDeErros>
-          <AberturaDoArmazem>
-            <ServicosDoApp />
-            {/* The data are read while the letters load. */}
-            {fontesProntas || semFontes ? (
-              <>
-                <Icones />
-                <Conteudo escopoDoApp={escopo} />
-              </>
-            ) : (
-              <AindaSemTela />
-            )}
-          </AberturaDoArmazem>
-        </LimiteDeErros>
+        <SuperficieDaFrente>
+          <LimiteDeErros>
+            <AberturaDoArmazem>
+              <ServicosDoApp />
+              {/* The data are read while the letters load. */}
+              {fontesProntas || semFontes ? (
+                <>
+                  <Icones />
+                  <Conteudo />
+                </>
+              ) : (
+                <AindaSemTela />
+              )}
+            </AberturaDoArmazem>
+          </LimiteDeErros>
+        </SuperficieDaFrente>
       </SafeAreaProvider>
     </ProvedorDeEscopo>
   );

@@ -9,7 +9,7 @@ import { armazemDoApp } from '#/core/store/armazemDoApp';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
 import { QTokenRepository } from '#/features/autenticacao/dados/QTokenRepository';
 import { abrirQToken } from '#/features/autenticacao/qtoken/abrirQToken';
-import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { UsuarioBloc, type UsuarioState } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { tiposDeCaptura } from '#/features/viagens/eventos/CapturasBloc';
 import { tiposDeObjeto } from '#/features/viagens/eventos/ObjetosDosEventos';
 import { usuarioAtual } from '#/ui/avatares/usuarioAtual';
@@ -19,21 +19,41 @@ import { tiposDeEvento } from './home/agenda/tiposDeEvento';
 
 const acessoSemQToken = (ler: Ler) => ({ sessoes: ler(AutenticacaoRepository), pessoa: ler(UsuarioBloc) });
 
-/** Classes say themselves how they are made. Here stands what lower floors know by name only. */
-export const criarEscopoDoApp = (): Escopo =>
-  new Escopo()
-    .prover(armazemLocal, () => armazemDoApp)
-    .prover(CaixaDeEntrada, () => caixaDeEntradaDoApp)
-    .prover(idDoLicenciado, () => 121)
-    .prover(donoDaSessao, (ler) => ler(AutenticacaoRepository))
-    .prover(usuarioAtual, (ler) => ler(UsuarioBloc))
-    .prover(acessoWeb, acessoSemQToken)
-    .prover(tiposDeObjeto, () => tiposDeEvento)
-    .prover(tiposDeCaptura, () => capturasDaAgenda)
-    .prover(caixasDoCarteiro, () => Object.values(capturasDaAgenda).map(({ caixa }) => caixa));
+/**
+ * One for each run of the code, whatever surfaces Android ends and opens in it. Classes say themselves how they are
+ * made. Here stands what lower floors know by name only.
+ */
+export const escopoDoApp = new Escopo()
+  .prover(armazemLocal, () => armazemDoApp)
+  .prover(CaixaDeEntrada, () => caixaDeEntradaDoApp)
+  .prover(idDoLicenciado, () => 121)
+  .prover(donoDaSessao, (ler) => ler(AutenticacaoRepository))
+  .prover(usuarioAtual, (ler) => ler(UsuarioBloc))
+  .prover(acessoWeb, acessoSemQToken)
+  .prover(tiposDeObjeto, () => tiposDeEvento)
+  .prover(tiposDeCaptura, () => capturasDaAgenda)
+  .prover(caixasDoCarteiro, () => Object.values(capturasDaAgenda).map(({ caixa }) => caixa));
 
-export const criarEscopoDoLogin = (escopoDoApp: Escopo): Escopo =>
-  new Escopo(escopoDoApp).prover(acessoWeb, (ler) => {
+/** Tells one login from the next; empty while nobody's data are there. */
+export const loginDe = ({ usuario, licenciado, statusAutenticacao }: UsuarioState): string =>
+  usuario && licenciado && statusAutenticacao === 'autenticado' ? `${licenciado.id}/${usuario.id}` : '';
+
+let doLogin: { readonly login: string; readonly escopo: Escopo } | undefined;
+
+/** The scope of a login, the same for as long as it lasts: trips and uploads go on while there is no screen. */
+export function escopoDoLogin(login: string): Escopo {
+  if (doLogin?.login === login) return doLogin.escopo;
+  const escopo = new Escopo(escopoDoApp).prover(acessoWeb, (ler) => {
     const qtoken = ler(QTokenRepository);
     return { ...acessoSemQToken(ler), qtoken: { lerPin: () => qtoken.lerPin(), abrir: abrirQToken } };
   });
+  doLogin = { login, escopo };
+  const parar = escopoDoApp.ler(UsuarioBloc).ouvir((state) => {
+    if (loginDe(state) === login) return;
+    parar();
+    doLogin = undefined;
+    // After the screens have let go of it.
+    setTimeout(() => escopo.fechar());
+  });
+  return escopo;
+}

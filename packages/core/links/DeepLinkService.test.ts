@@ -25,6 +25,7 @@ test('the link that opened the app waits for who knows its path, and comes once'
   await service.iniciarDeepLinks();
   escutar()();
   escutar();
+  await service.iniciarDeepLinks();
   expect(recebidos).toEqual([PARAMETROS]);
 });
 

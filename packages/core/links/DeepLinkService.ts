@@ -15,6 +15,8 @@ const semUltimaBarra = (caminho: string): string => caminho.replace(/\/+$/, '');
 export class DeepLinkService {
   readonly #ouvintes = new Map<string, Set<AoReceber>>();
   readonly #parar: () => void;
+  #lido: string | undefined;
+  /** The same link, as long as nobody has taken it. */
   #inicial: string | undefined;
 
   static readonly receita = doApp(() => new DeepLinkService(links));
@@ -23,10 +25,12 @@ export class DeepLinkService {
     this.#parar = links.ouvir((link) => this.#despacharDeepLink(link));
   }
 
-  /** Asks for the link that opened the app. */
+  /** Asks for the link that opened the app. Android names the same one again when it makes the screen anew. */
   async iniciarDeepLinks(): Promise<void> {
     const link = await this.links.lerLinkInicial();
-    if (link && !this.#despacharDeepLink(link)) this.#inicial = link;
+    if (!link || link === this.#lido) return;
+    this.#lido = link;
+    if (!this.#despacharDeepLink(link)) this.#inicial = link;
   }
 
   escutarLink(caminho: string, aoReceber: AoReceber): () => void {

@@ -1,4 +1,8 @@
+import { comPrazo } from '#/base/comPrazo';
 import { AppException, foiRecusado } from '#/base/falhas';
+
+/** Milliseconds that people wait for a look before their decision goes out. */
+const PRAZO_DA_CONFERENCIA = 15_000;
 
 /** No answer came, and what became of the request can't be looked up either: it may be done. */
 export class SemRespostaException extends AppException {
@@ -44,7 +48,7 @@ export class EnviosSemResposta {
    */
   async conferirAntes<T>(chave: string, consultar: () => Promise<T>): Promise<T> {
     try {
-      return await consultar();
+      return await comPrazo(consultar(), PRAZO_DA_CONFERENCIA, () => new NaoConferidoException('time out'));
     } catch (cause) {
       if (this.tem(chave)) semResposta(cause);
       throw new NaoConferidoException('Não conferido', { cause });

@@ -1,5 +1,6 @@
 import { filter, firstValueFrom, Subject } from 'rxjs';
 import { Bloc, type Execucao, reiniciavel } from '#/base/Bloc';
+import { comPrazo } from '#/base/comPrazo';
 import { AppException, GeneralException } from '#/base/falhas';
 import { gerarCodigoQToken } from '#/base/qtoken';
 import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
@@ -128,7 +129,11 @@ export class WebViewBloc extends Bloc<WebViewEvent, WebViewState> {
       },
     });
     if (!entrada) return;
-    const sessao = await comPrazo(this.entrar(destino, entrada));
+    const sessao = await comPrazo(
+      this.entrar(destino, entrada),
+      PRAZO_EM_MS,
+      () => new TempoEsgotadoException(),
+    );
     this.#entrada = undefined;
     this.#renovacao = setTimeout(
       () => visao.executar(scriptDeRenovacao(raiz, sessao, destino)),
@@ -198,12 +203,4 @@ const comFalha = (state: WebViewState, erro: unknown): WebViewState => ({
 async function ate(esperada: Fase, fases: Subject<Fase>): Promise<void> {
   const fase = await firstValueFrom(fases.pipe(filter((nova) => nova === esperada || nova === 'falhou')));
   if (fase === 'falhou') throw new GeneralException('A página de espera não deixou entrar');
-}
-
-function comPrazo<T>(trabalho: Promise<T>): Promise<T> {
-  let relogio: ReturnType<typeof setTimeout> | undefined;
-  const fim = new Promise<never>((_, falhar) => {
-    relogio = setTimeout(() => falhar(new TempoEsgotadoException()), PRAZO_EM_MS);
-  });
-  return Promise.race([trabalho, fim]).finally(() => clearTimeout(relogio));
 }

@@ -1,5 +1,5 @@
 import { type ReactNode, useState, useSyncExternalStore } from 'react';
-import { type StyleProp, StyleSheet, Text, type TextStyle, View } from 'react-native';
+import { type StyleProp, StyleSheet, Text, type TextStyle, useWindowDimensions, View } from 'react-native';
 import { DoisLugares } from '#/platform/DoisLugares';
 import { Entrada } from '#/platform/Entrada';
 import type { EntradaProps } from '#/platform/Entrada.tipos';
@@ -34,9 +34,11 @@ export function CampoDeTexto({
   const { escrita, multiline = false } = entrada;
   const vazio = useSyncExternalStore(escrita.ouvirNaTela, () => escrita.ler() === '');
   const emCima = emFoco || !vazio;
+  const { fontScale } = useWindowDimensions();
+  const medidas = medidasPara(Math.min(fontScale, MAIOR_LETRA));
   return (
     <View style={style}>
-      <View style={[estilos.campo, error && estilos.comFalha]}>
+      <View style={[estilos.campo, medidas.campo, error && estilos.comFalha]}>
         <Entrada
           {...(label !== undefined && { 'aria-label': label })}
           cursorColor={primaria}
@@ -55,8 +57,8 @@ export function CampoDeTexto({
           }}
           style={[
             estilos.texto,
-            multiline ? estilos.paragrafo : estilos.linha,
-            label !== undefined && (multiline ? estilos.paragrafoSobRotulo : estilos.linhaSobRotulo),
+            multiline ? [estilos.paragrafo, medidas.paragrafo] : estilos.linha,
+            label !== undefined && (multiline ? medidas.paragrafoSobRotulo : medidas.linhaSobRotulo),
             !editable && estilos.apagado,
             Boolean(left) && estilos.depoisDoSinal,
             Boolean(right) && estilos.antesDoSinal,
@@ -74,8 +76,8 @@ export function CampoDeTexto({
         <DoisLugares
           aria-hidden
           noOutro={emCima}
-          outro={NO_ALTO}
-          style={[estilos.rotulo, Boolean(left) && estilos.rotuloDepoisDoSinal]}
+          outro={medidas.noAlto}
+          style={[estilos.rotulo, medidas.rotulo, Boolean(left) && estilos.rotuloDepoisDoSinal]}
         >
           <Text
             numberOfLines={1}
@@ -91,17 +93,29 @@ export function CampoDeTexto({
 }
 
 const MAIOR_LETRA = 1.5;
-const ALTURA = 60;
 const LINHA = 20;
-/** What the label takes of the height. */
-const ROTULO = 18;
-const NO_ALTO = [{ translateY: -11 }, { scale: 0.75 }] as const;
+const FOLGA = 10;
+const BORDA = 1;
+
+/** What follows the size of people's letters. */
+function medidasPara(letra: number) {
+  const linha = LINHA * letra;
+  const rotulo = 18 * letra;
+  return {
+    campo: { minHeight: FOLGA + rotulo + linha + FOLGA + 2 * BORDA },
+    linhaSobRotulo: { paddingTop: rotulo },
+    paragrafo: { minHeight: linha, marginVertical: FOLGA + rotulo / 2 },
+    // What is scrolled away ends below the label.
+    paragrafoSobRotulo: { marginTop: FOLGA + rotulo, marginBottom: FOLGA },
+    rotulo: { top: BORDA + FOLGA + rotulo / 2 },
+    noAlto: [{ translateY: -11 * letra }, { scale: 0.75 }],
+  } as const;
+}
 
 const { neutras, preto87, textoCinza, erro } = AppPalette;
 const estilos = StyleSheet.create({
   campo: {
-    minHeight: ALTURA,
-    borderWidth: 1,
+    borderWidth: BORDA,
     borderRadius: 20,
     borderColor: neutras.quaseBranco,
     backgroundColor: neutras.quaseBranco,
@@ -110,19 +124,11 @@ const estilos = StyleSheet.create({
   texto: { ...fonte(400), ...semContorno, fontSize: 16, paddingHorizontal: 15, color: preto87 },
   // The browser draws nothing else anew for a key: the field's size doesn't follow its text.
   linha: { position: 'absolute', inset: 0, ...{ contain: 'strict' } },
-  linhaSobRotulo: { paddingTop: ROTULO },
   paragrafo: {
     // Phones let it grow with its text by themselves.
     ...{ fieldSizing: 'content' },
-    minHeight: LINHA,
-    marginVertical: (ALTURA - 2 - LINHA) / 2,
     lineHeight: LINHA,
     paddingVertical: 0,
-  },
-  // What is scrolled away ends below the label.
-  paragrafoSobRotulo: {
-    marginTop: (ALTURA - 2 - LINHA + ROTULO) / 2,
-    marginBottom: (ALTURA - 2 - LINHA - ROTULO) / 2,
   },
   apagado: { color: textoCinza },
   depoisDoSinal: { paddingLeft: 44 },
@@ -130,7 +136,7 @@ const estilos = StyleSheet.create({
   sinal: {
     position: 'absolute',
     top: 0,
-    height: ALTURA - 2,
+    bottom: 0,
     width: 24,
     alignItems: 'center',
     justifyContent: 'center',
@@ -139,7 +145,6 @@ const estilos = StyleSheet.create({
   fim: { right: 16 },
   rotulo: {
     position: 'absolute',
-    top: (ALTURA - LINHA) / 2,
     left: 16,
     maxWidth: '88%',
     transformOrigin: 'left center',

@@ -1,5 +1,5 @@
 import { type ComponentProps, useState, useSyncExternalStore } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { Formulario } from '#/core/formularios/Formulario';
 import { translate } from '#/core/i18n/traducoes';
 import { DepoisDoVisivel } from '#/ui/componentes/DepoisDoVisivel';
@@ -60,11 +60,13 @@ export function Secao({ secao, formulario, habilitada = true }: SecaoProps) {
 /** A field's place in its section. */
 function Lugar(campo: ComponentProps<typeof CampoDoPerfil>) {
   const { nome, formulario, habilitado } = campo;
-  const { largura = 1, quando, semBloqueio = false } = desenhoDoCampo(nome);
+  const { largura = 1, menorLargura = 0, quando, semBloqueio = false } = desenhoDoCampo(nome);
   const visivel = useSyncExternalStore(formulario.ouvirNaTela, () => quando?.(formulario.valores) ?? true);
+  const { width, fontScale } = useWindowDimensions();
   if (!visivel) return null;
+  const cabe = width * largura >= menorLargura * fontScale;
   return (
-    <View style={[estilos.campo, { flexBasis: `${100 * largura}%` }]}>
+    <View style={[estilos.campo, { flexBasis: `${100 * (cabe ? largura : 1)}%` }]}>
       <CampoDoPerfil {...campo} habilitado={habilitado || semBloqueio} />
     </View>
   );

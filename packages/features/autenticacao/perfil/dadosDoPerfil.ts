@@ -40,6 +40,8 @@ interface Linha {
   readonly quando?: (valores: never) => boolean;
   /** The share of a row that it takes beside others; without it, all of it. */
   readonly largura?: number;
+  /** Where that share of the screen is less, with letters of the usual size, it gets a row of its own. */
+  readonly menorLargura?: number;
 }
 
 /** With what names are written with: D'Ávila, Ana-Maria. */
@@ -64,6 +66,7 @@ const pessoal = { secao: 'dados_pessoais' } as const;
 const codigoDoPais = { ...pessoal, rotulo: 'codigo_do_pais', largura: 0.24 } as const;
 const codigoDeArea = { ...pessoal, rotulo: 'codigo_de_area', largura: 0.24 } as const;
 const telefone = { tipo: 'telefone', mascara: soDigitos } as const;
+const numeroDoTelefone = { ...pessoal, ...telefone, largura: 0.4, menorLargura: 130 } as const;
 const numero = { tipo: 'numero', mascara: soDigitos } as const;
 const conta = { secao: 'dados_bancarios', regra: contaInteira } as const;
 const autorizacao = { secao: 'perfil_de_autorizacao' } as const;
@@ -114,10 +117,10 @@ export const CAMPOS = {
   nacionalidade: { ...pessoal, rotulo: 'nacionalidade', regra: obrigatorio },
   'telefone.codPais': { ...codigoDoPais, ...telefone },
   'telefone.codArea': { ...codigoDeArea, ...telefone },
-  'telefone.numero': { ...pessoal, ...telefone, rotulo: 'telefone', largura: 0.4 },
+  'telefone.numero': { ...numeroDoTelefone, rotulo: 'telefone' },
   'celular.codPais': { ...codigoDoPais, ...telefone },
   'celular.codArea': { ...codigoDeArea, ...telefone },
-  'celular.numero': { ...pessoal, ...telefone, rotulo: 'celular', largura: 0.4 },
+  'celular.numero': { ...numeroDoTelefone, rotulo: 'celular' },
   enderecoResidencia: { ...pessoal, rotulo: 'endereco_residencia', semBloqueio: true },
 
   // Nobody gets in without one.
@@ -150,7 +153,7 @@ export type NomeDoCampo = keyof DadosDoPerfil;
 const NOMES = Object.keys(CAMPOS) as NomeDoCampo[];
 
 /** What the screen needs to know of a field, beside what every form says. */
-type Desenho = Pick<Linha, 'rotulo' | 'secao' | 'largura' | 'semBloqueio'> & {
+type Desenho = Pick<Linha, 'rotulo' | 'secao' | 'largura' | 'menorLargura' | 'semBloqueio'> & {
   readonly quando?: (valores: DadosDoPerfil) => boolean;
 };
 export const desenhoDoCampo = (nome: NomeDoCampo): Desenho => CAMPOS[nome];

@@ -1,6 +1,7 @@
 module.exports = (api) => {
   api.cache(true);
   return {
-    presets: ['babel-preset-expo'],
+    // What the React Compiler can't compile ends the build, instead of being drawn again with every change.
+    presets: [['babel-preset-expo', { 'react-compiler': { panicThreshold: 'all_errors' } }]],
   };
 };

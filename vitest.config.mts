@@ -32,7 +32,7 @@ const compiladorDoReact = {
         configFile: false,
         babelrc: false,
         parserOpts: { plugins: ['typescript', 'jsx'] },
-        plugins: ['babel-plugin-react-compiler'],
+        plugins: [['babel-plugin-react-compiler', { panicThreshold: 'all_errors' }]],
         sourceMaps: true,
       }),
   },

@@ -61,10 +61,8 @@ export const useParteDoEstado = <B extends QualquerBloc, P extends string | numb
 ): P => useSyncExternalStore(bloc.ouvir, () => parteDe(bloc.state as EstadoDe<B>));
 
 /** Whether the bloc works on one of these events: for progress, and to tell a failure from what is still to come. */
-export const useEmCurso = <B extends QualquerBloc>(
-  bloc: B,
-  ...casos: readonly EventoDe<B>['caso'][]
-): boolean => useSyncExternalStore(bloc.ouvirExecucoes, () => bloc.emCurso(...casos));
+export const useEmCurso = <B extends QualquerBloc>(bloc: B, casos: readonly EventoDe<B>['caso'][]): boolean =>
+  useSyncExternalStore(bloc.ouvirExecucoes, () => bloc.emCurso(...casos));
 
 /** Runs once for each change of state, however often React draws: the place for messages and navigation. */
 export function useAoMudar<B extends QualquerBloc>(

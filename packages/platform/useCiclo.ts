@@ -11,8 +11,7 @@ interface Ciclo {
 export function useCiclo({ duracao, ritmo, vezes = Number.POSITIVE_INFINITY }: Ciclo): Animated.Value {
   const [ciclo] = useState(() => new Animated.Value(0));
   useEffect(() => {
-    let restam = vezes;
-    const correr = () => {
+    const correr = (restam: number) => {
       ciclo.setValue(0);
       Animated.timing(ciclo, {
         toValue: 1,
@@ -20,11 +19,10 @@ export function useCiclo({ duracao, ritmo, vezes = Number.POSITIVE_INFINITY }: C
         easing: ritmo,
         useNativeDriver: true,
       }).start(({ finished }) => {
-        restam--;
-        if (finished && restam > 0) correr();
+        if (finished && restam > 1) correr(restam - 1);
       });
     };
-    correr();
+    correr(vezes);
     return () => ciclo.stopAnimation();
   }, [ciclo, duracao, ritmo, vezes]);
   return ciclo;

@@ -45,7 +45,7 @@ function HomeSincronizarButton({ aoSincronizar }: Pick<HomeBarraProps, 'aoSincro
   const [state] = useEstado(tabela);
   return (
     <Sincronizar
-      sincronizando={useEmCurso(tabela, ...SINCRONIZACAO_DA_AGENDA)}
+      sincronizando={useEmCurso(tabela, SINCRONIZACAO_DA_AGENDA)}
       falhou={state.caso === 'TabelaDeEventosSemConexao' || falhouAoSincronizar(state)}
       aoTocar={aoSincronizar}
     />

@@ -107,7 +107,7 @@ function Agenda({ agenda, aoAtualizar, aoAdicionar }: AgendaProps) {
   const [state] = useEstado(useHomeEventos());
   const tabela = useDoEscopo(TabelaDeEventosBloc);
   const [daTabela] = useEstado(tabela);
-  const esperando = useEmCurso(tabela, ...SINCRONIZACAO_DA_AGENDA);
+  const esperando = useEmCurso(tabela, SINCRONIZACAO_DA_AGENDA);
   const { visiveis: eventos } = state;
   useLembreteDoPerfil(eventos.length > 0 || !(esperando || state.caso === 'HomeEventosInicial'));
   if (state.caso === 'HomeEventosInicial' || state.caso === 'HomeEventosAguardando') {

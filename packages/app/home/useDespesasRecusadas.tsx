@@ -31,7 +31,7 @@ export function useDespesasRecusadas(): void {
   });
   useEffect(() => {
     const assinatura = offline.quando('recusados').subscribe((despesas) => {
-      haNovas.current ||= despesas.some(({ planoInvalido }) => planoInvalido);
+      if (despesas.some(({ planoInvalido }) => planoInvalido)) haNovas.current = true;
       void avisar();
     });
     return () => assinatura.unsubscribe();

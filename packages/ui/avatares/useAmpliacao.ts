@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { createRef, useState } from 'react';
 import {
   Animated,
   type GestureResponderEvent,
@@ -20,12 +20,12 @@ interface MaiorQueOQuadro {
 
 /** Moves and zooms what is inside a frame by fingers. */
 export function useAmpliacao(maior?: MaiorQueOQuadro) {
-  const quadro = useRef<View>(null);
-  const [{ x, y, escala, ...ampliacao }] = useState(() => criarAmpliacao(() => quadro.current, maior));
-  return { ...ampliacao, quadro, transform: [{ translateX: x }, { translateY: y }, { scale: escala }] };
+  const [{ x, y, escala, ...ampliacao }] = useState(() => criarAmpliacao(maior));
+  return { ...ampliacao, transform: [{ translateX: x }, { translateY: y }, { scale: escala }] };
 }
 
-function criarAmpliacao(lerQuadro: () => View | null, maior?: MaiorQueOQuadro) {
+function criarAmpliacao(maior?: MaiorQueOQuadro) {
+  const quadro = createRef<View>();
   const { inicial = INTEIRA, imagem } = maior ?? {};
   const [x, y] = [new Animated.Value(inicial.x), new Animated.Value(inicial.y)];
   const escala = new Animated.Value(1);
@@ -35,7 +35,7 @@ function criarAmpliacao(lerQuadro: () => View | null, maior?: MaiorQueOQuadro) {
   let dedos: Dedos = { quantos: 0, centro: { pageX: 0, pageY: 0 }, distancia: 1 };
 
   const medir = () =>
-    lerQuadro()?.measure((_x, _y, width, height, esquerda, topo) =>
+    quadro.current?.measure((_x, _y, width, height, esquerda, topo) =>
       Object.assign(area, { width, height, esquerda, topo }),
     );
   const noQuadro = ({ pageX, pageY }: Pagina): Ponto => ({ x: pageX - area.esquerda, y: pageY - area.topo });
@@ -73,6 +73,7 @@ function criarAmpliacao(lerQuadro: () => View | null, maior?: MaiorQueOQuadro) {
   });
 
   return {
+    quadro,
     x,
     y,
     escala,

@@ -30,7 +30,6 @@ interface ResultadoContainerProps {
   readonly children?: ReactNode;
   /** Runs before the button or the system's back button closes what the panel stands in. */
   readonly aoFechar?: (() => void) | undefined;
-  readonly semBotaoDeFechar?: boolean;
   readonly cor?: string;
   readonly icone?: ReactNode;
   /** Under a failure; the app's version when not given. */
@@ -48,7 +47,6 @@ export function ResultadoContainer({
   outras = [],
   children,
   aoFechar,
-  semBotaoDeFechar = tipo === 'Progresso',
   cor = CORES[tipo],
   icone,
   rodape = VersaoAppLabel(infoDoApp),
@@ -79,7 +77,7 @@ export function ResultadoContainer({
     >
       <View style={[estilos.area, estilos.topo]}>
         <View style={estilos.partesDoTopo}>{topo}</View>
-        {!semBotaoDeFechar && (
+        {tipo !== 'Progresso' && (
           <BotaoFechar
             tamanho={24}
             cor={BRANCO}

@@ -52,14 +52,14 @@ export function ListaComPesquisa<T>({
   dica = translate('digite_o_nome'),
   lugares,
   pausa,
-  vazio = <Text style={estilos.aviso}>{translate('busca_universal_empty_state_titulo')}</Text>,
+  vazio,
   menorTexto = 0,
   aoEscolher,
   ...linha
 }: ListaComPesquisaProps<T>) {
   const bloc = useBlocDaTela(() => new PesquisaBloc(lugares, pausa));
   const [{ caso, achados }, enviar] = useEstado(bloc);
-  const pesquisando = useEmCurso(bloc, 'PesquisarEvent');
+  const pesquisando = useEmCurso(bloc, ['PesquisarEvent']);
   const [escrita] = useState(() => new EscritaLivre());
   const campo = useRef<TextInput>(null);
   const texto = useTexto(escrita);
@@ -111,7 +111,7 @@ export function ListaComPesquisa<T>({
                 <Botao onPress={pesquisar}>{translate('tentar_novamente')}</Botao>
               </>
             ) : achados.length > 0 ? null : texto.trim().length >= menorTexto ? (
-              vazio
+              (vazio ?? <Text style={estilos.aviso}>{translate('busca_universal_empty_state_titulo')}</Text>)
             ) : (
               menorTexto > 1 && (
                 <Text style={estilos.aviso}>

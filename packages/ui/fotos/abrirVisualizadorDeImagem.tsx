@@ -36,14 +36,8 @@ function VisualizadorDeImagemPage({ imagem, opcoes = [], acoes }: VisualizadorDe
   const [compartilhando, definirCompartilhando] = useState(false);
   const compartilhar = async (bytes: Uint8Array) => {
     definirCompartilhando(true);
-    try {
-      await compartilharImagem(bytes);
-    } catch (erro) {
-      relatorios.registrarErro(erro, { fatal: false });
-      exibirSnackBarFalha(translate('falha_inesperada'));
-    } finally {
-      definirCompartilhando(false);
-    }
+    await compartilharImagem(bytes);
+    definirCompartilhando(false);
   };
   return (
     <PaginaDeImagem
@@ -77,6 +71,11 @@ function VisualizadorDeImagemPage({ imagem, opcoes = [], acoes }: VisualizadorDe
 
 async function compartilharImagem(bytes: Uint8Array): Promise<void> {
   const nome = `${DataHora.agora().toJSON().replaceAll(':', '-')}.jpeg`;
-  await temporarios.gravar(nome, bytes);
-  await compartilhamento.compartilhar({ uri: await temporarios.uri(nome), nome, tipo: 'image/jpeg' });
+  try {
+    await temporarios.gravar(nome, bytes);
+    await compartilhamento.compartilhar({ uri: await temporarios.uri(nome), nome, tipo: 'image/jpeg' });
+  } catch (erro) {
+    relatorios.registrarErro(erro, { fatal: false });
+    exibirSnackBarFalha(translate('falha_inesperada'));
+  }
 }

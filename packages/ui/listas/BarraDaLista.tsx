@@ -28,7 +28,7 @@ export function BarraDaLista<T>({
   children,
 }: BarraDaListaProps<T>) {
   const [{ caso }, enviar] = useEstado(bloc);
-  const sincronizando = useEmCurso(bloc, 'SincronizarListaEvent');
+  const sincronizando = useEmCurso(bloc, ['SincronizarListaEvent']);
   if (aberta) {
     return (
       <BarraDePesquisa

@@ -41,14 +41,14 @@ export function ItensDaLista<T extends { readonly id: number | string }>({
   falha,
 }: ItensDaListaProps<T>) {
   const [state, enviar] = useEstado(bloc);
-  const esperando = useEmCurso(bloc, 'AbrirListaEvent', 'SincronizarListaEvent');
+  const esperando = useEmCurso(bloc, ['AbrirListaEvent', 'SincronizarListaEvent']);
   const naFrente = useIsFocused();
   useEffect(() => {
     // Also when people come back: they may have decided on a web page.
     if (naFrente) enviar({ caso: 'AbrirListaEvent' });
   }, [naFrente, enviar]);
   const { caso, ehPaginaFinal } = state;
-  const carregando = useEmCurso(bloc, 'CarregarMaisEvent');
+  const carregando = useEmCurso(bloc, ['CarregarMaisEvent']);
   const parou = caso === 'FalhaAoCarregarMais' || caso === 'ListaSemConexao';
   const itens = filtrar ? filtrar(state.itens) : state.itens;
   // A filter that leaves nothing may leave something of the next page.

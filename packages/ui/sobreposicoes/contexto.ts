@@ -53,12 +53,7 @@ export const useDispensar = (): Dispensar => useContext(ContextoDaSobreposicao).
 export function useAoVoltar(aoVoltar: () => boolean): void {
   const contexto = useContext(ContextoDaSobreposicao);
   const perguntar = useEffectEvent(aoVoltar);
-  useEffect(() => {
-    contexto.aoVoltar.current = () => perguntar();
-    return () => {
-      contexto.aoVoltar.current = undefined;
-    };
-  }, [contexto]);
+  useEffect(() => enquantoAberto(contexto.aoVoltar, () => perguntar()), [contexto]);
 }
 
 /**
@@ -68,10 +63,12 @@ export function useAoVoltar(aoVoltar: () => boolean): void {
 export function useAoDispensar(aoDispensar: () => Promise<boolean>): void {
   const contexto = useContext(ContextoDaSobreposicao);
   const perguntar = useEffectEvent(aoDispensar);
-  useEffect(() => {
-    contexto.aoDispensar.current = () => perguntar();
-    return () => {
-      contexto.aoDispensar.current = undefined;
-    };
-  }, [contexto]);
+  useEffect(() => enquantoAberto(contexto.aoDispensar, () => perguntar()), [contexto]);
+}
+
+function enquantoAberto<T>(lugar: RefObject<T | undefined>, pergunta: T): () => void {
+  lugar.current = pergunta;
+  return () => {
+    lugar.current = undefined;
+  };
 }

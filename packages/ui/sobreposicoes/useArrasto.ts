@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef, useState } from 'react';
+import { useLayoutEffect, useState } from 'react';
 import { type GestureResponderHandlers, PanResponder, type PanResponderGestureState } from 'react-native';
 import { engolirClique } from './engolirClique';
 
@@ -15,25 +15,29 @@ interface Arrasto {
 
 /** Lets a finger pull something along one axis. */
 export function useArrasto(arrasto: Arrasto): GestureResponderHandlers {
-  const atual = useRef(arrasto);
-  useLayoutEffect(() => {
-    atual.current = arrasto;
+  const [{ atualizar, gestos }] = useState(() => criarArrasto(arrasto));
+  useLayoutEffect(() => atualizar(arrasto));
+  return gestos;
+}
+
+function criarArrasto(arrasto: Arrasto) {
+  let { eixo, aoMover, aoSoltar } = arrasto;
+  const comeca = (_: unknown, { dx, dy }: PanResponderGestureState) => {
+    const [aoLongo, aoLado] = eixo === 'x' ? [dx, dy] : [dy, dx];
+    return Math.abs(aoLongo) > FOLGA && Math.abs(aoLongo) > Math.abs(aoLado);
+  };
+  const soltar = (_: unknown, { dx, dy, vx, vy }: PanResponderGestureState) => {
+    engolirClique();
+    aoSoltar(eixo === 'x' ? dx + 150 * vx : dy + 150 * vy);
+  };
+  const { panHandlers: gestos } = PanResponder.create({
+    onMoveShouldSetPanResponder: comeca,
+    onPanResponderMove: (_, { dx, dy }) => aoMover(eixo === 'x' ? dx : dy),
+    onPanResponderRelease: soltar,
+    onPanResponderTerminate: soltar,
   });
-  const [handlers] = useState(() => {
-    const comeca = (_: unknown, { dx, dy }: PanResponderGestureState) => {
-      const [aoLongo, aoLado] = atual.current.eixo === 'x' ? [dx, dy] : [dy, dx];
-      return Math.abs(aoLongo) > FOLGA && Math.abs(aoLongo) > Math.abs(aoLado);
-    };
-    const soltar = (_: unknown, { dx, dy, vx, vy }: PanResponderGestureState) => {
-      engolirClique();
-      atual.current.aoSoltar(atual.current.eixo === 'x' ? dx + 150 * vx : dy + 150 * vy);
-    };
-    return PanResponder.create({
-      onMoveShouldSetPanResponder: comeca,
-      onPanResponderMove: (_, { dx, dy }) => atual.current.aoMover(atual.current.eixo === 'x' ? dx : dy),
-      onPanResponderRelease: soltar,
-      onPanResponderTerminate: soltar,
-    }).panHandlers;
-  });
-  return handlers;
+  const atualizar = (novo: Arrasto) => {
+    ({ eixo, aoMover, aoSoltar } = novo);
+  };
+  return { atualizar, gestos };
 }

@@ -19,7 +19,7 @@ export function FimDaLinhaDoTempo({ aoCarregarMais }: { readonly aoCarregarMais:
   const [{ carregamentoCompleto, pesquisando }] = useEstado(useHomeEventos());
   const tabela = useDoEscopo(TabelaDeEventosBloc);
   const [{ eventos, inicioDaJanela }] = useEstado(tabela);
-  const carregando = useEmCurso(tabela, 'CarregarMaisEventosEvent');
+  const carregando = useEmCurso(tabela, ['CarregarMaisEventosEvent']);
   const { primaria } = usePaleta();
   if (carregamentoCompleto) {
     const inicio = formatarDataLonga(DataHora.agora().mais(QUATRO_ANOS_ATRAS));

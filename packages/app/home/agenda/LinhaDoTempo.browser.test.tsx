@@ -69,8 +69,11 @@ test('of thousands of events, a changed order draws its own card anew and no oth
   expect(screen.getAllByText(/^Hotel \d+$/).length).toBeLessThan(40);
 
   const formatarValor = vi.mocked(formatadores.formatarValorComMoeda);
-  await new Promise((pronto) => setTimeout(pronto, 300));
-  formatarValor.mockClear();
+  // The rows beyond the screen follow the first ones.
+  do {
+    formatarValor.mockClear();
+    await new Promise((pronto) => setTimeout(pronto, 300));
+  } while (formatarValor.mock.calls.length > 0);
   const [evento] = eventos.slice(-2);
   if (!evento) throw new Error('Sem eventos');
   atualizar(linhaDoTempo(eventos, new Map(objetos).set(evento, estada(evento.id, 'Outro hotel'))));

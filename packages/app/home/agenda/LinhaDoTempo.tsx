@@ -28,7 +28,7 @@ interface LinhaDoTempoProps {
 /** The events under their days, from today on. Older ones come as people scroll back. */
 export function LinhaDoTempo({ eventos, objetos, parada, aoAtualizar, controller }: LinhaDoTempoProps) {
   const tabela = useDoEscopo(TabelaDeEventosBloc);
-  const sincronizando = useEmCurso(tabela, ...SINCRONIZACAO_DA_AGENDA);
+  const sincronizando = useEmCurso(tabela, SINCRONIZACAO_DA_AGENDA);
   const hoje = useAgora('dia');
   // What is still going on is no matter of yesterday.
   const noAr = useConformeAHora('minuto', (agora) =>
@@ -36,6 +36,9 @@ export function LinhaDoTempo({ eventos, objetos, parada, aoAtualizar, controller
   );
   const voos = noAr === '' ? [] : noAr.split(',');
   const dataDe = (evento: Evento) => (voos.length > 0 && voos.includes(chaveDe(evento)) ? hoje : evento.data);
+  // Made here and not below, where they would be new with each drawing, and all events grouped anew.
+  const comparar = (um: Evento, outro: Evento) => dataDe(um).comparar(dataDe(outro));
+  const grupoDe = (evento: Evento) => diaDe(dataDe(evento));
   const inicio = voos.length > 0 ? hoje : diaAtual(eventos, hoje);
   const carregarMais = () => {
     if (!parada && !sincronizando) tabela.enviar({ caso: 'CarregarMaisEventosEvent' });
@@ -49,8 +52,8 @@ export function LinhaDoTempo({ eventos, objetos, parada, aoAtualizar, controller
           elementos={eventos}
           chave={chaveDe}
           tipoDe={({ tipoEvento }) => tipoEvento}
-          comparar={(um, outro) => dataDe(um).comparar(dataDe(outro))}
-          grupoDe={(evento) => diaDe(dataDe(evento))}
+          comparar={comparar}
+          grupoDe={grupoDe}
           // Trips to come are often the last to arrive.
           grupoInicial={inicio}
           // Who has only trips ahead comes to see the next one.

@@ -16,7 +16,7 @@ export interface PuxarParaAtualizarProps {
 /** Pulling the agenda down fetches what is new. */
 export function PuxarParaAtualizar({ aoAtualizar, children }: PuxarParaAtualizarProps) {
   const [puxada, definirPuxada] = useState(false);
-  const sincronizando = useEmCurso(useDoEscopo(TabelaDeEventosBloc), ...SINCRONIZACAO_DA_AGENDA);
+  const sincronizando = useEmCurso(useDoEscopo(TabelaDeEventosBloc), SINCRONIZACAO_DA_AGENDA);
   if (puxada && !sincronizando) definirPuxada(false);
   const onRefresh = () => {
     aoAtualizar();

@@ -45,12 +45,11 @@ function Clima({ voo }: { readonly voo: ServicoAereo }) {
       ),
   );
   const [{ mostrarOrigem, previsoesOrigem, previsoesDestino, dicas, falhou }, enviar] = useEstado(bloc);
-  const atualizando = useEmCurso(
-    bloc,
+  const atualizando = useEmCurso(bloc, [
     'IniciarClimaEvent',
     'AtualizarPrevisoesDaOrigemEvent',
     'AtualizarPrevisoesDoDestinoEvent',
-  );
+  ]);
   const iniciar = () => enviar({ caso: 'IniciarClimaEvent' });
   useAoAbrir(iniciar);
   return (

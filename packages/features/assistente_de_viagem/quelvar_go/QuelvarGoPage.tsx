@@ -21,7 +21,7 @@ export function QuelvarGoPage() {
   const { params } = useRoute<RouteProp<Rotas, '/quelvar_go'>>();
   const bloc = useBlocDaTela(() => new QuelvarGoBloc({ permissoes, posicao }, params?.destino));
   const [{ origem, destino }, enviar] = useEstado(bloc);
-  const localizando = useEmCurso(bloc, 'LocalizarOrigemEvent');
+  const localizando = useEmCurso(bloc, ['LocalizarOrigemEvent']);
   useAoAbrir(() => enviar({ caso: 'LocalizarOrigemEvent' }));
   const [{ usuario }] = useBloc(UsuarioBloc);
   const ondeProcurar = {

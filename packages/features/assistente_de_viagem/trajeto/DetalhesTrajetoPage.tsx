@@ -71,7 +71,7 @@ interface TrajetoProps {
 
 function Trajeto({ voo, aoEscolher }: TrajetoProps) {
   const { calculoDeTrajeto: trajeto } = voo;
-  const calculando = useEmCurso(useDoEscopo(TrajetosDeCasaBloc), 'CalcularTrajetoEvent');
+  const calculando = useEmCurso(useDoEscopo(TrajetosDeCasaBloc), ['CalcularTrajetoEvent']);
   const { primaria, sobrePrimaria } = usePaleta();
   const agora = useAgora('minuto');
   const semTrajeto = podeCalcularTrajeto(voo, agora);

@@ -28,7 +28,7 @@ export function FormularioDeLogin({ bloc }: { readonly bloc: LoginBloc }) {
   const { rolagem, medirTopo } = useFormularioAcimaDoTeclado();
   const { bottom } = useSafeAreaInsets();
   // A login that worked still has to load its user; then the app leaves this screen.
-  const entrando = useEmCurso(bloc, 'LoginPorSenhaEvent') || caso === 'LoginPorSenhaSucesso';
+  const entrando = useEmCurso(bloc, ['LoginPorSenhaEvent']) || caso === 'LoginPorSenhaSucesso';
   const campo = { formulario, editable: !entrando };
   const entrar = () => {
     if (formulario.conferir()) enviar({ caso: 'LoginPorSenhaEvent' });

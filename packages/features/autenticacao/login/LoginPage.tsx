@@ -49,7 +49,7 @@ export function LoginPage() {
   useAvisoDeAtualizacao();
 
   const semFormulario = state.licenciados.length === 0;
-  const carregando = useEmCurso(bloc, 'CarregarLicenciadoEvent') && semFormulario;
+  const carregando = useEmCurso(bloc, ['CarregarLicenciadoEvent']) && semFormulario;
   const espera = carregando || SO_ESPERA.has(state.caso);
   if (!espera && !semFormulario) return <FormularioDeLogin bloc={bloc} />;
   return (

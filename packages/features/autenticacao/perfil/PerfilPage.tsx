@@ -39,7 +39,7 @@ interface PerfilProps {
 function Perfil({ usuario, licenciado }: PerfilProps) {
   const bloc = useBlocDaTela(criarPerfilBloc(usuario));
   const [{ caso }, enviar] = useEstado(bloc);
-  const salvando = useEmCurso(bloc, 'SalvarPerfilEvent');
+  const salvando = useEmCurso(bloc, ['SalvarPerfilEvent']);
   const { formulario } = bloc;
   const carregar = () => enviar({ caso: 'CarregarPerfilEvent' });
   useAoAbrir(carregar);

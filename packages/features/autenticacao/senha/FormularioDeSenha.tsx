@@ -18,7 +18,7 @@ interface FormularioDeSenhaProps {
 export function FormularioDeSenha({ bloc, children }: FormularioDeSenhaProps) {
   const [{ mensagem }, enviar] = useEstado(bloc);
   const { formulario } = bloc;
-  const salvando = useEmCurso(bloc, 'SalvarSenhaEvent');
+  const salvando = useEmCurso(bloc, ['SalvarSenhaEvent']);
   const mudou = useSyncExternalStore(formulario.ouvirNaTela, () => formulario.mudou);
   usePerguntarAoSair({ enviando: salvando, mudou });
   const campo = { formulario, editable: !salvando };

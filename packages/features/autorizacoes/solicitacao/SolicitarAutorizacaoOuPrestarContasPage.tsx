@@ -80,7 +80,7 @@ interface ItensProps {
 
 function Itens({ bloc, plano }: ItensProps) {
   const [state, enviar] = useEstado(bloc);
-  const enviando = useEmCurso(bloc, 'EnviarSolicitacaoEvent');
+  const enviando = useEmCurso(bloc, ['EnviarSolicitacaoEvent']);
   return (
     <AcoesDaTela
       principal={

@@ -48,7 +48,7 @@ export function ConversaPage() {
 
 function Conteudo({ bloc }: { readonly bloc: ConversaBloc }) {
   const [{ caso, conversa, enviadas }, enviar] = useEstado(bloc);
-  const abrindo = useEmCurso(bloc, 'AbrirConversaEvent');
+  const abrindo = useEmCurso(bloc, ['AbrirConversaEvent']);
   const { primaria } = usePaleta();
   const repetir = () => enviar({ caso: 'AbrirConversaEvent' });
   if (conversa && conversa.mensagens.length + enviadas.length > 0)

@@ -21,7 +21,7 @@ import { nomeDaCategoria } from './textos';
 export function RankingPage() {
   const bloc = useBlocDaTela(RankingBloc);
   const [state, enviar] = useEstado(bloc);
-  const sincronizando = useEmCurso(bloc, 'SincronizarRankingEvent');
+  const sincronizando = useEmCurso(bloc, ['SincronizarRankingEvent']);
   const { fundo, primaria } = usePaleta();
   const sincronizar = () => enviar({ caso: 'SincronizarRankingEvent' });
   useAoAbrir(() => enviar({ caso: 'CarregarRankingEvent' }));

@@ -122,8 +122,8 @@ interface ValoresProps {
 
 /** What the item came with, what was asked for, and what it comes to as it is checked. */
 function Valores({ item, formulario }: ValoresProps) {
-  const [valor] = useCampo<DadosDaConferencia, 'valor'>(formulario, 'valor');
-  const { moeda = '', valorOriginal = item.valor, valorSolicitado = item.valor } = item;
+  const [conferido] = useCampo<DadosDaConferencia, 'valor'>(formulario, 'valor');
+  const { moeda = '', valor, valorOriginal = valor, valorSolicitado = valor } = item;
   const preco = precoUnitario(item);
   const unidade = item instanceof Despesa ? item.unidade : undefined;
   const quantia = ({ valorBase, total = valorBase }: ValorConvertido) => formatarValorComMoeda(total, moeda);
@@ -134,7 +134,7 @@ function Valores({ item, formulario }: ValoresProps) {
       {preco !== undefined && (
         <Valor
           rotulo={[formatarValorComMoeda(preco, moeda), unidade].filter(Boolean).join(' × ')}
-          texto={quantiaDoItem(comoConferido(item, valor))}
+          texto={quantiaDoItem(comoConferido(item, conferido))}
         />
       )}
     </View>

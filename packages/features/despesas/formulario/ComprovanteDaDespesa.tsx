@@ -10,7 +10,7 @@ import { girarComprovante } from './girarComprovante';
 /** The receipt of the expense in the form: a new picture, or the one that the back-end has. */
 export function ComprovanteDaDespesa({ bloc }: { readonly bloc: FormularioDespesaBloc }) {
   const [{ despesa }, enviar] = useEstado(bloc);
-  const salvando = useEmCurso(bloc, 'SalvarComprovanteDaDespesaEvent');
+  const salvando = useEmCurso(bloc, ['SalvarComprovanteDaDespesaEvent']);
   const [foto, alterar] = useCampo(bloc.formulario, 'foto');
   const guardado = despesa?.imagemComprovante ? undefined : despesa?.comprovante;
   const comComprovante = salvando

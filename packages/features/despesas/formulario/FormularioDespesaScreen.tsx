@@ -24,7 +24,7 @@ export interface FormularioDespesaScreenProps extends ParaQualDespesa {
 export function FormularioDespesaScreen({ aoConcluir, ...para }: FormularioDespesaScreenProps) {
   const bloc = useBlocDaTela((ler) => criarFormularioDespesaBloc(ler, para));
   const [state, enviar] = useEstado(bloc);
-  const salvando = useEmCurso(bloc, 'ConfirmarDespesaEvent');
+  const salvando = useEmCurso(bloc, ['ConfirmarDespesaEvent']);
   const tipos = useDoEscopo(TipoDeItemDePlanoBloc);
   usePerguntarAoFechar(bloc.formulario);
 

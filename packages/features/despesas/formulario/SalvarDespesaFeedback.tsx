@@ -20,7 +20,7 @@ const TEXTOS = {
 export function SalvarDespesaFeedback({ bloc }: { readonly bloc: FormularioDespesaBloc }) {
   const [{ caso, despesa, motivo, esperaConexao }, enviar] = useEstado(bloc);
   // A receipt that is still being saved may have the last word in the state.
-  const salvando = useEmCurso(bloc, 'ConfirmarDespesaEvent');
+  const salvando = useEmCurso(bloc, ['ConfirmarDespesaEvent']);
   const fechar = useFechar();
   const textos = TEXTOS[despesa ? 'alterada' : 'nova'];
   const { nome } = bloc.formulario.valores;

@@ -54,7 +54,7 @@ function Situacao({ trajeto }: PercursoDoDiaSheetProps) {
   const { idDespesaOffline } = trajeto;
   const [motivo, definirMotivo] = useState(trajeto.motivoFalhaDeSincronizacao);
   const bloc = useDoEscopo(DespesaPorDistanciaRodadaBloc);
-  const enviando = useEmCurso(bloc, 'EnviarDespesaPorKm');
+  const enviando = useEmCurso(bloc, ['EnviarDespesaPorKm']);
   const podeCriarPlano = usePodeCriarPlano();
   const { primaria } = usePaleta();
   const fechar = useFechar();

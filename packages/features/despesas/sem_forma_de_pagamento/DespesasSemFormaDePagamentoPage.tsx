@@ -23,7 +23,7 @@ export function DespesasSemFormaDePagamentoPage() {
   const { idPlano, titulo } = useRoute<RouteProp<Rotas, '/editar_despesas_sem_forma_de_pagamento'>>().params;
   const bloc = useBlocDaTela((ler) => criarPlanoBloc(ler));
   const [state, enviar] = useEstado(bloc);
-  const salvando = useEmCurso(bloc, 'SalvarDespesasSemFormaDePagamentoEvent');
+  const salvando = useEmCurso(bloc, ['SalvarDespesasSemFormaDePagamentoEvent']);
   /** They stay in their places while one after the other is saved. */
   const [despesas, definirDespesas] = useState<readonly Despesa[]>([]);
   const [conferidas, definirConferidas] = useState(false);

@@ -42,7 +42,7 @@ export function PlanoScreen() {
   const idPlano = pedido ?? plano?.id ?? 0;
   const bloc = useBlocDaTela(criarPlanoBlocDaTela);
   const [estado, enviar] = useEstado(bloc);
-  const sincronizando = useEmCurso(bloc, 'SincronizarPlanoEvent');
+  const sincronizando = useEmCurso(bloc, ['SincronizarPlanoEvent']);
   useMensagensDoPlano(bloc);
   const carregar = () => enviar({ caso: 'CarregarPlanoEvent', idPlano, plano });
   useAoAbrir(carregar);

@@ -37,7 +37,7 @@ export function VoosDisponiveisPage() {
       ),
   );
   const [{ caso, trechos }, enviar] = useEstado(bloc);
-  const buscando = useEmCurso(bloc, 'ConsultarTrechosEvent');
+  const buscando = useEmCurso(bloc, ['ConsultarTrechosEvent']);
   const [aba, escolherAba] = useState(0);
   const { fundo, primaria } = usePaleta();
   const consultar = () => enviar({ caso: 'ConsultarTrechosEvent' });

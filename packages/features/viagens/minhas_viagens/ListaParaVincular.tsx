@@ -38,7 +38,9 @@ export function ListaParaVincular<T extends Pedido | CorridaDeTaxi>({
   ...textos
 }: ListaParaVincularProps<T>) {
   const [{ itens }] = useEstado(bloc);
-  const [{ somenteSemPlano, [lista]: selecionados }, enviar] = useBloc(SelecaoParaVincularBloc);
+  const [selecao, enviar] = useBloc(SelecaoParaVincularBloc);
+  const { somenteSemPlano } = selecao;
+  const selecionados = selecao[lista];
   const aoSelecionar = (id: number) => enviar({ caso: 'SelecionarViagemEvent', lista, id });
   // What a plan has taken since is no longer to be linked.
   const escolhidos = somenteSemPlano ? semPlano(itens).filter(({ id }) => selecionados.has(id)) : [];

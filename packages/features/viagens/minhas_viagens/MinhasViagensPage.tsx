@@ -104,7 +104,7 @@ function SincronizarViagensButton({ qual }: SincronizarListaProps) {
   const [{ caso }] = useEstado(bloc);
   return (
     <Sincronizar
-      sincronizando={useEmCurso(bloc, 'SincronizarListaEvent')}
+      sincronizando={useEmCurso(bloc, ['SincronizarListaEvent'])}
       falhou={caso === 'FalhaAoSincronizarLista' || caso === 'ListaSemConexao'}
       aoTocar={() => bloc.enviar({ caso: 'SincronizarListaEvent' })}
     />

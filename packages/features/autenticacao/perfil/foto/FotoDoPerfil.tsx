@@ -18,7 +18,7 @@ const LADO_MAXIMO = 800;
 /** Somebody's photo, which they can change. */
 export function FotoDoPerfil({ usuario }: { readonly usuario: Usuario }) {
   const bloc = useDoEscopo(FotoDePerfilBloc);
-  const trocando = useEmCurso(bloc, 'TrocarFotoDePerfilEvent');
+  const trocando = useEmCurso(bloc, ['TrocarFotoDePerfilEvent']);
   const { primaria, sobrePrimaria } = usePaleta();
   const { nome, primeiroNome, sobrenome, imagemPerfil, usuarioAgencia } = usuario;
   useMensagens(bloc, {

@@ -15,7 +15,7 @@ interface ComprovanteDoItemProps {
 export function ComprovanteDoItem({ despesa, idPlano }: ComprovanteDoItemProps) {
   const bloc = useBlocDaTela((ler) => criarFormularioDespesaBloc(ler, { despesa, idPlano }));
   const [{ despesa: atual = despesa }, enviar] = useEstado(bloc);
-  const salvando = useEmCurso(bloc, 'SalvarComprovanteDaDespesaEvent');
+  const salvando = useEmCurso(bloc, ['SalvarComprovanteDaDespesaEvent']);
   useMensagensDoComprovante(bloc);
   useAoAbrir(() => enviar({ caso: 'CarregarDespesaDoFormularioEvent' }));
   const abrir = () => {

@@ -43,7 +43,7 @@ const discoDe = (disco: ArquivosEmMemoria, vida: Vida): Arquivos =>
     },
   });
 
-type Resposta = 'aceita' | 'perde' | 'recusa' | 'falha';
+type Resposta = 'aceita' | 'perde' | 'cala' | 'recusa' | 'falha';
 class RecusaException extends GeneralException {}
 const ticar = () => new Promise((pronto) => setImmediate(pronto));
 
@@ -55,6 +55,8 @@ class Destinatario {
   #ids = 0;
   readonly pedidos: number[][] = [];
   #aoReceber: () => void = () => {};
+  /** How long it keeps quiet. */
+  silencio: Promise<unknown> = new Promise((pronto) => setTimeout(pronto, 20));
 
   guardar(itens: readonly Justificativa[]): void {
     for (const recado of itens) this.recados.push({ id: this.#ids++, dono: this.pessoa, recado });
@@ -73,7 +75,8 @@ class Destinatario {
     this.pedidos.push(numeros);
     this.#aoReceber();
     const resposta = this.respostas.shift() ?? 'aceita';
-    if (resposta === 'aceita' || resposta === 'perde') guardar();
+    if (['aceita', 'perde', 'cala'].includes(resposta)) guardar();
+    if (resposta === 'cala') await this.silencio;
     await ticar();
     await vida.passo();
     if (resposta === 'recusa') throw new RecusaException('Não');
@@ -87,6 +90,7 @@ class Recados extends CaixaDeSaida<Justificativa, { readonly id: number }> {
     caderno: CadernoDeSaida,
     private readonly vida: Vida,
     private readonly destinatario: Destinatario,
+    protected override readonly paciencia: number | undefined,
   ) {
     super(store, caderno);
   }
@@ -145,6 +149,7 @@ class Recados extends CaixaDeSaida<Justificativa, { readonly id: number }> {
 class Aparelho {
   readonly destinatario = new Destinatario();
   readonly #disco = new ArquivosEmMemoria();
+  paciencia: number | undefined = 2;
   vida!: Vida;
   store!: RecadoStore;
   caderno!: CadernoDeSaida;
@@ -161,7 +166,7 @@ class Aparelho {
     const armazem = armazemEmMemoria({ arquivos: discoDe(this.#disco, this.vida) });
     this.store = new RecadoStore(armazem);
     this.caderno = new CadernoDeSaida(armazem, async () => this.sessao, [RecadoStore]);
-    this.saida = new Recados(this.store, this.caderno, this.vida, this.destinatario);
+    this.saida = new Recados(this.store, this.caderno, this.vida, this.destinatario, this.paciencia);
     return this.saida;
   }
 }
@@ -183,7 +188,7 @@ const operacao = fc.oneof(
     weight: 2,
     arbitrary: fc.record({
       caso: fc.constant('responder' as const),
-      respostas: fc.array(fc.constantFrom<Resposta>('aceita', 'perde', 'perde', 'recusa', 'falha'), {
+      respostas: fc.array(fc.constantFrom<Resposta>('aceita', 'perde', 'perde', 'cala', 'recusa', 'falha'), {
         maxLength: 4,
       }),
     }),
@@ -299,6 +304,7 @@ test('rules 1, 2, 3 and 7: what people captured arrives once and as they left it
       }
 
       destinatario.respostas = [];
+      aparelho.paciencia = undefined;
       const saida = aparelho.reabrir();
       for (const pessoa of [1, 2]) {
         await ticar();
@@ -364,6 +370,29 @@ test('rule 5: a refused group keeps its reason, one that failed is thrown at the
   destinatario.respostas = ['recusa'];
   await saida.sincronizar();
   expect(await textos(saida)).toEqual(['recusado']);
+});
+
+test('rule 5: a silent group lets the others pass, and is looked for as soon as its silence ends', async () => {
+  const { saida, destinatario } = new Aparelho();
+  for (const [grupo, texto] of ['cala', 'foi'].entries()) await saida.escrever(grupo, texto);
+  let desistir = () => {};
+  destinatario.silencio = new Promise<void>((pronto) => {
+    desistir = pronto;
+  });
+  destinatario.respostas = ['cala'];
+  await saida.sincronizar();
+  expect(await textos(saida)).toEqual(['cala']);
+  // The network was away, and people write on.
+  await saida.escrever(2, 'depois');
+  await saida.sincronizar();
+  expect(await textos(saida)).toEqual(['cala']);
+
+  const livre = new Promise<void>((pronto) => void saida.pendencias.subscribe(pronto));
+  desistir();
+  await livre;
+  await saida.sincronizar();
+  expect(await textos(saida)).toEqual([]);
+  expect(destinatario.pedidos).toEqual([[0], [1], [2]]);
 });
 
 test('rule 6: what is open stays, even when it was on its way; whoever has it open may send it', async () => {

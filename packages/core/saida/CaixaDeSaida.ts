@@ -1,10 +1,11 @@
 import { filter, map, type Observable, Subject } from 'rxjs';
-import { Fila } from '#/base/Fila';
+import { comPaciencia } from '#/base/comPaciencia';
 import { falhouNoMeio, foiRecusado, statusDaFalha } from '#/base/falhas';
 import type { LocalStore } from '#/core/store/LocalStore';
 import type { NotaDeSaida } from '#/models/app';
 import type { CadernoDeSaida } from './CadernoDeSaida';
 import { type Guardado, Guardados } from './Guardados';
+import { Ocupados } from './Ocupados';
 
 type Mudanca = 'adicionados' | 'alterados' | 'recusados' | 'aceitos' | 'removidos';
 
@@ -29,12 +30,15 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
   readonly pendencias = new Subject<void>();
   /** The back-end has something that it didn't have, or no more. */
   readonly entregas = new Subject<void>();
-  /** One group on its way at a time. */
-  readonly #envios = new Fila();
-  readonly #abertos = new Set<{ readonly numero: number }>();
+  readonly #ocupados = new Ocupados(() => {
+    if (this.#corrida) this.#pedida = true;
+    else this.pendencias.next();
+  });
   #corrida: Promise<void> | undefined;
   #pedida = false;
   readonly #guardados: Guardados<T>;
+  /** Milliseconds for which a run waits for one group before it goes on with the next. */
+  protected readonly paciencia: number | undefined;
 
   constructor(store: LocalStore<T, number>, caderno: CadernoDeSaida) {
     this.#guardados = new Guardados(store, caderno, (item) => this.sinalDe(item));
@@ -117,9 +121,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
    * held from its beginning: `adicionar` tells its number in time.
    */
   segurar(numero: number): () => void {
-    const aberto = { numero };
-    this.#abertos.add(aberto);
-    return () => void this.#abertos.delete(aberto);
+    return this.#ocupados.segurar(numero);
   }
 
   /**
@@ -139,7 +141,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
    */
   async enviarUm(numero: number, enviar: Enviar<T> = (itens) => this.enviarGrupo(itens)): Promise<void> {
     const turno: Turno<T> = { enviar, comAbertos: true, falhas: [], recusas: [] };
-    await this.#enviarNaVez([numero], turno);
+    await this.#levar([numero], turno, () => this.#enviarOsQueFaltam([numero], turno));
     for (const erro of [...turno.falhas, ...turno.recusas]) throw erro;
   }
 
@@ -174,48 +176,57 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
   }
 
   async #enviarTudo(): Promise<readonly unknown[]> {
+    const enviar: Enviar<T> = (itens) => this.enviarGrupo(itens);
+    const turno: Turno<T> = { enviar, comAbertos: false, falhas: [], recusas: [] };
+    for (const nota of await this.#guardados.consultarRemovidos()) {
+      await this.#levarLivres([nota.numero], turno, () => this.#desfazerRemovido(nota));
+    }
     const grupos = new Map<number, number[]>();
     for (const { item, nota } of await this.#guardados.consultar()) {
       const grupo = nota.parado ? undefined : this.grupoDe(item);
       if (grupo !== undefined) grupos.set(grupo, [...(grupos.get(grupo) ?? []), nota.numero]);
     }
-    const enviar: Enviar<T> = (itens) => this.enviarGrupo(itens);
-    const turno: Turno<T> = { enviar, comAbertos: false, falhas: [], recusas: [] };
-    await this.#envios.naVez(() => this.#desfazerRemovidos(turno));
-    for (const numeros of grupos.values()) await this.#enviarNaVez(numeros, turno);
+    for (const [grupo, numeros] of grupos) {
+      await this.#levarLivres(numeros, turno, (livres) => this.#enviarOsQueFaltam(livres, turno, grupo));
+    }
     return turno.falhas;
   }
 
-  async #desfazerRemovidos({ falhas }: Turno<T>): Promise<void> {
-    for (const nota of await this.#guardados.consultarRemovidos()) {
-      try {
-        const chegado = chegadoDe(nota, await this.procurar(nota.enviados));
-        // What the back-end wants to keep, people find there.
-        if (chegado) await this.desfazer(chegado).catch(seNaoFoiRecusado);
-        await this.#guardados.esquecerRemovido(nota);
-        this.entregas.next();
-      } catch (erro) {
-        falhas.push(erro);
-      }
-    }
+  /** One that is silent holds up no other: what becomes of it later, the next run finds out. */
+  async #levarLivres(
+    numeros: readonly number[],
+    turno: Turno<T>,
+    pedir: (livres: readonly number[]) => Promise<void>,
+  ): Promise<void> {
+    const livres = this.#ocupados.livres(numeros);
+    if (livres.length)
+      await comPaciencia(
+        this.#levar(livres, turno, () => pedir(livres)),
+        this.paciencia,
+      );
   }
 
-  #enviarNaVez(numeros: readonly number[], turno: Turno<T>): Promise<void> {
-    return this.#envios.naVez(async () => {
-      try {
-        await this.#enviarOsQueFaltam(numeros, turno);
-      } catch (erro) {
-        turno.falhas.push(erro);
-      }
-    });
+  #levar(numeros: readonly number[], { falhas }: Turno<T>, pedir: () => Promise<void>): Promise<void> {
+    return this.#ocupados.levar(numeros, () => pedir().catch((erro: unknown) => void falhas.push(erro)));
+  }
+
+  async #desfazerRemovido(nota: NotaDeSaida): Promise<void> {
+    const chegado = chegadoDe(nota, await this.procurar(nota.enviados));
+    // What the back-end wants to keep, people find there.
+    if (chegado) await this.desfazer(chegado).catch(seNaoFoiRecusado);
+    await this.#guardados.esquecerRemovido(nota);
+    this.entregas.next();
   }
 
   /** What has arrived without an answer is done, or needs no more than a correction. */
-  async #enviarOsQueFaltam(numeros: readonly number[], turno: Turno<T>): Promise<void> {
-    const livres = numeros.filter((numero) => turno.comAbertos || !this.estaAberto(numero));
-    const guardados = (await Promise.all(livres.map((numero) => this.#guardados.ler(numero)))).filter(
-      (guardado) => guardado !== undefined,
-    );
+  async #enviarOsQueFaltam(numeros: readonly number[], turno: Turno<T>, grupo?: number): Promise<void> {
+    const guardados: Guardado<T>[] = [];
+    for (const numero of numeros) {
+      const guardado = await this.#guardados.ler(numero);
+      if (!guardado) continue;
+      if (grupo === undefined || this.grupoDe(guardado.item) === grupo) guardados.push(guardado);
+      else this.#ocupados.preterir(numero);
+    }
     const sinais = guardados.flatMap(({ nota }) => nota.enviados);
     const chegados = sinais.length ? await this.procurar(sinais) : new Map<string, Chegado>();
     const novos: Guardado<T>[] = [];
@@ -237,14 +248,15 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     turno: Turno<T>,
     chegados: readonly string[] = [],
   ): Promise<void> {
-    const prontos: Guardado<T>[] = [];
+    const preparados: Guardado<T>[] = [];
     for (const guardado of guardados) {
-      try {
-        const pronto = await this.#anotarEnvio(guardado, await this.preparar(guardado.item), chegados);
-        if (pronto) prontos.push(pronto);
-      } catch (erro) {
-        await this.#recusar([guardado], erro, turno);
-      }
+      const preparado = await this.#preparar(guardado, turno);
+      if (preparado) preparados.push(preparado);
+    }
+    const prontos: Guardado<T>[] = [];
+    for (const preparado of preparados) {
+      const pronto = await this.#anotarEnvio(preparado, chegados);
+      if (pronto) prontos.push(pronto);
     }
     if (!prontos.length) return;
     try {
@@ -255,26 +267,37 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     await this.#aceitar(prontos, turno);
   }
 
+  /** It may have waited for others: by now people may have changed it, or somebody else may be logged in. */
+  async #preparar(guardado: Guardado<T>, turno: Turno<T>): Promise<Guardado<T> | undefined> {
+    if (!(await this.#mudarSeIgual(guardado, (atual) => atual))) return undefined;
+    try {
+      const item = await this.preparar(guardado.item);
+      return await this.#mudarSeIgual(guardado, ({ nota }) => ({ item, nota }));
+    } catch (erro) {
+      await this.#recusar([guardado], erro, turno);
+      return undefined;
+    }
+  }
+
   /** On the disk before the request: after a lost answer, this is what is looked for. */
-  async #anotarEnvio(
-    antes: Guardado<T>,
-    item: T,
-    chegados: readonly string[],
-  ): Promise<Guardado<T> | undefined> {
-    const enviados = [...new Set([...chegados, this.sinalDe(item)])];
+  #anotarEnvio(guardado: Guardado<T>, chegados: readonly string[]): Promise<Guardado<T> | undefined> {
+    const enviados = [...new Set([...chegados, this.sinalDe(guardado.item)])];
     const mudou = chegados.length > 0;
-    const atual = await this.#trocarSeIgual(antes, ({ nota }) => ({
+    return this.#mudarSeIgual(guardado, ({ item, nota }) => ({
       item,
       nota: nota.copyWith({ enviados, mudou }),
     }));
-    return atual?.item === item ? atual : undefined;
   }
 
   async #aceitar(guardados: readonly Guardado<T>[], { comAbertos }: Turno<T>): Promise<void> {
     const aceitos: T[] = [];
     for (const guardado of guardados) {
-      await this.#trocarSeIgual(guardado, (atual) => {
-        if (!comAbertos && this.estaAberto(atual.nota.numero)) return atual;
+      await this.#mudarSeIgual(guardado, (atual) => {
+        const { numero } = atual.nota;
+        if (!comAbertos && this.estaAberto(numero)) {
+          this.#ocupados.preterir(numero);
+          return atual;
+        }
         aceitos.push(atual.item);
         return undefined;
       });
@@ -289,7 +312,8 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     for (const guardado of guardados) {
       const item = this.recusado(guardado.item, erro);
       if (!item) return void turno.falhas.push(erro);
-      const atual = await this.#trocarSeIgual(guardado, ({ nota }) => ({
+      this.#ocupados.atender(guardado.nota.numero);
+      const atual = await this.#mudarSeIgual(guardado, ({ nota }) => ({
         item,
         nota: nota.copyWith({
           // A refused record has not arrived, unless this was to correct it.
@@ -298,26 +322,29 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
         }),
       }));
       // The same reason again is no news.
-      if (atual?.item === item && item !== guardado.item) recusados.push(item);
+      if (atual && item !== guardado.item) recusados.push(item);
     }
     (pelaMetade ? turno.falhas : turno.recusas).push(erro);
     this.#publicar('recusados', recusados);
   }
 
-  /** Leaves a record alone that has been changed since, and sees to it that it is sent again. */
-  #trocarSeIgual(
-    { item, nota }: Guardado<T>,
+  /** Gives the record as it is then. One that has been changed since is left alone, and sent again. */
+  async #mudarSeIgual(
+    { item, nota: { numero } }: Guardado<T>,
     mudar: (atual: Guardado<T>) => Guardado<T> | undefined,
   ): Promise<Guardado<T> | undefined> {
-    return this.#guardados.trocar(nota.numero, (atual) => {
-      if (atual.item === item) return mudar(atual);
-      this.#pedida = true;
+    let igual = false;
+    const novo = await this.#guardados.trocar(numero, (atual) => {
+      igual = atual.item === item;
+      if (igual) return mudar(atual);
+      this.#ocupados.preterir(numero);
       return atual;
     });
+    return igual ? novo : undefined;
   }
 
   protected estaAberto(numero: number): boolean {
-    return [...this.#abertos].some((aberto) => aberto.numero === numero);
+    return this.#ocupados.estaAberto(numero);
   }
 
   #publicar(caso: Mudanca, itens: readonly T[]): void {

@@ -1,5 +1,5 @@
 import { Subject } from 'rxjs';
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { GeneralException } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import type { TipoDeRede } from '#/platform/rede.tipos';
@@ -50,5 +50,16 @@ test('a kind that can’t be sent holds up no other, and who waits hears of it',
   const { carteiro, caixas, envios } = preparar();
   caixas[0]?.sincronizar.mockRejectedValueOnce(new GeneralException('Sem resposta'));
   await expect(carteiro.enviar()).rejects.toThrow('Sem resposta');
+  expect(envios()).toEqual([1, 1]);
+});
+
+test('nobody waits for a kind that is silent', async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const { carteiro, caixas, envios } = preparar();
+  caixas[0]?.sincronizar.mockReturnValueOnce(new Promise(() => {}));
+  const fim = carteiro.enviar();
+  await vi.runAllTimersAsync();
+  await fim;
   expect(envios()).toEqual([1, 1]);
 });

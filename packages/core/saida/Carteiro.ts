@@ -1,4 +1,5 @@
 import { merge, type Observable } from 'rxjs';
+import { comPaciencia } from '#/base/comPaciencia';
 import { type Chave, doLogin, Nome } from '#/base/Escopo';
 import { AppException, causaDaExcecao, causaDoErro } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
@@ -40,11 +41,15 @@ export class Carteiro {
     );
   }
 
-  /** Sends all that waits, each kind in its own time. What fails is thrown once everything has had its turn. */
+  /**
+   * Sends all that waits, each kind in its own time. What fails is thrown once everything has had its turn. Nobody
+   * waits for what is silent.
+   */
   async enviar(): Promise<void> {
     if (!(await this.conexao.isConnected())) return;
-    const envios = await Promise.allSettled(this.caixas.map((caixa) => caixa.sincronizar()));
-    for (const envio of envios) if (envio.status === 'rejected') throw envio.reason;
+    const envios = Promise.allSettled(this.caixas.map((caixa) => caixa.sincronizar()));
+    for (const envio of (await comPaciencia(envios)) ?? [])
+      if (envio.status === 'rejected') throw envio.reason;
   }
 
   /** For who doesn't wait for it. */

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
+import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
@@ -103,6 +104,41 @@ test('a plan that refuses, fails or is gone holds up no other; an expense may mo
   await offline.sincronizar();
   expect(await esperando()).toEqual([['Sem plano', true]]);
   expect((await noPlano(CURITIBA)).map(({ nome }) => nome)).toEqual(['Café', 'Recusada']);
+});
+
+test('an expense that moves to another plan while a run is busy takes no other along', async () => {
+  const { backend, offline, digitar, esperando, noPlano } = await preparar();
+  await digitar(CURITIBA, 'Café');
+  await digitar(BETIM, 'Fica');
+  const { idOffline = -1 } = await digitar(BETIM, 'Muda');
+  backend.delay(PROCESSAR, 100);
+  const envio = offline.sincronizar();
+  await vi.waitFor(() => expect(backend.requests.at(-1)?.path).toContain('processadespesasoffline'));
+  await offline.alterarDespesaOffline(idOffline, { idPlano: FEIRA });
+  await envio;
+  expect(await esperando()).toEqual([['Fica', true]]);
+  expect((await noPlano(FEIRA)).map(({ nome }) => nome)).toEqual(['Muda']);
+});
+
+test('what waits for the picture of another expense doesn’t leave in the name of the next person', async () => {
+  const { backend, ler, offline, digitar, esperando, quantas } = await preparar();
+  await digitar(CURITIBA, 'Café');
+  await digitar(CURITIBA, 'Com foto', new Uint8Array([1, 2, 3]));
+  backend.delay(COMPROVANTES, 200);
+  const envio = offline.sincronizar().catch(() => undefined);
+  await vi.waitFor(() => expect(quantas(COMPROVANTES)).toBe(1));
+  const entrar = (usuario: string) =>
+    ler(AutenticacaoRepository).loginPorSenha({
+      idLicenciado: 121,
+      usuario,
+      senha: 'Senha1',
+      nomeLicenciado: 'tamarindo',
+    });
+  await entrar('bruno');
+  await envio;
+  expect(quantas(PROCESSAR.replace('*', String(CURITIBA)))).toBe(0);
+  await entrar('ana');
+  expect(await esperando()).toHaveLength(2);
 });
 
 test('a picture is uploaded once; one that can’t be keeps its own expense waiting, and no other', async () => {

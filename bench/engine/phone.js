@@ -190,7 +190,7 @@ class Path extends SharedObject {
     disk[to.uri] = disk[this.uri];
     delete disk[this.uri];
   }
-  /** To add at its end: nothing that is measured writes elsewhere. */
+  /** To read anywhere or to add at its end: nothing that is measured writes elsewhere. */
   open() {
     const writeBytes = (bytes) => {
       const all = new Uint8Array(this.size + bytes.length);
@@ -198,7 +198,15 @@ class Path extends SharedObject {
       all.set(bytes, this.size);
       disk[this.uri] = all;
     };
-    return { writeBytes, close() {} };
+    const { uri } = this;
+    return {
+      offset: 0,
+      readBytes(length) {
+        return disk[uri].slice(this.offset, this.offset + length);
+      },
+      writeBytes,
+      close() {},
+    };
   }
   listAsRecords() {
     return Object.keys(disk).map((uri) => ({ uri, isDirectory: false }));

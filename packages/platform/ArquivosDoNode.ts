@@ -6,18 +6,21 @@ import {
   openSync,
   readdirSync,
   readFileSync,
+  readSync,
   renameSync,
   rmSync,
   statSync,
   truncateSync,
-  writeFileSync,
 } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
-import type { Arquivos } from './arquivos.tipos';
+import type { Arquivos, Leitura } from './arquivos.tipos';
 import { naBorda } from './borda';
 import { conferirNome } from './conferirNome';
+import { partesDe } from './partesDe';
 import { Travas } from './Travas';
+
+const ESQUECIDAS = new FinalizationRegistry(closeSync);
 
 /**
  * A folder of the machine, for tests, benchmarks and tools. Files that are written to stay open. Its locks
@@ -40,13 +43,33 @@ export class ArquivosDoNode implements Arquivos {
     });
   }
 
+  abrir(nome: string) {
+    return this.#com(nome, (caminho): Leitura | undefined => {
+      if (!existsSync(caminho)) return undefined;
+      const aberto = openSync(caminho, 'r');
+      const leitura = {
+        ler(inicio: number, fim: number) {
+          const bytes = new Uint8Array(fim - inicio);
+          return bytes.subarray(0, readSync(aberto, bytes, 0, bytes.length, inicio));
+        },
+      };
+      ESQUECIDAS.register(leitura, aberto);
+      return leitura;
+    });
+  }
+
   tamanho(nome: string) {
     return this.#com(nome, (caminho) => statSync(caminho, { throwIfNoEntry: false })?.size);
   }
 
-  gravar(nome: string, bytes: Uint8Array) {
+  gravar(nome: string, conteudo: Uint8Array | Iterable<Uint8Array>) {
     return this.#com(nome, (caminho) => {
-      writeFileSync(`${caminho}~`, bytes);
+      const novo = openSync(`${caminho}~`, 'w');
+      try {
+        for (const parte of partesDe(conteudo)) appendFileSync(novo, parte);
+      } finally {
+        closeSync(novo);
+      }
       this.#mover(`${caminho}~`, caminho);
     });
   }

@@ -1,21 +1,25 @@
 import { type Directory, File, FileMode, Paths } from 'expo-file-system';
+import { aosPoucos } from '#/base/aosPoucos';
 import { SemEspacoException } from '#/base/falhas';
-import type { Arquivos } from './arquivos.tipos';
+import type { Arquivos, Leitura } from './arquivos.tipos';
 import { naBorda } from './borda';
 import { conferirNome } from './conferirNome';
+import { partesDe } from './partesDe';
 import { Travas } from './Travas';
 
 const PARCIAL = '.parcial~';
 const PRONTO = '.pronto~';
 /** With less than this left, what can't be written lacks room: systems say so each in their own words. */
 const FOLGA = 10_000_000;
+/** Android keeps copies of what it reads and writes, and has little room for them. */
+const POR_VEZ = 1 << 20;
 
 /**
  * A folder of the phone. To put a file in the place of another, the library deletes the old one first. So
  * that a killed app never leaves neither, the new one is whole and marked as ready before that, and what
  * is found ready when the folder is next used goes to its place then.
  *
- * All but reading happens in one go, so no operation sees another's half-way state.
+ * All but reading and writing large files anew happens in one go, so no operation sees another's half-way state.
  */
 export class ArquivosDoTelefone implements Arquivos {
   /** The system lets no other app in here, and there is one run of this app at a time. */
@@ -30,12 +34,16 @@ export class ArquivosDoTelefone implements Arquivos {
     return this.#com(nome, (arquivo) => (arquivo.exists ? arquivo.bytes() : undefined));
   }
 
+  abrir(nome: string) {
+    return this.#com(nome, (arquivo) => (arquivo.exists ? abrirLeitura(arquivo) : undefined));
+  }
+
   tamanho(nome: string) {
     return this.#com(nome, (arquivo) => (arquivo.exists ? arquivo.size : undefined));
   }
 
-  gravar(nome: string, bytes: Uint8Array) {
-    return this.#com(nome, () => this.#gravar(nome, bytes));
+  gravar(nome: string, conteudo: Uint8Array | Iterable<Uint8Array>) {
+    return this.#com(nome, () => this.#gravar(nome, partesDe(conteudo)));
   }
 
   anexar(nome: string, bytes: Uint8Array) {
@@ -48,10 +56,10 @@ export class ArquivosDoTelefone implements Arquivos {
   }
 
   cortar(nome: string, tamanho: number) {
-    return this.#com(nome, (arquivo) => {
+    return this.#com(nome, async (arquivo) => {
       if (!arquivo.exists || arquivo.size <= tamanho) return;
       try {
-        this.#gravar(nome, inicioDe(arquivo, tamanho));
+        await this.#gravar(nome, inicioDe(arquivo, tamanho));
       } catch {
         escrever(arquivo, FileMode.WriteOnly, new Uint8Array(arquivo.size - tamanho), tamanho);
         this.#fins.set(nome, tamanho);
@@ -101,11 +109,16 @@ export class ArquivosDoTelefone implements Arquivos {
     return this.pasta.list().filter((item) => item instanceof File);
   }
 
-  #gravar(nome: string, bytes: Uint8Array): void {
+  async #gravar(nome: string, partes: Iterable<Uint8Array>): Promise<void> {
     const parcial = this.#arquivo(nome + PARCIAL);
+    const respirar = aosPoucos();
     try {
       parcial.create({ overwrite: true });
-      escrever(parcial, FileMode.WriteOnly, bytes);
+      for (const parte of partes) {
+        escrever(parcial, FileMode.Append, parte);
+        const pausa = respirar();
+        if (pausa) await pausa;
+      }
     } catch (erro) {
       // On a full disk it would only be in the way.
       if (parcial.exists) parcial.delete();
@@ -139,7 +152,7 @@ function escrever(arquivo: File, modo: FileMode, bytes: Uint8Array, onde?: numbe
   const escrita = arquivo.open(modo);
   try {
     if (onde !== undefined) escrita.offset = onde;
-    escrita.writeBytes(bytes);
+    for (let i = 0; i < bytes.length; i += POR_VEZ) escrita.writeBytes(bytes.subarray(i, i + POR_VEZ));
   } catch (erro) {
     throw Paths.availableDiskSpace < bytes.length + FOLGA ? new SemEspacoException({ cause: erro }) : erro;
   } finally {
@@ -147,11 +160,23 @@ function escrever(arquivo: File, modo: FileMode, bytes: Uint8Array, onde?: numbe
   }
 }
 
-function inicioDe(arquivo: File, tamanho: number): Uint8Array {
-  const leitura = arquivo.open(FileMode.ReadOnly);
-  try {
-    return leitura.readBytes(tamanho);
-  } finally {
-    leitura.close();
-  }
+/** Once nobody has it any more, the library closes it by itself. */
+function abrirLeitura(arquivo: File): Leitura {
+  const aberto = arquivo.open(FileMode.ReadOnly);
+  return {
+    ler(inicio, fim) {
+      aberto.offset = inicio;
+      if (fim - inicio <= POR_VEZ) return aberto.readBytes(fim - inicio);
+      const bytes = new Uint8Array(fim - inicio);
+      for (let i = 0; i < bytes.length; i += POR_VEZ) {
+        bytes.set(aberto.readBytes(Math.min(POR_VEZ, bytes.length - i)), i);
+      }
+      return bytes;
+    },
+  };
+}
+
+function* inicioDe(arquivo: File, tamanho: number): Generator<Uint8Array> {
+  const leitura = abrirLeitura(arquivo);
+  for (let i = 0; i < tamanho; i += POR_VEZ) yield leitura.ler(i, Math.min(i + POR_VEZ, tamanho));
 }

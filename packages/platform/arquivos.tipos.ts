@@ -1,6 +1,12 @@
 /** Lets a name go; resolves once somebody else can take it. */
 export type Soltar = () => Promise<void>;
 
+/** A file that is open for reading, until nobody has this any more. */
+export interface Leitura {
+  /** These bytes, without a wait. */
+  ler(inicio: number, fim: number): Uint8Array;
+}
+
 /**
  * The files of one folder, each known by its name. There are two folders: `documentos` keeps what the app
  * needs again, `temporarios` may be emptied by the system at any time.
@@ -14,11 +20,22 @@ export interface Arquivos {
   /** The whole file; nothing when there is none. */
   ler(nome: string): Promise<Uint8Array | undefined>;
 
+  /**
+   * Opens a file that may be too large for the memory; nothing when there is none. What is appended later can be
+   * read, too. When the file gets another content, or is deleted, this goes on reading the one that it had.
+   *
+   * Browsers don't have it: there everybody waits for what is stored.
+   */
+  abrir?(nome: string): Promise<Leitura | undefined>;
+
   /** Its length in bytes; nothing when there is no such file. */
   tamanho(nome: string): Promise<number | undefined>;
 
-  /** Makes this the file's whole content. Killed in the middle, it leaves the old content or the new. */
-  gravar(nome: string, bytes: Uint8Array): Promise<void>;
+  /**
+   * Makes this the file's whole content. Killed in the middle, it leaves the old content or the new. What is large
+   * comes in parts, each good until the next one is asked for.
+   */
+  gravar(nome: string, conteudo: Uint8Array | Iterable<Uint8Array>): Promise<void>;
 
   /**
    * Adds to the end of the file, made when missing, without touching what it holds. When it fails, as on a

@@ -4,6 +4,7 @@ import type { Arquivos, Soltar } from './arquivos.tipos';
 import { BancoDoNavegador, resposta } from './BancoDoNavegador';
 import { naBorda } from './borda';
 import { conferirNome } from './conferirNome';
+import { partesDe } from './partesDe';
 import { Travas } from './Travas';
 
 type Bytes = Uint8Array<ArrayBuffer>;
@@ -36,10 +37,10 @@ class ArquivosDoNavegador implements Arquivos {
     return pedacos.length ? tamanhoDe(pedacos) : undefined;
   }
 
-  gravar(nome: string, bytes: Uint8Array) {
+  gravar(nome: string, conteudo: Uint8Array | Iterable<Uint8Array>) {
     return this.#mudar([nome], async (valores) => {
       await apagarPedacos(valores, nome);
-      valores.add(pedaco(nome, bytes));
+      for (const parte of partesDe(conteudo)) valores.add(pedaco(nome, parte));
     });
   }
 

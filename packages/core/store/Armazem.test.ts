@@ -6,9 +6,11 @@ import { Moeda } from '#/models/planos';
 import { ArquivosEmMemoria } from '#/platform/ArquivosEmMemoria';
 import type { Ambiente } from './Armazem';
 import { armazemEmMemoria } from './armazemEmMemoria';
+import { Conteudo } from './Conteudo';
 import { Escritor } from './Escritor';
 import { caixa } from './LocalStore';
-import { type Chave, escreverQuadros, lerQuadros } from './quadros';
+import { lerQuadros } from './lerQuadros';
+import { type Chave, escreverQuadros } from './quadros';
 import { type ClasseArmazenavel, TabelaDeTipos } from './TabelaDeTipos';
 
 vi.spyOn(console, 'log').mockReturnValue();
@@ -188,7 +190,7 @@ test('rule 6: cut at any byte, a file opens with all that came before, and what 
   const inteira = new Aparelho(ClaraStore);
   for (const codigo of ['1', 'a', '2']) await inteira.store.put(moeda(codigo));
   const bytes = (await inteira.arquivos.ler(inteira.dados)) ?? new Uint8Array();
-  const { quadros } = lerQuadros(bytes);
+  const { quadros } = lerQuadros(Conteudo.de(bytes));
 
   for (let tamanho = 0; tamanho <= bytes.length; tamanho++) {
     const { store, arquivos, dados, relatar, reabrir } = new Aparelho(ClaraStore);

@@ -8,7 +8,7 @@ import { ArquivoDaCaixa } from './ArquivoDaCaixa';
 import { Caixa } from './Caixa';
 import { Cifra } from './Cifra';
 import { comTentativas } from './comTentativas';
-import { lerQuadros } from './quadros';
+import { lerQuadros } from './lerQuadros';
 import { readOrCreateBoxKey } from './readOrCreateBoxKey';
 import { tabelaDeTiposArmazenaveis } from './tabelaDeTiposArmazenaveis';
 
@@ -116,12 +116,7 @@ export class Armazem {
     const cifra = descricao.encrypted ? await this.#boxCipher() : undefined;
     const soltar = await this.#travar(nome + TRAVA);
     try {
-      const { dados, compactado } = this.ajustes;
-      const arquivo = new ArquivoDaCaixa(this.ambiente.arquivos, {
-        dados: nome + dados,
-        compactado: nome + compactado,
-      });
-      const caixa = new Caixa(arquivo, tabelaDeTiposArmazenaveis, cifra, {
+      const caixa = new Caixa(this.#arquivoDe(nome), tabelaDeTiposArmazenaveis, cifra, {
         boxCipher: () => this.#boxCipher(),
         confirmarChave: (cifra) => this.#confirmarChave(cifra),
         relatar: (erro) => this.ambiente.relatar(descricao, erro),
@@ -132,6 +127,11 @@ export class Armazem {
       await soltar();
       throw erro;
     }
+  }
+
+  #arquivoDe(nome: string): ArquivoDaCaixa {
+    const { dados, compactado } = this.ajustes;
+    return new ArquivoDaCaixa(this.ambiente.arquivos, { dados: nome + dados, compactado: nome + compactado });
   }
 
   /** The one cipher of all encrypted boxes, also when several open at once. */
@@ -159,8 +159,8 @@ export class Armazem {
 
   async #confirmarChave({ conferencia }: Cifra): Promise<boolean> {
     for (const nome of this.ambiente.cifradas) {
-      const bytes = await this.ambiente.arquivos.ler(nome.toLowerCase() + this.ajustes.dados);
-      if (bytes && lerQuadros(bytes, conferencia).quadros.length) return true;
+      const { quadros } = lerQuadros(await this.#arquivoDe(nome.toLowerCase()).ler(), conferencia);
+      if (quadros.length) return true;
     }
     return false;
   }

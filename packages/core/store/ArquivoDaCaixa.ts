@@ -1,7 +1,6 @@
 import { depurar } from '#/base/depurar';
-import { iguais } from '#/base/igualdade';
-import { juntar } from '#/base/juntar';
-import type { Arquivos } from '#/platform/arquivos.tipos';
+import type { Arquivos, Leitura } from '#/platform/arquivos.tipos';
+import { Conteudo } from './Conteudo';
 import type { Trecho } from './quadros';
 
 interface NomesDosArquivos {
@@ -10,29 +9,52 @@ interface NomesDosArquivos {
   readonly compactado: string;
 }
 
+/** Smaller files are read at once. */
+const PEQUENO = 1 << 20;
+
 /** One box's file. Whatever fails, what was written before stays, and nothing is written behind a damage. */
 export class ArquivoDaCaixa {
   /** How far the file is whole. */
   #fim = 0;
   /** What lies behind that is cut off before anything else is written. */
   #cortar = false;
-  /** It may be somebody's unsent expense: a copy of it is kept before it leaves the file. */
-  #abandonados: Trecho[] = [];
+  /** It may be somebody's unsent expense: a copy of it is kept before it leaves the file. By where they begin. */
+  readonly #abandonados = new Map<number, Trecho>();
+  /** What was put right in it: the file itself still has it wrong. */
+  #trocados = new Map<number, number>();
+  #leitura: Leitura | undefined;
 
   constructor(
     private readonly arquivos: Arquivos,
     private readonly nomes: NomesDosArquivos,
   ) {}
 
-  async abrir(): Promise<Uint8Array> {
-    await this.#acertarCompactacao();
-    const bytes = (await this.arquivos.ler(this.nomes.dados)) ?? new Uint8Array();
-    this.#fim = bytes.length;
-    return bytes;
+  get tamanho(): number {
+    return this.#fim;
   }
 
-  async ler(): Promise<Uint8Array> {
-    return (await this.arquivos.ler(this.nomes.dados)) ?? new Uint8Array();
+  async abrir(): Promise<Conteudo> {
+    await this.#acertarCompactacao();
+    const conteudo = await this.ler();
+    this.#fim = conteudo.tamanho;
+    return conteudo;
+  }
+
+  /** What it holds now: of a large file only what somebody looks at comes into the memory. */
+  async ler(): Promise<Conteudo> {
+    const { arquivos, nomes } = this;
+    const grande = arquivos.abrir && ((await arquivos.tamanho(nomes.dados)) ?? 0) > PEQUENO;
+    const doDisco = grande ? await this.doDisco() : undefined;
+    return doDisco ?? Conteudo.de((await arquivos.ler(nomes.dados)) ?? new Uint8Array(), this.#trocados);
+  }
+
+  /** The same where it can stay on the disk: there it can be read as long as somebody has this. */
+  async doDisco(): Promise<Conteudo | undefined> {
+    const { dados } = this.nomes;
+    this.#leitura ??= await this.arquivos.abrir?.(dados);
+    return (
+      this.#leitura && new Conteudo((await this.arquivos.tamanho(dados)) ?? 0, this.#leitura, this.#trocados)
+    );
   }
 
   /** Adds all of the parts or none, and tells where they begin. */
@@ -54,21 +76,41 @@ export class ArquivoDaCaixa {
     return inicio;
   }
 
-  /** Makes this the whole content: afterwards there is the old one or the new one. */
-  async substituir(bytes: Uint8Array): Promise<void> {
+  /** Makes these the whole content: afterwards there is the old one or the new one. */
+  async substituir(partes: Iterable<Uint8Array>): Promise<void> {
     await this.#separarAbandonados();
-    // This works on a full disk too.
-    if (bytes.length) await this.arquivos.gravar(this.nomes.dados, bytes);
-    else await this.arquivos.apagar(this.nomes.dados);
-    this.#fim = bytes.length;
-    this.#cortar = false;
+    const { dados } = this.nomes;
+    let fim = 0;
+    const contadas = function* () {
+      for (const parte of partes) {
+        fim += parte.length;
+        yield parte;
+      }
+    };
+    await this.arquivos.gravar(dados, contadas());
+    this.#trocarDeArquivo(fim);
+  }
+
+  /** This works on a full disk too. */
+  async esvaziar(): Promise<void> {
+    await this.#separarAbandonados();
+    await this.arquivos.apagar(this.nomes.dados);
+    this.#trocarDeArquivo(0);
   }
 
   /** These parts are no longer the box's, nor is what lies behind `fim`. They leave the file when it is next written anew. */
   abandonar(trechos: readonly Trecho[], fim = this.#fim): void {
-    this.#abandonados.push(...trechos);
+    for (const trecho of trechos) this.#abandonados.set(trecho[0], trecho);
     this.#cortar ||= fim < this.#fim;
     this.#fim = fim;
+  }
+
+  /** Who still reads the one before may go on with it. */
+  #trocarDeArquivo(fim: number): void {
+    this.#fim = fim;
+    this.#cortar = false;
+    this.#trocados = new Map();
+    this.#leitura = undefined;
   }
 
   /** What a killed compaction left: the only copy, or a half-made one. */
@@ -86,22 +128,26 @@ export class ArquivoDaCaixa {
     await this.#separarAbandonados();
     await this.arquivos.cortar(this.nomes.dados, this.#fim);
     this.#cortar = false;
+    this.#leitura = undefined;
   }
 
   async #separarAbandonados(): Promise<void> {
-    if (!this.#abandonados.length) return;
-    const bytes = await this.ler();
-    await this.#guardarCopia(juntar(this.#abandonados.map((trecho) => bytes.subarray(...trecho))));
-    this.#abandonados = [];
+    if (!this.#abandonados.size) return;
+    await this.#guardarCopia(await this.ler(), [...this.#abandonados.values()]);
+    this.#abandonados.clear();
   }
 
   /** Under a name of its own, once: on a full disk the same may come again with each start. */
-  async #guardarCopia(copia: Uint8Array): Promise<void> {
+  async #guardarCopia(conteudo: Conteudo, trechos: readonly Trecho[]): Promise<void> {
+    const tamanho = trechos.reduce((total, [inicio, fim]) => total + fim - inicio, 0);
+    const soma = trechos.reduce((soma, [inicio, fim]) => conteudo.soma(inicio, fim, soma), 0);
     for (let numero = 1; ; numero++) {
       const nome = `${this.nomes.dados}.danificado${numero}`;
-      const guardada = await this.arquivos.ler(nome);
-      if (iguais(guardada, copia)) return;
-      if (!guardada) return this.arquivos.gravar(nome, copia);
+      const guardado = await this.arquivos.tamanho(nome);
+      if (guardado === undefined) return this.arquivos.gravar(nome, conteudo.copiar(trechos));
+      if (guardado !== tamanho) continue;
+      const copia = Conteudo.de((await this.arquivos.ler(nome)) ?? new Uint8Array());
+      if (copia.soma(0, tamanho, 0) === soma) return;
     }
   }
 }

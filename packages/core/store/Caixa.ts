@@ -1,21 +1,15 @@
 import { depurar } from '#/base/depurar';
 import { Fila } from '#/base/Fila';
 import { AppException, GeneralException } from '#/base/falhas';
-import { juntar } from '#/base/juntar';
 import { inteiroDe } from '#/base/modelo';
 import type { ArquivoDaCaixa } from './ArquivoDaCaixa';
 import type { Cifra } from './Cifra';
-import { Decodificador } from './Decodificador';
+import { type Conteudo, PARTE } from './Conteudo';
+import { Decodificador, QuadroDanificadoException } from './Decodificador';
 import { Escritor } from './Escritor';
 import { ConteudoInvalidoException } from './Leitor';
-import {
-  type Chave,
-  chaveQueCabe,
-  escreverQuadros,
-  lerQuadros,
-  type QuadrosLidos,
-  type Trecho,
-} from './quadros';
+import { lerQuadros, type Quadro, type QuadrosLidos, quadroEm } from './lerQuadros';
+import { type Chave, chaveQueCabe, escreverQuadros } from './quadros';
 import type { TabelaDeTipos } from './TabelaDeTipos';
 
 /** As far as one can tell, the box was written under another key than the device has now. Its file stays as it is. */
@@ -26,11 +20,10 @@ class ChaveErradaException extends AppException {
 interface Entrada {
   /** Nothing as long as nobody has asked for it. */
   valor: unknown;
-  /** What the file has, until then. */
-  bytes?: Uint8Array | undefined;
-  /** Where its frame lies in the file. */
-  quadro: Trecho;
+  lida: boolean;
+  quadro: Quadro;
 }
+type Falha = readonly [Quadro, AppException];
 
 /** What a box asks of its store. */
 export interface DonoDaCaixa {
@@ -41,8 +34,15 @@ export interface DonoDaCaixa {
   readonly relatar: (erro: AppException) => void;
 }
 
-/** Replaced and deleted values take room in the file until it is written anew. */
-const boxCompactionStrategy = (inuteis: number): boolean => inuteis > 50;
+/** Nobody minds so many bytes of no use. */
+const POUCOS = 1 << 20;
+
+/**
+ * Replaced and deleted values take room in the file until it is written anew. That costs as much as there is to copy:
+ * for a large file it must be worth it.
+ */
+const boxCompactionStrategy = (inuteis: number, bytesInuteis: number, bytesVivos: number): boolean =>
+  (inuteis > 50 && bytesVivos <= POUCOS) || bytesInuteis > Math.max(POUCOS, bytesVivos / 2);
 
 /** One open box. Its operations run one after the other, and each leaves the box as it was when it fails. */
 export class Caixa<T> {
@@ -51,6 +51,9 @@ export class Caixa<T> {
   /** The keys, as long as none comes or goes. */
   #emOrdem: Chave[] | undefined;
   #inuteis = 0;
+  #bytesVivos = 0;
+  /** Where long frames begin that turned out to be damaged. */
+  readonly #suspeitos = new Set<number>();
   #maiorNumero = -1;
   readonly #fila = new Fila();
   #fechada = false;
@@ -66,38 +69,20 @@ export class Caixa<T> {
   }
 
   abrir(): Promise<void> {
-    return this.#naVez(async () => {
-      const bytes = await this.arquivo.abrir();
-      const { cifra } = this;
-      let lidos = lerQuadros(bytes, cifra?.conferencia);
-      if (lidos.alheios) {
-        // Another version of the app may have decided otherwise about encrypting this box.
-        const outra = cifra ? undefined : await this.dono.boxCipher();
-        const comOutra = lerQuadros(bytes, outra?.conferencia);
-        if (!comOutra.alheios) {
-          lidos = comOutra;
-          this.cifra = outra;
-        } else if (cifra && !(await this.dono.confirmarChave(cifra))) {
-          throw new ChaveErradaException('A chave não é a desta caixa');
-        }
-      }
-      await this.#receber(bytes, lidos);
-      if (cifra !== this.cifra) await this.#converter(cifra);
-    });
+    return this.#naVez(async () => this.#indexar(await this.arquivo.abrir()));
   }
 
   ler(dada: Chave): Promise<T | undefined> {
     return this.#naVez(async () => {
       const chave = chaveQueCabe(dada);
-      const entrada = this.#entradas.get(chave);
-      if (entrada) await this.#decodificar([[chave, entrada]], true);
+      if (this.#entradas.has(chave)) await this.#decodificar([chave], true);
       return this.#entradas.get(chave)?.valor as T | undefined;
     });
   }
 
   lerTudo(): Promise<T[]> {
     return this.#naVez(async () => {
-      await this.#decodificar(this.#entradas);
+      await this.#decodificar(this.#entradas.keys());
       this.#emOrdem ??= [...this.#entradas.keys()].sort(compararChaves);
       return this.#emOrdem.map((chave) => this.#entradas.get(chave)?.valor as T);
     });
@@ -111,7 +96,7 @@ export class Caixa<T> {
       const inicio = await this.arquivo.anexar(
         escreverQuadros(valores, this.#escritor, this.cifra, tamanhos),
       );
-      this.#porTodos(valores, inicio, tamanhos);
+      await this.#porTodos(valores, inicio, tamanhos);
       this.#compactarSePreciso();
     });
   }
@@ -138,24 +123,50 @@ export class Caixa<T> {
     });
   }
 
-  async #receber(bytes: Uint8Array, { quadros, danos, consertados, fim }: QuadrosLidos): Promise<void> {
-    for (const { chave, valor, inicio, fim } of quadros) {
-      const quadro = [inicio, fim] as const;
-      if (valor) this.#por(chave, { valor: undefined, bytes: bytes.subarray(...valor), quadro });
-      else this.#tirar(chave);
+  /** Finds out what the file holds. */
+  async #indexar(conteudo: Conteudo): Promise<void> {
+    const antes = this.cifra;
+    const suspeitos = this.#suspeitos;
+    let lidos = lerQuadros(conteudo, antes?.conferencia, { suspeitos });
+    if (lidos.alheios) {
+      // Another version of the app may have decided otherwise about encrypting this box.
+      const outra = antes ? undefined : await this.dono.boxCipher();
+      const comOutra = lerQuadros(conteudo, outra?.conferencia, { suspeitos });
+      if (comOutra.quadros.length) {
+        lidos = comOutra;
+        this.cifra = outra;
+      } else if (antes && !(await this.dono.confirmarChave(antes))) {
+        throw new ChaveErradaException('A chave não é a desta caixa');
+      } else lidos = lerQuadros(conteudo, antes?.conferencia, { suspeitos, procurar: true });
     }
-    this.arquivo.abandonar(danos, fim);
-    if (danos.length || consertados) {
+    await this.#receber(conteudo, lidos);
+    if (antes !== this.cifra) await this.#converter(antes);
+  }
+
+  async #receber(conteudo: Conteudo, { quadros, danos, consertados }: QuadrosLidos): Promise<void> {
+    const suspeitos = this.#suspeitos;
+    const conhecidas = new Map(
+      [...this.#entradas.values()].map((entrada) => [entrada.quadro.inicio, entrada]),
+    );
+    this.#esquecer();
+    for (const quadro of quadros) {
+      const { chave, inicio, valor } = quadro;
+      const conhecida = suspeitos.has(inicio) ? undefined : conhecidas.get(inicio);
+      if (valor[0] === valor[1]) this.#tirar(chave);
+      else this.#por(conhecida ?? { valor: undefined, lida: false, quadro });
+    }
+    this.arquivo.abandonar(danos, quadros.at(-1)?.fim ?? 0);
+    if (danos.length || consertados || suspeitos.size) {
       depurar('Recovering corrupted box.');
       const perdidos = danos.map(([de, ate]) => `${de} a ${ate}`).join(', ') || 'nenhum';
-      const motivo = `Bytes danificados: ${perdidos}, de ${bytes.length}; quadros consertados: ${consertados}`;
+      const motivo = `Bytes danificados: ${perdidos}, de ${conteudo.tamanho}; quadros consertados: ${consertados}`;
       this.dono.relatar(new ConteudoInvalidoException(motivo));
-      await this.#compactarSePuder(bytes);
+      await this.#compactarSePuder();
     }
   }
 
   async #converter(cifra: Cifra | undefined): Promise<void> {
-    await this.#decodificar(this.#entradas, true);
+    await this.#decodificar(this.#entradas.keys(), true);
     const valores = new Map([...this.#entradas].map(([chave, { valor }]) => [chave, valor as T]));
     const antes = this.cifra;
     this.cifra = cifra;
@@ -170,13 +181,12 @@ export class Caixa<T> {
 
   async #substituir(valores: ReadonlyMap<Chave, T>): Promise<void> {
     const tamanhos: number[] = [];
-    const quadros = escreverQuadros(valores, this.#escritor, this.cifra, tamanhos, Number.POSITIVE_INFINITY);
-    const [bytes = new Uint8Array()] = quadros;
-    await this.arquivo.substituir(bytes);
-    this.#entradas.clear();
-    this.#emOrdem = undefined;
-    this.#porTodos(valores, 0, tamanhos);
-    this.#inuteis = 0;
+    if (valores.size) {
+      await this.arquivo.substituir(escreverQuadros(valores, this.#escritor, this.cifra, tamanhos));
+    } else await this.arquivo.esvaziar();
+    this.#esquecer();
+    this.#suspeitos.clear();
+    await this.#porTodos(valores, 0, tamanhos);
   }
 
   #naVez<R>(operacao: () => R | Promise<R>): Promise<R> {
@@ -198,104 +208,160 @@ export class Caixa<T> {
   }
 
   /** What was just written, one frame behind the other. */
-  #porTodos(valores: ReadonlyMap<Chave, T>, inicio: number, tamanhos: readonly number[]): void {
+  async #porTodos(
+    valores: ReadonlyMap<Chave, T>,
+    inicio: number,
+    tamanhos: readonly number[],
+  ): Promise<void> {
     let de = inicio;
     let i = 0;
     for (const [chave, valor] of valores) {
-      const ate = de + (tamanhos[i++] ?? 0);
-      this.#por(chave, { valor, quadro: [de, ate] });
-      de = ate;
+      const fim = de + (tamanhos[i++] ?? 0);
+      this.#por({
+        valor,
+        lida: true,
+        quadro: { chave, inicio: de, fim, valor: [0, 0], desde: 0, conferido: true },
+      });
+      de = fim;
+    }
+    if (!this.cifra && tamanhos.some((tamanho) => tamanho > PARTE)) await this.#deixarNoDisco(valores.keys());
+  }
+
+  /** Photos take no memory once they are written. */
+  async #deixarNoDisco(chaves: Iterable<Chave>): Promise<void> {
+    const conteudo = await this.arquivo.doDisco();
+    if (!conteudo) return;
+    const decodificador = this.#decodificador();
+    for (const chave of chaves) {
+      const entrada = this.#entradas.get(chave);
+      const quadro = entrada && quadroEm(conteudo, entrada.quadro.inicio);
+      if (!entrada || !quadro?.conteudo) continue;
+      quadro.conferido = true;
+      entrada.quadro = quadro;
+      decodificador.deixarNoDisco(entrada.valor, quadro);
     }
   }
 
-  #por(chave: Chave, entrada: Entrada): void {
-    if (this.#entradas.has(chave)) this.#inuteis++;
-    else {
+  #esquecer(): void {
+    this.#entradas.clear();
+    this.#emOrdem = undefined;
+    this.#inuteis = 0;
+    this.#bytesVivos = 0;
+  }
+
+  #por(entrada: Entrada): void {
+    const { chave, inicio, fim } = entrada.quadro;
+    if (!this.#deixar(chave)) {
       this.#emOrdem = undefined;
       if (typeof chave === 'number' && chave > this.#maiorNumero) this.#maiorNumero = chave;
     }
     this.#entradas.set(chave, entrada);
+    this.#bytesVivos += fim - inicio;
   }
 
   #tirar(chave: Chave): void {
-    if (!this.#entradas.delete(chave)) return;
-    this.#inuteis++;
+    if (!this.#deixar(chave)) return;
+    this.#entradas.delete(chave);
     this.#emOrdem = undefined;
   }
 
+  /** What the file has under this key is of no use any more. */
+  #deixar(chave: Chave): boolean {
+    const quadro = this.#entradas.get(chave)?.quadro;
+    if (!quadro) return false;
+    this.#inuteis++;
+    this.#bytesVivos -= quadro.fim - quadro.inicio;
+    return true;
+  }
+
   /** Reads the values that nobody has asked for yet: of large ones the beginning, unless they are wanted whole. */
-  async #decodificar(entradas: Iterable<readonly [Chave, Entrada]>, inteiros = false): Promise<void> {
-    const decodificador = new Decodificador(this.tipos, this.cifra);
-    const invalidas: Chave[] = [];
-    let motivo: AppException | undefined;
-    for (const [chave, entrada] of entradas) {
-      const { bytes } = entrada;
+  async #decodificar(chaves: Iterable<Chave>, inteiros = false): Promise<void> {
+    const decodificador = this.#decodificador();
+    const falhas: Falha[] = [];
+    for (const chave of chaves) {
+      const entrada = this.#entradas.get(chave);
+      if (!entrada) continue;
       try {
-        if (bytes) entrada.valor = decodificador.comeco(bytes, (ler) => this.#resto(chave, ler));
+        if (!entrada.lida) {
+          entrada.valor = decodificador.ler(entrada.quadro);
+          entrada.lida = true;
+          entrada.quadro.bytes = undefined;
+        }
         if (inteiros) entrada.valor = inteiroDe(entrada.valor);
-        entrada.bytes = undefined;
       } catch (erro) {
         if (!(erro instanceof AppException)) throw erro;
-        motivo = erro;
-        invalidas.push(chave);
+        falhas.push([entrada.quadro, erro]);
       }
     }
-    if (motivo) await this.#separar(invalidas, motivo);
+    if (await this.#separar(falhas)) await this.#decodificar(this.#entradas.keys(), inteiros);
   }
 
-  /** All of a record that somebody holds the beginning of. */
-  #resto(chave: Chave, ler: () => unknown): unknown {
-    try {
-      return ler();
-    } catch (erro) {
-      // Makes no sense: asked for it, the box finds out too.
-      this.ler(chave).catch((erro) => depurar(`O registro não pôde ser separado: ${erro}`));
-      throw erro;
-    }
+  #decodificador(): Decodificador {
+    return new Decodificador(this.tipos, this.cifra, (...falha) => {
+      this.#naVez(() => this.#separar([falha])).catch((erro) => depurar(`Não pôde ser separado: ${erro}`));
+    });
   }
 
-  /** What can't be read leaves the box, which goes on with the rest. A copy of it is kept beside the file. */
-  async #separar(invalidas: readonly Chave[], motivo: AppException): Promise<void> {
-    for (const chave of invalidas) {
-      const entrada = this.#entradas.get(chave);
-      if (entrada) this.arquivo.abandonar([entrada.quadro]);
+  /**
+   * What can't be read leaves the box, which goes on with the rest. A copy of it is kept beside the file. Where something
+   * is damaged, the length or the key may be wrong, too: the file is read again, which may find more. Then this gives true.
+   */
+  async #separar(falhas: readonly Falha[]): Promise<boolean> {
+    const atuais = falhas.filter(([quadro]) => this.#entradas.get(quadro.chave)?.quadro === quadro);
+    const danificados = atuais.filter(([, erro]) => erro instanceof QuadroDanificadoException);
+    for (const [{ inicio }] of danificados) this.#suspeitos.add(inicio);
+    const invalidos = atuais.filter(([, erro]) => !(erro instanceof QuadroDanificadoException));
+    for (const [{ chave, inicio, fim }] of invalidos) {
+      this.arquivo.abandonar([[inicio, fim]]);
       this.#tirar(chave);
     }
-    this.dono.relatar(motivo);
-    await this.#compactarSePuder();
+    for (const [, erro] of invalidos.slice(0, 1)) this.dono.relatar(erro);
+    if (danificados.length) await this.#indexar(await this.arquivo.ler());
+    else if (invalidos.length) await this.#compactarSePuder();
+    return danificados.length > 0;
   }
 
   /** Nobody waits for it but the operations that follow. */
   #compactarSePreciso(): void {
-    if (!boxCompactionStrategy(this.#inuteis)) return;
+    const valeAPena = () =>
+      boxCompactionStrategy(this.#inuteis, this.arquivo.tamanho - this.#bytesVivos, this.#bytesVivos);
+    if (!valeAPena()) return;
     this.#naVez(async () => {
-      if (boxCompactionStrategy(this.#inuteis)) await this.#compactarSePuder();
+      if (valeAPena()) await this.#compactarSePuder();
     }).catch((erro) => depurar(`A caixa não foi compactada: ${erro}`));
   }
 
   /** It needs room. On a full disk the box is read and written all the same. */
-  async #compactarSePuder(bytes?: Uint8Array): Promise<void> {
+  async #compactarSePuder(): Promise<void> {
     try {
-      await this.#compactar(bytes ?? (await this.arquivo.ler()));
+      await this.#compactar();
     } catch (erro) {
       depurar(`A caixa não pôde ser compactada: ${erro}`);
     }
   }
 
   /** Copies the frames that count, as they are. */
-  async #compactar(bytes: Uint8Array): Promise<void> {
-    const vivas = [...this.#entradas.values()].sort((a, b) => a.quadro[0] - b.quadro[0]);
-    if (vivas.some(({ quadro: [, fim] }) => fim > bytes.length)) {
+  async #compactar(): Promise<void> {
+    const vivas = [...this.#entradas.values()]
+      .map(({ quadro }) => quadro)
+      .sort((a, b) => a.inicio - b.inicio);
+    const conteudo = await this.arquivo.ler();
+    if (vivas.some(({ fim }) => fim > conteudo.tamanho)) {
       throw new GeneralException('Could not compact box: Unexpected EOF.');
     }
-    await this.arquivo.substituir(juntar(vivas.map(({ quadro }) => bytes.subarray(...quadro))));
+    if (vivas.length) {
+      await this.arquivo.substituir(conteudo.copiar(vivas.map(({ inicio, fim }) => [inicio, fim])));
+    } else await this.arquivo.esvaziar();
+    const novo = vivas.some((quadro) => quadro.conteudo) ? await this.arquivo.ler() : undefined;
     let inicio = 0;
-    for (const entrada of vivas) {
-      const [de, ate] = entrada.quadro;
-      entrada.quadro = [inicio, inicio + ate - de];
-      inicio += ate - de;
+    for (const quadro of vivas) {
+      const fim = inicio + quadro.fim - quadro.inicio;
+      quadro.conteudo &&= novo;
+      Object.assign(quadro, { inicio, fim });
+      inicio = fim;
     }
     this.#inuteis = 0;
+    this.#suspeitos.clear();
   }
 }
 

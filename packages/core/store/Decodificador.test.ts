@@ -56,5 +56,6 @@ test('rule 7: of a long record that makes no sense lists show the beginning, unt
   expect(() => estranho.despesas).toThrow('status');
   expect(await store.fetchAll()).toEqual([outro]);
   expect(relatar).toHaveBeenCalledTimes(1);
-  expect(await arquivos.ler('abertos.box.danificado1')).toEqual(new Uint8Array(bytes.subarray(0, fim)));
+  const copia = await arquivos.ler('abertos.box.danificado1');
+  expect(copia?.subarray(0, fim)).toEqual(new Uint8Array(bytes.subarray(0, fim)));
 });

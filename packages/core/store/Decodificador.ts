@@ -1,45 +1,99 @@
+import { AppException } from '#/base/falhas';
+import { lerQuandoOlhados } from './bytesNoDisco';
 import type { Cifra } from './Cifra';
+import { PARTE } from './Conteudo';
 import { ConteudoInvalidoException, Leitor, type ParteLida } from './Leitor';
+import { consertar, estaInteiro, type Quadro } from './lerQuadros';
+import type { Trecho } from './quadros';
 import type { TabelaDeTipos } from './TabelaDeTipos';
+
+/** The bytes are no longer those that were written. */
+export class QuadroDanificadoException extends ConteudoInvalidoException {
+  override name = 'QuadroDanificadoException';
+}
 
 /** A plan's people, title, dates and totals fit in here. */
 const COMECO = 4096;
 
-/** Reads the values of one box out of the bytes of its file. */
+/** Reads the values of one box out of its frames, which are checked before. */
 export class Decodificador {
   readonly #leitor: Leitor;
 
   constructor(
     tipos: TabelaDeTipos,
     private readonly cifra: Cifra | undefined,
+    /** Is told when somebody has looked at a part of a value that can't be read, long after the rest. */
+    private readonly aoFalhar: (quadro: Quadro, erro: AppException) => void,
   ) {
     this.#leitor = new Leitor(tipos);
   }
 
-  valor(bytes: Uint8Array): unknown {
-    return this.#leitor.valorDe(this.cifra?.decifrar(bytes) ?? bytes);
+  /** Of a large record only the beginning, as long as nobody asks for more; of photos nothing. */
+  ler(quadro: Quadro): unknown {
+    return this.#semFotos(quadro) ?? this.#comeco(quadro, this.#bytesDe(quadro));
   }
 
-  /**
-   * Of a large record only the beginning is decrypted and read: lists show no more of the thousands that they
-   * may have. `inteiro` is called when somebody asks for the rest, with what reads it.
-   */
-  comeco(bytes: Uint8Array, inteiro: (ler: () => unknown) => unknown): unknown {
+  /** Has the photos of a value that was just written read from there: they leave the memory. */
+  deixarNoDisco(valor: unknown, quadro: Quadro): void {
+    this.#semFotos(quadro, valor);
+  }
+
+  #semFotos(quadro: Quadro, escrito?: unknown): unknown {
+    const { conteudo, inicio, valor } = quadro;
+    if (!conteudo || this.cifra) return undefined;
+    const fim = inicio + valor[1];
+    try {
+      const lido = this.#leitor.valorSemBytes((desde) => {
+        const de = inicio + valor[0] + desde;
+        return conteudo.ler(de, Math.min(de + PARTE, fim));
+      });
+      lerQuandoOlhados(escrito ?? lido, lido, (lugar) => this.#lerFoto(quadro, lugar));
+      return lido;
+    } catch {
+      // Not photos make it long, or it is damaged.
+      return undefined;
+    }
+  }
+
+  #lerFoto(quadro: Quadro, [de, ate]: Trecho): Uint8Array {
+    const { conteudo, inicio, valor } = quadro;
+    if (!conteudo) throw new RangeError('Não está no disco');
+    if (!estaInteiro(quadro)) {
+      const erro = new QuadroDanificadoException('A foto está danificada no disco');
+      this.aoFalhar(quadro, erro);
+      if (!consertar(conteudo, inicio, 0)) throw erro;
+    }
+    return conteudo.ler(inicio + valor[0] + de, inicio + valor[0] + ate);
+  }
+
+  #bytesDe(quadro: Quadro): Uint8Array {
+    const { bytes, desde, conteudo, inicio, valor } = quadro;
+    if (!estaInteiro(quadro, this.cifra?.conferencia)) throw new QuadroDanificadoException('Soma errada');
+    if (bytes) return bytes.subarray(desde + valor[0], desde + valor[1]);
+    return conteudo?.ler(inicio + valor[0], inicio + valor[1]) ?? new Uint8Array();
+  }
+
+  #comeco(quadro: Quadro, bytes: Uint8Array): unknown {
     for (let tamanho = COMECO; tamanho < bytes.length; tamanho *= 4) {
       try {
         const comeco = this.cifra?.decifrarComeco(bytes, tamanho) ?? bytes;
-        const parte = this.#leitor.parteDe(comeco, (parte) => inteiro(() => this.#resto(bytes, parte)));
+        const parte = this.#leitor.parteDe(comeco, (parte) => this.#resto(quadro, bytes, parte));
         if (parte) return parte;
         break;
       } catch (erro) {
         if (!(erro instanceof ConteudoInvalidoException)) throw erro;
       }
     }
-    return this.valor(bytes);
+    return this.#leitor.valorDe(this.cifra?.decifrar(bytes) ?? bytes);
   }
 
-  #resto(bytes: Uint8Array, parte: ParteLida): unknown {
-    const resto = this.cifra?.decifrar(bytes, parte.fim) ?? bytes.subarray(parte.fim);
-    return this.#leitor.restoDe(parte, resto);
+  #resto(quadro: Quadro, bytes: Uint8Array, parte: ParteLida): unknown {
+    try {
+      const resto = this.cifra?.decifrar(bytes, parte.fim) ?? bytes.subarray(parte.fim);
+      return this.#leitor.restoDe(parte, resto);
+    } catch (erro) {
+      if (erro instanceof AppException) this.aoFalhar(quadro, erro);
+      throw erro;
+    }
   }
 }

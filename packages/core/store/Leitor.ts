@@ -1,6 +1,7 @@
 import { DataHora } from '#/base/DataHora';
 import { AppException } from '#/base/falhas';
 import type { Objeto } from '#/base/leitura';
+import { deixadosEm, LONGOS } from './bytesNoDisco';
 import { Marca } from './Escritor';
 import { dataHoraDe } from './momento';
 import { type ChaveDoCampo, chaveDasLetras, type TabelaDeTipos, type TipoArmazenavel } from './TabelaDeTipos';
@@ -46,6 +47,9 @@ export class Leitor {
   private onde = 0;
   /** The long lists of the current value. */
   private readonly listas: ListaLida[] = [];
+  /** Where `bytes` begins in a value that is on the disk, and what reads more of it. */
+  private pagina = 0;
+  private virar: ((desde: number) => Uint8Array) | undefined;
 
   constructor(private readonly tipos: TabelaDeTipos) {}
 
@@ -53,6 +57,18 @@ export class Leitor {
   valorDe(bytes: Uint8Array): unknown {
     this.comecar(bytes);
     return this.valor();
+  }
+
+  /** The value that begins where `ler` reads from, without its long bytes. */
+  valorSemBytes(ler: (desde: number) => Uint8Array): unknown {
+    this.virar = ler;
+    try {
+      this.irPara(0);
+      return this.valor();
+    } finally {
+      this.virar = undefined;
+      this.pagina = 0;
+    }
   }
 
   /**
@@ -88,6 +104,11 @@ export class Leitor {
     this.visao = new DataView(bytes.buffer, bytes.byteOffset, bytes.length);
     this.onde = 0;
     this.listas.length = 0;
+  }
+
+  private irPara(onde: number): void {
+    this.comecar(this.virar?.(onde) ?? this.bytes);
+    this.pagina = onde;
   }
 
   /** Fields nearly always come as they are written today: only of others a map is made. */
@@ -133,6 +154,11 @@ export class Leitor {
 
   /** Bytes of their own: a part of the file would keep all of it in memory. */
   copia(tamanho: number): Uint8Array {
+    if (this.virar && tamanho >= LONGOS) {
+      const inicio = this.pagina + this.onde;
+      this.irPara(inicio + tamanho);
+      return deixadosEm([inicio, inicio + tamanho]);
+    }
     const inicio = this.passar(tamanho);
     return this.bytes.slice(inicio, inicio + tamanho);
   }
@@ -150,14 +176,15 @@ export class Leitor {
 
   /** Payments hold the expenses of their plan once more: the same bytes are the same records. */
   valores(): readonly unknown[] {
-    const inicio = this.onde;
+    const { onde: inicio, pagina } = this;
     const mesma = this.listas.find((lista) => this.vemDeNovo(lista));
     if (mesma) {
       this.passar(mesma.fim - mesma.inicio);
       return mesma.itens;
     }
     const itens = this.lista(() => this.valor());
-    if (this.onde - inicio > LISTA_CURTA) this.listas.push({ inicio, fim: this.onde, itens });
+    if (this.onde - inicio > LISTA_CURTA && pagina === this.pagina)
+      this.listas.push({ inicio, fim: this.onde, itens });
     return itens;
   }
 

@@ -7,11 +7,13 @@ import { Licenciado, ParametroDoLicenciado } from '#/models/licenciado';
 import { CampoExtra } from '#/models/planos';
 import { criarAesEmJavaScript } from '#/platform/aesEmJavaScript';
 import { Cifra } from './Cifra';
+import { Conteudo } from './Conteudo';
 import { crc32 } from './crc32';
 import { Escritor } from './Escritor';
 import { Leitor } from './Leitor';
+import { lerQuadros } from './lerQuadros';
 import { momentoDe } from './momento';
-import { type Chave, escreverQuadros, lerQuadros } from './quadros';
+import { type Chave, escreverQuadros } from './quadros';
 import { tabelaDeTiposArmazenaveis as tipos } from './tabelaDeTiposArmazenaveis';
 
 const hex = (bytes: Uint8Array) => Buffer.from(bytes).toString('hex');
@@ -20,7 +22,9 @@ function quadro(chave: Chave, valor: unknown): Uint8Array {
   return bytes;
 }
 const trechos = (bytes: Uint8Array, semente?: number) =>
-  lerQuadros(bytes, semente).quadros.map(({ valor = [0, 0] }) => bytes.subarray(...valor));
+  lerQuadros(Conteudo.de(bytes), semente).quadros.map(({ inicio, valor: [de, ate] }) =>
+    bytes.subarray(inicio + de, inicio + ate),
+  );
 
 /** A real number, as the format has every number. */
 const real = (numero: number) => hex(new Uint8Array(new Float64Array([numero]).buffer));
@@ -112,7 +116,7 @@ test('rule 1: an encrypted value is 16 random bytes and what AES makes of it', (
     expect(cifra.decifrar(valor)).toEqual(new Uint8Array(claro));
   });
   expect(iniciais.size).toBe(pares.length);
-  expect(lerQuadros(bytes).alheios).toBe(true);
+  expect(lerQuadros(Conteudo.de(bytes)).alheios).toBe(true);
 });
 
 test('rule 6: whichever single bit of a file changes, it reads as it was written', () => {
@@ -121,7 +125,8 @@ test('rule 6: whichever single bit of a file changes, it reads as it was written
   for (let bit = 0; bit < 8 * escritos.length; bit++) {
     const bytes = escritos.slice();
     bytes[bit >> 3] = (bytes[bit >> 3] ?? 0) ^ (1 << (bit & 7));
-    expect(lerQuadros(bytes)).toMatchObject({ consertados: 1, danos: [], fim: escritos.length });
+    const { quadros, danos, consertados } = lerQuadros(Conteudo.de(bytes));
+    expect([consertados, danos, quadros.at(-1)?.fim]).toEqual([1, [], escritos.length]);
     expect(bytes).toEqual(escritos);
   }
 });

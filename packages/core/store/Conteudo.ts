@@ -1,0 +1,100 @@
+import { juntar } from '#/base/juntar';
+import type { Leitura } from '#/platform/arquivos.tipos';
+import { crc32 } from './crc32';
+import type { Trecho } from './quadros';
+
+/** Files are read, and written anew, by so many bytes: a phone holds each part several times. */
+export const PARTE = 1 << 18;
+
+const SEM_DISCO: Leitura = { ler: () => new Uint8Array() };
+
+/** What a file holds, read where somebody looks. */
+export class Conteudo {
+  /** The part that was read last, and where it begins. */
+  bytes: Uint8Array = new Uint8Array();
+  visao = new DataView(this.bytes.buffer);
+  inicio = 0;
+
+  constructor(
+    readonly tamanho: number,
+    private readonly leitura: Leitura,
+    /** What was put right: the bits that had changed, by the place of their byte. */
+    private readonly trocados = new Map<number, number>(),
+  ) {}
+
+  /** Of a file that is in memory as a whole. */
+  static de(bytes: Uint8Array, trocados?: Map<number, number>): Conteudo {
+    const conteudo = new Conteudo(bytes.length, SEM_DISCO, trocados);
+    trocados?.forEach((bits, onde) => void trocar(bytes, onde, bits));
+    conteudo.mostrar(bytes, 0);
+    return conteudo;
+  }
+
+  /** Sees to it that `bytes` has so many from there, as far as the file goes. Tells where they begin in it. */
+  irPara(onde: number, quantos: number): number {
+    const fim = Math.min(onde + quantos, this.tamanho);
+    if (!this.temAqui(onde, fim)) {
+      this.mostrar(this.ler(onde, Math.max(fim, Math.min(onde + PARTE, this.tamanho))), onde);
+    }
+    return onde - this.inicio;
+  }
+
+  ler(inicio: number, fim: number): Uint8Array {
+    if (this.temAqui(inicio, fim)) return this.bytes.subarray(inicio - this.inicio, fim - this.inicio);
+    const bytes = this.leitura.ler(inicio, fim);
+    for (const [onde, bits] of this.trocados)
+      if (onde >= inicio && onde < fim) trocar(bytes, onde - inicio, bits);
+    return bytes;
+  }
+
+  /** These parts of it, one behind the other, by `PARTE` bytes or a little more. */
+  *copiar(trechos: Iterable<Trecho>): Generator<Uint8Array, void> {
+    let partes: Uint8Array[] = [];
+    let tamanho = 0;
+    for (const [inicio, fim] of trechos) {
+      for (let de = inicio; de < fim; de += PARTE) {
+        const aqui = this.irPara(de, Math.min(PARTE, fim - de));
+        const parte = this.bytes.subarray(aqui, aqui + Math.min(PARTE, fim - de));
+        partes.push(parte);
+        tamanho += parte.length;
+        if (tamanho < PARTE) continue;
+        yield juntar(partes);
+        partes = [];
+        tamanho = 0;
+      }
+    }
+    if (tamanho) yield juntar(partes);
+  }
+
+  /** The checksum of these bytes, going on from another one. */
+  soma(inicio: number, fim: number, semente: number): number {
+    let soma = semente;
+    for (let de = inicio; de < fim; ) {
+      const aqui = this.irPara(de, 1);
+      const ate = Math.min(this.bytes.length, aqui + fim - de);
+      soma = crc32(this.bytes, aqui, ate, soma);
+      de += ate - aqui;
+    }
+    return soma;
+  }
+
+  /** Changes bits of a byte, for all who read it from now on. */
+  trocar(onde: number, bits: number): void {
+    this.trocados.set(onde, (this.trocados.get(onde) ?? 0) ^ bits);
+    if (this.temAqui(onde, onde + 1)) trocar(this.bytes, onde - this.inicio, bits);
+  }
+
+  private temAqui(inicio: number, fim: number): boolean {
+    return inicio >= this.inicio && fim <= this.inicio + this.bytes.length;
+  }
+
+  private mostrar(bytes: Uint8Array, inicio: number): void {
+    this.bytes = bytes;
+    this.visao = new DataView(bytes.buffer, bytes.byteOffset, bytes.length);
+    this.inicio = inicio;
+  }
+}
+
+function trocar(bytes: Uint8Array, onde: number, bits: number): void {
+  bytes[onde] = (bytes[onde] ?? 0) ^ bits;
+}

@@ -1,0 +1,131 @@
+import { expect, test, vi } from 'vitest';
+import { Moeda } from '#/models/planos';
+import { ArquivosEmMemoria } from '#/platform/ArquivosEmMemoria';
+import { armazemEmMemoria } from './armazemEmMemoria';
+import { Conteudo } from './Conteudo';
+import { Escritor } from './Escritor';
+import { caixa } from './LocalStore';
+import { lerQuadros, quadroEm } from './lerQuadros';
+import { escreverQuadros, type Trecho } from './quadros';
+import { sorteio } from './quedas/operacoes';
+import { TabelaDeTipos } from './TabelaDeTipos';
+
+vi.spyOn(console, 'log').mockReturnValue();
+
+const keyOf = ({ codigo }: Moeda) => codigo;
+class ClaraStore extends caixa('clara', Moeda, { keyOf }) {}
+class CifradaStore extends caixa('cifrada', Moeda, { keyOf, encrypted: true }) {}
+
+type Sortear = () => number;
+const SETOR = 512;
+
+/** What becomes of a file whose disk goes wrong from `de` to `ate`. */
+const DANOS = {
+  'zeroed sectors': (bytes: Buffer, [de, ate]: Trecho) => Buffer.from(bytes).fill(0, de, ate),
+  'sectors cut out': (bytes: Buffer, [de, ate]: Trecho) =>
+    Buffer.concat([bytes.subarray(0, de), bytes.subarray(ate)]),
+  'sectors written twice': (bytes: Buffer, [de, ate]: Trecho) =>
+    Buffer.concat([bytes.subarray(0, ate), bytes.subarray(de)]),
+  'sectors that belong elsewhere': (bytes: Buffer, [de, ate]: Trecho, sortear: Sortear) => {
+    const outros = SETOR * Math.floor((sortear() * (bytes.length - (ate - de))) / SETOR);
+    return Buffer.concat([
+      bytes.subarray(0, de),
+      bytes.subarray(outros, outros + ate - de),
+      bytes.subarray(ate),
+    ]);
+  },
+  'a burst of some bytes': (bytes: Buffer, [de]: Trecho, sortear: Sortear) =>
+    Buffer.from(bytes).fill(
+      Buffer.from([256 * sortear(), 256 * sortear(), 256 * sortear()]),
+      de + 99,
+      de + 109,
+    ),
+};
+
+/** Fills a box, damages its file and tells whose records are other ones than they should be. */
+async function danificar(semente: number, Store: typeof ClaraStore, dano: keyof typeof DANOS) {
+  const sortear = sorteio(semente);
+  const ate = (maximo: number) => Math.floor(maximo * sortear());
+  const arquivos = new ArquivosEmMemoria();
+  // Browsers can't.
+  if (ate(2)) Object.assign(arquivos, { abrir: undefined });
+  const segredos = { ler: async () => `${'A'.repeat(43)}=`, gravar: async () => {}, apagar: async () => {} };
+  const ambiente = { arquivos, segredos, cifradas: [Store.boxName] };
+  const dados = `${Store.boxName}.box`;
+
+  const escritos = new Map<string, (string | undefined)[]>();
+  const antes = armazemEmMemoria(ambiente);
+  const store = new Store(antes);
+  for (let vez = 0; vez < 50; vez++) {
+    const codigo = `k${ate(12)}`;
+    const nome = ate(7) ? `${vez} ${'x'.repeat(ate(vez % 9 ? 300 : vez % 18 ? 9000 : 300_000))}` : undefined;
+    if (nome) await store.put(new Moeda({ codigo, nome }));
+    else await store.excluirPorChave(codigo);
+    escritos.set(codigo, [...(escritos.get(codigo) ?? []), nome]);
+  }
+  await antes.fechar();
+
+  const bytes = Buffer.from((await arquivos.ler(dados)) ?? []);
+  const de = SETOR * ate(bytes.length / SETOR);
+  const onde: Trecho = [de, Math.min(de + SETOR * (1 + ate(8)), bytes.length)];
+  await arquivos.gravar(dados, DANOS[dano](bytes, onde, sortear));
+
+  const conteudo = Conteudo.de(bytes);
+  const atingidos = new Map<unknown, boolean>();
+  for (let quadro = quadroEm(conteudo, 0); quadro; quadro = quadroEm(conteudo, quadro.fim)) {
+    atingidos.set(quadro.chave, quadro.inicio < onde[1] && quadro.fim > onde[0]);
+  }
+  const achados = await new Store(armazemEmMemoria(ambiente)).fetchAll();
+  return [...escritos].flatMap(([codigo, nomes]) => {
+    const achado = achados.find((moeda) => moeda.codigo === codigo)?.nome;
+    const possiveis = atingidos.get(codigo) ? [undefined, ...nomes] : nomes.slice(-1);
+    return possiveis.includes(achado) ? [] : [codigo];
+  });
+}
+
+test.each(Object.keys(DANOS) as (keyof typeof DANOS)[])(
+  'rule 6: wherever they lie, %s cost the records that they hit, and nothing else',
+  async (dano) => {
+    const semente = Math.floor(Math.random() * 1e9);
+    for (let vez = semente; vez < semente + 15; vez++) {
+      for (const Store of [ClaraStore, CifradaStore]) {
+        expect(await danificar(vez, Store, dano), `${Store.boxName}, ${vez}`).toEqual([]);
+      }
+    }
+  },
+);
+
+test('rule 6: a long value is put right when one bit has changed, and not when more look as if it were one', () => {
+  const escritor = new Escritor(new TabelaDeTipos([]));
+  const [escrito = new Uint8Array()] = escreverQuadros([[1, 'x'.repeat(50_000)]], escritor, undefined);
+  const fim = new DataView(escrito.buffer, escrito.byteOffset).getUint32(0, true);
+  const comBits = (...bits: readonly number[]) => {
+    const bytes = escrito.slice();
+    for (const bit of bits)
+      bytes[fim - 1 - (bit >>> 3)] = (bytes[fim - 1 - (bit >>> 3)] ?? 0) ^ (0x80 >>> (bit & 7));
+    return bytes;
+  };
+  const ler = (bytes: Uint8Array) => {
+    const { quadros, danos, consertados } = lerQuadros(Conteudo.de(bytes), 0, {
+      procurar: true,
+      suspeitos: new Set([0]),
+    });
+    return [quadros.length, danos.length, consertados];
+  };
+  expect(ler(comBits(99_999))).toEqual([1, 0, 1]);
+
+  /** What each bit, counted from the end, makes of the difference between the checksums. */
+  const efeitos: number[] = [1 << 31];
+  while (efeitos.length < 8 * (fim - 20)) {
+    const antes = efeitos.at(-1) ?? 0;
+    efeitos.push((antes >>> 1) ^ (antes & 1 && 0xedb88320));
+  }
+  const porEfeito = new Set(efeitos);
+  const sortear = sorteio(1);
+  let quatro: number[];
+  do quatro = Array.from({ length: 4 }, () => Math.floor(efeitos.length * sortear()));
+  while (!porEfeito.has(quatro.reduce((soma, bit) => soma ^ (efeitos[bit] ?? 0), 0)));
+  expect(ler(comBits(...quatro))).toEqual([0, 1, 0]);
+  // Earlier versions wrote nothing behind it that could tell.
+  expect(ler(comBits(...quatro).subarray(0, fim))).toEqual([0, 1, 0]);
+});

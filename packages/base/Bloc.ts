@@ -1,3 +1,4 @@
+import { Emissor } from './Emissor';
 import { Fila } from './Fila';
 import { iguais } from './igualdade';
 
@@ -100,8 +101,8 @@ interface Registro<E, S> {
  */
 export abstract class Bloc<E extends Caso, S extends Caso> implements BlocObservado {
   readonly #registros = new Map<E['caso'], Registro<E, S>>();
-  readonly #ouvintes = new Set<(estado: S, anterior: S) => void>();
-  readonly #ouvintesDasExecucoes = new Set<() => void>();
+  readonly #estados = new Emissor<S, S>();
+  readonly #execucoes = new Emissor();
   readonly #fechamento = new AbortController();
   #state: S;
 
@@ -139,22 +140,14 @@ export abstract class Bloc<E extends Caso, S extends Caso> implements BlocObserv
   }
 
   /** Tells whenever `emCurso` may have changed, until the returned function is called. */
-  readonly ouvirExecucoes = (ouvinte: () => void): (() => void) => {
-    this.#ouvintesDasExecucoes.add(ouvinte);
-    return () => this.#ouvintesDasExecucoes.delete(ouvinte);
-  };
+  readonly ouvirExecucoes = this.#execucoes.ouvir;
 
   /** Tells of every new state, once each, until the returned function is called. */
-  readonly ouvir = (ouvinte: (estado: S, anterior: S) => void): (() => void) => {
-    this.#ouvintes.add(ouvinte);
-    return () => this.#ouvintes.delete(ouvinte);
-  };
+  readonly ouvir = this.#estados.ouvir;
 
   /** Ends the bloc: its running handlers change nothing any more. */
   fechar(): void {
     this.#fechamento.abort();
-    this.#ouvintes.clear();
-    this.#ouvintesDasExecucoes.clear();
   }
 
   protected tratar(tratadores: Tratadores<E, S>): void {
@@ -226,11 +219,11 @@ export abstract class Bloc<E extends Caso, S extends Caso> implements BlocObserv
       const { seguinte } = registro;
       registro.seguinte = undefined;
       if (seguinte && !this.fechado) this.#iniciar(registro, seguinte);
-      else this.#avisarDasExecucoes();
+      else this.#execucoes.emitir();
     };
     execucao.signal.addEventListener('abort', terminar, { once: true });
     registro.execucoes.add(execucao);
-    this.#avisarDasExecucoes();
+    this.#execucoes.emitir();
     const executar = () => this.#executar(registro.tratador, evento, execucao.signal).finally(terminar);
     if (registro.modo === sequencial) void registro.fila.naVez(executar);
     else void executar();
@@ -247,15 +240,11 @@ export abstract class Bloc<E extends Caso, S extends Caso> implements BlocObserv
     }
   }
 
-  #avisarDasExecucoes(): void {
-    for (const ouvinte of [...this.#ouvintesDasExecucoes]) ouvinte();
-  }
-
   #emitir(novo: S): void {
     const anterior = this.#state;
     if (novo.caso === anterior.caso && this.mesmoEstado(novo, anterior)) return;
     this.#state = novo;
     observador.aoMudarEstado?.(this, anterior, novo);
-    for (const ouvinte of [...this.#ouvintes]) ouvinte(novo, anterior);
+    this.#estados.emitir(novo, anterior);
   }
 }

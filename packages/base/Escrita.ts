@@ -1,4 +1,5 @@
 import { depoisDaLetra } from './depoisDaLetra';
+import { Emissor } from './Emissor';
 
 /** A text that people write, as a field knows it. */
 export interface Escrita {
@@ -13,7 +14,7 @@ export interface Escrita {
 
 /** One that belongs to no form: `const [texto] = useState(() => new EscritaLivre())`. */
 export class EscritaLivre implements Escrita {
-  readonly #ouvintes = new Set<() => void>();
+  readonly #mudancas = new Emissor();
   #texto: string;
 
   constructor(
@@ -30,13 +31,10 @@ export class EscritaLivre implements Escrita {
     const texto = this.mascara(novo);
     if (texto === this.#texto) return;
     this.#texto = texto;
-    for (const ouvinte of [...this.#ouvintes]) ouvinte();
+    this.#mudancas.emitir();
   };
 
-  readonly ouvir = (aoMudar: () => void): (() => void) => {
-    this.#ouvintes.add(aoMudar);
-    return () => this.#ouvintes.delete(aoMudar);
-  };
+  readonly ouvir = this.#mudancas.ouvir;
 
   readonly ouvirNaTela = (desenhar: () => void): (() => void) => this.ouvir(depoisDaLetra(desenhar));
 }

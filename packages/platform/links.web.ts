@@ -1,6 +1,7 @@
+import { Emissor } from '#/base/Emissor';
 import type { Links } from './links.tipos';
 
-const ouvintes = new Set<(link: string) => void>();
+const recebidos = new Emissor<string>();
 
 /** Takes a link that another page left in the address. */
 function tirarDoEndereco(): string | undefined {
@@ -14,7 +15,7 @@ function tirarDoEndereco(): string | undefined {
 const doLancamento = globalThis.location && tirarDoEndereco();
 globalThis.addEventListener?.('hashchange', () => {
   const link = tirarDoEndereco();
-  if (link) for (const ouvinte of [...ouvintes]) ouvinte(link);
+  if (link) recebidos.emitir(link);
 });
 
 export const links: Links = {
@@ -36,10 +37,7 @@ export const links: Links = {
     return doLancamento;
   },
 
-  ouvir(ouvinte) {
-    ouvintes.add(ouvinte);
-    return () => ouvintes.delete(ouvinte);
-  },
+  ouvir: recebidos.ouvir,
 };
 
 const ehDaWeb = (endereco: string): boolean =>

@@ -1,3 +1,4 @@
+import { Emissor } from '#/base/Emissor';
 import { naBorda } from './borda';
 import type { CliqueEmNotificacao, NotificacaoLocal, NotificacoesLocais } from './notificacoesLocais.tipos';
 
@@ -12,7 +13,7 @@ interface Agendada extends NotificacaoLocal {
   readonly instante: number;
 }
 
-const ouvintes = new Set<(toque: CliqueEmNotificacao) => void>();
+const toques = new Emissor<CliqueEmNotificacao>();
 let relogio: ReturnType<typeof setTimeout> | undefined;
 
 /** Shown while a page of the app is open; of those that came due while none was, only the latest. */
@@ -29,10 +30,7 @@ export const notificacoesLocais: NotificacoesLocais = {
   cancelarNotificacao: (id) =>
     naBorda(() => gravarAgendadas(lerAgendadas().filter((agendada) => agendada.id !== id))),
 
-  ouvirToques(ouvinte) {
-    ouvintes.add(ouvinte);
-    return () => ouvintes.delete(ouvinte);
-  },
+  ouvirToques: toques.ouvir,
 };
 
 const lerAgendadas = (): readonly Agendada[] => JSON.parse(localStorage.getItem(CHAVE) ?? '[]');
@@ -61,7 +59,7 @@ function mostrar({ id, titulo, corpo, payload }: NotificacaoLocal): void {
     notificacao.onclick = () => {
       window.focus();
       notificacao.close();
-      for (const ouvinte of [...ouvintes]) ouvinte({ payload, actionId: undefined });
+      toques.emitir({ payload, actionId: undefined });
     };
   } catch {
     // Browsers on phones show only those of service workers.

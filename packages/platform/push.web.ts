@@ -1,3 +1,4 @@
+import { Emissor } from '#/base/Emissor';
 import { ajustes } from './ajustes';
 import { naBorda } from './borda';
 import type { MensagemRemota, Push } from './push.tipos';
@@ -6,7 +7,7 @@ const CHAVE_DO_TOKEN = 'push.token';
 const PRIMEIRA_ESPERA = 2_000;
 const MAIOR_ESPERA = 60_000;
 
-const ouvintes = new Set<(mensagem: MensagemRemota) => void>();
+const mensagens = new Emissor<MensagemRemota>();
 let tratadorEmSegundoPlano: ((mensagem: MensagemRemota) => Promise<void>) | undefined;
 /** Ends the stream that is open, or on its way. */
 let desligar: (() => void) | undefined;
@@ -36,10 +37,7 @@ export const push: Push = {
       localStorage.removeItem(CHAVE_DO_TOKEN);
     }),
 
-  ouvirMensagens(ouvinte) {
-    ouvintes.add(ouvinte);
-    return () => ouvintes.delete(ouvinte);
-  },
+  ouvirMensagens: mensagens.ouvir,
 
   tratarEmSegundoPlano(tratador) {
     tratadorEmSegundoPlano = tratador;
@@ -78,5 +76,5 @@ function receber({ messageId, data = {} }: Partial<MensagemRemota>): void {
     void tratadorEmSegundoPlano(mensagem);
     return;
   }
-  for (const ouvinte of [...ouvintes]) ouvinte(mensagem);
+  mensagens.emitir(mensagem);
 }

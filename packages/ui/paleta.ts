@@ -1,4 +1,5 @@
 import { useSyncExternalStore } from 'react';
+import { Emissor } from '#/base/Emissor';
 import { iguais } from '#/base/igualdade';
 
 /** The colours that tell one look of the app from another. The theme and `AppPalette` follow from them. */
@@ -161,18 +162,13 @@ export type AppPalette = Readonly<ReturnType<typeof criarAppPalette>>;
  */
 export let AppPalette: AppPalette = criarAppPalette(paletaTeal);
 
-const ouvintes = new Set<() => void>();
+const mudancas = new Emissor();
 
 export function substituirPaleta(paleta: PaletaDeCores): void {
   const nova = criarAppPalette(paleta);
   if (iguais(nova, AppPalette)) return;
   AppPalette = nova;
-  for (const ouvinte of ouvintes) ouvinte();
+  mudancas.emitir();
 }
 
-function ouvir(ouvinte: () => void): () => void {
-  ouvintes.add(ouvinte);
-  return () => ouvintes.delete(ouvinte);
-}
-
-export const usePaleta = (): AppPalette => useSyncExternalStore(ouvir, () => AppPalette);
+export const usePaleta = (): AppPalette => useSyncExternalStore(mudancas.ouvir, () => AppPalette);

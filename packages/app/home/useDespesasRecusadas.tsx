@@ -29,13 +29,14 @@ export function useDespesasRecusadas(): void {
     const semPlano = (await offline.consultar()).filter(({ planoInvalido }) => planoInvalido);
     if (semPlano.length > 0) exibirDespesasRecusadas(semPlano);
   });
-  useEffect(() => {
-    const assinatura = offline.quando('recusados').subscribe((despesas) => {
-      if (despesas.some(({ planoInvalido }) => planoInvalido)) haNovas.current = true;
-      void avisar();
-    });
-    return () => assinatura.unsubscribe();
-  }, [offline]);
+  useEffect(
+    () =>
+      offline.quando('recusados', (despesas) => {
+        if (despesas.some(({ planoInvalido }) => planoInvalido)) haNovas.current = true;
+        void avisar();
+      }),
+    [offline],
+  );
   useEffect(() => {
     if (livre) void avisar();
   }, [livre]);
@@ -50,14 +51,15 @@ function DespesasOfflineComPlanoInvalidoDialog({ despesas }: { readonly despesas
   const offline = useDoEscopo(DespesaOfflineRepository);
   const fechar = useFechar();
   const [recusadas, definirRecusadas] = useState(despesas);
-  useEffect(() => {
-    // Their plan may take them after all.
-    const assinatura = offline.quando('aceitos').subscribe((aceitas) => {
-      const numeros = new Set(aceitas.map(({ idOffline }) => idOffline));
-      definirRecusadas((atuais) => atuais.filter(({ idOffline }) => !numeros.has(idOffline)));
-    });
-    return () => assinatura.unsubscribe();
-  }, [offline]);
+  useEffect(
+    () =>
+      // Their plan may take them after all.
+      offline.quando('aceitos', (aceitas) => {
+        const numeros = new Set(aceitas.map(({ idOffline }) => idOffline));
+        definirRecusadas((atuais) => atuais.filter(({ idOffline }) => !numeros.has(idOffline)));
+      }),
+    [offline],
+  );
   useEffect(() => {
     if (recusadas.length === 0) fechar();
   }, [recusadas, fechar]);

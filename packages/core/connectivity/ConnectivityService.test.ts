@@ -38,7 +38,7 @@ test('changes are told, answers are not; both are remembered', async () => {
   const rede = new RedeDeTeste();
   const conexao = new ConnectivityService(rede);
   const vistos: string[] = [];
-  conexao.statusStream.subscribe((status) => vistos.push(status));
+  conexao.statusStream.ouvir((status) => vistos.push(status));
   expect(conexao.currentStatus).toBeUndefined();
   await conexao.checkConnectivity();
   expect([conexao.currentStatus, vistos]).toEqual(['Conectado', []]);

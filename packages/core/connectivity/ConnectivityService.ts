@@ -1,4 +1,4 @@
-import { type Observable, Subject } from 'rxjs';
+import { Emissor } from '#/base/Emissor';
 import { doApp } from '#/base/Escopo';
 import { rede } from '#/platform/rede';
 import type { Rede, TipoDeRede } from '#/platform/rede.tipos';
@@ -13,7 +13,8 @@ const LIGADOS: ReadonlySet<TipoDeRede> = new Set(['movel', 'wifi', 'ethernet', '
 
 /** Tells whether the device is online, now and whenever its link changes. One for the whole app. */
 export class ConnectivityService {
-  readonly #mudancas = new Subject<StatusConexao>();
+  /** Every change from now on, also from one good link to another. */
+  readonly statusStream = new Emissor<StatusConexao>();
   readonly #parar: () => void;
   /** The last one known; none before somebody asks or the link changes. */
   currentStatus: StatusConexao | undefined;
@@ -21,12 +22,7 @@ export class ConnectivityService {
   static readonly receita = doApp(() => new ConnectivityService(rede));
 
   constructor(private readonly rede: Rede) {
-    this.#parar = rede.ouvir((tipo) => this.#mudancas.next(this.#guardar(tipo)));
-  }
-
-  /** Every change from now on, also from one good link to another. */
-  get statusStream(): Observable<StatusConexao> {
-    return this.#mudancas;
+    this.#parar = rede.ouvir((tipo) => this.statusStream.emitir(this.#guardar(tipo)));
   }
 
   async checkConnectivity(): Promise<StatusConexao> {

@@ -1,4 +1,5 @@
 import { depoisDaLetra } from '#/base/depoisDaLetra';
+import { Emissor } from '#/base/Emissor';
 import { iguais } from '#/base/igualdade';
 import type { ComTextoParaLog } from '#/base/textoParaLog';
 import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
@@ -24,8 +25,6 @@ interface Focavel {
   readonly semTexto?: boolean;
 }
 
-type Ouvinte<V> = (valores: V, anteriores: V) => void;
-
 /**
  * What people fill in: its values, what is wrong with them, and what they changed. It belongs to a bloc, so it
  * outlives the screen; each field on the screen follows only its own value. All follows from a table:
@@ -47,7 +46,7 @@ export class Formulario<V extends object> implements ComTextoParaLog {
   readonly #naTela = new Map<keyof V, Focavel>();
   /** Where people are to be led as soon as it is on the screen: it may have to be drawn first. */
   #procurado: keyof V | undefined;
-  readonly #ouvintes = new Set<Ouvinte<V>>();
+  readonly #mudancas = new Emissor<V, V>();
 
   constructor(
     readonly campos: Campos<V>,
@@ -84,10 +83,7 @@ export class Formulario<V extends object> implements ComTextoParaLog {
   }
 
   /** Tells of every change, of values and of failures, until the returned function is called. */
-  readonly ouvir = (ouvinte: Ouvinte<V>): (() => void) => {
-    this.#ouvintes.add(ouvinte);
-    return () => this.#ouvintes.delete(ouvinte);
-  };
+  readonly ouvir = this.#mudancas.ouvir;
 
   /** The same for what is drawn. Where people type, it follows their letters. */
   readonly ouvirNaTela = (desenhar: () => void): (() => void) => this.ouvir(depoisDaLetra(desenhar));
@@ -201,7 +197,7 @@ export class Formulario<V extends object> implements ComTextoParaLog {
   }
 
   #avisar(anteriores = this.#valores): void {
-    for (const ouvinte of [...this.#ouvintes]) ouvinte(this.#valores, anteriores);
+    this.#mudancas.emitir(this.#valores, anteriores);
   }
 }
 

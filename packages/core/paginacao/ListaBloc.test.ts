@@ -1,5 +1,5 @@
-import { Subject } from 'rxjs';
 import { afterEach, expect, test, vi } from 'vitest';
+import { Emissor } from '#/base/Emissor';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
 import type { TipoDeRede } from '#/platform/rede.tipos';
@@ -21,9 +21,9 @@ function preparar(tipo: TipoDeRede = 'wifi') {
     },
   };
   const fonte = {
-    publicacoes: new Subject<ListaPublicada<number>>(),
+    publicacoes: new Emissor<ListaPublicada<number>>(),
     consultar: vi.fn(async () => lista(1, 2)),
-    sincronizar: vi.fn(async (_idUsuario: number) => fonte.publicacoes.next(lista(2, 3))),
+    sincronizar: vi.fn(async (_idUsuario: number) => fonte.publicacoes.emitir(lista(2, 3))),
   };
   const bloc = new ListaBloc(fonte, 9, new ConnectivityService(rede), new AuxiliarDeSincronizacao());
   const casos: string[] = [];
@@ -69,7 +69,7 @@ test.each([
 test('an old list doesn’t take the place of what came while it was read', async () => {
   const { bloc, fonte, terminar } = preparar('nenhuma');
   fonte.consultar.mockImplementation(async () => {
-    fonte.publicacoes.next(lista(7));
+    fonte.publicacoes.emitir(lista(7));
     return lista(1, 2);
   });
   bloc.enviar({ caso: 'AbrirListaEvent' });
@@ -79,17 +79,17 @@ test('an old list doesn’t take the place of what came while it was read', asyn
 
 test('when all of a page is dealt with, the next one comes by itself', async () => {
   const { bloc, fonte } = preparar();
-  const carregarMais = vi.fn(async () => fonte.publicacoes.next(lista(8)));
+  const carregarMais = vi.fn(async () => fonte.publicacoes.emitir(lista(8)));
   Object.assign(fonte, { carregarMais });
-  fonte.publicacoes.next({ itens: [], ehPaginaFinal: false });
+  fonte.publicacoes.emitir({ itens: [], ehPaginaFinal: false });
   await vi.waitFor(() => expect(bloc.state.itens).toEqual([8]));
-  fonte.publicacoes.next(lista());
+  fonte.publicacoes.emitir(lista());
   expect(carregarMais).toHaveBeenCalledTimes(1);
 });
 
 test('who wants more of a list that comes as a whole gets all of it', async () => {
   const { bloc, fonte } = preparar();
-  fonte.publicacoes.next({ itens: [2], ehPaginaFinal: false });
+  fonte.publicacoes.emitir({ itens: [2], ehPaginaFinal: false });
   bloc.enviar({ caso: 'CarregarMaisEvent' });
   await vi.waitFor(() => expect(bloc.state).toMatchObject({ itens: [2, 3], ehPaginaFinal: true }));
 });

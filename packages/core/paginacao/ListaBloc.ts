@@ -1,13 +1,13 @@
-import type { Observable } from 'rxjs';
 import { agrupavel, Bloc, descartavel, type Execucao } from '#/base/Bloc';
 import { DataHora } from '#/base/DataHora';
+import type { Emissor } from '#/base/Emissor';
 import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import type { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
 import type { ListaPublicada } from './ListaPaginada';
 
 /** A repository that keeps a person's list on the device. */
 export interface FonteDaLista<T> {
-  readonly publicacoes: Observable<ListaPublicada<T>>;
+  readonly publicacoes: Emissor<ListaPublicada<T>>;
   consultar(): Promise<ListaPublicada<T>>;
   sincronizar(idUsuario: number): Promise<void>;
   /** Not there for lists that come as a whole. */
@@ -79,13 +79,8 @@ export class ListaBloc<T> extends Bloc<ListaEvent<T>, ListaState<T>> {
       CarregarMaisEvent: [this.carregarMais, descartavel],
       ListaPublicadaEvent: this.atualizar,
     });
-    const assinaturas = [
-      fonte.publicacoes.subscribe((lista) => this.enviar({ caso: 'ListaPublicadaEvent', lista })),
-      connectivity.statusStream.subscribe(() => this.enviar({ caso: 'SincronizarListaEvent' })),
-    ];
-    this.aoFechar(() => {
-      for (const assinatura of assinaturas) assinatura.unsubscribe();
-    });
+    this.aoFechar(fonte.publicacoes.ouvir((lista) => this.enviar({ caso: 'ListaPublicadaEvent', lista })));
+    this.aoFechar(connectivity.statusStream.ouvir(() => this.enviar({ caso: 'SincronizarListaEvent' })));
   }
 
   private async abrir(_: unknown, execucao: Execucao<ListaState<T>>): Promise<void> {

@@ -14,7 +14,7 @@ function preparar(total: number) {
     ordem: (a, b) => a.id - b.id,
   });
   const publicadas: [total: number, final: boolean][] = [];
-  lista.publicacoes.subscribe(({ itens, ehPaginaFinal }) => publicadas.push([itens.length, ehPaginaFinal]));
+  lista.publicacoes.ouvir(({ itens, ehPaginaFinal }) => publicadas.push([itens.length, ehPaginaFinal]));
   const pedidas: number[] = [];
   const consultar = async (pagina: number) => {
     pedidas.push(pagina);

@@ -1,5 +1,5 @@
-import { Subject } from 'rxjs';
 import { aosPoucos } from '#/base/aosPoucos';
+import { Emissor } from '#/base/Emissor';
 import { Fila } from '#/base/Fila';
 import { quantosVieram } from '#/base/modelo';
 import { emConjunto } from '#/core/sincronizacao/emConjunto';
@@ -51,7 +51,7 @@ interface Opcoes<T> {
  * changes. One page is fetched at a time, and nothing is touched when that fails.
  */
 export class ListaPaginada<T extends { readonly id: number }> {
-  readonly publicacoes = new Subject<ListaPublicada<T>>();
+  readonly publicacoes = new Emissor<ListaPublicada<T>>();
   readonly #fila = new Fila();
   /** Whoever changes an item finds it as the change before has left it. */
   readonly #escrita = new Fila();
@@ -162,7 +162,7 @@ export class ListaPaginada<T extends { readonly id: number }> {
   }
 
   async publicar(): Promise<void> {
-    if (this.publicacoes.observed) this.publicacoes.next(await this.consultar());
+    if (this.publicacoes.temOuvintes) this.publicacoes.emitir(await this.consultar());
   }
 
   #por(item: T): Promise<void> {

@@ -1,4 +1,4 @@
-import { Subject } from 'rxjs';
+import { Emissor } from '#/base/Emissor';
 import { doApp } from '#/base/Escopo';
 import { type Armazem, armazemLocal } from '#/core/store/Armazem';
 import { MensagemRemotaEmBackgroundStore, TokenDePushStore } from '#/core/store/caixas';
@@ -14,7 +14,7 @@ export class CaixaDeEntrada {
   readonly #registro: TokenDePushStore;
   #ultimaChegada = 0;
   /** Tells that there is something new. */
-  readonly chegadas = new Subject<void>();
+  readonly chegadas = new Emissor<void>();
 
   static readonly receita = doApp((ler) => new CaixaDeEntrada(ler(armazemLocal)));
 
@@ -38,7 +38,7 @@ export class CaixaDeEntrada {
     if (!(await this.#registro.fetch())) return;
     const id = `${chegada} ${messageId ?? ''}`;
     await this.#mensagens.put(new MensagemRemotaEmBackground({ id, data }));
-    this.chegadas.next();
+    this.chegadas.emitir();
   };
 
   consultar(): Promise<readonly MensagemRemotaEmBackground[]> {

@@ -354,7 +354,7 @@ test('rule 5: a refused group keeps its reason, one that failed is thrown at the
   const { saida, destinatario } = new Aparelho();
   const contados: Record<string, readonly string[]> = {};
   for (const mudanca of ['aceitos', 'recusados'] as const) {
-    saida.quando(mudanca).subscribe((itens) => {
+    saida.quando(mudanca, (itens) => {
       contados[mudanca] = [...(contados[mudanca] ?? []), ...itens.map(({ descricao }) => descricao)];
     });
   }
@@ -387,7 +387,7 @@ test('rule 5: a silent group lets the others pass, and is looked for as soon as 
   await saida.sincronizar();
   expect(await textos(saida)).toEqual(['cala']);
 
-  const livre = new Promise<void>((pronto) => void saida.pendencias.subscribe(pronto));
+  const livre = new Promise<void>((pronto) => void saida.pendencias.ouvir(pronto));
   desistir();
   await livre;
   await saida.sincronizar();

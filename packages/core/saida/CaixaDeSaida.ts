@@ -1,5 +1,5 @@
-import { filter, map, type Observable, Subject } from 'rxjs';
 import { comPaciencia } from '#/base/comPaciencia';
+import { Emissor } from '#/base/Emissor';
 import { falhouNoMeio, foiRecusado, statusDaFalha } from '#/base/falhas';
 import type { LocalStore } from '#/core/store/LocalStore';
 import type { NotaDeSaida } from '#/models/app';
@@ -25,14 +25,14 @@ interface Turno<T> {
  * repository says how its records travel; `DespesaOfflineRepository` shows it. `Chegado` is what they become.
  */
 export abstract class CaixaDeSaida<T extends object, Chegado extends object = object> {
-  readonly #mudancas = new Subject<{ readonly caso: Mudanca; readonly itens: readonly T[] }>();
+  readonly #mudancas = new Emissor<{ readonly caso: Mudanca; readonly itens: readonly T[] }>();
   /** There is something for a run to do. */
-  readonly pendencias = new Subject<void>();
+  readonly pendencias = new Emissor();
   /** The back-end has something that it didn't have, or no more. */
-  readonly entregas = new Subject<void>();
+  readonly entregas = new Emissor();
   readonly #ocupados = new Ocupados(() => {
     if (this.#corrida) this.#pedida = true;
-    else this.pendencias.next();
+    else this.pendencias.emitir();
   });
   #corrida: Promise<void> | undefined;
   #pedida = false;
@@ -83,12 +83,11 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     return undefined;
   }
 
-  /** Tells of these changes, each once it is on the disk. */
-  quando(mudanca: Mudanca): Observable<readonly T[]> {
-    return this.#mudancas.pipe(
-      filter(({ caso }) => caso === mudanca),
-      map(({ itens }) => itens),
-    );
+  /** Tells of these changes, each once it is on the disk, until the returned function is called. */
+  quando(mudanca: Mudanca, ouvinte: (itens: readonly T[]) => void): () => void {
+    return this.#mudancas.ouvir(({ caso, itens }) => {
+      if (caso === mudanca) ouvinte(itens);
+    });
   }
 
   /** What waits, and belongs to whoever is logged in. */
@@ -104,7 +103,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
       return atual.nota.enviados.length ? { nota: atual.nota.copyWith({ removido: true }) } : undefined;
     });
     this.#publicar('removidos', itensDe(removidos));
-    if (removidos.some(({ nota }) => nota.enviados.length)) this.pendencias.next();
+    if (removidos.some(({ nota }) => nota.enviados.length)) this.pendencias.emitir();
     return removidos.length > 0;
   }
 
@@ -149,7 +148,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
   protected async adicionar(criar: (numero: number) => T, parado = false): Promise<T> {
     const item = await this.#guardados.adicionar(criar, parado);
     this.#publicar('adicionados', [item]);
-    if (!parado) this.pendencias.next();
+    if (!parado) this.pendencias.emitir();
     return item;
   }
 
@@ -161,7 +160,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     }));
     if (!novo) return undefined;
     this.#publicar('alterados', [novo.item]);
-    this.pendencias.next();
+    this.pendencias.emitir();
     return novo.item;
   }
 
@@ -215,7 +214,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     // What the back-end wants to keep, people find there.
     if (chegado) await this.desfazer(chegado).catch(seNaoFoiRecusado);
     await this.#guardados.esquecerRemovido(nota);
-    this.entregas.next();
+    this.entregas.emitir();
   }
 
   /** What has arrived without an answer is done, or needs no more than a correction. */
@@ -303,7 +302,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
       });
     }
     this.#publicar('aceitos', aceitos);
-    this.entregas.next();
+    this.entregas.emitir();
   }
 
   async #recusar(guardados: readonly Guardado<T>[], erro: unknown, turno: Turno<T>): Promise<void> {
@@ -348,7 +347,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
   }
 
   #publicar(caso: Mudanca, itens: readonly T[]): void {
-    if (itens.length) this.#mudancas.next({ caso, itens });
+    if (itens.length) this.#mudancas.emitir({ caso, itens });
   }
 }
 

@@ -1,5 +1,5 @@
-import { Subject } from 'rxjs';
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { Emissor } from '#/base/Emissor';
 import { GeneralException } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import type { TipoDeRede } from '#/platform/rede.tipos';
@@ -13,8 +13,8 @@ function preparar() {
     return () => {};
   };
   const caixas = [0, 1].map(() => ({
-    pendencias: new Subject<void>(),
-    entregas: new Subject<void>(),
+    pendencias: new Emissor(),
+    entregas: new Emissor(),
     sincronizar: vi.fn(async () => {}),
   }));
   const conexao = new ConnectivityService({ cabecalhos: {}, tipo: async () => tipo, ouvir });
@@ -25,7 +25,7 @@ function preparar() {
       tipo = nova;
       aoMudar(nova);
     },
-    capturar: () => caixas[0]?.pendencias.next(),
+    capturar: () => caixas[0]?.pendencias.emitir(),
     envios: () => caixas.map(({ sincronizar }) => sincronizar.mock.calls.length),
   };
 }

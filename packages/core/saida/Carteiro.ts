@@ -1,5 +1,5 @@
-import { merge, type Observable } from 'rxjs';
 import { comPaciencia } from '#/base/comPaciencia';
+import { Emissor } from '#/base/Emissor';
 import { type Chave, doLogin, Nome } from '#/base/Escopo';
 import { AppException, causaDaExcecao, causaDoErro } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
@@ -18,9 +18,9 @@ const LOCAL = { package: 'core', area: 'Carteiro', acao: 'enviar' };
  * the login, after a change and when the network is back. Who fetches something that it belongs to asks for it first.
  */
 export class Carteiro {
-  readonly #assinatura;
+  readonly #paradas: readonly (() => void)[];
   /** Each time that something of it has changed at the back-end. */
-  readonly entregas: Observable<unknown>;
+  readonly entregas = new Emissor();
 
   static readonly receita = doLogin(
     (ler) =>
@@ -34,11 +34,12 @@ export class Carteiro {
     private readonly caixas: readonly Caixa[],
     private readonly conexao: ConnectivityService,
   ) {
-    this.entregas = merge(...caixas.map((caixa) => caixa.entregas));
-    const pendencias = caixas.map((caixa) => caixa.pendencias);
-    this.#assinatura = merge(conexao.statusStream, ...pendencias).subscribe(() =>
-      this.enviarEmSegundoPlano(),
-    );
+    const enviar = () => this.enviarEmSegundoPlano();
+    this.#paradas = [
+      conexao.statusStream.ouvir(enviar),
+      ...caixas.map(({ pendencias }) => pendencias.ouvir(enviar)),
+      ...caixas.map(({ entregas }) => entregas.ouvir(() => this.entregas.emitir())),
+    ];
   }
 
   /**
@@ -60,6 +61,6 @@ export class Carteiro {
   }
 
   fechar(): void {
-    this.#assinatura.unsubscribe();
+    for (const parar of this.#paradas) parar();
   }
 }

@@ -61,8 +61,7 @@ export class NotificacoesBloc extends Bloc<NotificacoesEvent, NotificacoesState>
       ProximoAvisoEvent: [this.mostrarProximo, agrupavel],
       AvisoEncerradoEvent: this.encerrar,
     });
-    const chegadas = entrada.chegadas.subscribe(() => this.enviar({ caso: 'ProximoAvisoEvent' }));
-    this.aoFechar(() => chegadas.unsubscribe());
+    this.aoFechar(entrada.chegadas.ouvir(() => this.enviar({ caso: 'ProximoAvisoEvent' })));
     this.aoFechar(aparelho.push.ouvirToken(() => this.enviar({ caso: 'ReceberNotificacoesEvent' })));
     this.aoFechar(
       aparelho.cicloDeVida.ouvir((emSegundoPlano) => {

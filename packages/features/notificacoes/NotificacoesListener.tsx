@@ -14,14 +14,15 @@ export function NotificacoesListener() {
   const notificacoes = useDoEscopo(NotificacoesBloc);
   const opcoes = useDoEscopo(OpcoesMostrarDialogoNovamenteRepository);
   const conexao = useDoEscopo(ConnectivityService);
-  useEffect(() => {
-    const assinatura = conexao.statusStream.subscribe((status) => {
-      // Phones that go from one network to another are offline for a moment.
-      const dizer = status === 'Desconectado' ? exibirSnackBarAviso : retirarSnackBar;
-      dizer(translate('aplicativo_sem_conexao'));
-    });
-    return () => assinatura.unsubscribe();
-  }, [conexao]);
+  useEffect(
+    () =>
+      conexao.statusStream.ouvir((status) => {
+        // Phones that go from one network to another are offline for a moment.
+        const dizer = status === 'Desconectado' ? exibirSnackBarAviso : retirarSnackBar;
+        dizer(translate('aplicativo_sem_conexao'));
+      }),
+    [conexao],
+  );
   useAoMudar(notificacoes, ({ aviso }) => {
     if (aviso) void mostrarAviso(aviso).finally(() => notificacoes.enviar({ caso: 'AvisoEncerradoEvent' }));
   });

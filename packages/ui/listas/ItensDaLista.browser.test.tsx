@@ -1,8 +1,8 @@
 import { cleanup, screen } from '@testing-library/react';
 import { Text } from 'react-native';
-import { Subject } from 'rxjs';
 import { afterEach, expect, test, vi } from 'vitest';
 import { criarFiltro } from '#/base/contemTexto';
+import { Emissor } from '#/base/Emissor';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { ListaBloc } from '#/core/paginacao/ListaBloc';
 import type { ListaPublicada } from '#/core/paginacao/ListaPaginada';
@@ -37,7 +37,7 @@ interface Caso {
 }
 
 function criarBloc({ rede = 'wifi', paginas = [] }: Caso): ListaBloc<Item> {
-  const publicacoes = new Subject<ListaPublicada<Item>>();
+  const publicacoes = new Emissor<ListaPublicada<Item>>();
   let vindas = 0;
   const buscar = async () => {
     if (vindas === paginas.length) throw new Error('x');
@@ -45,7 +45,7 @@ function criarBloc({ rede = 'wifi', paginas = [] }: Caso): ListaBloc<Item> {
     const itens = paginas
       .slice(0, vindas)
       .flatMap((nomes, pagina) => nomes.map((nome, i) => ({ id: pagina * 100 + i, nome })));
-    publicacoes.next({ itens, ehPaginaFinal: vindas === paginas.length });
+    publicacoes.emitir({ itens, ehPaginaFinal: vindas === paginas.length });
   };
   const fonte = {
     publicacoes,

@@ -37,8 +37,7 @@ export class LogotipoBloc extends Bloc<LogotipoEvent, LogotipoState> {
       CarregarLogotipoEvent: this.carregarLogotipos,
       SincronizarLogotipoEvent: this.sincronizarLogotipos,
     });
-    const mudancas = conexao.statusStream.subscribe(() => this.enviar({ caso: 'SincronizarLogotipoEvent' }));
-    this.aoFechar(() => mudancas.unsubscribe());
+    this.aoFechar(conexao.statusStream.ouvir(() => this.enviar({ caso: 'SincronizarLogotipoEvent' })));
   }
 
   private async carregarLogotipos(_: LogotipoEvent, { emitir, relatar }: Execucao<LogotipoState>) {

@@ -1,6 +1,7 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useSyncExternalStore } from 'react';
 import type { Bloc, Caso } from '#/base/Bloc';
+import { Emissor } from '#/base/Emissor';
 import { useAoMudar } from '#/base/react';
 import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
 import { oQueEstaNaFrente } from '#/ui/sobreposicoes/sobreposicoes';
@@ -30,13 +31,13 @@ const DURACAO: Readonly<Record<TipoDeMensagem, number>> = {
 
 let atual: Mensagem | undefined;
 let relogio: ReturnType<typeof setTimeout> | undefined;
-const ouvintes = new Set<() => void>();
+const mudancas = new Emissor();
 
 function publicar(mensagem: Mensagem | undefined): void {
   clearTimeout(relogio);
   atual = mensagem;
   if (mensagem) relogio = setTimeout(ocultarSnackBarAtual, DURACAO[mensagem.tipo]);
-  for (const ouvinte of ouvintes) ouvinte();
+  mudancas.emitir();
 }
 
 /** The newest message is the one that counts: it takes the place of the one before. */
@@ -95,10 +96,5 @@ export function useMensagens<E extends Caso, S extends Caso>(
   });
 }
 
-function ouvir(ouvinte: () => void): () => void {
-  ouvintes.add(ouvinte);
-  return () => ouvintes.delete(ouvinte);
-}
-
 /** For the places where messages are shown. */
-export const useMensagemAtual = (): Mensagem | undefined => useSyncExternalStore(ouvir, () => atual);
+export const useMensagemAtual = (): Mensagem | undefined => useSyncExternalStore(mudancas.ouvir, () => atual);

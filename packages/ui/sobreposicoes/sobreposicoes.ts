@@ -1,5 +1,6 @@
 import { type ReactElement, useSyncExternalStore } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
+import { Emissor } from '#/base/Emissor';
 
 export type Fechar<R> = (resultado?: R) => void;
 
@@ -39,11 +40,11 @@ export interface Sobreposicao {
 let sobreposicoes: readonly Sobreposicao[] = [];
 let ultimaChave = 0;
 let lerRota = () => '';
-const ouvintes = new Set<() => void>();
+const mudancas = new Emissor();
 
 function publicar(novas: readonly Sobreposicao[]): void {
   sobreposicoes = novas;
-  for (const ouvinte of ouvintes) ouvinte();
+  mudancas.emitir();
 }
 
 /**
@@ -107,14 +108,9 @@ export function oQueEstaNaFrente(): number | string {
   return sobreposicoes.findLast((uma) => uma.aberta && uma.rota === rota)?.chave ?? rota;
 }
 
-function ouvir(ouvinte: () => void): () => void {
-  ouvintes.add(ouvinte);
-  return () => ouvintes.delete(ouvinte);
-}
-
 export const useSobreposicoes = (): readonly Sobreposicao[] =>
-  useSyncExternalStore(ouvir, () => sobreposicoes);
+  useSyncExternalStore(mudancas.ouvir, () => sobreposicoes);
 
 /** Whether nothing is open over the screen in front. */
 export const useTelaLivre = (): boolean =>
-  useSyncExternalStore(ouvir, () => typeof oQueEstaNaFrente() === 'string');
+  useSyncExternalStore(mudancas.ouvir, () => typeof oQueEstaNaFrente() === 'string');

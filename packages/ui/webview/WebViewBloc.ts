@@ -1,6 +1,6 @@
-import { filter, firstValueFrom, Subject } from 'rxjs';
 import { Bloc, type Execucao, reiniciavel } from '#/base/Bloc';
 import { comPrazo } from '#/base/comPrazo';
+import { Emissor } from '#/base/Emissor';
 import { AppException, GeneralException } from '#/base/falhas';
 import { gerarCodigoQToken } from '#/base/qtoken';
 import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
@@ -70,7 +70,7 @@ class TempoEsgotadoException extends AppException {
  */
 export class WebViewBloc extends Bloc<WebViewEvent, WebViewState> {
   /** Told how the wait page fares, while somebody is being logged in. */
-  #entrada: Subject<Fase> | undefined;
+  #entrada: Emissor<Fase> | undefined;
   #renovacao: ReturnType<typeof setTimeout> | undefined;
 
   constructor(private readonly com: Colaboradores) {
@@ -81,11 +81,12 @@ export class WebViewBloc extends Bloc<WebViewEvent, WebViewState> {
       CarregamentoEvent: [this.acompanhar, reiniciavel],
       QTokenPedidoEvent: this.responderQToken,
     });
-    const rede = com.conexao.statusStream.subscribe((status) =>
-      this.enviar({ caso: 'ConexaoAlteradaEvent', conectado: status === 'Conectado' }),
+    this.aoFechar(
+      com.conexao.statusStream.ouvir((status) =>
+        this.enviar({ caso: 'ConexaoAlteradaEvent', conectado: status === 'Conectado' }),
+      ),
     );
     this.aoFechar(() => {
-      rede.unsubscribe();
       clearTimeout(this.#renovacao);
       // What stays after a failure is deleted before the next login.
       com.cookies.apagar().catch(() => undefined);
@@ -117,7 +118,7 @@ export class WebViewBloc extends Bloc<WebViewEvent, WebViewState> {
   private async tentar(logado: boolean, emitir: (state: WebViewState) => void): Promise<void> {
     const { raiz, argumentos, acesso, visao } = this.com;
     const destino = destinoNaWeb(raiz, argumentos, acesso.pessoa.state);
-    const entrada = logado ? new Subject<Fase>() : undefined;
+    const entrada = logado ? new Emissor<Fase>() : undefined;
     this.#entrada = entrada;
     emitir({
       ...this.state,
@@ -143,7 +144,7 @@ export class WebViewBloc extends Bloc<WebViewEvent, WebViewState> {
   }
 
   /** Ends when the wait page gives way to the one that was asked for. */
-  private async entrar(destino: DestinoNaWeb, entrada: Subject<Fase>): Promise<Sessao> {
+  private async entrar(destino: DestinoNaWeb, entrada: Emissor<Fase>): Promise<Sessao> {
     const { raiz, acesso, cookies, visao } = this.com;
     const esquecerQuemEntrouAntes = async () => {
       await ate('terminou', entrada);
@@ -162,7 +163,7 @@ export class WebViewBloc extends Bloc<WebViewEvent, WebViewState> {
     { fase, erro }: CarregamentoEvent,
     { emitir, relatar }: Execucao<WebViewState>,
   ): Promise<void> {
-    if (this.#entrada) return this.#entrada.next(fase);
+    if (this.#entrada) return this.#entrada.emitir(fase);
     // A load that has failed also ends.
     if (this.state.caso === 'FalhaAoAbrirPagina') return;
     if (fase === 'falhou') {
@@ -200,7 +201,10 @@ const comFalha = (state: WebViewState, erro: unknown): WebViewState => ({
       : 'erro_desconhecido_webview',
 });
 
-async function ate(esperada: Fase, fases: Subject<Fase>): Promise<void> {
-  const fase = await firstValueFrom(fases.pipe(filter((nova) => nova === esperada || nova === 'falhou')));
-  if (fase === 'falhou') throw new GeneralException('A página de espera não deixou entrar');
-}
+const ate = (esperada: Fase, fases: Emissor<Fase>): Promise<void> =>
+  new Promise((chegou, falhar) => {
+    fases.ouvir((fase) => {
+      if (fase === esperada) chegou();
+      if (fase === 'falhou') falhar(new GeneralException('A página de espera não deixou entrar'));
+    });
+  });

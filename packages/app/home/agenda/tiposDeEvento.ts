@@ -29,18 +29,18 @@ import type { Plano } from '#/models/planos';
 const planos = (ler: Ler): FonteDeObjetos<Plano> => ({
   consultarTodos: () => ler(PlanoRepository).consultarTodos(),
   buscar: (ids) => ler(PlanoRepository).sincronizarPlanosPorIds(ids),
-  alteracoes: ler(PlanoRepository).planosAtualizados,
+  ouvir: (aoMudar) => ler(PlanoRepository).planosAtualizados.ouvir(() => aoMudar(true)),
   recomeca: true,
 });
 const autorizacoes = (ler: Ler): FonteDeObjetos<Plano> => ({
   consultarTodos: async () => (await ler(AutorizacoesRepository).consultar()).itens,
   buscar: (ids) => ler(AutorizacoesRepository).buscarPorIds(ids, idDoUsuario(ler)),
-  alteracoes: ler(AutorizacoesRepository).autorizados,
+  ouvir: (aoMudar) => ler(AutorizacoesRepository).autorizados.ouvir(() => aoMudar(true)),
 });
 const conferencias = (ler: Ler): FonteDeObjetos<Plano> => ({
   consultarTodos: async () => (await ler(PlanoConferenciaRepository).consultar()).itens,
   buscar: (ids) => ler(PlanoConferenciaRepository).buscarPorIds(ids),
-  alteracoes: ler(PlanoConferenciaRepository).conferidos,
+  ouvir: (aoMudar) => ler(PlanoConferenciaRepository).conferidos.ouvir(() => aoMudar(true)),
   recomeca: true,
 });
 const pedidos = (ler: Ler) =>
@@ -49,7 +49,7 @@ const pedidos = (ler: Ler) =>
 const corridas = (ler: Ler): FonteDeObjetos<CorridaDeTaxi> => ({
   consultarTodos: async () => (await ler(CorridasDeTaxiRepository).consultar()).itens,
   buscar: (ids) => ler(CorridasDeTaxiRepository).sincronizarCorridasPorIds(ids),
-  mudancas: ler(CorridasDeTaxiRepository).publicacoes,
+  ouvir: (aoMudar) => ler(CorridasDeTaxiRepository).publicacoes.ouvir(() => aoMudar(false)),
   recomeca: true,
 });
 

@@ -7,9 +7,9 @@ export function useStatusConexao(): StatusConexao {
   const connectivity = useDoEscopo(ConnectivityService);
   const [status, definirStatus] = useState(connectivity.currentStatus ?? 'Conectado');
   useEffect(() => {
-    const assinatura = connectivity.statusStream.subscribe(definirStatus);
+    const parar = connectivity.statusStream.ouvir(definirStatus);
     void connectivity.checkConnectivity().then(definirStatus);
-    return () => assinatura.unsubscribe();
+    return parar;
   }, [connectivity]);
   return status;
 }

@@ -64,8 +64,7 @@ export class ClimaBloc extends Bloc<ClimaEvent, ClimaState> {
       CarregarDicasDoTempoEvent: [this.carregarDicas, agrupavel],
       AlternarCidadeDoClimaEvent: this.alternar,
     });
-    const conexoes = conexao.statusStream.subscribe(() => this.atualizarTudo());
-    this.aoFechar(() => conexoes.unsubscribe());
+    this.aoFechar(conexao.statusStream.ouvir(() => this.atualizarTudo()));
   }
 
   private async iniciar(_: unknown, execucao: Execucao<ClimaState>): Promise<void> {

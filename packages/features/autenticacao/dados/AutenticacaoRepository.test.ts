@@ -36,7 +36,7 @@ beforeEach(async () => {
   autenticacao = new AutenticacaoRepository(new AutenticacaoDataSource(aberto), sessoes, apagarDados);
   lista = new ListaDataSource(new ApiClient(aberto, autenticacao));
   status = [];
-  autenticacao.observarStatusAutenticacao().subscribe((novo) => status.push(novo));
+  autenticacao.observarStatusAutenticacao((novo) => status.push(novo));
 });
 
 const pedidos = (rota: string) => backend.requests.filter(({ method, path }) => `${method} ${path}` === rota);
@@ -242,10 +242,10 @@ test('a session that the back-end refuses is told from one that its person ends,
   expect(autenticacao.sessaoRecusada).toBe(false);
 });
 
-test('what is told before anybody listens is heard, after what is stored', async () => {
+test('who begins to listen hears what is stored, not how it came to that', async () => {
   await autenticacao.loginPorSenha(ana);
   autenticacao.informarAutenticado();
   const vistos: StatusAutenticacao[] = [];
-  autenticacao.observarStatusAutenticacao().subscribe((novo) => vistos.push(novo));
-  await vi.waitFor(() => expect(vistos).toEqual(['desconhecido', 'autenticado', 'autenticado']));
+  autenticacao.observarStatusAutenticacao((novo) => vistos.push(novo));
+  await vi.waitFor(() => expect(vistos).toEqual(['desconhecido', 'autenticado']));
 });

@@ -1,4 +1,4 @@
-import { concat, defer, type Observable, of, ReplaySubject } from 'rxjs';
+import { Emissor } from '#/base/Emissor';
 import { doApp } from '#/base/Escopo';
 import { Fila } from '#/base/Fila';
 import { origemDaFalha, SemSessaoException } from '#/base/falhas';
@@ -28,8 +28,7 @@ const mesmaPessoa = (a: Sessao, b: Sessao): boolean =>
  * renew it; a broken connection ends nothing. What is stored is always a session that works, or none.
  */
 export class AutenticacaoRepository implements DonoDaSessao {
-  /** Keeps what is told before anybody listens. */
-  readonly #status = new ReplaySubject<StatusAutenticacao>();
+  readonly #status = new Emissor<StatusAutenticacao>();
   /** One change of the stored session after the other, so that none is made on old ground. */
   readonly #fila = new Fila();
   #renovacao: Promise<Sessao> | undefined;
@@ -57,16 +56,20 @@ export class AutenticacaoRepository implements DonoDaSessao {
     private readonly apagarDadosDoUsuario: (deQuemSaiu?: Sessao) => Promise<void>,
   ) {}
 
-  /** A stored session counts as logged in until a request proves otherwise. For one listener. */
-  observarStatusAutenticacao(): Observable<StatusAutenticacao> {
-    const guardado = defer(async () => ((await this.obterSessao()) ? 'autenticado' : 'naoAutenticado'));
-    return concat(of('desconhecido' as const), guardado, this.#status);
+  /**
+   * Tells what is stored, then every change, until the returned function is called. A stored session counts as logged
+   * in until a request proves otherwise.
+   */
+  observarStatusAutenticacao(ouvinte: (status: StatusAutenticacao) => void): () => void {
+    ouvinte('desconhecido');
+    void this.#fila.naVez(async () => ouvinte((await this.obterSessao()) ? 'autenticado' : 'naoAutenticado'));
+    return this.#status.ouvir(ouvinte);
   }
 
   /** Lets the app in: the last step of every login. */
   informarAutenticado(): void {
     this.#recusada = false;
-    this.#status.next('autenticado');
+    this.#status.emitir('autenticado');
   }
 
   /** Whether the last session ended by the back-end's will, not by its person's. */
@@ -156,7 +159,7 @@ export class AutenticacaoRepository implements DonoDaSessao {
       if ((await this.obterSessao())?.accessToken !== sessao.accessToken) return;
       await this.sessoes.clear();
       this.#recusada = true;
-      this.#status.next('naoAutenticado');
+      this.#status.emitir('naoAutenticado');
     });
   }
 
@@ -167,7 +170,7 @@ export class AutenticacaoRepository implements DonoDaSessao {
       try {
         await this.sessoes.clear();
       } finally {
-        await this.apagarDadosDoUsuario(sessao).finally(() => this.#status.next('naoAutenticado'));
+        await this.apagarDadosDoUsuario(sessao).finally(() => this.#status.emitir('naoAutenticado'));
       }
     });
   }

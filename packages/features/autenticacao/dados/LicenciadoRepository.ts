@@ -1,4 +1,4 @@
-import { Subject } from 'rxjs';
+import { Emissor } from '#/base/Emissor';
 import { doApp } from '#/base/Escopo';
 import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
 import { idDoLicenciado } from '#/core/licenciado';
@@ -13,7 +13,7 @@ export class LicenciadoRepository {
     texto: 'Erro no tratamento de erros em Licenciado Repository',
   };
   /** Every licensee that is read for somebody who is logged in. */
-  readonly licenciadosAutenticados = new Subject<Licenciado>();
+  readonly licenciadosAutenticados = new Emissor<Licenciado>();
 
   static readonly receita = doApp(
     (ler) => new LicenciadoRepository(ler(LicenciadosDataSource), ler(LicenciadoStore), ler(idDoLicenciado)),
@@ -50,7 +50,7 @@ export class LicenciadoRepository {
     return comFalhasDe(this, 'consultarLicenciadoAutenticado', async () => {
       const licenciado = await this.licenciados.consultarComToken(id, accessToken);
       await this.store.put(licenciado);
-      this.licenciadosAutenticados.next(licenciado);
+      this.licenciadosAutenticados.emitir(licenciado);
       return licenciado;
     });
   }

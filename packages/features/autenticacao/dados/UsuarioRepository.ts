@@ -1,4 +1,4 @@
-import { Subject } from 'rxjs';
+import { Emissor } from '#/base/Emissor';
 import { doApp } from '#/base/Escopo';
 import { Fila } from '#/base/Fila';
 import { comFalhasDe, type NomesDasFalhas, SemSessaoException } from '#/base/falhas';
@@ -14,7 +14,7 @@ export class UsuarioRepository {
     texto: 'Erro ao tratar erros em usuario',
   };
   /** Tells that the person must change their password. */
-  readonly senhasExpiradas = new Subject<void>();
+  readonly senhasExpiradas = new Emissor<void>();
   readonly #fila = new Fila();
   #alteracoes = 0;
 
@@ -36,7 +36,7 @@ export class UsuarioRepository {
       // An answer from before a change would take it back.
       if (alteracoes !== this.#alteracoes) return this.consultarPeloId(id);
       await this.store.put(usuario);
-      if (usuario.senhaExpirada) this.senhasExpiradas.next();
+      if (usuario.senhaExpirada) this.senhasExpiradas.emitir();
       return usuario;
     });
   }

@@ -72,7 +72,7 @@ test.each([
 ])('%s is told of an expired password %i times', async (login, vezes) => {
   const { usuarios, entrar } = await preparar();
   let avisos = 0;
-  usuarios.senhasExpiradas.subscribe(() => avisos++);
+  usuarios.senhasExpiradas.ouvir(() => avisos++);
   await usuarios.consultarPeloId((await entrar(login)).idUsuario ?? 0);
   expect(avisos).toBe(vezes);
 });
@@ -97,7 +97,7 @@ test('licensees are kept, and told when they are read for somebody who is logged
   expect((await licenciados.consultarLicenciadoDoStorage(122))?.nomeCurto).toBe('tamarindodespesas');
 
   const lidos: number[] = [];
-  licenciados.licenciadosAutenticados.subscribe(({ id }) => lidos.push(id));
+  licenciados.licenciadosAutenticados.ouvir(({ id }) => lidos.push(id));
   await licenciados.consultarLicenciadoAutenticado(121, await entrar('ana'));
   expect(lidos).toEqual([121]);
 });

@@ -46,7 +46,7 @@ class Aparelho {
     });
     const autenticacao = ler(AutenticacaoRepository);
     const status: StatusAutenticacao[] = [];
-    autenticacao.observarStatusAutenticacao().subscribe((novo) => status.push(novo));
+    autenticacao.observarStatusAutenticacao((novo) => status.push(novo));
     await links.iniciarDeepLinks();
     const bloc = new LoginBloc({
       autenticacao,

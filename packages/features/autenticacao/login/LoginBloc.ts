@@ -134,16 +134,19 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
   private iniciar(): void {
     const { conexao, links } = this.com;
     this.enviar({ caso: 'CarregarLicenciadoEvent' });
-    const rede = conexao.statusStream.subscribe((status) => {
-      if (status !== 'Conectado') return;
-      if (this.state.mensagem === 'falha_autenticacao_por_esta_offline') {
-        this.enviar({ caso: 'AlterarCredenciaisEvent' });
-      }
-      this.enviar({
-        caso: this.formulario.valores.licenciado ? 'SincronizarSingleSignOnEvent' : 'CarregarLicenciadoEvent',
-      });
-    });
-    this.aoFechar(() => rede.unsubscribe());
+    this.aoFechar(
+      conexao.statusStream.ouvir((status) => {
+        if (status !== 'Conectado') return;
+        if (this.state.mensagem === 'falha_autenticacao_por_esta_offline') {
+          this.enviar({ caso: 'AlterarCredenciaisEvent' });
+        }
+        this.enviar({
+          caso: this.formulario.valores.licenciado
+            ? 'SincronizarSingleSignOnEvent'
+            : 'CarregarLicenciadoEvent',
+        });
+      }),
+    );
     this.aoFechar(
       links.escutarLink(RETORNO_DO_SSO, (parametros) =>
         this.enviar({ caso: 'LoginPorSingleSignOnEvent', parametros }),

@@ -64,10 +64,11 @@ export class PerfilBloc extends Bloc<PerfilEvent, PerfilState> {
       CarregarPerfilEvent: [this.carregar, descartavel],
       SalvarPerfilEvent: [this.salvar, descartavel],
     });
-    const rede = com.conexao.statusStream.subscribe((status) => {
-      if (status === 'Conectado') this.enviar({ caso: 'CarregarPerfilEvent' });
-    });
-    this.aoFechar(() => rede.unsubscribe());
+    this.aoFechar(
+      com.conexao.statusStream.ouvir((status) => {
+        if (status === 'Conectado') this.enviar({ caso: 'CarregarPerfilEvent' });
+      }),
+    );
   }
 
   private async carregar(_: unknown, execucao: Execucao<PerfilState>): Promise<void> {

@@ -26,10 +26,11 @@ export class AutenticacaoBloc extends Bloc<StatusAutenticacaoAlterado, Autentica
     this.tratar({
       StatusAutenticacaoAlterado: [this.acompanhar, sequencial],
     });
-    const assinatura = autenticacao
-      .observarStatusAutenticacao()
-      .subscribe((status) => this.enviar({ caso: 'StatusAutenticacaoAlterado', status }));
-    this.aoFechar(() => assinatura.unsubscribe());
+    this.aoFechar(
+      autenticacao.observarStatusAutenticacao((status) =>
+        this.enviar({ caso: 'StatusAutenticacaoAlterado', status }),
+      ),
+    );
   }
 
   private async acompanhar({ status }: StatusAutenticacaoAlterado, { emitir }: Execucao<AutenticacaoState>) {

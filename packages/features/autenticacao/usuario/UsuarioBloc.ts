@@ -122,19 +122,19 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
 
     const { autenticacaoBloc, autenticacao, usuarios, connectivity, cicloDeVida } = com;
     this.seguirAutenticacao(autenticacaoBloc.state);
-    const senhas = usuarios.senhasExpiradas.subscribe(() => this.enviar({ caso: 'SenhaExpiradaEvent' }));
-    const rede = connectivity.statusStream.subscribe((status) => {
-      const faltaCarregar = this.state.statusAutenticacao === 'autenticado' && !this.state.usuario;
-      if (status === 'Conectado' && faltaCarregar) autenticacao.informarAutenticado();
-    });
+    this.aoFechar(usuarios.senhasExpiradas.ouvir(() => this.enviar({ caso: 'SenhaExpiradaEvent' })));
+    this.aoFechar(
+      connectivity.statusStream.ouvir((status) => {
+        const faltaCarregar = this.state.statusAutenticacao === 'autenticado' && !this.state.usuario;
+        if (status === 'Conectado' && faltaCarregar) autenticacao.informarAutenticado();
+      }),
+    );
     this.aoFechar(autenticacaoBloc.ouvir((state) => this.seguirAutenticacao(state)));
     this.aoFechar(
       cicloDeVida.ouvir((fora) => {
         if (fora) this.enviar({ caso: 'AppEmSegundoPlanoEvent' });
       }),
     );
-    this.aoFechar(() => senhas.unsubscribe());
-    this.aoFechar(() => rede.unsubscribe());
   }
 
   private seguirAutenticacao(state: AutenticacaoState): void {

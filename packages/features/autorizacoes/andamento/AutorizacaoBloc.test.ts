@@ -58,7 +58,7 @@ test('an accepted approval carries the token as it is meant, and takes the plan 
   const { backend, ler, autorizar, envios, ids, mudarRede, escopo } = await preparar('carla');
   backend.wholeDoubles = true;
   const autorizados: number[] = [];
-  ler(AutorizacoesRepository).autorizados.subscribe((id) => autorizados.push(id));
+  ler(AutorizacoesRepository).autorizados.ouvir((id) => autorizados.push(id));
   expect(await autorizar(143)).toMatchObject({ caso: 'feito', resultado: { idPlano: 143 } });
   expect(envios().map(({ body }) => body)).toEqual([{ token: 'ab+c+d' }]);
   expect(autorizados).toEqual([143]);

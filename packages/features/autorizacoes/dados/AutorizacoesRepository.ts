@@ -1,4 +1,4 @@
-import { Subject } from 'rxjs';
+import { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
 import { AppException, comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
 import { EnviosSemResposta, enviarOuConferir, semResposta } from '#/core/http/enviarOuConferir';
@@ -47,7 +47,7 @@ export class AutorizacoesRepository
   readonly #autorizados = new Set<number>();
   readonly #semResposta = new EnviosSemResposta();
   /** Each plan that has just been approved here. */
-  readonly autorizados = new Subject<number>();
+  readonly autorizados = new Emissor<number>();
 
   static readonly receita = doLogin(
     (ler) =>
@@ -117,7 +117,7 @@ export class AutorizacoesRepository
     this.#autorizados.add(id);
     await this.#lista.excluir(id);
     await this.#lista.publicar();
-    this.autorizados.next(id);
+    this.autorizados.emitir(id);
   }
 
   private async consultarPendentes(idUsuario: number): Promise<readonly Plano[]> {

@@ -1,4 +1,4 @@
-import { Subject } from 'rxjs';
+import { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
 import { Filas } from '#/base/Fila';
 import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
@@ -22,7 +22,7 @@ export class SolicitacoesRepository {
   };
 
   /** Each plan that has just gone to its approvers. */
-  readonly enviadas = new Subject<number>();
+  readonly enviadas = new Emissor<number>();
   /** Of what is sent of each plan. Who opens it again meanwhile finds it sent. */
   readonly filas = new Filas();
   readonly #semResposta = new EnviosSemResposta();
@@ -67,7 +67,7 @@ export class SolicitacoesRepository {
     };
     return comFalhasDe(this, 'enviarSolicitacao', async () => {
       const enviado = await this.#semResposta.durante(chave, enviar);
-      this.enviadas.next(plano.id);
+      this.enviadas.emitir(plano.id);
       return enviado;
     });
   }

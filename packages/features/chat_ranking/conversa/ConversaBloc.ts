@@ -67,18 +67,19 @@ export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
       EnviarMensagemEvent: this.enviarMensagem,
       ConversaAtualizadaEvent: this.atualizar,
     });
-    const assinaturas = [
-      conversas.conversasStream.subscribe((conversa) => {
+    this.aoFechar(
+      conversas.conversasStream.ouvir((conversa) => {
         if (conversa.id === idConversa) this.enviar({ caso: 'ConversaAtualizadaEvent', conversa });
       }),
-      connectivity.statusStream.subscribe((status) => {
+    );
+    this.aoFechar(
+      connectivity.statusStream.ouvir((status) => {
         if (status === 'Conectado') this.enviar({ caso: 'AbrirConversaEvent' });
       }),
-    ];
-    this.aoFechar(() => {
-      for (const assinatura of assinaturas) assinatura.unsubscribe();
-      this.devolver(this.state.enviadas.filter(({ falhou }) => falhou).map(({ mensagem }) => mensagem));
-    });
+    );
+    this.aoFechar(() =>
+      this.devolver(this.state.enviadas.filter(({ falhou }) => falhou).map(({ mensagem }) => mensagem)),
+    );
   }
 
   /** What people have typed and not sent. */

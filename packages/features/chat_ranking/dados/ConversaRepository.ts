@@ -1,6 +1,6 @@
-import { Subject } from 'rxjs';
 import { umMomento } from '#/base/aosPoucos';
 import { DataHora } from '#/base/DataHora';
+import { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
 import { EscritaLivre } from '#/base/Escrita';
 import { Fila } from '#/base/Fila';
@@ -23,9 +23,9 @@ export class ConversaRepository {
     texto: 'Erro no tratamento de erros em conversa Repository',
   };
   /** The list, whenever something in it has changed. */
-  readonly publicacoes = new Subject<ListaPublicada<Conversa>>();
+  readonly publicacoes = new Emissor<ListaPublicada<Conversa>>();
   /** A whole conversation that has changed. */
-  readonly conversasStream = new Subject<Conversa>();
+  readonly conversasStream = new Emissor<Conversa>();
   readonly #rascunhos = new Map<string, EscritaLivre>();
   readonly #envio = new Fila();
   /** Each change finds what the one before it has left. */
@@ -73,7 +73,7 @@ export class ConversaRepository {
         );
       });
       this.#sincronizada = true;
-      this.publicacoes.next(await this.consultar());
+      this.publicacoes.emitir(await this.consultar());
       await this.#sincronizarConversasCompletas(recebidas);
     });
   }
@@ -153,7 +153,7 @@ export class ConversaRepository {
         // By the clock that dates messages: people travel, and their device shows another time.
         const ultimaLeitura = resumo.ultimaMensagem?.data.mais({ segundos: 0.001 }) ?? DataHora.agora();
         await this.resumos.put(resumo.copyWith({ ultimaLeitura, _quantidadeDeMensagensNaoLidas: 0 }));
-        this.publicacoes.next(await this.consultar());
+        this.publicacoes.emitir(await this.consultar());
       }),
     );
   }
@@ -177,10 +177,10 @@ export class ConversaRepository {
 
   async #guardar(conversa: Conversa): Promise<void> {
     // What the back-end has taken is there for people, even if the device has no room for it.
-    this.conversasStream.next(conversa);
+    this.conversasStream.emitir(conversa);
     await this.inteiras.put(conversa);
     await this.resumos.put(resumir(conversa, await this.resumos.fetchByKey(conversa.id)));
-    this.publicacoes.next(await this.consultar());
+    this.publicacoes.emitir(await this.consultar());
   }
 }
 

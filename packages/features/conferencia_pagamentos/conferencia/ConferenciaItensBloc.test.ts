@@ -50,7 +50,7 @@ const digitar = (bloc: ConferenciaItensBloc, idItem: number, valor: string, obse
 test('what was typed for an item survives its refusal, goes with the next try, and is for no other item', async () => {
   const { backend, bloc, decidir, enviados, naLista, repositorio } = await preparar();
   const conferidos: number[] = [];
-  repositorio.conferidos.subscribe((id) => conferidos.push(id));
+  repositorio.conferidos.ouvir((id) => conferidos.push(id));
   bloc.enviar({ caso: 'IniciarConferenciaEvent' });
   await decidir('conferir');
   expect(bloc.state.idItem).toBe(HOTEL);
@@ -185,7 +185,7 @@ test('a decision without any answer is looked up before it is sent again', async
 test('lists hear of a plan when its auditor leaves it, also in the middle of a decision', async () => {
   const { backend, bloc, decidir, repositorio, enviados } = await preparar();
   const publicados: (number | undefined)[] = [];
-  repositorio.publicacoes.subscribe(({ itens }) =>
+  repositorio.publicacoes.ouvir(({ itens }) =>
     publicados.push(itens.find(({ id }) => id === JOINVILLE)?.despesas.length),
   );
   bloc.enviar({ caso: 'IniciarConferenciaEvent' });

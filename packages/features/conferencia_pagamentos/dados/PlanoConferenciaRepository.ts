@@ -1,4 +1,4 @@
-import { Subject } from 'rxjs';
+import { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
 import { Filas } from '#/base/Fila';
 import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
@@ -19,7 +19,7 @@ export class PlanoConferenciaRepository implements FonteDaLista<Plano> {
   };
   readonly #lista: ListaPaginada<Plano>;
   /** Each plan that its auditor is done with, if only for now. */
-  readonly conferidos = new Subject<number>();
+  readonly conferidos = new Emissor<number>();
   /** Of the decisions on each plan. Who opens it again meanwhile finds what they have left. */
   readonly filas = new Filas();
   readonly #semResposta = new EnviosSemResposta();
@@ -110,7 +110,7 @@ export class PlanoConferenciaRepository implements FonteDaLista<Plano> {
   /** To be called when an auditor is done with a plan. Until then nobody draws lists anew behind every decision. */
   async anunciar(idPlano: number): Promise<void> {
     await this.#lista.publicar();
-    this.conferidos.next(idPlano);
+    this.conferidos.emitir(idPlano);
   }
 
   private async decidir(

@@ -66,7 +66,7 @@ test.each([
   const { backend, comprovantes, esperando, noPlano, consultas, envios } = await preparar();
   await comprovantes.adicionarComprovanteNoStorage(foto('um'));
   let recusas = 0;
-  comprovantes.quando('recusados').subscribe(() => recusas++);
+  comprovantes.quando('recusados', () => recusas++);
   backend.fail(CRIAR, resposta, tentativas);
   await comprovantes.sincronizar();
   await comprovantes.adicionarComprovanteNoStorage(foto('dois'));

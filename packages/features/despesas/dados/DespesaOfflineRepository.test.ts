@@ -47,7 +47,7 @@ async function preparar(opcoes?: Parameters<typeof aparelhoDeTeste>[1]) {
 test('a typed expense waits on the device, then goes to its plan and leaves', async () => {
   const { offline, digitar, esperando, noPlano } = await preparar();
   const sincronizadas: string[] = [];
-  offline.quando('aceitos').subscribe((aceitas) => sincronizadas.push(...aceitas.map(({ nome }) => nome)));
+  offline.quando('aceitos', (aceitas) => sincronizadas.push(...aceitas.map(({ nome }) => nome)));
   expect(await digitar(CURITIBA, 'Café')).toMatchObject({
     id: 0,
     idOffline: 0,

@@ -57,7 +57,7 @@ test('a plan needs a title, a type and days, and is among the others at once', a
 
   const planos = aparelho.ler(PlanoRepository);
   const publicados: (readonly string[])[] = [];
-  planos.planosAtualizados.subscribe((lista) => publicados.push(lista.planos.map(({ titulo }) => titulo)));
+  planos.planosAtualizados.ouvir((lista) => publicados.push(lista.itens.map(({ titulo }) => titulo)));
   bloc.formulario.alterar('periodo', { inicio: VIAGEM.inicio });
   // A double tap creates one plan.
   for (const _ of [1, 2]) bloc.enviar({ caso: 'CriarPlanoEvent' });

@@ -14,8 +14,8 @@ test('plans come page by page, the latest first, and stay on the device', async 
   const { ler } = await prepararPlanos(backend);
   const repositorio = ler(PlanoRepository);
   const totais: unknown[] = [];
-  repositorio.planosAtualizados.subscribe(({ planos, ehPaginaFinal }) =>
-    totais.push([planos.length, ehPaginaFinal]),
+  repositorio.planosAtualizados.ouvir(({ itens, ehPaginaFinal }) =>
+    totais.push([itens.length, ehPaginaFinal]),
   );
   await repositorio.sincronizar(ANA, 'DataInicio');
   for (let vez = 0; vez < 3; vez++) await repositorio.carregarMais(ANA);

@@ -1,8 +1,8 @@
-import { map, type Observable, Subject } from 'rxjs';
+import { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
 import { comFalhasDe, type NomesDasFalhas, naoExisteMais } from '#/base/falhas';
 import { trocarNaLista } from '#/base/trocarNaLista';
-import { ListaPaginada } from '#/core/paginacao/ListaPaginada';
+import { ListaPaginada, type ListaPublicada } from '#/core/paginacao/ListaPaginada';
 import { PaginaStore, PlanoStore } from '#/core/store/caixas';
 import { ComprovantesDataSource } from '#/features/despesas/dados/ComprovantesDataSource';
 import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
@@ -11,12 +11,6 @@ import type { ArquivoDeImagem, Comprovante, Despesa } from '#/models/despesas';
 import { Plano } from '#/models/planos';
 import type { ServicoDoPlano } from '#/models/servicosDoPlano';
 import { PlanosDataSource } from './PlanosDataSource';
-
-export interface PlanosAtualizados {
-  /** Those on the device, by their start. */
-  readonly planos: readonly Plano[];
-  readonly ehPaginaFinal: boolean;
-}
 
 /** What people say about a plan that they create. */
 export type NovoPlano = Pick<
@@ -42,10 +36,10 @@ export class PlanoRepository {
   readonly #cancelados = new Set<number>();
   #tentativa: Tentativa | undefined;
   readonly #comprovantesEnviados = new WeakMap<ArquivoDeImagem, Comprovante>();
-  /** Every change of the plans on the device. */
-  readonly planosAtualizados: Observable<PlanosAtualizados>;
+  /** The plans on the device, by their start, whenever something in them has changed. */
+  readonly planosAtualizados: Emissor<ListaPublicada<Plano>>;
   /** True while a page of the web application changes plans: nobody synchronises them until it is closed. */
-  readonly sincronizacaoPausada = new Subject<boolean>();
+  readonly sincronizacaoPausada = new Emissor<boolean>();
 
   static readonly receita = doLogin(
     (ler) =>
@@ -71,9 +65,7 @@ export class PlanoRepository {
       nome: 'planos',
       ordem: (a, b) => a.inicio.comparar(b.inicio),
     });
-    this.planosAtualizados = this.#lista.publicacoes.pipe(
-      map(({ itens, ehPaginaFinal }) => ({ planos: itens, ehPaginaFinal })),
-    );
+    this.planosAtualizados = this.#lista.publicacoes;
   }
 
   /** The plans on the device, the earliest first. */
@@ -244,11 +236,11 @@ export class PlanoRepository {
   }
 
   pausarSincronizacaoDosPlanos(): void {
-    this.sincronizacaoPausada.next(true);
+    this.sincronizacaoPausada.emitir(true);
   }
 
   retomarSincronizacaoDosPlanos(): void {
-    this.sincronizacaoPausada.next(false);
+    this.sincronizacaoPausada.emitir(false);
   }
 }
 

@@ -4,12 +4,13 @@ import { DataHora } from '#/base/DataHora';
 import { doLogin } from '#/base/Escopo';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { translate } from '#/core/i18n/traducoes';
+import type { ListaPublicada } from '#/core/paginacao/ListaPaginada';
 import { Carteiro } from '#/core/saida/Carteiro';
 import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { JustificativasRepository } from '#/features/planos/dados/JustificativasRepository';
 import { MoedaRepository } from '#/features/planos/dados/MoedaRepository';
-import { PlanoRepository, type PlanosAtualizados } from '#/features/planos/dados/PlanoRepository';
+import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { TipoPlanoRepository } from '#/features/planos/dados/TipoPlanoRepository';
 import type { Plano } from '#/models/planos';
 import { type PlanosState, semPlanos } from './PlanosState';
@@ -20,7 +21,7 @@ interface CarregarPlanosEvent {
   /** A synchronisation follows, which also fetches what plans refer to. */
   readonly sincronizar?: boolean;
 }
-interface AtualizarListaDePlanosEvent extends PlanosAtualizados {
+interface AtualizarListaDePlanosEvent extends ListaPublicada<Plano> {
   readonly caso: 'AtualizarListaDePlanosEvent';
 }
 interface IniciarPesquisaDePlanosEvent {
@@ -100,22 +101,21 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
       RetomarSincronizacaoDosPlanosEvent: this.retomar,
     });
 
-    const assinaturas = [
-      com.planos.planosAtualizados.subscribe((publicados) =>
+    this.aoFechar(
+      com.planos.planosAtualizados.ouvir((publicados) =>
         this.enviar({ ...publicados, caso: 'AtualizarListaDePlanosEvent' }),
       ),
-      com.planos.sincronizacaoPausada.subscribe((pausada) =>
+    );
+    this.aoFechar(
+      com.planos.sincronizacaoPausada.ouvir((pausada) =>
         this.enviar({
           caso: pausada ? 'PausarSincronizacaoDosPlanosEvent' : 'RetomarSincronizacaoDosPlanosEvent',
         }),
       ),
-      com.connectivity.statusStream.subscribe(() => this.enviar({ caso: 'SincronizarPlanosEvent' })),
-      // What people captured is in some plan now.
-      com.carteiro.entregas.subscribe(() => this.#enviando || this.sincronizarDeNovo()),
-    ];
-    this.aoFechar(() => {
-      for (const assinatura of assinaturas) assinatura.unsubscribe();
-    });
+    );
+    this.aoFechar(com.connectivity.statusStream.ouvir(() => this.enviar({ caso: 'SincronizarPlanosEvent' })));
+    // What people captured is in some plan now.
+    this.aoFechar(com.carteiro.entregas.ouvir(() => this.#enviando || this.sincronizarDeNovo()));
   }
 
   /** Shows what is on the device at once, online or not. */
@@ -128,7 +128,7 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
     try {
       const todos = await planos.consultarTodos();
       const ehPaginaFinal = await planos.ehUltimaPaginaDosPlanos();
-      emitir({ ...this.comLista({ planos: todos, ehPaginaFinal }), caso: 'PlanosCarregados' });
+      emitir({ ...this.comLista({ itens: todos, ehPaginaFinal }), caso: 'PlanosCarregados' });
     } catch (erro) {
       const mensagem = translate('falha_carregar_planos');
       emitir({ ...this.state, caso: 'PlanosFalhaAoCarregar', mensagem });
@@ -194,7 +194,7 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
     }
   }
 
-  private atualizarLista(publicados: PlanosAtualizados, { emitir }: Executando): void {
+  private atualizarLista(publicados: ListaPublicada<Plano>, { emitir }: Executando): void {
     const novo = this.comLista(publicados);
     emitir(novo.emPesquisa ? novo : { ...novo, ...SEM_NOVIDADES, caso: 'PlanosListaAtualizada' });
   }
@@ -203,7 +203,7 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
    * What a search has found stays on the screen, apart from what became of it; the list is there when people
    * come back to it.
    */
-  private comLista({ planos, ehPaginaFinal }: PlanosAtualizados): PlanosState {
+  private comLista({ itens: planos, ehPaginaFinal }: ListaPublicada<Plano>): PlanosState {
     const { state } = this;
     const antes = this.#antesDaPesquisa;
     const lista = { planos: maisNovosPrimeiro(planos, state.idUsuario), ehPaginaFinal };

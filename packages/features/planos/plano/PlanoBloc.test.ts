@@ -294,7 +294,7 @@ test('while a web page changes the plan nobody fetches it, whatever else happens
   const { backend, bloc, planos, mudarRede } = await comPlano();
   await apos(bloc, sincronizar, 'PlanoSincronizado');
   const pausas: boolean[] = [];
-  planos.sincronizacaoPausada.subscribe((pausada) => pausas.push(pausada));
+  planos.sincronizacaoPausada.ouvir((pausada) => pausas.push(pausada));
   await apos(bloc, { caso: 'PausarSincronizacaoDoPlanoEvent' }, 'PlanoSincronizacaoPausada');
   const antes = backend.requests.length;
   await planos.publicarPlanos();
@@ -312,8 +312,8 @@ test('while a web page changes the plan nobody fetches it, whatever else happens
 test('lists hear of a plan that has changed on the back-end, and of no other', async () => {
   const { backend, bloc, planos } = await comPlano();
   const titulos: unknown[] = [];
-  planos.planosAtualizados.subscribe((publicados) =>
-    titulos.push(publicados.planos.find(({ id }) => id === MACAE)?.titulo),
+  planos.planosAtualizados.ouvir((publicados) =>
+    titulos.push(publicados.itens.find(({ id }) => id === MACAE)?.titulo),
   );
   await apos(bloc, sincronizar, 'PlanoSincronizado');
   const guardado = backend.dados.ler(planosDoBackend).get(MACAE);

@@ -124,22 +124,24 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
       JustificarPoliticaEvent: [this.justificarPolitica, descartavel],
     });
 
-    const publicacoes = com.planos.planosAtualizados.subscribe(({ planos }) => {
-      const plano = planos.find(({ id }) => id === this.state.plano?.id);
-      if (plano) this.enviar({ caso: 'RecarregarPlanoEvent', plano });
-    });
-    this.aoFechar(() => publicacoes.unsubscribe());
+    this.aoFechar(
+      com.planos.planosAtualizados.ouvir(({ itens }) => {
+        const plano = itens.find(({ id }) => id === this.state.plano?.id);
+        if (plano) this.enviar({ caso: 'RecarregarPlanoEvent', plano });
+      }),
+    );
     this.aoFechar(() => {
       if (this.#pausada) com.planos.retomarSincronizacaoDosPlanos();
     });
     if (!usuario) return;
     const sincronizar = () => this.enviar({ caso: 'SincronizarPlanoEvent' });
-    const rede = com.connectivity.statusStream.subscribe((status) => {
-      if (status !== 'Conectado') return;
-      if (this.state.caso === 'PlanoFalhaAoCarregar' && this.#pedido) this.enviar(this.#pedido);
-      else sincronizar();
-    });
-    this.aoFechar(() => rede.unsubscribe());
+    this.aoFechar(
+      com.connectivity.statusStream.ouvir((status) => {
+        if (status !== 'Conectado') return;
+        if (this.state.caso === 'PlanoFalhaAoCarregar' && this.#pedido) this.enviar(this.#pedido);
+        else sincronizar();
+      }),
+    );
     this.aoFechar(usuario.ouvir(sincronizar));
   }
 

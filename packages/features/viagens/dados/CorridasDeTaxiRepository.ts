@@ -1,4 +1,4 @@
-import type { Observable } from 'rxjs';
+import type { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
 import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
 import { ListaPaginada, type ListaPublicada } from '#/core/paginacao/ListaPaginada';
@@ -14,7 +14,7 @@ export class CorridasDeTaxiRepository {
   };
   readonly #lista: ListaPaginada<CorridaDeTaxi>;
   /** The whole list, the latest ride first, whenever something in it has changed. */
-  readonly publicacoes: Observable<ListaPublicada<CorridaDeTaxi>>;
+  readonly publicacoes: Emissor<ListaPublicada<CorridaDeTaxi>>;
 
   static readonly receita = doLogin(
     (ler) =>

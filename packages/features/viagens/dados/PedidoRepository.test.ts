@@ -81,7 +81,7 @@ test('of a flight that was moved nobody knows when to leave home until that is w
 test('an order that says the same stays the same object; one that was marked is another', async () => {
   const { pedidos, ida, primeiro } = await preparar();
   const listas: (readonly object[])[] = [];
-  pedidos.pedidosStream.subscribe((atualizados) => listas.push(atualizados.itens));
+  pedidos.pedidosStream.ouvir((atualizados) => listas.push(atualizados.itens));
   await pedidos.sincronizar(ANA);
   await pedidos.sincronizar(ANA);
   await pedidos.atualizarServicoAereo(ida, primeiro, { fezCheckIn: true });

@@ -1,4 +1,4 @@
-import { type Observable, Subject } from 'rxjs';
+import type { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
 import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
 import { ListaPaginada, type ListaPublicada } from '#/core/paginacao/ListaPaginada';
@@ -29,9 +29,7 @@ export class PedidoRepository {
   };
   readonly #lista: ListaPaginada<Pedido>;
   /** The whole list, the latest trip first, whenever something in it has changed. */
-  readonly pedidosStream: Observable<ListaPublicada<Pedido>>;
-  /** An order that has changed by itself: marked, linked to a plan, or fetched anew. */
-  readonly pedidoStream = new Subject<Pedido>();
+  readonly pedidosStream: Emissor<ListaPublicada<Pedido>>;
 
   static readonly receita = doLogin(
     (ler) =>
@@ -102,23 +100,23 @@ export class PedidoRepository {
 
   async recarregarPedido(id: number): Promise<void> {
     await this.#lista.atualizar(id, () => this.pedidos.consultarPedidoNoServidor(id));
-    await this.#publicar(await this.#lista.consultarPorId(id));
+    await this.#lista.publicar();
   }
 
   /** Marks one flight of an order: in the order as it is by now, or in this one if the device has none. */
   async atualizarServicoAereo(pedido: Pedido, idSegmento: number, marcacoes: MarcacoesDoVoo): Promise<void> {
     const marcar = (atual: Pedido) => atualizarServicoAereoNoPedido(atual, idSegmento, marcacoes);
-    await this.#publicar(await this.#lista.mudar(pedido.id, marcar, pedido));
+    await this.#mudar(pedido.id, marcar, pedido);
   }
 
-  async marcarAutorizacaoReenviada(id: number): Promise<void> {
-    await this.#publicar(await this.#lista.mudar(id, marcarAutorizacaoReenviada));
+  marcarAutorizacaoReenviada(id: number): Promise<void> {
+    return this.#mudar(id, marcarAutorizacaoReenviada);
   }
 
   /** The back-end has linked it already. */
   vincularPedidoAPlano(id: number, idPlano: number): Promise<void> {
-    return comFalhasDe(this, 'vincularPedidoAPlano', async () =>
-      this.#publicar(await this.#lista.mudar(id, (pedido) => pedido.copyWith({ idPlano }))),
+    return comFalhasDe(this, 'vincularPedidoAPlano', () =>
+      this.#mudar(id, (pedido) => pedido.copyWith({ idPlano })),
     );
   }
 
@@ -132,9 +130,8 @@ export class PedidoRepository {
     }
   }
 
-  async #publicar(pedido: Pedido | undefined): Promise<void> {
-    if (!pedido) return;
-    this.pedidoStream.next(pedido);
+  async #mudar(id: number, mudanca: (atual: Pedido) => Pedido, naFalta?: Pedido): Promise<void> {
+    await this.#lista.mudar(id, mudanca, naFalta);
     await this.#lista.publicar();
   }
 }

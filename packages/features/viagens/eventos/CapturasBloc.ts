@@ -1,5 +1,4 @@
 import type { ComponentType } from 'react';
-import { merge, tap } from 'rxjs';
 import { agrupavel, Bloc, type Execucao } from '#/base/Bloc';
 import { type Chave, doLogin, type Ler, Nome } from '#/base/Escopo';
 import { AppException } from '#/base/falhas';
@@ -71,11 +70,10 @@ export class CapturasBloc extends Bloc<CapturasEvent, CapturasState> {
       const aceitar = (itens: readonly object[]) => {
         for (const item of itens) this.#aceitas.set(eventoDe(tipoEvento, tipo, item), item);
       };
-      const outras = (['adicionados', 'alterados', 'recusados', 'removidos'] as const).map((mudanca) =>
-        caixa.quando(mudanca),
-      );
-      const assinatura = merge(caixa.quando('aceitos').pipe(tap(aceitar)), ...outras).subscribe(atualizar);
-      this.aoFechar(() => assinatura.unsubscribe());
+      this.aoFechar(caixa.quando('aceitos', aceitar));
+      for (const mudanca of ['aceitos', 'adicionados', 'alterados', 'recusados', 'removidos'] as const) {
+        this.aoFechar(caixa.quando(mudanca, atualizar));
+      }
     }
     this.aoFechar(tabela.ouvir((state) => this.acompanhar(state)));
     atualizar();

@@ -1,5 +1,4 @@
 import type { ComponentType } from 'react';
-import { merge, type Observable } from 'rxjs';
 import { aosPoucos } from '#/base/aosPoucos';
 import { type Ler, Nome } from '#/base/Escopo';
 import { mesmoConteudo } from '#/base/modelo';
@@ -18,10 +17,8 @@ export interface FonteDeObjetos<R extends ComId = ComId> {
   buscar(ids: readonly number[]): Promise<unknown>;
   /** Brings what their cards lead to: it can wait until people see them. */
   completar?(): Promise<void>;
-  /** Tells that the events themselves may be others now. */
-  readonly alteracoes?: Observable<unknown> | undefined;
-  /** Tells that records have changed, on the same events. */
-  readonly mudancas?: Observable<unknown> | undefined;
+  /** Tells that records have changed, and whether the events themselves may be others now. */
+  ouvir?(aoMudar: (haOutrosEventos: boolean) => void): () => void;
   /** Its list begins anew now and then, without older records that events are still about: they are fetched again. */
   readonly recomeca?: boolean;
 }
@@ -69,12 +66,12 @@ export class ObjetosDosEventos {
     }
   }
 
-  get alteracoes(): Observable<unknown> {
-    return merge(...[...this.#fontes.values()].flatMap(({ alteracoes }) => alteracoes ?? []));
-  }
-
-  get mudancas(): Observable<unknown> {
-    return merge(...[...this.#fontes.values()].flatMap(({ mudancas }) => mudancas ?? []));
+  /** Tells what each place tells, until the returned function is called. */
+  ouvir(aoMudar: (haOutrosEventos: boolean) => void): () => void {
+    const paradas = [...this.#fontes.values()].map((fonte) => fonte.ouvir?.(aoMudar));
+    return () => {
+      for (const parar of paradas) parar?.();
+    };
   }
 
   /**

@@ -28,7 +28,9 @@ test('the agenda is asked for again only when the list of trips has brought a ne
   const dosEventos = new PedidosDosEventos(pedidos, ler(PlanoRepository), trajetos);
   await dosEventos.consultarTodos();
   let vezes = 0;
-  dosEventos.alteracoes.subscribe(() => vezes++);
+  dosEventos.ouvir((haOutrosEventos) => {
+    if (haOutrosEventos) vezes++;
+  });
   await dosEventos.buscar([501, 502]);
   await pedidos.sincronizar(ANA);
   expect(vezes).toBe(0);

@@ -1,4 +1,3 @@
-import { filter, merge, type Observable } from 'rxjs';
 import type { TrajetosDeCasaBloc } from '#/features/assistente_de_viagem/trajeto/TrajetosDeCasaBloc';
 import type { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import type { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
@@ -8,20 +7,17 @@ import type { FonteDeObjetos } from './ObjetosDosEventos';
 
 /** The orders behind the trips of the agenda, with what their cards lead to. */
 export class PedidosDosEventos implements FonteDeObjetos<Pedido> {
-  readonly mudancas: Observable<unknown>;
-  /** The list of trips has brought a newer order than any that the agenda knows. */
-  readonly alteracoes: Observable<unknown>;
   #maisNovo = 0;
 
   constructor(
     private readonly pedidos: PedidoRepository,
     private readonly planos: PlanoRepository,
     private readonly trajetos: Pick<TrajetosDeCasaBloc, 'enviar'>,
-  ) {
-    this.mudancas = merge(pedidos.pedidoStream, pedidos.pedidosStream);
-    this.alteracoes = pedidos.pedidosStream.pipe(
-      filter(({ itens }) => this.conhecer(itens.map(({ id }) => id))),
-    );
+  ) {}
+
+  /** The list of trips may bring a newer order than any that the agenda knows. */
+  ouvir(aoMudar: (haOutrosEventos: boolean) => void): () => void {
+    return this.pedidos.pedidosStream.ouvir(({ itens }) => aoMudar(this.conhecer(itens.map(({ id }) => id))));
   }
 
   async consultarTodos(): Promise<readonly Pedido[]> {

@@ -10,8 +10,13 @@ import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
 import { servicosAereosDosPedidos } from '#/features/viagens/dados/regrasDoPedido';
 import { TabelaDeEventosRepository } from '#/features/viagens/dados/TabelaDeEventosRepository';
 import { Evento } from '#/models/assistencia';
+import { UsuarioLogado } from '#/models/usuarios';
+import { pedidos as pedidosDoBackend } from '../../../../backend/dados/pedidos';
 import { type TiposDeObjeto, tipoDeObjeto, tiposDeObjeto } from './ObjetosDosEventos';
 import { TabelaDeEventosBloc, type TabelaDeEventosState } from './TabelaDeEventosBloc';
+
+const ANA = new UsuarioLogado({ id: 7, nome: 'Ana' });
+const NOVO = 5000;
 
 const planos = (ler: Ler) => {
   const repositorio = ler(PlanoRepository);
@@ -26,7 +31,8 @@ const pedidos = (ler: Ler) => {
   return {
     consultarTodos: () => repositorio.consultarTodos(),
     buscar: (ids: readonly number[]) => repositorio.consultarPedidosPorIds(ids),
-    mudancas: repositorio.pedidoStream,
+    ouvir: (aoMudar: (haOutrosEventos: boolean) => void) =>
+      repositorio.pedidosStream.ouvir(({ itens }) => aoMudar(itens.some(({ id }) => id === NOVO))),
   };
 };
 const semCartao = () => null;
@@ -217,6 +223,16 @@ test('records that have to be fetched again stay in the agenda meanwhile, unless
   await ler(PlanoStore).clear();
   backend.fail('GET /api/core.1/expense/planos', { status: 200, body: '[]' });
   expect(semObjeto(await apos(bloc, sincronizar, 'DadosDeViagemSincronizados'))).toBeGreaterThan(0);
+});
+
+test('an order that the agenda doesn’t know has the list fetched anew', async () => {
+  const { backend, bloc, ler, consultas } = await preparar();
+  await apos(bloc, carregar, 'DadosDeViagemSincronizados');
+  const todos = backend.dados.ler(pedidosDoBackend);
+  const novo = todos.find(({ id }) => id === 502);
+  if (novo) todos.unshift({ ...novo, id: NOVO });
+  await ler(PedidoRepository).sincronizar(ANA);
+  await vi.waitFor(() => expect(consultas('eventos')).toHaveLength(2));
 });
 
 test('back online, the list is fetched anew', async () => {

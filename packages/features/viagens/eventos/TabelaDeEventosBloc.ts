@@ -1,4 +1,3 @@
-import { merge } from 'rxjs';
 import { umMomento } from '#/base/aosPoucos';
 import { agrupavel, Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
 import { DataHora } from '#/base/DataHora';
@@ -141,18 +140,16 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
       ObjetosAlteradosEvent: [this.atualizar, agrupavel],
     });
 
-    const seCarregada = (caso: 'SincronizarTabelaDeEventosEvent' | 'ObjetosAlteradosEvent') => () => {
+    const seCarregada = (caso: 'SincronizarTabelaDeEventosEvent' | 'ObjetosAlteradosEvent') => {
       if (this.state.caso !== 'TabelaDeEventosInicial') this.enviar({ caso });
     };
-    const assinaturas = [
-      merge(objetos.alteracoes, objetos.mudancas).subscribe(seCarregada('ObjetosAlteradosEvent')),
-      merge(objetos.alteracoes, connectivity.statusStream).subscribe(
-        seCarregada('SincronizarTabelaDeEventosEvent'),
-      ),
-    ];
-    this.aoFechar(() => {
-      for (const assinatura of assinaturas) assinatura.unsubscribe();
-    });
+    this.aoFechar(
+      objetos.ouvir((haOutrosEventos) => {
+        seCarregada('ObjetosAlteradosEvent');
+        if (haOutrosEventos) seCarregada('SincronizarTabelaDeEventosEvent');
+      }),
+    );
+    this.aoFechar(connectivity.statusStream.ouvir(() => seCarregada('SincronizarTabelaDeEventosEvent')));
   }
 
   /** Records are equal whatever people marked in them, and there are thousands: here another object counts. */

@@ -49,8 +49,7 @@ export class LembretesDeVooBloc extends Bloc<LembretesDeVooEvent, LembretesDeVoo
       LembreteTocadoEvent: this.abrir,
     });
     const planejar = () => this.enviar({ caso: 'PlanejarLembretesEvent' });
-    const mudancas = pedidos.pedidosStream.subscribe(planejar);
-    this.aoFechar(() => mudancas.unsubscribe());
+    this.aoFechar(pedidos.pedidosStream.ouvir(planejar));
     this.aoFechar(usuario.ouvir((novo, anterior) => cidadeDe(novo) !== cidadeDe(anterior) && planejar()));
     this.aoFechar(notificacoes.ouvirToques((toque) => this.enviar({ caso: 'LembreteTocadoEvent', toque })));
     // The next person on this phone takes other flights.

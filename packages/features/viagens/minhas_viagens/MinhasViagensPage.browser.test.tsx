@@ -1,7 +1,7 @@
 import { cleanup, screen } from '@testing-library/react';
-import { Subject } from 'rxjs';
 import { afterEach, expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
+import { Emissor } from '#/base/Emissor';
 import { Escopo } from '#/base/Escopo';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import type { ListaPublicada } from '#/core/paginacao/ListaPaginada';
@@ -37,7 +37,7 @@ const pedido = (id: number, hotel = `Hotel ${id}`) =>
 
 test('of hundreds of trips only those in sight are drawn, and of them only the one that has changed again', async () => {
   const itens = Array.from({ length: 500 }, (_, i) => pedido(i + 1));
-  const publicacoes = new Subject<ListaPublicada<Pedido>>();
+  const publicacoes = new Emissor<ListaPublicada<Pedido>>();
   const fonte = {
     publicacoes,
     consultar: async () => ({ itens, ehPaginaFinal: true }),
@@ -56,7 +56,7 @@ test('of hundreds of trips only those in sight are drawn, and of them only the o
   const formatarDataHora = vi.mocked(formatadores.formatarDataHora);
   await new Promise((pronto) => setTimeout(pronto, 100));
   formatarDataHora.mockClear();
-  publicacoes.next({ itens: itens.with(2, pedido(3, 'Outro hotel')), ehPaginaFinal: true });
+  publicacoes.emitir({ itens: itens.with(2, pedido(3, 'Outro hotel')), ehPaginaFinal: true });
   await screen.findByText('Outro hotel');
   // A card writes one date, and development mode draws it twice.
   expect([1, 2]).toContain(formatarDataHora.mock.calls.length);

@@ -7,12 +7,13 @@ import type { Pedido } from '#/models/pedidos';
 export function usePedidoAtual(aberto: Pedido): Pedido {
   const { pedidosStream } = useDoEscopo(PedidoRepository);
   const [atual, mudar] = useState(aberto);
-  useEffect(() => {
-    const assinatura = pedidosStream.subscribe(({ itens }) => {
-      const pedido = itens.find(({ id }) => id === aberto.id);
-      if (pedido) mudar(pedido);
-    });
-    return () => assinatura.unsubscribe();
-  }, [pedidosStream, aberto.id]);
+  useEffect(
+    () =>
+      pedidosStream.ouvir(({ itens }) => {
+        const pedido = itens.find(({ id }) => id === aberto.id);
+        if (pedido) mudar(pedido);
+      }),
+    [pedidosStream, aberto.id],
+  );
   return atual;
 }

@@ -36,7 +36,7 @@ test('an approval is still missing after a look at where it is asked for, and no
   const { backend, ler, pedidos, enviar } = await preparar();
   const falta = async () => exibirAutorizacaoPendente(await pedidos.consultarPedidoPorId(RESERVADO));
   const atualizado = vi.fn();
-  pedidos.pedidoStream.subscribe(atualizado);
+  pedidos.pedidosStream.ouvir(atualizado);
   enviar({ caso: 'RecarregarPedidoEvent', idPedido: RESERVADO });
   await vi.waitFor(() => expect(atualizado).toHaveBeenCalled());
   expect(await falta()).toBe(true);
@@ -48,6 +48,6 @@ test('an approval is still missing after a look at where it is asked for, and no
   // The request itself changes what the order says.
   const doBackend = backend.dados.ler(pedidosDoBackend).find(({ id }) => id === RESERVADO);
   Object.assign(doBackend ?? {}, { statusAutorizacao: 'notificado' });
-  ler(SolicitacoesRepository).enviadas.next(idPlano);
+  ler(SolicitacoesRepository).enviadas.emitir(idPlano);
   await vi.waitFor(async () => expect(await falta()).toBe(false));
 });

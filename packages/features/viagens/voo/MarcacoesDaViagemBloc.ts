@@ -31,10 +31,9 @@ export class MarcacoesDaViagemBloc extends Bloc<MarcacoesDaViagemEvent, Marcacoe
       RecarregarPedidoEvent: this.recarregar,
       AutorizacaoSolicitadaEvent: [this.marcarSolicitacao, sequencial],
     });
-    const envios = solicitacoes.enviadas.subscribe((idPlano) =>
-      this.enviar({ caso: 'AutorizacaoSolicitadaEvent', idPlano }),
+    this.aoFechar(
+      solicitacoes.enviadas.ouvir((idPlano) => this.enviar({ caso: 'AutorizacaoSolicitadaEvent', idPlano })),
     );
-    this.aoFechar(() => envios.unsubscribe());
   }
 
   private async concluirVoo(

@@ -104,10 +104,13 @@ test('an expired password is changed once, and refusals say why', async ({ backe
   expect(await page.getByText('Sua senha expirou').count()).toBe(0);
 });
 
-test('the company’s own login, in the browser, leads back into the app', async ({ openApp }) => {
+test('the company’s own login, in the browser, leads back into the app, and leaves no cookie there', async ({
+  openApp,
+}) => {
   const page = await openApp({ permissions: ['notifications'] });
   const aba = page.context().waitForEvent('page');
   await page.getByRole('button', { name: 'Conta Tamarindo' }).click();
   await (await aba).getByText('Ana Beatriz Moreira').click();
   await chegarAHome(page);
+  expect(await page.context().cookies()).toEqual([]);
 });

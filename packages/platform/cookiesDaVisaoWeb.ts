@@ -5,6 +5,6 @@ import type { CookiesDaVisaoWeb } from './VisaoWeb.tipos';
 export const cookiesDaVisaoWeb: CookiesDaVisaoWeb = {
   apagar: () =>
     naBorda(async () => {
-      await CookieManager.clearAll({ iosCookieStore: 'webKit' });
+      await CookieManager.clearAllStores();
     }),
 };

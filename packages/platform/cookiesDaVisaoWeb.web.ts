@@ -2,7 +2,8 @@ import type { CookiesDaVisaoWeb } from './VisaoWeb.tipos';
 
 export const cookiesDaVisaoWeb: CookiesDaVisaoWeb = {
   async apagar() {
-    for (const cookie of document.cookie.split('; ')) {
+    // Tests of logic run without a page.
+    for (const cookie of globalThis.document?.cookie.split('; ') ?? []) {
       // biome-ignore lint/suspicious/noDocumentCookie: not every browser has the newer way.
       document.cookie = `${cookie.split('=')[0]}=; max-age=0; path=/`;
     }

@@ -1,4 +1,5 @@
 import NetInfo, { NetInfoStateType } from '@react-native-community/netinfo';
+import { Platform } from 'react-native';
 import { naBorda } from './borda';
 import type { Rede, TipoDeRede } from './rede.tipos';
 
@@ -18,7 +19,9 @@ const TIPOS: Record<NetInfoStateType, TipoDeRede> = {
 };
 
 export const rede: Rede = {
-  cabecalhos: { 'keep-alive': 'max:10000;timeout:10' },
+  // Newer connections forbid it. Android leaves it out there by itself, iPhones send it, and may be refused.
+  cabecalhos: Platform.OS === 'android' ? { 'keep-alive': 'max:10000;timeout:10' } : {},
+  entregaMetades: Platform.OS === 'android',
 
   tipo: () => naBorda(async () => TIPOS[(await NetInfo.fetch()).type]),
 

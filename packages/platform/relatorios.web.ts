@@ -52,6 +52,8 @@ async function enviar(): Promise<void> {
       const { status } = await fetch(`${ajustes.enderecoDoBackend}/relatorios`, {
         method: 'POST',
         headers: { 'content-type': 'application/json' },
+        credentials: 'omit',
+        signal: AbortSignal.timeout(60_000),
         body: relatorio,
       });
       if (status >= 500) return;

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { type ExceptionFailure, HttpRequestError, HttpRequestFailure } from '#/base/falhas';
 import { inteiro, modelo, texto } from '#/base/modelo';
 import { metricas } from '#/platform/metricas';
+import { rede } from '#/platform/rede';
 import { relatorios } from '#/platform/relatorios';
 import { backendDeTeste } from '../../../backend/testes/cliente';
 import { buildRequestUri } from './buildRequestUri';
@@ -164,6 +165,42 @@ test.each([
   const { corpo } = await new ClienteAberto('https://x').enviar('https://x', { method: 'GET', headers: {} });
   vi.unstubAllGlobals();
   expect(corpo).toBe('á');
+});
+
+test.each([
+  ['half of it', { 'content-length': '8' }, 'Resposta pela metade'],
+  ['all of it', { 'content-length': '4' }, 'foto'],
+  ['all of it, unpacked', { 'content-length': '24', 'content-encoding': 'gzip' }, 'foto'],
+  ['nobody knows how much', {}, 'foto'],
+])('where a phone gives what has come of a picture: %s', async (_, headers: HeadersInit, esperado) => {
+  vi.stubGlobal('fetch', async () => new Response('foto', { headers }));
+  Object.assign(rede, { entregaMetades: true });
+  const cliente = new ClienteAberto('https://x');
+  const veio = await cliente.enviar('https://x', { method: 'GET', headers: {} }).catch((erro) => erro);
+  Object.assign(rede, { entregaMetades: undefined });
+  vi.unstubAllGlobals();
+  expect(veio.corpo ?? veio.message).toBe(esperado);
+});
+
+test.each([
+  ['another host, without the token', 'https://fotos.example/7.png', [undefined]],
+  ['another page of the same one, with it', '/outra.png', ['segredo']],
+  ['itself, and ends', '/foto.png', Array(20).fill('segredo')],
+])('an answer may lead to %s', async (_, location, esperados) => {
+  const tokens: unknown[] = [];
+  vi.stubGlobal('fetch', async (endereco: string, { headers, redirect }: RequestInit) => {
+    const token = new Headers(headers).get('SecurityToken') ?? undefined;
+    // Nobody else may follow with it.
+    expect(redirect).toBe(token ? 'manual' : 'follow');
+    tokens.push(token);
+    return endereco.endsWith('/foto.png')
+      ? new Response(null, { status: 302, headers: { location } })
+      : new Response('foto');
+  });
+  const pedido = { method: 'GET', headers: { SecurityToken: 'segredo' } } as const;
+  await new ClienteAberto('https://x').enviar('https://x/foto.png', pedido);
+  vi.unstubAllGlobals();
+  expect(tokens.slice(1)).toEqual(esperados);
 });
 
 test.each([

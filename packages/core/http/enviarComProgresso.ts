@@ -13,6 +13,8 @@ export const enviarComProgresso = (
     const interromper = () => envio.abort();
     envio.open(method, endereco);
     envio.responseType = 'arraybuffer';
+    // On phones it would send cookies otherwise, and keep them.
+    envio.withCredentials = false;
     for (const [nome, valor] of Object.entries(headers)) envio.setRequestHeader(nome, valor);
 
     envio.upload.addEventListener('progress', ({ loaded, total }) => {

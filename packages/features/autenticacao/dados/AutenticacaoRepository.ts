@@ -10,6 +10,7 @@ import { DonoDosDadosStore, SessaoStore } from '#/core/store/caixas';
 import { boxesWipedOnLogout } from '#/core/store/listasDeCaixas';
 import type { StatusAutenticacao } from '#/models/enumeracoes';
 import type { Sessao } from '#/models/sessao';
+import { cookiesDaVisaoWeb } from '#/platform/cookiesDaVisaoWeb';
 import {
   AutenticacaoDataSource,
   CredenciaisInvalidasException,
@@ -40,7 +41,9 @@ export class AutenticacaoRepository implements DonoDaSessao {
         try {
           await ler(armazemLocal).deleteBoxes(CAIXAS_DA_PESSOA);
         } finally {
-          await ler(CadernoDeSaida).apagarDe(deQuemSaiu);
+          await ler(CadernoDeSaida)
+            .apagarDe(deQuemSaiu)
+            .finally(() => cookiesDaVisaoWeb.apagar());
         }
         await ler(DonoDosDadosStore).clear();
       }),

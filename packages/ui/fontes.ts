@@ -50,4 +50,7 @@ export const estilosDeTexto = {
   bodySmall: { ...fonte(400), fontSize: 10, letterSpacing: 0.4 },
   labelLarge: { ...fonte(500), fontSize: 12, letterSpacing: 1.25 },
   labelSmall: { ...fonte(400), fontSize: 9, letterSpacing: 1.5 },
+  /** Of every field, whether people type in it or choose. */
+  campo: { ...fonte(400), fontSize: 16 },
+  rotuloDoCampo: { ...fonte(400), fontSize: 12 },
 } as const satisfies Record<string, TextStyle>;

@@ -3,7 +3,7 @@ import { type StyleProp, StyleSheet, Text, type TextStyle, useWindowDimensions, 
 import { DoisLugares } from '#/platform/DoisLugares';
 import { Entrada } from '#/platform/Entrada';
 import type { EntradaProps } from '#/platform/Entrada.tipos';
-import { fonte } from '#/ui/fontes';
+import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { semContorno } from '#/ui/semContorno';
 import { semTirarOFoco } from '#/ui/semTirarOFoco';
@@ -121,7 +121,7 @@ const estilos = StyleSheet.create({
     backgroundColor: neutras.quaseBranco,
   },
   comFalha: { borderColor: erro },
-  texto: { ...fonte(400), ...semContorno, fontSize: 16, paddingHorizontal: 15, color: preto87 },
+  texto: { ...estilosDeTexto.campo, ...semContorno, paddingHorizontal: 15, color: preto87 },
   // The browser draws nothing else anew for a key: the field's size doesn't follow its text.
   linha: { position: 'absolute', inset: 0, ...{ contain: 'strict' } },
   paragrafo: {
@@ -151,6 +151,6 @@ const estilos = StyleSheet.create({
     pointerEvents: 'none',
   },
   rotuloDepoisDoSinal: { left: 45 },
-  textoDoRotulo: { ...fonte(400), fontSize: 16, lineHeight: LINHA, color: textoCinza },
+  textoDoRotulo: { ...estilosDeTexto.campo, lineHeight: LINHA, color: textoCinza },
   errado: { color: erro },
 });

@@ -32,6 +32,6 @@ export const Dado = ({ icone, rotulo, valor, copiavel = false }: DadoProps) =>
 const estilos = StyleSheet.create({
   dado: { flexDirection: 'row', alignItems: 'center', gap: 16 },
   textos: { flex: 1, gap: 1 },
-  rotulo: { ...estilosDeTexto.bodySmall, color: AppPalette.textoCinza },
+  rotulo: { ...estilosDeTexto.bodyMedium, color: AppPalette.textoCinza },
   valor: { ...estilosDeTexto.bodyLarge, lineHeight: 20, color: AppPalette.preto87 },
 });

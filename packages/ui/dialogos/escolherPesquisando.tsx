@@ -166,7 +166,7 @@ const estilos = StyleSheet.create({
   tocada: { backgroundColor: AppPalette.preto12 },
   textos: { flex: 1, gap: 2 },
   texto: { ...estilosDeTexto.bodyLarge, lineHeight: 20, color: AppPalette.preto87 },
-  detalhe: { ...estilosDeTexto.bodySmall, lineHeight: 16, color: AppPalette.textoCinza },
+  detalhe: { ...estilosDeTexto.bodyMedium, lineHeight: 16, color: AppPalette.textoCinza },
   rodape: { alignItems: 'center', padding: 16, gap: 8 },
   aviso: { ...estilosDeTexto.bodyMedium, lineHeight: 20, color: AppPalette.textoCinza, textAlign: 'center' },
 });

@@ -110,7 +110,7 @@ const estilos = StyleSheet.create({
   },
   pessoa: { flex: 1, gap: 2 },
   nome: { ...estilosDeTexto.titleMedium, ...fonte(700), color: preto87 },
-  email: { ...estilosDeTexto.bodySmall, color: textoCinza },
+  email: { ...estilosDeTexto.bodyMedium, color: textoCinza },
   linha: { height: StyleSheet.hairlineWidth, marginVertical: 4, backgroundColor: AppPalette.cinza },
   entrada: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 48, paddingHorizontal: 16 },
   tocada: { backgroundColor: preto12 },

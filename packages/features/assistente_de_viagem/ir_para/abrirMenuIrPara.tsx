@@ -101,5 +101,5 @@ const estilos = StyleSheet.create({
   apps: { flexDirection: 'row', justifyContent: 'center', minHeight: 84 },
   app: { flex: 1, alignItems: 'center', gap: 8, paddingVertical: 10, borderRadius: 12 },
   tocado: { backgroundColor: preto12 },
-  nome: { ...estilosDeTexto.bodySmall, letterSpacing: 0, textAlign: 'center', color: preto87 },
+  nome: { ...estilosDeTexto.bodyMedium, letterSpacing: 0, textAlign: 'center', color: preto87 },
 });

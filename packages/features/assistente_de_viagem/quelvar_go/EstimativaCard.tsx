@@ -61,6 +61,6 @@ const estilos = StyleSheet.create({
   linha: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   nome: { ...estilosDeTexto.titleMedium, ...fonte(500), flexShrink: 1, lineHeight: 19, color: preto87 },
   fim: { alignItems: 'flex-end' },
-  aPartirDe: { ...estilosDeTexto.bodySmall, color: textoCinza },
+  aPartirDe: { ...estilosDeTexto.bodyMedium, color: textoCinza },
   preco: { ...estilosDeTexto.titleMedium, ...fonte(700), letterSpacing: 0, color: preto87 },
 });

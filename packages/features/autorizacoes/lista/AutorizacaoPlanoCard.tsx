@@ -100,5 +100,5 @@ const estilos = StyleSheet.create({
     lineHeight: 17,
     color: AppPalette.textoCinza,
   },
-  violadas: { ...estilosDeTexto.bodySmall, ...fonte(700), lineHeight: 17, color: AppPalette.erro },
+  violadas: { ...estilosDeTexto.bodyMedium, ...fonte(700), lineHeight: 17, color: AppPalette.erro },
 });

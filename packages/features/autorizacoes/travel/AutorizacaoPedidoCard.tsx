@@ -77,7 +77,7 @@ export const AutorizacaoPedidoCard = memo(function AutorizacaoPedidoCard({
 const { preto87, textoCinza, erro } = AppPalette;
 const estilos = StyleSheet.create({
   detalhe: { ...estilosDeTexto.bodyMedium, letterSpacing: 0, lineHeight: 17, color: textoCinza },
-  violada: { ...estilosDeTexto.bodySmall, ...fonte(700), color: erro },
+  violada: { ...estilosDeTexto.bodyMedium, ...fonte(700), color: erro },
   fim: { alignItems: 'flex-end', gap: 6 },
   valor: { ...estilosDeTexto.titleMedium, ...fonte(700), letterSpacing: 0, color: preto87 },
 });

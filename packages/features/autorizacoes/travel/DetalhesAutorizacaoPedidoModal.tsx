@@ -130,7 +130,7 @@ const estilos = StyleSheet.create({
   linha: { flexDirection: 'row', alignItems: 'center', gap: 16 },
   icone: { width: 28, alignItems: 'center' },
   textos: { flex: 1 },
-  legenda: { ...estilosDeTexto.bodySmall, color: textoCinza },
+  legenda: { ...estilosDeTexto.bodyMedium, color: textoCinza },
   texto: { ...estilosDeTexto.bodyLarge, lineHeight: 21, color: preto87 },
   alerta: { ...fonte(700), color: erro },
 });

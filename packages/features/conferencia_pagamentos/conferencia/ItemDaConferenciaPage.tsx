@@ -152,7 +152,7 @@ const { fundoClaro, preto87, textoCinza } = AppPalette;
 const estilos = StyleSheet.create({
   titulo: { alignItems: 'center' },
   nome: { ...estilosDeTexto.titleMedium, ...fonte(700), color: preto87 },
-  posicao: { ...estilosDeTexto.bodySmall, color: textoCinza },
+  posicao: { ...estilosDeTexto.bodyMedium, color: textoCinza },
   comprovante: { flex: 1, backgroundColor: fundoClaro },
   semComprovante: { flex: 1, justifyContent: 'center', backgroundColor: fundoClaro },
   aviso: { ...estilosDeTexto.bodyLarge, padding: 16, textAlign: 'center', color: textoCinza },
@@ -167,6 +167,6 @@ const estilos = StyleSheet.create({
     gap: 8,
     marginBottom: 4,
   },
-  rotulo: { ...estilosDeTexto.bodySmall, color: textoCinza },
+  rotulo: { ...estilosDeTexto.bodyMedium, color: textoCinza },
   valor: { ...estilosDeTexto.titleMedium, ...fonte(700), letterSpacing: 0, color: preto87 },
 });

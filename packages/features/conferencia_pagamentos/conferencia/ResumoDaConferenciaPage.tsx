@@ -88,6 +88,6 @@ const estilos = StyleSheet.create({
     justifyContent: 'space-between',
     gap: 8,
   },
-  rotulo: { ...estilosDeTexto.bodySmall, color: textoCinza },
+  rotulo: { ...estilosDeTexto.bodyMedium, color: textoCinza },
   total: { ...estilosDeTexto.titleLarge, ...fonte(700), color: preto87 },
 });

@@ -56,6 +56,6 @@ const estilos = StyleSheet.create({
   conteudo: { gap: 16 },
   linha: { flexDirection: 'row', alignItems: 'center', gap: 16 },
   textos: { flex: 1 },
-  rotulo: { ...estilosDeTexto.bodySmall, color: AppPalette.textoCinza },
+  rotulo: { ...estilosDeTexto.bodyMedium, color: AppPalette.textoCinza },
   botoes: { flexDirection: 'row', justifyContent: 'flex-end', gap: 8 },
 });

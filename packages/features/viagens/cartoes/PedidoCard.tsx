@@ -203,7 +203,7 @@ const estilos = StyleSheet.create({
   ponta: { flex: 1, gap: 1 },
   noFim: { alignItems: 'flex-end' },
   destaque: { ...estilosDeTexto.headlineSmall, ...fonte(700), color: preto87 },
-  nota: { ...estilosDeTexto.bodySmall, ...fonte(700), color: textoCinza },
+  nota: { ...estilosDeTexto.bodyMedium, ...fonte(700), color: textoCinza },
   codigo: { ...estilosDeTexto.titleMedium, ...fonte(500), color: preto87 },
   detalhe: { ...estilosDeTexto.bodyMedium, flexShrink: 1, letterSpacing: 0, color: textoCinza },
   caminho: { alignItems: 'center', gap: 4, minWidth: 92 },

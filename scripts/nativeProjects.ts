@@ -1,4 +1,5 @@
 import { mkdir, writeFile } from 'node:fs/promises';
+import type { ExpoConfig } from 'expo/config';
 import {
   AndroidConfig,
   type ConfigPlugin,
@@ -75,32 +76,54 @@ const withLastingScreens: ConfigPlugin = (app) => {
   });
 };
 
-/** The screens are light; so are the window behind them and the system's buttons, also in a dark system. */
-const withLightWindow: ConfigPlugin = (app) =>
+/** Adds to the code that launches the app, right behind what it begins with. */
+function launchWith(code: string, start: string, added: string): string {
+  if (!code.includes(start)) throw new Error(`No launch begins with ${start}`);
+  return code.includes(added) ? code : code.replace(start, () => `${start}    ${added}\n`);
+}
+
+const withMainApplicationCode = (app: ExpoConfig, added: string) =>
   withMainApplication(app, (application) => {
     const { contents } = application.modResults;
-    const start = 'super.onCreate()\n';
-    if (!contents.includes(start)) throw new Error('MainApplication has no onCreate to begin in');
-    const light =
-      'androidx.appcompat.app.AppCompatDelegate.setDefaultNightMode(androidx.appcompat.app.AppCompatDelegate.MODE_NIGHT_NO)';
-    if (!contents.includes(light)) {
-      application.modResults.contents = contents.replace(start, () => `${start}    ${light}\n`);
-    }
+    application.modResults.contents = launchWith(contents, 'super.onCreate()\n', added);
     return application;
   });
 
-/** iPhones would write what the back-end answers to their disk as it is, and keep it after a logout. Android doesn't. */
-const withoutCache: ConfigPlugin = (app) =>
-  withAppDelegate(app, (delegate) => {
+/** The screens are light; so are the window behind them and the system's buttons, also in a dark system. */
+const withLightWindow: ConfigPlugin = (app) =>
+  withMainApplicationCode(
+    app,
+    'androidx.appcompat.app.AppCompatDelegate.setDefaultNightMode(androidx.appcompat.app.AppCompatDelegate.MODE_NIGHT_NO)',
+  );
+
+/**
+ * Phones would write what the back-end answers to their disk as it is, and keep it after a logout. Android would also
+ * go on sending over a connection that is dead, and iPhones end a request after a minute's silence, where the app
+ * waits longer (`core/http/silencio.ts`).
+ */
+const withOwnRequests: ConfigPlugin = (app) => {
+  const provider = 'com.facebook.react.modules.network.OkHttpClientProvider';
+  const withAndroid = withMainApplicationCode(
+    app,
+    `${provider}.setOkHttpClientFactory(com.facebook.react.modules.network.OkHttpClientFactory {
+      ${provider}.createClientBuilder().pingInterval(30, java.util.concurrent.TimeUnit.SECONDS).build()
+    })`,
+  );
+  return withAppDelegate(withAndroid, (delegate) => {
     const { contents } = delegate.modResults;
-    const start = 'let delegate = ReactNativeDelegate()\n';
-    if (!contents.includes(start)) throw new Error('AppDelegate has no launch to begin in');
-    const none = 'URLCache.shared = URLCache(memoryCapacity: 0, diskCapacity: 0)';
-    if (!contents.includes(none)) {
-      delegate.modResults.contents = contents.replace(start, () => `${none}\n    ${start}`);
-    }
+    delegate.modResults.contents = launchWith(
+      contents,
+      'let delegate = ReactNativeDelegate()\n',
+      `URLCache.shared = URLCache(memoryCapacity: 0, diskCapacity: 0)
+    ExpoFetchCustomExtension.setCustomURLSessionConfigurationProvider { @Sendable in
+      let configuration = URLSessionConfiguration.ephemeral
+      configuration.timeoutIntervalForRequest = 600
+      return configuration
+    }`,
+    );
     return delegate;
   });
+};
 
 /** What the generated projects of phones need beside what the libraries write into them. */
 const withNativeProjects: ConfigPlugin = (app) =>
@@ -108,7 +131,7 @@ const withNativeProjects: ConfigPlugin = (app) =>
     withoutCopies,
     withLastingScreens,
     withLightWindow,
-    withoutCache,
+    withOwnRequests,
     withFirebase ? withStaticFrameworks : withoutPush,
   ].reduce((changed, change) => change(changed), app);
 export default withNativeProjects;

@@ -10,6 +10,7 @@ import {
   RepositoryException,
   SemSessaoException,
   StoreError,
+  textoDaFalha,
   WrappedException,
 } from './falhas';
 
@@ -21,8 +22,10 @@ const recusa = new HttpStatusException('Plano fechado', 422, '{"senha":"x1"}', '
 
 test('a refused request keeps its way up: repository, request, status', () => {
   const pedido = new HttpRequestFailure({
+    acao: 'GET',
+    area: '/planos',
     cause: new WrappedException(recusa),
-    context: ['/planos', '', ''],
+    context: ['/planos', '{"cpf":"1"}', ''],
   });
   const falha = criarFalhaDeRequisicao('fecharPlano', pedido, 'planos', repositorio);
   expect(falha).toMatchObject({
@@ -32,6 +35,9 @@ test('a refused request keeps its way up: repository, request, status', () => {
   });
   expect(falha.cause).toBe(pedido);
   expect(falha.rootException).toBe(recusa);
+  expect(textoDaFalha(falha)).toBe(
+    'RepositoryException fecharPlano PlanoRepository ← GET /planos ← HttpStatusException(422, Plano fechado, https://x/planos)',
+  );
 });
 
 test('a fault of our own is fatal when it or its cause is', () => {

@@ -112,6 +112,11 @@ export abstract class ExceptionFailure extends AppException {
     return [''];
   }
 
+  /** The failure with its place: "RepositoryException sincronizar PedidoRepository". */
+  override toString(): string {
+    return [this.name, this.acao, this.area].filter(Boolean).join(' ');
+  }
+
   /** The exception at the end of the chain of causes. */
   get rootException(): AppException | undefined {
     let raiz: AppException | undefined;
@@ -142,6 +147,10 @@ export class RepositoryException extends ExceptionFailure {
 
 export class HttpRequestFailure extends ExceptionFailure {
   override name = 'HttpRequestFailure';
+  /** "GET /api/core.1/pedidos" */
+  override toString(): string {
+    return `${this.acao} ${this.area}`;
+  }
   override get detalhes(): readonly string[] {
     return this.context ?? [];
   }
@@ -337,10 +346,9 @@ export async function comFalhasDe<T>(
   }
 }
 
-/** The text of a failure with its chain of causes, for the debug log. */
+/** The text of a failure with its chain of causes, down to what began it, for the debug log. */
 export function textoDaFalha(erro: unknown): string {
-  const causa = erro instanceof Error ? erro.cause : undefined;
-  const dentro = erro instanceof WrappedException ? erro.exception : causa;
+  if (erro instanceof WrappedException) return textoDaFalha(erro.exception);
   const texto = mascararTexto(String(erro));
-  return dentro ? `${texto}\n  ← ${textoDaFalha(dentro)}` : texto;
+  return erro instanceof Error && erro.cause ? `${texto} ← ${textoDaFalha(erro.cause)}` : texto;
 }

@@ -15,7 +15,9 @@ interface Descricao<R> extends RespostasDoDialogo<R> {
  *
  *   if (await mostrarDialogoDescricao({ descricao: translate('sair_do_app') })) sair();
  */
-export const mostrarDialogoDescricao = <R = true>(pergunta: Descricao<R>): Promise<R | false | undefined> =>
+export const mostrarDialogoDescricao = <R = true>(
+  pergunta: Descricao<R>,
+): ReturnType<typeof mostrar<R | false>> =>
   mostrar<R | false>(<DialogoDescricao {...pergunta} />, {
     tipo: 'dialogo',
     rotulo: pergunta.titulo ?? (typeof pergunta.descricao === 'string' ? pergunta.descricao : undefined),

@@ -1,6 +1,8 @@
 import { cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
+import { EscritaLivre } from '#/base/Escrita';
+import { useTexto } from '#/base/react';
 import { Formulario } from '#/core/formularios/Formulario';
 import { exibirBottomSheetGlobal } from '#/ui/dialogos/exibirBottomSheetGlobal';
 import { fecharSobreposicoes, renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
@@ -15,8 +17,10 @@ afterEach(async () => {
 interface Nota {
   readonly nome: string;
 }
+/** Where the form is being sent to, if anywhere. */
+const aCaminho = new EscritaLivre();
 function Anotar({ formulario }: { readonly formulario: Formulario<Nota> }) {
-  usePerguntarAoFechar(formulario);
+  usePerguntarAoFechar(formulario, useTexto(aCaminho) !== '');
   return <CampoDoFormulario formulario={formulario} nome="nome" />;
 }
 
@@ -78,3 +82,30 @@ test.each([
   await sair();
   expect(await salva.folha).toBeUndefined();
 });
+
+test('a form that is being sent can be left once that takes long, and a result that comes is seen', async () => {
+  renderComSobreposicoes();
+  const formulario = new Formulario<Nota>({ nome: { rotulo: 'nome' } }, { nome: '' });
+  formulario.alterar('nome', 'Táxi');
+  aCaminho.escrever('servidor');
+  const folha = exibirBottomSheetGlobal(<Anotar formulario={formulario} />, { titulo: 'Nota' });
+  const pergunta = () => screen.queryByText('A resposta está demorando. Pode já ter sido salvo.');
+  await tocar('Fechar');
+  await tocar('Fechar');
+  expect(screen.queryByText('Sair sem salvar')).toBeNull();
+  await waitFor(() => expect(pergunta()).not.toBeNull(), { timeout: 4000 });
+  await tocar('Continuar esperando');
+  await waitFor(() => expect(pergunta()).toBeNull());
+
+  await tocar('Fechar');
+  await waitFor(() => expect(pergunta()).not.toBeNull());
+  aCaminho.escrever('');
+  await waitFor(() => expect(pergunta()).toBeNull());
+  expect(screen.queryByRole('heading', { name: 'Nota' })).not.toBeNull();
+
+  aCaminho.escrever('servidor');
+  await tocar('Fechar');
+  await waitFor(() => expect(pergunta()).not.toBeNull(), { timeout: 4000 });
+  await tocar('Sair');
+  expect(await folha).toBeUndefined();
+}, 20_000);

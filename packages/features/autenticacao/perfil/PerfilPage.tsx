@@ -1,4 +1,3 @@
-import { useSyncExternalStore } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useAoAbrir, useBloc, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
@@ -48,8 +47,7 @@ function Perfil({ usuario, licenciado }: PerfilProps) {
     PerfilErroAoSalvar: ['falha', 'atualizar_perfil_falha'],
     PerfilNaoSalvoSemConexao: ['falha', 'usuario_sem_internet'],
   });
-  const mudou = useSyncExternalStore(formulario.ouvirNaTela, () => formulario.mudou);
-  usePerguntarAoSair({ enviando: salvando, mudou });
+  usePerguntarAoSair(formulario, salvando);
 
   const bloqueados = bloqueiaEdicao(usuario, licenciado);
   const secoes: readonly SecaoDoPerfil[] = [

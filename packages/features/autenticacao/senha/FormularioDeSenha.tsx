@@ -1,4 +1,4 @@
-import { type ReactNode, useSyncExternalStore } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useEmCurso, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
@@ -19,8 +19,7 @@ export function FormularioDeSenha({ bloc, children }: FormularioDeSenhaProps) {
   const [{ mensagem }, enviar] = useEstado(bloc);
   const { formulario } = bloc;
   const salvando = useEmCurso(bloc, ['SalvarSenhaEvent']);
-  const mudou = useSyncExternalStore(formulario.ouvirNaTela, () => formulario.mudou);
-  usePerguntarAoSair({ enviando: salvando, mudou });
+  usePerguntarAoSair(formulario, salvando);
   const campo = { formulario, editable: !salvando };
   const salvar = () => {
     if (formulario.conferir()) enviar({ caso: 'SalvarSenhaEvent' });

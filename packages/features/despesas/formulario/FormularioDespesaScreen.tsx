@@ -26,7 +26,7 @@ export function FormularioDespesaScreen({ aoConcluir, ...para }: FormularioDespe
   const [state, enviar] = useEstado(bloc);
   const salvando = useEmCurso(bloc, ['ConfirmarDespesaEvent']);
   const tipos = useDoEscopo(TipoDeItemDePlanoBloc);
-  usePerguntarAoFechar(bloc.formulario);
+  usePerguntarAoFechar(bloc.formulario, salvando);
 
   async function trocarTipoPadrao(atual: TipoDeItemDePlano | undefined) {
     const tipo = await trocarTipoInvalido(tipos, {

@@ -34,7 +34,11 @@ export function SalvarDespesaFeedback({ bloc }: { readonly bloc: FormularioDespe
       />
     );
   }
-  if (salvando) return <ResultadoContainer tipo="Progresso" titulo={escrever(textos.salvando)} />;
+  if (salvando) {
+    return (
+      <ResultadoContainer tipo="Progresso" titulo={escrever(textos.salvando)} semBotaoDeFechar={false} />
+    );
+  }
   const semConexao = caso === 'SalvarDespesaSemConexao';
   const porque = semConexao ? 'usuario_sem_internet' : motivo;
   return (

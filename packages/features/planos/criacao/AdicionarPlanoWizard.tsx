@@ -1,4 +1,4 @@
-import { useAoMudar, useBlocDaTela, useDoEscopo, useEstado } from '#/base/react';
+import { useAoMudar, useBlocDaTela, useDoEscopo, useEmCurso, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { TipoDeItemDePlanoBloc } from '#/features/despesas/tipos/TipoDeItemDePlanoBloc';
 import { trocarTipoInvalido } from '#/features/despesas/tipos/trocarTipoInvalido';
@@ -25,7 +25,7 @@ export function AdicionarPlanoWizard(paraQue: ParaQue) {
   const planos = useDoEscopo(PlanosBloc);
   const fechar = useFechar();
   const { primaria } = usePaleta();
-  usePerguntarAoFechar(bloc.formulario);
+  usePerguntarAoFechar(bloc.formulario, useEmCurso(bloc, 'CriarPlanoEvent'));
 
   async function criarNaWeb() {
     planos.enviar({ caso: 'PausarSincronizacaoDosPlanosEvent' });

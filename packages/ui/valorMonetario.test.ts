@@ -2,7 +2,9 @@ import fc from 'fast-check';
 import { expect, test } from 'vitest';
 import { formatarNumero } from './formatadores';
 import {
+  cambioInputFormatter,
   converterValor,
+  textoDoCambio,
   textoDoValor,
   valorDeTextoEmReais,
   valorMonetarioInputFormatter,
@@ -71,8 +73,20 @@ test.each([
   [0.1, 0.15, 0.02],
   [9_999_999_999.99, 1, 9_999_999_999.99],
   [12.34, 0.000_35, 0],
+  [1_000_000, 0.000_061_23, 61.23],
 ])('%d at a rate of %d comes to %d', (valor, cambio, convertido) => {
   expect(converterValor(valor, cambio)).toBe(convertido);
+});
+
+test.each([
+  [['0', '0,', '0,0', '0,00', '0,005', '0,0055'], 0.0055],
+  [['5', '5.', '5,4', '5,4,', '5,43x'], 5.43],
+  [['R$ 4.100,50'], 4100.5],
+  [[',', '0,0', '0,000061234567', '0,0000612345'], 0.000_061_23],
+])('a rate is what people write: %j', (textos, cambio) => {
+  const texto = textos.reduce(cambioInputFormatter, '');
+  expect(valorDeTextoEmReais(texto)).toBe(cambio);
+  expect(textoDoCambio(cambio)).toBe(texto.replace(/0+$/, ''));
 });
 
 test.each([

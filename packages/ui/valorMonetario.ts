@@ -21,18 +21,41 @@ export function valorMonetarioInputFormatter(anterior: string, novo: string): st
 export const valorDeTextoEmReais = (texto: string): number =>
   Number(texto.replace(/R\$|\s|\./g, '').replace(',', '.')) || 0;
 
-/** What an amount's field begins with. `valorDeTextoEmReais` gives the same number back, a rate with four decimals too. */
+/** What an amount's field begins with. `valorDeTextoEmReais` gives the same number back, one with more decimals too. */
 export function textoDoValor(valor: number): string {
   const texto = formatarNumero(valor).trim();
   return valorDeTextoEmReais(texto) === valor ? texto : String(valor).replace('.', ',');
 }
 
-const MILHAO = 1_000_000n;
+/** One Lebanese pound costs 0,00006 reais. */
+const DECIMAIS_DO_CAMBIO = 8;
+
+/**
+ * What the field of an exchange rate shows after each change. People write it with its comma: how many decimals a rate
+ * needs hangs on its currencies.
+ */
+export function cambioInputFormatter(anterior: string, novo: string): string {
+  // What is pasted may have its thousands apart.
+  const sinal = novo.search(foiColado(anterior, novo) ? /[.,][^.,]*$/ : /[.,]/);
+  const inteiros = soDigitos(sinal < 0 ? novo : novo.slice(0, sinal)).replace(/^0+(?=\d)/, '');
+  if (inteiros.length > MAXIMO_DE_DIGITOS / 2) return anterior;
+  if (sinal < 0) return inteiros;
+  return `${inteiros || '0'},${soDigitos(novo.slice(sinal)).slice(0, DECIMAIS_DO_CAMBIO)}`;
+}
+
+/** What that field begins with. */
+export const textoDoCambio = (cambio: number): string =>
+  cambio
+    .toFixed(DECIMAIS_DO_CAMBIO)
+    .replace(/\.?0+$/, '')
+    .replace('.', ',');
+
+const ESCALA = 10n ** BigInt(DECIMAIS_DO_CAMBIO);
 
 /** An amount in another currency, exact to the cent: binary fractions would drift. */
 export function converterValor(valor: number, cambio: number): number {
-  const centavos = BigInt(Math.round(valor * 100)) * BigInt(Math.round(cambio * Number(MILHAO)));
-  return Number((centavos + MILHAO / 2n) / MILHAO) / 100;
+  const centavos = BigInt(Math.round(valor * 100)) * BigInt(Math.round(cambio * Number(ESCALA)));
+  return Number((centavos + ESCALA / 2n) / ESCALA) / 100;
 }
 
 const soDigitos = (texto: string): string => texto.replace(/\D/g, '');

@@ -6,7 +6,16 @@ import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
 
 /** What people write into a field: for the phone's keyboard, and for whatever fills fields in. */
 export type TipoDeTexto =
-  'texto' | 'paragrafo' | 'nome' | 'email' | 'numero' | 'telefone' | 'usuario' | 'senhaAtual' | 'novaSenha';
+  | 'texto'
+  | 'paragrafo'
+  | 'nome'
+  | 'email'
+  | 'numero'
+  | 'decimal'
+  | 'telefone'
+  | 'usuario'
+  | 'senhaAtual'
+  | 'novaSenha';
 
 /** One line of a form's table. */
 export interface Campo<V, N extends keyof V> {

@@ -46,7 +46,8 @@ test('what was typed when the app was ended is there again, until people save it
   );
   expect(segunda.formulario.mudou).toBe(true);
   segunda.formulario.guardado();
-  await vi.waitFor(async () => expect(await guardado()).toBeUndefined());
+  // The app may be ended at any moment.
+  await vi.waitFor(async () => expect(await guardado()).toBeUndefined(), { timeout: 200 });
 
   segunda.formulario.alterar('texto', 'Outra vez');
   await vi.waitFor(async () => expect(await guardado()).toEqual({ texto: 'Outra vez' }));

@@ -44,8 +44,13 @@ export class Rascunhos {
       }
     });
     const parar = formulario.ouvir(() => {
+      if (formulario.mudou) {
+        demora ??= setTimeout(guardar, DEMORA);
+        return;
+      }
       // What is saved must not come back as if it weren't.
-      demora ??= setTimeout(guardar, formulario.mudou ? DEMORA : 0);
+      clearTimeout(demora);
+      guardar();
     });
     return () => {
       parar();

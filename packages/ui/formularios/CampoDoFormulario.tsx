@@ -14,6 +14,7 @@ const TIPOS: Record<TipoDeTexto, Partial<ComponentProps<typeof CampoDeTexto>>> =
   nome: { autoCapitalize: 'words', autoCorrect: false },
   email: { inputMode: 'email', autoComplete: 'email', autoCapitalize: 'none', autoCorrect: false },
   numero: { inputMode: 'numeric' },
+  decimal: { inputMode: 'decimal' },
   telefone: { inputMode: 'tel' },
   usuario: { autoComplete: 'username', autoCapitalize: 'none', autoCorrect: false },
   senhaAtual: { autoComplete: 'current-password' },

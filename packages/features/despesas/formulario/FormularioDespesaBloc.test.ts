@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { RascunhoStore } from '#/core/store/caixas';
 import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
 import { TipoDeItemDePlanoRepository } from '#/features/despesas/dados/TipoDeItemDePlanoRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
@@ -125,6 +126,37 @@ test('only the converted total follows the rate, whatever came first', async () 
   expect(await offline.consultar()).toMatchObject([
     { moeda: 'USD', cambio: 5, valor: { valorBase: 100, total: 100, totalConvertido: 500 } },
   ]);
+});
+
+test('a rate has the decimals that it needs; without one the back-end converts the amount', async () => {
+  const { digitar, offline } = await preparar();
+  const valores = [];
+  for (const cambio of ['0,0055', '']) {
+    const { formulario, confirmar } = await digitar(RECIFE);
+    formulario.alterar('valor', '10.000,00');
+    formulario.alterar('moeda', 'ARS');
+    formulario.alterar('cambio', cambio);
+    await confirmar();
+    valores.push((await offline.consultar()).at(-1)?.toJson());
+  }
+  expect(valores).toMatchObject([
+    { cambio: 0.0055, valor: { total: 10_000, totalConvertido: 55 } },
+    { cambio: null, valor: { total: 10_000, totalConvertido: null } },
+  ]);
+});
+
+test('an amount that comes back after the app was ended has the currency that it was typed in', async () => {
+  const { digitar, abrir, armazem } = await preparar();
+  const antes = await digitar(RECIFE);
+  antes.formulario.alterar('moeda', 'USD');
+  await vi.waitFor(async () =>
+    expect((await new RascunhoStore(armazem).fetchByKey('nova despesa'))?.textos).toMatchObject({
+      moeda: 'USD',
+    }),
+  );
+  const depois = abrir();
+  await depois.escolherPlano(RECIFE);
+  await vi.waitFor(() => expect(depois.formulario.valores).toMatchObject({ valor: '123,45', moeda: 'USD' }));
 });
 
 test('the type of new receipts must fit the plan; whoever can’t ask goes on', async () => {

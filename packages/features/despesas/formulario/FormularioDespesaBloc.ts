@@ -219,7 +219,10 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
     this.formulario.alterar('plano', plano);
     if (this.para.somenteTrocarPlano) return this.enviar({ caso: 'ConfirmarDespesaEvent' });
     if (anterior?.moeda !== plano.moeda) {
-      this.formulario.alterar('moeda', plano.moeda);
+      const { originais } = this.formulario;
+      // The plan's currency is nobody's choice. One that was chosen before the app was ended stays.
+      this.formulario.atualizar({ ...originais, moeda: plano.moeda });
+      if (anterior) this.formulario.alterar('moeda', plano.moeda);
       this.formulario.alterar('cambio', '');
     }
     if (anterior?.id !== plano.id) {

@@ -48,7 +48,7 @@ export function ValorDespesaInput({ bloc }: { readonly bloc: FormularioDespesaBl
             <CampoDoFormulario
               formulario={formulario}
               nome="cambio"
-              dica="1,00"
+              dica="5,4321"
               autoFocus
               aoEnviar={avancar}
             />

@@ -5,7 +5,9 @@ import type { Plano } from '#/models/planos';
 import type { TipoDeItemDePlano } from '#/models/politicas';
 import type { ResultadoModal } from '#/ui/dialogos/exibirModal';
 import {
+  cambioInputFormatter,
   converterValor,
+  textoDoCambio,
   textoDoValor,
   valorDeTextoEmReais,
   valorMonetarioInputFormatter,
@@ -18,7 +20,7 @@ export interface DadosDaDespesa {
   readonly valor: string;
   /** Its code. */
   readonly moeda: string;
-  /** What one of it costs in the plan's currency; none is 1. */
+  /** What one of it costs in the plan's currency; who doesn't know it leaves it to the back-end. */
   readonly cambio: string;
   readonly periodo: ResultadoModal;
   readonly formaDePagamento: string | undefined;
@@ -51,8 +53,9 @@ export const CAMPOS: Campos<DadosDaDespesa> = {
     mascara: valorMonetarioInputFormatter,
     regra: (valor) => (valorDeTextoEmReais(valor) > 0 ? undefined : 'pedido_digitacao_valor'),
   },
-  moeda: { rotulo: 'moeda_base' },
-  cambio: { rotulo: 'pergunta_valor_cambio', tipo: 'numero', mascara: valorMonetarioInputFormatter },
+  // What was typed is an amount only together with it.
+  moeda: { rotulo: 'moeda_base', tipo: 'texto' },
+  cambio: { rotulo: 'pergunta_valor_cambio', tipo: 'decimal', mascara: cambioInputFormatter },
   periodo: {
     rotulo: 'despesa_data',
     regra: (periodo, { plano }) =>
@@ -84,7 +87,7 @@ export const dadosDe = (
   nome,
   valor: textoDoValor(valor.valorBase),
   moeda: moeda ?? plano?.moeda ?? '',
-  cambio: cambio === undefined ? '' : textoDoValor(cambio),
+  cambio: cambio === undefined ? '' : textoDoCambio(cambio),
   periodo: { inicio: data, ...(dataFim && { fim: dataFim }) },
   formaDePagamento,
   foto,
@@ -94,12 +97,13 @@ export const dadosDe = (
 /** Whether the amount has to be converted for the plan. */
 export const temCambio = ({ moeda, plano }: DadosDaDespesa): boolean => moeda !== plano?.moeda;
 
-export const cambioDe = (dados: DadosDaDespesa): number =>
-  (temCambio(dados) && valorDeTextoEmReais(dados.cambio)) || 1;
+export const cambioDe = (dados: DadosDaDespesa): number | undefined =>
+  temCambio(dados) ? valorDeTextoEmReais(dados.cambio) || undefined : 1;
 
 /** Some types have a price for each unit, and the amount is a quantity. */
 export function valorDe(dados: DadosDaDespesa): ValorConvertido {
   const valorBase = valorDeTextoEmReais(dados.valor);
   const total = converterValor(valorBase, dados.tipo?.valorUnitario ?? 1);
-  return new ValorConvertido({ valorBase, total, totalConvertido: converterValor(total, cambioDe(dados)) });
+  const cambio = cambioDe(dados);
+  return new ValorConvertido({ valorBase, total, totalConvertido: cambio && converterValor(total, cambio) });
 }

@@ -76,6 +76,22 @@ test('whoever leaves with changes is asked first, also by the browser’s own bu
   await chegarAHome(page);
 });
 
+test('whoever waits for an answer that doesn’t come may leave, and hears what may be so', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp();
+  await abrirPerfil(page, 'ana', 'Ana Beatriz Moreira');
+  backend.holdAfterStoring('PATCH /api/core.1/usuarios/7');
+  await page.getByRole('textbox', { name: 'Cargo' }).fill('Gerente');
+  const botao = (name: string) => page.getByRole('button', { name });
+  await botao('Salvar').click();
+  await botao('Voltar').click();
+  await page.getByText('Pode já ter sido salvo').waitFor();
+  await botao('Sair').click();
+  await chegarAHome(page);
+});
+
 test('a photo is cropped and sent; a refused one changes nothing', async ({ backend, openApp }) => {
   const page = await openApp();
   await abrirPerfil(page, 'ana', 'Ana Beatriz Moreira');

@@ -77,16 +77,14 @@ export function ResultadoContainer({
     >
       <View style={[estilos.area, estilos.topo]}>
         <View style={estilos.partesDoTopo}>{topo}</View>
-        {tipo !== 'Progresso' && (
-          <BotaoFechar
-            tamanho={24}
-            cor={BRANCO}
-            aoTocar={() => {
-              aoFechar?.();
-              void dispensar();
-            }}
-          />
-        )}
+        <BotaoFechar
+          tamanho={24}
+          cor={BRANCO}
+          aoTocar={() => {
+            aoFechar?.();
+            void dispensar();
+          }}
+        />
       </View>
       <View style={[estilos.area, estilos.icone]}>{icone ?? <IconeDoResultado tipo={tipo} />}</View>
       <View style={estilos.fim}>

@@ -35,9 +35,7 @@ export function SalvarDespesaFeedback({ bloc }: { readonly bloc: FormularioDespe
     );
   }
   if (salvando) {
-    return (
-      <ResultadoContainer tipo="Progresso" titulo={escrever(textos.salvando)} semBotaoDeFechar={false} />
-    );
+    return <ResultadoContainer tipo="Progresso" titulo={escrever(textos.salvando)} />;
   }
   const semConexao = caso === 'SalvarDespesaSemConexao';
   const porque = semConexao ? 'usuario_sem_internet' : motivo;

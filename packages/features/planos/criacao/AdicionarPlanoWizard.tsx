@@ -25,7 +25,7 @@ export function AdicionarPlanoWizard(paraQue: ParaQue) {
   const planos = useDoEscopo(PlanosBloc);
   const fechar = useFechar();
   const { primaria } = usePaleta();
-  usePerguntarAoFechar(bloc.formulario, useEmCurso(bloc, 'CriarPlanoEvent'));
+  usePerguntarAoFechar(bloc.formulario, useEmCurso(bloc, ['CriarPlanoEvent']));
 
   async function criarNaWeb() {
     planos.enviar({ caso: 'PausarSincronizacaoDosPlanosEvent' });

@@ -10,7 +10,7 @@ export function ResultadoAdicionarPlanoPage({ bloc }: { readonly bloc: Adicionar
   const { titulo } = bloc.formulario.valores;
   if (caso === 'CriandoPlano') {
     const texto = preencherParametros(translate('plano_criar_em_andamento'), [titulo]);
-    return <ResultadoContainer tipo="Progresso" titulo={texto} semBotaoDeFechar={false} />;
+    return <ResultadoContainer tipo="Progresso" titulo={texto} />;
   }
   if (caso === 'PlanoCriado') {
     return (

@@ -3,11 +3,13 @@ import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { CalculoDeTrajetoRepository } from '#/features/assistente_de_viagem/dados/CalculoDeTrajetoRepository';
 import { LicenciadoRepository } from '#/features/autenticacao/dados/LicenciadoRepository';
 import { UsuarioRepository } from '#/features/autenticacao/dados/UsuarioRepository';
+import type { UsuarioState } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
 import { servicoDoPedidoPorId } from '#/features/viagens/dados/regrasDoPedido';
 import type { ServicoAereo } from '#/models/segmentos';
-import type { Usuario } from '#/models/usuarios';
+import { Endereco, type Usuario } from '#/models/usuarios';
+import { pessoaPorId } from '../../../../backend/dados/pessoas';
 import { horarioDeSaidaDeCasa } from './regrasDoTrajeto';
 import { TrajetosDeCasaBloc } from './TrajetosDeCasaBloc';
 
@@ -26,10 +28,15 @@ async function preparar(mudancas: Parameters<Usuario['copyWith']>[0] = {}) {
   const usuario = (await ler(UsuarioRepository).consultarPeloId(ANA)).copyWith(mudancas);
   await pedidos.sincronizar(usuario);
   const licenciado = await ler(LicenciadoRepository).consultarLicenciadoDoServidor();
+  const antes: UsuarioState = { caso: 'carregado', statusAutenticacao: 'autenticado', usuario, licenciado };
+  let ouvinte: (novo: UsuarioState, anterior: UsuarioState) => void = () => {};
   const pessoa = {
-    state: { caso: 'carregado', statusAutenticacao: 'autenticado', usuario, licenciado },
-    ouvir: () => () => {},
-  } as const;
+    state: antes,
+    ouvir: (novo: typeof ouvinte) => {
+      ouvinte = novo;
+      return () => {};
+    },
+  };
   const bloc = new TrajetosDeCasaBloc(
     ler(CalculoDeTrajetoRepository),
     pedidos,
@@ -46,7 +53,11 @@ async function preparar(mudancas: Parameters<Usuario['copyWith']>[0] = {}) {
   const voo = async ({ idPedido, idSegmento }: typeof IDA) =>
     servicoDoPedidoPorId(await pedidos.consultarPedidoPorId(idPedido), idSegmento) as ServicoAereo;
   const pedidas = () => backend.requests.filter(({ path }) => path.includes('CalculoTrajeto'));
-  return { bloc, enviar, voo, pedidas, backend, mudarRede };
+  const mudarDeCasa = (enderecoResidencia: Endereco) => {
+    pessoa.state = { ...antes, usuario: usuario.copyWith({ enderecoResidencia }) };
+    ouvinte(pessoa.state, antes);
+  };
+  return { bloc, enviar, voo, pedidas, backend, mudarRede, mudarDeCasa };
 }
 
 test('each flight ahead learns the way from home, or back; one without a way costs no other', async () => {
@@ -88,6 +99,17 @@ test('a place chosen where people don’t live stays that flight’s; from home 
   await deCasa.enviar({ caso: 'CalcularTrajetoEvent', ...IDA, antecedencia: 45 });
   await deCasa.enviar({ caso: 'CalcularTrajetoEvent', ...IDA, antecedencia: 50 });
   expect(deCasa.pedidas().at(-1)?.query).toEqual({ idsegmento: '5010', antecedencia: '50' });
+});
+
+test('who has moved to another city leaves from the former home no more, and may choose a place', async () => {
+  const { enviar, voo, pedidas, backend, mudarDeCasa } = await preparar();
+  await enviar({ caso: 'SincronizarCalculosDeTrajetoEvent' });
+  expect((await voo(IDA)).calculoDeTrajeto).toBeDefined();
+  pessoaPorId(backend.dados)(ANA).placeIdResidencia = 'lugar-novo';
+  mudarDeCasa(new Endereco({ enderecoCompleto: 'Recife', placeId: 'lugar-novo', cidade: 'Recife' }));
+  await vi.waitFor(async () => expect((await voo(IDA)).calculoDeTrajeto).toBeUndefined());
+  expect((await voo(VOLTA)).calculoDeTrajeto).toBeUndefined();
+  expect(pedidas().every(({ query }) => query['placeIdOrigem'] === undefined)).toBe(true);
 });
 
 test('without a network or an answer the way of before stays, and people are told', async () => {

@@ -16,6 +16,7 @@ import { usaTrajetoDeCasa } from './regrasDoTrajeto';
 type TrajetosDeCasaEvent =
   /** For all flights that lie ahead. */
   | { readonly caso: 'SincronizarCalculosDeTrajetoEvent' }
+  | { readonly caso: 'MudarDeCasaEvent'; readonly antiga: string }
   /** People have chosen something for this one. */
   | ({ readonly caso: 'CalcularTrajetoEvent' } & PedidoDeTrajeto);
 
@@ -56,12 +57,15 @@ export class TrajetosDeCasaBloc extends Bloc<TrajetosDeCasaEvent, TrajetosDeCasa
     super({ caso: 'TrajetosDeCasaInicial' });
     this.tratar({
       SincronizarCalculosDeTrajetoEvent: [this.sincronizarCalculosDeTrajeto, agrupavel],
+      MudarDeCasaEvent: [this.mudarDeCasa, sequencial],
       CalcularTrajetoEvent: [this.calcular, sequencial],
     });
     this.aoFechar(
       usuario.ouvir((novo, anterior) => {
-        const mudouSe = anterior.usuario && casaDe(novo) !== casaDe(anterior);
-        if (mudouSe) this.enviar({ caso: 'SincronizarCalculosDeTrajetoEvent' });
+        const antiga = casaDe(anterior);
+        if (!anterior.usuario || casaDe(novo) === antiga) return;
+        if (antiga) this.enviar({ caso: 'MudarDeCasaEvent', antiga });
+        else this.enviar({ caso: 'SincronizarCalculosDeTrajetoEvent' });
       }),
     );
   }
@@ -82,6 +86,11 @@ export class TrajetosDeCasaBloc extends Bloc<TrajetosDeCasaEvent, TrajetosDeCasa
         }
       }
     }
+  }
+
+  private async mudarDeCasa({ antiga }: { readonly antiga: string }): Promise<void> {
+    await this.trajetos.deixarCasa(antiga, this.cidadeDeCasa);
+    this.enviar({ caso: 'SincronizarCalculosDeTrajetoEvent' });
   }
 
   private async calcular(escolha: PedidoDeTrajeto, execucao: Execucao<TrajetosDeCasaState>): Promise<void> {

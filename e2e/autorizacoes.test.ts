@@ -8,7 +8,7 @@ import { entrar } from './entrar';
 const abrirAutorizacoes = async (page: Page) => {
   await page.getByRole('tab', { name: 'Mais' }).click();
   await page.getByRole('menuitem', { name: 'Autorizações' }).click();
-  await page.getByText('Saldo pendente').waitFor();
+  await page.getByText('Aguardando autorização').waitFor();
 };
 /** Screens that are covered keep what they showed. */
 const visivel = (page: Page, texto: string) => page.getByText(texto).filter({ visible: true });

@@ -31,7 +31,7 @@ test('the device answers at once, the back-end after it; what isn’t on the dev
 
   await campo.fill('recife');
   await page.getByRole('button', { name: /^#525/ }).click();
-  await page.getByRole('dialog', { name: 'Viagem #525' }).getByText('Pedido de viagem').waitFor();
+  await page.getByRole('dialog', { name: 'Viagem #525' }).getByText('Ver pedido').waitFor();
   expect(backend.requests.some(({ path }) => path.endsWith('/525'))).toBe(true);
 });
 

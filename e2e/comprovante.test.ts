@@ -106,7 +106,7 @@ test('a refused receipt can be typed by hand, and another one deleted', async ({
     // Beside the failure, people are told that the app may be too old.
     await page.getByText('Abrir loja').waitFor();
     await page.goBack();
-    await tocar(page, 'Sair');
+    await tocar(page, 'Fechar');
     await page.getByText(nome).waitFor();
   }
   await page.getByText('Comprovante 0').click();

@@ -55,7 +55,7 @@ test('the sheet of an expense leads to its changes, to another plan and to its r
   await tocar(page, 'Girar para a direita');
   await tocar(page, 'Voltar');
   await tocar(page, 'Sim');
-  await page.getByText('Alterações em Comprovante salvas').waitFor();
+  await page.getByText('Comprovante salvo').waitFor();
   expect(despesa()?.comprovante?.id).not.toBe(recibo);
 
   await tocar(page, 'Editar despesa');

@@ -154,7 +154,7 @@ test('an expense that is refused while people read that it is on its way is told
   await tocar(page, 'Adicionar');
   await tocar(page, /Preencha os dados/);
   await tocar(page, /^Manutenção em Betim/);
-  await page.getByText('Falta escolher um tipo de despesa').waitFor();
+  await page.getByText('Escolha um tipo para os seus comprovantes').waitFor();
   await page.keyboard.press('Escape');
   await page.getByRole('textbox', { name: 'Descrição' }).fill('Pedágio');
   await page.keyboard.press('Enter');

@@ -37,7 +37,7 @@ test('a new plan survives being offline, and stands in the list at once and afte
   await page.context().setOffline(true);
   await tocar(page, 'Criar plano');
   await page.getByText(/Não conseguimos criar o plano/).waitFor();
-  await page.getByRole('button', { name: 'Sair' }).waitFor();
+  await page.getByRole('button', { name: 'Fechar' }).last().waitFor();
   await page.context().setOffline(false);
   backend.dropAfterStoring('POST /api/core.1/expense/planos');
   await tocar(page, 'Tentar novamente');

@@ -50,7 +50,7 @@ test('a broken rule is justified in own and in offered words, and the justificat
   await expect.poll(() => seletor.textContent()).toContain('Urgência da obra');
   expect(justificativa()).toBe('Urgência da obra');
 
-  await escolher('Escolha uma justificativa');
+  await escolher('Sem justificativa');
   await page.getByText('Justificativa removida').waitFor();
   expect(justificativa()).toBeUndefined();
 });
@@ -76,5 +76,5 @@ test('whoever unlocks a blocked rule is asked first, and named from then on', as
   await page.getByText('Política desbloqueada').waitFor();
   expect(bloqueada?.desbloqueadoPor?.id).toBe(7);
   await page.getByRole('button', { name: 'Desbloqueada por Ana Beatriz Moreira' }).waitFor();
-  expect(await page.getByText('Política bloqueada').count()).toBe(0);
+  expect(await page.getByText('Bloqueia o plano').count()).toBe(0);
 });

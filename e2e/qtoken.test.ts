@@ -21,7 +21,7 @@ test('a registered device answers pages that ask for a code; the next person reg
   const campo = page.getByRole('textbox', { name: /^Buscar/ });
   await campo.fill('belo');
   await tocar(page, /São Paulo – Belo Horizonte/);
-  await tocar(page, 'Pedido de viagem');
+  await tocar(page, 'Ver pedido');
   await page.frameLocator('iframe').getByText('Código correto.').waitFor();
   // For those who'd rather type it.
   await tocar(page, 'QToken');

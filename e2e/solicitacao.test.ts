@@ -64,9 +64,9 @@ test('policies that are in the way are shown first', async ({ openApp }) => {
   const page = await openApp();
   await abrir(page, 'Inspeção em Macaé');
   await tocar(page, 'Solicitar autorização');
-  await page.getByText('Há políticas bloqueadas neste plano').waitFor();
+  await page.getByText('Há políticas que bloqueiam este plano').waitFor();
   await tocar(page, 'Sim');
-  await page.getByText('Política bloqueada').first().waitFor();
+  await page.getByText('Bloqueia o plano').first().waitFor();
   await tocar(page, 'Voltar');
   await page.getByText('Meus planos').waitFor();
 });

@@ -58,18 +58,21 @@ function HomeFiltroButton() {
   const { sobrePrimaria } = usePaleta();
   const caixa = (marcada: boolean) => (marcada ? 'check-box' : 'check-box-outline-blank');
   const abrir = () =>
-    exibirOpcoes([
-      {
-        rotulo: translate('pendentes_de_emissao'),
-        icone: caixa(pendentesDeEmissao),
-        acao: () => enviar({ caso: 'FiltrarEventosEvent', pendentesDeEmissao: !pendentesDeEmissao }),
-      },
-      {
-        rotulo: translate('emitidos'),
-        icone: caixa(emitidos),
-        acao: () => enviar({ caso: 'FiltrarEventosEvent', emitidos: !emitidos }),
-      },
-    ]);
+    exibirOpcoes(
+      [
+        {
+          rotulo: translate('pendentes_de_emissao'),
+          icone: caixa(pendentesDeEmissao),
+          acao: () => enviar({ caso: 'FiltrarEventosEvent', pendentesDeEmissao: !pendentesDeEmissao }),
+        },
+        {
+          rotulo: translate('emitidos'),
+          icone: caixa(emitidos),
+          acao: () => enviar({ caso: 'FiltrarEventosEvent', emitidos: !emitidos }),
+        },
+      ],
+      translate('filtrar'),
+    );
   return (
     <View>
       <AcaoDaBarra nome="filter-list" rotulo={translate('filtrar')} aoTocar={() => void abrir()} />

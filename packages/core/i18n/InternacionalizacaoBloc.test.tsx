@@ -37,7 +37,7 @@ test('the app speaks the device’s language until another is chosen, and keeps 
   await falando('pt-br');
   expect((await new IdiomaStore(armazem).fetch())?.nomeNativo).toBe('Português');
   const copia = new MensagemInternacionalizadaStore(armazem);
-  await vi.waitFor(async () => expect((await copia.fetchByKey('sair'))?.mensagem).toBe('Sair'));
+  await vi.waitFor(async () => expect((await copia.fetchByKey('sair'))?.mensagem).toBe('Fechar'));
 
   const ler = vi.spyOn(MensagemInternacionalizadaStore.prototype, 'fetchAll');
   const escrever = vi.spyOn(MensagemInternacionalizadaStore.prototype, 'save');
@@ -58,7 +58,7 @@ test('when the store fails the texts stay', async () => {
   vi.spyOn(IdiomaStore.prototype, 'fetch').mockRejectedValue(new Error('disk full'));
   const { bloc } = iniciar('es-es');
   await vi.waitFor(() => expect(bloc.state.caso).toBe('FalhaAoCarregarTraducoes'));
-  expect(translate('sair')).toBe('Salir');
+  expect(translate('sair')).toBe('Cerrar');
 });
 
 const DesenhadoUmaVez = memo(() => translate('sair'));
@@ -72,7 +72,7 @@ test('what is on the screen follows, also parts that are drawn once only', async
       </NoIdiomaAtual>
     </ProvedorDeEscopo>,
   );
-  expect(tela.container.textContent).toBe('Sair');
+  expect(tela.container.textContent).toBe('Fechar');
   bloc.enviar({ caso: 'AlterarIdiomaEvent', codigo: 'es' });
-  await tela.findByText('Salir');
+  await tela.findByText('Cerrar');
 });

@@ -107,7 +107,9 @@ export function ListaComPesquisa<T>({
               <IndicadorDeCarregamento cor={primaria} />
             ) : caso === 'FalhaAoPesquisar' ? (
               <>
-                <Text style={estilos.aviso}>{translate('busca_universal_pesquisar_falha')}</Text>
+                <Text style={estilos.aviso}>
+                  {translate(texto ? 'busca_universal_pesquisar_falha' : 'falha_carregar_opcoes')}
+                </Text>
                 <Botao onPress={pesquisar}>{translate('tentar_novamente')}</Botao>
               </>
             ) : achados.length > 0 ? null : texto.trim().length >= menorTexto ? (

@@ -17,12 +17,15 @@ export interface OpcaoDeMenu<R = void> {
 
 /**
  * Lets people choose one of several things to do, in a sheet that closes before the choice is carried out.
- * Gives what the chosen one answers.
+ * Gives what the chosen one answers. Screen readers call the sheet by `rotulo`.
  */
-export async function exibirOpcoes<R = void>(opcoes: readonly OpcaoDeMenu<R>[]): Promise<R | undefined> {
+export async function exibirOpcoes<R = void>(
+  opcoes: readonly OpcaoDeMenu<R>[],
+  rotulo = translate('opcoes'),
+): Promise<R | undefined> {
   const escolhida = await mostrar<OpcaoDeMenu<R>>(
     (fechar) => <Opcoes opcoes={opcoes} aoEscolher={fechar} />,
-    { tipo: 'folha', rotulo: translate('opcoes') },
+    { tipo: 'folha', rotulo },
   );
   return (await escolhida?.acao()) ?? undefined;
 }

@@ -22,25 +22,28 @@ export const escolherImagem = ({
   aoVer,
   aoRemover,
 }: OpcoesDaEscolha): Promise<ArquivoDeImagem | undefined> =>
-  exibirOpcoes<ArquivoDeImagem>([
-    ...(aoVer
-      ? [{ rotulo: translate('comprovante_inserido'), icone: 'visibility', acao: aoVer } as const]
-      : []),
-    {
-      rotulo: translate('galeria'),
-      icone: 'collections',
-      acao: () => ouExplicar('fotos', capturarDaGaleria),
-    },
-    {
-      rotulo: translate('camera'),
-      icone: 'camera-alt',
-      // The camera asks for its permission itself, where it needs one.
-      acao: () => ouExplicar('camera', () => capturarDaCamera(usarCameraFrontal)),
-    },
-    ...(aoRemover
-      ? [{ rotulo: translate('remover_foto'), icone: 'delete-outline', acao: aoRemover } as const]
-      : []),
-  ]);
+  exibirOpcoes<ArquivoDeImagem>(
+    [
+      ...(aoVer
+        ? [{ rotulo: translate('comprovante_inserido'), icone: 'visibility', acao: aoVer } as const]
+        : []),
+      {
+        rotulo: translate('galeria'),
+        icone: 'collections',
+        acao: () => ouExplicar('fotos', capturarDaGaleria),
+      },
+      {
+        rotulo: translate('camera'),
+        icone: 'camera-alt',
+        // The camera asks for its permission itself, where it needs one.
+        acao: () => ouExplicar('camera', () => capturarDaCamera(usarCameraFrontal)),
+      },
+      ...(aoRemover
+        ? [{ rotulo: translate('remover_foto'), icone: 'delete-outline', acao: aoRemover } as const]
+        : []),
+    ],
+    translate('escolher_foto'),
+  );
 
 async function ouExplicar(
   permissao: PermissaoTipo,

@@ -19,6 +19,10 @@ interface EstimativasProps {
   readonly destino: Lugar;
 }
 
+/** Only of where people are the position is known, and its address may be no more than coordinates. */
+export const nomeDoLugar = ({ ponto, endereco }: Lugar): string =>
+  ponto ? translate('sua_localizacao') : endereco;
+
 /** The way between two places, and what each ride company would take for it. */
 export function Estimativas({ origem, destino }: EstimativasProps) {
   const bloc = useBlocDaTela(
@@ -53,8 +57,8 @@ const Rota = ({ rota, origem, destino }: EstimativasProps & { readonly rota: Rot
   <>
     <View style={estilos.mapa}>
       <MapaDeRota
-        inicio={{ ...lugar(rota.start_location), titulo: origem.endereco }}
-        fim={{ ...lugar(rota.end_location), titulo: destino.endereco }}
+        inicio={{ ...lugar(rota.start_location), titulo: nomeDoLugar(origem) }}
+        fim={{ ...lugar(rota.end_location), titulo: nomeDoLugar(destino) }}
       />
     </View>
     <Text style={estilos.medidas}>

@@ -29,9 +29,9 @@ test('before a flight people hear when to leave, after one when they are home', 
       new ServicoAereo({ id: 31, codOrigem: 'GRU', classe: 'Y', dataInicio, calculoDeTrajeto }),
     );
   };
-  expect(ler(trajeto)).toBe('Saia de casa antes de 07:30');
-  expect(ler(trajetoDeCasa('21:50'), 0)).toBe('Saia de casa antes de 21:50 (01/01)');
-  expect(ler(trajeto.copyWith({ segmentoViagemIda: false }))).toBe('Chegada em casa por volta de 07:30');
+  expect(ler(trajeto)).toBe('Saia de casa antes das 07:30');
+  expect(ler(trajetoDeCasa('21:50'), 0)).toBe('Saia de casa antes das 21:50 (01/01)');
+  expect(ler(trajeto.copyWith({ segmentoViagemIda: false }))).toBe('Chegada em casa por volta das 07:30');
   const semHora = trajeto.horaDeSaida.copyWith({ horario: texto('') });
   expect(ler(trajeto.copyWith({ horaDeSaida: semHora }))).toBeUndefined();
 });

@@ -82,7 +82,7 @@ const aviso = { secao: 'notificacoes' } as const;
  * sent when it changes, and its type. On the screen it stands in its section, in this order.
  */
 export const CAMPOS = {
-  primeiroNome: { ...pessoal, rotulo: 'nome', tipo: 'nome', mascara: soLetras, regra: obrigatorio },
+  primeiroNome: { ...pessoal, rotulo: 'primeiro_nome', tipo: 'nome', mascara: soLetras, regra: obrigatorio },
   sobrenome: { ...pessoal, rotulo: 'sobrenome', tipo: 'nome', mascara: soLetras, regra: obrigatorio },
   nome: {
     ...pessoal,

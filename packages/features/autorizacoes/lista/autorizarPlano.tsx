@@ -1,7 +1,7 @@
 import type { Andamento } from '#/base/AndamentosBloc';
 import { origemDaFalha } from '#/base/falhas';
 import { NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
-import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
+import { type ChaveDeTraducao, idiomaEmUso, preencherParametros, translate } from '#/core/i18n/traducoes';
 import { acompanharAutorizacao } from '#/features/autorizacoes/andamento/acompanharAutorizacao';
 import { TentarDeNovo } from '#/features/autorizacoes/andamento/TentarDeNovo';
 import { ValorMudou } from '#/features/autorizacoes/andamento/ValorMudou';
@@ -128,5 +128,8 @@ function AndamentoDoPlano({ plano, andamento, aoRepetir }: AndamentoDoPlanoProps
   }
 }
 
-const textoDoSucesso = ({ idPlano, nomePlano, sexo, favorecidoPlano }: ResultadoAutorizacaoPlano): string =>
-  `${translate('o_plano')} #${idPlano} - ${nomePlano} ${sexo} ${favorecidoPlano} ${translate('foi_autorizado_com_sucesso')}`;
+function textoDoSucesso({ idPlano, nomePlano, sexo, favorecidoPlano }: ResultadoAutorizacaoPlano): string {
+  // The back-end's word between both names is Portuguese.
+  const de = idiomaEmUso() === 'pt-br' ? sexo : translate('plano_de');
+  return `${translate('o_plano')} #${idPlano} - ${nomePlano} ${de} ${favorecidoPlano} ${translate('foi_autorizado_com_sucesso')}`;
+}

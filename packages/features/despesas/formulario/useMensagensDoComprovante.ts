@@ -1,5 +1,5 @@
 import { useAoMudar } from '#/base/react';
-import { preencherParametros, translate } from '#/core/i18n/traducoes';
+import { translate } from '#/core/i18n/traducoes';
 import {
   exibirSnackBarFalha,
   exibirSnackBarSemInternet,
@@ -10,12 +10,11 @@ import type { FormularioDespesaBloc } from './FormularioDespesaBloc';
 /** A receipt is saved by itself, while people go on. */
 export const useMensagensDoComprovante = (bloc: FormularioDespesaBloc): void =>
   useAoMudar(bloc, ({ caso }) => {
-    const comprovante = [translate('comprovante')];
     if (caso === 'FormularioDespesaComprovanteEnviado') {
-      exibirSnackBarSucesso(preencherParametros(translate('salvar_alteracoes_sucesso'), comprovante));
+      exibirSnackBarSucesso(translate('comprovante_salvo'));
     }
     if (caso === 'FormularioDespesaFalhaAoEnviarComprovante') {
-      exibirSnackBarFalha(preencherParametros(translate('falha_ao_salva_alteracoes'), comprovante));
+      exibirSnackBarFalha(translate('falha_salvar_comprovante'));
     }
     if (caso === 'EnviarComprovanteSemConexao') exibirSnackBarSemInternet();
   });

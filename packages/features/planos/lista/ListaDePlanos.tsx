@@ -46,10 +46,12 @@ function SemPlanos({ state, aoRepetir }: Pick<ListaDePlanosProps, 'state' | 'aoR
   if (caso === 'PlanosSemConexao' && !ehPaginaFinal) return <SemInternet aoRepetir={aoRepetir} />;
   if (mensagem) return <FalhaAoCarregar texto={mensagem} aoRepetir={aoRepetir} />;
   if (EM_ESPERA.includes(caso)) return <ListaEmEspera />;
+  // Who has only opened the search has found nothing yet.
+  const procurou = emPesquisa && caso !== 'PlanosPesquisaAtiva';
   return (
     <SemItens
-      imagem={emPesquisa ? 'busca_empty' : 'plano_planejamento_vazio'}
-      texto={translate(emPesquisa ? 'busca_universal_empty_state_titulo' : 'ausencia_planos')}
+      imagem={procurou ? 'busca_empty' : 'plano_planejamento_vazio'}
+      texto={translate(procurou ? 'busca_universal_empty_state_titulo' : 'ausencia_planos')}
     />
   );
 }

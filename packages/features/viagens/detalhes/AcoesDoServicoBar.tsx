@@ -58,7 +58,7 @@ export function AcoesDoServicoBar({ pedido, servico }: AcoesDoPedidoProps) {
         {translate('ir_para_conversa')}
       </Botao>
       <Botao mode="outlined" onPress={() => abrirPaginaDoPedido(pedido.id, usuario)}>
-        {translate('pedido')}
+        {translate('ver_pedido')}
       </Botao>
     </View>
   );

@@ -23,7 +23,7 @@ export const DetalhesDaLocacao = ({ pedido, locacao }: DetalhesDaLocacaoProps) =
       <Dado icone="directions-car" rotulo="carro" valor={veiculo?.modelo} />
       <Dado icone="login" rotulo="retirada" valor={formatarDataHora(dataInicio)} />
       <Dado icone="place" rotulo="endereco_retirada" valor={origem} copiavel />
-      <Dado icone="logout" rotulo="devolucao" valor={dataFim && formatarDataHora(dataFim)} />
+      <Dado icone="logout" rotulo="devolucao_do_carro" valor={dataFim && formatarDataHora(dataFim)} />
       <Dado icone="place" rotulo="endereco_devolucao" valor={destino} copiavel />
     </FichaDoFornecedor>
   );

@@ -47,7 +47,7 @@ test.each([
   expect(lembrete?.quando).toEqual(em(quando));
   expect(lembrete?.notificacao).toMatchObject({
     titulo: `Seu voo sai às ${partida.slice(-5)}`,
-    corpo: `Saia de casa em até ${minutos} minutos`,
+    corpo: `Saia de casa em até ${minutos} min`,
   });
 });
 

@@ -13,6 +13,7 @@ import { ExcluirAoDeslizar } from '#/ui/cartoes/ExcluirAoDeslizar';
 /** The expenses that belong to no travel service. */
 export function AbaDespesasDoPlano({ estado, enviar, usuario }: AbaDoPlanoProps) {
   const { plano, despesas, despesasEmExclusao, cancelado } = estado;
+  const podeAdicionar = podeAdicionarDespesa(usuario);
   const rotulo = translate('adicionar_despesa');
   const aoTocar = () =>
     abrirPaginaDoPlano({ idPlano: plano.id, pagina: 'despesa/new', titulo: rotulo, enviar });
@@ -38,17 +39,13 @@ export function AbaDespesasDoPlano({ estado, enviar, usuario }: AbaDoPlanoProps)
   };
 
   return (
-    <MolduraDaAba
-      estado={estado}
-      enviar={enviar}
-      adicionar={podeAdicionarDespesa(usuario) && { rotulo, aoTocar }}
-    >
+    <MolduraDaAba estado={estado} enviar={enviar} adicionar={podeAdicionar && { rotulo, aoTocar }}>
       <ListaDaAba
         itens={despesas}
         chave={({ id, idOffline }) => `${id} ${idOffline}`}
         desenhar={desenhar}
         imagem="plano_despesas_vazio"
-        ausencia="ausencia_despesas"
+        ausencia={podeAdicionar ? 'ausencia_despesas' : 'ausencia_despesas_sem_adicionar'}
       />
     </MolduraDaAba>
   );

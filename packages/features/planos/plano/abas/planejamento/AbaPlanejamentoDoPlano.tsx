@@ -8,12 +8,11 @@ import { abrirPaginaDoPlano } from '#/features/planos/plano/abrirPaginaDoPlano';
 import { podeAdicionarAdiantamento } from '#/features/planos/plano/direitos';
 import { abrirItemPlanoModal } from '#/features/planos/plano/item/abrirItemPlanoModal';
 import type { ItemDePlano } from '#/models/despesas';
-import { capitalizar } from '#/ui/formatadores';
 
 /** What was foreseen, apart from travel services. */
 export function AbaPlanejamentoDoPlano({ estado, enviar, usuario }: AbaDoPlanoProps) {
   const { plano, planejamentos, cancelado } = estado;
-  const rotulo = capitalizar(translate('adiantamento'));
+  const rotulo = translate('adicionar_adiantamento');
   const aoTocar = () =>
     abrirPaginaDoPlano({ idPlano: plano.id, pagina: 'planejamento/new', titulo: rotulo, enviar });
   const abrir = useCallback(

@@ -71,7 +71,7 @@ export function SeletorDeJustificativa({ politica, estado, enviar }: SeletorDeJu
   const oferecidas = new Map(justificativasPara(estado, politica).map((cada) => [cada.descricao, cada]));
   if (atual && !oferecidas.has(atual)) oferecidas.set(atual, new Justificativa({ descricao: atual }));
   const opcoes: readonly Opcao<string>[] = [
-    { valor: NENHUMA, rotulo: translate('selecione_uma_justificativa') },
+    { valor: NENHUMA, rotulo: translate('sem_justificativa') },
     ...[...oferecidas.keys()].map((descricao) => ({ valor: descricao, rotulo: descricao })),
     { valor: PROPRIA, rotulo: translate('digite_o_motivo') },
   ];

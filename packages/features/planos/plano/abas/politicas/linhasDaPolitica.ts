@@ -56,7 +56,8 @@ function menorTarifa(politica: PoliticaDaReserva, moeda: string): readonly Linha
 const pedido = ({ idViagem }: PoliticaDaReserva): readonly Linha[] =>
   idViagem === undefined ? [] : [{ texto: translate('pedido'), valor: String(idViagem) }];
 
-const emDias = (quantos: unknown): string => `${quantos} ${translate('dias')}`;
+const emDias = (quantos: unknown): string =>
+  `${quantos} ${translate(Number(quantos) === 1 ? 'dia' : 'dias')}`;
 const emPlanos = (quantos: number | string): string =>
   `${quantos} ${translate(Number(quantos) === 1 ? 'plano' : 'planos').toLowerCase()}`;
 

@@ -98,7 +98,7 @@ function Politicas({ plano }: { readonly plano: Plano }) {
         <View style={estilos.linha}>
           <IconeTipoItem tipo="PoliticaViolada" tamanho={16} cor={branco} corDoFundo={erro} />
           <Text style={estilos.nome}>
-            {violadas} {translate(violadas === 1 ? 'politica_violada' : 'politicas_violadas')}
+            {violadas} {translate(violadas === 1 ? 'politica_violada' : 'politicas_violadas').toLowerCase()}
           </Text>
         </View>
       )}

@@ -1,11 +1,19 @@
 import { GeneralException } from '#/base/falhas';
+import { comCorpo } from '#/platform/corpoDoEnvio';
 import type { Pedido } from './ClienteHttp';
 import { Resposta } from './Resposta';
 
 /** `fetch` doesn't tell how much of a body has left; the older way to send does. */
 export const enviarComProgresso = (
   endereco: string,
-  { method, headers, body, signal, aoProgredir }: Pedido,
+  pedido: Pedido,
+  aoMover: () => void,
+): Promise<Resposta> => comCorpo(pedido.body ?? '', (corpo) => enviar(endereco, pedido, corpo, aoMover));
+
+const enviar = (
+  endereco: string,
+  { method, headers, signal, aoProgredir }: Pedido,
+  corpo: XMLHttpRequestBodyInit,
   aoMover: () => void,
 ): Promise<Resposta> =>
   new Promise((pronto, falhar) => {
@@ -33,7 +41,7 @@ export const enviarComProgresso = (
 
     if (signal?.aborted) return falhar(new GeneralException('Envio interrompido'));
     signal?.addEventListener('abort', interromper);
-    envio.send(body ?? null);
+    envio.send(corpo);
   });
 
 /** From "content-type: application/json\r\n…". */

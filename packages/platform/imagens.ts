@@ -1,19 +1,20 @@
 import { randomUUID } from 'expo-crypto';
-import { File, Paths } from 'expo-file-system';
+import { Directory, File, Paths } from 'expo-file-system';
 import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
 import {
   CameraType,
-  getPendingResultAsync,
-  type ImagePickerErrorResult,
   type ImagePickerResult,
   launchCameraAsync,
   launchImageLibraryAsync,
   requestCameraPermissionsAsync,
 } from 'expo-image-picker';
-import { GeneralException } from '#/base/falhas';
 import { naBorda } from './borda';
 import type { ImagemObtida, Imagens, Tratamento } from './imagens.tipos';
 import { medidasDaImagem } from './medidasDaImagem';
+
+/** Where the camera writes, and where the library puts what it gives us. What has been read goes at once. */
+const obtidas = new Directory(Paths.cache, 'ImagePicker');
+let procurada = false;
 
 export const imagens: Imagens = {
   fotografar: ({ frontal }) =>
@@ -25,7 +26,17 @@ export const imagens: Imagens = {
 
   escolher: () => obter(launchImageLibraryAsync),
 
-  interrompida: () => obter(getPendingResultAsync),
+  interrompida: () =>
+    naBorda(async () => {
+      // Later in this run it could be one that is just being taken.
+      if (procurada) return undefined;
+      procurada = true;
+      const deixados = obtidas.exists ? obtidas.list().filter((item) => item instanceof File) : [];
+      // An empty file tells of a camera that people left without a picture.
+      const foto = deixados.find(({ size }) => size);
+      for (const outro of deixados) if (outro !== foto) outro.delete();
+      return foto && retirar(foto);
+    }),
 
   tratar: (bytes, tratamento = {}) =>
     naBorda(async () => {
@@ -39,20 +50,17 @@ export const imagens: Imagens = {
     }),
 };
 
-type Resposta = ImagePickerResult | ImagePickerErrorResult | null;
-
-const obter = (abrir: () => Promise<Resposta>): Promise<ImagemObtida | undefined> =>
+const obter = (abrir: () => Promise<ImagePickerResult>): Promise<ImagemObtida | undefined> =>
   naBorda(async () => {
-    const resposta = await abrir();
-    if (resposta && 'code' in resposta) throw new GeneralException(resposta.message);
-    const imagem = resposta?.assets?.[0];
-    if (!imagem) return undefined;
-    const arquivo = new File(imagem.uri);
-    return {
-      nome: imagem.fileName ?? arquivo.name,
-      bytes: (await tratarArquivo(imagem.uri, {})) ?? (await arquivo.bytes()),
-    };
+    const imagem = (await abrir()).assets?.[0];
+    return imagem && retirar(new File(imagem.uri), imagem.fileName ?? undefined);
   });
+
+async function retirar(arquivo: File, nome = arquivo.name): Promise<ImagemObtida> {
+  const bytes = (await tratarArquivo(arquivo.uri, {})) ?? (await arquivo.bytes());
+  arquivo.delete();
+  return { nome, bytes };
+}
 
 async function tratarArquivo(uri: string, tratamento: Tratamento): Promise<Uint8Array | undefined> {
   const { quartosDeVolta = 0, qualidade = 1 } = tratamento;

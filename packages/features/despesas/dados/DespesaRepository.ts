@@ -66,7 +66,7 @@ export class DespesaRepository {
       await this.offline.enviarUm(numero).catch((erro: unknown) => {
         if (erro instanceof PlanoInvalidoException || erro instanceof FotoRecusadaException) throw erro;
       });
-      this.buscarPlanos(idPlano);
+      this.planos.buscarTotais(idPlano);
     }
     return alterada;
   }
@@ -91,15 +91,7 @@ export class DespesaRepository {
   private async enviar(idPlano: number, despesa: Despesa, mudancas: Partial<Despesa>): Promise<Despesa> {
     const alterada = despesa.copyWith({ ...mudancas, valorConferido: undefined });
     const enviada = await this.planos.adicionarDespesaAoPlano(idPlano, alterada);
-    this.buscarPlanos(idPlano, despesa.idPlano ?? idPlano);
+    this.planos.buscarTotais(idPlano, despesa.idPlano ?? idPlano);
     return enviada;
-  }
-
-  /** They have other totals now. Nobody waits for them, and the next synchronisation fetches them anyway. */
-  private buscarPlanos(...ids: readonly number[]): void {
-    this.planos
-      .sincronizarPlanosPorIds([...new Set(ids)])
-      .then(() => this.planos.publicarPlanos())
-      .catch(() => undefined);
   }
 }

@@ -108,7 +108,7 @@ test.each(RECURSOS)(
   },
 );
 
-test('a plan that isn’t on the device is asked for; a deleted expense leaves the stored one', async () => {
+test('a plan that isn’t on the device is asked for; a deleted expense leaves the stored one, and its total', async () => {
   const { ler } = await prepararPlanos(await backendDeTeste());
   const repositorio = ler(PlanoRepository);
   expect((await repositorio.consultarPlanoPorId(134)).despesas.map(({ id }) => id)).toEqual([1010, 1011]);
@@ -116,8 +116,13 @@ test('a plan that isn’t on the device is asked for; a deleted expense leaves t
 
   await repositorio.sincronizarPlanoPorId(134);
   expect(await repositorio.consultarTodos()).toHaveLength(1);
+  const { totalDespesas } = await repositorio.consultarPlanoPorId(134);
   await repositorio.excluirDespesa(134, 1010);
   expect((await repositorio.consultarPlanoPorId(134)).despesas.map(({ id }) => id)).toEqual([1011]);
+  // Whoever asked for it may have left by now.
+  await vi.waitFor(async () =>
+    expect((await repositorio.consultarPlanoPorId(134)).totalDespesas).toBeLessThan(totalDespesas),
+  );
 });
 
 test('a new expense stands in its plan once, also when the plan is fetched before the answer comes', async () => {

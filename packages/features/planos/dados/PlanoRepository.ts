@@ -191,6 +191,17 @@ export class PlanoRepository {
     // Else it would be sent once more.
     if (excluida) await this.offline.esquecerExcluida(excluida.copyWith({ idPlano }));
     await this.trocarDespesa(idPlano, idDespesa);
+    this.buscarTotais(idPlano);
+  }
+
+  /**
+   * Plans whose expenses have changed have other totals, which the back-end knows. Nobody waits for them, and the next
+   * synchronisation fetches them anyway.
+   */
+  buscarTotais(...ids: readonly number[]): void {
+    this.sincronizarPlanosPorIds([...new Set(ids)])
+      .then(() => this.publicarPlanos())
+      .catch(() => undefined);
   }
 
   /** In the plan as it is on the device, if it is there. */

@@ -201,7 +201,7 @@ test('what an earlier attempt has deleted though its answer was lost is deleted'
   if (!despesa) throw new Error('falta a despesa');
   guardados.get(MACAE)?.despesas?.splice(0);
   await apos(bloc, { caso: 'ExcluirDespesaDoPlanoEvent', despesa }, 'PlanoDespesaExcluida');
-  await vi.waitFor(() => expect(bloc.state.caso).toBe('PlanoSincronizado'));
+  await vi.waitFor(() => expect(bloc.state.caso).toBe('PlanoRecarregado'));
   guardados.delete(MACAE);
   await apos(bloc, { caso: 'CancelarPlanoEvent' }, 'PlanoCancelado');
 });
@@ -231,7 +231,7 @@ test('only expenses that wait for nobody are deleted, also several at a time', a
   bloc.enviar(excluir(um));
   bloc.enviar(excluir(outro));
   expect(aberto(bloc).despesasEmExclusao).toEqual([um.id, outro.id]);
-  await vi.waitFor(() => expect(bloc.state.caso).toBe('PlanoSincronizado'));
+  await vi.waitFor(() => expect(aberto(bloc).plano.totalDespesas).toBe(0));
   expect(aberto(bloc)).toMatchObject({ despesas: [], despesasEmExclusao: [] });
   expect(momentos.filter((tipo) => tipo === 'PlanoDespesaExcluida')).toHaveLength(2);
 });

@@ -312,8 +312,6 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
         fim: () => ({ despesasEmExclusao: outras() }),
       },
     );
-    // Without it the plan has other totals, which the back-end knows.
-    if (!this.state.plano?.itemDoPlanoPorId(id)) this.sincronizarJa();
   }
 
   private alterarDespesa({ despesa }: AlterarDespesaSemFormaDePagamentoEvent, execucao: Executando): void {

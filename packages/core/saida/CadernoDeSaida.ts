@@ -10,6 +10,16 @@ import type { Sessao } from '#/models/sessao';
 /** How a person is known at a licensee. */
 export const donoDe = ({ licenciado, idUsuario }: Sessao): string => `${licenciado} ${idUsuario}`;
 
+/** Earlier versions began at 0 on every device, and never came this far. */
+const PRIMEIRO_UNICO = 2 ** 20;
+
+/** Whether no other device has this number, nor another box of this one. */
+export const ehUnico = (numero: number): boolean => numero >= PRIMEIRO_UNICO;
+
+/** Where the numbers of a box begin: somewhere within 31 bits, with room behind it. */
+export const sortearNumero = (): number =>
+  PRIMEIRO_UNICO + Math.floor(Math.random() * (2 ** 31 - 2 * PRIMEIRO_UNICO));
+
 /**
  * What the device knows of all that waits to be sent: its numbers, its owners, what may have arrived. The app has
  * one, and one change is made after the other.
@@ -38,9 +48,10 @@ export class CadernoDeSaida extends Fila {
   }
 
   /** Higher than any that this box has ever had, also from earlier versions of the app. */
-  async novoNumero(caixa: string, emUso: readonly number[]): Promise<number> {
+  async novoNumero(caixa: string, emUso: readonly number[], primeiro: number): Promise<number> {
     const ultimo = await this.#numeros.fetchByKey(caixa);
-    const numero = Math.max(ultimo?.numero ?? -1, ...emUso) + 1;
+    const seguinte = Math.max(ultimo?.numero ?? -1, ...emUso) + 1;
+    const numero = ehUnico(seguinte) ? seguinte : Math.max(seguinte, primeiro);
     await this.#numeros.put(new UltimoNumero({ caixa, numero }));
     return numero;
   }

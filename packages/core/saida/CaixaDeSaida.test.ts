@@ -84,7 +84,14 @@ class Destinatario {
   }
 }
 
-class Recados extends CaixaDeSaida<Justificativa, { readonly id: number }> {
+interface Chegado {
+  readonly id: number;
+  readonly recado: Justificativa;
+}
+
+class Recados extends CaixaDeSaida<Justificativa, Chegado> {
+  protected override readonly primeiroNumero = 0;
+
   constructor(
     store: RecadoStore,
     caderno: CadernoDeSaida,
@@ -112,6 +119,9 @@ class Recados extends CaixaDeSaida<Justificativa, { readonly id: number }> {
   protected override sinalDe({ id, descricao }: Justificativa) {
     return `${id} ${descricao}`;
   }
+  protected override corresponde(sinal: string, { recado }: Chegado) {
+    return sinal === this.sinalDe(recado);
+  }
   protected override async procurar(sinais: readonly string[]) {
     await this.vida.passo();
     await ticar();
@@ -127,14 +137,14 @@ class Recados extends CaixaDeSaida<Justificativa, { readonly id: number }> {
     const numeros = itens.map(({ id }) => id ?? -1);
     return destinatario.receber(this.vida, numeros, () => destinatario.guardar(itens));
   }
-  protected override corrigir(recado: Justificativa, { id }: { readonly id: number }) {
+  protected override corrigir(recado: Justificativa, { id }: Chegado) {
     const { destinatario } = this;
     return destinatario.receber(this.vida, [recado.id ?? -1], () => {
       const chegado = destinatario.recados.find((cada) => cada.id === id);
       if (chegado) chegado.recado = recado;
     });
   }
-  protected override desfazer({ id }: { readonly id: number }) {
+  protected override desfazer({ id }: Chegado) {
     const { destinatario } = this;
     return destinatario.receber(this.vida, [], () => {
       destinatario.recados = destinatario.recados.filter((cada) => cada.id !== id);
@@ -149,11 +159,15 @@ class Recados extends CaixaDeSaida<Justificativa, { readonly id: number }> {
 class Aparelho {
   readonly destinatario = new Destinatario();
   readonly #disco = new ArquivosEmMemoria();
-  paciencia: number | undefined = 2;
   vida!: Vida;
   store!: RecadoStore;
   caderno!: CadernoDeSaida;
-  saida: Recados = this.reabrir();
+  saida: Recados;
+
+  /** Milliseconds for which it waits for a silent group; else as long as the app does. */
+  constructor(public paciencia?: number) {
+    this.saida = this.reabrir();
+  }
 
   get sessao(): Sessao {
     return new Sessao({ accessToken: '', licenciado: 121, idUsuario: this.destinatario.pessoa });
@@ -213,7 +227,7 @@ const estadoDe = ({ descricao, justificativaLivre = '' }: Justificativa) =>
 test('rules 1, 2, 3 and 7: what people captured arrives once and as they left it, whatever happens on the way', async () => {
   await fc.assert(
     fc.asyncProperty(fc.array(operacao, { maxLength: 60, size: 'max' }), async (operacoes) => {
-      const aparelho = new Aparelho();
+      const aparelho = new Aparelho(2);
       const { destinatario } = aparelho;
       const escritos: Escrito[] = [];
       const envios: Promise<unknown>[] = [];
@@ -373,7 +387,7 @@ test('rule 5: a refused group keeps its reason, one that failed is thrown at the
 });
 
 test('rule 5: a silent group lets the others pass, and is looked for as soon as its silence ends', async () => {
-  const { saida, destinatario } = new Aparelho();
+  const { saida, destinatario } = new Aparelho(20);
   for (const [grupo, texto] of ['cala', 'foi'].entries()) await saida.escrever(grupo, texto);
   let desistir = () => {};
   destinatario.silencio = new Promise<void>((pronto) => {

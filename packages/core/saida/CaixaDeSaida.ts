@@ -3,7 +3,7 @@ import { Emissor } from '#/base/Emissor';
 import { falhouNoMeio, foiRecusado, statusDaFalha } from '#/base/falhas';
 import type { LocalStore } from '#/core/store/LocalStore';
 import type { NotaDeSaida } from '#/models/app';
-import type { CadernoDeSaida } from './CadernoDeSaida';
+import { type CadernoDeSaida, sortearNumero } from './CadernoDeSaida';
 import { type Guardado, Guardados } from './Guardados';
 import { Ocupados } from './Ocupados';
 
@@ -37,6 +37,8 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
   #corrida: Promise<void> | undefined;
   #pedida = false;
   readonly #guardados: Guardados<T>;
+  /** Nothing that people see should show numbers as large as these. */
+  protected readonly primeiroNumero = sortearNumero();
   /** Milliseconds for which a run waits for one group before it goes on with the next. */
   protected readonly paciencia: number | undefined;
 
@@ -47,8 +49,11 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
   /** Records of one group travel together; nothing for what can't be sent. No group holds up another. */
   protected abstract grupoDe(item: T): number | undefined;
 
-  /** What the back-end gives back of this record, and of no other. */
+  /** What the back-end gives back of this record, and of no other. Notes keep it. */
   protected abstract sinalDe(item: T): string;
+
+  /** Whether this is the record with that signal, also when somebody has changed it there. */
+  protected abstract corresponde(sinal: string, chegado: Chegado): boolean;
 
   /** What is there of these, each by its signal. */
   protected abstract procurar(sinais: readonly string[]): Promise<ReadonlyMap<string, Chegado>>;
@@ -107,6 +112,19 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     return removidos.length > 0;
   }
 
+  /**
+   * People change or delete there what has arrived, while the device may still be waiting to hear of it: nothing of it
+   * is left to send.
+   */
+  async reconhecer(chegado: Chegado): Promise<void> {
+    for (const { nota } of await this.#guardados.consultar()) {
+      if (!nota.enviados.some((sinal) => this.corresponde(sinal, chegado))) continue;
+      const reconhecidos: T[] = [];
+      await this.#guardados.trocar(nota.numero, ({ item }) => void reconhecidos.push(item));
+      this.#publicar('removidos', reconhecidos);
+    }
+  }
+
   /** Has the next run send what waits for people. */
   async tentarDeNovo(numero: number): Promise<void> {
     await this.#guardados.trocar(numero, ({ item, nota }) => ({
@@ -146,7 +164,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
 
   /** With `parado`, nobody sends it before people have said so. */
   protected async adicionar(criar: (numero: number) => T, parado = false): Promise<T> {
-    const item = await this.#guardados.adicionar(criar, parado);
+    const item = await this.#guardados.adicionar(criar, this.primeiroNumero, parado);
     this.#publicar('adicionados', [item]);
     if (!parado) this.pendencias.emitir();
     return item;

@@ -19,11 +19,11 @@ export class Guardados<T extends object> {
     private readonly sinalDe: (item: T) => string,
   ) {}
 
-  adicionar(criar: (numero: number) => T, parado = false): Promise<T> {
+  adicionar(criar: (numero: number) => T, primeiro: number, parado = false): Promise<T> {
     return this.caderno.naVez(async () => {
       const dono = await this.caderno.dono();
       const emUso = (await this.caixa.fetchAll()).map((item) => this.#numeroDe(item));
-      const numero = await this.caderno.novoNumero(this.caixa.boxName, emUso);
+      const numero = await this.caderno.novoNumero(this.caixa.boxName, emUso, primeiro);
       const item = criar(numero);
       await this.#anotar({ numero, dono, enviados: [], parado });
       await this.caixa.put(item);

@@ -37,6 +37,7 @@ test('another person’s login takes the former one’s data along, a logout the
         data: DataHora.agora(),
         status: 'Criado',
       }),
+    0,
   );
 
   await autenticacao.apagarDadosDeOutraPessoa();

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { DataHora } from '#/base/DataHora';
 import { TipoPadraoDeComprovanteStore } from '#/core/store/caixas';
+import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import { ArquivoDeImagem } from '#/models/despesas';
@@ -105,6 +106,28 @@ test('after a lost answer and a killed app, a receipt is there once', async () =
   await depois.comprovantes.sincronizar();
   expect(await depois.esperando()).toEqual([]);
   expect([(await depois.noPlano()).length, depois.envios().length]).toEqual([1, 1]);
+});
+
+test.each([
+  ['whose picture is replaced', 1],
+  ['that is deleted', 0],
+])('a receipt %s in its plan before the device knows that it arrived isn’t sent again', async (_, restam) => {
+  const { backend, ler, comprovantes, esperando, envios } = await preparar();
+  await comprovantes.adicionarComprovanteNoStorage(foto('um'));
+  backend.dropAfterStoring(CRIAR);
+  await expect(comprovantes.sincronizar()).rejects.toThrow();
+  const planos = ler(PlanoRepository);
+  const doRecibo = async () =>
+    (await ler(PlanosDataSource).consultarPorId(FEIRA)).despesas.filter(({ nome }) => nome === chegada?.nome);
+  await planos.sincronizarPlanosPorIds([FEIRA]);
+  const chegada = (await planos.consultarPlanoPorId(FEIRA)).despesas.at(-1);
+  if (!chegada) throw new Error('O comprovante não chegou');
+  if (restam) {
+    const comprovante = await planos.enviarImagemDoComprovante(foto('outra'));
+    await planos.adicionarDespesaAoPlano(FEIRA, chegada.copyWith({ comprovante }));
+  } else await planos.excluirDespesa(FEIRA, chegada.id);
+  await comprovantes.sincronizar();
+  expect([await esperando(), envios().length, (await doRecibo()).length]).toEqual([[], 1, restam]);
 });
 
 test('a date that people gave goes with the receipt, however late it leaves', async () => {

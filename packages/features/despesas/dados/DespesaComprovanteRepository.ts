@@ -7,28 +7,26 @@ import {
   origemDaFalha,
   statusDaFalha,
 } from '#/base/falhas';
-import { donoDaSessao } from '#/core/http/ApiClient';
 import type { AoProgredir } from '#/core/http/ClienteHttp';
 import { comoJpeg } from '#/core/http/multipart';
 import { translate } from '#/core/i18n/traducoes';
 import { CadernoDeSaida } from '#/core/saida/CadernoDeSaida';
-import { CaixaDeSaida } from '#/core/saida/CaixaDeSaida';
 import { ComprovanteStore, TipoPadraoDeComprovanteStore } from '#/core/store/caixas';
-import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
-import { procurarDespesas } from '#/features/planos/dados/procurarDespesas';
 import { type ArquivoDeImagem, Comprovante, type Despesa } from '#/models/despesas';
+import { CaixaDeDespesas, DespesasNosPlanos } from './CaixaDeDespesas';
 import {
   DataDoComprovanteIlegivelException,
   DespesaComComprovanteDataSource,
 } from './DespesaComComprovanteDataSource';
-import { DespesasDataSource } from './DespesasDataSource';
 
 /** Photographed receipts, on the device until the back-end has made expenses of them. */
-export class DespesaComprovanteRepository extends CaixaDeSaida<Comprovante, Despesa> {
+export class DespesaComprovanteRepository extends CaixaDeDespesas<Comprovante> {
   readonly falhas: NomesDasFalhas = {
     pacote: 'planos',
     texto: 'Erro ao tratar erros em despesa comprovante',
   };
+  /** People read it on the card. */
+  protected override readonly primeiroNumero = 0;
   /** What people said of receipts whose date can't be read, by number. */
   readonly #datas = new Map<number, DataHora>();
 
@@ -37,24 +35,20 @@ export class DespesaComprovanteRepository extends CaixaDeSaida<Comprovante, Desp
       new DespesaComprovanteRepository(
         ler(ComprovanteStore),
         ler(CadernoDeSaida),
+        ler(DespesasNosPlanos),
         ler(DespesaComComprovanteDataSource),
-        ler(DespesasDataSource),
         ler(TipoPadraoDeComprovanteStore),
-        ler(PlanosDataSource),
-        async () => (await ler(donoDaSessao).obterSessaoObrigatoria()).idUsuario,
       ),
   );
 
   constructor(
     store: ComprovanteStore,
     caderno: CadernoDeSaida,
+    nosPlanos: DespesasNosPlanos,
     private readonly despesas: DespesaComComprovanteDataSource,
-    private readonly doPlano: DespesasDataSource,
     private readonly tipoPadrao: TipoPadraoDeComprovanteStore,
-    private readonly planos: PlanosDataSource,
-    private readonly obterIdUsuario: () => Promise<number | undefined>,
   ) {
-    super(store, caderno);
+    super(store, caderno, nosPlanos);
   }
 
   /** Keeps a picture, whose name no other one has. `aoNumerar` can hold it before anybody sends it. */
@@ -104,9 +98,8 @@ export class DespesaComprovanteRepository extends CaixaDeSaida<Comprovante, Desp
     return file ? comoJpeg(file).nome : '';
   }
 
-  protected override async procurar(sinais: readonly string[]): Promise<ReadonlyMap<string, Despesa>> {
-    const idUsuario = await this.obterIdUsuario();
-    return procurarDespesas(this.planos, idUsuario, sinais, ({ comprovante }) => comprovante?.nome);
+  protected override corresponde(sinal: string, { comprovante }: Despesa): boolean {
+    return comprovante?.nome === sinal;
   }
 
   protected override async enviarGrupo(
@@ -119,10 +112,6 @@ export class DespesaComprovanteRepository extends CaixaDeSaida<Comprovante, Desp
       const data = this.#datas.get(numeroDe(comprovante));
       if (file) await this.despesas.enviarCriarDespesaComComprovante(file, { data, idTipo, aoProgredir });
     }
-  }
-
-  protected override desfazer({ idPlano = 0, id }: Despesa): Promise<void> {
-    return this.doPlano.excluirDespesa(idPlano, id);
   }
 
   /** A plan for it may come by itself, a date doesn't. */

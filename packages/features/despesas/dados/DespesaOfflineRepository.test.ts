@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
+import { DespesaOfflineStore } from '#/core/store/caixas';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
@@ -50,7 +51,6 @@ test('a typed expense waits on the device, then goes to its plan and leaves', as
   offline.quando('aceitos', (aceitas) => sincronizadas.push(...aceitas.map(({ nome }) => nome)));
   expect(await digitar(CURITIBA, 'Café')).toMatchObject({
     id: 0,
-    idOffline: 0,
     status: 'Criado',
     tipo: { categoria: 'Offline' },
     ehDespesaOffline: true,
@@ -59,7 +59,7 @@ test('a typed expense waits on the device, then goes to its plan and leaves', as
   await offline.sincronizar();
   expect(await esperando()).toEqual([]);
   expect(sincronizadas).toEqual(['Café']);
-  expect(await noPlano(CURITIBA)).toMatchObject([{ nome: 'Café', idOffline: 0, valor: { total: 12.5 } }]);
+  expect(await noPlano(CURITIBA)).toMatchObject([{ nome: 'Café', valor: { total: 12.5 } }]);
 });
 
 test.each([
@@ -105,6 +105,38 @@ test('a plan that refuses, fails or is gone holds up no other; an expense may mo
   expect(await esperando()).toEqual([['Sem plano', true]]);
   expect((await noPlano(CURITIBA)).map(({ nome }) => nome)).toEqual(['Café', 'Recusada']);
 });
+
+const outroValor = new ValorConvertido({ valorBase: 99, total: 99, totalConvertido: 99 });
+const outroDia = DataHora.de(2025, 3, 6);
+
+test.each([
+  ['by this version', undefined, FEIRA, { nome: 'Chá', valorSolicitado: outroValor, data: outroDia }],
+  ['by an earlier version', 3, CURITIBA, { valorSolicitado: outroValor }],
+  ['by an earlier version', 3, CURITIBA, { nome: 'Chá' }],
+  ['by an earlier version', 3, FEIRA, { data: outroDia }],
+])(
+  'an expense numbered %s (%s) that somebody changes on another phone after its answer got lost is there once',
+  async (_, numero, idPlano, mudancas) => {
+    const { backend, armazem, offline, digitar, esperando, noPlano } = await preparar();
+    const digitada = await digitar(CURITIBA, 'Café');
+    if (numero !== undefined) {
+      const store = new DespesaOfflineStore(armazem);
+      await store.save([digitada.copyWith({ idOffline: numero })]);
+    }
+    backend.dropAfterStoring(PROCESSAR);
+    await expect(offline.sincronizar()).rejects.toThrow();
+
+    const outro = await preparar({ backend });
+    const [chegada] = await outro.noPlano(CURITIBA);
+    if (!chegada) throw new Error('A despesa não chegou');
+    const planos = outro.ler(PlanoRepository);
+    await planos.adicionarDespesaAoPlano(idPlano, chegada.copyWith({ idPlano: CURITIBA, ...mudancas }));
+    await offline.sincronizar();
+    expect(await esperando()).toEqual([]);
+    const todas = [...(await noPlano(CURITIBA)), ...(await noPlano(FEIRA))];
+    expect(todas).toMatchObject([{ idPlano, ...mudancas }]);
+  },
+);
 
 test('an expense that moves to another plan while a run is busy takes no other along', async () => {
   const { backend, offline, digitar, esperando, noPlano } = await preparar();

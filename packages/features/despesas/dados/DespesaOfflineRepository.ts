@@ -1,13 +1,12 @@
 import { DataHora } from '#/base/DataHora';
 import { doApp } from '#/base/Escopo';
-import { comFalhasDe, type NomesDasFalhas, naoExisteMais } from '#/base/falhas';
+import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
 import { iguais } from '#/base/igualdade';
-import { CadernoDeSaida } from '#/core/saida/CadernoDeSaida';
-import { CaixaDeSaida } from '#/core/saida/CaixaDeSaida';
+import { CadernoDeSaida, ehUnico } from '#/core/saida/CadernoDeSaida';
 import { DespesaOfflineStore } from '#/core/store/caixas';
-import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import { ArquivoDeImagem, Comprovante, Despesa } from '#/models/despesas';
 import { TipoDeItemDePlano } from '#/models/politicas';
+import { CaixaDeDespesas, DespesasNosPlanos } from './CaixaDeDespesas';
 import { ComprovantesDataSource, FotoRecusadaException } from './ComprovantesDataSource';
 import { DespesasDataSource, PlanoInvalidoException } from './DespesasDataSource';
 
@@ -18,8 +17,11 @@ type DadosDaDespesa = Pick<Despesa, 'nome' | 'valor' | 'moeda' | 'cambio' | 'for
 /** Stands in until the back-end has chosen one. */
 const TIPO = new TipoDeItemDePlano({ id: 0, nome: 'Despesa offline', categoria: 'Offline' });
 
+/** Plan, number, name, day and amount. */
+type Sinal = readonly [idPlano: number, numero: number, nome: string, dia: string, valor: number];
+
 /** Typed expenses, on the device until their plans have taken them. Their number is `idOffline`. */
-export class DespesaOfflineRepository extends CaixaDeSaida<Despesa, Despesa> {
+export class DespesaOfflineRepository extends CaixaDeDespesas<Despesa> {
   readonly falhas: NomesDasFalhas = {
     pacote: 'planos',
     texto: 'erro ao tratar erros em despesa offline repository',
@@ -30,20 +32,20 @@ export class DespesaOfflineRepository extends CaixaDeSaida<Despesa, Despesa> {
       new DespesaOfflineRepository(
         ler(DespesaOfflineStore),
         ler(CadernoDeSaida),
+        ler(DespesasNosPlanos),
         ler(DespesasDataSource),
         ler(ComprovantesDataSource),
-        ler(PlanosDataSource),
       ),
   );
 
   constructor(
     store: DespesaOfflineStore,
     caderno: CadernoDeSaida,
+    nosPlanos: DespesasNosPlanos,
     private readonly despesas: DespesasDataSource,
     private readonly comprovantes: ComprovantesDataSource,
-    private readonly planos: PlanosDataSource,
   ) {
-    super(store, caderno);
+    super(store, caderno, nosPlanos);
   }
 
   /** Every new expense comes here first, online or not. The next synchronisation sends it. */
@@ -65,13 +67,6 @@ export class DespesaOfflineRepository extends CaixaDeSaida<Despesa, Despesa> {
     });
   }
 
-  /** People deleted it in its plan, while the device was still waiting to hear that it had arrived there. */
-  async esquecerExcluida(despesa: Despesa): Promise<void> {
-    const sinal = this.sinalDe(despesa);
-    const guardada = (await this.consultar()).find((cada) => this.sinalDe(cada) === sinal);
-    if (guardada?.idOffline !== undefined) await this.remover(guardada.idOffline);
-  }
-
   override sincronizar(): Promise<void> {
     return comFalhasDe(this, 'sincronizar despesas', () => super.sincronizar());
   }
@@ -85,17 +80,18 @@ export class DespesaOfflineRepository extends CaixaDeSaida<Despesa, Despesa> {
     return JSON.stringify([idPlano, idOffline, nome, data.inicioDoDia, valor.valorBase]);
   }
 
-  /** In the plans that they were sent to. */
-  protected override async procurar(sinais: readonly string[]): Promise<ReadonlyMap<string, Despesa>> {
-    const planos = new Set(sinais.map((sinal): number => JSON.parse(sinal)[0]));
-    const achadas = new Map<string, Despesa>();
-    for (const idPlano of planos) {
-      for (const despesa of await this.despesasDoPlano(idPlano)) {
-        const noPlano = despesa.copyWith({ idPlano });
-        achadas.set(this.sinalDe(noPlano), noPlano);
-      }
-    }
-    return achadas;
+  /** Earlier versions gave the same numbers on every device: there most of the rest has to agree. */
+  protected override corresponde(sinal: string, { idOffline, nome, data, valor }: Despesa): boolean {
+    const [, numero, ...enviado]: Sinal = JSON.parse(sinal);
+    if (idOffline !== numero) return false;
+    const atual = [nome, data.inicioDoDia.toJSON(), valor.valorBase];
+    return ehUnico(numero) || atual.filter((parte, i) => parte === enviado[i]).length >= 2;
+  }
+
+  /** Somebody may have moved them to another plan. */
+  protected override procurar(sinais: readonly string[]): Promise<ReadonlyMap<string, Despesa>> {
+    const planos = new Set(sinais.map((sinal) => (JSON.parse(sinal) as Sinal)[0]));
+    return this.nosPlanos.procurar(sinais, (sinal, despesa) => this.corresponde(sinal, despesa), [...planos]);
   }
 
   /** A picture is uploaded once; the expense then names it. */
@@ -114,10 +110,6 @@ export class DespesaOfflineRepository extends CaixaDeSaida<Despesa, Despesa> {
     return this.despesas.enviarDespesa(despesa.idPlano ?? 0, despesa.copyWith({ id, tipo }));
   }
 
-  protected override desfazer({ idPlano = 0, id }: Despesa): Promise<void> {
-    return this.despesas.excluirDespesa(idPlano, id);
-  }
-
   protected override soPessoasResolvem(erro: unknown): boolean {
     return erro instanceof FotoRecusadaException;
   }
@@ -128,16 +120,6 @@ export class DespesaOfflineRepository extends CaixaDeSaida<Despesa, Despesa> {
     }
     if (!(erro instanceof PlanoInvalidoException)) return undefined;
     return despesa.planoInvalido ? despesa : despesa.copyWith({ planoInvalido: true });
-  }
-
-  private async despesasDoPlano(idPlano: number): Promise<readonly Despesa[]> {
-    try {
-      return (await this.planos.consultarPorId(idPlano)).despesas;
-    } catch (erro) {
-      // Cancelled, with all that it held.
-      if (naoExisteMais(erro)) return [];
-      throw erro;
-    }
   }
 }
 

@@ -52,11 +52,15 @@ test('a trip that ended is sent with its points and its way, one that is recorde
 
   await trajetos.sincronizar();
   expect(enviados()).toEqual([
-    expect.objectContaining({ idDespesaOffline: 0, enderecoFinal: 'Rua B, 20', tipoDeDespesa: null }),
+    expect.objectContaining({
+      idDespesaOffline: primeiro.numero,
+      enderecoFinal: 'Rua B, 20',
+      tipoDeDespesa: null,
+    }),
   ]);
   expect(enviados()[0]?.distanciaEmKm).toBeCloseTo(1.112, 3);
   expect(enviados()[0]?.coordenadas).toHaveLength(3);
-  expect(await trajetos.consultar()).toMatchObject([{ idDespesaOffline: 1, pontos: [] }]);
+  expect(await trajetos.consultar()).toMatchObject([{ idDespesaOffline: segundo.numero, pontos: [] }]);
   expect(await new PontoDoTrajetoStore(armazem).fetchAll()).toHaveLength(3);
 });
 

@@ -2,16 +2,12 @@ import type { DataHora } from '#/base/DataHora';
 import { doApp } from '#/base/Escopo';
 import { Fila } from '#/base/Fila';
 import { comFalhasDe, type NomesDasFalhas, origemDaFalha } from '#/base/falhas';
-import { donoDaSessao } from '#/core/http/ApiClient';
-import { CadernoDeSaida } from '#/core/saida/CadernoDeSaida';
-import { CaixaDeSaida } from '#/core/saida/CaixaDeSaida';
+import { CadernoDeSaida, ehUnico } from '#/core/saida/CadernoDeSaida';
 import {
   ConfiguracaoDeDespesaPorDistanciaRodadaStore,
   DespesasPorDistanciaRodadaStore,
   PontoDoTrajetoStore,
 } from '#/core/store/caixas';
-import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
-import { procurarDespesas } from '#/features/planos/dados/procurarDespesas';
 import type { Despesa } from '#/models/despesas';
 import type { TipoDeItemDePlano } from '#/models/politicas';
 import {
@@ -20,7 +16,7 @@ import {
   PontoDoTrajeto,
   type PontoGps,
 } from '#/models/quilometragem';
-import { DespesasDataSource } from './DespesasDataSource';
+import { CaixaDeDespesas, DespesasNosPlanos } from './CaixaDeDespesas';
 import { Hodometro } from './Hodometro';
 import { NovaDespesaPorTrackingDataSource } from './NovaDespesaPorTrackingDataSource';
 import { DespesaPorKmRecusadaException } from './recusaDaDespesaPorKm';
@@ -30,7 +26,7 @@ type InicioDoTrajeto = Pick<DespesaPorDistanciaRodada, 'dataInicial' | 'endereco
 type FimDoTrajeto = Partial<Pick<DespesaPorDistanciaRodada, 'dataFinal' | 'enderecoFinal'>>;
 
 /** Trips recorded by GPS, on the device until the back-end has made expenses of them. */
-export class TrackingRepository extends CaixaDeSaida<DespesaPorDistanciaRodada, Despesa> {
+export class TrackingRepository extends CaixaDeDespesas<DespesaPorDistanciaRodada> {
   readonly falhas: NomesDasFalhas = {
     pacote: 'planos',
     texto: 'Erro ao tratar erros em despesa por km repository',
@@ -45,11 +41,9 @@ export class TrackingRepository extends CaixaDeSaida<DespesaPorDistanciaRodada, 
         ler(PontoDoTrajetoStore),
         ler(ConfiguracaoDeDespesaPorDistanciaRodadaStore),
         ler(CadernoDeSaida),
+        ler(DespesasNosPlanos),
         ler(NovaDespesaPorTrackingDataSource),
-        ler(DespesasDataSource),
         ler(TiposItemPlanoDataSource),
-        ler(PlanosDataSource),
-        async () => (await ler(donoDaSessao).obterSessaoObrigatoria()).idUsuario,
       ),
   );
 
@@ -58,13 +52,11 @@ export class TrackingRepository extends CaixaDeSaida<DespesaPorDistanciaRodada, 
     private readonly pontos: PontoDoTrajetoStore,
     private readonly configuracao: ConfiguracaoDeDespesaPorDistanciaRodadaStore,
     caderno: CadernoDeSaida,
+    nosPlanos: DespesasNosPlanos,
     private readonly despesas: NovaDespesaPorTrackingDataSource,
-    private readonly doPlano: DespesasDataSource,
     private readonly tipos: TiposItemPlanoDataSource,
-    private readonly planos: PlanosDataSource,
-    private readonly obterIdUsuario: () => Promise<number | undefined>,
   ) {
-    super(trajetos, caderno);
+    super(trajetos, caderno, nosPlanos);
   }
 
   /** Begins a trip. Whoever records it holds it by the number that `aoNumerar` tells. */
@@ -166,23 +158,18 @@ export class TrackingRepository extends CaixaDeSaida<DespesaPorDistanciaRodada, 
     return idDespesaOffline;
   }
 
-  /** Typed expenses have numbers of their own: only with its start is it this trip. */
   protected override sinalDe({ idDespesaOffline, dataInicial }: DespesaPorDistanciaRodada): string {
-    return sinal(idDespesaOffline, dataInicial);
+    return sinalDoTrajeto(idDespesaOffline, dataInicial);
   }
 
-  /** In which plan the back-end has put it, only the plans tell. */
-  protected override async procurar(sinais: readonly string[]): Promise<ReadonlyMap<string, Despesa>> {
-    const idUsuario = await this.obterIdUsuario();
-    return procurarDespesas(this.planos, idUsuario, sinais, ({ idOffline, data }) => sinal(idOffline, data));
+  /** Earlier versions gave typed expenses the same numbers: there only its start tells that it is this trip. */
+  protected override corresponde(sinal: string, { idOffline = -1, data }: Despesa): boolean {
+    const [numero]: readonly [number, string] = JSON.parse(sinal);
+    return ehUnico(numero) ? idOffline === numero : sinalDoTrajeto(idOffline, data) === sinal;
   }
 
   protected override async enviarGrupo(trajetos: readonly DespesaPorDistanciaRodada[]): Promise<void> {
     for (const trajeto of trajetos) await this.despesas.enviar(trajeto);
-  }
-
-  protected override desfazer({ idPlano = 0, id }: Despesa): Promise<void> {
-    return this.doPlano.excluirDespesa(idPlano, id);
   }
 
   protected override recusado(
@@ -199,5 +186,5 @@ export class TrackingRepository extends CaixaDeSaida<DespesaPorDistanciaRodada, 
 }
 
 /** To the second: back-ends round what is smaller. */
-const sinal = (numero: number | undefined, inicio: DataHora): string =>
+const sinalDoTrajeto = (numero: number, inicio: DataHora): string =>
   JSON.stringify([numero, inicio.toJSON().slice(0, 19)]);

@@ -97,7 +97,7 @@ test('a new expense goes to the device step by step, and from there to its plan'
   expect(await confirmar()).toBe('DespesaSalva');
   expect(await offline.consultar()).toMatchObject([
     {
-      ...{ id: 0, idOffline: 0, idPlano: CURITIBA, nome: 'Táxi ao porto', moeda: 'BRL', cambio: 1 },
+      ...{ id: 0, idPlano: CURITIBA, nome: 'Táxi ao porto', moeda: 'BRL', cambio: 1 },
       ...{ valor: { valorBase: 123.45, total: 123.45, totalConvertido: 123.45 } },
       formaDePagamento: 'CartaoPessoal',
     },
@@ -253,7 +253,7 @@ test('an unsent expense is changed on the device, all its amounts, and keeps its
   formulario.alterar('valor', '10,00');
   expect(await confirmar()).toBe('DespesaSalva');
   const [alterada] = await offline.consultar();
-  expect(alterada).toMatchObject({ valor: { total: 10 }, valorOriginal: { total: 10 }, idOffline: 0 });
+  expect(alterada).toMatchObject({ valor: { total: 10 }, valorOriginal: { total: 10 } });
   expect(alterada?.imagemComprovante).toEqual(new Uint8Array([1, 2]));
 
   mudarRede('wifi');
@@ -268,7 +268,7 @@ test('an unsent expense is changed on the device, all its amounts, and keeps its
   await mudanca.escolherPlano(CURITIBA);
   await mudanca.ate('DespesaSalva');
   expect(await offline.consultar()).toEqual([]);
-  const [chegada] = (await noPlano(CURITIBA)).filter(({ idOffline }) => idOffline === 0);
+  const [chegada] = (await noPlano(CURITIBA)).filter(({ idOffline }) => idOffline === alterada?.idOffline);
   expect(chegada).toMatchObject({ nome: 'Táxi para a fábrica', valor: { total: 10 } });
   expect(chegada?.comprovante).toBeDefined();
 

@@ -108,18 +108,23 @@ test('without a network a trip waits; the next one isn’t sent half-way', async
   parar();
   await ate('TrackingDespesaSalvaOffline');
   expect(tracking.state.trajeto).toMatchObject({ enderecoInicial: '', enderecoFinal: undefined });
-  expect((await guardadas())[0]?.distancia).toBeCloseTo(1.112, 3);
+  const [primeiro] = await guardadas();
+  expect(primeiro?.distancia).toBeCloseTo(1.112, 3);
 
   await partir();
   gps.ir(A);
   mudarRede('wifi');
   await ler(TrackingRepository).sincronizar();
-  expect(await guardadas()).toMatchObject([{ idDespesaOffline: 1 }]);
+  const [segundo, ...outros] = await guardadas();
+  expect([segundo?.dataFinal, outros]).toEqual([undefined, []]);
   gps.ir(B);
   await ate('TrackingPontoAdicionado');
   parar();
   await ate('TrackingDespesaCriada');
-  expect(enviados().map(({ idDespesaOffline }) => idDespesaOffline)).toEqual([0, 1]);
+  expect(enviados().map(({ idDespesaOffline }) => idDespesaOffline)).toEqual([
+    primeiro?.idDespesaOffline,
+    segundo?.idDespesaOffline,
+  ]);
 });
 
 test('a trip begins and ends without addresses, and ends without a signal', async () => {

@@ -3,9 +3,10 @@ import { doLogin } from '#/base/Escopo';
 import { comFalhasDe, type NomesDasFalhas, naoExisteMais } from '#/base/falhas';
 import { trocarNaLista } from '#/base/trocarNaLista';
 import { ListaPaginada, type ListaPublicada } from '#/core/paginacao/ListaPaginada';
+import { caixasDoCarteiro } from '#/core/saida/Carteiro';
 import { PaginaStore, PlanoStore } from '#/core/store/caixas';
+import { CaixaDeDespesas } from '#/features/despesas/dados/CaixaDeDespesas';
 import { ComprovantesDataSource } from '#/features/despesas/dados/ComprovantesDataSource';
-import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
 import { DespesasDataSource } from '#/features/despesas/dados/DespesasDataSource';
 import type { ArquivoDeImagem, Comprovante, Despesa } from '#/models/despesas';
 import { Plano } from '#/models/planos';
@@ -47,7 +48,9 @@ export class PlanoRepository {
         ler(PlanosDataSource),
         ler(DespesasDataSource),
         ler(ComprovantesDataSource),
-        ler(DespesaOfflineRepository),
+        ler(caixasDoCarteiro)
+          .map((caixa) => ler(caixa))
+          .filter((caixa) => caixa instanceof CaixaDeDespesas),
         ler(PlanoStore),
         ler(PaginaStore),
       ),
@@ -57,7 +60,7 @@ export class PlanoRepository {
     private readonly planos: PlanosDataSource,
     private readonly despesas: DespesasDataSource,
     private readonly comprovantes: ComprovantesDataSource,
-    private readonly offline: DespesaOfflineRepository,
+    private readonly capturas: readonly Pick<CaixaDeDespesas<object>, 'reconhecer'>[],
     store: PlanoStore,
     paginas: PaginaStore,
   ) {
@@ -169,6 +172,7 @@ export class PlanoRepository {
   /** Sends an expense, a new one or one that has changed; sent to another plan than its own, it moves there. */
   async adicionarDespesaAoPlano(idPlano: number, despesa: Despesa): Promise<Despesa> {
     const { id, idPlano: anterior = idPlano } = despesa;
+    await this.reconhecerCaptura(anterior, id);
     const enviada = await this.despesas.enviarDespesa(idPlano, despesa.copyWith({ idPlano }));
     if (anterior !== idPlano) await this.trocarDespesa(anterior, id);
     await this.trocarDespesa(idPlano, id, enviada);
@@ -185,11 +189,8 @@ export class PlanoRepository {
   }
 
   async excluirDespesa(idPlano: number, idDespesa: number): Promise<void> {
-    const plano = await this.#lista.consultarPorId(idPlano);
+    await this.reconhecerCaptura(idPlano, idDespesa);
     await this.despesas.excluirDespesa(idPlano, idDespesa);
-    const excluida = plano?.despesas.find(({ id }) => id === idDespesa);
-    // Else it would be sent once more.
-    if (excluida) await this.offline.esquecerExcluida(excluida.copyWith({ idPlano }));
     await this.trocarDespesa(idPlano, idDespesa);
     this.buscarTotais(idPlano);
   }
@@ -202,6 +203,13 @@ export class PlanoRepository {
     this.sincronizarPlanosPorIds([...new Set(ids)])
       .then(() => this.publicarPlanos())
       .catch(() => undefined);
+  }
+
+  /** Else the device might not know it again, and would send it once more. */
+  private async reconhecerCaptura(idPlano: number, idDespesa: number): Promise<void> {
+    const plano = await this.#lista.consultarPorId(idPlano);
+    const despesa = plano?.despesas.find(({ id }) => id === idDespesa);
+    if (despesa) for (const captura of this.capturas) await captura.reconhecer(despesa);
   }
 
   /** In the plan as it is on the device, if it is there. */

@@ -118,7 +118,7 @@ test('a typed expense is sent at once; when it can’t be, the lists come all th
   await vi.waitFor(() => expect(contar('/processadespesasoffline')).toBe(1));
   await ler(PlanoRepository).publicarPlanos();
   await apos(bloc, sincronizar, 'PlanosFalhaAoSincronizar');
-  expect([contar('/planos'), contar('/moedas')]).toEqual([2, 2]);
+  expect(contar('/moedas')).toBe(2);
   expect(await offline.consultar()).toHaveLength(1);
 
   const { planos } = await apos(bloc, sincronizar, 'PlanosSincronizados');

@@ -1,0 +1,88 @@
+import { doApp } from '#/base/Escopo';
+import { naoExisteMais } from '#/base/falhas';
+import { donoDaSessao } from '#/core/http/ApiClient';
+import { ehPaginaCheia } from '#/core/paginacao/ListaPaginada';
+import type { CadernoDeSaida } from '#/core/saida/CadernoDeSaida';
+import { CaixaDeSaida } from '#/core/saida/CaixaDeSaida';
+import type { LocalStore } from '#/core/store/LocalStore';
+import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
+import type { Despesa } from '#/models/despesas';
+import type { Plano } from '#/models/planos';
+import { DespesasDataSource } from './DespesasDataSource';
+
+/** Expenses where they have arrived: in the plans of who is logged in. */
+export class DespesasNosPlanos {
+  static readonly receita = doApp(
+    (ler) =>
+      new DespesasNosPlanos(
+        ler(PlanosDataSource),
+        ler(DespesasDataSource),
+        async () => (await ler(donoDaSessao).obterSessaoObrigatoria()).idUsuario,
+      ),
+  );
+
+  constructor(
+    private readonly planos: PlanosDataSource,
+    private readonly despesas: DespesasDataSource,
+    private readonly obterIdUsuario: () => Promise<number | undefined>,
+  ) {}
+
+  /** One for each signal that it can be known by: first in these plans, then in all others, the latest first. */
+  async procurar(
+    sinais: readonly string[],
+    corresponde: (sinal: string, despesa: Despesa) => boolean,
+    provaveis: readonly number[] = [],
+  ): Promise<ReadonlyMap<string, Despesa>> {
+    const achadas = new Map<string, Despesa>();
+    const procurarEm = ({ id: idPlano, despesas }: Plano) => {
+      for (const sinal of sinais) {
+        const achada = achadas.has(sinal) ? undefined : despesas.find((cada) => corresponde(sinal, cada));
+        if (achada) achadas.set(sinal, achada.copyWith({ idPlano }));
+      }
+    };
+    for (const id of provaveis) {
+      const plano = await this.planoSeHouver(id);
+      if (plano) procurarEm(plano);
+    }
+    const idUsuario = await this.obterIdUsuario();
+    for (let pagina = 1; achadas.size < new Set(sinais).size; pagina++) {
+      const lidos = await this.planos.consultarPlanos({ pagina, idUsuario, ordenacao: 'DataInicio' });
+      lidos.forEach(procurarEm);
+      if (!ehPaginaCheia(lidos)) break;
+    }
+    return achadas;
+  }
+
+  excluir({ idPlano = 0, id }: Despesa): Promise<void> {
+    return this.despesas.excluirDespesa(idPlano, id);
+  }
+
+  private async planoSeHouver(id: number): Promise<Plano | undefined> {
+    try {
+      return await this.planos.consultarPorId(id);
+    } catch (erro) {
+      // Cancelled, with all that it held.
+      if (naoExisteMais(erro)) return undefined;
+      throw erro;
+    }
+  }
+}
+
+/** What people capture and the back-end makes expenses of, in plans of its own choice or theirs. */
+export abstract class CaixaDeDespesas<T extends object> extends CaixaDeSaida<T, Despesa> {
+  constructor(
+    store: LocalStore<T, number>,
+    caderno: CadernoDeSaida,
+    protected readonly nosPlanos: DespesasNosPlanos,
+  ) {
+    super(store, caderno);
+  }
+
+  protected override procurar(sinais: readonly string[]): Promise<ReadonlyMap<string, Despesa>> {
+    return this.nosPlanos.procurar(sinais, (sinal, despesa) => this.corresponde(sinal, despesa));
+  }
+
+  protected override desfazer(despesa: Despesa): Promise<void> {
+    return this.nosPlanos.excluir(despesa);
+  }
+}

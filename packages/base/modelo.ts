@@ -155,6 +155,8 @@ export const enumerado = <M extends string>(
   );
 
 export type Classe<T> = new (dados: never) => T;
+/** A record with a type id: boxes hold no others. */
+export type ClasseComTipo<T> = Classe<T> & { readonly definicao: Definicao<number> };
 
 /**
  * Names a record's class; a function, since records name each other before all of them exist. Where two
@@ -263,10 +265,10 @@ type Dados<C extends Campos> = Omit<Valores<C>, Opcionais<C>> & {
 };
 
 /** A record's table, ready for those who read it: the store's writer, the log. */
-export interface Definicao {
+export interface Definicao<Tipo = number | undefined> {
   readonly nome: string;
   /** The store's type id; records without one are never stored on their own. */
-  readonly tipo: number | undefined;
+  readonly tipo: Tipo;
   readonly campos: readonly CampoDaDefinicao[];
 }
 export interface CampoDaDefinicao extends Campo<unknown, boolean> {
@@ -353,9 +355,9 @@ export function mesmoConteudo(a: unknown, b: unknown): boolean {
   );
 }
 
-interface ClasseDeModelo<C extends Campos> {
+interface ClasseDeModelo<C extends Campos, Tipo> {
   new (dados: Dados<C>): RegistroDe<C>;
-  readonly definicao: Definicao;
+  readonly definicao: Definicao<Tipo>;
   fromJson<R>(this: new (dados: Dados<C>) => R, json: unknown): R;
   fromMap<R>(this: new (dados: Dados<C>) => R, mapa: Objeto): R;
   /** As from its map, without making one. */
@@ -454,9 +456,9 @@ const CAMPO_EM_BRANCO = {
   nullEscrito: undefined,
 };
 
-interface OpcoesDoModelo {
+interface OpcoesDoModelo<Tipo> {
   /** The store's type id. */
-  readonly tipo?: number;
+  readonly tipo?: Tipo;
   /**
    * For a record that people can't do without: an optional part that can't be read is left out, as lists leave out
    * items. Not where the record is sent back whole: there that part would be deleted.
@@ -464,11 +466,11 @@ interface OpcoesDoModelo {
   readonly lidoEmParte?: boolean;
 }
 
-export function modelo<const C extends Campos>(
+export function modelo<const C extends Campos, Tipo extends number | undefined = undefined>(
   nome: string,
   tabela: C,
-  { tipo, lidoEmParte = false }: OpcoesDoModelo = {},
-): ClasseDeModelo<C> {
+  { tipo, lidoEmParte = false }: OpcoesDoModelo<Tipo> = {},
+): ClasseDeModelo<C, Tipo> {
   const campos = Object.entries(tabela).map(
     ([nomeDoCampo, campo]) =>
       ({
@@ -525,5 +527,5 @@ export function modelo<const C extends Campos>(
       return new (this.constructor as typeof Registro)({ ...this, ...mudancas });
     }
   }
-  return Registro as unknown as ClasseDeModelo<C>;
+  return Registro as unknown as ClasseDeModelo<C, Tipo>;
 }

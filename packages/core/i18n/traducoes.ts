@@ -1,7 +1,9 @@
 import { tabelas } from './tabelas';
 
 export type CodigoDoIdioma = keyof typeof tabelas;
-export type ChaveDeTraducao = keyof (typeof tabelas)['pt-br'];
+/** Has a name so that the compiler tells it, instead of hundreds of keys, where it refuses one. */
+interface Textos extends Readonly<(typeof tabelas)['pt-br']> {}
+export type ChaveDeTraducao = keyof Textos;
 
 let idioma: CodigoDoIdioma = 'pt-br';
 

@@ -8,7 +8,7 @@ import {
   StoreError,
   StoreException,
 } from '#/base/falhas';
-import type { Classe } from '#/base/modelo';
+import type { ClasseComTipo } from '#/base/modelo';
 import { type Armazem, armazemLocal } from './Armazem';
 import type { Caixa } from './Caixa';
 import type { Chave } from './quadros';
@@ -119,7 +119,7 @@ interface OpcoesDaCaixa<T, K extends Chave> {
 /** Describes a box: `class PlanoStore extends caixa('planos', Plano, { keyOf: (plano) => plano.id }) {}` */
 export function caixa<T extends object, K extends Chave = number>(
   nome: string,
-  _registro: Classe<T>,
+  _registro: ClasseComTipo<T>,
   { keyOf = () => 0 as K, encrypted = false, doAparelho = false, deSaida = false }: OpcoesDaCaixa<T, K> = {},
 ) {
   return class extends LocalStore<T, K> {

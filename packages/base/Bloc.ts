@@ -168,8 +168,27 @@ export abstract class Bloc<E extends Caso, S extends Caso> implements BlocObserv
   }
 
   /**
+   * Does what can fail, and gives what it gives. If it fails, that is the new state, with what is to be said of it, and
+   * is reported; then this gives nothing.
+   */
+  protected async tentar<R>(
+    execucao: Execucao<S>,
+    falha: S['caso'],
+    acao: () => Promise<R>,
+    aoFalhar: (erro: unknown) => Partial<S> = () => ({}),
+  ): Promise<R | undefined> {
+    try {
+      return await acao();
+    } catch (erro) {
+      this.mudar(execucao, falha, aoFalhar(erro));
+      execucao.relatar(erro);
+      return undefined;
+    }
+  }
+
+  /**
    * The way of whatever needs the back-end: told when it begins, not tried offline, and told how it ended, with what
-   * the action has changed. Gives whether it went well.
+   * the action has changed, if it gives that. Gives whether it went well.
    *
    *   return this.agir(execucao, this.conexao, AO_FECHAR, async () => ({ plano: await fechar(this.state.plano) }));
    */
@@ -177,25 +196,19 @@ export abstract class Bloc<E extends Caso, S extends Caso> implements BlocObserv
     execucao: Execucao<S>,
     conexao: { isConnected(): Promise<boolean> },
     { fazendo, feito, falha, semConexao }: EstadosDaAcao<S>,
-    acao: () => Promise<Partial<S> | undefined>,
+    // biome-ignore lint/suspicious/noConfusingVoidType: what changes nothing in the state needs no word for it.
+    acao: () => Promise<Partial<S> | void>,
     { inicio, fim = () => ({}), aoFalhar = () => ({}), fila = new Fila() }: OpcoesDaAcao<S> = {},
   ): Promise<boolean> {
     this.mudar(execucao, fazendo, inicio);
-    try {
-      if (!(await conexao.isConnected())) {
-        this.mudar(execucao, semConexao, fim());
-        return false;
-      }
-      await fila.naVez(async () => {
-        const mudancas = await acao();
-        this.mudar(execucao, feito, { ...mudancas, ...fim() } as Partial<S>);
-      });
-      return true;
-    } catch (erro) {
-      this.mudar(execucao, falha, { ...fim(), ...aoFalhar(erro) });
-      execucao.relatar(erro);
-      return false;
-    }
+    const tentativa = async () => {
+      const conectado = await conexao.isConnected();
+      if (!conectado) this.mudar(execucao, semConexao, fim());
+      else await fila.naVez(async () => this.mudar(execucao, feito, { ...(await acao()), ...fim() }));
+      return conectado;
+    };
+    const foi = await this.tentar(execucao, falha, tentativa, (erro) => ({ ...fim(), ...aoFalhar(erro) }));
+    return foi ?? false;
   }
 
   /** Runs `limpar` when the bloc closes, or at once when it has: for subscriptions. */

@@ -84,14 +84,11 @@ export class ListaBloc<T> extends Bloc<ListaEvent<T>, ListaState<T>> {
   }
 
   private async abrir(_: unknown, execucao: Execucao<ListaState<T>>): Promise<void> {
-    try {
+    await this.tentar(execucao, 'FalhaAoCarregarLista', async () => {
       const lista = this.#conhecida ? undefined : await this.fonte.consultar();
       // What was published meanwhile is newer.
       if (lista && !this.#conhecida) this.mudar(execucao, 'ListaCarregada', lista);
-    } catch (erro) {
-      this.mudar(execucao, 'FalhaAoCarregarLista');
-      execucao.relatar(erro);
-    }
+    });
     this.enviar({ caso: 'SincronizarListaEvent' });
   }
 
@@ -103,19 +100,17 @@ export class ListaBloc<T> extends Bloc<ListaEvent<T>, ListaState<T>> {
   private async sincronizar(_: unknown, execucao: Execucao<ListaState<T>>): Promise<void> {
     if (!this.#haNovidades && this.auxiliar.consultadoHaMenosDe(this.#ultimaSincronizacao)) return;
     this.#haNovidades = false;
-    const deuCerto = await this.agir(execucao, this.connectivity, SINCRONIZACAO, async () => {
-      await this.fonte.sincronizar(this.idUsuario);
-      return undefined;
-    });
+    const deuCerto = await this.agir(execucao, this.connectivity, SINCRONIZACAO, () =>
+      this.fonte.sincronizar(this.idUsuario),
+    );
     if (deuCerto) this.#ultimaSincronizacao = DataHora.agora();
   }
 
   private async carregarMais(_: unknown, execucao: Execucao<ListaState<T>>): Promise<void> {
-    await this.agir(execucao, this.connectivity, MAIS, async () => {
+    await this.agir(execucao, this.connectivity, MAIS, () =>
       // Of a list that comes as a whole, more is missing only where it hasn't come yet.
-      await (this.fonte.carregarMais ?? this.fonte.sincronizar).call(this.fonte, this.idUsuario);
-      return undefined;
-    });
+      (this.fonte.carregarMais ?? this.fonte.sincronizar).call(this.fonte, this.idUsuario),
+    );
   }
 
   private atualizar(

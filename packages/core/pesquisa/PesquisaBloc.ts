@@ -38,9 +38,9 @@ export class PesquisaBloc<T> extends Bloc<PesquisarEvent, PesquisaState<T>> {
   }
 
   private async pesquisar({ texto }: PesquisarEvent, execucao: Execucao<PesquisaState<T>>): Promise<void> {
-    const { sinal, relatar } = execucao;
+    const { sinal } = execucao;
     this.mudar(execucao, 'Pesquisando', { texto });
-    try {
+    await this.tentar(execucao, 'FalhaAoPesquisar', async () => {
       for (const [indice, procurar] of this.lugares.entries()) {
         if (indice > 0 && texto !== '') await new Promise((pronto) => setTimeout(pronto, this.pausa));
         if (sinal.aborted) return;
@@ -48,9 +48,6 @@ export class PesquisaBloc<T> extends Bloc<PesquisarEvent, PesquisaState<T>> {
         if (achados) this.mudar(execucao, 'Pesquisando', { achados });
       }
       this.mudar(execucao, 'PesquisaConcluida');
-    } catch (erro) {
-      this.mudar(execucao, 'FalhaAoPesquisar');
-      relatar(erro);
-    }
+    });
   }
 }

@@ -35,18 +35,14 @@ export class AtualizacaoAppBloc extends Bloc<AtualizacaoAppEvent, AtualizacaoApp
     this.tratar({ VerificarAtualizacaoEvent: [this.verificar, descartavel] });
   }
 
-  private async verificar(_: unknown, { emitir, relatar }: Execucao<AtualizacaoAppState>): Promise<void> {
+  private async verificar(_: unknown, execucao: Execucao<AtualizacaoAppState>): Promise<void> {
     if (this.state.caso !== 'AtualizacaoAppInicial') return;
-    emitir({ caso: 'AtualizacaoAppCarregando' });
-    if (!(await this.conexao.isConnected())) return emitir({ caso: 'AtualizacaoAppSemConexao' });
-    try {
+    this.mudar(execucao, 'AtualizacaoAppCarregando');
+    if (!(await this.conexao.isConnected())) return this.mudar(execucao, 'AtualizacaoAppSemConexao');
+    await this.tentar(execucao, 'AtualizacaoAppErro', async () => {
       const ultima = await this.versoes.consultarUltimaVersao();
-      emitir({
-        caso: versaoInstaladaEstaAtualizada(this.instalado, ultima) ? 'AppAtualizado' : 'AppDesatualizado',
-      });
-    } catch (erro) {
-      emitir({ caso: 'AtualizacaoAppErro' });
-      relatar(erro);
-    }
+      const atual = versaoInstaladaEstaAtualizada(this.instalado, ultima);
+      this.mudar(execucao, atual ? 'AppAtualizado' : 'AppDesatualizado');
+    });
   }
 }

@@ -40,16 +40,12 @@ export class LogotipoBloc extends Bloc<LogotipoEvent, LogotipoState> {
     this.aoFechar(conexao.statusStream.ouvir(() => this.enviar({ caso: 'SincronizarLogotipoEvent' })));
   }
 
-  private async carregarLogotipos(_: LogotipoEvent, { emitir, relatar }: Execucao<LogotipoState>) {
-    emitir({ ...this.state, caso: 'LogotipoCarregando' });
-    try {
-      const logotipo = await this.logotipos.consultar();
-      emitir({ ...this.state, caso: 'LogotipoCarregado', logotipo });
+  private async carregarLogotipos(_: LogotipoEvent, execucao: Execucao<LogotipoState>): Promise<void> {
+    this.mudar(execucao, 'LogotipoCarregando');
+    await this.tentar(execucao, 'LogotipoErroAoCarregar', async () => {
+      this.mudar(execucao, 'LogotipoCarregado', { logotipo: await this.logotipos.consultar() });
       if (await this.conexao.isConnected()) this.enviar({ caso: 'SincronizarLogotipoEvent' });
-    } catch (erro) {
-      emitir({ ...this.state, caso: 'LogotipoErroAoCarregar' });
-      relatar(erro);
-    }
+    });
   }
 
   private async sincronizarLogotipos(_: LogotipoEvent, { emitir, relatar }: Execucao<LogotipoState>) {

@@ -105,7 +105,7 @@ export class WebViewBloc extends Bloc<WebViewEvent, WebViewState> {
     for (const ultima of [false, true]) {
       try {
         logado ??= (await this.com.acesso.sessoes.obterSessao()) !== undefined;
-        return await this.tentar(logado, emitir);
+        return await this.mostrarPagina(logado, emitir);
       } catch (erro) {
         if (sinal.aborted) return;
         if (!ultima) continue;
@@ -115,7 +115,7 @@ export class WebViewBloc extends Bloc<WebViewEvent, WebViewState> {
     }
   }
 
-  private async tentar(logado: boolean, emitir: (state: WebViewState) => void): Promise<void> {
+  private async mostrarPagina(logado: boolean, emitir: (state: WebViewState) => void): Promise<void> {
     const { raiz, argumentos, acesso, visao } = this.com;
     const destino = destinoNaWeb(raiz, argumentos, acesso.pessoa.state);
     const entrada = logado ? new Emissor<Fase>() : undefined;

@@ -68,7 +68,7 @@ export class ClimaBloc extends Bloc<ClimaEvent, ClimaState> {
   }
 
   private async iniciar(_: unknown, execucao: Execucao<ClimaState>): Promise<void> {
-    try {
+    await this.tentar(execucao, 'FalhaAoIniciarClima', async () => {
       const { cidadeOrigem, cidadeDestino } = this.viagem;
       const previsoesOrigem = await this.clima.consultarPrevisoesDeHoje(cidadeOrigem);
       const previsoesDestino = await this.clima.consultarPrevisoesDeHoje(cidadeDestino);
@@ -76,10 +76,7 @@ export class ClimaBloc extends Bloc<ClimaEvent, ClimaState> {
       const mostrarOrigem =
         previsoesOrigem.length > 0 ? true : previsoesDestino.length > 0 ? false : undefined;
       this.mudar(execucao, 'ClimaIniciado', { previsoesOrigem, previsoesDestino, dicas, mostrarOrigem });
-    } catch (erro) {
-      this.mudar(execucao, 'FalhaAoIniciarClima');
-      execucao.relatar(erro);
-    }
+    });
     this.atualizarTudo();
   }
 

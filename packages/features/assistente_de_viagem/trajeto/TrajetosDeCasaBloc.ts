@@ -94,10 +94,9 @@ export class TrajetosDeCasaBloc extends Bloc<TrajetosDeCasaEvent, TrajetosDeCasa
   }
 
   private async calcular(escolha: PedidoDeTrajeto, execucao: Execucao<TrajetosDeCasaState>): Promise<void> {
-    await this.agir(execucao, this.conexao, AO_CALCULAR, async () => {
-      await this.trajetos.sincronizarTrajeto(escolha, this.cidadeDeCasa);
-      return undefined;
-    });
+    await this.agir(execucao, this.conexao, AO_CALCULAR, () =>
+      this.trajetos.sincronizarTrajeto(escolha, this.cidadeDeCasa),
+    );
   }
 
   private get cidadeDeCasa(): string | undefined {

@@ -77,7 +77,6 @@ export class PerfilBloc extends Bloc<PerfilEvent, PerfilState> {
     const carga = this.agir(execucao, conexao, andamento, async () => {
       this.adotar(await usuarios.consultarPeloId(usuario.id));
       this.#carregado = true;
-      return undefined;
     });
     this.#carga = carga;
     await carga;
@@ -92,7 +91,6 @@ export class PerfilBloc extends Bloc<PerfilEvent, PerfilState> {
       await this.completarEndereco();
       const { mudancas } = this.formulario;
       this.adotar(await usuarios.alterar((usuario) => comMudancas(usuario, mudancas)));
-      return undefined;
     });
   }
 

@@ -52,22 +52,18 @@ export class QTokenBloc extends Bloc<QTokenEvent, QTokenState> {
     return gerarCodigoQToken(this.#pin, instante);
   }
 
-  private async carregar(_: unknown, { emitir, relatar }: Execucao<QTokenState>): Promise<void> {
-    try {
+  private async carregar(_: unknown, execucao: Execucao<QTokenState>): Promise<void> {
+    await this.tentar(execucao, 'FalhaQToken', async () => {
       const pin = await this.qtoken.lerPin();
       if (pin !== undefined) this.guardar(pin);
-      emitir({ caso: pin === undefined ? 'QTokenNaoRegistrado' : 'QTokenRegistrado' });
-    } catch (erro) {
-      emitir({ caso: 'FalhaQToken' });
-      relatar(erro);
-    }
+      this.mudar(execucao, pin === undefined ? 'QTokenNaoRegistrado' : 'QTokenRegistrado');
+    });
   }
 
   private async registrar(_: unknown, execucao: Execucao<QTokenState>): Promise<void> {
     await this.agir(execucao, this.conexao, AO_REGISTRAR, async () => {
       const sessao = await this.autenticacao.obterSessaoObrigatoria();
       this.guardar(await this.qtoken.registrarQToken(sessao));
-      return undefined;
     });
   }
 

@@ -172,7 +172,6 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<
         plano,
         itensAutorizadores(this.state),
       );
-      return undefined;
     };
     const aceita = await this.agir(execucao, this.com.connectivity, ENVIO, enviar, {
       inicio: { motivo: undefined },

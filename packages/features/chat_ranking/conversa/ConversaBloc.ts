@@ -100,10 +100,9 @@ export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
     } catch (erro) {
       execucao.relatar(erro);
     }
-    await this.agir(execucao, this.connectivity, SINCRONIZACAO, async () => {
-      await this.conversas.sincronizarConversa(this.idConversa);
-      return undefined;
-    });
+    await this.agir(execucao, this.connectivity, SINCRONIZACAO, () =>
+      this.conversas.sincronizarConversa(this.idConversa),
+    );
     await this.marcarLeitura();
   }
 

@@ -59,12 +59,9 @@ export class RankingBloc extends Bloc<RankingEvent, RankingState> {
   }
 
   private async carregar(_: unknown, execucao: Execucao<RankingState>): Promise<void> {
-    try {
-      this.mudar(execucao, 'RankingCarregado', this.emOrdem(await this.repository.consultar()));
-    } catch (erro) {
-      this.mudar(execucao, 'FalhaAoCarregarRanking');
-      execucao.relatar(erro);
-    }
+    await this.tentar(execucao, 'FalhaAoCarregarRanking', async () =>
+      this.mudar(execucao, 'RankingCarregado', this.emOrdem(await this.repository.consultar())),
+    );
     this.enviar({ caso: 'SincronizarRankingEvent' });
   }
 

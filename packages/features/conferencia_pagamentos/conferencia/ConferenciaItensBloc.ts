@@ -219,17 +219,13 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
 
   private async atualizarPlano(_: unknown, execucao: Execucao<ConferenciaItensState>): Promise<void> {
     if (!(await this.connectivity.isConnected())) return;
-    try {
-      const plano = await this.planos.atualizar(this.idPlano);
-      const { recusa } = this.state;
-      // By now it is known what was taken.
-      this.mudar(execucao, 'PlanoAtualizado', {
-        ...this.comPlano(plano),
-        recusa: recusa?.semResposta ? undefined : recusa,
-      });
-    } catch (erro) {
-      execucao.relatar(erro);
-    }
+    const plano = await this.planos.atualizar(this.idPlano);
+    const { recusa } = this.state;
+    // By now it is known what was taken.
+    this.mudar(execucao, 'PlanoAtualizado', {
+      ...this.comPlano(plano),
+      recusa: recusa?.semResposta ? undefined : recusa,
+    });
   }
 
   /** What follows from a plan. Who looks at an item that waits no more goes on to the next one. */

@@ -189,7 +189,7 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
     const { despesa: dada, idPlano = dada?.idPlano ?? 0, somenteTrocarPlano } = this.para;
     if (!dada) return;
     this.mudar(execucao, 'FormularioDespesaCarregandoDespesa');
-    try {
+    const carregar = async () => {
       const numero = numeroNoAparelho(dada);
       if (numero !== undefined) this.#soltar ??= this.com.offline.segurar(numero);
       const plano = await this.com.planos.consultarPlanoPorId(idPlano).catch((erro: unknown) => {
@@ -208,10 +208,10 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
       this.formulario.recomecar(dadosDe(despesa, plano, foto));
       if (despesa.fotoRecusada) this.formulario.recusar('foto', 'foto_nao_aceita');
       this.mudar(execucao, 'ExibindoEtapa', { etapa: this.state.caminho[0] ?? 'dados', despesa });
-    } catch (erro) {
-      this.mudar(execucao, 'FormularioDespesaFalhaAoCarregarDespesa', { motivo: motivoDe(erro) });
-      execucao.relatar(erro);
-    }
+    };
+    await this.tentar(execucao, 'FormularioDespesaFalhaAoCarregarDespesa', carregar, (erro) => ({
+      motivo: motivoDe(erro),
+    }));
   }
 
   private async selecionarPlano({ plano }: { readonly plano: Plano }, execucao: Executando): Promise<void> {
@@ -252,14 +252,11 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
     { tipo }: { readonly tipo: TipoDeItemDePlano },
     execucao: Executando,
   ): Promise<void> {
-    try {
+    await this.tentar(execucao, 'FormularioDespesaFalhaAoDefinirTipoPadrao', async () => {
       await this.com.tipos.salvarTipoPadraoDeComprovante(tipo);
       const { plano } = this.formulario.valores;
       if (plano) this.enviar({ caso: 'SelecionarPlanoDoFormularioEvent', plano });
-    } catch (erro) {
-      this.mudar(execucao, 'FormularioDespesaFalhaAoDefinirTipoPadrao');
-      execucao.relatar(erro);
-    }
+    });
   }
 
   private async confirmar(_: unknown, execucao: Executando): Promise<void> {

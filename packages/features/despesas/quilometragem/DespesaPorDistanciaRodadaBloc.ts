@@ -64,13 +64,10 @@ export class DespesaPorDistanciaRodadaBloc extends Bloc<
     { tipo }: { readonly tipo: TipoDeItemDePlano },
     execucao: Executando,
   ): Promise<void> {
-    try {
+    await this.tentar(execucao, 'DespesaPorKmFalhaAoSalvarTipo', async () => {
       await this.trajetos.escolherTipo(tipo);
       this.mudar(execucao, 'DespesaPorKmTipoSalvo', { tipoDeDespesa: tipo });
-    } catch (erro) {
-      this.mudar(execucao, 'DespesaPorKmFalhaAoSalvarTipo');
-      execucao.relatar(erro);
-    }
+    });
   }
 
   private async enviarUma(
@@ -78,14 +75,15 @@ export class DespesaPorDistanciaRodadaBloc extends Bloc<
     execucao: Executando,
   ): Promise<void> {
     this.mudar(execucao, 'DespesaPorKmEnviando', { motivo: undefined });
-    try {
+    const enviar = async () => {
       await this.trajetos.enviarDespesaPorKm(idDespesaOffline);
       this.mudar(execucao, 'DespesaPorKmEnviada');
-    } catch (erro) {
+    };
+    await this.tentar(execucao, 'DespesaPorKmFalhaAoEnviar', enviar, (erro) => {
       const origem = origemDaFalha(erro);
-      const motivo = origem instanceof DespesaPorKmRecusadaException ? origem.motivo : 'FalhaAoCriarDespesa';
-      this.mudar(execucao, 'DespesaPorKmFalhaAoEnviar', { motivo });
-      execucao.relatar(erro);
-    }
+      return {
+        motivo: origem instanceof DespesaPorKmRecusadaException ? origem.motivo : 'FalhaAoCriarDespesa',
+      };
+    });
   }
 }

@@ -192,7 +192,7 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
     this.formulario.alterar('tipoPlano', tipoPlano);
     // A type with a currency of its own leaves no choice.
     if (tipoPlano.moeda) this.formulario.alterar('moeda', undefined);
-    try {
+    await this.tentar(execucao, 'FalhaValidarTipoPlano', async () => {
       if (this.paraQue.aPartirDeDespesa) {
         this.mudar(execucao, 'ValidandoTipoPlano');
         const tipoDeDespesa = await this.com.tiposDeDespesa.consultarTipoPadraoDeComprovante();
@@ -201,10 +201,7 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
         }
       }
       this.mudar(execucao, 'TipoPlanoSelecionado', { etapa: 'informacoes' });
-    } catch (erro) {
-      this.mudar(execucao, 'FalhaValidarTipoPlano');
-      execucao.relatar(erro);
-    }
+    });
   }
 
   /** The first profile that blocks types decides; one that names none blocks none. */
@@ -224,14 +221,11 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
     { tipoDeDespesa }: { readonly tipoDeDespesa: TipoDeItemDePlano },
     execucao: Executando,
   ): Promise<void> {
-    try {
+    await this.tentar(execucao, 'FalhaAtualizarTipoDeDespesa', async () => {
       await this.com.tiposDeDespesa.salvarTipoPadraoDeComprovante(tipoDeDespesa);
       const { tipoPlano } = this.formulario.valores;
       if (tipoPlano) this.enviar({ caso: 'SelecionarTipoPlanoEvent', tipoPlano });
-    } catch (erro) {
-      this.mudar(execucao, 'FalhaAtualizarTipoDeDespesa');
-      execucao.relatar(erro);
-    }
+    });
   }
 
   private async criarPlano(_: unknown, execucao: Executando): Promise<void> {

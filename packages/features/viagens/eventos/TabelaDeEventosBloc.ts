@@ -170,17 +170,15 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
     // People who come back to the app find it as they left it.
     if (this.state.eventos.length > 0) return this.enviar({ caso: 'SincronizarTabelaDeEventosEvent' });
     this.mudar(execucao, 'CarregandoTabelaDeEventos', VAZIA);
-    try {
+    const carregar = async () => {
       const recentes = await this.ler(RECENTES);
       this.mudar(execucao, 'TabelaDeEventosCarregada', recentes);
       if (recentes.eventos.length >= RECENTES) {
         await umMomento();
         this.mudar(execucao, 'TabelaDeEventosCarregada', await this.ler());
       }
-    } catch (erro) {
-      this.mudar(execucao, 'FalhaAoCarregarTabelaDeEventos', VAZIA);
-      execucao.relatar(erro);
-    }
+    };
+    await this.tentar(execucao, 'FalhaAoCarregarTabelaDeEventos', carregar, () => VAZIA);
     this.enviar({ caso: 'SincronizarTabelaDeEventosEvent', deNovo: true });
   }
 

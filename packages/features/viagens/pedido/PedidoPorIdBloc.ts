@@ -21,13 +21,10 @@ export class PedidoPorIdBloc extends Bloc<PedidoPorIdEvent, PedidoPorIdState> {
     this.tratar({ ConsultarPedidoEvent: [this.consultar, reiniciavel] });
   }
 
-  private async consultar(_: unknown, { emitir, relatar }: Execucao<PedidoPorIdState>): Promise<void> {
-    emitir({ caso: 'ConsultandoPedido' });
-    try {
-      emitir({ caso: 'PedidoConsultado', pedido: await this.pedidos.consultarPedidoPorId(this.id) });
-    } catch (erro) {
-      emitir({ caso: 'FalhaAoConsultarPedido' });
-      relatar(erro);
-    }
+  private async consultar(_: unknown, execucao: Execucao<PedidoPorIdState>): Promise<void> {
+    execucao.emitir({ caso: 'ConsultandoPedido' });
+    await this.tentar(execucao, 'FalhaAoConsultarPedido', async () =>
+      this.mudar(execucao, 'PedidoConsultado', { pedido: await this.pedidos.consultarPedidoPorId(this.id) }),
+    );
   }
 }

@@ -65,12 +65,11 @@ export class CheckInBloc extends Bloc<CheckInEvent, CheckInState> {
     execucao: Execucao<CheckInState>,
   ): Promise<void> {
     if (fez === undefined) return this.mudar(execucao, 'CheckInSolicitado', { voo: undefined });
-    try {
+    const semVoo = { voo: undefined };
+    const terminar = async () => {
       await this.checkIns.terminar(fez);
-      this.mudar(execucao, 'CheckInRegistrado', { voo: undefined });
-    } catch (erro) {
-      this.mudar(execucao, 'FalhaAoRegistrarCheckIn', { voo: undefined });
-      execucao.relatar(erro);
-    }
+      this.mudar(execucao, 'CheckInRegistrado', semVoo);
+    };
+    await this.tentar(execucao, 'FalhaAoRegistrarCheckIn', terminar, () => semVoo);
   }
 }

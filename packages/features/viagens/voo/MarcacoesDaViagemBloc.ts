@@ -40,13 +40,10 @@ export class MarcacoesDaViagemBloc extends Bloc<MarcacoesDaViagemEvent, Marcacoe
     { pedido, idSegmento }: Extract<MarcacoesDaViagemEvent, { caso: 'ConcluirVooEvent' }>,
     execucao: Execucao<MarcacoesDaViagemState>,
   ): Promise<void> {
-    try {
+    await this.tentar(execucao, 'FalhaAoConcluirVoo', async () => {
       await this.pedidos.atualizarServicoAereo(pedido, idSegmento, { foiConcluido: true });
       this.mudar(execucao, 'VooConcluido');
-    } catch (erro) {
-      this.mudar(execucao, 'FalhaAoConcluirVoo');
-      execucao.relatar(erro);
-    }
+    });
   }
 
   /** Without an answer it stays as it was. */

@@ -61,7 +61,6 @@ export class FotoDePerfilBloc extends Bloc<TrocarFotoDePerfilEvent, FotoDePerfil
       if (!atual) throw new SemSessaoException();
       const usuario = await (imagem ? this.fotos.enviar(imagem) : this.fotos.remover(atual));
       this.quem.enviar({ caso: 'UsuarioAtualizadoEvent', usuario });
-      return undefined;
     });
   }
 }

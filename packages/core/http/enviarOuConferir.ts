@@ -1,7 +1,8 @@
 import { comPrazo } from '#/base/comPrazo';
 import { AppException, foiRecusado } from '#/base/falhas';
+import { foiSilencio } from './silencio';
 
-/** Milliseconds that people wait for a look before their decision goes out. */
+/** Milliseconds that people wait for a look before their decision goes out, and after it got no answer. */
 const PRAZO_DA_CONFERENCIA = 15_000;
 
 /** No answer came, and what became of the request can't be looked up either: it may be done. */
@@ -18,6 +19,10 @@ export class NaoConferidoException extends AppException {
   override name = 'NaoConferidoException';
 }
 
+/** A look that people wait for. */
+export const aTempo = <T>(consultar: () => Promise<T>): Promise<T> =>
+  comPrazo(consultar(), PRAZO_DA_CONFERENCIA, () => new NaoConferidoException('time out'));
+
 /**
  * Sends what must not be sent twice. Where no answer comes nobody knows whether it was done, and `foiFeito` looks: then
  * there is no answer, and no failure either.
@@ -29,8 +34,11 @@ export async function enviarOuConferir<R>(
   try {
     return await enviar();
   } catch (erro) {
-    if (foiRecusado(erro) || !(await foiFeito().catch(() => semResposta(erro)))) throw erro;
-    return undefined;
+    if (foiRecusado(erro)) throw erro;
+    if (await aTempo(foiFeito).catch(() => semResposta(erro))) return undefined;
+    // The back-end may have kept quiet because it is still at it.
+    if (foiSilencio(erro)) semResposta(erro);
+    throw erro;
   }
 }
 
@@ -48,7 +56,7 @@ export class EnviosSemResposta {
    */
   async conferirAntes<T>(chave: string, consultar: () => Promise<T>): Promise<T> {
     try {
-      return await comPrazo(consultar(), PRAZO_DA_CONFERENCIA, () => new NaoConferidoException('time out'));
+      return await aTempo(consultar);
     } catch (cause) {
       if (this.tem(chave)) semResposta(cause);
       throw new NaoConferidoException('Não conferido', { cause });
@@ -61,7 +69,7 @@ export class EnviosSemResposta {
     foiFeito: () => Promise<boolean>,
   ): Promise<R | undefined> {
     return this.durante(chave, async () =>
-      this.tem(chave) && (await foiFeito().catch(semResposta))
+      this.tem(chave) && (await aTempo(foiFeito).catch(semResposta))
         ? undefined
         : enviarOuConferir(enviar, foiFeito),
     );

@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { falhouNoMeio, foiRecusado, statusDaFalha } from '#/base/falhas';
 import { ClienteAberto } from './ClienteAberto';
+import { enviarOuConferir, SemRespostaException } from './enviarOuConferir';
 import { RemoteDataSource } from './RemoteDataSource';
 import { SILENCIO } from './silencio';
 
@@ -58,5 +59,20 @@ test.each([
     expect({ status: statusDaFalha(erro), noMeio: falhouNoMeio(erro) }).toEqual(esperado);
     expect(pedir).toHaveBeenCalledOnce();
     expect(vi.getTimerCount()).toBe(0);
+  },
+);
+
+test.each([
+  ['is there', async () => true, undefined],
+  ['isn’t there yet', async () => false, SemRespostaException],
+  ['can’t be looked up', () => new Promise<boolean>(() => undefined), SemRespostaException],
+])(
+  'what a silent request asked for %s: nobody is told that it wasn’t done',
+  async (_, foiFeito, esperada) => {
+    vi.useFakeTimers();
+    vi.stubGlobal('fetch', () => new Promise(() => undefined));
+    const fim = enviarOuConferir(moedas.POST, foiFeito).catch((erro: Error) => erro.constructor);
+    await vi.advanceTimersByTimeAsync(SILENCIO.envio + 15_000);
+    expect(await fim).toBe(esperada);
   },
 );

@@ -1,4 +1,4 @@
-import { AppException, GeneralException } from '#/base/falhas';
+import { AppException, GeneralException, origemDaFalha } from '#/base/falhas';
 import type { Pedido } from './ClienteHttp';
 
 /**
@@ -23,6 +23,8 @@ export class SilencioException extends AppException {
     super('time out');
   }
 }
+
+export const foiSilencio = (erro: unknown): boolean => origemDaFalha(erro) instanceof SilencioException;
 
 /**
  * Runs a request until nothing has moved for as long as it may be silent, or nobody waits for it any more. `enviar`

@@ -1,9 +1,9 @@
 import { Emissor } from '#/base/Emissor';
 import { doApp } from '#/base/Escopo';
 import { Fila } from '#/base/Fila';
-import { origemDaFalha, SemSessaoException } from '#/base/falhas';
+import { SemSessaoException } from '#/base/falhas';
 import type { DonoDaSessao } from '#/core/http/ApiClient';
-import { SilencioException } from '#/core/http/silencio';
+import { foiSilencio } from '#/core/http/silencio';
 import { CadernoDeSaida } from '#/core/saida/CadernoDeSaida';
 import { armazemLocal } from '#/core/store/Armazem';
 import { DonoDosDadosStore, SessaoStore } from '#/core/store/caixas';
@@ -197,7 +197,7 @@ export class AutenticacaoRepository implements DonoDaSessao {
     try {
       const nova = await this.entrarDeNovo(atual).catch((erro: unknown) => {
         // Everybody waits, and another connection may well get an answer.
-        if (origemDaFalha(erro) instanceof SilencioException) return this.entrarDeNovo(atual);
+        if (foiSilencio(erro)) return this.entrarDeNovo(atual);
         throw erro;
       });
       return await this.substituir(atual, nova);

@@ -1,7 +1,8 @@
 import { DataHora } from '#/base/DataHora';
 import { doLogin } from '#/base/Escopo';
 import { AppException, comFalhasDe, foiRecusado, type NomesDasFalhas } from '#/base/falhas';
-import { EnviosSemResposta, semResposta } from '#/core/http/enviarOuConferir';
+import { aTempo, EnviosSemResposta, semResposta } from '#/core/http/enviarOuConferir';
+import { foiSilencio } from '#/core/http/silencio';
 import type { FonteDaLista } from '#/core/paginacao/ListaBloc';
 import { ListaPaginada } from '#/core/paginacao/ListaPaginada';
 import { PaginaStore, PlanoPendenteParaPagamentoStore } from '#/core/store/caixas';
@@ -166,10 +167,11 @@ export class PlanoPagamentosRepository implements FonteDaLista<PlanoPendentePara
         await pedir();
       } catch (erro) {
         // Only the answer may have got lost, or somebody else was faster: the plan itself knows.
-        const atual = await this.atualizar(idPlano, acerto).catch(() => undefined);
+        const atual = await aTempo(() => this.atualizar(idPlano, acerto)).catch(() => undefined);
         if (!atual && !foiRecusado(erro)) semResposta(erro);
         if (atual && !foiRecusado(erro) && ficouAssim(atual, mudanca)) return mudanca;
         if (atual && !estaPendente(atual)) throw new AcertoJaResolvidoException();
+        if (foiSilencio(erro)) semResposta(erro);
         throw erro;
       }
       return mudanca;

@@ -1,5 +1,6 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
+import { SILENCIO } from '#/core/http/silencio';
 import {
   chaveDoAcerto,
   PlanoPagamentosRepository,
@@ -132,6 +133,23 @@ test('of a payment without any answer nobody says how it went; it is looked up b
   backend.fail(`GET ${PLANOS}/138`, { status: 503 }, 2);
   expect(await primeira).toEqual(['falha', 'sem_resposta']);
   expect(await fazer(confirmar)).toEqual(['falha', 'sem_resposta']);
+  expect(await fazer(confirmar)).toEqual(['feito', 'sucesso_confirmou_pagamento']);
+  expect(envios()).toHaveLength(antes + 1);
+});
+
+test('nobody says of a payment that it wasn’t made while the back-end may still be at it', async () => {
+  const { backend, acertos, fazer, envios } = await preparar();
+  const { acerto } = await acertos(138);
+  const confirmar = { caso: 'ConfirmarPagamentoEvent', idPlano: 138, acerto } as const;
+  const antes = envios().length;
+  backend.hold(CONFIRMACAO);
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true });
+  onTestFinished(() => void vi.useRealTimers());
+  const primeira = fazer(confirmar);
+  await vi.waitFor(() => expect(envios()).toHaveLength(antes + 1));
+  await vi.advanceTimersByTimeAsync(SILENCIO.envio);
+  expect(await primeira).toEqual(['falha', 'sem_resposta']);
+  umPagamento(backend).status = 'Pago';
   expect(await fazer(confirmar)).toEqual(['feito', 'sucesso_confirmou_pagamento']);
   expect(envios()).toHaveLength(antes + 1);
 });

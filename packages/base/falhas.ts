@@ -141,6 +141,7 @@ export class StoreException extends ExceptionFailure {
 export class RepositoryException extends ExceptionFailure {
   override name = 'RepositoryException';
   override get detalhes(): readonly string[] {
+    // Misspelt in every report so far: one search finds them all.
     return [`error in repostiroy: ${this.key}`];
   }
 }
@@ -265,6 +266,7 @@ export class HttpRequestError extends ErrorFailure {
 
 export class GenericBlocFailure extends ErrorFailure {
   override name = 'GenericBlocFailure';
+  /** Misspelt in every report so far: one search finds them all. */
   readonly tipo = 'genercic';
   constructor(
     dados: DadosDoErro,

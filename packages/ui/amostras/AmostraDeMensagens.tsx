@@ -6,7 +6,6 @@ import {
   exibirSnackBar,
   exibirSnackBarAviso,
   exibirSnackBarFalha,
-  exibirSnackBarProgresso,
   exibirSnackBarSemInternet,
   exibirSnackBarSucesso,
 } from '#/ui/mensagens/mensagens';
@@ -21,7 +20,6 @@ const MENSAGENS = {
   Falha: () => exibirSnackBarFalha(LONGA),
   Aviso: () => exibirSnackBarAviso('O prazo termina hoje'),
   'Sem internet': exibirSnackBarSemInternet,
-  Progresso: () => exibirSnackBarProgresso('Fechando o plano'),
 };
 
 export function AmostraDeMensagens() {

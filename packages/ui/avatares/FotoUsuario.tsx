@@ -5,7 +5,7 @@ import { Retrato } from '#/platform/Retrato';
 import { fonte } from '#/ui/fontes';
 import { corDoTextoSobre } from '#/ui/paleta';
 import { FotoUsuarioCubit } from './FotoUsuarioCubit';
-import { FotoUsuarioRepository } from './FotoUsuarioRepository';
+import { ImagemEmCacheRepository } from './ImagemEmCacheRepository';
 import { corDoAvatar, iniciaisDoNome, primeiroEUltimo } from './pessoa';
 import { uriDaImagem } from './uriDaImagem';
 
@@ -77,7 +77,7 @@ interface FotoProps {
 }
 
 function Foto({ url, children }: FotoProps) {
-  const bloc = useBlocDaTela((ler) => new FotoUsuarioCubit(url, ler(FotoUsuarioRepository)));
+  const bloc = useBlocDaTela((ler) => new FotoUsuarioCubit(url, ler(ImagemEmCacheRepository)));
   const [state, enviar] = useEstado(bloc);
   useAoAbrir(() => enviar({ caso: 'CarregarFotoEvent' }));
   return state.caso === 'AvatarComFoto' ? <Retrato uri={uriDaImagem(state.foto)} /> : children;

@@ -1,5 +1,5 @@
 import { Bloc, type Execucao } from '#/base/Bloc';
-import type { FotoUsuarioRepository } from './FotoUsuarioRepository';
+import type { ImagemEmCacheRepository } from './ImagemEmCacheRepository';
 
 type FotoUsuarioEvent = { readonly caso: 'CarregarFotoEvent' };
 
@@ -12,9 +12,9 @@ type AvatarIniciais =
 export class FotoUsuarioCubit extends Bloc<FotoUsuarioEvent, AvatarIniciais> {
   constructor(
     private readonly url: string,
-    private readonly fotos: FotoUsuarioRepository,
+    private readonly imagens: ImagemEmCacheRepository,
   ) {
-    const foto = fotos.fotoPronta(url);
+    const foto = imagens.fotoPronta(url);
     super(foto ? { caso: 'AvatarComFoto', foto } : { caso: 'AvatarInicial' });
     this.tratar({
       CarregarFotoEvent: this.carregarFoto,
@@ -25,7 +25,7 @@ export class FotoUsuarioCubit extends Bloc<FotoUsuarioEvent, AvatarIniciais> {
     if (this.state.caso === 'AvatarComFoto') return;
     emitir({ caso: 'AvatarCarregando' });
     try {
-      emitir({ caso: 'AvatarComFoto', foto: await this.fotos.consultarFoto(this.url) });
+      emitir({ caso: 'AvatarComFoto', foto: await this.imagens.consultarFoto(this.url) });
     } catch {
       // Nothing to report: offline this happens to every photo that was never seen.
       emitir({ caso: 'AvatarErro' });

@@ -10,7 +10,6 @@ import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { ImagemEmCacheStore } from '#/core/store/caixas';
 import { AvatarUsuarioExpense } from './AvatarUsuarioExpense';
 import { FotoUsuario } from './FotoUsuario';
-import { FotoUsuarioRepository } from './FotoUsuarioRepository';
 import { ImagemDeBytes } from './ImagemDeBytes';
 import { ImagemEmCacheRepository } from './ImagemEmCacheRepository';
 import { ImagensDataSource } from './ImagensDataSource';
@@ -32,9 +31,7 @@ function abrir(responder: (url: string) => Uint8Array | undefined) {
   });
   const rede = new ImagensDataSource({ enderecoDoBackend: 'https://x', enviar } satisfies ClienteHttp);
   const caixa = new ImagemEmCacheStore(armazemEmMemoria());
-  const escopo = new Escopo()
-    .prover(FotoUsuarioRepository, () => new FotoUsuarioRepository(rede, caixa))
-    .prover(ImagemEmCacheRepository, () => new ImagemEmCacheRepository(rede, caixa));
+  const escopo = new Escopo().prover(ImagemEmCacheRepository, () => new ImagemEmCacheRepository(rede, caixa));
   const com = (conteudo: React.ReactNode) => (
     <ProvedorDeEscopo escopo={escopo}>
       <View style={{ width: 300 }}>{conteudo}</View>

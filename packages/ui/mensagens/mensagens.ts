@@ -20,7 +20,7 @@ export interface Mensagem {
 /** The screens that have a `FaixaDaTela`. */
 export const telasComFaixa = new Set<string | number>();
 
-/** Progress stays until its result comes, or until it never will. */
+/** Progress, for what shows nowhere else, stays until its result comes, or until it never will. */
 const DURACAO: Readonly<Record<TipoDeMensagem, number>> = {
   informacao: 4000,
   sucesso: 4000,
@@ -60,8 +60,6 @@ export const exibirSnackBar = (texto: string): void => exibir('informacao', text
 export const exibirSnackBarSucesso = (texto: string): void => exibir('sucesso', texto);
 export const exibirSnackBarFalha = (texto: string): void => exibir('falha', texto);
 export const exibirSnackBarAviso = (texto: string): void => exibir('aviso', texto);
-/** For what takes its time and shows nowhere else. The result takes its place. */
-export const exibirSnackBarProgresso = (texto: string): void => exibir('progresso', texto);
 export const exibirSnackBarSemInternet = (): void => exibirSnackBarAviso(translate('usuario_sem_internet'));
 
 /** With what fills the text's “{0}”, “{1}” … */

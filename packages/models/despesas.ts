@@ -147,6 +147,8 @@ export class Despesa extends modelo(
     reembolsavel: opcional(logico()),
     /** The back-end refused the plan of this offline expense. */
     planoInvalido: comPadrao(logico(), false),
+    /** What else the back-end says about why it doesn't take this offline expense. */
+    motivoFalhaUltimaSincronizacao: opcional(texto({ json: false })),
     centrosDeCusto: comPadrao(
       lista(() => RateioCentroDeCusto, { indivisivel: true }),
       [],

@@ -279,7 +279,12 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     try {
       await turno.enviar(prontos.map(({ item }) => item));
     } catch (erro) {
-      return this.#recusar(prontos, erro, turno);
+      if (prontos.length === 1 || !this.#foiRecusado(prontos, erro)) {
+        return this.#recusar(prontos, erro, turno);
+      }
+      // One of them may be the reason.
+      for (const pronto of prontos) await this.#tentar([pronto], turno);
+      return;
     }
     await this.#aceitar(prontos, turno);
   }
@@ -321,6 +326,10 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     }
     this.#publicar('aceitos', aceitos);
     this.entregas.emitir();
+  }
+
+  #foiRecusado(guardados: readonly Guardado<T>[], erro: unknown): boolean {
+    return !falhouNoMeio(erro) && guardados.every(({ item }) => this.recusado(item, erro));
   }
 
   async #recusar(guardados: readonly Guardado<T>[], erro: unknown, turno: Turno<T>): Promise<void> {

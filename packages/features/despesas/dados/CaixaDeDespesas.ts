@@ -1,6 +1,7 @@
 import { doApp } from '#/base/Escopo';
-import { naoExisteMais } from '#/base/falhas';
+import { HttpStatusException, naoExisteMais, origemDaFalha } from '#/base/falhas';
 import { donoDaSessao } from '#/core/http/ApiClient';
+import { translate } from '#/core/i18n/traducoes';
 import { ehPaginaCheia } from '#/core/paginacao/ListaPaginada';
 import type { CadernoDeSaida } from '#/core/saida/CadernoDeSaida';
 import { CaixaDeSaida } from '#/core/saida/CaixaDeSaida';
@@ -66,6 +67,13 @@ export class DespesasNosPlanos {
       throw erro;
     }
   }
+}
+
+/** What the back-end says about why it makes no expense; nothing where it didn't answer, or only wants a login. */
+export function motivoDaRecusa(erro: unknown): string | undefined {
+  const origem = origemDaFalha(erro);
+  if (!(origem instanceof HttpStatusException) || origem.status === 401) return undefined;
+  return origem.message || translate('falha_adicionar_despesa');
 }
 
 /** What people capture and the back-end makes expenses of, in plans of its own choice or theirs. */

@@ -1,19 +1,13 @@
 import { DataHora } from '#/base/DataHora';
 import { doApp } from '#/base/Escopo';
-import {
-  comFalhasDe,
-  HttpStatusException,
-  type NomesDasFalhas,
-  origemDaFalha,
-  statusDaFalha,
-} from '#/base/falhas';
+import { comFalhasDe, type NomesDasFalhas, origemDaFalha, statusDaFalha } from '#/base/falhas';
 import type { AoProgredir } from '#/core/http/ClienteHttp';
 import { comoJpeg } from '#/core/http/multipart';
 import { translate } from '#/core/i18n/traducoes';
 import { CadernoDeSaida } from '#/core/saida/CadernoDeSaida';
 import { ComprovanteStore, TipoPadraoDeComprovanteStore } from '#/core/store/caixas';
 import { type ArquivoDeImagem, Comprovante, type Despesa } from '#/models/despesas';
-import { CaixaDeDespesas, DespesasNosPlanos } from './CaixaDeDespesas';
+import { CaixaDeDespesas, DespesasNosPlanos, motivoDaRecusa } from './CaixaDeDespesas';
 import {
   DataDoComprovanteIlegivelException,
   DespesaComComprovanteDataSource,
@@ -124,12 +118,11 @@ export class DespesaComprovanteRepository extends CaixaDeDespesas<Comprovante> {
 
   /** With the back-end's answer; without one it merely waits. */
   protected override recusado(comprovante: Comprovante, erro: unknown): Comprovante | undefined {
-    const origem = origemDaFalha(erro);
-    if (!(origem instanceof HttpStatusException) || origem.status === 401) return undefined;
     const motivo =
-      origem instanceof DataDoComprovanteIlegivelException
+      origemDaFalha(erro) instanceof DataDoComprovanteIlegivelException
         ? translate('desculpe_ocorreu_erro_ao_ler_data_comprovante')
-        : origem.message || translate('falha_adicionar_despesa');
+        : motivoDaRecusa(erro);
+    if (!motivo) return undefined;
     return comprovante.motivoFalhaUltimaSincronizacao === motivo
       ? comprovante
       : comprovante.copyWith({ motivoFalhaUltimaSincronizacao: motivo });

@@ -173,6 +173,26 @@ test('what waits for the picture of another expense doesn’t leave in the name 
   expect(await esperando()).toHaveLength(2);
 });
 
+test.each([
+  [400, 'O valor passa do limite'],
+  [403, 'Você não pode registrar despesas'],
+])('an expense refused with %i says why, and holds up no other of its plan', async (status, message) => {
+  const { backend, offline, digitar, noPlano } = await preparar();
+  await digitar(CURITIBA, 'Recusada');
+  await digitar(CURITIBA, 'Café');
+  // First the plan takes neither, then it is the first one that it doesn't take.
+  backend.fail(PROCESSAR, { status, body: { message } }, 2);
+  await offline.sincronizar();
+  const [recusada, ...outras] = await offline.consultar();
+  expect([recusada, outras]).toMatchObject([
+    { nome: 'Recusada', motivoFalhaUltimaSincronizacao: message, planoInvalido: false },
+    [],
+  ]);
+  expect((await noPlano(CURITIBA)).map(({ nome }) => nome)).toEqual(['Café']);
+  await offline.sincronizar();
+  expect(await offline.consultar()).toEqual([]);
+});
+
 test('a picture is uploaded once; one that can’t be keeps its own expense waiting, and no other', async () => {
   const { backend, offline, digitar, esperando, noPlano, quantas } = await preparar();
   const foto = new Uint8Array([1, 2, 3]);

@@ -1,12 +1,12 @@
 import { DataHora } from '#/base/DataHora';
 import { doApp } from '#/base/Escopo';
-import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
+import { comFalhasDe, falhouNoMeio, type NomesDasFalhas } from '#/base/falhas';
 import { iguais } from '#/base/igualdade';
 import { CadernoDeSaida, ehUnico } from '#/core/saida/CadernoDeSaida';
 import { DespesaOfflineStore } from '#/core/store/caixas';
 import { ArquivoDeImagem, Comprovante, Despesa } from '#/models/despesas';
 import { TipoDeItemDePlano } from '#/models/politicas';
-import { CaixaDeDespesas, DespesasNosPlanos } from './CaixaDeDespesas';
+import { CaixaDeDespesas, DespesasNosPlanos, motivoDaRecusa } from './CaixaDeDespesas';
 import { ComprovantesDataSource, FotoRecusadaException } from './ComprovantesDataSource';
 import { DespesasDataSource, PlanoInvalidoException } from './DespesasDataSource';
 
@@ -62,6 +62,7 @@ export class DespesaOfflineRepository extends CaixaDeDespesas<Despesa> {
       const nova = atual.copyWith({ ...dados, valor, valorOriginal: valor, valorSolicitado: valor });
       return nova.copyWith({
         planoInvalido: atual.planoInvalido && nova.idPlano === atual.idPlano,
+        motivoFalhaUltimaSincronizacao: undefined,
         comprovante: iguais(nova.imagemComprovante, atual.imagemComprovante) ? atual.comprovante : undefined,
       });
     });
@@ -118,8 +119,12 @@ export class DespesaOfflineRepository extends CaixaDeDespesas<Despesa> {
     if (erro instanceof FotoRecusadaException) {
       return despesa.fotoRecusada ? despesa : despesa.copyWith({ comprovante: semAceite(erro.message) });
     }
-    if (!(erro instanceof PlanoInvalidoException)) return undefined;
-    return despesa.planoInvalido ? despesa : despesa.copyWith({ planoInvalido: true });
+    const planoInvalido =
+      erro instanceof PlanoInvalidoException || (despesa.planoInvalido && falhouNoMeio(erro));
+    const motivo = motivoDaRecusa(erro);
+    if (!planoInvalido && !motivo) return undefined;
+    const recusada = despesa.copyWith({ planoInvalido, motivoFalhaUltimaSincronizacao: motivo });
+    return iguais(recusada, despesa) ? despesa : recusada;
   }
 }
 

@@ -1,9 +1,9 @@
+import { comPaciencia } from '#/base/comPaciencia';
 import { doLogin } from '#/base/Escopo';
-import { AppException } from '#/base/falhas';
+import { AppException, foiRecusado } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import type { ArquivoDeImagem, Despesa } from '#/models/despesas';
-import { FotoRecusadaException } from './ComprovantesDataSource';
 import { DespesaOfflineRepository } from './DespesaOfflineRepository';
 import { PlanoInvalidoException } from './DespesasDataSource';
 
@@ -33,6 +33,13 @@ export class DespesaRepository {
     private readonly connectivity: ConnectivityService,
   ) {}
 
+  /** Whether its plan doesn't have it yet. */
+  async estaNoAparelho(despesa: Despesa): Promise<boolean> {
+    const numero = numeroNoAparelho(despesa);
+    if (numero === undefined) return false;
+    return (await this.offline.consultar()).some(({ idOffline }) => idOffline === numero);
+  }
+
   /** Those on the device as they are now. */
   async consultarNoAparelho(numero: number): Promise<Despesa> {
     const guardada = (await this.offline.consultar()).find(({ idOffline }) => idOffline === numero);
@@ -41,8 +48,8 @@ export class DespesaRepository {
   }
 
   /**
-   * Sends an expense with its changes to this plan, its own or another one, and throws when that or its picture is refused. On the
-   * device the changes are kept first: whatever else goes wrong, the next synchronisation sends them.
+   * Sends an expense with its changes to this plan, its own or another one, and throws when it is refused. On the device
+   * the changes are kept first: whatever else goes wrong, also a back-end that keeps quiet, they leave later.
    */
   async alterar(
     despesa: Despesa,
@@ -63,8 +70,8 @@ export class DespesaRepository {
       imagemComprovante: foto?.imagem,
     });
     if (await this.connectivity.isConnected()) {
-      await this.offline.enviarUm(numero).catch((erro: unknown) => {
-        if (erro instanceof PlanoInvalidoException || erro instanceof FotoRecusadaException) throw erro;
+      await comPaciencia(this.offline.enviarUm(numero)).catch((erro: unknown) => {
+        if (erro instanceof PlanoInvalidoException || foiRecusado(erro)) throw erro;
       });
       this.planos.buscarTotais(idPlano);
     }

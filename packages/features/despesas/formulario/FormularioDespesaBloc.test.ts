@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { RascunhoStore } from '#/core/store/caixas';
 import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
 import { TipoDeItemDePlanoRepository } from '#/features/despesas/dados/TipoDeItemDePlanoRepository';
@@ -19,6 +19,7 @@ const FEIRA = 134;
 const LISBOA = 135;
 const TAXI = 1001;
 const COMPROVANTES = 'POST /api/core.1/expense/comprovantes';
+const PROCESSAR = 'POST /api/core.1/expense/planos/*/processadespesasoffline';
 const LEITURA = 'POST /api/fastscan/comprovantes/*';
 
 async function preparar() {
@@ -278,6 +279,28 @@ test('an unsent expense is changed on the device, all its amounts, and keeps its
   await tarde.ate('FormularioDespesaFalhaAoCarregarDespesa');
   expect(tarde.bloc.state.motivo).toBe('despesa_ja_enviada');
   expect(enviados()).toBe(antes);
+});
+
+test('a change of an unsent expense that is refused says why; one without an answer is safe, and says that it waits', async () => {
+  const { digitar, abrir, backend, offline, mudarRede } = await preparar();
+  mudarRede('nenhuma');
+  await (await digitar(CURITIBA)).confirmar();
+  mudarRede('wifi');
+  const [despesa] = await offline.consultar();
+  const { bloc, formulario, ate, confirmar } = abrir({ despesa });
+  await ate('ExibindoEtapa');
+  formulario.alterar('nome', 'Táxi para a fábrica');
+  const message = 'O valor passa do limite';
+  backend.fail(PROCESSAR, { status: 400, body: { message } });
+  expect([await confirmar(), bloc.state.mensagem]).toEqual(['FalhaAoSalvarDespesa', message]);
+
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  backend.hold(PROCESSAR);
+  const fim = confirmar();
+  await vi.waitFor(() => expect(backend.requests.at(-1)?.path).toContain('processadespesasoffline'));
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect([await fim, bloc.state.esperaConexao]).toEqual(['DespesaSalva', true]);
 });
 
 test('a refused picture is said under its field until people take another one or none', async () => {

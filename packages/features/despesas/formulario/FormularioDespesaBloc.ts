@@ -1,12 +1,14 @@
 import { Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
 import type { Ler } from '#/base/Escopo';
 import { Fila } from '#/base/Fila';
+import { foiRecusado } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { Formulario } from '#/core/formularios/Formulario';
 import { Rascunhos } from '#/core/formularios/Rascunhos';
 import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
 import type { Lugar } from '#/core/pesquisa/PesquisaBloc';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { motivoDaRecusa } from '#/features/despesas/dados/CaixaDeDespesas';
 import { FotoRecusadaException } from '#/features/despesas/dados/ComprovantesDataSource';
 import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
 import {
@@ -76,6 +78,8 @@ interface FormularioDespesaState {
   readonly tipoPadrao?: TipoDeItemDePlano | undefined;
   /** Why it failed, where that is known. */
   readonly motivo?: ChaveDeTraducao | undefined;
+  /** What the back-end says about it. */
+  readonly mensagem?: string | undefined;
   /** It is on the device, and can't leave yet. */
   readonly esperaConexao?: boolean;
 }
@@ -267,14 +271,16 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
     const salvar = async () => {
       const despesa = await this.salvar(plano);
       this.formulario.guardado();
-      return { despesa, esperaConexao: !(await this.com.connectivity.isConnected()) };
+      const semRede = !(await this.com.connectivity.isConnected());
+      const semResposta = despesa !== undefined && (await this.com.despesas.estaNoAparelho(despesa));
+      return { despesa, esperaConexao: semRede || semResposta };
     };
     await this.agir(execucao, this.ondeEsta, SALVAMENTO, salvar, {
-      inicio: { etapa: 'resultado', motivo: undefined },
+      inicio: { etapa: 'resultado', motivo: undefined, mensagem: undefined },
       aoFalhar: (erro) => {
         const motivo = motivoDe(erro);
         if (motivo === 'foto_nao_aceita') this.formulario.recusar('foto', motivo);
-        return { motivo };
+        return { motivo, mensagem: foiRecusado(erro) ? motivoDaRecusa(erro) : undefined };
       },
       fila: this.#fila,
     });
@@ -296,7 +302,7 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
       return undefined;
     }
     // What was refused is sent again as it is: nobody should hear that it is saved.
-    const recusada = despesa.planoInvalido || despesa.fotoRecusada;
+    const recusada = despesa.planoInvalido || despesa.fotoRecusada || despesa.motivoFalhaUltimaSincronizacao;
     const mudou = this.para.somenteTrocarPlano || Object.keys(mudancas).length > 0;
     if (!mudou && !recusada) return despesa;
     return this.com.despesas.alterar(despesa, plano.id, { ...textos, tipo, ...this.quantia() }, foto);

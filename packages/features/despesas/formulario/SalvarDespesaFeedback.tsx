@@ -18,7 +18,7 @@ const TEXTOS = {
 } as const;
 
 export function SalvarDespesaFeedback({ bloc }: { readonly bloc: FormularioDespesaBloc }) {
-  const [{ caso, despesa, motivo, esperaConexao }, enviar] = useEstado(bloc);
+  const [{ caso, despesa, motivo, mensagem, esperaConexao }, enviar] = useEstado(bloc);
   // A receipt that is still being saved may have the last word in the state.
   const salvando = useEmCurso(bloc, ['ConfirmarDespesaEvent']);
   const fechar = useFechar();
@@ -38,12 +38,13 @@ export function SalvarDespesaFeedback({ bloc }: { readonly bloc: FormularioDespe
     return <ResultadoContainer tipo="Progresso" titulo={escrever(textos.salvando)} />;
   }
   const semConexao = caso === 'SalvarDespesaSemConexao';
-  const porque = semConexao ? 'usuario_sem_internet' : motivo;
+  const chave = semConexao ? 'usuario_sem_internet' : motivo;
+  const porque = chave ? translate(chave) : mensagem;
   return (
     <ResultadoContainer
       tipo="Falha"
       titulo={escrever(textos.falha)}
-      subtitulo={porque && translate(porque)}
+      subtitulo={porque}
       semAvisoDeAtualizacao={porque !== undefined}
       outras={[
         { rotulo: translate('sair'), aoTocar: () => fechar() },

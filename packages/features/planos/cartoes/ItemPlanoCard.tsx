@@ -1,5 +1,5 @@
 import { memo, type ReactNode } from 'react';
-import { type ChaveDeTraducao, traducaoSeHouver, translate } from '#/core/i18n/traducoes';
+import { traducaoSeHouver, translate } from '#/core/i18n/traducoes';
 import { Despesa, type ItemDePlano } from '#/models/despesas';
 import { CardArredondado } from '#/ui/cartoes/CardArredondado';
 import { formatarData } from '#/ui/formatadores';
@@ -32,7 +32,6 @@ export const ItemPlanoCard = memo(function ItemPlanoCard({
   const ehDespesa = item instanceof Despesa;
   const { laranja, azul, vermelhoPalido } = AppPalette.material;
   const detalhe = exibirCategoria ? categoriaDe(item) : formatarData(item.data);
-  const recusa = ehDespesa && recusaDe(item);
   return (
     <CardArredondado
       inicio={
@@ -44,7 +43,7 @@ export const ItemPlanoCard = memo(function ItemPlanoCard({
         />
       }
       titulo={item.nome}
-      subtitulo={recusa ? translate(recusa) : detalhe}
+      subtitulo={(ehDespesa && recusaDe(item)) || detalhe}
       fim={exibirQuantia ? quantiaDoItem(item) : valorDoItem(item)}
       status={exibirStatus ? item.status : undefined}
       rodape={rodape}
@@ -55,9 +54,15 @@ export const ItemPlanoCard = memo(function ItemPlanoCard({
 });
 
 /** Why it still waits on the device, where people can do something about it. */
-function recusaDe({ fotoRecusada, planoInvalido }: Despesa): ChaveDeTraducao | undefined {
-  if (fotoRecusada) return 'foto_nao_aceita';
-  return planoInvalido ? 'plano_invalido_cadastrar_despesa_titulo' : undefined;
+function recusaDe({
+  fotoRecusada,
+  planoInvalido,
+  motivoFalhaUltimaSincronizacao,
+}: Despesa): string | undefined {
+  if (fotoRecusada) return translate('foto_nao_aceita');
+  return planoInvalido
+    ? translate('plano_invalido_cadastrar_despesa_titulo')
+    : motivoFalhaUltimaSincronizacao;
 }
 
 function categoriaDe({ tipo }: ItemDePlano): string {

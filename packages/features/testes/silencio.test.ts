@@ -1,8 +1,11 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { SILENCIO } from '#/core/http/silencio';
 import { Carteiro } from '#/core/saida/Carteiro';
+import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
 import { UsuarioRepository } from '#/features/autenticacao/dados/UsuarioRepository';
+import { AlterarSenhaBloc } from '#/features/autenticacao/senha/AlterarSenhaBloc';
 import { DespesaComprovanteRepository } from '#/features/despesas/dados/DespesaComprovanteRepository';
 import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
 import { TrackingRepository } from '#/features/despesas/dados/TrackingRepository';
@@ -17,14 +20,15 @@ type Aparelho = Awaited<ReturnType<typeof aparelhoDeTeste>>;
 
 const ANA = 7;
 const CURITIBA = 132;
+const FEIRA = 134;
 
 /** Something that people do, and the request that takes it to the back-end. */
 interface Feito {
   readonly rota: string;
   /** As its screen does it. */
-  readonly fazer: (aparelho: Aparelho) => Promise<unknown>;
+  readonly fazer: () => Promise<unknown>;
   /** How often the back-end has it. */
-  readonly vezes: (aparelho: Aparelho) => number;
+  readonly vezes: () => number;
   /** Whether people do it again when it has failed; what waits on the device leaves by itself. */
   readonly repetem?: boolean;
 }
@@ -32,106 +36,147 @@ interface Feito {
 const despesas = ({ backend }: Aparelho, ehEla: (despesa: Despesa) => boolean): number =>
   [...backend.dados.ler(planos).values()].flatMap((plano) => plano.despesas).filter(ehEla).length;
 
+const despesaDigitada = (idPlano: number, nome: string) => (aparelho: Aparelho) => ({
+  rota: `POST /api/core.1/expense/planos/${idPlano}/processadespesasoffline`,
+  fazer: () =>
+    aparelho.ler(DespesaOfflineRepository).salvarDespesaOffline({
+      idPlano,
+      nome,
+      valor: new ValorConvertido({ valorBase: 12.5, total: 12.5 }),
+      moeda: 'BRL',
+      cambio: 1,
+      formaDePagamento: 'Dinheiro',
+      data: DataHora.de(2025, 3, 5, 9, 30),
+    }),
+  vezes: () => despesas(aparelho, (despesa) => despesa.nome === nome),
+});
+
 /** Whatever is added here is held up by none of the others, and holds up none. */
-const FEITOS: Readonly<Record<string, Feito>> = {
-  'a typed expense': {
-    rota: `POST /api/core.1/expense/planos/${CURITIBA}/processadespesasoffline`,
-    fazer: ({ ler }) =>
-      ler(DespesaOfflineRepository).salvarDespesaOffline({
-        idPlano: CURITIBA,
-        nome: 'Café',
-        valor: new ValorConvertido({ valorBase: 12.5, total: 12.5 }),
-        moeda: 'BRL',
-        cambio: 1,
-        formaDePagamento: 'Dinheiro',
-        data: DataHora.de(2025, 3, 5, 9, 30),
-      }),
-    vezes: (aparelho) => despesas(aparelho, ({ nome }) => nome === 'Café'),
-  },
-  'a photographed receipt': {
+const FEITOS: Readonly<Record<string, (aparelho: Aparelho) => Feito>> = {
+  'a typed expense': despesaDigitada(CURITIBA, 'Café'),
+  'one of another plan': despesaDigitada(FEIRA, 'Chá'),
+  'a photographed receipt': (aparelho) => ({
     rota: 'POST /api/core.1/expense/comprovantes/CriarDespesaComComprovante',
-    fazer: ({ ler }) =>
-      ler(DespesaComprovanteRepository).adicionarComprovanteNoStorage(
-        new ArquivoDeImagem({ name: 'nota', imagem: new Uint8Array(99) }),
-      ),
-    vezes: (aparelho) => despesas(aparelho, ({ comprovante }) => comprovante?.nome === 'nota.jpeg'),
-  },
-  'a recorded trip': {
+    fazer: () =>
+      aparelho
+        .ler(DespesaComprovanteRepository)
+        .adicionarComprovanteNoStorage(new ArquivoDeImagem({ name: 'nota', imagem: new Uint8Array(99) })),
+    vezes: () => despesas(aparelho, ({ comprovante }) => comprovante?.nome === 'nota.jpeg'),
+  }),
+  'a recorded trip': (aparelho) => ({
     rota: 'POST /api/core.1/tracking/NovaDespesaPorTracking',
-    fazer: async ({ ler }) => {
-      const trajetos = ler(TrackingRepository);
+    fazer: async () => {
+      const trajetos = aparelho.ler(TrackingRepository);
       const inicio = { dataInicial: DataHora.de(2025, 3, 5, 8), enderecoInicial: 'Rua das Mangabeiras' };
       const { idDespesaOffline } = await trajetos.criarDespesaPorKm(inicio, () => undefined);
       await trajetos.concluirDespesaPorKm(idDespesaOffline);
     },
-    vezes: (aparelho) => despesas(aparelho, ({ origem }) => origem?.endereco === 'Rua das Mangabeiras'),
-  },
-  'a change of the profile': {
+    vezes: () => despesas(aparelho, ({ origem }) => origem?.endereco === 'Rua das Mangabeiras'),
+  }),
+  'a change of the profile': ({ ler, backend }) => ({
     rota: `PATCH /api/core.1/usuarios/${ANA}`,
-    fazer: async ({ ler }) => {
+    fazer: async () => {
       const usuarios = ler(UsuarioRepository);
       await usuarios.consultarPeloId(ANA);
       await usuarios.alterar((usuario) => usuario.copyWith({ cargo: 'Astronauta' }));
     },
-    vezes: ({ backend }) => Number(pessoaPorId(backend.dados)(ANA).cargo === 'Astronauta'),
+    vezes: () => Number(pessoaPorId(backend.dados)(ANA).cargo === 'Astronauta'),
     repetem: true,
+  }),
+  'a new password': ({ ler, backend }) => {
+    let bloc: AlterarSenhaBloc | undefined;
+    const abrir = async () =>
+      new AlterarSenhaBloc({
+        usuarios: ler(UsuarioRepository),
+        autenticacao: ler(AutenticacaoRepository),
+        conexao: ler(ConnectivityService),
+        usuario: await ler(UsuarioRepository).consultarPeloId(ANA),
+        idLicenciado: 121,
+      });
+    return {
+      rota: `POST /api/core.1/usuarios/${ANA}/AlterarSenha`,
+      fazer: async () => {
+        bloc ??= await abrir();
+        bloc.formulario.alterar('senhaAtual', 'Senha1');
+        bloc.formulario.alterar('novaSenha', 'Nova2025');
+        bloc.enviar({ caso: 'SalvarSenhaEvent' });
+        await vi.waitUntil(() => !bloc?.emCurso('SalvarSenhaEvent'), { timeout: 5000 });
+        expect(bloc.state.caso).toBe('SenhaAlterada');
+      },
+      vezes: () => Number(pessoaPorId(backend.dados)(ANA).senha === 'Nova2025'),
+      repetem: true,
+    };
   },
 };
-
-const chegou = (aparelho: Aparelho, { vezes }: Feito) =>
-  vi.waitFor(() => expect(vezes(aparelho)).toBe(1), { timeout: 5000 });
-
-/** All that isn't in this request: it arrives, and lists are fetched. */
-async function fazerTudoMais(aparelho: Aparelho, calado?: Feito): Promise<void> {
-  for (const feito of Object.values(FEITOS)) {
-    if (feito === calado) continue;
-    await feito.fazer(aparelho);
-    await chegou(aparelho, feito);
-  }
-  await aparelho.ler(PlanoRepository).sincronizar(ANA);
-}
 
 /** Ana's phone. Time passes as it does, and can be moved on. */
 async function preparar() {
   const aparelho = await aparelhoDeTeste('ana');
-  aparelho.ler(Carteiro);
+  const { ler, backend } = aparelho;
+  const carteiro = ler(Carteiro);
+  // As after every login: it renews itself without the password.
+  const autenticacao = ler(AutenticacaoRepository);
+  await autenticacao.atualizarSessaoParaPkce(await autenticacao.obterSessaoObrigatoria());
+  const feitos = new Map(Object.entries(FEITOS).map(([nome, criar]) => [nome, criar(aparelho)]));
+  const chegou = ({ vezes }: Feito) => vi.waitFor(() => expect(vezes()).toBe(1), { timeout: 5000 });
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true });
   onTestFinished(() => void vi.useRealTimers());
-  return aparelho;
+  return {
+    backend,
+    carteiro,
+    feitos,
+    chegou,
+    recebeu: (rota: string) =>
+      vi.waitFor(() =>
+        expect(backend.requests.map(({ method, path }) => `${method} ${path}`)).toContain(rota),
+      ),
+    /** All that isn't in this request: it arrives, and lists are fetched. */
+    fazerTudoMais: async (calado?: Feito) => {
+      for (const feito of feitos.values()) {
+        if (feito === calado) continue;
+        await feito.fazer();
+        await chegou(feito);
+      }
+      await ler(PlanoRepository).sincronizar(ANA);
+    },
+  };
 }
 
-const recebeu = ({ backend }: Aparelho, rota: string) =>
-  vi.waitFor(() => expect(backend.requests.map(({ method, path }) => `${method} ${path}`)).toContain(rota));
-
 test.each(
-  Object.entries(FEITOS).flatMap(([nome, feito]) => [
-    [nome, 'is lost in', 'hold', feito] as const,
-    [nome, 'arrives through', 'holdAfterStoring', feito] as const,
+  Object.keys(FEITOS).flatMap((nome) => [
+    [nome, 'is lost in', 'hold'] as const,
+    [nome, 'arrives through', 'holdAfterStoring'] as const,
   ]),
 )(
   '%s that %s a silent request holds up nothing else, and is there once afterwards',
-  async (_, __, calar, feito) => {
-    const aparelho = await preparar();
-    aparelho.backend[calar](feito.rota);
-    const fim = feito.fazer(aparelho).catch(() => feito.repetem);
-    await recebeu(aparelho, feito.rota);
-    await fazerTudoMais(aparelho, feito);
+  async (nome, _, calar) => {
+    const { backend, carteiro, feitos, chegou, recebeu, fazerTudoMais } = await preparar();
+    const feito = feitos.get(nome) as Feito;
+    backend[calar](feito.rota);
+    const fim = feito.fazer().then(
+      () => true,
+      () => false,
+    );
+    await recebeu(feito.rota);
+    // What comes after it is patient for a few seconds.
+    await vi.advanceTimersByTimeAsync(10_000);
+    await fazerTudoMais(feito);
 
     await vi.advanceTimersByTimeAsync(SILENCIO.envio);
-    if ((await fim) === true) await feito.fazer(aparelho);
-    await aparelho.ler(Carteiro).enviar();
-    await chegou(aparelho, feito);
+    if (!(await fim) && feito.repetem) await feito.fazer();
+    await carteiro.enviar();
+    await chegou(feito);
   },
 );
 
 test('an expired session whose new login gets no answer holds everything up no longer than that', async () => {
-  const aparelho = await preparar();
+  const { backend, recebeu, fazerTudoMais } = await preparar();
   const rota = 'POST /api/core.1/acesso';
-  aparelho.backend.expireTokens();
-  aparelho.backend.requests.length = 0;
-  aparelho.backend.hold(rota);
-  const tudo = fazerTudoMais(aparelho);
-  await recebeu(aparelho, rota);
+  backend.expireTokens();
+  backend.requests.length = 0;
+  backend.hold(rota);
+  const tudo = fazerTudoMais();
+  await recebeu(rota);
   await vi.advanceTimersByTimeAsync(SILENCIO.login);
   await tudo;
 });

@@ -4,7 +4,7 @@ import { imagem } from '../backend/dados/imagens';
 import { planos } from '../backend/dados/planos';
 import type { Backend } from '../backend/servidor';
 import { test } from './app';
-import { entrar } from './entrar';
+import { entrar, entrarEPerderARede } from './entrar';
 import { preencherDespesa } from './registrarDespesa';
 import { tocar } from './tocar';
 
@@ -75,9 +75,7 @@ test('a receipt from a tunnel stands on the home, and leaves once though the app
   openApp,
 }) => {
   const page = await openApp();
-  await entrar(page, 'ana');
-  await page.getByText('Ingresso da feira').first().waitFor();
-  await page.context().setOffline(true);
+  await entrarEPerderARede(page);
   await fotografar(page);
   await page.getByText(/^Comprovante guardado/).waitFor();
   await tocar(page, 'Fechar');

@@ -1,7 +1,7 @@
 import { expect } from 'vitest';
 import { planos } from '../backend/dados/planos';
 import { test } from './app';
-import { entrar } from './entrar';
+import { entrar, entrarEPerderARede } from './entrar';
 import { registrarDespesa } from './registrarDespesa';
 import { tocar } from './tocar';
 
@@ -12,9 +12,7 @@ test('an expense typed offline goes out once when there is a network, though the
   openApp,
 }) => {
   const page = await openApp();
-  await entrar(page, 'ana');
-  await page.getByText('Ingresso da feira').first().waitFor();
-  await page.context().setOffline(true);
+  await entrarEPerderARede(page);
   await registrarDespesa(page, 'Taxi do porto', '12345');
 
   const enviadas = () =>

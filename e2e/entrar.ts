@@ -15,3 +15,11 @@ export async function entrar(page: Page, usuario: string, senha = 'Senha1'): Pro
 /** Where a login leads. */
 export const chegarAHome = (page: Page): Promise<void> =>
   page.getByRole('tab', { name: 'Início', selected: true }).waitFor();
+
+/** Logs Ana in, and takes her network away once all of her agenda is there, as in a tunnel. */
+export async function entrarEPerderARede(page: Page): Promise<void> {
+  await entrar(page, 'ana');
+  await page.getByText('Ingresso da feira').first().waitFor();
+  await page.getByRole('button', { name: 'Sincronizar' }).waitFor();
+  await page.context().setOffline(true);
+}

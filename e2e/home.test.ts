@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { planos } from '../backend/dados/planos';
 import { test } from './app';
-import { entrar } from './entrar';
+import { entrar, entrarEPerderARede } from './entrar';
 import { preencherDespesa, registrarDespesa } from './registrarDespesa';
 import { tocar } from './tocar';
 
@@ -173,9 +173,7 @@ test('the list of refused expenses goes when their plan takes them after all', a
   openApp,
 }) => {
   const page = await openApp();
-  await entrar(page, 'ana');
-  await page.getByRole('heading', { name: 'Hoje' }).first().waitFor();
-  await page.context().setOffline(true);
+  await entrarEPerderARede(page);
   await registrarDespesa(page, 'Crachá', '1500');
   backend.fail('POST /api/core.1/expense/planos/*/processadespesasoffline', { status: 412, body: {} });
   await page.context().setOffline(false);
@@ -189,9 +187,7 @@ test('the list of refused expenses goes when their plan takes them after all', a
 
 test('without a connection the agenda is there, and says that it may be old', async ({ openApp }) => {
   const page = await openApp();
-  await entrar(page, 'ana');
-  await page.getByText('AD-4021').waitFor();
-  await page.context().setOffline(true);
+  await entrarEPerderARede(page);
   await page.getByRole('status').getByText('Sem internet').waitFor();
   await page.getByText('AD-4021').waitFor();
   await page.context().setOffline(false);
@@ -226,9 +222,7 @@ test('an expense that was written down offline never leaves the agenda on its wa
   openApp,
 }) => {
   const page = await openApp();
-  await entrar(page, 'ana');
-  await page.getByRole('button', { name: 'Sincronizar' }).waitFor();
-  await page.context().setOffline(true);
+  await entrarEPerderARede(page);
   await registrarDespesa(page, 'Pão de queijo', '850');
   const naoEnviada = page.getByText('Offline', { exact: true });
   await naoEnviada.waitFor();

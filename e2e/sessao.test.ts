@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises';
 import { expect } from 'vitest';
 import { pessoas } from '../backend/dados/pessoas';
 import { test } from './app';
-import { chegarAHome, entrar } from './entrar';
+import { chegarAHome, entrar, entrarEPerderARede } from './entrar';
 
 const EVENTOS = '/api/core.1/eventos';
 const ehDeEventos = ({ path }: { readonly path: string }) => path === EVENTOS;
@@ -12,9 +12,7 @@ test('when the token has expired, all who ask at once wait for one new login, an
   openApp,
 }) => {
   const page = await openApp();
-  await entrar(page, 'ana');
-  await page.getByText('Ingresso da feira').first().waitFor();
-  await page.context().setOffline(true);
+  await entrarEPerderARede(page);
   await page.getByText('Sem internet', { exact: true }).waitFor();
 
   const vencido = backend.requests.findLast(ehDeEventos)?.headers['securitytoken'];

@@ -20,6 +20,13 @@ export function VisaoWeb(props: VisaoWebProps) {
     executar,
     limparCache: () => visao.current?.clearCache(true),
   }));
+  const aberta = useRef('');
+  /** The library also tells of moves within a page ("#…"), which load nothing and never end. */
+  const carregaOutra = ({ url, loading }: { readonly url: string; readonly loading: boolean }) => {
+    const anterior = aberta.current;
+    aberta.current = semAncora(url);
+    return aberta.current !== anterior && (loading || Platform.OS !== 'android');
+  };
   // A new object would load the first page again.
   const source = useMemo(() => ({ uri: endereco }), [endereco]);
   return (
@@ -43,8 +50,13 @@ export function VisaoWeb(props: VisaoWebProps) {
       }}
       // Links to a new window open in this one, as on iPhones. Android would load them where nobody sees it.
       setSupportMultipleWindows={false}
-      onLoadStart={() => aoComecar?.()}
-      onLoadEnd={() => aoTerminar?.()}
+      onLoadStart={({ nativeEvent }) => {
+        if (carregaOutra(nativeEvent)) aoComecar?.();
+      }}
+      onLoadEnd={({ nativeEvent }) => {
+        aberta.current = semAncora(nativeEvent.url);
+        aoTerminar?.();
+      }}
       onError={({ nativeEvent }) => aoFalhar?.(new GeneralException(nativeEvent.description))}
       renderError={() => <View />}
       mediaCapturePermissionGrantType="grantIfSameHostElseDeny"
@@ -55,3 +67,5 @@ export function VisaoWeb(props: VisaoWebProps) {
     />
   );
 }
+
+const semAncora = (endereco: string): string => endereco.replace(/#.*/s, '');

@@ -18,6 +18,40 @@ const firebase: ExpoConfig['plugins'] = withFirebase
     ]
   : [];
 
+/** What iPhones say when they ask people for something, in the words of each language. */
+const reasons = {
+  'pt-BR': {
+    NSCameraUsageDescription: 'Para fotografar comprovantes e ler QR codes.',
+    NSMicrophoneUsageDescription: 'Para as páginas que gravam som.',
+    NSPhotoLibraryUsageDescription: 'Para anexar comprovantes e escolher sua foto de perfil.',
+    NSLocationWhenInUseUsageDescription: 'Para medir os quilômetros rodados e calcular suas rotas.',
+    NSLocationAlwaysUsageDescription: 'Para medir os quilômetros rodados também com a tela apagada.',
+    NSLocationAlwaysAndWhenInUseUsageDescription:
+      'Para medir os quilômetros rodados também com a tela apagada.',
+    NSMotionUsageDescription: 'Para medir os quilômetros rodados.',
+  },
+  en: {
+    NSCameraUsageDescription: 'To photograph receipts and read QR codes.',
+    NSMicrophoneUsageDescription: 'For pages that record sound.',
+    NSPhotoLibraryUsageDescription: 'To attach receipts and choose your profile photo.',
+    NSLocationWhenInUseUsageDescription: 'To measure the kilometres you drive and work out your routes.',
+    NSLocationAlwaysUsageDescription: 'To measure the kilometres you drive, also with the screen off.',
+    NSLocationAlwaysAndWhenInUseUsageDescription:
+      'To measure the kilometres you drive, also with the screen off.',
+    NSMotionUsageDescription: 'To measure the kilometres you drive.',
+  },
+  es: {
+    NSCameraUsageDescription: 'Para fotografiar comprobantes y leer códigos QR.',
+    NSMicrophoneUsageDescription: 'Para las páginas que graban sonido.',
+    NSPhotoLibraryUsageDescription: 'Para adjuntar comprobantes y elegir tu foto de perfil.',
+    NSLocationWhenInUseUsageDescription: 'Para medir los kilómetros recorridos y calcular tus rutas.',
+    NSLocationAlwaysUsageDescription: 'Para medir los kilómetros recorridos también con la pantalla apagada.',
+    NSLocationAlwaysAndWhenInUseUsageDescription:
+      'Para medir los kilómetros recorridos también con la pantalla apagada.',
+    NSMotionUsageDescription: 'Para medir los kilómetros recorridos.',
+  },
+};
+
 const config: ExpoConfig = {
   name: 'Quelvar',
   slug: 'quelvar',
@@ -45,12 +79,14 @@ const config: ExpoConfig = {
     bundleIdentifier: id,
     infoPlist: {
       LSApplicationQueriesSchemes: ['comgooglemaps', 'maps'],
+      ...reasons['pt-BR'],
       // The languages of the app, so that the system's own sheets and buttons speak them too.
       CFBundleDevelopmentRegion: 'pt-BR',
       CFBundleLocalizations: ['pt-BR', 'en', 'es'],
     },
     ...(withFirebase && { googleServicesFile: './GoogleService-Info.plist' }),
   },
+  locales: Object.fromEntries(Object.entries(reasons).map(([language, ios]) => [language, { ios }])),
   web: { bundler: 'metro', output: 'single', favicon: `${assets}/favicon.png` },
   // Components draw again only where what they show has changed.
   experiments: { reactCompiler: true },
@@ -62,21 +98,11 @@ const config: ExpoConfig = {
       'expo-notifications',
       { icon: `${assets}/quelvar_icon.png`, color: teal, enableBackgroundRemoteNotifications: withFirebase },
     ],
-    [
-      'expo-camera',
-      {
-        cameraPermission: 'Para fotografar comprovantes e ler QR codes.',
-        microphonePermission: 'Para as páginas que gravam som.',
-      },
-    ],
-    ['expo-image-picker', { photosPermission: 'Para anexar comprovantes e escolher sua foto de perfil.' }],
+    'expo-camera',
+    'expo-image-picker',
     [
       'expo-location',
       {
-        locationWhenInUsePermission: 'Para medir os quilômetros rodados e calcular suas rotas.',
-        locationAlwaysAndWhenInUsePermission: 'Para medir os quilômetros rodados também com a tela apagada.',
-        locationAlwaysPermission: 'Para medir os quilômetros rodados também com a tela apagada.',
-        motionUsagePermission: 'Para medir os quilômetros rodados.',
         isIosBackgroundLocationEnabled: true,
         isAndroidForegroundServiceEnabled: true,
       },

@@ -11,8 +11,16 @@ const pagina = (corpo: string) => URL.createObjectURL(new Blob([corpo], { type: 
 function abrir(endereco: string, origens = [NOSSA]) {
   const visao = createRef<ControleDaVisaoWeb>();
   const avisos = { aoComecar: vi.fn(), aoTerminar: vi.fn(), aoEscrever: vi.fn() };
+  const textos = { baixando: '', semPermissao: '' };
   const { container } = render(
-    <VisaoWeb ref={visao} endereco={endereco} titulo="Pedidos" origens={origens} {...avisos} />,
+    <VisaoWeb
+      ref={visao}
+      endereco={endereco}
+      titulo="Pedidos"
+      origens={origens}
+      textosDoArquivo={textos}
+      {...avisos}
+    />,
   );
   return {
     ...avisos,

@@ -20,6 +20,8 @@ export interface VisaoWebProps {
   readonly origens: readonly string[];
   /** For pages that know nothing of phones: the user may pinch them. */
   readonly ampliavel?: boolean | undefined;
+  /** What Android says when a page gives people a file. */
+  readonly textosDoArquivo: { readonly baixando: string; readonly semPermissao: string };
   readonly aoComecar?: (() => void) | undefined;
   /** A load has ended, well or not. */
   readonly aoTerminar?: (() => void) | undefined;

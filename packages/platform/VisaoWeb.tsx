@@ -8,7 +8,8 @@ import { preparoDaPagina, preparoDosCamposDeFoto, QUER_CAMERA, soEmNossasPaginas
 import type { VisaoWebProps } from './VisaoWeb.tipos';
 
 export function VisaoWeb(props: VisaoWebProps) {
-  const { endereco, origens, ampliavel = false, aoComecar, aoTerminar, aoFalhar, aoEscrever, ref } = props;
+  const { endereco, origens, ampliavel = false, textosDoArquivo, ref } = props;
+  const { aoComecar, aoTerminar, aoFalhar, aoEscrever } = props;
   const visao = useRef<WebView>(null);
   const executar = (script: string) => visao.current?.injectJavaScript(soEmNossasPaginas(origens, script));
   const ouvir = async (texto: string) => {
@@ -59,6 +60,8 @@ export function VisaoWeb(props: VisaoWebProps) {
       }}
       onError={({ nativeEvent }) => aoFalhar?.(new GeneralException(nativeEvent.description))}
       renderError={() => <View />}
+      downloadingMessage={textosDoArquivo.baixando}
+      lackPermissionToDownloadMessage={textosDoArquivo.semPermissao}
       mediaCapturePermissionGrantType="grantIfSameHostElseDeny"
       allowsInlineMediaPlayback
       setBuiltInZoomControls={ampliavel}

@@ -13,6 +13,9 @@ export interface PermissaoService {
   /** Whether people can still allow it from the app: when the system asks, or in the settings. */
   podeSerConcedida(permissao: PermissaoTipo): Promise<boolean>;
 
+  /** Whether people should first hear from the app why: there is nothing to explain where they are asked no more. */
+  querExplicacao(permissao: PermissaoTipo): Promise<boolean>;
+
   /** Opens the app's page in the system's settings. Browsers let no page open theirs: nothing happens there. */
   abrirAjustesDoApp(): Promise<void>;
 }

@@ -10,9 +10,13 @@ import type { PermissaoService, PermissaoTipo } from './permissoes.tipos';
 interface Regra {
   readonly concedida: () => Promise<boolean>;
   readonly solicitar: () => Promise<boolean>;
+  readonly podeSerConcedida?: () => Promise<boolean>;
+  readonly querExplicacao?: () => Promise<boolean>;
 }
 
 const ios = Platform.OS === 'ios';
+/** Since then notices need a permission, and so do exact alarms. */
+const android13 = Platform.OS === 'android' && Platform.Version >= 33;
 
 /** The system asks by itself when the thing is first used, or never. */
 const semPergunta: Regra = { concedida: async () => true, solicitar: async () => true };
@@ -33,18 +37,32 @@ const REGRAS: Record<PermissaoTipo, Regra> = {
   notificacao: {
     concedida: () => sim(Notificacoes.getPermissionsAsync()),
     solicitar: () => sim(Notificacoes.requestPermissionsAsync()),
+    podeSerConcedida: async () => android13 || (ios && (await perguntaDeNotificacoes())),
+    querExplicacao: async () => android13 && (await perguntaDeNotificacoes()),
   },
-  agendarLembrete: ios ? semPergunta : { concedida: canScheduleExactAlarms, solicitar: solicitarAlarmes },
+  agendarLembrete: ios
+    ? semPergunta
+    : {
+        concedida: canScheduleExactAlarms,
+        solicitar: solicitarAlarmes,
+        podeSerConcedida: async () => android13,
+        querExplicacao: async () => android13,
+      },
 };
 
 export const permissoes: PermissaoService = {
   concedida: (permissao) => naBorda(REGRAS[permissao].concedida),
   solicitarPermissao: (permissao) => naBorda(REGRAS[permissao].solicitar),
-  podeSerConcedida: async () => true,
+  podeSerConcedida: (permissao) => naBorda(REGRAS[permissao].podeSerConcedida ?? (async () => true)),
+  querExplicacao: (permissao) => naBorda(REGRAS[permissao].querExplicacao ?? (async () => false)),
   abrirAjustesDoApp: () => naBorda(() => Linking.openSettings()),
 };
 
 const sim = async (resposta: Promise<PermissionResponse>): Promise<boolean> => (await resposta).granted;
+
+/** Whether the system would still ask. */
+const perguntaDeNotificacoes = async (): Promise<boolean> =>
+  (await Notificacoes.getPermissionsAsync()).canAskAgain;
 
 /** Android asks for the location service again when a position is wanted; iOS just gives none. */
 const localizacaoLigada = async (): Promise<boolean> => !ios || Localizacao.hasServicesEnabledAsync();

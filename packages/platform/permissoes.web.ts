@@ -45,5 +45,7 @@ export const permissoes: PermissaoService = {
   // What was refused once is not asked again.
   podeSerConcedida: (permissao) => naBorda(async () => (await resposta(permissao)) !== 'denied'),
 
+  querExplicacao: (permissao) => naBorda(async () => (await resposta(permissao)) === 'prompt'),
+
   async abrirAjustesDoApp() {},
 };

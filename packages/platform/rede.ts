@@ -14,7 +14,8 @@ const TIPOS: Record<NetInfoStateType, TipoDeRede> = {
   [NetInfoStateType.vpn]: 'vpn',
   [NetInfoStateType.wimax]: 'outra',
   [NetInfoStateType.other]: 'outra',
-  [NetInfoStateType.unknown]: 'outra',
+  // For a moment at the start, which is no reason to say that there is no network.
+  [NetInfoStateType.unknown]: 'wifi',
   [NetInfoStateType.none]: 'nenhuma',
 };
 

@@ -12,8 +12,11 @@ export async function solicitarPermissoesDeNotificacao(
   opcoes: OpcoesMostrarDialogoNovamenteRepository,
 ): Promise<void> {
   const faltam = await asQueFaltam();
-  if (faltam.length === 0) return;
-  if ((await opcoes.consultarOpcoesMostrarDialogo()).deveMostrarExplicacaoPermissaoNotificacaoELembretes) {
+  const aExplicar = await Promise.all(faltam.map(permissoes.querExplicacao));
+  const { deveMostrarExplicacaoPermissaoNotificacaoELembretes } =
+    await opcoes.consultarOpcoesMostrarDialogo();
+  const explicar = deveMostrarExplicacaoPermissaoNotificacaoELembretes && aExplicar.includes(true);
+  if (explicar) {
     const rotulo = translate('precisamos_da_permissao_de_notificacao_e_lembretes_modal');
     const resposta = await explicarPermissao({
       imagem: 'plano_servicos_vazio',
@@ -26,15 +29,17 @@ export async function solicitarPermissoesDeNotificacao(
       });
     }
   }
+  // Alarms are a page in the system's settings, which never grows quiet: without its reason it would come at each start.
+  const perguntas = faltam.filter((permissao) => explicar || permissao !== 'agendarLembrete');
   // The system asks one question at a time.
-  for (const permissao of faltam) await permissoes.solicitarPermissao(permissao);
-  const [recusada, ...outras] = await asQueFaltam();
+  for (const permissao of perguntas) await permissoes.solicitarPermissao(permissao);
+  const [recusada, ...outras] = await asQueFaltam(perguntas);
   if (recusada) await exibirDialogoPermissao([recusada, ...outras]);
 }
 
-async function asQueFaltam(): Promise<readonly PermissaoTipo[]> {
+async function asQueFaltam(quais = NECESSARIAS): Promise<readonly PermissaoTipo[]> {
   const faltam: PermissaoTipo[] = [];
-  for (const permissao of NECESSARIAS) {
+  for (const permissao of quais) {
     const falta = !(await permissoes.concedida(permissao)) && (await permissoes.podeSerConcedida(permissao));
     if (falta) faltam.push(permissao);
   }

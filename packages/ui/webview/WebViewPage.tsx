@@ -71,6 +71,10 @@ export function WebViewPage() {
               ref={controle}
               {...state.visao}
               titulo={titulo}
+              textosDoArquivo={{
+                baixando: translate('baixando_arquivo'),
+                semPermissao: translate('sem_permissao_para_baixar'),
+              }}
               aoComecar={() => enviar({ caso: 'CarregamentoEvent', fase: 'comecou' })}
               aoTerminar={() => enviar({ caso: 'CarregamentoEvent', fase: 'terminou' })}
               aoFalhar={(erro) => enviar({ caso: 'CarregamentoEvent', fase: 'falhou', erro })}

@@ -50,6 +50,7 @@ async function preparar(...opcoes: Parameters<typeof aparelhoDeTeste>) {
           concedida: permissao,
           solicitarPermissao: permissao,
           podeSerConcedida: async () => true,
+          querExplicacao: async () => false,
           abrirAjustesDoApp: async () => {},
         };
         return new TrackingBloc(ler(TrackingRepository), ler(ConnectivityService), gps, permissoes);

@@ -1,0 +1,32 @@
+import { expect, test, vi } from 'vitest';
+import type { OpcoesMostrarDialogoNovamenteRepository } from '#/core/opcoes/OpcoesMostrarDialogoNovamenteRepository';
+import { permissoes } from '#/platform/permissoes';
+import type { PermissaoTipo } from '#/platform/permissoes.tipos';
+import { solicitarPermissoesDeNotificacao } from './solicitarPermissoesDeNotificacao';
+
+const { feito } = vi.hoisted(() => ({ feito: [] as string[] }));
+vi.mock('#/ui/permissoes/explicarPermissao', () => ({
+  explicarPermissao: async () => void feito.push('por quê'),
+}));
+vi.mock('#/ui/permissoes/exibirDialogoPermissao', () => ({
+  exibirDialogoPermissao: async (quais: readonly string[]) => void feito.push(`sem ${quais}`),
+}));
+
+const AMBAS = ['notificacao', 'agendarLembrete'] as const;
+
+test.each<[string, boolean, readonly PermissaoTipo[], readonly string[]]>([
+  ['both are open', true, AMBAS, ['por quê', ...AMBAS, `sem ${AMBAS}`]],
+  ['the system asks no more', true, [], ['notificacao', 'sem notificacao']],
+  ['people want no reason any more', false, AMBAS, ['notificacao', 'sem notificacao']],
+])('what notices need is asked for: %s', async (_, mostrarExplicacao, aExplicar, esperado) => {
+  feito.length = 0;
+  vi.spyOn(permissoes, 'concedida').mockResolvedValue(false);
+  vi.spyOn(permissoes, 'podeSerConcedida').mockResolvedValue(true);
+  vi.spyOn(permissoes, 'querExplicacao').mockImplementation(async (qual) => aExplicar.includes(qual));
+  vi.spyOn(permissoes, 'solicitarPermissao').mockImplementation(async (qual) => feito.push(qual) < 0);
+  const opcoes = { deveMostrarExplicacaoPermissaoNotificacaoELembretes: mostrarExplicacao };
+  await solicitarPermissoesDeNotificacao({
+    consultarOpcoesMostrarDialogo: async () => opcoes,
+  } as unknown as OpcoesMostrarDialogoNovamenteRepository);
+  expect(feito).toEqual(esperado);
+});

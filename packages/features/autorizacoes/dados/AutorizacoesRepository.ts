@@ -2,8 +2,7 @@ import { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
 import { AppException, comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
 import { EnviosSemResposta, enviarOuConferir, semResposta } from '#/core/http/enviarOuConferir';
-import type { FonteDaLista } from '#/core/paginacao/ListaBloc';
-import { ListaPaginada } from '#/core/paginacao/ListaPaginada';
+import { ListaRepository } from '#/core/paginacao/ListaRepository';
 import { AutorizacaoStore, PaginaStore } from '#/core/store/caixas';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import { ResultadoAutorizacaoPlano } from '#/models/autorizacoes';
@@ -36,13 +35,13 @@ const APROVADOS: ReadonlySet<string> = new Set(['Conferencia', 'Autorizado', 'Pa
 
 /** The plans that wait for this person's approval. */
 export class AutorizacoesRepository
-  implements FonteDaLista<Plano>, FonteDeAutorizacoes<Plano, ResultadoAutorizacaoPlano>
+  extends ListaRepository<Plano>
+  implements FonteDeAutorizacoes<Plano, ResultadoAutorizacaoPlano>
 {
-  readonly falhas: NomesDasFalhas = {
+  override readonly falhas: NomesDasFalhas = {
     pacote: 'planos',
     texto: 'Erro tratar exceções em autorizações repository',
   };
-  readonly #lista: ListaPaginada<Plano>;
   /** Until the back-end lists them again: others may still ask for them. */
   readonly #autorizados = new Set<number>();
   readonly #semResposta = new EnviosSemResposta();
@@ -65,38 +64,25 @@ export class AutorizacoesRepository
     store: AutorizacaoStore,
     paginas: PaginaStore,
   ) {
-    this.#lista = new ListaPaginada(store, paginas, {
+    super(store, paginas, {
       nome: 'autorizacoes',
       ordem: (a, b) => a.inicio.comparar(b.inicio),
       emPaginas: false,
     });
   }
 
-  get publicacoes() {
-    return this.#lista.publicacoes;
-  }
-
-  /** Those on the device, the earliest first. */
-  consultar() {
-    return comFalhasDe(this, 'consultar todas as autorizações', () => this.#lista.consultar());
-  }
-
-  sincronizar(idUsuario: number): Promise<void> {
-    return comFalhasDe(this, 'sincronizar', () =>
-      this.#lista.sincronizar(async () => {
-        const antes = new Set(this.#autorizados);
-        const planos = await this.consultarPendentes(idUsuario);
-        for (const { id } of planos) if (antes.has(id)) this.#autorizados.delete(id);
-        return planos;
-      }),
-    );
+  protected override async consultarPagina(idUsuario: number): Promise<readonly Plano[]> {
+    const antes = new Set(this.#autorizados);
+    const planos = await this.consultarPendentes(idUsuario);
+    for (const { id } of planos) if (antes.has(id)) this.#autorizados.delete(id);
+    return planos;
   }
 
   /** Fetches these anew, and keeps them. */
   async buscarPorIds(ids: readonly number[], idUsuario: number): Promise<void> {
     const pendentes = ids.filter((id) => !this.#autorizados.has(id));
     if (pendentes.length === 0) return;
-    await this.#lista.buscar(async () =>
+    await this.lista.buscar(async () =>
       (await this.planos.consultarPlanosPorIds(pendentes)).map((plano) => comoEsperaPor(plano, idUsuario)),
     );
   }
@@ -115,8 +101,8 @@ export class AutorizacoesRepository
 
   async retirar(id: number): Promise<void> {
     this.#autorizados.add(id);
-    await this.#lista.excluir(id);
-    await this.#lista.publicar();
+    await this.lista.excluir(id);
+    await this.lista.publicar();
     this.autorizados.emitir(id);
   }
 

@@ -1,8 +1,7 @@
 import { doLogin } from '#/base/Escopo';
 import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
 import { EnviosSemResposta, enviarOuConferir, semResposta } from '#/core/http/enviarOuConferir';
-import type { FonteDaLista } from '#/core/paginacao/ListaBloc';
-import { ListaPaginada } from '#/core/paginacao/ListaPaginada';
+import { ListaRepository } from '#/core/paginacao/ListaRepository';
 import { PaginaStore, PedidoPendenteParaAutorizacaoStore } from '#/core/store/caixas';
 import type { Pedido } from '#/models/pedidos';
 import { AutorizarPedidoWhatsAppDataSource } from './AutorizarPedidoWhatsAppDataSource';
@@ -17,12 +16,14 @@ import {
 import { PedidosPendentesParaAutorizacaoDataSource } from './PedidosPendentesParaAutorizacaoDataSource';
 
 /** The travel orders that wait for this person's approval. */
-export class AutorizacoesTravelRepository implements FonteDaLista<Pedido>, FonteDeAutorizacoes<Pedido, void> {
-  readonly falhas: NomesDasFalhas = {
+export class AutorizacoesTravelRepository
+  extends ListaRepository<Pedido>
+  implements FonteDeAutorizacoes<Pedido, void>
+{
+  override readonly falhas: NomesDasFalhas = {
     pacote: 'servicos',
     texto: 'Erro no tratamento de erros em Autorizacoes Travel Repository',
   };
-  readonly #lista: ListaPaginada<Pedido>;
   readonly #semResposta = new EnviosSemResposta();
 
   static readonly receita = doLogin(
@@ -41,30 +42,14 @@ export class AutorizacoesTravelRepository implements FonteDaLista<Pedido>, Fonte
     store: PedidoPendenteParaAutorizacaoStore,
     paginas: PaginaStore,
   ) {
-    this.#lista = new ListaPaginada(store, paginas, {
+    super(store, paginas, {
       nome: 'pedidosPendentesParaAutorizacao',
       ordem: osUltimosPrimeiro,
     });
   }
 
-  get publicacoes() {
-    return this.#lista.publicacoes;
-  }
-
-  consultar() {
-    return comFalhasDe(this, '_fetchAll', () => this.#lista.consultar());
-  }
-
-  sincronizar(idUsuario: number): Promise<void> {
-    return comFalhasDe(this, 'sincronizar', () =>
-      this.#lista.sincronizar((pagina) => this.pedidos.consultarPendentesParaAutorizacao(idUsuario, pagina)),
-    );
-  }
-
-  carregarMais(idUsuario: number): Promise<void> {
-    return comFalhasDe(this, 'carregarMais', () =>
-      this.#lista.carregarMais((pagina) => this.pedidos.consultarPendentesParaAutorizacao(idUsuario, pagina)),
-    );
+  protected override consultarPagina(idUsuario: number, pagina: number): Promise<readonly Pedido[]> {
+    return this.pedidos.consultarPendentesParaAutorizacao(idUsuario, pagina);
   }
 
   autorizar(visto: Pedido, idUsuario: number): Promise<void> {
@@ -90,12 +75,12 @@ export class AutorizacoesTravelRepository implements FonteDaLista<Pedido>, Fonte
 
   /** At once, so that nobody approves it again. One that needs another approval of theirs comes back. */
   async retirar(id: number, idUsuario: number): Promise<void> {
-    await this.#lista.excluir(id);
-    await this.#lista.publicar();
+    await this.lista.excluir(id);
+    await this.lista.publicar();
     const pedido = await this.pedidos.buscarPedidoPorId(id).catch(() => undefined);
     if (!pedido || estaAutorizado(pedido) || !tokenDoAutorizador(pedido, idUsuario)) return;
-    await this.#lista.guardar(pedido);
-    await this.#lista.publicar();
+    await this.lista.guardar(pedido);
+    await this.lista.publicar();
   }
 }
 

@@ -1,8 +1,8 @@
 import { doLogin } from '#/base/Escopo';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { ListaBloc } from '#/core/paginacao/ListaBloc';
-import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
 import { idDoUsuario } from '#/features/autenticacao/usuario/idDoUsuario';
+import { listaDoUsuario } from '#/features/autenticacao/usuario/listaDoUsuario';
 import { AutorizacaoBloc } from '#/features/autorizacoes/andamento/AutorizacaoBloc';
 import { AutorizacoesRepository } from '#/features/autorizacoes/dados/AutorizacoesRepository';
 import type { ResultadoAutorizacaoPlano } from '#/models/autorizacoes';
@@ -10,15 +10,7 @@ import type { Plano } from '#/models/planos';
 
 /** The plans that wait for this person's approval. */
 export class AutorizacoesBloc extends ListaBloc<Plano> {
-  static readonly receita = doLogin(
-    (ler) =>
-      new AutorizacoesBloc(
-        ler(AutorizacoesRepository),
-        idDoUsuario(ler),
-        ler(ConnectivityService),
-        ler(AuxiliarDeSincronizacao),
-      ),
-  );
+  static readonly receita = listaDoUsuario((ler) => ler(AutorizacoesRepository));
 }
 
 /** Approves them. */

@@ -1,23 +1,15 @@
 import { doLogin } from '#/base/Escopo';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { ListaBloc } from '#/core/paginacao/ListaBloc';
-import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
 import { idDoUsuario } from '#/features/autenticacao/usuario/idDoUsuario';
+import { listaDoUsuario } from '#/features/autenticacao/usuario/listaDoUsuario';
 import { AutorizacaoBloc } from '#/features/autorizacoes/andamento/AutorizacaoBloc';
 import { AutorizacoesTravelRepository } from '#/features/autorizacoes/dados/AutorizacoesTravelRepository';
 import type { Pedido } from '#/models/pedidos';
 
 /** The travel orders that wait for this person's approval. */
 export class AutorizacoesTravelBloc extends ListaBloc<Pedido> {
-  static readonly receita = doLogin(
-    (ler) =>
-      new AutorizacoesTravelBloc(
-        ler(AutorizacoesTravelRepository),
-        idDoUsuario(ler),
-        ler(ConnectivityService),
-        ler(AuxiliarDeSincronizacao),
-      ),
-  );
+  static readonly receita = listaDoUsuario((ler) => ler(AutorizacoesTravelRepository));
 }
 
 /** Approves them. */

@@ -1,28 +1,20 @@
-import { doLogin } from '#/base/Escopo';
-import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { ListaBloc } from '#/core/paginacao/ListaBloc';
-import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
-import { idDoUsuario } from '#/features/autenticacao/usuario/idDoUsuario';
+import { listaDoUsuario } from '#/features/autenticacao/usuario/listaDoUsuario';
 import { ConversaRepository } from '#/features/chat_ranking/dados/ConversaRepository';
 import type { Conversa } from '#/models/conversas';
 
 /** A person's conversations. */
 export class ConversasBloc extends ListaBloc<Conversa> {
-  static readonly receita = doLogin((ler) => {
+  static readonly receita = listaDoUsuario((ler) => {
     const conversas = ler(ConversaRepository);
-    return new ConversasBloc(
-      {
-        publicacoes: conversas.publicacoes,
-        async consultar() {
-          const lista = await conversas.consultar();
-          void conversas.lerAntes(lista.itens);
-          return lista;
-        },
-        sincronizar: () => conversas.sincronizar(),
+    return {
+      publicacoes: conversas.publicacoes,
+      async consultar() {
+        const lista = await conversas.consultar();
+        void conversas.lerAntes(lista.itens);
+        return lista;
       },
-      idDoUsuario(ler),
-      ler(ConnectivityService),
-      ler(AuxiliarDeSincronizacao),
-    );
+      sincronizar: () => conversas.sincronizar(),
+    };
   });
 }

@@ -3,8 +3,7 @@ import { doLogin } from '#/base/Escopo';
 import { Filas } from '#/base/Fila';
 import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
 import { EnviosSemResposta } from '#/core/http/enviarOuConferir';
-import type { FonteDaLista } from '#/core/paginacao/ListaBloc';
-import { ListaPaginada } from '#/core/paginacao/ListaPaginada';
+import { ListaRepository } from '#/core/paginacao/ListaRepository';
 import { PaginaStore, PlanoConferenciaStore } from '#/core/store/caixas';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import type { Plano } from '#/models/planos';
@@ -12,12 +11,11 @@ import { ConferenciaDataSource, type ConferenciaDoItem, type DevolucaoDoItem } f
 import { itensEmConferencia, semItens } from './itensEmConferencia';
 
 /** The plans that wait for this auditor. */
-export class PlanoConferenciaRepository implements FonteDaLista<Plano> {
-  readonly falhas: NomesDasFalhas = {
+export class PlanoConferenciaRepository extends ListaRepository<Plano> {
+  override readonly falhas: NomesDasFalhas = {
     pacote: 'planos',
     texto: 'Erro no tratamento de eros em plano Conferencia Repository',
   };
-  readonly #lista: ListaPaginada<Plano>;
   /** Each plan that its auditor is done with, if only for now. */
   readonly conferidos = new Emissor<number>();
   /** Of the decisions on each plan. Who opens it again meanwhile finds what they have left. */
@@ -40,51 +38,34 @@ export class PlanoConferenciaRepository implements FonteDaLista<Plano> {
     store: PlanoConferenciaStore,
     paginas: PaginaStore,
   ) {
-    this.#lista = new ListaPaginada(store, paginas, {
+    super(store, paginas, {
       nome: 'planosConferencia',
       ordem: (a, b) => a.inicio.comparar(b.inicio),
       pertence: (plano) => itensEmConferencia(plano).length > 0,
     });
   }
 
-  get publicacoes() {
-    return this.#lista.publicacoes;
-  }
-
-  /** Those on the device, the earliest first. */
-  consultar() {
-    return comFalhasDe(this, 'consultarTodos', () => this.#lista.consultar());
-  }
-
-  sincronizar(idConferente: number): Promise<void> {
-    return comFalhasDe(this, 'sincronizar', () =>
-      this.#lista.sincronizar((pagina) => this.planos.consultarPlanos({ pagina, idConferente })),
-    );
-  }
-
-  carregarMais(idConferente: number): Promise<void> {
-    return comFalhasDe(this, 'carregarMais', () =>
-      this.#lista.carregarMais((pagina) => this.planos.consultarPlanos({ pagina, idConferente })),
-    );
+  protected override consultarPagina(idConferente: number, pagina: number): Promise<readonly Plano[]> {
+    return this.planos.consultarPlanos({ pagina, idConferente });
   }
 
   /** Fetches these anew, and keeps them. */
   async buscarPorIds(ids: readonly number[]): Promise<void> {
-    await this.#lista.buscar(() => this.planos.consultarPlanosPorIds(ids));
+    await this.lista.buscar(() => this.planos.consultarPlanosPorIds(ids));
   }
 
   consultarPlanoConferenciaPorId(id: number): Promise<Plano> {
     return comFalhasDe(
       this,
       'consultar planoConferencia por ID',
-      async () => (await this.#lista.consultarPorId(id)) ?? this.planos.consultarPorId(id),
+      async () => (await this.lista.consultarPorId(id)) ?? this.planos.consultarPorId(id),
     );
   }
 
   /** Gives the plan as the back-end has it by now. */
   atualizar(id: number): Promise<Plano> {
     return comFalhasDe(this, 'atualizarPlanoDaConferencia', () =>
-      this.#lista.atualizar(id, () => this.planos.consultarPorId(id)),
+      this.lista.atualizar(id, () => this.planos.consultarPorId(id)),
     );
   }
 
@@ -104,12 +85,12 @@ export class PlanoConferenciaRepository implements FonteDaLista<Plano> {
 
   /** Takes from the device what has been decided. */
   async retirar(plano: Plano, ids: readonly number[]): Promise<void> {
-    await this.#lista.mudar(plano.id, (atual) => semItens(atual, ids), plano);
+    await this.lista.mudar(plano.id, (atual) => semItens(atual, ids), plano);
   }
 
   /** To be called when an auditor is done with a plan. Until then nobody draws lists anew behind every decision. */
   async anunciar(idPlano: number): Promise<void> {
-    await this.#lista.publicar();
+    await this.lista.publicar();
     this.conferidos.emitir(idPlano);
   }
 

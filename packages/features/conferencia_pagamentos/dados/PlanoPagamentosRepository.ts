@@ -3,8 +3,7 @@ import { doLogin } from '#/base/Escopo';
 import { AppException, comFalhasDe, foiRecusado, type NomesDasFalhas } from '#/base/falhas';
 import { aTempo, EnviosSemResposta, semResposta } from '#/core/http/enviarOuConferir';
 import { foiSilencio } from '#/core/http/silencio';
-import type { FonteDaLista } from '#/core/paginacao/ListaBloc';
-import { ListaPaginada } from '#/core/paginacao/ListaPaginada';
+import { ListaRepository } from '#/core/paginacao/ListaRepository';
 import { PaginaStore, PlanoPendenteParaPagamentoStore } from '#/core/store/caixas';
 import { ComprovantesDataSource } from '#/features/despesas/dados/ComprovantesDataSource';
 import { ArquivoDeImagem, type Comprovante } from '#/models/despesas';
@@ -41,12 +40,11 @@ export const chaveDoAcerto = (acerto: Acerto): string =>
  * The plans with payments and returns that this person deals with. Each action ends once the back-end has taken it,
  * with what it makes of the payment or return; `guardar` then brings the device in step.
  */
-export class PlanoPagamentosRepository implements FonteDaLista<PlanoPendenteParaPagamento> {
-  readonly falhas: NomesDasFalhas = {
+export class PlanoPagamentosRepository extends ListaRepository<PlanoPendenteParaPagamento> {
+  override readonly falhas: NomesDasFalhas = {
     pacote: 'planos',
     texto: 'Erro no tratamento de eros em plano Pagamentos Repository',
   };
-  readonly #lista: ListaPaginada<PlanoPendenteParaPagamento>;
   /** What is uploaded and not yet attached isn't uploaded again with the next try. */
   readonly #enviados = new WeakMap<Uint8Array, Comprovante>();
   readonly #semResposta = new EnviosSemResposta();
@@ -67,31 +65,18 @@ export class PlanoPagamentosRepository implements FonteDaLista<PlanoPendentePara
     store: PlanoPendenteParaPagamentoStore,
     paginas: PaginaStore,
   ) {
-    this.#lista = new ListaPaginada(store, paginas, {
+    super(store, paginas, {
       nome: 'planosPendentesParaPagamento',
       ordem: (a, b) => a.id - b.id,
       pertence: ({ pendentes }) => pendentes.length > 0,
     });
   }
 
-  get publicacoes() {
-    return this.#lista.publicacoes;
-  }
-
-  consultar() {
-    return comFalhasDe(this, 'consultarTodos', () => this.#lista.consultar());
-  }
-
-  sincronizar(idPagador: number): Promise<void> {
-    return comFalhasDe(this, 'sincronizar', () =>
-      this.#lista.sincronizar((pagina) => this.planos.consultarPendentesParaPagamento(idPagador, pagina)),
-    );
-  }
-
-  carregarMais(idPagador: number): Promise<void> {
-    return comFalhasDe(this, 'carregarMais', () =>
-      this.#lista.carregarMais((pagina) => this.planos.consultarPendentesParaPagamento(idPagador, pagina)),
-    );
+  protected override consultarPagina(
+    idPagador: number,
+    pagina: number,
+  ): Promise<readonly PlanoPendenteParaPagamento[]> {
+    return this.planos.consultarPendentesParaPagamento(idPagador, pagina);
   }
 
   agendarPagamento(idPlano: number, pagamento: Pagamento, dia: DataHora): Promise<MudancaDoAcerto> {
@@ -138,8 +123,8 @@ export class PlanoPagamentosRepository implements FonteDaLista<PlanoPendentePara
 
   /** What is settled leaves the device, and its plan with the last of it. */
   async guardar(idPlano: number, acerto: Acerto, mudanca: MudancaDoAcerto): Promise<void> {
-    await this.#lista.mudar(idPlano, (plano) => plano.comAcertoMudado(acerto, mudanca));
-    await this.#lista.publicar();
+    await this.lista.mudar(idPlano, (plano) => plano.comAcertoMudado(acerto, mudanca));
+    await this.lista.publicar();
   }
 
   private mudarStatus(
@@ -196,8 +181,8 @@ export class PlanoPagamentosRepository implements FonteDaLista<PlanoPendentePara
 
   /** As the back-end has it by now, if it still does; the list shows it, too. */
   private async atualizar(idPlano: number, acerto: Acerto): Promise<Acerto | undefined> {
-    const plano = await this.#lista.atualizar(idPlano, () => this.planos.consultarPorId(idPlano));
-    await this.#lista.publicar();
+    const plano = await this.lista.atualizar(idPlano, () => this.planos.consultarPorId(idPlano));
+    await this.lista.publicar();
     return plano.acerto(acerto);
   }
 }

@@ -28,7 +28,7 @@ async function preparar() {
   const planos = ler(PlanoRepository);
   const offline = ler(DespesaOfflineRepository);
   const tipos = ler(TipoDeItemDePlanoRepository);
-  await planos.sincronizar(ANA, 'DataInicio');
+  await planos.sincronizar(ANA);
   const noPlano = async (idPlano: number) => (await ler(PlanosDataSource).consultarPorId(idPlano)).despesas;
 
   const abrir = (para?: ParaQualDespesa) => {

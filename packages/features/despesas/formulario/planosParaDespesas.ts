@@ -28,7 +28,7 @@ export function planosParaDespesas(
   const noBackend = async (texto: string) => {
     if (texto.length >= MENOR_BUSCA) return queAceitam(await planos.pesquisarPlanos(texto, idUsuario));
     if (emDia) return undefined;
-    await planos.sincronizar(idUsuario, 'DataInicio');
+    await planos.sincronizar(idUsuario);
     emDia = true;
     return noAparelho(texto);
   };

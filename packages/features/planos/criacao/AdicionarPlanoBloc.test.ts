@@ -72,7 +72,7 @@ test('a plan needs a title, a type and days, and is among the others at once', a
     fim: VIAGEM.inicio,
   });
   expect(publicados).toEqual([['Visita a Belém']]);
-  await planos.sincronizar(7, 'DataInicio');
+  await planos.sincronizar(7);
   expect(publicados.at(-1)?.filter((titulo) => titulo === 'Visita a Belém')).toHaveLength(1);
 });
 

@@ -17,7 +17,7 @@ test('plans come page by page, the latest first, and stay on the device', async 
   repositorio.planosAtualizados.ouvir(({ itens, ehPaginaFinal }) =>
     totais.push([itens.length, ehPaginaFinal]),
   );
-  await repositorio.sincronizar(ANA, 'DataInicio');
+  await repositorio.sincronizar(ANA);
   for (let vez = 0; vez < 3; vez++) await repositorio.carregarMais(ANA);
   expect(totais).toEqual([
     [20, false],

@@ -2,7 +2,7 @@ import { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
 import { comFalhasDe, type NomesDasFalhas, naoExisteMais } from '#/base/falhas';
 import { trocarNaLista } from '#/base/trocarNaLista';
-import { ListaPaginada, type ListaPublicada } from '#/core/paginacao/ListaPaginada';
+import { ListaRepository } from '#/core/paginacao/ListaRepository';
 import { caixasDoCarteiro } from '#/core/saida/Carteiro';
 import { PaginaStore, PlanoStore } from '#/core/store/caixas';
 import { CaixaDeDespesas } from '#/features/despesas/dados/CaixaDeDespesas';
@@ -28,17 +28,15 @@ interface Tentativa {
 const SO_DIGITOS = /^\d+$/;
 
 /** The expense plans of who is logged in. */
-export class PlanoRepository {
-  readonly falhas: NomesDasFalhas = {
+export class PlanoRepository extends ListaRepository<Plano> {
+  override readonly falhas: NomesDasFalhas = {
     pacote: 'planos',
     texto: 'Erro no tratamento de eros em plano Repository',
   };
-  readonly #lista: ListaPaginada<Plano>;
   readonly #cancelados = new Set<number>();
   #tentativa: Tentativa | undefined;
   readonly #comprovantesEnviados = new WeakMap<ArquivoDeImagem, Comprovante>();
-  /** The plans on the device, by their start, whenever something in them has changed. */
-  readonly planosAtualizados: Emissor<ListaPublicada<Plano>>;
+  readonly planosAtualizados = this.publicacoes;
   /** True while a page of the web application changes plans: nobody synchronises them until it is closed. */
   readonly sincronizacaoPausada = new Emissor<boolean>();
 
@@ -64,35 +62,19 @@ export class PlanoRepository {
     store: PlanoStore,
     paginas: PaginaStore,
   ) {
-    this.#lista = new ListaPaginada(store, paginas, {
+    super(store, paginas, {
       nome: 'planos',
       ordem: (a, b) => a.inicio.comparar(b.inicio),
     });
-    this.planosAtualizados = this.#lista.publicacoes;
   }
 
   /** The plans on the device, the earliest first. */
   consultarTodos(): Promise<readonly Plano[]> {
-    return comFalhasDe(this, 'consultarTodos', () => this.#lista.consultarTodos());
+    return comFalhasDe(this, 'consultarTodos', () => this.lista.consultarTodos());
   }
 
-  ehUltimaPaginaDosPlanos(): Promise<boolean> {
-    return this.#lista.ehPaginaFinal();
-  }
-
-  /** Begins anew with the first page. */
-  sincronizar(idUsuario: number, ordenacao?: 'DataInicio'): Promise<void> {
-    return comFalhasDe(this, 'sincronizar', () =>
-      this.#lista.sincronizar((pagina) => this.planos.consultarPlanos({ pagina, idUsuario, ordenacao })),
-    );
-  }
-
-  carregarMais(idUsuario: number): Promise<void> {
-    return comFalhasDe(this, 'carregarMais', () =>
-      this.#lista.carregarMais((pagina) =>
-        this.planos.consultarPlanos({ pagina, idUsuario, ordenacao: 'DataInicio' }),
-      ),
-    );
+  protected override consultarPagina(idUsuario: number, pagina: number): Promise<readonly Plano[]> {
+    return this.planos.consultarPlanos({ pagina, idUsuario, ordenacao: 'DataInicio' });
   }
 
   /** By number or title; among everybody's plans when no user is given. */
@@ -105,14 +87,14 @@ export class PlanoRepository {
     return comFalhasDe(
       this,
       'consultar plano por ID',
-      async () => (await this.#lista.consultarPorId(id)) ?? this.planos.consultarPorId(id),
+      async () => (await this.lista.consultarPorId(id)) ?? this.planos.consultarPorId(id),
     );
   }
 
   /** One that the back-end has no more leaves the device. */
   async sincronizarPlanoPorId(id: number): Promise<void> {
     try {
-      await this.#lista.atualizar(id, () => this.planos.consultarPorId(id));
+      await this.lista.atualizar(id, () => this.planos.consultarPorId(id));
     } catch (erro) {
       if (naoExisteMais(erro)) {
         await this.esquecerPlano(id);
@@ -124,7 +106,7 @@ export class PlanoRepository {
 
   /** Fetches these anew, and keeps them. */
   async sincronizarPlanosPorIds(ids: readonly number[]): Promise<void> {
-    await this.#lista.buscar(() => this.planos.consultarPlanosPorIds(ids));
+    await this.lista.buscar(() => this.planos.consultarPlanosPorIds(ids));
   }
 
   /** Gives the plan as the back-end keeps it; lists have it at once. */
@@ -134,8 +116,8 @@ export class PlanoRepository {
     const criado =
       (repetida && (await this.procurarCriado(repetida))) ?? (await this.planos.criarPlano(comoPlano(novo)));
     this.#tentativa = undefined;
-    await this.#lista.guardar(criado);
-    await this.#lista.publicar();
+    await this.lista.guardar(criado);
+    await this.lista.publicar();
     return criado;
   }
 
@@ -207,7 +189,7 @@ export class PlanoRepository {
 
   /** Else the device might not know it again, and would send it once more. */
   private async reconhecerCaptura(idPlano: number, idDespesa: number): Promise<void> {
-    const plano = await this.#lista.consultarPorId(idPlano);
+    const plano = await this.lista.consultarPorId(idPlano);
     const despesa = plano?.despesas.find(({ id }) => id === idDespesa);
     if (despesa) for (const captura of this.capturas) await captura.reconhecer(despesa);
   }
@@ -216,25 +198,25 @@ export class PlanoRepository {
   private async trocarDespesa(idPlano: number, idAntiga: number, nova?: Despesa): Promise<void> {
     // A plan that was fetched meanwhile has the new one already.
     const ehAntiga = ({ id }: Despesa) => id === idAntiga || id === nova?.id;
-    const mudado = await this.#lista.mudar(idPlano, (plano) =>
+    const mudado = await this.lista.mudar(idPlano, (plano) =>
       plano.copyWith({
         despesas: nova
           ? trocarNaLista(plano.despesas, ehAntiga, nova)
           : plano.despesas.filter((despesa) => !ehAntiga(despesa)),
       }),
     );
-    if (mudado) await this.#lista.publicar();
+    if (mudado) await this.lista.publicar();
   }
 
   /** Changes a plan as it is by now; where the device doesn't have it, the one that is given. */
   async mudarPlano(plano: Plano, mudanca: (atual: Plano) => Plano): Promise<Plano> {
-    return (await this.#lista.mudar(plano.id, mudanca, plano)) ?? plano;
+    return (await this.lista.mudar(plano.id, mudanca, plano)) ?? plano;
   }
 
   /** Keeps a plan as it is now. Lists hear of it with the next publication. */
   atualizarPlano(plano: Plano): Promise<Plano> {
     return comFalhasDe(this, 'atualizarPlano', async () => {
-      await this.#lista.guardar(plano);
+      await this.lista.guardar(plano);
       return plano;
     });
   }
@@ -242,7 +224,7 @@ export class PlanoRepository {
   /** Takes a plan from the device that was cancelled, here or elsewhere. */
   esquecerPlano(id: number): Promise<void> {
     this.#cancelados.add(id);
-    return this.#lista.excluir(id);
+    return this.lista.excluir(id);
   }
 
   /** For those who show plans that never were on the device. */
@@ -251,7 +233,7 @@ export class PlanoRepository {
   }
 
   publicarPlanos(): Promise<void> {
-    return this.#lista.publicar();
+    return this.lista.publicar();
   }
 
   pausarSincronizacaoDosPlanos(): void {

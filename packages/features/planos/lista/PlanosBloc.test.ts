@@ -85,7 +85,7 @@ test('nothing is synchronised before the list says whose plans it shows; a faile
   expect(contar('/planos')).toBe(0);
 
   const repositorio = ler(PlanoRepository);
-  repositorio.consultarTodos = () => Promise.reject(new Error('x'));
+  repositorio.consultar = () => Promise.reject(new Error('x'));
   const { idUsuario, mensagem } = await apos(bloc, carregar, 'PlanosFalhaAoCarregar');
   expect([idUsuario, mensagem]).toEqual([ANA, 'Não conseguimos carregar seus planos. Tente novamente.']);
 });

@@ -126,9 +126,7 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
     const { planos, moedas, tiposPlano, connectivity } = this.com;
     emitir({ ...semPlanos, caso: 'PlanosCarregando', idUsuario });
     try {
-      const todos = await planos.consultarTodos();
-      const ehPaginaFinal = await planos.ehUltimaPaginaDosPlanos();
-      emitir({ ...this.comLista({ itens: todos, ehPaginaFinal }), caso: 'PlanosCarregados' });
+      emitir({ ...this.comLista(await planos.consultar()), caso: 'PlanosCarregados' });
     } catch (erro) {
       const mensagem = translate('falha_carregar_planos');
       emitir({ ...this.state, caso: 'PlanosFalhaAoCarregar', mensagem });
@@ -160,7 +158,7 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
         [
           // What can't be sent holds up nothing else; its failure is told at the end.
           () => Promise.allSettled([envio]),
-          () => planos.sincronizar(idUsuario, 'DataInicio'),
+          () => planos.sincronizar(idUsuario),
           () => moedas.sincronizarMoedas(),
           () => tiposPlano.sincronizarTiposPlano(),
           () => justificativas.sincronizarJustificativasDePlano(),

@@ -1,7 +1,6 @@
-import type { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
 import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
-import { ListaPaginada, type ListaPublicada } from '#/core/paginacao/ListaPaginada';
+import { ListaRepository } from '#/core/paginacao/ListaRepository';
 import { EventoStore, PaginaStore, PedidoStore } from '#/core/store/caixas';
 import type { Evento } from '#/models/assistencia';
 import type { Pedido } from '#/models/pedidos';
@@ -22,14 +21,12 @@ const ehDePedido = ({ tipoEvento }: Evento): boolean =>
  * People's travel orders, on the device first. What they marked in one survives every answer of the back-end. An
  * order that says the same as before stays the same object.
  */
-export class PedidoRepository {
-  readonly falhas: NomesDasFalhas = {
+export class PedidoRepository extends ListaRepository<Pedido, Viajante> {
+  override readonly falhas: NomesDasFalhas = {
     pacote: 'pedidos',
     texto: 'Erro no tratamento de eros em pedido Repository',
   };
-  readonly #lista: ListaPaginada<Pedido>;
-  /** The whole list, the latest trip first, whenever something in it has changed. */
-  readonly pedidosStream: Emissor<ListaPublicada<Pedido>>;
+  readonly pedidosStream = this.publicacoes;
 
   static readonly receita = doLogin(
     (ler) =>
@@ -49,7 +46,7 @@ export class PedidoRepository {
     paginas: PaginaStore,
     eventos: EventoStore,
   ) {
-    this.#lista = new ListaPaginada(store, paginas, {
+    super(store, paginas, {
       nome: 'pedidos',
       ordem: ultimasViagensPrimeiro,
       aoReceber: preservarMarcacoesLocais,
@@ -57,7 +54,6 @@ export class PedidoRepository {
       idsQueFicam: async () =>
         new Set((await eventos.fetchAll()).filter(ehDePedido).map(({ idDoRegistro }) => idDoRegistro)),
     });
-    this.pedidosStream = this.#lista.publicacoes;
   }
 
   /** In no order: to sort them, each would have to be read to its end. */
@@ -65,42 +61,28 @@ export class PedidoRepository {
     return comFalhasDe(this, 'consultarTodos', () => this.store.fetchAll());
   }
 
-  /** The latest trip first. */
-  consultar(): Promise<ListaPublicada<Pedido>> {
-    return comFalhasDe(this, 'consultarTodos', () => this.#lista.consultar());
-  }
-
-  /** Begins anew with the latest orders. */
-  sincronizar(usuario: Viajante): Promise<void> {
-    return comFalhasDe(this, 'sincronizar', () =>
-      this.#lista.sincronizar((pagina) => this.pedidos.consultarPaginaDePedidos(usuario, pagina)),
-    );
-  }
-
-  carregarMais(usuario: Viajante): Promise<void> {
-    return comFalhasDe(this, 'carregarMais', () =>
-      this.#lista.carregarMais((pagina) => this.pedidos.consultarPaginaDePedidos(usuario, pagina)),
-    );
+  protected override consultarPagina(usuario: Viajante, pagina: number): Promise<readonly Pedido[]> {
+    return this.pedidos.consultarPaginaDePedidos(usuario, pagina);
   }
 
   consultarPedidoPorId(id: number): Promise<Pedido> {
     return comFalhasDe(
       this,
       'consultar pedido por ID',
-      async () => (await this.#lista.consultarPorId(id)) ?? this.pedidos.consultarPedidoNoServidor(id),
+      async () => (await this.lista.consultarPorId(id)) ?? this.pedidos.consultarPedidoNoServidor(id),
     );
   }
 
   /** Fetches these anew, and keeps them. */
   async consultarPedidosPorIds(ids: readonly number[]): Promise<void> {
     if (ids.length === 0) return;
-    await this.#lista.buscar(() => this.pedidos.consultarPedidosNoServidorPorIds(ids));
-    await this.#lista.publicar();
+    await this.lista.buscar(() => this.pedidos.consultarPedidosNoServidorPorIds(ids));
+    await this.lista.publicar();
   }
 
   async recarregarPedido(id: number): Promise<void> {
-    await this.#lista.atualizar(id, () => this.pedidos.consultarPedidoNoServidor(id));
-    await this.#lista.publicar();
+    await this.lista.atualizar(id, () => this.pedidos.consultarPedidoNoServidor(id));
+    await this.lista.publicar();
   }
 
   /** Marks one flight of an order: in the order as it is by now, or in this one if the device has none. */
@@ -131,7 +113,7 @@ export class PedidoRepository {
   }
 
   async #mudar(id: number, mudanca: (atual: Pedido) => Pedido, naFalta?: Pedido): Promise<void> {
-    await this.#lista.mudar(id, mudanca, naFalta);
-    await this.#lista.publicar();
+    await this.lista.mudar(id, mudanca, naFalta);
+    await this.lista.publicar();
   }
 }

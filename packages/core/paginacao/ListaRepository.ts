@@ -1,0 +1,41 @@
+import type { Emissor } from '#/base/Emissor';
+import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
+import { ListaPaginada, type ListaPublicada } from './ListaPaginada';
+
+/**
+ * A repository with a list of the back-end that is kept on the device. It only says how a page is fetched, and for
+ * whom: mostly for the id of a user.
+ */
+export abstract class ListaRepository<T extends { readonly id: number }, Quem = number> {
+  abstract readonly falhas: NomesDasFalhas;
+  protected readonly lista: ListaPaginada<T>;
+
+  constructor(...lista: ConstructorParameters<typeof ListaPaginada<T>>) {
+    this.lista = new ListaPaginada(...lista);
+  }
+
+  protected abstract consultarPagina(quem: Quem, pagina: number): Promise<readonly T[]>;
+
+  /** The whole list in its order, whenever something in it has changed. */
+  get publicacoes(): Emissor<ListaPublicada<T>> {
+    return this.lista.publicacoes;
+  }
+
+  /** The list as the device has it. */
+  consultar(): Promise<ListaPublicada<T>> {
+    return comFalhasDe(this, 'consultarTodos', () => this.lista.consultar());
+  }
+
+  /** Begins anew with the first page. */
+  sincronizar(quem: Quem): Promise<void> {
+    return comFalhasDe(this, 'sincronizar', () =>
+      this.lista.sincronizar((pagina) => this.consultarPagina(quem, pagina)),
+    );
+  }
+
+  carregarMais(quem: Quem): Promise<void> {
+    return comFalhasDe(this, 'carregarMais', () =>
+      this.lista.carregarMais((pagina) => this.consultarPagina(quem, pagina)),
+    );
+  }
+}

@@ -20,6 +20,8 @@ export type TipoDeTexto =
 /** One line of a form's table. */
 export interface Campo<V, N extends keyof V> {
   readonly rotulo: ChaveDeTraducao;
+  /** Marks it on the screen, in forms that can be saved without most of their fields. */
+  readonly obrigatorio?: true;
   readonly tipo?: TipoDeTexto;
   /** What a text becomes as people type: for amounts, dates and documents. */
   readonly mascara?: (anterior: string, novo: string) => string;

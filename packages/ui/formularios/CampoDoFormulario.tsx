@@ -2,11 +2,10 @@ import type { ComponentProps } from 'react';
 import type { TextInput } from 'react-native';
 import type { Escrita } from '#/base/Escrita';
 import type { Formulario, TipoDeTexto } from '#/core/formularios/Formulario';
-import { translate } from '#/core/i18n/traducoes';
 import type { CampoDeTexto } from '#/ui/componentes/CampoDeTexto';
 import { CampoDeSenha } from './CampoDeSenha';
 import { CampoValidado } from './CampoValidado';
-import { useFalha } from './useCampo';
+import { rotuloDoCampo, useFalha } from './useCampo';
 
 const TIPOS: Record<TipoDeTexto, Partial<ComponentProps<typeof CampoDeTexto>>> = {
   texto: {},
@@ -45,7 +44,7 @@ export function CampoDoFormulario<V extends object, N extends NomeDeTexto<V>>({
   autoFocus = false,
   aoEnviar,
 }: CampoDoFormularioProps<V, N>) {
-  const { rotulo, tipo = 'texto', mascara } = formulario.campos[nome];
+  const { tipo = 'texto', mascara } = formulario.campos[nome];
   const ler = () => (formulario.valores[nome] ?? '') as string;
   const escrita: Escrita = {
     ler,
@@ -61,7 +60,7 @@ export function CampoDoFormulario<V extends object, N extends NomeDeTexto<V>>({
       submitBehavior="submit"
       {...TIPOS[tipo]}
       ref={(campo: TextInput | null) => formulario.ligar(nome, campo)}
-      label={translate(rotulo)}
+      label={rotuloDoCampo(formulario, nome)}
       escrita={escrita}
       falha={falha}
       editable={editable}

@@ -3,7 +3,7 @@ import type { Formulario } from '#/core/formularios/Formulario';
 import { translate } from '#/core/i18n/traducoes';
 import { CampoTocavel } from './CampoTocavel';
 import { useManterAVista } from './PaginaDeFormulario';
-import { useCampo, useFalha } from './useCampo';
+import { rotuloDoCampo, useCampo, useFalha } from './useCampo';
 
 interface CampoQueAbreProps<V extends object, N extends keyof V> {
   readonly formulario: Formulario<V>;
@@ -46,7 +46,7 @@ export function CampoQueAbre<V extends object, N extends keyof V>({
     <View ref={ligar}>
       <CampoTocavel
         {...tocavel}
-        rotulo={translate(formulario.campos[nome].rotulo)}
+        rotulo={rotuloDoCampo(formulario, nome)}
         valor={(valor && textoDe(valor)) || undefined}
         pedido={pedido}
         falha={falha}

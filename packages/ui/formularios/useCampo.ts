@@ -14,6 +14,12 @@ export function useCampo<V extends object, N extends keyof V>(
   return [valor, (novo) => formulario.alterar(nome, novo)];
 }
 
+/** What stands over a field. */
+export function rotuloDoCampo<V extends object>({ campos }: Formulario<V>, nome: keyof V): string {
+  const { rotulo, obrigatorio } = campos[nome];
+  return obrigatorio ? `${translate(rotulo)} *` : translate(rotulo);
+}
+
 /** What to say under a field, if anything. */
 export function useFalha<V extends object>(formulario: Formulario<V>, nome: keyof V): string | undefined {
   const falha = useSyncExternalStore(formulario.ouvirNaTela, () => formulario.falha(nome));

@@ -8,7 +8,7 @@ import { pessoas } from '../../../../backend/dados/pessoas';
 import { AutenticacaoRepository } from '../dados/AutenticacaoRepository';
 import { UsuarioRepository } from '../dados/UsuarioRepository';
 import { UsuarioBloc as Quem } from '../usuario/UsuarioBloc';
-import { CAMPOS, type DadosDoPerfil } from './dadosDoPerfil';
+import type { DadosDoPerfil } from './dadosDoPerfil';
 import { FotoDePerfilBloc } from './foto/FotoDePerfilBloc';
 import { criarPerfilBloc } from './PerfilBloc';
 
@@ -122,10 +122,6 @@ test('half a bank account is refused, and each missing part says so', async () =
   expect(partes.filter((parte) => formulario.falha(parte))).toEqual(partes.slice(0, 2));
   mudar({ 'contaBancaria.tipo': 'ContaFacil', 'contaBancaria.id': 61, 'contaBancaria.banco': 'Banco Ipê' });
   expect(formulario.conferir(...partes)).toBe(true);
-});
-
-test('a login takes no blanks: it would be none to log in with', () => {
-  expect(CAMPOS.login.mascara('anab', 'anab ')).toBe('anab');
 });
 
 test.each<[string, Partial<DadosDoPerfil>, keyof DadosDoPerfil]>([

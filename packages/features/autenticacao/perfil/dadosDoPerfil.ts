@@ -31,6 +31,7 @@ interface Linha {
   /** None for what comes along with another field. */
   readonly secao?: SecaoDoPerfil;
   readonly rotulo: ChaveDeTraducao;
+  readonly obrigatorio?: true;
   readonly tipo?: TipoDeTexto;
   readonly mascara?: (anterior: string, novo: string) => string;
   readonly regra?: (valor: never, valores: never) => ChaveDeTraducao | undefined;
@@ -49,12 +50,12 @@ const soLetras = (_: string, novo: string) => novo.replace(/[^\p{L}\s'’-]/gu, 
 const soDigitos = (_: string, novo: string) => novo.replace(/\D/g, '');
 const semEspacos = (_: string, novo: string) => novo.trim();
 
-const obrigatorio = (valor: unknown) => preenchido(valor) && 'campo_obrigatorio';
+const informado = (valor: unknown) => preenchido(valor) && 'campo_obrigatorio';
 const se = (valido: boolean, falha: ChaveDeTraducao) => (valido ? undefined : falha);
 
 /** Half an account pays nobody: all of it or nothing. */
 const contaInteira = (valor: unknown, valores: Readonly<Record<`contaBancaria.${string}`, unknown>>) =>
-  CONTA.some((parte) => valores[parte]) ? obrigatorio(valor) : undefined;
+  CONTA.some((parte) => valores[parte]) ? informado(valor) : undefined;
 const CONTA = [
   'contaBancaria.tipo',
   'contaBancaria.banco',
@@ -63,6 +64,7 @@ const CONTA = [
 ] as const;
 
 const pessoal = { secao: 'dados_pessoais' } as const;
+const exigido = { ...pessoal, obrigatorio: true } as const;
 const codigoDoPais = { ...pessoal, rotulo: 'codigo_do_pais', largura: 0.24 } as const;
 const codigoDeArea = { ...pessoal, rotulo: 'codigo_de_area', largura: 0.24 } as const;
 const telefone = { tipo: 'telefone', mascara: soDigitos } as const;
@@ -82,17 +84,17 @@ const aviso = { secao: 'notificacoes' } as const;
  * sent when it changes, and its type. On the screen it stands in its section, in this order.
  */
 export const CAMPOS = {
-  primeiroNome: { ...pessoal, rotulo: 'primeiro_nome', tipo: 'nome', mascara: soLetras, regra: obrigatorio },
-  sobrenome: { ...pessoal, rotulo: 'sobrenome', tipo: 'nome', mascara: soLetras, regra: obrigatorio },
+  primeiroNome: { ...exigido, rotulo: 'primeiro_nome', tipo: 'nome', mascara: soLetras, regra: informado },
+  sobrenome: { ...exigido, rotulo: 'sobrenome', tipo: 'nome', mascara: soLetras, regra: informado },
   nome: {
-    ...pessoal,
+    ...exigido,
     rotulo: 'nome_completo',
     tipo: 'nome',
     mascara: soLetras,
     regra: (nome: string) => se(/\S\s+\S/.test(nome), 'campo_obrigatorio'),
   },
   cpf: {
-    ...pessoal,
+    ...exigido,
     ...numero,
     rotulo: 'cpf',
     regra: (cpf: string) => se(cpf.length === 11, 'campo_invalido'),
@@ -101,7 +103,7 @@ export const CAMPOS = {
   matricula: { ...pessoal, ...numero, rotulo: 'matricula' },
   cargo: { ...pessoal, rotulo: 'cargo' },
   email: {
-    ...pessoal,
+    ...exigido,
     rotulo: 'email',
     tipo: 'email',
     mascara: semEspacos,
@@ -110,11 +112,11 @@ export const CAMPOS = {
   passaporte: { ...pessoal, rotulo: 'passaporte' },
   validadePassaporte: { ...pessoal, rotulo: 'validade' },
   dataNascimento: {
-    ...pessoal,
+    ...exigido,
     rotulo: 'data_nascimento',
     regra: (dia: string) => se(DataHora.ler(dia) !== undefined, 'campo_obrigatorio'),
   },
-  nacionalidade: { ...pessoal, rotulo: 'nacionalidade', regra: obrigatorio },
+  nacionalidade: { ...exigido, rotulo: 'nacionalidade', regra: informado },
   'telefone.codPais': { ...codigoDoPais, ...telefone },
   'telefone.codArea': { ...codigoDeArea, ...telefone },
   'telefone.numero': { ...numeroDoTelefone, rotulo: 'telefone' },
@@ -127,9 +129,10 @@ export const CAMPOS = {
   login: {
     secao: 'dados_de_acesso',
     rotulo: 'login',
+    obrigatorio: true,
     tipo: 'usuario',
     mascara: semEspacos,
-    regra: obrigatorio,
+    regra: informado,
   },
 
   'contaBancaria.tipo': { ...conta, rotulo: 'tipo' },

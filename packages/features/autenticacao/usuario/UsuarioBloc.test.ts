@@ -225,6 +225,17 @@ test('leaving the app fetches who uses it anew', async () => {
   );
 });
 
+test('many who ask for the person at the same moment have one answer, and each later one another', async () => {
+  const { backend, app } = await aparelhoDe('ana');
+  const consultas = () => backend.requests.filter(({ path }) => path.endsWith('/usuarios/7')).length;
+  backend.requests.length = 0;
+  for (const vez of [1, 2]) {
+    for (const _ of 'abc') app.bloc.enviar({ caso: 'IdUsuarioPublicadoEvent' });
+    await vi.waitFor(() => expect(app.bloc.emCurso('IdUsuarioPublicadoEvent')).toBe(false));
+    expect(consultas()).toBe(vez);
+  }
+});
+
 test('leaving it offline changes nothing, not even when its last access was told', async () => {
   const { app } = await aparelhoDe('ana');
   const antes = app.bloc.state;

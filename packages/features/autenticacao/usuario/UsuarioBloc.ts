@@ -83,6 +83,8 @@ interface Colaboradores {
 }
 
 const INTERVALO_ENTRE_ACESSOS_EM_SEGUNDOS = 300;
+/** In milliseconds. */
+const MESMO_MOMENTO = 100;
 
 /** Keeps who is logged in, for which licensee, with which rights. What the app shows first hangs on it. */
 export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
@@ -114,7 +116,7 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
       LoginNoLicenciadoExpenseEvent: [this.trocarDeLicenciado, descartavel],
       SalvarUltimoAcessoEvent: [this.salvarUltimoAcesso, sequencial],
       AppEmSegundoPlanoEvent: this.recarregar,
-      IdUsuarioPublicadoEvent: this.recarregar,
+      IdUsuarioPublicadoEvent: [this.recarregarUmaVez, reiniciavel],
       SenhaExpiradaEvent: this.pedirNovaSenha,
       UsuarioAtualizadoEvent: this.atualizarUsuario,
       LicenciadoAlteradoEvent: this.mostrarLicenciado,
@@ -240,6 +242,12 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
     this.#tentouLicenciadoExpense = true;
     // Whichever session is stored now, its user is loaded.
     autenticacao.informarAutenticado();
+  }
+
+  /** Whoever shows a plan and whoever lists them ask at the same moment: the last to ask has it done for all. */
+  private async recarregarUmaVez(evento: unknown, execucao: Execucao<UsuarioState>): Promise<void> {
+    await new Promise((passou) => setTimeout(passou, MESMO_MOMENTO));
+    if (!execucao.sinal.aborted) await this.recarregar(evento, execucao);
   }
 
   private async recarregar(_: unknown, { emitir, relatar }: Execucao<UsuarioState>): Promise<void> {

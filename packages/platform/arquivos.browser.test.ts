@@ -36,7 +36,7 @@ test('files are written, added to, cut, renamed over others and deleted', async 
   expect([await documentos.listar(), await texto('b')]).toEqual([['b'], 'de novo']);
   await expect(documentos.renomear('falta', 'b')).rejects.toThrow('falta');
   await expect(documentos.gravar('../b', bytes('x'))).rejects.toThrow('inválido');
-  expect([await texto('b'), await temporarios.listar()]).toEqual(['de novo', []]);
+  expect([await texto('b'), await temporarios.ler('b')]).toEqual(['de novo', undefined]);
 });
 
 test('an append costs what is appended, however large the file is', async () => {

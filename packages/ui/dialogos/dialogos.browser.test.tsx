@@ -2,8 +2,10 @@ import { cleanup, fireEvent, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { DataHora } from '#/base/DataHora';
+import { GeneralException } from '#/base/falhas';
 import { usarIdioma } from '#/core/i18n/traducoes';
 import { fecharSobreposicoes, renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
+import { escolherPesquisando } from './escolherPesquisando';
 import { exibirModal } from './exibirModal';
 import { exibirOpcoes } from './exibirOpcoes';
 import { mostrarDialogoDescricao } from './mostrarDialogoDescricao';
@@ -49,6 +51,22 @@ test('an option is carried out once, however often it is tapped', async () => {
   await userEvent.dblClick(await screen.findByRole('menuitem', { name: 'Sair' }));
   expect(await resposta).toBe('saiu');
   expect(acao).toHaveBeenCalledOnce();
+});
+
+test('a search that fails isn’t called empty, and finds something when it is tried again', async () => {
+  renderComSobreposicoes();
+  const procurar = vi.fn(async () => ['Real']).mockRejectedValueOnce(new GeneralException('sem resposta'));
+  const escolha = escolherPesquisando({
+    titulo: 'Moeda',
+    lugares: [procurar],
+    chave: (moeda) => moeda,
+    textoDe: (moeda) => moeda,
+  });
+  await screen.findByText('Não conseguimos carregar as opções. Tente novamente.');
+  expect(screen.queryByText('Nenhum resultado')).toBeNull();
+  await tocar('Tentar novamente');
+  await tocar('Real');
+  expect(await escolha).toBe('Real');
 });
 
 const marco = (dia: number) => DataHora.de(2024, 3, dia);

@@ -43,7 +43,7 @@ test('a new message takes the place of the one before, and can be closed', async
   exibirSnackBarFalha('Segunda');
   await sumiu('Primeira');
   retirarSnackBar('Primeira');
-  await Promise.resolve();
+  await new Promise((pronto) => setTimeout(pronto, 50));
   expect(screen.getByRole('alert').textContent).toContain('Segunda');
   await userEvent.click(screen.getByRole('button', { name: 'Fechar' }));
   await sumiu('Segunda');

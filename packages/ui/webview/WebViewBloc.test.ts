@@ -154,8 +154,10 @@ test('offline, the page opens as soon as the network is back, and what is open s
   await tela.abrir();
   expect([bloc.state.semConexao, bloc.state.visao]).toEqual([true, undefined]);
   await rede('movel');
+  // From one good link to another: what loads goes on.
+  await rede('wifi');
   await pagina('terminou', 'comecou', 'terminou');
-  expect(bloc.state).toMatchObject({ caso: 'PaginaAberta', semConexao: false });
+  expect(bloc.state).toMatchObject({ caso: 'PaginaAberta', semConexao: false, visao: { numero: 1 } });
 
   const { visao } = bloc.state;
   await rede('nenhuma');

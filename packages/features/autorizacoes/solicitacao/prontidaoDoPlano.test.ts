@@ -51,6 +51,16 @@ test.each([
   expect(planejado && temReservaValida(com, planejado)).toBe(esperado);
 });
 
+test('with a taxi in the plan, none of its items waits for a booking', () => {
+  const hotel = servico({ tipoServico: 'Hotel', status: 'Pendente' });
+  const com = plano({
+    itensDePlanejamento: [{ ...item, servico: hotel }],
+    servicos: [hotel, { id: 6, tipo: 'Taxi' }],
+  });
+  const [planejado] = com.planejamento;
+  expect(planejado && temReservaValida(com, planejado)).toBe(true);
+});
+
 const projeto = { usaProjeto: 1, projetoObrigatorio: 'True' };
 const centro = (modoDeUsoCentroDeCusto?: string) => ({
   usaCentroDeCusto: true,

@@ -24,7 +24,7 @@ test('what the back-end says while the app is closed is told once when it opens,
   backend.push(CARLA, aprovar);
   const page = await primeira.context().newPage();
   await page.goto('/');
-  await page.getByText('O plano 144 espera sua autorização. Abrir agora?').waitFor();
+  await page.getByText('O plano #144 espera sua autorização. Abrir agora?').waitFor();
   await tocar(page, 'Sim');
   const planos = page.getByText(/#14\d/).filter({ visible: true });
   await expect.poll(() => planos.allTextContents()).toEqual([expect.stringContaining('#144')]);
@@ -44,7 +44,7 @@ test('a plan that comes back to its auditor opens again, also from the screen of
   await expect.poll(() => backend.temAppAberto(DIEGO)).toBe(true);
   for (const vez of ['1', '2']) {
     backend.push(DIEGO, { data: { eventoDeNotificao: 'Conferencia', url: 'plano/136/conferencia', vez } });
-    await page.getByRole('dialog', { name: 'O plano 136 espera sua conferência. Abrir agora?' }).waitFor();
+    await page.getByRole('dialog', { name: 'O plano #136 espera sua conferência. Abrir agora?' }).waitFor();
     await tocar(page, 'Sim');
     await page.getByRole('button', { name: 'Iniciar conferência' }).waitFor();
     await page.goBack();

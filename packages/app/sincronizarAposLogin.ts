@@ -5,6 +5,7 @@ import { Carteiro } from '#/core/saida/Carteiro';
 import type { UsuarioState } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { AutorizacoesBloc } from '#/features/autorizacoes/lista/AutorizacoesBloc';
 import { AutorizacoesTravelBloc } from '#/features/autorizacoes/travel/AutorizacoesTravelBloc';
+import { ConversasBloc } from '#/features/chat_ranking/conversas/ConversasBloc';
 import { PlanosConferenciaBloc } from '#/features/conferencia_pagamentos/conferencia/PlanosConferenciaBloc';
 import { PlanosPendentesParaPagamentoBloc } from '#/features/conferencia_pagamentos/pagamentos/PlanosPendentesParaPagamentoBloc';
 import { recuperarCaptura } from '#/features/despesas/comprovantes/recuperarCaptura';
@@ -35,6 +36,7 @@ export function sincronizarAposLogin(ler: Ler, { usuario }: UsuarioState): void 
     isConsultor: usuario.usuarioAgencia,
   });
   sincronizarListas(ler, usuario);
+  ler(ConversasBloc).enviar({ caso: 'SincronizarListaEvent' });
   void ler(OpcoesMostrarDialogoNovamenteRepository).consultarOpcoesMostrarDialogo();
   ler(InternacionalizacaoBloc).enviar({ caso: 'AlterarIdiomaEvent', codigo: usuario.idioma });
 }

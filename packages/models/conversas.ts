@@ -1,6 +1,6 @@
 import { DataHora } from '#/base/DataHora';
 import { numeroDoTexto, type Objeto } from '#/base/leitura';
-import { comPadrao, dataHora, inteiro, lista, modelo, opcional, texto } from '#/base/modelo';
+import { comPadrao, dataHora, inteiro, lista, logico, modelo, opcional, texto } from '#/base/modelo';
 import { camposDoUsuario } from './usuarios';
 
 /** Conversations are numbered by their travel order, as a number or as a text. */
@@ -54,6 +54,8 @@ export class Conversa extends modelo(
     /** When the user last read them; only this device knows. */
     ultimaLeitura: opcional(dataHora({ json: false })),
     destino: opcional(texto()),
+    /** A message came that nobody had fetched the conversation for: there may be others. */
+    incompleta: opcional(logico({ json: false })),
     _quantidadeDeMensagensNaoLidas: comPadrao(inteiro({ json: 'quantidadeDeMensagensNaoLidas' }), 0),
   },
   { tipo: 18 },

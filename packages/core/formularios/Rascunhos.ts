@@ -1,6 +1,7 @@
 import { doLogin } from '#/base/Escopo';
 import { Fila } from '#/base/Fila';
 import { AppException, causaDaExcecao, causaDoErro } from '#/base/falhas';
+import type { Objeto } from '#/base/leitura';
 import { reportFailure } from '#/core/reporting/reportFailure';
 import { RascunhoStore } from '#/core/store/caixas';
 import { Rascunho } from '#/models/app';
@@ -13,6 +14,7 @@ const DEMORA = 500;
 export class Rascunhos {
   static readonly receita = doLogin((ler) => new Rascunhos(ler(RascunhoStore)));
   readonly #fila = new Fila();
+  readonly #demoras = new Map<string, ReturnType<typeof setTimeout>>();
 
   constructor(private readonly store: RascunhoStore) {}
 
@@ -21,51 +23,55 @@ export class Rascunhos {
    * fields whose `tipo` its table names. The returned function is for when they close it: then nothing stays.
    */
   acompanhar<V extends object>(nome: string, formulario: Formulario<V>): () => void {
-    let demora: ReturnType<typeof setTimeout> | undefined;
     const textosDe = (valores: object) =>
       Object.entries(valores).filter(
         ([campo, valor]) => typeof valor === 'string' && formulario.campos[campo as keyof V]?.tipo,
       );
-    const guardar = () => {
-      demora = undefined;
-      void this.#naVez(() => {
-        const textos = textosDe(formulario.mudancas);
-        return textos.length > 0
-          ? this.store.put(new Rascunho({ formulario: nome, textos: Object.fromEntries(textos) }))
-          : this.store.excluirPorChave(nome);
-      });
-    };
-    void this.#naVez(async () => {
-      const rascunho = await this.store.fetchByKey(nome);
+    void this.ler(nome).then((textos) => {
       const { mudancas } = formulario;
-      for (const [campo, texto] of textosDe(rascunho?.textos ?? {})) {
+      for (const [campo, texto] of textosDe(textos)) {
         // What people have typed meanwhile is newer.
         if (!(campo in mudancas)) formulario.alterar(campo as keyof V, texto as V[keyof V]);
       }
     });
-    const parar = formulario.ouvir(() => {
-      if (formulario.mudou) {
-        demora ??= setTimeout(guardar, DEMORA);
-        return;
-      }
+    const parar = formulario.ouvir(() =>
       // What is saved must not come back as if it weren't.
-      clearTimeout(demora);
-      guardar();
-    });
+      this.guardar(nome, () => Object.fromEntries(textosDe(formulario.mudancas)), !formulario.mudou),
+    );
     return () => {
       parar();
-      clearTimeout(demora);
-      void this.#naVez(() => this.store.excluirPorChave(nome));
+      this.guardar(nome, () => ({}), true);
     };
   }
 
+  /** What was kept under this name. */
+  async ler(nome: string): Promise<Objeto> {
+    return (await this.#naVez(() => this.store.fetchByKey(nome)))?.textos ?? {};
+  }
+
+  /** Keeps what `textosDe` gives by then, in a moment or at once. Where that is nothing, nothing stays. */
+  guardar(nome: string, textosDe: () => Objeto, jaJa = false): void {
+    if (this.#demoras.has(nome) && !jaJa) return;
+    clearTimeout(this.#demoras.get(nome));
+    const gravar = () => {
+      this.#demoras.delete(nome);
+      void this.#naVez(() => {
+        const textos = textosDe();
+        return Object.keys(textos).length > 0
+          ? this.store.put(new Rascunho({ formulario: nome, textos }))
+          : this.store.excluirPorChave(nome);
+      });
+    };
+    if (jaJa) gravar();
+    else this.#demoras.set(nome, setTimeout(gravar, DEMORA));
+  }
+
   /** People go on without it where the device refuses. */
-  #naVez(operacao: () => Promise<void>): Promise<void> {
-    return this.#fila
-      .naVez(operacao)
-      .catch((erro: unknown) =>
-        reportFailure(erro instanceof AppException ? causaDaExcecao(erro) : causaDoErro(erro, LOCAL)),
-      );
+  #naVez<T>(operacao: () => Promise<T>): Promise<T | undefined> {
+    return this.#fila.naVez(operacao).catch((erro: unknown) => {
+      reportFailure(erro instanceof AppException ? causaDaExcecao(erro) : causaDoErro(erro, LOCAL));
+      return undefined;
+    });
   }
 }
 

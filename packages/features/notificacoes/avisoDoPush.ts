@@ -34,7 +34,7 @@ export function avisoDoPush(data: Objeto): Aviso | undefined {
         mensagem,
         idConversa,
         remetente: remetenteNome || remetente,
-        texto: comecoDe(texto ?? textoDoHtml(mensagem.mensagem)),
+        texto: comecoDe((texto ?? textoDoHtml(mensagem.mensagem)).trim()),
       };
     }
     default:

@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { RascunhoStore } from '#/core/store/caixas';
 import { ConversaRepository } from '#/features/chat_ranking/dados/ConversaRepository';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import { MensagemDaConversa, ParticipanteDaConversa } from '#/models/conversas';
@@ -19,7 +20,7 @@ function abrir({ ler }: Aparelho, id = '501') {
     vi.waitFor(() => expect(bloc.emCurso('AbrirConversaEvent', 'EnviarMensagemEvent')).toBe(false));
   bloc.enviar({ caso: 'AbrirConversaEvent' });
   const textos = () => bloc.state.conversa?.mensagens.map(({ mensagem }) => mensagem);
-  const naoConfirmadas = () => bloc.state.enviadas.map(({ mensagem, falhou }) => [mensagem.mensagem, falhou]);
+  const naoConfirmadas = () => bloc.state.enviadas.map(({ mensagem, falha }) => [mensagem.mensagem, falha]);
   const escrever = (texto: string) => bloc.enviar({ caso: 'EnviarMensagemEvent', texto });
   return { bloc, conversas, quieto, textos, naoConfirmadas, escrever };
 }
@@ -31,8 +32,8 @@ test('two quick messages show at once and arrive once each, in their order', asy
   escrever('um');
   escrever('dois');
   expect(naoConfirmadas()).toEqual([
-    ['um', false],
-    ['dois', false],
+    ['um', undefined],
+    ['dois', undefined],
   ]);
   await quieto();
   expect(naoConfirmadas()).toEqual([]);
@@ -47,7 +48,7 @@ test('a failed message stays until people leave, and is then in the field again;
   aparelho.backend.fail(ENVIAR, { status: 500 });
   primeira.escrever('<Oi>?');
   await primeira.quieto();
-  expect(primeira.naoConfirmadas()).toEqual([['&lt;Oi>?', true]]);
+  expect(primeira.naoConfirmadas()).toEqual([['&lt;Oi>?', 'certa']]);
   primeira.bloc.rascunho.escrever('Alguém');
   primeira.bloc.fechar();
 
@@ -64,6 +65,47 @@ test('a failed message stays until people leave, and is then in the field again;
   segunda.escrever('Tchau');
   segunda.bloc.fechar();
   await vi.waitFor(() => expect(segunda.bloc.rascunho.ler()).toBe('Tchau'));
+});
+
+test('a message on its way is there when people come back, and holds up no other conversation', async () => {
+  const aparelho = await aparelhoDeTeste('ana');
+  const primeira = abrir(aparelho);
+  await primeira.quieto();
+  aparelho.backend.delay(ENVIAR, 300);
+  primeira.escrever('Já volto');
+  primeira.bloc.fechar();
+
+  const outra = abrir(aparelho, '503');
+  await outra.quieto();
+  outra.escrever('Aqui também');
+  await vi.waitFor(() => expect(outra.textos()?.at(-1)).toBe('Aqui também'), 250);
+  const segunda = abrir(aparelho);
+  expect(segunda.naoConfirmadas()).toEqual([['Já volto', undefined]]);
+  await vi.waitFor(() => expect(segunda.naoConfirmadas()).toEqual([]));
+  await segunda.quieto();
+  expect(segunda.textos()?.filter((texto) => texto === 'Já volto')).toHaveLength(1);
+});
+
+test.each([
+  ['that had arrived is there once', 'holdAfterStoring', [], 1],
+  ['that hadn’t is in the field again', 'hold', ['Estou no portão'], 0],
+] as const)('after the app was ended, a message %s', async (_, semResposta, noCampo, noServidor) => {
+  const antes = await aparelhoDeTeste('ana');
+  const { backend, armazem } = antes;
+  const { quieto, escrever } = abrir(antes);
+  await quieto();
+  backend[semResposta](ENVIAR);
+  escrever('Estou no portão');
+  await vi.waitFor(async () => expect(await new RascunhoStore(armazem).fetchAll()).toHaveLength(1));
+  await vi.waitFor(() => expect(backend.requests.at(-1)?.method).toBe('POST'));
+  antes.desligar();
+
+  const depois = abrir(await aparelhoDeTeste(undefined, { backend, armazem }));
+  await depois.quieto();
+  expect(depois.naoConfirmadas().map(([texto]) => texto)).toEqual(noCampo);
+  depois.bloc.fechar();
+  expect(depois.bloc.rascunho.ler()).toBe(noCampo.join());
+  expect(depois.textos()?.filter((texto) => texto === 'Estou no portão')).toHaveLength(noServidor);
 });
 
 test('a message whose answer got lost counts as sent', async () => {

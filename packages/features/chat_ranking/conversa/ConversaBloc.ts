@@ -4,21 +4,15 @@ import type { Escrita } from '#/base/Escrita';
 import { SemSessaoException } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
-import { ehMinhaMensagem } from '#/features/chat_ranking/dados/autoria';
 import { ConversaRepository } from '#/features/chat_ranking/dados/ConversaRepository';
-import { htmlDoTexto, textoDoHtml } from '#/features/chat_ranking/dados/textoDoHtml';
-import { type Conversa, MensagemDaConversa, ParticipanteDaConversa } from '#/models/conversas';
+import type { MensagemEnviada } from '#/features/chat_ranking/dados/Escritos';
+import { type Conversa, ParticipanteDaConversa } from '#/models/conversas';
 
 type ConversaEvent =
   | { readonly caso: 'AbrirConversaEvent' }
   | { readonly caso: 'EnviarMensagemEvent'; readonly texto: string }
-  | { readonly caso: 'ConversaAtualizadaEvent'; readonly conversa: Conversa };
-
-/** What the back-end has not confirmed. Once people leave, what failed is back in the field where they typed it. */
-export interface MensagemEnviada {
-  readonly mensagem: MensagemDaConversa;
-  readonly falhou: boolean;
-}
+  | { readonly caso: 'ConversaAtualizadaEvent'; readonly conversa: Conversa }
+  | { readonly caso: 'EscritosMudaramEvent' };
 
 interface ConversaState {
   readonly caso:
@@ -31,8 +25,10 @@ interface ConversaState {
     | 'ConversaAtualizada'
     | 'EnviandoMensagem'
     | 'MensagemEnviada'
-    | 'FalhaEnvioMensagem';
+    | 'FalhaEnvioMensagem'
+    | 'EscritosAtualizados';
   readonly conversa?: Conversa | undefined;
+  /** What the back-end has not confirmed. */
   readonly enviadas: readonly MensagemEnviada[];
 }
 
@@ -61,11 +57,12 @@ export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
     private readonly conversas: ConversaRepository,
     private readonly connectivity: ConnectivityService,
   ) {
-    super({ caso: 'ConversaInicial', enviadas: [] });
+    super({ caso: 'ConversaInicial', enviadas: conversas.escritos(idConversa).enviadas });
     this.tratar({
       AbrirConversaEvent: [this.abrir, agrupavel],
       EnviarMensagemEvent: this.enviarMensagem,
       ConversaAtualizadaEvent: this.atualizar,
+      EscritosMudaramEvent: this.mostrarEscritos,
     });
     this.aoFechar(
       conversas.conversasStream.ouvir((conversa) => {
@@ -77,19 +74,14 @@ export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
         if (status === 'Conectado') this.enviar({ caso: 'AbrirConversaEvent' });
       }),
     );
-    this.aoFechar(() =>
-      this.devolver(this.state.enviadas.filter(({ falhou }) => falhou).map(({ mensagem }) => mensagem)),
-    );
+    const escritos = conversas.escritos(idConversa);
+    this.aoFechar(escritos.mudancas.ouvir(() => this.enviar({ caso: 'EscritosMudaramEvent' })));
+    this.aoFechar(() => escritos.devolver());
   }
 
   /** What people have typed and not sent. */
   get rascunho(): Escrita {
-    return this.conversas.rascunho(this.idConversa);
-  }
-
-  private devolver(mensagens: readonly MensagemDaConversa[]): void {
-    const textos = mensagens.map(({ mensagem }) => textoDoHtml(mensagem));
-    this.rascunho.escrever([...textos, this.rascunho.ler()].filter(Boolean).join('\n'));
+    return this.conversas.escritos(this.idConversa).rascunho;
   }
 
   private async abrir(_: unknown, execucao: Execucao<ConversaState>): Promise<void> {
@@ -106,65 +98,38 @@ export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
     await this.marcarLeitura();
   }
 
-  /** Nobody has read what could not be opened. */
+  /** Nobody has read what could not be opened, or what came after they had left. */
   private async marcarLeitura(): Promise<void> {
-    if (this.state.conversa) await this.conversas.marcarLeitura(this.idConversa);
+    if (this.state.conversa && !this.fechado) await this.conversas.marcarLeitura(this.idConversa);
   }
 
   private async enviarMensagem(
     { texto }: { readonly texto: string },
     execucao: Execucao<ConversaState>,
   ): Promise<void> {
-    const { idConversa, usuario } = this;
-    const mensagem = new MensagemDaConversa({
-      idConversa,
-      mensagem: htmlDoTexto(texto),
-      remetente: usuario.nome,
-      idUsuario: usuario.id,
-    });
-    const enviadas = [...this.state.enviadas, { mensagem, falhou: false }];
-    this.mudar(execucao, 'EnviandoMensagem', { enviadas });
+    const ultima = this.state.conversa?.ultimaMensagem?.id;
+    const envio = this.conversas.enviarMensagem(texto, this.idConversa, this.usuario, ultima);
+    this.mudar(execucao, 'EnviandoMensagem');
     try {
-      await this.conversas.enviarMensagem(mensagem.mensagem, idConversa, usuario);
-      this.mudar(execucao, 'MensagemEnviada', {
-        enviadas: this.state.enviadas.filter((enviada) => enviada.mensagem !== mensagem),
-      });
+      await envio;
+      this.mudar(execucao, 'MensagemEnviada');
     } catch (erro) {
-      if (this.fechado) return this.devolver([mensagem]);
-      this.mudar(execucao, 'FalhaEnvioMensagem', {
-        enviadas: this.state.enviadas.map((enviada) =>
-          enviada.mensagem === mensagem ? { mensagem, falhou: true } : enviada,
-        ),
-      });
-      if (!(await this.connectivity.isConnected())) return;
-      execucao.relatar(erro);
-      // Perhaps only the answer got lost.
-      this.enviar({ caso: 'AbrirConversaEvent' });
+      this.mudar(execucao, 'FalhaEnvioMensagem');
+      if (await this.connectivity.isConnected()) execucao.relatar(erro);
     }
+  }
+
+  private mostrarEscritos(_: unknown, execucao: Execucao<ConversaState>): void {
+    const { enviadas } = this.conversas.escritos(this.idConversa);
+    this.mudar(execucao, 'EscritosAtualizados', { enviadas });
   }
 
   private async atualizar(
     { conversa }: { readonly conversa: Conversa },
     execucao: Execucao<ConversaState>,
   ): Promise<void> {
-    const enviadas = this.semAsQueChegaram(conversa);
-    this.mudar(execucao, 'ConversaAtualizada', { conversa, enviadas });
+    this.mudar(execucao, 'ConversaAtualizada', { conversa });
     await this.marcarLeitura();
-  }
-
-  /** What was sent and is in the conversation by now is not shown twice. */
-  private semAsQueChegaram({ mensagens }: Conversa): readonly MensagemEnviada[] {
-    const { conversa, enviadas } = this.state;
-    if (enviadas.length === 0) return enviadas;
-    const conhecidas = new Set(conversa?.mensagens.map(({ id }) => id));
-    const chegaram = mensagens
-      .filter((mensagem) => !conhecidas.has(mensagem.id) && ehMinhaMensagem(mensagem, this.usuario))
-      .map(({ mensagem }) => mensagem);
-    return enviadas.filter(({ mensagem: { mensagem } }) => {
-      const indice = chegaram.indexOf(mensagem);
-      if (indice >= 0) chegaram.splice(indice, 1);
-      return indice < 0;
-    });
   }
 
   /** Long conversations are not compared message by message. */

@@ -1,5 +1,5 @@
-import { useSyncExternalStore } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { useRef, useSyncExternalStore } from 'react';
+import { StyleSheet, type TextInput, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
 import { Entrada } from '#/platform/Entrada';
 import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
@@ -16,9 +16,11 @@ export function ConversaInputBar({ bloc }: { readonly bloc: ConversaBloc }) {
   const vazio = useSyncExternalStore(rascunho.ouvirNaTela, () => rascunho.ler().trim() === '');
   const { primaria, sobrePrimaria } = usePaleta();
   const rotulo = translate('pedido_escrever_mensagem');
+  const campo = useRef<TextInput>(null);
   return (
     <View style={estilos.barra}>
       <Entrada
+        ref={campo}
         multiline
         escrita={rascunho}
         placeholder={rotulo}
@@ -36,9 +38,11 @@ export function ConversaInputBar({ bloc }: { readonly bloc: ConversaBloc }) {
           disabled={vazio}
           accessibilityLabel={translate('enviar')}
           style={{ backgroundColor: primaria }}
-          onPress={() => {
+          onPress={({ nativeEvent }) => {
             bloc.enviar({ caso: 'EnviarMensagemEvent', texto: rascunho.ler() });
             rascunho.escrever('');
+            // Who pressed it by a key goes on writing.
+            if ('detail' in nativeEvent && nativeEvent.detail === 0) campo.current?.focus();
           }}
         />
       </View>

@@ -1,9 +1,13 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useAoAbrir, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
+import { useAoAbrir, useAoMudar, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
+import { ehMinhaMensagem, primeiroNomeDoRemetente } from '#/features/chat_ranking/dados/autoria';
+import { textoDoHtml } from '#/features/chat_ranking/dados/textoDoHtml';
 import { tituloDaConversa } from '#/features/chat_ranking/dados/tituloDaConversa';
 import { AcaoVoltar } from '#/ui/componentes/AcaoDaBarra';
+import { Anuncio } from '#/ui/componentes/Anuncio';
 import { BarraDoApp, TituloDaBarra } from '#/ui/componentes/BarraDoApp';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import { SeDemorar } from '#/ui/componentes/SeDemorar';
@@ -42,8 +46,22 @@ export function ConversaPage() {
       </View>
       <FaixaDaTela />
       {conversa && <ConversaInputBar bloc={bloc} />}
+      <Novidades bloc={bloc} />
     </View>
   );
+}
+
+/** Tells who doesn't see the screen what comes while it is open, and what didn't leave. */
+function Novidades({ bloc }: { readonly bloc: ConversaBloc }) {
+  const [texto, dizer] = useState('');
+  useAoMudar(bloc, ({ caso, conversa }, anterior) => {
+    if (caso === 'FalhaEnvioMensagem') dizer(translate('mensagem_nao_enviada'));
+    const ultima = conversa?.ultimaMensagem;
+    const chegou = anterior.conversa && ultima && ultima.id !== anterior.conversa.ultimaMensagem?.id;
+    if (!chegou || ehMinhaMensagem(ultima, bloc.usuario)) return;
+    dizer(`${primeiroNomeDoRemetente(ultima)}: ${textoDoHtml(ultima.mensagem)}`);
+  });
+  return <Anuncio texto={texto} />;
 }
 
 function Conteudo({ bloc }: { readonly bloc: ConversaBloc }) {

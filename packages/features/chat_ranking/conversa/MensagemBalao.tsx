@@ -34,7 +34,11 @@ export const MensagemBalao = memo(function MensagemBalao({
         <View style={estilos.rodape}>
           <Text style={[estilos.hora, cor]}>{formatarHora(mensagem.data.local)}</Text>
           {envio && (
-            <View role="img" aria-label={translate(envio === 'falhou' ? 'mensagem_nao_enviada' : 'enviando')}>
+            <View
+              accessible
+              role="img"
+              aria-label={translate(envio === 'falhou' ? 'mensagem_nao_enviada' : 'enviando')}
+            >
               {envio === 'falhou'
                 ? icone('error-outline')({ size: 14, color: erro })
                 : icone('schedule')({ size: 14, color: textoCinza })}

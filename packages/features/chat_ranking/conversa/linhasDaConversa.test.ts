@@ -18,7 +18,7 @@ test('each day has one header, and others are named where they begin to speak', 
     dita(4, 7, 5, 10),
     dita(5, 13, 5, 11),
   ];
-  const enviadas = [{ mensagem: dita(0, 7, 5, 12), falhou: true }];
+  const enviadas = [{ mensagem: dita(0, 7, 5, 12), depoisDe: 5, falha: 'certa' as const }];
   const linhas = linhasDaConversa(mensagens, enviadas, ana).map((linha) =>
     linha.tipo === 'dia'
       ? `dia ${linha.dia.dia}`

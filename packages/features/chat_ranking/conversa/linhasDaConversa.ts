@@ -1,7 +1,7 @@
 import type { DataHora } from '#/base/DataHora';
 import { ehMinhaMensagem } from '#/features/chat_ranking/dados/autoria';
+import type { MensagemEnviada } from '#/features/chat_ranking/dados/Escritos';
 import type { MensagemDaConversa, ParticipanteDaConversa } from '#/models/conversas';
-import type { MensagemEnviada } from './ConversaBloc';
 
 export interface Fala {
   readonly tipo: 'minha' | 'deOutro';
@@ -50,8 +50,8 @@ export function linhasDaConversa(
       ehMinhaMensagem(mensagem, usuario),
     );
   });
-  enviadas.forEach(({ mensagem, falhou }, indice) => {
-    juntar(mensagem, `enviada ${indice}`, true, falhou ? 'falhou' : 'enviando');
+  enviadas.forEach(({ mensagem, falha }, indice) => {
+    juntar(mensagem, `enviada ${indice}`, true, falha ? 'falhou' : 'enviando');
   });
   return linhas;
 }

@@ -4,6 +4,7 @@ import { AutenticacaoRepository } from '#/features/autenticacao/dados/Autenticac
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import { MensagemDaConversa, ParticipanteDaConversa } from '#/models/conversas';
 import { entrar } from '../../../../backend/testes/cliente';
+import { ConversaApi } from './ConversaApi';
 import { ConversaRepository } from './ConversaRepository';
 
 const naoLidas = async (conversas: ConversaRepository) =>
@@ -50,6 +51,17 @@ test('of a conversation that never came, people read at least what the list show
   expect(await quantas()).toBe(1);
   await conversas.receberMensagem(new MensagemDaConversa({ id: 9001, idConversa: '501', mensagem: 'Agora' }));
   await expect.poll(quantas).toBe(4);
+});
+
+test('one message that came by itself doesn’t pass for the whole conversation', async () => {
+  const { ler, backend } = await aparelhoDeTeste('ana');
+  const conversas = ler(ConversaRepository);
+  const naLista = (await ler(ConversaApi).consultarConversas()).find(({ id }) => id === '501');
+  backend.fail('GET /api/core.1/blogs/conversa', { status: 500 });
+  if (naLista?.ultimaMensagem) await conversas.receberMensagem(naLista.ultimaMensagem);
+  await expect.poll(() => backend.requests.at(-1)?.path).toContain('/blogs/conversa');
+  await conversas.sincronizar();
+  expect((await conversas.consultarConversaLocal('501'))?.mensagens).toHaveLength(3);
 });
 
 test('an older answer takes away nothing that has come since', async () => {

@@ -2,14 +2,23 @@ import { umMomento } from '#/base/aosPoucos';
 import { DataHora } from '#/base/DataHora';
 import { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
-import { EscritaLivre } from '#/base/Escrita';
 import { Fila } from '#/base/Fila';
-import { comFalhasDe, type NomesDasFalhas, SemSessaoException } from '#/base/falhas';
+import {
+  comFalhasDe,
+  foiRecusado,
+  GeneralException,
+  type NomesDasFalhas,
+  SemSessaoException,
+} from '#/base/falhas';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { Rascunhos } from '#/core/formularios/Rascunhos';
 import type { ListaPublicada } from '#/core/paginacao/ListaPaginada';
 import { ConversasParticipantesStore, ConversasStore, PedidoStore } from '#/core/store/caixas';
-import { Conversa, type MensagemDaConversa, type ParticipanteDaConversa } from '#/models/conversas';
+import { Conversa, MensagemDaConversa, type ParticipanteDaConversa } from '#/models/conversas';
 import type { Pedido } from '#/models/pedidos';
 import { ConversaApi } from './ConversaApi';
+import { Escritos } from './Escritos';
+import { htmlDoTexto } from './textoDoHtml';
 
 const UMA_TELA = 8;
 
@@ -26,8 +35,7 @@ export class ConversaRepository {
   readonly publicacoes = new Emissor<ListaPublicada<Conversa>>();
   /** A whole conversation that has changed. */
   readonly conversasStream = new Emissor<Conversa>();
-  readonly #rascunhos = new Map<string, EscritaLivre>();
-  readonly #envio = new Fila();
+  readonly #escritos = new Map<string, Escritos>();
   /** Each change finds what the one before it has left. */
   readonly #escrita = new Fila();
   #sincronizada = false;
@@ -40,6 +48,8 @@ export class ConversaRepository {
         ler(ConversasStore),
         ler(ConversasParticipantesStore),
         ler(PedidoStore),
+        ler(Rascunhos),
+        ler(ConnectivityService),
       ),
   );
 
@@ -48,6 +58,8 @@ export class ConversaRepository {
     private readonly inteiras: ConversasStore,
     private readonly resumos: ConversasParticipantesStore,
     private readonly pedidos: PedidoStore,
+    private readonly rascunhos: Rascunhos,
+    private readonly conexao: Pick<ConnectivityService, 'isConnected'>,
   ) {}
 
   /** With the last message of each; where people wrote last comes first. */
@@ -88,11 +100,11 @@ export class ConversaRepository {
     });
   }
 
-  /** What people have begun to write there: they leave it to look something up. */
-  rascunho(id: string): EscritaLivre {
-    const rascunho = this.#rascunhos.get(id) ?? new EscritaLivre();
-    this.#rascunhos.set(id, rascunho);
-    return rascunho;
+  /** What people write there. */
+  escritos(id: string): Escritos {
+    const escritos = this.#escritos.get(id) ?? new Escritos(id, this.rascunhos);
+    this.#escritos.set(id, escritos);
+    return escritos;
   }
 
   /** Reads what people may open next: a long conversation takes a moment. Whoever opens it hears of a failure. */
@@ -104,21 +116,59 @@ export class ConversaRepository {
   }
 
   sincronizarConversa(id: string): Promise<void> {
-    return comFalhasDe(this, 'sincronizar conversa', async () =>
-      this.#receber(await this.api.consultarConversa(id)),
-    );
+    return comFalhasDe(this, 'sincronizar conversa', async () => {
+      const escritos = this.escritos(id);
+      await escritos.prontos;
+      const semResposta = escritos.enviadas.filter(({ falha }) => falha === 'talvez');
+      await this.#receber(await this.api.consultarConversa(id));
+      // What isn't there after its failure hasn't arrived.
+      if (semResposta.length > 0) {
+        escritos.marcarFalha(
+          semResposta.map(({ mensagem }) => mensagem),
+          'certa',
+        );
+      }
+    });
   }
 
-  /** Messages leave one after the other, in the order in which they were written. */
-  enviarMensagem(texto: string, id: string, quem: ParticipanteDaConversa): Promise<void> {
-    return comFalhasDe(this, 'enviar mensagem', async () => {
-      const enviar = () => {
-        // The next person must not say what still waited for its turn.
-        if (this.#encerrado) throw new SemSessaoException();
-        return this.api.enviarMensagem(texto, id, quem);
-      };
-      await this.#receber(await this.#envio.naVez(enviar));
+  /**
+   * Ends once it is there, or isn't for sure. It stands among `escritos` until then, wherever people are. `depoisDe` is
+   * the last message that they saw.
+   */
+  async enviarMensagem(
+    texto: string,
+    id: string,
+    quem: ParticipanteDaConversa,
+    depoisDe = -1,
+  ): Promise<void> {
+    const escritos = this.escritos(id);
+    const mensagem = new MensagemDaConversa({
+      idConversa: id,
+      mensagem: htmlDoTexto(texto),
+      remetente: quem.nome,
+      idUsuario: quem.id,
     });
+    escritos.juntar({ mensagem, depoisDe });
+    let saiu = false;
+    const enviar = async () => {
+      // The next person must not say what still waited for its turn.
+      if (this.#encerrado) throw new SemSessaoException();
+      saiu = await this.conexao.isConnected();
+      if (!saiu) throw new GeneralException('Sem internet');
+      return this.api.enviarMensagem(mensagem.mensagem, id, quem);
+    };
+    try {
+      await comFalhasDe(this, 'enviar mensagem', async () =>
+        this.#receber(await escritos.envio.naVez(enviar)),
+      );
+      escritos.retirar(mensagem);
+    } catch (erro) {
+      const talvez = saiu && !foiRecusado(erro);
+      escritos.marcarFalha([mensagem], talvez ? 'talvez' : 'certa');
+      // Perhaps only the answer got lost.
+      if (talvez) await this.sincronizarConversa(id).catch(() => undefined);
+      throw erro;
+    }
   }
 
   /** The login is over. */
@@ -137,8 +187,8 @@ export class ConversaRepository {
           (await this.resumos.fetchByKey(id)) ??
           new Conversa({ id, tipoConversa, mensagens: [], destino: '' });
         if (mensagem.id !== 0 && conversa.mensagens.some((outra) => outra.id === mensagem.id)) return;
-        await this.#guardar(comMensagem(conversa, corrigirDataDaMensagem(mensagem)));
-        // With its newest message here, a synchronisation would take it for complete.
+        const nova = comMensagem(conversa, corrigirDataDaMensagem(mensagem));
+        await this.#guardar(inteira ? nova : nova.copyWith({ incompleta: true }));
         if (!inteira) void this.sincronizarConversa(id).catch(() => undefined);
       }),
     );
@@ -163,7 +213,8 @@ export class ConversaRepository {
     const falhas: unknown[] = [];
     for (const { id, ultimaMensagem } of recebidas) {
       const guardada = await this.inteiras.fetchByKey(id);
-      if (guardada && guardada.ultimaMensagem?.id === ultimaMensagem?.id) continue;
+      const temTodas = guardada && !guardada.incompleta;
+      if (temTodas && guardada.ultimaMensagem?.id === ultimaMensagem?.id) continue;
       await this.sincronizarConversa(id).catch((erro) => falhas.push(erro));
     }
     if (falhas.length > 0) throw falhas[0];
@@ -177,6 +228,7 @@ export class ConversaRepository {
 
   async #guardar(conversa: Conversa): Promise<void> {
     // What the back-end has taken is there for people, even if the device has no room for it.
+    this.escritos(conversa.id).conferir(conversa);
     this.conversasStream.emitir(conversa);
     await this.inteiras.put(conversa);
     await this.resumos.put(resumir(conversa, await this.resumos.fetchByKey(conversa.id)));

@@ -10,8 +10,18 @@ async function abrirPeloMenu(page: Page, entrada: string): Promise<void> {
   await page.getByRole('menuitem', { name: entrada, exact: true }).click();
 }
 
-test('who has forgotten their password gets help without a login', async ({ backend, openApp }) => {
+test('who has forgotten their password gets help without a login, whoever used the app before', async ({
+  backend,
+  openApp,
+}) => {
   const page = await openApp();
+  await entrar(page, 'fabio');
+  await abrirPeloMenu(page, 'Relatório de despesas');
+  await quadro(page, 'Relatório de despesas').getByText('Você entrou como Fábio').waitFor();
+  await page.goBack();
+  await page.getByRole('tab', { name: 'Mais' }).click();
+  await page.getByRole('menuitem', { name: 'Sair' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Sair' }).click();
   await page.getByRole('button', { name: 'Esqueci minha senha' }).click();
   const pagina = quadro(page, 'Esqueci minha senha');
   await pagina.getByText(`${backend.endereco}/expenseconfig/#lembrarSenha/121`).waitFor();

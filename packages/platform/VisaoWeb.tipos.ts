@@ -18,8 +18,11 @@ export interface VisaoWebProps {
    * microphone; any other page is just shown.
    */
   readonly origens: readonly string[];
-  /** For pages that know nothing of phones: the user may pinch them. */
-  readonly ampliavel?: boolean | undefined;
+  /**
+   * For pages that are to know nobody, whoever used the app before. Nor do they know of phones: the user may pinch
+   * them.
+   */
+  readonly semLogin?: boolean | undefined;
   /** What Android says when a page gives people a file. */
   readonly textosDoArquivo: { readonly baixando: string; readonly semPermissao: string };
   readonly aoComecar?: (() => void) | undefined;

@@ -8,7 +8,7 @@ import { preparoDaPagina, preparoDosCamposDeFoto, QUER_CAMERA, soEmNossasPaginas
 import type { VisaoWebProps } from './VisaoWeb.tipos';
 
 export function VisaoWeb(props: VisaoWebProps) {
-  const { endereco, origens, ampliavel = false, textosDoArquivo, ref } = props;
+  const { endereco, origens, semLogin = false, textosDoArquivo, ref } = props;
   const { aoComecar, aoTerminar, aoFalhar, aoEscrever } = props;
   const visao = useRef<WebView>(null);
   const executar = (script: string) => visao.current?.injectJavaScript(soEmNossasPaginas(origens, script));
@@ -64,8 +64,8 @@ export function VisaoWeb(props: VisaoWebProps) {
       lackPermissionToDownloadMessage={textosDoArquivo.semPermissao}
       mediaCapturePermissionGrantType="grantIfSameHostElseDeny"
       allowsInlineMediaPlayback
-      setBuiltInZoomControls={ampliavel}
-      scalesPageToFit={!ampliavel}
+      setBuiltInZoomControls={semLogin}
+      scalesPageToFit={!semLogin}
       minimumFontSize={8}
     />
   );

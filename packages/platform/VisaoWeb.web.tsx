@@ -1,7 +1,7 @@
 import { useEffectEvent, useImperativeHandle, useLayoutEffect, useRef } from 'react';
 import type { VisaoWebProps } from './VisaoWeb.tipos';
 
-export function VisaoWeb({ endereco, titulo, origens, ref, ...avisos }: VisaoWebProps) {
+export function VisaoWeb({ endereco, titulo, origens, semLogin, ref, ...avisos }: VisaoWebProps) {
   const quadro = useRef<HTMLIFrameElement>(null);
   useImperativeHandle(ref, () => ({
     executar(script) {
@@ -47,6 +47,8 @@ export function VisaoWeb({ endereco, titulo, origens, ref, ...avisos }: VisaoWeb
       ref={quadro}
       src={endereco}
       title={titulo}
+      // Scripts can't delete the cookie of an earlier login. Chrome opens the page without any.
+      {...(semLogin && { credentialless: '' })}
       allow={['camera', 'microphone'].map((recurso) => `${recurso} ${origens.join(' ')}`).join('; ')}
       style={{ position: 'absolute', width: '100%', height: '100%', border: 0 }}
     />

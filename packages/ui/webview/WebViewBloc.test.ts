@@ -88,7 +88,7 @@ test('whoever is logged in to the app waits on a page until they are logged in t
 test('without a login the page opens as it is', async () => {
   const { bloc, executar, passar, pagina, ...tela } = abrir({ obterSessao: async () => undefined });
   await tela.abrir();
-  expect(bloc.state.visao).toMatchObject({ endereco: `${RAIZ}/expense.1/#/plano/5`, ampliavel: true });
+  expect(bloc.state.visao).toMatchObject({ endereco: `${RAIZ}/expense.1/#/plano/5`, semLogin: true });
   await pagina('comecou', 'terminou');
   expect(bloc.state.caso).toBe('PaginaAberta');
   await passar(3_600_000);

@@ -16,7 +16,7 @@ interface VisaoDaPagina {
   readonly numero: number;
   readonly endereco: string;
   readonly origens: readonly string[];
-  readonly ampliavel: boolean;
+  readonly semLogin: boolean;
 }
 
 export interface WebViewState {
@@ -126,7 +126,7 @@ export class WebViewBloc extends Bloc<WebViewEvent, WebViewState> {
         numero: (this.state.visao?.numero ?? 0) + 1,
         endereco: logado ? `${raiz}/travel/AguardeMobile.aspx` : destino.pagina,
         origens: [...new Set([raiz, destino.pagina].map((endereco) => new URL(endereco).origin))],
-        ampliavel: !logado,
+        semLogin: !logado,
       },
     });
     if (!entrada) return;

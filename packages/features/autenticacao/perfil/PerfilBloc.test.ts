@@ -156,6 +156,18 @@ test('a form that people are filling in stays when it can’t be fetched anew', 
   expect(await salvar()).toMatchObject({ cargo: 'Gerente' });
 });
 
+test.each([
+  ['refused', 'PATCH /api/core.1/usuarios/7', 403, false],
+  ['cut short', 'PATCH /api/core.1/usuarios/7', 502, true],
+  ['never sent', 'GET /api/core.1/googleapi', 502, false],
+])('of a change that was %s people hear whether it may be saved', async (_, rota, status, semResposta) => {
+  const { bloc, backend, mudar } = await preparar();
+  mudar({ enderecoResidencia: new Endereco({ enderecoCompleto: 'Rua dos Ipês', placeId: 'lugar-ipes' }) });
+  backend.fail(rota, { status, body: { message: 'Não.' } });
+  bloc.enviar(SALVAR);
+  await vi.waitFor(() => expect(bloc.state).toMatchObject({ caso: 'PerfilErroAoSalvar', semResposta }));
+});
+
 test('offline nothing is sent, and what was typed waits', async () => {
   const { bloc, mudar, mudarRede, enviados, salvar } = await preparar();
   mudar({ nacionalidade: new Nacionalidade({ codigo: 'CL', nome: 'Chile' }) });

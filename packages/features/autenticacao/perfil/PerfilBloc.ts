@@ -1,5 +1,6 @@
 import { Bloc, descartavel, type EstadosDaAcao, type Execucao } from '#/base/Bloc';
 import type { Ler } from '#/base/Escopo';
+import { foiRecusado } from '#/base/falhas';
 import { iguais } from '#/base/igualdade';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { Formulario } from '#/core/formularios/Formulario';
@@ -21,6 +22,8 @@ interface PerfilState {
     | 'PerfilSalvo'
     | 'PerfilErroAoSalvar'
     | 'PerfilNaoSalvoSemConexao';
+  /** Whether it may have been saved although that failed. */
+  readonly semResposta?: boolean;
 }
 
 interface PerfilEvent {
@@ -87,10 +90,15 @@ export class PerfilBloc extends Bloc<PerfilEvent, PerfilState> {
     await this.#carga;
     if (this.state.caso === 'PerfilErroAoCarregar') return;
     const { conexao, usuarios } = this.com;
-    await this.agir(execucao, conexao, AO_SALVAR, async () => {
+    let enviado = false;
+    const enviar = async () => {
       await this.completarEndereco();
       const { mudancas } = this.formulario;
+      enviado = true;
       this.adotar(await usuarios.alterar((usuario) => comMudancas(usuario, mudancas)));
+    };
+    await this.agir(execucao, conexao, AO_SALVAR, enviar, {
+      aoFalhar: (erro) => ({ semResposta: enviado && !foiRecusado(erro) }),
     });
   }
 

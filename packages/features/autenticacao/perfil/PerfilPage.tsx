@@ -44,7 +44,10 @@ function Perfil({ usuario, licenciado }: PerfilProps) {
   useAoAbrir(carregar);
   useMensagens(bloc, {
     PerfilSalvo: ['sucesso', 'atualizar_perfil_sucesso'],
-    PerfilErroAoSalvar: ['falha', 'atualizar_perfil_falha'],
+    PerfilErroAoSalvar: ({ semResposta }) => [
+      'falha',
+      semResposta ? 'sem_resposta' : 'atualizar_perfil_falha',
+    ],
     PerfilNaoSalvoSemConexao: ['falha', 'usuario_sem_internet'],
   });
   usePerguntarAoSair(formulario, salvando);

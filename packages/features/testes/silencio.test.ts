@@ -6,11 +6,14 @@ import { Carteiro } from '#/core/saida/Carteiro';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
 import { UsuarioRepository } from '#/features/autenticacao/dados/UsuarioRepository';
 import { AlterarSenhaBloc } from '#/features/autenticacao/senha/AlterarSenhaBloc';
+import { ConversaRepository } from '#/features/chat_ranking/dados/ConversaRepository';
 import { DespesaComprovanteRepository } from '#/features/despesas/dados/DespesaComprovanteRepository';
 import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
 import { TrackingRepository } from '#/features/despesas/dados/TrackingRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
+import { ParticipanteDaConversa } from '#/models/conversas';
 import { ArquivoDeImagem, ValorConvertido } from '#/models/despesas';
+import { conversas } from '../../../backend/dados/conversas';
 import { pessoaPorId } from '../../../backend/dados/pessoas';
 import type { Despesa } from '../../../backend/dados/plano';
 import { planos } from '../../../backend/dados/planos';
@@ -51,6 +54,25 @@ const despesaDigitada = (idPlano: number, nome: string) => (aparelho: Aparelho) 
   vezes: () => despesas(aparelho, (despesa) => despesa.nome === nome),
 });
 
+const mensagem = (idConversa: number, texto: string) => (aparelho: Aparelho) => ({
+  rota: 'POST /api/core.1/blogs',
+  fazer: async () => {
+    const chat = aparelho.ler(ConversaRepository);
+    const quem = new ParticipanteDaConversa({ id: ANA, nome: 'Ana Beatriz Moreira' });
+    const { rascunho } = chat.escritos(String(idConversa));
+    await chat.enviarMensagem(texto, String(idConversa), quem).catch((erro) => {
+      // What hasn't arrived is in the field again, and people see it there.
+      if (rascunho.ler()) throw erro;
+    });
+  },
+  vezes: () =>
+    aparelho.backend.dados
+      .ler(conversas)
+      .get(idConversa)
+      ?.mensagens.filter((cada) => cada.mensagem === texto).length ?? 0,
+  repetem: true,
+});
+
 /** Whatever is added here is held up by none of the others, and holds up none. */
 const FEITOS: Readonly<Record<string, (aparelho: Aparelho) => Feito>> = {
   'a typed expense': despesaDigitada(CURITIBA, 'Café'),
@@ -73,6 +95,8 @@ const FEITOS: Readonly<Record<string, (aparelho: Aparelho) => Feito>> = {
     },
     vezes: () => despesas(aparelho, ({ origem }) => origem?.endereco === 'Rua das Mangabeiras'),
   }),
+  'a message': mensagem(501, 'Cheguei'),
+  'one in another conversation': mensagem(503, 'Já saí'),
   'a change of the profile': ({ ler, backend }) => ({
     rota: `PATCH /api/core.1/usuarios/${ANA}`,
     fazer: async () => {

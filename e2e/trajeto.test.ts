@@ -22,7 +22,7 @@ test('a trip is recorded behind other screens; though the app is killed and an a
     backend.requests.filter(({ path }) => path.endsWith(NOVA)).map(({ body }) => body as object);
   const despesas = () =>
     [...backend.dados.ler(planos).values()].flatMap((plano) =>
-      plano.despesas.filter(({ unidade, idOffline }) => unidade === 'km' && idOffline === '0'),
+      plano.despesas.filter(({ unidade, idOffline }) => unidade === 'km' && idOffline),
     );
 
   await entrar(page, 'ana');
@@ -48,4 +48,43 @@ test('a trip is recorded behind other screens; though the app is killed and an a
   await expect.poll(async () => (await page.getByText(/^0,1\d km em 0 min$/).count()) === 0).toBe(true);
   expect(enviados()).toEqual([expect.objectContaining({ distanciaEmKm: expect.closeTo(0.12, 1) })]);
   expect(despesas()).toHaveLength(1);
+});
+
+test('nobody waits for a back-end that keeps quiet about a trip: the next one can begin, and both arrive once', async ({
+  backend,
+  openApp,
+}) => {
+  const lugar = { latitude: -23.5614, longitude: -46.6559 };
+  const page = await openApp({ geolocation: lugar, permissions: ['geolocation'] });
+  const numeros = () =>
+    backend.requests
+      .filter(({ path }) => path.endsWith(NOVA))
+      .map(({ body }) => (body as { readonly idDespesaOffline: number }).idDespesaOffline);
+  await entrar(page, 'ana');
+  await page.getByText('Ingresso da feira').first().waitFor();
+  await tocar(page, 'Adicionar');
+  await tocar(page, /^Despesa por km/);
+  await tocar(page, 'Ok');
+  await tocar(page, /^Quilometragem/);
+  await tocar(page, 'Começar trajeto');
+  backend.holdAfterStoring(`POST /api/core.1/${NOVA}`);
+  await tocar(page, 'Encerrar trajeto');
+  await page.getByText('Encerrando seu trajeto').waitFor();
+  await expect.poll(numeros).toHaveLength(1);
+  await tocar(page, 'Fechar');
+  await page.getByText('Encerrando seu trajeto').waitFor({ state: 'detached' });
+
+  await tocar(page, 'Adicionar');
+  await tocar(page, /^Despesa por km/);
+  await tocar(page, 'Ok');
+  await tocar(page, 'Começar trajeto');
+  await tocar(page, 'Encerrar trajeto');
+  await page.getByText('Trajeto concluído').waitFor();
+  await tocar(page, 'Fechar');
+  const espera = page.getByText(/km em 0 min$/);
+  await espera.waitFor();
+  await page.reload();
+  await page.getByText('Ingresso da feira').first().waitFor();
+  await espera.waitFor({ state: 'detached' });
+  expect([numeros().length, new Set(numeros()).size]).toEqual([2, 2]);
 });

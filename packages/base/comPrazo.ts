@@ -6,3 +6,14 @@ export function comPrazo<T>(trabalho: Promise<T>, prazo: number, motivo: () => E
   });
   return Promise.race([trabalho, fim]).finally(() => clearTimeout(relogio));
 }
+
+/** Milliseconds for which something that may be silent holds up what comes after it. */
+const PACIENCIA = 8_000;
+const DEMOROU = new Error('Demorou');
+
+/** The result of a work that goes on by itself when it takes longer; then there is none yet. */
+export const comPaciencia = <T>(trabalho: Promise<T>, prazo = PACIENCIA): Promise<T | undefined> =>
+  comPrazo<T | undefined>(trabalho, prazo, () => DEMOROU).catch((erro: unknown) => {
+    if (erro !== DEMOROU) throw erro;
+    return undefined;
+  });

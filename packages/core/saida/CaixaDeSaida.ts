@@ -1,4 +1,4 @@
-import { comPaciencia } from '#/base/comPaciencia';
+import { comPaciencia } from '#/base/comPrazo';
 import { Emissor } from '#/base/Emissor';
 import { falhouNoMeio, foiRecusado, statusDaFalha } from '#/base/falhas';
 import type { LocalStore } from '#/core/store/LocalStore';

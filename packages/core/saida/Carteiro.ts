@@ -1,4 +1,4 @@
-import { comPaciencia } from '#/base/comPaciencia';
+import { comPaciencia } from '#/base/comPrazo';
 import { Emissor } from '#/base/Emissor';
 import { type Chave, doLogin, Nome } from '#/base/Escopo';
 import { AppException, causaDaExcecao, causaDoErro } from '#/base/falhas';

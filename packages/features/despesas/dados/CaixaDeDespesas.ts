@@ -1,6 +1,8 @@
+import { comPrazo } from '#/base/comPrazo';
 import { doApp } from '#/base/Escopo';
 import { HttpStatusException, naoExisteMais, origemDaFalha } from '#/base/falhas';
 import { donoDaSessao } from '#/core/http/ApiClient';
+import { SILENCIO, SilencioException } from '#/core/http/silencio';
 import { translate } from '#/core/i18n/traducoes';
 import { ehPaginaCheia } from '#/core/paginacao/ListaPaginada';
 import type { CadernoDeSaida } from '#/core/saida/CadernoDeSaida';
@@ -10,6 +12,10 @@ import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import type { Despesa } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
 import { DespesasDataSource } from './DespesasDataSource';
+
+/** Lists may take minutes, but as long as nobody knows whether something has arrived, it can't be sent again. */
+const aTempo = <T>(consulta: Promise<T>): Promise<T> =>
+  comPrazo(consulta, SILENCIO.envio, () => new SilencioException());
 
 /** Expenses where they have arrived: in the plans of who is logged in. */
 export class DespesasNosPlanos {
@@ -47,7 +53,7 @@ export class DespesasNosPlanos {
     }
     const idUsuario = await this.obterIdUsuario();
     for (let pagina = 1; achadas.size < new Set(sinais).size; pagina++) {
-      const lidos = await this.planos.consultarPlanos({ pagina, idUsuario, ordenacao: 'DataInicio' });
+      const lidos = await aTempo(this.planos.consultarPlanos({ pagina, idUsuario, ordenacao: 'DataInicio' }));
       lidos.forEach(procurarEm);
       if (!ehPaginaCheia(lidos)) break;
     }
@@ -60,7 +66,7 @@ export class DespesasNosPlanos {
 
   private async planoSeHouver(id: number): Promise<Plano | undefined> {
     try {
-      return await this.planos.consultarPorId(id);
+      return await aTempo(this.planos.consultarPorId(id));
     } catch (erro) {
       // Cancelled, with all that it held.
       if (naoExisteMais(erro)) return undefined;

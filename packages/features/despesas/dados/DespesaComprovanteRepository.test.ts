@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
 import { TipoPadraoDeComprovanteStore } from '#/core/store/caixas';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
@@ -128,6 +128,17 @@ test.each([
   } else await planos.excluirDespesa(FEIRA, chegada.id);
   await comprovantes.sincronizar();
   expect([await esperando(), envios().length, (await doRecibo()).length]).toEqual([[], 1, restam]);
+});
+
+test('a receipt whose answer never comes doesn’t hold up the next one', async () => {
+  const { backend, comprovantes, esperando, noPlano } = await preparar();
+  for (const nome of ['um', 'dois']) await comprovantes.adicionarComprovanteNoStorage(foto(nome));
+  backend.hold(CRIAR);
+  void comprovantes.criarDespesaComComprovante(0).catch(() => undefined);
+  await vi.waitFor(() => expect(backend.requests.at(-1)?.path).toContain('CriarDespesaComComprovante'));
+  await comprovantes.criarDespesaComComprovante(1);
+  expect(await esperando()).toEqual([['comprovante 0', undefined]]);
+  expect((await noPlano()).map(([nome]) => nome)).toEqual(['dois.jpeg']);
 });
 
 test('a date that people gave goes with the receipt, however late it leaves', async () => {

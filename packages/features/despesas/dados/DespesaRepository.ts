@@ -1,4 +1,4 @@
-import { comPaciencia } from '#/base/comPaciencia';
+import { comPaciencia } from '#/base/comPrazo';
 import { doLogin } from '#/base/Escopo';
 import { AppException, foiRecusado } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';

@@ -1,4 +1,5 @@
 import { Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
+import { comPaciencia } from '#/base/comPrazo';
 import type { Ler } from '#/base/Escopo';
 import { Fila } from '#/base/Fila';
 import { foiRecusado } from '#/base/falhas';
@@ -247,8 +248,7 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
   ): Promise<boolean> {
     if (!(await this.com.connectivity.isConnected())) return true;
     const resposta = this.com.tipos.consultarTiposDoPlano(plano.id).catch(relatar);
-    const demora = new Promise<void>((passou) => setTimeout(passou, MAIOR_ESPERA));
-    const aceitos = await Promise.race([resposta, demora]);
+    const aceitos = await comPaciencia(resposta, MAIOR_ESPERA);
     return !aceitos || aceitos.some(({ id }) => id === tipo?.id);
   }
 

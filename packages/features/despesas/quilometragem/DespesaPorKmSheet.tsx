@@ -22,13 +22,15 @@ export function DespesaPorKmSheet({ finalizar = false }: DespesaPorKmSheetProps)
   const fechar = useFechar();
   useAoAbrir(() => {
     if (finalizar) enviar({ caso: 'FinalizarTracking', fim: DataHora.agora() });
+    // People may have left the last one before it had ended.
+    else if (!estaEmAndamento(state)) enviar({ caso: 'ReiniciarTracking' });
   });
   useAoMudar(tracking, ({ caso }) => {
     if (caso !== 'TrackingSemPermissao') return;
     fechar();
     void exibirDialogoPermissao(['localizacao']);
   });
-  // Once people have seen how a trip ended, the next one can begin.
+  // Once a trip has ended the next one can begin, whether people have waited for its expense or not.
   useEffect(
     () => () => {
       if (!estaEmAndamento(tracking.state)) tracking.enviar({ caso: 'ReiniciarTracking' });
@@ -44,8 +46,6 @@ export function DespesaPorKmSheet({ finalizar = false }: DespesaPorKmSheetProps)
         resultado: <DespesaPorKmRodadoPage />,
         falha: <FalhaDespesaPorKmPage />,
       }}
-      // Nobody misses how it ends.
-      aoVoltar={state.caso === 'TrackingFinalizando' ? () => undefined : undefined}
     />
   );
 }

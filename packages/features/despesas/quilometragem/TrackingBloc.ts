@@ -1,4 +1,5 @@
 import { Bloc, descartavel, type Execucao } from '#/base/Bloc';
+import { comPaciencia } from '#/base/comPrazo';
 import { DataHora } from '#/base/DataHora';
 import { doLogin } from '#/base/Escopo';
 import { GeneralException, origemDaFalha } from '#/base/falhas';
@@ -19,6 +20,8 @@ type TrackingEvent =
   | { readonly caso: 'IniciarTracking'; readonly inicio: DataHora }
   | { readonly caso: 'NovaPosicao'; readonly ponto: PontoGps; readonly momento: DataHora }
   | { readonly caso: 'FinalizarTracking'; readonly fim: DataHora }
+  /** Of a trip that has ended. */
+  | { readonly caso: 'EnviarTrajeto'; readonly numero: number }
   | { readonly caso: 'ReiniciarTracking' };
 
 export interface TrackingState {
@@ -63,9 +66,11 @@ const GRAVANDO: ReadonlySet<TrackingState['caso']> = new Set([
 /** Whether the trip grows with each position. */
 export const estaGravando = ({ caso }: TrackingState): boolean => GRAVANDO.has(caso);
 
-/** From the start that people ask for until it is clear how the trip ended. */
+/** From the start that people ask for until the whole trip is on the disk: then nobody has to wait for the rest. */
 export const estaEmAndamento = (state: TrackingState): boolean =>
-  estaGravando(state) || state.caso === 'TrackingCarregando' || state.caso === 'TrackingFinalizando';
+  estaGravando(state) ||
+  state.caso === 'TrackingCarregando' ||
+  (state.caso === 'TrackingFinalizando' && !state.trajeto?.dataFinal);
 
 type Executando = Execucao<TrackingState>;
 
@@ -92,6 +97,7 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
       // Whatever comes before the stop counts; the repository keeps the order.
       NovaPosicao: this.avancar,
       FinalizarTracking: [this.finalizar, descartavel],
+      EnviarTrajeto: this.enviarTrajeto,
       ReiniciarTracking: this.reiniciar,
     });
     this.aoFechar(() => this.largar());
@@ -159,25 +165,40 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
 
   /** Comes a second time when people have created a plan for the trip. It has ended all the same. */
   private async finalizar({ fim }: { readonly fim: DataHora }, execucao: Executando): Promise<void> {
-    const { trajeto } = this.state;
-    if (!trajeto) return;
-    const { idDespesaOffline, dataFinal } = trajeto;
+    const { trajeto, caso } = this.state;
+    if (!trajeto || caso === 'TrackingFinalizando') return;
+    const { idDespesaOffline: numero, dataFinal } = trajeto;
     this.#pararSubscricoes();
     this.mudar(execucao, 'TrackingFinalizando');
     try {
-      if (!dataFinal) await this.concluir(idDespesaOffline, fim, execucao);
+      if (!dataFinal) await this.concluir(numero, fim, execucao);
+      this.enviar({ caso: 'EnviarTrajeto', numero });
+    } catch (erro) {
+      this.mudar(execucao, 'TrackingFalhaAoFinalizar');
+      execucao.relatar(erro);
+      this.largar();
+    }
+  }
+
+  private async enviarTrajeto({ numero }: { readonly numero: number }, execucao: Executando): Promise<void> {
+    const soltar = this.#soltarTrajeto;
+    /** People may have left by then, and be on their next trip. */
+    const contar: typeof this.mudar = (...novidade) => {
+      if (this.state.trajeto?.idDespesaOffline === numero) this.mudar(...novidade);
+    };
+    try {
       if (!(await this.connectivity.isConnected())) {
-        return this.mudar(execucao, 'TrackingDespesaSalvaOffline');
+        return contar(execucao, 'TrackingDespesaSalvaOffline');
       }
-      const despesa = await this.trajetos.enviarDespesaPorKm(idDespesaOffline);
-      this.mudar(execucao, 'TrackingDespesaCriada', { despesa });
+      const despesa = await this.trajetos.enviarDespesaPorKm(numero);
+      contar(execucao, 'TrackingDespesaCriada', { despesa });
     } catch (erro) {
       const origem = origemDaFalha(erro);
       const recusada = origem instanceof DespesaPorKmRecusadaException;
-      this.mudar(execucao, recusada ? RECUSAS[origem.motivo] : 'TrackingFalhaAoFinalizar');
+      contar(execucao, recusada ? RECUSAS[origem.motivo] : 'TrackingFalhaAoFinalizar');
       execucao.relatar(erro);
     } finally {
-      this.largar();
+      soltar();
     }
   }
 
@@ -212,7 +233,7 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
   ): Promise<string | undefined> {
     if (!(await this.connectivity.isConnected())) return undefined;
     try {
-      return await this.gps.enderecoPorCoordenadas(lugar);
+      return await comPaciencia(this.gps.enderecoPorCoordenadas(lugar));
     } catch (erro) {
       relatar(erro);
       return undefined;

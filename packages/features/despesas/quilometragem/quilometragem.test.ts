@@ -6,7 +6,7 @@ import { TrackingRepository } from '#/features/despesas/dados/TrackingRepository
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import type { Posicao, Posicionamento } from '#/platform/posicao.tipos';
 import { DespesaPorDistanciaRodadaBloc } from './DespesaPorDistanciaRodadaBloc';
-import { TrackingBloc } from './TrackingBloc';
+import { estaEmAndamento, TrackingBloc } from './TrackingBloc';
 
 const NOVA = 'POST /api/core.1/tracking/NovaDespesaPorTracking';
 const [A, B] = [0, 0.01].map((longitude) => ({ latitude: 0, longitude })) as [Lugar, Lugar];
@@ -168,6 +168,23 @@ test('a refused trip ends when people ended it, however late there is a plan', a
   await ate('TrackingDespesaCriada');
   expect(tracking.state.trajeto?.dataFinal).toBe(dataFinal);
   expect(await guardadas()).toEqual([]);
+});
+
+test('whoever doesn’t wait for the back-end begins the next trip, and hears nothing of the last one', async () => {
+  const { backend, tracking, ate, partir, parar, enviados } = await preparar('ana');
+  backend.delay(NOVA, 300);
+  await partir();
+  parar();
+  await vi.waitFor(() => expect(enviados()).toHaveLength(1));
+  expect(estaEmAndamento(tracking.state)).toBe(false);
+  tracking.enviar({ caso: 'ReiniciarTracking' });
+  await partir();
+  const { trajeto } = tracking.state;
+  await new Promise((pronto) => setTimeout(pronto, 400));
+  expect(tracking.state).toMatchObject({ caso: 'TrackingIniciado', trajeto });
+  parar();
+  await ate('TrackingDespesaCriada');
+  expect(enviados()).toHaveLength(2);
 });
 
 test('the type that people choose stays; else the back-end’s own is taken', async () => {

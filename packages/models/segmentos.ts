@@ -75,7 +75,11 @@ export class ServicoAereo extends modelo(
     statusDaReserva: opcional(texto({ json: false })),
   },
   { tipo: 43 },
-) {}
+) {
+  get estaCancelado(): boolean {
+    return this.statusDaReserva?.toLowerCase() === 'cancelada';
+  }
+}
 
 export class ServicoDeHotel extends modelo(
   'ServicoDeHotel',

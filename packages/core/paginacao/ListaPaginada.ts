@@ -142,11 +142,29 @@ export class ListaPaginada<T extends { readonly id: number }> {
 
   /** Changes an item as it is on the device by now; if it isn't there, the one that is given, or nothing. */
   mudar(id: number, mudanca: (atual: T) => T, naFalta?: T): Promise<T | undefined> {
+    return this.#trocar(id, mudanca, naFalta, (novo) => this.#por(novo));
+  }
+
+  /** Changes what only the device knows of an item. No answer on its way is older because of that: both are joined. */
+  marcar(id: number, marca: (atual: T) => T, naFalta?: T): Promise<T | undefined> {
+    return this.#trocar(id, marca, naFalta, async (novo) => {
+      const mudanca = this.#mudancas.get(id);
+      if (mudanca?.item) this.#mudancas.set(id, { ...mudanca, item: novo });
+      await this.store.put(novo);
+    });
+  }
+
+  #trocar(
+    id: number,
+    mudanca: (atual: T) => T,
+    naFalta: T | undefined,
+    guardar: (novo: T) => Promise<void>,
+  ): Promise<T | undefined> {
     return this.#escrita.naVez(async () => {
       const atual = (await this.store.fetchByKey(id)) ?? naFalta;
       if (!atual) return undefined;
       const novo = mudanca(atual);
-      await this.#por(novo);
+      await guardar(novo);
       return novo;
     });
   }

@@ -1,5 +1,5 @@
 import { doLogin } from '#/base/Escopo';
-import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
+import { comFalhasDe, GeneralException, type NomesDasFalhas } from '#/base/falhas';
 import type { EstimativaDeCorrida, Lugar, RotaDirections } from '#/models/corridas';
 import { DirectionsDataSource } from './DirectionsDataSource';
 import { EstimativasDataSource } from './EstimativasDataSource';
@@ -44,17 +44,16 @@ export class QuelvarGoRepository {
   consultarEstimativas(
     destino: Lugar,
     origem: Lugar,
-    { end_location, start_location }: RotaDirections,
+    rota: RotaDirections | undefined,
   ): Promise<readonly EstimativaDeCorrida[]> {
-    const { latitude, longitude } = end_location;
-    return comFalhasDe(this, 'consultarEstimativa', () =>
+    const parada = ({ endereco, ponto }: Lugar, naRota = ponto) => {
+      if (!naRota) throw new GeneralException('Lugar sem posição');
+      return { endereco, latitude: naRota.latitude, longitude: naRota.longitude };
+    };
+    return comFalhasDe(this, 'consultarEstimativa', async () =>
       this.estimativas.consultarEstimativa(
-        { endereco: destino.endereco, latitude, longitude },
-        {
-          endereco: origem.endereco,
-          latitude: start_location.latitude,
-          longitude: start_location.longitude,
-        },
+        parada(destino, rota?.end_location),
+        parada(origem, rota?.start_location),
       ),
     );
   }

@@ -13,7 +13,10 @@ export interface Ida {
 /** Where people have to be for a part of their trip; nothing once that is over, or where it has no place of its own. */
 export function irAoServico(servico: ServicoDoPedido | undefined, agora: DataHora): Ida | undefined {
   if (!servico || (servico.dataFim ?? servico.dataInicio).comparar(agora) < 0) return undefined;
-  if (servico instanceof ServicoAereo) return { titulo: irAo('aeroporto'), destino: aeroportoDoVoo(servico) };
+  if (servico instanceof ServicoAereo) {
+    if (servico.estaCancelado) return undefined;
+    return { titulo: irAo('aeroporto'), destino: aeroportoDoVoo(servico) };
+  }
   if (servico instanceof ServicoDeHotel && servico.endereco) {
     return { titulo: irAo('hotel'), destino: { endereco: servico.endereco } };
   }

@@ -40,8 +40,13 @@ export class EstimativasBloc extends Bloc<BuscarEstimativasEvent, EstimativasSta
   private async aoBuscarEstimativas(_: unknown, execucao: Execucao<EstimativasState>): Promise<void> {
     const { repository, origem, destino } = this;
     await this.agir(execucao, this.connectivity, BUSCA, async () => {
-      const rota = await repository.consultarDirecoes(destino, origem);
-      this.mudar(execucao, 'RotaEncontrada', { rota });
+      const rota = await repository.consultarDirecoes(destino, origem).catch((erro: unknown) => {
+        // The map is only needed to find an end that isn't known yet.
+        if (!origem.ponto || !destino.ponto) throw erro;
+        execucao.relatar(erro);
+        return undefined;
+      });
+      if (rota) this.mudar(execucao, 'RotaEncontrada', { rota });
       return { estimativas: await repository.consultarEstimativas(destino, origem, rota) };
     });
   }

@@ -15,7 +15,10 @@ function preparar() {
   });
   const aparelho = {
     permissoes: { concedida: async () => true },
-    posicao: { atual: () => achada, enderecoPorCoordenadas: async () => '' },
+    posicao: {
+      atual: () => achada,
+      enderecoPorCoordenadas: async () => Promise.reject(new Error('Sem geocodificador')),
+    },
   };
   const bloc = new QuelvarGoBloc(aparelho, { endereco: 'Aeroporto' });
   bloc.enviar({ caso: 'LocalizarOrigemEvent' });
@@ -62,4 +65,15 @@ test('prices are asked for the ends of the way that leads there, and again after
     enderecoDestino: destino.endereco,
     latitudeDestino: '-23.5641',
   });
+});
+
+test('where both ends are known, prices don’t need the map', async () => {
+  const { backend, ler } = await aparelhoComMapas();
+  const lugar = { endereco: 'aqui', ponto: aqui };
+  const bloc = new EstimativasBloc(ler(QuelvarGoRepository), ler(ConnectivityService), lugar, lugar);
+  backend.fail('GET /maps/api/directions/json', { status: 200, body: { status: 'REQUEST_DENIED' } });
+  bloc.enviar({ caso: 'BuscarEstimativasEvent' });
+  await vi.waitFor(() => expect(bloc.state).toMatchObject({ caso: 'EstimativasCarregadas' }));
+  expect(bloc.state.rota).toBeUndefined();
+  expect(bloc.state.estimativas).toHaveLength(4);
 });

@@ -37,7 +37,8 @@ export class QuelvarGoBloc extends Bloc<QuelvarGoEvent, QuelvarGoState> {
     if (!(await permissoes.concedida('localizacao'))) return;
     const { latitude, longitude } = await posicao.atual();
     const ponto = { latitude, longitude };
-    const endereco = (await posicao.enderecoPorCoordenadas(ponto)) || `${latitude}, ${longitude}`;
+    const achado = await posicao.enderecoPorCoordenadas(ponto).catch(execucao.relatar);
+    const endereco = achado || `${latitude}, ${longitude}`;
     // People may have typed an address meanwhile.
     if (!this.state.origem) this.mudar(execucao, 'OrigemLocalizada', { origem: { endereco, ponto } });
   }

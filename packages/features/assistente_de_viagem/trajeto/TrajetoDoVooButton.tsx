@@ -17,7 +17,7 @@ interface TrajetoDoVooButtonProps {
 export function TrajetoDoVooButton({ idPedido, voo }: TrajetoDoVooButtonProps) {
   const [pessoa] = useBloc(UsuarioBloc);
   const agora = useAgora('minuto');
-  if (!usaTrajetoDeCasa(pessoa)) return null;
+  if (voo.estaCancelado || !usaTrajetoDeCasa(pessoa)) return null;
   const convidar = podeCalcularTrajeto(voo, agora) && !pessoa.usuario?.enderecoResidencia;
   const rotulo = convidar ? translate('calcule_o_tempo_de_trajeto') : textoDoHorarioDoTrajeto(voo);
   if (!rotulo) return null;

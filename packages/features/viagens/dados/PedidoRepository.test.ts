@@ -3,7 +3,7 @@ import { DataHora } from '#/base/DataHora';
 import { EventoStore } from '#/core/store/caixas';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import { trajetoDeCasa } from '#/features/viagens/testes/trajetoDeCasa';
-import { Evento } from '#/models/assistencia';
+import { Aeroporto, Evento } from '#/models/assistencia';
 import type { ServicoAereo } from '#/models/segmentos';
 import { UsuarioLogado } from '#/models/usuarios';
 import { pedidos as pedidosDoBackend } from '../../../../backend/dados/pedidos';
@@ -56,6 +56,35 @@ test.each([
     ]);
   },
 );
+
+test('a mark doesn’t discard the answer on its way, which says that the flight was moved', async () => {
+  const { backend, pedidos, ida, primeiro } = await preparar();
+  const doBackend = backend.dados.ler(pedidosDoBackend).find(({ id }) => id === IDA);
+  const voo = doBackend?.reservas[0]?.itens[0];
+  if (!voo) throw new Error('order 501 has a flight');
+  const nova = voo.dataInicio.mais({ minutos: 30 });
+  voo.dataInicio = nova;
+  backend.delay('GET /api/core.1/pedidos', 100);
+  const lista = pedidos.sincronizar(ANA);
+  await pedidos.atualizarServicoAereo(ida, primeiro, { fezCheckIn: true });
+  await lista;
+  const [reserva] = (await pedidos.consultarPedidoPorId(IDA)).reservas;
+  expect(reserva?.itens[0]).toMatchObject({ fezCheckIn: true, dataInicio: nova });
+});
+
+test('a check-in and an airport belong to the flight that they were for', async () => {
+  const { backend, pedidos, ida, primeiro } = await preparar();
+  const aeroporto = new Aeroporto({ codigo: 'GRU' });
+  await pedidos.atualizarServicoAereo(ida, primeiro, { fezCheckIn: true, aeroporto });
+  const doBackend = backend.dados.ler(pedidosDoBackend).find(({ id }) => id === IDA);
+  for (const { itens } of [...(doBackend?.reservas ?? []), doBackend?.reservaEscolhida ?? { itens: [] }]) {
+    const [voo] = itens;
+    if (voo) Object.assign(voo, { dataInicio: voo.dataInicio.mais({ dias: 2 }), codOrigem: 'CGH' });
+  }
+  await pedidos.recarregarPedido(IDA);
+  const [voo] = await voosDe(pedidos);
+  expect([voo?.fezCheckIn, voo?.aeroporto]).toEqual([undefined, undefined]);
+});
 
 test('of a flight that was moved nobody knows when to leave home until that is worked out anew', async () => {
   const { backend, pedidos, ida, primeiro } = await preparar();

@@ -88,18 +88,21 @@ export class PedidoRepository extends ListaRepository<Pedido, Viajante> {
   /** Marks one flight of an order: in the order as it is by now, or in this one if the device has none. */
   async atualizarServicoAereo(pedido: Pedido, idSegmento: number, marcacoes: MarcacoesDoVoo): Promise<void> {
     const marcar = (atual: Pedido) => atualizarServicoAereoNoPedido(atual, idSegmento, marcacoes);
-    await this.#mudar(pedido.id, marcar, pedido);
+    await this.lista.marcar(pedido.id, marcar, pedido);
+    await this.lista.publicar();
   }
 
-  marcarAutorizacaoReenviada(id: number): Promise<void> {
-    return this.#mudar(id, marcarAutorizacaoReenviada);
+  async marcarAutorizacaoReenviada(id: number): Promise<void> {
+    await this.lista.marcar(id, marcarAutorizacaoReenviada);
+    await this.lista.publicar();
   }
 
   /** The back-end has linked it already. */
   vincularPedidoAPlano(id: number, idPlano: number): Promise<void> {
-    return comFalhasDe(this, 'vincularPedidoAPlano', () =>
-      this.#mudar(id, (pedido) => pedido.copyWith({ idPlano })),
-    );
+    return comFalhasDe(this, 'vincularPedidoAPlano', async () => {
+      await this.lista.mudar(id, (pedido) => pedido.copyWith({ idPlano }));
+      await this.lista.publicar();
+    });
   }
 
   /** Tells flights that lie ahead where they leave from. */
@@ -110,10 +113,5 @@ export class PedidoRepository extends ListaRepository<Pedido, Viajante> {
         if (aeroporto) await this.atualizarServicoAereo(pedido, voo.id, { aeroporto });
       }
     }
-  }
-
-  async #mudar(id: number, mudanca: (atual: Pedido) => Pedido, naFalta?: Pedido): Promise<void> {
-    await this.lista.mudar(id, mudanca, naFalta);
-    await this.lista.publicar();
   }
 }

@@ -60,6 +60,9 @@ function semHorarios(trajeto: CalculoDeTrajeto | undefined): CalculoDeTrajeto | 
 const mesmoHorario = (um: ServicoDoPedido, outro: ServicoDoPedido): boolean =>
   iguais([um.dataInicio, um.dataFim], [outro.dataInicio, outro.dataFim]);
 
+const ehOMesmoVoo = (um: ServicoAereo, outro: ServicoAereo): boolean =>
+  um.numeroDoVoo === outro.numeroDoVoo && um.dataInicio.mesmoDia(outro.dataInicio);
+
 /**
  * An order as the device keeps it: as it was received, with what people marked in the stored one. Gives the
  * stored one itself where nothing has changed, so that nobody draws it anew.
@@ -77,7 +80,10 @@ export function preservarMarcacoesLocais(recebido: Pedido, guardado?: Pedido): P
       antigo instanceof ServicoAereo ? antigo : voo;
     const mudouDeHora = !doVoo.some((cada) => mesmoHorario(cada, voo));
     return voo.copyWith({
-      ...{ foiConcluido, fezCheckIn, aeroporto, statusItemDePlanejamento },
+      statusItemDePlanejamento,
+      // What people did, they did for this flight on this day.
+      ...(antigo instanceof ServicoAereo && ehOMesmoVoo(antigo, voo) && { foiConcluido, fezCheckIn }),
+      aeroporto: aeroporto?.codigo === voo.codOrigem ? aeroporto : undefined,
       calculoDeTrajeto: mudouDeHora ? semHorarios(calculoDeTrajeto) : calculoDeTrajeto,
       statusDaReserva: reservas.findLast(({ itens }) => itens.some(({ id }) => id === voo.id))?.status,
     });

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import type { DataHora } from '#/base/DataHora';
 import { LicenciadoRepository } from '#/features/autenticacao/dados/LicenciadoRepository';
 import { UsuarioRepository } from '#/features/autenticacao/dados/UsuarioRepository';
@@ -85,6 +85,24 @@ test('the reminder follows the trip: another way, another time, a cancelled book
   await pedidos.recarregarPedido(PEDIDO);
   await quieto(bloc);
   expect(agendadas.size).toBe(0);
+});
+
+test('who flies into another time zone is reminded at the time that their flight has there', async () => {
+  const fuso = process.env['TZ'];
+  onTestFinished(() => {
+    if (fuso === undefined) delete process.env['TZ'];
+    else process.env['TZ'] = fuso;
+  });
+  process.env['TZ'] = 'America/Manaus';
+  const { partida, agendadas, agendar, abrir, quieto, sairAs } = await preparar();
+  await sairAs(partida.mais({ horas: -2 }));
+  const bloc = await abrir();
+  const emManaus = agendadas.get(-VOO)?.quando?.instante ?? 0;
+  process.env['TZ'] = 'America/Sao_Paulo';
+  bloc.enviar({ caso: 'PlanejarLembretesEvent' });
+  await quieto(bloc);
+  expect(agendar).toHaveBeenCalledTimes(2);
+  expect(emManaus - (agendadas.get(-VOO)?.quando?.instante ?? 0)).toBe(3_600_000);
 });
 
 test('a tap opens the trip as it is by now; a logout takes the reminders away', async () => {

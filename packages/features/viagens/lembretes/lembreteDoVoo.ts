@@ -13,6 +13,8 @@ export const IR_PARA_AEROPORTO = 'irParaAeroporto';
 export interface LembreteDoVoo {
   readonly saida: DataHora;
   readonly quando: DataHora;
+  /** The same in every time zone: the phone keeps this moment when people take it elsewhere. */
+  readonly instante: number;
   /** Its time was over before anybody knew of it. */
   readonly atrasado: boolean;
   readonly notificacao: NotificacaoLocal;
@@ -24,6 +26,7 @@ export function lembreteDoVoo(voo: ServicoAereo, agora: DataHora): LembreteDoVoo
   if (!saida || saida.comparar(agora) < 0) return undefined;
   const aTempo = saida.mais({ minutos: -MINUTOS_ANTES });
   const atrasado = aTempo.comparar(agora) < 0;
+  const quando = atrasado ? agora.mais({ segundos: 10 }) : aTempo;
   const faltam = Math.trunc((saida.instante - agora.instante) / 60_000) + 1;
   const titulo = preencherParametros(translate('o_voo_ira_sair_na_data'), [formatarHora(voo.dataInicio)]);
   const corpo = preencherParametros(translate('saia_de_casa_em_ate'), [
@@ -33,7 +36,8 @@ export function lembreteDoVoo(voo: ServicoAereo, agora: DataHora): LembreteDoVoo
   const canal = `Horario de saída de casa ao aeroporto do voo ${voo.id}`;
   return {
     saida,
-    quando: atrasado ? agora.mais({ segundos: 10 }) : aTempo,
+    quando,
+    instante: quando.instante,
     atrasado,
     notificacao: {
       id,

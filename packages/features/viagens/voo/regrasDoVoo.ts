@@ -5,8 +5,12 @@ import type { Plano } from '#/models/planos';
 import type { ServicoAereo } from '#/models/segmentos';
 
 /** Airlines open it two days before the departure, and close it when boarding comes near. */
-export const checkInAberto = ({ fezCheckIn, dataInicio }: ServicoAereo, agora: DataHora): boolean =>
+export const checkInAberto = (
+  { fezCheckIn, estaCancelado, dataInicio }: ServicoAereo,
+  agora: DataHora,
+): boolean =>
   !fezCheckIn &&
+  !estaCancelado &&
   agora.comparar(dataInicio.mais({ horas: -48 })) > 0 &&
   agora.comparar(dataInicio.mais({ minutos: -70 })) <= 0;
 

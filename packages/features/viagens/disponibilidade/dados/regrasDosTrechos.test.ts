@@ -65,6 +65,18 @@ test.each([
   expect(trechoCorrespondeAConsulta(trecho(true, viagem), soIda)).toBe(false);
 });
 
+test('a trip that holds both ways is offered as a way there and a way back', () => {
+  const trechos = [
+    trecho(true, [[900], 'GRU-CNF 10T07:00 60', 'CNF-REC 10T10:30 150', 'REC-GRU 14T06:00 180']),
+  ];
+  const ofertas = (['ida', 'volta'] as const).map((sentido) => voosParaExibir(trechos, idaEVolta, sentido));
+  expect(ofertas.map(([oferta]) => [duracaoTotal(oferta?.voos ?? []), paradas(oferta?.voos ?? [])])).toEqual([
+    [360, 1],
+    [180, 0],
+  ]);
+  expect(trechos.every((cada) => trechoCorrespondeAConsulta(cada, idaEVolta))).toBe(true);
+});
+
 test('the cheapest comes first, then the one that leaves later; each once, and only those of one way', () => {
   const trechos = [
     trecho(

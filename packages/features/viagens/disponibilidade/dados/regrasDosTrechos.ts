@@ -12,15 +12,28 @@ export const trechoCorrespondeAConsulta = (
   { origem, destino, dataIda, dataVolta }: BuscaDeVoos,
 ): boolean =>
   roundTrip === Boolean(dataVolta) &&
-  viagens.some(({ voos }) => {
-    const [primeiro] = voos;
-    const rota = `${primeiro?.codOrigem}-${voos.at(-1)?.codDestino}`;
-    const dia =
-      rota === `${origem.codAeroporto}-${destino.codAeroporto}`
-        ? dataIda
-        : rota === `${destino.codAeroporto}-${origem.codAeroporto}` && dataVolta;
-    return Boolean(dia && primeiro?.dataSaida.mesmoDia(dia));
-  });
+  viagens
+    .flatMap((viagem) => emSentidos(viagem, destino))
+    .some(({ voos }) => {
+      const [primeiro] = voos;
+      const rota = `${primeiro?.codOrigem}-${voos.at(-1)?.codDestino}`;
+      const dia =
+        rota === `${origem.codAeroporto}-${destino.codAeroporto}`
+          ? dataIda
+          : rota === `${destino.codAeroporto}-${origem.codAeroporto}` && dataVolta;
+      return Boolean(dia && primeiro?.dataSaida.mesmoDia(dia));
+    });
+
+/** One that holds the way there and back, for one fare, is cut where the way back begins. */
+function emSentidos(
+  { voos, tarifas }: ViagemDisponivel,
+  destino: BuscaDeVoos['destino'],
+): readonly Pick<ViagemDisponivel, 'voos' | 'tarifas'>[] {
+  const daIda = voos.findIndex(({ codDestino }) => codDestino === destino.codAeroporto) + 1;
+  return [voos.slice(0, daIda), voos.slice(daIda)]
+    .filter((partes) => partes.length > 0)
+    .map((partes) => ({ voos: partes, tarifas }));
+}
 
 export type Sentido = 'ida' | 'volta';
 
@@ -42,7 +55,7 @@ export function voosParaExibir(
 ): readonly OfertaDeVoo[] {
   const ofertas = trechos
     .filter(({ roundTrip }) => roundTrip === Boolean(dataVolta))
-    .flatMap(({ viagens }) => viagens.flatMap(lerOferta))
+    .flatMap(({ viagens }) => viagens.flatMap((viagem) => emSentidos(viagem, destino)).flatMap(lerOferta))
     .filter(({ primeiro }) => (primeiro.codOrigem === destino.codAeroporto) === (sentido === 'volta'))
     .sort(
       (a, b) => a.menorTarifa.valor - b.menorTarifa.valor || b.ultimo.dataSaida.comparar(a.ultimo.dataSaida),
@@ -51,7 +64,7 @@ export function voosParaExibir(
   return [...new Map(ofertas.map((oferta) => [oferta.chave, oferta])).values()];
 }
 
-function lerOferta({ voos, tarifas }: ViagemDisponivel): readonly OfertaDeVoo[] {
+function lerOferta({ voos, tarifas }: Pick<ViagemDisponivel, 'voos' | 'tarifas'>): readonly OfertaDeVoo[] {
   const [primeiro] = voos;
   const ultimo = voos.at(-1);
   const [menorTarifa] = [...tarifas].sort((a, b) => a.valor - b.valor);

@@ -37,7 +37,8 @@ export function buildSoapEnvelope(versao: VersaoDoSoap, corpo: Objeto): string {
 /** The result of an operation, which comes in an envelope of either version; nothing in any other text. */
 export function lerResultado(operacao: string, xml: string): Objeto | undefined {
   try {
-    const envelope = leitor.parse(xml, true);
+    // Nothing may stand before an XML declaration, not even the line break that some answers begin with.
+    const envelope = leitor.parse(xml.trim(), true);
     const resultado = dentroDe(
       'soap:Envelope',
       'soap:Body',

@@ -88,7 +88,7 @@ test('whoever waits for an answer that doesn’t come may leave, and hears what 
   await botao('Salvar').click();
   await botao('Voltar').click();
   await page.getByText('Pode já ter sido salvo').waitFor();
-  await botao('Sair').click();
+  await botao('Sair sem esperar').click();
   await chegarAHome(page);
 });
 

@@ -106,6 +106,6 @@ test('a form that is being sent can be left once that takes long, and a result t
   aCaminho.escrever('servidor');
   await tocar('Fechar');
   await waitFor(() => expect(pergunta()).not.toBeNull(), { timeout: 4000 });
-  await tocar('Sair');
+  await tocar('Sair sem esperar');
   expect(await folha).toBeUndefined();
 }, 20_000);

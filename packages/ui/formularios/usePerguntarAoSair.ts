@@ -8,7 +8,7 @@ import { useAoDispensar } from '#/ui/sobreposicoes/contexto';
 /** What people hear, what lets them go and what keeps them. */
 const PERGUNTAS = {
   semSalvar: ['alteracoes_nao_salvas', 'sair_sem_salvar', 'continuar_editando'],
-  semResposta: ['envio_sem_resposta', 'sair', 'continuar_esperando'],
+  semResposta: ['envio_sem_resposta', 'sair_sem_esperar', 'continuar_esperando'],
 } as const;
 
 function perguntar(qual: keyof typeof PERGUNTAS) {

@@ -25,7 +25,7 @@ test('whoever has no address chooses one in the city of the flight, and hears wh
   expect(pedidos()).toEqual([]);
 
   await sair('Rua das Acácias');
-  const saida = page.getByRole('heading', { name: 'Saia de casa antes de' });
+  const saida = page.getByRole('heading', { name: 'Saia de casa antes das' });
   const antes = await saida.innerText();
   expect(pedidos()).toHaveLength(1);
   const sairMaisTarde = async () => {
@@ -44,5 +44,5 @@ test('whoever has no address chooses one in the city of the flight, and hears wh
   expect(await saida.innerText()).not.toBe(antes);
   // The agenda grew while it was covered.
   await page.getByRole('button', { name: 'Voltar' }).click();
-  await page.getByRole('button', { name: /^Saia de casa antes de/ }).waitFor();
+  await page.getByRole('button', { name: /^Saia de casa antes das/ }).waitFor();
 });

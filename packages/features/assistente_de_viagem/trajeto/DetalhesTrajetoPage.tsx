@@ -24,6 +24,7 @@ import { useAgora } from '#/ui/useAgora';
 import { abrirSelecionarAntecedencia } from './abrirSelecionarAntecedencia';
 import { CalculoDeTrajetoForm } from './CalculoDeTrajetoForm';
 import { DicasDoTrajetoSection } from './DicasDoTrajetoSection';
+import { EnderecoDoTrajetoField } from './EnderecoDoTrajetoField';
 import {
   antecedenciaDe,
   podeCalcularTrajeto,
@@ -101,8 +102,8 @@ function Trajeto({ voo, aoEscolher }: TrajetoProps) {
       {semTrajeto && (
         <CalculoDeTrajetoForm voo={voo} aoEscolher={(placeIdOrigem) => aoEscolher({ placeIdOrigem })} />
       )}
-      <Dado icone="trip-origin" rotulo="origem" valor={trajeto?.origem.enderecoCompleto} />
-      <Dado icone="place" rotulo="destino" valor={trajeto?.destino.enderecoCompleto ?? voo.origem} />
+      <EnderecoDoTrajetoField ponta="origem" endereco={trajeto?.origem.enderecoCompleto} />
+      <EnderecoDoTrajetoField ponta="destino" endereco={trajeto?.destino.enderecoCompleto ?? voo.origem} />
       {trajeto?.segmentoViagemIda && (
         <>
           <Dado

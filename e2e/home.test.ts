@@ -67,6 +67,31 @@ test('the agenda opens today, grows as people scroll back, and a tap on its tab 
   await page.getByText('AD-4021').waitFor();
 });
 
+test('whoever logs in has their plans, too; a tap on the button fetches each thing once', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp();
+  const RECURSOS = ['eventos', 'expense/planos', 'pedidos', 'moedas'];
+  const pedidos = (desde = 0) =>
+    RECURSOS.map((nome) => {
+      const doRecurso = backend.requests.slice(desde).filter(({ path }) => path === `/api/core.1/${nome}`);
+      return doRecurso.filter(({ query }) => nome === 'pedidos' || !('identificadores' in query)).length;
+    });
+  const sincronizar = page.getByRole('button', { name: 'Sincronizar' });
+  await entrar(page, 'ana');
+  await page.getByText('Ingresso da feira').first().waitFor();
+  await sincronizar.waitFor();
+  await expect.poll(() => pedidos()).toEqual([1, 1, 1, 1]);
+  const antes = backend.requests.length;
+  // The last thing that is asked for about plans.
+  const fim = page.waitForResponse(/justificativasPlano/);
+  await sincronizar.click();
+  await fim;
+  await sincronizar.waitFor();
+  expect(pedidos(antes)).toEqual([1, 1, 1, 1]);
+});
+
 test('people who look at earlier days are still there after a tunnel', async ({ openApp }) => {
   const page = await openApp();
   await entrar(page, 'ana');

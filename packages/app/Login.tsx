@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { DataHora } from '#/base/DataHora';
+import { iguais } from '#/base/igualdade';
 import { ProvedorDeEscopo, useAoAbrir, useAoMudar, useDoEscopo } from '#/base/react';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
@@ -19,7 +20,11 @@ export function Login({ login, children }: LoginProps) {
 
   useAoAbrir(() => sincronizarAposLogin(escopo.ler, usuario.state));
   useAoMudar(usuario, (novo, anterior) => {
-    if (novo.caso === 'carregado' && anterior.caso !== 'carregado') sincronizarAposLogin(escopo.ler, novo);
+    // Whoever was merely asked for once more is mostly the same, and has all of it.
+    const soConferido = anterior.caso === 'salvaUltimoAcesso' && iguais(novo.usuario, anterior.usuario);
+    if (novo.caso === 'carregado' && anterior.caso !== 'carregado' && !soConferido) {
+      sincronizarAposLogin(escopo.ler, novo);
+    }
     // They have been away for a while.
     if (novo.caso === 'salvaUltimoAcesso' && anterior.ultimoAcesso) {
       escopo.ler(TabelaDeEventosBloc).enviar({ caso: 'SincronizarTabelaDeEventosEvent' });

@@ -5,6 +5,7 @@ import {
   SolicitacoesDeConferenciaHomeCard,
 } from '#/app/home/cartoes/cartoesDoPlano';
 import type { Ler } from '#/base/Escopo';
+import { Carteiro } from '#/core/saida/Carteiro';
 import { TrajetosDeCasaBloc } from '#/features/assistente_de_viagem/trajeto/TrajetosDeCasaBloc';
 import { idDoUsuario } from '#/features/autenticacao/usuario/idDoUsuario';
 import { AutorizacoesRepository } from '#/features/autorizacoes/dados/AutorizacoesRepository';
@@ -29,7 +30,17 @@ import type { Plano } from '#/models/planos';
 const planos = (ler: Ler): FonteDeObjetos<Plano> => ({
   consultarTodos: () => ler(PlanoRepository).consultarTodos(),
   buscar: (ids) => ler(PlanoRepository).sincronizarPlanosPorIds(ids),
-  ouvir: (aoMudar) => ler(PlanoRepository).planosAtualizados.ouvir(() => aoMudar(true)),
+  ouvir(aoMudar) {
+    const { planosAtualizados, mudancas } = ler(PlanoRepository);
+    const paradas = [
+      planosAtualizados.ouvir(() => aoMudar(false)),
+      mudancas.ouvir(() => aoMudar(true)),
+      ler(Carteiro).entregas.ouvir(() => aoMudar(true)),
+    ];
+    return () => {
+      for (const parar of paradas) parar();
+    };
+  },
   recomeca: true,
 });
 const autorizacoes = (ler: Ler): FonteDeObjetos<Plano> => ({

@@ -37,6 +37,8 @@ export class PlanoRepository extends ListaRepository<Plano> {
   #tentativa: Tentativa | undefined;
   readonly #comprovantesEnviados = new WeakMap<ArquivoDeImagem, Comprovante>();
   readonly planosAtualizados = this.publicacoes;
+  /** People have changed plans, here or on a page of the web application: their events may be others now. */
+  readonly mudancas = new Emissor();
   /** True while a page of the web application changes plans: nobody synchronises them until it is closed. */
   readonly sincronizacaoPausada = new Emissor<boolean>();
 
@@ -232,8 +234,10 @@ export class PlanoRepository extends ListaRepository<Plano> {
     return this.#cancelados.has(id);
   }
 
-  publicarPlanos(): Promise<void> {
-    return this.lista.publicar();
+  /** For who has changed some of them. */
+  async publicarPlanos(): Promise<void> {
+    await this.lista.publicar();
+    this.mudancas.emitir();
   }
 
   pausarSincronizacaoDosPlanos(): void {
@@ -242,6 +246,7 @@ export class PlanoRepository extends ListaRepository<Plano> {
 
   retomarSincronizacaoDosPlanos(): void {
     this.sincronizacaoPausada.emitir(false);
+    this.mudancas.emitir();
   }
 }
 

@@ -134,6 +134,7 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
     }
     if (sincronizar) return;
     if (!(await connectivity.isConnected())) return;
+    await planos.sincronizar(idUsuario);
     await moedas.sincronizarMoedas();
     await tiposPlano.sincronizarTiposPlano();
   }

@@ -23,7 +23,6 @@ import { aprovaViagens, podeUsar, registraDespesas } from './home/casca/direitos
  */
 export function sincronizarAposLogin(ler: Ler, { usuario }: UsuarioState): void {
   if (!usuario) return;
-  ler(Carteiro).enviarEmSegundoPlano();
   if (!semPerfilAcesso(usuario)) {
     ler(PlanosBloc).enviar({ caso: 'CarregarPlanosEvent', idUsuario: usuario.id });
     ler(TipoDeItemDePlanoBloc).enviar({ caso: 'PesquisarEvent', texto: '' });
@@ -38,6 +37,7 @@ export function sincronizarAposLogin(ler: Ler, { usuario }: UsuarioState): void 
   sincronizarListas(ler, usuario);
   ler(ConversasBloc).enviar({ caso: 'SincronizarListaEvent' });
   void ler(OpcoesMostrarDialogoNovamenteRepository).consultarOpcoesMostrarDialogo();
+  ler(Carteiro).enviarEmSegundoPlano();
   ler(InternacionalizacaoBloc).enviar({ caso: 'AlterarIdiomaEvent', codigo: usuario.idioma });
 }
 

@@ -37,7 +37,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
   #corrida: Promise<void> | undefined;
   #pedida = false;
   readonly #guardados: Guardados<T>;
-  /** Nothing that people see should show numbers as large as these. */
+  /** Where its numbers begin: at 0 only where people read them, and something else is the signal. */
   protected readonly primeiroNumero = sortearNumero();
   /** Milliseconds for which a run waits for one group before it goes on with the next. */
   protected readonly paciencia: number | undefined;
@@ -45,9 +45,6 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
   constructor(store: LocalStore<T, number>, caderno: CadernoDeSaida) {
     this.#guardados = new Guardados(store, caderno, (item) => this.sinalDe(item));
   }
-
-  /** Records of one group travel together; nothing for what can't be sent. No group holds up another. */
-  protected abstract grupoDe(item: T): number | undefined;
 
   /** What the back-end gives back of this record, and of no other. Notes keep it. */
   protected abstract sinalDe(item: T): string;
@@ -69,6 +66,14 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
 
   /** Deletes what had arrived when people deleted it here. */
   protected abstract desfazer(chegado: Chegado): Promise<void>;
+
+  /**
+   * Records of one group travel together, each by itself where nobody says otherwise; nothing for what can't be sent.
+   * No group holds up another.
+   */
+  protected grupoDe(_item: T, numero: number): number | undefined {
+    return numero;
+  }
 
   /** Whether the same record would be refused again and again: then it waits until people do something about it. */
   protected soPessoasResolvem(_erro: unknown): boolean {
@@ -200,7 +205,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     }
     const grupos = new Map<number, number[]>();
     for (const { item, nota } of await this.#guardados.consultar()) {
-      const grupo = nota.parado ? undefined : this.grupoDe(item);
+      const grupo = nota.parado ? undefined : this.grupoDe(item, nota.numero);
       if (grupo !== undefined) grupos.set(grupo, [...(grupos.get(grupo) ?? []), nota.numero]);
     }
     for (const [grupo, numeros] of grupos) {
@@ -216,11 +221,9 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     pedir: (livres: readonly number[]) => Promise<void>,
   ): Promise<void> {
     const livres = this.#ocupados.livres(numeros);
-    if (livres.length)
-      await comPaciencia(
-        this.#levar(livres, turno, () => pedir(livres)),
-        this.paciencia,
-      );
+    if (!livres.length) return;
+    const envio = this.#levar(livres, turno, () => pedir(livres));
+    await comPaciencia(envio, this.paciencia);
   }
 
   #levar(numeros: readonly number[], { falhas }: Turno<T>, pedir: () => Promise<void>): Promise<void> {
@@ -241,7 +244,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     for (const numero of numeros) {
       const guardado = await this.#guardados.ler(numero);
       if (!guardado) continue;
-      if (grupo === undefined || this.grupoDe(guardado.item) === grupo) guardados.push(guardado);
+      if (grupo === undefined || this.grupoDe(guardado.item, numero) === grupo) guardados.push(guardado);
       else this.#ocupados.preterir(numero);
     }
     const sinais = guardados.flatMap(({ nota }) => nota.enviados);

@@ -82,9 +82,9 @@ export class DespesaComprovanteRepository extends CaixaDeDespesas<Comprovante> {
     return comFalhasDe(this, 'sincronizar', () => super.sincronizar());
   }
 
-  /** Each travels alone; without its picture there is nothing to send. */
-  protected override grupoDe(comprovante: Comprovante): number | undefined {
-    return comprovante.file && numeroDe(comprovante);
+  /** Without its picture there is nothing to send. */
+  protected override grupoDe({ file }: Comprovante, numero: number): number | undefined {
+    return file && numero;
   }
 
   /** How the back-end calls the picture. */

@@ -153,11 +153,6 @@ export class TrackingRepository extends CaixaDeDespesas<DespesaPorDistanciaRodad
     );
   }
 
-  /** Each travels alone. */
-  protected override grupoDe({ idDespesaOffline }: DespesaPorDistanciaRodada): number {
-    return idDespesaOffline;
-  }
-
   protected override sinalDe({ idDespesaOffline, dataInicial }: DespesaPorDistanciaRodada): string {
     return sinalDoTrajeto(idDespesaOffline, dataInicial);
   }

@@ -8,7 +8,11 @@ import type { ListaPublicada } from './ListaPaginada';
 
 afterEach(() => void vi.useRealTimers());
 
-const lista = (...itens: number[]): ListaPublicada<number> => ({ itens, ehPaginaFinal: true });
+const itens = (...ids: number[]) => ids.map((id) => ({ id }));
+const lista = (...ids: number[]): ListaPublicada<{ id: number }> => ({
+  itens: itens(...ids),
+  ehPaginaFinal: true,
+});
 
 function preparar(tipo: TipoDeRede = 'wifi') {
   let mudarRede = (_: TipoDeRede) => {};
@@ -21,13 +25,13 @@ function preparar(tipo: TipoDeRede = 'wifi') {
     },
   };
   const fonte = {
-    publicacoes: new Emissor<ListaPublicada<number>>(),
+    publicacoes: new Emissor<ListaPublicada<{ id: number }>>(),
     consultar: vi.fn(async () => lista(1, 2)),
     sincronizar: vi.fn(async (_idUsuario: number) => fonte.publicacoes.emitir(lista(2, 3))),
   };
   const bloc = new ListaBloc(fonte, 9, new ConnectivityService(rede), new AuxiliarDeSincronizacao());
   const casos: string[] = [];
-  bloc.ouvir(({ caso, itens }) => casos.push(`${caso} ${itens.join()}`));
+  bloc.ouvir(({ caso, itens }) => casos.push(`${caso} ${itens.map(({ id }) => id).join()}`));
   const terminar = () =>
     vi.waitFor(() => expect(bloc.emCurso('AbrirListaEvent', 'SincronizarListaEvent')).toBe(false));
   return { bloc, fonte, casos, terminar, mudarRede: () => mudarRede('wifi') };
@@ -74,7 +78,7 @@ test('an old list doesn’t take the place of what came while it was read', asyn
   });
   bloc.enviar({ caso: 'AbrirListaEvent' });
   await terminar();
-  expect(bloc.state.itens).toEqual([7]);
+  expect(bloc.state.itens).toEqual(itens(7));
 });
 
 test('when all of a page is dealt with, the next one comes by itself', async () => {
@@ -82,14 +86,32 @@ test('when all of a page is dealt with, the next one comes by itself', async () 
   const carregarMais = vi.fn(async () => fonte.publicacoes.emitir(lista(8)));
   Object.assign(fonte, { carregarMais });
   fonte.publicacoes.emitir({ itens: [], ehPaginaFinal: false });
-  await vi.waitFor(() => expect(bloc.state.itens).toEqual([8]));
+  await vi.waitFor(() => expect(bloc.state.itens).toEqual(itens(8)));
   fonte.publicacoes.emitir(lista());
   expect(carregarMais).toHaveBeenCalledTimes(1);
 });
 
 test('who wants more of a list that comes as a whole gets all of it', async () => {
   const { bloc, fonte } = preparar();
-  fonte.publicacoes.emitir({ itens: [2], ehPaginaFinal: false });
+  fonte.publicacoes.emitir({ ...lista(2), ehPaginaFinal: false });
   bloc.enviar({ caso: 'CarregarMaisEvent' });
-  await vi.waitFor(() => expect(bloc.state).toMatchObject({ itens: [2, 3], ehPaginaFinal: true }));
+  await vi.waitFor(() => expect(bloc.state).toMatchObject(lista(2, 3)));
+});
+
+test('what more comes is below what people have seen, and stays there', async () => {
+  const { bloc, fonte, terminar } = preparar();
+  // Each page holds the newest that are left; the rows go by their numbers.
+  const paginas = [lista(4, 6, 8), lista(3, 4, 6, 8, 9), lista(1, 3, 4, 5, 6, 8, 9)];
+  const seguinte = async () => fonte.publicacoes.emitir(paginas.shift() ?? lista());
+  Object.assign(fonte, { carregarMais: seguinte });
+  await seguinte();
+  for (const esperados of [itens(4, 6, 8, 3, 9), itens(4, 6, 8, 3, 9, 1, 5)]) {
+    bloc.enviar({ caso: 'CarregarMaisEvent' });
+    await vi.waitFor(() => expect(bloc.state.itens).toEqual(esperados));
+    await vi.waitFor(() => expect(bloc.emCurso('CarregarMaisEvent')).toBe(false));
+  }
+  fonte.sincronizar.mockImplementation(async () => fonte.publicacoes.emitir(lista(1, 2, 3, 5, 6, 8, 9)));
+  bloc.enviar({ caso: 'SincronizarListaEvent' });
+  await terminar();
+  expect(bloc.state.itens).toEqual(itens(2, 6, 8, 3, 9, 1, 5));
 });

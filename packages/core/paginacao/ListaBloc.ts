@@ -5,6 +5,10 @@ import type { ConnectivityService } from '#/core/connectivity/ConnectivityServic
 import type { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
 import type { ListaPublicada } from './ListaPaginada';
 
+export interface ComId {
+  readonly id: number | string;
+}
+
 /** A repository that keeps a person's list on the device. */
 export interface FonteDaLista<T> {
   readonly publicacoes: Emissor<ListaPublicada<T>>;
@@ -60,10 +64,13 @@ const MAIS = {
  *     static readonly receita = doLogin((ler) => new AutorizacoesBloc(ler(AutorizacoesRepository), …));
  *   }
  */
-export class ListaBloc<T> extends Bloc<ListaEvent<T>, ListaState<T>> {
+export class ListaBloc<T extends ComId> extends Bloc<ListaEvent<T>, ListaState<T>> {
   #conhecida = false;
   #ultimaSincronizacao: DataHora | undefined;
   #haNovidades = false;
+  /** How often people have asked for more, and with which time something came. */
+  #vezes = 0;
+  readonly #vindosNaVez = new Map<T['id'], number>();
 
   constructor(
     private readonly fonte: FonteDaLista<T>,
@@ -107,6 +114,7 @@ export class ListaBloc<T> extends Bloc<ListaEvent<T>, ListaState<T>> {
   }
 
   private async carregarMais(_: unknown, execucao: Execucao<ListaState<T>>): Promise<void> {
+    this.#vezes++;
     await this.agir(execucao, this.connectivity, MAIS, () =>
       // Of a list that comes as a whole, more is missing only where it hasn't come yet.
       (this.fonte.carregarMais ?? this.fonte.sincronizar).call(this.fonte, this.idUsuario),
@@ -118,9 +126,20 @@ export class ListaBloc<T> extends Bloc<ListaEvent<T>, ListaState<T>> {
     execucao: Execucao<ListaState<T>>,
   ): void {
     this.#conhecida = true;
-    this.mudar(execucao, 'ListaAtualizada', lista);
+    this.mudar(execucao, 'ListaAtualizada', { ...lista, itens: this.semMover(lista.itens) });
     // All that was here is dealt with, and the back-end has more.
     if (lista.itens.length === 0 && !lista.ehPaginaFinal) this.enviar({ caso: 'CarregarMaisEvent' });
+  }
+
+  /** Pages come by another order than their rows. What more people asked for stays below what they had seen by then. */
+  private semMover(itens: readonly T[]): readonly T[] {
+    const naVez = this.#vindosNaVez;
+    if (this.emCurso('CarregarMaisEvent')) {
+      const vistos = new Set(this.state.itens.map(({ id }) => id));
+      for (const { id } of itens) if (!vistos.has(id)) naVez.set(id, this.#vezes);
+    }
+    if (naVez.size === 0) return itens;
+    return [...itens].sort((a, b) => (naVez.get(a.id) ?? 0) - (naVez.get(b.id) ?? 0));
   }
 
   /** Long lists are not compared record by record. */

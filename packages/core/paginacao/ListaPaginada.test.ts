@@ -40,7 +40,7 @@ test.each([
   expect(publicadas.at(-1)).toEqual([total, true]);
 });
 
-test('a new first page and a next page never mix, and who asks twice causes one request', async () => {
+test('what people have gone through is fetched anew with the first page; it and a next page never mix', async () => {
   const { lista, pedidas, publicadas, consultar } = preparar(100);
   await lista.sincronizar(consultar);
   await lista.carregarMais(consultar);
@@ -49,8 +49,8 @@ test('a new first page and a next page never mix, and who asks twice causes one 
     lista.carregarMais(consultar),
     lista.sincronizar(consultar),
   ]);
-  expect(pedidas).toEqual([1, 2, 1, 2]);
-  expect(publicadas.at(-1)).toEqual([35, false]);
+  expect(pedidas).toEqual([1, 2, 1, 2, 3]);
+  expect(publicadas.map(([total]) => total)).toEqual([20, 35, 35, 50]);
 });
 
 test('an answer that was on its way doesn’t undo what has changed meanwhile', async () => {

@@ -60,6 +60,8 @@ export class ListaPaginada<T extends { readonly id: number }> {
   #vez = 0;
   /** How many have left since the latest page came: what the back-end has behind them moved up as far. */
   #sairam = 0;
+  /** How far people have gone down. */
+  #ultimaPagina = 1;
 
   constructor(
     private readonly store: LocalStore<T, number>,
@@ -67,17 +69,23 @@ export class ListaPaginada<T extends { readonly id: number }> {
     private readonly opcoes: Opcoes<T>,
   ) {}
 
-  /** Begins anew with the first page; who asks for it meanwhile waits for the same answer. */
+  /** Fetches anew what people have gone through, first of all the first page; who asks meanwhile waits for the same. */
   readonly sincronizar = emConjunto((consultar: ConsultarPagina<T>) =>
     this.#fila.naVez(async () => {
       const desde = this.#vez;
       this.#sairam = 0;
-      const itens = await consultar(1);
+      let pagina = 1;
+      let itens = await consultar(pagina);
+      const todos = [...itens];
+      while (pagina < this.#ultimaPagina && ehPaginaCheia(itens)) {
+        itens = await consultar(++pagina);
+        todos.push(...itens);
+      }
       await this.#escrita.naVez(async () => {
-        const recebidos = await this.#receber(itens, desde);
+        const recebidos = await this.#receber(todos, desde);
         await this.store.save([...(await this.#queFicam()), ...recebidos]);
       });
-      await this.#concluir(1, itens);
+      await this.#concluir(pagina, itens);
     }),
   );
 
@@ -222,6 +230,7 @@ export class ListaPaginada<T extends { readonly id: number }> {
   async #concluir(pagina: number, itens: readonly T[]): Promise<void> {
     const { nome, emPaginas = true } = this.opcoes;
     const isFinalPage = !emPaginas || !ehPaginaCheia(itens);
+    this.#ultimaPagina = pagina;
     await this.paginas.put(new PaginaInfo({ currentPage: pagina, isFinalPage }), nome);
     await this.publicar();
   }

@@ -26,7 +26,7 @@ export abstract class ListaRepository<T extends { readonly id: number }, Quem = 
     return comFalhasDe(this, 'consultarTodos', () => this.lista.consultar());
   }
 
-  /** Begins anew with the first page. */
+  /** Fetches anew what people have gone through. */
   sincronizar(quem: Quem): Promise<void> {
     return comFalhasDe(this, 'sincronizar', () =>
       this.lista.sincronizar((pagina) => this.consultarPagina(quem, pagina)),

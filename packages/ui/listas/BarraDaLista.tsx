@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react';
 import { useEmCurso, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
-import type { ListaBloc } from '#/core/paginacao/ListaBloc';
+import type { ComId, ListaBloc } from '#/core/paginacao/ListaBloc';
 import { AcaoDaBarra, AcaoVoltar, Sincronizar } from '#/ui/componentes/AcaoDaBarra';
 import { BarraDePesquisa } from '#/ui/componentes/BarraDePesquisa';
 import { BarraDoApp, TituloDaBarra } from '#/ui/componentes/BarraDoApp';
 import type { PesquisaNaLista } from './usePesquisaNaLista';
 
-interface BarraDaListaProps<T>
+interface BarraDaListaProps<T extends ComId>
   extends Pick<PesquisaNaLista, 'escrita' | 'aberta' | 'abrir'>,
     Partial<Pick<PesquisaNaLista, 'lido' | 'lerCodigo'>> {
   readonly bloc: ListaBloc<T>;
@@ -17,7 +17,7 @@ interface BarraDaListaProps<T>
 }
 
 /** A list's name and what can be done with it, or the search in their place. */
-export function BarraDaLista<T>({
+export function BarraDaLista<T extends ComId>({
   bloc,
   titulo,
   escrita,

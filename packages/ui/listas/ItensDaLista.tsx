@@ -2,7 +2,7 @@ import { useIsFocused } from '@react-navigation/native';
 import { type ReactElement, useEffect } from 'react';
 import { useEmCurso, useEstado } from '#/base/react';
 import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
-import type { ListaBloc, ListaState } from '#/core/paginacao/ListaBloc';
+import type { ComId, ListaBloc, ListaState } from '#/core/paginacao/ListaBloc';
 import type { NomeDaImagem } from '#/ui/avatares/ImagemAsset';
 import { useMensagens } from '#/ui/mensagens/mensagens';
 import { DynamicListViewWidget } from './DynamicListViewWidget';
@@ -13,7 +13,7 @@ interface Vazia {
   readonly texto: ChaveDeTraducao;
 }
 
-export interface ItensDaListaProps<T> {
+export interface ItensDaListaProps<T extends ComId> {
   readonly bloc: ListaBloc<T>;
   /** Gives those that shall be seen. */
   readonly filtrar?: ((itens: readonly T[]) => readonly T[]) | undefined;
@@ -30,7 +30,7 @@ export interface ItensDaListaProps<T> {
 }
 
 /** The cards of a list that waits for somebody, or what there is to say in their place. */
-export function ItensDaLista<T extends { readonly id: number | string }>({
+export function ItensDaLista<T extends ComId>({
   bloc,
   filtrar,
   emPesquisa = false,

@@ -1,12 +1,14 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useAoAbrir, useEstado } from '#/base/react';
+import type { ComId } from '#/core/paginacao/ListaBloc';
 import { usePaleta } from '#/ui/paleta';
 import { BarraDaLista } from './BarraDaLista';
 import { ItensDaLista, type ItensDaListaProps } from './ItensDaLista';
 import { usePesquisaNaLista } from './usePesquisaNaLista';
 
-interface PaginaDaListaProps<T> extends Omit<ItensDaListaProps<T>, 'filtrar' | 'emPesquisa' | 'semAchados'> {
+interface PaginaDaListaProps<T extends ComId>
+  extends Omit<ItensDaListaProps<T>, 'filtrar' | 'emPesquisa' | 'semAchados'> {
   readonly titulo: string;
   /** Those with this text, as `criarFiltro` finds them. */
   readonly comTexto: (itens: readonly T[], texto: string) => readonly T[];
@@ -21,7 +23,7 @@ interface PaginaDaListaProps<T> extends Omit<ItensDaListaProps<T>, 'filtrar' | '
 }
 
 /** The screen of a list that waits for somebody: they search it, fetch what is new, and go through its cards. */
-export function PaginaDaLista<T extends { readonly id: number | string }>({
+export function PaginaDaLista<T extends ComId>({
   titulo,
   comTexto,
   comQrCode = false,

@@ -1,13 +1,15 @@
 import { doLogin, type Ler } from '#/base/Escopo';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
-import type { FonteDaLista, ListaBloc } from '#/core/paginacao/ListaBloc';
+import type { ComId, FonteDaLista, ListaBloc } from '#/core/paginacao/ListaBloc';
 import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
 import { idDoUsuario } from './idDoUsuario';
 
-type ClasseDeLista<T> = new (...argumentos: ConstructorParameters<typeof ListaBloc<T>>) => ListaBloc<T>;
+type ClasseDeLista<T extends ComId> = new (
+  ...argumentos: ConstructorParameters<typeof ListaBloc<T>>
+) => ListaBloc<T>;
 
 /** The recipe of a `ListaBloc` whose list is that of who is logged in. */
-export const listaDoUsuario = <T>(fonte: (ler: Ler) => FonteDaLista<T>) =>
+export const listaDoUsuario = <T extends ComId>(fonte: (ler: Ler) => FonteDaLista<T>) =>
   doLogin(
     (ler, Classe: ClasseDeLista<T>) =>
       new Classe(fonte(ler), idDoUsuario(ler), ler(ConnectivityService), ler(AuxiliarDeSincronizacao)),

@@ -130,8 +130,9 @@ test('a link to a plan isn’t undone by an answer that began before it', async 
 });
 
 test('a trip of the agenda stays on the device, however long ago it was ordered', async () => {
-  const { ler, pedidos } = await preparar();
-  await pedidos.carregarMais(ANA);
+  const { ler, escopo, ...antes } = await preparar();
+  await antes.pedidos.carregarMais(ANA);
+  const pedidos = escopo.criar(PedidoRepository);
   const evento = { id: 1, data: DataHora.agora() };
   await ler(EventoStore).add([
     new Evento({ ...evento, tipoEvento: 'EventoDeServico', idPai: 525 }),

@@ -19,7 +19,8 @@ interface Selecao {
   readonly aoSelecionar: (id: number) => void;
 }
 
-interface ListaParaVincularProps<T> extends Pick<ItensDaListaProps<T>, 'vazia' | 'semAchados' | 'falha'> {
+interface ListaParaVincularProps<T extends Pedido | CorridaDeTaxi>
+  extends Pick<ItensDaListaProps<T>, 'vazia' | 'semAchados' | 'falha'> {
   readonly lista: ListaDeViagens;
   readonly bloc: ListaBloc<T>;
   readonly desenhar: (viagem: T, selecao: Selecao) => ReactElement;

@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { useAoAbrir, useBloc, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { VersaoAppLabel } from '#/core/i18n/VersaoAppLabel';
@@ -6,10 +6,9 @@ import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import type { Licenciado } from '#/models/licenciado';
 import { semPerfilAcesso, type Usuario } from '#/models/usuarios';
 import { infoDoApp } from '#/platform/infoDoApp';
-import { AcaoVoltar } from '#/ui/componentes/AcaoDaBarra';
-import { BarraDoApp, TituloDaBarra } from '#/ui/componentes/BarraDoApp';
 import { Botao } from '#/ui/componentes/Botao';
 import { DepoisDoVisivel } from '#/ui/componentes/DepoisDoVisivel';
+import { TelaComTitulo } from '#/ui/componentes/TelaComTitulo';
 import { estilosDeTexto } from '#/ui/fontes';
 import { BotaoDeEnvio } from '#/ui/formularios/BotaoDeEnvio';
 import { PaginaDeFormulario } from '#/ui/formularios/PaginaDeFormulario';
@@ -65,11 +64,7 @@ function Perfil({ usuario, licenciado }: PerfilProps) {
   };
 
   return (
-    <View style={estilos.tela}>
-      <BarraDoApp>
-        <AcaoVoltar />
-        <TituloDaBarra texto={translate('editar_perfil')} />
-      </BarraDoApp>
+    <TelaComTitulo branca titulo={translate('editar_perfil')}>
       {caso === 'PerfilErroAoCarregar' ? (
         <FalhaAoCarregar texto={translate('sincronizar_perfil_falha')} aoRepetir={carregar} />
       ) : (
@@ -98,7 +93,7 @@ function Perfil({ usuario, licenciado }: PerfilProps) {
           </DepoisDoVisivel>
         </PaginaDeFormulario>
       )}
-    </View>
+    </TelaComTitulo>
   );
 }
 
@@ -110,6 +105,5 @@ const editarNaWeb = () =>
   });
 
 const estilos = StyleSheet.create({
-  tela: { flex: 1, backgroundColor: AppPalette.branco },
   versao: { ...estilosDeTexto.bodySmall, color: AppPalette.textoCinza, textAlign: 'right' },
 });

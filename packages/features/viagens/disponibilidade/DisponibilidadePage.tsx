@@ -29,7 +29,7 @@ export function DisponibilidadePage() {
     if (busca) void abrirRota('/voos_disponiveis', busca);
   };
   return (
-    <TelaComTitulo titulo={translate('opcao_adicionar_viagem_aerea')}>
+    <TelaComTitulo branca titulo={translate('opcao_adicionar_viagem_aerea')}>
       <PaginaDeFormulario
         rodape={<BotaoDeEnvio rotulo={translate('buscar_voos')} ocupado={false} onPress={buscar} />}
       >

@@ -51,6 +51,7 @@ test('a result takes the place of what its screen said of an earlier try', async
 
 test.each([
   ['its button', () => userEvent.click(screen.getByRole('button', { name: 'Fechar' }))],
+  ['the way on at its lower edge', () => userEvent.click(screen.getByRole('button', { name: 'Continuar' }))],
   ['the back button', () => userEvent.keyboard('{Escape}')],
 ])('%s runs the closing action once and closes the panel', async (_, fechar) => {
   renderComSobreposicoes(<Button title="Tela" />);

@@ -2,6 +2,7 @@ import MaterialIcons from '@expo/vector-icons/MaterialIcons';
 import { type ReactNode, useEffect, useRef } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { translate } from '#/core/i18n/traducoes';
 import { VersaoAppLabel } from '#/core/i18n/VersaoAppLabel';
 import { infoDoApp } from '#/platform/infoDoApp';
 import { BotaoFechar } from '#/ui/cartoes/BotaoFechar';
@@ -9,7 +10,7 @@ import { exibirAvisoDeAppDesatualizado } from '#/ui/dialogos/VerificarAtualizaca
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { ocultarSnackBarAtual } from '#/ui/mensagens/mensagens';
 import { AppPalette, corDeLetras } from '#/ui/paleta';
-import { useAoVoltar, useDispensar } from '#/ui/sobreposicoes/contexto';
+import { useAoVoltar, useCorDaFolha, useDispensar } from '#/ui/sobreposicoes/contexto';
 import type { AcaoDaTela } from './AcoesDaTela';
 import { Botao } from './Botao';
 import { IndicadorDeCarregamento } from './IndicadorDeCarregamento';
@@ -23,7 +24,10 @@ interface ResultadoContainerProps {
   readonly subtitulo?: string | undefined;
   /** Beside the close button. */
   readonly topo?: ReactNode;
-  /** What leads on from here, in sight however long the texts are; the most likely one stands out, at the end. */
+  /**
+   * What leads on from here, in sight however long the texts are; the most likely one stands out, at the lower edge.
+   * Where there is nothing else to do, people go on from there, too.
+   */
   readonly principal?: AcaoDaTela | false | undefined;
   readonly outras?: readonly (AcaoDaTela | false | undefined)[];
   /** Between the texts and the buttons. */
@@ -56,11 +60,19 @@ export function ResultadoContainer({
   // White letters are read on it, and it on white.
   const fundo = corDeLetras(cor);
   const margens = useSafeAreaInsets();
+  const emFolha = useCorDaFolha(fundo);
   useAoVoltar(() => {
     aoFechar?.();
     return false;
   });
   useAvisoUmaVez(tipo === 'Falha' && !semAvisoDeAtualizacao);
+  const fechar = () => {
+    aoFechar?.();
+    void dispensar();
+  };
+  const acoes = [...outras, principal].filter((acao) => acao !== undefined && acao !== false);
+  const seguir = { rotulo: translate(tipo === 'Sucesso' ? 'continuar' : 'fechar'), aoTocar: fechar };
+  const destacada = acoes.at(-1) ?? (tipo !== 'Progresso' && seguir);
   // What was said of an earlier try holds no more.
   useEffect(ocultarSnackBarAtual, []);
   return (
@@ -70,21 +82,15 @@ export function ResultadoContainer({
         estilos.painel,
         {
           backgroundColor: fundo,
-          paddingTop: margens.top + 16,
-          paddingBottom: margens.bottom + 16,
+          // A sheet keeps clear of the edges itself.
+          paddingTop: emFolha ? 0 : margens.top + 16,
+          paddingBottom: (emFolha ? 0 : margens.bottom) + 16,
         },
       ]}
     >
       <View style={[estilos.area, estilos.topo]}>
         <View style={estilos.partesDoTopo}>{topo}</View>
-        <BotaoFechar
-          tamanho={24}
-          cor={BRANCO}
-          aoTocar={() => {
-            aoFechar?.();
-            void dispensar();
-          }}
-        />
+        <BotaoFechar tamanho={24} cor={BRANCO} aoTocar={fechar} />
       </View>
       <View style={[estilos.area, estilos.icone]}>{icone ?? <IconeDoResultado tipo={tipo} />}</View>
       <View style={estilos.fim}>
@@ -100,20 +106,23 @@ export function ResultadoContainer({
         </ScrollView>
         {children}
         <View style={estilos.acoes}>
-          {outras.map(
-            (acao) =>
-              acao && (
-                <Botao key={acao.rotulo} textColor={BRANCO} onPress={acao.aoTocar}>
-                  {acao.rotulo}
-                </Botao>
-              ),
-          )}
-          {principal && (
-            <Botao mode="contained" buttonColor={BRANCO} textColor={fundo} onPress={principal.aoTocar}>
-              {principal.rotulo}
+          {acoes.slice(0, -1).map(({ rotulo, aoTocar }) => (
+            <Botao key={rotulo} textColor={BRANCO} onPress={aoTocar}>
+              {rotulo}
             </Botao>
-          )}
+          ))}
         </View>
+        {destacada && (
+          <Botao
+            mode="contained"
+            buttonColor={BRANCO}
+            textColor={fundo}
+            style={estilos.destacada}
+            onPress={destacada.aoTocar}
+          >
+            {destacada.rotulo}
+          </Botao>
+        )}
       </View>
       {tipo === 'Falha' && <Text style={estilos.rodape}>{rodape}</Text>}
     </View>
@@ -161,6 +170,14 @@ const estilos = StyleSheet.create({
   textos: { gap: 8 },
   titulo: { ...estilosDeTexto.headlineMedium, lineHeight: 37, color: BRANCO, textAlign: 'center' },
   subtitulo: { ...estilosDeTexto.headlineSmall, lineHeight: 28, color: BRANCO, textAlign: 'center' },
-  acoes: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 8, paddingTop: 8 },
-  rodape: { ...estilosDeTexto.bodySmall, ...fonte(500), color: BRANCO },
+  acoes: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'center',
+    gap: 8,
+    marginTop: 'auto',
+    paddingTop: 8,
+  },
+  destacada: { width: '100%', maxWidth: 440 },
+  rodape: { ...estilosDeTexto.bodySmall, ...fonte(500), paddingTop: 8, color: BRANCO },
 });

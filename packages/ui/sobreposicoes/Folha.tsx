@@ -9,7 +9,7 @@ import {
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppPalette } from '#/ui/paleta';
-import type { Dispensar } from './contexto';
+import { type Dispensar, PintarFolha } from './contexto';
 import type { Opcoes } from './sobreposicoes';
 import { useArrasto } from './useArrasto';
 import type { Transicao } from './useTransicao';
@@ -32,6 +32,7 @@ export function Folha({ opcoes: { altura, estilo }, transicao, aoPuxarParaFora, 
   const [tamanho, definirTamanho] = useState(height);
   const [alturaDoConteudo, definirAlturaDoConteudo] = useState(0);
   const [alturaDaVista, definirAlturaDaVista] = useState(0);
+  const [cor, pintar] = useState<string>();
   const [arrasto] = useState(() => new Animated.Value(0));
   // How far below the top a sheet of a given height rests, and whether it has been pulled up from there.
   const repouso = altura === undefined ? 0 : (1 - altura) * area;
@@ -78,6 +79,7 @@ export function Folha({ opcoes: { altura, estilo }, transicao, aoPuxarParaFora, 
             estilos.folha,
             altura !== undefined && { height: area },
             estilo,
+            cor !== undefined && { backgroundColor: cor },
             {
               opacity: transicao.opacidade,
               transform: [
@@ -88,7 +90,7 @@ export function Folha({ opcoes: { altura, estilo }, transicao, aoPuxarParaFora, 
           ]}
         >
           <View {...(rola && handlers)} style={estilos.pega}>
-            <View style={estilos.alca} />
+            <View style={[estilos.alca, cor !== undefined && estilos.alcaClara]} />
           </View>
           {altura === undefined ? (
             <ScrollView
@@ -99,11 +101,11 @@ export function Folha({ opcoes: { altura, estilo }, transicao, aoPuxarParaFora, 
               onLayout={({ nativeEvent }) => definirAlturaDaVista(nativeEvent.layout.height)}
               onContentSizeChange={(_, alturaNova) => definirAlturaDoConteudo(alturaNova)}
             >
-              {children}
+              <PintarFolha value={pintar}>{children}</PintarFolha>
             </ScrollView>
           ) : (
             <View style={[estilos.area, { marginBottom: inteira ? 0 : repouso, paddingBottom: bottom }]}>
-              {children}
+              <PintarFolha value={pintar}>{children}</PintarFolha>
             </View>
           )}
         </Animated.View>
@@ -127,5 +129,6 @@ const estilos = StyleSheet.create({
   },
   pega: { alignItems: 'center', paddingTop: 8, paddingBottom: 16 },
   alca: { width: 56, height: 8, borderRadius: 4, backgroundColor: AppPalette.cinza },
+  alcaClara: { backgroundColor: AppPalette.branco70 },
   conteudo: { flexGrow: 0 },
 });

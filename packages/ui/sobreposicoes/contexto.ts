@@ -1,4 +1,13 @@
-import { createContext, type RefObject, useContext, useEffect, useEffectEvent, useMemo, useRef } from 'react';
+import {
+  createContext,
+  type RefObject,
+  useContext,
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+} from 'react';
 import { voltar } from '#/ui/navegacao';
 import type { Fechar } from './sobreposicoes';
 
@@ -48,6 +57,19 @@ export const useFechar = (): Fechar<unknown> => useContext(ContextoDaSobreposica
 
 /** The same for where people leave without having finished: whatever asks before something is lost does so. */
 export const useDispensar = (): Dispensar => useContext(ContextoDaSobreposicao).dispensar;
+
+/** Gives the sheet around it another colour than white, or that again. */
+export const PintarFolha = createContext<((cor: string | undefined) => void) | undefined>(undefined);
+
+/** For what fills a sheet: the rest of it, such as its handle, has the same colour. Says whether it is in one. */
+export function useCorDaFolha(cor: string): boolean {
+  const pintar = useContext(PintarFolha);
+  useLayoutEffect(() => {
+    pintar?.(cor);
+    return () => pintar?.(undefined);
+  }, [pintar, cor]);
+  return pintar !== undefined;
+}
 
 /** Is asked before the back button closes the dialog, sheet or screen around it; true keeps it open. */
 export function useAoVoltar(aoVoltar: () => boolean): void {

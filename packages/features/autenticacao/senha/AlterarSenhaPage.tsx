@@ -1,5 +1,6 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { Animated, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAoMudar, useBlocDaTela, useDoEscopo, useEstado } from '#/base/react';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { translate } from '#/core/i18n/traducoes';
@@ -10,10 +11,11 @@ import type { Licenciado } from '#/models/licenciado';
 import type { Usuario } from '#/models/usuarios';
 import { FotoUsuario } from '#/ui/avatares/FotoUsuario';
 import { BotaoFecharTela } from '#/ui/cartoes/BotaoFecharTela';
+import { AcoesDaTela } from '#/ui/componentes/AcoesDaTela';
 import { BarraDoApp, TituloDaBarra } from '#/ui/componentes/BarraDoApp';
 import { estilosDeTexto } from '#/ui/fontes';
 import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
-import type { Rotas } from '#/ui/navegacao';
+import { type Rotas, voltar } from '#/ui/navegacao';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { useTransicao } from '#/ui/sobreposicoes/useTransicao';
 import { AlterarSenhaBloc } from './AlterarSenhaBloc';
@@ -86,17 +88,22 @@ function TrocaDeSenha({ usuario, licenciado }: TrocaDeSenhaProps) {
 function SenhaAlterada() {
   const { primaria } = usePaleta();
   const { width } = useWindowDimensions();
+  const { bottom } = useSafeAreaInsets();
   const { vindoDe } = useTransicao(true, () => undefined);
   return (
-    <Animated.View
-      role="status"
-      style={[estilos.tela, estilos.pronto, { transform: [{ translateX: vindoDe(width) }] }]}
-    >
-      <View>
-        <IconeTipoItem tipo="Usuario" tamanho={44} cor={primaria} corDoFundo={AppPalette.branco} />
-      </View>
-      <Text style={estilos.titulo}>{translate('senha_alterada_sucesso')}</Text>
-    </Animated.View>
+    <View style={[estilos.tela, { paddingBottom: bottom }]}>
+      <AcoesDaTela principal={{ rotulo: translate('continuar'), aoTocar: () => voltar() }}>
+        <Animated.View
+          role="status"
+          style={[estilos.tela, estilos.pronto, { transform: [{ translateX: vindoDe(width) }] }]}
+        >
+          <View>
+            <IconeTipoItem tipo="Usuario" tamanho={44} cor={primaria} corDoFundo={AppPalette.branco} />
+          </View>
+          <Text style={estilos.titulo}>{translate('senha_alterada_sucesso')}</Text>
+        </Animated.View>
+      </AcoesDaTela>
+    </View>
   );
 }
 

@@ -135,16 +135,16 @@ test.each([
   ['Adicionar despesa', AbaDespesasDoPlano, 'Aberto', requisitante, false],
   ['Adicionar despesa', AbaDespesasDoPlano, 'Aberto', requisitante.copyWith({ registraDespesa: true }), true],
   ['Adicionar despesa', AbaDespesasDoPlano, 'Fechado', financeiro, true],
-  ['Adiantamento', AbaPlanejamentoDoPlano, 'Aberto', requisitante, false],
+  ['Adicionar adiantamento', AbaPlanejamentoDoPlano, 'Aberto', requisitante, false],
   [
-    'Adiantamento',
+    'Adicionar adiantamento',
     AbaPlanejamentoDoPlano,
     'Aberto',
     requisitante.copyWith({ solicitaAdiantamentos: true }),
     true,
   ],
-  ['Adiantamento', AbaPlanejamentoDoPlano, 'Aberto', financeiro, true],
-  ['Adiantamento', AbaPlanejamentoDoPlano, 'Fechado', financeiro, false],
+  ['Adicionar adiantamento', AbaPlanejamentoDoPlano, 'Aberto', financeiro, true],
+  ['Adicionar adiantamento', AbaPlanejamentoDoPlano, 'Fechado', financeiro, false],
 ] as const)('%s (%#)', async (botao, Aba, status, usuario, pode) => {
   abrir(Aba, { status }, { usuario });
   await screen.findByRole('heading');

@@ -64,6 +64,7 @@ export function ItemDaConferenciaPage({ bloc, idItem, posicao }: ItemDaConferenc
           style={estilos.dados}
           contentContainerStyle={estilos.conteudo}
           keyboardShouldPersistTaps="handled"
+          automaticallyAdjustKeyboardInsets
         >
           <View style={estilos.linha}>
             <IconeTipoItem tipo={item.tipo?.categoria ?? ''} tamanho={24} />

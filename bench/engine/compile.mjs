@@ -5,9 +5,11 @@ import { transformSync } from '@babel/core';
 import { buildSync } from 'esbuild';
 
 const require = createRequire(import.meta.url);
-const ENGINE = 'bench/engine/node_modules/hermes-engine-cli/linux64-bin';
+/** The engine of today's phones, where this machine has one. The last version that runs on any machine is older. */
+const { ENGINE } = process.env;
+const OLDER = 'bench/engine/node_modules/hermes-engine-cli/linux64-bin';
 
-/** What this version of the engine doesn't know yet: all else stays as phones run it. */
+/** What the older version doesn't know yet: all else stays as phones run it. */
 const TRANSLATED = [
   ...['block-scoping', 'class-properties', 'class-static-block', 'private-methods'],
   ...['private-property-in-object', 'unicode-regex', 'named-capturing-groups-regex', 'classes'],
@@ -18,7 +20,11 @@ const plugins = TRANSLATED.map((name) => [
   { loose: /^(class-p|private)/.test(name) },
 ]);
 const translate = (code) =>
-  transformSync(code, { configFile: false, sourceType: 'script', compact: false, plugins }).code;
+  ENGINE
+    ? code
+    : transformSync(code, { configFile: false, sourceType: 'script', compact: false, plugins }).code;
+
+const inScope = (file) => `(() => {${readFileSync(`bench/engine/${file}`, 'utf8')}})();`;
 
 /** The phone's code as the engine takes it, behind a phone that holds these files, and before what people do. */
 export function compile(stored, steps, folder) {
@@ -38,13 +44,16 @@ export function compile(stored, steps, folder) {
   const given = { STORED: stored, NITRO_VERSION: require('nitro-core/package.json').version };
   const parts = [
     ...Object.entries(given).map(([name, value]) => `var ${name} = ${JSON.stringify(value)};`),
+    ...(ENGINE ? [] : [translate(inScope('learnt.js'))]),
     translate(expo),
-    translate(`(() => {${readFileSync('bench/engine/phone.js', 'utf8')}})();`),
+    translate(inScope('phone.js')),
     translate(readFileSync(bundle, 'utf8')),
     `use(${JSON.stringify(steps)});`,
   ];
   writeFileSync(bundle, parts.join('\n'));
   const code = `${folder}/app.hbc`;
-  execFileSync(`${ENGINE}/hermesc`, ['-O', '-w', '-emit-binary', '-out', code, bundle]);
-  return () => execFileSync(`${ENGINE}/hermes`, ['-b', code], { encoding: 'utf8' });
+  execFileSync(ENGINE ?? `${OLDER}/hermesc`, ['-O', '-w', '-emit-binary', '-out', code, bundle]);
+  // What promises wait for goes the phone's way, not into a queue that only ends with the script.
+  const run = ENGINE ? ['-Xmicrotask-queue=0', '-b', code] : ['-b', code];
+  return () => execFileSync(ENGINE ?? `${OLDER}/hermes`, run, { encoding: 'utf8' });
 }

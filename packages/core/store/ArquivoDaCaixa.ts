@@ -1,3 +1,4 @@
+import { aosPoucos } from '#/base/aosPoucos';
 import { depurar } from '#/base/depurar';
 import type { Arquivos, Leitura } from '#/platform/arquivos.tipos';
 import { Conteudo } from './Conteudo';
@@ -63,8 +64,10 @@ export class ArquivoDaCaixa {
     const inicio = this.#fim;
     let fim = inicio;
     try {
+      const respirar = aosPoucos();
       for (const parte of partes) {
-        await this.arquivos.anexar(this.nomes.dados, parte);
+        await respirar();
+        if (parte.length) await this.arquivos.anexar(this.nomes.dados, parte);
         fim += parte.length;
       }
     } catch (erro) {

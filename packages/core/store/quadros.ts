@@ -43,12 +43,23 @@ const COMECO = 512;
  * has, so every version of the app reads over it.
  */
 export function testemunhaDe(quadro: Uint8Array): string {
-  const palavras = new Int32Array(quadro.slice(0, quadro.length & ~3).buffer);
+  const passos = testemunhar(quadro);
+  let passo = passos.next();
+  while (!passo.done) passo = passos.next();
+  return passo.value;
+}
+
+function* testemunhar(quadro: Uint8Array): Generator<Uint8Array, string> {
   let soma = 0;
   let somaDasSomas = 0;
-  for (let i = 0; i < palavras.length; i++) {
-    soma = (soma + (palavras[i] as number)) | 0;
-    somaDasSomas = (somaDasSomas + soma) | 0;
+  const fim = quadro.length & ~3;
+  for (let de = 0; de < fim; de += PARTE) {
+    if (de) yield PAUSA;
+    const palavras = new Int32Array(quadro.slice(de, Math.min(de + PARTE, fim)).buffer);
+    for (let i = 0; i < palavras.length; i++) {
+      soma = (soma + (palavras[i] as number)) | 0;
+      somaDasSomas = (somaDasSomas + soma) | 0;
+    }
   }
   return `${testemunhaDoComeco(quadro)}${soma} ${somaDasSomas}`;
 }
@@ -60,9 +71,12 @@ export const testemunhaDoComeco = (quadro: Uint8Array): string =>
 export const ehTestemunha = (chave: Chave | undefined): chave is string =>
   typeof chave === 'string' && chave.startsWith(TESTEMUNHA);
 
+/** Stands between the steps of a photo's checksums, where the screen can answer. */
+const PAUSA = new Uint8Array();
+
 /**
- * The frames of these values, in parts. A part lies in the writer's buffer: it is good until the next one is
- * asked for. A key without a value is deleted. `tamanhos` gets the length of each frame.
+ * The frames of these values, in parts, some of them empty. A part lies in the writer's buffer: it is good until the
+ * next one is asked for. A key without a value is deleted. `tamanhos` gets the length of each frame.
  */
 export function* escreverQuadros(
   pares: Iterable<readonly [Chave, unknown]>,
@@ -73,9 +87,18 @@ export function* escreverQuadros(
   escritor.recomecar();
   for (const [chave, valor] of pares) {
     const inicio = escritor.fim;
-    escreverQuadro(escritor, cifra, chave, valor);
+    const fim = escreverConteudo(escritor, cifra, chave, valor);
+    let conferencia = cifra?.conferencia;
+    for (let de = inicio; de < fim; de += PARTE) {
+      if (de > inicio) yield PAUSA;
+      conferencia = crc32(escritor.bytes, de, Math.min(de + PARTE, fim), conferencia);
+    }
+    escritor.inteiro32(conferencia ?? 0);
     if (escritor.fim - inicio > CURTO) {
-      escreverQuadro(escritor, cifra, testemunhaDe(escritor.bytes.subarray(inicio)), undefined);
+      const testemunha = yield* testemunhar(escritor.bytes.subarray(inicio));
+      const onde = escritor.fim;
+      const ate = escreverConteudo(escritor, cifra, testemunha, undefined);
+      escritor.inteiro32(crc32(escritor.bytes, onde, ate, cifra?.conferencia));
     }
     tamanhos.push(escritor.fim - inicio);
     if (escritor.fim < PARTE) continue;
@@ -85,16 +108,22 @@ export function* escreverQuadros(
   if (escritor.fim) yield escritor.bytes;
 }
 
-function escreverQuadro(escritor: Escritor, cifra: Cifra | undefined, chave: Chave, valor: unknown): void {
+/** All but the checksum, whose place it tells. */
+function escreverConteudo(
+  escritor: Escritor,
+  cifra: Cifra | undefined,
+  chave: Chave,
+  valor: unknown,
+): number {
   const inicio = escritor.reservar(4);
   escreverChave(escritor, chave);
   if (valor !== undefined) {
     if (cifra) cifra.cifrar(escritor, () => escritor.valorInteiro(valor));
     else escritor.valorInteiro(valor);
   }
-  const fim = escritor.reservar(4);
+  const { fim } = escritor;
   escritor.inteiro32Em(inicio, fim + 4 - inicio);
-  escritor.inteiro32Em(fim, crc32(escritor.bytes, inicio, fim, cifra?.conferencia));
+  return fim;
 }
 
 function escreverChave(escritor: Escritor, chave: Chave): void {

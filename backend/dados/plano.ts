@@ -47,7 +47,12 @@ export const centavos = (valor: number): number => Math.round(Number((valor * 10
 
 /** In the plan's currency. */
 export const totalDe = (itens: readonly ItemDePlano[]): number =>
-  centavos(itens.reduce((soma, { valor }) => soma + (valor.totalConvertido ?? 0), 0));
+  centavos(
+    itens.reduce(
+      (soma, { valor, valorConferido = valor }) => soma + (valorConferido.totalConvertido ?? 0),
+      0,
+    ),
+  );
 
 /** A plan whose totals always follow what it holds. */
 export function criarPlano(cabecalho: Cabecalho) {

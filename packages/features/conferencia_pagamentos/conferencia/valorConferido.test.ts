@@ -7,16 +7,17 @@ import { comoConferido, textoAConferir } from './valorConferido';
 const dados = { id: 1, nome: 'Item', data: DataHora.de(2030, 5, 6), status: 'Conferencia', moeda: 'USD' };
 const valor = (valorBase: number, total: number, totalConvertido = total) =>
   new ValorConvertido({ valorBase, total, totalConvertido });
-const rodados = (valorUnitario?: number, unidade?: string) =>
+const rodados = (valorUnitario?: number, unidade?: string, km = 120) =>
   new Despesa({
     ...dados,
     tipo: new TipoDeItemDePlano({ id: 1, nome: 'Km', categoria: 'Km', valorUnitario }),
     unidade,
-    valor: valor(120, 180, 900),
+    valor: valor(km, 180, 900),
   });
 
 test.each<[string, ItemDePlano, string, readonly [string, number, number, number]]>([
   ['kilometres', rodados(1.5, 'km'), '120,00', ['100,00', 100, 150, 750]],
+  ['a recorded drive', rodados(1.5, 'km', 0.8257503468223), '0,826', ['100,00', 100, 150, 750]],
   ['what has a price for each, but no unit', rodados(1.5), '120,00', ['100,00', 100, 150, 750]],
   ['what has a price of 0', rodados(0, 'km'), '180,00', ['90,00', 90, 90, 450]],
   ['an amount', new Despesa({ ...dados, valor: valor(48, 48, 240) }), '48,00', ['40,10', 40.1, 40.1, 200.5]],

@@ -5,10 +5,10 @@ import { converterValor, textoDoValor, valorDeTextoEmReais } from '#/ui/valorMon
 export const precoUnitario = (item: ItemDePlano): number | undefined =>
   (item instanceof Despesa && item.tipo?.valorUnitario) || undefined;
 
-/** What the auditor finds in the field: the amount, or how many. */
+/** What the auditor finds in the field: the amount, or how many. Recorded drives have more decimals than people read. */
 export function textoAConferir(item: ItemDePlano): string {
   const { valorBase, total = valorBase } = item.valor;
-  return textoDoValor(precoUnitario(item) ? valorBase : total);
+  return textoDoValor(Number((precoUnitario(item) ? valorBase : total).toFixed(3)));
 }
 
 /** The item with the amount, or the number of units, that an auditor has typed for it. */

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
 import { ItemPlanoCard } from '#/features/planos/cartoes/ItemPlanoCard';
-import type { Acerto } from '#/models/pagamentos';
+import { type Acerto, Pagamento } from '#/models/pagamentos';
 import { Botao } from '#/ui/componentes/Botao';
 import { DetalhesEmFolha } from '#/ui/dialogos/DetalhesEmFolha';
 import { estilosDeTexto } from '#/ui/fontes';
@@ -23,6 +23,8 @@ function PagamentoModal({ acerto }: { readonly acerto: Acerto }) {
   const { valor, moeda, status, dataPagamento, idPlano, comprovante } = acerto;
   const { sobrePrimaria } = usePaleta();
   const fechar = useFechar();
+  // An advance is for what it names. All else is worked out from the whole plan.
+  const ehAdiantamento = acerto instanceof Pagamento && acerto.tipo === 'Adiantamento';
   const itens = [...acerto.planejamentoDoPagamento, ...acerto.itensDoPagamento];
   return (
     <DetalhesEmFolha
@@ -37,7 +39,7 @@ function PagamentoModal({ acerto }: { readonly acerto: Acerto }) {
     >
       <View style={estilos.itens}>
         <Text role="heading" style={estilos.titulo}>
-          {translate('itens_e_despesas_do_pagamento')}
+          {translate(ehAdiantamento ? 'itens_e_despesas_do_pagamento' : 'itens_e_despesas_do_plano')}
         </Text>
         {itens.length === 0 && <Text style={estilos.vazio}>{translate('ausencia_de_itens')}</Text>}
         {itens.map((item, indice) => (

@@ -52,6 +52,12 @@ test.each([
   ['its category in the app’s words', refeicao, { exibirCategoria: true }, 'Alimentação'],
   ['a dash where it has none', refeicao.copyWith({ tipo: undefined }), { exibirCategoria: true }, '-'],
   ['its amount in its own currency', emDolar, {}, '48,00'],
+  [
+    'what its auditor has left of its amount',
+    refeicao.copyWith({ status: 'Pago', valorConferido: refeicao.valor.copyWith({ total: 30 }) }),
+    {},
+    '30,00',
+  ],
   ['the kilometres', porKm.copyWith({ valor: porKm.valor.copyWith({ valorBase: 12.5 }) }), {}, '12,50 Km'],
   [
     'its status',

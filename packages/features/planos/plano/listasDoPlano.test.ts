@@ -27,18 +27,21 @@ test('what belongs to a travel service is listed there alone, and once', () => {
   expect([ids(despesas), ids(planejamentos), ids(itensDeServico)]).toEqual([[1], [3], [2, 5]]);
 });
 
-test('expenses add up by service or type, the largest first; refused ones don’t count', () => {
+test('expenses add up as audited by service or type, the largest first; refused ones don’t count', () => {
   const taxi = { id: 32, nome: 'Táxi', categoria: 'Transporte' };
+  const outroTaxi = { ...taxi, id: 33 };
   const despesas = [
     { servico: null, tipo: taxi, valor: valor(10) },
-    { servico: null, tipo: taxi, valor: valor(25) },
+    { servico: null, tipo: taxi, valor: valor(40), valorConferido: valor(25), status: 'Pago' },
+    { servico: null, tipo: outroTaxi, valor: valor(20) },
     { servico: voo, valor: valor(500) },
     { servico: null, tipo: null, valor: { valorBase: 7 } },
     { servico: null, tipo: taxi, valor: valor(900), status: 'Negado' },
   ].map((cada) => ({ ...despesa, ...cada }));
   expect(listasDoPlano(Plano.fromJson({ ...plano, despesas })).despesasPorCategoria).toEqual([
-    { nome: 'Aereo', icone: 'Aereo', total: 500 },
-    { nome: 'Táxi', icone: 'Transporte', total: 35 },
-    { nome: '', icone: '', total: 0 },
+    { chave: 'servico Aereo', nome: 'Aereo', icone: 'Aereo', total: 500 },
+    { chave: '32', nome: 'Táxi', icone: 'Transporte', total: 35 },
+    { chave: '33', nome: 'Táxi', icone: 'Transporte', total: 20 },
+    { chave: 'servico ', nome: '', icone: '', total: 0 },
   ]);
 });

@@ -1,9 +1,12 @@
 import { iguais } from '#/base/igualdade';
+import { valorQueVale } from '#/features/planos/cartoes/valorDoItem';
 import type { Despesa, ItemDePlanejamento, ItemDePlano } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
 
 /** What was spent on one kind of thing, in the plan's currency. */
 export interface TotalDaCategoria {
+  /** Types may have one name, and one category. */
+  readonly chave: string;
   readonly nome: string;
   /** For `IconeTipoItem`. */
   readonly icone: string;
@@ -46,12 +49,13 @@ function itensDeServico({ despesas, planejamento }: Plano): readonly ItemDePlano
 
 function totaisPorCategoria(despesas: readonly Despesa[]): readonly TotalDaCategoria[] {
   const totais = new Map<string, TotalDaCategoria>();
-  for (const { servico, tipo, valor, status } of despesas) {
+  for (const despesa of despesas) {
+    const { servico, tipo, status } = despesa;
     if (status === 'Negado') continue;
     const nome = servico?.tipo ?? tipo?.nome ?? '';
     const chave = servico?.tipo === undefined && tipo ? `${tipo.id}` : `servico ${nome}`;
-    const total = (totais.get(chave)?.total ?? 0) + (valor.totalConvertido ?? 0);
-    totais.set(chave, { nome, icone: servico?.tipo ?? tipo?.categoria ?? '', total });
+    const total = (totais.get(chave)?.total ?? 0) + (valorQueVale(despesa).totalConvertido ?? 0);
+    totais.set(chave, { chave, nome, icone: servico?.tipo ?? tipo?.categoria ?? '', total });
   }
   return [...totais.values()].sort((a, b) => b.total - a.total);
 }

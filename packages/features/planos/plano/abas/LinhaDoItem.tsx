@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
+import { valorQueVale } from '#/features/planos/cartoes/valorDoItem';
 import type { ItemDePlano } from '#/models/despesas';
 import { CardArredondado } from '#/ui/cartoes/CardArredondado';
 import { estilosDeTexto } from '#/ui/fontes';
@@ -29,7 +30,7 @@ export const LinhaDoItem = memo(function LinhaDoItem({
   aoTocar,
 }: LinhaDoItemProps) {
   const { secundaria } = usePaleta();
-  const { valorBase, totalConvertido = valorBase } = item.valor;
+  const { valorBase, totalConvertido = valorBase } = valorQueVale(item);
   return (
     <CardArredondado
       inicio={<IconeTipoItem tipo={icone} tamanho={24} cor={secundaria} corDoFundo={AppPalette.fundoClaro} />}

@@ -2,6 +2,7 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
 import { exibirRotaSugerida } from '#/features/despesas/quilometragem/exibirRotaSugerida';
 import { ResumoDoTrajeto } from '#/features/despesas/quilometragem/ResumoDoTrajeto';
+import { valorQueVale } from '#/features/planos/cartoes/valorDoItem';
 import { abrirDespesa } from '#/features/planos/plano/abrirDespesa';
 import type { Despesa } from '#/models/despesas';
 import { ImagemDeBytes } from '#/ui/avatares/ImagemDeBytes';
@@ -18,12 +19,12 @@ interface DespesaPorKmModalProps extends Omit<ItemPlanoModalProps, 'item'> {
 
 /** A mileage expense: how far, when, and the way. */
 export function DespesaPorKmModal({ despesa, plano, atalho, cancelado, enviar }: DespesaPorKmModalProps) {
-  const { comprovante, valor, data, dataFim, origem, destino, rotaSugerida } = despesa;
+  const { comprovante, data, dataFim, origem, destino, rotaSugerida } = despesa;
   const { width } = useWindowDimensions();
   const fechar = useFechar();
   const tituloDoPlano = `${translate('plano')} ${plano.id} - ${plano.titulo}`;
   const trajeto = {
-    distancia: valor.valorBase,
+    distancia: valorQueVale(despesa).valorBase,
     inicio: data,
     fim: dataFim,
     de: origem?.endereco,

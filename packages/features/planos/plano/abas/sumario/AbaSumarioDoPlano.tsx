@@ -41,11 +41,8 @@ export function AbaSumarioDoPlano({ estado, enviar }: AbaDoPlanoProps) {
         {despesasPorCategoria.length > 0 && (
           <Cartao style={[estilos.cartao, estilos.lista]}>
             <Titulo chave="despesa_por_categoria" />
-            {despesasPorCategoria.map((categoria, indice) => (
-              <View
-                key={`${categoria.icone} ${categoria.nome}`}
-                style={[estilos.linha, indice > 0 && estilos.outra]}
-              >
+            {despesasPorCategoria.map(({ chave, ...categoria }, indice) => (
+              <View key={chave} style={[estilos.linha, indice > 0 && estilos.outra]}>
                 <Categoria {...categoria} moeda={moeda} />
               </View>
             ))}
@@ -114,7 +111,12 @@ function Politicas({ plano }: { readonly plano: Plano }) {
   );
 }
 
-function Categoria({ nome, icone, total, moeda }: TotalDaCategoria & { readonly moeda: string }) {
+function Categoria({
+  nome,
+  icone,
+  total,
+  moeda,
+}: Omit<TotalDaCategoria, 'chave'> & { readonly moeda: string }) {
   const { primaria } = usePaleta();
   return (
     <>

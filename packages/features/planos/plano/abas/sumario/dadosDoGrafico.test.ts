@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { dadosDoGrafico, emPorcentagens } from './dadosDoGrafico';
 
 const categorias = (...totais: readonly (readonly [string, number])[]) =>
-  totais.map(([nome, total]) => ({ nome, icone: '', total }));
+  totais.map(([nome, total]) => ({ chave: nome, nome, icone: '', total }));
 
 test('the four largest have a slice each, the rest has one; to the cent nothing is lost', () => {
   const fatias = dadosDoGrafico(

@@ -2,8 +2,12 @@ import { cleanup, fireEvent, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { DataHora } from '#/base/DataHora';
+import { Escopo } from '#/base/Escopo';
 import { GeneralException } from '#/base/falhas';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { usarIdioma } from '#/core/i18n/traducoes';
+import { naRede } from '#/core/pesquisa/PesquisaBloc';
+import type { TipoDeRede } from '#/platform/rede.tipos';
 import { fecharSobreposicoes, renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
 import { escolherPesquisando } from './escolherPesquisando';
 import { exibirModal } from './exibirModal';
@@ -65,6 +69,35 @@ test('a search that fails isn’t called empty, and finds something when it is t
   await screen.findByText('Não conseguimos carregar as opções. Tente novamente.');
   expect(screen.queryByText('Nenhum resultado')).toBeNull();
   await tocar('Tentar novamente');
+  await tocar('Real');
+  expect(await escolha).toBe('Real');
+});
+
+test('what a search lacked without a connection comes once there is one', async () => {
+  let tipo: TipoDeRede = 'nenhuma';
+  let mudar = (_: TipoDeRede) => {};
+  const rede = {
+    cabecalhos: {},
+    tipo: async () => tipo,
+    ouvir: (ouvinte: typeof mudar) => {
+      mudar = ouvinte;
+      return () => {};
+    },
+  };
+  const conexao = new ConnectivityService(rede);
+  renderComSobreposicoes(
+    null,
+    new Escopo().prover(ConnectivityService, () => conexao),
+  );
+  const escolha = escolherPesquisando({
+    titulo: 'Moeda',
+    lugares: [naRede<string>(conexao, async () => ['Real'])],
+    chave: (moeda) => moeda,
+    textoDe: (moeda) => moeda,
+  });
+  await screen.findByText('Nenhum resultado');
+  tipo = 'wifi';
+  mudar(tipo);
   await tocar('Real');
   expect(await escolha).toBe('Real');
 });

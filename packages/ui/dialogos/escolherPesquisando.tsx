@@ -1,8 +1,17 @@
 import { FlashList } from '@shopify/flash-list';
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, type TextInput, View } from 'react-native';
 import { EscritaLivre } from '#/base/Escrita';
-import { useAoAbrir, useAoEscrever, useBlocDaTela, useEmCurso, useEstado, useTexto } from '#/base/react';
+import {
+  useAoAbrir,
+  useAoEscrever,
+  useBlocDaTela,
+  useDoEscopo,
+  useEmCurso,
+  useEstado,
+  useTexto,
+} from '#/base/react';
+import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import { type Lugar, PesquisaBloc } from '#/core/pesquisa/PesquisaBloc';
 import { Botao } from '#/ui/componentes/Botao';
@@ -67,6 +76,15 @@ export function ListaComPesquisa<T>({
   const pesquisar = () => enviar({ caso: 'PesquisarEvent', texto: escrita.ler().trim() });
   useAoAbrir(pesquisar);
   useAoEscrever(escrita, pesquisar);
+  const conexao = useDoEscopo(ConnectivityService);
+  // What only the back-end knows was left out without it.
+  useEffect(
+    () =>
+      conexao.statusStream.ouvir((status) => {
+        if (status === 'Conectado') enviar({ caso: 'PesquisarEvent', texto: bloc.state.texto });
+      }),
+    [conexao, enviar, bloc],
+  );
 
   return (
     <View style={estilos.tudo}>

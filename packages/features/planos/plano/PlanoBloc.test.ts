@@ -5,10 +5,20 @@ import { ANA, prepararPlanos } from '#/features/planos/testes/prepararPlanos';
 import { Justificativa, type PoliticaAplicada } from '#/models/politicas';
 import { planos as planosDoBackend } from '../../../../backend/dados/planos';
 import { backendDeTeste } from '../../../../backend/testes/cliente';
-import { criarPlanoBloc } from './criarPlanoBloc';
+import { criarPlanoBloc, criarPlanoBlocDaTela } from './criarPlanoBloc';
 import { justificativasPara } from './justificativas';
 import type { PlanoBloc, PlanoEvent } from './PlanoBloc';
 import type { PlanoAberto, PlanoState } from './PlanoState';
+
+const app = vi.hoisted(() => ({ voltar: () => {} }));
+vi.mock('#/platform/cicloDeVida', () => ({
+  cicloDeVida: {
+    ouvir(ouvinte: (emSegundoPlano: boolean) => void) {
+      app.voltar = () => ouvinte(false);
+      return () => undefined;
+    },
+  },
+}));
 
 /** Has expenses, a booking that was too dear, and policies that are blocked or want a justification. */
 const MACAE = 142;
@@ -75,6 +85,26 @@ test('a plan on the device opens at once; offered justifications come from the b
   const oferecidas = menorTarifa && justificativasPara(aberto(bloc), menorTarifa).map(({ id }) => id);
   expect(oferecidas).toEqual([171, 172, 173]);
   expect(aberto(bloc).justificativas.length).toBeGreaterThan(0);
+});
+
+test('who comes back to the app finds the plan as it is by now; without a connection nobody is told', async () => {
+  const { backend, ler, mudarRede } = await preparar();
+  const bloc = criarPlanoBlocDaTela(ler);
+  await apos(bloc, carregar, 'PlanoCarregado');
+  const despesa = backend.dados.ler(planosDoBackend).get(MACAE)?.despesas[0];
+  Object.assign(despesa ?? {}, { status: 'Autorizado' });
+  app.voltar();
+  await vi.waitFor(() => expect(bloc.state.caso).toBe('PlanoSincronizado'));
+  expect(aberto(bloc).plano.despesas[0]?.status).toBe('Autorizado');
+
+  const momentos: string[] = [];
+  bloc.ouvir(({ caso }) => momentos.push(caso));
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 60_000 });
+  mudarRede('nenhuma');
+  app.voltar();
+  await new Promise((pronto) => setTimeout(pronto, 20));
+  vi.useRealTimers();
+  expect(momentos).toEqual([]);
 });
 
 test('a refused request for justifications or extra fields leaves the plan as it is', async () => {

@@ -83,6 +83,7 @@ interface Colaboradores {
 export interface UsuarioDoPlano {
   /** Has the logged-in user fetched anew: what they may do with plans may have changed. */
   readonly atualizar: () => void;
+  /** Tells when they have changed, or are back in the app. */
   readonly ouvir: (aoMudar: () => void) => () => void;
 }
 

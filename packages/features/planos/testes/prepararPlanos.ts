@@ -10,7 +10,7 @@ export const prepararPlanos = (backend: Backend, usuario = 'ana') =>
   aparelhoDeTeste(usuario, {
     backend,
     trocar: (escopo) => {
-      const semUsuario = { enviar: () => undefined } as unknown as UsuarioBloc;
+      const semUsuario = { enviar: () => undefined, ouvir: () => () => undefined } as unknown as UsuarioBloc;
       escopo.prover(UsuarioBloc, () => semUsuario);
     },
   });

@@ -34,12 +34,12 @@ const DANOS = {
       bytes.subarray(ate),
     ]);
   },
-  'a burst of some bytes': (bytes: Buffer, [de]: Trecho, sortear: Sortear) =>
-    Buffer.from(bytes).fill(
-      Buffer.from([256 * sortear(), 256 * sortear(), 256 * sortear()]),
-      de + 99,
-      de + 109,
-    ),
+  'a burst of some bytes': (bytes: Buffer, [de]: Trecho, sortear: Sortear) => {
+    const lixo = Buffer.from([256 * sortear(), 256 * sortear(), 256 * sortear()]);
+    // The file may end before.
+    const em = (posicao: number) => Math.min(posicao, bytes.length);
+    return Buffer.from(bytes).fill(lixo, em(de + 99), em(de + 109));
+  },
 };
 
 /** Fills a box, damages its file and tells whose records are other ones than they should be. */

@@ -11,7 +11,10 @@ import { InternacionalizacaoBloc } from './InternacionalizacaoBloc';
 import { NoIdiomaAtual } from './NoIdiomaAtual';
 import { type CodigoDoIdioma, translate, usarIdioma } from './traducoes';
 
-vi.mock('#/base/aosPoucos', () => ({ depoisDoInicio: async () => {} }));
+vi.mock('#/base/aosPoucos', async (original) => ({
+  ...(await original<object>()),
+  depoisDoInicio: async () => {},
+}));
 
 /** Starts the app on a phone that is set to a language. */
 function iniciar(idiomaDoAparelho: CodigoDoIdioma, armazem = armazemEmMemoria()) {

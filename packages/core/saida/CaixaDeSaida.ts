@@ -282,10 +282,9 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     try {
       await turno.enviar(prontos.map(({ item }) => item));
     } catch (erro) {
-      if (prontos.length === 1 || !this.#foiRecusado(prontos, erro)) {
-        return this.#recusar(prontos, erro, turno);
-      }
       // One of them may be the reason.
+      const umPorUm = prontos.length > 1 && foiRecusado(erro) && !faltaLogin(erro);
+      if (!umPorUm) return this.#recusar(prontos, erro, turno);
       for (const pronto of prontos) await this.#tentar([pronto], turno);
       return;
     }
@@ -329,10 +328,6 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     }
     this.#publicar('aceitos', aceitos);
     this.entregas.emitir();
-  }
-
-  #foiRecusado(guardados: readonly Guardado<T>[], erro: unknown): boolean {
-    return !falhouNoMeio(erro) && guardados.every(({ item }) => this.recusado(item, erro));
   }
 
   async #recusar(guardados: readonly Guardado<T>[], erro: unknown, turno: Turno<T>): Promise<void> {
@@ -386,7 +381,8 @@ const itensDe = <T>(guardados: readonly Guardado<T>[]): readonly T[] => guardado
 const chegadoDe = <C>({ enviados }: NotaDeSaida, chegados: ReadonlyMap<string, C>): C | undefined =>
   enviados.map((sinal) => chegados.get(sinal)).find(Boolean);
 
+const faltaLogin = (erro: unknown): boolean => statusDaFalha(erro) === 401;
+
 function seNaoFoiRecusado(erro: unknown): void {
-  const faltaLogin = statusDaFalha(erro) === 401;
-  if (faltaLogin || !foiRecusado(erro)) throw erro;
+  if (faltaLogin(erro) || !foiRecusado(erro)) throw erro;
 }

@@ -313,7 +313,7 @@ test('a company’s own login stays on the screen when it can’t be fetched ane
   aparelho.backend.fail('GET /api/core/singlesignon', { status: 500 });
   aparelho.conectar('movel');
   await chegar('FalhaSincronizarSingleSignOn');
-  expect(bloc.state.provedoresSso).toMatchObject([{ id: 3 }]);
+  expect(bloc.state).toMatchObject({ provedoresSso: [{ id: 3 }], mensagem: undefined });
 });
 
 test.each([

@@ -221,7 +221,8 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
       emitir(this.aoLado('SingleSignOnSincronizado', { provedoresSso }));
     } catch (erro) {
       // Those that are stored lead in as before: some people have no password.
-      emitir(this.aoLado('FalhaSincronizarSingleSignOn', { mensagem: 'falha_inesperada_sso' }));
+      const mensagem = this.state.provedoresSso.length > 0 ? undefined : 'falha_inesperada_sso';
+      emitir(this.aoLado('FalhaSincronizarSingleSignOn', { mensagem }));
       relatar(erro);
     }
   }

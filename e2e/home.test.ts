@@ -145,6 +145,32 @@ test('an expense that is pulled aside can be deleted', async ({ backend, openApp
   expect(backend.requests.filter(({ method }) => method === 'DELETE')).toHaveLength(1);
 });
 
+test('who only hears the screen deletes the expense that they have just heard, after a question', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByRole('heading', { name: 'Hoje' }).first().waitFor();
+  const cartoes = page.getByRole('button').filter({ visible: true });
+  const nomes = () =>
+    cartoes.evaluateAll((botoes) => botoes.map((botao) => botao.ariaLabel ?? botao.textContent ?? ''));
+  const despesa = 'Ingresso da feira';
+  const excluir = page.getByRole('button', { name: `Excluir despesa: ${despesa}` });
+  await excluir.waitFor();
+  const emOrdem = await nomes();
+  expect(emOrdem[emOrdem.indexOf(`Excluir despesa: ${despesa}`) - 1]).toContain(despesa);
+
+  await excluir.focus();
+  await page.keyboard.press('Enter');
+  const pergunta = page.getByRole('dialog', { name: 'Excluir despesa?' });
+  await pergunta.getByText(despesa).waitFor();
+  expect(backend.requests.filter(({ method }) => method === 'DELETE')).toEqual([]);
+  await pergunta.getByRole('button', { name: 'Sim' }).click();
+  await page.getByText('Item excluído').waitFor();
+  expect(await excluir.count()).toBe(0);
+});
+
 test('an expense that its plan refuses is told on the home, and goes into another plan', async ({
   backend,
   openApp,

@@ -28,7 +28,7 @@ test('a payer without other rights schedules a payment, thinks better of it, and
   await tocar(page, 'Buscar');
   await page.keyboard.type('138');
   await expect.poll(() => page.getByText('Plano #139').count()).toBe(0);
-  await tocar(page, 'Agendar');
+  await tocar(page, /^Agendar: /);
   // This month may be over by then.
   await page
     .getByRole('button', { name: /^[a-zç]+ de \d{4}$/ })
@@ -42,13 +42,13 @@ test('a payer without other rights schedules a payment, thinks better of it, and
     dataPagamento: { dia: 28, hora: 0 },
   });
 
-  await tocar(page, 'Cancelar');
+  await tocar(page, /^Cancelar: /);
   await page.getByRole('dialog').getByRole('button', { name: 'Sim' }).click();
   await page.getByText('Agendamento cancelado').waitFor();
-  await tocar(page, 'Confirmar');
+  await tocar(page, /^Confirmar: /);
   await page.getByRole('dialog').getByRole('button', { name: 'Não' }).click();
   expect(acertosDe(backend).pagamento?.status).toBe('Pendente');
-  await tocar(page, 'Confirmar');
+  await tocar(page, /^Confirmar: /);
   await page.getByRole('dialog').getByRole('button', { name: 'Sim' }).click();
   await page.getByText('Pagamento confirmado').waitFor();
   await expect.poll(() => page.getByText('R$ 840,00').count()).toBe(0);

@@ -63,6 +63,8 @@ function brilho(cor: string): number {
 /** Small letters want a contrast of 4.5 : 1. Up to these, a ground has it with white, letters with `fundo`. */
 const BRILHO_SOB_BRANCO = 0.183;
 const BRILHO_SOBRE_FUNDO = 0.152;
+/** The same on a card that warns. */
+const BRILHO_SOBRE_PALIDO = 0.13;
 
 /** White where it is easy to read on an opaque colour, or else black. */
 export const corDoTextoSobre = (fundo: string): string =>
@@ -72,15 +74,15 @@ export const corDoTextoSobre = (fundo: string): string =>
  * A colour that words can be written in on the app's light grounds, and that white words can be read on: itself,
  * or as much darker as that takes.
  */
-export function corDeLetras(cor: string): string {
+export function corDeLetras(cor: string, maiorBrilho = BRILHO_SOBRE_FUNDO): string {
   const opaca = cor.slice(0, 7);
-  if (brilho(opaca) <= BRILHO_SOBRE_FUNDO) return opaca;
+  if (brilho(opaca) <= maiorBrilho) return opaca;
   const escura = canaisDe(opaca).map((canal) =>
     Math.floor(canal * 0.96)
       .toString(16)
       .padStart(2, '0'),
   );
-  return corDeLetras(`#${escura.join('')}`.toUpperCase());
+  return corDeLetras(`#${escura.join('')}`.toUpperCase(), maiorBrilho);
 }
 
 export const criarAppPalette = (paleta: PaletaDeCores) => ({
@@ -98,6 +100,11 @@ export const criarAppPalette = (paleta: PaletaDeCores) => ({
   textoCinza: '#666666',
   branco: '#FFFFFF',
   erro: corDeLetras('#E04848'),
+  /** Words on a card in pale red. */
+  sobrePalido: {
+    texto: corDeLetras('#666666', BRILHO_SOBRE_PALIDO),
+    erro: corDeLetras('#E04848', BRILHO_SOBRE_PALIDO),
+  },
   fundoClaro: '#EDEEF0',
   neutras: {
     cinzaMedio: '#757575',

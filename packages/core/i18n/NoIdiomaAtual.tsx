@@ -1,5 +1,6 @@
-import { Fragment, type ReactNode, useSyncExternalStore } from 'react';
+import { Fragment, type ReactNode, useEffect, useSyncExternalStore } from 'react';
 import { useDoEscopo } from '#/base/react';
+import { definirIdiomaDaPagina } from '#/platform/idiomaDaPagina';
 import { InternacionalizacaoBloc } from './InternacionalizacaoBloc';
 import { idiomaEmUso } from './traducoes';
 
@@ -9,5 +10,6 @@ import { idiomaEmUso } from './traducoes';
  */
 export function NoIdiomaAtual({ children }: { readonly children: ReactNode }) {
   const idioma = useSyncExternalStore(useDoEscopo(InternacionalizacaoBloc).ouvir, idiomaEmUso);
+  useEffect(() => definirIdiomaDaPagina(idioma), [idioma]);
   return <Fragment key={idioma}>{children}</Fragment>;
 }

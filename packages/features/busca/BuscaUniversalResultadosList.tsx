@@ -10,6 +10,7 @@ import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { TipoDeServicoTag } from '#/ui/icones/TipoDeServicoTag';
 import { FalhaAoCarregar, FalhaNoFim, ListaEmEspera, SemItens } from '#/ui/listas/situacoes';
 import { AppPalette, usePaleta } from '#/ui/paleta';
+import { escondidoSe } from '#/ui/sobreposicoes/escondidoSe';
 import type { BuscaUniversalBloc } from './BuscaUniversalBloc';
 
 interface BuscaUniversalResultadosListProps {
@@ -27,7 +28,7 @@ export function BuscaUniversalResultadosList({ children, ...resultados }: BuscaU
   return (
     <>
       <View
-        aria-hidden={buscando}
+        {...escondidoSe(buscando)}
         importantForAccessibility={buscando ? 'no-hide-descendants' : 'auto'}
         style={estilos.tudo}
       >

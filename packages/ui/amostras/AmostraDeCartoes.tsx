@@ -44,7 +44,12 @@ export function AmostraDeCartoes() {
         subtitulo="Avenida Doutor Januário Miráglia, 1582, Vila Abernéssia, Campos do Jordão, São Paulo, Brasil"
         fim={formatarValorComMoeda(12_480.9, 'BRL')}
       />
-      <ExcluirAoDeslizar rotulo="Excluir" excluindo={false} aoExcluir={() => undefined}>
+      <ExcluirAoDeslizar
+        rotulo="Excluir"
+        nome="Puxe para o lado"
+        excluindo={false}
+        aoExcluir={() => undefined}
+      >
         <CardArredondado titulo="Puxe para o lado" />
       </ExcluirAoDeslizar>
       <CardArredondado

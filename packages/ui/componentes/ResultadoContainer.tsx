@@ -11,6 +11,7 @@ import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { ocultarSnackBarAtual } from '#/ui/mensagens/mensagens';
 import { AppPalette, corDeLetras } from '#/ui/paleta';
 import { useAoVoltar, useCorDaFolha, useDispensar } from '#/ui/sobreposicoes/contexto';
+import { useAnuncio } from '#/ui/useAnuncio';
 import type { AcaoDaTela } from './AcoesDaTela';
 import { Botao } from './Botao';
 import { IndicadorDeCarregamento } from './IndicadorDeCarregamento';
@@ -57,6 +58,7 @@ export function ResultadoContainer({
   semAvisoDeAtualizacao = false,
 }: ResultadoContainerProps) {
   const dispensar = useDispensar();
+  useAnuncio([titulo, subtitulo].filter(Boolean).join('. '));
   // White letters are read on it, and it on white.
   const fundo = corDeLetras(cor);
   const margens = useSafeAreaInsets();

@@ -1,4 +1,5 @@
 import { FlatList, Pressable, StyleSheet, Text } from 'react-native';
+import { escolhidoSe } from '#/ui/escolhidoSe';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 
@@ -31,7 +32,7 @@ export function AnosDoCalendario({ primeiro, ultimo, atual, aoEscolher }: AnosDo
       renderItem={({ item: ano }) => (
         <Pressable
           role="button"
-          aria-selected={ano === atual}
+          {...escolhidoSe(ano === atual)}
           onPress={() => aoEscolher(ano)}
           style={[estilos.ano, ano === atual && { backgroundColor: primaria }]}
         >

@@ -4,6 +4,7 @@ import { DataHora } from '#/base/DataHora';
 import { translate } from '#/core/i18n/traducoes';
 import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
 import { icone } from '#/ui/componentes/icone';
+import { escolhidoSe } from '#/ui/escolhidoSe';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { AnosDoCalendario } from './AnosDoCalendario';
@@ -129,9 +130,7 @@ function Dia({ dia, nome, permitido, comeca, termina, dentro, aoTocar }: DiaProp
     <Pressable
       role="button"
       aria-label={nome}
-      // What phones say of a chosen button, and what browsers say.
-      aria-selected={escolhido}
-      {...(escolhido && { 'aria-pressed': true })}
+      {...escolhidoSe(escolhido)}
       disabled={!permitido}
       onPress={() => aoTocar(dia)}
       style={estilos.dia}

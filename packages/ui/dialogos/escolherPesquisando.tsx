@@ -19,6 +19,7 @@ import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
 import { CampoDeTexto } from '#/ui/componentes/CampoDeTexto';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import { icone } from '#/ui/componentes/icone';
+import { escolhidoSe } from '#/ui/escolhidoSe';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { exibirBottomSheetGlobal } from './exibirBottomSheetGlobal';
@@ -158,7 +159,7 @@ function Linha<T>({ item, chave, textoDe, detalheDe, figura, atual, aoTocar }: L
   return (
     <Pressable
       role="button"
-      aria-selected={escolhido}
+      {...escolhidoSe(escolhido)}
       onPress={() => aoTocar(item)}
       style={({ pressed }) => [estilos.linha, pressed && estilos.tocada]}
     >

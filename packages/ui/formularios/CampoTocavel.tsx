@@ -5,6 +5,7 @@ import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
 import { icone } from '#/ui/componentes/icone';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette, usePaleta } from '#/ui/paleta';
+import { useAnuncio } from '#/ui/useAnuncio';
 
 interface CampoTocavelProps {
   readonly rotulo: string;
@@ -32,6 +33,7 @@ export function CampoTocavel({
   const id = useId();
   const { primaria } = usePaleta();
   const texto = valor ?? pedido;
+  useAnuncio(falha && `${rotulo}: ${falha}`);
   const limpavel = habilitado && aoLimpar !== undefined && valor !== undefined;
   return (
     <View>

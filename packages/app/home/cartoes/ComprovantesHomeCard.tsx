@@ -74,7 +74,7 @@ export function ComprovantesHomeCard({ evento, objeto: comprovante }: CartaoProp
     });
   };
   return (
-    <ItemExcluivel evento={evento} rotulo="excluir_comprovante" aoExcluir={excluir}>
+    <ItemExcluivel evento={evento} nome={capitalizar(nome)} rotulo="excluir_comprovante" aoExcluir={excluir}>
       <CardArredondado
         inicio={
           <IconeTipoItem

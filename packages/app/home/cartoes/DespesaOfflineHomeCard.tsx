@@ -8,7 +8,7 @@ import { ItemExcluivel } from './ItemExcluivel';
 /** An expense that its plan doesn't have yet, or doesn't take. */
 export function DespesaOfflineHomeCard({ evento, objeto: despesa }: CartaoProps<Despesa>) {
   return (
-    <ItemExcluivel evento={evento}>
+    <ItemExcluivel evento={evento} nome={despesa.nome}>
       <ItemPlanoCard
         item={despesa}
         exibirCategoria

@@ -44,5 +44,9 @@ export function DespesaPorDistanciaRodadaCard({
     />
   );
   if (!dataFinal) return cartao;
-  return <ItemExcluivel evento={evento}>{cartao}</ItemExcluivel>;
+  return (
+    <ItemExcluivel evento={evento} nome={tituloDoPercurso(trajeto)}>
+      {cartao}
+    </ItemExcluivel>
+  );
 }

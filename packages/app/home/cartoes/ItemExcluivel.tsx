@@ -7,6 +7,8 @@ import { ExcluirAoDeslizar } from '#/ui/cartoes/ExcluirAoDeslizar';
 
 interface ItemExcluivelProps {
   readonly evento: Evento;
+  /** What it is called. */
+  readonly nome: string;
   readonly rotulo?: 'excluir_despesa' | 'excluir_comprovante';
   /** For what asks before it goes. */
   readonly aoExcluir?: () => void;
@@ -16,6 +18,7 @@ interface ItemExcluivelProps {
 /** A card of the home that people pull aside to delete what it shows. */
 export function ItemExcluivel({
   evento,
+  nome,
   rotulo = 'excluir_despesa',
   aoExcluir,
   children,
@@ -29,6 +32,8 @@ export function ItemExcluivel({
       // The list gives the same place to one event after the other.
       key={evento.id}
       rotulo={translate(rotulo)}
+      nome={nome}
+      perguntar={!aoExcluir}
       excluindo={excluindo}
       aoExcluir={aoExcluir ?? (() => home.enviar({ caso: 'ExcluirDaLinhaDoTempoEvent', evento }))}
     >

@@ -39,7 +39,11 @@ export function DespesaHomeCard({ evento, objeto: item }: CartaoProps<ItemDePlan
     />
   );
   if (!(item instanceof Despesa)) return cartao;
-  return <ItemExcluivel evento={evento}>{cartao}</ItemExcluivel>;
+  return (
+    <ItemExcluivel evento={evento} nome={item.nome}>
+      {cartao}
+    </ItemExcluivel>
+  );
 }
 
 /** A payment or a return. */

@@ -5,6 +5,8 @@ import { RodapeDeAcoes } from '#/ui/cartoes/RodapeDeAcoes';
 import { Botao } from '#/ui/componentes/Botao';
 
 export interface AcoesDoCartaoProps {
+  /** What the card is about, for who hears its buttons alone. */
+  readonly de: string;
   /** An approval of this one is on its way. */
   readonly autorizando: boolean;
   readonly aoVerDetalhes: () => void;
@@ -14,13 +16,20 @@ export interface AcoesDoCartaoProps {
 }
 
 /** What people do with something that waits for their approval. */
-export const AcoesDoCartao = ({ autorizando, aoVerDetalhes, aoAutorizar, children }: AcoesDoCartaoProps) => (
+export const AcoesDoCartao = ({
+  de,
+  autorizando,
+  aoVerDetalhes,
+  aoAutorizar,
+  children,
+}: AcoesDoCartaoProps) => (
   <RodapeDeAcoes inicio={children}>
-    <Botao mode="outlined" onPress={aoVerDetalhes}>
+    <Botao mode="outlined" accessibilityLabel={`${translate('detalhes')}: ${de}`} onPress={aoVerDetalhes}>
       {translate('detalhes')}
     </Botao>
     <Botao
       mode="contained"
+      accessibilityLabel={`${translate('autorizar')}: ${de}`}
       labelStyle={estilos.autorizar}
       loading={autorizando}
       disabled={autorizando}

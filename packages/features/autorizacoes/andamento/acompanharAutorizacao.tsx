@@ -1,6 +1,7 @@
 import { type ReactElement, useEffect } from 'react';
 import type { Andamento } from '#/base/AndamentosBloc';
 import { useEstado } from '#/base/react';
+import { translate } from '#/core/i18n/traducoes';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
 import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
 import type { AutorizacaoBloc } from './AutorizacaoBloc';
@@ -23,6 +24,7 @@ export function acompanharAutorizacao<T extends { readonly id: number }, R>(
     aberta = true;
     const tela = mostrar(<AndamentoDaAutorizacao bloc={bloc} id={id} desenhar={desenhar} />, {
       tipo: 'tela',
+      rotulo: `${translate('autorizacao')} #${id}`,
     });
     void tela.then(() => {
       aberta = false;

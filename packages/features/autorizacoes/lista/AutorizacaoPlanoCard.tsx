@@ -37,7 +37,7 @@ export const AutorizacaoPlanoCard = memo(function AutorizacaoPlanoCard({ plano }
   );
 });
 
-interface CartaoDeAutorizacaoProps extends Omit<AcoesDoCartaoProps, 'children'> {
+interface CartaoDeAutorizacaoProps extends Omit<AcoesDoCartaoProps, 'children' | 'de'> {
   readonly plano: Plano;
   readonly expandidoInicialmente?: boolean;
   /** Instead of the picture of whom it is for. */
@@ -78,7 +78,7 @@ export function CartaoDeAutorizacao({
       rodape={
         <>
           {aberto && <IndicadoresDoPlano plano={plano} />}
-          <AcoesDoCartao {...acoes}>
+          <AcoesDoCartao {...acoes} de={titulo}>
             <BotaoDeIcone
               icon={icone(aberto ? 'expand-less' : 'expand-more')}
               iconColor={AppPalette.textoCinza}
@@ -98,7 +98,12 @@ const estilos = StyleSheet.create({
     ...estilosDeTexto.bodyMedium,
     letterSpacing: 0,
     lineHeight: 17,
-    color: AppPalette.textoCinza,
+    color: AppPalette.sobrePalido.texto,
   },
-  violadas: { ...estilosDeTexto.bodyMedium, ...fonte(700), lineHeight: 17, color: AppPalette.erro },
+  violadas: {
+    ...estilosDeTexto.bodyMedium,
+    ...fonte(700),
+    lineHeight: 17,
+    color: AppPalette.sobrePalido.erro,
+  },
 });

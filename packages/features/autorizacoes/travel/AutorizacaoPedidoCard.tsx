@@ -65,6 +65,7 @@ export const AutorizacaoPedidoCard = memo(function AutorizacaoPedidoCard({
       aoTocar={detalhar}
       rodape={
         <AcoesDoCartao
+          de={`#${id}`}
           autorizando={andamentos.get(id)?.caso === 'emCurso'}
           aoVerDetalhes={detalhar}
           aoAutorizar={autorizar}
@@ -74,10 +75,10 @@ export const AutorizacaoPedidoCard = memo(function AutorizacaoPedidoCard({
   );
 });
 
-const { preto87, textoCinza, erro } = AppPalette;
+const { preto87, sobrePalido } = AppPalette;
 const estilos = StyleSheet.create({
-  detalhe: { ...estilosDeTexto.bodyMedium, letterSpacing: 0, lineHeight: 17, color: textoCinza },
-  violada: { ...estilosDeTexto.bodyMedium, ...fonte(700), color: erro },
+  detalhe: { ...estilosDeTexto.bodyMedium, letterSpacing: 0, lineHeight: 17, color: sobrePalido.texto },
+  violada: { ...estilosDeTexto.bodyMedium, ...fonte(700), color: sobrePalido.erro },
   fim: { alignItems: 'flex-end', gap: 6 },
   valor: { ...estilosDeTexto.titleMedium, ...fonte(700), letterSpacing: 0, color: preto87 },
 });

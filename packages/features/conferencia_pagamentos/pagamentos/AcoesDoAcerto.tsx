@@ -3,6 +3,7 @@ import { DataHora } from '#/base/DataHora';
 import { useDoEscopo, useEstado } from '#/base/react';
 import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
 import { chaveDoAcerto } from '#/features/conferencia_pagamentos/dados/PlanoPagamentosRepository';
+import { nomeDoAcerto } from '#/features/conferencia_pagamentos/detalhes/nomeDoAcerto';
 import { Pagamento } from '#/models/pagamentos';
 import { RodapeDeAcoes } from '#/ui/cartoes/RodapeDeAcoes';
 import { Botao } from '#/ui/componentes/Botao';
@@ -55,6 +56,7 @@ export function AcoesDoAcerto({ plano, acerto }: AcertoCardProps) {
             mode={tipo === 'principal' ? 'contained' : 'outlined'}
             {...(tipo === 'perigosa' && { textColor: erro, style: { borderColor: erro } })}
             labelStyle={estilos.rotulo}
+            accessibilityLabel={`${translate(rotulo)}: ${nomeDoAcerto(acerto)}, ${plano.favorecido.nome}`}
             onPress={aoTocar}
           >
             {translate(rotulo)}

@@ -5,6 +5,7 @@ import { TrajetoDoVooButton } from '#/features/assistente_de_viagem/trajeto/Traj
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { VincularAPlanoButton } from '#/features/viagens/cartoes/VincularAPlanoButton';
+import { nomeDoServico } from '#/features/viagens/pedido/textosDoPedido';
 import type { Pedido } from '#/models/pedidos';
 import type { ServicoAereo } from '#/models/segmentos';
 import { BotaoComIcone } from '#/ui/cartoes/BotaoComIcone';
@@ -51,6 +52,7 @@ function CheckInButton({ pedido, voo }: AcoesDoVooProps) {
         emDestaque
         icone="airplane-ticket"
         rotulo={translate('fazer_check_in')}
+        descricao={`${translate('fazer_check_in')}: ${nomeDoServico(voo)}`}
         aoTocar={fazer}
       />
     )
@@ -64,6 +66,7 @@ function AutorizacaoPendenteBanner({ pedido }: { readonly pedido: Pedido }) {
     <BotaoComIcone
       icone="warning-amber"
       rotulo={translate('autorizacao_pendente')}
+      descricao={`${translate('autorizacao_pendente')}: #${pedido.id}`}
       cor={corDeLetras(AppPalette.material.laranja)}
       aoTocar={() => void solicitarAutorizacaoDoPedido(pedido, planos, marcacoes)}
     />

@@ -98,7 +98,7 @@ test('only an expense that nobody was asked to approve can be deleted, and it al
   const [nova, outra, enviada] = despesas(3);
   const dados = { despesas: [nova, outra, { ...enviada, status: 'Autorizacao' }] };
   const { enviar, estado } = abrir(AbaDespesasDoPlano, dados);
-  const excluir = await screen.findAllByRole('button', { name: 'Excluir despesa' });
+  const excluir = await screen.findAllByRole('button', { name: /^Excluir despesa: / });
   expect(excluir).toHaveLength(2);
 
   // Under the card until it is pulled aside.

@@ -30,6 +30,7 @@ export function AbaDespesasDoPlano({ estado, enviar, usuario }: AbaDoPlanoProps)
       <ExcluirAoDeslizar
         key={despesa.id}
         rotulo={translate('excluir_despesa')}
+        nome={despesa.nome}
         excluindo={despesasEmExclusao.includes(despesa.id)}
         aoExcluir={() => enviar({ caso: 'ExcluirDespesaDoPlanoEvent', despesa })}
       >

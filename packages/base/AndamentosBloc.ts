@@ -1,24 +1,24 @@
 import { Bloc, type Caso, type Execucao } from './Bloc';
 
-/** How it goes with one of many things. What didn't work out can be sent again. */
+/** How one of many actions stands. One that has failed keeps its event, to be sent again. */
 export type Andamento<E, R> =
   | { readonly caso: 'emCurso' }
   | { readonly caso: 'feito'; readonly resultado: R }
   | { readonly caso: 'semConexao'; readonly evento: E }
   | { readonly caso: 'falha'; readonly evento: E; readonly erro: unknown };
 
-/** The latest of all, and the latest of each by its key. */
+/** The latest action of all, and in `andamentos` the latest one with each thing, by its key. */
 type AndamentosState<K, E, R> = (Andamento<E, R> | { readonly caso: 'inicial' }) & {
   readonly andamentos: ReadonlyMap<K, Andamento<E, R>>;
 };
 
-/** Deals with many things side by side, with each in one way at a time; whatever people do meanwhile. */
+/** For actions on many things, such as payments: side by side, but only one at a time with the same thing. */
 export abstract class AndamentosBloc<K, E extends Caso, R> extends Bloc<E, AndamentosState<K, E, R>> {
   constructor(private readonly conexao: { isConnected(): Promise<boolean> }) {
     super({ caso: 'inicial', andamentos: new Map() });
   }
 
-  /** Gives how it ended, or nothing while something else is being done with the same thing. */
+  /** Gives how the action ended, or nothing if another one with the same thing is still under way. */
   protected async agirCom(
     chave: K,
     evento: E,

@@ -23,13 +23,13 @@ export const definirBlocObserver = (novo: BlocObserver): void => {
   observador = novo;
 };
 
-/** What a handler is given besides its event. It stops working once the run counts no more. */
+/** What a handler is given besides its event. It has no effect once a newer event takes over or the bloc closes. */
 export interface Execucao<S> {
-  /** Makes this the bloc's state. An answer that comes too late changes nothing. */
+  /** Makes this the bloc's state. */
   readonly emitir: (estado: S) => void;
-  /** The error channel: passes on what the handler caught and dealt with, since reports want to know. */
+  /** Reports an error that the handler has caught. What it throws is reported anyway. */
   readonly relatar: (erro: unknown) => void;
-  /** Aborted when a newer event takes over or the bloc closes; hand it to requests and waits. */
+  /** Aborted at that same moment: hand it to requests and waits. */
   readonly sinal: AbortSignal;
 }
 
@@ -47,7 +47,7 @@ export const reiniciavel = 'reiniciavel';
 /** All that come while one is being handled make one more run after it: for every synchronisation. */
 export const agrupavel = 'agrupavel';
 
-/** One case of a union, also where it is declared together with others. */
+/** One case of a union, also where several cases are declared in one line. */
 type DoCaso<E extends Caso, C extends E['caso']> = E extends Caso
   ? C extends E['caso']
     ? Omit<E, 'caso'> & { readonly caso: C }
@@ -70,12 +70,12 @@ export interface EstadosDaAcao<S extends Caso> {
 }
 
 interface OpcoesDaAcao<S> {
-  /** What the state says only as long as the action is on, such as which row is being deleted. */
+  /** What the state says only during the action, such as which row is being deleted: `fim` takes it away. */
   readonly inicio?: Partial<S> | undefined;
   readonly fim?: (() => Partial<S>) | undefined;
   /** What the state says of a failure, such as its reason. `inicio` takes it away before the next attempt. */
   readonly aoFalhar?: ((erro: unknown) => Partial<S>) | undefined;
-  /** For actions that change the same thing: each finds what the one before it has left. */
+  /** Shared by actions that change the same thing: one runs after the other. */
   readonly fila?: Fila | undefined;
 }
 
@@ -84,10 +84,10 @@ type Entrada<E, S> = Tratador<E, S> | readonly [tratador: Tratador<E, S>, modo: 
 interface Registro<E, S> {
   readonly tratador: Tratador<E, S>;
   readonly modo: Modo;
-  /** Those that still count, waiting ones included. */
+  /** Under way or waiting for their turn, without those that a newer event has replaced. */
   readonly execucoes: Set<AbortController>;
   readonly fila: Fila;
-  /** What to handle after the run that is on. */
+  /** With `agrupavel`, the latest event that came during a run: it is handled next. */
   seguinte?: E | undefined;
 }
 
@@ -162,14 +162,14 @@ export abstract class Bloc<E extends Caso, S extends Caso> implements BlocObserv
     }
   }
 
-  /** The same state at another moment, with what has changed. */
+  /** Makes the state a copy of itself with this case and these changes. */
   protected mudar({ emitir }: Execucao<S>, caso: S['caso'], mudancas: Partial<S> = {}): void {
     emitir({ ...this.#state, ...mudancas, caso } as S);
   }
 
   /**
-   * Does what can fail, and gives what it gives. If it fails, that is the new state, with what is to be said of it, and
-   * is reported; then this gives nothing.
+   * Runs `acao` and gives its result. If it throws, the state becomes `falha`, with the changes of `aoFalhar`, and the
+   * error is reported; then there is no result.
    */
   protected async tentar<R>(
     execucao: Execucao<S>,
@@ -187,8 +187,8 @@ export abstract class Bloc<E extends Caso, S extends Caso> implements BlocObserv
   }
 
   /**
-   * The way of whatever needs the back-end: told when it begins, not tried offline, and told how it ended, with what
-   * the action has changed, if it gives that. Gives whether it went well.
+   * `tentar` for what needs the back-end. The state goes from `fazendo` to `feito`, with the changes that `acao` gives,
+   * or to `falha`; offline it becomes `semConexao`, and `acao` doesn't run. Gives whether it went well.
    *
    *   return this.agir(execucao, this.conexao, AO_FECHAR, async () => ({ plano: await fechar(this.state.plano) }));
    */
@@ -217,7 +217,7 @@ export abstract class Bloc<E extends Caso, S extends Caso> implements BlocObserv
     else this.#fechamento.signal.addEventListener('abort', limpar, { once: true });
   }
 
-  /** Whether a new state says nothing new. Blocs with fields that their screen doesn't draw compare less. */
+  /** Whether a new state changes nothing on the screen: then nobody is told. Blocs may leave out what isn't drawn. */
   protected mesmoEstado(a: S, b: S): boolean {
     return iguais(a, b);
   }
@@ -243,7 +243,7 @@ export abstract class Bloc<E extends Caso, S extends Caso> implements BlocObserv
   }
 
   async #executar(tratador: Tratador<E, S>, evento: E, sinal: AbortSignal): Promise<void> {
-    // What a superseded run still says interests nobody: its requests fail because they were aborted.
+    // A run that was replaced reports nothing: its requests fail because they were aborted.
     const emitir = (estado: S) => sinal.aborted || this.#emitir(estado);
     const relatar = (erro: unknown) => sinal.aborted || observador.aoFalhar?.(this, erro);
     try {

@@ -105,7 +105,7 @@ export class DataHora implements Comparavel {
     return this.utc ? DataHora.deInstante(this.relogio) : this;
   }
 
-  /** Moves the hands of the clock; give negative numbers to go back. */
+  /** So much later on the wall clock; earlier with negative numbers. */
   mais({ dias = 0, horas = 0, minutos = 0, segundos = 0 }: Intervalo): DataHora {
     const passo = dias * DIA + horas * HORA + minutos * MINUTO + segundos * SEGUNDO;
     return new DataHora(this.relogio + passo, this.utc);

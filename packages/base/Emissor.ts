@@ -1,13 +1,13 @@
 /**
- * Tells whoever listens: the app's one kind of stream. Values are `void` where the news itself says all; where
- * something changes, listeners may also hear what it was before.
+ * The app's streams: `emitir` hands a value to everybody who listens at that moment. News without a value are an
+ * `Emissor<void>`; of changes, listeners may be given the former value, too.
  *
  *   const parar = conexao.statusStream.ouvir((status) => …);
  */
 export class Emissor<T = void, Anterior = void> {
   readonly #ouvintes = new Set<(novo: T, anterior: Anterior) => void>();
 
-  /** Tells all that comes from now on, until the returned function is called. */
+  /** Hears every value from now on, until the returned function is called. */
   readonly ouvir = (ouvinte: (novo: T, anterior: Anterior) => void): (() => void) => {
     this.#ouvintes.add(ouvinte);
     return () => this.#ouvintes.delete(ouvinte);
@@ -19,12 +19,12 @@ export class Emissor<T = void, Anterior = void> {
 
   emitir(novo: T, anterior: Anterior): void {
     for (const ouvinte of [...this.#ouvintes]) {
-      // One may have stopped another, such as by closing its screen.
+      // A listener may have ended another one, such as by closing its screen.
       if (!this.#ouvintes.has(ouvinte)) continue;
       try {
         ouvinte(novo, anterior);
       } catch (erro) {
-        // Reported, but no matter of the other listeners, nor of who tells.
+        // Reported as an unhandled rejection, so that the other listeners and the caller go on.
         void Promise.reject(erro);
       }
     }

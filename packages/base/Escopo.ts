@@ -1,11 +1,11 @@
 /** How long an object lives: as the app does, or as one login. */
 type Vida = 'app' | 'login';
 
-/** Says how a class is made and how long its object lives; it stands beside the constructor. */
+/** Says how an object of a class is made, and how long it lives. It stands beside the constructor. */
 export interface Receita<V extends Vida = Vida> {
   readonly vida: V;
   readonly criar: (ler: Ler, classe: never) => object;
-  /** A login has its own, though the app has one, too. */
+  /** Each login makes another object besides the app's. */
   readonly emCadaEscopo?: boolean;
 }
 
@@ -31,7 +31,7 @@ export const doLogin = (criar: (ler: Ler, classe: never) => object): Receita<'lo
   criar,
 });
 
-/** Names a setting or a value that the app's scope provides: for what has no class that could say how it is made. */
+/** The key of a value that has no class with a recipe, such as an address: a scope says with `prover` what it is. */
 export class Nome<T> {
   /** Always empty; it lets the compiler tell one name's type from another's. */
   readonly tipo?: T;
@@ -44,7 +44,7 @@ type ComReceita<T, V extends Vida> = (abstract new (
   readonly receita: Receita<V>;
 };
 
-/** What a scope gives by type. */
+/** What `ler` takes: a class with a recipe, or a name. */
 export type Chave<T, V extends Vida = Vida> = ComReceita<T, V> | Nome<T>;
 
 export const ehChave = <T>(qual: Chave<T> | ((ler: Ler) => T)): qual is Chave<T> =>
@@ -69,10 +69,10 @@ export class Escopo {
   readonly #emCriacao: Chave<unknown>[] = [];
   #fechado = false;
 
-  /** Without a parent it is the app's. */
+  /** The app's scope has no parent, a login's has the app's. */
   constructor(private readonly pai?: Escopo) {}
 
-  /** Gives a name its value. Tests put another object in a class's place. */
+  /** Gives a name its value. Tests also replace classes by other objects. */
   prover<T>(chave: Chave<T>, criar: (ler: Ler) => T): this {
     if (this.#receitas.has(chave)) throw new Error(`${nomeDaChave(chave)} já é provido neste escopo`);
     this.#receitas.set(chave, criar);
@@ -88,7 +88,7 @@ export class Escopo {
     return objeto;
   };
 
-  /** A new object of its own for who asks, and closes it. */
+  /** Makes a new object that the scope doesn't keep: the caller closes it. */
   criar<T>(chave: Chave<T>): T {
     if (this.#emCriacao.includes(chave)) {
       throw new Error(`Dependência circular: ${[...this.#emCriacao, chave].map(nomeDaChave).join(' → ')}`);

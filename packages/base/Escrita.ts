@@ -1,18 +1,18 @@
 import { depoisDaLetra } from './depoisDaLetra';
 import { Emissor } from './Emissor';
 
-/** A text that people write, as a field knows it. */
+/** A text that people write: what a field on the screen needs of it. */
 export interface Escrita {
   readonly ler: () => string;
-  /** Told at once of every key. What `ler` gives afterwards is what stands in the field. */
+  /** For the field to call at every key. It then shows what `ler` gives: a mask may have changed the text. */
   readonly escrever: (novo: string) => void;
   /** Tells of changes, whoever makes them, until the returned function is called. */
   readonly ouvir: (aoMudar: () => void) => () => void;
-  /** The same for what is drawn, and for searches. Where people type, it follows their letters. */
+  /** The same, but only once the typed letter is on the screen: for what is drawn, and for searches. */
   readonly ouvirNaTela: (desenhar: () => void) => () => void;
 }
 
-/** One that belongs to no form: `const [texto] = useState(() => new EscritaLivre())`. */
+/** A text that belongs to no form, such as a search: `const [texto] = useState(() => new EscritaLivre())`. */
 export class EscritaLivre implements Escrita {
   readonly #mudancas = new Emissor();
   #texto: string;

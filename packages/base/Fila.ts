@@ -2,7 +2,7 @@
 export class Fila {
   #ultima: Promise<unknown> = Promise.resolve();
 
-  /** Runs this after all that came before it, and gives what it gives. */
+  /** Runs the operation once all earlier ones have ended, and gives its result. */
   readonly naVez = <T>(operacao: () => T | Promise<T>): Promise<T> => {
     const vez = this.#ultima.then(operacao);
     this.#ultima = vez.catch(() => undefined);
@@ -10,7 +10,7 @@ export class Fila {
   };
 }
 
-/** A queue for each of many things, by its id: what concerns one holds up no other. */
+/** A queue for each of many things, by its id: operations on one thing hold up no other. */
 export class Filas {
   readonly #filas = new Map<number, Fila>();
 

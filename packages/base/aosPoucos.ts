@@ -21,7 +21,7 @@ const UM_MOMENTO = 100;
 
 /** Lets people see what has just been found, before the device goes on with what they don't wait for. */
 export async function umMomento(): Promise<void> {
-  // As long as a slow device still draws it, this comes late.
+  // A timer that comes late says that a slow device is still drawing.
   for (let vez = 0; vez < 10; vez++) {
     const inicio = performance.now();
     await new Promise((seguir) => setTimeout(seguir, UM_MOMENTO));
@@ -29,5 +29,5 @@ export async function umMomento(): Promise<void> {
   }
 }
 
-/** For what nobody waits for at all: on slow phones, too, the app has started by then. */
+/** Waits until even a slow phone has started the app: for work that nobody waits for. */
 export const depoisDoInicio = (): Promise<void> => new Promise((seguir) => setTimeout(seguir, 5000));

@@ -1,7 +1,7 @@
 let digitando = false;
 const esperando = new Set<() => void>();
 
-/** Says that what happens in here is the work of a key. */
+/** Wraps whatever a typed key causes: what `depoisDaLetra` draws because of it can wait for the letter. */
 export function aoDigitar(fazer: () => void): void {
   digitando = true;
   try {
@@ -21,7 +21,7 @@ export const depoisDaLetra = (desenhar: () => void) => (): void => {
   esperando.add(desenhar);
 };
 
-/** Draws what still waits for its letter. */
+/** Draws at once what still waits for a letter. */
 export function desenharJa(): void {
   const todos = [...esperando];
   esperando.clear();

@@ -44,13 +44,13 @@ export class HttpStatusException extends AppException {
   }
 }
 
-/** What the back-end answered, if it did. */
+/** The status of the back-end's answer, if there was one. */
 export function statusDaFalha(erro: unknown): number | undefined {
   const origem = origemDaFalha(erro);
   return origem instanceof HttpStatusException ? origem.status : undefined;
 }
 
-/** Whether the back-end says that it has no such thing, or no more. */
+/** Whether the back-end says that what was asked for doesn't exist, or no more. */
 export const naoExisteMais = (erro: unknown): boolean => statusDaFalha(erro) === 404;
 
 /** Whether the back-end failed in the middle: it may have done what it was asked for. */
@@ -107,7 +107,7 @@ export abstract class ExceptionFailure extends AppException {
     this.context = dados.context;
   }
 
-  /** What a report adds to the failure's place. */
+  /** Lines that a report adds to the failure's place. */
   get detalhes(): readonly string[] {
     return [''];
   }
@@ -279,11 +279,11 @@ export class GenericBlocFailure extends ErrorFailure {
   }
 }
 
-/** The failure that an exception becomes as a cause. */
+/** An exception as the cause of another failure. */
 export const causaDaExcecao = (erro: AppException): ExceptionFailure =>
   erro instanceof ExceptionFailure ? erro : new WrappedException(erro);
 
-/** The failure that a fault of our own code becomes as a cause. */
+/** A fault of our own code as the cause of another failure. */
 export const causaDoErro = (erro: unknown, local: LocalDaFalha): ErrorFailure =>
   erro instanceof ErrorFailure ? erro : new WrappedError(erro, local);
 
@@ -326,9 +326,9 @@ export function criarFalhaInterna(
 /** How a repository names itself in its failures. */
 export interface NomesDasFalhas {
   readonly pacote: string;
-  /** For what is thrown and is no error at all. */
+  /** The message where something was thrown that isn't an error. */
   readonly texto: string;
-  /** Its own faults end the report as fatal. */
+  /** Whether faults of our own code are reported as fatal. */
   readonly fatal?: boolean;
 }
 

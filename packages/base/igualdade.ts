@@ -29,7 +29,7 @@ export function iguais(a: unknown, b: unknown): boolean {
   return ehObjetoSimples(a) && ehObjetoSimples(b) && mesmasEntradas(a, b);
 }
 
-/** The list from before, if the new one holds the very same objects: nobody draws it anew. */
+/** The former list, if the new one holds the very same objects: then nothing is drawn anew. */
 export const comoAntes = <T>(nova: readonly T[], anterior: readonly T[]): readonly T[] =>
   nova.length === anterior.length && nova.every((item, i) => item === anterior[i]) ? anterior : nova;
 

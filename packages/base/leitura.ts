@@ -1,4 +1,4 @@
-/** What counts as a value in the JSON and the stored maps that records are read from. */
+/** Helpers that read values out of JSON and stored maps, for the records. */
 
 export type Objeto = Readonly<Record<string, unknown>>;
 
@@ -29,7 +29,7 @@ export const primeiroValor =
   (objeto: Objeto): unknown =>
     chaves.map((chave) => objeto[chave]).find((valor) => valor !== undefined && valor !== null);
 
-/** Hands down to an object, or to each of a list, what only its owner says. */
+/** Adds to an object, or to each object of a list, entries that only the surrounding object has. */
 export function comHeranca(valor: unknown, heranca: Objeto): unknown {
   if (Array.isArray(valor)) return valor.map((item) => comHeranca(item, heranca));
   return ehObjeto(valor) && temEntradas(valor) ? { ...valor, ...heranca } : valor;

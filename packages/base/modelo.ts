@@ -39,10 +39,10 @@ const inesperado = (esperado: string, valor: unknown): never => {
   throw new LeituraException(`esperava ${esperado}, veio ${nomeDoValor(valor)}`);
 };
 
-/** Told of what is left out; without it, one item that can't be read fails all that surrounds it. */
+/** Hears of items that are left out. If unset, an item that can't be read fails the whole reading. */
 let aoOmitir: ((erro: unknown) => void) | undefined;
 
-/** Reads all that can be read: what can't is left out of the innermost list that it stands in, and told. */
+/** Reads as much as possible: an item that can't be read is left out of its list, and `omitir` hears why. */
 export function lerOPossivel<T>(ler: () => T, omitir: (erro: unknown) => void): T {
   const deFora = aoOmitir;
   aoOmitir = omitir;
@@ -55,14 +55,14 @@ export function lerOPossivel<T>(ler: () => T, omitir: (erro: unknown) => void): 
 
 const OMITIDOS = new WeakMap<readonly unknown[], number>();
 
-/** How many items there were to read, those that were left out included: the length of a page. */
+/** How many items came, including those that were left out: the length of a page. */
 export const quantosVieram = (itens: readonly unknown[]): number => itens.length + (OMITIDOS.get(itens) ?? 0);
 
 /** How one kind of value travels. `undefined` never reaches these functions: the field deals with it. */
 interface Conversao<T> {
   readonly tipo: TipoDeValor;
   readonly item?: Conversao<unknown>;
-  /** Also takes what `lerDe` has already read. */
+  /** Also accepts a value that `lerDe` has converted already. */
   readonly deJson: (valor: unknown) => T;
   readonly paraJson: (valor: T) => unknown;
   readonly deMapa: (valor: unknown) => T;
@@ -159,7 +159,7 @@ export type Classe<T> = new (dados: never) => T;
 export type ClasseComTipo<T> = Classe<T> & { readonly definicao: Definicao<number> };
 
 /**
- * Names a record's class; a function, since records name each other before all of them exist. Where two
+ * Gives a record's class. It is a function, since records refer to each other before all classes exist. Where two
  * records hold each other, one of them says the type itself: `registro((): Classe<Servico> => Servico)`.
  * Where the JSON tells which record it is, the function chooses by it.
  */
@@ -273,7 +273,7 @@ export interface Definicao<Tipo = number | undefined> {
 }
 export interface CampoDaDefinicao extends Campo<unknown, boolean> {
   readonly nome: string;
-  /** Its record is worth reading without it. */
+  /** The record can be read without this field. */
   readonly dispensavel: boolean;
 }
 
@@ -322,7 +322,7 @@ export abstract class Modelo implements Comparavel, ComTextoParaLog {
     return this.textoParaLog();
   }
 
-  /** Logs and reports tell which record it is. What it holds is its person's. */
+  /** Only the ids: logs and reports may say which record it is, but nothing of its contents. */
   textoParaLog(): string {
     const ids = this.definicao.campos.flatMap((campo) => {
       const valor = ehId(campo.nome) ? this.valorDe(campo) : undefined;
@@ -342,7 +342,7 @@ type RegistroDe<C extends Campos> = Modelo &
     copyWith<R>(this: R, mudancas: Partial<Dados<C>>): R;
   };
 
-/** Whether two values say the same, also in the fields by which records aren't told apart. */
+/** Whether two values have the same content, including the fields that take no part in equality. */
 export function mesmoConteudo(a: unknown, b: unknown): boolean {
   if (a === b) return true;
   if (Array.isArray(a)) {
@@ -360,15 +360,15 @@ interface ClasseDeModelo<C extends Campos, Tipo> {
   readonly definicao: Definicao<Tipo>;
   fromJson<R>(this: new (dados: Dados<C>) => R, json: unknown): R;
   fromMap<R>(this: new (dados: Dados<C>) => R, mapa: Objeto): R;
-  /** As from its map, without making one. */
+  /** Reads a stored record field by field, without building its map first. */
   fromValores<R>(this: new (dados: Dados<C>) => R, proximo: ProximoValor): R;
-  /** From a part of its map. The other fields are `inteiro`'s, which is called when one of them is first read. */
+  /** From a part of the stored map. The other fields come from `inteiro`, called when one of them is first used. */
   fromParte<R>(this: new (dados: Dados<C>) => R, mapa: Objeto, inteiro: () => unknown): R;
 }
 
 const lerObjeto = (valor: unknown): Objeto => (ehObjeto(valor) ? valor : inesperado('um objeto', valor));
 
-/** Whether there is anything to read. What is there but of another kind fails later, and isn't lost in silence. */
+/** Whether there is a value. One of the wrong kind counts, so that reading it fails instead of losing it in silence. */
 function existe({ tipo, nullEscrito }: CampoDaDefinicao, valor: unknown): boolean {
   if (valor === undefined || valor === null) return false;
   // For nothing, back-ends also write "null", which may be what somebody typed, and objects without entries.
@@ -414,10 +414,10 @@ const ADIADO = Symbol();
 const valorDaParte = (campo: CampoDaDefinicao, mapa: Objeto): unknown =>
   campo.nome in mapa ? valorDoMapa(campo, mapa) : ADIADO;
 
-/** Where records that were read in part find the whole. */
+/** For each record that was read in part, the function that reads the rest. */
 const INTEIROS = new WeakMap<object, () => Objeto>();
 
-/** The whole of a record that was read in part; any other value is whole. */
+/** All stored values of a record that was read in part; any other value stays as it is. */
 export const inteiroDe = (valor: unknown): unknown => INTEIROS.get(valor as object)?.() ?? valor;
 
 /** One for all records, so that engines see them as alike. */

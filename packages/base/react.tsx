@@ -54,7 +54,7 @@ export function useEstado<B extends QualquerBloc>(
   return [state, bloc.enviar];
 }
 
-/** A part of the state, for what there is many of on a screen: other changes don't draw it again. */
+/** One value of the state, for parts that a screen has many of: only a change of that value draws them again. */
 export const useParteDoEstado = <B extends QualquerBloc, P extends string | number | boolean | undefined>(
   bloc: B,
   parteDe: (state: EstadoDe<B>) => P,
@@ -74,7 +74,7 @@ export function useAoMudar<B extends QualquerBloc>(
   useLayoutEffect(() => bloc.ouvir((estado, anterior) => ouvinte(estado, anterior)), [bloc]);
 }
 
-/** What people have written so far, to draw what follows from it. */
+/** The text that people have written so far, to draw what depends on it. */
 export const useTexto = ({ ouvirNaTela, ler }: Escrita): string => useSyncExternalStore(ouvirNaTela, ler);
 
 /** Runs for each new text once it is seen: the place to search. */
@@ -95,8 +95,8 @@ export function useAoAbrir(aoAbrir: () => void): void {
 }
 
 /**
- * A bloc that belongs to one screen: made with it, closed when it goes. One that needs what only the screen knows
- * is made by a function.
+ * A bloc that belongs to one screen: made with it, and closed with it. If it needs something that only the screen
+ * knows, give a function that makes it.
  */
 export function useBlocDaTela<B extends QualquerBloc>(qual: Chave<B> | ((ler: Ler) => B)): B {
   const escopo = useEscopo();

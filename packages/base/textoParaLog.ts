@@ -12,7 +12,7 @@ const PARTES = 'senha|password|pwd|token|sessionid|cookie|verifier|secret|author
 /** Whole names: a PIN, and who people are, where they live and bank. */
 const NOMES =
   'pin|cpf|rg|passaporte|documento|dataNascimento|contaBancaria|telefone|celular|\\w+Residencia|enderecoCompleto\\w*';
-/** Names that only speak of a secret. */
+/** Names that look secret, but hold a yes or no. */
 const INOCENTES = 'senhaExpirada|deveAlterarSenha';
 const SEGREDO = `(?!(?:${INOCENTES})(?![\\w.-]))(?=[\\w.-]*?(?:${PARTES})|(?:${NOMES})(?![\\w.-]))[\\w.-]+`;
 

@@ -17,7 +17,7 @@ import { AppStatus, StatusAutenticacao } from './enumeracoes';
 import { Licenciado } from './licenciado';
 import { Usuario } from './usuarios';
 
-/** What the app keeps on a device about itself. */
+/** Records of the app itself: who uses it, what was fetched, what waits to be sent. */
 
 /** Who uses the app, and whether they are logged in. */
 export class EstadoDoApp extends modelo(
@@ -55,7 +55,7 @@ export class Idioma extends modelo(
   { tipo: 35 },
 ) {}
 
-/** One text in the current language; pages of the product get them as "key": "text". */
+/** One text in the current language, under its key. */
 export class MensagemInternacionalizada extends modelo(
   'MensagemInternacionalizada',
   { key: texto(), mensagem: texto() },
@@ -120,7 +120,7 @@ export class OpcoesMostrarDialogoNovamente extends modelo(
   },
   { tipo: 72 },
 ) {
-  /** The prompts wait for days: the time of day says nothing. */
+  /** Equal if the days are: prompts wait for days, so the time of day doesn't count. */
   override igualA(outro: unknown): boolean {
     return (
       outro instanceof OpcoesMostrarDialogoNovamente &&
@@ -140,7 +140,7 @@ export class MensagemRemotaEmBackground extends modelo(
   { tipo: 20 },
 ) {}
 
-/** Whose data lies on the device. */
+/** The person whose data is on the device. */
 export class DonoDosDados extends modelo(
   'DonoDosDados',
   {
@@ -165,13 +165,13 @@ export class NotaDeSaida extends modelo(
     numero: inteiro(),
     /** Who captured it. */
     dono: texto(),
-    /** How the back-end would know it, for each state in which it may have arrived. */
+    /** One text for each version that may have arrived: by it the record is found again at the back-end. */
     enviados: lista(texto()),
-    /** It was changed after it may have arrived. */
+    /** People changed the record after it may have arrived. */
     mudou: logico(),
-    /** Only people can help it: it waits until they change it, or send it again. */
+    /** It isn't sent by itself, but waits until people change it, or send it again. */
     parado: comPadrao(logico(), false),
-    /** People deleted it after it may have arrived: where it has, it is to be deleted, too. */
+    /** People deleted the record after it may have arrived: then it must also be deleted at the back-end. */
     removido: comPadrao(logico(), false),
   },
   { tipo: 115 },

@@ -14,7 +14,7 @@ import {
 import { TipoDaMensagem, TipoEvento, tipoDaMensagemDoNumero } from './enumeracoes';
 import { PontoGps } from './quilometragem';
 
-/** What the app adds around a trip: the way to the airport, the weather, tips, what happened when. */
+/** Records of the travel assistant: the way to the airport, the weather, tips and the agenda's events. */
 
 /** A flight's departure airport, and where it stands. */
 export class Aeroporto extends modelo(
@@ -24,7 +24,7 @@ export class Aeroporto extends modelo(
     latitude: opcional(real()),
     longitude: opcional(real()),
     placeIdEndereco: opcional(texto()),
-    /** The name received begins with it: "São Paulo, Guarulhos". */
+    /** Read from the airport's name, which begins with the city: "São Paulo, Guarulhos". */
     cidade: opcional(
       texto({ lerDe: ({ nome }) => (typeof nome === 'string' ? nome.split(',', 1)[0] : nome) }),
     ),
@@ -59,7 +59,7 @@ export class HorarioComFuso extends modelo(
   { tipo: 86 },
 ) {}
 
-/** The flight whose check-in somebody has gone to do at the airline. */
+/** A check-in that people have begun on the airline's page. */
 export class CheckInIniciado extends modelo(
   'CheckInIniciado',
   { idPedido: inteiro(), idSegmento: inteiro() },
@@ -85,7 +85,7 @@ export class CalculoDeTrajeto extends modelo(
     horaDeSaida: registro(() => HorarioComFuso),
     /** Minutes at the airport before the flight leaves. */
     antecedencia: opcional(inteiro()),
-    /** From home to the airport. */
+    /** True for the way from home to the airport, false for the way back. */
     segmentoViagemIda: opcional(logico({ lerDe: ({ tipoTrajeto }) => tipoTrajeto !== TRAJETO_DE_VOLTA })),
   },
   { tipo: 85 },
@@ -103,7 +103,7 @@ const medidas = {
   codigoTempo: real(),
   visibilidade: real(),
   velocidadeVento: real(),
-  /** The place that was asked for. */
+  /** The id of the place that the weather was asked for. */
   idClimaCoordenadasConsultar: inteiro({
     lerDe: primeiroValor('idClima_CoordenadasConsultar', 'idClimaCoordenadasConsultar'),
   }),
@@ -126,7 +126,7 @@ export class PrevisaoDoTempo extends modelo(
     ...medidas,
     temperaturaMaxima: real(),
     temperaturaMinima: real(),
-    /** Not part of the forecast received: whoever reads one adds the city it was asked for. */
+    /** Not sent by the back-end: whoever reads a forecast adds the city that it was asked for. */
     cidade: opcional(texto({ jsonSaida: false })),
   },
   { tipo: 82 },
@@ -158,11 +158,11 @@ export class DicaDoTrajeto extends modelo('DicaDoTrajeto', {
 
 const tipoEvento = enumerado(TipoEvento);
 
-/** Something that happened, for the home agenda. */
+/** One entry of the home's agenda. */
 export class Evento extends modelo(
   'Evento',
   {
-    /** Of what it happened to. */
+    /** The id of what the event is about, such as an expense or a flight. */
     id: inteiro({ json: 'idEvento' }),
     idPai: inteiro(),
     /** Stored by name, unlike other enumerations. */
@@ -176,7 +176,7 @@ export class Evento extends modelo(
   },
   { tipo: 40 },
 ) {
-  /** The plan, order or ride that it belongs to. An event without a parent names it itself. */
+  /** The id of the plan, order or ride to fetch for it: the parent's, or its own if there is none. */
   get idDoRegistro(): number {
     return this.idPai || this.id;
   }

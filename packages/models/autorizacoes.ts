@@ -4,7 +4,7 @@ import { UsuarioExpense } from './usuarios';
 /** One stage of an approval, with those who can decide in it. */
 export class NivelDoFluxo extends modelo('NivelDoFluxo', {
   nivel: inteiro(),
-  /** Nobody has to be chosen: all are asked. */
+  /** All approvers of this stage are asked, so that people choose none. */
   notificaTodosAutorizadoresDoNivel: opcional(logico()),
   autorizadores: comPadrao(
     lista(() => UsuarioExpense),
@@ -14,7 +14,7 @@ export class NivelDoFluxo extends modelo('NivelDoFluxo', {
 
 /** The way that one item of a plan takes until it is approved. */
 export class FluxoDeAutorizacao extends modelo('FluxoDeAutorizacao', {
-  /** As the company calls it; `modoFluxoAutorizacaoDoTexto` tells which one it is. */
+  /** The company's own name for the flow; `modoFluxoAutorizacaoDoTexto` gives the member. */
   modoFluxoAutorizacao: texto(),
   niveisDeFluxo: comPadrao(
     lista(() => NivelDoFluxo),

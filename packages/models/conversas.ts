@@ -3,7 +3,7 @@ import { numeroDoTexto, type Objeto } from '#/base/leitura';
 import { comPadrao, dataHora, inteiro, lista, logico, modelo, opcional, texto } from '#/base/modelo';
 import { camposDoUsuario } from './usuarios';
 
-/** Conversations are numbered by their travel order, as a number or as a text. */
+/** The id is that of the travel order; the back-end sends it as a number or as a text. */
 const idDaConversa = { lerDe: ({ idConversa: id }: Objeto) => (typeof id === 'number' ? String(id) : id) };
 
 export class MensagemDaConversa extends modelo(
@@ -12,7 +12,7 @@ export class MensagemDaConversa extends modelo(
     id: comPadrao(inteiro(), 0),
     idConversa: comPadrao(texto(idDaConversa), '0'),
     tipoConversa: comPadrao(texto(), ''),
-    /** May hold HTML. What people write to each other is no business of logs and reports. */
+    /** May hold HTML. */
     mensagem: texto(),
     remetente: comPadrao(texto(), 'desconhecido'),
     remetenteNome: comPadrao(texto(), ''),
@@ -20,7 +20,7 @@ export class MensagemDaConversa extends modelo(
     tipoUsuario: comPadrao(inteiro(), 0),
     data: comPadrao(dataHora(), DataHora.agora),
     tempo: comPadrao(texto(), '00'),
-    /** Of the sender; 0 for senders who are no users. */
+    /** The sender's; 0 if the sender is no user. */
     idUsuario: comPadrao(
       inteiro({
         lerDe: ({ idUsuario }) => {
@@ -33,7 +33,7 @@ export class MensagemDaConversa extends modelo(
   },
   { tipo: 19 },
 ) {
-  /** Everybody who takes part is told of a new message. */
+  /** Adds what makes the back-end notify everybody in the conversation. */
   override toJson(): Record<string, unknown> {
     return {
       ...super.toJson(),
@@ -60,7 +60,7 @@ export class Conversa extends modelo(
   },
   { tipo: 18 },
 ) {
-  /** As the back-end counted them, or else those that came since the last reading. */
+  /** The back-end's count, or else the number of messages since the last reading. */
   get quantidadeDeMensagensNaoLidas(): number {
     const { ultimaLeitura, mensagens, _quantidadeDeMensagensNaoLidas: contadas } = this;
     if (contadas !== 0 || !ultimaLeitura) return contadas || mensagens.length;

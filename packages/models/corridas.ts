@@ -3,7 +3,7 @@ import { comPadrao, dataHora, inteiro, modelo, opcional, real, registro, texto }
 import { TextoEValor } from './assistencia';
 import { PontoGps } from './quilometragem';
 
-/** Rides that were taken or could be, and the ways between places. */
+/** Records of rides, of their estimates and of routes between places. */
 
 const grau = (chave: 'latitude' | 'longitude') =>
   comPadrao(real({ lerDe: (json) => numeroDoTexto(json[chave] || undefined) }), 0);
@@ -33,7 +33,7 @@ export class CorridaDeTaxi extends modelo(
   {
     id: inteiro(),
     provedor: texto(),
-    /** Of the ride at its provider. */
+    /** The ride's number at its provider. */
     codigo: texto(),
     passageiro: registro(() => PassageiroDaCorrida),
     inicio: registro(() => PontoDaCorrida),

@@ -106,7 +106,7 @@ const itemDePlano = {
   valorOriginal: opcional(registro(() => ValorConvertido)),
   adiantamentoPago: opcional(logico()),
   valorSolicitado: opcional(registro(() => ValorConvertido)),
-  /** The amount as checked. */
+  /** The amount that the auditor has accepted. */
   valorConferido: opcional(registro(() => ValorConvertido)),
   moeda: opcional(texto()),
   data: dataHora(),
@@ -115,7 +115,7 @@ const itemDePlano = {
   status: texto(),
   servico: opcional(registro((): Classe<ServicoDoPlano> => ServicoDoPlano)),
   idPlano: opcional(inteiro()),
-  /** Back-ends send digits as a text, or give back the number that they were sent. */
+  /** The back-end sends it as a text of digits, or as the number that it was given. */
   idOffline: opcional(inteiro({ lerDe: ({ idOffline: id }) => (id === '' ? undefined : numeroDoTexto(id)) })),
 };
 
@@ -147,7 +147,7 @@ export class Despesa extends modelo(
     reembolsavel: opcional(logico()),
     /** The back-end refused the plan of this offline expense. */
     planoInvalido: comPadrao(logico(), false),
-    /** What else the back-end says about why it doesn't take this offline expense. */
+    /** Why else the back-end refused this offline expense. */
     motivoFalhaUltimaSincronizacao: opcional(texto({ json: false })),
     centrosDeCusto: comPadrao(
       lista(() => RateioCentroDeCusto, { indivisivel: true }),
@@ -164,7 +164,7 @@ export class Despesa extends modelo(
     );
   }
 
-  /** The back-end refused the picture of this offline expense: its receipt says why, and is none yet. */
+  /** Whether the back-end refused the picture of this offline expense. `comprovante` then only says why. */
   get fotoRecusada(): boolean {
     return (
       this.imagemComprovante !== undefined && this.comprovante?.motivoFalhaUltimaSincronizacao !== undefined

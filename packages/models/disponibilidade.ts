@@ -14,7 +14,7 @@ import {
   texto,
 } from '#/base/modelo';
 
-/** The search for flights. */
+/** Records of the search for flights. */
 
 export class AeroportoDisponibilidade extends modelo(
   'AeroportoDisponibilidade',
@@ -43,7 +43,7 @@ export class EmpresaDoSistemaDeReserva extends modelo('EmpresaDoSistemaDeReserva
   codBKO: texto(),
 }) {}
 
-/** What it takes to ask the booking engine. */
+/** The logins and companies that a request to the booking engine needs. */
 export class DadosDisponibilidadeReservar extends modelo('DadosDisponibilidadeReservar', {
   serviceUsers: comPadrao(
     lista(() => UsuarioDoSistemaDeReserva),
@@ -115,13 +115,13 @@ export class VooDisponivel extends modelo(
     cabine: textoEm('Cabine', '$'),
     /** The lowest fare of all trips found with this one. */
     trechoMenorTarifa: real(),
-    /** Those of its trip. */
+    /** All fares of the same trip. */
     tarifas: lista(() => TarifaDisponivel),
   },
   { tipo: 112 },
 ) {}
 
-/** One way to get there: the flights to take, and its fares. */
+/** One offer for a leg: the flights to take, and their fares. */
 export class ViagemDisponivel extends modelo(
   'ViagemDisponivel',
   {

@@ -15,9 +15,9 @@ import { PerfilDePolitica } from './politicas';
 
 const permissao = {
   id: inteiro(),
-  /** What it opens, such as "autorizacao" or "go". */
+  /** The feature that it is about, such as "autorizacao" or "go". */
   recurso: texto(),
-  /** "Escrita" grants. */
+  /** "Escrita" grants the feature. */
   tipo: texto(),
 };
 

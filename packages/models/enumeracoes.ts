@@ -140,13 +140,13 @@ export const ModoFluxoAutorizacao = enumeracao(
 );
 export type ModoFluxoAutorizacao = MembroDe<typeof ModoFluxoAutorizacao>;
 
-/** Companies name their own flows as they like. */
+/** "Personalizado" for every other name: companies invent names for flows of their own. */
 export const modoFluxoAutorizacaoDoTexto = (texto: string): ModoFluxoAutorizacao =>
   ModoFluxoAutorizacao.membros.find((modo) => modo.toLowerCase() === texto.toLowerCase()) ?? 'Personalizado';
 
 export const TipoDaMensagem = enumeracao('TipoDaMensagem', 'Embarque', 'Fixa', 'Transito');
 export type TipoDaMensagem = MembroDe<typeof TipoDaMensagem>;
 
-/** Route tips come with a number of the back-end's own. */
+/** For tips about a route, which the back-end numbers from 0. */
 export const tipoDaMensagemDoNumero = (numero: number): TipoDaMensagem | undefined =>
   (['Fixa', 'Transito', 'Embarque'] as const)[numero];

@@ -40,7 +40,7 @@ export class SingleSignOn extends modelo(
     url: texto(),
     issuer: texto(),
     samlRequest: texto(),
-    /** Set by who asked for the licensee's services. */
+    /** Not sent by the back-end: whoever fetches a licensee's services adds it. */
     idLicenciado: opcional(inteiro()),
   },
   { tipo: 77 },

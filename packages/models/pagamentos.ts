@@ -20,7 +20,7 @@ const acerto = {
   referencia: opcional(texto()),
   dataPagamento: opcional(dataHora()),
   comprovante: opcional(registro((): Classe<Comprovante> => Comprovante)),
-  /** The plan and what it holds, known only to those that came inside their plan. */
+  /** The plan, its expenses and its planned items. Only there if the record was read as part of its plan. */
   idPlano: opcional(inteiro({ json: false })),
   despesas: opcional(lista((): Classe<Despesa> => Despesa, { json: false })),
   planejamento: opcional(lista((): Classe<ItemDePlanejamento> => ItemDePlanejamento, { json: false })),
@@ -32,7 +32,7 @@ export class Pagamento extends modelo(
   { id: inteiro(), tipo: texto(), ...acerto },
   { tipo: 50 },
 ) {
-  /** A payment without a date may be settled at any moment: it never passes for one read before. */
+  /** A payment without a date equals only itself: it may have been settled since it was read. */
   override igualA(outro: unknown): boolean {
     return this === outro || (this.dataPagamento !== undefined && super.igualA(outro));
   }
@@ -62,13 +62,13 @@ export class Devolucao extends modelo('Devolucao', { id: inteiro(), ...acerto },
   }
 }
 
-/** Money that goes one way or the other. A payment and a return may have the same id. */
+/** A payment or a return. One of each may have the same id. */
 export type Acerto = Pagamento | Devolucao;
 
-/** What becomes of it when people deal with it. */
+/** What people can change in a payment or return. */
 export type MudancaDoAcerto = Partial<Pick<Acerto, 'status' | 'dataPagamento' | 'comprovante'>>;
 
-/** Scheduled payments are, too. */
+/** Whether it still has to be settled. Scheduled payments count, too. */
 export const estaPendente = ({ status }: Acerto): boolean => status !== 'Pago' && status !== 'Cancelado';
 
 const reembolsaveis = ({ despesas = [] }: Acerto): readonly Despesa[] =>
@@ -93,7 +93,7 @@ export class PlanoPendenteParaPagamento extends modelo(
     return [...this.pagamentos, ...this.devolucoes].filter(estaPendente);
   }
 
-  /** This very payment or return as the plan has it. */
+  /** The plan's own version of this payment or return. */
   acerto(qual: Acerto): Acerto | undefined {
     const todos = qual instanceof Pagamento ? this.pagamentos : this.devolucoes;
     return todos.find(({ id }) => id === qual.id);

@@ -47,7 +47,7 @@ export class Reserva extends modelo(
   {
     /** Its place among the order's bookings. */
     indice: inteiro(),
-    /** The locator. */
+    /** The locator, with which the airline finds the booking. */
     codigoDaReserva: opcional(texto({ json: 'codReserva' })),
     codigoSistemaDeReserva: texto({ json: 'codSisRes' }),
     total: real(),

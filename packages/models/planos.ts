@@ -63,7 +63,7 @@ export class CampoExtra extends modelo(
   },
   { tipo: 74 },
 ) {
-  /** Of the companies only the identity counts. */
+  /** Of their companies, only the ids and those of their groups are compared. */
   override igualA(outro: unknown): boolean {
     return (
       outro instanceof CampoExtra &&
@@ -107,7 +107,7 @@ export class HistoricoDoPlano extends modelo(
   { tipo: 24 },
 ) {}
 
-/** The part of a plan that its payments, returns and extra fields also hold. */
+/** The part of a plan that is copied into its payments, returns and extra fields. */
 interface PlanoEmLeitura {
   readonly id: number;
   readonly empresa: Empresa;
@@ -115,7 +115,7 @@ interface PlanoEmLeitura {
   readonly planejamento: readonly ItemDePlanejamento[];
 }
 
-/** Reads a list whose records get something from the plan around them. */
+/** Reads a list, and adds to each of its records something from the plan around it. */
 const lerCada = <T>(classe: Classe<T>, itens: unknown, completar: (item: T) => T): unknown =>
   Array.isArray(itens)
     ? lista(() => classe)
@@ -123,7 +123,7 @@ const lerCada = <T>(classe: Classe<T>, itens: unknown, completar: (item: T) => T
         .map(completar)
     : itens;
 
-/** For payments and returns: their plan, and what they may settle. */
+/** What payments and returns get from their plan: its id, and the items that they may settle. */
 function doPlano(json: Objeto, lidos: Objeto) {
   const { id: idPlano, despesas, planejamento } = lidos as unknown as PlanoEmLeitura;
   return {
@@ -248,7 +248,7 @@ export class Plano extends modelo(
   get ehReenvio(): boolean {
     return this.temPlanejamentoEmAutorizacao || (!this.temPlanejamentoCriado && this.temDespesaEmAutorizacao);
   }
-  /** What the back-end calls it. */
+  /** The back-end's word for the first request or for asking again. */
   get tipoDeSolicitacao(): 'ReenvioSolicitacaoAutorizacao' | 'SolicitacaoAutorizacao' {
     return this.ehReenvio ? 'ReenvioSolicitacaoAutorizacao' : 'SolicitacaoAutorizacao';
   }

@@ -12,7 +12,7 @@ export class TipoDeItemDePlano extends modelo(
     categoria: texto(),
     valorUnitario: opcional(real()),
     unidade: opcional(texto()),
-    /** For types without accounting value. */
+    /** Expenses of this type have no accounting value, so they need no way of payment. */
     semValorContabil: opcional(logico()),
   },
   { tipo: 8 },
@@ -71,7 +71,7 @@ export class ResponsavelPeloDesbloqueio extends modelo(
   { tipo: 69 },
 ) {}
 
-/** What the verdicts of all policies say. */
+/** The fields that the verdicts of all policies share. */
 export const politicaAplicada = {
   /** "Cumprida" or "Violada". */
   status: texto(),

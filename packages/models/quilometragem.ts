@@ -94,7 +94,7 @@ export class DespesaPorDistanciaRodada extends modelo(
   }
 }
 
-/** A point of the trip that is being recorded. The trip has it once it has ended. */
+/** A point of the trip that is being recorded. When the trip ends, its points are copied into it. */
 export class PontoDoTrajeto extends modelo(
   'PontoDoTrajeto',
   { idDespesaOffline: inteiro(), momento: dataHora(), ponto: registro(() => PontoGps) },

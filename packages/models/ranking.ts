@@ -26,7 +26,7 @@ export class UsuarioDoRanking extends modelo(
   { tipo: 80 },
 ) {}
 
-/** A score in one category, and the places it is good for. */
+/** A score in one category, and the places in the ranking that it leads to. */
 export class PosicaoNoRanking extends modelo(
   'PosicaoNoRanking',
   {

@@ -18,7 +18,7 @@ import { type TipoDeServico, tipoDeServicoDoTexto } from './enumeracoes';
 
 /** The segments of a travel order: each is one flight, stay, rental, insurance or coach trip. */
 
-/** A forecast is for the city at its end of the segment. */
+/** Reads forecasts, and adds the city that they are for: the segment's origin or destination. */
 const previsaoPara = (cidade: 'origem' | 'destino', chave: string) => ({
   lerDe: (json: Objeto, lidos: Objeto) => comHeranca(json[chave], { cidade: lidos[cidade] }),
 });
@@ -70,7 +70,7 @@ export class ServicoAereo extends modelo(
       registro(() => CalculoDeTrajeto, { json: false, jsonSaida: 'calculoDeTrajeto' }),
     ),
     aeroporto: opcional(registro(() => Aeroporto)),
-    /** Of the plan's item that stands for this flight. */
+    /** The status of the planned item for this flight. */
     statusItemDePlanejamento: opcional(texto()),
     statusDaReserva: opcional(texto({ json: false })),
   },
@@ -88,7 +88,7 @@ export class ServicoDeHotel extends modelo(
     hotel: comPadrao(texto({ comparado: false }), ''),
     endereco: comPadrao(texto({ comparado: false }), ''),
     acomadacao: comPadrao(texto({ json: 'acomodacao', comparado: false }), ''),
-    /** Until then cancelling is free. Some hotels write a sentence here. */
+    /** Until then cancelling is free. Some hotels write a sentence instead of a date: it is ignored. */
     prazoDeCancelamento: opcional(
       dataHora({
         comparado: false,
@@ -148,7 +148,7 @@ const classes: Readonly<Record<TipoDeServico, Classe<ServicoDoPedido>>> = {
 export const lerTipoDeServico = ({ tipoServico }: Objeto): TipoDeServico =>
   tipoDeServicoDoTexto(String(tipoServico ?? null));
 
-/** Bookings and segments don't say what kind of service they are: only their order does. */
+/** Adds to bookings and segments their kind of service, which only the order around them says. */
 export const comTipoDeServico = (chave: string) => ({
   lerDe: (json: Objeto) => comHeranca(json[chave], { tipoServico: json['tipoServico'] }),
 });

@@ -25,12 +25,12 @@ export class PoliticaDaReserva extends modelo(
   {
     ...politicaAplicada,
     justificativa: justificativaDada(dentroDe('justificativa', 'descricao')),
-    /** The trip of the planned item. */
+    /** The id of the planned item's trip. */
     idViagem: opcional(inteiro({ lerDe: dentroDe('planejamento', 'servico', 'viagem', 'id') })),
     planejamento: opcional(registro((): Classe<ItemDePlanejamento> => ItemDePlanejamento)),
-    /** What the user may choose from. */
+    /** The justifications that people may choose from. */
     justificativasDisponiveis: opcional(lista(() => Justificativa)),
-    /** A flag, a number or a text, as the policy has it. */
+    /** The policy's own value: a flag, a number or a text. */
     valor: opcional(qualquer()),
     valorMenorTarifa: opcional(real()),
     moedaMenorTarifa: opcional(texto()),
@@ -69,7 +69,7 @@ export class ReservaDaViagem extends modelo(
     return this.status?.toLowerCase() === 'cancelada';
   }
 
-  /** The rental company has yet to confirm the car, or there is no valid booking code. */
+  /** Whether the rental company has yet to confirm the car, or a valid booking code is missing. */
   get aguardaConfirmacao(): boolean {
     const carroSobConsulta = this.itens.some((item) => dentroDe('veiculo', 'sobConsulta')(item) === true);
     return (carroSobConsulta && !this.confirmada) || this.codReserva === '' || this.codReserva === '-1';
@@ -128,7 +128,7 @@ export class ServicoDoPlano extends modelo(
   },
   { tipo: 12 },
 ) {
-  /** A ride, and no travel order: both count their ids by themselves. */
+  /** Whether it is a ride, not a travel order: a ride and an order may have the same id. */
   get ehCorrida(): boolean {
     return this.tipo === CORRIDA;
   }

@@ -7,7 +7,7 @@ export class Sessao extends modelo(
     accessToken: texto(),
     licenciado: inteiro(),
     idUsuario: opcional(inteiro()),
-    /** The login. */
+    /** The name that the person logs in with. */
     usuario: opcional(texto()),
     /** Kept only until an authorization code can log in again in its place. */
     senha: opcional(texto()),

@@ -55,7 +55,7 @@ export class ContaBancaria extends modelo(
   { tipo: 90 },
 ) {}
 
-/** A bank to choose for the account. */
+/** A bank that people can choose for their account. */
 export class InstituicaoBancaria extends modelo(
   'InstituicaoBancaria',
   { id: inteiro(), nome: texto(), descricao: texto() },
@@ -122,7 +122,7 @@ export class Endereco extends modelo(
   { tipo: 94 },
 ) {}
 
-/** The home address lies flat among its user's keys: "ruaResidencia", "cepResidencia". */
+/** The back-end sends the home address as keys of the user itself: "ruaResidencia", "cepResidencia". */
 const chavesDaResidencia = Endereco.definicao.campos.map(({ nome }) => [nome, `${nome}Residencia`] as const);
 
 function lerResidencia(json: Objeto): Endereco | undefined {
@@ -201,7 +201,7 @@ const soRecebidoOuNull = { ...soRecebido, nullEscrito: true } as const;
 const papelNoExpense = (papel: keyof PapeisNoExpense) =>
   comPadrao(logico({ ...soRecebido, lerDe: dentroDe('expense', papel) }), false);
 
-/** A user as the expense module names one: who gets a plan's money, who asks, approves or did something. */
+/** A user as the expense module sends one: a plan's beneficiary, its requester, an approver … */
 export class UsuarioExpense extends modelo(
   'UsuarioExpense',
   {

@@ -6,17 +6,17 @@ import type { Rede, TipoDeRede } from '#/platform/rede.tipos';
 export type StatusConexao = 'Conectado' | 'Desconectado';
 
 /**
- * Links that lead to the network. Behind a company's VPN a phone often reports nothing else. Whether the
- * back-end can be reached is another question, which only a request answers.
+ * Links that count as online. Behind a company's VPN a phone often reports nothing else. Whether the
+ * back-end can be reached, only a request tells.
  */
 const LIGADOS: ReadonlySet<TipoDeRede> = new Set(['movel', 'wifi', 'ethernet', 'vpn']);
 
 /** Tells whether the device is online, now and whenever its link changes. One for the whole app. */
 export class ConnectivityService {
-  /** Every change from now on, also from one good link to another. */
+  /** Tells every change, also from one good link to another. */
   readonly statusStream = new Emissor<StatusConexao>();
   readonly #parar: () => void;
-  /** The last one known; none before somebody asks or the link changes. */
+  /** The last status known; none before somebody asks or the link changes. */
   currentStatus: StatusConexao | undefined;
 
   static readonly receita = doApp(() => new ConnectivityService(rede));

@@ -4,7 +4,7 @@ import { iguais } from '#/base/igualdade';
 import type { ComTextoParaLog } from '#/base/textoParaLog';
 import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
 
-/** What people write into a field: for the phone's keyboard, and for whatever fills fields in. */
+/** The kind of text in a field: it chooses the phone's keyboard, and what the system offers to fill in. */
 export type TipoDeTexto =
   | 'texto'
   | 'paragrafo'
@@ -23,16 +23,16 @@ export interface Campo<V, N extends keyof V> {
   /** Marks it on the screen, in forms that can be saved without most of their fields. */
   readonly obrigatorio?: true;
   readonly tipo?: TipoDeTexto;
-  /** What a text becomes as people type: for amounts, dates and documents. */
+  /** Formats the text as people type: for amounts, dates and documents. */
   readonly mascara?: (anterior: string, novo: string) => string;
-  /** What is wrong with the value, if anything; "{0}" in that text is the label. May look at the other values. */
+  /** Gives the message if the value is wrong; "{0}" in it becomes the label. May look at the other values. */
   readonly regra?: (valor: V[N], valores: V) => ChaveDeTraducao | undefined;
 }
 export type Campos<V> = { readonly [N in keyof V]: Campo<V, N> };
 
 interface Focavel {
   focus(): void;
-  /** Nothing is typed there: the keyboard passes it by. */
+  /** True for fields that aren't typed into: the keyboard's "next" skips them. */
   readonly semTexto?: boolean;
 }
 
@@ -50,12 +50,12 @@ export class Formulario<V extends object> implements ComTextoParaLog {
   #originais: V;
   #valores: V;
   readonly #digitados = new Set<keyof V>();
-  /** What stands under the fields. */
+  /** The messages under the fields. */
   readonly #falhas = new Map<keyof V, ChaveDeTraducao>();
-  /** Fields whose failure comes from elsewhere: no rule can take it back. */
+  /** Fields whose message comes from `recusar`: no rule takes it away. */
   readonly #recusados = new Set<keyof V>();
   readonly #naTela = new Map<keyof V, Focavel>();
-  /** Where people are to be led as soon as it is on the screen: it may have to be drawn first. */
+  /** The field to focus as soon as it is on the screen: it may have to be drawn first. */
   #procurado: keyof V | undefined;
   readonly #mudancas = new Emissor<V, V>();
 
@@ -77,12 +77,12 @@ export class Formulario<V extends object> implements ComTextoParaLog {
     return this.#originais;
   }
 
-  /** What to show under a field: nothing before people have typed there and left, or tried to send. */
+  /** The message under a field. There is none before people have typed there and left, or tried to send. */
   falha(nome: keyof V): ChaveDeTraducao | undefined {
     return this.#falhas.get(nome);
   }
 
-  /** The values that are no longer the original ones. An emptied text is as good as none. */
+  /** The changed values only. An empty text equals none. */
   get mudancas(): Partial<V> {
     const mudados = this.#nomes.filter((nome) => this.#mudou(nome));
     return Object.fromEntries(mudados.map((nome) => [nome, this.#valores[nome]])) as Partial<V>;
@@ -93,10 +93,10 @@ export class Formulario<V extends object> implements ComTextoParaLog {
     return this.#nomes.some((nome) => this.#mudou(nome));
   }
 
-  /** Tells of every change, of values and of failures, until the returned function is called. */
+  /** Tells every change of values and messages, until the returned function is called. */
   readonly ouvir = this.#mudancas.ouvir;
 
-  /** The same for what is drawn. Where people type, it follows their letters. */
+  /** The same, but only once the typed letter is on the screen: for what is drawn. */
   readonly ouvirNaTela = (desenhar: () => void): (() => void) => this.ouvir(depoisDaLetra(desenhar));
 
   alterar<N extends keyof V>(nome: N, valor: V[N]): void {
@@ -105,7 +105,7 @@ export class Formulario<V extends object> implements ComTextoParaLog {
     const anteriores = this.#valores;
     this.#valores = { ...anteriores, [nome]: valor };
     this.#recusados.delete(nome);
-    // What was wrong goes as soon as it is corrected; what is wrong now can wait until people leave the field.
+    // A message goes as soon as the value is corrected; a new one waits until people leave the field.
     this.#avaliar([...this.#falhas.keys()]);
     this.#avisar(anteriores);
   }
@@ -116,7 +116,7 @@ export class Formulario<V extends object> implements ComTextoParaLog {
     this.#avisar();
   }
 
-  /** Whether these fields, or all, may be sent. Shows all that is wrong, and leads to the first of it. */
+  /** Whether these fields, or all, may be sent. Shows all messages, and focuses the first wrong field. */
   conferir(...nomes: readonly (keyof V)[]): boolean {
     const conferidos = this.#nomes.filter((nome) => nomes.length === 0 || nomes.includes(nome));
     for (const nome of conferidos) this.#recusados.delete(nome);
@@ -128,14 +128,14 @@ export class Formulario<V extends object> implements ComTextoParaLog {
     return errado === undefined;
   }
 
-  /** Shows what the back-end has against a value, until it is changed or sent again. */
+  /** Shows why the back-end refused a value, until people change it or send again. */
   recusar(nome: keyof V, falha: ChaveDeTraducao): void {
     this.#recusados.add(nome);
     this.#falhas.set(nome, falha);
     this.#avisar();
   }
 
-  /** Takes newer originals in, after saving or loading. What people changed meanwhile stays. */
+  /** Sets newer original values, after saving or loading. What people have changed stays. */
   atualizar(originais: V): void {
     const { mudancas, valores } = this;
     this.#originais = originais;
@@ -144,12 +144,12 @@ export class Formulario<V extends object> implements ComTextoParaLog {
     this.#avisar(valores);
   }
 
-  /** To be called once the values are saved: nothing of them can be lost any more. */
+  /** To be called once the values are saved: they are the original ones from then on. */
   guardado(): void {
     this.atualizar(this.#valores);
   }
 
-  /** Begins anew. What people typed is gone. */
+  /** Starts again from the original values, or from these. What people typed is lost. */
   recomecar(originais: V = this.#originais): void {
     const anteriores = this.#valores;
     this.#originais = originais;
@@ -160,14 +160,14 @@ export class Formulario<V extends object> implements ComTextoParaLog {
     this.#avisar(anteriores);
   }
 
-  /** The field on the screen, to lead people to it; nothing when it goes. To be given as its `ref`. */
+  /** For the field's `ref`: remembers the component, to focus it. */
   ligar(nome: keyof V, campo: Focavel | null): void {
     if (campo) this.#naTela.set(nome, campo);
     else this.#naTela.delete(nome);
     this.#levar();
   }
 
-  /** Leads from a field to the next one on the screen. */
+  /** Focuses the next field on the screen. */
   avancar(de: keyof V): void {
     const seguintes = this.#nomes.slice(this.#nomes.indexOf(de) + 1);
     const seguinte = seguintes
@@ -176,7 +176,7 @@ export class Formulario<V extends object> implements ComTextoParaLog {
     seguinte?.focus();
   }
 
-  /** Reports tell where a form stood, never what people wrote. */
+  /** Only the names of fields: reports never tell what people wrote. */
   textoParaLog(): string {
     const nomes = (quais: readonly (keyof V)[]) => quais.join(', ') || 'nada';
     return `Formulario(mudou: ${nomes(Object.keys(this.mudancas) as (keyof V)[])}; errado: ${nomes([...this.#falhas.keys()])})`;
@@ -214,6 +214,6 @@ export class Formulario<V extends object> implements ComTextoParaLog {
 
 const estaVazio = (valor: unknown): boolean => valor === undefined || valor === '';
 
-/** The commonest rule. */
+/** The rule for fields that must not be empty. */
 export const preenchido = (valor: unknown): ChaveDeTraducao | undefined =>
   estaVazio(typeof valor === 'string' ? valor.trim() : valor) ? 'campo_nao_informado' : undefined;

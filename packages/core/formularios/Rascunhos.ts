@@ -7,10 +7,10 @@ import { RascunhoStore } from '#/core/store/caixas';
 import { Rascunho } from '#/models/app';
 import type { Formulario } from './Formulario';
 
-/** Nobody types much in this time; a write for each letter would be too many. */
+/** Milliseconds after which typed text is written. A write for each letter would be too many. */
 const DEMORA = 500;
 
-/** Keeps what people type until they save it or leave it: phones end apps that stand behind another one. */
+/** Keeps what people type until they save or leave the form: phones end apps in the background. */
 export class Rascunhos {
   static readonly receita = doLogin((ler) => new Rascunhos(ler(RascunhoStore)));
   readonly #fila = new Fila();
@@ -19,8 +19,8 @@ export class Rascunhos {
   constructor(private readonly store: RascunhoStore) {}
 
   /**
-   * Brings back what an app that was ended has left of a form, and keeps from now on what people type into the
-   * fields whose `tipo` its table names. The returned function is for when they close it: then nothing stays.
+   * Fills a form with what was typed before the app was ended, and keeps from now on what people type into the fields
+   * with a `tipo`. Call the returned function when people close the form: it deletes the draft.
    */
   acompanhar<V extends object>(nome: string, formulario: Formulario<V>): () => void {
     const textosDe = (valores: object) =>
@@ -30,12 +30,12 @@ export class Rascunhos {
     void this.ler(nome).then((textos) => {
       const { mudancas } = formulario;
       for (const [campo, texto] of textosDe(textos)) {
-        // What people have typed meanwhile is newer.
+        // People may have typed while the draft was read: that is newer.
         if (!(campo in mudancas)) formulario.alterar(campo as keyof V, texto as V[keyof V]);
       }
     });
     const parar = formulario.ouvir(() =>
-      // What is saved must not come back as if it weren't.
+      // Once saved, the text must not come back as a draft.
       this.guardar(nome, () => Object.fromEntries(textosDe(formulario.mudancas)), !formulario.mudou),
     );
     return () => {
@@ -44,12 +44,12 @@ export class Rascunhos {
     };
   }
 
-  /** What was kept under this name. */
+  /** The texts that were kept under this name. */
   async ler(nome: string): Promise<Objeto> {
     return (await this.#naVez(() => this.store.fetchByKey(nome)))?.textos ?? {};
   }
 
-  /** Keeps what `textosDe` gives by then, in a moment or at once. Where that is nothing, nothing stays. */
+  /** Keeps the texts that `textosDe` gives at the time of the write: soon, or at once. No texts, no draft. */
   guardar(nome: string, textosDe: () => Objeto, jaJa = false): void {
     if (this.#demoras.has(nome) && !jaJa) return;
     clearTimeout(this.#demoras.get(nome));
@@ -66,7 +66,7 @@ export class Rascunhos {
     else this.#demoras.set(nome, setTimeout(gravar, DEMORA));
   }
 
-  /** People go on without it where the device refuses. */
+  /** A device that can't keep the draft must not disturb people. */
   #naVez<T>(operacao: () => Promise<T>): Promise<T | undefined> {
     return this.#fila.naVez(operacao).catch((erro: unknown) => {
       reportFailure(erro instanceof AppException ? causaDaExcecao(erro) : causaDoErro(erro, LOCAL));

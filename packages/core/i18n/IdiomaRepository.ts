@@ -11,7 +11,7 @@ const idiomasDisponiveis: Readonly<
   'es-es': { nome: 'Espanhol', nomeNativo: 'Español' },
 };
 
-/** The language that this device speaks, as it was last chosen. */
+/** Keeps the language that was last chosen on this device. */
 export class IdiomaRepository {
   static readonly receita = doApp((ler) => new IdiomaRepository(ler(IdiomaStore)));
 

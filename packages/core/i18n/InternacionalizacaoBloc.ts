@@ -7,7 +7,7 @@ import { type CodigoDoIdioma, idiomaDoSistema, idiomaEmUso, usarIdioma } from '.
 
 interface CarregarTraducoesEvent {
   readonly caso: 'CarregarTraducoesEvent';
-  /** Without one, the language that was last chosen, else the device's. */
+  /** If missing: the language that was last chosen, else the device's. */
   readonly idioma?: CodigoDoIdioma;
 }
 interface AlterarIdiomaEvent {
@@ -62,13 +62,13 @@ export class InternacionalizacaoBloc extends Bloc<
     }
   }
 
-  /** The copy is a tenth of the work of a start, and the app itself doesn't read it. */
+  /** Later, since the copy is a tenth of the work of a start, and the app itself doesn't read it. */
   private async guardarTextos(_: unknown, { relatar }: Execucao<InternacionalizacaoState>) {
     await depoisDoInicio();
     await this.mensagens.guardarMensagens(idiomaEmUso()).catch(relatar);
   }
 
-  /** Whoever loads the user says their language each time; mostly it is spoken already. */
+  /** The user's language comes each time that the user is loaded; mostly it is in use already. */
   private alterarIdioma({ codigo }: AlterarIdiomaEvent, { emitir }: Execucao<InternacionalizacaoState>) {
     const idioma = idiomaDoSistema(codigo.toLowerCase());
     if ('idioma' in this.state && this.state.idioma === idioma) return;

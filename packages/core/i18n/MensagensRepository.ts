@@ -4,13 +4,13 @@ import { MensagemInternacionalizada } from '#/models/app';
 import { tabelas } from './tabelas';
 import type { CodigoDoIdioma } from './traducoes';
 
-/** The device's own copy of the texts. */
+/** A copy of all texts in the store, in the current language. */
 export class MensagensRepository {
   static readonly receita = doApp((ler) => new MensagensRepository(ler(MensagemInternacionalizadaStore)));
 
   constructor(private readonly mensagens: MensagemInternacionalizadaStore) {}
 
-  /** Most starts find the copy as it should be, and write nothing. */
+  /** Writes only if the copy differs, which is rare. */
   async guardarMensagens(idioma: CodigoDoIdioma): Promise<void> {
     const textos: Readonly<Record<string, string>> = tabelas[idioma];
     const copia = await this.mensagens.fetchAll();

@@ -1,22 +1,22 @@
+import { Emissor } from '#/base/Emissor';
 import { doApp } from '#/base/Escopo';
 import { links } from '#/platform/links';
 import type { Links } from '#/platform/links.tipos';
 
-type AoReceber = (parametros: Readonly<Record<string, string>>) => void;
+type Parametros = Readonly<Record<string, string>>;
 
 /** "/login/sso/" and "/login/sso" are the same place. */
 const semUltimaBarra = (caminho: string): string => caminho.replace(/\/+$/, '');
 
 /**
- * Hands links that lead into the app to whoever knows their path, each once. The link that opened the app
- * waits until somebody asks for its path, since no screen is there so early; others that nobody knows are
- * dropped: they would surprise people later.
+ * Hands a link that leads into the app to whoever listens for its path. The link that opened the app waits for its
+ * listener, since no screen is there so early. Any other link without one is dropped: later it would surprise people.
  */
 export class DeepLinkService {
-  readonly #ouvintes = new Map<string, Set<AoReceber>>();
+  readonly #caminhos = new Map<string, Emissor<Parametros>>();
   readonly #parar: () => void;
   #lido: string | undefined;
-  /** The same link, as long as nobody has taken it. */
+  /** The link that opened the app, until a screen has taken it. */
   #inicial: string | undefined;
 
   static readonly receita = doApp(() => new DeepLinkService(links));
@@ -25,7 +25,7 @@ export class DeepLinkService {
     this.#parar = links.ouvir((link) => this.#despacharDeepLink(link));
   }
 
-  /** Asks for the link that opened the app. Android names the same one again when it makes the screen anew. */
+  /** Takes the link that opened the app, once: Android gives the same one again when it recreates the screen. */
   async iniciarDeepLinks(): Promise<void> {
     const link = await this.links.lerLinkInicial();
     if (!link || link === this.#lido) return;
@@ -33,24 +33,26 @@ export class DeepLinkService {
     if (!this.#despacharDeepLink(link)) this.#inicial = link;
   }
 
-  escutarLink(caminho: string, aoReceber: AoReceber): () => void {
+  escutarLink(caminho: string, aoReceber: (parametros: Parametros) => void): () => void {
     const chave = semUltimaBarra(caminho);
-    const ouvintes = this.#ouvintes.get(chave) ?? new Set();
-    this.#ouvintes.set(chave, ouvintes.add(aoReceber));
+    const links = this.#caminhos.get(chave) ?? new Emissor();
+    this.#caminhos.set(chave, links);
+    const parar = links.ouvir(aoReceber);
     if (this.#inicial && this.#despacharDeepLink(this.#inicial)) this.#inicial = undefined;
-    return () => ouvintes.delete(aoReceber);
+    return parar;
   }
 
   fechar(): void {
     this.#parar();
   }
 
-  /** Whether somebody took it. */
+  /** Gives whether somebody listens for the link's path. */
   #despacharDeepLink(link: string): boolean {
     if (!URL.canParse(link)) return false;
     const { pathname, searchParams } = new URL(link);
-    const ouvintes = [...(this.#ouvintes.get(semUltimaBarra(pathname)) ?? [])];
-    for (const ouvinte of ouvintes) ouvinte(Object.fromEntries(searchParams));
-    return ouvintes.length > 0;
+    const links = this.#caminhos.get(semUltimaBarra(pathname));
+    if (!links?.temOuvintes) return false;
+    links.emitir(Object.fromEntries(searchParams));
+    return true;
   }
 }

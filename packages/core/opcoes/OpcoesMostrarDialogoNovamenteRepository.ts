@@ -13,7 +13,7 @@ export class OpcoesMostrarDialogoNovamenteRepository {
 
   constructor(private readonly store: OpcoesMostrarDialogoNovamenteStore) {}
 
-  /** The first time they are kept: from then on the days count after which something is suggested. */
+  /** Stores them the first time: the days until something is suggested count from then. */
   async consultarOpcoesMostrarDialogo(): Promise<OpcoesMostrarDialogoNovamente> {
     const guardadas = await this.store.fetch();
     if (guardadas) return guardadas;

@@ -9,12 +9,12 @@ export interface ComId {
   readonly id: number | string;
 }
 
-/** A repository that keeps a person's list on the device. */
+/** Where a `ListaBloc` gets its list: mostly a `ListaRepository`. */
 export interface FonteDaLista<T> {
   readonly publicacoes: Emissor<ListaPublicada<T>>;
   consultar(): Promise<ListaPublicada<T>>;
   sincronizar(idUsuario: number): Promise<void>;
-  /** Not there for lists that come as a whole. */
+  /** Missing if the list comes as a whole. */
   carregarMais?(idUsuario: number): Promise<void>;
 }
 
@@ -23,7 +23,7 @@ export type ListaEvent<T> =
       readonly caso: /** Somebody looks at it. */
         | 'AbrirListaEvent'
         | 'SincronizarListaEvent'
-        /** People have heard of something that the device may not have. */
+        /** A notice speaks of something that the device may not have: fetches at once, however fresh the list is. */
         | 'HaNovidadesEvent'
         | 'CarregarMaisEvent';
     }
@@ -58,10 +58,10 @@ const MAIS = {
 } as const;
 
 /**
- * A list that waits for somebody: what the device has is there at once, what the back-end says comes after it.
+ * A list on a screen, such as of the plans to approve. It shows what the device has, then what the back-end sends.
  *
  *   export class AutorizacoesBloc extends ListaBloc<Plano> {
- *     static readonly receita = doLogin((ler) => new AutorizacoesBloc(ler(AutorizacoesRepository), …));
+ *     static readonly receita = listaDoUsuario((ler) => ler(AutorizacoesRepository));
  *   }
  */
 export class ListaBloc<T extends ComId> extends Bloc<ListaEvent<T>, ListaState<T>> {
@@ -93,7 +93,7 @@ export class ListaBloc<T extends ComId> extends Bloc<ListaEvent<T>, ListaState<T
   private async abrir(_: unknown, execucao: Execucao<ListaState<T>>): Promise<void> {
     await this.tentar(execucao, 'FalhaAoCarregarLista', async () => {
       const lista = this.#conhecida ? undefined : await this.fonte.consultar();
-      // What was published meanwhile is newer.
+      // A list that was published meanwhile is newer.
       if (lista && !this.#conhecida) this.mudar(execucao, 'ListaCarregada', lista);
     });
     this.enviar({ caso: 'SincronizarListaEvent' });
@@ -116,7 +116,7 @@ export class ListaBloc<T extends ComId> extends Bloc<ListaEvent<T>, ListaState<T
   private async carregarMais(_: unknown, execucao: Execucao<ListaState<T>>): Promise<void> {
     this.#vezes++;
     await this.agir(execucao, this.connectivity, MAIS, () =>
-      // Of a list that comes as a whole, more is missing only where it hasn't come yet.
+      // A list that comes as a whole misses more only if it was never fetched.
       (this.fonte.carregarMais ?? this.fonte.sincronizar).call(this.fonte, this.idUsuario),
     );
   }
@@ -127,7 +127,7 @@ export class ListaBloc<T extends ComId> extends Bloc<ListaEvent<T>, ListaState<T
   ): void {
     this.#conhecida = true;
     this.mudar(execucao, 'ListaAtualizada', { ...lista, itens: this.semMover(lista.itens) });
-    // All that was here is dealt with, and the back-end has more.
+    // People have dealt with everything on the device, but the back-end has more.
     if (lista.itens.length === 0 && !lista.ehPaginaFinal) this.enviar({ caso: 'CarregarMaisEvent' });
   }
 

@@ -8,7 +8,7 @@ import type { LocalStore } from '#/core/store/LocalStore';
 import { PaginaInfo } from '#/models/app';
 
 const ITENS_POR_PAGINA = 20;
-/** A page begins so many items after the one before. */
+/** The distance between the beginnings of two pages: they overlap. */
 const passo = (itens: number): number => Math.ceil(itens * 0.75);
 
 /**
@@ -20,11 +20,11 @@ export const consultaDaPagina = (pagina: number, itens = ITENS_POR_PAGINA) => ({
   $skip: (pagina - 1) * passo(itens),
 });
 
-/** A page that comes with fewer items is the last. */
+/** A page with fewer items is the last. */
 export const ehPaginaCheia = (pagina: readonly unknown[], itens = ITENS_POR_PAGINA): boolean =>
   quantosVieram(pagina) >= itens;
 
-/** What is kept of a list: its items in their order, and whether the back-end has more. */
+/** A list as the device has it: its items in order, and whether that is all that the back-end has. */
 export interface ListaPublicada<T> {
   readonly itens: readonly T[];
   readonly ehPaginaFinal: boolean;
@@ -33,34 +33,34 @@ export interface ListaPublicada<T> {
 type ConsultarPagina<T> = (pagina: number) => Promise<readonly T[]>;
 
 interface Opcoes<T> {
-  /** Its name among the page records. */
+  /** The key under which the store keeps how many pages were fetched. */
   readonly nome: string;
   readonly ordem: (a: T, b: T) => number;
-  /** Makes what is kept of what the back-end sends: with what only the device knows of the item. */
+  /** Adds to an item from the back-end what only the device knows, such as a check-in. */
   readonly aoReceber?: (recebido: T, guardado: T | undefined) => T;
   /** Items that stay when the list begins anew, whatever page they are on. */
   readonly idsQueFicam?: () => Promise<ReadonlySet<number>>;
-  /** Whether an item is to be kept here: what is settled leaves the list. */
+  /** Whether an item belongs to the list: one that is settled leaves it. */
   readonly pertence?: (item: T) => boolean;
   /** False for a list that the back-end gives as a whole. */
   readonly emPaginas?: boolean;
 }
 
 /**
- * A long list of the back-end, fetched page by page and kept on the device. Whoever shows it hears of its
- * changes. One page is fetched at a time, and nothing is touched when that fails.
+ * A long list of the back-end, fetched page by page and kept on the device. `publicacoes` tells its changes. One
+ * page is fetched at a time; if that fails, the list stays as it was.
  */
 export class ListaPaginada<T extends { readonly id: number }> {
   readonly publicacoes = new Emissor<ListaPublicada<T>>();
   readonly #fila = new Fila();
-  /** Whoever changes an item finds it as the change before has left it. */
+  /** Changes run one after the other, so that none is based on an older item. */
   readonly #escrita = new Fila();
-  /** What became of items last, and in which order: an answer that began earlier doesn't undo it. */
+  /** The latest change of each item, numbered: an answer that was asked for earlier doesn't undo it. */
   readonly #mudancas = new Map<number, { readonly item: T | undefined; readonly vez: number }>();
   #vez = 0;
-  /** How many have left since the latest page came: what the back-end has behind them moved up as far. */
+  /** How many items have left since the last page was fetched: so far has the rest moved up at the back-end. */
   #sairam = 0;
-  /** How far people have gone down. */
+  /** The last page that people have scrolled to. */
   #ultimaPagina = 1;
 
   constructor(
@@ -69,7 +69,7 @@ export class ListaPaginada<T extends { readonly id: number }> {
     private readonly opcoes: Opcoes<T>,
   ) {}
 
-  /** Fetches anew what people have gone through, first of all the first page; who asks meanwhile waits for the same. */
+  /** Fetches again all pages that people have gone through. Whoever calls it meanwhile waits for the same answer. */
   readonly sincronizar = emConjunto((consultar: ConsultarPagina<T>) =>
     this.#fila.naVez(async () => {
       const desde = this.#vez;
@@ -102,7 +102,7 @@ export class ListaPaginada<T extends { readonly id: number }> {
     });
   }
 
-  /** Adds what is asked for, whatever pages it is on. */
+  /** Fetches these items and adds them, whatever page they are on. */
   async buscar(consultar: () => Promise<readonly T[]>): Promise<readonly T[]> {
     const desde = this.#vez;
     const itens = await consultar();
@@ -110,7 +110,7 @@ export class ListaPaginada<T extends { readonly id: number }> {
     return itens;
   }
 
-  /** Fetches an item anew; when it has changed meanwhile, the answer may be older, and is asked for again. */
+  /** Fetches an item again, and once more if it changes on the device meanwhile: the answer may be older. */
   async atualizar(id: number, consultar: () => Promise<T>): Promise<T> {
     const antes = this.#mudancas.get(id);
     const recebido = await consultar();
@@ -126,7 +126,7 @@ export class ListaPaginada<T extends { readonly id: number }> {
   async consultarTodos(): Promise<readonly T[]> {
     const { ordem } = this.opcoes;
     const itens = await this.store.fetchAll();
-    // Of long records the store has read the beginning. What their order follows from is read here, in small steps.
+    // Of long records, the store has read only the beginning. The fields for `ordem` are read here, in small steps.
     const respirar = aosPoucos();
     for (const item of itens) {
       ordem(item, item);
@@ -143,12 +143,12 @@ export class ListaPaginada<T extends { readonly id: number }> {
     return this.store.fetchByKey(id);
   }
 
-  /** Keeps an item as it is now. Nobody is told before `publicar`. */
+  /** Stores an item. `publicar` must follow: until then nobody is told. */
   guardar(item: T): Promise<void> {
     return this.#escrita.naVez(() => this.#por(item));
   }
 
-  /** Changes an item as it is on the device by now; if it isn't there, the one that is given, or nothing. */
+  /** Changes the stored item, or `naFalta` if there is none. Gives the result. */
   mudar(id: number, mudanca: (atual: T) => T, naFalta?: T): Promise<T | undefined> {
     return this.#trocar(id, mudanca, naFalta, (novo) => this.#por(novo));
   }
@@ -181,7 +181,7 @@ export class ListaPaginada<T extends { readonly id: number }> {
     return this.#escrita.naVez(() => this.#tirar(id));
   }
 
-  /** What the device has of it. */
+  /** The list as the device has it. */
   async consultar(): Promise<ListaPublicada<T>> {
     const [itens, ehPaginaFinal] = await Promise.all([this.consultarTodos(), this.ehPaginaFinal()]);
     return { itens, ehPaginaFinal };
@@ -207,7 +207,7 @@ export class ListaPaginada<T extends { readonly id: number }> {
     return this.opcoes.pertence?.(item) ?? true;
   }
 
-  /** What to keep of an answer that was asked for at that time. */
+  /** Merges an answer with the changes made since it was asked for. */
   async #receber(itens: readonly T[], desde: number): Promise<readonly T[]> {
     const mudou = (id: number) => (this.#mudancas.get(id)?.vez ?? 0) > desde;
     const mudados = [...this.#mudancas.values()].flatMap(({ item }) => (item && mudou(item.id) ? item : []));
@@ -240,7 +240,7 @@ export class ListaPaginada<T extends { readonly id: number }> {
   }
 }
 
-/** Pages overlap, so a few that have left move nothing out of sight. */
+/** By how many pages the list has moved up. Pages overlap, so a few items that left make no difference. */
 function paginasQueSubiram(sairam: number): number {
   const entrePaginas = passo(ITENS_POR_PAGINA);
   return Math.ceil(Math.max(0, sairam - (ITENS_POR_PAGINA - entrePaginas)) / entrePaginas);

@@ -3,8 +3,8 @@ import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
 import { ListaPaginada, type ListaPublicada } from './ListaPaginada';
 
 /**
- * A repository with a list of the back-end that is kept on the device. It only says how a page is fetched, and for
- * whom: mostly for the id of a user.
+ * The base of repositories that keep a list of the back-end on the device. A subclass says how a page is fetched.
+ * `Quem` is whose list it is: mostly the id of a user.
  */
 export abstract class ListaRepository<T extends { readonly id: number }, Quem = number> {
   abstract readonly falhas: NomesDasFalhas;

@@ -3,7 +3,7 @@ import { Bloc, type Execucao, reiniciavel } from '#/base/Bloc';
 export interface PesquisaState<T> {
   readonly caso: 'PesquisaInicial' | 'Pesquisando' | 'PesquisaConcluida' | 'FalhaAoPesquisar';
   readonly texto: string;
-  /** What an earlier text has found stays until there is something newer. */
+  /** The results of an earlier text stay until there are newer ones. */
   readonly achados: readonly T[];
 }
 
@@ -13,18 +13,18 @@ interface PesquisarEvent {
 }
 
 /**
- * Where to look, in this order: what is on the device answers at once, the back-end knows more. The last answer
- * counts; a place that has nothing to add gives nothing.
+ * One place to search in. The device comes first, since it answers at once; the back-end knows more. Each answer
+ * replaces the one before, unless it is `undefined`.
  */
 export type Lugar<T> = (texto: string, sinal: AbortSignal) => Promise<readonly T[] | undefined>;
 
-/** A place on the network. Offline, what the device has found is all there is. */
+/** A place to search in that needs a network: offline it is skipped. */
 export const naRede =
   <T>(conexao: { isConnected(): Promise<boolean> }, procurar: Lugar<T>): Lugar<T> =>
   async (texto, sinal) =>
     (await conexao.isConnected()) ? procurar(texto, sinal) : undefined;
 
-/** People type; requests wait for a pause of so many milliseconds. */
+/** Requests wait until people have typed nothing for so many milliseconds. */
 const PAUSA = 300;
 
 /** Finds what people choose from as they type. Only the newest text is answered. */

@@ -4,12 +4,12 @@ import type { LocalStore } from '#/core/store/LocalStore';
 import type { Chave } from '#/core/store/quadros';
 
 /**
- * What people choose from as they type. Without a network they search in what was found last. The back-end may want to
- * know more than the text.
+ * Finds what people choose from as they type. Offline it searches in what was found last. `R` is what the back-end
+ * must know besides the text.
  */
 export abstract class PesquisaRepository<T extends object, R extends unknown[] = []> {
   abstract readonly falhas: NomesDasFalhas;
-  /** What people see of it, and what their text is looked for in. */
+  /** The text that people see of a result, and that is searched offline. */
   abstract readonly textoDe: (item: T) => string;
 
   constructor(
@@ -17,7 +17,7 @@ export abstract class PesquisaRepository<T extends object, R extends unknown[] =
     private readonly store: LocalStore<T, Chave>,
   ) {}
 
-  /** Tells one from the other. */
+  /** The key by which results are told apart. */
   readonly chaveDe = (item: T): Chave => this.store.keyOf(item) ?? '';
 
   consultarDaApi(texto: string, ...resto: R): Promise<readonly T[]> {

@@ -6,15 +6,15 @@ import { MensagemRemotaEmBackground } from '#/models/app';
 import type { MensagemRemota, Push } from '#/platform/push.tipos';
 
 /**
- * What the back-end has told people on this device, until they have seen it. A message needs nothing else of the app
- * to be kept: the system may start the app's code for it alone.
+ * Keeps push messages until people have seen them. It needs nothing else of the app: the system may start the app's
+ * code only to store a message.
  */
 export class CaixaDeEntrada {
   readonly #mensagens: MensagemRemotaEmBackgroundStore;
   readonly #registro: TokenDePushStore;
   #ultimaChegada = 0;
-  /** Tells that there is something new. */
-  readonly chegadas = new Emissor<void>();
+  /** Tells that a message has come. */
+  readonly chegadas = new Emissor();
 
   static readonly receita = doApp((ler) => new CaixaDeEntrada(ler(armazemLocal)));
 
@@ -23,18 +23,18 @@ export class CaixaDeEntrada {
     this.#registro = new TokenDePushStore(armazem);
   }
 
-  /** Takes all that comes from now on, whether people see the app or not. */
+  /** Stores every message from now on, also while the app is in the background. */
   abrir(push: Push): void {
     push.tratarEmSegundoPlano(this.guardar);
     push.ouvirMensagens(this.guardar);
     void push.mensagemInicial().then((mensagem) => mensagem && this.guardar(mensagem));
   }
 
-  /** Under the time of their arrival: people hear of them in that order. What comes twice is told once. */
+  /** Stores a message under the time of its arrival, since people are shown messages in that order. */
   readonly guardar = async ({ messageId, data }: MensagemRemota): Promise<void> => {
     const chegada = Math.max(Date.now(), this.#ultimaChegada + 1);
     this.#ultimaChegada = chegada;
-    // Whom it was meant for has logged out, and nobody else may see it.
+    // Nobody is logged in any more, and the next person must not see it.
     if (!(await this.#registro.fetch())) return;
     const id = `${chegada} ${messageId ?? ''}`;
     await this.#mensagens.put(new MensagemRemotaEmBackground({ id, data }));

@@ -13,18 +13,18 @@ export class PushTokenRepository {
   );
 
   constructor(
-    /** Holds what the back-end was told last. */
+    /** Holds the token that the back-end was told last. */
     private readonly store: TokenDePushStore,
     private readonly tokens: TokenDePushDataSource,
   ) {}
 
-  /** Lets what the back-end tells this user reach this device. */
+  /** Makes the back-end send this user's messages to this device. */
   async registrar(push: Push, idUsuario: number): Promise<void> {
     if (!(await this.store.fetch())) {
-      // Somebody new here: what is still on its way to the last one must not reach them. If the phone's service
-      // gives no other address, they are told of theirs all the same.
+      // Another user: messages to the former one must not reach them, so the device gets a new token. If that fails,
+      // the old one is registered all the same.
       await push.trocarToken().catch(() => undefined);
-      // From now on all that comes is theirs, also when the back-end's answer gets lost.
+      // `CaixaDeEntrada` drops messages as long as nobody is registered, so this doesn't wait for the back-end.
       await this.store.put(new TokenDePush({ idUsuario, token: '', plataforma: infoDoApp.sistema }));
     }
     const token = await push.token();

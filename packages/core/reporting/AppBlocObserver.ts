@@ -4,7 +4,7 @@ import { nomeDoTipo, textoDaFalha } from '#/base/falhas';
 import { textoParaLog } from '#/base/textoParaLog';
 import { reportBlocFailure } from './reportBlocFailure';
 
-/** Only a trip's recording is worth following step by step: it runs for hours, far from any developer. */
+/** Blocs whose every event is logged. Only the recording of trips: it runs for hours, far from any developer. */
 const ehAcompanhado = (bloc: BlocObservado): boolean => nomeDoTipo(bloc) === 'TrackingBloc';
 
 /** Sees all blocs of the app, and sends what goes wrong in them to crash reporting. */

@@ -4,14 +4,14 @@ import { relatorios } from '#/platform/relatorios';
 
 type Falha = ExceptionFailure | ErrorFailure;
 
-/** Sends a failure to crash reporting, with the way that it took through the app. */
+/** Sends a failure to crash reporting, with each layer that passed it on. */
 export function reportFailure(falha: Falha): void {
   if (!relatorios.coletaAtiva) return;
   relatorios.registrarLinha(JSON.stringify(camadas(falha)));
   relatorios.registrarLinha(JSON.stringify(falha.detalhes));
   relatorios.definirChave('area', falha.area ?? '');
   relatorios.definirChave('package', falha.package ?? '');
-  // Known by what began it: the failures around it are always made in the same lines of code.
+  // Grouped by its first cause: the stacks of the failures around it are always the same.
   if (falha instanceof ErrorFailure) {
     relatorios.registrarErro(falha.rootError ?? falha, { motivo: falha.acao, fatal: falha.fatal });
   } else {

@@ -3,7 +3,7 @@ import { doApp } from '#/base/Escopo';
 
 const INTERVALO_PADRAO_EM_SEGUNDOS = 5;
 
-/** What the lists share when they fetch news: not too often, and only for as long as somebody wants them. */
+/** Helps lists to synchronise: not too often, and only until somebody stops it. */
 export class AuxiliarDeSincronizacao {
   static readonly receita = doApp(() => new AuxiliarDeSincronizacao());
 
@@ -17,7 +17,7 @@ export class AuxiliarDeSincronizacao {
     return passados >= 0 && Math.trunc(passados / 1000) < segundos;
   }
 
-  /** One step after the other, until `deveParar` says so; tells whether it did. */
+  /** Runs the steps one after the other. Ends early, and gives true, once `deveParar` says so. */
   async executarPassosSincronizacao(
     deveParar: () => boolean,
     passos: readonly (() => unknown)[],

@@ -1,4 +1,4 @@
-/** Work that is done once for all who ask while it is under way; each gets its result, or its failure. */
+/** Wraps an operation so that calls during a run join that run, and get its result or its failure. */
 export function emConjunto<A extends readonly unknown[], R>(
   operacao: (...argumentos: A) => Promise<R>,
 ): (...argumentos: A) => Promise<R> {

@@ -14,7 +14,7 @@ export class UsuarioRepository {
     texto: 'Erro ao tratar erros em usuario',
   };
   /** Tells that the person must change their password. */
-  readonly senhasExpiradas = new Emissor<void>();
+  readonly senhasExpiradas = new Emissor();
   readonly #fila = new Fila();
   #alteracoes = 0;
 

@@ -142,6 +142,8 @@ export const criarAppPalette = (paleta: PaletaDeCores) => ({
     cinzaClaro: '#E5E8EA',
     primariaEscura: paleta.primariaEscura,
     amarelo: '#FFEB3B',
+    /** The same on white. */
+    ouro: '#B07D00',
     cinza: '#939393',
     vermelhoClaro: '#E57373',
     primariaSuave: paleta.primariaSuave,

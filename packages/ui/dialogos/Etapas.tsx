@@ -1,5 +1,5 @@
 import { createContext, type ReactElement, type ReactNode, useContext, useEffect, useState } from 'react';
-import { Animated, Easing, StyleSheet, View } from 'react-native';
+import { Animated, Easing, StyleSheet } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
 import { type AcaoDaTela, AcoesDaTela } from '#/ui/componentes/AcoesDaTela';
 import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
@@ -107,9 +107,11 @@ interface EtapaProps {
 
 /** The frame of a step: the way back, its question, and what leads on. */
 export function Etapa({ titulo, acao, children }: EtapaProps) {
+  const temVolta = useContext(ContextoDoPasso) !== undefined;
   return (
     <>
-      <HeaderModalBottomSheetAndDialog titulo={titulo} inicio={<VoltarUmaEtapa />} />
+      {/* With nothing beside it, the title stands in the bar. */}
+      <HeaderModalBottomSheetAndDialog titulo={titulo} inicio={temVolta && <VoltarUmaEtapa />} />
       <AcoesDaTela principal={acao}>{children}</AcoesDaTela>
     </>
   );
@@ -118,20 +120,19 @@ export function Etapa({ titulo, acao, children }: EtapaProps) {
 /** For steps with a frame of their own, too. */
 export function VoltarUmaEtapa() {
   const aoVoltar = useContext(ContextoDoPasso);
-  if (!aoVoltar) return <View style={estilos.semVolta} />;
   return (
-    <BotaoDeIcone
-      icon={icone('arrow-back')}
-      iconColor={AppPalette.preto54}
-      accessibilityLabel={translate('voltar')}
-      onPress={aoVoltar}
-    />
+    aoVoltar && (
+      <BotaoDeIcone
+        icon={icone('arrow-back')}
+        iconColor={AppPalette.preto54}
+        accessibilityLabel={translate('voltar')}
+        onPress={aoVoltar}
+      />
+    )
   );
 }
 
 const estilos = StyleSheet.create({
   passo: { flex: 1 },
   preparado: { opacity: 0 },
-  /** As high as the way back, so that titles stay in their place. */
-  semVolta: { height: 48 },
 });

@@ -9,9 +9,9 @@ import { AppPalette, usePaleta } from '#/ui/paleta';
 import { FotoDoRanking } from './FotoDoRanking';
 import { formatarPontuacao, formatarPosicao, nomeCapitalizado } from './textos';
 
-const { amarelo, cinza, vermelhoClaro } = AppPalette.realces;
+const { ouro, cinza, vermelhoClaro } = AppPalette.realces;
 /** By place. */
-const COROAS = [undefined, amarelo, cinza, vermelhoClaro];
+const COROAS = [undefined, ouro, cinza, vermelhoClaro];
 
 interface RankingCardProps {
   readonly item: RankingItem;
@@ -31,7 +31,16 @@ export function RankingCard({ item, categoria, ehDaSessao, aoComparar }: Ranking
     <CardArredondado
       inicio={<FotoDoRanking usuario={item.usuario} raio={20} />}
       titulo={nomeCapitalizado(item.usuario)}
-      subtitulo={preencherParametros(translate('pontuacao'), [formatarPontuacao(posicao)])}
+      subtitulo={
+        <Text style={estilos.subtitulo}>
+          {preencherParametros(translate('pontuacao'), [formatarPontuacao(posicao)])}
+          {aoComparar && (
+            <Text
+              style={[estilos.comparar, { color: primaria }]}
+            >{`\n${translate('comparar_com_voce')}`}</Text>
+          )}
+        </Text>
+      }
       fim={
         <View style={estilos.fim}>
           {coroa && <IconeTipoItem tipo="Coroa" tamanho={14} cor={coroa} />}
@@ -55,6 +64,8 @@ export function RankingCard({ item, categoria, ehDaSessao, aoComparar }: Ranking
 }
 
 const estilos = StyleSheet.create({
+  subtitulo: { ...estilosDeTexto.bodyMedium, lineHeight: 17, color: AppPalette.textoCinza },
+  comparar: fonte(500),
   fim: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   posicao: { ...estilosDeTexto.titleMedium, ...fonte(700), color: AppPalette.preto87 },
   comunidade: { ...estilosDeTexto.bodyMedium, paddingHorizontal: 14, paddingVertical: 8 },

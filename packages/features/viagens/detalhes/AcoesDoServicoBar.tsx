@@ -43,12 +43,12 @@ export function AcoesDoServicoBar({ pedido, servico }: AcoesDoPedidoProps) {
           {translate('fazer_check_in')}
         </Botao>
       )}
-      <IrAgoraCard ida={irAoServico(servico, agora)} />
       {podeVincularAPlano(pedido, usuario) && (
         <Botao mode={fazerCheckIn ? 'outlined' : 'contained'} icon="link" onPress={vincular}>
           {translate('vincular_a_plano')}
         </Botao>
       )}
+      <IrAgoraCard ida={irAoServico(servico, agora)} />
       {idPlano !== undefined && !semPerfilAcesso(usuario) && (
         <Botao mode="outlined" onPress={() => void abrirRota('/plano', { idPlano })}>
           {translate('ver_plano')}

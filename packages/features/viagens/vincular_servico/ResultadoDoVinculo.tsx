@@ -10,13 +10,15 @@ interface ResultadoDoVinculoProps {
 
 /** How it went with the chosen plan, and what can be done with what it didn't take. */
 export function ResultadoDoVinculo({ bloc, aoCriarPlano }: ResultadoDoVinculoProps) {
-  const [{ caso, planos, servicos, idPlano = 0, mensagem = '' }, enviar] = useEstado(bloc);
+  const [{ caso, planos, servicos, idPlano = 0, mensagem = '', recusa }, enviar] = useEstado(bloc);
   if (caso === 'VinculandoServicosState') {
     return <ResultadoContainer tipo="Progresso" titulo={translate('vinculando_servico')} />;
   }
   if (caso === 'ServicosVinculadosState') {
     return <ResultadoContainer tipo="Sucesso" titulo={translate('servico_vinculado_sucesso')} />;
   }
+  // What has a plan already fits no other.
+  const outroPlanoServe = recusa !== 'ServicoJaExistente';
   const semConexao = caso === 'VincularServicoSemConexaoState';
   return (
     <ResultadoContainer
@@ -25,18 +27,21 @@ export function ResultadoDoVinculo({ bloc, aoCriarPlano }: ResultadoDoVinculoPro
       // Those before it are linked.
       subtitulo={`${translate('servico')} #${servicos[0]?.id}`}
       // What the back-end refuses, it refuses every version of the app.
-      semAvisoDeAtualizacao={mensagem !== translate('falha_inesperada_vincular_servico')}
+      semAvisoDeAtualizacao={semConexao || recusa !== undefined}
       outras={[
-        aoCriarPlano && { rotulo: translate('criar_plano'), aoTocar: aoCriarPlano },
-        planos.length > 1 && {
-          rotulo: translate('selecionar_outro_plano'),
-          aoTocar: () => enviar({ caso: 'EscolherOutroPlanoEvent' }),
-        },
+        outroPlanoServe && aoCriarPlano && { rotulo: translate('criar_plano'), aoTocar: aoCriarPlano },
+        outroPlanoServe &&
+          planos.length > 1 && {
+            rotulo: translate('selecionar_outro_plano'),
+            aoTocar: () => enviar({ caso: 'EscolherOutroPlanoEvent' }),
+          },
       ]}
-      principal={{
-        rotulo: translate('tentar_novamente'),
-        aoTocar: () => enviar({ caso: 'VincularServicosAoPlanoEvent', idPlano }),
-      }}
+      principal={
+        recusa === undefined && {
+          rotulo: translate('tentar_novamente'),
+          aoTocar: () => enviar({ caso: 'VincularServicosAoPlanoEvent', idPlano }),
+        }
+      }
     />
   );
 }

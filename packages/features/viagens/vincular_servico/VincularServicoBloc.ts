@@ -1,6 +1,6 @@
 import { Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
 import type { Ler } from '#/base/Escopo';
-import { origemDaFalha } from '#/base/falhas';
+import { foiRecusado, origemDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { idDoUsuario } from '#/features/autenticacao/usuario/idDoUsuario';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
@@ -33,6 +33,8 @@ export interface VincularServicoState {
   readonly idPlano?: number | undefined;
   /** Why the last link failed. */
   readonly mensagem?: string | undefined;
+  /** The plan would refuse it again. */
+  readonly recusa?: VinculoRecusadoException['motivo'] | 'Outra' | undefined;
 }
 
 const CONSULTA = {
@@ -92,9 +94,9 @@ export class VincularServicoBloc extends Bloc<VincularServicoEvent, VincularServ
       return {};
     };
     await this.agir(execucao, connectivity, VINCULO, vincularTodos, {
-      inicio: { idPlano, mensagem: undefined },
+      inicio: { idPlano, mensagem: undefined, recusa: undefined },
       fim: () => ({ servicos: faltam }),
-      aoFalhar: (erro) => ({ mensagem: mensagemDeFalhaAoVincular(erro) }),
+      aoFalhar: (erro) => ({ mensagem: mensagemDeFalhaAoVincular(erro), recusa: recusaDe(erro) }),
     });
     if (faltam === servicos) return;
     // The plan foresees more now. Nobody waits for that: people may want to go on with the rest.
@@ -111,7 +113,7 @@ export class VincularServicoBloc extends Bloc<VincularServicoEvent, VincularServ
       await planos.vincularServicoAoPlano(idPlano, servico);
     } catch (erro) {
       // The answer to an earlier attempt may have got lost: the order or the ride itself knows whether this plan has it.
-      if (!jaTemPlano(erro) || (await this.planoDe(servico)) !== idPlano) throw erro;
+      if (recusaDe(erro) !== 'ServicoJaExistente' || (await this.planoDe(servico)) !== idPlano) throw erro;
     }
     // It is linked, whatever the device makes of it.
     const noAparelho = ehCorrida
@@ -128,9 +130,10 @@ export class VincularServicoBloc extends Bloc<VincularServicoEvent, VincularServ
   }
 }
 
-function jaTemPlano(erro: unknown): boolean {
+function recusaDe(erro: unknown): VincularServicoState['recusa'] {
   const origem = origemDaFalha(erro);
-  return origem instanceof VinculoRecusadoException && origem.motivo === 'ServicoJaExistente';
+  if (origem instanceof VinculoRecusadoException) return origem.motivo;
+  return foiRecusado(erro) ? 'Outra' : undefined;
 }
 
 export const criarVincularServicoBloc = (

@@ -3,7 +3,7 @@ import { pedidos } from '../backend/dados/pedidos';
 import { test } from './app';
 import { entrar } from './entrar';
 
-test('two trips go to a plan, which refuses the second: the first stays there, and the second follows', async ({
+test('two trips go to a plan, which refuses the second: the first stays there, and the second goes to another', async ({
   backend,
   openApp,
 }) => {
@@ -24,14 +24,19 @@ test('two trips go to a plan, which refuses the second: the first stays there, a
   await page.getByText('A viagem e o plano são de empresas diferentes. Escolha outro plano.').waitFor();
   await page.getByText('Viagem #501').waitFor();
   Object.assign(ida ?? {}, { empresa });
-  await page.getByRole('button', { name: 'Tentar novamente' }).click();
+  await page.getByRole('button', { name: 'Escolher outro plano' }).click();
+  await page.getByRole('button', { name: 'Vincular: Feira de máquinas em São Paulo' }).click();
   await page.getByText('Viagem vinculada ao plano').waitFor();
   await page.getByRole('button', { name: 'Fechar' }).click();
   await caixa('GRU/BSB/REC').waitFor({ state: 'detached' });
   expect(await caixa('REC/GRU').count()).toBe(0);
-  const enviados = backend.requests.filter(({ path }) => path.endsWith('/131/servicos'));
-  expect(enviados.map(({ body }) => body)).toEqual(
-    [502, 501, 501].map((id) => ({ tipo: 'Aereo', viagem: { id } })),
+  const enviados = backend.requests.filter(({ path }) => path.endsWith('/servicos'));
+  expect(enviados.map(({ path, body }) => [path.split('/').at(-2), body])).toEqual(
+    [
+      ['131', 502],
+      ['131', 501],
+      ['134', 501],
+    ].map(([plano, id]) => [plano, { tipo: 'Aereo', viagem: { id } }]),
   );
 });
 

@@ -24,6 +24,13 @@ const STEPS = [
   ['the form of an expense', 'tap', 'AMVisita 40 a', 'Descrição'],
   ['a key in it', 'write', 'Táxi', 'Táxi'],
 ] as const;
+/** The older engine can't make the text from which phones show a photo. */
+const PHOTO = [
+  ['what can be added, once more', 'tap', 'Adicionar', 'Fotografar comprovante'],
+  ['the way to the camera', 'tap', 'Fotografar comprovante', 'Câmera'],
+  ['a photo of 10 MB, taken and kept', 'tap', 'Câmera', 'Comprovante guardado'],
+  ['the photo, shown', 'tap', 'Comprovante 0', 'data:image'],
+] as const;
 
 async function main(): Promise<void> {
   const backend = await iniciarBackend();
@@ -39,11 +46,18 @@ async function main(): Promise<void> {
     });
     const { storedData } = (await import(outfile)) as typeof import('./engine/storedData');
     const stored = await storedData(backend.endereco, { plans: 40, expensesOfEach: 9, events: 360 });
-    const run = compile(stored, STEPS, folder);
-    const rounds = Array.from({ length: ROUNDS }, () => run().trim().split('\n').map(Number));
-    console.log('On the phone’s engine, in ms');
-    for (const [i, [name]] of STEPS.entries())
-      console.log(`  ${name}: ${median(rounds.map((round) => round[i] ?? Number.NaN))}`);
+    const steps = process.env['ENGINE'] ? [...STEPS, ...PHOTO] : STEPS;
+    const run = compile(stored, steps, folder);
+    const rounds = Array.from({ length: ROUNDS }, () =>
+      run()
+        .trim()
+        .split('\n')
+        .map((line) => line.split(' ').map(Number)),
+    );
+    const middle = (step: number, what: number) =>
+      median(rounds.map((round) => round[step]?.[what] ?? Number.NaN));
+    console.log('On the phone’s engine, in ms, with its longest work without a pause');
+    for (const [i, [name]] of steps.entries()) console.log(`  ${name}: ${middle(i, 0)}, ${middle(i, 1)}`);
   } finally {
     rmSync(folder, { recursive: true });
     await backend.fechar();

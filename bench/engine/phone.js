@@ -27,16 +27,21 @@ const cancel = (id) => void timers.delete(id);
 const jobs = [];
 const soon = (task, ...of) => void jobs.push(() => task(...of));
 Object.defineProperty(globalThis, 'setImmediate', { value: soon, configurable: false });
+/** What the engine does without a pause, while nothing on the screen moves or answers. */
+let longest = 0;
 function live(isOver) {
+  let pause = worked();
   for (;;) {
     for (let i = 0; i < jobs.length; i++) jobs[i]();
     jobs.length = 0;
+    longest = Math.max(longest, worked() - pause);
     if (isOver()) return;
     let next;
     for (const timer of timers.values()) if (!next || timer.due < next.due) next = timer;
     ahead += Math.max(0, next.due - Date.now());
     if (next.every === undefined) timers.delete(next.id);
     else next.due += Math.max(1, next.every);
+    pause = worked();
     next.task();
   }
 }
@@ -160,12 +165,13 @@ class Path extends SharedObject {
   }
   /** To read anywhere or to add at its end: nothing that is measured writes elsewhere. */
   open() {
-    const writeBytes = (bytes) => {
-      const all = new Uint8Array(this.size + bytes.length);
-      all.set(disk[this.uri]);
-      all.set(bytes, this.size);
-      disk[this.uri] = all;
-    };
+    const writeBytes = (bytes) =>
+      unmeasured(() => {
+        const all = new Uint8Array(this.size + bytes.length);
+        all.set(disk[this.uri]);
+        all.set(bytes, this.size);
+        disk[this.uri] = all;
+      });
     const { uri } = this;
     return {
       offset: 0,
@@ -180,7 +186,20 @@ class Path extends SharedObject {
     return Object.keys(disk).map((uri) => ({ uri, isDirectory: false }));
   }
 }
+/** What every camera gives here. It is upright already, and not too large. */
+const photo = new Uint8Array(10_000_000).fill(7);
+const given = (uri) => {
+  disk[uri] = photo.slice();
+  return { uri, width: 4000, height: 3000 };
+};
+const picture = { saveAsync: async () => given('file:///cache/upright.jpeg'), width: 4000, height: 3000 };
+const darkroom = { rotate: () => darkroom, crop: () => darkroom, resize: () => darkroom };
+darkroom.renderAsync = async () => picture;
 const expoModules = {
+  ExponentImagePicker: {
+    launchCameraAsync: async () => ({ canceled: false, assets: [given('file:///cache/photo.jpeg')] }),
+  },
+  ExpoImageManipulator: { manipulate: () => darkroom },
   FileSystem: {
     ...{ FileSystemFile: class extends Path {}, FileSystemDirectory: class extends Path {} },
     ...{ documentDirectory: 'file:///doc/', cacheDirectory: 'file:///cache/' },
@@ -219,7 +238,8 @@ let awaited;
 const boxes = new WeakMap();
 const boxOf = ({ family }) => boxes.get(family) ?? [0, 0, 390, 60];
 function make(node) {
-  if (awaited && node.props.text?.includes(awaited.text)) awaited.isMade = true;
+  if (awaited && (node.props.text ?? node.props.source?.[0]?.uri)?.includes(awaited.text))
+    awaited.isMade = true;
   node.family.latest = node;
   return node;
 }
@@ -309,7 +329,10 @@ const actions = {
 
 /** The app's own code comes next, and belongs to its start. */
 let start = worked();
-/** Does these things, one after the other, and prints how long the engine works until each text is there. */
+/**
+ * Does these things, one after the other. Prints how long the engine works until each text is there, and how long it
+ * goes on without a pause, then or soon after.
+ */
 globalThis.use = (steps) => {
   for (const [, action, what, text] of steps) {
     awaited = { text };
@@ -317,10 +340,12 @@ globalThis.use = (steps) => {
     actions[action](what);
     live(() => awaited.isThere || Date.now() > limit);
     if (!awaited.isThere) throw new Error(`No "${text}": ${root.map(textOf).join(' ')}`);
-    print(worked() - start);
+    const work = worked() - start;
     const rested = Date.now() + 2000;
     after(() => {}, 2000);
     live(() => Date.now() >= rested);
+    print(`${work} ${longest}`);
+    longest = 0;
     start = worked();
   }
 };

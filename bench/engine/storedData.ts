@@ -5,10 +5,12 @@ import { ClienteAberto } from '#/core/http/ClienteAberto';
 import { idDoLicenciado } from '#/core/licenciado';
 import { armazemLocal } from '#/core/store/Armazem';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
+import { TipoPadraoDeComprovanteStore } from '#/core/store/caixas';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
 import { EstadoDoAppRepository } from '#/features/autenticacao/dados/EstadoDoAppRepository';
 import { LicenciadoRepository } from '#/features/autenticacao/dados/LicenciadoRepository';
 import { UsuarioRepository } from '#/features/autenticacao/dados/UsuarioRepository';
+import { TipoDeItemDePlano } from '#/models/politicas';
 import { ArquivosEmMemoria } from '#/platform/ArquivosEmMemoria';
 import { fillBoxes, type Seed } from '../seed';
 
@@ -39,6 +41,8 @@ export async function storedData(backend: string, seed: Seed) {
   await ler(EstadoDoAppRepository).put({ licenciado, usuario });
   await ler(EstadoDoAppRepository).anotarDono(sessao);
   await fillBoxes(armazem, seed);
+  const refeicao = new TipoDeItemDePlano({ id: 111, nome: 'Refeição', categoria: 'Alimentacao' });
+  await new TipoPadraoDeComprovanteStore(armazem).put(refeicao);
   const files = await Promise.all(
     (await arquivos.listar()).map(async (nome) => {
       const bytes = (await arquivos.ler(nome)) ?? [];

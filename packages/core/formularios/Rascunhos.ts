@@ -15,6 +15,7 @@ export class Rascunhos {
   static readonly receita = doLogin((ler) => new Rascunhos(ler(RascunhoStore)));
   readonly #fila = new Fila();
   readonly #demoras = new Map<string, ReturnType<typeof setTimeout>>();
+  #fechado = false;
 
   constructor(private readonly store: RascunhoStore) {}
 
@@ -55,7 +56,8 @@ export class Rascunhos {
     clearTimeout(this.#demoras.get(nome));
     const gravar = () => {
       this.#demoras.delete(nome);
-      void this.#naVez(() => {
+      void this.#naVez(async () => {
+        if (this.#fechado) return;
         const textos = textosDe();
         return Object.keys(textos).length > 0
           ? this.store.put(new Rascunho({ formulario: nome, textos }))
@@ -64,6 +66,11 @@ export class Rascunhos {
     };
     if (jaJa) gravar();
     else this.#demoras.set(nome, setTimeout(gravar, DEMORA));
+  }
+
+  /** With the login that it belongs to: what comes later would lie among the next person's drafts. */
+  fechar(): void {
+    this.#fechado = true;
   }
 
   /** A device that can't keep the draft must not disturb people. */

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { DataHora } from '#/base/DataHora';
+import { RascunhoStore } from '#/core/store/caixas';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import { MensagemDaConversa, ParticipanteDaConversa } from '#/models/conversas';
@@ -84,8 +85,8 @@ test('a message without a date has come now', async () => {
   expect(conversa?.ultimaMensagem?.data.ano).toBeGreaterThan(2000);
 });
 
-test('what waits for its turn is not sent in the name of who logs in next', async () => {
-  const { ler, backend, escopo } = await aparelhoDeTeste('ana');
+test('what waits for its turn is neither sent in the name of who logs in next nor left for them', async () => {
+  const { ler, backend, escopo, armazem } = await aparelhoDeTeste('ana');
   const [conversas, autenticacao] = [ler(ConversaRepository), ler(AutenticacaoRepository)];
   const ana = new ParticipanteDaConversa({ id: 7, nome: 'Ana Beatriz Moreira' });
   backend.delay('POST /api/core.1/blogs', 500);
@@ -99,4 +100,5 @@ test('what waits for its turn is not sent in the name of who logs in next', asyn
   await autenticacao.loginPorSenha(gabriela);
   await resultados;
   expect(backend.requests.filter(({ path }) => path.endsWith('/blogs'))).toHaveLength(1);
+  expect(await new RascunhoStore(armazem).fetchAll()).toEqual([]);
 });

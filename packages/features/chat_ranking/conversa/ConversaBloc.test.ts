@@ -111,11 +111,14 @@ test.each([
 test('a message whose answer got lost counts as sent', async () => {
   const aparelho = await aparelhoDeTeste('ana');
   aparelho.backend.dropAfterStoring(ENVIAR);
-  const { quieto, textos, naoConfirmadas, escrever } = abrir(aparelho);
+  const { bloc, quieto, textos, naoConfirmadas, escrever } = abrir(aparelho);
   await quieto();
+  const casos = new Set<string>();
+  bloc.ouvir(({ caso }) => casos.add(caso));
   escrever('Cheguei');
   await quieto();
-  await vi.waitFor(() => expect(naoConfirmadas()).toEqual([]));
+  expect(casos).not.toContain('FalhaEnvioMensagem');
+  expect(naoConfirmadas()).toEqual([]);
   expect(textos()?.at(-1)).toBe('Cheguei');
 });
 

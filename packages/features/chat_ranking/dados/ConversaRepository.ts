@@ -165,9 +165,9 @@ export class ConversaRepository {
     } catch (erro) {
       const talvez = saiu && !foiRecusado(erro);
       escritos.marcarFalha([mensagem], talvez ? 'talvez' : 'certa');
-      // Perhaps only the answer got lost.
       if (talvez) await this.sincronizarConversa(id).catch(() => undefined);
-      throw erro;
+      // Perhaps only the answer got lost.
+      if (!escritos.chegaram.has(mensagem)) throw erro;
     }
   }
 

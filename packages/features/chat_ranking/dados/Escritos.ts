@@ -26,6 +26,8 @@ export class Escritos {
   readonly envio = new Fila();
   /** What an earlier run of the app has left is here. */
   readonly prontos: Promise<void>;
+  /** Those that were found in the conversation, whatever their own answer says. */
+  readonly chegaram = new WeakSet<MensagemDaConversa>();
   #enviadas: readonly MensagemEnviada[] = [];
 
   constructor(
@@ -78,8 +80,10 @@ export class Escritos {
         .find(
           (cada) => !achadas.has(cada) && cada.mensagem === mensagem.mensagem && ehMinhaMensagem(cada, quem),
         );
-      if (achada) achadas.add(achada);
-      return achada !== undefined;
+      if (!achada) return false;
+      achadas.add(achada);
+      this.chegaram.add(mensagem);
+      return true;
     };
     this.#mudar(this.#enviadas.filter((enviada) => !chegou(enviada)));
   }

@@ -166,8 +166,9 @@ export class Despesa extends modelo(
 
   /** Whether the back-end refused the picture of this offline expense. `comprovante` then only says why. */
   get fotoRecusada(): boolean {
+    // In this order: to ask for a picture is to read it from the disk.
     return (
-      this.imagemComprovante !== undefined && this.comprovante?.motivoFalhaUltimaSincronizacao !== undefined
+      this.comprovante?.motivoFalhaUltimaSincronizacao !== undefined && this.imagemComprovante !== undefined
     );
   }
 }

@@ -9,11 +9,14 @@ export interface ArquivoParaEnviar {
   readonly bytes: Uint8Array;
 }
 
+/** What an uploaded picture is called. */
+export const nomeDoJpeg = ({ name }: ArquivoDeImagem): string => `${name}.jpeg`;
+
 /** A picture as it is uploaded. */
-export const comoJpeg = ({ name, imagem }: ArquivoDeImagem): ArquivoParaEnviar => ({
-  nome: `${name}.jpeg`,
+export const comoJpeg = (imagem: ArquivoDeImagem): ArquivoParaEnviar => ({
+  nome: nomeDoJpeg(imagem),
   tipoDeConteudo: 'image/jpeg',
-  bytes: imagem,
+  bytes: imagem.imagem,
 });
 
 /** What would end the file's name before its time. */

@@ -87,7 +87,7 @@ export class ArquivoDaCaixa {
     const contadas = function* () {
       for (const parte of partes) {
         fim += parte.length;
-        yield parte;
+        if (parte.length) yield parte;
       }
     };
     await this.arquivos.gravar(dados, contadas());

@@ -240,6 +240,7 @@ export class Caixa<T> {
       entrada.quadro = quadro;
       decodificador.deixarNoDisco(entrada.valor, quadro);
     }
+    conteudo.soltar();
   }
 
   #esquecer(): void {

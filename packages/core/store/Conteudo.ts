@@ -84,6 +84,11 @@ export class Conteudo {
     if (this.temAqui(onde, onde + 1)) trocar(this.bytes, onde - this.inicio, bits);
   }
 
+  /** What was read last takes no memory any more. */
+  soltar(): void {
+    this.mostrar(new Uint8Array(), 0);
+  }
+
   private temAqui(inicio: number, fim: number): boolean {
     return inicio >= this.inicio && fim <= this.inicio + this.bytes.length;
   }

@@ -56,21 +56,26 @@ export class Decodificador {
   }
 
   #lerFoto(quadro: Quadro, [de, ate]: Trecho): Uint8Array {
-    const { conteudo, inicio, valor } = quadro;
-    if (!conteudo) throw new RangeError('Não está no disco');
-    if (!estaInteiro(quadro)) {
-      const erro = new QuadroDanificadoException('A foto está danificada no disco');
-      this.aoFalhar(quadro, erro);
-      if (!consertar(conteudo, inicio, 0)) throw erro;
+    const { conteudo, inicio, valor, conferido } = quadro;
+    if (conteudo && conferido) return conteudo.ler(inicio + valor[0] + de, inicio + valor[0] + ate);
+    try {
+      return this.#bytesDe(quadro).subarray(de, ate);
+    } catch (erro) {
+      if (erro instanceof AppException) this.aoFalhar(quadro, erro);
+      if (!conteudo || !consertar(conteudo, inicio, 0)) throw erro;
+      return this.#bytesDe(quadro).subarray(de, ate);
     }
-    return conteudo.ler(inicio + valor[0] + de, inicio + valor[0] + ate);
   }
 
+  /** The value's bytes, checked. */
   #bytesDe(quadro: Quadro): Uint8Array {
-    const { bytes, desde, conteudo, inicio, valor } = quadro;
-    if (!estaInteiro(quadro, this.cifra?.conferencia)) throw new QuadroDanificadoException('Soma errada');
-    if (bytes) return bytes.subarray(desde + valor[0], desde + valor[1]);
-    return conteudo?.ler(inicio + valor[0], inicio + valor[1]) ?? new Uint8Array();
+    const { conteudo, inicio, valor } = quadro;
+    const lido = conteudo
+      ? { ...quadro, bytes: conteudo.ler(inicio, inicio + valor[1] + 4), desde: 0 }
+      : quadro;
+    quadro.conferido = estaInteiro(lido, this.cifra?.conferencia);
+    if (!quadro.conferido) throw new QuadroDanificadoException('O registro está danificado no disco');
+    return lido.bytes?.subarray(lido.desde + valor[0], lido.desde + valor[1]) ?? new Uint8Array();
   }
 
   #comeco(quadro: Quadro, bytes: Uint8Array): unknown {

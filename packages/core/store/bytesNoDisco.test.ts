@@ -93,7 +93,7 @@ test('rules 6 and 7: a damaged photo is found out when somebody looks at it, and
   const lista = await store.fetchAll();
   expect([lista.length, relatar.mock.calls.length]).toEqual([4, 0]);
   expect(lista[0] && temSuaFoto(lista[0])).toBe(true);
-  expect(() => lista[2]?.file?.imagem).toThrow('danificada');
+  expect(() => lista[2]?.file?.imagem).toThrow('danificado');
   expect((await store.fetchAll()).map(({ id }) => id)).toEqual([0, 1, 3]);
   expect(relatar).toHaveBeenCalled();
   expect((await (await reabrir()).fetchAll()).every(temSuaFoto)).toBe(true);

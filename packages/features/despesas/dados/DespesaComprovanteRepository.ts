@@ -2,7 +2,7 @@ import { DataHora } from '#/base/DataHora';
 import { doApp } from '#/base/Escopo';
 import { comFalhasDe, type NomesDasFalhas, origemDaFalha, statusDaFalha } from '#/base/falhas';
 import type { AoProgredir } from '#/core/http/ClienteHttp';
-import { comoJpeg } from '#/core/http/multipart';
+import { nomeDoJpeg } from '#/core/http/multipart';
 import { translate } from '#/core/i18n/traducoes';
 import { CadernoDeSaida } from '#/core/saida/CadernoDeSaida';
 import { ComprovanteStore, TipoPadraoDeComprovanteStore } from '#/core/store/caixas';
@@ -89,7 +89,7 @@ export class DespesaComprovanteRepository extends CaixaDeDespesas<Comprovante> {
 
   /** How the back-end calls the picture. */
   protected override sinalDe({ file }: Comprovante): string {
-    return file ? comoJpeg(file).nome : '';
+    return file ? nomeDoJpeg(file) : '';
   }
 
   protected override corresponde(sinal: string, { comprovante }: Despesa): boolean {

@@ -53,6 +53,16 @@ export function statusDaFalha(erro: unknown): number | undefined {
 /** Whether the back-end says that what was asked for doesn't exist, or no more. */
 export const naoExisteMais = (erro: unknown): boolean => statusDaFalha(erro) === 404;
 
+/** Nothing in place of what was deleted. */
+export async function seExistir<T>(consulta: Promise<T>): Promise<T | undefined> {
+  try {
+    return await consulta;
+  } catch (erro) {
+    if (naoExisteMais(erro)) return undefined;
+    throw erro;
+  }
+}
+
 /** Whether the back-end failed in the middle: it may have done what it was asked for. */
 export const falhouNoMeio = (erro: unknown): boolean => (statusDaFalha(erro) ?? 0) >= 500;
 

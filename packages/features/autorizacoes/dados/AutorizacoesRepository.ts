@@ -1,6 +1,6 @@
 import { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
-import { AppException, comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
+import { AppException, comFalhasDe, type NomesDasFalhas, seExistir } from '#/base/falhas';
 import { EnviosSemResposta, enviarOuConferir, semResposta } from '#/core/http/enviarOuConferir';
 import { ListaRepository } from '#/core/paginacao/ListaRepository';
 import { AutorizacaoStore, PaginaStore } from '#/core/store/caixas';
@@ -13,7 +13,6 @@ import {
   type FonteDeAutorizacoes,
   mesmoValor,
   NaoEsperaMaisException,
-  seExistir,
   ValorMudouException,
 } from './FonteDeAutorizacoes';
 import { comoEsperaPor, itensQueEsperam, totalDosItens } from './itensQueEsperam';

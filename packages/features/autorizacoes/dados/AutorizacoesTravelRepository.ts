@@ -1,5 +1,5 @@
 import { doLogin } from '#/base/Escopo';
-import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
+import { comFalhasDe, type NomesDasFalhas, seExistir } from '#/base/falhas';
 import { EnviosSemResposta, enviarOuConferir, semResposta } from '#/core/http/enviarOuConferir';
 import { ListaRepository } from '#/core/paginacao/ListaRepository';
 import { PaginaStore, PedidoPendenteParaAutorizacaoStore } from '#/core/store/caixas';
@@ -10,7 +10,6 @@ import {
   type FonteDeAutorizacoes,
   mesmoValor,
   NaoEsperaMaisException,
-  seExistir,
   ValorMudouException,
 } from './FonteDeAutorizacoes';
 import { PedidosPendentesParaAutorizacaoDataSource } from './PedidosPendentesParaAutorizacaoDataSource';

@@ -1,4 +1,4 @@
-import { AppException, foiRecusado, naoExisteMais } from '#/base/falhas';
+import { AppException, foiRecusado } from '#/base/falhas';
 
 /** A repository of what waits for a person's approval. */
 export interface FonteDeAutorizacoes<T, R> {
@@ -23,16 +23,6 @@ export class ValorMudouException<T> extends AppException {
 /** Somebody else has decided meanwhile. */
 export class NaoEsperaMaisException extends AppException {
   override name = 'NaoEsperaMaisException';
-}
-
-/** Nothing in place of what was deleted. */
-export async function seExistir<T>(consulta: Promise<T>): Promise<T | undefined> {
-  try {
-    return await consulta;
-  } catch (erro) {
-    if (naoExisteMais(erro)) return undefined;
-    throw erro;
-  }
 }
 
 /** Two people may approve the same at once: who comes second is refused, and hears that it is decided. */

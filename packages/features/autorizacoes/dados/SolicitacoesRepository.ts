@@ -1,7 +1,7 @@
 import { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
 import { Filas } from '#/base/Fila';
-import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
+import { AppException, comFalhasDe, type NomesDasFalhas, seExistir } from '#/base/falhas';
 import { EnviosSemResposta, enviarOuConferir, semResposta } from '#/core/http/enviarOuConferir';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import type { FluxoDeAutorizacao } from '#/models/autorizacoes';
@@ -12,6 +12,11 @@ import { type ItemAutorizador, SolicitacoesDataSource } from './SolicitacoesData
 export interface ItemComFluxo {
   readonly item: ItemDePlano;
   readonly fluxo: FluxoDeAutorizacao;
+}
+
+/** Some of what people are about to send was deleted, refused or changed since they saw it. */
+export class PlanoMudouException extends AppException {
+  override name = 'PlanoMudouException';
 }
 
 /** Plans on their way to those who approve them. */
@@ -55,13 +60,20 @@ export class SolicitacoesRepository {
   ): Promise<Plano> {
     const chave = JSON.stringify([plano.id, itens.map(({ item }) => item.id)]);
     const enviar = async () => {
+      const atual = await this.#semResposta.conferirAntes(chave, () =>
+        seExistir(this.planos.consultarPorId(plano.id)),
+      );
+      if (!atual || itens.some(({ item }) => mudou(item, atual))) throw new PlanoMudouException();
       // What went from another phone, and may be approved by now, would wait again.
-      const faltam = await this.#semResposta.conferirAntes(chave, () => this.osQueFaltam(plano, itens));
+      const faltam = osQueFaltam(atual, itens);
       if (faltam.length === 0) return plano;
       const enviado = await enviarOuConferir(
         () => this.solicitacoes.enviarSolicitacao(plano, faltam),
         // Who is only asked again leaves no trace.
-        async () => (plano.ehReenvio ? semResposta() : !(await this.osQueFaltam(plano, faltam)).length),
+        async () =>
+          plano.ehReenvio
+            ? semResposta()
+            : osQueFaltam(await this.planos.consultarPorId(plano.id), faltam).length === 0,
       );
       return enviado ?? plano;
     };
@@ -71,13 +83,13 @@ export class SolicitacoesRepository {
       return enviado;
     });
   }
+}
 
-  /** Those that are as people have seen them. */
-  private async osQueFaltam(
-    { id }: Plano,
-    itens: readonly ItemAutorizador[],
-  ): Promise<readonly ItemAutorizador[]> {
-    const atual = await this.planos.consultarPorId(id);
-    return itens.filter(({ item }) => atual.itemDoPlanoPorId(item.id)?.status === item.status);
-  }
+/** Those that wait as they did when people saw them. */
+const osQueFaltam = (atual: Plano, itens: readonly ItemAutorizador[]): readonly ItemAutorizador[] =>
+  itens.filter(({ item }) => atual.itemDoPlanoPorId(item.id)?.status === item.status);
+
+function mudou(visto: ItemDePlano, noPlano: Plano): boolean {
+  const atual = noPlano.itemDoPlanoPorId(visto.id);
+  return !atual || atual.status === 'Negado' || atual.valor.naMoedaDoPlano !== visto.valor.naMoedaDoPlano;
 }

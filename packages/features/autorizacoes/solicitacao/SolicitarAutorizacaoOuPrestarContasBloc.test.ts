@@ -3,6 +3,7 @@ import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { prepararPlanos } from '#/features/planos/testes/prepararPlanos';
 import { FluxoDeAutorizacao } from '#/models/autorizacoes';
 import { empresas } from '../../../../backend/dados/empresas';
+import type { Plano as PlanoDoBackend } from '../../../../backend/dados/plano';
 import { planos } from '../../../../backend/dados/planos';
 import { politicaBloqueada } from '../../../../backend/nucleo/recusas';
 import { backendDeTeste } from '../../../../backend/testes/cliente';
@@ -17,6 +18,7 @@ const RECIFE = 131;
 const REFEICOES = 2001;
 /** Has three expenses. */
 const CURITIBA = 132;
+type Despesas = PlanoDoBackend['despesas'];
 
 async function preparar() {
   const backend = await backendDeTeste();
@@ -109,6 +111,30 @@ test('what went from another phone, and is approved by now, doesn’t wait again
   expect(enviadas()).toEqual([]);
   expect(item.status).toBe('Autorizado');
 });
+
+test.each([
+  ['deleted', (despesas: Despesas) => void despesas.shift(), 2],
+  ['refused', ([despesa]: Despesas) => void Object.assign(despesa ?? {}, { status: 'Negado' }), 2],
+  [
+    'dearer',
+    ([despesa]: Despesas) => void Object.assign(despesa?.valor ?? {}, { total: 999, totalConvertido: 999 }),
+    3,
+  ],
+])(
+  'accounts of which something is %s by now aren’t sent; people see what there is',
+  async (_, mudar, restam) => {
+    const { backend, carregar, enviar, enviadas } = await preparar();
+    const bloc = await carregar(CURITIBA);
+    escolherOPrimeiro(bloc);
+    mudar(backend.dados.ler(planos).get(CURITIBA)?.despesas ?? []);
+    await enviar(bloc);
+    expect([bloc.state.motivo, enviadas()]).toEqual(['plano_mudou_antes_do_envio', []]);
+    await vi.waitFor(() => expect(bloc.state.caso).toBe('SolicitacaoCarregada'));
+    expect(bloc.state.itens).toHaveLength(restam);
+    escolherOPrimeiro(bloc);
+    expect(await enviar(bloc)).toBe('SolicitacaoEnviada');
+  },
+);
 
 test('nobody knows whether approvers were asked again when no answer came', async () => {
   const { backend, carregar, enviar } = await preparar();

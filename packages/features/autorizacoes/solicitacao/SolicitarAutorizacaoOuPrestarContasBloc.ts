@@ -12,6 +12,7 @@ import {
 import type { ItemAutorizador } from '#/features/autorizacoes/dados/SolicitacoesDataSource';
 import {
   type ItemComFluxo,
+  PlanoMudouException,
   SolicitacoesRepository,
 } from '#/features/autorizacoes/dados/SolicitacoesRepository';
 import { CampoExtraRepository } from '#/features/planos/dados/CampoExtraRepository';
@@ -103,6 +104,7 @@ const MOTIVOS = [
   [PagamentoAdiantamentoPendenteException, 'falha_prestar_contas_pagamento_adiantamento_pendente'],
   [PoliticaVioladaSemJustificativaException, 'falha_prestar_contas_autorizacao_politica_violada'],
   [PoliticaBloqueadaException, 'falha_prestar_contas_autorizacao_politica_bloqueada'],
+  [PlanoMudouException, 'plano_mudou_antes_do_envio'],
   [SemRespostaException, 'sem_resposta'],
   [NaoConferidoException, 'nao_conferido'],
 ] as const;
@@ -180,6 +182,9 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<
     });
     // It is sent, whether or not the plan can be shown as it is now.
     if (aceita) await this.atualizarPlano(plano, enviado).catch(execucao.relatar);
+    if (this.state.motivo === 'plano_mudou_antes_do_envio') {
+      this.enviar({ caso: 'CarregarSolicitacaoEvent', idPlano: plano.id });
+    }
   }
 
   private async atualizarPlano(antes: Plano, depois: Plano): Promise<void> {

@@ -1,6 +1,6 @@
 import { DataHora } from '#/base/DataHora';
 import { doLogin } from '#/base/Escopo';
-import { AppException, comFalhasDe, foiRecusado, type NomesDasFalhas } from '#/base/falhas';
+import { AppException, comFalhasDe, foiRecusado, type NomesDasFalhas, seExistir } from '#/base/falhas';
 import { aTempo, EnviosSemResposta, semResposta } from '#/core/http/enviarOuConferir';
 import { foiSilencio } from '#/core/http/silencio';
 import { ListaRepository } from '#/core/paginacao/ListaRepository';
@@ -181,9 +181,10 @@ export class PlanoPagamentosRepository extends ListaRepository<PlanoPendentePara
 
   /** As the back-end has it by now, if it still does; the list shows it, too. */
   private async atualizar(idPlano: number, acerto: Acerto): Promise<Acerto | undefined> {
-    const plano = await this.lista.atualizar(idPlano, () => this.planos.consultarPorId(idPlano));
+    const plano = await seExistir(this.lista.atualizar(idPlano, () => this.planos.consultarPorId(idPlano)));
+    if (!plano) await this.lista.excluir(idPlano);
     await this.lista.publicar();
-    return plano.acerto(acerto);
+    return plano?.acerto(acerto);
   }
 }
 

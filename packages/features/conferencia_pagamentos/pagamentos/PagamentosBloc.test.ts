@@ -182,6 +182,11 @@ test.each([
     'acerto_mudou',
   ],
   [
+    'has deleted its plan',
+    (backend: Backend) => backend.dados.ler(planosDoBackend).delete(138),
+    'acerto_ja_resolvido',
+  ],
+  [
     'knows what became of it, and can’t be asked',
     (backend: Backend) => backend.fail(`GET ${PLANOS}/138`, { status: 503 }),
     'nao_conferido',

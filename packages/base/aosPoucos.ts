@@ -8,11 +8,12 @@ export function aosPoucos(): () => Promise<void> | undefined {
   let inicio = performance.now();
   return () => {
     if (performance.now() - inicio < FATIA) return undefined;
-    return new Promise((seguir) => {
-      setTimeout(() => {
-        inicio = performance.now();
-        seguir();
-      });
+    return new Promise<void>((seguir) => {
+      setTimeout(seguir);
+      // Android's timers stand still while people are elsewhere, and a photo may have to be kept.
+      globalThis.requestIdleCallback?.(() => seguir());
+    }).then(() => {
+      inicio = performance.now();
     });
   };
 }

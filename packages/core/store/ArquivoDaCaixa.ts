@@ -66,8 +66,8 @@ export class ArquivoDaCaixa {
     try {
       const respirar = aosPoucos();
       for (const parte of partes) {
-        await respirar();
         if (parte.length) await this.arquivos.anexar(this.nomes.dados, parte);
+        else await respirar();
         fim += parte.length;
       }
     } catch (erro) {

@@ -53,7 +53,7 @@ export function statusDaFalha(erro: unknown): number | undefined {
 /** Whether the back-end says that what was asked for doesn't exist, or no more. */
 export const naoExisteMais = (erro: unknown): boolean => statusDaFalha(erro) === 404;
 
-/** Nothing in place of what was deleted. */
+/** Gives nothing if the back-end says that what was asked for doesn't exist. */
 export async function seExistir<T>(consulta: Promise<T>): Promise<T | undefined> {
   try {
     return await consulta;

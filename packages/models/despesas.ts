@@ -166,7 +166,7 @@ export class Despesa extends modelo(
 
   /** Whether the back-end refused the picture of this offline expense. `comprovante` then only says why. */
   get fotoRecusada(): boolean {
-    // In this order: to ask for a picture is to read it from the disk.
+    // The picture comes last: asking for it reads it from the disk.
     return (
       this.comprovante?.motivoFalhaUltimaSincronizacao !== undefined && this.imagemComprovante !== undefined
     );

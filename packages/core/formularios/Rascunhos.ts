@@ -68,7 +68,7 @@ export class Rascunhos {
     else this.#demoras.set(nome, setTimeout(gravar, DEMORA));
   }
 
-  /** With the login that it belongs to: what comes later would lie among the next person's drafts. */
+  /** Ends with the login: later texts would be kept among the next person's drafts. */
   fechar(): void {
     this.#fechado = true;
   }

@@ -68,7 +68,7 @@ export class ListaBloc<T extends ComId> extends Bloc<ListaEvent<T>, ListaState<T
   #conhecida = false;
   #ultimaSincronizacao: DataHora | undefined;
   #haNovidades = false;
-  /** How often people have asked for more, and with which time something came. */
+  /** How often people have asked for more, and for each item that came so, with which time. */
   #vezes = 0;
   readonly #vindosNaVez = new Map<T['id'], number>();
 
@@ -131,7 +131,7 @@ export class ListaBloc<T extends ComId> extends Bloc<ListaEvent<T>, ListaState<T
     if (lista.itens.length === 0 && !lista.ehPaginaFinal) this.enviar({ caso: 'CarregarMaisEvent' });
   }
 
-  /** Pages come by another order than their rows. What more people asked for stays below what they had seen by then. */
+  /** The back-end may order pages differently. Items that come with a later page go below those that were there. */
   private semMover(itens: readonly T[]): readonly T[] {
     const naVez = this.#vindosNaVez;
     if (this.emCurso('CarregarMaisEvent')) {

@@ -26,7 +26,7 @@ export abstract class ListaRepository<T extends { readonly id: number }, Quem = 
     return comFalhasDe(this, 'consultarTodos', () => this.lista.consultar());
   }
 
-  /** Fetches anew what people have gone through. */
+  /** Fetches the list again, as far as people have gone through it. */
   sincronizar(quem: Quem): Promise<void> {
     return comFalhasDe(this, 'sincronizar', () =>
       this.lista.sincronizar((pagina) => this.consultarPagina(quem, pagina)),

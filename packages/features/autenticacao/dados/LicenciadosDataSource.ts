@@ -26,7 +26,8 @@ export class LicenciadosDataSource extends RemoteDataSource {
   }
 
   async consultarComToken(id: number, token: string): Promise<Licenciado> {
-    const resposta = await this.executarGet({ path: id, headers: { SecurityToken: token } });
+    const headers = { SecurityToken: token };
+    const resposta = await this.executarGet({ path: id, headers, espera: SILENCIO.login });
     return this.converterObjeto(Licenciado, this.validarResposta(resposta));
   }
 

@@ -1,6 +1,7 @@
 import { AppException } from '#/base/falhas';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import type { Resposta } from '#/core/http/Resposta';
+import { SILENCIO } from '#/core/http/silencio';
 import { Usuario } from '#/models/usuarios';
 import { mudancasDoUsuario } from './mudancasDoUsuario';
 
@@ -36,7 +37,8 @@ export class UsuarioDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/usuarios';
 
   async consultar(id: number): Promise<Usuario> {
-    const resposta = await this.executarGet({ path: id, query: CONSULTA_DO_USUARIO });
+    const consulta = { path: id, query: CONSULTA_DO_USUARIO, espera: SILENCIO.login };
+    const resposta = await this.executarGet(consulta);
     return this.converterObjeto(Usuario, this.validarResposta(resposta, recusaDaSenha));
   }
 

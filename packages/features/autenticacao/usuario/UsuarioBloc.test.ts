@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
+import { SILENCIO } from '#/core/http/silencio';
 import type { Armazem } from '#/core/store/Armazem';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import {
@@ -102,11 +103,22 @@ test('a later start shows what is stored, with or without a back-end', async () 
   expect(comFalha.bloc.state).toMatchObject({ usuario: { login: 'ana' } });
 });
 
-test('a first load that fails says so, and works when it is tried again', async () => {
+test.each([
+  ['that fails', 'usuarios/7'],
+  ['that gets no answer', 'usuarios/7'],
+  ['that gets no answer', 'perfisAcesso/*'],
+  ['that gets no answer', 'licenciados/121'],
+])('a first load %s from “%s” says so, and works when it is tried again', async (qual, recurso) => {
   const backend = await backendDeTeste();
-  backend.fail('GET /api/core.1/usuarios/*', { status: 500 });
+  const rota = `GET /api/core.1/${recurso}`;
+  if (qual === 'that fails') backend.fail(rota, { status: 500 });
+  else backend.hold(rota);
   const app = await ligar(backend, armazemEmMemoria());
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true });
+  onTestFinished(() => void vi.useRealTimers());
   await app.entrar('ana');
+  await vi.waitFor(() => expect(backend.requests.at(-1)?.path).toContain(recurso.replace('*', '')));
+  await vi.advanceTimersByTimeAsync(SILENCIO.login);
   await app.chegar('erroAoCarregar');
   expect(app.bloc.state.statusAutenticacao).toBe('autenticado');
   app.autenticacao.informarAutenticado();

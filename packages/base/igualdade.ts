@@ -20,7 +20,7 @@ export function iguais(a: unknown, b: unknown): boolean {
   if (typeof a !== 'object' || typeof b !== 'object' || a === null || b === null) return false;
   if (ehComparavel(a)) return a.igualA(b);
   if (Array.isArray(a)) return Array.isArray(b) && mesmosItens(a, b);
-  if (a instanceof Uint8Array) return b instanceof Uint8Array && mesmosItens(a, b);
+  if (a instanceof Uint8Array) return b instanceof Uint8Array && mesmosBytes(a, b);
   if (a instanceof Map) {
     if (!(b instanceof Map) || a.size !== b.size) return false;
     for (const [chave, valor] of a) if (!b.has(chave) || !iguais(valor, b.get(chave))) return false;
@@ -36,6 +36,13 @@ export const comoAntes = <T>(nova: readonly T[], anterior: readonly T[]): readon
 function mesmosItens(a: ArrayLike<unknown>, b: ArrayLike<unknown>): boolean {
   if (a.length !== b.length) return false;
   for (let i = 0; i < a.length; i++) if (!iguais(a[i], b[i])) return false;
+  return true;
+}
+
+/** Photos have millions. */
+function mesmosBytes(a: Uint8Array, b: Uint8Array): boolean {
+  if (a.length !== b.length) return false;
+  for (let i = 0; i < a.length; i++) if (a[i] !== b[i]) return false;
   return true;
 }
 

@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { documentos, temporarios } from './arquivos';
+import { esvaziarTemporarios } from './esvaziarTemporarios';
 
 const bytes = (texto: string) => new TextEncoder().encode(texto);
 const texto = async (nome: string) => {
@@ -61,6 +62,12 @@ test('a picture has an address until its file changes', async () => {
   await documentos.gravar('a', bytes('depois'));
   expect(await lerUri(await documentos.uri('a'))).toBe('depois');
   await expect(lerUri(antes)).rejects.toThrow();
+});
+
+test('what was shared leaves with the temporary files, and nothing else does', async () => {
+  for (const pasta of [documentos, temporarios]) await pasta.gravar('recibo.jpeg', bytes('x'));
+  await esvaziarTemporarios();
+  expect([await documentos.listar(), await temporarios.listar()]).toEqual([['recibo.jpeg'], []]);
 });
 
 test('a name is held by one opener in all tabs, and is free once that one lets go or ends', async () => {

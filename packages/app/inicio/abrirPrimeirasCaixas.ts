@@ -1,6 +1,7 @@
 import type { Armazem } from '#/core/store/Armazem';
 import * as caixas from '#/core/store/caixas';
 import { checkStorageVersion } from '#/core/store/checkStorageVersion';
+import { esvaziarTemporarios } from '#/platform/esvaziarTemporarios';
 
 /** What the start and the agenda read, in the order in which they do. */
 const PRIMEIRAS = [
@@ -24,4 +25,6 @@ export async function abrirPrimeirasCaixas(armazem: Armazem): Promise<void> {
   await checkStorageVersion(armazem);
   const sessao = await new caixas.SessaoStore(armazem).fetch().catch(() => undefined);
   if (sessao) await Promise.allSettled(PRIMEIRAS.map((store) => armazem.openBox(store)));
+  // Nobody can have shared anything yet in this run.
+  await esvaziarTemporarios();
 }

@@ -425,6 +425,15 @@ test('a file is written anew once more than 50 values in it are of no use', asyn
   expect(await nomes(await reabrir())).toEqual([`1${'y'.repeat(100)}`]);
 });
 
+test('a box with a limit keeps the latest', async () => {
+  class CacheStore extends caixa('cache', Moeda, { keyOf, limite: 1000 }) {}
+  const store = new CacheStore(armazemEmMemoria());
+  for (const codigo of ['1', '2', '1', '3']) await store.put(moeda(codigo, 'x'.repeat(300)));
+  expect((await store.fetchAll()).map(({ codigo }) => codigo)).toEqual(['1', '3']);
+  await store.put(moeda('4', 'x'.repeat(2000)));
+  expect((await store.fetchAll()).map(({ codigo }) => codigo)).toEqual(['4']);
+});
+
 test('a compaction that an earlier version did not finish is taken up or thrown away', async () => {
   const { store, arquivos, reabrir } = new Aparelho(ClaraStore);
   await store.put(moeda('1'));

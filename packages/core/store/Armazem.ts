@@ -20,6 +20,8 @@ export class CaixaEmUsoException extends AppException {
 export interface DescricaoDaCaixa {
   readonly boxName: string;
   readonly encrypted: boolean;
+  /** Above so many bytes, the oldest values leave. */
+  readonly limite?: number | undefined;
 }
 
 /** What a store of boxes stands on. */
@@ -120,6 +122,7 @@ export class Armazem {
         boxCipher: () => this.#boxCipher(),
         confirmarChave: (cifra) => this.#confirmarChave(cifra),
         relatar: (erro) => this.ambiente.relatar(descricao, erro),
+        limite: descricao.limite,
       });
       await caixa.abrir();
       return { caixa, soltar };

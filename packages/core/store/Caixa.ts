@@ -32,6 +32,8 @@ export interface DonoDaCaixa {
   readonly confirmarChave: (cifra: Cifra) => Promise<boolean>;
   /** Is told what was damaged, or can't be read. */
   readonly relatar: (erro: AppException) => void;
+  /** Above so many bytes, the oldest values leave. */
+  readonly limite: number | undefined;
 }
 
 /** Nobody minds so many bytes of no use. */
@@ -97,6 +99,7 @@ export class Caixa<T> {
         escreverQuadros(valores, this.#escritor, this.cifra, tamanhos),
       );
       await this.#porTodos(valores, inicio, tamanhos);
+      await this.#deixarAsMaisVelhas();
       this.#compactarSePreciso();
     });
   }
@@ -205,6 +208,27 @@ export class Caixa<T> {
       valores.set(chave, valor);
     }
     return valores;
+  }
+
+  /** All but the last one, when it takes more room than it may. */
+  async #deixarAsMaisVelhas(): Promise<void> {
+    const { limite = Number.POSITIVE_INFINITY } = this.dono;
+    let sobram = this.#bytesVivos - limite;
+    if (sobram <= 0) return;
+    const velhas: Chave[] = [];
+    for (const { chave, inicio, fim } of this.#vivos().slice(0, -1)) {
+      if (sobram <= 0) break;
+      velhas.push(chave);
+      sobram -= fim - inicio;
+    }
+    const saidas = velhas.map((chave) => [chave, undefined] as const);
+    await this.arquivo.anexar(escreverQuadros(saidas, this.#escritor, this.cifra));
+    for (const chave of velhas) this.#tirar(chave);
+  }
+
+  /** The frames that count, as they lie in the file: the oldest come first. */
+  #vivos(): Quadro[] {
+    return [...this.#entradas.values()].map(({ quadro }) => quadro).sort((a, b) => a.inicio - b.inicio);
   }
 
   /** What was just written, one frame behind the other. */
@@ -343,9 +367,7 @@ export class Caixa<T> {
 
   /** Copies the frames that count, as they are. */
   async #compactar(): Promise<void> {
-    const vivas = [...this.#entradas.values()]
-      .map(({ quadro }) => quadro)
-      .sort((a, b) => a.inicio - b.inicio);
+    const vivas = this.#vivos();
     const conteudo = await this.arquivo.ler();
     if (vivas.some(({ fim }) => fim > conteudo.tamanho)) {
       throw new GeneralException('Could not compact box: Unexpected EOF.');

@@ -114,13 +114,21 @@ interface OpcoesDaCaixa<T, K extends Chave> {
   readonly doAparelho?: boolean;
   /** For what waits to be sent: it stays until its owner has sent it or logs out, whoever comes in between. */
   readonly deSaida?: boolean;
+  /** For what can be fetched again: above so many bytes, the oldest records leave. */
+  readonly limite?: number;
 }
 
 /** Describes a box: `class PlanoStore extends caixa('planos', Plano, { keyOf: (plano) => plano.id }) {}` */
 export function caixa<T extends object, K extends Chave = number>(
   nome: string,
   _registro: ClasseComTipo<T>,
-  { keyOf = () => 0 as K, encrypted = false, doAparelho = false, deSaida = false }: OpcoesDaCaixa<T, K> = {},
+  {
+    keyOf = () => 0 as K,
+    encrypted = false,
+    doAparelho = false,
+    deSaida = false,
+    limite,
+  }: OpcoesDaCaixa<T, K> = {},
 ) {
   return class extends LocalStore<T, K> {
     static readonly boxName = nome;
@@ -131,6 +139,7 @@ export function caixa<T extends object, K extends Chave = number>(
     static readonly caixaDoDono: string = nome;
     readonly boxName = nome;
     readonly encrypted: boolean = encrypted;
+    readonly limite = limite;
     readonly keyOf = keyOf;
   };
 }

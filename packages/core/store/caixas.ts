@@ -108,7 +108,10 @@ export class MensagemInternacionalizadaStore extends caixa(
   MensagemInternacionalizada,
   { keyOf: ({ key }) => key, doAparelho: true },
 ) {}
-export class ImagemEmCacheStore extends caixa('imagens', ImagemEmCache, { keyOf: ({ url }) => url }) {}
+export class ImagemEmCacheStore extends caixa('imagens', ImagemEmCache, {
+  keyOf: ({ url }) => url,
+  limite: 50_000_000,
+}) {}
 
 // The profile.
 export class AutorizadorDelegadoStore extends caixa('autorizadoresDelegados', AutorizadorDelegado, {

@@ -1,5 +1,7 @@
+import { depurar } from '#/base/depurar';
 import { doLogin } from '#/base/Escopo';
 import { comFalhasDe, GeneralException, type NomesDasFalhas } from '#/base/falhas';
+import { iguais } from '#/base/igualdade';
 import { ImagemEmCacheStore } from '#/core/store/caixas';
 import type { LocalStore } from '#/core/store/LocalStore';
 import { ImagemEmCache } from '#/models/app';
@@ -28,16 +30,33 @@ export class ImagemEmCacheRepository {
     private readonly caixa: LocalStore<ImagemEmCache, string>,
   ) {}
 
-  consultarImagem(url: string): Promise<ImagemEmCache | undefined> {
-    return comFalhasDe(this, 'consultarImagem', () => this.caixa.fetchByKey(url));
+  /** What is kept of it. Where that can't be read, the network still has it. */
+  async consultarImagem(url: string): Promise<Uint8Array | undefined> {
+    try {
+      return (await this.caixa.fetchByKey(url))?.imagem;
+    } catch (erro) {
+      depurar(`A imagem guardada não pôde ser lida: ${erro}`);
+      return undefined;
+    }
   }
 
-  /** What is kept stays when the answer is no picture. */
-  baixarImagem(url: string): Promise<void> {
+  /** As the network has it now. What is kept stays when the answer is no picture. */
+  baixarImagem(url: string): Promise<Uint8Array | undefined> {
     return comFalhasDe(this, 'baixarImagem', async () => {
       const imagem = await this.rede.baixar(url);
-      if (imagem) await this.caixa.put(new ImagemEmCache({ url, imagem }));
+      const guardada = await this.consultarImagem(url);
+      if (!imagem || iguais(imagem, guardada)) return guardada;
+      await this.#guardar(url, imagem);
+      return imagem;
     });
+  }
+
+  async #guardar(url: string, imagem: Uint8Array): Promise<void> {
+    try {
+      await this.caixa.put(new ImagemEmCache({ url, imagem }));
+    } catch (erro) {
+      depurar(`A imagem não pôde ser guardada: ${erro}`);
+    }
   }
 
   /** A person's photo that was shown before: it is at hand without a wait. */
@@ -51,7 +70,7 @@ export class ImagemEmCacheRepository {
     const emCurso = this.#buscasDeFotos.get(chave);
     if (emCurso) return emCurso;
     const busca = comFalhasDe(this, 'consultarFoto', async () => {
-      const foto = (await this.caixa.fetchByKey(chave))?.imagem ?? (await this.#baixarFoto(url, chave));
+      const foto = (await this.consultarImagem(chave)) ?? (await this.#baixarFoto(url, chave));
       this.#fotosProntas.set(chave, foto);
       return foto;
     }).finally(() => this.#buscasDeFotos.delete(chave));
@@ -63,7 +82,7 @@ export class ImagemEmCacheRepository {
     const original = await this.rede.baixar(url);
     const foto = original && (await imagens.tratar(original, TRATAMENTO));
     if (!foto) throw new GeneralException('A resposta não é uma foto');
-    await this.caixa.put(new ImagemEmCache({ url: chave, imagem: foto }));
+    await this.#guardar(chave, foto);
     return foto;
   }
 }

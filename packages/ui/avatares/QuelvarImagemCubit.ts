@@ -27,13 +27,11 @@ export class QuelvarImagemCubit extends Bloc<QuelvarImagemEvent, ImagemState> {
   }
 
   private async carregarImagem(_: QuelvarImagemEvent, { emitir }: Execucao<ImagemState>) {
-    const lerCache = async () => (await this.imagens.consultarImagem(this.url))?.imagem;
     try {
       emitir({ caso: 'ImagemCarregando' });
-      emitir({ caso: 'ImagemDoCache', imagem: await lerCache() });
+      emitir({ caso: 'ImagemDoCache', imagem: await this.imagens.consultarImagem(this.url) });
       emitir({ ...this.state, caso: 'ImagemAtualizando' });
-      await this.imagens.baixarImagem(this.url);
-      emitir({ caso: 'ImagemAtualizada', imagem: await lerCache() });
+      emitir({ caso: 'ImagemAtualizada', imagem: await this.imagens.baixarImagem(this.url) });
     } catch {
       // Nothing to report: offline this happens to every picture.
       emitir({ ...this.state, caso: 'ImagemErro' });

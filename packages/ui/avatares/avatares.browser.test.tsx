@@ -37,7 +37,7 @@ function abrir(responder: (url: string) => Uint8Array | undefined) {
       <View style={{ width: 300 }}>{conteudo}</View>
     </ProvedorDeEscopo>
   );
-  return { enviar, com, escopo };
+  return { enviar, com, escopo, caixa };
 }
 
 const fotos = () => [...document.querySelectorAll('img')].map(({ src }) => src);
@@ -116,6 +116,27 @@ test('a picture shows from the device, and then as the network has it', async ()
   imagem = antiga;
   await userEvent.click(screen.getByRole('button', { name: 'Tentar novamente' }));
   await screen.findByRole('button', { name: 'Jantar' });
+});
+
+test('a picture that the device can’t keep is shown as the network has it, and an equal one isn’t kept again', async () => {
+  const imagem = await pintarImagem('teal');
+  vi.spyOn(console, 'log').mockReturnValue();
+  const { com, escopo, caixa } = abrir(() => imagem.slice());
+  const gravar = vi.spyOn(caixa, 'put');
+  const vistas: Uint8Array[] = [];
+  const comprovante = com(<ImagemDeBytes url="https://x/1" aoMostrar={(nova) => vistas.push(nova)} />);
+  for (const _ of [1, 2]) {
+    render(comprovante);
+    await waitFor(() => expect(document.querySelector('img')).toBeTruthy());
+    await escopo.ler(ImagemEmCacheRepository).baixarImagem('https://x/1');
+    cleanup();
+  }
+  expect([vistas.length, gravar.mock.calls.length]).toEqual([2, 1]);
+
+  vi.spyOn(caixa, 'fetchByKey').mockRejectedValue(new Error('ilegível'));
+  gravar.mockRejectedValue(new Error('sem espaço'));
+  render(comprovante);
+  await waitFor(() => expect(vistas).toHaveLength(3));
 });
 
 test('two taps go near what was tapped, a key to the middle, and back again; two fingers stretch it', async () => {

@@ -11,6 +11,7 @@ import { boxesWipedOnLogout } from '#/core/store/listasDeCaixas';
 import type { StatusAutenticacao } from '#/models/enumeracoes';
 import type { Sessao } from '#/models/sessao';
 import { cookiesDaVisaoWeb } from '#/platform/cookiesDaVisaoWeb';
+import { esvaziarTemporarios } from '#/platform/esvaziarTemporarios';
 import {
   AutenticacaoDataSource,
   CredenciaisInvalidasException,
@@ -43,7 +44,7 @@ export class AutenticacaoRepository implements DonoDaSessao {
         } finally {
           await ler(CadernoDeSaida)
             .apagarDe(deQuemSaiu)
-            .finally(() => cookiesDaVisaoWeb.apagar());
+            .finally(() => Promise.all([esvaziarTemporarios(), cookiesDaVisaoWeb.apagar()]));
         }
         await ler(DonoDosDadosStore).clear();
       }),

@@ -23,6 +23,12 @@ export async function timed(work: () => unknown): Promise<number> {
 export const median = (times: readonly number[]): number =>
   times.toSorted((a, b) => a - b)[Math.floor(times.length / 2)] ?? 0;
 
+/** The mean of the faster half: other programs of the machine only ever add. For what takes a few ticks of a clock. */
+export function undisturbed(times: readonly number[]): number {
+  const faster = times.toSorted((a, b) => a - b).slice(0, Math.ceil(times.length / 2));
+  return faster.reduce((sum, time) => sum + time, 0) / faster.length;
+}
+
 /** Prints our time beside the rival's, as a ratio that says the same on every machine. */
 export function compare(what: string, ours: number, rival: string, theirs: number): void {
   const ratio = (ours / theirs).toFixed(2);

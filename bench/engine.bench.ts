@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { build } from 'esbuild';
 import { iniciarBackend } from '../backend/servidor';
-import { median } from './compare';
+import { undisturbed } from './compare';
 import { compile } from './engine/compile.mjs';
 
 /**
@@ -32,6 +32,20 @@ const PHOTO = [
   ['the photo, shown', 'tap', 'Comprovante 0', 'data:image'],
 ] as const;
 
+/** The least that a start and a screen can cost (`limit.tsx`). */
+const LIMIT = [
+  ['a start', 'start', '', 'Row 3 of 1'],
+  ['a screen', 'tap', 'Next', 'Row 3 of 2'],
+] as const;
+
+/** Of each step, the time and the longest work without a pause. */
+type Round = readonly (readonly number[])[];
+const roundOf = (output: string): Round =>
+  output
+    .trim()
+    .split('\n')
+    .map((line) => line.split(' ').map(Number));
+
 async function main(): Promise<void> {
   const backend = await iniciarBackend();
   const folder = mkdtempSync(join(tmpdir(), 'engine-'));
@@ -47,17 +61,29 @@ async function main(): Promise<void> {
     const { storedData } = (await import(outfile)) as typeof import('./engine/storedData');
     const stored = await storedData(backend.endereco, { plans: 40, expensesOfEach: 9, events: 360 });
     const steps = process.env['ENGINE'] ? [...STEPS, ...PHOTO] : STEPS;
-    const run = compile(stored, steps, folder);
-    const rounds = Array.from({ length: ROUNDS }, () =>
-      run()
-        .trim()
-        .split('\n')
-        .map((line) => line.split(' ').map(Number)),
+    const run = compile('packages/app/main.ts', stored, steps, folder);
+    const runLimit = compile('bench/limit.tsx', { files: {}, secrets: {} }, LIMIT, folder);
+    const app: Round[] = [];
+    const limit: Round[] = [];
+    // In turn, so that a busy machine disturbs both. The clock knows no parts of a millisecond.
+    for (let round = 0; round < ROUNDS; round++) {
+      app.push(roundOf(run()));
+      for (let i = 0; i < 5; i++) limit.push(roundOf(runLimit()));
+    }
+    const timeOf = (rounds: readonly Round[], step: number, what = 0) =>
+      undisturbed(rounds.map((round) => round[step]?.[what] ?? Number.NaN));
+    const [leastStart, leastScreen] = [timeOf(limit, 0), timeOf(limit, 1)];
+    console.log(
+      'On the phone’s engine, in ms, with its longest work without a pause, and beside the least that it can cost',
     );
-    const middle = (step: number, what: number) =>
-      median(rounds.map((round) => round[step]?.[what] ?? Number.NaN));
-    console.log('On the phone’s engine, in ms, with its longest work without a pause');
-    for (const [i, [name]] of steps.entries()) console.log(`  ${name}: ${middle(i, 0)}, ${middle(i, 1)}`);
+    for (const [i, [name, action]] of steps.entries()) {
+      const time = timeOf(app, i);
+      const times = time / (action === 'start' ? leastStart : leastScreen);
+      console.log(
+        `  ${name}: ${time.toFixed(0)}, ${timeOf(app, i, 1).toFixed(0)}, ${times.toFixed(1)} times`,
+      );
+    }
+    console.log(`  the least: ${leastStart.toFixed(1)} for a start, ${leastScreen.toFixed(1)} for a screen`);
   } finally {
     rmSync(folder, { recursive: true });
     await backend.fechar();

@@ -14,11 +14,14 @@ const TOLERANCE = 1.1;
 const FILE = 'bench/work.json';
 
 const STEPS: Readonly<Record<string, (phone: Phone) => Promise<number>>> = {
+  'the least that a start can cost': (phone) => phone.startLimit(),
+  'the least that a screen can cost': ({ page }) =>
+    page.evaluate("inPage.tap('[role=tab]', 'Next', 'Row 3 of 2')"),
+  'start, until today’s events': (phone) => phone.start(),
   'a reload, until today’s events': async ({ page }) => {
     await page.reload({ waitUntil: 'commit' });
     return page.evaluate("inPage.appears('da visita 3')");
   },
-  'start, until today’s events': (phone) => phone.start(),
   'the list of plans': ({ page }) => page.evaluate("inPage.tap('[role=tab]', 'Planos', 'Visita 3 a')"),
   'a plan': ({ page }) => page.evaluate("inPage.tap('[role=button]', 'Visita 3 a', 'Total planejado')"),
   'another tab of it': ({ page }) => page.evaluate("inPage.tap('[role=tab]', 'Despesas', 'Almoço 2')"),
@@ -67,19 +70,21 @@ void withPhone(async (phone) => {
     const { result } = await browser.send('Profiler.takePreciseCoverage');
     await browser.send('Profiler.stopPreciseCoverage');
     return result
-      .filter(({ url }) => url.includes('/_expo/'))
+      .filter(({ url }) => url.endsWith('.js'))
       .flatMap(({ functions }) => functions)
       .reduce((calls, { ranges }) => calls + (ranges[0]?.count ?? 0), 0);
   });
 
   const before = JSON.parse(readFileSync(FILE, 'utf8')) as Record<string, number>;
   console.log(
-    `Ordinary data: 40 plans and 360 events, in ms, and with the processor slowed down ${SLOWDOWN} times`,
+    `Ordinary data: 40 plans and 360 events, in ms, and with the processor slowed down ${SLOWDOWN} times, beside the least`,
   );
   for (const name of Object.keys(STEPS)) {
     const change = work(name) / (before[name] ?? Number.NaN);
+    const least = `the least that a ${/start|reload/.test(name) ? 'start' : 'screen'} can cost`;
+    const times = (slow(name) / slow(least)).toFixed(1);
     console.log(
-      `  ${name}: ${fast(name).toFixed(0)}, ${slow(name).toFixed(0)}; work ${change.toFixed(2)} times the former`,
+      `  ${name}: ${fast(name).toFixed(0)}, ${slow(name).toFixed(0)}, ${times} times the least; work ${change.toFixed(2)} times the former`,
     );
     if (change > TOLERANCE) {
       console.error(`  ✗ More work than before for ${name}`);

@@ -3,6 +3,7 @@ import { readFileSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { transformSync } from '@babel/core';
 import { buildSync } from 'esbuild';
+import { bundle } from '../bundle.mjs';
 
 const require = createRequire(import.meta.url);
 /** The engine of today's phones, where this machine has one. The last version that runs on any machine is older. */
@@ -26,17 +27,9 @@ const translate = (code) =>
 
 const inScope = (file) => `(() => {${readFileSync(`bench/engine/${file}`, 'utf8')}})();`;
 
-/** The phone's code as the engine takes it, behind a phone that holds these files, and before what people do. */
-export function compile(stored, steps, folder) {
-  const bundle = `${folder}/app.js`;
-  const app = ['--platform=android', '--dev=false', '--minify=false', '--bytecode=false'];
-  const files = [
-    '--entry-file=packages/app/main.ts',
-    `--bundle-output=${bundle}`,
-    `--assets-dest=${folder}/assets`,
-  ];
-  const env = { ...process.env, NODE_ENV: 'production', EXPO_PUBLIC_BACKEND: 'http://localhost' };
-  execFileSync('expo', ['export:embed', ...app, ...files], { env });
+/** The phone's code from this file on, as the engine takes it, behind a phone that holds this, and before what people do. */
+export function compile(entry, stored, steps, folder) {
+  const file = bundle(entry, 'android', folder);
   const expo = buildSync({
     entryPoints: ['./node_modules/expo-modules-core/src/polyfill/CoreModule.ts'],
     ...{ bundle: true, write: false, globalName: 'ExpoCore' },
@@ -47,12 +40,12 @@ export function compile(stored, steps, folder) {
     ...(ENGINE ? [] : [translate(inScope('learnt.js'))]),
     translate(expo),
     translate(inScope('phone.js')),
-    translate(readFileSync(bundle, 'utf8')),
+    translate(readFileSync(file, 'utf8')),
     `use(${JSON.stringify(steps)});`,
   ];
-  writeFileSync(bundle, parts.join('\n'));
-  const code = `${folder}/app.hbc`;
-  execFileSync(ENGINE ?? `${OLDER}/hermesc`, ['-O', '-w', '-emit-binary', '-out', code, bundle]);
+  writeFileSync(file, parts.join('\n'));
+  const code = `${file}.hbc`;
+  execFileSync(ENGINE ?? `${OLDER}/hermesc`, ['-O', '-w', '-emit-binary', '-out', code, file]);
   // What promises wait for goes the phone's way, not into a queue that only ends with the script.
   const run = ENGINE ? ['-Xmicrotask-queue=0', '-b', code] : ['-b', code];
   return () => execFileSync(ENGINE ?? `${OLDER}/hermes`, run, { encoding: 'utf8' });

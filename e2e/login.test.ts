@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
+import { SILENCIO } from '#/core/http/silencio';
 import type { Backend } from '../backend/servidor';
 import { test } from './app';
 import { chegarAHome, entrar } from './entrar';
@@ -105,9 +106,18 @@ test('an expired password is changed once, and refusals say why', async ({ backe
 });
 
 test('the company’s own login, in the browser, leads back into the app, and leaves no cookie there', async ({
+  backend,
   openApp,
 }) => {
+  const pedidas = () => backend.requests.filter(({ path }) => path.endsWith('singlesignon')).length;
+  backend.hold('GET /api/core/singlesignon', 2);
   const page = await openApp({ permissions: ['notifications'] });
+  await expect.poll(pedidas).toBe(1);
+  await page.clock.install();
+  await page.reload();
+  await expect.poll(pedidas).toBe(2);
+  await page.clock.fastForward(SILENCIO.login);
+  await page.getByRole('button', { name: 'Tentar novamente' }).click();
   const aba = page.context().waitForEvent('page');
   await page.getByRole('button', { name: 'Conta Tamarindo' }).click();
   await (await aba).getByText('Ana Beatriz Moreira').click();

@@ -11,7 +11,7 @@ import type { LoginBloc } from './LoginBloc';
 
 /** The ways in that a licensee's people have besides their password. */
 export function ProvedoresSso({ bloc }: { readonly bloc: LoginBloc }) {
-  const [{ caso, provedoresSso }, enviar] = useEstado(bloc);
+  const [{ caso, provedoresSso, mensagem }, enviar] = useEstado(bloc);
   const { primaria } = usePaleta();
   const espera = <IndicadorDeCarregamento cor={primaria} tamanho={24} />;
   if (caso === 'IniciarSingleSignOnEmProgresso' || caso === 'SelecionarLicenciadoEmProgresso') return espera;
@@ -28,6 +28,12 @@ export function ProvedoresSso({ bloc }: { readonly bloc: LoginBloc }) {
         />
       ))}
       {caso === 'SincronizarSingleSignOnEmProgresso' && espera}
+      {mensagem === 'falha_inesperada_sso' && (
+        // Some people have no password.
+        <Botao mode="outlined" onPress={() => enviar({ caso: 'SincronizarSingleSignOnEvent' })}>
+          {translate('tentar_novamente')}
+        </Botao>
+      )}
     </View>
   );
 }

@@ -134,8 +134,8 @@ export class ListaBloc<T extends ComId> extends Bloc<ListaEvent<T>, ListaState<T
   /** The back-end may order pages differently. Items that come with a later page go below those that were there. */
   private semMover(itens: readonly T[]): readonly T[] {
     const naVez = this.#vindosNaVez;
-    if (this.emCurso('CarregarMaisEvent')) {
-      const vistos = new Set(this.state.itens.map(({ id }) => id));
+    const vistos = new Set(this.state.itens.map(({ id }) => id));
+    if (vistos.size > 0 && this.emCurso('CarregarMaisEvent')) {
       for (const { id } of itens) if (!vistos.has(id)) naVez.set(id, this.#vezes);
     }
     if (naVez.size === 0) return itens;

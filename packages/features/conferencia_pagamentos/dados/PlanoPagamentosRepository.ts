@@ -191,11 +191,11 @@ export class PlanoPagamentosRepository extends ListaRepository<PlanoPendentePara
 const ficouAssim = (atual: Acerto, mudanca: MudancaDoAcerto): boolean =>
   mudanca.status ? mesmoStatus(atual, mudanca) : mesmoComprovante(atual, mudanca);
 
-const mesmoComprovante = (a: MudancaDoAcerto, b: MudancaDoAcerto): boolean =>
+export const mesmoComprovante = (a: MudancaDoAcerto, b: MudancaDoAcerto): boolean =>
   a.comprovante?.id === b.comprovante?.id;
 
 /** The day counts of what is scheduled: it may get another one. */
-function mesmoStatus(a: MudancaDoAcerto, b: MudancaDoAcerto): boolean {
+export function mesmoStatus(a: MudancaDoAcerto, b: MudancaDoAcerto): boolean {
   if (a.status !== b.status) return false;
   const [diaDeA, diaDeB] = [a.dataPagamento, b.dataPagamento];
   return a.status !== 'Agendado' || (diaDeA && diaDeB ? diaDeA.mesmoDia(diaDeB) : diaDeA === diaDeB);

@@ -16,23 +16,26 @@ import { usePaleta } from '#/ui/paleta';
 import { useAnuncio } from '#/ui/useAnuncio';
 import { ComprovanteDoAcerto } from './ComprovanteDoAcerto';
 import type { AcertoCardProps } from './PagamentoCard';
-import { mensagemDoAcerto, PagamentosBloc } from './PagamentosBloc';
+import { avisoDoAcerto, PagamentosBloc } from './PagamentosBloc';
 
 /** What can be done about a payment or return, and why it wasn't. */
 export function AcoesDoAcerto({ plano, acerto }: AcertoCardProps) {
   const [{ andamentos }, enviar] = useEstado(useDoEscopo(PagamentosBloc));
   const andamento = andamentos.get(chaveDoAcerto(acerto));
   const emCurso = andamento?.caso === 'emCurso';
-  const parado = andamento?.caso === 'falha' || andamento?.caso === 'semConexao' ? andamento : undefined;
-  const falha = parado && translate(mensagemDoAcerto(parado));
+  const aviso = avisoDoAcerto(andamento, acerto);
+  const falha = aviso && translate(aviso);
   // The photo may exist nowhere else.
-  const comFoto = parado?.evento.caso === 'InserirComprovanteEvent' ? parado.evento : undefined;
+  const comFoto =
+    andamento && 'evento' in andamento && andamento.evento.caso === 'InserirComprovanteEvent'
+      ? andamento.evento
+      : undefined;
   useAnuncio(falha);
   const { primaria, erro } = usePaleta();
   return (
     <RodapeDeAcoes
       aviso={
-        parado && (
+        falha && (
           <View style={estilos.aviso}>
             <Text role="alert" style={[estilos.falha, { color: erro }]}>
               {falha}

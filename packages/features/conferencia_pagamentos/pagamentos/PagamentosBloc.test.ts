@@ -9,7 +9,7 @@ import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import type { Acerto, Devolucao, Pagamento } from '#/models/pagamentos';
 import { planos as planosDoBackend } from '../../../../backend/dados/planos';
 import type { Backend } from '../../../../backend/servidor';
-import { mensagemDoAcerto, PagamentosBloc } from './PagamentosBloc';
+import { avisoDoAcerto, mensagemDoAcerto, PagamentosBloc } from './PagamentosBloc';
 
 const ELISA = 11;
 const PLANOS = '/api/core.1/expense/planos';
@@ -152,6 +152,24 @@ test('nobody says of a payment that it wasn’t made while the back-end may stil
   umPagamento(backend).status = 'Pago';
   expect(await fazer(confirmar)).toEqual(['feito', 'sucesso_confirmou_pagamento']);
   expect(envios()).toHaveLength(antes + 1);
+});
+
+test('what was said of a payment without an answer holds until the list shows what became of it', async () => {
+  const { backend, acertos, fazer, bloc, repositorio } = await preparar();
+  const { acerto } = await acertos(138);
+  backend.delay(CONFIRMACAO, 100);
+  backend.dropAfterStoring(CONFIRMACAO);
+  // Node notices a little later that its idle connections are closed.
+  await new Promise((pronto) => setTimeout(pronto, 20));
+  const agendamento = fazer({ caso: 'AgendarPagamentoEvent', idPlano: 138, acerto, dia: DIA_28 });
+  await vi.waitFor(() => expect(umPagamento(backend).status).toBe('Agendado'));
+  backend.fail(`GET ${PLANOS}/138`, { status: 503 });
+  expect(await agendamento).toEqual(['falha', 'sem_resposta']);
+  const aviso = async () =>
+    avisoDoAcerto(bloc.state.andamentos.get(chaveDoAcerto(acerto)), (await acertos(138)).acerto);
+  expect(await aviso()).toBe('sem_resposta');
+  await repositorio.sincronizar(ELISA);
+  expect(await aviso()).toBeUndefined();
 });
 
 test('an amount that nobody agreed to isn’t paid; the card shows it, and it can be paid then', async () => {

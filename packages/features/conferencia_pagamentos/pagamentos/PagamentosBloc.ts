@@ -10,6 +10,8 @@ import {
   AcertoJaResolvidoException,
   AcertoMudouException,
   chaveDoAcerto,
+  mesmoComprovante,
+  mesmoStatus,
   PlanoPagamentosRepository,
   ValorDoAcertoMudouException,
 } from '#/features/conferencia_pagamentos/dados/PlanoPagamentosRepository';
@@ -57,6 +59,21 @@ export function mensagemDoAcerto(
   if (origem instanceof NaoConferidoException) return 'nao_conferido';
   if (origem instanceof SemRespostaException) return 'sem_resposta';
   return `falha_${TEXTOS[andamento.evento.caso]}`;
+}
+
+const MUDANCAS: ReadonlySet<ChaveDeTraducao> = new Set(['valor_do_acerto_mudou', 'acerto_mudou']);
+
+/** Why something wasn't done. Once the card shows that it is otherwise by now, only this holds on. */
+export function avisoDoAcerto(
+  andamento: Andamento<PagamentosEvent, AcertoFeito> | undefined,
+  atual: Acerto,
+): ChaveDeTraducao | undefined {
+  if (andamento?.caso !== 'falha' && andamento?.caso !== 'semConexao') return undefined;
+  const mensagem = mensagemDoAcerto(andamento);
+  const { caso, acerto } = andamento.evento;
+  const doComprovante = caso === 'InserirComprovanteEvent' || caso === 'RemoverComprovanteEvent';
+  const continuaIgual = (doComprovante ? mesmoComprovante : mesmoStatus)(atual, acerto);
+  return continuaIgual || MUDANCAS.has(mensagem) ? mensagem : undefined;
 }
 
 /** Deals with payments and returns. */

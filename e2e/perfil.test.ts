@@ -82,10 +82,26 @@ test('whoever waits for an answer that doesn’t come may leave, and hears what 
 }) => {
   const page = await openApp();
   await abrirPerfil(page, 'ana', 'Ana Beatriz Moreira');
-  backend.holdAfterStoring('PATCH /api/core.1/usuarios/7');
-  await page.getByRole('textbox', { name: 'Cargo' }).fill('Gerente');
   const botao = (name: string) => page.getByRole('button', { name });
-  await botao('Salvar').click();
+  const salvar = async () => {
+    await page.getByRole('textbox', { name: 'Cargo' }).fill('Gerente');
+    await botao('Salvar').click();
+  };
+  await botao('Voltar').click();
+  await chegarAHome(page);
+  backend.hold('GET /api/core.1/usuarios/7');
+  await page.getByRole('tab', { name: 'Mais' }).click();
+  await page.getByRole('menuitem', { name: 'Ana Beatriz Moreira' }).click();
+  await salvar();
+  // Nothing has left yet.
+  await botao('Voltar').click();
+  await botao('Sair sem salvar').click();
+  await chegarAHome(page);
+
+  await page.getByRole('tab', { name: 'Mais' }).click();
+  await page.getByRole('menuitem', { name: 'Ana Beatriz Moreira' }).click();
+  backend.holdAfterStoring('PATCH /api/core.1/usuarios/7');
+  await salvar();
   await botao('Voltar').click();
   await page.getByText('Pode já ter sido salvo').waitFor();
   await botao('Sair sem esperar').click();

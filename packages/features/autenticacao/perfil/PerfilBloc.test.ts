@@ -206,6 +206,18 @@ test('nothing is saved over a profile that could not be loaded', async () => {
   expect(enviados('PATCH')).toEqual([]);
 });
 
+test('what had not left when people left the page stays unsaved', async () => {
+  const { bloc, backend, mudar, enviados } = await preparar();
+  backend.delay('GET /api/core.1/usuarios/7', 200);
+  mudar({ cargo: 'Gerente' });
+  bloc.enviar({ caso: 'CarregarPerfilEvent' });
+  bloc.enviar(SALVAR);
+  expect(bloc.state.enviado).toBeFalsy();
+  bloc.fechar();
+  await new Promise((passou) => setTimeout(passou, 400));
+  expect(enviados('PATCH')).toEqual([]);
+});
+
 test('a photo is the user’s as soon as the back-end has taken it, and a refused one never', async () => {
   const { ler, backend, enviados, state } = await preparar('bruno');
   const foto = ler(FotoDePerfilBloc);

@@ -22,6 +22,8 @@ interface PerfilState {
     | 'PerfilSalvo'
     | 'PerfilErroAoSalvar'
     | 'PerfilNaoSalvoSemConexao';
+  /** Whether changes are on their way: until then nothing is saved. */
+  readonly enviado?: boolean;
   /** Whether it may have been saved although that failed. */
   readonly semResposta?: boolean;
 }
@@ -90,15 +92,17 @@ export class PerfilBloc extends Bloc<PerfilEvent, PerfilState> {
     await this.#carga;
     if (this.state.caso === 'PerfilErroAoCarregar') return;
     const { conexao, usuarios } = this.com;
-    let enviado = false;
     const enviar = async () => {
       await this.completarEndereco();
+      // Whoever has left by now was told that it isn't saved.
+      if (this.fechado) return;
       const { mudancas } = this.formulario;
-      enviado = true;
+      this.mudar(execucao, 'PerfilSalvando', { enviado: true });
       this.adotar(await usuarios.alterar((usuario) => comMudancas(usuario, mudancas)));
     };
     await this.agir(execucao, conexao, AO_SALVAR, enviar, {
-      aoFalhar: (erro) => ({ semResposta: enviado && !foiRecusado(erro) }),
+      fim: () => ({ enviado: false }),
+      aoFalhar: (erro) => ({ semResposta: this.state.enviado === true && !foiRecusado(erro) }),
     });
   }
 

@@ -36,7 +36,7 @@ interface PerfilProps {
 /** What is known of somebody, to look at and to change. */
 function Perfil({ usuario, licenciado }: PerfilProps) {
   const bloc = useBlocDaTela(criarPerfilBloc(usuario));
-  const [{ caso }, enviar] = useEstado(bloc);
+  const [{ caso, enviado = false }, enviar] = useEstado(bloc);
   const salvando = useEmCurso(bloc, ['SalvarPerfilEvent']);
   const { formulario } = bloc;
   const carregar = () => enviar({ caso: 'CarregarPerfilEvent' });
@@ -49,7 +49,7 @@ function Perfil({ usuario, licenciado }: PerfilProps) {
     ],
     PerfilNaoSalvoSemConexao: ['falha', 'usuario_sem_internet'],
   });
-  usePerguntarAoSair(formulario, salvando);
+  usePerguntarAoSair(formulario, enviado);
 
   const bloqueados = bloqueiaEdicao(usuario, licenciado);
   const secoes: readonly SecaoDoPerfil[] = [

@@ -43,13 +43,25 @@ export class TabelaDeEventosRepository {
     return this.#fila.naVez(async () => {
       const agora = DataHora.agora();
       const janela = { inicio: agora.mais(UM_ANO_ATRAS), fim: agora.mais(UM_ANO) };
-      const pagina = await this.eventos.consultarEventosDaApi(1, janela, isConsultor);
-      const anteriores = manterAnteriores ? await this.anterioresA(pagina) : [];
-      await this.store.save([...anteriores, ...(await this.comoGuardados(pagina))]);
+      const { eventos, currentPage } = await this.consultarAteHoje(janela, isConsultor);
+      const anteriores = manterAnteriores ? await this.anterioresA(eventos) : [];
+      await this.store.save([...anteriores, ...(await this.comoGuardados(eventos))]);
       if (anteriores.length > 0) return;
       this.#contadorDeJanelas = 1;
-      await this.paginas.put(new PaginaInfo({ currentPage: 1, isFinalPage: false, ...janela }), PAGINA);
+      await this.paginas.put(new PaginaInfo({ currentPage, isFinalPage: false, ...janela }), PAGINA);
     });
+  }
+
+  /** What lies farthest ahead comes first, and today's events may be pages behind it. */
+  private async consultarAteHoje(janela: Janela, isConsultor: boolean) {
+    const { inicioDoDia: hoje } = DataHora.agora();
+    const eventos: Evento[] = [];
+    for (let currentPage = 1; ; currentPage++) {
+      const pagina = await this.eventos.consultarEventosDaApi(currentPage, janela, isConsultor);
+      eventos.push(...pagina);
+      const chegouAHoje = pagina.some(({ data }) => data.comparar(hoje) < 0);
+      if (chegouAHoje || !ehPaginaCheia(pagina, EVENTOS_POR_PAGINA)) return { eventos, currentPage };
+    }
   }
 
   /** Adds the next page; does nothing once there is none. */

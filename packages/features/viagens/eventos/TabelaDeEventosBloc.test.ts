@@ -1,11 +1,12 @@
 import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
 import type { Ler } from '#/base/Escopo';
+import { consultaDaPagina } from '#/core/paginacao/ListaPaginada';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { EventoStore, PaginaStore, PlanoStore } from '#/core/store/caixas';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
-import type { EventosDataSource } from '#/features/viagens/dados/EventosDataSource';
+import { EVENTOS_POR_PAGINA, type EventosDataSource } from '#/features/viagens/dados/EventosDataSource';
 import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
 import { servicosAereosDosPedidos } from '#/features/viagens/dados/regrasDoPedido';
 import { TabelaDeEventosRepository } from '#/features/viagens/dados/TabelaDeEventosRepository';
@@ -145,6 +146,26 @@ test.each([
   const tabela = new TabelaDeEventosRepository(daApi, store, new PaginaStore(armazem));
   await tabela.sincronizarTabelaDeEventos(false, true);
   expect((await tabela.consultarEventos()).map(({ id }) => id)).toEqual(ficam);
+});
+
+test('whoever has more trips ahead than a page holds has today’s, too', async () => {
+  const hoje = DataHora.agora().inicioDoDia;
+  const eventoAs = (hora: number) =>
+    new Evento({ id: hora, idPai: 0, tipoEvento: 'EventoDeServico', data: hoje.mais({ horas: hora }) });
+  const todos = Array.from({ length: 200 }, (_, i) => eventoAs(120 - i));
+  const paginas: number[] = [];
+  const consultarEventosDaApi = async (pagina: number) => {
+    paginas.push(pagina);
+    const { $skip, $top } = consultaDaPagina(pagina, EVENTOS_POR_PAGINA);
+    return todos.slice($skip, $skip + $top);
+  };
+  const armazem = armazemEmMemoria();
+  const daApi = { consultarEventosDaApi } as unknown as EventosDataSource;
+  const tabela = new TabelaDeEventosRepository(daApi, new EventoStore(armazem), new PaginaStore(armazem));
+  await tabela.sincronizarTabelaDeEventos(false);
+  expect(await tabela.consultarEventos()).toContainEqual(eventoAs(0));
+  await tabela.carregarMaisEventos(false);
+  expect(paginas).toEqual([1, 2, 3, 4]);
 });
 
 test.each([

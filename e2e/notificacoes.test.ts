@@ -42,8 +42,9 @@ test('a plan that comes back to its auditor opens again, also from the screen of
   const page = await openApp();
   await entrar(page, 'diego');
   await expect.poll(() => backend.temAppAberto(DIEGO)).toBe(true);
-  for (const vez of ['1', '2']) {
-    backend.push(DIEGO, { data: { eventoDeNotificao: 'Conferencia', url: 'plano/136/conferencia', vez } });
+  for (const horas of [0, 1]) {
+    await page.clock.setFixedTime(Date.now() + horas * 60 * 60 * 1000);
+    backend.push(DIEGO, { data: { eventoDeNotificao: 'Conferencia', url: 'plano/136/conferencia' } });
     await page.getByRole('dialog', { name: 'O plano #136 espera sua conferência. Abrir agora?' }).waitFor();
     await tocar(page, 'Sim');
     await page.getByRole('button', { name: 'Iniciar conferência' }).waitFor();

@@ -1,18 +1,37 @@
 import { useSyncExternalStore } from 'react';
 import { DataHora } from '#/base/DataHora';
+import { Emissor } from '#/base/Emissor';
 import { cicloDeVida } from '#/platform/cicloDeVida';
 
 const INICIO = DataHora.de(1970);
 
-/** Looks at the clock so often, and when people come back to the app: phones stop its timers meanwhile. */
-const aCada = (segundos: number) => (olhar: () => void) => {
-  const relogio = setInterval(olhar, segundos * 1000);
-  const parar = cicloDeVida.ouvir(olhar);
-  return () => {
-    clearInterval(relogio);
-    parar();
+/**
+ * Looks at the clock so often, and when people come back to the app: phones stop its timers meanwhile. All hear of it
+ * at once: who scrolls to the new day needs the list to have it.
+ */
+function aCada(segundos: number) {
+  const olhadas = new Emissor();
+  const olhar = () => olhadas.emitir();
+  let parar: (() => void) | undefined;
+  const comecar = () => {
+    const relogio = setInterval(olhar, segundos * 1000);
+    const pararDeOuvir = cicloDeVida.ouvir(olhar);
+    return () => {
+      clearInterval(relogio);
+      pararDeOuvir();
+    };
   };
-};
+  return (ouvinte: () => void) => {
+    const deixar = olhadas.ouvir(ouvinte);
+    parar ??= comecar();
+    return () => {
+      deixar();
+      if (olhadas.temOuvintes) return;
+      parar?.();
+      parar = undefined;
+    };
+  };
+}
 
 const PASSOS = {
   segundo: { segundos: 1, ouvir: aCada(1) },

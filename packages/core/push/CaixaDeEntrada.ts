@@ -1,9 +1,26 @@
 import { Emissor } from '#/base/Emissor';
 import { doApp } from '#/base/Escopo';
+import { iguais } from '#/base/igualdade';
 import { type Armazem, armazemLocal } from '#/core/store/Armazem';
 import { MensagemRemotaEmBackgroundStore, TokenDePushStore } from '#/core/store/caixas';
 import { MensagemRemotaEmBackground } from '#/models/app';
 import type { MensagemRemota, Push } from '#/platform/push.tipos';
+
+/** In milliseconds. What says the same later is news again: a plan may come back to its auditor. */
+const LOGO_DEPOIS = 10_000;
+
+/** Whether the back-end has sent this again. Both are as the box keeps them. */
+export function ehRepeticao(mensagem: MensagemRemotaEmBackground, de: MensagemRemotaEmBackground): boolean {
+  const [chegada, messageId] = lerId(mensagem);
+  const [antes, anterior] = lerId(de);
+  if (messageId && messageId === anterior) return true;
+  return iguais(mensagem.data, de.data) && chegada - antes < LOGO_DEPOIS;
+}
+
+function lerId({ id = '' }: MensagemRemotaEmBackground): readonly [chegada: number, messageId: string] {
+  const [chegada = ''] = id.split(' ', 1);
+  return [Number(chegada), id.slice(chegada.length + 1)];
+}
 
 /**
  * Keeps push messages until people have seen them. It needs nothing else of the app: the system may start the app's

@@ -2,10 +2,11 @@ import { agrupavel, Bloc, type Execucao } from '#/base/Bloc';
 import { doLogin } from '#/base/Escopo';
 import { iguais } from '#/base/igualdade';
 import type { Objeto } from '#/base/leitura';
-import { CaixaDeEntrada } from '#/core/push/CaixaDeEntrada';
+import { CaixaDeEntrada, ehRepeticao } from '#/core/push/CaixaDeEntrada';
 import { PushTokenRepository } from '#/core/push/PushTokenRepository';
 import { idDoUsuario } from '#/features/autenticacao/usuario/idDoUsuario';
 import { ConversaRepository } from '#/features/chat_ranking/dados/ConversaRepository';
+import type { MensagemRemotaEmBackground } from '#/models/app';
 import { cicloDeVida } from '#/platform/cicloDeVida';
 import type { CicloDeVida } from '#/platform/cicloDeVida.tipos';
 import { permissoes } from '#/platform/permissoes';
@@ -35,7 +36,7 @@ interface Aparelho {
  */
 export class NotificacoesBloc extends Bloc<NotificacoesEvent, NotificacoesState> {
   /** What was told last: the back-end may send it once more. */
-  #ultima: Objeto | undefined;
+  #ultima: MensagemRemotaEmBackground | undefined;
 
   static readonly receita = doLogin(
     (ler) =>
@@ -84,18 +85,20 @@ export class NotificacoesBloc extends Bloc<NotificacoesEvent, NotificacoesState>
     { emitir, relatar, sinal }: Execucao<NotificacoesState>,
   ): Promise<void> {
     const esperando = await this.entrada.consultar();
-    const data = esperando[0]?.data;
+    const [primeira] = esperando;
     // What nobody sees stays: it would be lost with the app.
-    if (!data || this.state.aviso || sinal.aborted || this.aparelho.cicloDeVida.emSegundoPlano) return;
-    const tratadas = new Set(esperando.filter((outra) => iguais(outra.data, data)));
-    if (!iguais(data, this.#ultima)) {
-      this.#ultima = data;
+    if (!primeira || this.state.aviso || sinal.aborted || this.aparelho.cicloDeVida.emSegundoPlano) return;
+    const iguaisAEla = esperando.filter(({ data }) => iguais(data, primeira.data));
+    const tratadas = new Set(iguaisAEla);
+    const repetida = this.#ultima && ehRepeticao(primeira, this.#ultima);
+    this.#ultima = iguaisAEla.at(-1);
+    if (!repetida) {
       try {
-        let aviso = avisoDoPush(data);
+        let aviso = avisoDoPush(primeira.data);
         for (const [mensagem, avisoDela] of daMesmaConversa(esperando, aviso)) {
           await this.conversas.receberMensagem(avisoDela.mensagem).catch(relatar);
           tratadas.add(mensagem);
-          this.#ultima = mensagem.data;
+          this.#ultima = mensagem;
           aviso = avisoDela;
         }
         if (aviso) emitir({ caso: 'ExibindoNotificacaoNoApp', aviso });

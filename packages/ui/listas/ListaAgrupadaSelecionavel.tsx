@@ -101,12 +101,15 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
   /** What a finger has come down on stays under it, and is found there again. */
   const tocada = useRef(false);
   const rolada = useRef(false);
+  /** How many rows there were when more were asked for. Without others, or people who scroll, nobody asks again. */
+  const linhasAoPedir = useRef<number>(undefined);
   const tocar = () => {
     tocada.current = true;
   };
   const rolar = () => {
     tocar();
     rolada.current = true;
+    linhasAoPedir.current = undefined;
   };
   const rolarParaOTopo = () => {
     rolar();
@@ -150,9 +153,14 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
 
   const olharOFim = () => {
     const { endIndex = 0 } = lista.current?.computeVisibleIndices() ?? {};
-    if (endIndex >= linhas.length - LINHAS_DE_FOLGA) aoChegarAoFim?.();
+    if (endIndex < linhas.length - LINHAS_DE_FOLGA || linhasAoPedir.current === linhas.length) return;
+    linhasAoPedir.current = linhas.length;
+    aoChegarAoFim?.();
   };
-  const olharDeNovo = useEffectEvent(olharOFim);
+  const olharDeNovo = useEffectEvent(() => {
+    linhasAoPedir.current = undefined;
+    olharOFim();
+  });
   useEffect(() => {
     if (pronta) olharDeNovo();
   }, [pronta]);
@@ -174,7 +182,8 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
       }}
       initialScrollIndex={inicio}
       initialScrollIndexParams={SEM_A_DE_CIMA}
-      stickyHeaderIndices={separadores}
+      // Where nothing scrolls, it would only lie over the row below.
+      stickyHeaderIndices={cabe ? [] : separadores}
       {...desenho}
       // Where all rows fit, the list can't scroll after them when others come in above, but would think it had.
       maintainVisibleContentPosition={{ disabled: cabe }}

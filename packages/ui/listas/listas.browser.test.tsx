@@ -1,5 +1,5 @@
 import { cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
-import { Text } from 'react-native';
+import { Text, View } from 'react-native';
 import { afterEach, expect, test, vi } from 'vitest';
 import { renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
 import { DynamicListViewWidget } from './DynamicListViewWidget';
@@ -93,15 +93,17 @@ test('groups stand under their separators, the last one first', async () => {
   const par = (numero: number) => (numero === 2 ? 'B' : 'A');
   renderComSobreposicoes(agrupada([3, 1, 2], new ListaAgrupadaController(), par));
   await screen.findByText('Plano 1');
-  const deCima = naTela().sort((a, b) => a.getBoundingClientRect().top - b.getBoundingClientRect().top);
-  // The topmost separator is there twice: it stays when its row is scrolled away.
-  expect([...new Set(deCima.map(({ textContent }) => textContent))]).toEqual([
-    'Grupo B',
-    'Plano 2',
-    'Grupo A',
-    'Plano 3',
-    'Plano 1',
-  ]);
+  const deCima = () => naTela().sort((a, b) => a.getBoundingClientRect().top - b.getBoundingClientRect().top);
+  // None is there twice, as if its row could be scrolled away.
+  await waitFor(() =>
+    expect(deCima().map(({ textContent }) => textContent)).toEqual([
+      'Grupo B',
+      'Plano 2',
+      'Grupo A',
+      'Plano 3',
+      'Plano 1',
+    ]),
+  );
 });
 
 test('it tells when its end is near, and its controller leads back to the top', async () => {
@@ -117,6 +119,27 @@ test('it tells when its end is near, and its controller leads back to the top', 
   controller.rolarParaOTopo();
   await waitFor(() => expect(rolavel().scrollTop).toBe(0));
   await screen.findByText('Plano 5000');
+});
+
+test('nobody asks for more again and again while the end stays in sight', async () => {
+  const fim = vi.fn();
+  const lista = (...numeros: number[]) => agrupada(numeros, new ListaAgrupadaController(), String, fim);
+  const comMensagem = (mensagem: boolean) => (
+    <>
+      <View style={{ flex: 1 }}>{lista(1, 2, 3)}</View>
+      {mensagem && <View style={{ height: 700 }} />}
+    </>
+  );
+  const { atualizar } = renderComSobreposicoes(comMensagem(false));
+  await waitFor(() => expect(fim).toHaveBeenCalledOnce());
+  for (const mensagem of [true, false, true, false]) {
+    atualizar(comMensagem(mensagem));
+    await new Promise((pronto) => setTimeout(pronto, 300));
+  }
+  expect(fim).toHaveBeenCalledOnce();
+  fireEvent.wheel(screen.getByText('Plano 1'));
+  atualizar(comMensagem(true));
+  await waitFor(() => expect(fim).toHaveBeenCalledTimes(2));
 });
 
 test('it opens where asked, and stays there until people scroll, whatever comes in above', async () => {

@@ -73,6 +73,13 @@ test('an accepted approval carries the token as it is meant, and takes the plan 
   expect(envios()).toHaveLength(1);
 });
 
+test('what the agenda has fetched is in the list of plans that wait, too', async () => {
+  const { ler } = await preparar('carla');
+  const lista = ler(AutorizacoesBloc);
+  await ler(AutorizacoesRepository).buscarPorIds([144], CARLA);
+  expect(lista.state.itens.map(({ id }) => id)).toContain(144);
+});
+
 test.each([
   ['refused', recusa],
   ['that the back-end couldn’t deal with', { status: 503 }],

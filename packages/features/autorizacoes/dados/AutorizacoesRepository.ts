@@ -77,13 +77,14 @@ export class AutorizacoesRepository
     return planos;
   }
 
-  /** Fetches these anew, and keeps them. */
+  /** Fetches these anew, and keeps them. Who shows the list has them at once. */
   async buscarPorIds(ids: readonly number[], idUsuario: number): Promise<void> {
     const pendentes = ids.filter((id) => !this.#autorizados.has(id));
     if (pendentes.length === 0) return;
     await this.lista.buscar(async () =>
       (await this.planos.consultarPlanosPorIds(pendentes)).map((plano) => comoEsperaPor(plano, idUsuario)),
     );
+    await this.lista.publicar();
   }
 
   autorizar(visto: Plano, idUsuario: number): Promise<ResultadoAutorizacaoPlano> {

@@ -29,7 +29,8 @@ test('the device answers at once, the back-end after it; what isn’t on the dev
   await page.waitForTimeout(3500);
   expect(await feira.count()).toBe(0);
 
-  await campo.fill('recife');
+  // As a keyboard completes it.
+  await campo.fill('recife ');
   await page.getByRole('button', { name: /^#525/ }).click();
   await page.getByRole('dialog', { name: 'Viagem #525' }).getByText('Ver pedido').waitFor();
   expect(backend.requests.some(({ path }) => path.endsWith('/525'))).toBe(true);

@@ -1,11 +1,14 @@
 import MaterialIcons from '@expo/vector-icons/MaterialIcons';
 import { type ReactNode, useRef, useState } from 'react';
-import { Animated, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Animated, Pressable, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { useArrasto } from '#/ui/sobreposicoes/useArrasto';
+
+/** Else a browser takes the finger for its own once it moves, and the card stays half open. */
+const SO_ROLA_A_LISTA = { touchAction: 'pan-y' } as ViewStyle;
 
 interface ExcluirAoDeslizarProps {
   /** What the button under the card says. */
@@ -80,7 +83,7 @@ export function ExcluirAoDeslizar({
         aberta.current = -nativeEvent.layout.width / 2;
       }}
     >
-      <Animated.View {...handlers} style={{ transform: [{ translateX: posicao }] }}>
+      <Animated.View {...handlers} style={[SO_ROLA_A_LISTA, { transform: [{ translateX: posicao }] }]}>
         {children}
       </Animated.View>
       {/* After its card, so that readers and keys come to it in that order; it lies below. */}

@@ -13,7 +13,7 @@ import { AcaoVoltar } from './AcaoDaBarra';
 import { BarraDoApp } from './BarraDoApp';
 
 /** Shorter texts would find nearly everything. Three digits may name a plan. */
-export const bastaParaPesquisar = (texto: string): boolean => texto.length >= 4 || /^\d{3}$/.test(texto);
+export const bastaParaPesquisar = (texto: string): boolean => /^(.{4,}|\d{3})$/s.test(texto.trim());
 
 interface BarraDePesquisaProps {
   /** What can be found. */
@@ -42,7 +42,8 @@ export function BarraDePesquisa({
   const campo = useRef<TextInput>(null);
   const texto = useTexto(escrita);
   useAoEscrever(escrita, (novo) => {
-    if (bastaParaPesquisar(novo)) aoPesquisar?.(novo);
+    // Keyboards put a space after a word that they complete.
+    if (bastaParaPesquisar(novo)) aoPesquisar?.(novo.trim());
   });
   return (
     <View style={{ backgroundColor: primaria }}>

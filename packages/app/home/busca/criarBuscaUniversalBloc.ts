@@ -1,46 +1,45 @@
-import { contemTexto } from '#/base/contemTexto';
+import { criarFiltro } from '#/base/contemTexto';
 import type { Ler } from '#/base/Escopo';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { ApiClient } from '#/core/http/ApiClient';
+import { textoDoPedido } from '#/features/autorizacoes/travel/textosDoPedido';
 import { BuscaUniversalBloc } from '#/features/busca/BuscaUniversalBloc';
 import { BuscaUniversalDataSource } from '#/features/busca/dados/BuscaUniversalDataSource';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
+import { servicosDoPedido } from '#/features/viagens/dados/regrasDoPedido';
+import { ehTrecho, nomeDoServico, primeiraParte } from '#/features/viagens/pedido/textosDoPedido';
 import { ResultadoDaBuscaUniversal } from '#/models/busca';
+import type { Pedido } from '#/models/pedidos';
+import type { Plano } from '#/models/planos';
 
-const com =
-  (texto: string) =>
-  ({ idRegistro, descricao }: ResultadoDaBuscaUniversal): boolean =>
-    contemTexto(`${idRegistro} ${descricao}`, texto);
+const planosComTexto = criarFiltro(({ id, titulo }: Plano) => `${id} ${titulo}`);
+const pedidosComTexto = criarFiltro(textoDoPedido);
 
-/** For the home: plans by their titles, trips by where they lead. */
+/** For the home: plans by their titles, trips by all that people may remember of them. */
 export function criarBuscaUniversalBloc(ler: Ler): BuscaUniversalBloc {
   const planos = async (texto: string) =>
-    (await ler(PlanoRepository).consultarTodos())
-      .map(
-        ({ id, titulo }) =>
-          new ResultadoDaBuscaUniversal({
-            idRegistro: id,
-            descricao: titulo,
-            tipo: 'Plano',
-            tipoServico: 'Plano',
-            idPlano: id,
-          }),
-      )
-      .filter(com(texto));
+    planosComTexto(await ler(PlanoRepository).consultarTodos(), texto).map(
+      ({ id, titulo }) =>
+        new ResultadoDaBuscaUniversal({
+          idRegistro: id,
+          descricao: titulo,
+          tipo: 'Plano',
+          tipoServico: 'Plano',
+          idPlano: id,
+        }),
+    );
   const pedidos = async (texto: string) =>
-    (await ler(PedidoRepository).consultarTodos())
-      .map(
-        ({ id, tipoDeServico, itensSolicitados }) =>
-          new ResultadoDaBuscaUniversal({
-            idRegistro: id,
-            descricao: itensSolicitados[0]?.destino,
-            tipo: 'Servico',
-            tipoServico: tipoDeServico,
-            idPedido: id,
-          }),
-      )
-      .filter(com(texto));
+    pedidosComTexto(await ler(PedidoRepository).consultarTodos(), texto).map(
+      (pedido) =>
+        new ResultadoDaBuscaUniversal({
+          idRegistro: pedido.id,
+          descricao: descricaoDoPedido(pedido),
+          tipo: 'Servico',
+          tipoServico: pedido.tipoDeServico,
+          idPedido: pedido.id,
+        }),
+    );
   return new BuscaUniversalBloc(
     new BuscaUniversalDataSource(ler(ApiClient)),
     [
@@ -49,4 +48,13 @@ export function criarBuscaUniversalBloc(ler: Ler): BuscaUniversalBloc {
     ],
     ler(ConnectivityService),
   );
+}
+
+/** "São Paulo – Brasília – Recife", or where people stay or what they rent. */
+function descricaoDoPedido(pedido: Pedido): string {
+  const servicos = servicosDoPedido(pedido);
+  const [primeiro] = servicos;
+  if (primeiro && !ehTrecho(primeiro)) return nomeDoServico(primeiro);
+  const lugares = servicos.flatMap(({ origem, destino }) => [origem, destino]).map(primeiraParte);
+  return [...new Set(lugares)].filter(Boolean).join(' – ');
 }

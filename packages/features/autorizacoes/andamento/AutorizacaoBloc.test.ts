@@ -75,9 +75,11 @@ test('an accepted approval carries the token as it is meant, and takes the plan 
 
 test('what the agenda has fetched is in the list of plans that wait, too', async () => {
   const { ler } = await preparar('carla');
-  const lista = ler(AutorizacoesBloc);
-  await ler(AutorizacoesRepository).buscarPorIds([144], CARLA);
-  expect(lista.state.itens.map(({ id }) => id)).toContain(144);
+  const lista = ler(AutorizacoesRepository);
+  const mostradas: number[][] = [];
+  lista.publicacoes.ouvir(({ itens }) => mostradas.push(itens.map(({ id }) => id)));
+  await lista.buscarPorIds([144], CARLA);
+  expect(mostradas).toEqual([expect.arrayContaining([144])]);
 });
 
 test.each([

@@ -1,4 +1,6 @@
 import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
+import { reservaPrincipal, servicosDoPedido } from '#/features/viagens/dados/regrasDoPedido';
+import { nomeDoServico } from '#/features/viagens/pedido/textosDoPedido';
 import type { Pedido } from '#/models/pedidos';
 import { ServicoAereo, ServicoDeHotel, type ServicoDoPedido } from '#/models/segmentos';
 import { formatarData, formatarValorComMoeda } from '#/ui/formatadores';
@@ -46,8 +48,10 @@ export const textoDoPedido = (pedido: Pedido): string =>
     pedido.empresa?.nome,
     pedido.consultor?.nome,
     ...pedido.passageiros.map(({ nomeCompleto }) => nomeCompleto),
-    ...(pedido.reservaEscolhida?.itens ?? []).flatMap((servico) => [
+    reservaPrincipal(pedido)?.codigoDaReserva,
+    ...servicosDoPedido(pedido).flatMap((servico) => [
       textoDoTrecho(servico),
+      nomeDoServico(servico),
       servico.origem,
       servico.destino,
       formatarData(servico.dataInicio),

@@ -20,11 +20,15 @@ export function useMensagensDaHome(home: HomeEventosBloc): void {
     ],
     HomeEventosFalhaAoExcluir: ({ falha }) => falha && ['falha', falha],
   });
-  useMensagens(useDoEscopo(TabelaDeEventosBloc), {
-    FalhaAoCarregarMaisEventos: ['falha', 'falha_carregar_mais'],
-    TabelaDeEventosSemConexao: ({ eventos }) =>
-      eventos.length > 0 ? ['aviso', 'aplicativo_sem_conexao'] : undefined,
-    FalhaAoSincronizarTabelaDeEventos: falhaAoSincronizar,
-    FalhaAoSincronizarDadosDeViagem: falhaAoSincronizar,
-  });
+  useMensagens(
+    useDoEscopo(TabelaDeEventosBloc),
+    {
+      TabelaDeEventosSemConexao: ({ eventos }) =>
+        eventos.length > 0 ? ['aviso', 'aplicativo_sem_conexao'] : undefined,
+      FalhaAoSincronizarTabelaDeEventos: falhaAoSincronizar,
+      FalhaAoSincronizarDadosDeViagem: falhaAoSincronizar,
+      DadosDeViagemSincronizados: null,
+    },
+    { FalhaAoCarregarMaisEventos: ['falha', 'falha_carregar_mais'], MaisEventosCarregados: null },
+  );
 }

@@ -3,8 +3,9 @@ import { useAoAbrir, useAoMudar, useDoEscopo } from '#/base/react';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { translate } from '#/core/i18n/traducoes';
 import { OpcoesMostrarDialogoNovamenteRepository } from '#/core/opcoes/OpcoesMostrarDialogoNovamenteRepository';
+import { TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import { relatorios } from '#/platform/relatorios';
-import { exibirSnackBarAviso, retirarSnackBar } from '#/ui/mensagens/mensagens';
+import { exibirSnackBarAviso, retirarAvisosSemInternet } from '#/ui/mensagens/mensagens';
 import { mostrarAviso } from './mostrarAviso';
 import { NotificacoesBloc } from './NotificacoesBloc';
 import { solicitarPermissoesDeNotificacao } from './solicitarPermissoesDeNotificacao';
@@ -14,14 +15,16 @@ export function NotificacoesListener() {
   const notificacoes = useDoEscopo(NotificacoesBloc);
   const opcoes = useDoEscopo(OpcoesMostrarDialogoNovamenteRepository);
   const conexao = useDoEscopo(ConnectivityService);
+  const tabela = useDoEscopo(TabelaDeEventosBloc);
   useEffect(
     () =>
       conexao.statusStream.ouvir((status) => {
         // Phones that go from one network to another are offline for a moment.
-        const dizer = status === 'Desconectado' ? exibirSnackBarAviso : retirarSnackBar;
-        dizer(translate('aplicativo_sem_conexao'));
+        if (status === 'Conectado') return retirarAvisosSemInternet();
+        const temDados = tabela.state.eventos.length > 0;
+        exibirSnackBarAviso(translate(temDados ? 'aplicativo_sem_conexao' : 'usuario_sem_internet'));
       }),
-    [conexao],
+    [conexao, tabela],
   );
   useAoMudar(notificacoes, ({ aviso }) => {
     if (aviso) void mostrarAviso(aviso).finally(() => notificacoes.enviar({ caso: 'AvisoEncerradoEvent' }));

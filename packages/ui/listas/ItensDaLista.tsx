@@ -61,11 +61,15 @@ export function ItensDaLista<T extends ComId>({
     <M,>(mensagem: M) =>
     ({ itens }: ListaState<T>) =>
       itens.length > 0 ? mensagem : undefined;
-  useMensagens(bloc, {
-    FalhaAoSincronizarLista: seHouver(['falha', falha] as const),
-    FalhaAoCarregarMais: ['falha', 'falha_carregar_mais'],
-    ListaSemConexao: seHouver(['aviso', 'usuario_sem_internet'] as const),
-  });
+  useMensagens(
+    bloc,
+    {
+      FalhaAoSincronizarLista: seHouver(['falha', falha] as const),
+      ListaSemConexao: seHouver(['aviso', 'usuario_sem_internet'] as const),
+      ListaSincronizada: null,
+    },
+    { FalhaAoCarregarMais: ['falha', 'falha_carregar_mais'], MaisCarregados: null },
+  );
 
   const repetir = () => enviar({ caso: 'SincronizarListaEvent' });
 

@@ -55,15 +55,20 @@ test('a new message takes the place of the one before, and can be closed', async
 
 const navegador = createNavigationContainerRef();
 const Pilha = createNativeStackNavigator();
-class Planos extends Bloc<{ caso: 'Sincronizar' }, { caso: 'Parado' | 'Falhou' }> {
+type Fim = 'Parado' | 'Falhou' | 'Sincronizado' | 'FalhouMais';
+class Planos extends Bloc<{ caso: 'Tentar'; fim: Fim }, { caso: Fim }> {
   constructor() {
     super({ caso: 'Parado' });
-    this.tratar({ Sincronizar: (_, { emitir }) => emitir({ caso: 'Falhou' }) });
+    this.tratar({ Tentar: ({ fim: caso }, { emitir }) => emitir({ caso }) });
   }
 }
 const planos = new Planos();
 function Lista() {
-  useMensagens(planos, { Falhou: ['falha', 'falha_sincronizar_planos'] });
+  useMensagens(
+    planos,
+    { Falhou: ['falha', 'falha_sincronizar_planos'], Sincronizado: null },
+    { FalhouMais: ['falha', 'falha_carregar_mais_planos'] },
+  );
   return (
     <View style={{ flex: 1 }}>
       <Botao texto="Sumário" />
@@ -103,13 +108,25 @@ test('messages cover nothing that people tap, and belong to the screen that is i
   await screen.findByText('Salvar');
   await sumiu('Salvo');
   // The list keeps quiet behind it.
-  planos.enviar({ caso: 'Sincronizar' });
+  planos.enviar({ caso: 'Tentar', fim: 'Falhou' });
   await new Promise((pronto) => setTimeout(pronto, 50));
   expect(screen.queryByRole('alert')).toBeNull();
   // Told before the screen is closed, seen after it.
   exibirSnackBarSucesso('Despesa criada');
   navegador.goBack();
   expect(await screen.findByText('Despesa criada')).toBeTruthy();
+
+  // A success takes back the failure that it answers, and no other.
+  for (const [falha, fica] of [
+    ['FalhouMais', 1],
+    ['Falhou', 0],
+  ] as const) {
+    planos.enviar({ caso: 'Tentar', fim: falha });
+    await screen.findByRole('alert');
+    planos.enviar({ caso: 'Tentar', fim: 'Sincronizado' });
+    await new Promise((pronto) => setTimeout(pronto, 50));
+    expect(screen.queryAllByRole('alert')).toHaveLength(fica);
+  }
 });
 
 test('over a sheet a message lets taps through', async () => {

@@ -1,5 +1,5 @@
 import { useIsFocused } from '@react-navigation/native';
-import { useSyncExternalStore } from 'react';
+import { useRef, useSyncExternalStore } from 'react';
 import type { Bloc, Caso } from '#/base/Bloc';
 import { Emissor } from '#/base/Emissor';
 import { useAoMudar } from '#/base/react';
@@ -62,6 +62,13 @@ export const exibirSnackBarFalha = (texto: string): void => exibir('falha', text
 export const exibirSnackBarAviso = (texto: string): void => exibir('aviso', texto);
 export const exibirSnackBarSemInternet = (): void => exibirSnackBarAviso(translate('usuario_sem_internet'));
 
+/** What people were told of being offline is no longer true once they are back. */
+export function retirarAvisosSemInternet(): void {
+  for (const chave of ['aplicativo_sem_conexao', 'usuario_sem_internet', 'conversa_sem_conexao'] as const) {
+    retirarSnackBar(translate(chave));
+  }
+}
+
 /** With what fills the text's “{0}”, “{1}” … */
 type Dita = readonly [tipo: TipoDeMensagem, texto: ChaveDeTraducao, ...valores: readonly string[]];
 
@@ -70,27 +77,39 @@ type NoCaso<S extends Caso, C> = [Extract<S, { readonly caso: C }>] extends [nev
   ? S
   : Extract<S, { readonly caso: C }>;
 
+type Mensagens<S extends Caso> = {
+  readonly [C in S['caso']]?: Dita | null | ((estado: NoCaso<S, C>) => Dita | undefined);
+};
+
 /**
  * Says how it went where the screen alone doesn't show it, and keeps quiet behind another screen:
  *
  *   useMensagens(bloc, { PlanoFechado: ['sucesso', 'fechar_plano_sucesso'] });
  *
- * `null` takes back what was said of an earlier try, for results that show by themselves.
+ * `null` is for results that show by themselves: it takes back what the same table has said of an earlier try. So each
+ * thing that can be tried again has a table of its own.
  */
 export function useMensagens<E extends Caso, S extends Caso>(
   bloc: Bloc<E, S>,
-  mensagens: { readonly [C in S['caso']]?: Dita | null | ((estado: NoCaso<S, C>) => Dita | undefined) },
+  ...tabelas: readonly Mensagens<S>[]
 ): void {
   const naFrente = useIsFocused();
+  const ditas = useRef<(string | undefined)[]>([]);
   useAoMudar(bloc, (estado: S) => {
-    const mensagem = mensagens[estado.caso as S['caso']] as
-      | Dita
-      | null
-      | ((estado: S) => Dita | undefined)
-      | undefined;
-    if (naFrente && mensagem === null) ocultarSnackBarAtual();
-    const [tipo, texto, ...valores] = (typeof mensagem === 'function' ? mensagem(estado) : mensagem) ?? [];
-    if (naFrente && tipo && texto) exibir(tipo, preencherParametros(translate(texto), valores));
+    for (const [qual, mensagens] of tabelas.entries()) {
+      const mensagem = mensagens[estado.caso as S['caso']] as
+        | Dita
+        | null
+        | ((estado: S) => Dita | undefined)
+        | undefined;
+      const dita = ditas.current[qual];
+      if (mensagem === null && dita) retirarSnackBar(dita);
+      const [tipo, chave, ...valores] = (typeof mensagem === 'function' ? mensagem(estado) : mensagem) ?? [];
+      if (!naFrente || !tipo || !chave) continue;
+      const texto = preencherParametros(translate(chave), valores);
+      ditas.current[qual] = texto;
+      exibir(tipo, texto);
+    }
   });
 }
 

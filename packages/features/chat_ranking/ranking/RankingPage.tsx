@@ -33,6 +33,7 @@ export function RankingPage() {
   useMensagens(bloc, {
     FalhaAoSincronizarRanking: seHouver(['falha', 'falha_sincronizar_ranking'] as const),
     RankingSemConexao: seHouver(['aviso', 'usuario_sem_internet'] as const),
+    RankingSincronizado: null,
   });
 
   const { caso, ranking, categorias, categoria } = state;

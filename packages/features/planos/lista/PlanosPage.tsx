@@ -20,14 +20,18 @@ export function PlanosPage() {
   useAoAbrir(() => {
     if (usuario) enviar({ caso: 'CarregarPlanosEvent', idUsuario: usuario.id, sincronizar: true });
   });
-  useMensagens(bloc, {
-    // An empty list says it itself.
-    PlanosFalhaAoSincronizar: ({ planos }) =>
-      planos.length > 0 ? ['falha', 'falha_sincronizar_planos'] : undefined,
-    PlanosSemConexao: ({ planos }) => (planos.length > 0 ? ['aviso', 'usuario_sem_internet'] : undefined),
-    PlanosFalhaAoCarregarMais: ['falha', 'falha_carregar_mais_planos'],
-    PlanosFalhaNaPesquisa: ['falha', 'busca_universal_pesquisar_falha'],
-  });
+  useMensagens(
+    bloc,
+    {
+      // An empty list says it itself.
+      PlanosFalhaAoSincronizar: ({ planos }) =>
+        planos.length > 0 ? ['falha', 'falha_sincronizar_planos'] : undefined,
+      PlanosSemConexao: ({ planos }) => (planos.length > 0 ? ['aviso', 'usuario_sem_internet'] : undefined),
+      PlanosSincronizados: null,
+    },
+    { PlanosFalhaAoCarregarMais: ['falha', 'falha_carregar_mais_planos'], PlanosMaisCarregados: null },
+    { PlanosFalhaNaPesquisa: ['falha', 'busca_universal_pesquisar_falha'], PlanosResultadoDaPesquisa: null },
+  );
   useAoMudar(bloc, ({ caso }) => {
     if (caso === 'PlanosCarregados') enviar({ caso: 'SincronizarPlanosEvent' });
   });

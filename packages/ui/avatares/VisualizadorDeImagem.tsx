@@ -1,17 +1,12 @@
 import { Animated, Pressable, StyleSheet, View } from 'react-native';
-import { Figura, type FiguraProps } from './Figura';
-import { uriDaImagem } from './uriDaImagem';
+import { Foto, type FotoProps } from './Foto';
 import { useAmpliacao } from './useAmpliacao';
 
-interface VisualizadorDeImagemProps extends Omit<FiguraProps, 'uri'> {
-  readonly imagem: Uint8Array;
-}
-
 /** A picture to look at closely: two fingers zoom, one moves it, a double tap goes near and back. */
-export function VisualizadorDeImagem({ imagem, rotulo, ...figura }: VisualizadorDeImagemProps) {
+export function VisualizadorDeImagem({ rotulo, ...foto }: FotoProps) {
   const { quadro, gestos, aoTocar, transform } = useAmpliacao();
   return (
-    <View ref={quadro} style={[estilos.quadro, { width: figura.largura ?? '100%' }]} {...gestos}>
+    <View ref={quadro} style={[estilos.quadro, { width: foto.largura ?? '100%' }]} {...gestos}>
       <Animated.View style={{ transform, transformOrigin: 'top left' }}>
         <Pressable
           onPress={aoTocar}
@@ -19,7 +14,7 @@ export function VisualizadorDeImagem({ imagem, rotulo, ...figura }: Visualizador
           {...(rotulo ? { role: 'button', 'aria-label': rotulo } : { accessible: false, focusable: false })}
           style={estilos.meio}
         >
-          <Figura {...figura} uri={uriDaImagem(imagem)} />
+          <Foto {...foto} />
         </Pressable>
       </Animated.View>
     </View>

@@ -3,7 +3,7 @@ import { Animated, Image, Pressable, StyleSheet, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
 import { imagens } from '#/platform/imagens';
 import type { Tratamento } from '#/platform/imagens.tipos';
-import { uriDaImagem } from '#/ui/avatares/uriDaImagem';
+import { lerUriDaFoto } from '#/ui/avatares/uriDaImagem';
 import { useAmpliacao } from '#/ui/avatares/useAmpliacao';
 import { Botao } from '#/ui/componentes/Botao';
 import { exibirSnackBarFalha } from '#/ui/mensagens/mensagens';
@@ -22,8 +22,9 @@ export async function recortarImagem(
   imagem: Uint8Array,
   ladoMaximo: number,
 ): Promise<Uint8Array | undefined> {
+  const uri = await lerUriDaFoto(imagem);
   const recorte = await mostrar<Recorte>(
-    (escolher) => <RecorteDeImagemPage uri={uriDaImagem(imagem)} aoEscolher={escolher} />,
+    (escolher) => <RecorteDeImagemPage uri={uri} aoEscolher={escolher} />,
     { tipo: 'tela', rotulo: translate('editar_imagem') },
   );
   const recortada = recorte && (await imagens.tratar(imagem, { recorte, ladoMaximo }));

@@ -3,9 +3,8 @@ import { useEstado } from '#/base/react';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import { quantiaDoItem } from '#/features/planos/cartoes/valorDoItem';
 import { Despesa, type ItemDePlano, type ValorConvertido } from '#/models/despesas';
-import { Figura } from '#/ui/avatares/Figura';
+import { Foto } from '#/ui/avatares/Foto';
 import { ImagemDeBytes } from '#/ui/avatares/ImagemDeBytes';
-import { uriDaImagem } from '#/ui/avatares/uriDaImagem';
 import { AcoesDaTela } from '#/ui/componentes/AcoesDaTela';
 import { VoltarUmaEtapa } from '#/ui/dialogos/Etapas';
 import { HeaderModalBottomSheetAndDialog } from '#/ui/dialogos/HeaderModalBottomSheetAndDialog';
@@ -108,7 +107,7 @@ function Comprovante({ despesa: { comprovante } }: { readonly despesa: Despesa }
             aria-label={translate('comprovante')}
             onPress={() => void abrirVisualizadorDeImagem({ imagem: url })}
           >
-            <Figura uri={uriDaImagem(imagem)} />
+            <Foto imagem={imagem} />
           </Pressable>
         )}
       />

@@ -77,14 +77,14 @@ export class Caixa<T> {
   ler(dada: Chave): Promise<T | undefined> {
     return this.#naVez(async () => {
       const chave = chaveQueCabe(dada);
-      if (this.#entradas.has(chave)) await this.#decodificar([chave], true);
+      if (this.#entradas.has(chave)) await this.#decodificar(() => [chave], true);
       return this.#entradas.get(chave)?.valor as T | undefined;
     });
   }
 
   lerTudo(): Promise<T[]> {
     return this.#naVez(async () => {
-      await this.#decodificar(this.#entradas.keys());
+      await this.#decodificar(() => this.#entradas.keys());
       this.#emOrdem ??= [...this.#entradas.keys()].sort(compararChaves);
       return this.#emOrdem.map((chave) => this.#entradas.get(chave)?.valor as T);
     });
@@ -169,7 +169,7 @@ export class Caixa<T> {
   }
 
   async #converter(cifra: Cifra | undefined): Promise<void> {
-    await this.#decodificar(this.#entradas.keys(), true);
+    await this.#decodificar(() => this.#entradas.keys(), true);
     const valores = new Map([...this.#entradas].map(([chave, { valor }]) => [chave, valor as T]));
     const antes = this.cifra;
     this.cifra = cifra;
@@ -260,8 +260,9 @@ export class Caixa<T> {
       const entrada = this.#entradas.get(chave);
       const quadro = entrada && quadroEm(conteudo, entrada.quadro.inicio);
       if (!entrada || !quadro?.conteudo) continue;
-      quadro.conferido = true;
-      entrada.quadro = quadro;
+      // With its witness.
+      const { fim } = entrada.quadro;
+      entrada.quadro = Object.assign(quadro, { fim, conferido: true });
       decodificador.deixarNoDisco(entrada.valor, quadro);
     }
     conteudo.soltar();
@@ -300,10 +301,10 @@ export class Caixa<T> {
   }
 
   /** Reads the values that nobody has asked for yet: of large ones the beginning, unless they are wanted whole. */
-  async #decodificar(chaves: Iterable<Chave>, inteiros = false): Promise<void> {
+  async #decodificar(chaves: () => Iterable<Chave>, inteiros = false): Promise<void> {
     const decodificador = this.#decodificador();
     const falhas: Falha[] = [];
-    for (const chave of chaves) {
+    for (const chave of chaves()) {
       const entrada = this.#entradas.get(chave);
       if (!entrada) continue;
       try {
@@ -312,13 +313,15 @@ export class Caixa<T> {
           entrada.lida = true;
           entrada.quadro.bytes = undefined;
         }
-        if (inteiros) entrada.valor = inteiroDe(entrada.valor);
+        if (!inteiros) continue;
+        await decodificador.conferir(entrada.quadro);
+        entrada.valor = inteiroDe(entrada.valor);
       } catch (erro) {
         if (!(erro instanceof AppException)) throw erro;
         falhas.push([entrada.quadro, erro]);
       }
     }
-    if (await this.#separar(falhas)) await this.#decodificar(this.#entradas.keys(), inteiros);
+    if (await this.#separar(falhas)) await this.#decodificar(chaves, inteiros);
   }
 
   #decodificador(): Decodificador {

@@ -6,6 +6,8 @@ import type { Trecho } from './quadros';
 /** Files are read, and written anew, by so many bytes: a phone holds each part several times. */
 export const PARTE = 1 << 18;
 
+const SALTO = 1 << 12;
+
 const SEM_DISCO: Leitura = { ler: () => new Uint8Array() };
 
 /** What a file holds, read where somebody looks. */
@@ -34,7 +36,10 @@ export class Conteudo {
   irPara(onde: number, quantos: number): number {
     const fim = Math.min(onde + quantos, this.tamanho);
     if (!this.temAqui(onde, fim)) {
-      this.mostrar(this.ler(onde, Math.max(fim, Math.min(onde + PARTE, this.tamanho))), onde);
+      // Who goes on from there gets much at once, who jumps from photo to photo does not.
+      const seguido = onde >= this.inicio && onde <= this.inicio + this.bytes.length;
+      const porVez = seguido ? PARTE : SALTO;
+      this.mostrar(this.ler(onde, Math.max(fim, Math.min(onde + porVez, this.tamanho))), onde);
     }
     return onde - this.inicio;
   }
@@ -76,6 +81,11 @@ export class Conteudo {
       de += ate - aqui;
     }
     return soma;
+  }
+
+  inteiro32(onde: number): number {
+    const aqui = this.irPara(onde, 4);
+    return this.visao.getUint32(aqui, true);
   }
 
   /** Changes bits of a byte, for all who read it from now on. */

@@ -1,3 +1,4 @@
+import { aosPoucos } from '#/base/aosPoucos';
 import { AppException } from '#/base/falhas';
 import { lerQuandoOlhados } from './bytesNoDisco';
 import type { Cifra } from './Cifra';
@@ -14,6 +15,10 @@ export class QuadroDanificadoException extends ConteudoInvalidoException {
 
 /** A plan's people, title, dates and totals fit in here. */
 const COMECO = 4096;
+
+/** What surrounds a photo fits in here. */
+const PAGINA = 4 * COMECO;
+const DANIFICADO = 'O registro está danificado no disco';
 
 /** Reads the values of one box out of its frames, which are checked before. */
 export class Decodificador {
@@ -33,6 +38,21 @@ export class Decodificador {
     return this.#semFotos(quadro) ?? this.#comeco(quadro, this.#bytesDe(quadro));
   }
 
+  /** Checks what is still on the disk of a value, before somebody looks at it. With a photo the screen has time in between. */
+  async conferir(quadro: Quadro): Promise<void> {
+    const { conteudo, inicio, valor, conferido } = quadro;
+    if (!conteudo || conferido) return;
+    const respirar = aosPoucos();
+    const fim = inicio + valor[1];
+    let soma = this.cifra?.conferencia ?? 0;
+    for (let de = inicio; de < fim; de += PARTE) {
+      soma = conteudo.soma(de, Math.min(de + PARTE, fim), soma);
+      await respirar();
+    }
+    quadro.conferido = soma === conteudo.inteiro32(fim);
+    if (!quadro.conferido) throw new QuadroDanificadoException(DANIFICADO);
+  }
+
   /** Has the photos of a value that was just written read from there: they leave the memory. */
   deixarNoDisco(valor: unknown, quadro: Quadro): void {
     this.#semFotos(quadro, valor);
@@ -45,7 +65,7 @@ export class Decodificador {
     try {
       const lido = this.#leitor.valorSemBytes((desde) => {
         const de = inicio + valor[0] + desde;
-        return conteudo.ler(de, Math.min(de + PARTE, fim));
+        return conteudo.ler(de, Math.min(de + PAGINA, fim));
       });
       lerQuandoOlhados(escrito ?? lido, lido, (lugar) => this.#lerFoto(quadro, lugar));
       return lido;
@@ -74,7 +94,7 @@ export class Decodificador {
       ? { ...quadro, bytes: conteudo.ler(inicio, inicio + valor[1] + 4), desde: 0 }
       : quadro;
     quadro.conferido = estaInteiro(lido, this.cifra?.conferencia);
-    if (!quadro.conferido) throw new QuadroDanificadoException('O registro está danificado no disco');
+    if (!quadro.conferido) throw new QuadroDanificadoException(DANIFICADO);
     return lido.bytes?.subarray(lido.desde + valor[0], lido.desde + valor[1]) ?? new Uint8Array();
   }
 

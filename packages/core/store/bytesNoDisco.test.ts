@@ -82,19 +82,21 @@ test('whoever holds a record has its photo, wherever that has gone', async () =>
 });
 
 test('rules 6 and 7: a damaged photo is found out when somebody looks at it, and put right if a single bit has changed', async () => {
-  const { arquivos, relatar, reabrir } = await comFotos(4);
+  const { arquivos, relatar, reabrir } = await comFotos(5);
   const bytes = (await arquivos.ler(DADOS)) ?? new Uint8Array();
-  const [umBit, muitos] = [bytes.length / 8, (5 * bytes.length) / 8].map(Math.floor) as [number, number];
-  bytes[umBit] = (bytes[umBit] ?? 0) ^ 4;
-  bytes.fill(0, muitos, muitos + 512);
+  const naFoto = (id: number) => Math.floor(((2 * id + 1) * bytes.length) / 10);
+  bytes[naFoto(0)] = (bytes[naFoto(0)] ?? 0) ^ 4;
+  for (const id of [2, 4]) bytes.fill(0, naFoto(id), naFoto(id) + 512);
   await arquivos.gravar(DADOS, bytes);
 
   const store = await reabrir();
   const lista = await store.fetchAll();
-  expect([lista.length, relatar.mock.calls.length]).toEqual([4, 0]);
+  expect([lista.length, relatar.mock.calls.length]).toEqual([5, 0]);
   expect(lista[0] && temSuaFoto(lista[0])).toBe(true);
   expect(() => lista[2]?.file?.imagem).toThrow('danificado');
-  expect((await store.fetchAll()).map(({ id }) => id)).toEqual([0, 1, 3]);
+  expect((await store.fetchAll()).map(({ id }) => id)).toEqual([0, 1, 3, 4]);
+  // Who sends one asks for it alone.
+  expect(await store.fetchByKey(4)).toBeUndefined();
   expect(relatar).toHaveBeenCalled();
   expect((await (await reabrir()).fetchAll()).every(temSuaFoto)).toBe(true);
   expect(await arquivos.tamanho(`${DADOS}.danificado1`)).toBeGreaterThan(TAMANHO);

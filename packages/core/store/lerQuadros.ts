@@ -210,8 +210,7 @@ export function consertar(conteudo: Conteudo, inicio: number, semente: number): 
     if (quadro && confirmar(quadro, conteudo, semente)) return quadro;
     conteudo.trocar(inicio + (bit >>> 3), 1 << (bit & 7));
   }
-  const aqui = conteudo.irPara(inicio, 4);
-  const tamanho = conteudo.visao.getUint32(aqui, true);
+  const tamanho = conteudo.inteiro32(inicio);
   const fim = inicio + tamanho;
   if (tamanho < MENOR || fim > conteudo.tamanho || (tamanho > PARTE && !podeSeguir(conteudo, fim))) {
     return undefined;
@@ -284,8 +283,7 @@ function soZeros(conteudo: Conteudo, inicio: number, fim: number): boolean {
 
 /** Between the checksum of a frame and the one that stands at its end. */
 function diferenca(conteudo: Conteudo, inicio: number, fim: number, semente: number): number {
-  const soma = conteudo.soma(inicio, fim - 4, semente);
-  return soma ^ inteiro32(conteudo.ler(fim - 4, fim), 0);
+  return conteudo.soma(inicio, fim - 4, semente) ^ conteudo.inteiro32(fim - 4);
 }
 
 const inteiro32 = (bytes: Uint8Array, onde: number): number =>

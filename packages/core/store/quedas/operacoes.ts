@@ -37,7 +37,10 @@ export function* operacoes(semente: number): Generator<Operacao> {
   const ate = (maximo: number) => Math.floor(sortear() * maximo);
   for (let vez = 0; ; vez++) {
     const item = () =>
-      new Moeda({ codigo: String(ate(30)), nome: `${semente}/${vez} ${'x'.repeat(ate(3000))}` });
+      new Moeda({
+        codigo: String(ate(30)),
+        nome: `${semente}/${vez} ${'x'.repeat(ate(vez % 9 ? 3000 : 700_000))}`,
+      });
     const tipo = (['put', 'put', 'put', 'add', 'save', 'excluir'] as const)[ate(6)] ?? 'put';
     const quantos = tipo === 'add' || tipo === 'save' ? ate(20) : 1;
     yield { tipo, itens: Array.from({ length: quantos }, item) };

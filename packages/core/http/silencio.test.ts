@@ -57,10 +57,23 @@ test.each([
     const erro = await falha;
     expect(foiRecusado(erro)).toBe(false);
     expect({ status: statusDaFalha(erro), noMeio: falhouNoMeio(erro) }).toEqual(esperado);
-    expect(pedir).toHaveBeenCalledOnce();
+    // Only what changes nothing is asked twice.
+    expect(pedir).toHaveBeenCalledTimes(metodo === 'GET' ? 2 : 1);
     expect(vi.getTimerCount()).toBe(0);
   },
 );
+
+test('a GET on a dead connection is answered on another one, and the first is let go', async () => {
+  vi.useFakeTimers();
+  const sinais: (AbortSignal | null | undefined)[] = [];
+  vi.stubGlobal('fetch', (_: string, { signal }: RequestInit) =>
+    sinais.push(signal) === 1 ? new Promise(() => undefined) : Promise.resolve(new Response('[]')),
+  );
+  const resposta = moedas.GET();
+  await vi.advanceTimersByTimeAsync(SILENCIO.insistencia);
+  expect((await resposta).corpo).toBe('[]');
+  expect(sinais.map((sinal) => sinal?.aborted)).toEqual([true, true]);
+});
 
 test.each([
   ['is there', async () => true, undefined],

@@ -8,6 +8,8 @@ import type { Pedido } from './ClienteHttp';
 export const SILENCIO = {
   /** Reports and searches may take the back-end minutes. */
   consulta: 300_000,
+  /** Then what only asks is asked once more, beside the first time: a connection may be dead without a word. */
+  insistencia: 30_000,
   /** Whatever changes something, pictures included. What became of it is looked up afterwards. */
   envio: 60_000,
   /** Everything else waits for a login. */
@@ -31,11 +33,12 @@ export const foiSilencio = (erro: unknown): boolean => origemDaFalha(erro) insta
  * tells whenever something moves. Phones don't always say that a request was ended, so nobody waits for their word.
  */
 export function ateSilenciar<R>(
-  { espera = SILENCIO.envio, signal }: Pick<Pedido, 'espera' | 'signal'>,
+  { method, espera = SILENCIO.envio, signal }: Pick<Pedido, 'method' | 'espera' | 'signal'>,
   enviar: (fim: AbortSignal, aoMover: () => void) => Promise<R>,
 ): Promise<R> {
   const fim = new AbortController();
   let relogio: ReturnType<typeof setTimeout> | undefined;
+  let insistencia: ReturnType<typeof setTimeout> | undefined;
   let desistir = () => {};
   return new Promise<R>((pronto, falhar) => {
     const terminar = (motivo: AppException) => {
@@ -50,9 +53,24 @@ export function ateSilenciar<R>(
     if (signal?.aborted) return desistir();
     signal?.addEventListener('abort', desistir);
     aoMover();
-    enviar(fim.signal, aoMover).then(pronto, falhar);
+    let abertos = 0;
+    const tentar = () => {
+      abertos++;
+      const moveu = () => {
+        clearTimeout(insistencia);
+        aoMover();
+      };
+      enviar(fim.signal, moveu).then(pronto, (erro) => {
+        if (--abertos === 0) falhar(erro);
+      });
+    };
+    if (method === 'GET') insistencia = setTimeout(tentar, SILENCIO.insistencia);
+    tentar();
   }).finally(() => {
     clearTimeout(relogio);
+    clearTimeout(insistencia);
     signal?.removeEventListener('abort', desistir);
+    // Of two that asked, one may still wait.
+    fim.abort();
   });
 }

@@ -8,6 +8,11 @@ export const comCorpo: ComCorpo = async (corpo, enviar) => {
   const nome = randomUUID();
   try {
     await temporarios.gravar(nome, corpo);
+  } catch {
+    // On a full disk it leaves all the same, and may make room.
+    return enviar(corpo);
+  }
+  try {
     const arquivo: unknown = { uri: await temporarios.uri(nome) };
     return await enviar(arquivo as XMLHttpRequestBodyInit);
   } finally {

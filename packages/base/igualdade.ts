@@ -39,12 +39,19 @@ function mesmosItens(a: ArrayLike<unknown>, b: ArrayLike<unknown>): boolean {
   return true;
 }
 
-/** Photos have millions. */
+/** Photos have millions, and a phone's engine takes as long over one as over a word of four. */
 function mesmosBytes(a: Uint8Array, b: Uint8Array): boolean {
   if (a.length !== b.length) return false;
-  for (let i = 0; i < a.length; i++) if (a[i] !== b[i]) return false;
+  const umas = palavrasDe(a);
+  const outras = palavrasDe(b);
+  const quantas = umas.length;
+  for (let i = 0; i < quantas; i++) if (umas[i] !== outras[i]) return false;
+  for (let i = 4 * quantas; i < a.length; i++) if (a[i] !== b[i]) return false;
   return true;
 }
+
+const palavrasDe = (bytes: Uint8Array): Int32Array =>
+  new Int32Array(bytes.slice(0, bytes.length & ~3).buffer);
 
 function mesmasEntradas(a: Record<string, unknown>, b: Record<string, unknown>): boolean {
   for (const chave in a) if (!iguais(a[chave], b[chave])) return false;

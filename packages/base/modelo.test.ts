@@ -108,6 +108,9 @@ describe('a record', () => {
     expect(iguais(plano, Plano.fromJson({ ...json, violadas: 99 }))).toBe(true);
     expect(iguais(plano, Plano.fromJson({ ...json, itens: [...json.itens].reverse() }))).toBe(false);
     expect(iguais(new Servico({ id: 1 }), new Item({ id: 1, valor: new Valor({}) }))).toBe(false);
+    const foto = Uint8Array.of(1, 2, 3, 4, 5, 6);
+    expect(iguais(foto.subarray(1), foto.slice(1))).toBe(true);
+    for (const i of foto.keys()) expect(iguais(foto, foto.with(i, 9))).toBe(false);
   });
 
   test('is copied with changes, also to nothing', () => {

@@ -29,7 +29,8 @@ test.for([
     expect(await rotulos(page, 'tab')).toEqual(['Início', ...abas, 'Mais']);
     const daAgencia = login === 'gabriela' || login === 'hugo';
     expect(await page.getByRole('button', { name: 'Filtrar' }).count()).toBe(daAgencia ? 1 : 0);
-    expect((await page.getByRole('button', { name: 'Adicionar' }).count()) > 0).toBe(!daAgencia);
+    // Of these, she alone may add anything.
+    expect(await page.getByRole('button', { name: 'Adicionar' }).count()).toBe(login === 'ana' ? 1 : 0);
     const corDaAba = () =>
       tab(page, 'Início')
         .getByText('Início')

@@ -1,11 +1,10 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useBloc, useBlocDaTela, useDoEscopo, useEmCurso, useEstado } from '#/base/react';
+import { useBlocDaTela, useDoEscopo, useEmCurso, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { useAvisoDeAtualizacao } from '#/features/atualizacao/useAvisoDeAtualizacao';
 import { useLembreteDoPerfil } from '#/features/autenticacao/perfil/lembrete/useLembreteDoPerfil';
-import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { BuscaUniversalResultadosList } from '#/features/busca/BuscaUniversalResultadosList';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { CapturasBloc } from '#/features/viagens/eventos/CapturasBloc';
@@ -20,7 +19,7 @@ import { FalhaAoCarregar, ListaEmEspera, SemInternet, SemItens } from '#/ui/list
 import type { Rotas } from '#/ui/navegacao';
 import { usePaleta } from '#/ui/paleta';
 import { useAgora } from '#/ui/useAgora';
-import { abrirMenuAdicionar } from './adicionar/abrirMenuAdicionar';
+import { useMenuAdicionar } from './adicionar/useMenuAdicionar';
 import { CartaoSemAutorizacoesPendentes } from './agenda/CartaoSemAutorizacoesPendentes';
 import { LinhaDoTempo } from './agenda/LinhaDoTempo';
 import { abrirResultadoDaBusca } from './busca/abrirResultadoDaBusca';
@@ -54,7 +53,6 @@ export function HomePage() {
 }
 
 function HomeView({ agenda }: { readonly agenda: ListaAgrupadaController }) {
-  const [{ usuario }] = useBloc(UsuarioBloc);
   const { fundo } = usePaleta();
   const sincronizarHome = useSincronizarHome();
   const home = useHomeEventos();
@@ -65,7 +63,7 @@ function HomeView({ agenda }: { readonly agenda: ListaAgrupadaController }) {
   useAvisoDeAtualizacao();
   const irParaHoje = () => agenda.rolarParaOInicio();
   useAoVirarODia(irParaHoje);
-  const adicionar = usuario && !usuario.usuarioAgencia ? () => abrirMenuAdicionar(usuario) : undefined;
+  const adicionar = useMenuAdicionar();
   return (
     <View style={[estilos.tela, { backgroundColor: fundo }]}>
       {pesquisando ? (
@@ -73,11 +71,9 @@ function HomeView({ agenda }: { readonly agenda: ListaAgrupadaController }) {
       ) : (
         <HomeBarra aoSincronizar={sincronizarHome} aoIrParaHoje={irParaHoje} />
       )}
-      <AcoesDaTela
-        adicionar={!pesquisando && adicionar && { rotulo: translate('adicionar'), aoTocar: adicionar }}
-      >
+      <AcoesDaTela adicionar={!pesquisando && adicionar}>
         <BuscaUniversalResultadosList bloc={busca} aoEscolher={abrirResultadoDaBusca}>
-          <Agenda agenda={agenda} aoAtualizar={sincronizarHome} aoAdicionar={adicionar} />
+          <Agenda agenda={agenda} aoAtualizar={sincronizarHome} />
         </BuscaUniversalResultadosList>
       </AcoesDaTela>
     </View>
@@ -99,11 +95,9 @@ function useAoVirarODia(aoVirar: () => void): void {
 interface AgendaProps {
   readonly agenda: ListaAgrupadaController;
   readonly aoAtualizar: () => void;
-  /** Nothing for people of the agency. */
-  readonly aoAdicionar: (() => void) | undefined;
 }
 
-function Agenda({ agenda, aoAtualizar, aoAdicionar }: AgendaProps) {
+function Agenda({ agenda, aoAtualizar }: AgendaProps) {
   const [state] = useEstado(useHomeEventos());
   const tabela = useDoEscopo(TabelaDeEventosBloc);
   const [daTabela] = useEstado(tabela);
@@ -127,7 +121,6 @@ function Agenda({ agenda, aoAtualizar, aoAdicionar }: AgendaProps) {
         topo={<CartaoSemAutorizacoesPendentes />}
         imagem="calendar_zero"
         texto={translate('nenhum_evento_encontrado')}
-        acao={aoAdicionar && { rotulo: translate('adicionar'), aoTocar: aoAdicionar }}
       />
     );
   }

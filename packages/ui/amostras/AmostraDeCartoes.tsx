@@ -9,8 +9,6 @@ import { IniciaisEmCirculo } from '#/ui/cartoes/IniciaisEmCirculo';
 import { LogoCiaAerea } from '#/ui/cartoes/LogoCiaAerea';
 import { AcaoDaBarra, AcaoVoltar } from '#/ui/componentes/AcaoDaBarra';
 import { BarraDoApp, TituloDaBarra } from '#/ui/componentes/BarraDoApp';
-import { BotaoFlutuante } from '#/ui/componentes/BotaoFlutuante';
-import { icone as sinal } from '#/ui/componentes/icone';
 import { formatarValorComMoeda } from '#/ui/formatadores';
 import { TipoDeServicoTag } from '#/ui/icones/TipoDeServicoTag';
 import { usePaleta } from '#/ui/paleta';
@@ -70,7 +68,6 @@ export function AmostraDeCartoes() {
       </View>
       <View style={estilos.linha}>
         <IniciaisEmCirculo nome="PrimeiroNome" sobrenome="Sobrenome" />
-        <BotaoFlutuante icon={sinal('add')} accessibilityLabel="Adicionar" onPress={() => undefined} />
       </View>
     </>
   );

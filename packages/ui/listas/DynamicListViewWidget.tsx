@@ -3,7 +3,6 @@ import type { ReactElement, Ref } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
 import { Divisor } from '#/ui/cartoes/Divisor';
-import { useRolagemDaTela } from '#/ui/componentes/AcoesDaTela';
 import { Botao } from '#/ui/componentes/Botao';
 import { ESPACO_ENTRE_CARTOES, MARGEM_DOS_CARTOES } from '#/ui/componentes/Cartao';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
@@ -40,13 +39,11 @@ export function DynamicListViewWidget<T>({
   emCartoes = false,
 }: DynamicListViewWidgetProps<T>) {
   const { primaria } = usePaleta();
-  const { rolagem, paddingBottom } = useRolagemDaTela();
   const { desenho } = useDesenhoDaLista();
   // It fills the place of the whole list.
   if (itens.length === 0 && !carregando && !temMais) return vazio;
   return (
     <FlashList
-      {...rolagem}
       {...desenho}
       {...(ref && { ref })}
       data={itens}
@@ -57,7 +54,7 @@ export function DynamicListViewWidget<T>({
       // What is new comes in at the top, where people look for it.
       maintainVisibleContentPosition={{ disabled: true }}
       ItemSeparatorComponent={emCartoes ? Espaco : Divisor}
-      contentContainerStyle={{ ...(emCartoes && estilos.cartoes), paddingBottom }}
+      contentContainerStyle={[estilos.lista, emCartoes && estilos.cartoes]}
       ListHeaderComponent={topo}
       ListHeaderComponentStyle={topo && emCartoes ? estilos.topo : undefined}
       // Another one each time would draw the list anew.
@@ -83,7 +80,8 @@ export function DynamicListViewWidget<T>({
 const Espaco = () => <View style={estilos.espaco} />;
 
 const estilos = StyleSheet.create({
-  cartoes: { padding: MARGEM_DOS_CARTOES },
+  lista: { paddingBottom: 16 },
+  cartoes: { padding: MARGEM_DOS_CARTOES, paddingBottom: 16 },
   topo: { paddingBottom: ESPACO_ENTRE_CARTOES },
   espaco: { height: ESPACO_ENTRE_CARTOES },
   rodape: { minHeight: 70, justifyContent: 'center' },

@@ -12,7 +12,6 @@ import {
 import { useWindowDimensions, View } from 'react-native';
 import { DataHora } from '#/base/DataHora';
 import { iguais } from '#/base/igualdade';
-import { useRolagemDaTela } from '#/ui/componentes/AcoesDaTela';
 import type { ListaAgrupadaController } from './ListaAgrupadaController';
 import { useDesenhoDaLista } from './useDesenhoDaLista';
 
@@ -100,7 +99,6 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
 
   /** What a finger has come down on stays under it, and is found there again. */
   const tocada = useRef(false);
-  const rolada = useRef(false);
   /** How many rows there were when more were asked for. Without others, or people who scroll, nobody asks again. */
   const linhasAoPedir = useRef<number>(undefined);
   const tocar = () => {
@@ -108,7 +106,6 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
   };
   const rolar = () => {
     tocar();
-    rolada.current = true;
     linhasAoPedir.current = undefined;
   };
   const rolarParaOTopo = () => {
@@ -136,7 +133,6 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
         if (inicio === 0) return rolarParaOTopo();
         // As if it had just been opened: rows on the way have their heights only once they are drawn.
         tocada.current = false;
-        rolada.current = false;
         ficarEm(inicio);
       },
     }),
@@ -149,7 +145,6 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
 
   // Browsers tell only of fingers and wheels.
   const aoRolar = { onScrollBeginDrag: rolar, onTouchMove: rolar, onWheel: rolar };
-  const { rolagem } = useRolagemDaTela();
 
   const olharOFim = () => {
     const { endIndex = 0 } = lista.current?.computeVisibleIndices() ?? {};
@@ -196,8 +191,6 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
       onTouchStart={tocar}
       onPointerDown={tocar}
       {...aoRolar}
-      {...rolagem}
-      onScroll={(evento) => rolada.current && rolagem?.onScroll(evento)}
       onViewableItemsChanged={olharOFim}
     />
   );

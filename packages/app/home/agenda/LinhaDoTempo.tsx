@@ -90,7 +90,6 @@ const Cartao = memo(({ evento, objeto }: CartaoProps) => {
 });
 
 const estilos = StyleSheet.create({
-  // The last card can be scrolled clear of the floating button.
-  lista: { paddingBottom: 88 },
+  lista: { paddingBottom: 16 },
   cartao: { paddingHorizontal: MARGEM_DOS_CARTOES, paddingVertical: ESPACO_ENTRE_CARTOES / 2 },
 });

@@ -1,3 +1,5 @@
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { criarFiltro } from '#/base/contemTexto';
 import { useBloc, useDoEscopo } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
@@ -31,19 +33,23 @@ export function ConversasPage() {
   const ehMinha = ({ ultimaMensagem: ultima }: Conversa): boolean =>
     Boolean(usuario && ultima && ehMinhaMensagem(ultima, usuario));
   return (
-    <AcoesDaTela
-      adicionar={{ rotulo: translate('nova_conversa'), aoTocar: () => void abrirRota('/chat_new') }}
-    >
-      <PaginaDaLista
-        bloc={bloc}
-        titulo={translate('chat')}
-        comTexto={comTexto}
-        desenhar={(conversa) => (
-          <ConversaTile conversa={conversa} minha={ehMinha(conversa)} aoTocar={abrirConversaDaLista} />
-        )}
-        vazia={{ imagem: 'conversas_vazio', texto: 'nenhuma_conversa' }}
-        falha="falha_sincronizar_conversas"
-      />
-    </AcoesDaTela>
+    <View style={[estilos.tela, { paddingBottom: useSafeAreaInsets().bottom }]}>
+      <AcoesDaTela
+        adicionar={{ rotulo: translate('nova_conversa'), aoTocar: () => void abrirRota('/chat_new') }}
+      >
+        <PaginaDaLista
+          bloc={bloc}
+          titulo={translate('chat')}
+          comTexto={comTexto}
+          desenhar={(conversa) => (
+            <ConversaTile conversa={conversa} minha={ehMinha(conversa)} aoTocar={abrirConversaDaLista} />
+          )}
+          vazia={{ imagem: 'conversas_vazio', texto: 'nenhuma_conversa' }}
+          falha="falha_sincronizar_conversas"
+        />
+      </AcoesDaTela>
+    </View>
   );
 }
+
+const estilos = StyleSheet.create({ tela: { flex: 1 } });

@@ -21,11 +21,11 @@ import { SelecaoParaVincularBloc } from './SelecaoParaVincularBloc';
 
 interface MinhasViagensPageProps {
   /** Opens what people can add or book. */
-  readonly aoAdicionar?: (() => void) | undefined;
+  readonly adicionar?: AcaoDaTela | undefined;
 }
 
 /** A person's travel orders and rides, and what of them still belongs to no plan. */
-export function MinhasViagensPage({ aoAdicionar }: MinhasViagensPageProps) {
+export function MinhasViagensPage({ adicionar }: MinhasViagensPageProps) {
   const [{ usuario }] = useBloc(UsuarioBloc);
   const { fundo, primaria } = usePaleta();
   const [aba, mudarPara] = useState(0);
@@ -49,18 +49,14 @@ export function MinhasViagensPage({ aoAdicionar }: MinhasViagensPageProps) {
           aoSelecionar={mudarPara}
         />
       </View>
-      <Lista adicionar={aoAdicionar && { rotulo: translate('adicionar'), aoTocar: aoAdicionar }} />
+      <Lista adicionar={adicionar} />
     </View>
   );
 }
 
-interface ListaProps {
-  readonly adicionar: AcaoDaTela | undefined;
-}
-
 const abrir = (pedido: Pedido): void => abrirDetalhesDoPedido(pedido);
 
-const MinhasViagensTab = ({ adicionar }: ListaProps) => (
+const MinhasViagensTab = ({ adicionar }: MinhasViagensPageProps) => (
   <ListaParaVincular
     lista="pedidos"
     bloc={useDoEscopo(MinhasViagensBloc)}
@@ -72,7 +68,7 @@ const MinhasViagensTab = ({ adicionar }: ListaProps) => (
   />
 );
 
-const CorridasDeTaxiTab = ({ adicionar }: ListaProps) => (
+const CorridasDeTaxiTab = ({ adicionar }: MinhasViagensPageProps) => (
   <ListaParaVincular
     lista="corridas"
     bloc={useDoEscopo(CorridasDeTaxiBloc)}

@@ -10,6 +10,7 @@ import { useRegistrarTrajeto } from '#/features/despesas/quilometragem/useRegist
 import { parametroLicenciadoAtivo } from '#/models/licenciado';
 import { semPerfilAcesso, type Usuario } from '#/models/usuarios';
 import { Divisor } from '#/ui/cartoes/Divisor';
+import type { AcaoDaTela } from '#/ui/componentes/AcoesDaTela';
 import { icone } from '#/ui/componentes/icone';
 import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
 import { exibirBottomSheetGlobal } from '#/ui/dialogos/exibirBottomSheetGlobal';
@@ -19,8 +20,17 @@ import { AppPalette } from '#/ui/paleta';
 import { entradas, TRAJETO_EM_ANDAMENTO } from './entradas';
 import { oQuePodeAdicionar } from './oQuePodeAdicionar';
 
-/** Lets people choose what to add or book. */
-export const abrirMenuAdicionar = (usuario: Usuario): void =>
+/** Lets people choose what to add or book. Nothing for who may add nothing, nor for people of the agency. */
+export function useMenuAdicionar(): AcaoDaTela | undefined {
+  const [{ usuario, licenciado }] = useBloc(UsuarioBloc);
+  // Without a connection there may be less, and the menu says so.
+  if (!usuario || usuario.usuarioAgencia || oQuePodeAdicionar(usuario, licenciado, true).length === 0) {
+    return undefined;
+  }
+  return { rotulo: translate('adicionar'), aoTocar: () => abrirMenuAdicionar(usuario) };
+}
+
+const abrirMenuAdicionar = (usuario: Usuario): void =>
   void exibirBottomSheetGlobal(
     (fechar) => <HomeAdicionarMenu usuario={usuario} aoEscolher={() => fechar()} />,
     {

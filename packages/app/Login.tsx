@@ -18,12 +18,12 @@ export function Login({ login, children }: LoginProps) {
   const [escopo] = useState(() => escopoDoLogin(login));
   const usuario = useDoEscopo(UsuarioBloc);
 
-  useAoAbrir(() => sincronizarAposLogin(escopo.ler, usuario.state));
+  useAoAbrir(() => void sincronizarAposLogin(escopo.ler, usuario.state));
   useAoMudar(usuario, (novo, anterior) => {
     // Whoever was merely asked for once more is mostly the same, and has all of it.
     const soConferido = anterior.caso === 'salvaUltimoAcesso' && iguais(novo.usuario, anterior.usuario);
     if (novo.caso === 'carregado' && anterior.caso !== 'carregado' && !soConferido) {
-      sincronizarAposLogin(escopo.ler, novo);
+      void sincronizarAposLogin(escopo.ler, novo);
     }
     // They have been away for a while.
     if (novo.caso === 'salvaUltimoAcesso' && anterior.ultimoAcesso) {

@@ -1,3 +1,4 @@
+import { umMomento } from '#/base/aosPoucos';
 import type { Ler } from '#/base/Escopo';
 import { InternacionalizacaoBloc } from '#/core/i18n/InternacionalizacaoBloc';
 import { OpcoesMostrarDialogoNovamenteRepository } from '#/core/opcoes/OpcoesMostrarDialogoNovamenteRepository';
@@ -18,38 +19,50 @@ import { semPerfilAcesso, type Usuario } from '#/models/usuarios';
 import { aprovaViagens, podeUsar, registraDespesas } from './home/casca/direitos';
 
 /**
- * Fetches what people may open next, as soon as they are in: who may see it, who fetches it. Nothing here
- * waits; each bloc goes its own way and deals with its own failures.
+ * Fetches the agenda as soon as people are in, and then what they may open next: who may see it, who fetches it. Each
+ * bloc goes its own way and deals with its own failures.
  */
-export function sincronizarAposLogin(ler: Ler, { usuario }: UsuarioState): void {
+export async function sincronizarAposLogin(ler: Ler, { usuario }: UsuarioState): Promise<void> {
   if (!usuario) return;
+  const agenda = ler(TabelaDeEventosBloc);
+  agenda.enviar({ caso: 'CarregarTabelaDeEventosEvent', isConsultor: usuario.usuarioAgencia });
+  // What stands around the agenda comes with it: later, it would move the events.
+  if (podeUsar(usuario, 'autorizacao')) ler(AutorizacoesBloc).enviar({ caso: 'AbrirListaEvent' });
+  if (registraDespesas(usuario))
+    ler(DespesaPorDistanciaRodadaBloc).enviar({ caso: 'RecarregarDespesasPorKm' });
+  ler(InternacionalizacaoBloc).enviar({ caso: 'AlterarIdiomaEvent', codigo: usuario.idioma });
+  await carregou(agenda);
+  await umMomento();
+  // They may have logged out meanwhile.
+  if (!agenda.fechado) sincronizarOResto(ler, usuario);
+}
+
+/** The agenda has what the device knows. */
+const carregou = (agenda: TabelaDeEventosBloc): Promise<void> =>
+  new Promise((pronto) => {
+    const olhar = () => {
+      if (agenda.emCurso('CarregarTabelaDeEventosEvent')) return;
+      parar();
+      pronto();
+    };
+    const parar = agenda.ouvirExecucoes(olhar);
+    olhar();
+  });
+
+function sincronizarOResto(ler: Ler, usuario: Usuario): void {
   if (!semPerfilAcesso(usuario)) {
     ler(PlanosBloc).enviar({ caso: 'CarregarPlanosEvent', idUsuario: usuario.id });
     ler(TipoDeItemDePlanoBloc).enviar({ caso: 'PesquisarEvent', texto: '' });
     void recuperarCaptura(ler(DespesaComprovanteRepository));
   }
-  if (registraDespesas(usuario))
-    ler(DespesaPorDistanciaRodadaBloc).enviar({ caso: 'RecarregarDespesasPorKm' });
-  ler(TabelaDeEventosBloc).enviar({
-    caso: 'CarregarTabelaDeEventosEvent',
-    isConsultor: usuario.usuarioAgencia,
-  });
-  sincronizarListas(ler, usuario);
-  ler(ConversasBloc).enviar({ caso: 'SincronizarListaEvent' });
-  void ler(OpcoesMostrarDialogoNovamenteRepository).consultarOpcoesMostrarDialogo();
-  ler(Carteiro).enviarEmSegundoPlano();
-  ler(InternacionalizacaoBloc).enviar({ caso: 'AlterarIdiomaEvent', codigo: usuario.idioma });
-}
-
-/** What waits for this person, as far as they have to do with it. */
-function sincronizarListas(ler: Ler, usuario: Usuario): void {
   const sincronizar = { caso: 'SincronizarListaEvent' } as const;
   const autoriza = podeUsar(usuario, 'autorizacao');
-  // The agenda tells at once whether somebody waits.
-  if (autoriza) ler(AutorizacoesBloc).enviar({ caso: 'AbrirListaEvent' });
   if (autoriza || podeUsar(usuario, 'conferencia')) ler(PlanosConferenciaBloc).enviar(sincronizar);
   if (autoriza || podeUsar(usuario, 'pagamentos')) {
     ler(PlanosPendentesParaPagamentoBloc).enviar(sincronizar);
   }
   if (aprovaViagens(usuario)) ler(AutorizacoesTravelBloc).enviar(sincronizar);
+  ler(ConversasBloc).enviar(sincronizar);
+  void ler(OpcoesMostrarDialogoNovamenteRepository).consultarOpcoesMostrarDialogo();
+  ler(Carteiro).enviarEmSegundoPlano();
 }

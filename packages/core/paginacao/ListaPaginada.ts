@@ -143,6 +143,11 @@ export class ListaPaginada<T extends { readonly id: number }> {
     return this.store.fetchByKey(id);
   }
 
+  /** Those of these that are on the device. */
+  consultarPorIds(ids: readonly number[]): Promise<readonly T[]> {
+    return this.store.fetchByKeys(ids);
+  }
+
   /** Stores an item. `publicar` must follow: until then nobody is told. */
   guardar(item: T): Promise<void> {
     return this.#escrita.naVez(() => this.#por(item));

@@ -82,6 +82,15 @@ export class Caixa<T> {
     });
   }
 
+  /** Those of these that there are. */
+  lerAlguns(dadas: readonly Chave[]): Promise<T[]> {
+    return this.#naVez(async () => {
+      const presentes = () => dadas.map(chaveQueCabe).filter((chave) => this.#entradas.has(chave));
+      await this.#decodificar(presentes);
+      return presentes().map((chave) => this.#entradas.get(chave)?.valor as T);
+    });
+  }
+
   lerTudo(): Promise<T[]> {
     return this.#naVez(async () => {
       await this.#decodificar(() => this.#entradas.keys());

@@ -53,6 +53,11 @@ export abstract class LocalStore<T extends object, K extends Chave> {
     return this.#com('fetch', (caixa) => caixa.ler(chave));
   }
 
+  /** Those of these records that there are. */
+  fetchByKeys(chaves: readonly K[]): Promise<T[]> {
+    return this.#com('fetch', (caixa) => caixa.lerAlguns(chaves));
+  }
+
   /** All records in the order of their keys: numbers first, then texts. */
   fetchAll(): Promise<T[]> {
     return this.#com('fetchAll', (caixa) => caixa.lerTudo());

@@ -28,7 +28,7 @@ import type { Pedido } from '#/models/pedidos';
 import type { Plano } from '#/models/planos';
 
 const planos = (ler: Ler): FonteDeObjetos<Plano> => ({
-  consultarTodos: () => ler(PlanoRepository).consultarTodos(),
+  consultar: (ids) => ler(PlanoRepository).consultarGuardados(ids),
   buscar: (ids) => ler(PlanoRepository).sincronizarPlanosPorIds(ids),
   ouvir(aoMudar) {
     const { planosAtualizados, mudancas } = ler(PlanoRepository);
@@ -44,12 +44,12 @@ const planos = (ler: Ler): FonteDeObjetos<Plano> => ({
   recomeca: true,
 });
 const autorizacoes = (ler: Ler): FonteDeObjetos<Plano> => ({
-  consultarTodos: async () => (await ler(AutorizacoesRepository).consultar()).itens,
+  consultar: async () => (await ler(AutorizacoesRepository).consultar()).itens,
   buscar: (ids) => ler(AutorizacoesRepository).buscarPorIds(ids, idDoUsuario(ler)),
   ouvir: (aoMudar) => ler(AutorizacoesRepository).autorizados.ouvir(() => aoMudar(true)),
 });
 const conferencias = (ler: Ler): FonteDeObjetos<Plano> => ({
-  consultarTodos: async () => (await ler(PlanoConferenciaRepository).consultar()).itens,
+  consultar: async () => (await ler(PlanoConferenciaRepository).consultar()).itens,
   buscar: (ids) => ler(PlanoConferenciaRepository).buscarPorIds(ids),
   ouvir: (aoMudar) => ler(PlanoConferenciaRepository).conferidos.ouvir(() => aoMudar(true)),
   recomeca: true,
@@ -58,7 +58,7 @@ const pedidos = (ler: Ler) =>
   new PedidosDosEventos(ler(PedidoRepository), ler(PlanoRepository), ler(TrajetosDeCasaBloc));
 
 const corridas = (ler: Ler): FonteDeObjetos<CorridaDeTaxi> => ({
-  consultarTodos: async () => (await ler(CorridasDeTaxiRepository).consultar()).itens,
+  consultar: async () => (await ler(CorridasDeTaxiRepository).consultar()).itens,
   buscar: (ids) => ler(CorridasDeTaxiRepository).sincronizarCorridasPorIds(ids),
   ouvir: (aoMudar) => ler(CorridasDeTaxiRepository).publicacoes.ouvir(() => aoMudar(false)),
   recomeca: true,

@@ -75,6 +75,11 @@ export class PlanoRepository extends ListaRepository<Plano> {
     return comFalhasDe(this, 'consultarTodos', () => this.lista.consultarTodos());
   }
 
+  /** Those of these plans that are on the device. */
+  consultarGuardados(ids: readonly number[]): Promise<readonly Plano[]> {
+    return comFalhasDe(this, 'consultarGuardados', () => this.lista.consultarPorIds(ids));
+  }
+
   protected override consultarPagina(idUsuario: number, pagina: number): Promise<readonly Plano[]> {
     return this.planos.consultarPlanos({ pagina, idUsuario, ordenacao: 'DataInicio' });
   }

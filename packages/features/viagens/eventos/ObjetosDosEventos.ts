@@ -11,8 +11,8 @@ interface ComId {
 
 /** Keeps the records that events are about: plans, travel orders … */
 export interface FonteDeObjetos<R extends ComId = ComId> {
-  /** What the device has. */
-  consultarTodos(): Promise<readonly R[]>;
+  /** What the device has of these. It may give others, too. */
+  consultar(ids: readonly number[]): Promise<readonly R[]>;
   /** Brings these to the device. */
   buscar(ids: readonly number[]): Promise<unknown>;
   /** Brings what their cards lead to: it can wait until people see them. */
@@ -75,7 +75,7 @@ export class ObjetosDosEventos {
   }
 
   /**
-   * What the device has, each place read once however many events there are. Gives the map from before if nothing in
+   * What the device has, each place asked once however many events there are. Gives the map from before if nothing in
    * it has changed. Before all is fetched, it also holds what has to be fetched again.
    */
   async construirMapaDeEventos(
@@ -85,9 +85,9 @@ export class ObjetosDosEventos {
   ): Promise<MapaDeObjetos> {
     const registros = new Map(
       await Promise.all(
-        [...this.#fontes].map(async ([chave, fonte]) => {
-          const todos = await fonte.consultarTodos();
-          return [chave, new Map(todos.map((registro) => [registro.id, registro]))] as const;
+        [...this.#idsPorFonte(eventos)].map(async ([chave, ids]) => {
+          const guardados = (await this.#fontes.get(chave)?.consultar([...ids])) ?? [];
+          return [chave, new Map(guardados.map((registro) => [registro.id, registro]))] as const;
         }),
       ),
     );
@@ -116,13 +116,20 @@ export class ObjetosDosEventos {
   /** Fetches what the device lacks for events of these kinds, and what may be old: one request for each place. */
   async buscar(tiposDeEvento: readonly TipoEvento[], eventos: readonly Evento[]): Promise<void> {
     const destes = eventos.filter(({ tipoEvento }) => tiposDeEvento.includes(tipoEvento));
-    const faltam = new Map<TipoDeObjeto['fonte'], Set<number>>();
+    const faltam: Evento[] = [];
     for (const [evento, objeto] of await this.construirMapaDeEventos(destes)) {
-      const tipo = this.tipos[evento.tipoEvento];
-      if (!tipo || (objeto && !tipo.podeTerMudado(objeto))) continue;
-      const ids = faltam.get(tipo.fonte) ?? new Set();
-      faltam.set(tipo.fonte, ids.add(evento.idDoRegistro));
+      if (!objeto || this.tipos[evento.tipoEvento]?.podeTerMudado(objeto)) faltam.push(evento);
     }
-    for (const [fonte, ids] of faltam) await this.#fontes.get(fonte)?.buscar([...ids]);
+    for (const [fonte, ids] of this.#idsPorFonte(faltam)) await this.#fontes.get(fonte)?.buscar([...ids]);
+  }
+
+  /** The records behind these events, by where they are kept. */
+  #idsPorFonte(eventos: readonly Evento[]): ReadonlyMap<TipoDeObjeto['fonte'], ReadonlySet<number>> {
+    const porFonte = new Map<TipoDeObjeto['fonte'], Set<number>>();
+    for (const { tipoEvento, idDoRegistro } of eventos) {
+      const fonte = this.tipos[tipoEvento]?.fonte;
+      if (fonte) porFonte.set(fonte, (porFonte.get(fonte) ?? new Set()).add(idDoRegistro));
+    }
+    return porFonte;
   }
 }

@@ -26,7 +26,7 @@ test('the agenda is asked for again only when the list of trips has brought a ne
   const pedidos = ler(PedidoRepository);
   await pedidos.sincronizar(ANA);
   const dosEventos = new PedidosDosEventos(pedidos, ler(PlanoRepository), trajetos);
-  await dosEventos.consultarTodos();
+  await dosEventos.consultar();
   let vezes = 0;
   dosEventos.ouvir((haOutrosEventos) => {
     if (haOutrosEventos) vezes++;

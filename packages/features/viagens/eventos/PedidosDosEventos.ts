@@ -20,7 +20,8 @@ export class PedidosDosEventos implements FonteDeObjetos<Pedido> {
     return this.pedidos.pedidosStream.ouvir(({ itens }) => aoMudar(this.conhecer(itens.map(({ id }) => id))));
   }
 
-  async consultarTodos(): Promise<readonly Pedido[]> {
+  /** All of them: only then it is known which is the newest. */
+  async consultar(): Promise<readonly Pedido[]> {
     const pedidos = await this.pedidos.consultarTodos();
     this.conhecer(pedidos.map(({ id }) => id));
     return pedidos;
@@ -32,7 +33,7 @@ export class PedidosDosEventos implements FonteDeObjetos<Pedido> {
   }
 
   async completar(): Promise<void> {
-    const pedidos = await this.consultarTodos();
+    const pedidos = await this.consultar();
     await this.buscarPlanosDe(pedidos.filter(podeSolicitarAutorizacao));
     await this.pedidos.completarAeroportos(pedidos);
     this.trajetos.enviar({ caso: 'SincronizarCalculosDeTrajetoEvent' });

@@ -22,7 +22,7 @@ const NOVO = 5000;
 const planos = (ler: Ler) => {
   const repositorio = ler(PlanoRepository);
   return {
-    consultarTodos: () => repositorio.consultarTodos(),
+    consultar: (ids: readonly number[]) => repositorio.consultarGuardados(ids),
     buscar: (ids: readonly number[]) => repositorio.sincronizarPlanosPorIds(ids),
     recomeca: true,
   };
@@ -30,7 +30,7 @@ const planos = (ler: Ler) => {
 const pedidos = (ler: Ler) => {
   const repositorio = ler(PedidoRepository);
   return {
-    consultarTodos: () => repositorio.consultarTodos(),
+    consultar: () => repositorio.consultarTodos(),
     buscar: (ids: readonly number[]) => repositorio.consultarPedidosPorIds(ids),
     ouvir: (aoMudar: (haOutrosEventos: boolean) => void) =>
       repositorio.pedidosStream.ouvir(({ itens }) => aoMudar(itens.some(({ id }) => id === NOVO))),

@@ -79,8 +79,8 @@ export interface TabelaDeEventosState {
 
 type Executando = Execucao<TabelaDeEventosState>;
 
-/** The agenda opens with so many events of the past, and has the older ones a moment later. */
-const RECENTES = 30;
+/** The agenda opens with so many events of the past, about a screen, and has the older ones a moment later. */
+const RECENTES = 12;
 
 const VAZIA = { eventos: [], objetosDosEventos: new Map(), carregamentoCompleto: false } as const;
 

@@ -14,7 +14,7 @@ export interface ItemComFluxo {
   readonly fluxo: FluxoDeAutorizacao;
 }
 
-/** Some of what people are about to send was deleted, refused or changed since they saw it. */
+/** Some of what people are about to send was deleted, sent back or changed since they saw it. */
 export class PlanoMudouException extends AppException {
   override name = 'PlanoMudouException';
 }
@@ -91,5 +91,9 @@ const osQueFaltam = (atual: Plano, itens: readonly ItemAutorizador[]): readonly 
 
 function mudou(visto: ItemDePlano, noPlano: Plano): boolean {
   const atual = noPlano.itemDoPlanoPorId(visto.id);
-  return !atual || atual.status === 'Negado' || atual.valor.naMoedaDoPlano !== visto.valor.naMoedaDoPlano;
+  if (!atual || atual.valor.naMoedaDoPlano !== visto.valor.naMoedaDoPlano) return true;
+  return atual.status !== visto.status && VOLTARAM.has(atual.status);
 }
+
+/** What came back from its approvers or its auditor isn't on its way any more. */
+const VOLTARAM: ReadonlySet<string> = new Set(['Criado', 'Negado']);

@@ -136,6 +136,17 @@ test.each([
   },
 );
 
+test('nobody is asked again for what has come back meanwhile, and nobody is told so', async () => {
+  const { backend, carregar, enviar, enviadas } = await preparar();
+  const primeira = await carregar(CURITIBA);
+  escolherOPrimeiro(primeira);
+  await enviar(primeira);
+  const bloc = await carregar(CURITIBA);
+  for (const despesa of backend.dados.ler(planos).get(CURITIBA)?.despesas ?? []) despesa.status = 'Criado';
+  await enviar(bloc);
+  expect([bloc.state.motivo, enviadas().length]).toEqual(['plano_mudou_antes_do_envio', 1]);
+});
+
 test('nobody knows whether approvers were asked again when no answer came', async () => {
   const { backend, carregar, enviar } = await preparar();
   const primeira = await carregar(RECIFE);

@@ -182,6 +182,22 @@ test('a decision without any answer is looked up before it is sent again', async
   expect(enviados()).toHaveLength(1);
 });
 
+test('what another auditor gives back meanwhile isn’t told as checked', async () => {
+  const { backend, bloc, terminar, enviados } = await preparar();
+  bloc.enviar({ caso: 'IniciarConferenciaEvent' });
+  backend.delay(CONFERENCIA, 50);
+  backend.fail(CONFERENCIA, { status: 503 });
+  bloc.enviar({ caso: 'DecidirEvent', decisao: 'conferir' });
+  await vi.waitFor(() => expect(enviados()).toHaveLength(1));
+  const almoco = backend.dados
+    .ler(planos)
+    .get(JOINVILLE)
+    ?.despesas.find(({ id }) => id === ALMOCO);
+  Object.assign(almoco ?? {}, { status: 'Criado' });
+  await terminar();
+  expect(bloc.state).toMatchObject({ idItem: HOTEL, decididos: 0, recusa: { decisao: 'conferir' } });
+});
+
 test('lists hear of a plan when its auditor leaves it, also in the middle of a decision', async () => {
   const { backend, bloc, decidir, repositorio, enviados } = await preparar();
   const publicados: (number | undefined)[] = [];

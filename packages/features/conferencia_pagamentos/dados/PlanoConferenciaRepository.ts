@@ -6,6 +6,7 @@ import { EnviosSemResposta } from '#/core/http/enviarOuConferir';
 import { ListaRepository } from '#/core/paginacao/ListaRepository';
 import { PaginaStore, PlanoConferenciaStore } from '#/core/store/caixas';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
+import type { ItemDePlano } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
 import { ConferenciaDataSource, type ConferenciaDoItem, type DevolucaoDoItem } from './ConferenciaDataSource';
 import { itensEmConferencia, semItens } from './itensEmConferencia';
@@ -97,14 +98,24 @@ export class PlanoConferenciaRepository extends ListaRepository<Plano> {
   private async decidir(
     decisao: 'conferir' | 'devolver',
     idPlano: number,
-    itens: readonly DevolucaoDoItem[],
+    itens: readonly (ConferenciaDoItem | DevolucaoDoItem)[],
     enviar: () => Promise<void>,
   ): Promise<void> {
     // Another decision, or another amount, isn't what may have been taken.
     const chave = JSON.stringify([decisao, idPlano, itens]);
     await this.#semResposta.enviarOuConferir(chave, enviar, async () => {
       const plano = await this.planos.consultarPorId(idPlano);
-      return itens.every(({ idItem }) => plano.itemDoPlanoPorId(idItem)?.status !== 'Conferencia');
+      return itens.every((decidido) => ficouAssim(plano.itemDoPlanoPorId(decidido.idItem), decidido));
     });
   }
+}
+
+/** Another auditor may have decided otherwise meanwhile. */
+function ficouAssim(item: ItemDePlano | undefined, decidido: ConferenciaDoItem | DevolucaoDoItem): boolean {
+  if (!item || item.status === 'Conferencia') return false;
+  const conferido = item.status === 'Autorizado' || item.status === 'Pago';
+  if (!('valorConferido' in decidido)) return !conferido;
+  const { valorBase = decidido.valorConferido } = item.valorConferido ?? {};
+  // The back-end may keep fewer decimals.
+  return conferido && Math.abs(valorBase - decidido.valorConferido) < 0.01;
 }

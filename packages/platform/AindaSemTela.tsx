@@ -8,14 +8,15 @@ function esperar() {
   esperas++;
   return () => {
     esperas--;
-    // Another may take over at once; what takes its place is drawn first.
+    // Wait for the next frame: another part of the app may still have nothing to show, and what replaces
+    // this one must be drawn first.
     requestAnimationFrame(() => {
       if (esperas === 0) hide();
     });
   };
 }
 
-/** Stands where there is nothing to show yet: the launch picture stays until the last of these is gone. */
+/** Put it where there is nothing to show yet: the launch picture stays until the last of these components is gone. */
 export function AindaSemTela() {
   useEffect(esperar, []);
   return null;

@@ -37,7 +37,7 @@ export class ArquivosDoNode implements Arquivos {
   ler(nome: string) {
     return this.#com(nome, (caminho) => {
       if (!existsSync(caminho)) return undefined;
-      // A Buffer's `slice` copies nothing, unlike that of other bytes.
+      // `slice` copies the bytes of a plain array, but not those of a Buffer.
       const { buffer, byteOffset, length } = readFileSync(caminho);
       return new Uint8Array(buffer, byteOffset, length);
     });

@@ -6,12 +6,12 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { SemEspacoException } from '#/base/falhas';
 import { ArquivosDoTelefone } from './ArquivosDoTelefone';
 
-/** How many changes of the disk the app still lives to make. */
+/** How many more changes of the disk the app makes before it is killed. */
 const vida = vi.hoisted(() => ({ passos: Number.POSITIVE_INFINITY }));
-/** How many bytes the disk still takes. */
+/** How many bytes still fit on the disk. */
 const espaco = vi.hoisted(() => ({ livre: Number.POSITIVE_INFINITY }));
 
-// The phone's library over the disk of this machine, with the steps that it takes on phones.
+// The phone's file library, on the disk of this machine. It changes the disk in the same small steps as on phones.
 vi.mock('expo-file-system', () => {
   const mudar = <T>(mudanca: () => T): T => {
     if (vida.passos-- <= 0) throw new Error('O app foi morto');
@@ -152,7 +152,7 @@ test.each([
   expect([...achados].sort()).toEqual(['antes', novo].sort());
 });
 
-test('what a full disk refused can’t be read again, and the next piece takes its place', async () => {
+test('what a full disk refused can’t be read later, and the next bytes take its place', async () => {
   const arquivos = abrir();
   await arquivos.anexar('a', bytes('antes'));
   espaco.livre = 4;
@@ -169,7 +169,7 @@ test('what a full disk refused can’t be read again, and the next piece takes i
   expect(await texto(arquivos, 'a')).toBe('antes+1!');
 });
 
-test('a name is held by one opener, and no name leads out of the folder', async () => {
+test('only one opener at a time gets a name, and no name leads out of the folder', async () => {
   const arquivos = abrir();
   const soltar = await arquivos.travar('a.lock');
   expect(await arquivos.travar('a.lock')).toBeUndefined();

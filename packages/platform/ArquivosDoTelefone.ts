@@ -9,23 +9,25 @@ import { Travas } from './Travas';
 
 const PARCIAL = '.parcial~';
 const PRONTO = '.pronto~';
-/** With less than this left, what can't be written lacks room: systems say so each in their own words. */
+/** A failed write with fewer free bytes than this counts as a full disk: each system has its own message for it. */
 const FOLGA = 10_000_000;
-/** Android keeps copies of what it reads and writes, and has little room for them. */
+/** Bytes of one read or write. Android makes copies of them, and has little memory for that. */
 const POR_VEZ = 1 << 20;
 
 /**
- * A folder of the phone. To put a file in the place of another, the library deletes the old one first. So
- * that a killed app never leaves neither, the new one is whole and marked as ready before that, and what
- * is found ready when the folder is next used goes to its place then.
+ * A folder of the phone. To replace a file, the library deletes the old one first, so an app that is killed in between
+ * would lose both. Therefore the new file is completed first and renamed to end in `PRONTO`. If the app is killed then,
+ * the next start finds it and puts it in its place.
  *
- * All but reading and writing large files anew happens in one go, so no operation sees another's half-way state.
+ * Each operation runs without a pause, so none sees another's half-way state. Only writing files anew takes pauses.
  */
 export class ArquivosDoTelefone implements Arquivos {
-  /** The system lets no other app in here, and there is one run of this app at a time. */
+  /** Locks within this run are enough: no other app can open the folder, and this app runs only once at a time. */
   readonly #travas = new Travas();
   #recuperada = false;
-  /** Where files end that had no room to be cut. Zeros follow, and what is appended takes their place. */
+  /**
+   * The true ends of files that should have been cut on a full disk. Zeros follow there; the next append replaces them.
+   */
   readonly #fins = new Map<string, number>();
 
   constructor(private readonly pasta: Directory) {}
@@ -120,7 +122,7 @@ export class ArquivosDoTelefone implements Arquivos {
         if (pausa) await pausa;
       }
     } catch (erro) {
-      // On a full disk it would only be in the way.
+      // Delete the partial file: on a full disk it only takes room.
       if (parcial.exists) parcial.delete();
       throw erro;
     }
@@ -148,7 +150,7 @@ export class ArquivosDoTelefone implements Arquivos {
 }
 
 function escrever(arquivo: File, modo: FileMode, bytes: Uint8Array, onde?: number): void {
-  // `File.write` takes what a full disk no longer held for written; this fails.
+  // Not `File.write`: it reports success even on a full disk.
   const escrita = arquivo.open(modo);
   try {
     if (onde !== undefined) escrita.offset = onde;
@@ -160,7 +162,7 @@ function escrever(arquivo: File, modo: FileMode, bytes: Uint8Array, onde?: numbe
   }
 }
 
-/** Once nobody has it any more, the library closes it by itself. */
+/** The library closes the file by itself once nobody refers to it any more. */
 function abrirLeitura(arquivo: File): Leitura {
   const aberto = arquivo.open(FileMode.ReadOnly);
   return {

@@ -4,7 +4,7 @@ import type { Arquivos } from './arquivos.tipos';
 import { partesDe } from './partesDe';
 import { Travas } from './Travas';
 
-/** A folder for tests, gone with them. */
+/** A folder in memory, for tests. */
 export class ArquivosEmMemoria implements Arquivos {
   readonly #arquivos = new Map<string, { bytes: Uint8Array }>();
   readonly #travas = new Travas();

@@ -1,23 +1,28 @@
 const DEPOSITO = 'valores';
 
-/** What a request of IndexedDB answers. Within a transaction await nothing else: it would end. */
+/**
+ * The answer to a request of IndexedDB. Within a transaction await nothing else: the browser would end the transaction.
+ */
 export const resposta = <T>(pedido: IDBRequest<T>): Promise<T> =>
   new Promise((resolver, rejeitar) => {
     pedido.onsuccess = () => resolver(pedido.result);
     pedido.onerror = () => rejeitar(pedido.error);
   });
 
-/** One of the browser's databases: values under the keys they are given, or under growing numbers. */
+/** One of the browser's databases. It keeps each value under a given key, or under the next number. */
 export class BancoDoNavegador {
   #conexao: Promise<IDBDatabase> | undefined;
 
   constructor(
     private readonly nome: string,
-    /** The property by which values are found. */
+    /** The property by which values can be searched. */
     private readonly indice?: string,
   ) {}
 
-  /** Stores all that `trabalho` does or nothing of it, and resolves once that is settled. */
+  /**
+   * Runs `trabalho` in a transaction: either all its changes are stored, or none. Resolves once they
+   * are on the disk or undone.
+   */
   async transacao<T>(
     modo: 'readonly' | 'readwrite',
     trabalho: (valores: IDBObjectStore) => T | Promise<T>,
@@ -31,11 +36,11 @@ export class BancoDoNavegador {
     const trabalhar = async () => {
       try {
         const resultado = await trabalho(transacao.objectStore(DEPOSITO));
-        // The browser would find out by itself that nothing more comes, but takes three times as long.
+        // Without this, the browser ends the transaction by itself, but takes three times as long.
         transacao.commit();
         return resultado;
       } catch (erro) {
-        // A failed request has already ended it.
+        // A failed request has ended the transaction already.
         if (!transacao.error) transacao.abort();
         throw erro;
       }
@@ -62,7 +67,7 @@ export class BancoDoNavegador {
     const largar = () => {
       this.#conexao = undefined;
     };
-    // The browser may close it, and whoever deletes the database needs it closed.
+    // The browser may close the connection. Another tab that deletes the database needs it closed.
     conexao.onclose = largar;
     conexao.onversionchange = () => {
       largar();

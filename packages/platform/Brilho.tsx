@@ -5,7 +5,7 @@ import { useCiclo } from './useCiclo';
 
 const VARREDURA = { duracao: 1000, ritmo: Easing.bezier(0.4, 0, 0.2, 1) };
 
-/** A light that sweeps over what it fills once a second, without the app's own code at work for each picture. */
+/** A light that sweeps over a placeholder once a second. The phone animates it without running JavaScript. */
 export function Brilho() {
   const [largura, definirLargura] = useState(0);
   const translateX = useCiclo(VARREDURA).interpolate({

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Animated, Easing, type ViewProps } from 'react-native';
 
-/** Its content turns and grows into its place, without the app's own code at work for each picture. */
+/** Lets its content turn and grow into place as it appears. The phone animates it without running JavaScript. */
 export function Chegada({ style, ...props }: ViewProps) {
   const [chegada] = useState(() => new Animated.Value(0));
   useEffect(() => {

@@ -2,6 +2,6 @@ import type { ViewProps } from 'react-native';
 
 export interface DoisLugaresProps extends ViewProps {
   readonly noOutro: boolean;
-  /** Where and how large it is there. */
+  /** Offset and size at the other place. */
   readonly outro: readonly [{ translateY: number }, { scale: number }];
 }

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { Animated } from 'react-native';
 import type { DoisLugaresProps } from './DoisLugares.tipos';
 
-/** Goes between its place and another one, without the app's own code at work for each picture. */
+/** Moves its content between its own place and another one. The phone animates it without running JavaScript. */
 export function DoisLugares({ noOutro, outro, style, ...props }: DoisLugaresProps) {
   const toValue = noOutro ? 1 : 0;
   const [lugar] = useState(() => new Animated.Value(toValue));

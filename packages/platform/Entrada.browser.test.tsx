@@ -19,7 +19,7 @@ function Eco({ formulario }: { readonly formulario: Formulario<Nota> }) {
   return <Text>{`eco: ${texto}`}</Text>;
 }
 
-/** A field with what is drawn because of it. */
+/** Draws a field, and beside it something that depends on its text. */
 function abrir(texto = '', mascara?: Campo<Nota, 'texto'>['mascara']) {
   const formulario = new Formulario<Nota>({ texto: { rotulo: 'descricao' } }, { texto });
   const ler = () => formulario.valores.texto;
@@ -37,7 +37,7 @@ function abrir(texto = '', mascara?: Campo<Nota, 'texto'>['mascara']) {
 }
 const eco = () => screen.getByText(/^eco: /).textContent;
 
-test('a letter is known at once, and what it changes elsewhere is drawn after it', async () => {
+test('a letter reaches the form at once, and what depends on it is drawn afterwards', async () => {
   const { campo, ler } = abrir('Feir');
   const noInstante = vi.fn(() => [campo.value, ler(), eco()]);
   addEventListener('input', noInstante, { once: true });
@@ -46,7 +46,7 @@ test('a letter is known at once, and what it changes elsewhere is drawn after it
   await expect.poll(eco).toBe('eco: Feira');
 });
 
-test('what others write takes the place of the text, and people go on from there', async () => {
+test('a text that the form sets replaces what was typed, and people go on typing after it', async () => {
   const { formulario, campo, ler } = abrir('Feira');
   await userEvent.keyboard(' de');
   act(() => formulario.alterar('texto', 'Visita'));
@@ -55,7 +55,7 @@ test('what others write takes the place of the text, and people go on from there
   expect([campo.value, ler()]).toEqual(['Visitas', 'Visitas']);
   act(() => formulario.recomecar());
   expect([campo.value, eco()]).toEqual(['Feira', 'eco: Feira']);
-  // The same text as before is another one for the field.
+  // For the form this is the same text as before, but the field shows another one by now.
   await userEvent.keyboard('!');
   act(() => formulario.recomecar());
   expect(campo.value).toBe('Feira');
@@ -77,7 +77,7 @@ test.each([
   expect([campo.value, ler(), campo.selectionStart]).toEqual([depois, depois, lugarDepois]);
 });
 
-test('an accent waits for its letter, whatever the field refuses', async () => {
+test('an accent waits for its letter, even if the field refuses texts meanwhile', async () => {
   const { campo, ler } = abrir('Jo', (_, novo) => novo.replace(/[^\p{L}]/gu, ''));
   const compor = (text: string) =>
     navegador.send('Input.imeSetComposition', {

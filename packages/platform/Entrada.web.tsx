@@ -3,15 +3,20 @@ import { TextInput } from 'react-native';
 import { aoDigitar, desenharJa } from '#/base/depoisDaLetra';
 import type { EntradaProps } from './Entrada.tipos';
 
-// What people do next finds all of it drawn: the last letter counts, however soon they press something.
+// Draw all that still waits for the last letter before people press something else: the letter must
+// count, however fast they are.
 addEventListener('click', desenharJa, true);
 addEventListener('keydown', ({ key }) => /^(Enter|Escape|Tab|Arrow)/.test(key) && desenharJa(), true);
 
-/** The browser shows each letter by itself: React draws nothing for it, and the text is set only where it is another. */
+/**
+ * The browser shows each typed letter by itself. React draws nothing for it, and the field's text is set only
+ * when the form has changed it.
+ */
 export function Entrada({ ref, escrita, submitBehavior, ...entrada }: EntradaProps) {
   const campo = useRef<HTMLInputElement & TextInput>(null);
   const [inicial] = useState(escrita.ler);
-  // While a key is being taken in; and an accent that waits for its letter would be lost if the text were set now.
+  // True while a letter is being handled, or an accent waits for its letter: setting the text
+  // now would lose the accent.
   const ocupado = useRef(false);
   useImperativeHandle(ref, () => campo.current as TextInput);
 
@@ -38,7 +43,8 @@ export function Entrada({ ref, escrita, submitBehavior, ...entrada }: EntradaPro
     <TextInput
       {...entrada}
       ref={campo}
-      // React Native Web knows only the older name: people would be out of a field that is wrong.
+      // React Native Web knows only the property's older name. Without it, Enter would leave a
+      // field whose value is wrong.
       {...(submitBehavior && { blurOnSubmit: submitBehavior === 'blurAndSubmit' })}
       defaultValue={inicial}
       onChange={({ nativeEvent }) => {
@@ -51,11 +57,11 @@ export function Entrada({ ref, escrita, submitBehavior, ...entrada }: EntradaPro
   );
 }
 
-/** People go on writing where they were: what stood after that place stays after it. */
+/** Sets the text and keeps the cursor in its place: the text after it stays after it. */
 function trocar(campo: HTMLInputElement, texto: string): void {
   const { value, selectionEnd } = campo;
   campo.value = texto;
-  // It is at the end now. Fields for e-mail addresses don't tell the place.
+  // Setting the text has moved the cursor to the end. Fields for e-mail addresses don't tell where it was.
   if (selectionEnd === null || selectionEnd === value.length || campo !== document.activeElement) return;
   const lugar = Math.max(texto.length - (value.length - selectionEnd), 0);
   campo.setSelectionRange(lugar, lugar);

@@ -4,10 +4,10 @@ import { quadroDe, rotuloDoMapa } from './conteudoDoMapa';
 import type { MapaProps } from './Mapa.tipos';
 import type { Coordenadas } from './posicao.tipos';
 
-/** A town, for a single place. */
+/** Degrees that the sketch shows at least: around a single place, about a town. */
 const MENOR_LADO = 0.1;
 
-/** The places on plain ground, for builds without a key to a real map. */
+/** Draws the places on plain ground, for builds without a key for the real map. */
 export function EsbocoDoMapa({ marcadores }: MapaProps) {
   const { sul, oeste, norte, leste } = quadroDe(marcadores);
   const escala = 100 / Math.max(norte - sul, leste - oeste, MENOR_LADO);

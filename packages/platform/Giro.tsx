@@ -1,11 +1,11 @@
 import { Animated, Easing, type ViewProps } from 'react-native';
 import { useCiclo } from './useCiclo';
 
-/** It turns for 200 seconds: whatever takes longer has failed, and shouldn't wear out the battery. */
+/** The spinner stops after 200 seconds: what takes longer has failed, and shouldn't wear out the battery. */
 const GIRO = { duracao: 20_000, ritmo: Easing.linear, vezes: 10 };
 const VOLTAS = 36;
 
-/** Turns quickly, without the app's own code at work for each picture. */
+/** Turns its content quickly. The phone animates it without running JavaScript. */
 export function Giro({ style, ...props }: ViewProps) {
   const rotate = useCiclo(GIRO).interpolate({
     inputRange: [0, 1],

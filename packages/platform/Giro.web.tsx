@@ -7,7 +7,7 @@ const estilos = StyleSheet.create({
     animationKeyframes: { from: { transform: 'rotate(0deg)' }, to: { transform: 'rotate(360deg)' } },
     animationDuration: '556ms',
     animationTimingFunction: 'linear',
-    // Some 200 seconds, as on phones.
+    // Stops after some 200 seconds, as on phones.
     animationIterationCount: 360,
   } as ViewStyle,
 });

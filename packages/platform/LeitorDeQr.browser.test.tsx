@@ -2,7 +2,7 @@ import { render } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { LeitorDeQr } from './LeitorDeQr';
 
-/** "quelvar:7f3a" */
+/** The QR code of the text "quelvar:7f3a". */
 const CODIGO = `
 #######.#...#.#######
 #.....#.##.#..#.....#
@@ -61,7 +61,7 @@ test('reads the first code once and lets go of the camera', async () => {
   expect(camera.active).toBe(false);
 });
 
-test('lets go of the camera when it goes away unread, even while the user is still asked', async () => {
+test('lets go of the camera when it is closed before it has read a code, even while the user is still asked', async () => {
   const camera = cameraDeMentira();
   let permitir = (_camera: MediaStream) => {};
   const pergunta = new Promise<MediaStream>((pronta) => {
@@ -77,7 +77,7 @@ test('lets go of the camera when it goes away unread, even while the user is sti
 test.each([
   ['NotAllowedError', 'semPermissao'],
   ['NotFoundError', 'semCamera'],
-])('%s is told as %s', async (erro, motivo) => {
+])('%s is reported as %s', async (erro, motivo) => {
   vi.spyOn(navigator.mediaDevices, 'getUserMedia').mockRejectedValue(new DOMException('', erro));
   const aoFalhar = vi.fn();
   render(<LeitorDeQr aoLer={() => expect.unreachable()} aoFalhar={aoFalhar} />);

@@ -1,6 +1,6 @@
 /** A camera view that fills the space around it and waits for a QR code. */
 export interface LeitorDeQrProps {
-  /** Told once: the text of the first code that the camera sees. */
+  /** Called once, with the text of the first code that the camera sees. */
   readonly aoLer: (texto: string) => void;
   readonly aoFalhar: (motivo: 'semPermissao' | 'semCamera') => void;
 }

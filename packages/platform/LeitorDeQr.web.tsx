@@ -3,7 +3,10 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import type { LeitorDeQrProps } from './LeitorDeQr.tipos';
 
 const INTERVALO = 150;
-/** Enough pixels for a dense code at arm's length, few enough to read several pictures a second. */
+/**
+ * The longest side of the pictures that are searched: sharp enough for a dense code at arm's length, small enough
+ * to search several a second.
+ */
 const LADO_MAXIMO = 800;
 
 export function LeitorDeQr({ aoLer, aoFalhar }: LeitorDeQrProps) {
@@ -35,7 +38,7 @@ export function LeitorDeQr({ aoLer, aoFalhar }: LeitorDeQrProps) {
 const foiRecusado = (erro: unknown): boolean =>
   erro instanceof DOMException && erro.name === 'NotAllowedError';
 
-/** Shows the camera and answers with the first code in it; lets go of the camera in any case. */
+/** Shows the camera, and gives the text of the first code in it. Turns the camera off in any case. */
 async function lerDaCamera(video: HTMLVideoElement, saida: AbortSignal): Promise<string> {
   const camera = await navigator.mediaDevices.getUserMedia({
     video: { facingMode: 'environment', width: { ideal: 1280 }, height: { ideal: 720 } },
@@ -51,7 +54,7 @@ async function lerDaCamera(video: HTMLVideoElement, saida: AbortSignal): Promise
       saida.throwIfAborted();
     }
   } finally {
-    // Keeps the last picture while the page closes.
+    // Without the pause, the picture would turn black while the screen closes.
     video.pause();
     for (const faixa of camera.getTracks()) faixa.stop();
   }

@@ -8,7 +8,7 @@ const partida = { latitude: -23.56, longitude: -46.65, titulo: 'Rua Augusta, 150
 const chegada = { latitude: -23.62, longitude: -46.65, titulo: 'Congonhas' };
 const rio = { latitude: -22.91, longitude: -43.16, titulo: '<b>Santos</b> Dumont' };
 
-test('shows every marker whole, also when others come, and says what they are', async () => {
+test('shows every marker whole, also when others are added, and names them for screen readers', async () => {
   const mapa = (marcadores: readonly (typeof partida)[]) => (
     <View style={{ height: 240 }}>
       <Mapa marcadores={marcadores} />
@@ -31,6 +31,6 @@ test('shows every marker whole, also when others come, and says what they are', 
   await vi.waitFor(() => todosDentro(3));
 
   await page.getByRole('button', { name: /Dumont/ }).click();
-  // Addresses come from outside: they are text, never markup.
+  // Titles come from outside: they must be shown as text, not run as markup.
   await expect.element(page.getByText('<b>Santos</b> Dumont')).toBeVisible();
 });

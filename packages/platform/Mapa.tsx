@@ -6,7 +6,7 @@ import { EsbocoDoMapa } from './EsbocoDoMapa';
 import type { MapaProps } from './Mapa.tipos';
 import type { Coordenadas } from './posicao.tipos';
 
-/** Android's map would end the app where the build has no key for it. iPhones have one of their own. */
+/** Without a key in the build, Android's map would end the app. iPhones have a map of their own, which needs none. */
 const temMapa = Platform.OS === 'ios' || ajustes.chaveApiMapas !== '';
 
 export const Mapa = (props: MapaProps) =>

@@ -16,7 +16,7 @@ const PINO = divIcon({
   </svg>`,
 });
 
-/** Faint lines that move along, so that the plain ground feels like a map. */
+/** Faint lines that move with the map, so that plain ground, too, feels like one. */
 class Quadras extends GridLayer {
   protected override createTile(): HTMLElement {
     const quadra = document.createElement('div');
@@ -25,10 +25,12 @@ class Quadras extends GridLayer {
   }
 }
 
-/** Tiles come from the address in EXPO_PUBLIC_TILES. Without it, and offline, the ground stays plain. */
+/**
+ * The pictures of the map come from the address in EXPO_PUBLIC_TILES. Without it, and offline, the ground stays plain.
+ */
 export function Mapa(props: MapaProps) {
   const chao = useRef<HTMLDivElement>(null);
-  // Callers give new lists each time they draw: only what is in them counts.
+  // Callers give a new list at each drawing. The map is made anew only if the contents differ.
   const conteudo = JSON.stringify(props);
   useEffect(() => (chao.current ? desenhar(chao.current, JSON.parse(conteudo)) : undefined), [conteudo]);
   return (
@@ -40,10 +42,10 @@ export function Mapa(props: MapaProps) {
   );
 }
 
-/** Returns what takes the map away again. */
+/** Draws the map, and returns a function that removes it. */
 function desenhar(chao: HTMLElement, { marcadores }: MapaProps): () => void {
   const imagens = process.env['EXPO_PUBLIC_TILES'];
-  // Drawn ground can be shown at any scale, pictures only at whole ones.
+  // Drawn ground can have any scale, pictures only whole steps.
   const mapa = map(chao, { zoomControl: false, zoomSnap: imagens ? 1 : 0 });
   mapa.attributionControl.setPrefix(false);
   control.zoom({ position: 'topright', zoomInTitle: 'Zoom +', zoomOutTitle: 'Zoom −' }).addTo(mapa);
@@ -59,7 +61,7 @@ function desenhar(chao: HTMLElement, { marcadores }: MapaProps): () => void {
   const enquadrar = () => {
     mapa.invalidateSize({ animate: false });
     const { sul, oeste, norte, leste } = quadroDe(marcadores);
-    // The markers and their titles stand above their places.
+    // More room at the top: markers and their titles stand above their places.
     return mapa.fitBounds(latLngBounds([sul, oeste], [norte, leste]), {
       paddingTopLeft: [36, 88],
       paddingBottomRight: [36, 28],
@@ -67,7 +69,7 @@ function desenhar(chao: HTMLElement, { marcadores }: MapaProps): () => void {
       animate: false,
     });
   };
-  // Tells the size at once, and again and again while a sheet opens.
+  // Fits the map at once, and whenever its size changes, as while a sheet opens.
   const tamanho = new ResizeObserver(enquadrar);
   tamanho.observe(chao);
   return () => {

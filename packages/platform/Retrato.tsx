@@ -4,7 +4,7 @@ interface RetratoProps {
   readonly uri: string;
 }
 
-/** A photo that fills what it stands in. It says nothing to screen readers. */
+/** A photo that fills the space around it. Screen readers pass it over. */
 export const Retrato = ({ uri }: RetratoProps) => (
   <Image source={{ uri }} style={StyleSheet.absoluteFill} resizeMode="cover" />
 );

@@ -4,7 +4,9 @@ interface RetratoProps {
   readonly uri: string;
 }
 
-/** Lists have many, and React Native's own measures each and draws it three times while it loads. */
+/**
+ * Not React Native's `Image`: it measures each picture and draws it three times while it loads, and lists have many.
+ */
 export const Retrato = ({ uri }: RetratoProps) => <img src={uri} alt="" draggable={false} style={estilo} />;
 
 const estilo: CSSProperties = {

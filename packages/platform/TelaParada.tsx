@@ -1,4 +1,4 @@
 import type { PropsWithChildren } from 'react';
 
-/** Phones leave a covered screen as it is. */
+/** Nothing to do on phones: they don't draw covered screens. */
 export const TelaParada = ({ children }: PropsWithChildren) => children;

@@ -4,17 +4,18 @@ import { type PropsWithChildren, Suspense, use, useEffect, useRef } from 'react'
 const NUNCA = new Promise<never>(() => {});
 const Espera = () => use(NUNCA);
 
-/** Lists pay no attention to where they are scrolled for so long after they have moved by themselves. */
+/** After a list has moved by itself, it ignores scroll events for this many milliseconds. */
 const ATE_OUVIREM = 400;
 
 /**
- * A covered screen draws nothing until it is seen again. The browser gives it no size, and a long list would
- * take all of its rows for visible.
+ * Doesn't draw a covered screen until it is seen again. In the browser such a screen has no size, so a long list would
+ * take all of its rows for visible, and draw them.
  */
 export function TelaParada({ children }: PropsWithChildren) {
   const focada = useIsFocused();
   const tela = useRef<HTMLDivElement>(null);
-  // A list that was covered while it moved knows another place than the one it is at, and would draw rows for that.
+  // A list that was covered while it moved remembers another place than its real one, and would draw the rows of that.
+  // A scroll event tells it where it is.
   useEffect(() => {
     if (!focada) return;
     const avisar = () => {

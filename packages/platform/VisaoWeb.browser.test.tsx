@@ -5,7 +5,7 @@ import { VisaoWeb } from './VisaoWeb';
 import type { ControleDaVisaoWeb } from './VisaoWeb.tipos';
 
 const NOSSA = location.origin;
-/** A page of the app's own origin; one in a sandbox has an origin of its own. */
+/** The address of a page with the app's own origin. A page in a sandbox would have another one. */
 const pagina = (corpo: string) => URL.createObjectURL(new Blob([corpo], { type: 'text/html' }));
 
 function abrir(endereco: string, origens = [NOSSA]) {
@@ -31,7 +31,7 @@ function abrir(endereco: string, origens = [NOSSA]) {
 
 afterEach(() => vi.restoreAllMocks());
 
-test('a page is heard, gets its answer, and its way to the next page is noticed', async () => {
+test('a page’s messages arrive, it gets answers, and its move to the next page is noticed', async () => {
   const { aoComecar, aoTerminar, aoEscrever, executar } = abrir(
     pagina(`<script>
       const confirmaQToken = (codigo) => parent.postMessage('codigo ' + codigo, '*');
@@ -49,7 +49,7 @@ test('a page is heard, gets its answer, and its way to the next page is noticed'
   expect(aoComecar).toHaveBeenCalledTimes(2);
 });
 
-test('a page that is not ours is neither heard nor told anything', async () => {
+test('a page from elsewhere is neither heard nor told anything', async () => {
   const { aoTerminar, aoEscrever, executar, quadro } = abrir(
     pagina(`<script>
       var ouvido = [];

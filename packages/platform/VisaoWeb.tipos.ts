@@ -4,46 +4,46 @@ import type { AppException } from '#/base/falhas';
 /**
  * A web page inside the app, which fills the space around it.
  *
- * In the browser it is a frame, and some things work otherwise there. A page's console can't be read, so
- * our pages post the same text to their parent window. Loads are noticed as far as the page is of the
- * app's own origin; of another one only their end, and never their failure. The cache stays.
+ * In the browser it is a frame, and some things differ there. A page's console can't be read, so our pages also post
+ * its texts to their parent window. Of a page with the app's own origin all loads are noticed; of other pages only the
+ * end of a load, and never a failure. The cache can't be deleted.
  */
 export interface VisaoWebProps {
-  /** The first page. Where it goes from there is up to the page and to scripts. */
+  /** The address of the first page. Links and scripts may lead on from there. */
   readonly endereco: string;
   /** Names the browser's frame for screen readers. */
   readonly titulo: string;
   /**
-   * Where our own pages come from: "https://host". Only they get scripts, are heard, and may use camera and
-   * microphone; any other page is just shown.
+   * The origins of our own pages, such as "https://host". Only these pages get scripts, are heard, and may use camera
+   * and microphone; any other page is just shown.
    */
   readonly origens: readonly string[];
   /**
-   * For pages that are to know nobody, whoever used the app before. Nor do they know of phones: the user may pinch
-   * them.
+   * For pages that must not know who uses the app, or has used it. They aren't made for
+   * phones, so people can zoom them.
    */
   readonly semLogin?: boolean | undefined;
-  /** What Android says when a page gives people a file. */
+  /** The messages that Android shows when people download a file from a page. */
   readonly textosDoArquivo: { readonly baixando: string; readonly semPermissao: string };
   readonly aoComecar?: (() => void) | undefined;
-  /** A load has ended, well or not. */
+  /** Called when a page has loaded, or failed to. */
   readonly aoTerminar?: (() => void) | undefined;
   readonly aoFalhar?: ((erro: AppException) => void) | undefined;
-  /** Told each text that one of our pages writes to its console. */
+  /** Called with each text that one of our pages writes to its console. */
   readonly aoEscrever?: ((texto: string) => void) | undefined;
   readonly ref?: Ref<ControleDaVisaoWeb> | undefined;
 }
 
 export interface ControleDaVisaoWeb {
   /**
-   * Runs a script in the page that is open, if it is ours. In the browser a page of another origin than the
-   * app's gets the script as a message instead, and does with it what it knows.
+   * Runs a script in the open page, if it is one of ours. In the browser, a page whose origin isn't the app's gets the
+   * script as a message instead, and decides what to do with it.
    */
   executar(script: string): void;
   limparCache(): void;
 }
 
 export interface CookiesDaVisaoWeb {
-  /** Deletes what pages remember of the user, of all sites. A browser deletes only what the app may see. */
+  /** Deletes the cookies of all sites. In the browser, only those that the app can see. */
   apagar(): Promise<void>;
 }

@@ -22,13 +22,13 @@ export function VisaoWeb(props: VisaoWebProps) {
     limparCache: () => visao.current?.clearCache(true),
   }));
   const aberta = useRef('');
-  /** The library also tells of moves within a page ("#…"), which load nothing and never end. */
+  /** The library also reports moves within a page ("#…"). They load nothing, so their end would never come. */
   const carregaOutra = ({ url, loading }: { readonly url: string; readonly loading: boolean }) => {
     const anterior = aberta.current;
     aberta.current = semAncora(url);
     return aberta.current !== anterior && (loading || Platform.OS !== 'android');
   };
-  // A new object would load the first page again.
+  // Keep the object: a new one would load the first page again.
   const source = useMemo(() => ({ uri: endereco }), [endereco]);
   return (
     <WebView
@@ -42,14 +42,14 @@ export function VisaoWeb(props: VisaoWebProps) {
       onMessage={({ nativeEvent: { url, data } }) => {
         if (origens.some((origem) => url === origem || url.startsWith(`${origem}/`))) void ouvir(data);
       }}
-      // "tel:", "mailto:" and the like belong to other apps.
+      // Addresses such as "tel:" and "mailto:" are opened by other apps.
       originWhitelist={['*']}
       onShouldStartLoadWithRequest={({ url }) => {
         const ehPagina = /^(https?|about|blob|data):/i.test(url);
         if (!ehPagina) void links.abrirUrlExterna(url);
         return ehPagina;
       }}
-      // Links to a new window open in this one, as on iPhones. Android would load them where nobody sees it.
+      // Links that ask for a new window open in this one, as on iPhones. Android would load them out of sight.
       setSupportMultipleWindows={false}
       onLoadStart={({ nativeEvent }) => {
         if (carregaOutra(nativeEvent)) aoComecar?.();

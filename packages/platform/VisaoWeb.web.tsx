@@ -7,7 +7,8 @@ export function VisaoWeb({ endereco, titulo, origens, semLogin, ref, ...avisos }
     executar(script) {
       const pagina = quadro.current?.contentDocument;
       if (!pagina) {
-        // The browser hands it over only to a page of the named origin.
+        // The app can't run scripts in a page of another origin. The page gets the script as a message, which the
+        // browser delivers only to the named origins.
         for (const origem of origens) quadro.current?.contentWindow?.postMessage(script, origem);
       } else if (origens.includes(pagina.location.origin)) {
         const elemento = pagina.createElement('script');
@@ -47,7 +48,7 @@ export function VisaoWeb({ endereco, titulo, origens, semLogin, ref, ...avisos }
       ref={quadro}
       src={endereco}
       title={titulo}
-      // Scripts can't delete the cookie of an earlier login. Chrome opens the page without any.
+      // Scripts can't delete the cookies of an earlier login. Chrome opens a page without cookies when told so.
       {...(semLogin && { credentialless: '' })}
       allow={['camera', 'microphone'].map((recurso) => `${recurso} ${origens.join(' ')}`).join('; ')}
       style={{ position: 'absolute', width: '100%', height: '100%', border: 0 }}

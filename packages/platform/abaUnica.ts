@@ -1,15 +1,16 @@
 const BANCO = 'aba-unica';
-/** A tab that sleeps doesn't even say that it is there. */
+/** Milliseconds to wait for another tab's answer: a sleeping tab gives none. */
 const PACIENCIA = 1000;
 
 let resposta: Promise<boolean> | undefined;
-/** What the browser closes when nothing holds it. */
+/** The open database. It must stay referenced, or the browser closes it. */
 let aberto: IDBDatabase | undefined;
 
 /**
- * Whether this is the only tab that has the app open; from then on it stays the only one. For pages that the
- * browser gives no locks. What stands in for them is a database that stays open: nobody else can give it a new
- * version until the tab closes or crashes.
+ * Whether no other tab has the app open. The first tab to ask stays the only one until it closes or crashes.
+ *
+ * It replaces the browser's locks on pages that get none. The tab keeps a database open; as long as it does, no other
+ * tab can give the database a new version.
  */
 export function serAbaUnica(): Promise<boolean> {
   resposta ??= abrirComNovaVersao();
@@ -34,10 +35,10 @@ async function abrirComNovaVersao(): Promise<boolean> {
     };
     pedido.onsuccess = () => {
       clearTimeout(espera);
-      // Without a new version, another tab was faster.
+      // If the version isn't new, another tab was faster.
       if (nova && !desistiu) aberto = pedido.result;
       else pedido.result.close();
-      // The other tab may be gone: whoever asks next gets a new answer.
+      // The other tab may be closed later, so the next caller tries again.
       if (!aberto) resposta = undefined;
       resolver(aberto !== undefined);
     };

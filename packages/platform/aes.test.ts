@@ -11,7 +11,7 @@ interface Pedido {
   readonly iv: ArrayBuffer;
 }
 
-// The phone's own cipher takes and gives whole buffers.
+// Stands in for the phone's own cipher, which takes and gives whole buffers.
 vi.mock('react-native-nitro-modules', () => ({
   NitroModules: {
     createHybridObject: () => ({
@@ -27,14 +27,14 @@ vi.mock('react-native-nitro-modules', () => ({
   },
 }));
 
-test('what one platform encrypts, all others read, behind the random block that it begins with', async () => {
+test('what one platform encrypts, all others can read, as long as it begins with a random block', async () => {
   const doTelefone = './aes.ts';
   const { criarAes } = await import(/* @vite-ignore */ doTelefone);
   const chave = randomBytes(32);
   const todos: Aes[] = [criarAes, criarAesDoNode, criarAesEmJavaScript].map((criar) => criar(chave));
   for (const cifra of todos) {
     for (const blocos of [2, 1, 5]) {
-      // A part of something larger, as in the buffer of a file.
+      // The bytes are a part of a larger buffer, as when they come from a file.
       const claro = new Uint8Array(randomBytes(16 * blocos + 24)).subarray(3, 16 * blocos + 19);
       const cifrado = cifra.cifrar(claro);
       for (const decifra of todos) {

@@ -1,6 +1,6 @@
 /**
- * AES-256 in CBC mode under one key, over whole blocks. To what the first block is chained is left open: it is
- * for random bytes, which come out as the initial vector of the others, and nobody needs again.
+ * AES-256 in CBC mode, over whole blocks. There is no initial vector: begin with a block of random bytes, which takes
+ * its place, and throw that block away after decrypting.
  */
 export interface Aes {
   cifrar(blocos: Uint8Array): Uint8Array;

@@ -3,8 +3,8 @@ import type { Cipher, CipherFactory } from 'react-native-quick-crypto/lib/typesc
 import type { Aes } from './aes.tipos';
 
 /**
- * OpenSSL, by the phone's own instructions. The library's functions put a stream around every call; this asks
- * what lies below them. One cipher serves for all, each value chained to the one before.
+ * AES by OpenSSL, which uses the phone's own instructions. The library's public functions wrap each call in a slow
+ * stream, so this calls the native part below them. All values share one cipher, so each is chained to the one before.
  */
 export function criarAes(chave: Uint8Array): Aes {
   const fabrica = NitroModules.createHybridObject<CipherFactory>('CipherFactory');
@@ -27,5 +27,5 @@ export function criarAes(chave: Uint8Array): Aes {
   };
 }
 
-/** Exactly these bytes, which may lie within a larger buffer. */
+/** A buffer of exactly these bytes: they may be a part of a larger one. */
 const bufferDe = (bytes: Uint8Array): ArrayBuffer => new Uint8Array(bytes).buffer;

@@ -1,7 +1,7 @@
 import { createCipheriv, createDecipheriv } from 'node:crypto';
 import type { Aes } from './aes.tipos';
 
-/** OpenSSL as on phones, for tools and benchmarks. */
+/** AES by OpenSSL, as on phones, for tools and benchmarks. */
 export function criarAesDoNode(chave: Uint8Array): Aes {
   const cifra = createCipheriv('aes-256-cbc', chave, new Uint8Array(16)).setAutoPadding(false);
   const decifra = createDecipheriv('aes-256-cbc', chave, new Uint8Array(16)).setAutoPadding(false);
@@ -11,6 +11,6 @@ export function criarAesDoNode(chave: Uint8Array): Aes {
   };
 }
 
-/** A Buffer's `slice` copies nothing, unlike that of other bytes. */
+/** Turns a Buffer into a plain array of bytes. `slice` copies only the bytes of the latter. */
 const semBuffer = ({ buffer, byteOffset, length }: Buffer): Uint8Array =>
   new Uint8Array(buffer, byteOffset, length);

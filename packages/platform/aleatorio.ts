@@ -2,6 +2,6 @@ import { getRandomValues } from 'expo-crypto';
 import type { Aleatorio } from './aleatorio.tipos';
 
 export const aleatorio: Aleatorio = {
-  // The library's `getRandomBytes` gives no more than 1024, and foreseeable ones to some debuggers.
+  // Not `getRandomBytes`: it gives at most 1024 bytes, and predictable ones under some debuggers.
   bytes: (quantos) => getRandomValues(new Uint8Array(quantos)),
 };

@@ -6,7 +6,7 @@ export const areaDeTransferencia: AreaDeTransferencia = {
     naBorda(() => (navigator.clipboard ? navigator.clipboard.writeText(texto) : copiarSelecao(texto))),
 };
 
-/** For a page that is neither served over TLS nor by this very machine. */
+/** For pages without TLS, which the browser gives no clipboard (unless they come from this machine). */
 function copiarSelecao(texto: string): void {
   const campo = document.createElement('textarea');
   campo.value = texto;

@@ -3,8 +3,8 @@ import type { ArmazenamentoSeguro } from './armazenamentoSeguro.tipos';
 import { naBorda } from './borda';
 
 /**
- * The same for every operation, so that all of them see the same entries. Messages can wake the app while
- * the phone is locked: it needs its secrets then too.
+ * All operations take the same options, or they would see different entries. The secrets can be read while the phone is
+ * locked: a push message may start the app then.
  */
 const OPCOES = { keychainAccessible: AFTER_FIRST_UNLOCK };
 

@@ -12,10 +12,10 @@ const CHAVE = ['chave'];
 const valor = (nome: string) => ['valor', nome];
 
 /**
- * Values are encrypted with a key that the browser uses for this page but shows to nobody, scripts included.
+ * Values are encrypted with a key that the browser never shows, not even to scripts.
  *
- * A page that is neither served over TLS nor by this very machine gets no encryption from the browser. There
- * the values lie in the browser's storage as they are; on such a connection they were never secret.
+ * Browsers encrypt nothing for pages without TLS, unless they come from this machine. There the values are stored as
+ * they are; over such a connection they were never secret.
  */
 export const armazenamentoSeguro: ArmazenamentoSeguro = {
   ler: (nome) =>
@@ -62,7 +62,7 @@ async function chaveSecreta(): Promise<CryptoKey> {
     'decrypt',
   ]);
   return banco.transacao('readwrite', async (valores) => {
-    // Somebody else may have made one meanwhile, and used it.
+    // Another tab may have made a key meanwhile, and used it.
     const outra = await resposta<CryptoKey | undefined>(valores.get(CHAVE));
     if (!outra) valores.put(nova, CHAVE);
     return outra ?? nova;

@@ -40,7 +40,7 @@ test('files are written, added to, cut, renamed over others and deleted', async 
   expect([await texto('b'), await temporarios.ler('b')]).toEqual(['de novo', undefined]);
 });
 
-test('an append costs what is appended, however large the file is', async () => {
+test('an append takes as long as its own bytes need, however large the file is', async () => {
   const cemVezes = async (nome: string) => {
     const inicio = performance.now();
     for (let i = 0; i < 100; i++) await documentos.anexar(nome, new Uint8Array(200).fill(i));
@@ -54,7 +54,7 @@ test('an append costs what is appended, however large the file is', async () => 
   expect(await cemVezes('b')).toBeLessThan(5 * pequeno + 200);
 });
 
-test('a picture has an address until its file changes', async () => {
+test('a picture keeps its address until its file changes', async () => {
   const lerUri = async (uri: string) => (await fetch(uri)).text();
   await documentos.gravar('a', bytes('antes'));
   const antes = await documentos.uri('a');
@@ -64,18 +64,18 @@ test('a picture has an address until its file changes', async () => {
   await expect(lerUri(antes)).rejects.toThrow();
 });
 
-test('what was shared leaves with the temporary files, and nothing else does', async () => {
+test('what was shared is deleted with the temporary files, and nothing else is', async () => {
   for (const pasta of [documentos, temporarios]) await pasta.gravar('recibo.jpeg', bytes('x'));
   await esvaziarTemporarios();
   expect([await documentos.listar(), await temporarios.listar()]).toEqual([['recibo.jpeg'], []]);
 });
 
-test('a name is held by one opener in all tabs, and is free once that one lets go or ends', async () => {
+test('only one opener in all tabs gets a name, and it is free once that one lets go or ends', async () => {
   const soltar = await documentos.travar('a');
   expect(await documentos.travar('a')).toBeUndefined();
   await soltar?.();
 
-  // Another tab, as far as locks are concerned.
+  // A worker has locks of its own, as another tab does.
   const codigo =
     "navigator.locks.request('documentos/a', () => { postMessage(0); return new Promise(() => {}); })";
   const outraAba = new Worker(URL.createObjectURL(new Blob([codigo])));
@@ -85,7 +85,7 @@ test('a name is held by one opener in all tabs, and is free once that one lets g
   await expect.poll(() => documentos.travar('a')).toBeDefined();
 });
 
-test('where the browser gives no locks, the first tab has them all until it ends', async () => {
+test('where the browser gives no locks, the first tab holds them all until it ends', async () => {
   vi.spyOn(navigator, 'locks', 'get').mockReturnValue(undefined as unknown as LockManager);
   const outraAba = new Worker(
     URL.createObjectURL(

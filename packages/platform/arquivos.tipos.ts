@@ -1,55 +1,58 @@
-/** Lets a name go; resolves once somebody else can take it. */
+/** Frees a name that was locked. Resolves once somebody else can lock it. */
 export type Soltar = () => Promise<void>;
 
-/** A file that is open for reading, until nobody has this any more. */
+/** An open file. It closes by itself once nobody refers to this object any more. */
 export interface Leitura {
-  /** These bytes, without a wait. */
+  /** The bytes from `inicio` up to `fim`, at once. */
   ler(inicio: number, fim: number): Uint8Array;
 }
 
 /**
- * The files of one folder, each known by its name. There are two folders: `documentos` keeps what the app
- * needs again, `temporarios` may be emptied by the system at any time.
+ * The files of one folder, each known by its name. There are two folders: `documentos` keeps what the app needs again,
+ * `temporarios` may be emptied by the system at any time.
  *
- * What finds no room fails with a `SemEspacoException`.
+ * A write that finds no room fails with a `SemEspacoException`.
  *
- * What an operation changed is there once its promise resolves, and survives an app that is killed. Only
- * a device that loses power may still lose the last moments: no platform here offers to wait for the disk.
+ * Once an operation's promise resolves, its changes survive an app that is killed. They may still be lost when the
+ * device loses power: no platform here offers to wait for the disk.
  */
 export interface Arquivos {
-  /** The whole file; nothing when there is none. */
+  /** The whole file, or nothing if there is none. */
   ler(nome: string): Promise<Uint8Array | undefined>;
 
   /**
-   * Opens a file that may be too large for the memory; nothing when there is none. What is appended later can be
-   * read, too. When the file gets another content, or is deleted, this goes on reading the one that it had.
+   * Opens a file that may be too large for the memory; gives nothing if there is none. Bytes that are appended later
+   * can be read, too. If the file is replaced or deleted, the old contents can still be read here.
    *
-   * Browsers don't have it: there everybody waits for what is stored.
+   * Browsers have no such method: there, stored bytes come only after a wait.
    */
   abrir?(nome: string): Promise<Leitura | undefined>;
 
-  /** Its length in bytes; nothing when there is no such file. */
+  /** The file's length in bytes, or nothing if there is none. */
   tamanho(nome: string): Promise<number | undefined>;
 
   /**
-   * Makes this the file's whole content. Killed in the middle, it leaves the old content or the new. What is large
-   * comes in parts, each good until the next one is asked for.
+   * Makes this the file's whole content. An app that is killed meanwhile leaves either the old content or the new.
+   * Large contents come in parts; each part may be reused once the next one is asked for.
    */
   gravar(nome: string, conteudo: Uint8Array | Iterable<Uint8Array>): Promise<void>;
 
   /**
-   * Adds to the end of the file, made when missing, without touching what it holds. When it fails, as on a
-   * full disk, a part of the bytes may be there: `cortar` takes it away.
+   * Adds bytes to the end of a file, and makes the file if there is none. After a failure, as on a full disk, some of
+   * the bytes may be there: remove them with `cortar`.
    */
   anexar(nome: string, bytes: Uint8Array): Promise<void>;
 
   /**
-   * Keeps only the first bytes. A phone copies them; where it has no room for that, zeros follow them until
-   * something is appended in their place.
+   * Keeps only the first `tamanho` bytes. A phone has to copy them. If it has no room for that, zeros follow
+   * them until the next append.
    */
   cortar(nome: string, tamanho: number): Promise<void>;
 
-  /** Gives a file a new name, in place of the one that had it. Killed in the middle, it leaves the old or the new. */
+  /**
+   * Renames a file, and replaces the one that had the new name. An app that is killed meanwhile leaves either
+   * of the two under that name.
+   */
   renomear(de: string, para: string): Promise<void>;
 
   /** Deletes the file, if there is one. */
@@ -57,12 +60,12 @@ export interface Arquivos {
 
   listar(): Promise<string[]>;
 
-  /** An address to show a picture from or to send a file from. Good until the file changes or the app ends. */
+  /** An address from which a picture can be shown or a file sent. It works until the file changes or the app ends. */
   uri(nome: string): Promise<string>;
 
   /**
-   * Takes a name for one opener alone; nothing when somebody has it, be it another tab of the browser. The
-   * name needs no file. What an app or a tab has taken is free once it ends.
+   * Locks a name for one opener; gives nothing if somebody else has it, even in another tab of the browser. No file of
+   * that name has to exist. All locks of an app or a tab are free once it ends.
    */
   travar(nome: string): Promise<Soltar | undefined>;
 }

@@ -9,15 +9,15 @@ import { Travas } from './Travas';
 
 type Bytes = Uint8Array<ArrayBuffer>;
 
-/** What one write added to a file. The numbers that the browser gives them tell their order. */
+/** The bytes that one write has added to a file. The browser numbers the pieces, which gives their order. */
 interface Pedaco {
   readonly nome: string;
   readonly bytes: Bytes;
 }
 
 /**
- * A folder in the browser's own storage. A file is the row of the pieces written to it, so an append is
- * one more piece and needs to know nothing of the others. An empty file is a piece of no bytes.
+ * A folder in the browser's own storage. A file is stored as the pieces that were written to it, so an append only adds
+ * a piece, whatever the file's size. An empty file has one piece without bytes.
  */
 class ArquivosDoNavegador implements Arquivos {
   readonly #banco: BancoDoNavegador;
@@ -135,7 +135,7 @@ class ArquivosDoNavegador implements Arquivos {
   }
 }
 
-/** Of a view into a larger buffer the browser would store the whole buffer: the piece gets bytes of its own. */
+/** Copies the bytes: of a part of a larger buffer, the browser would store the whole buffer. */
 const pedaco = (nome: string, bytes: Uint8Array): Pedaco => ({ nome, bytes: new Uint8Array(bytes) });
 
 const pedacosDe = (valores: IDBObjectStore, nome: string): Promise<Pedaco[]> =>
@@ -168,7 +168,10 @@ const travarEntreAbas = (recurso: string): Promise<Soltar | undefined> =>
     solta.catch(rejeitar);
   });
 
-/** A page that is neither served over TLS nor by this very machine gets no locks: there one tab has them all. */
+/**
+ * Replaces the browser's locks on pages that get none, which are those without TLS, unless they come from this machine.
+ * There, one tab holds all locks.
+ */
 const travasDaPagina = new Travas();
 
 export const documentos: Arquivos = new ArquivosDoNavegador('documentos');

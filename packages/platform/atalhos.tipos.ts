@@ -1,9 +1,9 @@
 /** One of the shortcuts that a long press on the app's icon shows. */
 interface AtalhoDoApp {
-  /** Comes back when it is chosen. */
+  /** Names the shortcut when it is chosen. */
   readonly tipo: string;
   readonly titulo: string;
-  /** One of the pictures that the build gives the launcher. */
+  /** The name of a picture that the build has put into the app. */
   readonly icone: string;
 }
 
@@ -11,6 +11,9 @@ export interface Atalhos {
   /** Makes these the only shortcuts of the app. */
   instalar(atalhos: readonly AtalhoDoApp[]): Promise<void>;
 
-  /** Tells the type of each chosen shortcut; the one that launched the app is told once, to the first listener. */
+  /**
+   * Calls the listener with the `tipo` of each chosen shortcut. The first listener also hears of the
+   * one that launched the app.
+   */
   ouvir(ouvinte: (tipo: string) => void): () => void;
 }

@@ -1,6 +1,6 @@
 import type { Atalhos } from './atalhos.tipos';
 
-/** Browsers have none: an address that ends in "?atalho=chats" opens the app as that one would. */
+/** Browsers have no shortcuts. Instead, an address that ends in "?atalho=chats" opens the app as the shortcut would. */
 let doLancamento = new URLSearchParams(globalThis.location?.search).get('atalho');
 
 export const atalhos: Atalhos = {

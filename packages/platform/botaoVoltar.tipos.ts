@@ -1,8 +1,8 @@
-/** The button that leads back: a phone's own one, or the browser's. */
+/** The back button of the phone or the browser. */
 export interface BotaoVoltar {
   /**
-   * Gives the button to whoever is in front. It belongs to the newest listener, until the returned function
-   * is called; with none left, it leaves the app.
+   * The button calls the newest listener, until the function returned here is called. Without a
+   * listener it leaves the app.
    */
   ouvir(aoVoltar: () => void): () => void;
 }

@@ -2,8 +2,8 @@
 export interface CicloDeVida {
   readonly emSegundoPlano: boolean;
   /**
-   * Told true when the app leaves the screen and false when it is back. The same may be told twice in a row:
-   * iOS lays things over the app that don't count as leaving, and says when they are gone.
+   * Calls the listener with true when the app leaves the screen, and with false when it is back. False may come twice
+   * in a row: iOS also says it after it has covered the app with something of its own.
    */
   ouvir(ouvinte: (emSegundoPlano: boolean) => void): () => void;
 }

@@ -8,8 +8,8 @@ export interface ArquivoParaCompartilhar {
 
 export interface Compartilhamento {
   /**
-   * Hands a file to another app that the user picks. Ends with the system's sheet, whatever was done there.
-   * A browser that can't share puts the file among the downloads.
+   * Hands a file to another app that the user picks. Resolves when the system's sheet closes, even if nothing was
+   * picked. A browser that can't share downloads the file instead.
    */
   compartilhar(arquivo: ArquivoParaCompartilhar): Promise<void>;
 }

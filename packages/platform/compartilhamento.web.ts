@@ -8,7 +8,7 @@ export const compartilhamento: Compartilhamento = {
     }),
 };
 
-/** False when the browser can't share this, or not so long after the tap. */
+/** Gives false if the browser can't share this file, or if the tap was too long ago. */
 async function entregar({ uri, nome, tipo }: ArquivoParaCompartilhar): Promise<boolean> {
   const conteudo = await (await fetch(uri)).blob();
   const dados = { files: [new File([conteudo], nome, { type: tipo })] };

@@ -8,8 +8,8 @@ vi.mock('./arquivos', async () => {
 });
 vi.mock('expo-crypto', () => ({ randomUUID: () => 'envio' }));
 
-test('on phones a photo is sent from a file, which goes then; on a full disk it is sent all the same', async () => {
-  // The browser's own file would come first.
+test('on phones a photo is sent from a file, which is deleted then; on a full disk it is sent all the same', async () => {
+  // A fixed path would load the browser's version of this module.
   const doTelefone = './corpoDoEnvio.ts';
   const { comCorpo } = (await import(/* @vite-ignore */ doTelefone)) as { comCorpo: ComCorpo };
   const foto = new Uint8Array(9);

@@ -1,4 +1,4 @@
-/** Gives the body of a request in the form in which `XMLHttpRequest` takes it best, for as long as it is sent. */
+/** Calls `enviar` with the body of a request in the form in which `XMLHttpRequest` sends it fastest. */
 export type ComCorpo = <T>(
   corpo: string | Uint8Array<ArrayBuffer>,
   enviar: (corpo: XMLHttpRequestBodyInit) => Promise<T>,

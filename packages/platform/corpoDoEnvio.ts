@@ -2,14 +2,17 @@ import { randomUUID } from 'expo-crypto';
 import { temporarios } from './arquivos';
 import type { ComCorpo } from './corpoDoEnvio.tipos';
 
-/** The library would make a text of the bytes, and the app stand still meanwhile. A file it leaves to the system. */
+/**
+ * Sends bytes from a temporary file, which the system reads by itself. React Native would turn bytes into a text, and
+ * the app would stand still meanwhile.
+ */
 export const comCorpo: ComCorpo = async (corpo, enviar) => {
   if (typeof corpo === 'string') return enviar(corpo);
   const nome = randomUUID();
   try {
     await temporarios.gravar(nome, corpo);
   } catch {
-    // On a full disk it leaves all the same, and may make room.
+    // On a full disk send the bytes themselves: once a photo is sent, it may be deleted and make room.
     return enviar(corpo);
   }
   try {

@@ -2,7 +2,7 @@ import type { Coordenadas } from './posicao.tipos';
 
 const RAIO_MEDIO_DA_TERRA = 6_371_009;
 
-/** Along the earth's surface. */
+/** The distance along the earth's surface. */
 export function distanciaEmMetros(a: Coordenadas, b: Coordenadas, raio = RAIO_MEDIO_DA_TERRA): number {
   const radianos = (graus: number) => (graus * Math.PI) / 180;
   const meioSeno = (graus: number) => Math.sin(radianos(graus) / 2) ** 2;

@@ -5,14 +5,14 @@ export type Lugar = Pick<
   'street' | 'streetNumber' | 'name' | 'city' | 'subregion' | 'region'
 >;
 
-/** "Rua Augusta, 1508,  São Paulo - SP" */
+/** Gives an address such as "Rua Augusta, 1508,  São Paulo - SP". */
 export function enderecoDoLugar({ street, streetNumber, name, city, subregion, region }: Lugar): string {
-  // Android names a house by its number alone, iOS by street and number.
+  // `name` is the number of the house on Android, and street and number on iOS.
   const rua = [street, streetNumber === name ? null : streetNumber].filter(Boolean).join(', ');
   return removerTrechoRepetido(`${rua}, ${name ?? ''},  ${subregion ?? city ?? ''} - ${region ?? ''}`);
 }
 
-/** "Rua A, 10, Rua A, 10, …" says street and number once. */
+/** Removes a repetition: "Rua A, 10, Rua A, 10, …" becomes "Rua A, 10, …". */
 function removerTrechoRepetido(endereco: string): string {
   const partes = endereco.split(',');
   if (partes.length <= 3) return endereco;

@@ -5,7 +5,7 @@ interface ErroParaRelatorio {
   readonly pilha: string;
 }
 
-/** What a report may tell of an error. Its stack begins with its message, so both are masked. */
+/** The text of an error for a report, without secrets. The stack repeats the message, so both are masked. */
 export const erroParaRelatorio = (erro: unknown): ErroParaRelatorio => ({
   texto: textoParaLog(erro),
   pilha: mascararTexto((erro instanceof Error && erro.stack) || ''),

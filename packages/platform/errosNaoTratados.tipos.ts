@@ -1,5 +1,5 @@
-/** Errors that nobody caught, also those of promises that nobody waits for. */
+/** Errors that nobody caught, including those of promises. */
 export interface ErrosNaoTratados {
-  /** Give one listener, at start-up. The app goes on after such an error. */
+  /** Sets the only listener; call it at start-up. The app goes on after such an error. */
   ouvir(ouvinte: (erro: unknown) => void): void;
 }

@@ -12,10 +12,10 @@ export const errosNaoTratados: ErrosNaoTratados = {
     const telaDeErro = ErrorUtils.getGlobalHandler();
     ErrorUtils.setGlobalHandler((erro, fatal) => {
       ouvinte(erro);
-      // In a release it would end the app.
+      // React Native's own handler shows the error while developing, but would end a release.
       if (__DEV__) telaDeErro(erro, fatal);
     });
-    // While developing, React Native follows the promises itself and shows what they throw.
+    // While developing, React Native already shows the errors of promises.
     if (__DEV__) return;
     (HermesInternal as Hermes).enablePromiseRejectionTracker?.({
       allRejections: true,

@@ -3,7 +3,7 @@ import type { ErrosNaoTratados } from './errosNaoTratados.tipos';
 export const errosNaoTratados: ErrosNaoTratados = {
   ouvir(ouvinte) {
     window.addEventListener('error', ({ error }) => {
-      // Without an error it is a remark of the browser's own.
+      // Events without an error are remarks of the browser itself.
       if (error) ouvinte(error);
     });
     window.addEventListener('unhandledrejection', ({ reason }) => ouvinte(reason));

@@ -1,6 +1,9 @@
 import { temporarios } from './arquivos';
 
-/** What people have shared is of no more use, and may be private. What can't be deleted now goes with the next start. */
+/**
+ * Deletes temporary files, such as copies that people have shared: nobody needs them any more, and they may be private.
+ * A file that can't be deleted now is deleted at the next start.
+ */
 export async function esvaziarTemporarios(): Promise<void> {
   const nomes = await temporarios.listar().catch(() => []);
   await Promise.allSettled(nomes.map((nome) => temporarios.apagar(nome)));

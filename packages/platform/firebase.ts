@@ -1,10 +1,11 @@
 import { TurboModuleRegistry } from 'react-native';
 
 /**
- * Messages, crash reports and metrics belong to a Firebase project, whose settings come with the build. A
- * build without them has no project, or leaves the library out: then all three are off, and the rest of
- * the app works as ever. The library fails on import where its native half is missing, so what uses it
- * lies in files of its own that are loaded only when this is true.
+ * Whether this build has a Firebase project, which push messages, crash reports and metrics need. Without one all three
+ * are off, and the rest of the app works as ever.
+ *
+ * The library fails on import where its native half is missing. So the files that use it (`….firebase.ts`) are loaded
+ * only if this is true.
  */
 export const firebaseDisponivel: boolean =
   TurboModuleRegistry.get('NativeRNFBTurboApp') !== null &&

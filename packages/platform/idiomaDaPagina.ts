@@ -1,2 +1,2 @@
-/** Phones hear the app in the language that they speak themselves. */
+/** Nothing to do on phones: screen readers speak the phone's own language there. */
 export const definirIdiomaDaPagina = (_codigo: string): void => {};

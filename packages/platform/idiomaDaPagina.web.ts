@@ -1,4 +1,4 @@
-/** Screen readers speak a page in the language that it says it has. */
+/** Tells screen readers in which language to speak. */
 export const definirIdiomaDaPagina = (codigo: string): void => {
   document.documentElement.lang = codigo;
 };

@@ -22,9 +22,9 @@ const tela = (largura: number, altura: number) => {
   return { canvas, desenho };
 };
 
-/** A picture whose pixels are stored as a camera held this way stores them, with the note that says so. */
+/** Makes a JPEG as a camera stores it that was held this way: turned, with a note that says how to show it. */
 async function foto(orientacao: number): Promise<Uint8Array> {
-  // What turns the upright picture into the stored one, for the orientations 1 to 8.
+  // The matrices that turn the upright picture into the stored one, for the orientations 1 to 8.
   const matrizes = [
     [1, 0, 0, 1, 0, 0],
     [-1, 0, 0, 1, LARGURA, 0],
@@ -50,7 +50,7 @@ async function foto(orientacao: number): Promise<Uint8Array> {
   return Uint8Array.from([...bytes.slice(0, 2), ...app1, ...bytes.slice(2)]);
 }
 
-/** Size and corners of a picture that is upright by itself, without a note for its viewer. */
+/** Reads the size and the corners of a picture, and checks that it has no such note. */
 async function ver(bytes: Uint8Array | undefined) {
   if (!bytes) throw new Error('sem imagem');
   expect([...bytes.slice(0, 3)], 'é um JPEG').toEqual([0xff, 0xd8, 0xff]);
@@ -109,11 +109,11 @@ test.each([
   expect(await ver(await imagens.tratar(await foto(6), tratamento))).toEqual(espera);
 });
 
-test('what is no picture gives nothing', async () => {
+test('bytes that aren’t a picture give nothing', async () => {
   expect(await imagens.tratar(new TextEncoder().encode('%PDF-1.7'))).toBeUndefined();
 });
 
-test('a picked file comes back upright under its own name, a cancelled one as nothing', async () => {
+test('a picked file comes back upright under its own name, a cancelled choice gives nothing', async () => {
   const botao = document.createElement('button');
   botao.textContent = 'Abrir';
   document.body.append(botao);

@@ -9,7 +9,7 @@ vi.mock('expo-image-picker', () => ({
   requestCameraPermissionsAsync: vi.fn(),
   launchCameraAsync: camera,
 }));
-// None that this device could turn: they stay as they are.
+// This device can't turn any picture, so pictures stay as they are.
 vi.mock('expo-image-manipulator', () => ({
   ImageManipulator: { manipulate: () => ({ renderAsync: () => Promise.reject(new Error()) }) },
 }));
@@ -29,8 +29,8 @@ vi.mock('expo-file-system', () => {
   return { File, Directory, Paths: {} };
 });
 
-test('the camera’s files go once they are read, so what is left at the next start is the lost photo', async () => {
-  // The browser's own file would come first.
+test('the camera’s files are deleted once they are read, so what is left at the next start is the lost photo', async () => {
+  // A fixed path would load the browser's version of this module.
   const doTelefone = './imagens.ts';
   const { imagens } = (await import(/* @vite-ignore */ doTelefone)) as { imagens: Imagens };
   fotos.set('vazia.jpeg', 0).set('perdida.jpeg', 9);

@@ -1,10 +1,13 @@
-/** A picture that the user took or picked, upright, with its file's own name. */
+/** An upright picture that the user took or picked, and the name of its file. */
 export interface ImagemObtida {
   readonly nome: string;
   readonly bytes: Uint8Array;
 }
 
-/** A part of a picture, from its top left corner, each number a share (0 to 1) of its width or height. */
+/**
+ * The part of a picture to keep, measured from the top left corner. Each number is a share (0 to
+ * 1) of the width or height.
+ */
 interface Recorte {
   readonly esquerda: number;
   readonly topo: number;
@@ -12,25 +15,25 @@ interface Recorte {
   readonly altura: number;
 }
 
-/** What to do with a picture, in this order. */
+/** Changes of a picture, made in this order. */
 export interface Tratamento {
   /** Quarter turns clockwise; negative ones turn it to the left. */
   readonly quartosDeVolta?: number | undefined;
   readonly recorte?: Recorte | undefined;
   /** Longest side in pixels. Smaller pictures keep their size. */
   readonly ladoMaximo?: number | undefined;
-  /** Of the JPEG, 0 to 1; the best when not given. */
+  /** The quality of the JPEG, 0 to 1; 1 when not given. */
   readonly qualidade?: number | undefined;
 }
 
 /**
- * Pictures come out as upright JPEGs: what the camera notes about its position is applied to the pixels,
- * so a receipt never lies sideways, whoever shows it.
+ * Takes, picks and edits pictures. They come out as upright JPEGs: cameras store photos sideways with a note on how to
+ * turn them, and not everybody who shows a receipt reads that note.
  */
 export interface Imagens {
   /**
-   * Opens the camera; nothing when the user cancels. A browser opens it on phones and lets the user pick a
-   * file elsewhere, and only right after a tap.
+   * Opens the camera; gives nothing if the user cancels. In a browser, it must be called right after a tap; a
+   * computer's browser lets people pick a file instead.
    */
   fotografar(opcoes: { readonly frontal: boolean }): Promise<ImagemObtida | undefined>;
 
@@ -38,11 +41,11 @@ export interface Imagens {
   escolher(): Promise<ImagemObtida | undefined>;
 
   /**
-   * What somebody took or picked while the system ended the app behind the camera. Ask at each start: it is told
-   * once, and mostly there is nothing.
+   * The picture that was lost because the system ended the app while the camera or gallery was open. Ask at each start:
+   * it is given once, and mostly there is none.
    */
   interrompida(): Promise<ImagemObtida | undefined>;
 
-  /** A new JPEG, or nothing when the device can't read the picture. */
+  /** Makes a new JPEG, or gives nothing if the device can't read the picture. */
   tratar(bytes: Uint8Array, tratamento?: Tratamento): Promise<Uint8Array | undefined>;
 }

@@ -12,14 +12,16 @@ import { naBorda } from './borda';
 import type { ImagemObtida, Imagens, Tratamento } from './imagens.tipos';
 import { medidasDaImagem } from './medidasDaImagem';
 
-/** Where the camera writes, and where the library puts what it gives us. What has been read goes at once. */
+/**
+ * The folder where the camera and the library put pictures for the app. It deletes them as soon as it has read them.
+ */
 const obtidas = new Directory(Paths.cache, 'ImagePicker');
 let procurada = false;
 
 export const imagens: Imagens = {
   fotografar: ({ frontal }) =>
     obter(async () => {
-      // On iPhones the camera stays closed unless the picker itself has asked.
+      // iPhones open the camera only if the library itself has asked for the permission.
       await requestCameraPermissionsAsync();
       return launchCameraAsync({ cameraType: frontal ? CameraType.front : CameraType.back });
     }),
@@ -28,11 +30,11 @@ export const imagens: Imagens = {
 
   interrompida: () =>
     naBorda(async () => {
-      // Later in this run it could be one that is just being taken.
+      // Search only once, at the start: later a file could belong to a photo that is just being taken.
       if (procurada) return undefined;
       procurada = true;
       const deixados = obtidas.exists ? obtidas.list().filter((item) => item instanceof File) : [];
-      // An empty file tells of a camera that people left without a picture.
+      // An empty file is left when people close the camera without taking a picture.
       const foto = deixados.find(({ size }) => size);
       for (const outro of deixados) if (outro !== foto) outro.delete();
       return foto && retirar(foto);
@@ -66,7 +68,7 @@ async function tratarArquivo(uri: string, tratamento: Tratamento): Promise<Uint8
   const { quartosDeVolta = 0, qualidade = 1 } = tratamento;
   const leitura = ImageManipulator.manipulate(uri);
   if (quartosDeVolta) leitura.rotate(quartosDeVolta * 90);
-  // Loading turns it upright; what fails here is no picture, or none that this device knows.
+  // Loading turns the picture upright. If it fails, it is no picture, or of a kind that this device can't read.
   const imagem = await leitura.renderAsync().catch(() => undefined);
   if (!imagem) return undefined;
 

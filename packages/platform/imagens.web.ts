@@ -8,7 +8,7 @@ export const imagens: Imagens = {
 
   escolher: () => obter(),
 
-  // A page stays open behind the camera.
+  // Browsers don't end a page while the camera is open.
   async interrompida() {
     return undefined;
   },
@@ -32,7 +32,7 @@ async function desenhar(imagem: ImageBitmap, tratamento: Tratamento): Promise<Ui
   const desenho = tela.getContext('2d');
   if (!desenho) throw new GeneralException('O navegador não desenha imagens');
   desenho.imageSmoothingQuality = 'high';
-  // A JPEG has no transparency: what shows through would turn black.
+  // JPEGs have no transparency: without a white ground, transparent parts would turn black.
   desenho.fillStyle = 'white';
   desenho.fillRect(0, 0, tela.width, tela.height);
   desenho.scale(medidas.largura / origem.largura, medidas.altura / origem.altura);
@@ -54,7 +54,7 @@ const obter = (camera?: 'user' | 'environment'): Promise<ImagemObtida | undefine
   });
 
 function pedirArquivo(camera?: 'user' | 'environment'): Promise<File | undefined> {
-  // Without a recent tap nothing would open, and nobody would ever answer.
+  // Without a recent tap the browser opens nothing and never answers.
   if (!navigator.userActivation.isActive) {
     return Promise.reject(new GeneralException('O navegador só abre imagens logo depois de um toque'));
   }
@@ -75,7 +75,7 @@ function pedirArquivo(camera?: 'user' | 'environment'): Promise<File | undefined
   });
 }
 
-/** The picture, turned as its camera noted; nothing when the browser can't read it. */
+/** Reads a picture and turns it as the camera's note says. Gives nothing if the browser can't read it. */
 const ler = (bytes: Uint8Array): Promise<ImageBitmap | undefined> =>
   createImageBitmap(new Blob([new Uint8Array(bytes)]), { imageOrientation: 'from-image' }).catch(
     () => undefined,

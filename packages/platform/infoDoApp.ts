@@ -9,7 +9,7 @@ export const infoDoApp: InformacoesDoApp = {
   versao: nativeApplicationVersion ?? '',
   numeroDaBuild: nativeBuildVersion ?? '',
   sistema: Platform.OS === 'ios' ? 'ios' : 'android',
-  // On Android the system's name may be that of its build.
+  // Not the system's own name: on Android that may be the name of its build.
   versaoDoSistema: platformApiLevel
     ? `Android ${osVersion} (SDK ${platformApiLevel})`
     : `${osName} ${osVersion}`,

@@ -1,6 +1,6 @@
 import type { InformacoesDoApp } from './infoDoApp.tipos';
 
-/** The app's configuration, which the browser build writes in the place of `process.env.APP_MANIFEST`. */
+/** The app's configuration. The browser build replaces `process.env.APP_MANIFEST` by it. */
 interface Manifesto {
   readonly version?: string;
   readonly android?: { readonly package?: string; readonly versionCode?: number };

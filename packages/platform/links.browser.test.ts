@@ -21,7 +21,7 @@ test('a page that the app opened hands a link back to it', async () => {
   parar();
 });
 
-test('the link that launched the app is known as long as it runs, but gone from the address', async () => {
+test('the link that launched the app is known as long as it runs, but deleted from the address', async () => {
   history.replaceState(null, '', `#${noEndereco}`);
   const modulo = './links.web.ts?lancamento';
   const lancados: typeof links = (await import(/* @vite-ignore */ modulo)).links;

@@ -3,7 +3,7 @@ import type { Links } from './links.tipos';
 
 const recebidos = new Emissor<string>();
 
-/** Takes a link that another page left in the address. */
+/** Removes a link from the app's address, where another page has put it, and gives it. */
 function tirarDoEndereco(): string | undefined {
   const link = new URLSearchParams(location.hash.slice(1)).get('link');
   if (!link) return undefined;
@@ -11,7 +11,7 @@ function tirarDoEndereco(): string | undefined {
   return link;
 }
 
-// At once, before the app's own navigation writes to the address. Tests of logic run without a page.
+// Read the link before the app's own navigation changes the address. Tests of logic run without a page.
 const doLancamento = globalThis.location && tirarDoEndereco();
 globalThis.addEventListener?.('hashchange', () => {
   const link = tirarDoEndereco();
@@ -20,11 +20,11 @@ globalThis.addEventListener?.('hashchange', () => {
 
 export const links: Links = {
   async abrirUrlExterna(endereco) {
-    // Others would leave an empty tab behind, and a "javascript:" address would run in the app's name.
+    // Only web addresses: others would leave an empty tab behind, and "javascript:" would run code in the app's name.
     if (!ehDaWeb(endereco)) return false;
     const aba = window.open(endereco, '_blank');
     if (!aba) return false;
-    // Strangers must not lead the app's tab elsewhere; the app's own pages bring links back to it.
+    // Pages from elsewhere get no access to the app's tab. The app's own pages need it, to bring links back.
     if (new URL(endereco).origin !== location.origin) aba.opener = null;
     return true;
   },

@@ -1,7 +1,7 @@
 import type { Tratamento } from './imagens.tipos';
 
 interface Medidas {
-  /** What to take of the picture, in its whole pixels. */
+  /** The part of the picture to keep, in pixels. */
   readonly origem: {
     readonly x: number;
     readonly y: number;

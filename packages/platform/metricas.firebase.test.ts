@@ -20,7 +20,7 @@ vi.mock('@react-native-firebase/perf', () => ({
   },
 }));
 
-test('the service is told the address of a request, but nothing of its query', async () => {
+test('the service gets the address of a request, but nothing of its query', async () => {
   const { metricas } = await import('./metricas.firebase');
   const endereco = 'https://mapas.example/maps/api/directions/json?origin=Rua%20A?&key=chave';
   metricas.medir({ metodo: 'GET', endereco, cliente: 'DirectionsDataSource' })({ status: 200 });

@@ -2,7 +2,7 @@ import { getPerformance, type HttpMetric, httpMetric } from '@react-native-fireb
 import type { Metricas, PedidoMedido, RespostaMedida } from './metricas.tipos';
 
 const servico = getPerformance();
-// On iOS the library would also count every request by itself.
+// The app measures requests itself. On iOS the library would count all of them once more.
 servico.instrumentationEnabled = false;
 
 export const metricas: Metricas = {
@@ -29,7 +29,7 @@ function stopHttpMetric(metrica: HttpMetric, { status, contentType, tamanho }: R
   metrica.stop();
 }
 
-/** Whatever fails here, the request goes on without its metric. */
+/** Runs a step of the measurement. If it fails, the request goes on without its metric. */
 function tentar<T>(passo: () => T): T | undefined {
   try {
     return passo();

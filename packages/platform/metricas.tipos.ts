@@ -1,15 +1,15 @@
 export interface PedidoMedido {
   readonly metodo: 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
-  /** What stands in its query is left out. */
+  /** The query of the address is removed before it is reported. */
   readonly endereco: string;
-  /** The data source that sends it. */
+  /** The name of the data source that sends the request. */
   readonly cliente: string;
 }
 
 export interface RespostaMedida {
   readonly status: number;
   readonly contentType?: string | undefined;
-  /** In bytes. */
+  /** The length of the reply in bytes. */
   readonly tamanho?: number | undefined;
 }
 

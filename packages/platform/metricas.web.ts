@@ -1,13 +1,13 @@
 import type { Metricas } from './metricas.tipos';
 
-/** Shown among the browser's own timings; nothing leaves the device. */
+/** Shows the metrics among the browser's own timings. Nothing leaves the device. */
 export const metricas: Metricas = {
   medir({ metodo, endereco, cliente }) {
     const inicio = performance.now();
     return (resposta) => {
       const nome = `${metodo} ${endereco.replace(/\?.*/, '')}`;
       performance.measure(nome, { start: inicio, detail: { cliente, ...resposta } });
-      // Observers and developer tools have it by now; the browser would keep it until the page closes.
+      // Developer tools have the entry by now. Delete it, or the browser keeps it until the page closes.
       performance.clearMeasures(nome);
     };
   },

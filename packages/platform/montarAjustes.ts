@@ -7,11 +7,11 @@ const NESTA_MAQUINA = /^https?:\/\/localhost(?=:|$)/;
 
 const semBarraFinal = (endereco: string): string => endereco.replace(/\/+$/, '');
 
-/** What phones and browsers have in common. */
+/** Puts together the settings of a build, for phones and browsers alike. */
 export function montarAjustes(backend: string, chaveApiMapas = ''): Ajustes {
   const enderecoDoBackend = semBarraFinal(backend);
-  // The local back-end answers for the maps too. Under the other name of its machine it is another host for
-  // the app, one that must not see the session's token.
+  // The local back-end also answers for the maps. The app calls it by its machine's other name then: as for a foreign
+  // host, requests carry no token of the session.
   const mapas = NESTA_MAQUINA.test(enderecoDoBackend)
     ? enderecoDoBackend.replace('localhost', '127.0.0.1')
     : GOOGLE_MAPS_PLATFORM;

@@ -19,7 +19,7 @@ const mostradas = () => NotificationFalsa.mostradas.map(({ titulo }) => titulo);
 let notificacoes: NotificacoesLocais;
 let visita = 0;
 
-/** Opens the app anew; what it keeps in the browser is all that it knows of before. */
+/** Starts the app anew. It only knows what the browser has stored. */
 async function abrirApp(): Promise<void> {
   const { notificacoesLocais } = await import(
     /* @vite-ignore */ `./notificacoesLocais.web.ts?visita=${++visita}`
@@ -48,7 +48,7 @@ const agendar = (id: number, titulo: string, emMinutos?: number) => {
   );
 };
 
-test('each is shown at its time, the latest under an id takes the place of the former', async () => {
+test('each notification is shown at its time, and the latest with the same id replaces the former', async () => {
   await agendar(-1, 'voo às 10', 30);
   await agendar(2, 'agora');
   await agendar(-1, 'voo às 9', 10);
@@ -61,7 +61,7 @@ test('each is shown at its time, the latest under an id takes the place of the f
   expect(await notificacoes.pendentes()).toEqual([]);
 });
 
-test('a cancelled one never comes, the others do', async () => {
+test('a cancelled notification never comes, the others do', async () => {
   await agendar(1, 'a', 10);
   await agendar(2, 'b', 20);
   await notificacoes.cancelarNotificacao(1);
@@ -69,7 +69,7 @@ test('a cancelled one never comes, the others do', async () => {
   expect(mostradas()).toEqual(['b']);
 });
 
-test('one that is two months away waits for its time', async () => {
+test('a notification that is two months away waits for its time', async () => {
   await agendar(1, 'a', (60 * DIA) / MINUTO);
   vi.advanceTimersByTime(59 * DIA);
   expect(mostradas()).toEqual([]);
@@ -77,7 +77,7 @@ test('one that is two months away waits for its time', async () => {
   expect(mostradas()).toEqual(['a']);
 });
 
-test('the next visit shows what is still to come or has just come due, not what is long past', async () => {
+test('the next visit shows what is still to come or has just become due, but nothing older', async () => {
   await agendar(1, 'passada', 10);
   await agendar(2, 'há pouco', 58);
   await agendar(3, 'futura', 90);
@@ -89,7 +89,7 @@ test('the next visit shows what is still to come or has just come due, not what 
   expect(mostradas()).toEqual(['há pouco', 'futura']);
 });
 
-test('a tap hands the payload back', async () => {
+test('a tap gives back the payload', async () => {
   const toques: CliqueEmNotificacao[] = [];
   notificacoes.ouvirToques((toque) => toques.push(toque));
   await agendar(7, 'a');

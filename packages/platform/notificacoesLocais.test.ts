@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { CliqueEmNotificacao, NotificacoesLocais } from './notificacoesLocais.tipos';
 
-/** The phone's own memory of taps: it keeps the latest and tells it to whoever listens. */
+/** Stands in for the phone, which remembers the latest tap and tells it to each new listener. */
 const telefone = vi.hoisted(() => ({
   ultimo: null as object | null,
   ouvintes: new Set<() => void>(),
@@ -31,7 +31,7 @@ beforeEach(async () => {
   ({ notificacoesLocais: notificacoes } = await import(/* @vite-ignore */ doTelefone));
 });
 
-test('each tap is told once, also the one that opened the app, and those on push messages are not', () => {
+test('each tap is reported once, also the one that opened the app, and taps on push messages are not', () => {
   const toques: CliqueEmNotificacao[] = [];
   const ouvir = () => notificacoes.ouvirToques((toque) => toques.push(toque));
   telefone.tocar({ payload: 'abriu' });
@@ -39,7 +39,7 @@ test('each tap is told once, also the one that opened the app, and those on push
   telefone.tocar({ payload: 'depois' }, 'verVoo');
   telefone.tocar({ url: 'plano/143' });
   parar();
-  // The next login listens anew.
+  // The next login begins to listen.
   ouvir();
   expect(toques).toEqual([
     { payload: 'abriu', actionId: undefined },

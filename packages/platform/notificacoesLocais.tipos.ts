@@ -7,34 +7,34 @@ export interface AcaoDaNotificacao {
 }
 
 export interface NotificacaoLocal {
-  /** One with the same id takes the place of the former. */
+  /** A new notification replaces the one with the same id. */
   readonly id: number;
   readonly titulo: string;
   readonly corpo: string;
-  /** Its entry in Android's settings, where the user can silence it. */
+  /** The group of notifications that it belongs to in Android's settings, where people can silence it. */
   readonly canal: string;
-  /** Comes back with the tap. */
+  /** The data that comes back with a tap. */
   readonly payload: string;
-  /** Shown by Android only. */
+  /** The buttons, which only Android shows. */
   readonly acoes?: readonly AcaoDaNotificacao[] | undefined;
 }
 
 export interface CliqueEmNotificacao {
   readonly payload: string;
-  /** The button; none when the notification itself was tapped. */
+  /** The id of the tapped button; none if the notification itself was tapped. */
   readonly actionId: string | undefined;
 }
 
 /** Notifications that the app shows by itself, without the back-end. */
 export interface NotificacoesLocais {
   /**
-   * Shows it at that time of the device's clock, on phones also while the app is closed; at once when no time
-   * is given or it has just passed.
+   * Shows a notification at the given time, or at once if there is none or it has just passed. Phones do so
+   * even if the app is closed.
    */
   agendarNotificacaoLocal(notificacao: NotificacaoLocal, quando?: DataHora): Promise<void>;
-  /** Those that wait for their time. */
+  /** The notifications that wait for their time. */
   pendentes(): Promise<readonly Pick<NotificacaoLocal, 'id' | 'titulo'>[]>;
   cancelarNotificacao(id: number): Promise<void>;
-  /** The tap that opened the app is told at once. */
+  /** Calls the listener with each tap. It hears at once of a tap that has opened the app. */
   ouvirToques(ouvinte: (toque: CliqueEmNotificacao) => void): () => void;
 }

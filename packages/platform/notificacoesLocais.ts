@@ -19,7 +19,7 @@ import { naBorda } from './borda';
 import type { AcaoDaNotificacao, CliqueEmNotificacao, NotificacoesLocais } from './notificacoesLocais.tipos';
 import { relatorios } from './relatorios';
 
-// Push messages pass here too on iOS. While the app is on screen, it shows those itself.
+// On iOS, push messages also come through here. While the app is on the screen, it shows those itself.
 setNotificationHandler({
   async handleNotification({ request }) {
     const doApp = payloadDe(request) !== undefined;
@@ -38,13 +38,14 @@ export const notificacoesLocais: NotificacoesLocais = {
         enableLights: false,
       });
       const botoes = await categoriaCom(acoes);
-      // Android would keep the former of this id waiting beside one that is shown at once.
+      // Cancel an earlier notification with the same id: Android would otherwise keep it waiting beside
+      // one that is shown at once.
       await cancelScheduledNotificationAsync(String(id));
       await scheduleNotificationAsync({
         identifier: String(id),
         content: { title: titulo, body: corpo, sound: true, data: { payload }, ...botoes },
         trigger:
-          // iOS counts in whole seconds and refuses what is nearer.
+          // iOS takes only whole seconds in the future, so what is due within a second is shown at once.
           quando && quando.instante > Date.now() + 1000
             ? { type: SchedulableTriggerInputTypes.DATE, date: quando.instante, channelId: canal }
             : { channelId: canal },
@@ -67,7 +68,7 @@ export const notificacoesLocais: NotificacoesLocais = {
         const toque = retirarToque();
         if (toque) ouvinte(toque);
       } catch (erro) {
-        // What was tapped keeps nobody from the app that it has opened.
+        // If the tap can't be read, report it: the app that it has opened must still start.
         relatorios.registrarErro(erro, { fatal: false });
       }
     };
@@ -82,7 +83,10 @@ const payloadDe = ({ content }: NotificationRequest): string | undefined => {
   return typeof payload === 'string' ? payload : undefined;
 };
 
-/** The system keeps the latest tap, also from before anybody listened. Taken out, it can't be told twice. */
+/**
+ * The latest tap, which the system also keeps from before anybody listened. Deletes it there, so
+ * that it isn't reported twice.
+ */
 function retirarToque(): CliqueEmNotificacao | undefined {
   const resposta = getLastNotificationResponse();
   if (!resposta) return undefined;
@@ -90,13 +94,13 @@ function retirarToque(): CliqueEmNotificacao | undefined {
   const { request } = resposta.notification;
   const payload = payloadDe(request);
   if (payload === undefined) return undefined;
-  // Android leaves it standing when a button was tapped.
+  // Android leaves the notification on the screen after a tap on one of its buttons.
   dismissNotificationAsync(request.identifier).catch(() => {});
   const { actionIdentifier } = resposta;
   return { payload, actionId: actionIdentifier === DEFAULT_ACTION_IDENTIFIER ? undefined : actionIdentifier };
 }
 
-/** The system knows buttons as named sets. The same buttons share one, so that few are kept. */
+/** The system knows buttons only as named sets. Notifications with the same buttons share a set. */
 async function categoriaCom(acoes: readonly AcaoDaNotificacao[]): Promise<{ categoryIdentifier?: string }> {
   if (Platform.OS !== 'android' || acoes.length === 0) return {};
   const categoryIdentifier = acoes.map(({ titulo }) => titulo.replace(/\W/g, '_')).join('_');

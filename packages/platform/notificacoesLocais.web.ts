@@ -4,9 +4,9 @@ import type { CliqueEmNotificacao, NotificacaoLocal, NotificacoesLocais } from '
 
 const CHAVE = 'notificacoesLocais';
 const MINUTO = 60_000;
-/** Timers reach no further than 24 days: a longer wait goes day by day. */
+/** The longest wait, one day: browsers can't set a timer for more than 24 days, so longer waits are divided. */
 const MAIOR_ESPERA = 24 * 60 * MINUTO;
-/** "Leave home in 10 minutes" is wrong when the page opens an hour later. */
+/** Notifications that are later than this are left out: "Leave home in 10 minutes" is wrong after an hour. */
 const MAIOR_ATRASO = 5 * MINUTO;
 
 interface Agendada extends NotificacaoLocal {
@@ -16,7 +16,10 @@ interface Agendada extends NotificacaoLocal {
 const toques = new Emissor<CliqueEmNotificacao>();
 let relogio: ReturnType<typeof setTimeout> | undefined;
 
-/** Shown while a page of the app is open; of those that came due while none was, only the latest. */
+/**
+ * Browsers show notifications only while a page of the app is open. Those that became due just before
+ * it opened are shown, too.
+ */
 export const notificacoesLocais: NotificacoesLocais = {
   agendarNotificacaoLocal: (notificacao, quando) =>
     naBorda(() => {
@@ -37,7 +40,7 @@ const lerAgendadas = (): readonly Agendada[] => JSON.parse(localStorage.getItem(
 const gravarAgendadas = (agendadas: readonly Agendada[]): void =>
   localStorage.setItem(CHAVE, JSON.stringify(agendadas));
 
-/** Shows what is due and sets the clock for the next one. */
+/** Shows what is due, and sets a timer for the next notification. */
 function mostrarVencidas(): void {
   clearTimeout(relogio);
   const agora = Date.now();
@@ -62,9 +65,9 @@ function mostrar({ id, titulo, corpo, payload }: NotificacaoLocal): void {
       toques.emitir({ payload, actionId: undefined });
     };
   } catch {
-    // Browsers on phones show only those of service workers.
+    // Browsers on phones refuse notifications that don't come from a service worker.
   }
 }
 
-// Those of an earlier visit.
+// Shows the notifications that an earlier visit has left.
 relogio = setTimeout(mostrarVencidas);

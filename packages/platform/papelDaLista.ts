@@ -1,2 +1,2 @@
-/** What screen readers call a list to choose from. Phones don't know the browsers' word. */
+/** The accessibility role of a list to choose from. Phones don't know the browsers' "listbox". */
 export const PAPEL_DA_LISTA = 'list';

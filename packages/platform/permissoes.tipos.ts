@@ -1,21 +1,21 @@
 export type PermissaoTipo = 'camera' | 'localizacao' | 'fotos' | 'notificacao' | 'agendarLembrete';
 
 export interface PermissaoService {
-  /** Whether the app may use it now; nobody is asked. */
+  /** Whether the app has the permission now. The user isn't asked. */
   concedida(permissao: PermissaoTipo): Promise<boolean>;
 
   /**
-   * Asks the user where the system wants that, and tells whether the app may use it. What the system asks for
-   * by itself on first use counts as granted.
+   * Asks the user if the system needs that, and tells whether the app has the permission. Where the system asks by
+   * itself on first use, the answer is yes.
    */
   solicitarPermissao(permissao: PermissaoTipo): Promise<boolean>;
 
-  /** Whether people can still allow it from the app: when the system asks, or in the settings. */
+  /** Whether people can still give the permission, in the system's dialog or in the settings. */
   podeSerConcedida(permissao: PermissaoTipo): Promise<boolean>;
 
-  /** Whether people should first hear from the app why: there is nothing to explain where they are asked no more. */
+  /** Whether the app should explain the permission before asking. Not if the system won't ask any more. */
   querExplicacao(permissao: PermissaoTipo): Promise<boolean>;
 
-  /** Opens the app's page in the system's settings. Browsers let no page open theirs: nothing happens there. */
+  /** Opens the app's page in the system's settings. In browsers nothing happens: no page can open their settings. */
   abrirAjustesDoApp(): Promise<void>;
 }

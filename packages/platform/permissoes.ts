@@ -15,10 +15,10 @@ interface Regra {
 }
 
 const ios = Platform.OS === 'ios';
-/** Since then notices need a permission, and so do exact alarms. */
+/** Android 13 and later want a permission for notifications and for exact alarms. */
 const android13 = Platform.OS === 'android' && Platform.Version >= 33;
 
-/** The system asks by itself when the thing is first used, or never. */
+/** For what the system never asks about, or asks by itself on first use. */
 const semPergunta: Regra = { concedida: async () => true, solicitar: async () => true };
 
 const REGRAS: Record<PermissaoTipo, Regra> = {
@@ -60,17 +60,22 @@ export const permissoes: PermissaoService = {
 
 const sim = async (resposta: Promise<PermissionResponse>): Promise<boolean> => (await resposta).granted;
 
-/** Whether the system would still ask. */
+/** Whether the system would still ask for the permission to notify. */
 const perguntaDeNotificacoes = async (): Promise<boolean> =>
   (await Notificacoes.getPermissionsAsync()).canAskAgain;
 
-/** Android asks for the location service again when a position is wanted; iOS just gives none. */
+/**
+ * Whether the location service is turned on. Only iOS needs to know: Android asks people to turn it on
+ * when a position is wanted.
+ */
 const localizacaoLigada = async (): Promise<boolean> => !ios || Localizacao.hasServicesEnabledAsync();
 
-/** Android has no dialog for exact alarms, only a page in its settings. The answer is there once the user is back. */
+/**
+ * Android has no dialog for exact alarms, only a page in its settings. The answer is known once the user comes back.
+ */
 async function solicitarAlarmes(): Promise<boolean> {
   if (await canScheduleExactAlarms()) return true;
-  // The dialog of the question before may still cover the app.
+  // The dialog of the previous permission may still cover the app.
   if (AppState.currentState !== 'active') await voltaAoApp();
   const volta = voltaAoApp();
   await openSettings('alarms');

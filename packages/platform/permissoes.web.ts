@@ -3,11 +3,11 @@ import type { PermissaoService, PermissaoTipo } from './permissoes.tipos';
 
 interface Regra {
   readonly name: PermissionName;
-  /** Browsers ask when the thing is used, so asking means using it for a moment. */
+  /** Uses the thing for a moment: browsers ask for a permission only then. */
   readonly usar: () => Promise<unknown>;
 }
 
-/** For the rest a browser wants no permission. */
+/** Browsers want no permission for anything else. */
 const REGRAS: Partial<Record<PermissaoTipo, Regra>> = {
   camera: {
     name: 'camera',
@@ -37,12 +37,12 @@ export const permissoes: PermissaoService = {
 
   solicitarPermissao: (permissao) =>
     naBorda(async () => {
-      // Also fails where there is no camera or no position to be had: only the user's answer counts.
+      // This also fails where there is no camera or no position. Only the user's answer counts.
       await REGRAS[permissao]?.usar().catch(() => {});
       return concedida(permissao);
     }),
 
-  // What was refused once is not asked again.
+  // Browsers don't ask again after a refusal.
   podeSerConcedida: (permissao) => naBorda(async () => (await resposta(permissao)) !== 'denied'),
 
   querExplicacao: (permissao) => naBorda(async () => (await resposta(permissao)) === 'prompt'),

@@ -26,7 +26,7 @@ afterAll(async () => {
   await aparelho.send('Browser.resetPermissions', await contexto);
 });
 
-test('a trip tells where it goes and how fast, until it is ended', async () => {
+test('a trip reports its places and speeds until it is ended', async () => {
   await permitir('granted');
   await irPara(-23.55, -46.63);
   expect(await posicao.atual()).toEqual({ latitude: -23.55, longitude: -46.63, precisao: 7, velocidade: 0 });
@@ -38,7 +38,7 @@ test('a trip tells where it goes and how fast, until it is ended', async () => {
   await new Promise((passar) => setTimeout(passar, 100));
   await irPara(-23.551, -46.64);
   await vi.waitFor(() => expect(percurso).toHaveLength(2));
-  // 111 metres in at least a tenth of a second.
+  // The device moves 111 metres in at least a tenth of a second.
   expect(percurso[1]?.velocidade).toBeGreaterThan(1);
   expect(percurso[1]?.velocidade).toBeLessThan(1200);
   expect(await posicao.atual(), 'where the trip is now').toMatchObject({ latitude: -23.551 });
@@ -49,7 +49,7 @@ test('a trip tells where it goes and how fast, until it is ended', async () => {
   expect(percurso).toHaveLength(2);
 });
 
-test('a refusal is an exception', async () => {
+test('a refused permission is an exception', async () => {
   await permitir('denied');
   await expect(posicao.atual()).rejects.toThrow(AppException);
   const falha = await new Promise((aoFalhar) => posicao.ouvir(inesperado, { aviso, aoFalhar }));

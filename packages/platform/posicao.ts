@@ -14,7 +14,7 @@ import { enderecoDoLugar } from './enderecoDoLugar';
 import type { Posicao, Posicionamento } from './posicao.tipos';
 
 const PERCURSO = 'percurso';
-/** How iOS says that it looks for the position and goes on. */
+/** The code of iOS for "no position yet". It goes on searching, so this is no failure. */
 const SEM_SINAL = 0;
 
 interface Ouvinte {
@@ -23,9 +23,9 @@ interface Ouvinte {
 }
 const ouvintes = new Set<Ouvinte>();
 
-// Systems hand over positions from the background only to a task that is known from the app's start.
+// Define the task when the app starts: systems deliver background positions only to tasks that they know by then.
 defineTask<{ readonly locations?: readonly LocationObject[] }>(PERCURSO, async ({ data, error }) => {
-  // The system went on by itself, because the app was closed during a trip or ending it failed.
+  // Nobody listens: the app was closed during a trip, or ending the trip has failed. Stop the system's recording.
   if (ouvintes.size === 0) return stopLocationUpdatesAsync(PERCURSO);
   for (const { aoMudar, aoFalhar } of [...ouvintes]) {
     if (!error) data.locations?.map(lerPosicao).forEach(aoMudar);
@@ -68,6 +68,6 @@ const lerPosicao = ({ coords }: LocationObject): Posicao => ({
   latitude: coords.latitude,
   longitude: coords.longitude,
   precisao: coords.accuracy ?? 0,
-  // iOS writes an unknown speed as -1.
+  // iOS gives -1 for an unknown speed.
   velocidade: Math.max(0, coords.speed ?? 0),
 });

@@ -2,7 +2,7 @@ import { GeneralException } from '#/base/falhas';
 import { distanciaEmMetros } from './distanciaEmMetros';
 import type { Posicao, Posicionamento } from './posicao.tipos';
 
-/** Phones give up by themselves after about as long. */
+/** Milliseconds to wait for a position. Phones give up by themselves after about as long. */
 const ESPERA = 30_000;
 
 const percursos = new Set<number>();
@@ -16,7 +16,7 @@ export const posicao: Posicionamento = {
         {
           enableHighAccuracy: true,
           timeout: ESPERA,
-          // During a trip the browser has nothing newer to tell until the device moves on.
+          // During a trip take the browser's latest position: it measures no new one until the device moves.
           maximumAge: percursos.size > 0 ? Infinity : 0,
         },
       );
@@ -50,7 +50,7 @@ const lerPosicao = (leitura: GeolocationPosition, anterior?: GeolocationPosition
   velocidade: leitura.coords.speed ?? velocidadeDesde(anterior, leitura),
 });
 
-/** Many browsers measure no speed, and a trip is made of positions that move. */
+/** The speed since the previous position. Many browsers don't measure it, but trips need it. */
 function velocidadeDesde(anterior: GeolocationPosition | undefined, leitura: GeolocationPosition): number {
   const segundos = anterior ? (leitura.timestamp - anterior.timestamp) / 1000 : 0;
   return anterior && segundos > 0 ? distanciaEmMetros(anterior.coords, leitura.coords) / segundos : 0;

@@ -3,7 +3,7 @@ import type { MensagemRemota, Push } from './push.tipos';
 
 const EventSourceDoNavegador = EventSource;
 
-/** The stream as the test wants it. */
+/** A stream of messages that the test controls. */
 class FluxoFalso {
   static readonly CLOSED = 2;
   static readonly abertos: FluxoFalso[] = [];
@@ -26,7 +26,7 @@ beforeEach(async () => {
   FluxoFalso.abertos.length = 0;
   vi.stubGlobal('EventSource', FluxoFalso);
   vi.useFakeTimers({ toFake: ['setTimeout'] });
-  // Each test is a run of its own.
+  // Each test starts the module anew.
   ({ push } = await import(/* @vite-ignore */ `./push.web.ts?execucao=${++execucao}`));
 });
 afterEach(() => {
@@ -35,7 +35,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test('the token stays the same, and the stream that it names is opened once', async () => {
+test('the token stays the same, and its stream is opened once', async () => {
   const token = await push.token();
   const outra: { push: Push } = await import(/* @vite-ignore */ `./push.web.ts?execucao=${++execucao}`);
   expect(await outra.push.token()).toBe(token);
@@ -77,7 +77,7 @@ test('messages reach the listeners, or the background handler while the page is 
   expect(emSegundoPlano).toEqual([{ messageId: '2', data: { url: 'plano/143' } }]);
 });
 
-test('a back-end without this address is asked once', async () => {
+test('a back-end that sends no push messages is asked once', async () => {
   let tentativas = 0;
   await new Promise((falhou) => {
     vi.stubGlobal(
@@ -86,7 +86,7 @@ test('a back-end without this address is asked once', async () => {
         constructor() {
           super('/um-endereco-que-nao-existe');
           tentativas++;
-          // After the app has heard of it.
+          // Wait until the app has handled the failure.
           this.addEventListener('error', () => requestAnimationFrame(falhou));
         }
       },
@@ -97,7 +97,7 @@ test('a back-end without this address is asked once', async () => {
   expect(tentativas).toBe(1);
 });
 
-test('a lost connection is tried again, ever less often until it is back', async () => {
+test('a lost connection is tried again, at growing intervals, until it is back', async () => {
   await push.iniciar();
   const cair = () => FluxoFalso.abertos.at(-1)?.onerror();
   const tentativasEm = (ms: number) => {

@@ -22,7 +22,7 @@ export const push: Push = {
 
   token: () =>
     naBorda(async () => {
-      // On iOS there is no token before Apple has given its own.
+      // On iOS, ask for Apple's own token first: without it there is none.
       await getAPNSToken(messaging);
       return (await getToken(messaging)) || undefined;
     }),
@@ -34,7 +34,7 @@ export const push: Push = {
   ouvirMensagens(ouvinte) {
     const entregar = (mensagem: RemoteMessage) => ouvinte(lerMensagem(mensagem));
     const parar = [onMessage(messaging, entregar)];
-    // Android has handed it to the background handler before it was tapped.
+    // Not on Android: there the background handler has had the message before the tap.
     if (Platform.OS !== 'android') parar.push(onNotificationOpenedApp(messaging, entregar));
     return () => {
       for (const cada of parar) cada();

@@ -1,29 +1,32 @@
-/** A push message as the app handles it. */
+/** The contents of a push message, as far as the app uses them. */
 export interface MensagemRemota {
   readonly messageId?: string | undefined;
   readonly data: Readonly<Record<string, unknown>>;
 }
 
-/** What the back-end sends to this device. */
+/** Receives the messages that the back-end sends to this device. */
 export interface Push {
-  /** Lets messages come. They come until the app is removed, whoever is logged in. */
+  /** Begins to receive messages. They come until the app is removed, whoever is logged in. */
   iniciar(): Promise<void>;
 
-  /** The device's address for the back-end; none where nobody can send to it. */
+  /** The address under which the back-end reaches this device; none if it can't be reached. */
   token(): Promise<string | undefined>;
   ouvirToken(ouvinte: (token: string) => void): () => void;
-  /** Gives the device another address: what is still under way to the old one reaches nobody. */
+  /** Gives the device a new address. Messages to the old one don't arrive any more. */
   trocarToken(): Promise<void>;
 
-  /** Messages that come while the app is on screen, or open it from the background when they are tapped. */
+  /**
+   * Calls the listener with messages that come while the app is on the screen, and with those that people tap
+   * while it is in the background.
+   */
   ouvirMensagens(ouvinte: (mensagem: MensagemRemota) => void): () => void;
 
   /**
-   * Takes the messages that come while the app is not on screen. Call it once, as the app's code loads: the
-   * system may start that code only for a message, in a context where no screen is ever drawn.
+   * Sets the handler of messages that come while the app isn't on the screen. Call it once, at the top level of the
+   * app's code: the system may run that code only for a message, without drawing any screen.
    */
   tratarEmSegundoPlano(tratador: (mensagem: MensagemRemota) => Promise<void>): void;
 
-  /** The message that opened the app when it was tapped, unless the background handler was given it. */
+  /** The message whose tap has opened the app, unless the background handler has had it already. */
   mensagemInicial(): Promise<MensagemRemota | undefined>;
 }

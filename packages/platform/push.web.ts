@@ -9,10 +9,10 @@ const MAIOR_ESPERA = 60_000;
 
 const mensagens = new Emissor<MensagemRemota>();
 let tratadorEmSegundoPlano: ((mensagem: MensagemRemota) => Promise<void>) | undefined;
-/** Ends the stream that is open, or on its way. */
+/** Closes the stream of messages, or cancels the next attempt to open it. */
 let desligar: (() => void) | undefined;
 
-/** A stand-in for the phone's service: the local back-end sends the messages over a stream of its own. */
+/** Replaces the phones' push service: the local back-end sends the messages over a stream. */
 export const push: Push = {
   async iniciar() {
     const endereco = `${ajustes.enderecoDoBackend}/push/${await push.token()}`;
@@ -27,7 +27,7 @@ export const push: Push = {
       return token;
     }),
 
-  // It changes only when it is asked to.
+  // The token changes only by `trocarToken`, so there is no news of it.
   ouvirToken: () => () => {},
 
   trocarToken: () =>
@@ -43,7 +43,7 @@ export const push: Push = {
     tratadorEmSegundoPlano = tratador;
   },
 
-  // Nothing arrives while the page is closed, so nothing can open it.
+  // No message arrives while the page is closed, so none can open it.
   async mensagemInicial() {
     return undefined;
   },
@@ -58,9 +58,9 @@ function conectar(endereco: string, espera: number): void {
   };
   fluxo.onmessage = ({ data }) => receber(JSON.parse(data));
   fluxo.onerror = () => {
-    // Closed by the browser: this back-end has no such address, and no later try would find one.
+    // The browser has closed the stream for good: this back-end sends no push messages. Don't try again.
     if (fluxo.readyState === EventSource.CLOSED) return;
-    // Left alone, the browser would try again every few seconds for as long as the device is offline.
+    // Try again at growing intervals. The browser alone would do so every few seconds as long as the device is offline.
     fluxo.close();
     const relogio = setTimeout(
       () => conectar(endereco, Math.min(proximaEspera * 2, MAIOR_ESPERA)),

@@ -11,7 +11,7 @@ const mudar = (online: boolean, type: string) => {
 };
 afterEach(() => vi.restoreAllMocks());
 
-test('the online flag decides, and only another kind of link is told', async () => {
+test('the online flag decides, and only a change of the kind of connection is reported', async () => {
   mudar(true, 'wifi');
   const tipos: TipoDeRede[] = [await rede.tipo()];
   const parar = rede.ouvir((tipo) => tipos.push(tipo));

@@ -1,12 +1,14 @@
 export type TipoDeRede = 'movel' | 'wifi' | 'ethernet' | 'bluetooth' | 'vpn' | 'outra' | 'nenhuma';
 
-/** The link to the network. Whether a server can be reached over it is another question. */
+/** How the device is connected to the network. It doesn't tell whether a server can be reached. */
 export interface Rede {
-  /** Headers that every request carries to keep its connection open. Browsers see to that themselves. */
+  /** Headers that keep the connection open, for every request. Browsers add their own. */
   readonly cabecalhos: Readonly<Record<string, string>>;
-  /** What has come of a reply that broke off is given as if it were all: only its length tells. */
+  /**
+   * Whether a reply that broke off looks like a whole one on this platform. Then only its length shows the difference.
+   */
   readonly entregaMetades?: boolean;
   tipo(): Promise<TipoDeRede>;
-  /** Tells of every other kind of link that takes over, not of the one there is now. */
+  /** Calls the listener when the device changes to another kind of connection. */
   ouvir(ouvinte: (tipo: TipoDeRede) => void): () => void;
 }

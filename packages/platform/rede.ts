@@ -3,7 +3,7 @@ import { Platform } from 'react-native';
 import { naBorda } from './borda';
 import type { Rede, TipoDeRede } from './rede.tipos';
 
-// By default the library keeps asking a server of its own choice whether it can be reached.
+// Turn off the library's own requests: by default it keeps asking a server of its choice whether it can be reached.
 NetInfo.configure({ reachabilityShouldRun: () => false });
 
 const TIPOS: Record<NetInfoStateType, TipoDeRede> = {
@@ -14,13 +14,14 @@ const TIPOS: Record<NetInfoStateType, TipoDeRede> = {
   [NetInfoStateType.vpn]: 'vpn',
   [NetInfoStateType.wimax]: 'outra',
   [NetInfoStateType.other]: 'outra',
-  // For a moment at the start, which is no reason to say that there is no network.
+  // At the start the kind is unknown for a moment. That must not count as offline.
   [NetInfoStateType.unknown]: 'wifi',
   [NetInfoStateType.none]: 'nenhuma',
 };
 
 export const rede: Rede = {
-  // Newer connections forbid it. Android leaves it out there by itself, iPhones send it, and may be refused.
+  // HTTP/2 forbids this header. Android removes it there by itself; iPhones would send it, and
+  // the request may be refused.
   cabecalhos: Platform.OS === 'android' ? { 'keep-alive': 'max:10000;timeout:10' } : {},
   entregaMetades: Platform.OS === 'android',
 
@@ -31,7 +32,7 @@ export const rede: Rede = {
     return NetInfo.addEventListener(({ type }) => {
       const anterior = atual;
       atual = TIPOS[type];
-      // The first call tells what there is already, and some only tell of a stronger signal.
+      // The first call tells the present kind, and some calls only a change of the signal's strength.
       if (anterior && anterior !== atual) ouvinte(atual);
     });
   },

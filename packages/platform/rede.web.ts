@@ -1,13 +1,13 @@
 import type { Rede, TipoDeRede } from './rede.tipos';
 
-/** Tells the kind of link, in some browsers on some devices. */
+/** The browser's information on the connection. Only some browsers have it. */
 interface Conexao extends EventTarget {
   readonly type?: string;
 }
 
 const conexao = (): Conexao | undefined => (navigator as { readonly connection?: Conexao }).connection;
 
-/** The browser's word that it is online decides; a link that it can't name counts as a computer's cable. */
+/** The browser's online flag decides. A connection of unknown kind counts as a cable. */
 function tipoAtual(): TipoDeRede {
   if (!navigator.onLine) return 'nenhuma';
   const tipo = conexao()?.type;

@@ -14,7 +14,7 @@ beforeEach(async () => {
     pedidos.push({ url, corpo: JSON.parse(body) });
     return responder();
   });
-  // Each test is a run of its own.
+  // Each test starts the module anew.
   ({ relatorios } = await import(/* @vite-ignore */ `./relatorios.web.ts?execucao=${++execucao}`));
 });
 afterEach(() => {
@@ -26,7 +26,7 @@ const relatar = (texto: string) => relatorios.registrarErro(new TypeError(texto)
 const textos = () => pedidos.map(({ corpo }) => corpo['texto']);
 const passar = () => new Promise((pronto) => setTimeout(pronto, 5));
 
-test('no secret leaves the device, whatever it is told in', async () => {
+test('no secret leaves the device, wherever in the report it stands', async () => {
   relatorios.identificarUsuario('licenciado:121; usuario: 7; senha: segredo1');
   relatorios.definirChave('area', 'https://backend.example/login?token=segredo2');
   relatorios.registrarLinha('{"novaSenha":"segredo3","acao":"login"}');

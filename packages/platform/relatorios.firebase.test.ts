@@ -28,7 +28,7 @@ vi.mock('@react-native-firebase/crashlytics', () => {
   };
 });
 
-test('the service is told no secret, neither by the app nor by its own handler of errors', async () => {
+test('the service gets no secrets, neither from the app nor from its own handler of errors', async () => {
   ErrorUtils.setGlobalHandler(tratadorDoApp);
   const { relatorios } = await import('./relatorios.firebase');
   expect(ErrorUtils.getGlobalHandler()).toBe(tratadorDoApp);

@@ -11,12 +11,12 @@ import { mascararTexto } from '#/base/textoParaLog';
 import { erroParaRelatorio } from './erroParaRelatorio';
 import type { Relatorios } from './relatorios.tipos';
 
-/** The service counts as a crash the error that comes last before this time, in seconds. */
+/** The key of the time, in seconds, of a fatal error. The service counts the last error before it as a crash. */
 const HORA_DO_ERRO_FATAL = 'com.firebase.crashlytics.reactnative.fatal';
 
 const tratadorDoApp = ErrorUtils.getGlobalHandler();
 const crashlytics = getCrashlytics();
-// The library has put a handler of its own in front, which would send errors with their secrets.
+// The library has installed its own handler, which would send errors with their secrets. Put the app's handler back.
 ErrorUtils.setGlobalHandler(tratadorDoApp);
 
 export const relatorios: Relatorios = {
@@ -32,7 +32,7 @@ export const relatorios: Relatorios = {
   registrarErro(erro, { motivo, fatal }) {
     const { texto, pilha } = erroParaRelatorio(erro);
     const relatado = new Error(texto);
-    // The library drops errors without a stack.
+    // Keep our masked stack; the library ignores errors without any.
     if (pilha) relatado.stack = pilha;
     if (fatal) {
       const hora = String(Math.ceil(Date.now() / 1000) + 1);
@@ -44,7 +44,7 @@ export const relatorios: Relatorios = {
   enviarPendentes: () => sendUnsentReports(crashlytics),
 };
 
-/** A report that fails must not become the next report. */
+/** Ignores the failure of a report: otherwise it would be reported, too. */
 function semFalhar(chamada: Promise<unknown>): void {
   chamada.catch(() => {});
 }

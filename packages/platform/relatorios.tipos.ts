@@ -1,19 +1,19 @@
 interface DetalhesDoErro {
-  /** The operation that failed. */
+  /** The name of the operation that failed. */
   readonly motivo?: string | undefined;
   readonly fatal: boolean;
 }
 
 /**
- * Crash reports. Whatever text they are given leaves the device with its secrets masked. A report that can't
- * be sent yet waits until it can. Nothing here fails or keeps the app waiting.
+ * Sends crash reports. Secrets in their texts are masked before they leave the device. A report that can't be sent yet
+ * waits. No method here fails or keeps the app waiting.
  */
 export interface Relatorios {
-  /** While this is false the rest does nothing. */
+  /** Whether reports are collected. If not, the other methods do nothing. */
   readonly coletaAtiva: boolean;
   ativarColeta(): void;
 
-  /** The identifier, the keys and the latest lines go with every report that follows. */
+  /** The user's identifier. It goes with all later reports, as do the keys and the latest lines of the log. */
   identificarUsuario(identificador: string): void;
   definirChave(chave: string, valor: string): void;
   registrarLinha(linha: string): void;

@@ -12,7 +12,7 @@ const linhas: string[] = [];
 
 const pendentes: string[] = [];
 let enviando = false;
-/** Only the local back-end takes reports. */
+/** False once the back-end has refused reports: only the local one takes them. */
 let recebidos = true;
 
 export const relatorios: Relatorios = {
@@ -43,7 +43,7 @@ export const relatorios: Relatorios = {
   enviarPendentes: () => void enviar(),
 };
 
-/** A report leaves the queue once the back-end has it; without a connection all wait for the next try. */
+/** Sends the waiting reports. Each stays in the queue until the back-end has it. */
 async function enviar(): Promise<void> {
   if (enviando) return;
   enviando = true;
@@ -65,7 +65,7 @@ async function enviar(): Promise<void> {
       pendentes.shift();
     }
   } catch {
-    // No connection.
+    // No connection: the reports wait for the next attempt.
   } finally {
     enviando = false;
   }

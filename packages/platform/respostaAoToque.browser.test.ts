@@ -6,7 +6,7 @@ afterEach(() => document.body.replaceChildren());
 
 const elemento = (seletor: string) => document.querySelector(seletor) as HTMLElement;
 
-test('what can be tapped answers a finger, and no longer once it scrolls', () => {
+test('what can be tapped dims under a finger, but no longer once it scrolls', () => {
   document.body.innerHTML = '<div tabindex="0"><b>Plano</b></div><input tabindex="0"><p>Texto</p>';
   const tocar = (seletor: string) =>
     elemento(seletor).dispatchEvent(new Event('pointerdown', { bubbles: true }));

@@ -1,2 +1,2 @@
-// Phones tell each `Pressable` of a finger at once, and leave it marked for a moment.
+// Nothing to do on phones: they show by themselves what is being touched.
 export {};

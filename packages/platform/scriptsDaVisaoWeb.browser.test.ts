@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { preparoDaPagina, preparoDosCamposDeFoto, QUER_CAMERA, soEmNossasPaginas } from './scriptsDaVisaoWeb';
 
-/** A fresh page of this origin, as the phone's web view prepares it. */
+/** Opens an empty page of this origin and prepares it as the phone's web view does. */
 async function pagina(origens: readonly string[]) {
   const quadro = document.createElement('iframe');
   quadro.src = URL.createObjectURL(new Blob([''], { type: 'text/html' }));
@@ -16,11 +16,11 @@ async function pagina(origens: readonly string[]) {
   return { ouvido, executar, camera: () => janela.navigator.mediaDevices.getUserMedia({}) };
 }
 
-test('our pages are heard and run scripts', async () => {
+test('our pages are heard and scripts run in them', async () => {
   const { ouvido, executar, camera } = await pagina(['https://outra.exemplo', location.origin]);
   executar(soEmNossasPaginas([location.origin], "console.info('ModalQTokenAberto') // fim"));
   expect(ouvido).toEqual(['ModalQTokenAberto']);
-  // The real one, which complains about the empty wish.
+  // The browser's real function: it complains that neither audio nor video is asked for.
   await expect(camera()).rejects.toThrow(/At least one of audio and video/);
 });
 
@@ -39,7 +39,7 @@ test.each([[['https://outra.exemplo']], [[]]])(
 test.each([
   { comCamera: true, capture: 'environment' },
   { comCamera: false, capture: null },
-])('a field for pictures waits for the camera: $comCamera', async ({ comCamera, capture }) => {
+])('a field for pictures waits for the camera’s permission: $comCamera', async ({ comCamera, capture }) => {
   const { ouvido, executar } = await pagina([location.origin]);
   executar(preparoDosCamposDeFoto([location.origin]));
   executar(`

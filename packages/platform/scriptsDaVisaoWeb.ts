@@ -1,8 +1,11 @@
-/** A script that does nothing in other people's pages, not even when they have changed the language itself. */
+/** Wraps a script so that it does nothing in foreign pages, even if these have changed JavaScript's own functions. */
 export const soEmNossasPaginas = (origens: readonly string[], script: string): string =>
   `if (${ehNossa(origens)}) {\n${script}\n}\ntrue;`;
 
-/** Runs first in every page. Ours tell what they write to the console; others get no camera or microphone. */
+/**
+ * Runs first in every page. Our own pages then send the app what they write to the console; foreign ones
+ * get no camera or microphone.
+ */
 export const preparoDaPagina = (origens: readonly string[]): string => `
 if (${ehNossa(origens)}) {
   for (const nivel of ['debug', 'log', 'info', 'warn', 'error']) {
@@ -18,12 +21,12 @@ if (${ehNossa(origens)}) {
 }
 true;`;
 
-/** What a page of ours says when somebody taps a field for pictures. */
+/** The message that our pages send when somebody taps a field for pictures. */
 export const QUER_CAMERA = 'quelvar: camera';
 
 /**
- * Android offers the camera to a page's field for files only when the app may use it, and a field that takes
- * nothing else would then never answer again. So in our pages the tap waits until people were asked.
+ * Makes a tap on a field for pictures wait until the app has asked for the camera. Android offers the camera there only
+ * if the app has the permission; without it, a field that takes only photos would never react again.
  */
 export const preparoDosCamposDeFoto = (origens: readonly string[]): string => `
 {

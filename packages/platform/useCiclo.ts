@@ -7,7 +7,7 @@ interface Ciclo {
   readonly vezes?: number;
 }
 
-/** Runs from 0 to 1 again and again. `Animated.loop` would stop after the first time in the browser. */
+/** A value that runs from 0 to 1, again and again. `Animated.loop` would stop after the first time in the browser. */
 export function useCiclo({ duracao, ritmo, vezes = Number.POSITIVE_INFINITY }: Ciclo): Animated.Value {
   const [ciclo] = useState(() => new Animated.Value(0));
   useEffect(() => {

@@ -1,4 +1,4 @@
-/** Says of a button whether it is the chosen one: phones know one word for that, browsers another. */
+/** Tells screen readers whether a button is the chosen one. Phones and browsers have different properties for that. */
 export const escolhidoSe = (escolhido: boolean) => ({
   accessibilityState: { selected: escolhido },
   'aria-pressed': escolhido,

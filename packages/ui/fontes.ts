@@ -6,7 +6,7 @@ import { Montserrat_700Bold } from '@expo-google-fonts/montserrat/700Bold';
 import type { TextStyle } from 'react-native';
 import { FontAwesome } from './icones/FontAwesome';
 
-/** The start-up waits for these: without them every text would jump once they arrive. */
+/** The fonts of texts. The app waits for them at start-up: otherwise all texts would jump when they arrive. */
 export const fontesDeTexto = {
   Montserrat_300Light,
   Montserrat_400Regular,
@@ -14,7 +14,10 @@ export const fontesDeTexto = {
   Montserrat_700Bold,
 };
 
-/** Worth loading early, but nobody needs to wait: an icon appears by itself when its font is there. */
+/**
+ * The fonts of icons. They are loaded at start-up, too, but nobody waits for them: an icon appears as
+ * soon as its font is there.
+ */
 export const fontesDeIcones: Readonly<Record<string, string | number>> = {
   ...MaterialIcons.font,
   ...FontAwesome.font,
@@ -27,15 +30,12 @@ const FAMILIAS = {
   700: 'Montserrat_700Bold',
 } as const satisfies Record<number, keyof typeof fontesDeTexto>;
 
-/**
- * Each weight is a family of its own. A style that also gave a `fontWeight` would make phones thicken
- * the letters a second time.
- */
+/** The font of a weight. Don't add a `fontWeight`: phones would make the letters bolder once more. */
 export const fonte = (peso: keyof typeof FAMILIAS): { readonly fontFamily: string } => ({
   fontFamily: FAMILIAS[peso],
 });
 
-/** Where no colour is given, a text takes that of its surroundings. */
+/** Styles of texts. Those without a colour take that of the text around them. */
 export const estilosDeTexto = {
   displayLarge: { ...fonte(300), fontSize: 82, letterSpacing: -1.5, color: '#000000' },
   displayMedium: { ...fonte(300), fontSize: 51, letterSpacing: -0.5 },
@@ -50,7 +50,7 @@ export const estilosDeTexto = {
   bodySmall: { ...fonte(400), fontSize: 10, letterSpacing: 0.4 },
   labelLarge: { ...fonte(500), fontSize: 12, letterSpacing: 1.25 },
   labelSmall: { ...fonte(400), fontSize: 9, letterSpacing: 1.5 },
-  /** Of every field, whether people type in it or choose. */
+  /** For all fields, whether people type in them or choose. */
   campo: { ...fonte(400), fontSize: 16 },
   rotuloDoCampo: { ...fonte(400), fontSize: 12 },
 } as const satisfies Record<string, TextStyle>;

@@ -46,11 +46,11 @@ test.each([
   expect(formatarValorComMoeda(valor, moeda)).toBe(texto.replace(' ', '\u00a0'));
 });
 
-test('an amount without currency still begins with the no-break space that callers count on', () => {
+test('an amount without a currency still begins with the no-break space that callers expect', () => {
   expect(formatarNumero(1234.5)).toBe('\u00a01.234,50');
 });
 
-test('every number of cents is shown as it is', () => {
+test('every number of cents is written exactly', () => {
   fc.assert(
     fc.property(fc.integer({ min: 0, max: 999_999_999_999 }), (centavos) => {
       const digitos = formatarNumero(centavos / 100).replace(/\D/g, '');

@@ -1,7 +1,7 @@
 import type { DataHora } from '#/base/DataHora';
 import { idiomaEmUso } from '#/core/i18n/traducoes';
 
-// Tables of our own: the engines' locale data differ, and amounts must look the same on every phone.
+// Not `Intl`: its data differ between JavaScript engines, and amounts must look the same on every phone.
 
 const SIMBOLOS = new Map(
   Object.entries({
@@ -69,13 +69,13 @@ const ESPACO_FIXO = '\u00a0';
 export const separarMilhares = (digitos: string): string => digitos.replace(/\B(?=(\d{3})+$)/g, '.');
 
 /**
- * An amount's sign and its digits with two decimals. It rounds the decimal number that people see and
- * type, not the binary one behind it: 1.005 is one and one cent.
+ * An amount's sign, and its digits with two decimals. It rounds the number as people read it, not its binary
+ * value: 1.005 becomes 1.01.
  */
 function escreverValor(valor: number): readonly [sinal: string, numero: string] {
   if (!Number.isFinite(valor)) return [valor < 0 ? '-' : '', Number.isNaN(valor) ? 'NaN' : '∞'];
   const positivo = Math.abs(valor);
-  // Very small and very large numbers are written with an exponent.
+  // JavaScript writes very small and very large numbers with an exponent.
   const escrito = positivo < 0.001 ? '0' : positivo < 1e21 ? String(positivo) : BigInt(positivo).toString();
   const [inteiros = '', decimais = ''] = escrito.split('.');
   const arredondamento = Number(decimais.charAt(2)) >= 5 ? 1n : 0n;
@@ -94,7 +94,7 @@ export function formatarValorComMoeda(valor: number, codigoDaMoeda: string): str
   return sinal + simbolo + (codigoDaMoeda === '' ? '' : ESPACO_FIXO) + numero;
 }
 
-/** The amount without its currency, after a no-break space: callers put what they like in front. */
+/** An amount without a currency. It begins with a no-break space, so that callers can put something in front. */
 export function formatarNumero(valor: number): string {
   const [sinal, numero] = escreverValor(valor);
   return sinal + ESPACO_FIXO + numero;
@@ -119,21 +119,27 @@ export const formatarHora = ({ hora, minuto }: DataHora): string =>
 /** "05/03/2024 - 09:07" */
 export const formatarDataHora = (data: DataHora): string => `${formatarData(data)} - ${formatarHora(data)}`;
 
-/** "01:02:03" for a number of milliseconds; what is left of the last second is cut off. */
+/** Writes milliseconds as "01:02:03", without fractions of a second. */
 export function formatarDuracao(milissegundos: number): string {
   const segundos = Math.trunc(Math.abs(milissegundos) / 1000);
   const partes = [Math.trunc(segundos / 3600), Math.trunc(segundos / 60) % 60, segundos % 60];
   return (milissegundos <= -1000 ? '-' : '') + partes.map(doisDigitos).join(':');
 }
 
-/** "5 de março de 2024", in the app's language: it stands in sentences. The day is that on the device's own calendar. */
+/**
+ * Writes a date as "5 de março de 2024", in the app's language, for use in sentences. It takes the day on
+ * the device's own calendar.
+ */
 export function formatarDataLonga(data: DataHora): string {
   const { dia, mes, ano } = data.local;
   const idioma = idiomaEmUso();
   return [dia, MESES[idioma].split(' ')[mes - 1], ano].join(idioma === 'en-gb' ? ' ' : ' de ');
 }
 
-/** "inspeção em Macaé" → "Inspeção em Macaé": for what people typed, whose own capitals stay. */
+/**
+ * Makes the first letter a capital, and leaves the others as people typed them: "inspeção em
+ * Macaé" → "Inspeção em Macaé".
+ */
 export const comInicialMaiuscula = (texto: string): string => texto.charAt(0).toUpperCase() + texto.slice(1);
 
 /** "SÃO PAULO" → "São paulo" */

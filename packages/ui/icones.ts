@@ -15,7 +15,7 @@ import pagamentoTelaPagamentos from '#/core/assets/icons/pagamentoTelaPagamentos
 import saindo_de_casa from '#/core/assets/icons/saindo_de_casa.png';
 import voltando_pra_casa from '#/core/assets/icons/voltando_pra_casa.png';
 
-/** Small pictures. Those of one flat shape take another colour by `tintColor`. */
+/** Small pictures. Those with a single colour can be drawn in another one with `tintColor`. */
 export const icones = {
   autorizacoesTravelValor,
   car99,

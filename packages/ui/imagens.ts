@@ -36,7 +36,7 @@ import ranking_versus_quelvar from '#/core/assets/imagens/ranking_versus_quelvar
 import sem_conexao from '#/core/assets/imagens/sem_conexao.png';
 import warning_quelvar from '#/core/assets/imagens/warning_quelvar.png';
 
-/** The illustrations, and the marks of map apps. */
+/** The illustrations, and the logos of map apps. */
 export const imagens = {
   atualizar_agora,
   ausencia_de_plano_elegivel,

@@ -21,7 +21,7 @@ import _7101_ice_pellets_heavy from '#/core/assets/imagens/7101_ice_pellets_heav
 import _7102_ice_pellets_light from '#/core/assets/imagens/7102_ice_pellets_light.png';
 import _8000_tstorm from '#/core/assets/imagens/8000_tstorm.png';
 
-/** The weather, by the names that go with its codes. */
+/** The pictures of the weather, named by its codes. */
 export const imagensDoTempo = {
   '0_unknown': _0_unknown,
   '1000_clear': _1000_clear,

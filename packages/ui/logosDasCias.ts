@@ -6,7 +6,7 @@ import GOL_PURO from '#/core/assets/logo_cia_aereas/GOL_PURO.png';
 import LATAM from '#/core/assets/logo_cia_aereas/LATAM.png';
 import LATAM_PURO from '#/core/assets/logo_cia_aereas/LATAM_PURO.png';
 
-/** The marks of airlines by their codes; the square ones end in _PURO. */
+/** The logos of airlines by their codes. Those that end in _PURO are square and have no name. */
 export const logosDasCias = {
   AZUL,
   AZUL_PURO,

@@ -32,10 +32,10 @@ beforeEach(abrirApp);
 afterEach(cleanup);
 
 const pilha = () => navegador.getRootState()?.routes.map(({ name }) => name);
-/** What a promise gave, or that it still waits. */
+/** The result of a promise, or "aberta" if it has none yet. */
 const situacao = (promessa: Promise<unknown>) => Promise.race([promessa, Promise.resolve('aberta')]);
 
-test('whoever opens a screen gets what it is closed with', async () => {
+test('whoever opens a screen gets the value that it is closed with', async () => {
   let planos = Promise.resolve<unknown>(0);
   let plano = Promise.resolve<unknown>(0);
   act(() => {
@@ -52,7 +52,7 @@ test('whoever opens a screen gets what it is closed with', async () => {
   expect(pilha()).toEqual(['/home']);
 });
 
-test('a screen in the place of another one closes for whoever opened the first', async () => {
+test('if a screen replaces another one, closing it answers whoever opened the first', async () => {
   let plano = Promise.resolve<unknown>(0);
   act(() => {
     plano = abrirRota('/plano', { idPlano: 7 });
@@ -65,7 +65,7 @@ test('a screen in the place of another one closes for whoever opened the first',
   expect(await plano).toBe('pronto');
 });
 
-test('a new stack closes all that was open', async () => {
+test('a new stack closes all screens that were open', async () => {
   let plano = Promise.resolve<unknown>(0);
   act(() => {
     plano = abrirRota('/plano', { idPlano: 7 });
@@ -76,13 +76,13 @@ test('a new stack closes all that was open', async () => {
   expect(navegador.canGoBack()).toBe(false);
 });
 
-test('the same screen is not opened on top of itself', () => {
+test('a screen isn’t opened on top of the same one', () => {
   act(() => abrirRotaSeNaoAtual('/alterar_senha', { ehSenhaExpirada: true }));
   act(() => abrirRotaSeNaoAtual('/alterar_senha', { ehSenhaExpirada: true }));
   expect(pilha()).toEqual(['/home', '/alterar_senha']);
 });
 
-test('a double tap opens a screen once; another plan may open over a plan', () => {
+test('a double tap opens a screen once, but a plan can be opened over another plan', () => {
   for (const idPlano of [7, 7, 8]) act(() => void abrirRota('/plano', { idPlano }));
   expect(pilha()).toEqual(['/home', '/plano', '/plano']);
 });

@@ -13,24 +13,24 @@ export interface VooDaRota {
   readonly idSegmento: number;
 }
 
-/** Every screen of the app that has a name, with what it is opened with. */
+/** All screens that have a name, and the arguments of each. */
 export type Rotas = {
   '/': undefined;
   '/erro': undefined;
   '/home': { readonly abrirPesquisaUniversal?: boolean } | undefined;
   '/login': undefined;
   '/webview': ArgumentosDaWebView;
-  /** With what helps people to find the code. Closes with its text. */
+  /** Takes a hint on where to find the code. Its result is the code's text. */
   '/qr_code_scan': { readonly dialogo_ajuda: string | undefined };
-  /** With a plan that is to be seen first. */
+  /** Takes the plan that should be seen first. */
   '/autorizacoes': { readonly idPlano: number } | undefined;
   '/autorizacoes_ajuda': undefined;
   '/planos': undefined;
-  /** Closes with true once all have one. */
+  /** Its result is true once all expenses have a way of payment. */
   '/editar_despesas_sem_forma_de_pagamento': { readonly idPlano: number; readonly titulo: ChaveDeTraducao };
   '/plano': {
     readonly idPlano?: number;
-    /** The plan itself, where it is at hand. */
+    /** The plan itself, if the caller has it. */
     readonly plano?: Plano;
     readonly abrirEmDespesas?: boolean;
     readonly abrirEmPoliticas?: boolean;
@@ -40,10 +40,10 @@ export type Rotas = {
   '/chats': undefined;
   '/chat_new': undefined;
   '/chat': { readonly idConversa: string };
-  /** With a plan to begin with at once. */
+  /** Takes a plan to open at once. */
   '/planosConferencia': { readonly idPlano: number } | undefined;
   '/pagamentos': undefined;
-  /** With the place to go to, where it is known. */
+  /** Takes the destination, if it is known. */
   '/quelvar_go': { readonly destino: Lugar } | undefined;
   '/alterar_senha': { readonly ehSenhaExpirada: boolean };
   '/ranking': undefined;
@@ -57,36 +57,36 @@ export type Rotas = {
 };
 export type NomeDaRota = keyof Rotas;
 
-/** What a screen is opened with, left out where it needs nothing. */
+/** The arguments of `abrirRota` after the name: none for screens that need nothing. */
 type Argumentos<R extends NomeDaRota> = undefined extends Rotas[R] ? [Rotas[R]?] : [Rotas[R]];
 
-/** The app's one navigator; it stands in the root component. */
+/** The app's only navigator. The root component draws it. */
 export const navegador = createNavigationContainerRef<Rotas>();
 
-/** What the screens that are being closed give back, under their keys. */
+/** The results of screens that are being closed, by the screens' keys. */
 const resultados = new Map<string, unknown>();
-/** What stands in the place of a screen, under that screen's key. */
+/** The keys of screens that have replaced others, by the keys of those. */
 const substitutas = new Map<string, string>();
 
 const chaveDaFrente = (): string => navegador.getRootState()?.routes.at(-1)?.key ?? '';
 
-/** Whether people look at this very screen. */
+/** Whether this screen, with these arguments, is in front. */
 export function estaNaFrente<R extends NomeDaRota>(rota: R, ...[argumentos]: Argumentos<R>): boolean {
   const atual = navegador.isReady() ? navegador.getCurrentRoute() : undefined;
   return atual?.name === rota && iguais(atual.params, argumentos);
 }
 
 /**
- * Opens a screen on top of the current one; ends when it is closed, with what it gave to `voltar`. It never
- * ends when its person logs out: what would follow is no longer theirs to do.
+ * Opens a screen on top of the current one. The promise resolves when it is closed, with the value given to `voltar`.
+ * It never resolves if the user logs out meanwhile: what would follow isn't for the next user.
  */
 export function abrirRota<R extends NomeDaRota>(rota: R, ...argumentos: Argumentos<R>): Promise<unknown> {
-  // Phones take a second tap on what opened it while the screen still comes in.
+  // Phones accept a second tap on the button while the screen is still opening.
   if (estaNaFrente(rota, ...argumentos)) return new Promise(() => undefined);
   return abrirPorCima(rota, ...argumentos);
 }
 
-/** The same, also when people look at just such a screen: it is there a second time then. */
+/** Like `abrirRota`, but opens the screen even if the same one is in front. */
 export function abrirPorCima<R extends NomeDaRota>(
   rota: R,
   ...[argumentos]: Argumentos<R>
@@ -107,12 +107,12 @@ export function abrirPorCima<R extends NomeDaRota>(
   });
 }
 
-/** Opens a screen unless it is already the front one. */
+/** Opens a screen, unless it is in front already, with whatever arguments. */
 export function abrirRotaSeNaoAtual<R extends NomeDaRota>(rota: R, ...argumentos: Argumentos<R>): void {
   if (navegador.isReady() && navegador.getCurrentRoute()?.name !== rota) void abrirRota(rota, ...argumentos);
 }
 
-/** Puts a screen in the place of the front one. Whoever opened that one now waits for this one to be closed. */
+/** Replaces the front screen. Whoever opened that one now gets the result of this one. */
 export function substituirRota<R extends NomeDaRota>(rota: R, ...[argumentos]: Argumentos<R>): void {
   if (!navegador.isReady()) return;
   const anterior = chaveDaFrente();
@@ -120,13 +120,13 @@ export function substituirRota<R extends NomeDaRota>(rota: R, ...[argumentos]: A
   substitutas.set(anterior, chaveDaFrente());
 }
 
-/** Makes a screen the only one: nothing lies below it to go back to. */
+/** Closes all screens and opens this one: there is nothing to go back to. */
 export function trocarPilha<R extends NomeDaRota>(rota: R, ...[argumentos]: Argumentos<R>): void {
   if (!navegador.isReady()) return;
   navegador.reset({ index: 0, routes: [argumentos ? { name: rota, params: argumentos } : { name: rota }] });
 }
 
-/** Closes the front screen and gives its result to who opened it. */
+/** Closes the front screen, and gives the result to its `abrirRota`. */
 export function voltar(resultado?: unknown): void {
   if (!navegador.isReady() || !navegador.canGoBack()) return;
   if (resultado !== undefined) resultados.set(chaveDaFrente(), resultado);

@@ -7,7 +7,7 @@ afterEach(() => substituirPaleta(paletaTeal));
 
 const Titulo = () => <Text style={{ color: usePaleta().primaria }}>Planos</Text>;
 
-test('what is on screen takes the new colours', () => {
+test('components on the screen take the new colours', () => {
   const titulo = render(<Titulo />).getByText('Planos');
   expect(getComputedStyle(titulo).color).toBe('rgb(66, 114, 127)');
   act(() => substituirPaleta(paletaVerde));

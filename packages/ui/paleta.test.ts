@@ -10,7 +10,7 @@ import {
   substituirPaleta,
 } from './paleta';
 
-/** How far apart two colours are for the eye, from 1 to 21. */
+/** The contrast between two colours, from 1 to 21. */
 function contraste(...cores: readonly [string, string]): number {
   const [escura = 0, clara = 0] = cores
     .map((cor) => {
@@ -33,7 +33,7 @@ test.each([
   expect(corDeArgb(argb)).toBe(cor);
 });
 
-test('the palette in force is teal until another one replaces it, also for who imported it before', () => {
+test('the palette is teal until another one replaces it, even for modules that imported it before', () => {
   const cores = () => [AppPalette.primaria, AppPalette.secundaria, AppPalette.realces.primariaEscura];
   expect(cores()).toEqual(['#42727F', '#3C663A', '#3B7484']);
   substituirPaleta(paletaVerde);
@@ -49,7 +49,7 @@ test('small letters can be read on every status', () => {
   }
 });
 
-test('whatever colour a licensee brings, it is read on light grounds, and white is read on it', () => {
+test('whatever colour a licensee has, it can be read on light grounds, and white can be read on it', () => {
   const canais = [0, 51, 102, 153, 204, 255].map((canal) => canal.toString(16).padStart(2, '0'));
   const cores = canais.flatMap((r) => canais.flatMap((g) => canais.map((b) => `#${r}${g}${b}`)));
   for (const paleta of [paletaTeal, paletaVerde, ...[...cores, '#FFCC0080'].map(paletaDoLicenciado)]) {

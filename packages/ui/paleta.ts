@@ -2,7 +2,7 @@ import { useSyncExternalStore } from 'react';
 import { Emissor } from '#/base/Emissor';
 import { iguais } from '#/base/igualdade';
 
-/** The colours that tell one look of the app from another. The theme and `AppPalette` follow from them. */
+/** The colours that differ between licensees. `AppPalette` and the theme are made from them. */
 interface PaletaDeCores {
   readonly primaria: string;
   readonly primariaClara: string;
@@ -33,7 +33,7 @@ export const paletaVerde: PaletaDeCores = {
   primariaSuave: '#507A4E',
 };
 
-/** A licensee brings a colour of its own; the rest stays teal. */
+/** The palette of a licensee: its own main colour, and the other colours of the teal palette. */
 export const paletaDoLicenciado = (cor: string): PaletaDeCores => ({
   ...paletaTeal,
   primaria: cor,
@@ -41,8 +41,8 @@ export const paletaDoLicenciado = (cor: string): PaletaDeCores => ({
 });
 
 /**
- * A colour as the back-end numbers it: alpha first, then red, green and blue. One without alpha is meant
- * to be opaque: nobody asks for an invisible app.
+ * Turns a colour's number from the back-end into a text. Its parts are alpha, red, green and blue. Numbers without
+ * alpha are taken as opaque: nobody wants an invisible app.
  */
 export function corDeArgb(argb: number): string {
   const [, alfa = '', rgb = ''] = /^(..)(.+)$/.exec((argb >>> 0).toString(16).padStart(8, '0')) ?? [];
@@ -52,7 +52,7 @@ export function corDeArgb(argb: number): string {
 const canaisDe = (cor: string): number[] =>
   [1, 3, 5].map((inicio) => Number.parseInt(cor.slice(inicio, inicio + 2), 16));
 
-/** How bright people see an opaque colour, from 0 to 1. */
+/** The brightness of an opaque colour to the eye, from 0 to 1. */
 function brilho(cor: string): number {
   const [r = 0, g = 0, b = 0] = canaisDe(cor).map((canal) =>
     canal <= 10 ? canal / 3295 : ((canal / 255 + 0.055) / 1.055) ** 2.4,
@@ -60,20 +60,20 @@ function brilho(cor: string): number {
   return 0.2126 * r + 0.7152 * g + 0.0722 * b;
 }
 
-/** Small letters want a contrast of 4.5 : 1. Up to these, a ground has it with white, letters with `fundo`. */
+/**
+ * Small letters need a contrast of 4.5 : 1. Grounds up to the first brightness have it with white letters; letters up
+ * to the second one have it on `fundo`.
+ */
 const BRILHO_SOB_BRANCO = 0.183;
 const BRILHO_SOBRE_FUNDO = 0.152;
-/** The same on a card that warns. */
+/** The greatest brightness of letters on a card in pale red. */
 const BRILHO_SOBRE_PALIDO = 0.13;
 
-/** White where it is easy to read on an opaque colour, or else black. */
+/** The colour for letters on an opaque ground: white if it is easy to read there, otherwise black. */
 export const corDoTextoSobre = (fundo: string): string =>
   brilho(fundo) > BRILHO_SOB_BRANCO ? '#000000' : '#FFFFFF';
 
-/**
- * A colour that words can be written in on the app's light grounds, and that white words can be read on: itself,
- * or as much darker as that takes.
- */
+/** Darkens a colour just enough to be read on the app's light grounds, and for white letters to be read on it. */
 export function corDeLetras(cor: string, maiorBrilho = BRILHO_SOBRE_FUNDO): string {
   const opaca = cor.slice(0, 7);
   if (brilho(opaca) <= maiorBrilho) return opaca;
@@ -86,7 +86,10 @@ export function corDeLetras(cor: string, maiorBrilho = BRILHO_SOBRE_FUNDO): stri
 }
 
 export const criarAppPalette = (paleta: PaletaDeCores) => ({
-  /** These of the palette's own colours, and `erro`, serve for words on light grounds and as grounds for white words. */
+  /**
+   * `primaria`, `secundaria`, `destaque` and `erro` can be read on light grounds, and white
+   * letters can be read on them.
+   */
   primaria: corDeLetras(paleta.primaria),
   sobrePrimaria: '#FFFFFF',
   secundaria: corDeLetras(paleta.secundaria),
@@ -94,13 +97,13 @@ export const criarAppPalette = (paleta: PaletaDeCores) => ({
   fundo: '#EFEFEF',
   destaque: corDeLetras(paleta.destaque),
   sobreDestaque: '#FFFFFF',
-  /** Hints and what is disabled. */
+  /** For hints and disabled elements. */
   cinza: '#939393',
   branco70: '#FFFFFFB3',
   textoCinza: '#666666',
   branco: '#FFFFFF',
   erro: corDeLetras('#E04848'),
-  /** Words on a card in pale red. */
+  /** For letters on a card in pale red. */
   sobrePalido: {
     texto: corDeLetras('#666666', BRILHO_SOBRE_PALIDO),
     erro: corDeLetras('#E04848', BRILHO_SOBRE_PALIDO),
@@ -121,7 +124,7 @@ export const criarAppPalette = (paleta: PaletaDeCores) => ({
     vermelhoPalido: '#FFDAD6',
     amarelo: '#FCFC50',
   },
-  /** By the back-end's word for the status. */
+  /** The colours of statuses, by the back-end's words. */
   status: {
     padrao: '#757575',
     Emitido: '#337AB7',
@@ -142,7 +145,7 @@ export const criarAppPalette = (paleta: PaletaDeCores) => ({
     cinzaClaro: '#E5E8EA',
     primariaEscura: paleta.primariaEscura,
     amarelo: '#FFEB3B',
-    /** The same on white. */
+    /** The yellow for use on white. */
     ouro: '#B07D00',
     cinza: '#939393',
     vermelhoClaro: '#E57373',
@@ -166,8 +169,8 @@ export const criarAppPalette = (paleta: PaletaDeCores) => ({
 export type AppPalette = Readonly<ReturnType<typeof criarAppPalette>>;
 
 /**
- * The colours in force. Components take them from `usePaleta`, which draws them anew when they change;
- * so no style that is made once, outside a component, may hold one of the palette's own colours.
+ * The present colours. Components must take them from `usePaleta`, which draws them anew when the colours change.
+ * Styles that are made once, outside components, must not use colours that depend on the licensee.
  */
 export let AppPalette: AppPalette = criarAppPalette(paletaTeal);
 

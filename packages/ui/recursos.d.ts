@@ -1,10 +1,10 @@
-/** What a picture's file gives: something to hand to `Image`. */
+/** Importing a picture gives a source for `Image`. */
 declare module '*.png' {
   const imagem: import('react-native').ImageSourcePropType;
   export default imagem;
 }
 
-/** What a font's file gives: something to load. */
+/** Importing a font gives the number by which it is loaded. */
 declare module '*.ttf' {
   const fonte: number;
   export default fonte;

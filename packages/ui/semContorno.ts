@@ -1,2 +1,5 @@
-/** For what shows by itself that it has the focus: browsers draw their own ring at any width, unless told its kind. */
+/**
+ * Removes the browser's focus ring, for elements that show their focus themselves. A width of 0 only
+ * works together with a style.
+ */
 export const semContorno = { outlineStyle: 'solid', outlineWidth: 0 } as const;

@@ -10,7 +10,7 @@ afterEach(() => {
 
 const Dia = () => <Text>{`dia ${useAgora('dia').dia}`}</Text>;
 
-test('at midnight all that is open turns to the new day in the same moment', () => {
+test('at midnight, all components on the screen change to the new day at the same moment', () => {
   vi.useFakeTimers({ now: new Date(2026, 4, 9, 23, 59) });
   const dias = () => screen.getAllByText(/^dia/).map(({ textContent }) => textContent);
   const passar = (segundos: number) => act(() => vi.advanceTimersByTime(segundos * 1000));

@@ -6,8 +6,9 @@ import { cicloDeVida } from '#/platform/cicloDeVida';
 const INICIO = DataHora.de(1970);
 
 /**
- * Looks at the clock so often, and when people come back to the app: phones stop its timers meanwhile. All hear of it
- * at once: who scrolls to the new day needs the list to have it.
+ * Calls its listeners at this interval, and when people come back to the app: phones stop its timers in the background.
+ * There is one timer for all, so that they change at the same moment. The agenda, for one, scrolls to the new day and
+ * needs the list to have it.
  */
 function aCada(segundos: number) {
   const olhadas = new Emissor();
@@ -39,7 +40,10 @@ const PASSOS = {
   dia: { segundos: 86_400, ouvir: aCada(30) },
 } as const;
 
-/** When the current second, minute or day has begun on the device's clock. What depends on it is drawn anew with the next. */
+/**
+ * When the current second, minute or day began, on the device's clock. Draws the component anew
+ * when the next one begins.
+ */
 export function useAgora(passo: keyof typeof PASSOS): DataHora {
   const { segundos, ouvir } = PASSOS[passo];
   const passados = useSyncExternalStore(ouvir, () =>
@@ -48,14 +52,12 @@ export function useAgora(passo: keyof typeof PASSOS): DataHora {
   return INICIO.mais({ segundos: passados * segundos });
 }
 
-/** What follows from the clock, and is told in a plain value. Only when that changes, it is drawn anew. */
+/** A value that depends on the time. Draws the component anew only when that value changes. */
 export const useConformeAHora = <T extends string | number | boolean>(
   passo: keyof typeof PASSOS,
   olhar: (agora: DataHora) => T,
 ): T => useSyncExternalStore(PASSOS[passo].ouvir, () => olhar(DataHora.agora()));
 
-/**
- * How many seconds have passed since 1970: for what counts along with a server, whatever the clock on the wall shows.
- */
+/** Seconds since 1970, for what is synchronised with a server, such as codes that change. Time zones don't matter. */
 export const useSegundoAtual = (): number =>
   useSyncExternalStore(PASSOS.segundo.ouvir, () => Math.floor(Date.now() / 1000));

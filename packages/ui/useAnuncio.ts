@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { AccessibilityInfo } from 'react-native';
 
-/** Has a new text read out. Browsers do so by themselves with whatever has the role of an alert, phones don't. */
+/** Makes phones read a new text out. Browsers need an element with the role "alert" or "status" instead. */
 export function useAnuncio(texto: string | undefined): void {
   useEffect(() => {
     if (texto) AccessibilityInfo.announceForAccessibility(texto);

@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react';
 import { Keyboard } from 'react-native';
 
-/** Whether the phone's keyboard covers the end of the screen, or is about to. */
+/** Whether the phone's keyboard is open, or about to open. */
 export function useTecladoAberto(): boolean {
   const [aberto, definirAberto] = useState(false);
   useEffect(() => {
-    // Android tells it afterwards only.
+    // Android has only the events after the change.
     const inscricoes = (
       ['keyboardWillShow', 'keyboardDidShow', 'keyboardWillHide', 'keyboardDidHide'] as const
     ).map((aviso) => Keyboard.addListener(aviso, () => definirAberto(aviso.endsWith('Show'))));

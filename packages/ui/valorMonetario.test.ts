@@ -10,7 +10,7 @@ import {
   valorMonetarioInputFormatter,
 } from './valorMonetario';
 
-/** Types keys into a field as a phone does: each change brings the whole text. "<" takes the last character. */
+/** Types keys into a field as a phone does: each change gives the whole text. "<" deletes the last character. */
 function digitar(teclas: string, texto = ''): string[] {
   return [...teclas].map((tecla) => {
     texto = valorMonetarioInputFormatter(texto, tecla === '<' ? texto.slice(0, -1) : texto + tecla);
@@ -68,7 +68,7 @@ test.each([
 
 test.each([
   [100, 5, 500],
-  // Half a cent is one: in binary it would be less.
+  // Half a cent becomes one. In binary it would be slightly less than half.
   [1.15, 1.5, 1.73],
   [0.1, 0.15, 0.02],
   [9_999_999_999.99, 1, 9_999_999_999.99],
@@ -83,7 +83,7 @@ test.each([
   [['5', '5.', '5,4', '5,4,', '5,43x'], 5.43],
   [['R$ 4.100,50'], 4100.5],
   [[',', '0,0', '0,000061234567', '0,0000612345'], 0.000_061_23],
-])('a rate is what people write: %j', (textos, cambio) => {
+])('an exchange rate is taken as people write it: %j', (textos, cambio) => {
   const texto = textos.reduce(cambioInputFormatter, '');
   expect(valorDeTextoEmReais(texto)).toBe(cambio);
   expect(textoDoCambio(cambio)).toBe(texto.replace(/0+$/, ''));
@@ -92,7 +92,7 @@ test.each([
 test.each([
   [1234.5, '1.234,50'],
   [5.4321, '5,4321'],
-])('a field begins with %d as %j, which stands for the same', (valor, texto) => {
+])('a field for %d begins with %j, which is read as the same number', (valor, texto) => {
   expect(textoDoValor(valor)).toBe(texto);
   expect(valorDeTextoEmReais(texto)).toBe(valor);
 });

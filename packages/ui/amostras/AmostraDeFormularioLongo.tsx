@@ -20,7 +20,7 @@ const CAMPOS: Campos<Valores> = Object.fromEntries(
   Array.from({ length: 8 }, (_, pessoa) => LINHAS.map((linha) => [`${linha.rotulo}${pessoa}`, linha])).flat(),
 );
 
-/** Forty fields: for those who look after their looks and their speed. */
+/** A form of forty fields, to check the fields' looks and speed. */
 export function AmostraDeFormularioLongo() {
   const [formulario] = useState(() => new Formulario(CAMPOS, {}));
   const enviar = () => {

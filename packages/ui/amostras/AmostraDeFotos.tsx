@@ -33,7 +33,7 @@ export function AmostraDeFotos() {
   const { primaria, realces } = usePaleta();
   const [escopo] = useState(() => {
     const app = new Escopo().prover(armazemLocal, () => armazemEmMemoria()).prover(idDoLicenciado, () => 121);
-    // Pictures are fetched without a login here.
+    // This page has no login, so it fetches pictures without one.
     const rede = new ImagensDataSource(app.ler(ClienteAberto));
     return new Escopo(app).prover(ImagensDataSource, () => rede);
   });

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Botao } from '#/ui/componentes/Botao';
 
-/** One button for each thing to try, by its name. */
+/** A button for each action to try out, labelled with its name. */
 export const BotoesDeAmostra = ({ acoes }: { readonly acoes: Readonly<Record<string, () => unknown>> }) => (
   <View style={estilos.botoes}>
     {Object.entries(acoes).map(([nome, acao]) => (

@@ -15,7 +15,7 @@ import { AmostraDeListas } from './AmostraDeListas';
 import { AmostraDeMensagens } from './AmostraDeMensagens';
 import { AmostraDeResultados } from './AmostraDeResultados';
 
-/** One family of parts each, in their states. */
+/** A section for each kind of part, which shows it in its states. */
 const SECOES: readonly (readonly [titulo: string, Amostra: ComponentType])[] = [
   ['Mensagens', AmostraDeMensagens],
   ['Diálogos e folhas', AmostraDeDialogos],
@@ -31,11 +31,11 @@ const SECOES: readonly (readonly [titulo: string, Amostra: ComponentType])[] = [
 const PALETAS = { teal: paletaTeal, verde: paletaVerde, cliente: paletaDoLicenciado('#FFC107') };
 const IDIOMAS: readonly CodigoDoIdioma[] = ['pt-br', 'en-gb', 'es-es'];
 
-/** After a "#": the one family to show. */
+/** The address may name a single section behind a "#". */
 const escolhida = decodeURIComponent(globalThis.location?.hash ?? '').slice(1);
 const SECOES_A_MOSTRAR = escolhida ? SECOES.filter(([titulo]) => titulo === escolhida) : SECOES;
 
-/** Every shared part on one page, to design them and to look at them. It is for development only. */
+/** Shows every shared part on one page, for those who design or check them. Only development builds have it. */
 export function PaginaDePartes() {
   const [idioma, definirIdioma] = useState(IDIOMAS[0]);
   const { fundo } = usePaleta();
@@ -64,7 +64,7 @@ export function PaginaDePartes() {
           </Botao>
         ))}
       </View>
-      {/* Texts are looked up while drawing: another language draws everything anew. */}
+      {/* Texts are looked up while drawing, so another language has to draw everything anew. */}
       <Fragment key={idioma}>
         {SECOES_A_MOSTRAR.map(([titulo, Amostra]) => (
           <View key={titulo} style={estilos.secao}>

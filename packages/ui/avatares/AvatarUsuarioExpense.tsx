@@ -3,7 +3,10 @@ import { useDoEscopo } from '#/base/react';
 import { FotoUsuario } from './FotoUsuario';
 import { type Pessoa, usuarioAtual } from './usuarioAtual';
 
-/** A person of a plan. For the one who is logged in their own profile counts: its photo may be newer. */
+/**
+ * The avatar of a person in a plan. If that is the logged-in user, it comes from their own profile,
+ * whose photo may be newer.
+ */
 export function AvatarUsuarioExpense({
   usuario,
   raio,

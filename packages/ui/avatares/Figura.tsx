@@ -3,7 +3,7 @@ import { Image, type ImageResizeMode, StyleSheet } from 'react-native';
 
 export interface FiguraProps {
   readonly uri: string;
-  /** Says what it shows; without it screen readers pass it by. */
+  /** What the picture shows, for screen readers. Without it they pass the picture over. */
   readonly rotulo?: string | undefined;
   readonly largura?: number | undefined;
   readonly altura?: number | undefined;
@@ -11,7 +11,10 @@ export interface FiguraProps {
   readonly aoFalhar?: (() => void) | undefined;
 }
 
-/** A picture of any shape. The side that isn't given follows from it; without any it takes the whole width. */
+/**
+ * A picture of any shape. The missing one of width and height follows from the other; without both, the
+ * picture is as wide as its place.
+ */
 export function Figura({ uri, rotulo, largura, altura, ajuste = 'contain', aoFalhar }: FiguraProps) {
   const proporcao = useProporcao(uri);
   return (
@@ -29,7 +32,7 @@ export function Figura({ uri, rotulo, largura, altura, ajuste = 'contain', aoFal
   );
 }
 
-/** Width by height; nothing until it is known. */
+/** The picture's width divided by its height; nothing until that is known. */
 function useProporcao(uri: string): number | undefined {
   const [medida, medir] = useState<{ readonly uri: string; readonly proporcao: number }>();
   useEffect(() => {

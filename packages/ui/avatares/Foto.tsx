@@ -6,7 +6,7 @@ export interface FotoProps extends Omit<FiguraProps, 'uri'> {
   readonly imagem: Uint8Array;
 }
 
-/** A photo, however large. Until it can be shown, the one before it stays. */
+/** A photo of any size. While a new one is loading, the former one stays. */
 export function Foto({ imagem, ...figura }: FotoProps) {
   const [uri, definirUri] = useState<string>();
   useEffect(() => {

@@ -21,8 +21,8 @@ interface FotoUsuarioProps {
 }
 
 /**
- * A person's photo, and their initials until it is there. The name stands beside it wherever it is shown, so screen
- * readers pass it by. Lists have many of them, so it is as few views as can be.
+ * A person's photo; until it has loaded, their initials. Screen readers pass it over, since the name always stands
+ * beside it. It consists of few views because lists show many avatars.
  */
 export function FotoUsuario({
   nome,
@@ -59,7 +59,7 @@ export function FotoUsuario({
       ]}
     >
       {foto ? (
-        // Long lists hand the same avatar on from person to person.
+        // Long lists reuse an avatar for another person: the key makes it start anew.
         <Foto key={foto} url={foto}>
           {iniciais}
         </Foto>
@@ -72,7 +72,7 @@ export function FotoUsuario({
 
 interface FotoProps {
   readonly url: string;
-  /** Stands for it until it is there. */
+  /** What is shown until the photo has loaded. */
   readonly children: ReactNode;
 }
 

@@ -3,12 +3,12 @@ import type { ImagemEmCacheRepository } from './ImagemEmCacheRepository';
 
 type FotoUsuarioEvent = { readonly caso: 'CarregarFotoEvent' };
 
-/** All but one show the initials. */
+/** In all states but the one with the photo, the avatar shows the initials. */
 type AvatarIniciais =
   | { readonly caso: 'AvatarInicial' | 'AvatarCarregando' | 'AvatarErro' }
   | { readonly caso: 'AvatarComFoto'; readonly foto: Uint8Array };
 
-/** Brings one person's photo. */
+/** Loads one person's photo. */
 export class FotoUsuarioCubit extends Bloc<FotoUsuarioEvent, AvatarIniciais> {
   constructor(
     private readonly url: string,
@@ -27,7 +27,7 @@ export class FotoUsuarioCubit extends Bloc<FotoUsuarioEvent, AvatarIniciais> {
     try {
       emitir({ caso: 'AvatarComFoto', foto: await this.imagens.consultarFoto(this.url) });
     } catch {
-      // Nothing to report: offline this happens to every photo that was never seen.
+      // Not reported: offline, every photo fails that wasn't stored before.
       emitir({ caso: 'AvatarErro' });
     }
   }

@@ -3,7 +3,7 @@ import { imagens } from '#/ui/imagens';
 
 type SemVariante<N> = N extends `${infer Nome}_quelvar` ? Nome : N;
 
-/** "ranking_coroa", "sem_conexao": the file's name, without the word that marks the product's own variant. */
+/** The name of a picture's file, such as "sem_conexao", without the ending that marks the product's own variant. */
 export type NomeDaImagem = SemVariante<keyof typeof imagens>;
 
 const porNome: Readonly<Record<string, ImageSourcePropType>> = imagens;
@@ -15,7 +15,7 @@ interface ImagemAssetProps {
   readonly ajuste?: ImageResizeMode | undefined;
 }
 
-/** A picture that comes with the app. It decorates: what it means is written beside it. */
+/** A picture that comes with the app. It only decorates, since its meaning is written beside it. */
 export const ImagemAsset = ({ nome, largura, altura = largura, ajuste = 'contain' }: ImagemAssetProps) => (
   <Image
     aria-hidden

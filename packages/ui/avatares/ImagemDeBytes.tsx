@@ -12,20 +12,20 @@ import { VisualizadorDeImagem } from './VisualizadorDeImagem';
 
 interface ImagemDeBytesProps {
   readonly url: string;
-  /** Says what it shows, for screen readers. */
+  /** What the picture shows, for screen readers. */
   readonly rotulo?: string | undefined;
   readonly largura?: number | undefined;
   readonly altura?: number | undefined;
   readonly ajuste?: ImageResizeMode | undefined;
-  /** Shows nothing where the picture can't be had. */
+  /** Shows nothing if the picture can't be loaded. */
   readonly esconderErro?: boolean | undefined;
-  /** Is given the picture each time that another one is shown. */
+  /** Called with the picture, and again whenever another one takes its place. */
   readonly aoMostrar?: ((imagem: Uint8Array) => void) | undefined;
-  /** Draws the picture in place of the viewer with its zoom. */
+  /** Draws the picture. When not given, a viewer with zoom does. */
   readonly desenhar?: ((imagem: Uint8Array) => ReactElement) | undefined;
 }
 
-/** A picture from the network: at once when it was seen before, and then anew. */
+/** A picture from the network. If it is stored on the device, that one shows until the new one has come. */
 export const ImagemDeBytes = (props: ImagemDeBytesProps) => <Imagem key={props.url} {...props} />;
 
 function Imagem({ url, esconderErro, aoMostrar, desenhar, ...quadro }: ImagemDeBytesProps) {

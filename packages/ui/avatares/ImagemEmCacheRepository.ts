@@ -9,10 +9,13 @@ import { imagens } from '#/platform/imagens';
 import { ImagensDataSource } from './ImagensDataSource';
 import { chaveDeCacheDaFoto } from './pessoa';
 
-/** Sharp on the largest avatar, that of the profile, and no more: phones take photos of many megabytes. */
+/**
+ * Photos are made smaller before they are stored: phones take photos of many megabytes, and this is enough for the
+ * largest avatar, on the profile.
+ */
 const TRATAMENTO = { ladoMaximo: 640, qualidade: 0.85 };
 
-/** Pictures from the network, kept on the device by their addresses. */
+/** Pictures from the network, stored on the device by their addresses. */
 export class ImagemEmCacheRepository {
   readonly falhas: NomesDasFalhas = {
     pacote: 'core',
@@ -30,7 +33,7 @@ export class ImagemEmCacheRepository {
     private readonly caixa: LocalStore<ImagemEmCache, string>,
   ) {}
 
-  /** What is kept of it. Where that can't be read, the network still has it. */
+  /** The stored picture, if there is one. If it can't be read, the network still has it. */
   async consultarImagem(url: string): Promise<Uint8Array | undefined> {
     try {
       return (await this.caixa.fetchByKey(url))?.imagem;
@@ -40,7 +43,7 @@ export class ImagemEmCacheRepository {
     }
   }
 
-  /** As the network has it now. What is kept stays when the answer is no picture. */
+  /** Fetches the picture and stores it. If the answer isn't a picture, the stored one stays. */
   baixarImagem(url: string): Promise<Uint8Array | undefined> {
     return comFalhasDe(this, 'baixarImagem', async () => {
       const imagem = await this.rede.baixar(url);
@@ -59,12 +62,12 @@ export class ImagemEmCacheRepository {
     }
   }
 
-  /** A person's photo that was shown before: it is at hand without a wait. */
+  /** A person's photo, at once, if it was already shown in this run of the app. */
   fotoPronta(url: string): Uint8Array | undefined {
     return this.#fotosProntas.get(chaveDaFoto(url));
   }
 
-  /** A person's photo is small, and fetched once, however many avatars show it. */
+  /** A person's photo, made small. It is fetched only once, however many avatars show it. */
   consultarFoto(url: string): Promise<Uint8Array> {
     const chave = chaveDaFoto(url);
     const emCurso = this.#buscasDeFotos.get(chave);
@@ -87,5 +90,5 @@ export class ImagemEmCacheRepository {
   }
 }
 
-/** Its own, beside that of the whole picture, which others may keep under the plain address. */
+/** The key of the small photo: the whole picture may be stored under the plain address. */
 const chaveDaFoto = (url: string): string => `foto/${chaveDeCacheDaFoto(url) ?? url}`;

@@ -1,10 +1,10 @@
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 
-/** Pictures by their whole addresses. The client shows the session to the back-end alone. */
+/** Fetches pictures by their full addresses. The session goes only to the back-end, not to other hosts. */
 export class ImagensDataSource extends RemoteDataSource {
   protected readonly recurso = '';
 
-  /** Nothing when the answer is no picture. */
+  /** The picture's bytes; nothing if the answer isn't a picture. */
   async baixar(url: string): Promise<Uint8Array | undefined> {
     const { status, bytes } = await this.executarGet({ uri: url, headers: {} });
     return status === 200 ? bytes : undefined;

@@ -14,7 +14,7 @@ interface ImagemState {
   readonly imagem?: Uint8Array | undefined;
 }
 
-/** Shows what is kept of a picture at once, and then what the network has. */
+/** Shows the stored picture at once, and then the one that the network has. */
 export class QuelvarImagemCubit extends Bloc<QuelvarImagemEvent, ImagemState> {
   constructor(
     private readonly url: string,
@@ -33,7 +33,7 @@ export class QuelvarImagemCubit extends Bloc<QuelvarImagemEvent, ImagemState> {
       emitir({ ...this.state, caso: 'ImagemAtualizando' });
       emitir({ caso: 'ImagemAtualizada', imagem: await this.imagens.baixarImagem(this.url) });
     } catch {
-      // Nothing to report: offline this happens to every picture.
+      // Not reported: offline this happens to every picture.
       emitir({ ...this.state, caso: 'ImagemErro' });
     }
   }

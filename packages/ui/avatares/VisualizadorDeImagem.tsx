@@ -2,7 +2,7 @@ import { Animated, Pressable, StyleSheet, View } from 'react-native';
 import { Foto, type FotoProps } from './Foto';
 import { useAmpliacao } from './useAmpliacao';
 
-/** A picture to look at closely: two fingers zoom, one moves it, a double tap goes near and back. */
+/** A picture with zoom: two fingers zoom it, one finger moves it, and a double tap zooms in and out. */
 export function VisualizadorDeImagem({ rotulo, ...foto }: FotoProps) {
   const { quadro, gestos, aoTocar, transform } = useAmpliacao();
   return (
@@ -10,7 +10,7 @@ export function VisualizadorDeImagem({ rotulo, ...foto }: FotoProps) {
       <Animated.View style={{ transform, transformOrigin: 'top left' }}>
         <Pressable
           onPress={aoTocar}
-          // A mark without a name only decorates: nobody needs to get to it by keyboard.
+          // A picture without a name only decorates, so the keyboard needn't reach it.
           {...(rotulo ? { role: 'button', 'aria-label': rotulo } : { accessible: false, focusable: false })}
           style={estilos.meio}
         >

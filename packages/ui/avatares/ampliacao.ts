@@ -1,4 +1,4 @@
-/** How a picture lies in its frame: moved by x and y, and `escala` times as large, from its top left corner. */
+/** Where a picture lies in its frame: moved by x and y, and enlarged `escala` times from its top left corner. */
 export interface Posicao {
   readonly x: number;
   readonly y: number;
@@ -18,8 +18,8 @@ export const ESCALA_DO_TOQUE = 3;
 const ESCALA_MAXIMA = 5;
 
 /**
- * Changes the size while what lay under `de` comes to lie under `para`. The picture never leaves its frame; it may be
- * larger than that from the start.
+ * Changes the picture's size and moves the point at `de` to `para`, without leaving gaps in the frame. A picture may be
+ * larger than its frame from the start.
  */
 export function ampliar(
   posicao: Posicao,

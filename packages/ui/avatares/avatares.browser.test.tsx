@@ -20,7 +20,7 @@ afterEach(cleanup);
 
 const FOTO = 'https://x/api/core.1/expense/comprovantes/12/imagem?';
 
-/** The app around the pictures, with a network whose answers the test decides. */
+/** Draws pictures as the app does. The test decides what the network answers. */
 function abrir(responder: (url: string) => Uint8Array | undefined) {
   const enviar = vi.fn(async (endereco: string, { method }: Pedido) => {
     const bytes = responder(endereco);
@@ -54,7 +54,7 @@ test('a photo is fetched once for all avatars, and is there at once when one com
   expect(enviar).toHaveBeenCalledOnce();
 });
 
-test('an avatar that a list hands on shows the next person, and initials where the photo fails', async () => {
+test('an avatar that a list reuses shows the next person, and initials where the photo fails', async () => {
   const foto = await pintarImagem('teal');
   const html = new TextEncoder().encode('<html>Manutenção</html>');
   const { com } = abrir((url) => (url === FOTO ? foto : url.endsWith('html') ? html : undefined));
@@ -68,7 +68,7 @@ test('an avatar that a list hands on shows the next person, and initials where t
   }
 });
 
-test('the logged-in user’s own profile counts, also where a plan names them', async () => {
+test('the logged-in user’s avatar comes from their own profile, even where a plan names them', async () => {
   const { com, escopo } = abrir(() => undefined);
   const ana = { id: 7, nome: 'Ana', sobrenome: 'Silva' };
   let usuario = { ...ana, sobrenome: 'Duarte' };
@@ -91,7 +91,7 @@ test('the logged-in user’s own profile counts, also where a plan names them', 
   await waitFor(() => expect(tela.container.textContent).toBe('ALAS'));
 });
 
-test('a picture shows from the device, and then as the network has it', async () => {
+test('a picture shows as it is stored, and then as the network has it', async () => {
   let imagem: Uint8Array | undefined = await pintarImagem('teal');
   const { com } = abrir(() => imagem);
   const vistas: Uint8Array[] = [];
@@ -118,7 +118,7 @@ test('a picture shows from the device, and then as the network has it', async ()
   await screen.findByRole('button', { name: 'Jantar' });
 });
 
-test('a picture that the device can’t keep is shown as the network has it, and an equal one isn’t kept again', async () => {
+test('a picture that the device can’t store is shown as the network has it, and an unchanged one isn’t stored again', async () => {
   const imagem = await pintarImagem('teal');
   vi.spyOn(console, 'log').mockReturnValue();
   const { com, escopo, caixa } = abrir(() => imagem.slice());
@@ -139,13 +139,13 @@ test('a picture that the device can’t keep is shown as the network has it, and
   await waitFor(() => expect(vistas).toHaveLength(3));
 });
 
-test('two taps go near what was tapped, a key to the middle, and back again; two fingers stretch it', async () => {
+test('a double tap zooms to its place, a key to the middle, and both zoom out again; two fingers stretch the picture', async () => {
   const imagem = await pintarImagem('teal');
   const { com } = abrir(() => imagem);
   render(com(<ImagemDeBytes url="https://x/1" rotulo="Almoço" largura={300} altura={150} />));
   const botao = await screen.findByRole('button', { name: 'Almoço' });
   const inicio = botao.getBoundingClientRect();
-  /** In steps of ten: the browser's pointer lands a little beside its aim. */
+  /** Rounded to tens: the browser's pointer lands slightly beside its aim. */
   const lugar = () => {
     const { x, y, width } = botao.getBoundingClientRect();
     return [x - inicio.x, y - inicio.y, width].map((medida) => Math.round(medida / 10) * 10);
@@ -160,7 +160,7 @@ test('two taps go near what was tapped, a key to the middle, and back again; two
   await userEvent.keyboard('{Enter}');
   await waitFor(() => expect(lugar()).toEqual([0, 0, 300]));
 
-  /** Two fingers, this far to the left and right of a place. */
+  /** Touches of two fingers, at equal distances to the left and right of a place. */
   const dedos = (tipo: string, centro: number, abertura: number) => {
     const touches = [centro - abertura, centro + abertura].map(
       (x, identifier) =>

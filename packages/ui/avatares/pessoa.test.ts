@@ -24,7 +24,7 @@ test('a person looks the same whichever way a record gives the name', () => {
   expect(primeiroEUltimo('Ana')).toEqual(['Ana', '']);
 });
 
-test('a colour follows from the length of the names alone', () => {
+test('the colour depends only on the length of the names', () => {
   expect(corDoAvatar('Ana', 'Silva')).toBe(corDoAvatar('Silva', 'Ana'));
   const cores = Array.from({ length: 30 }, (_, letras) => corDoAvatar('a'.repeat(letras)));
   expect(new Set(cores).size).toBe(30);
@@ -35,6 +35,6 @@ test.each([
   ['https://x/api/core.1/expense/comprovantes/00123/imagem?', '123'],
   ['https://x/api/core.1/expense/comprovantes/12a/imagem?', undefined],
   ['https://x/foto.png', undefined],
-])('%s is kept as %s', (url, chave) => {
+])('%s is stored as %s', (url, chave) => {
   expect(chaveDeCacheDaFoto(url)).toBe(chave);
 });

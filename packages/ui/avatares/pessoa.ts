@@ -1,14 +1,14 @@
-/** What an avatar shows of a person whose photo isn't there, the same on every device and every day. */
+/** The initials and the colour that stand for a person without a photo. They are the same on every device and day. */
 
-/** A letter with its accents, a flag, or an emoji with its tone and companions. */
+/** Matches the first letter with its accents, or a whole flag or emoji. */
 const PRIMEIRO_CARACTERE =
   /^(?:[\u{1F1E6}-\u{1F1FF}]{2}|.(?:[\u0300-\u036F\uFE0F\u20E3\u{1F3FB}-\u{1F3FF}]|\u200D.)*)/su;
 
 const inicial = (nome: string): string => PRIMEIRO_CARACTERE.exec(nome)?.[0] ?? '';
 
 /**
- * Some records give the whole name as the first, others have no last one: the same person has the same letters and
- * colour with all of them.
+ * The first and the last of a person's names. Some records have the whole name in the first field, so the fields alone
+ * would give other initials.
  */
 export function primeiroEUltimo(nome: string, sobrenome = ''): readonly [primeiro: string, ultimo: string] {
   const [primeiro = '', ...outros] = nome.trim().split(/\s+/);
@@ -20,7 +20,7 @@ export function iniciaisDoNome(nome: string, sobrenome = ''): string {
   return nome && sobrenome ? iniciais.toUpperCase() : iniciais || 'Erro';
 }
 
-/** Names of the same length share a colour. */
+/** The colour of a person's avatar, chosen by the length of the names. */
 export function corDoAvatar(nome: string, sobrenome = ''): string {
   const sortear = gerador(nome.length + sobrenome.length);
   const matiz = Math.round(sortear() * 360);
@@ -36,7 +36,7 @@ export function corDoAvatar(nome: string, sobrenome = ''): string {
   return `#${canais.join('')}`.toUpperCase();
 }
 
-/** Numbers from 0 up to 1 that follow from the seed alone. */
+/** Makes a generator of numbers from 0 up to 1. The same seed always gives the same numbers. */
 function gerador(semente: number): () => number {
   let estado = semente;
   const sortearBits = (bits: number): number => {
@@ -48,7 +48,7 @@ function gerador(semente: number): () => number {
   return () => (sortearBits(26) * 2 ** 27 + sortearBits(27)) / 2 ** 53;
 }
 
-/** Photos are receipts' neighbours in the back-end: their address holds their number, beside what may change. */
+/** A key for a photo's address that stays the same while other parts of the address change: the photo's number. */
 export function chaveDeCacheDaFoto(url: string): string | undefined {
   const [, numero] = /comprovantes\/([^/]*)/.exec(url) ?? [];
   return numero && /^\d+$/.test(numero) ? String(Number(numero)) : undefined;

@@ -1,4 +1,4 @@
-/** For tests: a small picture of one colour. */
+/** Makes a small picture of one colour, for tests. */
 export async function pintarImagem(cor: string): Promise<Uint8Array> {
   const tela = Object.assign(document.createElement('canvas'), { width: 40, height: 20 });
   const desenho = tela.getContext('2d') as CanvasRenderingContext2D;

@@ -1,20 +1,20 @@
 import { aosPoucos } from '#/base/aosPoucos';
 
 const prontas = new WeakMap<Uint8Array, string>();
-/** Every platform finds out by itself which kind of picture it is. */
+/** Pictures of other kinds work, too: every platform looks at the bytes. */
 const INICIO = 'data:image/jpeg;base64,';
-/** Three bytes become four letters: all parts but the last are whole. */
+/** How many bytes are converted at a time. Three bytes become four letters, so a multiple of three needs no padding. */
 const PEDACO = 3 * 0x2000;
 
 function pedacoDe(bytes: Uint8Array, inicio: number): string {
   const parte = bytes.subarray(inicio, inicio + PEDACO) as ArrayLike<number>;
-  // Phones spread bytes one by one, which takes twelve times as long.
+  // Not `fromCharCode(...parte)`, which takes phones twelve times as long.
   return btoa(String.fromCharCode.apply(null, parte as number[]));
 }
 
 /**
- * An address to show a small picture's bytes from, such as a logo. Equal pictures have equal addresses, so one that
- * comes again doesn't flicker.
+ * An address from which a small picture, such as a logo, can be shown. Equal pictures have equal addresses, so one that
+ * is loaded again doesn't flicker.
  */
 export function uriDaImagem(bytes: Uint8Array): string {
   let uri = prontas.get(bytes);
@@ -25,7 +25,7 @@ export function uriDaImagem(bytes: Uint8Array): string {
   return uri;
 }
 
-/** The same for photos: on phones it takes a while, and the screen answers meanwhile. */
+/** Like `uriDaImagem`, for photos. Converting them takes phones a while, and this lets the screen react meanwhile. */
 export async function lerUriDaFoto(bytes: Uint8Array): Promise<string> {
   const pronta = prontas.get(bytes);
   if (pronta) return pronta;

@@ -9,16 +9,16 @@ import {
 import { ampliar, ESCALA_DO_TOQUE, INTEIRA, type Ponto, type Posicao, type Tamanho } from './ampliacao';
 
 const ENTRE_DOIS_TOQUES = 300;
-/** A finger that travels less than this means to tap. */
+/** How many points a finger may move during a tap. */
 const FOLGA = 4;
 
-/** For a picture that is larger than its frame from the start: people choose what of it is seen. */
+/** For a picture that is larger than its frame from the start, such as one to crop. */
 interface MaiorQueOQuadro {
   readonly imagem: Tamanho;
   readonly inicial: Posicao;
 }
 
-/** Moves and zooms what is inside a frame by fingers. */
+/** Lets fingers move and zoom the content of a frame. */
 export function useAmpliacao(maior?: MaiorQueOQuadro) {
   const [{ x, y, escala, ...ampliacao }] = useState(() => criarAmpliacao(maior));
   return { ...ampliacao, transform: [{ translateX: x }, { translateY: y }, { scale: escala }] };
@@ -54,7 +54,7 @@ function criarAmpliacao(maior?: MaiorQueOQuadro) {
   };
 
   const { panHandlers } = PanResponder.create({
-    // A picture that is seen whole leaves single fingers to the list around it.
+    // As long as the whole picture is in sight, a single finger scrolls the list around it.
     onMoveShouldSetPanResponderCapture: ({ nativeEvent }, { dx, dy }) =>
       nativeEvent.touches.length > 1 ||
       ((maior !== undefined || posicao.escala > 1) && Math.hypot(dx, dy) > FOLGA),
@@ -83,7 +83,7 @@ function criarAmpliacao(maior?: MaiorQueOQuadro) {
       const agora = Date.now();
       const segundo = agora - ultimoToque < ENTRE_DOIS_TOQUES;
       ultimoToque = segundo ? 0 : agora;
-      // A key presses at no place, and needs no second time.
+      // A press by keyboard has no place on the screen, and counts at once.
       const comTecla = !nativeEvent.pageX;
       if (!segundo && !comTecla) return;
       const lugar = comTecla ? { x: area.width / 2, y: area.height / 2 } : noQuadro(nativeEvent);

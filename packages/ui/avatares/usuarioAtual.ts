@@ -5,9 +5,9 @@ export type Pessoa = Pick<UsuarioExpense, 'id' | 'nome' | 'sobrenome'> & {
   readonly imagemPerfil?: { readonly imagem: string } | undefined;
 };
 
-/** Where the app's scope tells who is logged in, as their profile was last saved. */
+/** The scope's key for the logged-in user, as their profile was last saved. */
 export const usuarioAtual = new Nome<{
   readonly state: { readonly usuario?: Pessoa | undefined };
-  /** Tells of every change, until the returned function is called. */
+  /** Calls the listener after every change, until the returned function is called. */
   readonly ouvir: (ouvinte: () => void) => () => void;
 }>('usuarioAtual');

@@ -9,7 +9,7 @@ interface BarraDeAbasProps {
   readonly aoSelecionar: (indice: number) => void;
 }
 
-/** Tabs at the bottom of an app bar, from the left; what has no room is scrolled to. */
+/** The tabs at the bottom of an app bar. People scroll to those that don't fit. */
 export function BarraDeAbas({ abas, selecionada, aoSelecionar }: BarraDeAbasProps) {
   const { primaria, sobrePrimaria } = usePaleta();
   const rolagem = useRef<ScrollView>(null);
@@ -48,7 +48,7 @@ export function BarraDeAbas({ abas, selecionada, aoSelecionar }: BarraDeAbasProp
   );
 }
 
-/** How much of the tab before the selected one stays in sight, to show that there is one. */
+/** How many points of the previous tab stay in sight, to show that there is one. */
 const FRESTA = 32;
 
 const estilos = StyleSheet.create({

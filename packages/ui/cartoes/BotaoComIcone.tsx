@@ -6,18 +6,18 @@ import { AppPalette, usePaleta } from '#/ui/paleta';
 interface BotaoDoCartaoProps {
   readonly icone: NomeDoIcone;
   readonly rotulo: string;
-  /** Tells it from the same button under other cards, for screen readers. */
+  /** What the button belongs to, for screen readers: the same button stands under many cards. */
   readonly descricao?: string | undefined;
   readonly aoTocar: () => void;
-  /** Of its letters; the app's own when not given. */
+  /** The colour of the letters; the app's own when not given. */
   readonly cor?: string;
-  /** Whether it shows more of the card, for a button that does. */
+  /** For a button that opens a part of the card: whether that part is open. */
   readonly expandido?: boolean;
-  /** What people should do first. */
+  /** Emphasises the button that people should most likely press. */
   readonly emDestaque?: boolean;
 }
 
-/** Under a card, as wide as there is room beside others. */
+/** A button under a card. Several of them share the width. */
 export function BotaoComIcone({
   icone: nome,
   rotulo,

@@ -8,11 +8,11 @@ interface BotaoFecharProps {
   readonly aoTocar: () => void;
   readonly tamanho?: number | undefined;
   readonly cor?: string | undefined;
-  /** What it does, for screen readers, where it doesn't close. */
+  /** What the button does, for screen readers, if that isn't closing something. */
   readonly rotulo?: string | undefined;
 }
 
-/** A small cross with room for a thumb around it. */
+/** A small cross that is easy to hit: the space around it belongs to the button. */
 export function BotaoFechar({ aoTocar, tamanho = 16, cor, rotulo = translate('fechar') }: BotaoFecharProps) {
   const { textoCinza } = usePaleta();
   return (

@@ -4,7 +4,7 @@ import { translate } from '#/core/i18n/traducoes';
 import { icone } from '#/ui/componentes/icone';
 import { usePaleta } from '#/ui/paleta';
 
-/** The right end of an app bar: a tap anywhere in it leaves the screen. */
+/** The cross at the right end of an app bar. It closes the screen. */
 export function BotaoFecharTela() {
   const { goBack } = useNavigation();
   const { sobrePrimaria } = usePaleta();

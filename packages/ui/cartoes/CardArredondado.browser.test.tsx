@@ -6,7 +6,7 @@ import { CardArredondado } from './CardArredondado';
 
 afterEach(cleanup);
 
-test('a card that does nothing itself leaves the buttons on it usable', () => {
+test('buttons on a card that can’t be tapped itself still work', () => {
   render(<CardArredondado titulo="Jantar" fim={<BotaoFechar aoTocar={() => undefined} />} />);
   expect(screen.getByRole('button', { name: 'Fechar' }).closest('[aria-disabled="true"]')).toBeNull();
 });

@@ -14,25 +14,25 @@ import { AppPalette } from '#/ui/paleta';
 import { StatusChip } from '#/ui/status/StatusChip';
 
 interface CardArredondadoProps {
-  /** An icon or a picture in front of the texts. */
+  /** An icon or a picture before the texts. */
   readonly inicio?: ReactNode;
-  /** Texts are drawn as such; anything else as it is. */
+  /** A text gets the style of a title; anything else is drawn as it is. */
   readonly titulo?: ReactNode;
   readonly subtitulo?: ReactNode;
-  /** Usually an amount. */
+  /** The right end of the card, usually an amount. */
   readonly fim?: ReactNode;
-  /** The back-end's word for how far it has come, under the end. */
+  /** The status, in the back-end's word, below the right end. */
   readonly status?: string | undefined;
-  /** Above and below everything, from edge to edge. */
+  /** Content above the row, as wide as the card. */
   readonly cabecalho?: ReactNode;
   readonly rodape?: ReactNode;
   readonly cor?: string | undefined;
-  /** Changes the room around the row, such as its padding. */
+  /** Changes the row's style, such as its padding. */
   readonly estilo?: StyleProp<ViewStyle>;
   readonly aoTocar?: (() => void) | undefined;
 }
 
-/** An entry of a list. */
+/** The card that stands for one entry of a list. */
 export function CardArredondado({
   inicio,
   titulo,
@@ -90,7 +90,7 @@ const parte = (conteudo: ReactNode, estilo: object): ReactNode =>
     conteudo
   );
 
-/** With less, the end goes to a line of its own. */
+/** If the texts would get fewer points than this, the right end moves to a line of its own. */
 const MENOR_LARGURA_DOS_TEXTOS = 90;
 
 const { preto12, preto87, sobrePalido } = AppPalette;

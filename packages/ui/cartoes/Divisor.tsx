@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { AppPalette } from '#/ui/paleta';
 
-/** Between the entries of a list. */
+/** A line between the entries of a list. */
 export const Divisor = () => <View role="separator" style={estilos.linha} />;
 
 const estilos = StyleSheet.create({

@@ -7,22 +7,25 @@ import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { useArrasto } from '#/ui/sobreposicoes/useArrasto';
 
-/** Else a browser takes the finger for its own once it moves, and the card stays half open. */
+/**
+ * Lets the browser scroll only up and down here. Otherwise it would take over the finger, and the
+ * card would stay half open.
+ */
 const SO_ROLA_A_LISTA = { touchAction: 'pan-y' } as ViewStyle;
 
 interface ExcluirAoDeslizarProps {
-  /** What the button under the card says. */
+  /** The label of the button under the card. */
   readonly rotulo: string;
-  /** What it deletes, for who hears the button and doesn't see its card. */
+  /** What the button deletes, for people who don't see the card. */
   readonly nome: string;
-  /** False for what asks in any case. */
+  /** Set to false if `aoExcluir` itself asks people to confirm. */
   readonly perguntar?: boolean;
   readonly excluindo: boolean;
   readonly aoExcluir: () => void;
   readonly children: ReactNode;
 }
 
-/** A card that people pull aside to delete what it shows. */
+/** A card that people pull to the left to delete what it shows. */
 export function ExcluirAoDeslizar({
   rotulo,
   nome,
@@ -33,11 +36,14 @@ export function ExcluirAoDeslizar({
 }: ExcluirAoDeslizarProps) {
   const { primaria } = usePaleta();
   const [posicao] = useState(() => new Animated.Value(0));
-  /** Where it rests when it is open, and where it rests now. */
+  /** Where the card rests when it is open, and where it rests now. */
   const aberta = useRef(0);
   const repouso = useRef(0);
   const [movido, definirMovido] = useState(false);
-  /** Who has pulled the card aside has said what they want. Others get there by key, or by a gesture of their reader. */
+  /**
+   * Pulling the card aside counts as the confirmation. People who reach the button by keyboard
+   * or screen reader are asked.
+   */
   const puxado = useRef(false);
 
   const repousar = (abrir: boolean) => {
@@ -45,7 +51,7 @@ export function ExcluirAoDeslizar({
     if (!abrir) puxado.current = false;
     Animated.spring(posicao, { toValue: repouso.current, bounciness: 0, useNativeDriver: true }).start();
   };
-  /** People who change their minds needn't push it back. */
+  /** Closes a card that people have left open for a while. */
   const fechamento = useRef<ReturnType<typeof setTimeout>>(undefined);
   const handlers = useArrasto({
     eixo: 'x',
@@ -64,7 +70,8 @@ export function ExcluirAoDeslizar({
   const excluir = async () => {
     const pergunta = { titulo: `${rotulo}?`, descricao: nome, perigosa: true };
     if (perguntar && !puxado.current && !(await mostrarDialogoDescricao(pergunta))) return;
-    // At once: a movement ends where the card goes, and it would come back half open after a failure.
+    // Close the card without an animation: the card may be gone before that ends, and after a failure it
+    // would come back half open.
     repouso.current = 0;
     posicao.setValue(0);
     aoExcluir();
@@ -86,11 +93,12 @@ export function ExcluirAoDeslizar({
       <Animated.View {...handlers} style={[SO_ROLA_A_LISTA, { transform: [{ translateX: posicao }] }]}>
         {children}
       </Animated.View>
-      {/* After its card, so that readers and keys come to it in that order; it lies below. */}
+      {/* It lies below the card but comes after it here, so that screen readers and the
+          keyboard reach the card first. */}
       <Pressable
         role="button"
         aria-label={`${rotulo}: ${nome}`}
-        // Whoever comes here without a finger sees what they are about to press.
+        // Open the card for people who use the keyboard, so that they see what they are about to press.
         onFocus={() => {
           definirMovido(true);
           repousar(true);
@@ -99,7 +107,7 @@ export function ExcluirAoDeslizar({
         onPress={() => void excluir()}
         style={estilos.acao}
       >
-        {/* Lists have many of these, and few are ever seen. */}
+        {/* Drawn only when the card is moved: lists have many cards. */}
         {movido && (
           <>
             <MaterialIcons aria-hidden name="delete-outline" size={22} color={AppPalette.branco} />
@@ -113,7 +121,7 @@ export function ExcluirAoDeslizar({
 
 const estilos = StyleSheet.create({
   excluindo: { minHeight: 72, justifyContent: 'center' },
-  // It reaches under the card, whose round corners would show a gap.
+  // The button reaches under the card: otherwise a gap would show at the card's round corners.
   acao: {
     position: 'absolute',
     zIndex: -1,

@@ -7,7 +7,7 @@ interface IniciaisEmCirculoProps {
   readonly sobrenome: string;
 }
 
-/** Stands for a person in an example: two letters of each name. */
+/** A person in an example: the first two letters of each name in a circle. */
 export const IniciaisEmCirculo = ({ nome, sobrenome }: IniciaisEmCirculoProps) => (
   <View aria-hidden style={estilos.circulo}>
     <Text allowFontScaling={false} style={estilos.letras}>
@@ -25,6 +25,6 @@ const estilos = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: AppPalette.preto12,
   },
-  // Four letters in one line of the circle.
+  // Small enough for four letters in one line.
   letras: { ...estilosDeTexto.titleMedium, ...fonte(500), color: AppPalette.preto87 },
 });

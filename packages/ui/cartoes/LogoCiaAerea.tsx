@@ -4,14 +4,14 @@ import { logosDasCias } from '#/ui/logosDasCias';
 const logos = new Map<string, ImageSourcePropType>(Object.entries(logosDasCias));
 
 interface LogoCiaAereaProps {
-  /** As the back-end writes it, in any letter case. */
+  /** The airline's code, in upper or lower case. */
   readonly cia: string;
   readonly altura: number;
-  /** The square mark without lettering. */
+  /** Shows the square logo without the airline's name. */
   readonly puro?: boolean | undefined;
 }
 
-/** An airline's mark; nothing for one that has none here. */
+/** An airline's logo; nothing if the app has none. */
 export function LogoCiaAerea({ cia, altura, puro }: LogoCiaAereaProps) {
   const nome = cia.toUpperCase();
   const logo = logos.get(puro ? `${nome}_PURO` : nome);

@@ -3,14 +3,14 @@ import { StyleSheet, View } from 'react-native';
 import { AppPalette } from '#/ui/paleta';
 
 interface RodapeDeAcoesProps {
-  /** Above the buttons: why the last one didn't work, for example. */
+  /** A message above the buttons, such as why the last attempt has failed. */
   readonly aviso?: ReactNode;
-  /** At the other end. */
+  /** Content at the left end of the row. */
   readonly inicio?: ReactNode;
   readonly children: ReactNode;
 }
 
-/** The buttons that decide about what a card shows. */
+/** The buttons at the end of a card, for decisions on what it shows. */
 export const RodapeDeAcoes = ({ aviso, inicio, children }: RodapeDeAcoesProps) => (
   <View style={estilos.rodape}>
     {aviso}

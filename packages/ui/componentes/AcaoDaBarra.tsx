@@ -8,12 +8,12 @@ import { icone, type NomeDoIcone } from './icone';
 
 interface AcaoDaBarraProps {
   readonly nome: NomeDoIcone;
-  /** What it does, for screen readers. */
+  /** What the button does, for screen readers. */
   readonly rotulo: string;
   readonly aoTocar: () => void;
 }
 
-/** A sign in the app bar that does something. */
+/** A button with an icon in the app bar. */
 export const AcaoDaBarra = ({ nome, rotulo, aoTocar }: AcaoDaBarraProps) => (
   <BotaoDeIcone
     icon={icone(nome)}
@@ -23,7 +23,7 @@ export const AcaoDaBarra = ({ nome, rotulo, aoTocar }: AcaoDaBarraProps) => (
   />
 );
 
-/** The way back, at the left end of the bar. */
+/** The back button at the left end of the app bar. */
 export const AcaoVoltar = ({ aoTocar = voltar }: { readonly aoTocar?: (() => void) | undefined }) => (
   <View style={estilos.voltar}>
     <AcaoDaBarra nome="arrow-back" rotulo={translate('voltar')} aoTocar={() => aoTocar()} />
@@ -36,7 +36,10 @@ interface SincronizarProps {
   readonly aoTocar: () => void;
 }
 
-/** Asks for what is new, and shows whether the app is at it. No message needs to. */
+/**
+ * The button that fetches news. It also shows that they are being fetched, or that this has
+ * failed, so no message has to.
+ */
 export const Sincronizar = ({ sincronizando, falhou, aoTocar }: SincronizarProps) =>
   sincronizando ? (
     <Sincronizando />

@@ -12,24 +12,24 @@ export interface AcaoDaTela {
 }
 
 interface AcaoDoRodape extends AcaoDaTela {
-  /** Something is still missing for it, and the screen says what. */
+  /** For an action that still lacks something. The screen must say what. */
   readonly desabilitada?: boolean;
   readonly emCurso?: boolean;
 }
 
 interface AcoesDaTelaProps {
-  /** The one thing that people most likely want here, if it can be done now. */
+  /** What people most likely want to do on this screen, if it is possible now. */
   readonly principal?: AcaoDoRodape | false | undefined;
-  /** The other answer, where the main action is one of two; it looks as if something were refused. */
+  /** The opposite of the main action, such as to refuse instead of to approve. */
   readonly recusa?: AcaoDoRodape | undefined;
-  /** For those who may add something. */
+  /** The button to add something, for people who may. */
   readonly adicionar?: AcaoDaTela | false | undefined;
   readonly children: ReactNode;
 }
 
 /**
- * A screen's content with what can be done there, in a row of its own under it: nothing floats over what people read and
- * tap. Beside the main action, adding is a "+" at the end of the row.
+ * A screen's content with its main actions in a row below, so that they never cover what people read or tap. Next to a
+ * main action, the button to add something is only a "+".
  */
 export function AcoesDaTela({ principal, recusa, adicionar, children }: AcoesDaTelaProps) {
   const { erro, cinza, primaria, sobrePrimaria } = usePaleta();
@@ -82,7 +82,7 @@ export function AcoesDaTela({ principal, recusa, adicionar, children }: AcoesDaT
   );
 }
 
-/** A page that scrolls as a whole. */
+/** Content that scrolls as a whole. */
 export const PaginaQueRola = ({ contentContainerStyle, ...props }: ComponentProps<typeof ScrollView>) => (
   <ScrollView
     keyboardShouldPersistTaps="handled"
@@ -91,7 +91,7 @@ export const PaginaQueRola = ({ contentContainerStyle, ...props }: ComponentProp
   />
 );
 
-/** What the main action of every screen stands on. */
+/** The style of the row in which a screen's main action stands. */
 export const CHAO_DAS_ACOES = {
   paddingVertical: 10,
   backgroundColor: AppPalette.branco,

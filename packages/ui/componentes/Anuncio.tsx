@@ -1,11 +1,11 @@
 import { StyleSheet, Text } from 'react-native';
 import { useAnuncio } from '#/ui/useAnuncio';
 
-/** Has a new text read out that people see elsewhere on the screen. Shows nothing itself. */
+/** Makes screen readers speak a text when it changes. It shows nothing itself. */
 export function Anuncio({ texto }: { readonly texto: string }) {
   useAnuncio(texto);
   return (
-    // Phones have heard it; only browsers look for it here.
+    // Browsers need an element to read. Phones are told by `useAnuncio`.
     <Text
       role="status"
       accessibilityElementsHidden

@@ -12,23 +12,26 @@ import { useBotaoVoltar } from '#/ui/useBotaoVoltar';
 import { AcaoVoltar } from './AcaoDaBarra';
 import { BarraDoApp } from './BarraDoApp';
 
-/** Shorter texts would find nearly everything. Three digits may name a plan. */
+/**
+ * Whether a text is long enough to search for. Shorter ones would find nearly everything, apart from three digits,
+ * which may be a plan's number.
+ */
 export const bastaParaPesquisar = (texto: string): boolean => /^(.{4,}|\d{3})$/s.test(texto.trim());
 
 interface BarraDePesquisaProps {
-  /** What can be found. */
+  /** Says in the empty field what people can search for. */
   readonly dica: string;
   readonly escrita: Escrita;
-  /** Told each text that is long enough. */
+  /** Called with each text that is long enough. */
   readonly aoPesquisar?: (texto: string) => void;
   readonly aoFechar: () => void;
-  /** The text was read from a code: it may be shorter, and nobody needs the keyboard. */
+  /** The text comes from a QR code: it may be shorter, and the keyboard stays closed. */
   readonly lido?: boolean;
-  /** Further signs at its end. */
+  /** More buttons at the end of the bar. */
   readonly children?: ReactNode;
 }
 
-/** Takes the place of an app bar while people search. */
+/** The field that replaces the app bar while people search. */
 export function BarraDePesquisa({
   dica,
   escrita,
@@ -42,7 +45,7 @@ export function BarraDePesquisa({
   const campo = useRef<TextInput>(null);
   const texto = useTexto(escrita);
   useAoEscrever(escrita, (novo) => {
-    // Keyboards put a space after a word that they complete.
+    // Keyboards add a space after a completed word.
     if (bastaParaPesquisar(novo)) aoPesquisar?.(novo.trim());
   });
   return (
@@ -88,7 +91,7 @@ export function BarraDePesquisa({
 
 const { branco } = AppPalette;
 const estilos = StyleSheet.create({
-  // What follows belongs to the bar.
+  // No shadow: what follows, such as tabs, looks like a part of the bar.
   barra: { boxShadow: 'none' },
   campo: {
     flex: 1,
@@ -103,7 +106,7 @@ const estilos = StyleSheet.create({
   texto: {
     ...estilosDeTexto.bodyLarge,
     ...semContorno,
-    // Browsers take the cursor's colour from here.
+    // Browsers take the cursor's colour from this property.
     ...{ caretColor: branco },
     flex: 1,
     minWidth: 0,

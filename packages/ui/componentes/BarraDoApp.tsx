@@ -10,7 +10,9 @@ interface BarraDoAppProps {
   readonly children: ReactNode;
 }
 
-/** The coloured top of a screen: from the left an `AcaoVoltar`, a `TituloDaBarra`, and what can be done there. */
+/**
+ * The coloured bar at the top of a screen. From left to right it holds an `AcaoVoltar`, a `TituloDaBarra` and buttons.
+ */
 export function BarraDoApp({ style, children }: BarraDoAppProps) {
   const { primaria } = usePaleta();
   const { top } = useSafeAreaInsets();
@@ -38,7 +40,7 @@ const estilos = StyleSheet.create({
     alignItems: 'center',
     paddingLeft: 16,
     paddingRight: 4,
-    // Tabs that follow lie over it: they belong to the bar.
+    // Tabs below the bar cover this shadow, and so look like a part of the bar.
     boxShadow: '0 3px 4px rgba(0, 0, 0, 0.24)',
   },
   titulo: { ...fonte(500), flex: 1, paddingRight: 12, fontSize: 20, color: AppPalette.sobrePrimaria },

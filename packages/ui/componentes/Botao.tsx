@@ -15,10 +15,10 @@ import { icone, type NomeDoIcone } from './icone';
 
 interface BotaoProps extends Omit<PressableProps, 'children' | 'style' | 'disabled'> {
   readonly children: string;
-  /** `contained` is the raised one. */
+  /** `contained` is the most prominent kind. */
   readonly mode?: 'text' | 'outlined' | 'contained';
   readonly icon?: NomeDoIcone | ((props: { readonly size: number; readonly color: string }) => ReactElement);
-  /** Shows that it is at work, in the place of its icon. */
+  /** Shows a spinner in place of the icon while the action runs. */
   readonly loading?: boolean;
   readonly disabled?: boolean;
   readonly textColor?: string;
@@ -29,7 +29,7 @@ interface BotaoProps extends Omit<PressableProps, 'children' | 'style' | 'disabl
   readonly labelStyle?: StyleProp<TextStyle> | false;
 }
 
-/** Cards have two or three of them, so it is as few views as can be. */
+/** A button. It consists of few views because each card in a list has two or three. */
 export function Botao({
   children,
   mode = 'text',
@@ -82,7 +82,7 @@ const estilos = StyleSheet.create({
     justifyContent: 'center',
     gap: 12,
     minWidth: 64,
-    // High enough for a thumb.
+    // High enough to be hit with a thumb.
     minHeight: 44,
     paddingVertical: 9,
     paddingHorizontal: 16,

@@ -4,12 +4,12 @@ import { exibirSnackBarFalha, exibirSnackBarSucesso } from '#/ui/mensagens/mensa
 import { BotaoDeIcone } from './BotaoDeIcone';
 import { icone } from './icone';
 
-/** Puts a text on the clipboard and says so. */
+/** A button that copies a text to the clipboard, and says so. */
 export const BotaoCopiar = ({ texto }: { readonly texto: string }) => (
   <BotaoDeIcone
     icon={icone('content-copy')}
     size={16}
-    // Room for a thumb, of which it takes little from the text beside it.
+    // Lets the button's touch area overlap the space around it, so that it takes little room from the text.
     style={{ margin: -6 }}
     accessibilityLabel={`${translate('copiar')} ${texto}`}
     onPress={() =>

@@ -4,7 +4,7 @@ import { userEvent } from 'vitest/browser';
 import { BotaoDeIcone } from './BotaoDeIcone';
 import { icone } from './icone';
 
-test('a sign has a name, room for a thumb, and answers to a tap and to the keyboard unless it is disabled', async () => {
+test('an icon button has a name and room for a thumb, and reacts to taps and keys unless it is disabled', async () => {
   const aoTocar = vi.fn();
   const desenhar = (disabled: boolean) => (
     <BotaoDeIcone icon={icone('close')} accessibilityLabel="Fechar" disabled={disabled} onPress={aoTocar} />

@@ -9,7 +9,7 @@ interface BotaoDeIconeProps extends Omit<PressableProps, 'children' | 'style'> {
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** A sign that does something, with room for a thumb around it. Its `accessibilityLabel` says what. */
+/** A button with only an icon, large enough for a thumb. Its `accessibilityLabel` says what it does. */
 export const BotaoDeIcone = ({
   icon,
   size = 24,

@@ -9,16 +9,16 @@ import { semContorno } from '#/ui/semContorno';
 import { semTirarOFoco } from '#/ui/semTirarOFoco';
 
 export interface CampoDeTextoProps extends EntradaProps {
-  /** Stands in the empty field, and above its text as soon as people are there. */
+  /** The field's name. It stands in the empty field, and moves above the text once people type there. */
   readonly label?: string;
   readonly error?: boolean;
   readonly left?: ReactNode;
   readonly right?: ReactNode;
-  /** Of the text itself. */
+  /** The style of the text itself. */
   readonly contentStyle?: StyleProp<TextStyle>;
 }
 
-/** Where people write: a soft filled pill with its label above the text. A key draws nothing but its letter. */
+/** A text field with its label. Typing a letter draws nothing else anew. */
 export function CampoDeTexto({
   label,
   error = false,
@@ -97,7 +97,7 @@ const LINHA = 20;
 const FOLGA = 10;
 const BORDA = 1;
 
-/** What follows the size of people's letters. */
+/** The measures that depend on the size of letters which people have chosen on their phone. */
 function medidasPara(letra: number) {
   const linha = LINHA * letra;
   const rotulo = 18 * letra;
@@ -105,7 +105,7 @@ function medidasPara(letra: number) {
     campo: { minHeight: FOLGA + rotulo + linha + FOLGA + 2 * BORDA },
     linhaSobRotulo: { paddingTop: rotulo },
     paragrafo: { minHeight: linha, marginVertical: FOLGA + rotulo / 2 },
-    // What is scrolled away ends below the label.
+    // Text that is scrolled up disappears below the label.
     paragrafoSobRotulo: { marginTop: FOLGA + rotulo, marginBottom: FOLGA },
     rotulo: { top: BORDA + FOLGA + rotulo / 2 },
     noAlto: [{ translateY: -11 * letra }, { scale: 0.75 }],
@@ -122,10 +122,10 @@ const estilos = StyleSheet.create({
   },
   comFalha: { borderColor: erro },
   texto: { ...estilosDeTexto.campo, ...semContorno, paddingHorizontal: 15, color: preto87 },
-  // The browser draws nothing else anew for a key: the field's size doesn't follow its text.
+  // The field's size doesn't depend on its text. Knowing that, the browser draws only the field anew after a key.
   linha: { position: 'absolute', inset: 0, ...{ contain: 'strict' } },
   paragrafo: {
-    // Phones let it grow with its text by themselves.
+    // Makes the browser enlarge the field with its text, as phones do.
     ...{ fieldSizing: 'content' },
     lineHeight: LINHA,
     paddingVertical: 0,

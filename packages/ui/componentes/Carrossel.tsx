@@ -8,7 +8,7 @@ interface CarrosselProps {
   readonly children: readonly ReactNode[];
 }
 
-/** Pages side by side, one in sight; the dots below tell which, and lead to the others. */
+/** Pages side by side, of which one is in sight. The dots below show which one, and lead to the others. */
 export function Carrossel({ atual, aoMudar, children }: CarrosselProps) {
   const rolagem = useRef<ScrollView>(null);
   const [largura, medir] = useState(0);
@@ -24,7 +24,7 @@ export function Carrossel({ atual, aoMudar, children }: CarrosselProps) {
           pagingEnabled
           showsHorizontalScrollIndicator={false}
           scrollEventThrottle={32}
-          // Its pages have their widths by now, and it can be led to one of them.
+          // Only now do the pages have their widths, so that the list can scroll to one.
           onContentSizeChange={() => irPara(atual, false)}
           onScroll={({ nativeEvent }) => {
             const pagina = Math.round(nativeEvent.contentOffset.x / largura);
@@ -40,7 +40,7 @@ export function Carrossel({ atual, aoMudar, children }: CarrosselProps) {
         <View role="tablist" style={estilos.pontos}>
           {children.map((_, pagina) => (
             <Pressable
-              // biome-ignore lint/suspicious/noArrayIndexKey: the dots are the places themselves.
+              // biome-ignore lint/suspicious/noArrayIndexKey: the dots stand for places, and these never change their order.
               key={pagina}
               role="tab"
               aria-selected={pagina === atual}

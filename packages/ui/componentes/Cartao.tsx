@@ -1,10 +1,10 @@
 import { StyleSheet, View, type ViewProps } from 'react-native';
 import { AppPalette } from '#/ui/paleta';
 
-/** The ground of what belongs together. Lists have many of them, so it is one view and no more. */
+/** The white ground of a card. It is a single view because lists have many cards. */
 export const Cartao = ({ style, ...props }: ViewProps) => <View {...props} style={[estilos.cartao, style]} />;
 
-/** Of cards under each other: from the edge of the screen, and from one to the next. */
+/** Space in lists of cards: to the edge of the screen, and between two cards. */
 export const MARGEM_DOS_CARTOES = 12;
 export const ESPACO_ENTRE_CARTOES = 10;
 

@@ -10,11 +10,11 @@ interface DadoProps {
   readonly icone: NomeDoIcone;
   readonly rotulo: ChaveDeTraducao;
   readonly valor: string | undefined;
-  /** People need it in another app, such as a map. */
+  /** Adds a button to copy the value, if people need it in another app, such as a map. */
   readonly copiavel?: boolean;
 }
 
-/** One fact about a trip; nothing where it isn't known. */
+/** One fact about a trip, with its label; nothing if the value isn't known. */
 export const Dado = ({ icone, rotulo, valor, copiavel = false }: DadoProps) =>
   valor ? (
     <View style={estilos.dado}>

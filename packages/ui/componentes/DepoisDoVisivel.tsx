@@ -1,5 +1,5 @@
 import { type ReactNode, useDeferredValue } from 'react';
 
-/** What lies below the screen is drawn once people see what is above it. */
+/** Draws its content only after the rest of the screen. Put it around what lies below the visible part. */
 export const DepoisDoVisivel = ({ children }: { readonly children: ReactNode }) =>
   useDeferredValue(true, false) && children;

@@ -7,7 +7,7 @@ interface EsqueletoProps {
   readonly raio?: number;
 }
 
-/** Stands where a text or a picture will be, while a light sweeps over it once a second. */
+/** A grey box in the place of a text or picture that is still loading. */
 export const Esqueleto = ({ largura, altura, raio = 8 }: EsqueletoProps) => (
   <View aria-hidden style={[estilos.caixa, { width: largura, height: altura, borderRadius: raio }]}>
     <Brilho />

@@ -7,7 +7,7 @@ interface IndicadorDeCarregamentoProps {
   readonly tamanho?: number;
 }
 
-/** The app's own busy mark: a traveller on a round trip, with the way behind them fading. */
+/** The app's own spinner: dots that follow each other in a circle, ever smaller and paler. */
 export const IndicadorDeCarregamento = ({ cor, tamanho = 40 }: IndicadorDeCarregamentoProps) => (
   <Giro
     role="progressbar"
@@ -22,7 +22,7 @@ export const IndicadorDeCarregamento = ({ cor, tamanho = 40 }: IndicadorDeCarreg
   </Giro>
 );
 
-/** Dots on a circle, each a little smaller and fainter than the one before it. */
+/** The dots, from the first to the last. */
 const PONTOS = 9;
 const RASTRO = Array.from({ length: PONTOS }, (_, indice) => {
   const angulo = (indice / (PONTOS + 1)) * 2 * Math.PI;

@@ -20,7 +20,7 @@ function Painel() {
   return <ResultadoContainer tipo={tipo} titulo={titulo} />;
 }
 
-test('each failure tells once that the app may be old, however often it is drawn', async () => {
+test('each failure says once that the app may be out of date, however often it is drawn', async () => {
   renderComSobreposicoes(<Painel />);
   const avisos = () => screen.queryAllByRole('dialog', { hidden: true });
   await screen.findByText('Salvando');
@@ -40,12 +40,12 @@ test('each failure tells once that the app may be old, however often it is drawn
   await waitFor(() => expect(avisos()).toHaveLength(1));
 });
 
-test('a result takes the place of what its screen said of an earlier try', async () => {
+test('a result replaces the message of an earlier attempt', async () => {
   const { atualizar } = renderComSobreposicoes(<Button title="Salvar" />);
   exibirSnackBarFalha('Tente novamente');
   await screen.findByText('Tente novamente');
   atualizar(<ResultadoContainer tipo="Sucesso" titulo="Salva" />);
-  // Long before it would have gone by itself.
+  // Well before the message would disappear by itself.
   await waitFor(() => expect(screen.queryByText('Tente novamente')).toBeNull(), { timeout: 2000 });
 });
 

@@ -23,26 +23,26 @@ interface ResultadoContainerProps {
   readonly tipo: SnackBarType;
   readonly titulo: string;
   readonly subtitulo?: string | undefined;
-  /** Beside the close button. */
+  /** Content beside the close button. */
   readonly topo?: ReactNode;
   /**
-   * What leads on from here, in sight however long the texts are; the most likely one stands out, at the lower edge.
-   * Where there is nothing else to do, people go on from there, too.
+   * The main next step. It stands out at the lower edge, and stays in sight however long the texts are. If there is no
+   * other action, the close button takes its place.
    */
   readonly principal?: AcaoDaTela | false | undefined;
   readonly outras?: readonly (AcaoDaTela | false | undefined)[];
-  /** Between the texts and the buttons. */
+  /** Content between the texts and the buttons. */
   readonly children?: ReactNode;
-  /** Runs before the button or the system's back button closes what the panel stands in. */
+  /** Called before the panel closes, be it by its button or the back button. */
   readonly aoFechar?: (() => void) | undefined;
   readonly cor?: string;
   readonly icone?: ReactNode;
-  /** Under a failure; the app's version when not given. */
+  /** A line under a failure; the app's version when not given. */
   readonly rodape?: string;
   readonly semAvisoDeAtualizacao?: boolean;
 }
 
-/** Fills its place with how an action went. */
+/** A panel that says how an action has ended. */
 export function ResultadoContainer({
   tipo,
   titulo,
@@ -59,7 +59,7 @@ export function ResultadoContainer({
 }: ResultadoContainerProps) {
   const dispensar = useDispensar();
   useAnuncio([titulo, subtitulo].filter(Boolean).join('. '));
-  // White letters are read on it, and it on white.
+  // Dark enough for white letters on it, and for its own colour on white.
   const fundo = corDeLetras(cor);
   const margens = useSafeAreaInsets();
   const emFolha = useCorDaFolha(fundo);
@@ -75,7 +75,7 @@ export function ResultadoContainer({
   const acoes = [...outras, principal].filter((acao) => acao !== undefined && acao !== false);
   const seguir = { rotulo: translate(tipo === 'Sucesso' ? 'continuar' : 'fechar'), aoTocar: fechar };
   const destacada = acoes.at(-1) ?? (tipo !== 'Progresso' && seguir);
-  // What was said of an earlier try holds no more.
+  // Remove messages of an earlier attempt: they aren't true any more.
   useEffect(ocultarSnackBarAtual, []);
   return (
     <View
@@ -84,7 +84,7 @@ export function ResultadoContainer({
         estilos.painel,
         {
           backgroundColor: fundo,
-          // A sheet keeps clear of the edges itself.
+          // Only for whole screens: a sheet already keeps away from the edges.
           paddingTop: emFolha ? 0 : margens.top + 16,
           paddingBottom: (emFolha ? 0 : margens.bottom) + 16,
         },
@@ -138,7 +138,7 @@ const IconeDoResultado = ({ tipo }: { readonly tipo: SnackBarType }) =>
     <MaterialIcons aria-hidden name={ICONES[tipo]} size={80} color={BRANCO} />
   );
 
-/** A failure may come from an old version of the app: says so once for each, however often it is drawn. */
+/** Says after a failure that the app may be out of date: once for each failure, however often it is drawn. */
 function useAvisoUmaVez(falhou: boolean): void {
   const avisado = useRef(false);
   useEffect(() => {
@@ -147,7 +147,7 @@ function useAvisoUmaVez(falhou: boolean): void {
   }, [falhou]);
 }
 
-/** These are large already: longer words would reach over the edge. */
+/** These texts are large already. Enlarged any further, long words wouldn't fit into the width. */
 const MAIOR_LETRA = 1.4;
 
 const BRANCO = AppPalette.branco;
@@ -165,10 +165,10 @@ const estilos = StyleSheet.create({
   topo: { flexDirection: 'row', justifyContent: 'flex-end', alignItems: 'flex-start' },
   partesDoTopo: { flex: 1, flexDirection: 'row', gap: 16, padding: 8 },
   icone: { justifyContent: 'center', alignItems: 'center' },
-  // Names may be long.
+  // More room than the icon above has: names in the texts may be long.
   fim: { flex: 2, alignItems: 'center', gap: 8 },
   rolagem: { alignSelf: 'stretch', flexGrow: 0, flexShrink: 1 },
-  // As wide as the panel, so that a word that is wider breaks.
+  // No side margins: a long word may use the panel's whole width before it breaks.
   textos: { gap: 8 },
   titulo: { ...estilosDeTexto.headlineMedium, lineHeight: 37, color: BRANCO, textAlign: 'center' },
   subtitulo: { ...estilosDeTexto.headlineSmall, lineHeight: 28, color: BRANCO, textAlign: 'center' },

@@ -2,7 +2,9 @@ import { type ReactNode, useEffect, useState } from 'react';
 
 const DEMORA = 300;
 
-/** Around what says that something is on its way: most of it is there before anybody could read that. */
+/**
+ * Shows its content only after a moment. Use it for "loading" texts: most things load before anybody could read them.
+ */
 export function SeDemorar({ children }: { readonly children: ReactNode }) {
   const [demorou, definir] = useState(false);
   useEffect(() => {

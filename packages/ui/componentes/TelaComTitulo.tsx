@@ -7,16 +7,19 @@ import { BarraDoApp, TituloDaBarra } from './BarraDoApp';
 
 interface TelaComTituloProps {
   readonly titulo: string;
-  /** Where something else closes it than the way back. */
+  /** Closes the screen in another way than by going back. */
   readonly aoVoltar?: () => void;
-  /** Ends above the phone's own bar. What scrolls to the edge keeps clear of it itself. */
+  /**
+   * Keeps the content above the phone's own bar at the bottom. Lists that scroll to the edge
+   * leave that space themselves.
+   */
   readonly comMargem?: boolean;
-  /** For a form: on the usual grey its fields can hardly be seen. */
+  /** A white ground, for forms: their fields can hardly be seen on the usual grey. */
   readonly branca?: boolean;
   readonly children: ReactNode;
 }
 
-/** A screen that has only its title and the way back in its bar. */
+/** A screen whose bar has only a title and a back button. */
 export function TelaComTitulo({
   titulo,
   aoVoltar,

@@ -5,7 +5,7 @@ export type NomeDoIcone = ComponentProps<typeof MaterialIcons>['name'];
 
 type Icone = (props: { readonly size: number; readonly color?: string }) => ReactElement;
 
-/** A sign of the Material font, as buttons take it: `<BotaoDeIcone icon={icone('close')} …/>`. They have the words. */
+/** An icon as buttons take it: `<BotaoDeIcone icon={icone('close')} …/>`. */
 export const icone =
   (nome: NomeDoIcone): Icone =>
   ({ size, color }) => <MaterialIcons aria-hidden name={nome} size={size} color={color} />;

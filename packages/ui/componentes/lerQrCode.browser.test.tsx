@@ -34,7 +34,7 @@ afterEach(async () => {
   cleanup();
 });
 
-test('gives the text of the code, or nothing when people leave', async () => {
+test('gives the text of the code, or nothing when people close the camera', async () => {
   const texto = lerQrCode();
   await userEvent.click(await screen.findByText('Ver código'));
   expect(await texto).toBe('https://tamarindo/?abc');

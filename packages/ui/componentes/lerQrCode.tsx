@@ -11,11 +11,11 @@ import { BarraDoApp } from './BarraDoApp';
 import { BotaoDeIcone } from './BotaoDeIcone';
 import { icone } from './icone';
 
-/** Opens the camera and gives the text of the first QR code that it sees; nothing when people leave. */
+/** Opens the camera and gives the text of the first QR code that it sees, or nothing if people close it. */
 export const lerQrCode = async (ajuda?: string): Promise<string | undefined> =>
   (await abrirRota('/qr_code_scan', { dialogo_ajuda: ajuda })) as string | undefined;
 
-/** The camera fills the page; the frame only shows where to aim, since a code is read anywhere. */
+/** The camera with a frame to aim with. Codes are read outside the frame, too. */
 export function QrCodeScannerPage() {
   const { dialogo_ajuda: ajuda } = useRoute<RouteProp<Rotas, '/qr_code_scan'>>().params;
   const [lado, definirLado] = useState(0);

@@ -12,10 +12,10 @@ interface AnosDoCalendarioProps {
 
 const COLUNAS = 4;
 const ALTURA = 48;
-/** As high as the month that it stands in for. */
+/** The list of years is as high as the month whose place it takes. */
 const LINHAS_A_VISTA = 7;
 
-/** Somebody's birth lies hundreds of months back. */
+/** The list of years in the calendar: nobody wants to go back to their birth month by month. */
 export function AnosDoCalendario({ primeiro, ultimo, atual, aoEscolher }: AnosDoCalendarioProps) {
   const { primaria, sobrePrimaria } = usePaleta();
   const anos = Array.from({ length: ultimo - primeiro + 1 }, (_, passo) => primeiro + passo);

@@ -10,7 +10,7 @@ import { AppPalette, usePaleta } from '#/ui/paleta';
 import { AnosDoCalendario } from './AnosDoCalendario';
 import { escritaDeDatas } from './escritaDeDatas';
 
-/** Seven days stand side by side on every phone. */
+/** Larger letters wouldn't leave room for seven days in a row. */
 const MAIOR_LETRA = 1.4;
 
 export interface Limites {
@@ -25,7 +25,7 @@ interface CalendarioProps extends Limites {
   readonly aoTrocarAno: (ano: number) => void;
 }
 
-/** One month, with the chosen days marked. */
+/** One month of days to tap. The chosen days are marked. */
 export function Calendario({ primeiraData, ultimaData, inicio, fim, aoTocar, aoTrocarAno }: CalendarioProps) {
   const mesPermitido = (dia: DataHora) =>
     primeiroDoMes(
@@ -115,7 +115,7 @@ interface DiaProps {
   readonly dia: DataHora;
   readonly nome: string;
   readonly permitido: boolean;
-  /** Its place in the chosen range. */
+  /** Whether the day is the first of the chosen range. */
   readonly comeca: boolean;
   readonly termina: boolean;
   readonly dentro: boolean;
@@ -163,7 +163,7 @@ function Dia({ dia, nome, permitido, comeca, termina, dentro, aoTocar }: DiaProp
 
 const primeiroDoMes = ({ ano, mes }: DataHora): DataHora => DataHora.de(ano, mes);
 
-/** Six weeks for every month, so that the dialog doesn't change its height. */
+/** Always six weeks, so that the dialog keeps its height. */
 function semanasDe(mes: DataHora): readonly (readonly DataHora[])[] {
   const domingo = mes.mais({ dias: -mes.diaDaSemana });
   return Array.from({ length: 6 }, (_, semana) =>

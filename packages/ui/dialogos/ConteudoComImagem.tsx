@@ -4,22 +4,22 @@ import { ImagemAsset, type NomeDaImagem } from '#/ui/avatares/ImagemAsset';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
 
-/** Of the picture: about the whole width of a phone, a third, or a fifth. */
+/** The picture's size in points. On a phone, that is about the whole width, a third of it, or a fifth. */
 const TAMANHOS = { grande: 270, medio: 120, pequeno: 72 };
 type TamanhoDoElemento = keyof typeof TAMANHOS;
 
 interface ConteudoComImagemProps {
   readonly imagem: NomeDaImagem;
-  /** When not given, what leaves the texts in sight however the phone is held. */
+  /** The picture's size. When not given, it is as large as the texts allow. */
   readonly tamanho?: TamanhoDoElemento;
-  /** Texts are set in the app's way; anything else stands as it is. */
+  /** A text gets the style of a title; anything else is drawn as it is. */
   readonly titulo?: ReactNode;
   readonly subtitulo?: ReactNode;
-  /** Usually the button that helps. */
+  /** Usually a button with the next step. */
   readonly rodape?: ReactNode;
 }
 
-/** A picture and what it stands for: empty and failed screens, and dialogs that explain something. */
+/** A picture above some texts, as empty screens, failures and explanations have it. */
 export function ConteudoComImagem({ imagem, tamanho, titulo, subtitulo, rodape }: ConteudoComImagemProps) {
   const { width, height } = useWindowDimensions();
   if (subtitulo && !titulo) {

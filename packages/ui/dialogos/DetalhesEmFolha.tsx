@@ -14,17 +14,17 @@ interface DetalhesEmFolhaProps {
   readonly quantia: string;
   readonly status: string;
   readonly dados: readonly Dado[];
-  /** What follows the details: mostly buttons. */
+  /** Content below the details, mostly buttons. */
   readonly children: ReactNode;
 }
 
 interface Dado {
   readonly icone: NomeDoIcone;
-  /** Without one there is nothing to show. */
+  /** The line isn't shown without a text. */
   readonly texto: string | undefined;
 }
 
-/** The sheet of something that costs money: what it is, how much, how far it has come, and what else is known of it. */
+/** The contents of a sheet on something that costs money: its name, amount, status and further facts. */
 export function DetalhesEmFolha({
   icone,
   titulo,

@@ -6,15 +6,15 @@ import { usePaleta } from '#/ui/paleta';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
 
 export interface RespostasDoDialogo<R> {
-  /** What "yes" answers; true when not given. */
+  /** The dialog's result for "yes"; true when not given. */
   readonly valor?: R | undefined;
   readonly sim?: string | undefined;
   readonly nao?: string | undefined;
-  /** "Yes" loses something for good: it looks so, and comes after "no". */
+  /** For a "yes" that loses something for good: its button is red and comes second. */
   readonly perigosa?: boolean | undefined;
 }
 
-/** The two answers at the end of a dialog. "No" answers false. */
+/** The two buttons at the end of a dialog. The result of "no" is false. */
 export function DialogoSimNao<R>({
   valor,
   sim = translate('sim'),
@@ -53,7 +53,7 @@ export function DialogoSimNao<R>({
 }
 
 const estilos = StyleSheet.create({
-  // Long answers stand one above the other.
+  // Two long labels stand one above the other.
   botoes: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', columnGap: 56 },
   perigosa: { gap: 12, marginTop: 12 },
   resposta: { ...fonte(700), fontSize: 15, letterSpacing: 0.5 },

@@ -34,10 +34,10 @@ function Compra() {
   );
 }
 
-/** What has just changed takes no taps. */
+/** Waits until new content takes taps. */
 const assentar = () => new Promise((pronto) => setTimeout(pronto, 400));
 
-test('the back button goes back step by step, and closes only the first; a tap beside it loses nothing', async () => {
+test('the back button goes back step by step and closes the sheet at the first one; a tap beside the sheet loses nothing', async () => {
   renderComSobreposicoes();
   const compra = exibirEtapas(<Compra />, 'Comprar');
   for (const voltar of [() => userEvent.keyboard('{Escape}'), () => tocar('Voltar')]) {
@@ -56,7 +56,7 @@ test('the back button goes back step by step, and closes only the first; a tap b
   expect(await compra).toBeUndefined();
 });
 
-test('a message takes room under the main action', async () => {
+test('a message gets room of its own below the main action', async () => {
   renderComSobreposicoes();
   void exibirEtapas(<Compra />, 'Comprar');
   const acao = await screen.findByRole('button', { name: 'Continuar' });
@@ -78,7 +78,7 @@ function Fotos() {
   return <Etapas atual={atual} seguinte={atual === 'a' ? 'b' : 'c'} etapas={etapas} />;
 }
 
-test('the next step is drawn before people come to it, where nobody sees or reaches it', async () => {
+test('the next step is drawn before people come to it, out of sight and out of reach', async () => {
   renderComSobreposicoes();
   void exibirEtapas(<Fotos />, 'Fotos');
   const pronta = await screen.findByLabelText('B');

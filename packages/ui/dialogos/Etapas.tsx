@@ -13,21 +13,24 @@ import { type Conteudo, mostrar } from '#/ui/sobreposicoes/sobreposicoes';
 import { MovimentoReduzido } from '#/ui/sobreposicoes/useTransicao';
 import { HeaderModalBottomSheetAndDialog } from './HeaderModalBottomSheetAndDialog';
 
-/** Opens a sheet with `Etapas` in it. A tap beside it doesn't throw away what people have typed. */
+/**
+ * Opens a sheet with `Etapas` in it. A tap beside the sheet doesn't close it, or people would
+ * lose what they have typed.
+ */
 export const exibirEtapas = <R = never>(conteudo: Conteudo<R>, rotulo: string): Promise<R | undefined> =>
   mostrar<R>(conteudo, { tipo: 'folha', altura: 1, rotulo, dispensavel: false });
 
 interface EtapasProps<E extends string> {
-  /** In the order in which people come to them. */
+  /** The steps in their order. */
   readonly etapas: Readonly<Record<E, ReactElement>>;
   readonly atual: E;
-  /** Is drawn behind the current one, so that it comes in with all its pictures. */
+  /** The step to prepare out of sight, so that its pictures are there when people come to it. */
   readonly seguinte?: E | undefined;
-  /** Goes a step back. Where there is none, the back button closes the sheet. */
+  /** Goes back one step. Without it, the back button closes the sheet. */
   readonly aoVoltar?: (() => void) | undefined;
 }
 
-/** Leads people through a task step by step. The state of its bloc says which step is on. */
+/** Leads people through a task in steps. The state of the task's bloc decides which step is shown. */
 export function Etapas<E extends string>({ etapas, atual, seguinte = atual, aoVoltar }: EtapasProps<E>) {
   const [vista, ver] = useState({ etapa: atual, sentido: 0 });
   if (vista.etapa !== atual) {
@@ -72,7 +75,7 @@ interface PassoProps {
   readonly children: ReactNode;
 }
 
-/** Comes in from the side where it lies. */
+/** Moves a step in from the right when people go on, and from the left when they go back. */
 function Passo({ sentido, naFrente, children }: PassoProps) {
   const parado = useContext(MovimentoReduzido) || sentido === 0;
   const [falta] = useState(() => new Animated.Value(naFrente && parado ? 0 : 1));
@@ -100,24 +103,24 @@ function Passo({ sentido, naFrente, children }: PassoProps) {
 
 interface EtapaProps {
   readonly titulo: string;
-  /** What leads on to the next step, where a choice doesn't. */
+  /** The button that leads to the next step, unless a choice already does. */
   readonly acao?: AcaoDaTela | false | undefined;
   readonly children: ReactNode;
 }
 
-/** The frame of a step: the way back, its question, and what leads on. */
+/** The frame of a step: the back button, its title and the main action. */
 export function Etapa({ titulo, acao, children }: EtapaProps) {
   const temVolta = useContext(ContextoDoPasso) !== undefined;
   return (
     <>
-      {/* With nothing beside it, the title stands in the bar. */}
+      {/* Without a back button, the bar has room for the title. */}
       <HeaderModalBottomSheetAndDialog titulo={titulo} inicio={temVolta && <VoltarUmaEtapa />} />
       <AcoesDaTela principal={acao}>{children}</AcoesDaTela>
     </>
   );
 }
 
-/** For steps with a frame of their own, too. */
+/** The button that goes back one step. `Etapa` has it; steps with another frame add it themselves. */
 export function VoltarUmaEtapa() {
   const aoVoltar = useContext(ContextoDoPasso);
   return (

@@ -6,13 +6,13 @@ import { AppPalette } from '#/ui/paleta';
 import { useDispensar } from '#/ui/sobreposicoes/contexto';
 
 interface HeaderProps {
-  /** Stands in the bar, or under it when something else does. */
+  /** Stands in the bar, or under it if the bar holds something else. */
   readonly titulo?: string | undefined;
-  /** Colours the bar, which then has round ends; what stands in it should be white. */
+  /** Colours the bar and rounds its ends. Give it white content then. */
   readonly cor?: string | undefined;
   readonly inicio?: ReactNode;
   readonly meio?: ReactNode;
-  /** Instead of the button that closes the sheet or dialog. */
+  /** Replaces the button that closes the sheet or dialog. */
   readonly fim?: ReactNode;
 }
 
@@ -28,7 +28,7 @@ export function HeaderModalBottomSheetAndDialog({ titulo, cor, inicio, meio, fim
   return (
     <View>
       <View style={[estilos.barra, cor !== undefined && [estilos.colorida, { backgroundColor: cor }]]}>
-        {/* As wide as the button at the other end, so that the middle is the middle. */}
+        {/* As wide as the button at the other end, so that the content between them is centred. */}
         {ocupada && (inicio ?? <View style={estilos.contrapeso} />)}
         <View style={estilos.meio}>{ocupada ? meio : texto}</View>
         {fim ?? (

@@ -10,11 +10,11 @@ interface ModalInformativoProps {
   readonly imagem: NomeDaImagem;
   readonly children: ReactNode;
   readonly acoes: ReactNode;
-  /** In the title's place. */
+  /** Content that replaces the title. */
   readonly cabecalho?: ReactNode;
 }
 
-/** A dialog that tells something with a picture, and what to do about it. */
+/** A dialog that explains something with a picture, and offers what to do about it. */
 export function ModalInformativo({ titulo, imagem, children, acoes, cabecalho }: ModalInformativoProps) {
   return (
     <View style={estilos.modal}>

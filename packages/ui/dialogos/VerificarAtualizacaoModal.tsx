@@ -1,7 +1,7 @@
 import { translate } from '#/core/i18n/traducoes';
 import { convidarParaALoja } from './convidarParaALoja';
 
-/** Tells that a newer version may cure what just failed, and leads to it. */
+/** Says that a newer version of the app may solve the problem, and offers to open the store. */
 export const exibirAvisoDeAppDesatualizado = (): void =>
   void convidarParaALoja({
     titulo: translate('seu_aplicativo_pode_estar_desatualizado'),

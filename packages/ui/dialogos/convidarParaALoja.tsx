@@ -12,11 +12,11 @@ interface Convite {
   readonly imagem: NomeDaImagem;
   readonly texto: ReactNode;
   readonly sim: string;
-  /** Without it the dialog has a button to close it. */
+  /** The label of "no". When not given, the dialog has a close button instead. */
   readonly nao?: string;
 }
 
-/** Tells what the app's page in the store is good for, and leads to it. True once it is open. */
+/** Asks people to open the app's page in the store, and says what for. Gives true if the page was opened. */
 export async function convidarParaALoja({ titulo, imagem, texto, sim, nao }: Convite): Promise<boolean> {
   const aceito = await mostrar<true>(
     (fechar) => (

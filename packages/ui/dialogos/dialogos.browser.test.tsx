@@ -45,7 +45,7 @@ test('a question answers with its own value, and nothing when it is dismissed', 
   expect(await dispensada).toBeUndefined();
 });
 
-test('an option is carried out once, however often it is tapped', async () => {
+test('an option runs once, however often it is tapped', async () => {
   renderComSobreposicoes();
   const acao = vi.fn(async () => 'saiu');
   const resposta = exibirOpcoes([
@@ -57,7 +57,7 @@ test('an option is carried out once, however often it is tapped', async () => {
   expect(acao).toHaveBeenCalledOnce();
 });
 
-test('a search that fails isn’t called empty, and finds something when it is tried again', async () => {
+test('a search that fails isn’t called empty, and finds something when it is repeated', async () => {
   renderComSobreposicoes();
   const procurar = vi.fn(async () => ['Real']).mockRejectedValueOnce(new GeneralException('sem resposta'));
   const escolha = escolherPesquisando({
@@ -73,7 +73,7 @@ test('a search that fails isn’t called empty, and finds something when it is t
   expect(await escolha).toBe('Real');
 });
 
-test('what a search lacked without a connection comes once there is one', async () => {
+test('what a search lacked offline is added once there is a connection', async () => {
   let tipo: TipoDeRede = 'nenhuma';
   let mudar = (_: TipoDeRede) => {};
   const rede = {
@@ -124,7 +124,7 @@ test.each([
   expect(await resposta).toEqual(resultado);
 });
 
-test('a chosen day that another year lacks is the last one of its month', async () => {
+test('a chosen 29 February becomes the 28th in another year', async () => {
   renderComSobreposicoes();
   const resposta = exibirModal({ intervalo: false, atual: DataHora.de(1988, 2, 29) });
   await tocar('Escolher o ano');
@@ -133,7 +133,7 @@ test('a chosen day that another year lacks is the last one of its month', async 
   expect(await resposta).toEqual({ inicio: DataHora.de(1990, 2, 28) });
 });
 
-test('the calendar keeps to its limits and speaks the language of the app', async () => {
+test('the calendar keeps to its limits and uses the app’s language', async () => {
   usarIdioma('es-es');
   renderComSobreposicoes();
   const resposta = exibirModal(limites);

@@ -26,25 +26,27 @@ import { exibirBottomSheetGlobal } from './exibirBottomSheetGlobal';
 
 interface OpcoesDaEscolha<T> {
   readonly titulo: string;
-  /** In the empty field. */
+  /** Says in the empty field what to type. */
   readonly dica?: string;
-  /** Asked with an empty text first: what people mostly choose is there before they type. */
+  /** Where to search. They are first asked with an empty text, for what people choose most. */
   readonly lugares: readonly Lugar<T>[];
-  /** How long people have to rest before the back-end is asked, in milliseconds. */
+  /** Milliseconds without a new letter before the back-end is asked. */
   readonly pausa?: number | undefined;
-  /** How many letters a search takes, where there are too many to offer any before people type. */
+  /** How many letters a search needs, if there are too many items to offer any before. */
   readonly menorTexto?: number;
   readonly chave: (item: T) => string | number;
   readonly textoDe: (item: T) => string;
-  /** In small letters under it. */
+  /** A second line in small letters. */
   readonly detalheDe?: (item: T) => string | undefined;
-  /** In front of it, such as a flag or a photo. */
+  /** A picture before the name, such as a flag or a photo. */
   readonly figura?: (item: T) => ReactNode;
-  /** The key of what is chosen now. */
+  /** The key of the present choice. */
   readonly atual?: string | number | undefined;
 }
 
-/** Lets people choose one of many in a sheet, by typing a part of its name: a currency, a bank, a company … */
+/**
+ * Opens a sheet in which people choose one of many items by typing a part of its name: a currency, a bank, a company …
+ */
 export const escolherPesquisando = <T,>(opcoes: OpcoesDaEscolha<T>): Promise<T | undefined> =>
   exibirBottomSheetGlobal<T>((fechar) => <ListaComPesquisa {...opcoes} aoEscolher={fechar} />, {
     titulo: opcoes.titulo,
@@ -52,12 +54,12 @@ export const escolherPesquisando = <T,>(opcoes: OpcoesDaEscolha<T>): Promise<T |
   });
 
 interface ListaComPesquisaProps<T> extends Omit<OpcoesDaEscolha<T>, 'titulo'> {
-  /** Where nothing is found, instead of a sentence that says so. */
+  /** Shown when nothing is found, instead of a sentence. */
   readonly vazio?: ReactNode;
   readonly aoEscolher: (item: T) => void;
 }
 
-/** The same where it stands among other things. It fills its place. */
+/** The field and the list of `escolherPesquisando`, to use within other content. It fills the space around it. */
 export function ListaComPesquisa<T>({
   dica = translate('digite_o_nome'),
   lugares,
@@ -78,7 +80,7 @@ export function ListaComPesquisa<T>({
   useAoAbrir(pesquisar);
   useAoEscrever(escrita, pesquisar);
   const conexao = useDoEscopo(ConnectivityService);
-  // What only the back-end knows was left out without it.
+  // Offline the back-end wasn't asked: search again once there is a connection.
   useEffect(
     () =>
       conexao.statusStream.ouvir((status) => {
@@ -94,7 +96,7 @@ export function ListaComPesquisa<T>({
         escrita={escrita}
         placeholder={dica}
         aria-label={dica}
-        // There is nothing else to do until people have typed.
+        // Open the keyboard at once if nothing can be done without typing.
         autoFocus={menorTexto > 0}
         autoCorrect={false}
         returnKeyType="search"

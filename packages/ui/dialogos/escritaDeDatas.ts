@@ -4,7 +4,7 @@ import { idiomaEmUso } from '#/core/i18n/traducoes';
 const UM_DOMINGO = Date.UTC(2024, 0, 7);
 const DIA = 24 * 60 * 60 * 1000;
 
-/** The names that a calendar needs, in the app's language. */
+/** Writes months and days for the calendar, in the app's language. */
 export function escritaDeDatas() {
   const formatar = (opcoes: Intl.DateTimeFormatOptions) => {
     const formato = new Intl.DateTimeFormat(idiomaEmUso(), { ...opcoes, timeZone: 'UTC' });

@@ -4,11 +4,11 @@ import { HeaderModalBottomSheetAndDialog } from './HeaderModalBottomSheetAndDial
 
 interface OpcoesDaFolha {
   readonly titulo?: string;
-  /** A share of the screen's height, for content that scrolls by itself. */
+  /** The sheet's height as a share of the screen's, for content that scrolls by itself. */
   readonly altura?: number;
 }
 
-/** Shows a sheet with the app's bar on top, and gives what it is closed with. */
+/** Shows a sheet with a title and a close button. Gives the value that it is closed with. */
 export const exibirBottomSheetGlobal = <R = never>(
   conteudo: Conteudo<R>,
   { titulo, altura }: OpcoesDaFolha = {},

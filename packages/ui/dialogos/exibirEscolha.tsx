@@ -13,11 +13,13 @@ export interface Opcao<T> {
 interface Escolha<T> {
   readonly titulo: string;
   readonly opcoes: readonly Opcao<T>[];
-  /** What holds now. */
+  /** The present choice. */
   readonly escolhida?: T | undefined;
 }
 
-/** Lets people choose one of several values, in a sheet that shows which one holds. Nothing when they keep it. */
+/**
+ * Opens a sheet in which people choose one of a few values; the present one is marked. Gives nothing if they close it.
+ */
 export const exibirEscolha = <T,>({ titulo, ...escolha }: Escolha<T>): Promise<Opcao<T> | undefined> =>
   exibirBottomSheetGlobal<Opcao<T>>(
     (escolher) => (

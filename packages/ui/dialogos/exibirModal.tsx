@@ -8,20 +8,20 @@ import { Calendario, type Limites } from './Calendario';
 
 export interface ResultadoModal {
   readonly inicio: DataHora;
-  /** Of a range; missing while people chose only where it starts. */
+  /** The last day of a range; missing if people have chosen only the first. */
   readonly fim?: DataHora;
 }
 
 interface OpcoesDoModal extends Partial<Limites> {
-  /** Two days instead of one. */
+  /** Whether to choose a range of days, or a single day. */
   readonly intervalo?: boolean;
-  /** The day that is chosen now: the calendar opens there. */
+  /** The present choice, or the first day of it. The calendar opens there. */
   readonly atual?: DataHora | undefined;
-  /** Where the range ends that is chosen now. */
+  /** The last day of the present choice. */
   readonly fimAtual?: DataHora | undefined;
 }
 
-/** Lets people choose a day or a range of days; nothing when they choose none. */
+/** Shows a calendar in which people choose a day or a range of days. Gives nothing if they cancel. */
 export const exibirModal = ({
   intervalo = true,
   atual,
@@ -56,18 +56,18 @@ function SelecaoDeDataDialog({
   const [escolha, definirEscolha] = useState<ResultadoModal | undefined>(
     atual && { inicio: atual, ...(fimAtual && { fim: fimAtual }) },
   );
-  /** The first day that people tap begins a new range, whatever was chosen before. */
+  /** Whether the next tap ends a range. The first tap always begins a new one. */
   const [faltaOFim, definirSeFaltaOFim] = useState(false);
   const tocar = (dia: DataHora) => {
     const termina = faltaOFim && escolha && dia.comparar(escolha.inicio) >= 0;
     definirEscolha(termina ? { ...escolha, fim: dia } : { inicio: dia });
     definirSeFaltaOFim(intervalo && !termina);
   };
-  /** A chosen day goes along into another year. */
+  /** Moves the chosen day into another year. */
   const trocarAno = (ano: number) => {
     if (intervalo || !escolha) return;
     const { mes, dia: numero } = escolha.inicio;
-    // 29 February has no place in most years.
+    // 29 February becomes the 28th.
     const ultimoDoMes = DataHora.de(ano, mes + 1, 0);
     const dia = DataHora.de(ano, mes, Math.min(numero, ultimoDoMes.dia));
     const { primeiraData, ultimaData } = limites;

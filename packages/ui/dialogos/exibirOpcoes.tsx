@@ -9,15 +9,15 @@ import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
 export interface OpcaoDeMenu<R = void> {
   readonly rotulo: string;
   readonly icone?: NomeDoIcone;
-  /** What can't be undone looks so. */
+  /** Shows the option in red, if it can't be undone. */
   readonly perigosa?: boolean;
   // biome-ignore lint/suspicious/noConfusingVoidType: most options do something and answer nothing.
   readonly acao: () => void | Promise<R | undefined>;
 }
 
 /**
- * Lets people choose one of several things to do, in a sheet that closes before the choice is carried out.
- * Gives what the chosen one answers. Screen readers call the sheet by `rotulo`.
+ * Opens a sheet with several things to do. It closes, and then runs the chosen one and gives its result. `rotulo` is
+ * the sheet's name for screen readers.
  */
 export async function exibirOpcoes<R = void>(
   opcoes: readonly OpcaoDeMenu<R>[],

@@ -1,7 +1,7 @@
 import { infoDoApp } from '#/platform/infoDoApp';
 import { links } from '#/platform/links';
 
-/** The App Store knows an app by a number that it gives at the first release; its search knows the name. */
+/** A search: the address of an app's own page needs a number that the App Store gives at the first release. */
 const APP_STORE = 'https://apps.apple.com/search?term=Quelvar';
 const PLAY_STORE = `https://play.google.com/store/apps/details?id=${infoDoApp.pacote}`;
 

@@ -11,7 +11,8 @@ interface Descricao<R> extends RespostasDoDialogo<R> {
 }
 
 /**
- * Asks a question with two answers. Dismissing it answers nothing, which isn't "no".
+ * Asks a yes-or-no question. Gives true for "yes", false for "no", and nothing if people close the dialog without an
+ * answer.
  *
  *   if (await mostrarDialogoDescricao({ descricao: translate('sair_do_app') })) sair();
  */

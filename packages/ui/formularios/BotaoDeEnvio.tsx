@@ -10,7 +10,10 @@ interface BotaoDeEnvioProps {
   readonly onPress: () => void;
 }
 
-/** The button that sends a form. While it works it keeps its size and its name, and the keyboard goes. */
+/**
+ * The button that sends a form. It closes the keyboard, and shows a spinner in place of its
+ * label until the form is sent.
+ */
 export function BotaoDeEnvio({ rotulo, ocupado, onPress }: BotaoDeEnvioProps) {
   const { sobrePrimaria } = usePaleta();
   useEffect(() => {
@@ -38,6 +41,6 @@ export function BotaoDeEnvio({ rotulo, ocupado, onPress }: BotaoDeEnvioProps) {
 const estilos = StyleSheet.create({
   conteudo: { minHeight: 48 },
   oculto: { opacity: 0 },
-  // On Android the button's own elevation would put it in front.
+  // The elevation keeps the spinner in front: on Android the button has one, too.
   espera: { justifyContent: 'center', elevation: 8, pointerEvents: 'none' },
 });

@@ -5,7 +5,7 @@ import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 
 interface CampoDeEscolhaProps<T> {
-  /** What is to be chosen: the title of the sheet, and what the field says while nothing is. */
+  /** What is to be chosen. It is the title of the sheet, and stands in the empty field. */
   readonly rotulo: string;
   readonly opcoes: readonly Opcao<T>[];
   readonly escolhida: T | undefined;
@@ -13,7 +13,7 @@ interface CampoDeEscolhaProps<T> {
   readonly habilitado?: boolean;
 }
 
-/** A field whose value is one of a few. It shows them in a sheet. */
+/** A field to choose one of a few values, which are shown in a sheet. */
 export function CampoDeEscolha<T>({
   rotulo,
   opcoes,

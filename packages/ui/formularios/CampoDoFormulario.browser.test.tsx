@@ -54,11 +54,11 @@ function abrir(altura = 844) {
 }
 const campo = (nome: string) => screen.getByRole('textbox', { name: nome });
 
-test('a key draws nothing anew, and the keyboard alone leads through the form', async () => {
+test('typing a letter draws no field anew, and the keyboard alone leads through the form', async () => {
   const { formulario, desenhados, enviar } = abrir();
   await userEvent.click(campo('Cargo'));
   desenhados.length = 0;
-  // The first one is told to the frame around it, which follows the letter.
+  // The first letter does draw the field's frame, as it moves the label up.
   await userEvent.keyboard('D');
   await expect.poll(() => desenhados).toContain('cargo');
   desenhados.length = 0;
@@ -79,13 +79,13 @@ test('Enter stays in a field that is wrong, so that people can type on', async (
   expect(formulario.valores.email).toBe('a@b');
 });
 
-/** Draws the values, and sends what it has drawn. */
+/** A button that sends the value that was drawn last. */
 function Salvar({ formulario, salvar }: { formulario: Formulario<Pessoa>; salvar: (cpf: string) => void }) {
   const [cpf] = useCampo(formulario, 'cpf');
   return <Button title="Salvar" onPress={() => salvar(cpf)} />;
 }
 
-test('what is pressed right after a key finds its letter, even where no frame came between them', async () => {
+test('a button that is pressed right after a letter sends that letter, too', async () => {
   const formulario = new Formulario(CAMPOS, { nome: '', cargo: '', cpf: '', email: '' });
   const salvar = vi.fn();
   renderComSobreposicoes(
@@ -102,7 +102,7 @@ test('what is pressed right after a key finds its letter, even where no frame ca
   expect(salvar.mock.calls).toEqual([['12'], ['123']]);
 });
 
-test('a check leads to the first wrong field, and only that one speaks; what is corrected is quiet', async () => {
+test('sending leads to the first wrong field, and only that one is read out; corrected ones show no message', async () => {
   const anunciar = vi.spyOn(AccessibilityInfo, 'announceForAccessibility');
   const { formulario } = abrir();
   expect(formulario.conferir()).toBe(false);
@@ -119,7 +119,7 @@ test('a check leads to the first wrong field, and only that one speaks; what is 
   expect(campo('CPF').ariaInvalid).toBeNull();
 });
 
-test('the field that people are in stays in sight when the keyboard takes its room', async () => {
+test('the field in use stays in sight when the keyboard opens', async () => {
   const { mudarAltura } = abrir();
   await userEvent.click(campo('E-mail'));
   mudarAltura(200);

@@ -27,15 +27,15 @@ interface CampoDoFormularioProps<V extends object, N> {
   readonly formulario: Formulario<V>;
   readonly nome: N;
   readonly editable?: boolean;
-  /** An example, in the empty field that people are in. */
+  /** An example that the empty field shows while people are in it. */
   readonly dica?: string;
-  /** Where people are to type at once. */
+  /** Opens the keyboard in this field at once. */
   readonly autoFocus?: boolean;
-  /** For the last field: there the keyboard's key sends the form; elsewhere it leads to the next field. */
+  /** Sends the form. Give it to the last field only: the Enter key of the others leads to the next field. */
   readonly aoEnviar?: () => void;
 }
 
-/** A text field as its line in the form's table describes it. */
+/** The text field for one line of the form's table. */
 export function CampoDoFormulario<V extends object, N extends NomeDeTexto<V>>({
   formulario,
   nome,

@@ -9,15 +9,15 @@ interface CampoQueAbreProps<V extends object, N extends keyof V> {
   readonly formulario: Formulario<V>;
   readonly nome: N;
   readonly textoDe: (valor: NonNullable<V[N]>) => string;
-  /** Asks for a choice as long as there is none. */
+  /** The text of the empty field, which asks for a choice. */
   readonly pedido?: string;
-  /** Shows a sheet or a dialog, and gives what people choose there, if anything. */
+  /** Opens a sheet or a dialog, and gives what people choose there, if anything. */
   readonly escolher: (atual: V[N]) => Promise<V[N] | undefined>;
   readonly aoLimpar?: (() => void) | undefined;
   readonly habilitado?: boolean;
 }
 
-/** A field whose value is chosen elsewhere: a day, a currency, a plan … */
+/** A field whose value is chosen in a sheet or a dialog: a day, a currency, a plan … */
 export function CampoQueAbre<V extends object, N extends keyof V>({
   formulario,
   nome,
@@ -34,7 +34,7 @@ export function CampoQueAbre<V extends object, N extends keyof V>({
   };
   const manterAVista = useManterAVista();
   const ligar = (caixa: View | null) => {
-    // With what is then said under it.
+    // Wait a frame, so that the message under the field is in sight, too.
     const mostrar = () =>
       requestAnimationFrame(() => {
         manterAVista(caixa);

@@ -9,18 +9,18 @@ import { useAnuncio } from '#/ui/useAnuncio';
 
 interface CampoTocavelProps {
   readonly rotulo: string;
-  /** What is chosen, if anything. */
+  /** The text of the present choice, if there is one. */
   readonly valor: string | undefined;
-  /** Asks for a choice as long as there is none. */
+  /** The text of the empty field, which asks for a choice. */
   readonly pedido: string;
   readonly falha?: string | undefined;
   readonly aoTocar: () => void;
-  /** Offers to choose nothing again. */
+  /** Adds a button that removes the choice. */
   readonly aoLimpar?: (() => void) | undefined;
   readonly habilitado?: boolean;
 }
 
-/** Looks like a field. What it holds is chosen in a sheet or a dialog. */
+/** Looks like a text field, but opens something when it is tapped. */
 export function CampoTocavel({
   rotulo,
   valor,

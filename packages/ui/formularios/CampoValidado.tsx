@@ -8,16 +8,16 @@ import { useManterAVista } from './PaginaDeFormulario';
 
 export interface CampoValidadoProps extends ComponentProps<typeof CampoDeTexto> {
   readonly label: string;
-  /** What is wrong with the text, if anything. */
+  /** The message for a wrong value, if it is wrong. */
   readonly falha: string | undefined;
 }
 
-/** A text field that says under itself what is wrong with it. */
+/** A text field with a message below it if its value is wrong. */
 export function CampoValidado({ falha, onFocus, onBlur, ...props }: CampoValidadoProps) {
   const id = useId();
   const caixa = useRef<View>(null);
   const manterAVista = useManterAVista();
-  // Where people have not been yet, nothing is read out: a form may have twenty empty fields.
+  // Only read out messages of fields that people have been in: a form may have twenty empty ones.
   const [visitado, definirVisitado] = useState(false);
   const lida = visitado ? falha : undefined;
   useAnuncio(lida);

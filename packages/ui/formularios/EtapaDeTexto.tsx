@@ -5,7 +5,7 @@ import { Etapa } from '#/ui/dialogos/Etapas';
 import { CampoDoFormulario, type NomeDeTexto } from './CampoDoFormulario';
 
 interface EtapaDeTextoProps<V extends object, N> {
-  /** Asks for the text. */
+  /** The question that the text answers. */
   readonly titulo: string;
   readonly formulario: Formulario<V>;
   readonly nome: N;
@@ -13,7 +13,7 @@ interface EtapaDeTextoProps<V extends object, N> {
   readonly aoAvancar: () => void;
 }
 
-/** A step with nothing but a text to type. */
+/** A step of `Etapas` with a single text field. */
 export const EtapaDeTexto = <V extends object, N extends NomeDeTexto<V>>({
   titulo,
   aoAvancar,

@@ -3,7 +3,7 @@ import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
 import { useAnuncio } from '#/ui/useAnuncio';
 
-/** Why a form that was sent came back, beside its button. */
+/** Says beside the button why the form couldn't be sent. */
 export function FalhaDoFormulario({ texto }: { readonly texto: string }) {
   useAnuncio(texto);
   return (

@@ -5,19 +5,19 @@ import { CHAO_DAS_ACOES } from '#/ui/componentes/AcoesDaTela';
 
 const ManterAVista = createContext<(campo: View | null) => void>(() => undefined);
 
-/** To be told which field people are in, and when they leave it. */
+/** Tells the page which field is in use, so that it can keep that field in sight. */
 export const useManterAVista = () => useContext(ManterAVista);
 
-/** Room for a neighbour, so that people see that the form goes on. */
+/** Points to leave below the field in use, so that people see that the form goes on. */
 const FOLGA = 24;
 
 interface PaginaDeFormularioProps {
   readonly children: ReactNode;
-  /** The one main action, and what goes wrong with it. */
+  /** The button that sends the form, and the message if that fails. */
   readonly rodape: ReactNode;
 }
 
-/** Fields that scroll, and below them what sends them. The field in use stays in sight. */
+/** A page with scrolling fields and a button below. The field in use stays in sight. */
 export function PaginaDeFormulario({ children, rodape }: PaginaDeFormularioProps) {
   const rolagem = useRef<ScrollView>(null);
   const conteudo = useRef<View>(null);

@@ -31,7 +31,7 @@ const campo = () => screen.getByRole('combobox');
 const oferecidas = () => screen.queryAllByRole('option').map(({ textContent }) => textContent);
 const digitar = (texto: string) => page.getByRole('combobox').fill(texto);
 
-test('offers what contains the typed letters, once there are two', async () => {
+test('offers the options that contain the typed letters, from two letters on', async () => {
   renderComSobreposicoes(selecao(EMPRESAS));
   await digitar('Ab');
   await waitFor(() => expect(oferecidas()).toEqual(['Cabo Verde', 'ABC Viagens']));
@@ -54,7 +54,7 @@ test.each([
   expect(screen.queryByRole('alert')).toBeNull();
 });
 
-test('says by keyboard which option is at hand, and keeps it in sight; Escape closes only the list', async () => {
+test('the arrow keys mark an option for screen readers and keep it in sight; Escape closes only the list', async () => {
   const muitas = Array.from({ length: 300 }, (_, id) => ({ id, nome: `Empresa ${id}` }));
   renderComSobreposicoes();
   void mostrar(selecao(muitas), { tipo: 'dialogo' });
@@ -77,7 +77,7 @@ test('says by keyboard which option is at hand, and keeps it in sight; Escape cl
 test.each([
   ['', 'Preencha este campo'],
   ['Gama', 'Confira o campo Empresa'],
-])('leaving "%s" takes the choice back and says what is wrong', async (texto, falha) => {
+])('leaving the field with "%s" removes the choice and says what is wrong', async (texto, falha) => {
   renderComSobreposicoes(selecao(EMPRESAS));
   await digitar('Delta');
   await digitar(texto);
@@ -87,7 +87,7 @@ test.each([
   expect((await screen.findByRole('alert')).textContent).toBe(falha);
 });
 
-test('options that arrive while somebody types are searched too', async () => {
+test('options that arrive while somebody types are searched, too', async () => {
   const tela = renderComSobreposicoes(selecao([]));
   await digitar('del');
   expect(oferecidas()).toEqual([]);

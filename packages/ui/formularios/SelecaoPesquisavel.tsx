@@ -23,19 +23,19 @@ import { useFalha } from './useCampo';
 
 const ALTURA_DA_OPCAO = 44;
 
-/** The fields of a form that may hold nothing. */
+/** The fields of a form whose value may be undefined. */
 type NomeDeEscolha<V> = { [N in keyof V]-?: undefined extends V[N] ? N : never }[keyof V];
 
 interface SelecaoPesquisavelProps<V extends object, N extends keyof V> {
   readonly formulario: Formulario<V>;
-  /** The field that holds what is chosen, and nothing as soon as the text names no option. */
+  /** The field for the choice. It is undefined as long as the typed text is no option. */
   readonly nome: N;
   readonly opcoes: readonly NonNullable<V[N]>[];
   readonly textoDe: (opcao: NonNullable<V[N]>) => string;
   readonly habilitado?: boolean;
 }
 
-/** A field to choose one of many by typing a part of its name: two letters at least. */
+/** A text field to choose one of many options. From two letters on it lists those that contain them. */
 export function SelecaoPesquisavel<V extends object, N extends NomeDeEscolha<V>>({
   formulario,
   nome,
@@ -45,7 +45,7 @@ export function SelecaoPesquisavel<V extends object, N extends NomeDeEscolha<V>>
 }: SelecaoPesquisavelProps<V, N>) {
   type Opcao = NonNullable<V[N]>;
   const falha = useFalha(formulario, nome);
-  /** A text that names no option. */
+  /** The typed text, as long as it is no option. */
   const [rascunho] = useState(() => new EscritaLivre());
   const [aberta, definirAberta] = useState(false);
   const [emFoco, definirEmFoco] = useState(false);
@@ -62,7 +62,7 @@ export function SelecaoPesquisavel<V extends object, N extends NomeDeEscolha<V>>
       return escolhida ? textoDe(escolhida) : rascunho.ler();
     },
     escrever: (novo) => {
-      // Who types the whole name has chosen too.
+      // Typing an option's whole name also chooses it.
       const opcao = opcoes.find((cada) => textoDe(cada) === novo);
       rascunho.escrever(opcao ? '' : novo);
       definirAberta(true);
@@ -134,7 +134,7 @@ export function SelecaoPesquisavel<V extends object, N extends NomeDeEscolha<V>>
             data={sugestoes}
             keyboardShouldPersistTaps="always"
             nestedScrollEnabled
-            // The Tab key goes on to what follows the field.
+            // The list can't be reached by the Tab key, which leads to the next field.
             overrideProps={{ tabIndex: -1 }}
             extraData={ativa}
             renderItem={({ item, index }) => (

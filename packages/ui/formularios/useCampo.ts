@@ -3,8 +3,8 @@ import type { Formulario } from '#/core/formularios/Formulario';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
 
 /**
- * One field of a form, to draw and to change: `const [valor, alterar] = useCampo(formulario, 'nome')`.
- * What happens in the other fields draws nothing here.
+ * The value of one field, and a function to change it: `const [valor, alterar] = useCampo(formulario, 'nome')`. Changes
+ * of other fields don't draw the component anew.
  */
 export function useCampo<V extends object, N extends keyof V>(
   formulario: Formulario<V>,
@@ -14,13 +14,13 @@ export function useCampo<V extends object, N extends keyof V>(
   return [valor, (novo) => formulario.alterar(nome, novo)];
 }
 
-/** What stands over a field. */
+/** The label of a field. */
 export function rotuloDoCampo<V extends object>({ campos }: Formulario<V>, nome: keyof V): string {
   const { rotulo, obrigatorio } = campos[nome];
   return obrigatorio ? `${translate(rotulo)} *` : translate(rotulo);
 }
 
-/** What to say under a field, if anything. */
+/** The message to show under a field, if there is one. */
 export function useFalha<V extends object>(formulario: Formulario<V>, nome: keyof V): string | undefined {
   const falha = useSyncExternalStore(formulario.ouvirNaTela, () => formulario.falha(nome));
   return falha && preencherParametros(translate(falha), [translate(formulario.campos[nome].rotulo)]);

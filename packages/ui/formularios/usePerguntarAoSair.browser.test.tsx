@@ -17,14 +17,14 @@ afterEach(async () => {
 interface Nota {
   readonly nome: string;
 }
-/** Where the form is being sent to, if anywhere. */
+/** Holds a text while the form is being sent. */
 const aCaminho = new EscritaLivre();
 function Anotar({ formulario }: { readonly formulario: Formulario<Nota> }) {
   usePerguntarAoFechar(formulario, useTexto(aCaminho) !== '');
   return <CampoDoFormulario formulario={formulario} nome="nome" />;
 }
 
-/** What has just changed takes no taps. */
+/** Waits until new content takes taps. */
 const assentar = () => new Promise((pronto) => setTimeout(pronto, 400));
 const tocar = async (nome: string) => {
   await assentar();
@@ -50,7 +50,7 @@ test.each([
   ['the back button', () => userEvent.keyboard('{Escape}')],
   ['a tap beside it', tocarAoLado],
   ['a pull', puxar],
-])('%s closes a sheet at once where nothing is lost, and asks where something is', async (_, sair) => {
+])('%s closes a sheet at once if nothing would be lost, and asks otherwise', async (_, sair) => {
   renderComSobreposicoes();
   const formulario = new Formulario<Nota>({ nome: { rotulo: 'nome' } }, { nome: 'Táxi' });
   const abrir = async () => {
@@ -83,7 +83,7 @@ test.each([
   expect(await salva.folha).toBeUndefined();
 });
 
-test('a form that is being sent can be left once that takes long, and a result that comes is seen', async () => {
+test('people can leave a form that takes long to send, and still see its result', async () => {
   renderComSobreposicoes();
   const formulario = new Formulario<Nota>({ nome: { rotulo: 'nome' } }, { nome: '' });
   formulario.alterar('nome', 'Táxi');

@@ -5,7 +5,7 @@ import { translate } from '#/core/i18n/traducoes';
 import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
 import { useAoDispensar } from '#/ui/sobreposicoes/contexto';
 
-/** What people hear, what lets them go and what keeps them. */
+/** Each question with its labels for leaving and staying. */
 const PERGUNTAS = {
   semSalvar: ['alteracoes_nao_salvas', 'sair_sem_salvar', 'continuar_editando'],
   semResposta: ['envio_sem_resposta', 'sair_sem_esperar', 'continuar_esperando'],
@@ -17,10 +17,10 @@ function perguntar(qual: keyof typeof PERGUNTAS) {
   return mostrarDialogoDescricao({ ...textos, perigosa: true });
 }
 
-/** Most answers come sooner: until then a question would only flash by. In milliseconds. */
+/** Milliseconds after which people may leave a form that is being sent. Most answers come sooner. */
 const PACIENCIA = 3000;
 
-/** A form on its way. Nobody has to wait for it longer than they like. */
+/** A form that is being sent. People may leave it once that takes long. */
 class Envio {
   readonly #demora: Promise<void>;
   #terminou = false;
@@ -31,7 +31,10 @@ class Envio {
     this.#demora = new Promise((passou) => setTimeout(passou, PACIENCIA));
   }
 
-  /** Whether people leave though they don't know how it went. Whoever asks early is answered as soon as it takes long. */
+  /**
+   * Asks people whether they leave without knowing the result. It waits until sending has taken
+   * long, and asks only then.
+   */
   async deixar(): Promise<boolean> {
     if (this.#querSair) return false;
     this.#querSair = true;
@@ -42,14 +45,14 @@ class Envio {
     return sai === true;
   }
 
-  /** The result is more than the question could say. */
+  /** The result is here: close the question, which has no sense any more. */
   terminar(): void {
     this.#terminou = true;
     this.#pergunta?.fechar();
   }
 }
 
-/** Asks those whose changes would be lost, or are on their way, whether they want to go. */
+/** Gives a function that tells whether people may leave. If that would lose something, it asks them. */
 function usePodeSair(formulario: ComMudancas, enviando: boolean): () => Promise<boolean> {
   const envio = useRef<Envio>(undefined);
   useEffect(() => {
@@ -69,7 +72,9 @@ function usePodeSair(formulario: ComMudancas, enviando: boolean): () => Promise<
 
 type ComMudancas = Pick<Formulario<object>, 'mudou' | 'ouvirNaTela'>;
 
-/** For screens with a form: whichever way people leave, what they typed doesn't go without a question. */
+/**
+ * Asks people who leave a screen whether they want to lose the changes in its form. It works for every way to leave.
+ */
 export function usePerguntarAoSair(formulario: ComMudancas, enviando: boolean): void {
   const navegacao = useNavigation();
   const podeSair = usePodeSair(formulario, enviando);
@@ -79,6 +84,6 @@ export function usePerguntarAoSair(formulario: ComMudancas, enviando: boolean): 
   });
 }
 
-/** The same for sheets and dialogs. A form that has been saved takes its values as the original ones. */
+/** Does the same in a sheet or a dialog. Once the form is saved, call `guardado`, so that nobody is asked for nothing. */
 export const usePerguntarAoFechar = (formulario: ComMudancas, enviando: boolean): void =>
   useAoDispensar(usePodeSair(formulario, enviando));

@@ -15,14 +15,14 @@ interface Espaco {
 
 interface PaginaDeImagemProps {
   readonly aoVoltar: () => void;
-  /** Buttons of the bar. */
+  /** The buttons in the bar. */
   readonly acoes: ReactNode;
   readonly opcoes: readonly OpcaoDeMenu[];
-  /** Draws the picture in the room that there is for it. */
+  /** Draws the picture, given the space that it has. */
   readonly children: (espaco: Espaco) => ReactNode;
 }
 
-/** A picture on black, with what can be done about it in the bar above. */
+/** A picture on a black ground, with buttons in the bar above it. */
 export function PaginaDeImagem({ aoVoltar, acoes, opcoes, children }: PaginaDeImagemProps) {
   const [espaco, definirEspaco] = useState<Espaco>();
   return (

@@ -15,12 +15,12 @@ import { PaginaDeImagem } from './PaginaDeImagem';
 
 interface RotacionarImagemPageProps {
   readonly url: string;
-  /** Is given the turned picture when people want to keep it so. */
+  /** Called with the turned picture when people save it. */
   readonly aoConfirmar: (imagem: Uint8Array) => void;
   readonly opcoes?: readonly OpcaoDeMenu[];
 }
 
-/** Shows a stored picture full screen, to turn it upright where it lies on its side. */
+/** Opens a stored picture over the whole screen, so that people can turn it upright. */
 export const abrirRotacaoDeImagem = (props: RotacionarImagemPageProps): Promise<undefined> =>
   mostrar(<RotacionarImagemPage {...props} />, { tipo: 'tela', rotulo: translate('comprovante') });
 
@@ -33,7 +33,7 @@ function RotacionarImagemPage({ url, aoConfirmar, opcoes = [] }: RotacionarImage
   const girar = async (passo: 1 | -1) => {
     if (!original) return;
     const quartos = (giro.current.quartos + passo + 4) % 4;
-    // Always from the picture as it came: each turn of a turned one would blur it a little more.
+    // Always turn the original: each turn of a turned picture would lose some quality.
     const imagem = quartos === 0 ? Promise.resolve(original) : rotacionarImagem(quartos, original);
     const este = { quartos, imagem };
     giro.current = este;
@@ -84,7 +84,8 @@ function RotacionarImagemPage({ url, aoConfirmar, opcoes = [] }: RotacionarImage
           url={url}
           esconderErro
           aoMostrar={(imagem) => {
-            // The same picture comes from the device and then from the network: what was turned stays so.
+            // The same picture comes first from the device and then from the network. The
+            // second must not undo the turn.
             if (iguais(imagem, original)) return;
             giro.current = { quartos: 0 };
             definirOriginal(imagem);

@@ -16,7 +16,7 @@ import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
 import { PaginaDeImagem } from './PaginaDeImagem';
 
 interface VisualizadorDeImagemPageProps {
-  /** Its bytes, or the address to load it from. */
+  /** The picture's bytes, or its address. */
   readonly imagem: Uint8Array | string;
   readonly opcoes?: readonly OpcaoDeMenu[];
   /** More buttons for the bar, white on black. */
@@ -24,7 +24,7 @@ interface VisualizadorDeImagemPageProps {
 }
 
 /**
- * Shows a picture full screen. Who opened it can close it:
+ * Opens a picture over the whole screen. The result has a method to close it:
  *
  *   const visualizador = abrirVisualizadorDeImagem({ imagem, opcoes: [{ rotulo, acao: () => visualizador.fechar() }] });
  */

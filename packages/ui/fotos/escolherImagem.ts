@@ -7,15 +7,15 @@ import { capturarDaCamera, capturarDaGaleria } from './ImagemService';
 
 interface OpcoesDaEscolha {
   readonly usarCameraFrontal: boolean;
-  /** Offers to look at the picture that is there. */
+  /** Adds the option to see the present picture. */
   readonly aoVer?: (() => void) | undefined;
-  /** Offers to remove the picture that is there. */
+  /** Adds the option to remove the present picture. */
   readonly aoRemover?: (() => void) | undefined;
 }
 
 /**
- * Lets people take a picture or pick one. The sheet is closed by then, so whatever happens to it, the
- * picture comes back.
+ * Lets people take a photo or pick a picture. The sheet with the options closes before the camera opens, so the picture
+ * comes back even if something else is closed meanwhile.
  */
 export const escolherImagem = ({
   usarCameraFrontal,
@@ -35,7 +35,7 @@ export const escolherImagem = ({
       {
         rotulo: translate('camera'),
         icone: 'camera-alt',
-        // The camera asks for its permission itself, where it needs one.
+        // `capturarDaCamera` asks for the permission itself, where it needs one.
         acao: () => ouExplicar('camera', () => capturarDaCamera(usarCameraFrontal)),
       },
       ...(aoRemover

@@ -23,7 +23,7 @@ const foto = { nome: 'IMG_1.jpg', bytes: new Uint8Array([1, 2, 3]) };
 const escolher = async (origem: string) =>
   userEvent.click(await screen.findByRole('menuitem', { name: origem }));
 
-test('two photos that the camera calls the same get names of their own', async () => {
+test('two photos with the same name from the camera get different names', async () => {
   const fotografar = vi.spyOn(imagens, 'fotografar').mockResolvedValue(foto);
   renderComSobreposicoes();
   const nomes: (string | undefined)[] = [];
@@ -53,7 +53,7 @@ test.each([
   expect(screen.queryAllByText('Abrir ajustes')).toHaveLength(explicacoes);
 });
 
-/** A receipt that lies on its side. */
+/** Draws a receipt that lies on its side. */
 async function desenharRecibo(): Promise<Uint8Array> {
   const tela = new OffscreenCanvas(80, 40);
   tela.getContext('2d')?.fillRect(0, 0, 80, 40);

@@ -15,8 +15,8 @@ import { PaginaDeImagem } from './PaginaDeImagem';
 type Recorte = NonNullable<Tratamento['recorte']>;
 
 /**
- * Lets people choose the square of a picture that is kept, by moving and zooming it; nothing when they give it up,
- * or when the device can't read the picture.
+ * Lets people choose a square part of a picture, by moving and zooming it. Gives nothing if they cancel, or if the
+ * device can't read the picture.
  */
 export async function recortarImagem(
   imagem: Uint8Array,
@@ -67,7 +67,7 @@ function RecorteDeImagemPage({ uri, aoEscolher }: RecorteProps) {
 }
 
 interface QuadroProps extends RecorteProps {
-  /** The picture's width by its height. */
+  /** The picture's width divided by its height. */
   readonly proporcao: number;
   readonly lado: number;
 }
@@ -92,7 +92,7 @@ function Quadro({ uri, proporcao, lado, aoEscolher }: QuadroProps) {
             <Image source={{ uri }} style={{ width, height }} aria-hidden />
           </Pressable>
         </Animated.View>
-        {/* Most places show it round. */}
+        {/* Shows the circle to which most places cut the picture. */}
         <View style={[StyleSheet.absoluteFill, estilos.circulo]} />
       </View>
       <Botao mode="contained" onPress={confirmar}>

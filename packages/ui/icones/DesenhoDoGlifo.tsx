@@ -7,7 +7,7 @@ interface DesenhoDoGlifoProps {
   readonly cor: string;
 }
 
-/** A sign in the middle of its square, however wide it is. It says nothing to screen readers: the text beside it does. */
+/** An icon in the middle of its square. Screen readers pass it over, since there is a text beside it. */
 export const DesenhoDoGlifo = ({ glifo: { Fonte, nome, escala }, tamanho, cor }: DesenhoDoGlifoProps) => (
   <View aria-hidden style={[estilos.quadro, { width: tamanho, height: tamanho }]}>
     <Fonte name={nome} size={tamanho * escala} color={cor} />

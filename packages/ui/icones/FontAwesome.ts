@@ -2,5 +2,5 @@ import solido from '@expo/vector-icons/build/vendor/react-native-vector-icons/Fo
 import nomes from '@expo/vector-icons/build/vendor/react-native-vector-icons/glyphmaps/FontAwesome6Free.json';
 import createIconSet from '@expo/vector-icons/createIconSet';
 
-/** The filled signs alone. The library's own set would bring the files of its other styles. */
+/** Only the filled icons: the library's own set would add the font files of its other styles. */
 export const FontAwesome = createIconSet(nomes, 'FontAwesome6Free-Solid', solido);

@@ -23,7 +23,7 @@ const desenhos = new Map<string, ImageSourcePropType>(
   }),
 );
 
-/** These are one flat shape, which takes the colour of the text around it. */
+/** Pictures of a single colour, which take the colour of the text around them. */
 const silhuetas = new Map<string, ImageSourcePropType>(
   Object.entries({
     saindoDeCasaIcon: icones.saindo_de_casa,
@@ -37,15 +37,15 @@ interface IconeTipoItemProps {
   readonly tipo: string;
   readonly tamanho?: number | undefined;
   readonly cor?: string | undefined;
-  /** An eighth of a turn to the left: planes take off. */
+  /** Turns the icon by 45 degrees to the left, as for a plane that takes off. */
   readonly girado?: boolean | undefined;
-  /** Puts it in a disc of this colour. */
+  /** Puts the icon into a circle of this colour. */
   readonly corDoFundo?: string | undefined;
-  /** A ride without a category shows a car. */
+  /** For rides: one without a category shows a car. */
   readonly corrida?: boolean | undefined;
 }
 
-/** The picture of what something is. */
+/** The icon for a kind of item. */
 export function IconeTipoItem({ tipo, tamanho = 30, cor, girado, corDoFundo, corrida }: IconeTipoItemProps) {
   const { textoCinza } = usePaleta();
   const silhueta = silhuetas.get(tipo);

@@ -19,7 +19,7 @@ interface TipoDeServicoTagProps {
   readonly tamanho?: number | undefined;
 }
 
-/** The badge that tells at a glance what an entry is: a flight, a hotel, a plan, an expense … */
+/** The round badge that shows what an entry is: a flight, a hotel, a plan, an expense … */
 export function TipoDeServicoTag({ tipoDeServico, ...disco }: TipoDeServicoTagProps) {
   const { material } = usePaleta();
   return (

@@ -2,23 +2,23 @@ import MaterialIcons from '@expo/vector-icons/MaterialIcons';
 import type { ComponentProps } from 'react';
 import { FontAwesome } from './FontAwesome';
 
-/** A sign of an icon font. */
+/** A character of an icon font. */
 export interface Glifo {
   readonly Fonte: typeof MaterialIcons;
   readonly nome: ComponentProps<typeof MaterialIcons>['name'];
-  /** How much of its square the sign is drawn in, so that all of them look equally large. */
+  /** The icon's size as a share of its square, chosen so that all icons look equally large. */
   readonly escala: number;
 }
 
 const material = (nome: Glifo['nome'], escala = 1): Glifo => ({ Fonte: MaterialIcons, nome, escala });
-/** This font leaves no room around its signs. */
+/** This font leaves no space around its icons, so they are drawn smaller. */
 const solido = (nome: ComponentProps<typeof FontAwesome>['name']): Glifo => ({
   Fonte: FontAwesome as unknown as typeof MaterialIcons,
   nome: nome as Glifo['nome'],
   escala: 0.8,
 });
 
-/** By the back-end's word for an item, a service or a way to pay, spelt as it spells it. */
+/** The icons by the back-end's words for items, services and ways to pay, spelt as the back-end does. */
 export const glifos = {
   Plano: solido('list'),
   Pagamentos: solido('list-check'),
@@ -76,5 +76,5 @@ export const glifos = {
 const cifrao = solido('dollar-sign');
 const porTipo = new Map<string, Glifo>(Object.entries(glifos));
 
-/** The sign of a type; expenses and whatever has none of its own show the dollar sign. */
+/** The icon for a type. Expenses, and types without an icon, have the dollar sign. */
 export const iconePorTipo = (tipo: string): Glifo => porTipo.get(tipo) ?? cifrao;

@@ -12,11 +12,11 @@ interface BarraDaListaProps<T extends ComId>
     Partial<Pick<PesquisaNaLista, 'lido' | 'lerCodigo'>> {
   readonly bloc: ListaBloc<T>;
   readonly titulo: string;
-  /** Further signs at its end. */
+  /** More buttons at the end of the bar. */
   readonly children?: ReactNode;
 }
 
-/** A list's name and what can be done with it, or the search in their place. */
+/** The app bar of a list: its title and buttons, or the search field. */
 export function BarraDaLista<T extends ComId>({
   bloc,
   titulo,

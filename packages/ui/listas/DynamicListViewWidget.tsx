@@ -10,7 +10,7 @@ import { usePaleta } from '#/ui/paleta';
 import { useDesenhoDaLista } from './useDesenhoDaLista';
 
 interface DynamicListViewWidgetProps<T> {
-  /** To lead people to one of its entries. */
+  /** Gives access to the list, such as to scroll to an entry. */
   readonly ref?: Ref<FlashListRef<T>>;
   readonly itens: readonly T[];
   readonly chave: (item: T) => string;
@@ -19,13 +19,13 @@ interface DynamicListViewWidgetProps<T> {
   readonly temMais?: boolean;
   readonly aoCarregarMais?: () => void;
   readonly vazio: ReactElement;
-  /** Above the entries, and scrolls with them. */
+  /** Content above the entries that scrolls with them. */
   readonly topo?: ReactElement | undefined;
-  /** Cards stand apart. Other entries have lines between them. */
+  /** Leaves space between the entries, as between cards. Otherwise there are lines. */
   readonly emCartoes?: boolean;
 }
 
-/** A list that people may lengthen page by page. Only the rows in sight exist, however many there are. */
+/** A list that may load more pages. It only draws the rows in sight. */
 export function DynamicListViewWidget<T>({
   ref,
   itens,
@@ -40,24 +40,24 @@ export function DynamicListViewWidget<T>({
 }: DynamicListViewWidgetProps<T>) {
   const { primaria } = usePaleta();
   const { desenho } = useDesenhoDaLista();
-  // It fills the place of the whole list.
+  // `vazio` fills the place of the whole list.
   if (itens.length === 0 && !carregando && !temMais) return vazio;
   return (
     <FlashList
       {...desenho}
       {...(ref && { ref })}
       data={itens}
-      // The first tap on what a search has found opens it, and doesn't only close the keyboard.
+      // With an open keyboard, the first tap on a row opens it. By default it would only close the keyboard.
       keyboardShouldPersistTaps="handled"
       keyExtractor={chave}
       renderItem={({ item }) => desenhar(item)}
-      // What is new comes in at the top, where people look for it.
+      // New rows at the top push the others down. By default the list would scroll, and hide the new ones.
       maintainVisibleContentPosition={{ disabled: true }}
       ItemSeparatorComponent={emCartoes ? Espaco : Divisor}
       contentContainerStyle={[estilos.lista, emCartoes && estilos.cartoes]}
       ListHeaderComponent={topo}
       ListHeaderComponentStyle={topo && emCartoes ? estilos.topo : undefined}
-      // Another one each time would draw the list anew.
+      // Keep the same value where possible: a new one draws the list anew.
       ListEmptyComponent={itens.length === 0 ? vazio : null}
       ListFooterComponent={
         carregando || temMais ? (

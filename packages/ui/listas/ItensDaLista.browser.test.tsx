@@ -31,7 +31,7 @@ const comTexto = criarFiltro<Item>(({ nome }) => nome);
 
 interface Caso {
   readonly rede?: TipoDeRede;
-  /** What the back-end gives page by page; without any it fails. */
+  /** The pages that the back-end gives; without any it fails. */
   readonly paginas?: readonly (readonly string[])[];
   readonly filtro?: string;
 }
@@ -90,7 +90,7 @@ test.each<[string, Caso, string | RegExp]>([
   expect(await screen.findByText(texto)).toBeTruthy();
 });
 
-test('what a filter leaves nothing of goes on with its next page', async () => {
+test('if a filter leaves nothing of a page, the next one is loaded', async () => {
   const bloc = criarBloc({ paginas: [['Um'], ['Dois'], ['Três']] });
   renderComSobreposicoes(
     <ItensDaLista {...comum} bloc={bloc} filtrar={(itens) => comTexto(itens, 'dois')} />,
@@ -99,7 +99,7 @@ test('what a filter leaves nothing of goes on with its next page', async () => {
   expect(bloc.state.itens).toHaveLength(2);
 });
 
-test('a list that is opened for one of its items shows that one, whatever else has its number', async () => {
+test('a list that is opened for one item shows that one, and no other that contains its number', async () => {
   const bloc = criarBloc({ paginas: [['Dia 1', 'Este', 'Rua 1']] });
   renderComSobreposicoes(
     <PaginaDaLista {...comum} bloc={bloc} titulo="Lista" comTexto={comTexto} procurado={1} />,
@@ -108,7 +108,7 @@ test('a list that is opened for one of its items shows that one, whatever else h
   expect(screen.queryByText(/1/)).toBeNull();
 });
 
-test('what a list was opened for and doesn’t hold is told, and nothing else passes for it', async () => {
+test('a list says so if it doesn’t have the item that it was opened for, and shows no other instead', async () => {
   renderComSobreposicoes(
     <PaginaDaLista
       {...comum}

@@ -15,21 +15,21 @@ interface Vazia {
 
 export interface ItensDaListaProps<T extends ComId> {
   readonly bloc: ListaBloc<T>;
-  /** Gives those that shall be seen. */
+  /** Gives the items to show. */
   readonly filtrar?: ((itens: readonly T[]) => readonly T[]) | undefined;
-  /** People look for something, which may be on any page. */
+  /** Whether people are searching: then all pages are loaded, since any of them may have what they look for. */
   readonly emPesquisa?: boolean;
   readonly desenhar: (item: T) => ReactElement;
-  /** Above the items that are shown. */
+  /** Content above the items; it is given those that are shown. */
   readonly topo?: ((itens: readonly T[]) => ReactElement) | undefined;
-  /** Says that nothing waits. */
+  /** What to show if the list is empty. */
   readonly vazia: Vazia;
-  /** Says that the filter leaves nothing. */
+  /** What to show if the filter leaves nothing. */
   readonly semAchados?: Vazia | undefined;
   readonly falha: ChaveDeTraducao;
 }
 
-/** The cards of a list that waits for somebody, or what there is to say in their place. */
+/** The cards of a `ListaBloc`, or what to show instead: that it loads, is empty or has failed. */
 export function ItensDaLista<T extends ComId>({
   bloc,
   filtrar,
@@ -44,19 +44,19 @@ export function ItensDaLista<T extends ComId>({
   const esperando = useEmCurso(bloc, ['AbrirListaEvent', 'SincronizarListaEvent']);
   const naFrente = useIsFocused();
   useEffect(() => {
-    // Also when people come back: they may have decided on a web page.
+    // Ask again whenever people come back: they may have decided on an item on a web page.
     if (naFrente) enviar({ caso: 'AbrirListaEvent' });
   }, [naFrente, enviar]);
   const { caso, ehPaginaFinal } = state;
   const carregando = useEmCurso(bloc, ['CarregarMaisEvent']);
   const parou = caso === 'FalhaAoCarregarMais' || caso === 'ListaSemConexao';
   const itens = filtrar ? filtrar(state.itens) : state.itens;
-  // A filter that leaves nothing may leave something of the next page.
+  // If the filter leaves nothing of this page, the next one may still have something.
   const procurando = (emPesquisa || itens.length === 0) && state.itens.length > 0 && !ehPaginaFinal && !parou;
   useEffect(() => {
     if (procurando && !carregando) enviar({ caso: 'CarregarMaisEvent' });
   }, [procurando, carregando, enviar]);
-  // An empty list says it itself.
+  // An empty list shows failures in its place, and needs no message.
   const seHouver =
     <M,>(mensagem: M) =>
     ({ itens }: ListaState<T>) =>
@@ -79,7 +79,7 @@ export function ItensDaLista<T extends ComId>({
       return <SemItens imagem={semAchados.imagem} texto={translate(semAchados.texto)} />;
     }
     if (esperando || caso === 'ListaInicial') return <ListaEmEspera />;
-    // Without a first answer nobody knows whether something waits.
+    // Without any answer from the back-end, nobody knows whether the list is empty.
     if (caso === 'ListaSemConexao' && !ehPaginaFinal) return <SemInternet aoRepetir={repetir} />;
     if (caso === 'FalhaAoSincronizarLista' || caso === 'FalhaAoCarregarLista') {
       return <FalhaAoCarregar texto={translate(falha)} aoRepetir={repetir} />;

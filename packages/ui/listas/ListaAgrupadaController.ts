@@ -3,11 +3,11 @@ interface ListaRolavel {
   readonly rolarParaOInicio: () => void;
 }
 
-/** Lets others than its owner scroll a grouped list. */
+/** Lets other components scroll a grouped list. */
 export class ListaAgrupadaController {
   #lista: ListaRolavel | undefined;
 
-  /** For the list: takes the place of the one before, until the returned function is called. */
+  /** For the list itself: connects it, until the returned function is called. */
   readonly anexar = (lista: ListaRolavel): (() => void) => {
     this.#lista = lista;
     return () => {
@@ -19,7 +19,7 @@ export class ListaAgrupadaController {
     this.#lista?.rolarParaOTopo();
   }
 
-  /** To the group that the list opens with. */
+  /** Scrolls to the group at which the list opens. */
   rolarParaOInicio(): void {
     this.#lista?.rolarParaOInicio();
   }

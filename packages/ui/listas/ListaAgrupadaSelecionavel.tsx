@@ -15,9 +15,11 @@ import { iguais } from '#/base/igualdade';
 import type { ListaAgrupadaController } from './ListaAgrupadaController';
 import { useDesenhoDaLista } from './useDesenhoDaLista';
 
-/** About a screen. */
+/** With fewer rows than this left below, about a screenful, more are asked for. */
 const LINHAS_DE_FOLGA = 8;
-/** What touches the top of the screen counts as seen: with a point less, the row above grows out of sight. */
+/**
+ * Scrolls one point past a row's start: otherwise the list takes the row above for visible, and moves when that grows.
+ */
 const SEM_A_DE_CIMA = { viewOffset: 1 };
 
 type Grupo = string | number | DataHora;
@@ -25,7 +27,7 @@ type Grupo = string | number | DataHora;
 type Linha<E, G> =
   | { readonly tipo: 'elemento'; readonly elemento: E }
   | { readonly tipo: 'separador'; readonly grupo: G }
-  /** What the list ends with. As a row it counts when the list is scrolled. */
+  /** The last row. What is below the elements is a row, too, so that the list can scroll to it. */
   | { readonly tipo: 'fim' };
 
 type PropsDaLista = Pick<
@@ -37,27 +39,27 @@ interface ListaAgrupadaSelecionavelProps<E, G extends Grupo> extends PropsDaList
   readonly elementos: readonly E[];
   readonly chave: (elemento: E) => string;
   readonly comparar: (um: E, outro: E) => number;
-  /** Elements with the same group stand under one separator. */
+  /** Elements with the same group stand under a common separator. */
   readonly grupoDe: (elemento: E) => G;
   readonly desenhar: (elemento: E) => ReactElement;
   readonly desenharSeparador: (grupo: G) => ReactElement;
-  /** Elements that look alike take over each other's views as they leave the screen. */
+  /** The kind of an element. Rows of the same kind reuse each other's views. */
   readonly tipoDe?: (elemento: E) => string;
   readonly controller: ListaAgrupadaController;
-  /** Stays where people look, whatever comes in above it, until they touch the list. */
+  /** The group at which the list opens. It stays in place until people touch the list, whatever is added above. */
   readonly grupoInicial?: G | undefined;
-  /** It comes to the top however little follows it. */
+  /** Leaves space at the end of the list, so that the first group can be at the top even if little follows it. */
   readonly inicioNoAlto?: boolean;
-  /** Below the last row. */
+  /** Content below the last row. */
   readonly rodape?: ReactNode;
-  /** Called before people get to the end, and again if they are still there when `pronta` turns true. */
+  /** Called before people reach the end; and again when `pronta` becomes true, if they are still there. */
   readonly aoChegarAoFim?: () => void;
   readonly pronta?: boolean;
 }
 
 /**
- * Shows the last group first, and in each group the last element first. Only the rows in sight exist,
- * however many there are, and the separator of the topmost one stays there.
+ * A list in groups. The last group comes first, and in each group the last element. It only draws the rows in sight.
+ * The separator of the topmost row stays at the top.
  */
 export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
   elementos,
@@ -89,7 +91,7 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
   const inicio = Math.max(indiceInicial, 0);
   const fim = linhas.length - 1;
   const { height } = useWindowDimensions();
-  /** How much of the screen the rows from there on leave. */
+  /** How many points the screen has left below the rows from the first group on. */
   const [sobra, definirSobra] = useState(height);
   const medirSobra = () => {
     const { current } = lista;
@@ -97,9 +99,9 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
     if (current && de && ate) definirSobra(Math.max(0, current.getWindowSize().height - (ate.y - de.y)));
   };
 
-  /** What a finger has come down on stays under it, and is found there again. */
+  /** True once people have touched the list: from then on it must not move by itself. */
   const tocada = useRef(false);
-  /** How many rows there were when more were asked for. Without others, or people who scroll, nobody asks again. */
+  /** How many rows there were when more were asked for. Don't ask again before there are new rows, or people scroll. */
   const linhasAoPedir = useRef<number>(undefined);
   const tocar = () => {
     tocada.current = true;
@@ -110,7 +112,8 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
   };
   const rolarParaOTopo = () => {
     rolar();
-    // To a row, since only then long ways are cut short; and on to what stands above the first one.
+    // Scroll to the first row: only then does the list shorten long ways. The offset then leads on
+    // to what is above that row.
     const viewOffset = -(lista.current?.getFirstItemOffset() ?? 0);
     void lista.current?.scrollToIndex({ index: 0, viewOffset, animated: true });
   };
@@ -122,7 +125,8 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
     if (!current || !linha || index === 0 || tocada.current) return;
     const alvo = linha.y + SEM_A_DE_CIMA.viewOffset + current.getFirstItemOffset();
     const longe = Math.abs(alvo - current.getAbsoluteLastScrollOffset()) > current.getWindowSize().height;
-    // After a way to a row, the list lets others that grow above move it for a while.
+    // `scrollToIndex` draws rows on the way, but keeps moving for a while if rows above grow.
+    // Use it only for long ways.
     if (longe) void current.scrollToIndex({ index, animated: false, ...SEM_A_DE_CIMA });
     else current.scrollToOffset({ offset: alvo, animated: false });
   };
@@ -131,19 +135,20 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
       rolarParaOTopo,
       rolarParaOInicio() {
         if (inicio === 0) return rolarParaOTopo();
-        // As if it had just been opened: rows on the way have their heights only once they are drawn.
+        // Keep moving to that group until people touch the list again: rows on the way get their heights
+        // only when they are drawn.
         tocada.current = false;
         ficarEm(inicio);
       },
     }),
   );
-  // The list opens there by itself, but another group may become the first.
+  // The list opens at this group by itself, but another one may become the first.
   const irPara = useEffectEvent(ficarEm);
   useEffect(() => {
     if (carregada) irPara(inicio);
   }, [carregada, inicio]);
 
-  // Browsers tell only of fingers and wheels.
+  // Browsers have no event for the start of scrolling, only for fingers and wheels.
   const aoRolar = { onScrollBeginDrag: rolar, onTouchMove: rolar, onWheel: rolar };
 
   const olharOFim = () => {
@@ -177,15 +182,15 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
       }}
       initialScrollIndex={inicio}
       initialScrollIndexParams={SEM_A_DE_CIMA}
-      // Where nothing scrolls, it would only lie over the row below.
+      // If nothing scrolls, a fixed separator would only cover the row below it.
       stickyHeaderIndices={cabe ? [] : separadores}
       {...desenho}
-      // Where all rows fit, the list can't scroll after them when others come in above, but would think it had.
+      // If all rows fit, the list can't scroll when rows are added above, but would behave as if it had.
       maintainVisibleContentPosition={{ disabled: cabe }}
       onContentSizeChange={(_, altura) => {
         definirCabe(altura <= (lista.current?.getWindowSize().height ?? 0));
         medirSobra();
-        // The list itself misses rows that grow one right after the other.
+        // The list itself doesn't notice when several rows grow shortly after each other.
         if (carregada) ficarEm(inicio);
       }}
       onTouchStart={tocar}

@@ -10,19 +10,19 @@ import { usePesquisaNaLista } from './usePesquisaNaLista';
 interface PaginaDaListaProps<T extends ComId>
   extends Omit<ItensDaListaProps<T>, 'filtrar' | 'emPesquisa' | 'semAchados'> {
   readonly titulo: string;
-  /** Those with this text, as `criarFiltro` finds them. */
+  /** Gives the items with a text; `criarFiltro` makes such a function. */
   readonly comTexto: (itens: readonly T[], texto: string) => readonly T[];
-  /** QR codes name what is in this list. */
+  /** Adds the button that searches by QR code. */
   readonly comQrCode?: boolean;
-  /** The number of an item that people shall see first. */
+  /** The number of the item that people should see first. */
   readonly procurado?: number | undefined;
-  /** Says that it isn't in the list, nor is what a code names. */
+  /** What to show if the list lacks that item, or the one that a code names. */
   readonly semProcurado?: ItensDaListaProps<T>['semAchados'];
-  /** Further signs in the bar. */
+  /** More buttons for the bar. */
   readonly acoes?: ReactNode;
 }
 
-/** The screen of a list that waits for somebody: they search it, fetch what is new, and go through its cards. */
+/** The whole screen of a `ListaBloc`: people can search it, fetch news and read its cards. */
 export function PaginaDaLista<T extends ComId>({
   titulo,
   comTexto,
@@ -39,7 +39,7 @@ export function PaginaDaLista<T extends ComId>({
   });
   const [{ caso }] = useEstado(lista.bloc);
   const semResposta = caso === 'ListaSemConexao' || caso === 'FalhaAoSincronizarLista';
-  // Another one, which only holds the same digits somewhere, must not pass for it.
+  // A number from a code must be equal. An item that only contains its digits is another one.
   const ehNumero = pesquisa.lido && /^\d+$/.test(filtro);
   const filtrar = (itens: readonly T[]): readonly T[] =>
     ehNumero ? itens.filter(({ id }) => String(id) === filtro) : comTexto(itens, filtro);

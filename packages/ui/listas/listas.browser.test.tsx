@@ -10,7 +10,7 @@ afterEach(cleanup);
 
 const MUITOS = Array.from({ length: 5000 }, (_, indice) => indice + 1);
 const plano = (numero: number) => <Text style={{ height: 40 }}>{`Plano ${numero}`}</Text>;
-/** Others may keep the machine busy. */
+/** The rows that can be seen now. */
 const naTela = () => screen.queryAllByText(/^(Plano|Grupo)/).filter((linha) => linha.checkVisibility());
 
 /** The element that scrolls. */
@@ -89,12 +89,12 @@ const agrupada = (
   />
 );
 
-test('groups stand under their separators, the last one first', async () => {
+test('groups stand under their separators, the last group first', async () => {
   const par = (numero: number) => (numero === 2 ? 'B' : 'A');
   renderComSobreposicoes(agrupada([3, 1, 2], new ListaAgrupadaController(), par));
   await screen.findByText('Plano 1');
   const deCima = () => naTela().sort((a, b) => a.getBoundingClientRect().top - b.getBoundingClientRect().top);
-  // None is there twice, as if its row could be scrolled away.
+  // No separator is there twice, as it would be if its row were scrolled away.
   await waitFor(() =>
     expect(deCima().map(({ textContent }) => textContent)).toEqual([
       'Grupo B',
@@ -106,7 +106,7 @@ test('groups stand under their separators, the last one first', async () => {
   );
 });
 
-test('it tells when its end is near, and its controller leads back to the top', async () => {
+test('it says when its end is near, and its controller scrolls back to the top', async () => {
   const controller = new ListaAgrupadaController();
   const fim = vi.fn();
   renderComSobreposicoes(agrupada(MUITOS, controller, (numero) => `${Math.floor(numero / 10)}`, fim));
@@ -121,7 +121,7 @@ test('it tells when its end is near, and its controller leads back to the top', 
   await screen.findByText('Plano 5000');
 });
 
-test('nobody asks for more again and again while the end stays in sight', async () => {
+test('it doesn’t ask for more again and again while the end stays in sight', async () => {
   const fim = vi.fn();
   const lista = (...numeros: number[]) => agrupada(numeros, new ListaAgrupadaController(), String, fim);
   const comMensagem = (mensagem: boolean) => (
@@ -142,7 +142,7 @@ test('nobody asks for more again and again while the end stays in sight', async 
   await waitFor(() => expect(fim).toHaveBeenCalledTimes(2));
 });
 
-test('it opens where asked, and stays there until people scroll, whatever comes in above', async () => {
+test('it opens at the given group and stays there until people scroll, whatever is added above', async () => {
   const controller = new ListaAgrupadaController();
   const ate = (ultimo: number) =>
     agrupada(MUITOS.slice(0, ultimo), controller, (n) => `${Math.floor(n / 10)}`, undefined, '50');
@@ -164,14 +164,14 @@ test('it opens where asked, and stays there until people scroll, whatever comes 
   expect(noAlto()).not.toBe('Grupo 50');
 });
 
-test('what a finger has come down on stays under it, though the list should begin elsewhere by now', async () => {
+test('once a finger touches the list, it stays in place, even if it should begin at another group by now', async () => {
   const controller = new ListaAgrupadaController();
   const desde = (grupo: string) =>
     agrupada(MUITOS.slice(0, 600), controller, (n) => `${Math.floor(n / 10)}`, undefined, grupo);
   const lugar = () => screen.getByText('Plano 505').getBoundingClientRect().top;
   const { atualizar } = renderComSobreposicoes(desde('50'));
   await waitFor(() => expect(lugar()).toBeLessThan(300));
-  // For a moment after it opens, a list keeps to its beginning anyway.
+  // For a moment after it opens, a list stays at its first group anyway.
   await new Promise((pronto) => setTimeout(pronto, 200));
   const antes = lugar();
   fireEvent.pointerDown(screen.getByText('Plano 505'));
@@ -180,7 +180,7 @@ test('what a finger has come down on stays under it, though the list should begi
   expect(lugar()).toBeCloseTo(antes, -1);
 });
 
-test('the last group stays at the top, too, while rows above it grow one by one', async () => {
+test('the last group stays at the top while rows above it grow one by one', async () => {
   const lista = (crescidos: number) => (
     <ListaAgrupadaSelecionavel
       elementos={MUITOS.slice(0, 30)}
@@ -206,13 +206,13 @@ test('the last group stays at the top, too, while rows above it grow one by one'
   expect(screen.getByText('Fim').getBoundingClientRect().top).toBeLessThan(200);
 });
 
-test('above a short list, too, the separator at the top is that of the rows under it', async () => {
+test('in a short list, too, the separator at the top belongs to the rows below it', async () => {
   const controller = new ListaAgrupadaController();
   const lista = (...numeros: number[]) => agrupada(numeros, controller, String);
   const noAlto = () => document.elementFromPoint(20, 5)?.textContent;
   const { atualizar } = renderComSobreposicoes(lista(1));
   await waitFor(() => expect(noAlto()).toBe('Grupo 1'));
-  // For a moment after it opens, a list keeps to its beginning anyway.
+  // For a moment after it opens, a list stays at its first group anyway.
   await new Promise((pronto) => setTimeout(pronto, 200));
   atualizar(lista(1, 2));
   await waitFor(() => expect(noAlto()).toBe('Grupo 2'));

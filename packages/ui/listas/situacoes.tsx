@@ -11,15 +11,15 @@ import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
 
-/** What stands in the place of a list, or of a whole screen, that has nothing to show. */
+/** What lists and whole screens show if they have no content. */
 
 interface SemItensProps {
   readonly imagem: NomeDaImagem;
-  /** One sentence that names what is missing. */
+  /** One sentence on what is missing. */
   readonly texto: string;
-  /** The next step, if people can take one. */
+  /** The next step, if there is one. */
   readonly acao?: AcaoDaTela | undefined;
-  /** Above it all. */
+  /** Content above the picture. */
   readonly topo?: ReactNode;
 }
 
@@ -47,7 +47,7 @@ interface FalhaAoCarregarProps {
   readonly aoRepetir: () => void;
 }
 
-/** It says so here, and no message needs to. */
+/** Says in the place of the content that loading it has failed. Don't show a message as well. */
 export const FalhaAoCarregar = ({ texto, aoRepetir }: FalhaAoCarregarProps) => (
   <SemItens
     imagem="falha_carregar_pagina"
@@ -56,7 +56,7 @@ export const FalhaAoCarregar = ({ texto, aoRepetir }: FalhaAoCarregarProps) => (
   />
 );
 
-/** The same, below what there is all the same. */
+/** Says so below content that is there, such as the pages before. */
 export const FalhaNoFim = ({ texto, aoRepetir }: FalhaAoCarregarProps) => (
   <View role="status" style={estilos.fim}>
     <Text style={estilos.aviso}>{texto}</Text>
@@ -74,7 +74,7 @@ export const SemInternet = ({ aoRepetir }: Pick<FalhaAoCarregarProps, 'aoRepetir
 
 const LINHAS = ['a', 'b', 'c', 'd', 'e', 'f', 'g'];
 
-/** The shape of a list of cards until its first rows are there. */
+/** Grey cards that stand in for a list until its first rows are there. */
 export const ListaEmEspera = () => (
   <SeDemorar>
     <View role="progressbar" aria-label={translate('carregando')} style={estilos.lista}>

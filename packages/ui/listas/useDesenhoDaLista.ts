@@ -1,9 +1,12 @@
 import { useEffect, useState } from 'react';
 
-/** For lists that open at their end: their first screenful lies above where they begin. */
+/**
+ * How much a list draws beyond what is in sight. For lists that open at their end, use it as it is: they
+ * have their first rows above.
+ */
 export const DESENHO = { drawDistance: 400, overrideProps: { initialDrawBatchSize: 8 } };
 
-/** The others draw a screenful at once, and a little of what lies beyond it once people have seen that. */
+/** For all other lists: draws only what is in sight at first, and a little more once people have seen that. */
 export function useDesenhoDaLista() {
   const [carregada, definirCarregada] = useState(false);
   const [vista, definirVista] = useState(false);

@@ -4,22 +4,22 @@ import { useTexto } from '#/base/react';
 import { bastaParaPesquisar } from '#/ui/componentes/BarraDePesquisa';
 import { lerQrCode } from '#/ui/componentes/lerQrCode';
 
-/** Codes hold addresses, which name what they lead to in one place: "https://host/expense/143/…". */
+/** The number of an item in the address that a QR code holds: "https://host/expense/143/…". */
 export const numeroNoCodigo = (codigo: string | undefined): string | undefined => codigo?.split('/')[4];
 
 export interface PesquisaNaLista {
   readonly escrita: EscritaLivre;
-  /** Whether somebody searches. */
+  /** Whether the search field is open. */
   readonly aberta: boolean;
   readonly abrir: (sim: boolean) => void;
-  /** What the list shall show; empty for all of it. */
+  /** The text to search for; empty if the whole list is shown. */
   readonly filtro: string;
-  /** It is the number of an item, from a code or from what opened the list. */
+  /** Whether the text is an item's number that nobody typed: it comes from a code or from the caller. */
   readonly lido: boolean;
   readonly lerCodigo: () => Promise<void>;
 }
 
-/** What people look for in a list that is on the device: typed, or named by a QR code. */
+/** The search in a list that is on the device, by text or by QR code. */
 export function usePesquisaNaLista(procurado?: number): PesquisaNaLista {
   const [escrita] = useState(() => new EscritaLivre(procurado?.toString()));
   const [aberta, definirAberta] = useState(procurado !== undefined);

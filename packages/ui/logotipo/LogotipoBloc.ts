@@ -15,12 +15,12 @@ interface LogotipoState {
     | 'LogotipoSincronizando'
     | 'LogotipoSincronizado'
     | 'LogotipoErroAoSincronizar';
-  /** What is known of it so far. */
+  /** The logo, or as much as has been loaded of it. */
   readonly logotipo?: LogotipoDoLicenciado | undefined;
   readonly endereco: string;
 }
 
-/** Shows the licensee's logo from the device, and keeps it up to date whenever the network changes. */
+/** Shows the licensee's logo from the device. It is fetched anew when the network changes. */
 export class LogotipoBloc extends Bloc<LogotipoEvent, LogotipoState> {
   static readonly receita = doApp((ler) => {
     const bloc = new LogotipoBloc(ler(LogotipoRepository), ler(ConnectivityService));
@@ -56,7 +56,7 @@ export class LogotipoBloc extends Bloc<LogotipoEvent, LogotipoState> {
       emitir({ ...this.state, caso: 'LogotipoSincronizado', logotipo });
     } catch (erro) {
       relatar(erro);
-      // Some may have come before the failure: a licensee may have one logo only.
+      // Show what came before the failure: some licensees have only one of the logos.
       const logotipo = await this.logotipos.consultar().catch(() => this.state.logotipo);
       emitir({ ...this.state, caso: 'LogotipoErroAoSincronizar', logotipo });
     }

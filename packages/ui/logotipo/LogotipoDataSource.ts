@@ -2,7 +2,7 @@ import { doApp } from '#/base/Escopo';
 import { ClienteAberto } from '#/core/http/ClienteAberto';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 
-/** The names under which the back-end has a licensee's logo: as it is, transparent, and white. */
+/** The back-end's names for a licensee's logos: the plain one, the transparent one and the white one. */
 export type NomeDoLogotipo = 'logotipo' | 'logotipoTransparente' | 'logotipoBranco';
 
 export class LogotipoDataSource extends RemoteDataSource {

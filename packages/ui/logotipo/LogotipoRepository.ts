@@ -24,7 +24,7 @@ export class LogotipoRepository {
     private readonly idLicenciado: number,
   ) {}
 
-  /** Where the plain logo is, for when nothing is kept here. */
+  /** The address of the plain logo, for devices that have none stored. */
   get endereco(): string {
     return this.rede.endereco(this.idLicenciado);
   }
@@ -36,7 +36,7 @@ export class LogotipoRepository {
     });
   }
 
-  /** What came before a failure is kept. */
+  /** Fetches the logos and stores them. Those that came before a failure stay. */
   sincronizar(): Promise<void> {
     return comFalhasDe(this, 'sincronizar', async () => {
       await this.#sincronizar('logoPadrao', 'logotipo');

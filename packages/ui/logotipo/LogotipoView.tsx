@@ -11,7 +11,7 @@ import { usePaleta } from '#/ui/paleta';
 import { LogotipoBloc } from './LogotipoBloc';
 
 interface LogotipoViewProps {
-  /** For coloured grounds. */
+  /** Shows the white logo, for coloured grounds. */
   readonly branco?: boolean | undefined;
   readonly largura?: number | undefined;
   readonly altura?: number | undefined;
@@ -40,7 +40,10 @@ export function LogotipoView({ branco = false, largura, altura, corDoErro }: Log
   );
 }
 
-/** The two made for a ground of their own come together, or the plain one serves for both. */
+/**
+ * The logo for this ground. If the transparent and the white one aren't both there, the plain
+ * one serves for all grounds.
+ */
 const variante = (
   { logoPadrao, logoComFundoTransparente, logoBranco }: LogotipoDoLicenciado,
   branco: boolean,

@@ -22,7 +22,7 @@ const [padrao, transparente, branco, novo] = (await Promise.all(
 )) as [Uint8Array, Uint8Array, Uint8Array, Uint8Array];
 const todos = { logotipo: padrao, logotipoTransparente: transparente, logotipoBranco: branco };
 
-/** A device with a network that only has these logos. */
+/** A device whose network only has these logos. */
 class Aparelho {
   logos: Logos = {};
   mudarRede: (tipo: TipoDeRede) => void = () => undefined;
@@ -73,7 +73,7 @@ test('each ground has its logo, byte by byte; a licensee with one logo shows it 
   await mostra(padrao, padrao);
 });
 
-test('logos stay on the device, and come anew when the network changes', async () => {
+test('logos stay on the device, and are fetched anew when the network changes', async () => {
   const aparelho = new Aparelho();
   aparelho.abrir(todos);
   await mostra(transparente, branco);
@@ -87,7 +87,7 @@ test('logos stay on the device, and come anew when the network changes', async (
   await mostra(transparente, novo);
 });
 
-test('without any logo there is a word', async () => {
+test('without any logo there is a text', async () => {
   new Aparelho().abrir({});
   expect(await screen.findAllByText('Imagem indisponível')).toHaveLength(2);
 });

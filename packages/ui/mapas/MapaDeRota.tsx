@@ -4,11 +4,11 @@ import type { Marcador } from '#/platform/Mapa.tipos';
 
 interface MapaDeRotaProps {
   readonly inicio: Marcador;
-  /** Not shown unless both its coordinates are known. */
+  /** Shown only if both coordinates are known. */
   readonly fim?: Partial<Marcador> | undefined;
 }
 
-/** Where a trip begins and, when it is known, where it ends: both in sight. Fills its place. */
+/** A map with the start of a trip and, if known, its end. It fills the space around it. */
 export const MapaDeRota = ({ inicio, fim }: MapaDeRotaProps) => (
   <View style={estilos.mapa}>
     <Mapa marcadores={[inicio, ...marcadorDoFim(fim)]} />

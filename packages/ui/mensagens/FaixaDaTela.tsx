@@ -5,8 +5,8 @@ import { FaixaDeMensagem } from './FaixaDeMensagem';
 import { telasComFaixa, useMensagemAtual } from './mensagens';
 
 /**
- * Where a screen or a sheet with a bar at its bottom has its messages: above that bar. While there is none, the children
- * stand there. Other screens need nothing: theirs come at their end.
+ * Shows the messages of its screen or sheet. Put it above a bar at the bottom. While there is no message, it shows its
+ * children. Screens without such a bar don't need it: their messages appear at the lower edge.
  */
 export function FaixaDaTela({ children }: { readonly children?: ReactNode }) {
   const rota = useContext(NavigationRouteContext)?.key ?? '';

@@ -11,11 +11,11 @@ import { type Mensagem, ocultarSnackBarAtual } from './mensagens';
 
 interface FaixaDeMensagemProps {
   readonly mensagem: Mensagem;
-  /** Of what may cover the end of the screen. */
+  /** The height of what may cover the end of the screen. */
   readonly margem?: number;
 }
 
-/** Takes room instead of covering what people tap. A failure never looks like a success. */
+/** A message in a row of its own, so that it covers nothing that people tap. Each kind of message has its own look. */
 export function FaixaDeMensagem({ mensagem: { tipo, texto }, margem = 0 }: FaixaDeMensagemProps) {
   const { primaria } = usePaleta();
   const { opacidade } = useTransicao(true, () => undefined);

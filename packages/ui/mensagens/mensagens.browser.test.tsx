@@ -29,14 +29,14 @@ const Botao = ({ texto }: { readonly texto: string }) => (
     <Text>{texto}</Text>
   </Pressable>
 );
-/** Whether a tap in the middle of it would reach it. */
+/** Whether a tap on the middle of this button would reach it. */
 function alcancavel(texto: string): boolean {
   const botao = screen.getByRole('button', { name: texto });
   const { x, y, width, height } = botao.getBoundingClientRect();
   return botao.contains(document.elementFromPoint(x + width / 2, y + height / 2));
 }
 
-test('a new message takes the place of the one before, and can be closed', async () => {
+test('a new message replaces the one before, and can be closed', async () => {
   renderComSobreposicoes();
   exibirSnackBar('Primeira');
   await screen.findByText('Primeira');
@@ -82,7 +82,7 @@ function Lista() {
 }
 const Formulario = () => <Botao texto="Salvar" />;
 
-test('messages cover nothing that people tap, and belong to the screen that is in front', async () => {
+test('messages cover nothing that people tap, and show only on their own screen', async () => {
   render(
     <SafeAreaProvider>
       <View style={{ height: 600 }}>
@@ -107,16 +107,16 @@ test('messages cover nothing that people tap, and belong to the screen that is i
   navegador.dispatch(StackActions.push('Formulario'));
   await screen.findByText('Salvar');
   await sumiu('Salvo');
-  // The list keeps quiet behind it.
+  // The list is behind another screen, so it shows no message.
   planos.enviar({ caso: 'Tentar', fim: 'Falhou' });
   await new Promise((pronto) => setTimeout(pronto, 50));
   expect(screen.queryByRole('alert')).toBeNull();
-  // Told before the screen is closed, seen after it.
+  // Called before the screen closes, shown after that.
   exibirSnackBarSucesso('Despesa criada');
   navegador.goBack();
   expect(await screen.findByText('Despesa criada')).toBeTruthy();
 
-  // A success takes back the failure that it answers, and no other.
+  // A success removes the failure of its own action, and no other.
   for (const [falha, fica] of [
     ['FalhouMais', 1],
     ['Falhou', 0],

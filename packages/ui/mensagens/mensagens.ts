@@ -11,16 +11,18 @@ type TipoDeMensagem = 'informacao' | 'sucesso' | 'falha' | 'aviso' | 'progresso'
 export interface Mensagem {
   readonly tipo: TipoDeMensagem;
   readonly texto: string;
-  /** What was in front when it came: the key of a screen, or of a sheet or dialog. It is seen only there. */
+  /** The key of the screen, sheet or dialog that was in front when the message came. It is shown only there. */
   readonly lugar: string | number;
-  /** Whether that screen shows it itself. */
+  /** Whether that screen shows the message itself, in a `FaixaDaTela`. */
   readonly naTela: boolean;
 }
 
 /** The screens that have a `FaixaDaTela`. */
 export const telasComFaixa = new Set<string | number>();
 
-/** Progress, for what shows nowhere else, stays until its result comes, or until it never will. */
+/**
+ * Milliseconds that each kind of message stays. Progress stays until its result comes, or surely won't come any more.
+ */
 const DURACAO: Readonly<Record<TipoDeMensagem, number>> = {
   informacao: 4000,
   sucesso: 4000,
@@ -40,9 +42,10 @@ function publicar(mensagem: Mensagem | undefined): void {
   mudancas.emitir();
 }
 
-/** The newest message is the one that counts: it takes the place of the one before. */
+/** Shows a message in place of the one before. */
 function exibir(tipo: TipoDeMensagem, texto: string): void {
-  // Whoever tells something often closes a screen or a sheet with the same tap: the message is for what is then in front.
+  // Wait a moment: callers often close a screen or sheet right after this, and the message belongs
+  // to what is in front then.
   queueMicrotask(() => {
     const lugar = oQueEstaNaFrente();
     publicar({ tipo, texto, lugar, naTela: telasComFaixa.has(lugar) });
@@ -51,7 +54,7 @@ function exibir(tipo: TipoDeMensagem, texto: string): void {
 
 export const ocultarSnackBarAtual = (): void => publicar(undefined);
 
-/** Takes back what is no longer true, unless something newer stands there. */
+/** Removes a message that isn't true any more, unless a newer one has replaced it. */
 export function retirarSnackBar(texto: string): void {
   queueMicrotask(() => atual?.texto === texto && ocultarSnackBarAtual());
 }
@@ -62,17 +65,17 @@ export const exibirSnackBarFalha = (texto: string): void => exibir('falha', text
 export const exibirSnackBarAviso = (texto: string): void => exibir('aviso', texto);
 export const exibirSnackBarSemInternet = (): void => exibirSnackBarAviso(translate('usuario_sem_internet'));
 
-/** What people were told of being offline is no longer true once they are back. */
+/** Removes all messages about being offline, once there is a connection. */
 export function retirarAvisosSemInternet(): void {
   for (const chave of ['aplicativo_sem_conexao', 'usuario_sem_internet', 'conversa_sem_conexao'] as const) {
     retirarSnackBar(translate(chave));
   }
 }
 
-/** With what fills the text's “{0}”, “{1}” … */
+/** A message, with the values for “{0}”, “{1}” … in its text. */
 type Dita = readonly [tipo: TipoDeMensagem, texto: ChaveDeTraducao, ...valores: readonly string[]];
 
-/** A state in this case; all of it, where the cases have the same fields. */
+/** The type of the state in one case. If all cases have the same fields, it is the whole state's. */
 type NoCaso<S extends Caso, C> = [Extract<S, { readonly caso: C }>] extends [never]
   ? S
   : Extract<S, { readonly caso: C }>;
@@ -82,12 +85,12 @@ type Mensagens<S extends Caso> = {
 };
 
 /**
- * Says how it went where the screen alone doesn't show it, and keeps quiet behind another screen:
+ * Shows a message whenever a bloc gets into one of these cases, unless another screen is in front:
  *
  *   useMensagens(bloc, { PlanoFechado: ['sucesso', 'fechar_plano_sucesso'] });
  *
- * `null` is for results that show by themselves: it takes back what the same table has said of an earlier try. So each
- * thing that can be tried again has a table of its own.
+ * `null` is for cases that need no message of their own: they remove the last message of the same table, such as a
+ * failure. So use a table for each action that can be repeated.
  */
 export function useMensagens<E extends Caso, S extends Caso>(
   bloc: Bloc<E, S>,
@@ -113,5 +116,5 @@ export function useMensagens<E extends Caso, S extends Caso>(
   });
 }
 
-/** For the places where messages are shown. */
+/** The present message, for the components that show it. */
 export const useMensagemAtual = (): Mensagem | undefined => useSyncExternalStore(mudancas.ouvir, () => atual);

@@ -12,14 +12,14 @@ import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
 
 interface Explicacao {
   readonly imagem: NomeDaImagem;
-  /** A text, and what fills its gap. */
+  /** A text, and the one that fills its “{0}”. */
   readonly titulo: readonly [ChaveDeTraducao, ChaveDeTraducao?];
   readonly subtitulo: readonly [ChaveDeTraducao, ChaveDeTraducao?];
 }
 
 /**
- * Explains what the app can't do without the permissions that were refused, and leads to the settings.
- * True when people choose to go on without them.
+ * Explains what the app can't do without the refused permissions, and offers to open the settings. Gives true if
+ * people go on without them.
  */
 export function exibirDialogoPermissao(
   faltam: readonly [PermissaoTipo, ...PermissaoTipo[]],

@@ -9,12 +9,12 @@ import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
 
-/** The same word in every language. */
+/** The same in all languages. */
 const OK = 'Ok';
 
 interface Motivo {
   readonly imagem: NomeDaImagem;
-  /** Names the dialog for screen readers. */
+  /** The dialog's name, for screen readers. */
   readonly rotulo: string;
   readonly texto: ReactNode;
 }
@@ -23,7 +23,7 @@ interface Resposta {
   readonly mostrarDeNovo: boolean;
 }
 
-/** Says what a permission is needed for, before the system asks. Nothing when people go back. */
+/** Explains why the app needs a permission, before the system asks for it. Gives nothing if people go back. */
 export const explicarPermissao = (motivo: Motivo): Promise<Resposta | undefined> =>
   mostrar<Resposta>((fechar) => <Explicacao {...motivo} aoContinuar={fechar} />, {
     tipo: 'dialogo',

@@ -16,9 +16,9 @@ const MOLDURAS = { dialogo: Dialogo, folha: Folha, tela: Tela };
 
 interface Props {
   readonly sobreposicao: Sobreposicao;
-  /** In front of all others: has the focus. */
+  /** Whether it is in front of all others, and so has the focus. */
   readonly naFrente: boolean;
-  /** Under a newer screen. */
+  /** Whether a newer screen covers it. */
   readonly coberta: boolean;
 }
 

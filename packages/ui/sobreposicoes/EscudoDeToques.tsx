@@ -1,7 +1,7 @@
 import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 
-/** The second half of a double tap comes within this time, and this near to the first one. */
+/** The second tap of a double tap comes within so many milliseconds, and within so many points of the first. */
 const TOQUE_DUPLO = 300;
 const PERTO = 40;
 const sim = () => true;
@@ -13,14 +13,13 @@ export interface Lugar {
 
 interface EscudoDeToquesProps {
   readonly cena: string;
-  /** Where people have tapped last, if that is known. */
+  /** Where people have last tapped, if that is known. */
   readonly ultimoToque?: RefObject<Lugar | undefined>;
 }
 
 /**
- * Lies over a place and takes its taps for a moment, whenever something else is shown there: they were still meant
- * for what stood there before. Who comes back to what they know may go on at once, though not where they have just
- * tapped.
+ * Blocks taps for a moment whenever the content below it changes: such a tap was still meant for the old content. If
+ * people come back to content that they have seen before, only the place of their last tap is blocked.
  */
 export function EscudoDeToques({ cena, ultimoToque }: EscudoDeToquesProps) {
   const [escudo, levantar] = useState<ViewStyle>();

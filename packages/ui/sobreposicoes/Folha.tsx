@@ -14,7 +14,9 @@ import type { Opcoes } from './sobreposicoes';
 import { useArrasto } from './useArrasto';
 import type { Transicao } from './useTransicao';
 
-/** A strip of the screen stays in sight above the highest sheet: it shows where one is, and takes a tap. */
+/**
+ * Points that stay free above the highest sheet. They show which screen lies below, and a tap there closes the sheet.
+ */
 const FRESTA = 24;
 
 interface Props {
@@ -24,7 +26,9 @@ interface Props {
   readonly children: ReactNode;
 }
 
-/** Slides up from the bottom; is pulled by its handle, and by the rest of it where nothing scrolls. */
+/**
+ * A sheet that slides up from the bottom. People can pull it by its handle, and by its content if that doesn't scroll.
+ */
 export function Folha({ opcoes: { altura, estilo }, transicao, aoPuxarParaFora, children }: Props) {
   const { height } = useWindowDimensions();
   const { top, bottom } = useSafeAreaInsets();
@@ -34,10 +38,10 @@ export function Folha({ opcoes: { altura, estilo }, transicao, aoPuxarParaFora, 
   const [alturaDaVista, definirAlturaDaVista] = useState(0);
   const [cor, pintar] = useState<string>();
   const [arrasto] = useState(() => new Animated.Value(0));
-  // How far below the top a sheet of a given height rests, and whether it has been pulled up from there.
+  // `repouso` is how far below the top the sheet rests; `emCima` says whether people have pulled it up from there.
   const repouso = altura === undefined ? 0 : (1 - altura) * area;
   const [emCima, definirEmCima] = useState(false);
-  // At rest its lower end lies below the screen, and the content must end before.
+  // At rest, the sheet's end lies below the screen, so its content must be shorter. While it is pulled, it shows whole.
   const [inteira, definirInteira] = useState(false);
   const partida = emCima ? -repouso : 0;
 

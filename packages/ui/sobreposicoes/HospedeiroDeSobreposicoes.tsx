@@ -10,7 +10,7 @@ import { type Sobreposicao, useSobreposicoes } from './sobreposicoes';
 import { useRotas } from './useRotas';
 import { MovimentoReduzido, useMovimentoReduzido } from './useTransicao';
 
-/** Shows what `mostrar` is given, and messages, over its children: the navigator stands in it. */
+/** Shows its children, and over them whatever `mostrar` opens, and messages. The navigator must be inside it. */
 export function HospedeiroDeSobreposicoes({ children }: { readonly children: ReactNode }) {
   const sobreposicoes = useSobreposicoes();
   const rotas = useRotas();
@@ -54,6 +54,6 @@ export function HospedeiroDeSobreposicoes({ children }: { readonly children: Rea
 
 const estilos = StyleSheet.create({
   app: { flex: 1 },
-  // It has no room there; taps go through to what it covers.
+  // Over a sheet there is no row for a message. It covers the sheet's end, and lets taps through.
   sobreFolha: { position: 'absolute', left: 0, right: 0, bottom: 0, pointerEvents: 'none' },
 });

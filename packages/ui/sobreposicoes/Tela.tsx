@@ -10,7 +10,7 @@ interface Props {
   readonly children: ReactNode;
 }
 
-/** Covers everything, up to the edges of the screen: its content minds the status bar. */
+/** Covers the whole screen. Its content must leave room for the status bar. */
 export function Tela({ opcoes: { estilo }, transicao, children }: Props) {
   const { height } = useWindowDimensions();
   return (

@@ -14,7 +14,7 @@ const TELA = {
   insets: { top: 0, bottom: 0, left: 0, right: 0 },
 };
 
-/** For tests: draws something as the app does, with room for dialogs and messages over it. */
+/** For tests: draws a component as the app does, so that it can open dialogs and show messages. */
 export function renderComSobreposicoes(conteudo: ReactNode = null, escopo = new Escopo()) {
   const app = (novo: ReactNode) => (
     <StrictMode>
@@ -31,7 +31,7 @@ export function renderComSobreposicoes(conteudo: ReactNode = null, escopo = new 
   return { ...tela, atualizar: (novo: ReactNode) => tela.rerender(app(novo)) };
 }
 
-/** For tests: leaves nothing open for the next one. */
+/** For tests: closes all dialogs and messages before the next test. */
 export async function fecharSobreposicoes(): Promise<void> {
   fecharTodas();
   ocultarSnackBarAtual();

@@ -11,7 +11,7 @@ import {
 import { voltar } from '#/ui/navegacao';
 import type { Fechar } from './sobreposicoes';
 
-/** Closes, unless people would rather stay once they hear what they would lose. Says whether it did. */
+/** Closes the dialog, sheet or screen, unless people decide to stay when they are asked. Says whether it was closed. */
 export type Dispensar = () => Promise<boolean>;
 
 interface ContextoDaSobreposicao {
@@ -19,7 +19,7 @@ interface ContextoDaSobreposicao {
   readonly dispensar: Dispensar;
   readonly aoVoltar: RefObject<(() => boolean) | undefined>;
   readonly aoDispensar: RefObject<(() => Promise<boolean>) | undefined>;
-  /** The key of a dialog or sheet: its messages are for it alone. */
+  /** The key of the dialog or sheet, for messages that belong to it. */
   readonly chave?: number | undefined;
 }
 
@@ -33,13 +33,15 @@ export const ContextoDaSobreposicao = createContext<ContextoDaSobreposicao>({
   aoDispensar: { current: undefined },
 });
 
-/** For dialogs, sheets and screens: what stands in them may close them, and is asked when the back button would. */
+/**
+ * For dialogs, sheets and screens: lets their content close them, and asks the content when the back button is pressed.
+ */
 export function useFechavel(fechar: Fechar<unknown>, chave?: number) {
   const aoVoltar = useRef<() => boolean>(undefined);
   const aoDispensar = useRef<() => Promise<boolean>>(undefined);
   const contexto = useMemo(() => {
     const dispensar = async () => {
-      // Without a question it closes at once.
+      // Without a question to ask, close at once.
       if (aoDispensar.current && !(await aoDispensar.current())) return false;
       fechar();
       return true;
@@ -52,16 +54,19 @@ export function useFechavel(fechar: Fechar<unknown>, chave?: number) {
   return { contexto, aoTocarEmVoltar };
 }
 
-/** Closes the dialog or sheet that the component stands in, or else its screen. */
+/** Gives the function that closes the dialog or sheet around the component, or else its screen. */
 export const useFechar = (): Fechar<unknown> => useContext(ContextoDaSobreposicao).fechar;
 
-/** The same for where people leave without having finished: whatever asks before something is lost does so. */
+/** Gives the function for buttons that leave without finishing: it first asks people who would lose something. */
 export const useDispensar = (): Dispensar => useContext(ContextoDaSobreposicao).dispensar;
 
-/** Gives the sheet around it another colour than white, or that again. */
+/** Colours the sheet around the component; without a colour it is white again. */
 export const PintarFolha = createContext<((cor: string | undefined) => void) | undefined>(undefined);
 
-/** For what fills a sheet: the rest of it, such as its handle, has the same colour. Says whether it is in one. */
+/**
+ * For content that fills a sheet: gives the whole sheet, with its handle, the same colour. Says
+ * whether there is a sheet.
+ */
 export function useCorDaFolha(cor: string): boolean {
   const pintar = useContext(PintarFolha);
   useLayoutEffect(() => {
@@ -71,7 +76,10 @@ export function useCorDaFolha(cor: string): boolean {
   return pintar !== undefined;
 }
 
-/** Is asked before the back button closes the dialog, sheet or screen around it; true keeps it open. */
+/**
+ * Calls the function before the back button closes the dialog, sheet or screen around the
+ * component. True keeps it open.
+ */
 export function useAoVoltar(aoVoltar: () => boolean): void {
   const contexto = useContext(ContextoDaSobreposicao);
   const perguntar = useEffectEvent(aoVoltar);
@@ -79,8 +87,8 @@ export function useAoVoltar(aoVoltar: () => boolean): void {
 }
 
 /**
- * Is asked before people close the dialog or sheet around it without having finished, in whichever way: with
- * its close button, the back button, a tap beside it or a pull. False keeps it open.
+ * Calls the function before people close the dialog or sheet around the component without finishing: by its close
+ * button, the back button, a tap beside it or a pull. False keeps it open.
  */
 export function useAoDispensar(aoDispensar: () => Promise<boolean>): void {
   const contexto = useContext(ContextoDaSobreposicao);

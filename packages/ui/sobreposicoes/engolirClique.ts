@@ -1,2 +1,2 @@
-/** Fingers tap or swipe, never both. */
+/** Nothing to do on phones: there a finger that pulls something doesn't tap it as well. */
 export const engolirClique = (): void => undefined;

@@ -1,4 +1,4 @@
-/** Browsers click what the mouse was pulled across as soon as it is let go: this click is not meant. */
+/** Ignores the next click: when people let go of something that they have pulled, the browser clicks it. */
 export function engolirClique(): void {
   const ouvintes = new AbortController();
   const engolir = (clique: Event) => clique.stopPropagation();

@@ -1,2 +1,2 @@
-/** Takes what lies behind a dialog away from screen readers, and in the browser from keys and pointers. */
+/** Hides content behind a dialog from screen readers, and in the browser from keyboard and mouse. */
 export const escondidoSe = (escondido: boolean) => ({ 'aria-hidden': escondido, inert: escondido });

@@ -40,7 +40,7 @@ function Formulario({ aoVoltar }: { aoVoltar: () => boolean }) {
 const foco = () => document.activeElement?.textContent;
 const sumiu = (texto: string) => waitFor(() => expect(screen.queryByText(texto)).toBeNull());
 
-/** What has just changed takes no taps. */
+/** Waits until new content takes taps. */
 const assentar = () => new Promise((pronto) => setTimeout(pronto, 400));
 
 afterEach(async () => {
@@ -49,7 +49,7 @@ afterEach(async () => {
   cleanup();
 });
 
-test('what is asked for before the app is on screen waits for it, and gives the answer', async () => {
+test('a dialog that is opened before the app is on the screen appears with it, and gives its answer', async () => {
   const resposta = mostrar<boolean>((fechar) => <Botao texto="Sim" aoTocar={() => fechar(true)} />, {
     tipo: 'dialogo',
     rotulo: 'Excluir?',
@@ -61,7 +61,7 @@ test('what is asked for before the app is on screen waits for it, and gives the 
   await sumiu('Sim');
 });
 
-test('Escape closes the front one of several, unless its content wants to stay', async () => {
+test('Escape closes the front one of several dialogs, unless its content keeps it open', async () => {
   render(app());
   const etapas = ['Valor', 'Data'];
   const respostas: string[] = [];
@@ -82,7 +82,7 @@ test('Escape closes the front one of several, unless its content wants to stay',
   expect(respostas).toEqual(['dialogo', 'folha']);
 });
 
-test('the focus goes into a dialog, stays there, and comes back', async () => {
+test('the focus goes into a dialog, stays there, and returns afterwards', async () => {
   render(app());
   await userEvent.tab();
   expect(foco()).toBe('Da tela');
@@ -93,7 +93,7 @@ test('the focus goes into a dialog, stays there, and comes back', async () => {
   expect(foco()).not.toBe('Da tela');
   expect(screen.queryByRole('button', { name: 'Da tela' })).toBeNull();
 
-  // One that follows at once remembers what the first one remembered.
+  // A dialog that opens right after another one returns the focus to where it was before the first.
   screen.getByLabelText('Motivo').focus();
   await userEvent.keyboard('{Escape}');
   await primeiro;
@@ -119,7 +119,7 @@ function Motivo() {
   );
 }
 
-test('a field that an answer opens has the focus and keeps it', async () => {
+test('a field that an answer opens gets the focus and keeps it', async () => {
   render(app(<Motivo />));
   await userEvent.click(screen.getByText('Escolher'));
   await userEvent.click(await screen.findByText('Outro'));
@@ -127,7 +127,7 @@ test('a field that an answer opens has the focus and keeps it', async () => {
   expect(document.activeElement).toBe(screen.getByLabelText('Motivo'));
 });
 
-test('a tap beside it dismisses a dialog, but not one that must be answered', async () => {
+test('a tap beside a dialog closes it, but not one that must be answered', async () => {
   render(app());
   const tocarAoLado = async () => {
     await assentar();
@@ -147,7 +147,7 @@ test('a sheet can be pulled away', async () => {
   render(app());
   const resposta = mostrar(<Text>Puxe</Text>, { tipo: 'folha' });
   const alvo = await screen.findByText('Puxe');
-  // How far is far enough depends on its size, which is measured after it is drawn.
+  // How far it must be pulled depends on its size, which is measured after drawing.
   for (const _ of [1, 2, 3]) await new Promise(requestAnimationFrame);
   const mover = (tipoDeEvento: 'mouseDown' | 'mouseMove' | 'mouseUp', parte: number) =>
     fireEvent[tipoDeEvento](alvo, { clientX: 300, clientY: 300 + 200 * parte, buttons: 1 });
@@ -158,7 +158,7 @@ test('a sheet can be pulled away', async () => {
   await sumiu('Puxe');
 });
 
-test('the second half of a double tap hits neither what has just opened nor what a closed one uncovers', async () => {
+test('the second tap of a double tap reaches neither a dialog that has just opened nor what a closed one uncovers', async () => {
   const toques: string[] = [];
   const tocar = (x: number, y: number) => {
     const alvo = document.elementFromPoint(x, y) as HTMLElement;
@@ -196,7 +196,7 @@ test('the second half of a double tap hits neither what has just opened nor what
   await new Promise(requestAnimationFrame);
   tocar(10, 5);
   expect(toques).toEqual(['abrir', 'confirmar']);
-  // Who goes on quickly with something else isn't held up.
+  // A quick tap on another button does count.
   tocar(10, 105);
   expect(toques).toEqual(['abrir', 'confirmar', 'outro']);
   await assentar();
@@ -221,7 +221,7 @@ function Detalhes() {
   );
 }
 
-test('a screen that a sheet opens covers the sheet, which is found again as it was', async () => {
+test('a screen that a sheet opens covers the sheet, which is unchanged afterwards', async () => {
   render(
     <NavigationContainer>
       {app(

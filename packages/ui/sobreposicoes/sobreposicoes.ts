@@ -4,25 +4,25 @@ import { Emissor } from '#/base/Emissor';
 
 export type Fechar<R> = (resultado?: R) => void;
 
-/** What is shown, or a function that is given the way to close it. */
+/** What to show, or a function that makes it and is given `fechar`. */
 export type Conteudo<R> = ReactElement | ((fechar: Fechar<R>) => ReactElement);
 
-/** It stands in front of the screen, and nothing behind it can be used. */
+/** How it is shown. Nothing behind it can be used meanwhile. */
 export interface Opcoes {
-  /** In the middle, from the bottom, or a page of its own over the whole screen. */
+  /** A dialog in the middle, a sheet from the bottom, or a page over the whole screen. */
   readonly tipo: 'dialogo' | 'folha' | 'tela';
-  /** Changes the frame: its colour, corners, padding. */
+  /** Changes the frame, such as its colour, corners or padding. */
   readonly estilo?: StyleProp<ViewStyle>;
-  /** Its name, which screen readers say when it opens. */
+  /** The name that screen readers say when it opens. */
   readonly rotulo?: string | undefined;
   /**
-   * A share of the screen's height, for content that fills or scrolls by itself; a sheet can then be
-   * pulled up to the top. Without it, it is as high as its content, and scrolls what is too long.
+   * The height as a share of the screen's, for content that fills the space or scrolls by itself. People can then pull
+   * the sheet up to the top. Without it, a sheet is as high as its content.
    */
   readonly altura?: number | undefined;
-  /** A dialog without a frame of its own that grows out of its top right corner. */
+  /** Makes a dialog without a frame grow out of its top right corner. */
   readonly comEscala?: boolean;
-  /** When false, only its own buttons and the back button close it, not a tap beside it or a pull. */
+  /** If false, a tap beside it or a pull doesn't close it, only its own buttons and the back button. */
   readonly dispensavel?: boolean;
 }
 
@@ -31,9 +31,9 @@ export interface Sobreposicao {
   readonly conteudo: Conteudo<unknown>;
   readonly opcoes: Opcoes;
   readonly fechar: Fechar<unknown>;
-  /** The screen that it was opened over: newer screens cover it too. */
+  /** The screen over which it was opened. Newer screens cover it, too. */
   readonly rota: string;
-  /** False while it leaves. */
+  /** False while it is closing. */
   readonly aberta: boolean;
 }
 
@@ -48,12 +48,12 @@ function publicar(novas: readonly Sobreposicao[]): void {
 }
 
 /**
- * Shows something over the app, from anywhere, and gives what it is closed with: nothing when people
- * dismiss it. What is shown before the app is on screen waits for it.
+ * Shows something over the app. It can be called from anywhere. The promise gives the value that it is closed with, or
+ * nothing if people dismiss it. If the app isn't on the screen yet, it appears then.
  *
  *   const sim = await mostrar<boolean>((fechar) => <Pergunta aoResponder={fechar} />, { tipo: 'dialogo' });
  *
- * The returned promise can also close it: `const aviso = mostrar(…); aviso.fechar()`.
+ * The promise also has a method to close it: `const aviso = mostrar(…); aviso.fechar()`.
  */
 export function mostrar<R = never>(
   conteudo: Conteudo<R>,
@@ -82,27 +82,27 @@ export function mostrar<R = never>(
   return Object.assign(resposta, { fechar });
 }
 
-/** Closes everything that is open, as if people had dismissed it. */
+/** Closes all dialogs, sheets and pages, as if people had dismissed them. */
 export function fecharTodas(): void {
   for (const { fechar } of sobreposicoes) fechar();
 }
 
-/** For the host: takes away what has left the screen. */
+/** For the host: removes one that has finished closing. */
 export const remover = (chave: number): void =>
   publicar(sobreposicoes.filter((outra) => outra.chave !== chave));
 
-/** The same at once: of what was open nothing is seen any more. */
+/** Closes all of them at once, without animations. */
 export function removerTodas(): void {
   fecharTodas();
   publicar([]);
 }
 
-/** For the host: how to tell which screen is in front. */
+/** For the host: sets the function that gives the front screen's key. */
 export function definirLeitorDeRota(ler: () => string): void {
   lerRota = ler;
 }
 
-/** What people look at: the newest of what is open over the front screen, or else that screen itself. */
+/** The key of the newest dialog, sheet or page over the front screen, or else that screen's key. */
 export function oQueEstaNaFrente(): number | string {
   const rota = lerRota();
   return sobreposicoes.findLast((uma) => uma.aberta && uma.rota === rota)?.chave ?? rota;
@@ -111,6 +111,6 @@ export function oQueEstaNaFrente(): number | string {
 export const useSobreposicoes = (): readonly Sobreposicao[] =>
   useSyncExternalStore(mudancas.ouvir, () => sobreposicoes);
 
-/** Whether nothing is open over the screen in front. */
+/** Whether nothing is open over the front screen. */
 export const useTelaLivre = (): boolean =>
   useSyncExternalStore(mudancas.ouvir, () => typeof oQueEstaNaFrente() === 'string');

@@ -2,18 +2,18 @@ import { useLayoutEffect, useState } from 'react';
 import { type GestureResponderHandlers, PanResponder, type PanResponderGestureState } from 'react-native';
 import { engolirClique } from './engolirClique';
 
-/** A finger that travels less than this means to tap. */
+/** How many points a finger may move during a tap. */
 const FOLGA = 8;
 
 interface Arrasto {
   readonly eixo: 'x' | 'y';
-  /** How far the finger has travelled along the axis. */
+  /** Called with how far the finger has moved. */
   readonly aoMover: (distancia: number) => void;
-  /** Where it would come to rest, had it been let go on ice. */
+  /** Called with where the thing would come to rest if it slid on after being let go. */
   readonly aoSoltar: (destino: number) => void;
 }
 
-/** Lets a finger pull something along one axis. */
+/** Lets people pull something in one direction. */
 export function useArrasto(arrasto: Arrasto): GestureResponderHandlers {
   const [{ atualizar, gestos }] = useState(() => criarArrasto(arrasto));
   useLayoutEffect(() => atualizar(arrasto));

@@ -1,7 +1,7 @@
 import { type RefObject, useEffect } from 'react';
 import { AccessibilityInfo, Keyboard, type View } from 'react-native';
 
-/** Gives the front layer the screen reader. Phones have no Escape key to close it with. */
+/** Leads screen readers to the front dialog or sheet. Phones have no Escape key that would close it. */
 export function useCamadaModal(
   camada: RefObject<View | null>,
   naFrente: boolean,

@@ -4,7 +4,7 @@ import type { View } from 'react-native';
 const JANELA = '[aria-modal="true"]';
 const LISTA_ABERTA = '[role="combobox"][aria-expanded="true"]';
 
-/** What had the focus before the first of several layers that follow each other. */
+/** The element that had the focus before the first of several dialogs in a row. */
 let antesDasCamadas: Element | null = null;
 
 function elementoEmFoco(): Element | null {
@@ -13,20 +13,23 @@ function elementoEmFoco(): Element | null {
   return elemento;
 }
 
-/** Whether it took the focus; what is gone or behind a dialog can't. */
+/** Says whether the element took the focus. It can't if it is gone or behind a dialog. */
 function focar(elemento: Element | null): boolean {
   if (!(elemento instanceof HTMLElement)) return false;
   elemento.focus({ preventScroll: true });
   return document.activeElement === elemento;
 }
 
-/** Gives the front layer the Escape key and the focus, which goes back to where it was. */
+/**
+ * Lets Escape close the front dialog or sheet, and moves the focus into it. Afterwards the
+ * focus returns to where it was.
+ */
 export function useCamadaModal(
   camada: RefObject<View | null>,
   naFrente: boolean,
   aoVoltar: () => void,
 ): void {
-  // Before the layer is drawn: one of its fields may take the focus at once.
+  // Remember the focus before the dialog is drawn: one of its fields may take it at once.
   const [anterior] = useState(elementoEmFoco);
   const voltar = useEffectEvent(aoVoltar);
   useEffect(() => {
@@ -36,16 +39,16 @@ export function useCamadaModal(
 
     const aoTeclar = ({ key, target }: KeyboardEvent) => {
       if (key !== 'Escape') return;
-      // A window of its own over this one and an open list of suggestions close themselves.
+      // A dialog in front of this one, and an open list of suggestions, close themselves.
       const aberta = target instanceof Element ? target.closest(`${JANELA}, ${LISTA_ABERTA}`) : null;
       if (!aberta || aberta === elemento) voltar();
     };
-    // Before the fields, which keep their keys to themselves.
+    // Listen before the fields do: they don't pass their keys on.
     document.addEventListener('keydown', aoTeclar, true);
     return () => {
       document.removeEventListener('keydown', aoTeclar, true);
       const atual = document.activeElement;
-      // A field that an answer has opened is where people go on.
+      // If the answer has opened a field, that field keeps the focus.
       if (atual !== document.body && !elemento.contains(atual)) return;
       if (!focar(anterior)) focar(antesDasCamadas);
     };

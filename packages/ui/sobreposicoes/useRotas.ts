@@ -2,7 +2,7 @@ import { NavigationContainerRefContext } from '@react-navigation/native';
 import { useContext, useLayoutEffect, useSyncExternalStore } from 'react';
 import { definirLeitorDeRota } from './sobreposicoes';
 
-/** The screens that lie on each other, the front one last; none outside a navigation container. */
+/** The keys of the open screens, the front one last. Outside a navigation container there are none. */
 export function useRotas(): readonly string[] {
   const navegacao = useContext(NavigationContainerRefContext);
   const lerRotas = () =>

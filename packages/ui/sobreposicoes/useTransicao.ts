@@ -2,11 +2,11 @@ import { createContext, useContext, useEffect, useEffectEvent, useState } from '
 import { AccessibilityInfo, Animated, Easing } from 'react-native';
 
 const ENTRADA = { duration: 300, easing: Easing.bezier(0.05, 0.7, 0.1, 1) };
-/** For what grows out of a corner: it starts gently and ends at once. */
+/** Growing out of a corner starts gently and ends abruptly. */
 const CRESCIMENTO = { duration: 300, easing: Easing.bezier(0.42, 0, 1, 1) };
 const SAIDA = { duration: 180, easing: Easing.bezier(0.3, 0, 0.8, 0.15) };
 
-/** Whether people asked their device for less movement: things then fade instead of travelling. */
+/** Whether people have asked their device for less motion: dialogs and sheets then fade in and out. */
 export const MovimentoReduzido = createContext(false);
 
 export function useMovimentoReduzido(): boolean {
@@ -21,16 +21,16 @@ export function useMovimentoReduzido(): boolean {
 
 export interface Transicao {
   readonly opacidade: Animated.Value;
-  /** Comes from this many points away, and leaves the same way. */
+  /** Moves in from so many points away, and out again. */
   readonly vindoDe: (distancia: number) => Animated.AnimatedInterpolation<number>;
-  /** Grows out of its top right corner. */
+  /** Grows out of the top right corner. */
   readonly crescendo: {
     readonly transformOrigin: string;
     readonly transform: [{ scale: Animated.AnimatedInterpolation<number> }];
   };
 }
 
-/** Brings something in, and takes it out once it is closed. */
+/** Animates something as it opens and closes. */
 export function useTransicao(aberta: boolean, aoSair: () => void, cresce = false): Transicao {
   const [opacidade] = useState(() => new Animated.Value(0));
   const reduzido = useContext(MovimentoReduzido);

@@ -7,7 +7,7 @@ interface EtiquetaColoridaProps {
   readonly cor: string;
 }
 
-/** A word on a coloured ground. */
+/** A short text on a coloured ground. */
 export const EtiquetaColorida = ({ texto, cor }: EtiquetaColoridaProps) => (
   <View style={[estilos.caixa, { backgroundColor: cor }]}>
     <Text style={[estilos.texto, { color: corDoTextoSobre(cor) }]}>{texto}</Text>

@@ -3,13 +3,13 @@ import { AppPalette } from '#/ui/paleta';
 
 const CORES = new Map<string, string>(Object.entries(AppPalette.status));
 
-/** By the back-end's word, exactly as it writes it; grey for one that the app doesn't know. */
+/** The colour of a status, given the back-end's word for it. Unknown ones are grey. */
 export const corDoStatus = (status: string): string => CORES.get(status) ?? AppPalette.status.padrao;
 
-/** Said of something that is under way, this word needs another text than as a title. */
+/** Statuses whose text isn't under their own word, since that key is already the title of a screen. */
 const TEXTOS: Readonly<Record<string, ChaveDeTraducao>> = { autorizacao: 'em_autorizacao' };
 
-/** A word that the app doesn't know is still the back-end's answer, and says more than none. */
+/** The text of a status. For an unknown one it is the back-end's own word, which says more than nothing. */
 export function textoDoStatus(status: string): string {
   const chave = status.toLowerCase();
   return traducaoSeHouver(TEXTOS[chave] ?? chave) ?? status;

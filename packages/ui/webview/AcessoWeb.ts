@@ -3,11 +3,11 @@ import type { Licenciado } from '#/models/licenciado';
 import type { Sessao } from '#/models/sessao';
 import type { Usuario } from '#/models/usuarios';
 
-/** What web pages need of the app: who is logged in, and their authenticator. */
+/** What web pages need to know of the logged-in user. */
 export interface AcessoWeb {
   readonly sessoes: {
     obterSessao(): Promise<Sessao | undefined>;
-    /** Logs in again, so that pages get a session that works. */
+    /** Logs in again, for a session that pages accept. */
     renovarSessao(): Promise<Sessao>;
   };
   readonly pessoa: {
@@ -16,14 +16,14 @@ export interface AcessoWeb {
       readonly licenciado?: Licenciado | undefined;
     };
   };
-  /** Without it, pages that ask for a code get no answer. */
+  /** The authenticator; without it, pages that ask for a code get no answer. */
   readonly qtoken?: QTokenDaWeb | undefined;
 }
 
 interface QTokenDaWeb {
-  /** The secret of the codes; none when the device isn't registered. */
+  /** The secret from which the codes are made; none if the device isn't registered. */
   lerPin(): Promise<string | undefined>;
-  /** Shows the codes to the person, who types them in. */
+  /** Shows the codes, for people to type them in. */
   abrir(): void;
 }
 

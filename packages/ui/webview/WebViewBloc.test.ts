@@ -64,7 +64,7 @@ function abrir(acesso: Partial<AcessoWeb['sessoes']> & Pick<Partial<AcessoWeb>, 
   };
 }
 
-test('whoever is logged in to the app waits on a page until they are logged in there, too', async () => {
+test('people who are logged in to the app see a waiting page until they are logged in on the web, too', async () => {
   const { bloc, executar, passar, pagina, ...tela } = abrir();
   await tela.abrir();
   expect(bloc.state.visao?.endereco).toBe(`${RAIZ}/travel/AguardeMobile.aspx`);
@@ -75,7 +75,7 @@ test('whoever is logged in to the app waits on a page until they are logged in t
   expect(bloc.state.caso).toBe('CarregandoPagina');
   await pagina('comecou', 'terminou');
   expect(bloc.state.caso).toBe('PaginaAberta');
-  // A state goes to reports.
+  // States go into reports, so they must not contain the token.
   expect(JSON.stringify(bloc.state)).not.toContain('token-novo');
 
   await passar(780_000);
@@ -85,7 +85,7 @@ test('whoever is logged in to the app waits on a page until they are logged in t
   expect(executar).toHaveBeenCalledTimes(2);
 });
 
-test('without a login the page opens as it is', async () => {
+test('without a login the page opens at once', async () => {
   const { bloc, executar, passar, pagina, ...tela } = abrir({ obterSessao: async () => undefined });
   await tela.abrir();
   expect(bloc.state.visao).toMatchObject({ endereco: `${RAIZ}/expense.1/#/plano/5`, semLogin: true });
@@ -95,7 +95,7 @@ test('without a login the page opens as it is', async () => {
   expect(executar).not.toHaveBeenCalled();
 });
 
-test('a login that fails is tried once more, with a fresh page', async () => {
+test('a failed login is tried once more, from a new page', async () => {
   const { bloc, renovarSessao, pagina, ...tela } = abrir();
   renovarSessao.mockRejectedValueOnce(new GeneralException('sem resposta'));
   await tela.abrir();
@@ -107,7 +107,7 @@ test('a login that fails is tried once more, with a fresh page', async () => {
 test.each([
   ['takes too long', () => new Promise<never>(() => {}), 120_000, 'tempo_de_carregamento_esgotado_webview'],
   ['is refused', () => Promise.reject(new GeneralException('não')), 0, 'erro_desconhecido_webview'],
-])('a login that %s twice is a failure, which can be tried again', async (_, renovar, ms, mensagem) => {
+])('a login that %s twice is a failure, which people can retry', async (_, renovar, ms, mensagem) => {
   const { bloc, renovarSessao, passar, pagina, ...tela } = abrir({ renovarSessao: renovar });
   await tela.abrir();
   await passar(ms);
@@ -119,7 +119,7 @@ test.each([
   expect(bloc.state.caso).toBe('PaginaAberta');
 });
 
-test('who is logged out by the refusal isn’t shown a page that wants a login', async () => {
+test('people who get logged out by the refusal don’t see a page that asks for a login', async () => {
   const obterSessao = vi.fn(async (): Promise<Sessao | undefined> => undefined).mockResolvedValueOnce(SESSAO);
   const { bloc, ...tela } = abrir({
     obterSessao,
@@ -132,7 +132,7 @@ test('who is logged out by the refusal isn’t shown a page that wants a login',
   });
 });
 
-test('a login that comes too late doesn’t disturb the next attempt', async () => {
+test('an answer to an earlier login doesn’t disturb the next attempt', async () => {
   const entrar: ((sessao: Sessao) => void)[] = [];
   const { executar, passar, pagina, ...tela } = abrir({
     renovarSessao: () => new Promise((pronta) => entrar.push(pronta)),
@@ -148,13 +148,13 @@ test('a login that comes too late doesn’t disturb the next attempt', async () 
   expect(executar).toHaveBeenCalledOnce();
 });
 
-test('offline, the page opens as soon as the network is back, and what is open stays', async () => {
+test('offline, the page opens as soon as there is a connection, and an open page stays', async () => {
   const { bloc, pagina, rede, ...tela } = abrir();
   await rede('nenhuma');
   await tela.abrir();
   expect([bloc.state.semConexao, bloc.state.visao]).toEqual([true, undefined]);
   await rede('movel');
-  // From one good link to another: what loads goes on.
+  // A change from one working connection to another doesn't interrupt the loading.
   await rede('wifi');
   await pagina('terminou', 'comecou', 'terminou');
   expect(bloc.state).toMatchObject({ caso: 'PaginaAberta', semConexao: false, visao: { numero: 1 } });
@@ -166,7 +166,7 @@ test('offline, the page opens as soon as the network is back, and what is open s
   expect(bloc.state).toMatchObject({ caso: 'PaginaAberta', semConexao: false, visao });
 });
 
-test('a download begins like a page and never ends: the page comes back', async () => {
+test('a download starts like a page but never ends, so the page is shown again', async () => {
   const { bloc, passar, pagina, ...tela } = abrir();
   await tela.abrir();
   await pagina('terminou', 'comecou', 'terminou', 'comecou');
@@ -175,10 +175,10 @@ test('a download begins like a page and never ends: the page comes back', async 
   expect(bloc.state.caso).toBe('PaginaAberta');
 });
 
-test('a page that asks gets the code of a registered device, with its zeros', async () => {
+test('a page that asks gets the code of a registered device, including its leading zeros', async () => {
   const lerPin = vi.fn(async (): Promise<string | undefined> => 'GEZDGNBVGY3TQOJQGEZDGNBVGY3TQOJQ');
   const { bloc, executar, passar } = abrir({ qtoken: { lerPin, abrir: () => undefined } });
-  // RFC 6238 names the code of this moment.
+  // The standard (RFC 6238) gives the code of this moment.
   vi.setSystemTime(1_111_111_109_000);
   bloc.enviar({ caso: 'QTokenPedidoEvent' });
   await passar();

@@ -11,7 +11,7 @@ import type { AcessoWeb } from './AcessoWeb';
 import { type ArgumentosDaWebView, type DestinoNaWeb, destinoNaWeb } from './destinoNaWeb';
 import { scriptDeLogin, scriptDeRenovacao } from './scriptsDeLogin';
 
-/** What the web view shows. Each attempt to log in begins with a new one. */
+/** What the web view shows. Each attempt to log in makes a new web view, with the next number. */
 interface VisaoDaPagina {
   readonly numero: number;
   readonly endereco: string;
@@ -21,9 +21,12 @@ interface VisaoDaPagina {
 
 export interface WebViewState {
   readonly caso: 'CarregandoPagina' | 'PaginaAberta' | 'FalhaAoAbrirPagina';
-  /** None before it is known whether the device is online. */
+  /** Missing until it is known whether the device is online. */
   readonly visao?: VisaoDaPagina | undefined;
-  /** What is open stays so behind it: people may have typed something there. */
+  /**
+   * Whether to cover the page with "no connection". The page stays open behind it: people may
+   * have typed something there.
+   */
   readonly semConexao: boolean;
   readonly mensagem?: ChaveDeTraducao | undefined;
 }
@@ -54,7 +57,7 @@ interface Colaboradores {
 }
 
 const PRAZO_EM_MS = 60_000;
-/** Soon after, web pages forget who they know. */
+/** Pages log people out soon after this time, so they are logged in again before. */
 const RENOVACAO_EM_MS = 780_000;
 
 class TempoEsgotadoException extends AppException {
@@ -65,11 +68,11 @@ class TempoEsgotadoException extends AppException {
 }
 
 /**
- * Opens a page of the web system. Who is logged in to the app is logged in there first, from a page that
- * asks them to wait. Scripts carry passwords and codes: they never become part of a state or an event.
+ * Opens a page of the web system. People who are logged in to the app are logged in there first, while they see a
+ * waiting page. Scripts contain passwords and codes, so they must never be part of a state or an event.
  */
 export class WebViewBloc extends Bloc<WebViewEvent, WebViewState> {
-  /** Told how the wait page fares, while somebody is being logged in. */
+  /** During the login: passes on what the waiting page does. */
   #entrada: Emissor<Fase> | undefined;
   #renovacao: ReturnType<typeof setTimeout> | undefined;
 
@@ -88,7 +91,7 @@ export class WebViewBloc extends Bloc<WebViewEvent, WebViewState> {
     );
     this.aoFechar(() => {
       clearTimeout(this.#renovacao);
-      // What stays after a failure is deleted before the next login.
+      // If deleting fails, the next login deletes them.
       com.cookies.apagar().catch(() => undefined);
     });
   }
@@ -100,7 +103,8 @@ export class WebViewBloc extends Bloc<WebViewEvent, WebViewState> {
     const semConexao = !(await this.com.conexao.isConnected());
     emitir({ ...this.state, semConexao });
     if (semConexao) return;
-    // Asked once: who is refused and logged out meanwhile isn't led to a page that wants a login.
+    // Ask only once. If the back-end logs people out meanwhile, the second attempt must not show them a
+    // page that asks for a login.
     let logado: boolean | undefined;
     for (const ultima of [false, true]) {
       try {
@@ -143,7 +147,7 @@ export class WebViewBloc extends Bloc<WebViewEvent, WebViewState> {
     this.enviar({ caso: 'CarregamentoEvent', fase: 'comecou' });
   }
 
-  /** Ends when the wait page gives way to the one that was asked for. */
+  /** Logs in on the web. Resolves when the waiting page gives way to the page that people want. */
   private async entrar(destino: DestinoNaWeb, entrada: Emissor<Fase>): Promise<Sessao> {
     const { raiz, acesso, cookies, visao } = this.com;
     const esquecerQuemEntrouAntes = async () => {
@@ -164,7 +168,7 @@ export class WebViewBloc extends Bloc<WebViewEvent, WebViewState> {
     { emitir, relatar }: Execucao<WebViewState>,
   ): Promise<void> {
     if (this.#entrada) return this.#entrada.emitir(fase);
-    // A load that has failed also ends.
+    // A failed load is also reported as finished: keep the failure.
     if (this.state.caso === 'FalhaAoAbrirPagina') return;
     if (fase === 'falhou') {
       relatar(erro);
@@ -172,7 +176,8 @@ export class WebViewBloc extends Bloc<WebViewEvent, WebViewState> {
     }
     if (fase === 'comecou') {
       emitir({ ...this.state, caso: 'CarregandoPagina' });
-      // Downloads begin like pages, but don't end; and a slow page is better than none.
+      // Show the page after this time in any case: downloads start like pages but never finish, and a slow
+      // page is better than none.
       await new Promise((passou) => setTimeout(passou, PRAZO_EM_MS));
     }
     emitir({ ...this.state, caso: 'PaginaAberta' });
@@ -187,7 +192,7 @@ export class WebViewBloc extends Bloc<WebViewEvent, WebViewState> {
   private async responderQToken(): Promise<void> {
     const { acesso, visao } = this.com;
     const pin = await acesso.qtoken?.lerPin();
-    // In quotes: a number that begins with 0 is another one to the page.
+    // In quotes, so that the page keeps leading zeros.
     if (pin) visao.executar(`confirmaQToken("${gerarCodigoQToken(pin)}")`);
   }
 }

@@ -22,7 +22,7 @@ import type { ArgumentosDaWebView } from './destinoNaWeb';
 import { LOGIN_RECUSADO } from './scriptsDeLogin';
 import { WebViewBloc, type WebViewState } from './WebViewBloc';
 
-/** A page of the web system, in the app's own frame. */
+/** Shows a page of the web system in the app. */
 export function WebViewPage() {
   const argumentos = useRoute<RouteProp<{ '/webview': ArgumentosDaWebView }, '/webview'>>().params;
   const { titulo, usaQToken = false } = argumentos;
@@ -99,7 +99,7 @@ interface CapaProps {
   readonly aoTentar: () => void;
 }
 
-/** Hides the page while there is nothing to see, or nothing to be done with it. */
+/** Covers the page while it loads, has failed or has no connection. */
 function Capa({ state: { semConexao, mensagem, caso }, titulo, aoTentar }: CapaProps) {
   const { primaria } = usePaleta();
   return (

@@ -2,25 +2,25 @@ import { buscarParametroLicenciado, type Licenciado } from '#/models/licenciado'
 import { semPerfilAcesso } from '#/models/usuarios';
 import type { AcessoWeb } from './AcessoWeb';
 
-/** What the screen is opened with. */
+/** The arguments of the web view's screen. */
 export interface ArgumentosDaWebView {
   /** The page's path on the back-end's host. */
   readonly url: string;
   readonly titulo: string;
-  /** For pages of the travel system that people with an access profile open too. */
+  /** For pages of the travel system, which open there even for people with an access profile. */
   readonly irParaTravel?: boolean | undefined;
   /** For pages that ask people to type in a code. */
   readonly usaQToken?: boolean | undefined;
 }
 
-/** Where a page is, and how its system wants to know who comes. */
+/** A page's address, and how to log in there. */
 export interface DestinoNaWeb {
   readonly pagina: string;
-  /** The travel system's own login; the others take the app's token. */
+  /** The address of the travel system's own login. Other pages take the app's token. */
   readonly logon?: string | undefined;
 }
 
-/** People without an access profile only have the travel system, which may stand on another host. */
+/** People without an access profile only have the travel system, which may be on another host. */
 export function destinoNaWeb(
   raiz: string,
   { url, irParaTravel = false }: ArgumentosDaWebView,
@@ -32,11 +32,11 @@ export function destinoNaWeb(
   return { pagina: `${raiz}/${caminho}`, logon: irParaTravel ? logon : undefined };
 }
 
-/** Old paths still name the former versions of these modules. */
+/** Old addresses still name earlier versions of these modules. */
 const mapearServicosWeb = (caminho: string): string =>
   caminho.replace(/(^|\/)(expense|core)(?=[/?#]|$)/g, '$1$2.1');
 
-/** Licensees without a system of their own say so by "false", "null" or nothing. */
+/** The address of the licensee's own system. If it has none, the value is "false", "null" or empty. */
 function logonDe(licenciado: Licenciado | undefined): string | undefined {
   const endereco = licenciado && buscarParametroLicenciado(licenciado, 'UrlSistemaAlternativo')?.valor;
   return endereco && /^https?:\/\//i.test(endereco) ? endereco : undefined;

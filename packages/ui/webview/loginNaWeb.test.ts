@@ -37,7 +37,7 @@ const sessao = new Sessao({
 });
 const comCodigo = sessao.copyWith({ authorizationCode: 'codigo', senha: undefined });
 
-/** Runs a script as its page would, and tells what it asks for and where it goes. */
+/** Runs a script as a page would. Gives its requests and the page that it opens. */
 async function executar(script: string, responder: (endereco: string) => Promise<Partial<Response>>) {
   const passos: string[] = [];
   const buscar = (endereco: string, { method = 'GET', headers = {}, body, credentials }: Pedido) => {
@@ -105,7 +105,7 @@ test.each<[string, ArgumentosDaWebView['url'], ReturnType<typeof pessoa>, Sessao
   ],
 ])('%s', async (_, url, quem, comSessao, irParaTravel, esperados) => {
   const destino = destinoNaWeb(RAIZ, { url, titulo: '', irParaTravel }, quem);
-  // Another host logs in, but its answer can't be read.
+  // Another host does log people in, but the browser doesn't let the page read its answer.
   const responder = async (endereco: string) => {
     if (endereco === PROPRIO) throw new TypeError('Failed to fetch');
     return { ok: true };
@@ -115,7 +115,7 @@ test.each<[string, ArgumentosDaWebView['url'], ReturnType<typeof pessoa>, Sessao
   expect(await executar(scriptDeRenovacao(RAIZ, comSessao, destino), responder)).toEqual(semSair);
 });
 
-test('when the token isn’t taken, nobody is led to a page that would ask them to log in', async () => {
+test('if the token is refused, nobody is led to a page that would ask for a login', async () => {
   const destino = destinoNaWeb(RAIZ, { url: 'expense.1/', titulo: '' }, pessoa(true));
   const passos = await executar(scriptDeLogin(RAIZ, sessao, destino), async () => ({ ok: false }));
   expect(passos).toEqual([VALIDAR, LOGIN_RECUSADO]);

@@ -1,10 +1,10 @@
 import type { Sessao } from '#/models/sessao';
 import type { DestinoNaWeb } from './destinoNaWeb';
 
-/** What the login script tells the app when the back-end doesn't take the token. */
+/** The message from the login script to the app if the back-end refuses the token. */
 export const LOGIN_RECUSADO = 'LoginWebRecusado';
 
-/** Logs in to the web pages from inside one of them, and goes on to the page that was asked for. */
+/** Makes a script that runs in a web page, logs the user in, and opens the page that people want. */
 export const scriptDeLogin = (raiz: string, sessao: Sessao, destino: DestinoNaWeb): string => `
 (async () => {
   ${passosDoLogin(raiz, sessao, destino)}
@@ -14,13 +14,16 @@ export const scriptDeLogin = (raiz: string, sessao: Sessao, destino: DestinoNaWe
   if (parent !== window) parent.postMessage(${literal(LOGIN_RECUSADO)}, '*');
 });`;
 
-/** The same login once more, while the person stays where they are. */
+/** Makes a script that logs the user in again, without leaving the page. */
 export const scriptDeRenovacao = (raiz: string, sessao: Sessao, destino: DestinoNaWeb): string => `
 (async () => {
   ${passosDoLogin(raiz, sessao, destino)}
 })().catch(() => {});`;
 
-/** Sessions that log in by a code have no password for the form: it then goes on with the token's login. */
+/**
+ * The script's steps to log in. Sessions that were opened with a code have no password for the travel system's form:
+ * they log in with the token, and then send the form empty.
+ */
 function passosDoLogin(raiz: string, sessao: Sessao, { logon }: DestinoNaWeb): string {
   if (logon === undefined) return validarToken(raiz, sessao);
   if (sessao.authorizationCode) return validarToken(raiz, sessao) + enviarFormulario(logon);
@@ -34,7 +37,7 @@ const validarToken = (raiz: string, { accessToken }: Sessao): string => `
   });
   if (!resposta.ok) throw new Error();`;
 
-/** A system on another host logs in, but doesn't let the page see its answer. */
+/** Sends the login form. A system on another host accepts it, but the browser doesn't let the page read the answer. */
 const enviarFormulario = (logon: string, campos?: Readonly<Record<string, string>>): string => `
   const formulario = ${campos ? 'new FormData()' : 'undefined'};
   ${Object.entries(campos ?? {})
@@ -42,5 +45,5 @@ const enviarFormulario = (logon: string, campos?: Readonly<Record<string, string
     .join('\n  ')}
   await fetch(${literal(logon)}, { method: 'POST', credentials: 'include', body: formulario }).catch(() => {});`;
 
-/** No value can end its literal and become part of the script. */
+/** Writes a value as a JavaScript text, from which nothing can get out into the script. */
 const literal = (texto: string): string => JSON.stringify(texto);

@@ -5,11 +5,14 @@ import type { Sessao } from '#/models/sessao';
 
 const APARELHO = 2;
 
-/** The web application's own login service. */
+/** The login service of the web application, at which devices register for codes. */
 export class AcessoLegadoDataSource extends RemoteDataSource {
   protected readonly recurso = '/travel/Acesso.asmx';
 
-  /** Gives the PIN, enciphered for this device. Who logged in without a password is known by their number. */
+  /**
+   * Registers the device and gives its PIN, encrypted for it. People who logged in without a password are
+   * identified by their number.
+   */
   async registrarQToken(sessao: Sessao, idMobile: string): Promise<string> {
     const { nomeCurtoLicenciado: company = null, usuario = null, idUsuario = null, senha } = sessao;
     const quem =
@@ -24,12 +27,12 @@ export class AcessoLegadoDataSource extends RemoteDataSource {
   }
 }
 
-/** The service answers with JSON inside a text of JSON: {"d": "{\"PIN\": \"…\"}"}. */
+/** Reads the PIN. The service wraps its JSON in a text of JSON: {"d": "{\"PIN\": \"…\"}"}. */
 function lerPin(json: unknown): string {
   try {
     return texto().deJson(JSON.parse(Object(json).d).PIN);
   } catch {
-    // The parser's own message would quote the reply, PIN included.
+    // Don't pass the parser's error on: its message quotes the reply, and so the PIN.
     throw new GeneralException('PIN não retornado.');
   }
 }

@@ -5,7 +5,7 @@ import type { InformacoesDoApp } from '#/platform/infoDoApp.tipos';
 export class AcessosDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/acesso';
 
-  /** Lets the back-end know with which app, on which system, somebody is there. */
+  /** Tells the back-end that the user has opened the app, with the app's version and the phone's system. */
   async registrar(info: InformacoesDoApp): Promise<void> {
     const resposta = await this.executarPost({
       path: 'ultimoAcesso',

@@ -8,7 +8,7 @@ import { Sessao } from '#/models/sessao';
 import { Usuario } from '#/models/usuarios';
 import { CONSULTA_DO_USUARIO } from './UsuarioDataSource';
 
-/** What somebody logs in with. */
+/** What people type to log in, and the licensee that they belong to. */
 export interface CredenciaisLogin {
   readonly idLicenciado: number;
   readonly usuario: string;
@@ -22,7 +22,7 @@ export class CredenciaisInvalidasException extends HttpStatusException {
   override name = 'CredenciaisInvalidasException';
 }
 
-/** Only the back-end's own word is a refusal: a 401 without it comes from something in between. */
+/** Whether an answer refuses the login. A refusal has a message; a 401 without one comes from a proxy or the like. */
 const recusaDoLogin = ({ status, message, corpo, pedido }: Resposta): AppException | undefined =>
   status === 401 && message !== undefined
     ? new CredenciaisInvalidasException(message, status, corpo, pedido.endereco)
@@ -30,7 +30,7 @@ const recusaDoLogin = ({ status, message, corpo, pedido }: Resposta): AppExcepti
 
 const JSON_APENAS = { 'content-type': 'application/json' };
 
-/** Logs in. Its requests carry a token only where they name one. */
+/** The requests that log in. They only carry a token if they set one themselves. */
 export class AutenticacaoDataSource extends RemoteDataSource {
   static override readonly receita = doApp((ler) => new AutenticacaoDataSource(ler(ClienteAberto)));
 
@@ -47,7 +47,7 @@ export class AutenticacaoDataSource extends RemoteDataSource {
     });
   }
 
-  /** The login of the person whose token this is. */
+  /** The login name of the person to whom a session's token belongs. */
   async consultarLogin({ accessToken, idUsuario }: Sessao): Promise<string> {
     const resposta = await this.executarGet({
       path: `usuarios/${idUsuario}`,
@@ -58,7 +58,7 @@ export class AutenticacaoDataSource extends RemoteDataSource {
     return this.converterObjeto(Usuario, this.validarResposta(resposta, recusaDoLogin)).login;
   }
 
-  /** A code that logs in again and again, in place of the password. */
+  /** Asks for a code with which the app can log in again and again, without the password. */
   async solicitarCodigoPkce({ accessToken, licenciado, usuario, codeChallenge }: Sessao): Promise<string> {
     const resposta = await this.executarPost({
       path: 'authorize',
@@ -69,14 +69,14 @@ export class AutenticacaoDataSource extends RemoteDataSource {
     return this.converter(this.validarResposta(resposta, recusaDoLogin), String);
   }
 
-  /** Logs in with the session's code; the rest of the session stays as it is. */
+  /** Logs in with the session's code. Gives the same session with a new token. */
   async trocarCodigoPkce(sessao: Sessao): Promise<Sessao> {
     const { licenciado, authorizationCode, codeVerifier } = sessao;
     const corpo = { idLicenciado: licenciado, authorizationCode, codeVerifier, tipo: 'Pkce' };
     return sessao.copyWith(this.lerAcesso(await this.acessar(corpo)));
   }
 
-  /** Fails with `CredenciaisInvalidasException` when the back-end takes the token no more. */
+  /** Fails with a `CredenciaisInvalidasException` if the back-end doesn't accept the token any more. */
   async validarAcesso(token: string): Promise<void> {
     const headers = { ...JSON_APENAS, SecurityToken: token };
     const resposta = await this.executarGet({ path: 'acesso/validar', headers, espera: SILENCIO.login });

@@ -14,7 +14,7 @@ import { AutenticacaoRepository } from './AutenticacaoRepository';
 const ana = { idLicenciado: 121, usuario: 'ana', senha: 'Senha1', nomeLicenciado: 'tamarindo' };
 const ACESSO = 'POST /api/core.1/acesso';
 
-/** Any list that needs a login; its address can be changed to lead elsewhere. */
+/** Stands for any request that needs a login. The test can change its address. */
 class ListaDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/empresas';
   async consultar(uri?: string) {
@@ -42,14 +42,14 @@ beforeEach(async () => {
 const pedidos = (rota: string) => backend.requests.filter(({ method, path }) => `${method} ${path}` === rota);
 const falhaDe = (pedido: Promise<unknown>) => pedido.then(() => undefined).catch((erro) => erro);
 
-/** Every login that a session may be renewed by. */
+/** The ways to log in that can also renew a session. */
 const logins = {
   'the password': () => autenticacao.loginPorSenha(ana),
   'a code': async () => autenticacao.atualizarSessaoParaPkce(await autenticacao.loginPorSenha(ana)),
 };
 
 describe.each(Object.entries(logins))('a session renewed by %s', (_, entrar) => {
-  test('three requests that find it expired share one login, and each is repeated once', async () => {
+  test('three requests that find the session expired share one login, and each is repeated once', async () => {
     const antes = await entrar();
     backend.expireTokens();
     backend.requests.length = 0;
@@ -70,7 +70,7 @@ describe.each(Object.entries(logins))('a session renewed by %s', (_, entrar) => 
     ['500', { status: 500, body: '<html>' }],
     ['a reply without a token', { status: 200 }],
     ['a 401 that is not the back-end’s own', { status: 401, body: '<html>' }],
-  ])('it outlives a renewal that fails with %s', async (_erro, resposta) => {
+  ])('the session survives a renewal that fails with %s', async (_erro, resposta) => {
     const antes = await entrar();
     backend.expireTokens();
     backend.fail(ACESSO, resposta);
@@ -79,7 +79,7 @@ describe.each(Object.entries(logins))('a session renewed by %s', (_, entrar) => 
     expect(await lista.consultar()).toBe(200);
   });
 
-  test('it ends when the back-end refuses to renew it, and leaves the person’s data alone', async () => {
+  test('the session ends when the back-end refuses to renew it, but the person’s data stay', async () => {
     await entrar();
     backend.expireTokens();
     backend.fail(ACESSO, { status: 401, body: { message: 'Sessão expirada.' } });
@@ -124,7 +124,7 @@ test.each([['authorize'], ['acesso']])('a failed “%s” leaves the session wit
   expect(await autenticacao.obterSessao()).toEqual(sessao);
 });
 
-test('a session with nothing to log in again is good for as long as its token', async () => {
+test('a session that can’t log in again lasts as long as its token', async () => {
   const { accessToken, idUsuario } = await autenticacao.loginPorSenha(ana);
   const soToken = await autenticacao.salvarSessao(new Sessao({ accessToken, idUsuario, licenciado: 121 }));
   expect(await autenticacao.renovarSessao()).toEqual(soToken);
@@ -146,8 +146,8 @@ test('only the back-end’s own host sees the token', async () => {
   expect(pedidos(ACESSO)).toHaveLength(1);
 });
 
-describe('a logout while something is on its way', () => {
-  test('a reply that comes later is dropped', async () => {
+describe('a logout while a request is under way', () => {
+  test('an answer that comes later is dropped', async () => {
     await autenticacao.loginPorSenha(ana);
     backend.delay('GET /api/core.1/empresas', 50);
     const pedido = falhaDe(lista.consultar());
@@ -178,7 +178,7 @@ test('a change of the session that meets a logout doesn’t bring it back', asyn
   expect(await autenticacao.obterSessao()).toBeUndefined();
 });
 
-test('a logout is told once the person’s data is gone, and also when it can’t be deleted', async () => {
+test('a logout is reported once the person’s data are deleted, even if some can’t be', async () => {
   await autenticacao.loginPorSenha(ana);
   status.length = 0;
   apagarDados.mockImplementation(async () => {
@@ -190,7 +190,7 @@ test('a logout is told once the person’s data is gone, and also when it can’
   expect([await autenticacao.obterSessao(), status]).toEqual([undefined, ['naoAutenticado']]);
 });
 
-test('a session that can’t be deleted doesn’t keep the rest on the device', async () => {
+test('if the session can’t be deleted, everything else still is', async () => {
   await autenticacao.loginPorSenha(ana);
   vi.spyOn(SessaoStore.prototype, 'clear').mockRejectedValueOnce(new Error('disk full'));
   expect(await falhaDe(autenticacao.encerrarSessao())).toMatchObject({ message: 'disk full' });
@@ -216,7 +216,7 @@ test.each([
   expect((await autenticacao.obterSessao())?.idUsuario).toBe(sessao.idUsuario);
 });
 
-test('a request of the former person is not repeated in the name of the next', async () => {
+test('a request of the previous person is not repeated in the name of the next', async () => {
   const daAna = await autenticacao.loginPorSenha(ana);
   backend.expireTokens();
   backend.delay('GET /api/core.1/empresas', 50);
@@ -231,7 +231,7 @@ test('a request of the former person is not repeated in the name of the next', a
   expect(await autenticacao.obterSessao()).toEqual(doBruno);
 });
 
-test('a session that the back-end refuses is told from one that its person ends, until the next login', async () => {
+test('until the next login it is known whether the back-end or the person has ended the session', async () => {
   await autenticacao.loginPorSenha(ana);
   await autenticacao.encerrarSessao();
   expect(autenticacao.sessaoRecusada).toBe(false);
@@ -242,7 +242,7 @@ test('a session that the back-end refuses is told from one that its person ends,
   expect(autenticacao.sessaoRecusada).toBe(false);
 });
 
-test('who begins to listen hears what is stored, not how it came to that', async () => {
+test('a new listener hears whether somebody is logged in, not how that came about', async () => {
   await autenticacao.loginPorSenha(ana);
   autenticacao.informarAutenticado();
   const vistos: StatusAutenticacao[] = [];

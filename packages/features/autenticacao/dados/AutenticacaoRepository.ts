@@ -19,19 +19,22 @@ import {
 } from './AutenticacaoDataSource';
 import { gerarParPkce } from './gerarParPkce';
 
-/** The session ends by itself, so that a person can also log in where another one's data is deleted. */
+/**
+ * The boxes with a person's data. The session is deleted separately: somebody who logs in on another
+ * person's device keeps theirs.
+ */
 const CAIXAS_DA_PESSOA = boxesWipedOnLogout.filter((nome) => nome !== SessaoStore.boxName);
 
 const mesmaPessoa = (a: Sessao, b: Sessao): boolean =>
   a.idUsuario === b.idUsuario && a.licenciado === b.licenciado;
 
 /**
- * The one owner of the session. A session ends when its person logs out, or when the back-end refuses to
- * renew it; a broken connection ends nothing. What is stored is always a session that works, or none.
+ * The only class that changes the session. A session ends when the user logs out, or when the back-end refuses to renew
+ * it, but not when the connection fails. The stored session always works.
  */
 export class AutenticacaoRepository implements DonoDaSessao {
   readonly #status = new Emissor<StatusAutenticacao>();
-  /** One change of the stored session after the other, so that none is made on old ground. */
+  /** Changes of the stored session run one after the other, so that each starts from the result of the one before. */
   readonly #fila = new Fila();
   #renovacao: Promise<Sessao> | undefined;
   #recusada = false;
@@ -54,15 +57,15 @@ export class AutenticacaoRepository implements DonoDaSessao {
     private readonly autenticacao: AutenticacaoDataSource,
     private readonly sessoes: SessaoStore,
     /**
-     * Deletes all that people have on the device, except the session. What waits to be sent goes only with the
-     * person who has logged out.
+     * Deletes all personal data on the device, except the session. It gets a session only if that person has logged
+     * out: then it also deletes what they haven't sent yet.
      */
     private readonly apagarDadosDoUsuario: (deQuemSaiu?: Sessao) => Promise<void>,
   ) {}
 
   /**
-   * Tells what is stored, then every change, until the returned function is called. A stored session counts as logged
-   * in until a request proves otherwise.
+   * Calls the listener with the stored status, and then with every change. If a session is stored, people count as
+   * logged in until a request shows that they aren't.
    */
   observarStatusAutenticacao(ouvinte: (status: StatusAutenticacao) => void): () => void {
     ouvinte('desconhecido');
@@ -70,13 +73,13 @@ export class AutenticacaoRepository implements DonoDaSessao {
     return this.#status.ouvir(ouvinte);
   }
 
-  /** Lets the app in: the last step of every login. */
+  /** Opens the app to the user. Every login ends with this. */
   informarAutenticado(): void {
     this.#recusada = false;
     this.#status.emitir('autenticado');
   }
 
-  /** Whether the last session ended by the back-end's will, not by its person's. */
+  /** Whether the back-end has ended the last session. Otherwise the user has logged out. */
   get sessaoRecusada(): boolean {
     return this.#recusada;
   }
@@ -91,7 +94,7 @@ export class AutenticacaoRepository implements DonoDaSessao {
     return sessao;
   }
 
-  /** Ask before you keep what was fetched for somebody: they may have logged out meanwhile. */
+  /** Whether this session's person is still logged in. Check this before you store data that were fetched for them. */
   async continua(sessao: Sessao): Promise<boolean> {
     const atual = await this.obterSessao();
     return atual !== undefined && mesmaPessoa(atual, sessao);
@@ -104,7 +107,7 @@ export class AutenticacaoRepository implements DonoDaSessao {
     });
   }
 
-  /** Changes the session as it is stored now, such as its password; does nothing when there is none. */
+  /** Changes the stored session, such as its password. Does nothing if there is none. */
   alterarSessao(mudar: (atual: Sessao) => Sessao): Promise<void> {
     return this.#fila.naVez(async () => {
       const atual = await this.obterSessao();
@@ -116,7 +119,7 @@ export class AutenticacaoRepository implements DonoDaSessao {
     return this.salvarSessao(await this.autenticacao.loginPorSenha(credenciais));
   }
 
-  /** Whether this is their password now. The back-end counts a wrong one as an attempt to log in. */
+  /** Whether this is the user's present password. The back-end counts a wrong one as a failed login. */
   async confereSenha(credenciais: Omit<CredenciaisLogin, 'nomeLicenciado'>): Promise<boolean> {
     try {
       await this.autenticacao.loginPorSenha({ ...credenciais, nomeLicenciado: '' });
@@ -127,21 +130,21 @@ export class AutenticacaoRepository implements DonoDaSessao {
     }
   }
 
-  /** Logs in with a token that was given out elsewhere. Until that session works like any other, nothing is kept. */
+  /** Logs in with a token that came from elsewhere. The session is only stored once it can be renewed. */
   async loginPorToken(sessao: Sessao): Promise<Sessao> {
     const usuario = sessao.usuario ?? (await this.autenticacao.consultarLogin(sessao));
     return this.salvarSessao(await this.comCodigo(sessao.copyWith({ usuario })));
   }
 
   /**
-   * Gives the stored session a code that logs in again without the password. When that fails, the session
-   * stays as it was. It must know its login by then; all its fields are kept, the licensee's name included.
+   * Replaces the session's password by a code that logs in again. If this fails, the session stays as it was. The
+   * session must know its login name before.
    */
   async atualizarSessaoParaPkce(sessao: Sessao): Promise<Sessao> {
     return this.substituir(sessao, await this.comCodigo(sessao));
   }
 
-  /** Fails unless the back-end takes this token. */
+  /** Fails if the back-end doesn't accept this token. */
   validarAcesso(token: string): Promise<void> {
     return this.autenticacao.validarAcesso(token);
   }
@@ -157,7 +160,7 @@ export class AutenticacaoRepository implements DonoDaSessao {
     return this.#renovacao;
   }
 
-  /** Takes back a session that the back-end refuses. The person's data stays. */
+  /** Deletes a session that the back-end has refused. The person's data stay. */
   descartarSessao(sessao: Sessao): Promise<void> {
     return this.#fila.naVez(async () => {
       if ((await this.obterSessao())?.accessToken !== sessao.accessToken) return;
@@ -167,7 +170,7 @@ export class AutenticacaoRepository implements DonoDaSessao {
     });
   }
 
-  /** Logs out, by choice: nothing of the person stays on the device. What can't be deleted makes it fail, at the end. */
+  /** Logs out, and deletes all data of the person. If some can't be deleted, it deletes the others and then fails. */
   encerrarSessao(): Promise<void> {
     return this.#fila.naVez(async () => {
       const sessao = await this.obterSessao().catch(() => undefined);
@@ -179,7 +182,7 @@ export class AutenticacaoRepository implements DonoDaSessao {
     });
   }
 
-  /** For a person who logs in where another one's data still lies; they stay logged in. */
+  /** For somebody who logs in while another person's data are still on the device. They stay logged in. */
   apagarDadosDeOutraPessoa(): Promise<void> {
     return this.#fila.naVez(() => this.apagarDadosDoUsuario());
   }
@@ -193,11 +196,11 @@ export class AutenticacaoRepository implements DonoDaSessao {
   private async renovar(vencida: Sessao): Promise<Sessao> {
     const atual = await this.obterSessaoObrigatoria();
     if (!mesmaPessoa(atual, vencida)) throw new SemSessaoException();
-    // Somebody has been faster, and this request was still on its way with the old token.
+    // Another request has renewed the session already. This one still had the old token.
     if (atual.accessToken !== vencida.accessToken) return atual;
     try {
       const nova = await this.entrarDeNovo(atual).catch((erro: unknown) => {
-        // Everybody waits, and another connection may well get an answer.
+        // No answer: try once more, since all requests wait for this one, and a new connection often works.
         if (foiSilencio(erro)) return this.entrarDeNovo(atual);
         throw erro;
       });
@@ -215,12 +218,12 @@ export class AutenticacaoRepository implements DonoDaSessao {
       const credenciais = { idLicenciado: licenciado, usuario, senha, nomeLicenciado: nomeCurtoLicenciado };
       return this.autenticacao.loginPorSenha(credenciais);
     }
-    // With nothing to log in again, it is good for as long as its token.
+    // A session without code and password can't log in again, so it lasts as long as its token.
     await this.autenticacao.validarAcesso(sessao.accessToken);
     return sessao;
   }
 
-  /** A login that ends after its person has logged out, or in again, changes nothing. */
+  /** Stores the renewed session. Fails if the person has logged out or in again meanwhile. */
   private substituir(antiga: Sessao, nova: Sessao): Promise<Sessao> {
     return this.#fila.naVez(async () => {
       if ((await this.obterSessao())?.accessToken !== antiga.accessToken) throw new SemSessaoException();

@@ -4,7 +4,7 @@ import { AutorizadorDelegadoStore } from '#/core/store/caixas';
 import type { AutorizadorDelegado } from '#/models/usuarios';
 import { UsuariosDataSource } from './UsuariosDataSource';
 
-/** The approvers to whom somebody can hand over their approvals. */
+/** Searches for people who can approve in somebody's place. */
 export class AutorizadorDelegadoRepository extends PesquisaRepository<
   AutorizadorDelegado,
   [idEmpresa: number | undefined]

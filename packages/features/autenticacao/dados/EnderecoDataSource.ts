@@ -3,11 +3,11 @@ import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import { Endereco } from '#/models/usuarios';
 import { cidadeDaDescricao } from './cidadeDaDescricao';
 
-/** The search for addresses. */
+/** Searches for addresses. */
 export class EnderecoDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/googleapi';
 
-  /** Of what it finds, only the text, the place and the city are known. */
+  /** The addresses that match a text. The search only tells their text, city and `placeId`. */
   async pesquisar(local: string): Promise<readonly Endereco[]> {
     const resposta = await this.executarGet({ query: { local } });
     return this.converter(this.validarResposta(resposta), lerPrevisoes);
@@ -19,7 +19,7 @@ export class EnderecoDataSource extends RemoteDataSource {
   }
 }
 
-/** Leaves out what has no place or no text, and can't be chosen. */
+/** Reads the addresses. Those without an id or a text are left out: nobody could choose them. */
 function lerPrevisoes(json: unknown): readonly Endereco[] {
   const previsoes = dentroDe('predictions')(Object(json));
   if (!Array.isArray(previsoes)) return [];

@@ -5,7 +5,7 @@ import { EnderecoStore } from '#/core/store/caixas';
 import type { Endereco } from '#/models/usuarios';
 import { EnderecoDataSource } from './EnderecoDataSource';
 
-/** Addresses that people look for. All that were found stay on the device. */
+/** Searches for addresses. Those that were found stay on the device, to be found offline, too. */
 export class EnderecoRepository {
   readonly falhas: NomesDasFalhas = {
     pacote: 'core',
@@ -24,7 +24,7 @@ export class EnderecoRepository {
   consultarDaApiPorLocal(texto: string): Promise<readonly Endereco[]> {
     return comFalhasDe(this, 'consultarDaApiPorLocal', async () => {
       const achados = await this.enderecos.pesquisar(texto);
-      // A search knows little of an address: one that is here already may have its details.
+      // Keep addresses that are stored already: they may have details that the search doesn't tell.
       const guardados = new Set((await this.store.fetchAll()).map(({ placeId }) => placeId));
       await this.store.add(achados.filter(({ placeId }) => !guardados.has(placeId)));
       return achados;
@@ -37,7 +37,7 @@ export class EnderecoRepository {
     );
   }
 
-  /** With all its details. */
+  /** Fetches an address with all its details. */
   consultarDaApiPorPlaceId(placeId: string): Promise<Endereco> {
     return comFalhasDe(this, 'consultarDaApiPorPlaceId', async () => {
       const endereco = await this.enderecos.consultar(placeId);

@@ -4,7 +4,9 @@ import { DonoDosDadosStore, EstadoDoAppStore } from '#/core/store/caixas';
 import { DonoDosDados, EstadoDoApp } from '#/models/app';
 import type { Sessao } from '#/models/sessao';
 
-/** Who used the app last, so that it can show their data before any request, and to nobody else. */
+/**
+ * Stores who has used the app last. At the next start the app shows their data before any request, but to nobody else.
+ */
 export class EstadoDoAppRepository {
   static readonly receita = doApp(
     (ler) => new EstadoDoAppRepository(ler(EstadoDoAppStore), ler(DonoDosDadosStore)),
@@ -19,22 +21,22 @@ export class EstadoDoAppRepository {
     return this.store.fetch();
   }
 
-  /** The state as this session left it; another licensee has another. */
+  /** The stored state, if it belongs to this session's person and licensee. */
   async consultarDe({ licenciado, idUsuario }: Sessao): Promise<EstadoDoApp | undefined> {
     const guardado = await this.fetch();
     const ehDela = guardado?.licenciado?.id === licenciado && guardado.usuario?.id === idUsuario;
     return ehDela ? guardado : undefined;
   }
 
-  /** Whether nothing on the device is another person's. */
+  /** Whether all data on the device belong to this session's person. */
   async pertenceA(sessao: Sessao): Promise<boolean> {
     const dono = await this.donos.fetch();
     if (dono) return dono.acessos.includes(donoDe(sessao));
-    // Earlier versions noted no owner.
+    // Earlier versions didn't store an owner.
     return !(await this.fetch()) || (await this.consultarDe(sessao)) !== undefined;
   }
 
-  /** Notes whose data will lie here. People who also log in at another licensee stay the same. */
+  /** Stores who owns the data from now on. If the same person logs in at another licensee, both logins are owners. */
   async anotarDono(sessao: Sessao): Promise<void> {
     const { acessos = [] } = (await this.donos.fetch()) ?? {};
     const acesso = donoDe(sessao);
@@ -42,7 +44,9 @@ export class EstadoDoAppRepository {
     await this.donos.put(new DonoDosDados({ acessos: [...acessos, acesso] }));
   }
 
-  /** Whatever happened last, the next start finds somebody who is logged in and loaded. */
+  /**
+   * Stores the state. It always says "loaded", whatever happened last, since that is how the next start should begin.
+   */
   put({ licenciado, usuario, ultimoAcesso }: Partial<EstadoDoApp>): Promise<void> {
     return this.store.put(
       new EstadoDoApp({

@@ -5,7 +5,7 @@ import type { Usuario } from '#/models/usuarios';
 import { ImagemDePerfilDataSource } from './ImagemDePerfilDataSource';
 import { UsuarioRepository } from './UsuarioRepository';
 
-/** The photo of who is logged in. Each change gives the user as they are then. */
+/** Changes the photo of the logged-in user. Each change gives the changed user. */
 export class FotoDePerfilRepository {
   static readonly receita = doLogin(
     (ler) => new FotoDePerfilRepository(ler(ImagemDePerfilDataSource), ler(UsuarioRepository)),

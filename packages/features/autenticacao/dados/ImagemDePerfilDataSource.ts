@@ -3,11 +3,11 @@ import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import type { ArquivoDeImagem } from '#/models/despesas';
 import { ImagemDePerfil } from '#/models/usuarios';
 
-/** People's photos. The back-end keeps them among the receipts. */
+/** The requests for people's photos, which the back-end stores among the receipts. */
 export class ImagemDePerfilDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/expense/comprovantes';
 
-  /** Takes a JPEG. It is nobody's photo until a user names it as theirs. */
+  /** Uploads a JPEG. It becomes a user's photo only when their profile refers to it. */
   async enviarImagemDePerfil(imagem: ArquivoDeImagem): Promise<ImagemDePerfil> {
     const resposta = await this.enviarMultipart(comoJpeg(imagem));
     return this.converterObjeto(ImagemDePerfil, this.validarResposta(resposta));

@@ -12,7 +12,7 @@ export class LicenciadoRepository {
     pacote: 'autenticacao',
     texto: 'Erro no tratamento de erros em Licenciado Repository',
   };
-  /** Every licensee that is read for somebody who is logged in. */
+  /** Emits every licensee that is fetched for a logged-in user. */
   readonly licenciadosAutenticados = new Emissor<Licenciado>();
 
   static readonly receita = doApp(
@@ -22,7 +22,7 @@ export class LicenciadoRepository {
   constructor(
     private readonly licenciados: LicenciadosDataSource,
     private readonly store: LicenciadoStore,
-    /** The licensee that this app serves. */
+    /** The number of the licensee that this app serves. */
     readonly idLicenciado: number,
   ) {}
 

@@ -10,7 +10,7 @@ export class LicenciadosDataSource extends RemoteDataSource {
 
   protected readonly recurso = '/api/core.1/licenciados';
 
-  /** What anybody may know of a licensee, before a login. */
+  /** Fetches the public data of a licensee. Works before the login. */
   async consultar(id: number): Promise<Licenciado> {
     const query = { usaLicenciadoSimples: true };
     const resposta = await this.executarGet({ path: id, query, espera: SILENCIO.licenciado });
@@ -31,7 +31,7 @@ export class LicenciadosDataSource extends RemoteDataSource {
     return this.converterObjeto(Licenciado, this.validarResposta(resposta));
   }
 
-  /** Of the app itself: "1.2.3", or "1.2.3+40" with its build. */
+  /** The newest version of the app: "1.2.3", or "1.2.3+40" with the number of its build. */
   async consultarUltimaVersao(): Promise<string> {
     const resposta = await this.executarGet({ query: { ultimaVersao: true } });
     return this.converter(this.validarResposta(resposta), texto().deJson);

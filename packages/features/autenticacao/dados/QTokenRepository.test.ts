@@ -53,7 +53,7 @@ test.each([
   ['no PIN', { status: 200, body: { d: '{}' } }],
   ['half a PIN', { status: 200, body: { d: '{"PIN":"q83vEjRW"}' } }],
   ['an error page', { status: 200, body: '<html>' }],
-])('a registration that ends in %s leaves the former PIN alone', async (_, resposta) => {
+])('a registration that ends in %s keeps the former PIN', async (_, resposta) => {
   const { backend, qtoken } = await preparar();
   const pin = await qtoken.registrarQToken(comSenha);
   backend.fail(ROTA, resposta);
@@ -78,7 +78,7 @@ test.each([
   expect(relato).not.toContain(segredo);
 });
 
-test('identifiers of devices tell their time, and are never the same', () => {
+test('identifiers of devices contain their time, and are never the same', () => {
   const instante = Date.parse('2022-02-22T19:22:22Z');
   const uuid = gerarUuidDeTempo(instante);
   expect(uuid).toMatch(/^c232ab00-9414-11ec-[89ab][\da-f]{3}-[\da-f][13579bdf][\da-f]{10}$/);

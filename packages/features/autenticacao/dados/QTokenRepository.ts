@@ -7,7 +7,7 @@ import type { Sessao } from '#/models/sessao';
 import { AcessoLegadoDataSource } from './AcessoLegadoDataSource';
 import { gerarUuidDeTempo } from './gerarUuidDeTempo';
 
-/** The secret behind this device's codes. `gerarCodigoQToken` makes the codes themselves. */
+/** Registers the device for codes, and stores the PIN from which `gerarCodigoQToken` makes them. */
 export class QTokenRepository {
   readonly falhas: NomesDasFalhas = {
     pacote: 'autenticacao',
@@ -23,7 +23,7 @@ export class QTokenRepository {
     private readonly store: QTokenPinStore,
   ) {}
 
-  /** The PIN; nothing as long as the device isn't registered. */
+  /** The PIN, or nothing if the device isn't registered. */
   lerPin(): Promise<string | undefined> {
     return comFalhasDe(this, 'lerPin', async () => {
       const guardado = await this.store.fetch();
@@ -31,12 +31,12 @@ export class QTokenRepository {
     });
   }
 
-  /** Registers the device, anew if need be, and gives its PIN. */
+  /** Registers the device, even if it was registered before, and gives its PIN. */
   registrarQToken(sessao: Sessao): Promise<string> {
     return comFalhasDe(this, 'registrarQToken', async () => {
       const uuid = gerarUuidDeTempo();
       const value = await this.acesso.registrarQToken(sessao, uuid);
-      // Before it is kept: a PIN that can't be read must not take the place of one that can.
+      // Decrypt the PIN before storing it: an unreadable one must not replace one that works.
       const pin = decifrarPin(value, uuid);
       await this.store.put(new QTokenPin({ value, uuid }));
       return pin;

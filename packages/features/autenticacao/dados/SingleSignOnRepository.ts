@@ -4,7 +4,7 @@ import { SingleSignOnStore } from '#/core/store/caixas';
 import type { SingleSignOn } from '#/models/licenciado';
 import { SingleSignOnDataSource } from './SingleSignOnDataSource';
 
-/** The identity services that people of a licensee may log in with. */
+/** The external services, such as Google, through which a licensee's people can log in. */
 export class SingleSignOnRepository {
   readonly falhas: NomesDasFalhas = {
     pacote: 'autenticacao',
@@ -20,7 +20,7 @@ export class SingleSignOnRepository {
     private readonly store: SingleSignOnStore,
   ) {}
 
-  /** Keeps the services of this licensee only. */
+  /** Fetches the services of this licensee, and deletes those of others. */
   sincronizarSingleSignOn(idLicenciado: number): Promise<void> {
     return comFalhasDe(this, 'sincronizarSingleSignOn', async () => {
       const provedores = await this.provedores.consultar(idLicenciado);

@@ -42,7 +42,7 @@ export class UsuarioDataSource extends RemoteDataSource {
     return this.converterObjeto(Usuario, this.validarResposta(resposta, recusaDaSenha));
   }
 
-  /** Sends only what has changed. */
+  /** Sends what has changed in a user's data. */
   async atualizarUsuario(antes: Usuario, agora: Usuario): Promise<void> {
     const resposta = await this.executarPatch(agora.id, mudancasDoUsuario(antes, agora));
     this.validarResposta(resposta, recusaDaSenha);

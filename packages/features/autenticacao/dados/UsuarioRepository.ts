@@ -7,13 +7,13 @@ import type { Usuario } from '#/models/usuarios';
 import { PerfisAcessoDataSource } from './PerfisAcessoDataSource';
 import { UsuarioDataSource } from './UsuarioDataSource';
 
-/** The person who is logged in. */
+/** Fetches, stores and changes the data of the logged-in user. */
 export class UsuarioRepository {
   readonly falhas: NomesDasFalhas = {
     pacote: 'autenticacao',
     texto: 'Erro ao tratar erros em usuario',
   };
-  /** Tells that the person must change their password. */
+  /** Emits when the user's password has expired. */
   readonly senhasExpiradas = new Emissor();
   readonly #fila = new Fila();
   #alteracoes = 0;
@@ -28,12 +28,12 @@ export class UsuarioRepository {
     private readonly store: UsuarioStore,
   ) {}
 
-  /** The user with all their permissions; kept on the device. */
+  /** Fetches the user with all their permissions, and stores them. */
   consultarPeloId(id: number): Promise<Usuario> {
     return comFalhasDe(this, 'consultar Pelo ID', async () => {
       const alteracoes = this.#alteracoes;
       const usuario = await this.comPermissoes(await this.usuarios.consultar(id));
-      // An answer from before a change would take it back.
+      // If the user was changed during the request, the answer may be older than the change: ask again.
       if (alteracoes !== this.#alteracoes) return this.consultarPeloId(id);
       await this.store.put(usuario);
       if (usuario.senhaExpirada) this.senhasExpiradas.emitir();
@@ -41,13 +41,16 @@ export class UsuarioRepository {
     });
   }
 
-  /** Sends what is different afterwards, and gives the new user. Each change finds what the one before it has left. */
+  /**
+   * Changes the user, sends the differences and gives the changed user. Changes run one after the other, each on the
+   * result of the one before.
+   */
   alterar(mudar: (usuario: Usuario) => Usuario): Promise<Usuario> {
     return comFalhasDe(this, 'atualizar usuario', async () => {
       const quem = await this.store.fetch();
       return this.#fila.naVez(async () => {
         const antes = await this.store.fetch();
-        // Somebody else may have logged in while it waited.
+        // Somebody else may have logged in while this change waited.
         if (!antes || antes.id !== quem?.id) throw new SemSessaoException();
         const agora = mudar(antes);
         await this.usuarios.atualizarUsuario(antes, agora);
@@ -64,7 +67,10 @@ export class UsuarioRepository {
     );
   }
 
-  /** Users without an access profile of their own have their company's. Its permissions come separately. */
+  /**
+   * Adds the permissions of the user's access profile, which come in a separate request. Users without a profile of
+   * their own have their company's.
+   */
   private async comPermissoes(usuario: Usuario): Promise<Usuario> {
     const perfil = usuario.perfilAcesso ?? usuario.empresa?.perfilAcessoDefault;
     if (!perfil) return usuario;

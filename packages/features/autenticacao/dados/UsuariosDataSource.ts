@@ -1,11 +1,11 @@
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import { AutorizadorDelegado } from '#/models/usuarios';
 
-/** Other people, where `UsuarioDataSource` is about who is logged in. */
+/** Searches for other people. For the logged-in user there is `UsuarioDataSource`. */
 export class UsuariosDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/usuarios';
 
-  /** Those of a company who can approve in somebody's place now; nobody where there is no company. */
+  /** People of a company who can approve in somebody's place now. Without a company there are none. */
   async pesquisar(nome: string, idEmpresa: number | undefined): Promise<readonly AutorizadorDelegado[]> {
     if (idEmpresa === undefined) return [];
     const resposta = await this.executarGet({

@@ -54,14 +54,14 @@ test.each<[string, Partial<Usuario>, object]>([
     { autorizadorDelegado: new AutorizadorDelegado({ id: -1, nome: '' }), vigenciaDaAutorizacaoDelegada: '' },
     { autorizadorDelegado: { id: -1, nome: '' }, vigenciaDaAutorizacaoDelegada: '' },
   ],
-])('a profile sends what has changed: %s', async (_, mudanca, enviado) => {
+])('only the changes of a profile are sent: %s', async (_, mudanca, enviado) => {
   const { backend, usuarios, ana } = await preparar();
   const agora = ana.copyWith(mudanca);
   await usuarios.atualizarUsuario(ana, agora);
   expect(backend.requests.at(-1)?.body).toEqual({ id: ANA, login: 'ana', ...enviado });
 });
 
-test('what is sent is kept: the whole home address, and all roles with one that changed', async () => {
+test('a changed home address is sent as a whole, and a changed role with all the others; all of it is stored', async () => {
   const { backend, usuarios, ana } = await preparar();
   const { enderecoResidencia: casa, expense } = ana;
   if (!casa || !expense) throw new Error('Ana has both');
@@ -79,7 +79,7 @@ test('what is sent is kept: the whole home address, and all roles with one that 
   expect(await usuarios.consultar(ANA)).toEqual(agora);
 });
 
-test('parts of a person that can’t be read keep nobody out, and are not wiped by a change', async () => {
+test('parts of a person’s data that can’t be read neither prevent a login nor get lost by a change', async () => {
   const { backend, usuarios, ana: antes } = await preparar();
   const conta = { id: 1, tipo: 'ContaPix', agencia: '1', banco: 'Ipê', conta: '2' };
   const estranhos = { contaBancaria: conta, telefone: '', validadePassaporte: '' };
@@ -93,7 +93,7 @@ test('parts of a person that can’t be read keep nobody out, and are not wiped 
   });
 });
 
-test('an address of which little is known sends no more than that', async () => {
+test('an address with few known details is sent with only those', async () => {
   const { backend, usuarios, ana } = await preparar();
   const enderecoResidencia = new Endereco({
     enderecoCompleto: 'Rua A, Recife',
@@ -110,7 +110,7 @@ test('an address of which little is known sends no more than that', async () => 
   });
 });
 
-test('an empty phone goes along as an object without keys, unless it has just been emptied', async () => {
+test('an empty phone is always sent as an object without keys, unless it has just been emptied', async () => {
   const { ana } = await preparar();
   const semCelular = ana.copyWith({ celular: new Telefone({}) });
   const quem = { id: ANA, login: 'ana' };
@@ -119,7 +119,7 @@ test('an empty phone goes along as an object without keys, unless it has just be
   expect(mudancasDoUsuario(ana, semCelular)).toEqual({ ...quem, celular });
 });
 
-test('a profile may be refused for its password', async () => {
+test('the back-end may refuse a profile because of its password', async () => {
   const { backend, usuarios, ana } = await preparar();
   const message =
     'A senha definida não é segura. Utilize pelo menos 6 caracteres, combinando números, letras maiúsculas e minúsculas.';

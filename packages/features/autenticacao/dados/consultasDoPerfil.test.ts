@@ -104,13 +104,13 @@ test.each([
 test.each([
   ['null', 'null'],
   ['no predictions', {}],
-])('an address search answered by %s found nothing', async (_, body) => {
+])('an address search answered by %s finds nothing', async (_, body) => {
   const { backend, enderecos } = await preparar();
   backend.fail(ENDERECOS, { status: 200, body });
   expect(await enderecos.consultarDaApiPorLocal('a')).toEqual([]);
 });
 
-test('a photo is sent as a JPEG, and removed, however often that is tried', async () => {
+test('a photo is sent as a JPEG; removing it twice is no failure', async () => {
   const { backend, fotos } = await preparar();
   const arquivo = new ArquivoDeImagem({ name: 'eu', imagem: Uint8Array.of(1, 2, 3) });
   const foto = await fotos.enviarImagemDePerfil(arquivo);
@@ -118,6 +118,6 @@ test('a photo is sent as a JPEG, and removed, however often that is tried', asyn
   expect(foto.imagem).toContain(backend.endereco);
 
   await fotos.removerPorId(foto.id);
-  // Nobody may have heard of the first time.
+  // The answer to the first attempt may have been lost.
   await fotos.removerPorId(foto.id);
 });

@@ -9,7 +9,7 @@ import { Licenciado, SingleSignOn } from '#/models/licenciado';
 import { Sessao } from '#/models/sessao';
 import { AutenticacaoRepository } from './AutenticacaoRepository';
 
-test('another person’s login takes the former one’s data along, a logout the session and what is unsent too', async () => {
+test('another person’s login deletes the data of the one before; a logout also deletes the session and what is unsent', async () => {
   const { ler } = await aparelhoDeTeste();
   const autenticacao = ler(AutenticacaoRepository);
   const [licenciados, provedores] = [ler(LicenciadoStore), ler(SingleSignOnStore)];

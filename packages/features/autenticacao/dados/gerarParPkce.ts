@@ -2,7 +2,7 @@ import { sha256 } from '@noble/hashes/sha2.js';
 import { base64urlnopad } from '@scure/base';
 import { aleatorio } from '#/platform/aleatorio';
 
-/** A secret and what may be told of it beforehand (RFC 7636, S256). */
+/** Makes a secret, and the hash of it that is sent in advance (RFC 7636, S256). */
 export function gerarParPkce(): { readonly codeChallenge: string; readonly codeVerifier: string } {
   const codeVerifier = base64urlnopad.encode(aleatorio.bytes(32));
   const codeChallenge = base64urlnopad.encode(sha256(new TextEncoder().encode(codeVerifier)));

@@ -1,10 +1,13 @@
 import { hex } from '@scure/base';
 import { aleatorio } from '#/platform/aleatorio';
 
-/** Such identifiers count steps of 100 ns from the first day of the Gregorian calendar. */
+/**
+ * Milliseconds from the start of the Gregorian calendar until 1970: these identifiers count from
+ * that day, in steps of 100 ns.
+ */
 const ATE_1970_EM_MS = 12_219_292_800_000n;
 
-/** A time-based identifier (RFC 9562, version 1). It names no device: chance stands where that would be. */
+/** Makes a time-based identifier (RFC 9562, version 1). In place of the device's address it has random bits. */
 export function gerarUuidDeTempo(instante = Date.now()): string {
   const tempo = ((BigInt(instante) + ATE_1970_EM_MS) * 10_000n).toString(16);
   const acaso = hex.encode(aleatorio.bytes(7));

@@ -56,7 +56,7 @@ test.each([
   ['their own', 'ana', true],
   ['their company’s', 'joao', true],
   ['none', 'karina', false],
-])('people have the permissions of an access profile: %s', async (_, login, temPerfil) => {
+])('people have the permissions of this access profile: %s', async (_, login, temPerfil) => {
   const { backend, usuarios, usuarioStore, entrar } = await preparar();
   const { idUsuario = 0 } = await entrar(login);
   const usuario = await usuarios.consultarPeloId(idUsuario);
@@ -69,7 +69,7 @@ test.each([
 test.each([
   ['ana', 0],
   ['lucas', 1],
-])('%s is told of an expired password %i times', async (login, vezes) => {
+])('%s hears of an expired password %i times', async (login, vezes) => {
   const { usuarios, entrar } = await preparar();
   let avisos = 0;
   usuarios.senhasExpiradas.ouvir(() => avisos++);
@@ -77,7 +77,7 @@ test.each([
   expect(avisos).toBe(vezes);
 });
 
-test('a change that waits for its turn is not made to who logs in next', async () => {
+test('a change that waits for its turn doesn’t reach the data of the next user', async () => {
   const { backend, usuarios, entrar } = await preparar();
   await usuarios.consultarPeloId((await entrar('ana')).idUsuario ?? 0);
   backend.delay('PATCH /api/core.1/usuarios/*', 300);
@@ -91,7 +91,7 @@ test('a change that waits for its turn is not made to who logs in next', async (
   expect(enviadas()).toHaveLength(1);
 });
 
-test('licensees are kept, and told when they are read for somebody who is logged in', async () => {
+test('licensees are stored, and reported if they are read for a logged-in user', async () => {
   const { licenciados, entrar } = await preparar();
   await licenciados.sincronizarLicenciados();
   expect((await licenciados.consultarLicenciadoDoStorage(122))?.nomeCurto).toBe('tamarindodespesas');
@@ -114,7 +114,7 @@ test.each([
   expect(await licenciados.consultarUltimaVersao().catch(() => undefined)).toBe(lida);
 });
 
-test('only the identity services of the licensee at hand are kept', async () => {
+test('only the identity services of the present licensee are stored', async () => {
   const { singleSignOn } = await preparar();
   await singleSignOn.sincronizarSingleSignOn(121);
   expect(await singleSignOn.consultarSingleSignOnDoStorage(121)).toMatchObject([

@@ -11,13 +11,13 @@ interface OpcoesDoEndereco {
   readonly atual?: Endereco | undefined;
 }
 
-/** Lets people find an address by typing a part of it. Without a network they have those that were found before. */
+/** Gives a function that opens a search for addresses. Offline, it finds those that were found before. */
 export function useEscolherEndereco(): (opcoes: OpcoesDoEndereco) => Promise<Endereco | undefined> {
   const enderecos = useDoEscopo(EnderecoRepository);
   const conexao = useDoEscopo(ConnectivityService);
   const lugares: readonly Lugar<Endereco>[] = [
     (texto) => enderecos.consultarDoStoragePorLocal(texto),
-    // Without a text there is nothing to look for.
+    // Without a text, only stored addresses are offered.
     naRede(conexao, async (texto) => (texto ? enderecos.consultarDaApiPorLocal(texto) : undefined)),
   ];
   return ({ titulo, atual }) =>

@@ -27,7 +27,7 @@ export function FormularioDeLogin({ bloc }: { readonly bloc: LoginBloc }) {
   const [licenciado] = useCampo(formulario, 'licenciado');
   const { rolagem, medirTopo } = useFormularioAcimaDoTeclado();
   const { bottom } = useSafeAreaInsets();
-  // A login that worked still has to load its user; then the app leaves this screen.
+  // After a successful login the form stays locked: the app still loads the user before it leaves this screen.
   const entrando = useEmCurso(bloc, ['LoginPorSenhaEvent']) || caso === 'LoginPorSenhaSucesso';
   const campo = { formulario, editable: !entrando };
   const entrar = () => {
@@ -78,7 +78,7 @@ function recuperarSenha({ id, expense }: Licenciado): void {
   void abrirRota('/webview', { url: pagina + id, titulo: translate('esqueci_minha_senha') });
 }
 
-/** Once the keyboard is up, what is above the form makes room, so that its button stays in sight. */
+/** Scrolls what is above the form away when the keyboard opens, so that the form's button stays in sight. */
 function useFormularioAcimaDoTeclado() {
   const rolagem = useRef<ScrollView>(null);
   const topo = useRef(0);
@@ -96,7 +96,7 @@ function useFormularioAcimaDoTeclado() {
 
 const estilos = StyleSheet.create({
   coluna: { width: '100%', maxWidth: 440, alignSelf: 'center', paddingHorizontal: 24 },
-  // As high as a logo, so that the form stays in place when it arrives.
+  // As high as a logo, so that the form doesn't move when the logo appears.
   logotipo: { height: 101, alignItems: 'center', paddingTop: 12 },
   formulario: { gap: 12 },
   outros: { flexGrow: 1, gap: 8, paddingTop: 8 },

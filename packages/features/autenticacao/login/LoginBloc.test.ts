@@ -18,7 +18,7 @@ import { LoginBloc, type LoginState } from './LoginBloc';
 
 const ACESSO = 'POST /api/core.1/acesso';
 
-/** A phone, with what earlier runs of the app left on it. */
+/** A phone that keeps its data between runs of the app. */
 class Aparelho {
   readonly arquivos = new ArquivosEmMemoria();
   readonly armazem = armazemEmMemoria({ arquivos: this.arquivos });
@@ -31,7 +31,7 @@ class Aparelho {
 
   conectar = (_: TipoDeRede): void => undefined;
 
-  /** Starts the app on it and comes to the login screen. */
+  /** Starts the app and opens the login screen. */
   async abrirLogin() {
     const { ler, mudarRede } = await aparelhoDeTeste(undefined, this);
     this.conectar = mudarRede;
@@ -78,7 +78,7 @@ const novoAparelho = async () => new Aparelho(await backendDeTeste());
 const pedidos = ({ backend }: Aparelho, rota: string) =>
   backend.requests.filter(({ method, path }) => `${method} ${path}` === rota);
 
-test('a password lets people in once, however often they tap, and leaves a code in its place', async () => {
+test('a password logs people in once, however often they tap, and is replaced by a code', async () => {
   const aparelho = await novoAparelho();
   const { bloc, autenticacao, status, chegar, entrarPorSenha } = await aparelho.abrirLogin();
   await chegar('SingleSignOnSincronizado');
@@ -103,7 +103,7 @@ test.each([
   ['a blocked user', 'marta', 'Senha1', undefined, 'falha_autenticacao_usuario_bloqueado_por_tentativas'],
   ['an error page', 'ana', 'Senha1', { status: 500, body: '<html>' }, 'falha_inesperada'],
   ['an empty answer', 'ana', 'Senha1', { status: 200 }, 'falha_inesperada'],
-])('%s is said in its own words, and nobody is logged in', async (_, usuario, senha, resposta, mensagem) => {
+])('%s has a message of its own, and nobody is logged in', async (_, usuario, senha, resposta, mensagem) => {
   const aparelho = await novoAparelho();
   const { bloc, autenticacao, status, chegar, entrarPorSenha } = await aparelho.abrirLogin();
   await chegar('SingleSignOnSincronizado');
@@ -114,7 +114,7 @@ test.each([
   expect([await autenticacao.obterSessao(), status]).toEqual([undefined, ['desconhecido', 'naoAutenticado']]);
 });
 
-test('who can’t be kept logged in for lack of room is told so', async () => {
+test('people whose session can’t be stored for lack of room get a message that says so', async () => {
   const aparelho = await novoAparelho();
   const { bloc, chegar, entrarPorSenha } = await aparelho.abrirLogin();
   await chegar('SingleSignOnSincronizado');
@@ -124,7 +124,7 @@ test('who can’t be kept logged in for lack of room is told so', async () => {
   expect(bloc.state.mensagem).toBe('aparelho_sem_espaco');
 });
 
-test.each(['authorize', 'acesso'])('a password is enough when “%s” gives no code', async (rota) => {
+test.each(['authorize', 'acesso'])('a password is enough if “%s” gives no code', async (rota) => {
   const aparelho = await novoAparelho();
   const { autenticacao, status, chegar, entrarPorSenha } = await aparelho.abrirLogin();
   await chegar('SingleSignOnSincronizado');
@@ -137,7 +137,7 @@ test.each(['authorize', 'acesso'])('a password is enough when “%s” gives no 
   expect(status.at(-1)).toBe('autenticado');
 });
 
-test('what people type and what they are told stays while the company’s login is looked up', async () => {
+test('texts and messages stay while the company’s services are fetched', async () => {
   const aparelho = await novoAparelho();
   aparelho.backend.delay('GET /api/core/singlesignon', 300);
   const { bloc, chegar, entrarPorSenha } = await aparelho.abrirLogin();
@@ -153,7 +153,7 @@ test('what people type and what they are told stays while the company’s login 
   expect(bloc.formulario.valores).toMatchObject({ usuario: 'ana', senha: 'x' });
 });
 
-test('without a connection the screen shows what it knows, and heals when the connection is back', async () => {
+test('without a connection the screen shows what is stored, and loads the rest once there is one', async () => {
   const aparelho = await novoAparelho();
   aparelho.rede = 'nenhuma';
   const primeira = await aparelho.abrirLogin();
@@ -162,7 +162,7 @@ test('without a connection the screen shows what it knows, and heals when the co
   await primeira.chegar('SingleSignOnSincronizado');
   primeira.entrarPorSenha('ana');
   await primeira.chegar('LoginPorSenhaSucesso');
-  // As the app does for everybody who is logged in.
+  // The app does the same for every logged-in user.
   const sessao = await primeira.autenticacao.obterSessaoObrigatoria();
   await primeira.ler(LicenciadoRepository).consultarLicenciadoAutenticado(121, sessao);
 
@@ -181,7 +181,7 @@ test('without a connection the screen shows what it knows, and heals when the co
   await vi.waitFor(() => expect(segunda.bloc.state.mensagem).toBeUndefined());
 });
 
-test('where the back-end doesn’t know the app’s company, people choose theirs', async () => {
+test('if the back-end doesn’t know the app’s company, people choose theirs', async () => {
   const aparelho = await novoAparelho();
   aparelho.backend.dados.ler(licenciados).shift();
   const { bloc, autenticacao, chegar, entrarPorSenha } = await aparelho.abrirLogin();
@@ -194,7 +194,9 @@ test('where the back-end doesn’t know the app’s company, people choose their
   expect(await autenticacao.obterSessao()).toMatchObject({ licenciado: 122 });
 });
 
-/** The way back from the company's login, as its page writes it: a "+" is not escaped. */
+/**
+ * The address with which the login page of a company leads back to the app. Like the real one, it doesn't escape "+".
+ */
 async function retornoDoSso({ backend }: Aparelho, usuario = 'ana', idUsuario = 7): Promise<string> {
   const { token } = await entrar(backend, usuario);
   return `vuvurovide://app/login/sso?token=${token}&idUsuario=${idUsuario}&idLicenciado=121`;
@@ -203,7 +205,7 @@ async function retornoDoSso({ backend }: Aparelho, usuario = 'ana', idUsuario = 
 test.each([
   ['tells of none', (backend: Aparelho['backend'], rota: string) => backend.fail(rota, { status: 500 })],
   ['keeps quiet', (backend: Aparelho['backend'], rota: string) => backend.hold(rota)],
-])('a company that is stored can be logged in to while the back-end %s', async (_, falhar) => {
+])('people can log in at a stored company while the back-end %s', async (_, falhar) => {
   const aparelho = await novoAparelho();
   const primeira = await aparelho.abrirLogin();
   await primeira.chegar('SingleSignOnSincronizado');
@@ -219,7 +221,7 @@ test.each([
   expect(bloc.state.licenciado?.id).toBe(121);
 });
 
-test('a login through the browser comes back to the app, even when it was closed meanwhile', async () => {
+test('a login through the browser leads back to the app, even if the app was closed meanwhile', async () => {
   const aparelho = await novoAparelho();
   const antes = await aparelho.abrirLogin();
   await antes.chegar('SingleSignOnSincronizado');
@@ -280,7 +282,7 @@ test.each([
   expect(pedidos(aparelho, 'GET /api/core.1/acesso/validar')).toHaveLength(0);
 });
 
-test('who took too long in the browser is told so', async () => {
+test('people who took too long in the browser get a message that says so', async () => {
   const aparelho = await novoAparelho();
   const login = await aparelho.abrirLogin();
   await login.chegar('SingleSignOnSincronizado');
@@ -293,7 +295,7 @@ test('who took too long in the browser is told so', async () => {
   expect(pedidos(aparelho, 'GET /api/core.1/acesso/validar')).toHaveLength(0);
 });
 
-test('a login through the browser that failed works when its page leads back once more', async () => {
+test('a failed login through the browser works when its page leads back once more', async () => {
   const aparelho = await novoAparelho();
   const login = await aparelho.abrirLogin();
   await login.chegar('SingleSignOnSincronizado');
@@ -306,7 +308,7 @@ test('a login through the browser that failed works when its page leads back onc
   await login.chegar('LoginPorSingleSignOnSucesso');
 });
 
-test('a company’s own login stays on the screen when it can’t be fetched anew', async () => {
+test('a company’s services stay on the screen if they can’t be fetched anew', async () => {
   const aparelho = await novoAparelho();
   const { bloc, chegar } = await aparelho.abrirLogin();
   await chegar('SingleSignOnSincronizado');
@@ -320,7 +322,7 @@ test.each([
   ['a token that is no longer good', (link: string) => link.replace(/token=.+?&/, 'token=x&'), undefined],
   ['a user that can’t be read', (link: string) => link, 'GET /api/core.1/usuarios/7'],
   ['no user', (link: string) => link.replace('idUsuario=7', ''), undefined],
-])('a login through the browser that fails by %s leaves nothing behind', async (_, mudar, falha) => {
+])('a login through the browser that fails by %s stores nothing', async (_, mudar, falha) => {
   const aparelho = await novoAparelho();
   const { bloc, autenticacao, chegar } = await aparelho.abrirLogin();
   await chegar('SingleSignOnSincronizado');
@@ -334,7 +336,7 @@ test.each([
 
 const qrCode = (texto: string) => base64.encode(new TextEncoder().encode(texto));
 
-test('a QR code lets its owner in, at its own company', async () => {
+test('a QR code logs its owner in, at their own company', async () => {
   const aparelho = await novoAparelho();
   const { bloc, autenticacao, chegar } = await aparelho.abrirLogin();
   await chegar('SingleSignOnSincronizado');
@@ -349,7 +351,7 @@ test('a QR code lets its owner in, at its own company', async () => {
   });
 });
 
-test('nothing is kept of a QR login before it is complete: a killed app begins anew', async () => {
+test('nothing of a QR login is stored before it is complete: an app that is killed begins anew', async () => {
   const aparelho = await novoAparelho();
   const { bloc, autenticacao, chegar } = await aparelho.abrirLogin();
   await chegar('SingleSignOnSincronizado');
@@ -367,7 +369,7 @@ test.each([
   ['expired at another company', qrCode('karina:122:x'), 'qr_code_expirou'],
   ['without a company', qrCode('ana:tamarindo:x'), 'falha_inesperada'],
   ['of something else', 'não é base64', 'falha_inesperada'],
-])('a QR code that is %s is refused, and leaves nothing behind', async (_, codigo, mensagem) => {
+])('a QR code that is %s is refused, and stores nothing', async (_, codigo, mensagem) => {
   const aparelho = await novoAparelho();
   const { bloc, autenticacao, chegar } = await aparelho.abrirLogin();
   await chegar('SingleSignOnSincronizado');

@@ -28,7 +28,7 @@ const CAMPOS: Campos<Credenciais> = {
   senha: { rotulo: 'senha', tipo: 'senhaAtual', regra: preenchido },
 };
 
-/** The ways in. */
+/** The ways to log in. */
 type Login = 'LoginPorSenha' | 'LoginPorQrCode' | 'LoginPorSingleSignOn';
 
 export interface LoginState {
@@ -50,16 +50,16 @@ export interface LoginState {
     | `${Login}EmProgresso`
     | `${Login}Sucesso`
     | `${Login}Falha`;
-  /** The one that the app serves. */
+  /** The licensee that the app serves, if it could be loaded. */
   readonly licenciado?: Licenciado | undefined;
-  /** Whom people may log in for. */
+  /** The licensees from which people can choose. */
   readonly licenciados: readonly Licenciado[];
   readonly provedoresSso: readonly SingleSignOn[];
-  /** The page in the browser that the way in leads through, once it is `SingleSignOnIniciado`. */
+  /** In the case `SingleSignOnIniciado`: the page to open in the browser. */
   readonly enderecoSso?: string;
-  /** Why people are here though they haven't logged out; told until they try to come in again. */
+  /** Why people are on the login screen although they haven't logged out. It is shown until they try to log in. */
   readonly motivo?: ChaveDeTraducao | undefined;
-  /** What went wrong last. */
+  /** The message on the latest failure. */
   readonly mensagem?: ChaveDeTraducao | undefined;
 }
 
@@ -92,18 +92,20 @@ interface Colaboradores {
   readonly enderecoDoBackend: string;
 }
 
-/** The web login leads back here. */
+/** The path of the link with which the login page in the browser leads back to the app. */
 const RETORNO_DO_SSO = '/login/sso/';
 const FIM_DO_ENDERECO_SSO = '&usaSSo=true&redirect=appquelvar://app/login/sso&tipoRelayState=1';
-/** When people went out to the browser; kept until they are in, there or otherwise, or have been refused. */
+/**
+ * The key of the time at which a login in the browser has begun. It is stored until people are logged in or refused.
+ */
 const SSO_INICIADO = 'sso_iniciado';
-/** In milliseconds. Whoever needs longer begins anew. */
+/** Milliseconds for a login in the browser. After that, people have to begin anew. */
 const VALIDADE_DO_SSO = 15 * 60_000;
 
 const USUARIO_BLOQUEADO = 'Usuário bloqueado por excesso de tentativas de login inválido.';
 const SESSAO_EXPIRADA = 'Sessão expirada.';
 
-/** Lets people in: by password, by a QR code, or through their company's own login. */
+/** Logs people in: by password, by a QR code, or through an external service of their company. */
 export class LoginBloc extends Bloc<LoginEvent, LoginState> {
   readonly formulario = new Formulario(CAMPOS, { licenciado: undefined, usuario: '', senha: '' });
 
@@ -169,7 +171,7 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
     }
   }
 
-  /** The one that the app serves; where it is not to be had, those that people may choose from. */
+  /** The licensee that the app serves. If it can't be loaded, all those from which people can choose. */
   private async lerLicenciados(relatar: (erro: unknown) => void): Promise<readonly Licenciado[]> {
     const { conexao, licenciados } = this.com;
     if (await conexao.isConnected()) {
@@ -178,7 +180,7 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
       } catch (erro) {
         relatar(erro);
         const guardado = await licenciados.consultarLicenciadoDoStorage(licenciados.idLicenciado);
-        // Who gives no answer hardly has a better list.
+        // If the back-end didn't answer, it won't send a better list either.
         if (guardado && !foiRecusado(erro)) return [guardado];
         await licenciados.sincronizarLicenciados().catch(relatar);
       }
@@ -189,7 +191,7 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
     return doApp.length > 0 ? doApp : guardados;
   }
 
-  /** Shows the licensee's own ways to log in as they are stored, then as the back-end has them. */
+  /** Shows how the licensee's people can log in: first as it is stored, then as the back-end says. */
   private async selecionarLicenciado(_: unknown, { emitir, relatar }: Execucao<LoginState>): Promise<void> {
     if (!this.formulario.valores.licenciado) {
       return emitir(this.aoLado('LicenciadoSelecionado', { provedoresSso: [] }));
@@ -220,7 +222,7 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
       const provedoresSso = await this.provedoresDoLicenciado();
       emitir(this.aoLado('SingleSignOnSincronizado', { provedoresSso }));
     } catch (erro) {
-      // Those that are stored lead in as before: some people have no password.
+      // Stored services still work, and need no message. Without any, say so: some people have no password.
       const mensagem = this.state.provedoresSso.length > 0 ? undefined : 'falha_inesperada_sso';
       emitir(this.aoLado('FalhaSincronizarSingleSignOn', { mensagem }));
       relatar(erro);
@@ -233,7 +235,7 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
     return this.com.singleSignOn.consultarSingleSignOnDoStorage(licenciado.id);
   }
 
-  /** Whoever corrects what they typed has read what was wrong. */
+  /** Removes the message on a failed login as soon as people type again. */
   private alterarCredenciais(_: unknown, { emitir }: Execucao<LoginState>): void {
     if (this.state.mensagem) emitir({ ...this.state, caso: 'CredenciaisAlteradas', mensagem: undefined });
   }
@@ -245,11 +247,11 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
       const sessao = await autenticacao.loginPorSenha({
         idLicenciado: licenciado?.id ?? 0,
         nomeLicenciado: licenciado?.nomeCurto ?? '',
-        // Keyboards like to add a blank to a word that they know.
+        // Keyboards add a space after a completed word.
         usuario: usuario.trim(),
         senha,
       });
-      // The session is as good with its password as with a code.
+      // If this fails, the session stays logged in with its password.
       await autenticacao.atualizarSessaoParaPkce(sessao).catch(execucao.relatar);
     });
   }
@@ -274,7 +276,10 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
     }
   }
 
-  /** Any page can send people here with anybody's token, so only an answer to our own question counts. */
+  /**
+   * Handles the link with which the browser leads back. Any page could open such a link with somebody else's token, so
+   * it only counts if this app has begun a login.
+   */
   private async loginPorSingleSignOn(
     { parametros }: EventoDo<'LoginPorSingleSignOnEvent'>,
     execucao: Execucao<LoginState>,
@@ -295,7 +300,7 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
         if (!token || ![idUsuario, idLicenciado].every(ehNumero)) {
           throw new GeneralException('O retorno do SSO está incompleto');
         }
-        // A "+" in an address reads as a blank.
+        // A "+" in an address is read as a space.
         const accessToken = token.replaceAll(' ', '+');
         const dados = { accessToken, idUsuario: Number(idUsuario), licenciado: Number(idLicenciado) };
         try {
@@ -324,7 +329,7 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
     });
   }
 
-  /** The frame of every login. `explicar` knows the refusals; anything else is a failure to report. */
+  /** The steps that all logins share. `explicar` gives the message for a refusal; all other failures are reported. */
   private async entrar(
     login: Login,
     { emitir, relatar }: Execucao<LoginState>,
@@ -361,7 +366,10 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
     return nomeCurto;
   }
 
-  /** What goes on beside a login changes what it needs, but takes neither its place on the screen nor its message. */
+  /**
+   * The next state for what happens beside a login, such as loading the licensee. During or after a login, it keeps
+   * that login's case and message.
+   */
   private aoLado(
     caso: LoginState['caso'],
     { mensagem, ...mudancas }: Partial<Omit<LoginState, 'caso'>> = {},
@@ -380,7 +388,7 @@ function falhaDaSenha(erro: unknown): ChaveDeTraducao | undefined {
     : 'falha_autenticacao_por_credenciais_invalidas';
 }
 
-/** A session that can't be kept lets nobody in. */
+/** The message for a device without room to store the session: nobody can be logged in then. */
 const faltaDeEspaco = (erro: unknown): ChaveDeTraducao | undefined =>
   origemDaFalha(erro) instanceof SemEspacoException ? 'aparelho_sem_espaco' : undefined;
 

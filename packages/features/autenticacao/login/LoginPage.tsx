@@ -39,7 +39,7 @@ export function LoginPage() {
   const { primaria } = usePaleta();
 
   useAoMudar(bloc, ({ caso, licenciado, enderecoSso = '' }, anterior) => {
-    // The app puts on the licensee's colours.
+    // Gives the app the colours of the chosen licensee.
     if (licenciado && licenciado !== anterior.licenciado) {
       usuario.enviar({ caso: 'LicenciadoAlteradoEvent', licenciado });
     }
@@ -85,7 +85,7 @@ function SemLicenciado({ aoTentar }: { readonly aoTentar: () => void }) {
   );
 }
 
-/** Before there is a form to fill in, and while somebody comes in without it. */
+/** The states that show only a spinner: before the form is there, and during logins without it. */
 const SO_ESPERA: ReadonlySet<LoginState['caso']> = new Set([
   'LoginInicial',
   'CarregarLicenciadoEmProgresso',

@@ -9,11 +9,13 @@ import { AppPalette, usePaleta } from '#/ui/paleta';
 
 interface MolduraDoLoginProps {
   readonly rolagem?: Ref<ScrollView>;
-  /** One under the other; each brings its own width. */
+  /** Content in a column. Each part sets its own width. */
   readonly children: ReactNode;
 }
 
-/** What stays in place while the login screen loads, fails or is filled in: a greeting in the licensee's colour. */
+/**
+ * The frame of the login screen, with a greeting in the licensee's colour. It stays in place while the content changes.
+ */
 export const MolduraDoLogin = ({ rolagem, children }: MolduraDoLoginProps) => (
   <ScrollView
     {...(rolagem && { ref: rolagem })}
@@ -45,7 +47,7 @@ function Saudacao() {
   );
 }
 
-/** A flight from here to there. */
+/** Draws the dashed way of a plane between two places. */
 const Trajeto = ({ cor }: { readonly cor: string }) => (
   <Svg width={200} height={36} viewBox="0 0 200 36" style={estilos.trajeto} aria-hidden>
     <Path
@@ -73,7 +75,7 @@ const estilos = StyleSheet.create({
     textAlign: 'center',
   },
   trajeto: { alignSelf: 'center', marginTop: 12, opacity: 0.8 },
-  // The white page begins with round corners.
+  // The round corners with which the white part of the page begins.
   borda: {
     height: RAIO,
     borderTopLeftRadius: RAIO,

@@ -9,7 +9,7 @@ import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import type { LoginBloc } from './LoginBloc';
 
-/** The ways in that a licensee's people have besides their password. */
+/** Buttons for the external services through which a licensee's people can log in. */
 export function ProvedoresSso({ bloc }: { readonly bloc: LoginBloc }) {
   const [{ caso, provedoresSso, mensagem }, enviar] = useEstado(bloc);
   const { primaria } = usePaleta();
@@ -29,7 +29,7 @@ export function ProvedoresSso({ bloc }: { readonly bloc: LoginBloc }) {
       ))}
       {caso === 'SincronizarSingleSignOnEmProgresso' && espera}
       {mensagem === 'falha_inesperada_sso' && (
-        // Some people have no password.
+        // Let people try again: some have no password.
         <Botao mode="outlined" onPress={() => enviar({ caso: 'SincronizarSingleSignOnEvent' })}>
           {translate('tentar_novamente')}
         </Botao>
@@ -43,7 +43,7 @@ interface SingleSignOnButtonProps {
   readonly aoTocar: () => void;
 }
 
-/** One service is known by its sign the world over; the others go by their name. */
+/** The button of one service. Google has its logo, the others have their names. */
 function SingleSignOnButton({ provedor: { nome }, aoTocar }: SingleSignOnButtonProps) {
   const ehGoogle = nome.toUpperCase() === 'GOOGLE';
   return (

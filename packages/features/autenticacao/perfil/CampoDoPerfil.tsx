@@ -27,7 +27,7 @@ interface CampoProps {
   readonly habilitado: boolean;
 }
 
-/** A field as people fill it in: most by typing, the others below. */
+/** One field of the profile. Most are text fields; `OUTROS` has the others. */
 export function CampoDoPerfil({ nome, ...campo }: CampoProps & { readonly nome: NomeDoCampo }) {
   const Outro = OUTROS[nome];
   if (Outro) return <Outro {...campo} />;
@@ -67,7 +67,7 @@ type NomeDeDia =
   | 'inicioVigenciaDaAutorizacaoDelegada'
   | 'vigenciaDaAutorizacaoDelegada';
 
-/** The record keeps most days as texts. */
+/** Reads a day: the user's record holds most days as texts. */
 const lerDia = (valor: DataHora | string | undefined) =>
   typeof valor === 'string' ? DataHora.ler(valor) : valor;
 
@@ -76,7 +76,7 @@ function CampoDeDataDoPerfil({ nome, ...campo }: CampoProps & { readonly nome: N
     const escolha = await exibirModal({
       intervalo: false,
       atual: lerDia(valor),
-      // Nobody is born tomorrow.
+      // A birthday can't be in the future.
       ...(nome === 'dataNascimento' && { ultimaData: DataHora.agora() }),
     });
     return nome === 'validadePassaporte' ? escolha?.inicio : escolha?.inicio.toJSON();
@@ -94,10 +94,10 @@ function CampoDeDataDoPerfil({ nome, ...campo }: CampoProps & { readonly nome: N
   );
 }
 
-/** These lists are long, and the back-end searches them slowly. */
+/** Milliseconds without a new letter before the back-end is asked: it searches these long lists slowly. */
 const PAUSA = 1000;
 
-/** Lets people choose one of what a repository finds. */
+/** Gives a function that opens a search in a repository. */
 function useEscolherDe<T extends object, R extends unknown[]>(
   repositorio: PesquisaRepository<T, R>,
   ...resto: R
@@ -159,7 +159,7 @@ const ROTULOS_DAS_CONTAS = {
   ContaPoupanca: 'conta_poupanca',
 } as const;
 
-/** Who has begun with an account by mistake can take it back; one that is known can only be replaced. */
+/** Lets people remove a bank account that they have begun to fill in. A saved one can only be replaced. */
 const desistir = ({ formulario }: CampoProps, ...nomes: readonly NomeDoCampo[]) =>
   formulario.originais['contaBancaria.id'] === undefined
     ? () => {
@@ -203,7 +203,7 @@ function CampoBanco(campo: CampoProps) {
   );
 }
 
-/** What tells the back-end that nobody approves in the user's place any more. */
+/** Tells the back-end that nobody approves in the user's place any more. */
 const NINGUEM = new AutorizadorDelegado({ id: -1, nome: '' });
 
 function CampoAutorizador(campo: CampoProps) {

@@ -14,7 +14,7 @@ import { criarPerfilBloc } from './PerfilBloc';
 
 const SALVAR = { caso: 'SalvarPerfilEvent' } as const;
 
-/** Somebody in front of their profile; the rest of the app hears who they are now. */
+/** Opens the profile of a user. `state` is what the rest of the app knows of them. */
 async function preparar(login = 'ana') {
   const state: { usuario?: Usuario } = {};
   const quem = {
@@ -77,7 +77,7 @@ test.each<[string, Partial<DadosDoPerfil>, object]>([
     { autorizadorDelegado: new AutorizadorDelegado({ id: 9, nome: 'Carla Nogueira' }) },
     { autorizadorDelegado: { id: 9, nome: 'Carla Nogueira' } },
   ],
-])('a profile sends what people changed, once: %s', async (_, mudancas, enviado) => {
+])('a profile sends people’s changes, once: %s', async (_, mudancas, enviado) => {
   const { mudar, salvar, state, bloc } = await preparar();
   mudar(mudancas);
   expect(await salvar()).toEqual({ id: 7, login: 'ana', ...enviado });
@@ -86,14 +86,14 @@ test.each<[string, Partial<DadosDoPerfil>, object]>([
   expect(await salvar()).toEqual({ id: 7, login: 'ana' });
 });
 
-test('one notice that is switched off leaves the other roles as they are', async () => {
+test('switching one notification off leaves the other roles as they are', async () => {
   const { mudar, salvar, state } = await preparar();
   const antes = state.usuario?.expense?.toJson();
   mudar({ 'expense.recebeSolicitacaoPagamento': false });
   expect(await salvar()).toMatchObject({ expense: { ...antes, recebeSolicitacaoPagamento: false } });
 });
 
-test('of an address that was found offline the rest is fetched before it is saved', async () => {
+test('an address that was found offline is fetched with its details before it is saved', async () => {
   const { mudar, salvar, backend, bloc } = await preparar();
   const achado = new Endereco({ enderecoCompleto: 'Rua dos Ipês', placeId: 'lugar-ipes' });
   mudar({ enderecoResidencia: achado });
@@ -110,7 +110,7 @@ test('of an address that was found offline the rest is fetched before it is save
   expect(backend.requests.map(({ method }) => method)).not.toContain('PATCH');
 });
 
-test('half a bank account is refused, and each missing part says so', async () => {
+test('half a bank account is refused, and each missing part has a message', async () => {
   const { bloc, mudar } = await preparar('bruno');
   const { formulario } = bloc;
   const partes = ['tipo', 'banco', 'agencia', 'conta'].map((parte) => `contaBancaria.${parte}`) as [
@@ -138,7 +138,7 @@ test.each<[string, Partial<DadosDoPerfil>, keyof DadosDoPerfil]>([
   expect(bloc.formulario.falha(nome)).toBeDefined();
 });
 
-test('a form that people are filling in stays when it can’t be fetched anew', async () => {
+test('a form that people are filling in stays if the profile can’t be fetched anew', async () => {
   const { bloc, backend, mudar, mudarRede, salvar } = await preparar();
   const carregar = async () => {
     bloc.enviar({ caso: 'CarregarPerfilEvent' });
@@ -160,7 +160,7 @@ test.each([
   ['refused', 'PATCH /api/core.1/usuarios/7', 403, false],
   ['cut short', 'PATCH /api/core.1/usuarios/7', 502, true],
   ['never sent', 'GET /api/core.1/googleapi', 502, false],
-])('of a change that was %s people hear whether it may be saved', async (_, rota, status, semResposta) => {
+])('if a change was %s, people hear whether it may be saved', async (_, rota, status, semResposta) => {
   const { bloc, backend, mudar } = await preparar();
   mudar({ enderecoResidencia: new Endereco({ enderecoCompleto: 'Rua dos Ipês', placeId: 'lugar-ipes' }) });
   backend.fail(rota, { status, body: { message: 'Não.' } });
@@ -168,20 +168,20 @@ test.each([
   await vi.waitFor(() => expect(bloc.state).toMatchObject({ caso: 'PerfilErroAoSalvar', semResposta }));
 });
 
-test('offline nothing is sent, and what was typed waits', async () => {
+test('offline nothing is sent, and what was typed stays', async () => {
   const { bloc, mudar, mudarRede, enviados, salvar } = await preparar();
   mudar({ nacionalidade: new Nacionalidade({ codigo: 'CL', nome: 'Chile' }) });
   mudarRede('nenhuma');
   bloc.enviar(SALVAR);
   await vi.waitFor(() => expect(bloc.state.caso).toBe('PerfilNaoSalvoSemConexao'));
   expect(enviados('PATCH')).toEqual([]);
-  // What fails is reported together with the bloc.
+  // Blocs are part of the reports on failures.
   expect(textoParaLog(bloc)).not.toMatch(/104582|31820457761|Chile/);
   mudarRede('wifi');
   expect(await salvar()).toMatchObject({ nacionalidade: { codigo: 'CL' } });
 });
 
-test('news from the back-end comes into the form, and is what a change is made to', async () => {
+test('news from the back-end appear in the form, and changes build on them', async () => {
   const { bloc, backend, mudar, salvar } = await preparar();
   const ana = backend.dados.ler(pessoas).find(({ id }) => id === 7);
   Object.assign(ana ?? {}, { cargo: 'Diretora', telefone: { codPais: '55', codArea: '11', numero: '1' } });
@@ -195,7 +195,7 @@ test('news from the back-end comes into the form, and is what a change is made t
   expect(bloc.formulario.valores.cargo).toBe('Diretora');
 });
 
-test('nothing is saved over a profile that could not be loaded', async () => {
+test('nothing is saved over a profile that couldn’t be loaded', async () => {
   const { bloc, backend, mudar, enviados } = await preparar();
   backend.fail('GET /api/core.1/usuarios/*', { status: 500 });
   mudar({ cargo: 'Gerente' });
@@ -206,7 +206,7 @@ test('nothing is saved over a profile that could not be loaded', async () => {
   expect(enviados('PATCH')).toEqual([]);
 });
 
-test('what had not left when people left the page stays unsaved', async () => {
+test('a change that hadn’t been sent when people left the page isn’t sent later', async () => {
   const { bloc, backend, mudar, enviados } = await preparar();
   backend.delay('GET /api/core.1/usuarios/7', 200);
   mudar({ cargo: 'Gerente' });
@@ -218,7 +218,7 @@ test('what had not left when people left the page stays unsaved', async () => {
   expect(enviados('PATCH')).toEqual([]);
 });
 
-test('a photo is the user’s as soon as the back-end has taken it, and a refused one never', async () => {
+test('a photo appears once the back-end has accepted it, and a refused one never', async () => {
   const { ler, backend, enviados, state } = await preparar('bruno');
   const foto = ler(FotoDePerfilBloc);
   const antiga = state.usuario?.imagemPerfil;
@@ -245,7 +245,7 @@ test('a photo is the user’s as soon as the back-end has taken it, and a refuse
   expect(enviados('PATCH').at(-1)?.body).toEqual({ id: 8, login: 'bruno' });
 });
 
-test('an answer that began before a change doesn’t take it back', async () => {
+test('an answer that is older than a change doesn’t undo it', async () => {
   const { ler, backend, mudar, salvar } = await preparar();
   const usuarios = ler(UsuarioRepository);
   backend.delay('GET /api/core.1/perfisAcesso/*', 200);

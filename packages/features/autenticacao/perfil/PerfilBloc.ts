@@ -16,15 +16,15 @@ interface PerfilState {
     | 'PerfilCarregando'
     | 'PerfilCarregado'
     | 'PerfilErroAoCarregar'
-    /** Nothing newer is to be had; what is known can be looked at. */
+    /** Only the stored profile can be shown. */
     | 'PerfilSemConexao'
     | 'PerfilSalvando'
     | 'PerfilSalvo'
     | 'PerfilErroAoSalvar'
     | 'PerfilNaoSalvoSemConexao';
-  /** Whether changes are on their way: until then nothing is saved. */
+  /** Whether a change is being sent. What comes before that, such as fetching details, saves nothing. */
   readonly enviado?: boolean;
-  /** Whether it may have been saved although that failed. */
+  /** Whether a failed change may have been saved: it was sent, but not refused. */
   readonly semResposta?: boolean;
 }
 
@@ -36,7 +36,7 @@ interface Colaboradores {
   readonly usuarios: UsuarioRepository;
   readonly enderecos: EnderecoRepository;
   readonly conexao: ConnectivityService;
-  /** Tells the rest of the app who the user is now. */
+  /** Tells the rest of the app about changes of the user. */
   readonly quem: UsuarioBloc;
   readonly usuario: Usuario;
 }
@@ -47,7 +47,7 @@ const AO_CARREGAR: EstadosDaAcao<PerfilState> = {
   falha: 'PerfilErroAoCarregar',
   semConexao: 'PerfilSemConexao',
 };
-/** What came before is still there, and people may be typing. */
+/** While the profile is fetched again, the old one stays on the screen, and people may be typing. */
 const AO_RECARREGAR: EstadosDaAcao<PerfilState> = { ...AO_CARREGAR, falha: 'PerfilCarregado' };
 const AO_SALVAR: EstadosDaAcao<PerfilState> = {
   fazendo: 'PerfilSalvando',
@@ -56,7 +56,7 @@ const AO_SALVAR: EstadosDaAcao<PerfilState> = {
   semConexao: 'PerfilNaoSalvoSemConexao',
 };
 
-/** Lets people look at their profile and change it. What they type stays until it is saved or they leave. */
+/** Shows the profile, and saves changes. What people type stays until they save it or leave. */
 export class PerfilBloc extends Bloc<PerfilEvent, PerfilState> {
   readonly formulario: Formulario<DadosDoPerfil>;
   #carga: Promise<unknown> = Promise.resolve();
@@ -88,13 +88,14 @@ export class PerfilBloc extends Bloc<PerfilEvent, PerfilState> {
   }
 
   private async salvar(_: unknown, execucao: Execucao<PerfilState>): Promise<void> {
-    // Of an account or a phone all parts are sent, also those that people didn't touch: they must be the newest.
+    // Wait for the newest data: bank accounts and phones are sent as a whole, with the parts
+    // that people haven't changed.
     await this.#carga;
     if (this.state.caso === 'PerfilErroAoCarregar') return;
     const { conexao, usuarios } = this.com;
     const enviar = async () => {
       await this.completarEndereco();
-      // Whoever has left by now was told that it isn't saved.
+      // People who have left were told that their change isn't saved.
       if (this.fechado) return;
       const { mudancas } = this.formulario;
       this.mudar(execucao, 'PerfilSalvando', { enviado: true });
@@ -106,7 +107,7 @@ export class PerfilBloc extends Bloc<PerfilEvent, PerfilState> {
     });
   }
 
-  /** The search gives only an address's text and city. */
+  /** Fetches the details of a new home address: the search only tells its text and city. */
   private async completarEndereco(): Promise<void> {
     const { enderecoResidencia: endereco } = this.formulario.mudancas;
     if (!endereco?.placeId) return;

@@ -33,7 +33,7 @@ interface PerfilProps {
   readonly licenciado: Licenciado | undefined;
 }
 
-/** What is known of somebody, to look at and to change. */
+/** The user's data, to read and to change. */
 function Perfil({ usuario, licenciado }: PerfilProps) {
   const bloc = useBlocDaTela(criarPerfilBloc(usuario));
   const [{ caso, enviado = false }, enviar] = useEstado(bloc);
@@ -58,7 +58,7 @@ function Perfil({ usuario, licenciado }: PerfilProps) {
     'notificacoes',
   ];
   const salvar = () => {
-    // What people can't change doesn't keep them from saving the rest.
+    // Only check fields that are shown: people can't correct the others.
     if (formulario.conferir(...secoes.flatMap(camposDaSecao))) enviar({ caso: 'SalvarPerfilEvent' });
     else exibirSnackBarFalha(translate('campos_obrigatorios_devem_ser_preenchidos'));
   };

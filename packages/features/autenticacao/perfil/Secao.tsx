@@ -21,10 +21,10 @@ interface SecaoProps {
   readonly habilitada?: boolean;
 }
 
-/** So many fill a large phone. */
+/** How many fields a large phone shows at most. The others are drawn later. */
 const CABEM = 10;
 
-/** Fields that belong together. People may put them away, unless something is wrong there. */
+/** A section of the profile. People can fold it, unless one of its fields has a wrong value. */
 export function Secao({ secao, formulario, habilitada = true }: SecaoProps) {
   const nomes = camposDaSecao(secao);
   const [aberta, abrir] = useState(true);
@@ -57,7 +57,7 @@ export function Secao({ secao, formulario, habilitada = true }: SecaoProps) {
   );
 }
 
-/** A field's place in its section. */
+/** Places a field in its section, with the width that `CAMPOS` gives it. */
 function Lugar(campo: ComponentProps<typeof CampoDoPerfil>) {
   const { nome, formulario, habilitado } = campo;
   const { largura = 1, menorLargura = 0, quando, semBloqueio = false } = desenhoDoCampo(nome);

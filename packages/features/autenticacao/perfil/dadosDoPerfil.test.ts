@@ -8,16 +8,16 @@ test.each([
   ['rg', '12.345.678-X', '12.345.678-X'],
   ['passaporte', 'FN123456', 'FN123456'],
   ['cpf', '529.982.247-25', '52998224725'],
-  // With a blank behind it, it would be none to log in with.
+  // A login name with a space at the end wouldn't work.
   ['login', 'anab ', 'anab'],
-] as const)('%s keeps of "%s" what belongs there', (campo, digitado, esperado) => {
+] as const)('%s takes only the allowed characters of "%s"', (campo, digitado, esperado) => {
   const { mascara = (_: string, novo: string) => novo } = CAMPOS[campo] as {
     mascara?: (anterior: string, novo: string) => string;
   };
   expect(mascara('', digitado)).toBe(esperado);
 });
 
-test('what can’t be left empty is marked, and nothing else', () => {
+test('only fields that must be filled in are marked', () => {
   const campos: Partial<Campos<Record<string, unknown>>> = CAMPOS as object;
   const recusaVazio = Object.entries(campos).filter(([, campo]) => campo?.regra?.('', {}));
   const marcados = Object.entries(campos).filter(([, campo]) => campo?.obrigatorio);

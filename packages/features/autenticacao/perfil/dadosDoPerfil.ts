@@ -5,7 +5,10 @@ import { PapeisNoExpense } from '#/models/empresas';
 import { ContaBancaria, Telefone, type Usuario } from '#/models/usuarios';
 import { emailValido } from './emailValido';
 
-/** Records of the user of which each part is a field of its own, and what they are as long as nobody has filled them in. */
+/**
+ * Parts of the user's record whose own parts are separate fields in the form, with the values that they have
+ * before anybody fills them in.
+ */
 const REPARTIDOS = {
   telefone: new Telefone({}),
   celular: new Telefone({}),
@@ -16,7 +19,7 @@ type Repartidos = typeof REPARTIDOS;
 
 type CamposDe<R> = { [C in keyof R]: R[C] extends () => unknown ? never : C }[keyof R] & string;
 
-/** Where a value lies in the user's record: "cargo", or "telefone.numero". */
+/** The path of a value in the user's record: "cargo", or "telefone.numero". */
 type Lugar =
   CamposDe<Usuario> | { [R in keyof Repartidos]: `${R}.${CamposDe<Repartidos[R]>}` }[keyof Repartidos];
 
@@ -28,24 +31,24 @@ export type SecaoDoPerfil =
   'dados_pessoais' | 'dados_de_acesso' | 'dados_bancarios' | 'perfil_de_autorizacao' | 'notificacoes';
 
 interface Linha {
-  /** None for what comes along with another field. */
+  /** The section of the form; none for fields that are shown as a part of another one. */
   readonly secao?: SecaoDoPerfil;
   readonly rotulo: ChaveDeTraducao;
   readonly obrigatorio?: true;
   readonly tipo?: TipoDeTexto;
   readonly mascara?: (anterior: string, novo: string) => string;
   readonly regra?: (valor: never, valores: never) => ChaveDeTraducao | undefined;
-  /** People may change it even where their other data are locked. */
+  /** Whether people can change it even if their company has locked the other data. */
   readonly semBloqueio?: true;
-  /** Whether there is anything to say there; always when not given. */
+  /** Tells whether to show the field. When not given, it is always shown. */
   readonly quando?: (valores: never) => boolean;
-  /** The share of a row that it takes beside others; without it, all of it. */
+  /** The share of a row that the field takes, from 0 to 1. When not given, it has a row of its own. */
   readonly largura?: number;
-  /** Where that share of the screen is less, with letters of the usual size, it gets a row of its own. */
+  /** The least width in points. If its share of the row would be less, the field gets a row of its own. */
   readonly menorLargura?: number;
 }
 
-/** With what names are written with: D'Ávila, Ana-Maria. */
+/** Removes characters that names don't have: D'Ávila, Ana-Maria. */
 const soLetras = (_: string, novo: string) => novo.replace(/[^\p{L}\s'’-]/gu, '');
 const soDigitos = (_: string, novo: string) => novo.replace(/\D/g, '');
 const semEspacos = (_: string, novo: string) => novo.trim();
@@ -53,7 +56,7 @@ const semEspacos = (_: string, novo: string) => novo.trim();
 const informado = (valor: unknown) => preenchido(valor) && 'campo_obrigatorio';
 const se = (valido: boolean, falha: ChaveDeTraducao) => (valido ? undefined : falha);
 
-/** Half an account pays nobody: all of it or nothing. */
+/** The parts of a bank account are required as soon as one of them is filled in. */
 const contaInteira = (valor: unknown, valores: Readonly<Record<`contaBancaria.${string}`, unknown>>) =>
   CONTA.some((parte) => valores[parte]) ? informado(valor) : undefined;
 const CONTA = [
@@ -80,8 +83,8 @@ const vigencia = {
 const aviso = { secao: 'notificacoes' } as const;
 
 /**
- * The profile, a line for each field. Its name is its place in the user's record; from there follow its value, what is
- * sent when it changes, and its type. On the screen it stands in its section, in this order.
+ * The fields of the profile, in the order of the screen. A field's name is its path in the user's record. From this
+ * follow its type, its value, and what is sent when it changes.
  */
 export const CAMPOS = {
   primeiroNome: { ...exigido, rotulo: 'primeiro_nome', tipo: 'nome', mascara: soLetras, regra: informado },
@@ -125,7 +128,7 @@ export const CAMPOS = {
   'celular.numero': { ...numeroDoTelefone, rotulo: 'celular' },
   enderecoResidencia: { ...pessoal, rotulo: 'endereco_residencia', semBloqueio: true },
 
-  // Nobody gets in without one.
+  // Nobody can log in without a login name.
   login: {
     secao: 'dados_de_acesso',
     rotulo: 'login',
@@ -155,7 +158,7 @@ export type NomeDoCampo = keyof DadosDoPerfil;
 
 const NOMES = Object.keys(CAMPOS) as NomeDoCampo[];
 
-/** What the screen needs to know of a field, beside what every form says. */
+/** What the screen needs to know of a field, in addition to what `Formulario` knows. */
 type Desenho = Pick<Linha, 'rotulo' | 'secao' | 'largura' | 'menorLargura' | 'semBloqueio'> & {
   readonly quando?: (valores: DadosDoPerfil) => boolean;
 };
@@ -167,7 +170,7 @@ export const camposDaSecao = (secao: SecaoDoPerfil): readonly NomeDoCampo[] =>
 type Objeto = Readonly<Record<string, unknown>>;
 const lugarDe = (nome: string) => nome.split('.') as [campo: keyof Repartidos, parte?: string];
 
-/** What the form shows of a user. */
+/** Takes the values of the form out of the user's record. */
 export const dadosDoPerfil = (usuario: Usuario): DadosDoPerfil =>
   Object.fromEntries(
     NOMES.map((nome) => {
@@ -177,7 +180,7 @@ export const dadosDoPerfil = (usuario: Usuario): DadosDoPerfil =>
     }),
   ) as DadosDoPerfil;
 
-/** The user with what was changed in the form. */
+/** Puts the form's changes into the user's record. */
 export function comMudancas(usuario: Usuario, mudancas: Partial<DadosDoPerfil>): Usuario {
   const novos: Partial<Record<keyof Repartidos, unknown>> = {};
   for (const [nome, valor] of Object.entries(mudancas)) {

@@ -7,5 +7,5 @@ const EMAIL = new RegExp(
   'i',
 );
 
-/** Whether mail can be sent there, as far as the address itself tells. */
+/** Whether a text looks like an e-mail address. */
 export const emailValido = (email: string): boolean => email.length < 255 && EMAIL.test(email);

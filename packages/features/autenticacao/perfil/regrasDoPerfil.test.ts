@@ -18,7 +18,7 @@ test.each([
   ['ana maria@x.example', false],
   ['.ana@x.example', false],
   [`${'a'.repeat(250)}@x.example`, false],
-])('the e-mail address %j is good: %s', (email, valido) => {
+])('whether %j is a valid e-mail address: %s', (email, valido) => {
   expect(emailValido(email)).toBe(valido);
 });
 
@@ -27,7 +27,7 @@ test.each([
   ['their company', 'true', 41, true],
   ['another company', 'true', 42, false],
   ['nobody', 'false', undefined, false],
-])('people can’t change their data where that is locked for %s', (_, valor, idEmpresa, bloqueados) => {
+])('people can’t change their data if that is locked for %s', (_, valor, idEmpresa, bloqueados) => {
   const chave = 'bloqueiaEdicaoDadosPessoaisTelaPerfil';
   const parametros = [new ParametroDoLicenciado({ id: 1, chave, valor, idEmpresa })];
   const licenciado = new Licenciado({ id: 1, nome: 'a', nomeCurto: 'a', expense: true, parametros });

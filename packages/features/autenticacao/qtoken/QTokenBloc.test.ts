@@ -28,7 +28,7 @@ test('a device is registered once for each person, and shows the same codes from
   expect(depois.inicio).toBe('QTokenRegistrado');
   const instante = 1_800_000_000_000;
   expect(depois.bloc.codigoEm(instante)).toBe(bloc.codigoEm(instante));
-  // A state goes to reports.
+  // States go into reports, so they must not contain the PIN.
   const pin = await aparelho.ler(QTokenRepository).lerPin();
   expect(JSON.stringify(depois.bloc.state)).not.toContain(pin);
 
@@ -40,7 +40,7 @@ test('a device is registered once for each person, and shows the same codes from
   );
 });
 
-test('a registration that fails, or can’t be asked for, says so and can be tried again', async () => {
+test('a failed registration shows a message and can be repeated, as can one without a connection', async () => {
   const aparelho = await aparelhoDeTeste('ana');
   const { fazer } = await abrir(aparelho);
   aparelho.mudarRede('nenhuma');

@@ -26,9 +26,9 @@ const AO_REGISTRAR = {
   semConexao: 'QTokenSemConexao',
 } as const;
 
-/** Makes this device the one that proves who somebody is, and gives its codes. */
+/** Registers the device as the user's authenticator, and gives its codes. */
 export class QTokenBloc extends Bloc<QTokenEvent, QTokenState> {
-  /** States go to reports, and secrets don't. */
+  /** Not a part of the state: states go into reports. */
   #pin = '';
 
   static readonly receita = doLogin(
@@ -47,7 +47,7 @@ export class QTokenBloc extends Bloc<QTokenEvent, QTokenState> {
     });
   }
 
-  /** The six digits that are valid at this moment, once the device is registered. */
+  /** The six digits that are valid at this moment. The device must be registered. */
   codigoEm(instante: number): string {
     return gerarCodigoQToken(this.#pin, instante);
   }
@@ -68,7 +68,7 @@ export class QTokenBloc extends Bloc<QTokenEvent, QTokenState> {
   }
 
   private guardar(pin: string): void {
-    // Fails here, and not on the screen, when no code can be made of it.
+    // Make a code now: if the PIN doesn't work, this must fail here and not while drawing.
     gerarCodigoQToken(pin);
     this.#pin = pin;
   }

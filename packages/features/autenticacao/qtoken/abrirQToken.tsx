@@ -13,7 +13,9 @@ import { useFechar } from '#/ui/sobreposicoes/contexto';
 import { useSegundoAtual } from '#/ui/useAgora';
 import { QTokenBloc } from './QTokenBloc';
 
-/** Shows the code by which people prove who they are on the web pages; a new device is registered first. */
+/**
+ * Opens a sheet with the code that people type into web pages to prove who they are. A new device is registered first.
+ */
 export const abrirQToken = (): void =>
   void exibirBottomSheetGlobal(
     <View style={estilos.folha}>
@@ -90,7 +92,7 @@ const confirmarSolicitacaoQToken = () =>
 
 const JANELA = JANELA_DO_QTOKEN_EM_MS / 1000;
 
-/** The code, and how long it is good for. */
+/** The code, and how many seconds it is still valid. */
 function QTokenPainel({ bloc }: { readonly bloc: QTokenBloc }) {
   const segundo = useSegundoAtual();
   const { primaria } = usePaleta();
@@ -98,7 +100,7 @@ function QTokenPainel({ bloc }: { readonly bloc: QTokenBloc }) {
   const restam = JANELA - (segundo % JANELA);
   return (
     <View style={estilos.painel}>
-      {/* Large already: larger digits would break into two lines. */}
+      {/* The digits are large already. Enlarged any further, they would need two lines. */}
       <Text
         aria-label={[...codigo].join(' ')}
         maxFontSizeMultiplier={1.2}

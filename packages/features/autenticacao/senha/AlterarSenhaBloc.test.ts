@@ -8,7 +8,7 @@ import { AlterarSenhaBloc } from './AlterarSenhaBloc';
 
 const ROTA = 'POST /api/core.1/usuarios/19/AlterarSenha';
 
-/** Lucas, whose password has expired, in front of the screen. */
+/** Opens the screen for Lucas, whose password has expired. */
 async function preparar() {
   const { backend, ler, mudarRede } = await aparelhoDeTeste('lucas');
   const autenticacao = ler(AutenticacaoRepository);
@@ -36,7 +36,7 @@ async function preparar() {
   };
 }
 
-test('a session that logs in again by its password does so with the new one', async () => {
+test('a session that logs in again with its password gets the new one', async () => {
   const { backend, autenticacao, sessao, bloc, alterar, pedidos } = await preparar();
   alterar('Senha1', 'Nova2025');
   await vi.waitFor(() => expect(bloc.state.caso).toBe('SenhaAlterada'));
@@ -48,7 +48,7 @@ test('a session that logs in again by its password does so with the new one', as
   expect((await autenticacao.renovarSessao()).accessToken).not.toBe(sessao.accessToken);
 });
 
-test('a session that logs in again by a code is given no password', async () => {
+test('a session that logs in again with a code gets no password', async () => {
   const { autenticacao, sessao, bloc, alterar } = await preparar();
   const comCodigo = await autenticacao.atualizarSessaoParaPkce(sessao);
   await autenticacao.alterarSessao((atual) => atual.copyWith({ senha: undefined }));
@@ -69,7 +69,7 @@ test.each([
     { mensagem: 'falha_inesperada' },
   ],
   ['an error page', 'Senha1', 'Nova2025', { status: 500, body: '<html>' }, { mensagem: 'falha_inesperada' }],
-])('%s is said where it belongs, and the old password stays', async (_, atual, nova, resposta, dito) => {
+])('%s has its message in place, and the old password stays', async (_, atual, nova, resposta, dito) => {
   const { backend, autenticacao, sessao, bloc, alterar } = await preparar();
   if (resposta) backend.fail(ROTA, resposta);
   alterar(atual, nova);
@@ -81,7 +81,7 @@ test.each([
     mensagem: state.mensagem,
   }).toEqual({ senhaAtual: undefined, novaSenha: undefined, mensagem: undefined, ...dito });
   expect(await autenticacao.obterSessao()).toEqual(sessao);
-  // What fails is reported together with the bloc.
+  // Blocs are part of the reports on failures.
   expect(textoParaLog(bloc)).not.toContain(nova);
 });
 
@@ -93,7 +93,7 @@ test('without a connection nothing is sent', async () => {
   expect(pedidos()).toEqual([]);
 });
 
-test('a change whose answer got lost is found done when people try again', async () => {
+test('if the answer to a change was lost, the next attempt finds it done', async () => {
   const { backend, autenticacao, bloc, alterar } = await preparar();
   backend.dropAfterStoring(ROTA);
   alterar('Senha1', 'Nova2025');
@@ -105,7 +105,7 @@ test('a change whose answer got lost is found done when people try again', async
   await vi.waitFor(async () => expect((await autenticacao.obterSessao())?.senha).toBe('Nova2025'));
 });
 
-test('a wrong current password stays wrong after a failure, and costs one login at most', async () => {
+test('after a failure, a wrong current password is still refused, and costs at most one failed login', async () => {
   const { backend, bloc, alterar } = await preparar();
   backend.fail(ROTA, { status: 500, body: '<html>' });
   alterar('Senha9', 'Nova2025');

@@ -14,12 +14,12 @@ import type { Usuario } from '#/models/usuarios';
 interface Senhas {
   readonly senhaAtual: string;
   readonly novaSenha: string;
-  /** The new one again. */
+  /** The new password, typed again. */
   readonly contraSenha: string;
 }
 
 const CAMPOS: Campos<Senhas> = {
-  // How long the present password is was decided elsewhere, perhaps by other rules.
+  // No rule for its length: it may have been set under other rules.
   senhaAtual: { rotulo: 'senha_atual', tipo: 'senhaAtual', regra: preenchido },
   novaSenha: { rotulo: 'nova_senha', tipo: 'novaSenha', regra: comTamanhoCerto },
   contraSenha: {
@@ -37,7 +37,7 @@ function comTamanhoCerto(senha: string): ChaveDeTraducao | undefined {
 
 interface AlterarSenhaState {
   readonly caso: 'AlterarSenhaInicial' | 'SalvandoSenha' | 'SenhaAlterada' | 'FalhaAlterarSenha';
-  /** What went wrong, unless it stands under the field that it is about. */
+  /** The latest failure, if its message doesn't belong under a field. */
   readonly mensagem?: ChaveDeTraducao;
 }
 
@@ -49,15 +49,15 @@ interface Colaboradores {
   readonly usuarios: UsuarioRepository;
   readonly autenticacao: AutenticacaoRepository;
   readonly conexao: ConnectivityService;
-  /** Whose password it is. */
+  /** The user whose password changes. */
   readonly usuario: Usuario;
   readonly idLicenciado: number;
 }
 
-/** Gives whoever is logged in another password. */
+/** Changes the user's password. */
 export class AlterarSenhaBloc extends Bloc<AlterarSenhaEvent, AlterarSenhaState> {
   readonly formulario = new Formulario(CAMPOS, { senhaAtual: '', novaSenha: '', contraSenha: '' });
-  /** The new password of a change that has failed: without an answer it may be theirs already. */
+  /** The new password of a change that got no answer. The back-end may have accepted it. */
   #semResposta: string | undefined;
 
   constructor(private readonly com: Colaboradores) {
@@ -80,13 +80,16 @@ export class AlterarSenhaBloc extends Bloc<AlterarSenhaEvent, AlterarSenhaState>
       return;
     }
     emitir({ caso: 'SenhaAlterada' });
-    // A session that logs in again by its password needs the new one.
+    // A session that logs in again with its password needs the new one.
     await autenticacao.alterarSessao((sessao) =>
       sessao.senha ? sessao.copyWith({ senha: novaSenha }) : sessao,
     );
   }
 
-  /** A current password that is refused after a failed change may no longer be the current one. */
+  /**
+   * Changes the password. If an earlier attempt got no answer, the change may have been made; then the back-end refuses
+   * the "current" password, and this checks whether the new one works already.
+   */
   private async trocar(): Promise<void> {
     const { usuarios, autenticacao, usuario, idLicenciado } = this.com;
     const { senhaAtual, novaSenha } = this.formulario.valores;
@@ -97,14 +100,14 @@ export class AlterarSenhaBloc extends Bloc<AlterarSenhaEvent, AlterarSenhaState>
       else if (this.#semResposta === novaSenha) {
         if (await autenticacao.confereSenha({ idLicenciado, usuario: usuario.login, senha: novaSenha }))
           return;
-        // Asked once only: too many wrong logins block people.
+        // Check only once: too many failed logins block the user.
         this.#semResposta = undefined;
       }
       throw erro;
     }
   }
 
-  /** Whether the back-end has refused one of the passwords: then its field says so. */
+  /** If the back-end has refused one of the passwords, shows that under its field. Says whether it was so. */
   private explicar(erro: unknown): boolean {
     const origem = origemDaFalha(erro);
     if (origem instanceof SenhaAtualInvalidaException) {

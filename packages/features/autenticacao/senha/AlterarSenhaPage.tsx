@@ -58,7 +58,7 @@ function TrocaDeSenha({ usuario, licenciado }: TrocaDeSenhaProps) {
   const [{ caso }] = useEstado(bloc);
   useAoMudar(bloc, (state) => {
     if (state.caso !== 'SenhaAlterada') return;
-    // Else the next start would ask for a new one again.
+    // Otherwise the next start would ask for a new password again.
     usuarioBloc.enviar({
       caso: 'UsuarioAtualizadoEvent',
       usuario: usuario.copyWith({ senhaExpirada: false }),

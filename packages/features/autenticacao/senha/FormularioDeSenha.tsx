@@ -11,7 +11,7 @@ import type { AlterarSenhaBloc } from './AlterarSenhaBloc';
 
 interface FormularioDeSenhaProps {
   readonly bloc: AlterarSenhaBloc;
-  /** Above the fields. */
+  /** Content above the fields. */
   readonly children: ReactNode;
 }
 

@@ -19,7 +19,7 @@ function iniciar(sessoes: SessaoStore) {
   return { autenticacao, bloc, estados };
 }
 
-test('from the first start over a login to a logout', async () => {
+test('the state follows the first start, a login and a logout', async () => {
   const identificado = vi.spyOn(relatorios, 'identificarUsuario').mockReturnValue();
   const { autenticacao, bloc, estados } = iniciar(new SessaoStore(armazemEmMemoria()));
   expect(bloc.state).toEqual({ caso: 'desconhecido' });
@@ -34,7 +34,7 @@ test('from the first start over a login to a logout', async () => {
   await vi.waitFor(() => expect(estados).toEqual(['naoAutenticado', 'autenticado', 'naoAutenticado']));
 });
 
-test('who was logged in still is, without a request', async () => {
+test('people who were logged in still are at the next start, without a request', async () => {
   const sessoes = new SessaoStore(armazemEmMemoria());
   await sessoes.put(sessao);
   const { estados } = iniciar(sessoes);

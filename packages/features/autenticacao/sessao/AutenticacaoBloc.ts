@@ -14,10 +14,10 @@ interface StatusAutenticacaoAlterado {
 export type AutenticacaoState =
   | { readonly caso: 'desconhecido' }
   | { readonly caso: 'naoAutenticado' }
-  /** The moment tells one login from the next. */
+  /** `momento` makes each login a new state, even with the same session. */
   | { readonly caso: 'autenticado'; readonly sessao: Sessao; readonly momento: DataHora };
 
-/** Whether somebody is logged in: what the app shows first hangs on it. */
+/** Whether somebody is logged in. This decides which screen the app shows first. */
 export class AutenticacaoBloc extends Bloc<StatusAutenticacaoAlterado, AutenticacaoState> {
   static readonly receita = doApp((ler) => new AutenticacaoBloc(ler(AutenticacaoRepository)));
 
@@ -36,7 +36,7 @@ export class AutenticacaoBloc extends Bloc<StatusAutenticacaoAlterado, Autentica
   private async acompanhar({ status }: StatusAutenticacaoAlterado, { emitir }: Execucao<AutenticacaoState>) {
     if (status !== 'autenticado') return emitir({ caso: status });
     const sessao = await this.autenticacao.obterSessao();
-    // Somebody has logged out since; that is told next.
+    // The person has logged out meanwhile. The next event will say so.
     if (!sessao) return;
     const { licenciado, idUsuario } = sessao;
     if (idUsuario !== undefined) {

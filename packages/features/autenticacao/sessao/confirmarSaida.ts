@@ -4,7 +4,7 @@ import { relatorios } from '#/platform/relatorios';
 import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
 import { exibirSnackBarFalha } from '#/ui/mensagens/mensagens';
 
-/** Logs people out who say that they mean it: what they haven't sent goes with them. */
+/** Asks people whether they want to log out, since that deletes what they haven't sent yet. */
 export async function confirmarSaida(autenticacao: AutenticacaoRepository): Promise<void> {
   const confirmou = await mostrarDialogoDescricao({
     titulo: translate('confirmacao_sair_do_aplicativo'),

@@ -30,7 +30,7 @@ vi.mock('#/platform/cicloDeVida', () => ({
 
 type Backend = Awaited<ReturnType<typeof backendDeTeste>>;
 
-/** The app as it starts on a device, with what earlier runs left there. */
+/** Starts the app on a device with these stored data. */
 async function ligar(backend: Backend, armazem: Armazem, rede: TipoDeRede = 'wifi') {
   const { ler, desligar, mudarRede } = await aparelhoDeTeste(undefined, { backend, armazem, rede });
   const bloc = ler(UsuarioBloc);
@@ -65,7 +65,7 @@ async function aparelhoDe(usuario: string) {
 
 const guardado = (armazem: Armazem) => new EstadoDoAppStore(armazem).fetch();
 
-test('a first login loads licensee and user, tells of the access, and forgets the password', async () => {
+test('a first login loads licensee and user, reports the access, and deletes the password', async () => {
   const { backend, armazem, app } = await aparelhoDe('ana');
   expect(app.tipos()).toEqual(['inicial', 'inicial', 'carregado', 'salvaUltimoAcesso']);
   expect(app.bloc.state).toMatchObject({ usuario: { login: 'ana' }, licenciado: { id: 121 } });
@@ -108,7 +108,7 @@ test.each([
   ['that gets no answer', 'usuarios/7'],
   ['that gets no answer', 'perfisAcesso/*'],
   ['that gets no answer', 'licenciados/121'],
-])('a first load %s from “%s” says so, and works when it is tried again', async (qual, recurso) => {
+])('people see a first load %s from “%s”, and can repeat it', async (qual, recurso) => {
   const backend = await backendDeTeste();
   const rota = `GET /api/core.1/${recurso}`;
   if (qual === 'that fails') backend.fail(rota, { status: 500 });
@@ -126,7 +126,7 @@ test.each([
   expect(app.tipos().slice(-3)).toEqual(['inicial', 'carregado', 'salvaUltimoAcesso']);
 });
 
-test('when the device can’t say who used it last, people get a way on', async () => {
+test('people can go on if the device can’t tell who has used it last', async () => {
   const { backend, armazem, app } = await aparelhoDe('ana');
   app.desligar();
   vi.spyOn(EstadoDoAppStore.prototype, 'fetch').mockRejectedValueOnce(new Error('disco'));
@@ -136,7 +136,7 @@ test('when the device can’t say who used it last, people get a way on', async 
   await depois.chegar('salvaUltimoAcesso');
 });
 
-test('what could not be loaded without a connection is loaded when it is back', async () => {
+test('what couldn’t be loaded offline is loaded once there is a connection', async () => {
   const backend = await backendDeTeste();
   const app = await ligar(backend, armazemEmMemoria(), 'nenhuma');
   await app.entrar('ana');
@@ -146,7 +146,7 @@ test('what could not be loaded without a connection is loaded when it is back', 
   await app.chegar('salvaUltimoAcesso');
 });
 
-test('another person finds nothing of the first, and stays logged in', async () => {
+test('another person finds none of the first one’s data, and stays logged in', async () => {
   const { backend, armazem, app } = await aparelhoDe('ana');
   const naoEnviados = new ComprovanteStore(armazem);
   await naoEnviados.put(
@@ -175,10 +175,10 @@ test('another person finds nothing of the first, and stays logged in', async () 
   expect(backend.requests.at(-1)?.path).toMatch(/ultimoAcesso$/);
 });
 
-/** Something of a person that is neither encrypted nor ever sent. */
+/** Data of a person that are neither encrypted nor ever sent. */
 const lembrete = new OpcoesMostrarDialogoNovamente({ jaAvaliouApp: true });
 
-test('somebody who works at another licensee keeps what is theirs when they log in again', async () => {
+test('people who work at another licensee keep their data when they log in again', async () => {
   const { armazem, app } = await aparelhoDe('karina');
   const lembretes = new OpcoesMostrarDialogoNovamenteStore(armazem);
   await lembretes.put(lembrete);
@@ -190,7 +190,7 @@ test('somebody who works at another licensee keeps what is theirs when they log 
   expect(await lembretes.fetch()).toBeDefined();
 });
 
-test('what a logout cut short or a lost key has left is nobody else’s', async () => {
+test('what an interrupted logout or a lost key has left isn’t shown to anybody else', async () => {
   const { backend, armazem, app } = await aparelhoDe('ana');
   const lembretes = new OpcoesMostrarDialogoNovamenteStore(armazem);
   await lembretes.put(lembrete);
@@ -210,7 +210,7 @@ test('what a logout cut short or a lost key has left is nobody else’s', async 
   expect(await lembretes.fetch()).toBeUndefined();
 });
 
-test('a logout is final, also for what was still being loaded', async () => {
+test('a logout is final, even for what was still being loaded', async () => {
   const { backend, armazem, app } = await aparelhoDe('ana');
   backend.delay('GET /api/core.1/usuarios/*', 100);
   const antes = backend.requests.length;
@@ -222,7 +222,7 @@ test('a logout is final, also for what was still being loaded', async () => {
   expect(await guardado(armazem)).toBeUndefined();
 });
 
-test('leaving the app fetches who uses it anew', async () => {
+test('leaving the app fetches the user anew', async () => {
   const { backend, armazem, app } = await aparelhoDe('ana');
   const ana = backend.dados.ler(pessoas).find(({ login }) => login === 'ana');
   if (ana) ana.cargo = 'Diretora';
@@ -237,7 +237,7 @@ test('leaving the app fetches who uses it anew', async () => {
   );
 });
 
-test('many who ask for the person at the same moment have one answer, and each later one another', async () => {
+test('requests for the user at the same moment share one answer, later ones get another', async () => {
   const { backend, app } = await aparelhoDe('ana');
   const consultas = () => backend.requests.filter(({ path }) => path.endsWith('/usuarios/7')).length;
   backend.requests.length = 0;
@@ -248,7 +248,7 @@ test('many who ask for the person at the same moment have one answer, and each l
   }
 });
 
-test('leaving it offline changes nothing, not even when its last access was told', async () => {
+test('leaving the app offline changes nothing, not even the time of the last access', async () => {
   const { app } = await aparelhoDe('ana');
   const antes = app.bloc.state;
   app.conectar('nenhuma');
@@ -260,7 +260,7 @@ test('leaving it offline changes nothing, not even when its last access was told
 test.each([
   ['moves to the licensee where they have rights', undefined, 122],
   ['stays where they are when they are refused there', 'GET /api/core.1/licenciados/122', 121],
-])('somebody without rights %s', async (_, falha, idLicenciado) => {
+])('somebody without permissions %s', async (_, falha, idLicenciado) => {
   const backend = await backendDeTeste();
   const armazem = armazemEmMemoria();
   const app = await ligar(backend, armazem);
@@ -270,7 +270,7 @@ test.each([
   expect(app.bloc.state).toMatchObject({ usuario: { login: 'karina' }, licenciado: { id: idLicenciado } });
   expect(await app.autenticacao.obterSessao()).toMatchObject({ licenciado: idLicenciado });
 
-  // The next start has no password to move with, and no reason to.
+  // The next start has no password for another login, and needs none.
   app.desligar();
   backend.requests.length = 0;
   const depois = await ligar(backend, armazem);
@@ -278,7 +278,7 @@ test.each([
   expect(depois.bloc.state).toMatchObject({ licenciado: { id: idLicenciado } });
 });
 
-test('somebody whose rights can’t be looked up may try again, and has them then', async () => {
+test('if somebody’s permissions can’t be loaded, they can try again, and have them then', async () => {
   const backend = await backendDeTeste();
   const app = await ligar(backend, armazemEmMemoria());
   backend.fail('GET /api/core.1/licenciados/122', { status: 500 });
@@ -289,7 +289,7 @@ test('somebody whose rights can’t be looked up may try again, and has them the
   expect(app.bloc.state.licenciado?.id).toBe(122);
 });
 
-test('a session that logs in by its password does so with a login that was changed', async () => {
+test('a session that logs in again with its password uses a changed login name', async () => {
   const { backend, app } = await aparelhoDe('ana');
   const credenciais = { idLicenciado: 121, usuario: 'ana', senha: 'Senha1', nomeLicenciado: 'tamarindo' };
   await app.autenticacao.loginPorSenha(credenciais);
@@ -304,7 +304,7 @@ test('a session that logs in by its password does so with a login that was chang
   await app.autenticacao.renovarSessao();
 });
 
-test('an expired password is asked for once the user is there', async () => {
+test('people with an expired password are asked for a new one once their data are loaded', async () => {
   const backend = await backendDeTeste();
   const app = await ligar(backend, armazemEmMemoria());
   await app.entrar('lucas');
@@ -323,7 +323,7 @@ test('a saved profile is there at the next start', async () => {
   );
 });
 
-test('coming back tells of the access again after five minutes', async () => {
+test('coming back reports the access again after five minutes', async () => {
   const { backend, app } = await aparelhoDe('ana');
   const acessos = () => backend.requests.filter(({ path }) => path.endsWith('ultimoAcesso')).length;
   const inicio = app.bloc.state.ultimoAcesso?.instante ?? 0;

@@ -22,7 +22,7 @@ import type { CicloDeVida } from '#/platform/cicloDeVida.tipos';
 import { infoDoApp } from '#/platform/infoDoApp';
 import type { InformacoesDoApp } from '#/platform/infoDoApp.tipos';
 
-/** Who uses the app. The kind of state says what has changed last. */
+/** Who uses the app. `caso` says what has changed last. */
 export interface UsuarioState {
   readonly caso: AppStatus;
   readonly statusAutenticacao: StatusAutenticacao;
@@ -83,12 +83,12 @@ interface Colaboradores {
 }
 
 const INTERVALO_ENTRE_ACESSOS_EM_SEGUNDOS = 300;
-/** In milliseconds. */
+/** Milliseconds within which several requests for the user count as one. */
 const MESMO_MOMENTO = 100;
 
-/** Keeps who is logged in, for which licensee, with which rights. What the app shows first hangs on it. */
+/** The logged-in user, with their licensee and permissions. This decides what the app shows first. */
 export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
-  /** One attempt for each login: whoever has no rights there either stays without. */
+  /** Whether this login has tried the other licensee. People without permissions there stay without them. */
   #tentouLicenciadoExpense = false;
 
   static readonly receita = doApp(
@@ -149,7 +149,7 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
     emitir({ caso: 'inicial', statusAutenticacao: 'naoAutenticado' });
   }
 
-  /** Shows what is stored at once, then what the back-end says. */
+  /** Shows the stored state at once, and then the back-end's. */
   private async entrar(
     { sessao, momento }: AutenticadoEvent,
     { emitir, relatar }: Execucao<UsuarioState>,
@@ -174,19 +174,19 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
     if (!(await this.adotar(sessao, novo, emitir))) return;
     if (novo.usuario?.senhaExpirada) this.enviar({ caso: 'SenhaExpiradaEvent' });
     this.enviar({ caso: 'SalvarUltimoAcessoEvent', momento });
-    // A code that logs in again has taken the password's place.
+    // The session now has a code that logs in again, so delete the password.
     if (sessao.senha && sessao.authorizationCode) {
       await this.com.autenticacao.alterarSessao((atual) => atual.copyWith({ senha: undefined }));
     }
   }
 
   private async falhar(sessao: Sessao, emitir: (state: UsuarioState) => void): Promise<void> {
-    // Whoever was logged out by it is on their way to the login.
+    // If the failure has logged the user out, the login screen comes next.
     if (!(await this.com.autenticacao.continua(sessao))) return;
     emitir({ ...this.state, caso: this.state.usuario ? 'naoSincronizado' : 'erroAoCarregar' });
   }
 
-  /** The last known state; what another person has left goes from the device. */
+  /** The stored state of this session's user. Data of another person are deleted. */
   private async lerEstadoDe(sessao: Sessao): Promise<UsuarioState | undefined> {
     const { autenticacao, estados } = this.com;
     if (!(await estados.pertenceA(sessao))) await autenticacao.apagarDadosDeOutraPessoa();
@@ -205,7 +205,7 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
     const carregado = { caso: 'carregado', statusAutenticacao: 'autenticado', usuario } as const;
     if (!doStorage) return { ...carregado, licenciado };
     try {
-      // The session may have been renewed for the user.
+      // The request for the user may have renewed the session.
       const atual = await autenticacao.obterSessaoObrigatoria();
       return { ...carregado, licenciado: await licenciados.consultarLicenciadoAutenticado(id, atual) };
     } catch (erro) {
@@ -214,13 +214,16 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
     }
   }
 
-  /** Where people without rights have them, if they may log in there too. */
+  /** The licensee at which a user without permissions may have some; nothing if there is none. */
   private licenciadoExpense(usuario: Usuario | undefined): number | undefined {
     if (!usuario || !semPerfilAcesso(usuario) || this.#tentouLicenciadoExpense) return undefined;
     return usuario.empresa?.idLicenciadoExpense;
   }
 
-  /** The former session stays until the new one works. Without an answer nobody knows what rights people have. */
+  /**
+   * Logs the user in at that other licensee. The present session stays until the new one works. If there is no answer,
+   * it is unknown which permissions they have, so this counts as a failure.
+   */
   private async trocarDeLicenciado(
     { idLicenciado }: LoginNoLicenciadoExpenseEvent,
     { emitir, relatar }: Execucao<UsuarioState>,
@@ -240,11 +243,11 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
       if (!foiRecusado(erro)) return this.falhar(sessao, emitir);
     }
     this.#tentouLicenciadoExpense = true;
-    // Whichever session is stored now, its user is loaded.
+    // Load the user of the session that is stored now, whichever that is.
     autenticacao.informarAutenticado();
   }
 
-  /** Whoever shows a plan and whoever lists them ask at the same moment: the last to ask has it done for all. */
+  /** Several screens ask for the user at the same moment. Only the last request is carried out, for all of them. */
   private async recarregarUmaVez(evento: unknown, execucao: Execucao<UsuarioState>): Promise<void> {
     await new Promise((passou) => setTimeout(passou, MESMO_MOMENTO));
     if (!execucao.sinal.aborted) await this.recarregar(evento, execucao);
@@ -268,7 +271,7 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
     }
   }
 
-  /** Shows and keeps what was fetched for a session, unless its person has logged out meanwhile. */
+  /** Shows and stores what was fetched for a session, unless its user has logged out meanwhile. */
   private async adotar(
     sessao: Sessao,
     novo: UsuarioState,
@@ -282,7 +285,7 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
     return true;
   }
 
-  /** A session that logs in again by its password does so with the login that its person has by now. */
+  /** Puts a changed login name into the session, which may need it to log in again. */
   private async lembrarLogin(antes: Usuario | undefined, agora: Usuario | undefined): Promise<void> {
     if (!antes || !agora || antes.login === agora.login) return;
     const { id, login } = agora;
@@ -316,7 +319,7 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
     await this.com.estados.put(this.state);
   }
 
-  /** The login screen says whose colours it wears; who is logged in has their own. */
+  /** Shows the colours of the licensee that was chosen on the login screen. Logged-in users have their own. */
   private mostrarLicenciado(
     { licenciado }: LicenciadoAlteradoEvent,
     { emitir }: Execucao<UsuarioState>,

@@ -8,7 +8,7 @@ type ClasseDeLista<T extends ComId> = new (
   ...argumentos: ConstructorParameters<typeof ListaBloc<T>>
 ) => ListaBloc<T>;
 
-/** The recipe of a `ListaBloc` whose list is that of who is logged in. */
+/** The recipe of a `ListaBloc` that shows a list of the logged-in user. */
 export const listaDoUsuario = <T extends ComId>(fonte: (ler: Ler) => FonteDaLista<T>) =>
   doLogin(
     (ler, Classe: ClasseDeLista<T>) =>

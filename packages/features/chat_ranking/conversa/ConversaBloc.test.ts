@@ -25,7 +25,7 @@ function abrir({ ler }: Aparelho, id = '501') {
   return { bloc, conversas, quieto, textos, naoConfirmadas, escrever };
 }
 
-test('two quick messages show at once and arrive once each, in their order', async () => {
+test('two quick messages appear at once, and each arrives once, in their order', async () => {
   const aparelho = await aparelhoDeTeste('ana');
   const { quieto, textos, naoConfirmadas, escrever } = abrir(aparelho);
   await quieto();
@@ -41,7 +41,7 @@ test('two quick messages show at once and arrive once each, in their order', asy
   expect(textos()).toHaveLength(5);
 });
 
-test('a failed message stays until people leave, and is then in the field again; sent again it arrives once', async () => {
+test('a failed message stays on the screen until people leave, and is then in the field again; sent again, it arrives once', async () => {
   const aparelho = await aparelhoDeTeste('ana');
   const primeira = abrir(aparelho);
   await primeira.quieto();
@@ -67,7 +67,7 @@ test('a failed message stays until people leave, and is then in the field again;
   await vi.waitFor(() => expect(segunda.bloc.rascunho.ler()).toBe('Tchau'));
 });
 
-test('a message on its way is there when people come back, and holds up no other conversation', async () => {
+test('a message that is being sent is still there when people come back, and delays no other conversation', async () => {
   const aparelho = await aparelhoDeTeste('ana');
   const primeira = abrir(aparelho);
   await primeira.quieto();
@@ -108,7 +108,7 @@ test.each([
   expect(depois.textos()?.filter((texto) => texto === 'Estou no portão')).toHaveLength(noServidor);
 });
 
-test('a message whose answer got lost counts as sent', async () => {
+test('a message whose answer was lost counts as sent', async () => {
   const aparelho = await aparelhoDeTeste('ana');
   aparelho.backend.dropAfterStoring(ENVIAR);
   const { bloc, quieto, textos, naoConfirmadas, escrever } = abrir(aparelho);
@@ -122,7 +122,7 @@ test('a message whose answer got lost counts as sent', async () => {
   expect(textos()?.at(-1)).toBe('Cheguei');
 });
 
-test('started offline, people read what is stored, and write as soon as they are online', async () => {
+test('offline, people read what is stored, and can write as soon as there is a connection', async () => {
   const antes = await aparelhoDeTeste('ana');
   await antes.ler(ConversaRepository).sincronizar();
   antes.desligar();
@@ -143,7 +143,7 @@ test('started offline, people read what is stored, and write as soon as they are
   expect(naoConfirmadas()).toEqual([]);
 });
 
-test('what comes while people read is there at once, once, and read', async () => {
+test('a message that comes while people read appears at once, once, and counts as read', async () => {
   const aparelho = await aparelhoDeTeste('ana');
   const { conversas, quieto, textos } = abrir(aparelho);
   await quieto();
@@ -161,7 +161,7 @@ test('what comes while people read is there at once, once, and read', async () =
   });
 });
 
-test('a conversation that could not be opened is not read', async () => {
+test('a conversation that couldn’t be opened doesn’t count as read', async () => {
   const aparelho = await aparelhoDeTeste('ana');
   aparelho.backend.fail('GET /api/core.1/blogs/conversa', { status: 500 });
   const { bloc, conversas, quieto } = abrir(aparelho);

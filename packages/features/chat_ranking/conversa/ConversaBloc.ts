@@ -28,7 +28,7 @@ interface ConversaState {
     | 'FalhaEnvioMensagem'
     | 'EscritosAtualizados';
   readonly conversa?: Conversa | undefined;
-  /** What the back-end has not confirmed. */
+  /** Messages that the back-end hasn't confirmed yet. */
   readonly enviadas: readonly MensagemEnviada[];
 }
 
@@ -39,9 +39,9 @@ const SINCRONIZACAO = {
   semConexao: 'ConversaSemConexao',
 } as const;
 
-/** One conversation, as long as people look at it: as the device has it at once, then as the back-end does. */
+/** One open conversation. It first shows what is stored, and then what the back-end has. */
 export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
-  /** `useBlocDaTela(ConversaBloc.de('501'))` */
+  /** Use it like this: `useBlocDaTela(ConversaBloc.de('501'))`. */
   static readonly de = (idConversa: string) => (ler: Ler) =>
     new ConversaBloc(
       idConversa,
@@ -52,7 +52,7 @@ export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
 
   constructor(
     private readonly idConversa: string,
-    /** Who writes here. */
+    /** The logged-in user, as the sender of new messages. */
     readonly usuario: ParticipanteDaConversa,
     private readonly conversas: ConversaRepository,
     private readonly connectivity: ConnectivityService,
@@ -79,7 +79,7 @@ export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
     this.aoFechar(() => escritos.devolver());
   }
 
-  /** What people have typed and not sent. */
+  /** The text in the field, which people haven't sent yet. */
   get rascunho(): Escrita {
     return this.conversas.escritos(this.idConversa).rascunho;
   }
@@ -87,7 +87,7 @@ export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
   private async abrir(_: unknown, execucao: Execucao<ConversaState>): Promise<void> {
     try {
       const conversa = this.state.conversa ?? (await this.conversas.consultarConversaLocal(this.idConversa));
-      // What has come meanwhile is newer.
+      // If the back-end has answered meanwhile, that is newer.
       if (conversa && !this.state.conversa) this.mudar(execucao, 'ConversaCarregada', { conversa });
     } catch (erro) {
       execucao.relatar(erro);
@@ -98,7 +98,7 @@ export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
     await this.marcarLeitura();
   }
 
-  /** Nobody has read what could not be opened, or what came after they had left. */
+  /** Marks the conversation as read, if it was opened and people are still looking at it. */
   private async marcarLeitura(): Promise<void> {
     if (this.state.conversa && !this.fechado) await this.conversas.marcarLeitura(this.idConversa);
   }
@@ -132,13 +132,13 @@ export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
     await this.marcarLeitura();
   }
 
-  /** Long conversations are not compared message by message. */
+  /** Compares by identity: comparing long conversations message by message would take too long. */
   protected override mesmoEstado(a: ConversaState, b: ConversaState): boolean {
     return a.conversa === b.conversa && a.enviadas === b.enviadas;
   }
 }
 
-/** Known on the device as long as somebody is logged in, with a network or without. */
+/** The logged-in user, as the chat needs them. No request is needed. */
 function consultarUsuarioDoChat(ler: Ler): ParticipanteDaConversa {
   const { usuario } = ler(UsuarioBloc).state;
   if (!usuario) throw new SemSessaoException();

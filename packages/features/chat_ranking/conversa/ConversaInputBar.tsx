@@ -10,7 +10,7 @@ import { semContorno } from '#/ui/semContorno';
 import { semTirarOFoco } from '#/ui/semTirarOFoco';
 import type { ConversaBloc } from './ConversaBloc';
 
-/** Where people write. */
+/** The field and the button to write a message. */
 export function ConversaInputBar({ bloc }: { readonly bloc: ConversaBloc }) {
   const { rascunho } = bloc;
   const vazio = useSyncExternalStore(rascunho.ouvirNaTela, () => rascunho.ler().trim() === '');
@@ -41,7 +41,7 @@ export function ConversaInputBar({ bloc }: { readonly bloc: ConversaBloc }) {
           onPress={({ nativeEvent }) => {
             bloc.enviar({ caso: 'EnviarMensagemEvent', texto: rascunho.ler() });
             rascunho.escrever('');
-            // Who pressed it by a key goes on writing.
+            // People who pressed the button by keyboard want to go on typing.
             if ('detail' in nativeEvent && nativeEvent.detail === 0) campo.current?.focus();
           }}
         />
@@ -64,7 +64,7 @@ const estilos = StyleSheet.create({
   texto: {
     ...estilosDeTexto.bodyLarge,
     ...semContorno,
-    // Phones let it grow with its text by themselves.
+    // Makes browsers enlarge the field with its text, as phones do.
     ...{ fieldSizing: 'content' },
     flex: 1,
     minHeight: 44,

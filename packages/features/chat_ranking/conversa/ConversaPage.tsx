@@ -20,7 +20,7 @@ import { ConversaBloc } from './ConversaBloc';
 import { ConversaInputBar } from './ConversaInputBar';
 import { MensagensDaConversaList } from './MensagensDaConversaList';
 
-/** What people write each other about a travel order. */
+/** The conversation on a travel order. */
 export function ConversaPage() {
   const { idConversa } = useRoute<RouteProp<Rotas, '/chat'>>().params;
   const bloc = useBlocDaTela(ConversaBloc.de(idConversa));
@@ -28,11 +28,11 @@ export function ConversaPage() {
   const { fundo } = usePaleta();
   useAoAbrir(() => enviar({ caso: 'AbrirConversaEvent' }));
   useMensagens(bloc, {
-    // Without any message the screen says it itself.
+    // Without any messages to show, the screen says it in their place.
     ConversaSemConexao: (state) => state.conversa && ['aviso', 'conversa_sem_conexao'],
     FalhaAoSincronizarConversa: (state) => state.conversa && ['falha', 'falha_atualizar_conversa'],
     ConversaSincronizada: null,
-    // Its answer is the whole conversation.
+    // Sending answers with the whole conversation, so the messages are up to date.
     MensagemEnviada: null,
   });
   return (
@@ -51,7 +51,7 @@ export function ConversaPage() {
   );
 }
 
-/** Tells who doesn't see the screen what comes while it is open, and what didn't leave. */
+/** Tells screen readers of messages that arrive, and of those that couldn't be sent. */
 function Novidades({ bloc }: { readonly bloc: ConversaBloc }) {
   const [texto, dizer] = useState('');
   useAoMudar(bloc, ({ caso, conversa }, anterior) => {

@@ -9,7 +9,9 @@ import { formatarHora } from '#/ui/formatadores';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import type { Fala } from './linhasDaConversa';
 
-/** A message: people's own at the right, grey until the back-end has it, and those of others at the left. */
+/**
+ * A message. The user's own are on the right, and grey until the back-end has them; those of others are on the left.
+ */
 export const MensagemBalao = memo(function MensagemBalao({
   fala: { tipo, mensagem, envio, comNome },
 }: {

@@ -13,13 +13,13 @@ import type { ConversaBloc } from './ConversaBloc';
 import { type LinhaDaConversa, linhasDaConversa } from './linhasDaConversa';
 import { MensagemBalao } from './MensagemBalao';
 
-/** Opens at its end. Only the messages in sight exist, however many there are. */
+/** The messages of a conversation. It opens at the latest one, and only draws those in sight. */
 export function MensagensDaConversaList({ bloc }: { readonly bloc: ConversaBloc }) {
   const [{ conversa, enviadas }] = useEstado(bloc);
   const lista = useRef<FlashListRef<LinhaDaConversa>>(null);
   const [cabe, definirCabe] = useState(true);
   useAoMudar(bloc, ({ caso }) => {
-    // People see what they wrote, wherever they had scrolled to.
+    // Scroll to the end, so that people see what they have just written.
     if (caso === 'EnviandoMensagem') setTimeout(() => lista.current?.scrollToEnd({ animated: true }));
   });
   const linhas = linhasDaConversa(conversa?.mensagens ?? [], enviadas, bloc.usuario);
@@ -34,12 +34,12 @@ export function MensagensDaConversaList({ bloc }: { readonly bloc: ConversaBloc 
       renderItem={({ item }) =>
         item.tipo === 'dia' ? <Dia dia={item.dia} /> : <MensagemBalao fala={item} />
       }
-      // Where all of them fit, each day has its header in sight.
+      // If all messages fit on the screen, so do the headers of the days.
       stickyHeaderIndices={cabe ? [] : dias}
       onContentSizeChange={(_, altura) => definirCabe(altura <= (lista.current?.getWindowSize().height ?? 0))}
       maintainVisibleContentPosition={{ startRenderingFromBottom: true, autoscrollToBottomThreshold: 0.2 }}
       keyboardShouldPersistTaps="handled"
-      // Room inside the list would let short conversations scroll.
+      // This space must be outside the list: inside, it would let short conversations scroll.
       style={estilos.lista}
     />
   );

@@ -10,7 +10,7 @@ const dita = (id: number, idUsuario: number, dia: number, hora: number) =>
     data: DataHora.de(2026, 5, dia, hora),
   });
 
-test('each day has one header, and others are named where they begin to speak', () => {
+test('each day has one header, and each series of messages by somebody else begins with their name', () => {
   const mensagens = [
     dita(1, 13, 4, 23),
     dita(2, 13, 5, 0),

@@ -7,9 +7,9 @@ export interface Fala {
   readonly tipo: 'minha' | 'deOutro';
   readonly chave: string;
   readonly mensagem: MensagemDaConversa;
-  /** Until the back-end has it. */
+  /** How sending stands; nothing once the back-end has the message. */
   readonly envio: 'enviando' | 'falhou' | undefined;
-  /** Somebody else begins to speak. */
+  /** Whether to show the sender's name: with the first of several messages by somebody else. */
   readonly comNome: boolean;
 }
 
@@ -17,7 +17,7 @@ export type LinhaDaConversa = Fala | { readonly tipo: 'dia'; readonly chave: str
 
 const DIA = 86_400_000;
 
-/** Everything that people see of a conversation: its messages, each day under its own header. */
+/** The rows of a conversation: its messages, and a header for each day. */
 export function linhasDaConversa(
   mensagens: readonly MensagemDaConversa[],
   enviadas: readonly MensagemEnviada[],

@@ -16,12 +16,12 @@ import { useAgora } from '#/ui/useAgora';
 
 interface ConversaCardProps {
   readonly conversa: Conversa;
-  /** People wrote last themselves, and have read what came before. */
+  /** Whether the latest message is the user's own, and there is nothing left to read. */
   readonly minha: boolean;
   readonly aoTocar: (conversa: Conversa) => void;
 }
 
-/** A conversation in the list: who wrote last, what and when. */
+/** A conversation in the list, with its latest message. */
 export const ConversaTile = memo(function ConversaTile({ conversa, minha, aoTocar }: ConversaCardProps) {
   const { primaria } = usePaleta();
   const { ultimaMensagem: ultima, tipoConversa } = conversa;
@@ -75,7 +75,7 @@ export const ConversaTile = memo(function ConversaTile({ conversa, minha, aoToca
   );
 });
 
-/** Today the hour says more. */
+/** When the latest message came: a day, or the time if it was today. */
 const Quando = ({ data }: { readonly data: DataHora }) => (
   <Text style={estilos.quando}>
     {useAgora('dia').mesmoDia(data) ? formatarHora(data) : formatarData(data)}

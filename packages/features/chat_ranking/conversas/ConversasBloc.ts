@@ -3,7 +3,7 @@ import { listaDoUsuario } from '#/features/autenticacao/usuario/listaDoUsuario';
 import { ConversaRepository } from '#/features/chat_ranking/dados/ConversaRepository';
 import type { Conversa } from '#/models/conversas';
 
-/** A person's conversations. */
+/** The list of the user's conversations. */
 export class ConversasBloc extends ListaBloc<Conversa> {
   static readonly receita = listaDoUsuario((ler) => {
     const conversas = ler(ConversaRepository);

@@ -26,7 +26,7 @@ const comTexto = criarFiltro((conversa: Conversa) =>
 
 const abrirConversaDaLista = ({ id }: Conversa): void => void abrirRota('/chat', { idConversa: id });
 
-/** What people talk about with each other and with their agency, the latest first. */
+/** The user's conversations with other people and the agency, the latest first. */
 export function ConversasPage() {
   const bloc = useDoEscopo(ConversasBloc);
   const [{ usuario }] = useBloc(UsuarioBloc);

@@ -4,20 +4,20 @@ import { Conversa, MensagemDaConversa, type ParticipanteDaConversa } from '#/mod
 export class ConversaApi extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/blogs';
 
-  /** Of each at least the last message. */
+  /** All conversations, each with at least its latest message. */
   async consultarConversas(): Promise<readonly Conversa[]> {
     const resposta = await this.executarGet({ path: 'getconversas' });
     return this.converterLista(Conversa, this.validarResposta(resposta));
   }
 
-  /** With all its messages. */
+  /** A conversation with all its messages. */
   async consultarConversa(idConversa: string): Promise<Conversa> {
     const query = { idConversa, conversaType: 0 };
     const resposta = await this.executarGet({ path: 'conversa', query });
     return this.converterObjeto(Conversa, this.validarResposta(resposta));
   }
 
-  /** Gives the whole conversation, the new message last. */
+  /** Sends a message. Gives the whole conversation, with the new message at the end. */
   async enviarMensagem(
     mensagem: string,
     idConversa: string,

@@ -13,7 +13,7 @@ const naoLidas = async (conversas: ConversaRepository) =>
     .filter(({ quantidadeDeMensagensNaoLidas }) => quantidadeDeMensagensNaoLidas > 0)
     .map(({ id }) => id);
 
-test('what was read stays read, whatever the back-end counts, until somebody writes again', async () => {
+test('what was read stays read, whatever the back-end counts, until a new message comes', async () => {
   const { ler, backend } = await aparelhoDeTeste('ana');
   const conversas = ler(ConversaRepository);
   await conversas.sincronizar();
@@ -30,7 +30,7 @@ test('what was read stays read, whatever the back-end counts, until somebody wri
   expect((await conversas.consultarConversaLocal('501'))?.ultimaMensagem?.mensagem).toBe('Novo portão');
 });
 
-test('a conversation is fetched only when the device lacks something of it; one that fails is in no other’s way', async () => {
+test('only conversations with new messages are fetched; one that fails doesn’t stop the others', async () => {
   const { ler, backend } = await aparelhoDeTeste('ana');
   const conversas = ler(ConversaRepository);
   const buscadas = () => backend.requests.filter(({ path }) => path.endsWith('/conversa')).length;
@@ -43,7 +43,7 @@ test('a conversation is fetched only when the device lacks something of it; one 
   expect(buscadas()).toBe(3);
 });
 
-test('of a conversation that never came, people read at least what the list shows; a new message brings the rest', async () => {
+test('if a conversation couldn’t be fetched, people read its latest message; a new one brings the rest', async () => {
   const { ler, backend } = await aparelhoDeTeste('ana');
   const conversas = ler(ConversaRepository);
   const quantas = async () => (await conversas.consultarConversaLocal('501'))?.mensagens.length;
@@ -54,7 +54,7 @@ test('of a conversation that never came, people read at least what the list show
   await expect.poll(quantas).toBe(4);
 });
 
-test('one message that came by itself doesn’t pass for the whole conversation', async () => {
+test('a single message that was pushed doesn’t count as the whole conversation', async () => {
   const { ler, backend } = await aparelhoDeTeste('ana');
   const conversas = ler(ConversaRepository);
   const naLista = (await ler(ConversaApi).consultarConversas()).find(({ id }) => id === '501');
@@ -65,7 +65,7 @@ test('one message that came by itself doesn’t pass for the whole conversation'
   expect((await conversas.consultarConversaLocal('501'))?.mensagens).toHaveLength(3);
 });
 
-test('an older answer takes away nothing that has come since', async () => {
+test('an older answer doesn’t remove messages that have come since', async () => {
   const { ler } = await aparelhoDeTeste('ana');
   const conversas = ler(ConversaRepository);
   const nova = { id: 9001, idConversa: '501', mensagem: 'Agora', data: DataHora.agora().mais({ dias: 1 }) };
@@ -76,7 +76,7 @@ test('an older answer takes away nothing that has come since', async () => {
   expect((await conversas.consultar()).itens[0]?.ultimaMensagem?.mensagem).toBe('Agora');
 });
 
-test('a message without a date has come now', async () => {
+test('a message without a date gets the present time', async () => {
   const conversas = (await aparelhoDeTeste('ana')).ler(ConversaRepository);
   await conversas.receberMensagem(
     new MensagemDaConversa({ idConversa: '777', mensagem: 'Oi', data: DataHora.de(1) }),
@@ -85,7 +85,7 @@ test('a message without a date has come now', async () => {
   expect(conversa?.ultimaMensagem?.data.ano).toBeGreaterThan(2000);
 });
 
-test('what waits for its turn is neither sent in the name of who logs in next nor left for them', async () => {
+test('a message that waits for its turn is neither sent in the name of the next user nor left for them', async () => {
   const { ler, backend, escopo, armazem } = await aparelhoDeTeste('ana');
   const [conversas, autenticacao] = [ler(ConversaRepository), ler(AutenticacaoRepository)];
   const ana = new ParticipanteDaConversa({ id: 7, nome: 'Ana Beatriz Moreira' });

@@ -23,20 +23,20 @@ import { htmlDoTexto } from './textoDoHtml';
 const UMA_TELA = 8;
 
 /**
- * The conversations about travel orders, which have their numbers. The device keeps each as a whole, and apart from
- * that what the list shows of it. Only what the back-end has confirmed is kept.
+ * The user's conversations. Each belongs to a travel order and has its number. The device stores them twice: as a
+ * whole, and as a summary for the list. Only messages that the back-end has confirmed are stored there.
  */
 export class ConversaRepository {
   readonly falhas: NomesDasFalhas = {
     pacote: 'chat',
     texto: 'Erro no tratamento de erros em conversa Repository',
   };
-  /** The list, whenever something in it has changed. */
+  /** Emits the list of conversations after each change. */
   readonly publicacoes = new Emissor<ListaPublicada<Conversa>>();
-  /** A whole conversation that has changed. */
+  /** Emits each conversation that has changed, with all its messages. */
   readonly conversasStream = new Emissor<Conversa>();
   readonly #escritos = new Map<string, Escritos>();
-  /** Each change finds what the one before it has left. */
+  /** Changes of the stored conversations run one after the other, each on the result of the one before. */
   readonly #escrita = new Fila();
   #sincronizada = false;
   #encerrado = false;
@@ -62,16 +62,16 @@ export class ConversaRepository {
     private readonly conexao: Pick<ConnectivityService, 'isConnected'>,
   ) {}
 
-  /** With the last message of each; where people wrote last comes first. */
+  /** The stored list. Each conversation has its latest message; the one with the newest comes first. */
   consultar(): Promise<ListaPublicada<Conversa>> {
     return comFalhasDe(this, 'consultar participantes', async () => {
       const itens = (await this.resumos.fetchAll()).sort(ordenarConversas);
-      // It comes as a whole. As long as there is nothing, only the back-end knows whether there is something.
+      // The back-end sends the whole list at once. If nothing is stored, it may not have been asked yet.
       return { itens, ehPaginaFinal: this.#sincronizada || itens.length > 0 };
     });
   }
 
-  /** Fetches the list, and what the device lacks of the conversations in it. */
+  /** Fetches the list, and those conversations that have new messages. */
   sincronizar(): Promise<void> {
     return comFalhasDe(this, 'sincronizar conversas', async () => {
       const recebidas = await this.api.consultarConversas();
@@ -90,24 +90,27 @@ export class ConversaRepository {
     });
   }
 
-  /** As the device knows it; a new one when it knows only the travel order. */
+  /** The stored conversation. If there is only a travel order of this number, a new conversation. */
   consultarConversaLocal(id: string): Promise<Conversa | undefined> {
     return comFalhasDe(this, 'consultar conversa', async () => {
-      // One that has yet to be fetched has at least the message that the list shows.
+      // If the whole conversation wasn't fetched yet, the summary has at least its latest message.
       const guardada = (await this.inteiras.fetchByKey(id)) ?? (await this.resumos.fetchByKey(id));
       const pedido = guardada ? undefined : await this.pedidos.fetchByKey(Number(id));
       return pedido ? conversaDoPedido(pedido) : guardada;
     });
   }
 
-  /** What people write there. */
+  /** What the user writes in this conversation. */
   escritos(id: string): Escritos {
     const escritos = this.#escritos.get(id) ?? new Escritos(id, this.rascunhos);
     this.#escritos.set(id, escritos);
     return escritos;
   }
 
-  /** Reads what people may open next: a long conversation takes a moment. Whoever opens it hears of a failure. */
+  /**
+   * Loads the first conversations of the list into the memory, since reading a long one takes a moment. Failures don't
+   * matter here: opening the conversation will show them.
+   */
   async lerAntes(conversas: readonly Conversa[]): Promise<void> {
     for (const { id } of conversas.slice(0, UMA_TELA)) {
       await umMomento();
@@ -121,7 +124,7 @@ export class ConversaRepository {
       await escritos.prontos;
       const semResposta = escritos.enviadas.filter(({ falha }) => falha === 'talvez');
       await this.#receber(await this.api.consultarConversa(id));
-      // What isn't there after its failure hasn't arrived.
+      // Messages that got no answer and aren't in the conversation now haven't arrived.
       if (semResposta.length > 0) {
         escritos.marcarFalha(
           semResposta.map(({ mensagem }) => mensagem),
@@ -132,8 +135,8 @@ export class ConversaRepository {
   }
 
   /**
-   * Ends once it is there, or isn't for sure. It stands among `escritos` until then, wherever people are. `depoisDe` is
-   * the last message that they saw.
+   * Sends a message. Resolves once it has arrived, and fails if it surely hasn't. Until then it is in `escritos`, even
+   * if people leave the screen. `depoisDe` is the number of the latest message that they have seen.
    */
   async enviarMensagem(
     texto: string,
@@ -151,7 +154,7 @@ export class ConversaRepository {
     escritos.juntar({ mensagem, depoisDe });
     let saiu = false;
     const enviar = async () => {
-      // The next person must not say what still waited for its turn.
+      // The user has logged out meanwhile: don't send it in the next one's name.
       if (this.#encerrado) throw new SemSessaoException();
       saiu = await this.conexao.isConnected();
       if (!saiu) throw new GeneralException('Sem internet');
@@ -166,17 +169,17 @@ export class ConversaRepository {
       const talvez = saiu && !foiRecusado(erro);
       escritos.marcarFalha([mensagem], talvez ? 'talvez' : 'certa');
       if (talvez) await this.sincronizarConversa(id).catch(() => undefined);
-      // Perhaps only the answer got lost.
+      // The message has arrived after all; only its answer was lost.
       if (!escritos.chegaram.has(mensagem)) throw erro;
     }
   }
 
-  /** The login is over. */
+  /** Called when the login ends. */
   fechar(): void {
     this.#encerrado = true;
   }
 
-  /** Adds what somebody else wrote, unless it is there already. */
+  /** Adds a message that was pushed to the device, unless it is there already. */
   receberMensagem(mensagem: MensagemDaConversa): Promise<void> {
     return comFalhasDe(this, 'salvar mensagem', () =>
       this.#escrita.naVez(async () => {
@@ -194,13 +197,13 @@ export class ConversaRepository {
     );
   }
 
-  /** People have seen all of it. How far they read stands in the summary: the messages needn't be written again. */
+  /** Marks a conversation as read. Only the summary says so, so the messages needn't be stored again. */
   marcarLeitura(id: string): Promise<void> {
     return comFalhasDe(this, 'marca leitura', () =>
       this.#escrita.naVez(async () => {
         const resumo = await this.resumos.fetchByKey(id);
         if (!resumo?.quantidadeDeMensagensNaoLidas) return;
-        // By the clock that dates messages: people travel, and their device shows another time.
+        // Take the time from the latest message, not from the device, whose clock may show another time zone.
         const ultimaLeitura = resumo.ultimaMensagem?.data.mais({ segundos: 0.001 }) ?? DataHora.agora();
         await this.resumos.put(resumo.copyWith({ ultimaLeitura, _quantidadeDeMensagensNaoLidas: 0 }));
         this.publicacoes.emitir(await this.consultar());
@@ -208,7 +211,9 @@ export class ConversaRepository {
     );
   }
 
-  /** So that people can read them without a network. One that fails is in no other's way. */
+  /**
+   * Fetches all messages, so that people can read them offline. One conversation that fails doesn't stop the others.
+   */
   async #sincronizarConversasCompletas(recebidas: readonly Conversa[]): Promise<void> {
     const falhas: unknown[] = [];
     for (const { id, ultimaMensagem } of recebidas) {
@@ -227,7 +232,7 @@ export class ConversaRepository {
   }
 
   async #guardar(conversa: Conversa): Promise<void> {
-    // What the back-end has taken is there for people, even if the device has no room for it.
+    // Show it first: people must see what the back-end has accepted, even if the device has no room to store it.
     this.escritos(conversa.id).conferir(conversa);
     this.conversasStream.emitir(conversa);
     await this.inteiras.put(conversa);
@@ -236,13 +241,13 @@ export class ConversaRepository {
   }
 }
 
-/** A new one is where people are about to write. */
+/** New conversations come first, since people are about to write there; then those with the latest messages. */
 function ordenarConversas({ ultimaMensagem: a }: Conversa, { ultimaMensagem: b }: Conversa): number {
   if (!a || !b) return Number(Boolean(a)) - Number(Boolean(b));
   return b.data.comparar(a.data);
 }
 
-/** The last message, and whether people have read it all. */
+/** The summary of a conversation: its latest message, and how far people have read. */
 function resumir(conversa: Conversa, anterior: Conversa | undefined): Conversa {
   const lida = anterior
     ? conversa.copyWith({ ultimaLeitura: anterior.ultimaLeitura, _quantidadeDeMensagensNaoLidas: 0 })
@@ -253,7 +258,7 @@ function resumir(conversa: Conversa, anterior: Conversa | undefined): Conversa {
   });
 }
 
-/** What the back-end says, and what has come since it answered. */
+/** Adds messages to the back-end's answer that have arrived since it was sent. */
 function mesclarConversa(recebida: Conversa, guardada: Conversa | undefined): Conversa {
   const { mensagens, ultimaMensagem: ultima } = recebida;
   const conhecidas = new Set(mensagens.map(({ id }) => id));
@@ -273,14 +278,14 @@ const conversaDoPedido = ({ id, tipoDeServico, itensSolicitados }: Pedido): Conv
     destino: itensSolicitados[0]?.destino ?? '',
   });
 
-/** In its place: what came while the app was closed is told in any order. */
+/** Inserts a message by its date: those that came while the app was closed arrive in any order. */
 function comMensagem(conversa: Conversa, nova: MensagemDaConversa): Conversa {
   const { mensagens } = conversa;
   const lugar = mensagens.findLastIndex(({ data }) => data.comparar(nova.data) <= 0) + 1;
   return conversa.copyWith({ mensagens: [...mensagens.slice(0, lugar), nova, ...mensagens.slice(lugar)] });
 }
 
-/** Some come without a date, which makes them 2000 years old. */
+/** Gives messages without a date the present time. The back-end sends the year 1 for them. */
 const corrigirDataDaMensagem = (mensagem: MensagemDaConversa): MensagemDaConversa =>
   mensagem.data.comparar(DataHora.agora().mais({ dias: -70_000 })) > 0
     ? mensagem

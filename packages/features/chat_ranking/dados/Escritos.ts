@@ -6,27 +6,29 @@ import { type Conversa, MensagemDaConversa } from '#/models/conversas';
 import { ehMinhaMensagem } from './autoria';
 import { textoDoHtml } from './textoDoHtml';
 
-/** A message that the back-end has not confirmed. */
+/** A message that the back-end hasn't confirmed yet. */
 export interface MensagemEnviada {
   readonly mensagem: MensagemDaConversa;
-  /** The last message that was there before, or -1: what has arrived stands behind it. */
+  /**
+   * The number of the latest message when this one was written, or -1. If this one has arrived, it comes after that.
+   */
   readonly depoisDe: number;
-  /** Without an answer it may have arrived all the same, until somebody has looked. */
+  /** Whether sending has surely failed, or got no answer. In that case the message may have arrived. */
   readonly falha?: 'certa' | 'talvez' | undefined;
 }
 
 /**
- * What somebody writes in one conversation, until the back-end has it: the text in the field, and the messages on their
- * way. It stays when people leave the page, and when the phone ends the app.
+ * What the user writes in one conversation: the text in the field, and messages that the back-end hasn't confirmed. It
+ * is stored, so it outlives the screen and the app.
  */
 export class Escritos {
   readonly rascunho = new EscritaLivre();
   readonly mudancas = new Emissor();
-  /** Messages leave one after the other, in the order in which they were written. */
+  /** Sends messages one after the other, in the order in which they were written. */
   readonly envio = new Fila();
-  /** What an earlier run of the app has left is here. */
+  /** Resolves once the texts of earlier runs of the app are loaded. */
   readonly prontos: Promise<void>;
-  /** Those that were found in the conversation, whatever their own answer says. */
+  /** Messages that were found in the conversation, even if sending them seemed to fail. */
   readonly chegaram = new WeakSet<MensagemDaConversa>();
   #enviadas: readonly MensagemEnviada[] = [];
 
@@ -50,7 +52,10 @@ export class Escritos {
     this.#mudar(this.#enviadas.filter((enviada) => enviada.mensagem !== mensagem));
   }
 
-  /** With `talvez`, whoever looks next finds out. */
+  /**
+   * Marks messages as failed. `talvez` means that they may have arrived; the next answer with
+   * the conversation will tell.
+   */
   marcarFalha(mensagens: readonly MensagemDaConversa[], falha: 'certa' | 'talvez'): void {
     this.#mudar(
       this.#enviadas.map((enviada) =>
@@ -60,7 +65,7 @@ export class Escritos {
     if (!this.mudancas.temOuvintes) this.devolver();
   }
 
-  /** Puts what surely wasn't sent back into the field, once nobody sees it among the messages any more. */
+  /** Puts failed messages back into the field. Call it when nobody sees them in the conversation any more. */
   devolver(): void {
     const devolvidas = this.#enviadas.filter(({ falha }) => falha === 'certa');
     if (devolvidas.length === 0) return;
@@ -69,7 +74,7 @@ export class Escritos {
     this.#mudar(this.#enviadas.filter(({ falha }) => falha !== 'certa'));
   }
 
-  /** Takes away what stands in the conversation by now. */
+  /** Removes messages that are in the conversation now, so have arrived. */
   conferir({ mensagens }: Conversa): void {
     if (this.#enviadas.length === 0) return;
     const achadas = new Set<MensagemDaConversa>();
@@ -110,7 +115,7 @@ export class Escritos {
 
   async #recuperar(): Promise<void> {
     const { rascunho, enviadas } = (await this.rascunhos.ler(this.#nome)) as Partial<Guardados>;
-    // What people have typed meanwhile is newer.
+    // If people have typed meanwhile, keep that.
     if (rascunho && !this.rascunho.ler()) this.rascunho.escrever(rascunho);
     if (!enviadas?.length) return;
     const { idConversa } = this;

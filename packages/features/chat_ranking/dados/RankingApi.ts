@@ -5,7 +5,7 @@ import { CategoriasDoRanking, RankingItem } from '#/models/ranking';
 export class RankingApi extends RemoteDataSource {
   protected readonly recurso = '/api/reports.1/ranking/0';
 
-  /** The best ten. */
+  /** The first ten of a category. */
   obterRankingPorCategoria(categoria: string): Promise<readonly RankingItem[]> {
     return this.obterRanking({ categoria, $top: 10, $skip: 0 });
   }
@@ -14,12 +14,12 @@ export class RankingApi extends RemoteDataSource {
     return this.obterRanking({ categoria: 'todas', idsUsuarios });
   }
 
-  /** Only who is logged in; nobody when they have no place yet. */
+  /** The places of the logged-in user; empty if they have none yet. */
   obterRankingDoUsuarioDaSessao(): Promise<readonly RankingItem[]> {
     return this.obterRanking({ filtrarUsuarioDaSessao: true, categoria: 'todas' });
   }
 
-  /** In the order in which they are to be shown. */
+  /** The categories, in the order in which they are shown. */
   async obterCategorias(): Promise<CategoriasDoRanking> {
     const resposta = await this.executarGet({ path: 'GetCategorias' });
     return this.converterObjeto(CategoriasDoRanking, this.validarResposta(resposta));

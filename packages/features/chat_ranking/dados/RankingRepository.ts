@@ -10,12 +10,12 @@ export interface Ranking {
   readonly categorias: CategoriasDoRanking;
 }
 
-/** Until the back-end has said which there are. */
+/** Used until the back-end has sent the real categories. */
 export const CATEGORIAS_INICIAIS = new CategoriasDoRanking({
   categorias: { geral: new NomeInternacionalizado({ ptBR: 'Geral', enGB: 'General', esES: 'General' }) },
 });
 
-/** The best in each category, and who is logged in. */
+/** The first places in each category, and those of the logged-in user. */
 export class RankingRepository {
   readonly falhas: NomesDasFalhas = {
     pacote: 'core',
@@ -39,7 +39,7 @@ export class RankingRepository {
     }));
   }
 
-  /** Takes the place of what was here: places change, and people drop out of the lists. */
+  /** Fetches the ranking and replaces the stored one: places change, and people leave the lists. */
   sincronizar(): Promise<Ranking> {
     return comFalhasDe(this, 'sincronizar', async () => {
       const [categorias, daSessao] = await Promise.all([
@@ -57,8 +57,8 @@ export class RankingRepository {
   }
 
   /**
-   * Somebody with their places in at least so many categories. The lists tell only of those in which they are among
-   * the best; the others are fetched once somebody asks.
+   * The places of somebody, in at least so many categories. The lists only have them where they are among the first;
+   * the other places are fetched now.
    */
   consultarPorUsuarioId(idUsuario: number, quantasCategorias: number): Promise<RankingItem | undefined> {
     return comFalhasDe(this, 'consultarPorUsuarioId', async () => {
@@ -71,7 +71,7 @@ export class RankingRepository {
   }
 }
 
-/** Each list knows people's places in its own category. */
+/** Joins the lists of all categories: each one only knows people's places in its own. */
 function juntar(itens: readonly RankingItem[]): readonly RankingItem[] {
   const dataUltimaSincronizacao = DataHora.agora();
   const porId = new Map<number, RankingItem>();

@@ -2,7 +2,7 @@ import type { MensagemDaConversa, ParticipanteDaConversa } from '#/models/conver
 
 const primeiraPalavra = (texto: string): string => texto.trim().split(/\s/, 1)[0] ?? '';
 
-/** Who wrote a message is known by their number. Some come without one, and only a name is left to go by. */
+/** Whether the user has written a message. Messages without the sender's number are recognised by the name. */
 export function ehMinhaMensagem(
   { idUsuario, remetente }: MensagemDaConversa,
   { id, nome, usuarioAgencia }: Pick<ParticipanteDaConversa, 'id' | 'nome' | 'usuarioAgencia'>,
@@ -12,6 +12,6 @@ export function ehMinhaMensagem(
   return assinatura === primeiraPalavra(nome) || (usuarioAgencia && assinatura === nome.trim());
 }
 
-/** What others are called in a conversation. */
+/** The sender's first name. */
 export const primeiroNomeDoRemetente = ({ remetenteNome, remetente }: MensagemDaConversa): string =>
   primeiraPalavra(remetenteNome || remetente);

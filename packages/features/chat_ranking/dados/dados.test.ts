@@ -10,7 +10,7 @@ import { RankingApi } from './RankingApi';
 
 const ana = new ParticipanteDaConversa({ id: 7, nome: 'Ana Duarte' });
 
-test('conversations come with their last message, and whole', async () => {
+test('the list has the latest message of each conversation, and a single conversation has all', async () => {
   const backend = await backendDeTeste();
   const conversas = new ConversaApi(await apiDe('ana', backend));
   const todas = await conversas.consultarConversas();

@@ -15,7 +15,7 @@ test.each([
   expect(textoDoHtml(html)).toBe(texto);
 });
 
-test('what looks like the beginning of an element, again and again, holds nobody up', () => {
+test('texts with many beginnings of elements don’t take long to read', () => {
   for (const inicio of ['<a ', '<!doctype ', '&lt;!-- ']) {
     const muitos = inicio.repeat(60_000);
     expect(textoDoHtml(muitos).length).toBe(muitos.replaceAll('&lt;', '<').length);
@@ -28,7 +28,7 @@ test.each([
   ['<svg onload=alert(1)><!--', '&lt;svg onload=alert(1)>&lt;!--'],
   ['&lt; e &amp;amp; e &#60;', '&amp;lt; e &amp;amp;amp; e &amp;#60;'],
   ['2 < 3, <3, AT&T?x=1&y=2', '2 < 3, <3, AT&T?x=1&y=2'],
-])('%j is sent as %j and read as it was typed', (digitado, html) => {
+])('%j is sent as %j, and read as it was typed', (digitado, html) => {
   expect(htmlDoTexto(digitado)).toBe(html);
   expect(textoDoHtml(html)).toBe(digitado);
 });

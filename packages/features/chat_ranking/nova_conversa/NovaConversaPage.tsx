@@ -15,7 +15,7 @@ import { AppPalette } from '#/ui/paleta';
 
 const comTexto = criarFiltro((pedido: Pedido) => `${tituloDoPedido(pedido)}\n${textoDoPedido(pedido)}`);
 
-/** Every travel order has one conversation; people choose what they want to talk about. */
+/** A list of travel orders, in which people choose one to write about. Each order has one conversation. */
 export const NovaConversaPage = () => (
   <PaginaDaLista
     bloc={useDoEscopo(MinhasViagensBloc)}
@@ -40,7 +40,7 @@ function OpcaoDeNovaConversaTile({ pedido }: { readonly pedido: Pedido }) {
       }
       titulo={tituloDoPedido(pedido)}
       subtitulo={[`#${pedido.id}`, primeiro && formatarData(primeiro.dataInicio)].filter(Boolean).join(' · ')}
-      // Going back from there leads to the list of conversations.
+      // Replaces this screen, so that going back leads to the list of conversations.
       aoTocar={() => substituirRota('/chat', { idConversa: String(pedido.id) })}
     />
   );

@@ -10,15 +10,15 @@ interface ConfrontoProps {
   readonly daSessao: RankingItem;
   readonly outro: RankingItem;
   readonly categoria: string;
-  /** On the whole: larger, and with their names. */
+  /** For the comparison in all categories together: larger, and with names. */
   readonly geral?: boolean;
 }
 
-/** Two people side by side in one category, with a prize for who is ahead. */
+/** Compares two people in one category. The one ahead has a trophy. */
 export function Confronto({ daSessao, outro, categoria, geral = false }: ConfrontoProps) {
   const posicao = (item: RankingItem) => item.categorias[categoria]?.posicaoRankingEmpresa;
   const [minha, dele] = [posicao(daSessao), posicao(outro)];
-  // With the same place the other one has the prize.
+  // If both have the same place, the trophy is the other person's.
   const estouNaFrente = minha !== undefined && (dele === undefined || minha < dele);
   return (
     <View style={estilos.linha}>
@@ -77,7 +77,7 @@ function Lado({ item, categoria, geral, naFrente }: LadoProps) {
 
 const estilos = StyleSheet.create({
   linha: { flexDirection: 'row' },
-  // Between the photos.
+  // As high as the middle of the photos.
   versus: { marginTop: 43 },
   espadas: { marginTop: 9 },
   lado: { flex: 1, alignItems: 'center', gap: 4 },
@@ -92,7 +92,7 @@ const estilos = StyleSheet.create({
     borderColor: AppPalette.realces.amarelo,
     backgroundColor: AppPalette.branco,
   },
-  // Longer on one side, it leaves both scores on one line.
+  // Grows, so that both scores are at the same height even if one name is longer.
   nome: {
     ...estilosDeTexto.titleMedium,
     ...fonte(500),

@@ -6,7 +6,7 @@ import { AppPalette, usePaleta } from '#/ui/paleta';
 import { FotoDoRanking } from './FotoDoRanking';
 import { formatarPontuacao, nomeCapitalizado } from './textos';
 
-/** From left to right. */
+/** The steps, from left to right. */
 const DEGRAUS = [
   { lugar: 2, altura: 72 },
   { lugar: 1, altura: 96 },
@@ -18,7 +18,7 @@ interface PodioProps {
   readonly categoria: string;
 }
 
-/** The first three, as far as there are so many. The rows under it say the same to screen readers. */
+/** The podium with the first three, or fewer. Screen readers pass it over, since the rows below say the same. */
 export function Podio({ ranking, categoria }: PodioProps) {
   const { fundo, primaria, sobrePrimaria } = usePaleta();
   const comLugar = ranking.filter(({ categorias }) => categorias[categoria]);
@@ -76,7 +76,7 @@ const estilos = StyleSheet.create({
   },
   nome: { ...estilosDeTexto.bodyMedium, lineHeight: 16, marginVertical: 6, textAlign: 'center' },
   degrau: {
-    // Else a thin line shows between it and the list.
+    // Covers a thin line that would otherwise show between the podium and the list.
     marginBottom: -1,
     alignSelf: 'stretch',
     alignItems: 'center',

@@ -24,7 +24,7 @@ const parado = (bloc: RankingBloc) =>
   vi.waitFor(() => expect(bloc.emCurso('CarregarRankingEvent', 'SincronizarRankingEvent')).toBe(false));
 const pessoas = ({ state }: RankingBloc) => state.ranking.map(({ usuario }) => usuario.id);
 
-test('two people swap places, and who has dropped out is gone, also on the device', async () => {
+test('people who swap places or leave the ranking also do so on the device', async () => {
   const { backend, bloc, sincronizar, armazem } = await preparar();
   await sincronizar();
   expect(pessoas(bloc)).toEqual([9, 12, 16, 8, 10, 15, 18, 11, 13, 17, ANA, 14]);
@@ -51,7 +51,7 @@ test('two people swap places, and who has dropped out is gone, also on the devic
   });
 });
 
-test('the category that people chose last stays, also when places arrive after it', async () => {
+test('the category that people chose stays, even if new places arrive later', async () => {
   const { backend, bloc, sincronizar } = await preparar();
   await sincronizar();
   backend.delay(ROTA, 50);
@@ -65,7 +65,7 @@ test('the category that people chose last stays, also when places arrive after i
   expect(pessoas(bloc).slice(0, 3)).toEqual([16, 9, ANA]);
 });
 
-test('when one list fails, the ranking stays whole as it was', async () => {
+test('if one list fails, the whole ranking stays as it was', async () => {
   const { backend, bloc, sincronizar } = await preparar();
   await sincronizar();
   const { ranking: antes } = bloc.state;

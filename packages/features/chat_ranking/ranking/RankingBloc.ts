@@ -23,7 +23,7 @@ export interface RankingState {
     | 'FalhaAoSincronizarRanking'
     | 'RankingSemConexao'
     | 'CategoriaSelecionada';
-  /** The best in `categoria` first. */
+  /** The people in the order of `categoria`. */
   readonly ranking: readonly RankingItem[];
   readonly categorias: CategoriasDoRanking;
   readonly categoria: string;
@@ -37,7 +37,7 @@ const SINCRONIZACAO = {
   semConexao: 'RankingSemConexao',
 } as const;
 
-/** Shows what the device has of the ranking, then what the back-end says, in the category that people choose. */
+/** Shows the ranking in the chosen category: first as it is stored, then as the back-end has it. */
 export class RankingBloc extends Bloc<RankingEvent, RankingState> {
   static readonly receita = doLogin(
     (ler) => new RankingBloc(ler(RankingRepository), idDoUsuario(ler), ler(ConnectivityService)),
@@ -80,7 +80,7 @@ export class RankingBloc extends Bloc<RankingEvent, RankingState> {
     this.mudar(execucao, 'CategoriaSelecionada', { ranking, categoria });
   }
 
-  /** What people chose stays chosen, also while newer places arrive. */
+  /** Sorts new places by the category that people have chosen. */
   private emOrdem({ itens, categorias }: Ranking): Partial<RankingState> {
     const categoria =
       [this.#escolhida, 'todas'].find((chave) => chave && chave in categorias.categorias) ?? 'geral';
@@ -93,7 +93,7 @@ export class RankingBloc extends Bloc<RankingEvent, RankingState> {
   }
 }
 
-/** Those without a place in it come last. */
+/** Sorts people by their places in a category. Those without one come last. */
 function ordenarPorCategoria(itens: readonly RankingItem[], categoria: string): readonly RankingItem[] {
   const posicao = (item: RankingItem) =>
     item.categorias[categoria]?.posicaoRankingEmpresa ?? Number.MAX_SAFE_INTEGER;

@@ -10,19 +10,19 @@ import { FotoDoRanking } from './FotoDoRanking';
 import { formatarPontuacao, formatarPosicao, nomeCapitalizado } from './textos';
 
 const { ouro, cinza, vermelhoClaro } = AppPalette.realces;
-/** By place. */
+/** The colours of the crowns, by place. */
 const COROAS = [undefined, ouro, cinza, vermelhoClaro];
 
 interface RankingCardProps {
   readonly item: RankingItem;
   readonly categoria: string;
-  /** Whether this is who is logged in. */
+  /** Whether this is the logged-in user. */
   readonly ehDaSessao: boolean;
-  /** Not there as long as there is nobody to compare them with. */
+  /** Opens the comparison; missing if there is nobody to compare with. */
   readonly aoComparar: (() => void) | undefined;
 }
 
-/** Somebody's place in a category. */
+/** A person's place in a category. */
 export function RankingCard({ item, categoria, ehDaSessao, aoComparar }: RankingCardProps) {
   const { primaria, sobrePrimaria } = usePaleta();
   const posicao = item.categorias[categoria];

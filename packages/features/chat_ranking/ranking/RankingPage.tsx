@@ -17,7 +17,7 @@ import { RankingBloc, type RankingState } from './RankingBloc';
 import { RankingCard } from './RankingCard';
 import { nomeDaCategoria } from './textos';
 
-/** Who is ahead in what, where people stand themselves, and how they compare with somebody. */
+/** The ranking by categories. People see their own place, and can compare themselves with others. */
 export function RankingPage() {
   const bloc = useBlocDaTela(RankingBloc);
   const [state, enviar] = useEstado(bloc);
@@ -25,7 +25,7 @@ export function RankingPage() {
   const { fundo, primaria } = usePaleta();
   const sincronizar = () => enviar({ caso: 'SincronizarRankingEvent' });
   useAoAbrir(() => enviar({ caso: 'CarregarRankingEvent' }));
-  // An empty ranking says it itself.
+  // An empty ranking shows failures in its place, and needs no message.
   const seHouver =
     <M,>(mensagem: M) =>
     ({ ranking }: RankingState) =>
@@ -80,10 +80,10 @@ export function RankingPage() {
 }
 
 const QUANTOS = 10;
-/** So many fill a large phone, under the podium. */
+/** How many rows fit on a large phone below the podium. The others are drawn later. */
 const CABEM = 6;
 
-/** The podium and the best ten; who is logged in comes after them if they are not among them. */
+/** The podium and the first ten. If the logged-in user isn't among them, they come last. */
 function Lugares({ state }: { readonly state: RankingState }) {
   const { ranking, categorias, categoria, rankingUsuarioDaSessao: daSessao } = state;
   const { bottom } = useSafeAreaInsets();

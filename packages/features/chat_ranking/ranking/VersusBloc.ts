@@ -14,7 +14,7 @@ interface VersusState {
     | 'VersusCarregado'
     | 'FalhaAoCarregarVersus'
     | 'VersusSemConexao';
-  /** Who has left the ranking meanwhile isn't found. */
+  /** The other person; missing if they have left the ranking meanwhile. */
   readonly rankingOutroUsuario?: RankingItem | undefined;
 }
 
@@ -25,7 +25,7 @@ const CONSULTA = {
   semConexao: 'VersusSemConexao',
 } as const;
 
-/** Finds what is known of somebody whom people compare themselves with. */
+/** Finds the places of the person with whom the user is compared. */
 export class VersusBloc extends Bloc<VersusEvent, VersusState> {
   constructor(
     private readonly repository: RankingRepository,

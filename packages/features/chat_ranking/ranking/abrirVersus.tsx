@@ -17,13 +17,13 @@ import { nomeDaCategoria } from './textos';
 import { VersusBloc } from './VersusBloc';
 
 interface VersusPageProps {
-  /** Who is logged in. */
+  /** The logged-in user. */
   readonly daSessao: RankingItem;
   readonly outro: RankingItem;
   readonly categorias: CategoriasDoRanking;
 }
 
-/** Compares two people: on the whole, and in each category. */
+/** Opens a comparison of two people, in each category and in all together. */
 export const abrirVersus = (props: VersusPageProps): void =>
   void mostrar(<VersusConteudo {...props} />, { tipo: 'tela', rotulo: translate('duelo') });
 

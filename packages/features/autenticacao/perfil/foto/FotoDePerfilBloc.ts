@@ -20,7 +20,7 @@ interface FotoDePerfilState {
 
 interface TrocarFotoDePerfilEvent {
   readonly caso: 'TrocarFotoDePerfilEvent';
-  /** None takes the present one away. */
+  /** The new photo; without one, the present photo is removed. */
   readonly imagem: ArquivoDeImagem | undefined;
 }
 
@@ -37,7 +37,7 @@ const AO_REMOVER: EstadosDaAcao<FotoDePerfilState> = {
   semConexao: 'FotoDePerfilSemConexao',
 };
 
-/** Gives people another photo. Until the back-end has taken it, the old one stays. */
+/** Changes the user's photo. The old one stays until the back-end has accepted the new one. */
 export class FotoDePerfilBloc extends Bloc<TrocarFotoDePerfilEvent, FotoDePerfilState> {
   static readonly receita = doLogin(
     (ler) => new FotoDePerfilBloc(ler(FotoDePerfilRepository), ler(ConnectivityService), ler(UsuarioBloc)),

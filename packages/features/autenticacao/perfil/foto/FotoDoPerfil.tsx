@@ -12,10 +12,10 @@ import { AppPalette, usePaleta } from '#/ui/paleta';
 import { FotoDePerfilBloc } from './FotoDePerfilBloc';
 
 const RAIO = 45;
-/** Pixels: sharp on the largest avatar. */
+/** The longest side in pixels: enough for the largest avatar. */
 const LADO_MAXIMO = 800;
 
-/** Somebody's photo, which they can change. */
+/** The user's photo. A tap changes it. */
 export function FotoDoPerfil({ usuario }: { readonly usuario: Usuario }) {
   const bloc = useDoEscopo(FotoDePerfilBloc);
   const trocando = useEmCurso(bloc, ['TrocarFotoDePerfilEvent']);

@@ -3,11 +3,11 @@ import type { Usuario } from '#/models/usuarios';
 
 interface Falta {
   readonly campo: ChaveDeTraducao;
-  /** What it is good for. */
+  /** Why people should fill it in. */
   readonly motivo: ChaveDeTraducao;
 }
 
-/** Of all that may be missing, what helps people most. */
+/** What the profile lacks, of the things that help people most. */
 export const camposFaltantesDoPerfil = ({ imagemPerfil, enderecoResidencia }: Usuario): readonly Falta[] => [
   ...(imagemPerfil
     ? []

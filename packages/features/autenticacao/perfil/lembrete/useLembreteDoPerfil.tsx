@@ -15,7 +15,7 @@ import { AppPalette } from '#/ui/paleta';
 import { mostrar, oQueEstaNaFrente } from '#/ui/sobreposicoes/sobreposicoes';
 import { camposFaltantesDoPerfil } from './camposFaltantesDoPerfil';
 
-/** Now and then reminds people of what their profile lacks, once they have seen what they came for. */
+/** From time to time reminds people of what their profile lacks. It waits until the screen is ready. */
 export function useLembreteDoPerfil(telaPronta: boolean): void {
   const opcoes = useDoEscopo(OpcoesMostrarDialogoNovamenteRepository);
   const quem = useDoEscopo(UsuarioBloc);
@@ -25,7 +25,7 @@ export function useLembreteDoPerfil(telaPronta: boolean): void {
     if (!usuario || usuario.usuarioAgencia || camposFaltantesDoPerfil(usuario).length === 0) return;
     const lugar = oQueEstaNaFrente();
     await umMomento();
-    // Whoever is at something else by now is reminded another time.
+    // Don't interrupt people who have opened something else meanwhile.
     if (typeof lugar === 'number' || lugar !== oQueEstaNaFrente()) return;
     if (await opcoes.lembrarDoPerfil()) await exibirLembrete(camposFaltantesDoPerfil(usuario));
   });

@@ -33,13 +33,13 @@ interface PedidoCardProps {
   readonly pedido: Pedido;
   readonly servico: ServicoDoPedido;
   readonly aoTocar?: (() => void) | undefined;
-  /** Above it, from edge to edge. */
+  /** Content above the card's row, as wide as the card. */
   readonly cabecalho?: ReactNode;
-  /** What can be done right here, from edge to edge. */
+  /** Buttons below the card's row, as wide as the card. */
   readonly rodape?: ReactNode;
 }
 
-/** One part of a trip: a flight, a stay, a rental, a coach trip or an insurance. */
+/** The card of one service of a trip: a flight, a hotel, a car, a coach or an insurance. */
 export function PedidoCard({ pedido, servico, aoTocar, cabecalho, rodape }: PedidoCardProps) {
   const preco = precoDoPedido(pedido);
   return (
@@ -86,7 +86,7 @@ interface ParteProps<S> {
   readonly preco: string;
 }
 
-/** From one place to another, as on a boarding pass. */
+/** A way from one place to another, as a boarding pass shows it. */
 const Trecho = ({ servico, preco }: ParteProps<ServicoAereo | ServicoRodoviario>) => {
   const { codOrigem, codDestino = '', origem, destino, dataInicio, dataFim } = servico;
   const dias = dataFim ? (dataFim.inicioDoDia.relogio - dataInicio.inicioDoDia.relogio) / UM_DIA : 0;
@@ -107,7 +107,7 @@ const Trecho = ({ servico, preco }: ParteProps<ServicoAereo | ServicoRodoviario>
 
 const UM_DIA = 86_400_000;
 
-/** From one day to another. */
+/** A service from one day to another. */
 const Periodo = ({ servico, preco }: ParteProps<ServicoDeHotel | ServicoDeCarro | ServicoDeSeguro>) => {
   const { dataInicio, dataFim, destino } = servico;
   const comHora = !('seguradora' in servico);
@@ -136,7 +136,7 @@ const Periodo = ({ servico, preco }: ParteProps<ServicoDeHotel | ServicoDeCarro 
 
 interface PontaProps {
   readonly destaque: string;
-  /** Small, behind it. */
+  /** Small text after the value. */
   readonly nota?: string;
   readonly nome: string;
   readonly detalhe?: string;
@@ -176,7 +176,7 @@ const Caminho = ({ icone, preco }: CaminhoProps) => (
   </View>
 );
 
-/** The agency looks after other people's trips, and must see whose they are. */
+/** Whose trip it is. Only the agency's people need to know: they look after the trips of others. */
 function PassageirosEEmpresaRow({ pedido: { passageiros, empresa } }: { readonly pedido: Pedido }) {
   const [{ usuario }] = useBloc(UsuarioBloc);
   const [primeiro, ...outros] = passageiros;

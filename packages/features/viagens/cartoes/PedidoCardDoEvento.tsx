@@ -8,7 +8,7 @@ import { ServicoAereo } from '#/models/segmentos';
 import { PedidoCard } from './PedidoCard';
 import { VincularAPlanoButton } from './VincularAPlanoButton';
 
-/** The part of a trip that an event of the agenda is about. */
+/** The card for an event of the agenda: it shows the service that the event is about. */
 export function PedidoCardDoEvento({ evento, objeto: pedido }: CartaoProps<Pedido>) {
   const servico = servicoDoPedidoPorId(pedido, evento.id);
   if (!servico) return null;

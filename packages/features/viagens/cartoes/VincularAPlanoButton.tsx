@@ -10,7 +10,7 @@ import type { Pedido } from '#/models/pedidos';
 import { BotaoComIcone } from '#/ui/cartoes/BotaoComIcone';
 import { abrirRota } from '#/ui/navegacao';
 
-/** Under a card, as long as no plan has the order or the ride. */
+/** The button under a card that links an order or a ride to a plan. It is shown as long as there is none. */
 export function VincularAPlanoButton({ viagem }: { readonly viagem: Pedido | CorridaDeTaxi }) {
   const [{ usuario }] = useBloc(UsuarioBloc);
   if (!usuario || !podeVincularAPlano(viagem, usuario)) return null;

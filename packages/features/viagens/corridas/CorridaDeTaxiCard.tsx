@@ -13,7 +13,7 @@ interface CorridaDeTaxiCardProps {
   readonly rodape?: React.ReactNode;
 }
 
-/** A ride; a tap shows all of it. */
+/** The card of a ride. A tap opens its details. */
 export const CorridaDeTaxiCard = ({ corrida, rodape }: CorridaDeTaxiCardProps) => (
   <CardArredondado
     inicio={<LogoDoProvedor provedor={corrida.provedor} />}
@@ -26,6 +26,6 @@ export const CorridaDeTaxiCard = ({ corrida, rodape }: CorridaDeTaxiCardProps) =
 );
 
 const estilos = StyleSheet.create({
-  // Where somebody travels is never cut.
+  // This text is never cut: people need to read the whole route.
   rota: { ...estilosDeTexto.titleMedium, ...fonte(500), lineHeight: 19, color: AppPalette.preto87 },
 });

@@ -6,12 +6,12 @@ import { rotaDaCorrida } from './rotaDaCorrida';
 
 interface CorridaDeTaxiListItemProps {
   readonly corrida: CorridaDeTaxi;
-  /** Whether it is chosen; nothing where nothing can be. */
+  /** Whether the ride is selected; undefined while people can't select any. */
   readonly selecionado: boolean | undefined;
   readonly aoSelecionar: (id: number) => void;
 }
 
-/** A ride in the list of trips. It is drawn anew only when it has changed itself. */
+/** A ride in the list of trips. It is only drawn anew if it has changed itself. */
 export const CorridaDeTaxiListItem = memo(function CorridaDeTaxiListItem({
   corrida,
   selecionado,

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { aparelhoComPerfil } from '#/features/testes/aparelhoComPerfil';
 import { CorridasDeTaxiBloc } from './CorridasDeTaxiBloc';
 
-test('rides stay in their order when more are loaded: the latest first', async () => {
+test('rides are still sorted by date after more are loaded, the latest first', async () => {
   const { ler } = await aparelhoComPerfil('ana');
   const bloc = ler(CorridasDeTaxiBloc);
   const apos = async (caso: 'AbrirListaEvent' | 'CarregarMaisEvent') => {

@@ -21,7 +21,7 @@ interface DetalhesDaCorridaProps {
   readonly corrida: CorridaDeTaxi;
 }
 
-/** Where a ride led, what it cost, and the plan that it belongs to. */
+/** The details of a ride: its route, its price and its plan. */
 export function DetalhesDaCorridaPage({ corrida }: DetalhesDaCorridaProps) {
   const { inicio, fim, tarifa, moeda, quilometragem, provedor, passageiro, placaVeiculo, idPlano } = corrida;
   const { height } = useWindowDimensions();
@@ -54,7 +54,7 @@ export function DetalhesDaCorridaPage({ corrida }: DetalhesDaCorridaProps) {
   );
 }
 
-/** Leads to its plan, or to those that may take it. */
+/** Opens the ride's plan, or lets people choose one. */
 function PlanoDaCorrida({ corrida }: DetalhesDaCorridaProps) {
   const [{ usuario }] = useBloc(UsuarioBloc);
   const fechar = useFechar();
@@ -78,7 +78,7 @@ function PlanoDaCorrida({ corrida }: DetalhesDaCorridaProps) {
   );
 }
 
-/** A place that the provider didn't tell is at 0. */
+/** Whether the position of a place is known. Providers send 0 if it isn't. */
 const temPosicao = ({ posicao }: PontoDaCorrida): boolean =>
   posicao.latitude !== 0 && posicao.longitude !== 0;
 

@@ -4,7 +4,7 @@ import { AeroportoStore } from '#/core/store/caixas';
 import type { Aeroporto } from '#/models/assistencia';
 import { AeroportosDataSource } from './AeroportosDataSource';
 
-/** Airports stay where they are: each is fetched once. */
+/** Airports. Each is fetched only once, since they don't change. */
 export class AeroportoRepository {
   readonly falhas: NomesDasFalhas = {
     pacote: 'servicos',
@@ -20,7 +20,7 @@ export class AeroportoRepository {
     private readonly store: AeroportoStore,
   ) {}
 
-  /** By its code, such as "GRU"; the back-end doesn't know them all. */
+  /** The airport with a code such as "GRU"; nothing if the back-end doesn't know it. */
   consultarPorCodigo(codigo: string): Promise<Aeroporto | undefined> {
     return comFalhasDe(this, 'consultarPorCodigo', async () => {
       const guardado = await this.store.fetchByKey(codigo);

@@ -9,7 +9,7 @@ export interface VooDoPedido {
   readonly idSegmento: number;
 }
 
-/** Remembers for which flight people have left the app to check in: phones may end it meanwhile. */
+/** Stores for which flight people have left the app to check in, since the phone may end the app meanwhile. */
 export class CheckInRepository {
   static readonly receita = doLogin(
     (ler) => new CheckInRepository(ler(CheckInIniciadoStore), ler(PedidoRepository)),
@@ -31,7 +31,7 @@ export class CheckInRepository {
     return { pedido: await this.pedidos.consultarPedidoPorId(idPedido), idSegmento };
   }
 
-  /** Nobody has to be asked about it any more. */
+  /** Deletes the stored flight, so that people aren't asked about it again. With `fez`, marks it as checked in. */
   async terminar(fez: boolean): Promise<void> {
     const iniciado = fez ? await this.iniciado() : undefined;
     if (iniciado) {

@@ -5,7 +5,7 @@ import { CorridaDeTaxi } from '#/models/corridas';
 export class CorridasDeTaxiDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/taxi/corridas';
 
-  /** The latest first; pages count from 1. */
+  /** A page of rides, the latest first. The first page is 1. */
   async consultarPaginaDeCorridas(pagina = 1): Promise<readonly CorridaDeTaxi[]> {
     const query = {
       ...consultaDaPagina(pagina),

@@ -5,7 +5,7 @@ import { CorridaDeTaxiStore, PaginaStore } from '#/core/store/caixas';
 import type { CorridaDeTaxi } from '#/models/corridas';
 import { CorridasDeTaxiDataSource } from './CorridasDeTaxiDataSource';
 
-/** People's rides on the company's account, on the device first. */
+/** The user's rides that the company pays for. They are stored on the device. */
 export class CorridasDeTaxiRepository extends ListaRepository<CorridaDeTaxi> {
   override readonly falhas: NomesDasFalhas = {
     pacote: 'servicos',
@@ -32,7 +32,7 @@ export class CorridasDeTaxiRepository extends ListaRepository<CorridaDeTaxi> {
     return this.corridas.consultarPaginaDeCorridas(pagina);
   }
 
-  /** Fetches these anew, and keeps them. */
+  /** Fetches these rides and stores them. */
   sincronizarCorridasPorIds(ids: readonly number[]): Promise<readonly CorridaDeTaxi[]> {
     return comFalhasDe(this, 'consultarCorridasPorIds', async () => {
       const corridas = await this.lista.buscar(() => this.corridas.consultarCorridasPorIds(ids));
@@ -41,7 +41,7 @@ export class CorridasDeTaxiRepository extends ListaRepository<CorridaDeTaxi> {
     });
   }
 
-  /** The back-end has linked it already. */
+  /** Stores to which plan a ride belongs. The back-end must have linked it before. */
   vincularCorridaAPlano(id: number, idPlano: number): Promise<void> {
     return comFalhasDe(this, 'atualizarIdPlanoDaCorrida', async () => {
       await this.lista.mudar(id, (corrida) => corrida.copyWith({ idPlano }));

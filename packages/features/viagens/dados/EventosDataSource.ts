@@ -5,7 +5,7 @@ import { Evento } from '#/models/assistencia';
 
 export const EVENTOS_POR_PAGINA = 50;
 
-/** The time that a page is taken from. */
+/** The time from which a list of events is fetched. */
 export interface Janela {
   readonly inicio: DataHora;
   readonly fim: DataHora;

@@ -11,7 +11,7 @@ import { PedidoRepository } from './PedidoRepository';
 import { servicosDoPedido } from './regrasDoPedido';
 
 const ANA = new UsuarioLogado({ id: 7, nome: 'Ana' });
-/** Today's flights from São Paulo to Recife, with a stop. */
+/** The order with today's flights from São Paulo to Recife, which have a stop. */
 const IDA = 501;
 
 async function preparar() {
@@ -35,7 +35,7 @@ test.each([
   'what people marked in a flight is still there after fetching %s, and after a restart',
   async (_, buscar) => {
     const { escopo, backend, pedidos, ida, primeiro, segundo } = await preparar();
-    // Both start from the order as it was when the screen was drawn.
+    // Both changes get the order as it was when the screen was drawn.
     await Promise.all([
       pedidos.atualizarServicoAereo(ida, primeiro, { fezCheckIn: true }),
       pedidos.atualizarServicoAereo(ida, segundo, { foiConcluido: true }),
@@ -57,7 +57,7 @@ test.each([
   },
 );
 
-test('a mark doesn’t discard the answer on its way, which says that the flight was moved', async () => {
+test('a mark on a flight doesn’t discard an answer that comes later and says that the flight was moved', async () => {
   const { backend, pedidos, ida, primeiro } = await preparar();
   const doBackend = backend.dados.ler(pedidosDoBackend).find(({ id }) => id === IDA);
   const voo = doBackend?.reservas[0]?.itens[0];
@@ -72,7 +72,7 @@ test('a mark doesn’t discard the answer on its way, which says that the flight
   expect(reserva?.itens[0]).toMatchObject({ fezCheckIn: true, dataInicio: nova });
 });
 
-test('a check-in and an airport belong to the flight that they were for', async () => {
+test('a check-in and an airport belong to the flight for which they were stored', async () => {
   const { backend, pedidos, ida, primeiro } = await preparar();
   const aeroporto = new Aeroporto({ codigo: 'GRU' });
   await pedidos.atualizarServicoAereo(ida, primeiro, { fezCheckIn: true, aeroporto });
@@ -86,7 +86,7 @@ test('a check-in and an airport belong to the flight that they were for', async 
   expect([voo?.fezCheckIn, voo?.aeroporto]).toEqual([undefined, undefined]);
 });
 
-test('of a flight that was moved nobody knows when to leave home until that is worked out anew', async () => {
+test('if a flight is moved, the time to leave home is unknown until it is calculated anew', async () => {
   const { backend, pedidos, ida, primeiro } = await preparar();
   await pedidos.atualizarServicoAereo(ida, primeiro, {
     calculoDeTrajeto: trajetoDeCasa('07:30').copyWith({ antecedencia: 90 }),
@@ -103,11 +103,11 @@ test('of a flight that was moved nobody knows when to leave home until that is w
   }
   const novo = await trajeto();
   expect(novo?.horaDeSaida.horario.text).toBeUndefined();
-  // What people chose stays.
+  // Only the times are gone: people chose these 90 minutes.
   expect(novo?.antecedencia).toBe(90);
 });
 
-test('an order that says the same stays the same object; one that was marked is another', async () => {
+test('an order without changes stays the same object; one with a new mark is another object', async () => {
   const { pedidos, ida, primeiro } = await preparar();
   const listas: (readonly object[])[] = [];
   pedidos.pedidosStream.ouvir((atualizados) => listas.push(atualizados.itens));
@@ -119,7 +119,7 @@ test('an order that says the same stays the same object; one that was marked is 
   expect(marcada.filter((pedido, i) => pedido !== antes[i])).toMatchObject([{ id: IDA }]);
 });
 
-test('a link to a plan isn’t undone by an answer that began before it', async () => {
+test('an older answer doesn’t undo a link to a plan', async () => {
   const { backend, pedidos } = await preparar();
   backend.delay('GET /api/core.1/pedidos', 60);
   const sincronizacao = pedidos.sincronizar(ANA);
@@ -129,14 +129,14 @@ test('a link to a plan isn’t undone by an answer that began before it', async 
   expect((await pedidos.consultarPedidoPorId(IDA)).idPlano).toBe(134);
 });
 
-test('a trip of the agenda stays on the device, however long ago it was ordered', async () => {
+test('a trip in the agenda stays on the device, however long ago it was ordered', async () => {
   const { ler, escopo, ...antes } = await preparar();
   await antes.pedidos.carregarMais(ANA);
   const pedidos = escopo.criar(PedidoRepository);
   const evento = { id: 1, data: DataHora.agora() };
   await ler(EventoStore).add([
     new Evento({ ...evento, tipoEvento: 'EventoDeServico', idPai: 525 }),
-    // Plans have numbers of their own.
+    // The id of a plan, not of an order: they are counted separately.
     new Evento({ ...evento, tipoEvento: 'EventoDeItemDePlano', idPai: 524 }),
   ]);
   const ids = async () => (await pedidos.consultarTodos()).map(({ id }) => id);
@@ -147,7 +147,7 @@ test('a trip of the agenda stays on the device, however long ago it was ordered'
   expect((await pedidos.consultar()).ehPaginaFinal).toBe(false);
 });
 
-test('flights that lie ahead learn where they leave from; each airport is asked for once', async () => {
+test('flights in the future get the data of their airport; each airport is fetched once', async () => {
   const { backend, pedidos } = await preparar();
   const completar = async () => pedidos.completarAeroportos(await pedidos.consultarTodos());
   await completar();

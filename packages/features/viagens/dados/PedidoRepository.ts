@@ -18,8 +18,8 @@ const ehDePedido = ({ tipoEvento }: Evento): boolean =>
   tipoEvento === 'EventoDeServico' || tipoEvento === 'EventoDeReserva';
 
 /**
- * People's travel orders, on the device first. What they marked in one survives every answer of the back-end. An
- * order that says the same as before stays the same object.
+ * The user's travel orders, stored on the device. What people have marked in an order, such as a check-in, survives
+ * every answer of the back-end. An order without changes stays the same object.
  */
 export class PedidoRepository extends ListaRepository<Pedido, Viajante> {
   override readonly falhas: NomesDasFalhas = {
@@ -50,13 +50,13 @@ export class PedidoRepository extends ListaRepository<Pedido, Viajante> {
       nome: 'pedidos',
       ordem: ultimasViagensPrimeiro,
       aoReceber: preservarMarcacoesLocais,
-      // Today's trip may have been ordered long ago: what the agenda shows stays.
+      // Keep the orders that the agenda shows: a trip of today may have been ordered long ago.
       idsQueFicam: async () =>
         new Set((await eventos.fetchAll()).filter(ehDePedido).map(({ idDoRegistro }) => idDoRegistro)),
     });
   }
 
-  /** In no order: to sort them, each would have to be read to its end. */
+  /** All stored orders, unsorted: sorting would have to read each of them as a whole. */
   consultarTodos(): Promise<readonly Pedido[]> {
     return comFalhasDe(this, 'consultarTodos', () => this.store.fetchAll());
   }
@@ -73,7 +73,7 @@ export class PedidoRepository extends ListaRepository<Pedido, Viajante> {
     );
   }
 
-  /** Fetches these anew, and keeps them. */
+  /** Fetches these orders and stores them. */
   async consultarPedidosPorIds(ids: readonly number[]): Promise<void> {
     if (ids.length === 0) return;
     await this.lista.buscar(() => this.pedidos.consultarPedidosNoServidorPorIds(ids));
@@ -85,7 +85,10 @@ export class PedidoRepository extends ListaRepository<Pedido, Viajante> {
     await this.lista.publicar();
   }
 
-  /** Marks one flight of an order: in the order as it is by now, or in this one if the device has none. */
+  /**
+   * Marks one flight of an order, such as for a check-in. It changes the stored order, or the
+   * given one if none is stored.
+   */
   async atualizarServicoAereo(pedido: Pedido, idSegmento: number, marcacoes: MarcacoesDoVoo): Promise<void> {
     const marcar = (atual: Pedido) => atualizarServicoAereoNoPedido(atual, idSegmento, marcacoes);
     await this.lista.marcar(pedido.id, marcar, pedido);
@@ -97,7 +100,7 @@ export class PedidoRepository extends ListaRepository<Pedido, Viajante> {
     await this.lista.publicar();
   }
 
-  /** The back-end has linked it already. */
+  /** Stores to which plan an order belongs. The back-end must have linked it before. */
   vincularPedidoAPlano(id: number, idPlano: number): Promise<void> {
     return comFalhasDe(this, 'vincularPedidoAPlano', async () => {
       await this.lista.mudar(id, (pedido) => pedido.copyWith({ idPlano }));
@@ -105,7 +108,7 @@ export class PedidoRepository extends ListaRepository<Pedido, Viajante> {
     });
   }
 
-  /** Tells flights that lie ahead where they leave from. */
+  /** Adds the data of the airport to each flight in the future. */
   async completarAeroportos(pedidos: readonly Pedido[]): Promise<void> {
     for (const pedido of pedidos.filter(aindaNaoTerminou)) {
       for (const voo of servicosAereosDosPedidos([pedido])) {

@@ -7,13 +7,16 @@ const camposDoPedido =
   'id,tipoServico,formaPagtoCliente,status,solicitante,passageiros,reservaEscolhida,itensSolicitados,' +
   'reservas,idPlano,empresa';
 
-/** Whose orders are asked for. */
+/** The person whose orders are fetched. */
 export type Viajante = Pick<UsuarioLogado, 'id' | 'usuarioAgencia'>;
 
 export class PedidosDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/pedidos';
 
-  /** The newest first: a traveller's own, or those in a consultant's care. Pages count from 1. */
+  /**
+   * A page of orders, the newest first. Travellers get their own orders, consultants those that they look
+   * after. The first page is 1.
+   */
   async consultarPaginaDePedidos({ id, usuarioAgencia }: Viajante, pagina = 1): Promise<readonly Pedido[]> {
     const query = {
       ...consultaDaPagina(pagina),

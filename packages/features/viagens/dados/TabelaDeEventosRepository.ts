@@ -11,18 +11,18 @@ import { EVENTOS_POR_PAGINA, EventosDataSource, type Janela } from './EventosDat
 const PAGINA = 'tabela_de_eventos';
 const UM_ANO = { dias: 365 };
 const UM_ANO_ATRAS = { dias: -365 };
-/** After so many of them nothing older is looked for. */
+/** How many windows are searched before the list counts as complete. */
 const ULTIMA_JANELA = 5;
 
 const porData = (um: Evento, outro: Evento): number => um.data.comparar(outro.data);
 
 /**
- * What happened to a person's expenses and trips, as the back-end lists it. It comes in pages from a window
- * of two years, which moves back a year whenever it has no more.
+ * The events of the agenda, as the back-end lists them for the user's expenses and trips. They come in pages from a
+ * window of two years. When a window has no more pages, it moves back by a year.
  */
 export class TabelaDeEventosRepository {
   #contadorDeJanelas = 1;
-  /** A page that arrives after the list began anew would leave a hole in it. */
+  /** Requests run one after the other: a page that arrives after the list has begun anew would leave a gap. */
   readonly #fila = new Fila();
 
   static readonly receita = doLogin(
@@ -36,8 +36,8 @@ export class TabelaDeEventosRepository {
   ) {}
 
   /**
-   * Begins anew: the latest events take the place of all that was there. With `manterAnteriores` the earlier
-   * ones stay, if the latest reach them.
+   * Fetches the latest events, which replace all stored ones. With `manterAnteriores`, older events stay if there is no
+   * gap between them and the new ones.
    */
   sincronizarTabelaDeEventos(isConsultor: boolean, manterAnteriores = false): Promise<void> {
     return this.#fila.naVez(async () => {
@@ -52,7 +52,7 @@ export class TabelaDeEventosRepository {
     });
   }
 
-  /** What lies farthest ahead comes first, and today's events may be pages behind it. */
+  /** Fetches pages until today is reached: the latest events come first, and they may lie far in the future. */
   private async consultarAteHoje(janela: Janela, isConsultor: boolean) {
     const { inicioDoDia: hoje } = DataHora.agora();
     const eventos: Evento[] = [];
@@ -64,7 +64,7 @@ export class TabelaDeEventosRepository {
     }
   }
 
-  /** Adds the next page; does nothing once there is none. */
+  /** Fetches the next page. Does nothing if there are no more. */
   carregarMaisEventos(isConsultor: boolean): Promise<void> {
     return this.#fila.naVez(async () => {
       const { currentPage, isFinalPage, inicio, fim } = await this.consultarSincronizacaoDaTabelaDeEventos();
@@ -89,21 +89,21 @@ export class TabelaDeEventosRepository {
     return (await this.paginas.fetchByKey(PAGINA)) ?? new PaginaInfo({ currentPage: 0, isFinalPage: false });
   }
 
-  /** The window that the last page came from. */
+  /** The window of the latest page. */
   async consultarJanelaDaTabelaDeEventos(): Promise<Janela | undefined> {
     const { currentPage, inicio, fim } = await this.consultarSincronizacaoDaTabelaDeEventos();
     if (!inicio || !fim) return undefined;
-    // With nothing fetched from it, the window has just moved.
+    // Page 0 means that the window has moved back and nothing was fetched from it yet.
     const passo = currentPage === 0 ? UM_ANO : {};
     return { inicio: inicio.mais(passo), fim: fim.mais(passo) };
   }
 
-  /** All on the device, the oldest first. */
+  /** All stored events, the oldest first. */
   async consultarEventos(): Promise<readonly Evento[]> {
     return (await this.store.fetchAll()).sort(porData);
   }
 
-  /** An event that says the same stays the same object, so that nobody draws it anew. */
+  /** Replaces new events by equal stored ones: as long as it is the same object, nothing is drawn anew. */
   private async comoGuardados(pagina: readonly Evento[]): Promise<readonly Evento[]> {
     const guardados = new Map(
       (await this.store.fetchAll()).map((evento) => [this.store.keyOf(evento), evento]),

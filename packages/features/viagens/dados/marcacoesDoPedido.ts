@@ -5,7 +5,7 @@ import type { Pedido, Reserva } from '#/models/pedidos';
 import { ServicoAereo, type ServicoDoPedido } from '#/models/segmentos';
 import { reservaPrincipal, todasAsReservas } from './regrasDoPedido';
 
-/** What only the device knows of a flight. */
+/** Values of a flight that only the device knows. */
 export type MarcacoesDoVoo = Partial<
   Pick<
     ServicoAereo,
@@ -13,7 +13,7 @@ export type MarcacoesDoVoo = Partial<
   >
 >;
 
-/** Changes flights wherever they stand in an order: in its bookings, in the chosen one, as asked for. */
+/** Changes a flight everywhere in an order: in the chosen booking, the other bookings and the original request. */
 function comVoos(pedido: Pedido, mudar: (voo: ServicoAereo) => ServicoAereo): Pedido {
   const emItens = (itens: readonly ServicoDoPedido[]) =>
     itens.map((servico) => (servico instanceof ServicoAereo ? mudar(servico) : servico));
@@ -26,14 +26,14 @@ function comVoos(pedido: Pedido, mudar: (voo: ServicoAereo) => ServicoAereo): Pe
   });
 }
 
-/** The order with these values in one of its flights. What isn't given stays. */
+/** Changes some values of a flight, and gives the changed order. */
 export const atualizarServicoAereoNoPedido = (
   pedido: Pedido,
   idSegmento: number,
   marcacoes: MarcacoesDoVoo,
 ): Pedido => comVoos(pedido, (voo) => (voo.id === idSegmento ? voo.copyWith(marcacoes) : voo));
 
-/** Nobody needs to be asked to request its approval again: that has just been done. */
+/** Marks an order whose approval was requested again, so that the app doesn't suggest it once more. */
 export function marcarAutorizacaoReenviada(pedido: Pedido): Pedido {
   const { reservaEscolhida, reservas } = pedido;
   const marcar = (reserva: Reserva) => reserva.copyWith({ autorizacaoPendenteReenviada: true });
@@ -41,7 +41,7 @@ export function marcarAutorizacaoReenviada(pedido: Pedido): Pedido {
   return pedido.copyWith({ reservas: reservas.map((reserva, i) => (i === 0 ? marcar(reserva) : reserva)) });
 }
 
-/** As long as the same booking waits for the same answer. */
+/** Whether that mark still holds: the same booking still waits for the same answer. */
 function continuaReenviada(recebido: Pedido, guardado: Pedido): boolean {
   const [reserva, antes] = [reservaPrincipal(recebido), reservaPrincipal(guardado)];
   return (
@@ -51,7 +51,7 @@ function continuaReenviada(recebido: Pedido, guardado: Pedido): boolean {
   );
 }
 
-/** The way from home without its times: they follow from when the flight leaves, and it was moved. */
+/** Removes the times from the way between home and airport. They depend on the flight, which was moved. */
 function semHorarios(trajeto: CalculoDeTrajeto | undefined): CalculoDeTrajeto | undefined {
   const aCalcular = new HorarioComFuso({ horario: new TextoEValor({}) });
   return trajeto?.copyWith({ horaDeSaida: aCalcular, horaDeChegada: aCalcular });
@@ -64,8 +64,8 @@ const ehOMesmoVoo = (um: ServicoAereo, outro: ServicoAereo): boolean =>
   um.numeroDoVoo === outro.numeroDoVoo && um.dataInicio.mesmoDia(outro.dataInicio);
 
 /**
- * An order as the device keeps it: as it was received, with what people marked in the stored one. Gives the
- * stored one itself where nothing has changed, so that nobody draws it anew.
+ * Puts the marks of the stored order into the one that was received. If nothing has changed, gives the stored one, so
+ * that nothing is drawn anew.
  */
 export function preservarMarcacoesLocais(recebido: Pedido, guardado?: Pedido): Pedido {
   const reservas = todasAsReservas(recebido);
@@ -73,7 +73,7 @@ export function preservarMarcacoesLocais(recebido: Pedido, guardado?: Pedido): P
     ? [...guardado.itensSolicitados, ...todasAsReservas(guardado).flatMap(({ itens }) => itens)]
     : [];
   const comMarcacoes = comVoos(recebido, (voo) => {
-    // As asked for, as offered, as booked.
+    // The flight as it was requested, offered and booked, in this order.
     const doVoo = antigos.filter(({ id }) => id === voo.id);
     const antigo = doVoo.at(-1);
     const { foiConcluido, fezCheckIn, calculoDeTrajeto, aeroporto, statusItemDePlanejamento } =
@@ -81,7 +81,7 @@ export function preservarMarcacoesLocais(recebido: Pedido, guardado?: Pedido): P
     const mudouDeHora = !doVoo.some((cada) => mesmoHorario(cada, voo));
     return voo.copyWith({
       statusItemDePlanejamento,
-      // What people did, they did for this flight on this day.
+      // Marks that people set hold only for the same flight on the same day.
       ...(antigo instanceof ServicoAereo && ehOMesmoVoo(antigo, voo) && { foiConcluido, fezCheckIn }),
       aeroporto: aeroporto?.codigo === voo.codOrigem ? aeroporto : undefined,
       calculoDeTrajeto: mudouDeHora ? semHorarios(calculoDeTrajeto) : calculoDeTrajeto,

@@ -27,7 +27,7 @@ const pedido = (dados: Partial<Pedido> = {}) =>
     ...{ reservas: [], itensSolicitados: [], ...dados },
   });
 
-test('as long as no booking is chosen, people travel with what they asked for', () => {
+test('as long as no booking is chosen, the requested services count', () => {
   const [pedida, reservada] = [hotel(1), hotel(2)];
   const comReserva = reserva({ itens: [reservada] });
   const semEscolha = pedido({ itensSolicitados: [pedida], reservas: [comReserva, reserva()] });
@@ -58,7 +58,7 @@ test.each([
   expect(podeSolicitarAutorizacao(pedido(dados))).toBe(pode);
 });
 
-test('the latest trips come first, and orders that say nothing of when last', () => {
+test('the latest trips come first, and orders without a date last', () => {
   const em = (id: number, dataInicio?: DataHora) =>
     pedido({ id, itensSolicitados: dataInicio ? [hotel(id, dataInicio)] : [] });
   const emOrdem = [em(1), em(2, amanha), em(3), em(4, ontem)].sort(ultimasViagensPrimeiro);

@@ -6,53 +6,56 @@ import { ServicoAereo, type ServicoDoPedido } from '#/models/segmentos';
 export const reservaPrincipal = ({ reservaEscolhida, reservas }: Pedido): Reserva | undefined =>
   reservaEscolhida ?? reservas[0];
 
-/** The chosen one last: what it says counts. */
+/** All bookings. The chosen one is last, so that its values prevail. */
 export const todasAsReservas = ({ reservas, reservaEscolhida }: Pedido): readonly Reserva[] =>
   reservaEscolhida ? [...reservas, reservaEscolhida] : reservas;
 
-/** What the person travels with: as booked, or as asked for while nothing is chosen. */
+/** The services of the chosen booking. As long as there is none, those that were requested. */
 export const servicosDoPedido = ({
   reservaEscolhida,
   itensSolicitados,
 }: Pedido): readonly ServicoDoPedido[] =>
   reservaEscolhida?.itens.length ? reservaEscolhida.itens : itensSolicitados;
 
-/** The part of a trip that an event is about. */
+/** The service with this id, such as the one that an event is about. */
 export const servicoDoPedidoPorId = (pedido: Pedido, id: number): ServicoDoPedido | undefined =>
   servicosDoPedido(pedido).find((servico) => servico.id === id);
 
-/** By when trips begin; orders that say nothing of it come last. */
+/** Sorts orders by the begin of the trip, the latest first. Those without a date come last. */
 export function ultimasViagensPrimeiro(a: Pedido, b: Pedido): number {
   const [inicioDeA, inicioDeB] = [a, b].map((pedido) => servicosDoPedido(pedido)[0]?.dataInicio);
   if (inicioDeA && inicioDeB) return inicioDeB.comparar(inicioDeA);
   return Number(!inicioDeA) - Number(!inicioDeB);
 }
 
-/** As long as a trip lies ahead, its order may still change. */
+/** Whether a part of the trip is still to come: until then, the order may change. */
 export const aindaNaoTerminou = (pedido: Pedido): boolean =>
   servicosDoPedido(pedido).some(
     ({ dataInicio, dataFim = dataInicio }) => DataHora.agora().comparar(dataFim) < 0,
   );
 
-// The back-end writes its status words in any letter case.
+// Compares without regard to letter case, which the back-end doesn't keep to.
 const ehUmDe = (status: string | undefined, ...esperados: readonly string[]): boolean =>
   status !== undefined && esperados.includes(status.toLowerCase());
 
-/** A booking that nobody issued until its deadline is lost, whatever its order still says. */
+/**
+ * The status to show. A booking that wasn't issued before its deadline has expired, even if its
+ * order doesn't say so yet.
+ */
 export function statusDeExibicao(pedido: Pedido, agora = DataHora.agora()): string {
   const { prazo, prazoIgnorado } = reservaPrincipal(pedido) ?? {};
   const venceu = prazo !== undefined && !prazoIgnorado && agora.comparar(prazo) > 0;
   return venceu && !ehUmDe(pedido.status, 'emitido') ? 'Expirado' : pedido.status;
 }
 
-/** The traveller may ask for its approval, or ask again. */
+/** Whether the traveller can request the order's approval, for the first time or again. */
 export const podeSolicitarAutorizacao = (pedido: Pedido): boolean =>
   pedido.idPlano !== undefined &&
   ehUmDe(statusDeExibicao(pedido), 'reservado') &&
   ehUmDe(reservaPrincipal(pedido)?.status, 'ativa') &&
   ehUmDe(pedido.statusAutorizacao, 'pendente', 'preautorizado', 'notificado');
 
-/** Each flight of these orders once, as it is in the chosen booking if it is there. */
+/** The flights of these orders, each once. If a flight is in the chosen booking, it is taken from there. */
 export function servicosAereosDosPedidos(pedidos: readonly Pedido[]): readonly ServicoAereo[] {
   const voos = new Map<number, ServicoAereo>();
   for (const { itens } of pedidos.flatMap(todasAsReservas)) {

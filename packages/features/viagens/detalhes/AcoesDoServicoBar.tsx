@@ -20,11 +20,11 @@ import { abrirPaginaDoPedido } from './abrirPaginaDoPedido';
 
 interface AcoesDoPedidoProps {
   readonly pedido: Pedido;
-  /** The part of it that people look at. */
+  /** The service that is on the screen. */
   readonly servico: ServicoDoPedido | undefined;
 }
 
-/** Where an order leads to: the check-in of its flight, the way there, its plan, its page in the web application. */
+/** Buttons for a service: check-in, the way there, the order's plan, and its page in the web application. */
 export function AcoesDoServicoBar({ pedido, servico }: AcoesDoPedidoProps) {
   const fazerCheckIn = useCheckIn(pedido, servico);
   const [{ usuario }] = useBloc(UsuarioBloc);

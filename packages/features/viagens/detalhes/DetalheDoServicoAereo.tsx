@@ -23,11 +23,11 @@ interface DetalhesDoVooProps {
   readonly voo: ServicoAereo;
 }
 
-/** All that people are asked for at the airport. */
+/** The details of a flight that people need at the airport. */
 export function DetalheDoServicoAereo({ pedido, voo }: DetalhesDoVooProps) {
   const { passageiros, empresa, idPlano } = pedido;
   const { dataInicio, dataFim } = voo;
-  // By the clocks of two places: who flies west may land before they left.
+  // The times are local: on the way west, people may land "before" they left.
   const duracao = dataFim ? dataFim.relogio - dataInicio.relogio : 0;
   return (
     <Cartao style={estilos.ficha}>
@@ -62,7 +62,7 @@ export function DetalheDoServicoAereo({ pedido, voo }: DetalhesDoVooProps) {
   );
 }
 
-/** For people who land early. */
+/** Marks a flight as over, for people who have landed early. */
 function ConcluirVooButton({ pedido, voo }: DetalhesDoVooProps) {
   const { enviar } = useDoEscopo(MarcacoesDaViagemBloc);
   if (!vooEmAndamento(voo, useAgora('minuto'))) return null;

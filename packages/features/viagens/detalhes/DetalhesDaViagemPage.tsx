@@ -14,15 +14,15 @@ import { DetalhesDaLocacao } from './DetalhesDaLocacao';
 
 interface DetalhesDoPedidoProps {
   readonly pedido: Pedido;
-  /** What to begin with. */
+  /** The service to show first. */
   readonly servico?: ServicoDoPedido | undefined;
 }
 
-/** The parts of a trip side by side, and what can be done with the order. */
+/** The services of a trip as pages side by side, with buttons for the order. */
 export function DetalhesDaViagemPage({ pedido: aberto, servico }: DetalhesDoPedidoProps) {
   const pedido = usePedidoAtual(aberto);
   const servicos = servicosDoPedido(pedido);
-  // Of an order that has been booked since, what was asked for is no longer among them.
+  // If the order was booked meanwhile, a requested service isn't part of it any more.
   const inicio = servicos.findIndex(({ id }) => id === servico?.id);
   const [atual, mudarPara] = useState(Math.max(inicio, 0));
   return (

@@ -14,13 +14,13 @@ import { ImagemDoFornecedor } from './ImagemDoFornecedor';
 interface FichaDoFornecedorProps {
   readonly pedido: Pedido;
   readonly nome: string;
-  /** Of the supplier's picture. */
+  /** The file name of the supplier's picture. */
   readonly imagem: string;
-  /** What is particular to this kind of service. */
+  /** Content that only this kind of service has. */
   readonly children: ReactNode;
 }
 
-/** A stay or a rental: with whom, for how much, and all that people ask for at the counter. */
+/** The details of a hotel or a rented car that people need at the counter. */
 export function FichaDoFornecedor({ pedido, nome, imagem, children }: FichaDoFornecedorProps) {
   const { passageiros, empresa, idPlano } = pedido;
   return (

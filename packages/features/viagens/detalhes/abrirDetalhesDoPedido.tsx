@@ -4,7 +4,7 @@ import type { ServicoDoPedido } from '#/models/segmentos';
 import { exibirBottomSheetGlobal } from '#/ui/dialogos/exibirBottomSheetGlobal';
 import { DetalhesDaViagemPage } from './DetalhesDaViagemPage';
 
-/** All that people need of a trip on their way, also without a network; begins with this part of it. */
+/** Opens the details of a trip, which also work offline. `servico` is the service to show first. */
 export const abrirDetalhesDoPedido = (pedido: Pedido, servico?: ServicoDoPedido): void =>
   void exibirBottomSheetGlobal(<DetalhesDaViagemPage pedido={pedido} servico={servico} />, {
     titulo: `${translate(pedido.tipoDeServico === 'Aereo' ? 'aereo' : 'servico')} #${pedido.id}`,

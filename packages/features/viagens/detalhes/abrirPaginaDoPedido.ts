@@ -2,7 +2,9 @@ import { translate } from '#/core/i18n/traducoes';
 import { semPerfilAcesso, type Usuario } from '#/models/usuarios';
 import { abrirRota } from '#/ui/navegacao';
 
-/** An order in the web application that its person uses. The travel system's may ask for a code. */
+/**
+ * Opens an order's page in the web application that the user works with. That of the travel system may ask for a code.
+ */
 export function abrirPaginaDoPedido(id: number, usuario: Usuario): void {
   const noSistemaDeViagens = semPerfilAcesso(usuario);
   void abrirRota('/webview', {

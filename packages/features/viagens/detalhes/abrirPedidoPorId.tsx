@@ -10,7 +10,7 @@ import { exibirBottomSheetGlobal } from '#/ui/dialogos/exibirBottomSheetGlobal';
 import { usePaleta } from '#/ui/paleta';
 import { DetalhesDaViagemPage } from './DetalhesDaViagemPage';
 
-/** The details of an order that may have to be fetched first. */
+/** Opens the details of an order, which is fetched if it isn't stored. */
 export const abrirPedidoPorId = (id: number): void =>
   void exibirBottomSheetGlobal(<PedidoPorId id={id} />, { titulo: `${translate('servico')} #${id}` });
 

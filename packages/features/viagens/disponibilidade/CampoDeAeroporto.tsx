@@ -9,7 +9,7 @@ import { CampoQueAbre } from '#/ui/formularios/CampoQueAbre';
 import { AeroportosDisponibilidadeRepository } from './dados/AeroportosDisponibilidadeRepository';
 import type { DadosDaBusca } from './dadosDaBusca';
 
-/** What the back-end needs to look for airports. */
+/** How many letters the back-end needs to search for airports. */
 const MENOR_TEXTO = 3;
 
 interface CampoDeAeroportoProps {

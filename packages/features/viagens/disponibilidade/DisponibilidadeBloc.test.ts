@@ -12,7 +12,7 @@ const MOTOR = 'POST /1.21/ReservaAereo.asmx';
 const dataIda = DataHora.de(2030, 12, 30);
 const dataVolta = DataHora.de(2031, 1, 4);
 
-/** Ana, who looks for flights from São Paulo to Recife. */
+/** Ana searches for flights from São Paulo to Recife. */
 async function preparar() {
   const aparelho = await aparelhoDeTeste('ana');
   const { ler, backend } = aparelho;
@@ -35,7 +35,7 @@ async function preparar() {
   return { ...aparelho, aeroportos, abrir, consultar, consultas };
 }
 
-test('the engine is asked with the login that it takes; what it found is there at once the next time', async () => {
+test('the engine gets the login that it accepts; what it has found is there at once the next time', async () => {
   const { abrir, consultar, backend } = await preparar();
   expect(await consultar({ dataVolta })).toMatchObject({
     caso: 'TrechosDoServidorCarregados',
@@ -48,7 +48,7 @@ test('the engine is asked with the login that it takes; what it found is there a
   bloc.fechar();
 });
 
-test('earlier flights stay when the search fails, also on the device; no state tells the engine’s logins', async () => {
+test('earlier flights stay if the search fails, also on the device; no state contains the engine’s logins', async () => {
   const { consultar, backend, mudarRede } = await preparar();
   const { trechos } = await consultar();
   backend.fail(MOTOR, { status: 500, body: '<soap:Envelope/>' });
@@ -57,11 +57,11 @@ test('earlier flights stay when the search fails, also on the device; no state t
   expect(textoParaLog(falha)).not.toContain('tamarindo');
   mudarRede('nenhuma');
   expect(await consultar()).toEqual({ caso: 'DisponibilidadeSemConexao', trechos });
-  // Another day's flights are no answer.
+  // A search for another day has no stored flights.
   expect((await consultar({ dataIda: dataVolta })).trechos).toEqual([]);
 });
 
-test('what the engine refuses is refused for every company; another one is tried after a failed request', async () => {
+test('what the engine refuses counts for every company; after a failed request the next company is tried', async () => {
   const { consultar, consultas, backend } = await preparar();
   const acesso = 'GET /api.travel/api/DadosDisponibilidadeReservar/Mobile';
   const empresa = (codBKO: string) => ({ id: 1, idEmpresa: 41, codBKO });
@@ -79,7 +79,7 @@ test('what the engine refuses is refused for every company; another one is tried
   expect(consultas()).toHaveLength(3);
 });
 
-test('a search that people have left changes nothing on the device', async () => {
+test('a search that people have left stores nothing', async () => {
   const { abrir, consultar, consultas, backend, mudarRede } = await preparar();
   backend.delay(MOTOR, 100);
   const deixada = abrir({ dataIda: dataVolta });
@@ -93,7 +93,7 @@ test('a search that people have left changes nothing on the device', async () =>
   expect(trechos).toHaveLength(1);
 });
 
-test('airports that were found once are found on the device', async () => {
+test('airports that were found once are then found on the device', async () => {
   const { aeroportos } = await preparar();
   const codigos = async (texto: string) =>
     (await aeroportos.consultarDoStorage(texto)).map(({ codAeroporto }) => codAeroporto);

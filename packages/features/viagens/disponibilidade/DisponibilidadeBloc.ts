@@ -31,7 +31,10 @@ const CONSULTA = {
   semConexao: 'DisponibilidadeSemConexao',
 } as const;
 
-/** One search for flights: what the device still has of it, then what the booking engine offers now. */
+/**
+ * One search for flights. It first shows what is stored of an equal search, and then what the
+ * booking engine offers now.
+ */
 export class DisponibilidadeBloc extends Bloc<DisponibilidadeEvent, DisponibilidadeState> {
   constructor(
     private readonly com: Colaboradores,

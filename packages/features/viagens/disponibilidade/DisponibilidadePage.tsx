@@ -19,7 +19,7 @@ import { CampoDeAeroporto } from './CampoDeAeroporto';
 import { BUSCA_VAZIA, buscaDe, CAMPOS_DA_BUSCA, diasDaBusca } from './dadosDaBusca';
 import { TipoDeViagem } from './TipoDeViagem';
 
-/** Asks where people fly, and when. */
+/** The form for a search for flights. */
 export function DisponibilidadePage() {
   const [formulario] = useState(() => new Formulario(CAMPOS_DA_BUSCA, BUSCA_VAZIA));
   const [idaEVolta] = useCampo(formulario, 'idaEVolta');

@@ -11,7 +11,7 @@ const TIPOS = [
   { rotulo: 'somente_ida', valor: false },
 ] as const;
 
-/** A round trip or one way. */
+/** Lets people choose between a round trip and one way. */
 export function TipoDeViagem({ formulario }: { readonly formulario: Formulario<DadosDaBusca> }) {
   const [idaEVolta, alterar] = useCampo(formulario, 'idaEVolta');
   const { primaria, sobrePrimaria } = usePaleta();

@@ -18,7 +18,7 @@ import { AppPalette } from '#/ui/paleta';
 import { EtiquetaColorida } from '#/ui/status/EtiquetaColorida';
 import { duracaoTotal, type OfertaDeVoo, paradas } from './dados/regrasDosTrechos';
 
-/** One way to get there with its lowest price; its flights and all its fares when people ask for them. */
+/** An offer with its lowest price. People can open it to see its flights and all fares. */
 export function VooDisponivelCard({ oferta }: { readonly oferta: OfertaDeVoo }) {
   const { chave, voos, tarifas, primeiro, ultimo, menorTarifa, recomendada } = oferta;
   const [expandido, expandir] = useRecyclingState(false, [chave]);
@@ -62,7 +62,7 @@ export function VooDisponivelCard({ oferta }: { readonly oferta: OfertaDeVoo }) 
   );
 }
 
-/** " +1" for an arrival on the next day. */
+/** The text after the arrival time: " +1" if the flight lands on the next day. */
 function diasDepois({ primeiro, ultimo }: OfertaDeVoo): string {
   const dias = ultimo.dataChegada.inicioDoDia.comparar(primeiro.dataSaida.inicioDoDia) / 86_400_000;
   return dias > 0 ? ` +${dias}` : '';
@@ -70,7 +70,7 @@ function diasDepois({ primeiro, ultimo }: OfertaDeVoo): string {
 
 const nomeDoVoo = ({ cia, numeroVoo }: VooDisponivel): string => `${cia} ${numeroVoo}`;
 
-/** "02:05" */
+/** Writes minutes as "02:05". */
 const formatarMinutos = (minutos: number): string => formatarDuracao(minutos * 60_000).slice(0, -3);
 
 const textoDasParadas = (quantas: number): string =>

@@ -21,7 +21,7 @@ import { VooDisponivelCard } from './VooDisponivelCard';
 
 const SENTIDOS = ['ida', 'volta'] as const;
 
-/** The flights that a search has found, one way at a time. */
+/** The flights that were found, with a tab for the way there and one for the way back. */
 export function VoosDisponiveisPage() {
   const { params: busca } = useRoute<RouteProp<Rotas, '/voos_disponiveis'>>();
   const { origem, destino, dataIda, dataVolta } = busca;
@@ -72,7 +72,7 @@ export function VoosDisponiveisPage() {
         />
       </View>
       <DynamicListViewWidget
-        // Another list, which begins at its top.
+        // The key makes another list of each tab, so that it starts at its top.
         key={aba}
         emCartoes
         itens={voosParaExibir(trechos, busca, SENTIDOS[aba] ?? 'ida')}

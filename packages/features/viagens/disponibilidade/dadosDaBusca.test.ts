@@ -8,7 +8,7 @@ const aeroporto = (codAeroporto: string) =>
   new AeroportoDisponibilidade({ codAeroporto, nome: '', codCidade: '', codPais: 'BR' });
 const dia = (numero: number) => DataHora.de(2030, 5, numero);
 
-test('one way has no return, whatever was chosen before; a return before the departure is none', () => {
+test('a search for one way has no return day, nor has one with a return before the departure', () => {
   const formulario = new Formulario(CAMPOS_DA_BUSCA, BUSCA_VAZIA);
   expect(formulario.conferir()).toBe(false);
   formulario.alterar('origem', aeroporto('GRU'));

@@ -3,12 +3,12 @@ import type { Campos } from '#/core/formularios/Formulario';
 import type { AeroportoDisponibilidade, BuscaDeVoos } from '#/models/disponibilidade';
 import type { ResultadoModal } from '#/ui/dialogos/exibirModal';
 
-/** What people fill in to search for flights. */
+/** The values of the search form. */
 export interface DadosDaBusca {
   readonly idaEVolta: boolean;
   readonly origem: AeroportoDisponibilidade | undefined;
   readonly destino: AeroportoDisponibilidade | undefined;
-  /** The day of the return stays while people look at one way only. */
+  /** The chosen days. The day of the return is kept while people look at one way only. */
   readonly datas: ResultadoModal | undefined;
 }
 
@@ -35,14 +35,16 @@ export const CAMPOS_DA_BUSCA: Campos<DadosDaBusca> = {
   },
 };
 
-/** The days that count: nobody returns before they leave, and one way has no return. */
+/**
+ * The days to search for: departure and return. The return is left out for one way, or if it lies before the departure.
+ */
 export function diasDaBusca(datas: ResultadoModal | undefined, idaEVolta: boolean): readonly DataHora[] {
   if (!datas) return [];
   const { inicio, fim } = datas;
   return idaEVolta && fim && fim.comparar(inicio) >= 0 ? [inicio, fim] : [inicio];
 }
 
-/** What to search for, once the form is complete. */
+/** The search that the form describes; nothing if it isn't complete. */
 export function buscaDe({ idaEVolta, origem, destino, datas }: DadosDaBusca): BuscaDeVoos | undefined {
   const [dataIda, dataVolta] = diasDaBusca(datas, idaEVolta);
   return origem && destino && dataIda && { origem, destino, dataIda, dataVolta };

@@ -15,7 +15,7 @@ const tipos = {
   ),
 };
 
-/** Ana has written an expense down. */
+/** Ana has an expense that wasn't sent yet. */
 async function preparar() {
   const { ler } = await aparelhoDeTeste('ana');
   const ouvir = vi.fn<TabelaDeEventosBloc['ouvir']>(() => () => undefined);
@@ -37,7 +37,7 @@ async function preparar() {
     offline,
     capturas,
     nomes,
-    /** The table goes through these states, all its records at hand or not. */
+    /** Lets the events table go through these states, with the given object for the expense's event. */
     passar(objeto: object | undefined, ...casos: readonly TabelaDeEventosState['caso'][]) {
       const eventos = [...capturas.state.objetos.keys()].slice(0, 1);
       const objetosDosEventos = new Map(eventos.map((evento) => [evento, objeto]));
@@ -49,11 +49,11 @@ async function preparar() {
   };
 }
 
-test('an accepted expense stays in its place until the events table can have it', async () => {
+test('an accepted expense stays in its place until the events table has it', async () => {
   const { offline, nomes, passar } = await preparar();
   passar({}, 'SincronizandoTabelaDeEventos');
   await offline.sincronizar();
-  // This answer may be older than the expense.
+  // The table was asked before the expense was accepted, so it may lack it.
   passar({}, 'TabelaDeEventosSincronizada', 'PlanosDosEventosSincronizados');
   expect(nomes()).toEqual(['Café']);
   passar(undefined, 'SincronizandoTabelaDeEventos', 'TabelaDeEventosSincronizada');
@@ -62,14 +62,14 @@ test('an accepted expense stays in its place until the events table can have it'
   expect(nomes()).toEqual([]);
 });
 
-test('where its plan is there already, the new event takes its place at once', async () => {
+test('if its plan is there already, the new event replaces the expense at once', async () => {
   const { offline, nomes, passar } = await preparar();
   await offline.sincronizar();
   passar({}, 'SincronizandoTabelaDeEventos', 'TabelaDeEventosSincronizada');
   expect(nomes()).toEqual([]);
 });
 
-test('what waits can be deleted, what has just been accepted can’t be any more', async () => {
+test('an unsent expense can be deleted, one that was just accepted can’t be any more', async () => {
   const { offline, capturas, nomes } = await preparar();
   const [evento] = capturas.state.objetos.keys();
   if (!evento) throw new Error('Nada capturado');

@@ -8,10 +8,13 @@ import type { TipoEvento } from '#/models/enumeracoes';
 import type { CartaoProps, MapaDeObjetos } from './ObjetosDosEventos';
 import { TabelaDeEventosBloc, type TabelaDeEventosState } from './TabelaDeEventosBloc';
 
-/** One kind of what people capture on the device: where it waits, where it stands in the agenda, and its card. */
+/**
+ * A kind of record that people capture on the device: the outbox with the unsent ones, their events in
+ * the agenda, and their card.
+ */
 interface TipoDeCaptura<T extends object = object> {
   readonly caixa: Chave<CaixaDeSaida<T>>;
-  /** Its number, its plan (0 if there is none), and its day. */
+  /** The event for such a record: its id, the plan's id (0 without a plan), and its day. */
   readonly evento: (item: T) => Pick<Evento, 'id' | 'idPai' | 'data'>;
   readonly Cartao: ComponentType<CartaoProps<T>>;
 }
@@ -24,7 +27,7 @@ export const tipoDeCaptura = <T extends object>(
 
 export type TiposDeCaptura = Partial<Record<TipoEvento, TipoDeCaptura>>;
 
-/** The kinds that this app captures; each feature has its own. */
+/** The scope's key for the kinds that this app captures. Each feature defines its own. */
 export const tiposDeCaptura = new Nome<TiposDeCaptura>('tiposDeCaptura');
 
 interface CapturasEvent {
@@ -36,19 +39,21 @@ interface CapturasState {
   readonly objetos: MapaDeObjetos;
 }
 
-/** The back-end has it by now. */
+/** The record can't be deleted any more: the back-end has accepted it. */
 class CapturaJaEnviadaException extends AppException {
   override name = 'CapturaJaEnviadaException';
 }
 
 /**
- * What people captured on the device, as events of the agenda. Once the back-end has accepted something, it stays in
- * its place until the events table has it too.
+ * The records that people have captured on the device, as events of the agenda. An accepted record stays there until
+ * the events table has it, too.
  */
 export class CapturasBloc extends Bloc<CapturasEvent, CapturasState> {
   readonly #caixas: readonly (readonly [TipoEvento, TipoDeCaptura, CaixaDeSaida<object>])[];
   readonly #aceitas = new Map<Evento, object>();
-  /** Accepted before the events table was asked for, and before it answered. */
+  /**
+   * Records that were accepted before the events table was last asked for, and those among them that its answer covers.
+   */
   #pedidas: readonly Evento[] = [];
   #respondidas: readonly Evento[] = [];
 
@@ -79,7 +84,7 @@ export class CapturasBloc extends Bloc<CapturasEvent, CapturasState> {
     atualizar();
   }
 
-  /** Deletes what still waits. Gives false for what was never captured here. */
+  /** Deletes a record that wasn't sent yet. Gives false if the event doesn't belong to a captured record. */
   async excluir(evento: Evento): Promise<boolean> {
     const caixa = this.#caixas.find(([tipoEvento]) => tipoEvento === evento.tipoEvento)?.[2];
     if (!caixa) return false;
@@ -105,7 +110,10 @@ export class CapturasBloc extends Bloc<CapturasEvent, CapturasState> {
     if (completa && this.#respondidas.length > 0) this.enviar({ caso: 'DeixarAceitasEvent' });
   }
 
-  /** At once: the agenda shows neither both nor none. */
+  /**
+   * Removes accepted records that the events table has by now, all in one step: the agenda must show
+   * each of them exactly once.
+   */
   private deixarAceitas(_: unknown, { emitir }: Execucao<CapturasState>): void {
     const deixadas = this.#respondidas;
     this.#respondidas = [];

@@ -9,17 +9,20 @@ interface ComId {
   readonly id: number;
 }
 
-/** Keeps the records that events are about: plans, travel orders … */
+/** A source of the records that events are about, such as plans or travel orders. */
 export interface FonteDeObjetos<R extends ComId = ComId> {
-  /** What the device has of these. It may give others, too. */
+  /** The stored records with these ids. It may give more. */
   consultar(ids: readonly number[]): Promise<readonly R[]>;
-  /** Brings these to the device. */
+  /** Fetches these records and stores them. */
   buscar(ids: readonly number[]): Promise<unknown>;
-  /** Brings what their cards lead to: it can wait until people see them. */
+  /** Fetches what the records' cards open. It is called last, since it can wait. */
   completar?(): Promise<void>;
-  /** Tells that records have changed, and whether the events themselves may be others now. */
+  /** Calls the listener when records have changed, and tells it whether there may also be new events. */
   ouvir?(aoMudar: (haOutrosEventos: boolean) => void): () => void;
-  /** Its list begins anew now and then, without older records that events are still about: they are fetched again. */
+  /**
+   * Whether the list of records sometimes begins anew without the older ones. Until they are fetched again, the
+   * agenda keeps showing them.
+   */
   readonly recomeca?: boolean;
 }
 
@@ -28,12 +31,12 @@ export interface CartaoProps<O> {
   readonly objeto: O;
 }
 
-/** One kind of event: where its records come from, what of them it is about, and how the agenda shows it. */
+/** A kind of event: the source of its records, the part of a record that it is about, and its card in the agenda. */
 interface TipoDeObjeto {
   readonly fonte: (ler: Ler) => FonteDeObjetos;
   readonly objeto: (registro: ComId, evento: Evento) => object | undefined;
   readonly Cartao: ComponentType<CartaoProps<unknown>>;
-  /** Says of an object on the device that the back-end may know more of it by now. */
+  /** Whether a stored object may have changed at the back-end, and so has to be fetched again. */
   readonly podeTerMudado: (objeto: object) => boolean;
 }
 
@@ -44,16 +47,16 @@ export const tipoDeObjeto = <R extends ComId, O extends object>(
   podeTerMudado: (objeto: O) => boolean = () => false,
 ): TipoDeObjeto => ({ fonte, objeto, Cartao, podeTerMudado }) as unknown as TipoDeObjeto;
 
-/** Kinds that aren't there show nothing. */
+/** The kinds of events. Events of other kinds aren't shown. */
 export type TiposDeObjeto = Partial<Record<TipoEvento, TipoDeObjeto>>;
 
-/** The kinds that this app shows; each feature has its own. */
+/** The scope's key for the kinds that this app shows. Each feature defines its own. */
 export const tiposDeObjeto = new Nome<TiposDeObjeto>('tiposDeObjeto');
 
-/** Each event with its object, or without one as long as the device doesn't have it. */
+/** The object of each event; undefined if the device doesn't have it yet. */
 export type MapaDeObjetos = ReadonlyMap<Evento, object | undefined>;
 
-/** Finds the objects of events, each in the place where its feature keeps it. */
+/** Finds the objects that events are about, each in its own source. */
 export class ObjetosDosEventos {
   readonly #fontes = new Map<TipoDeObjeto['fonte'], FonteDeObjetos>();
 
@@ -66,7 +69,7 @@ export class ObjetosDosEventos {
     }
   }
 
-  /** Tells what each place tells, until the returned function is called. */
+  /** Calls the listener whenever a source reports a change, until the returned function is called. */
   ouvir(aoMudar: (haOutrosEventos: boolean) => void): () => void {
     const paradas = [...this.#fontes.values()].map((fonte) => fonte.ouvir?.(aoMudar));
     return () => {
@@ -75,8 +78,9 @@ export class ObjetosDosEventos {
   }
 
   /**
-   * What the device has, each place asked once however many events there are. Gives the map from before if nothing in
-   * it has changed. Before all is fetched, it also holds what has to be fetched again.
+   * The stored objects of these events. Each source is read once, however many events there are. If nothing has
+   * changed, gives `anteriores` itself. Until `tudoBuscado`, missing records keep their former object if their
+   * source will fetch them again.
    */
   async construirMapaDeEventos(
     eventos: readonly Evento[],
@@ -113,7 +117,10 @@ export class ObjetosDosEventos {
     for (const fonte of this.#fontes.values()) await fonte.completar?.();
   }
 
-  /** Fetches what the device lacks for events of these kinds, and what may be old: one request for each place. */
+  /**
+   * Fetches objects for events of these kinds: those that the device lacks, and those that may have changed. There is
+   * one request for each source.
+   */
   async buscar(tiposDeEvento: readonly TipoEvento[], eventos: readonly Evento[]): Promise<void> {
     const destes = eventos.filter(({ tipoEvento }) => tiposDeEvento.includes(tipoEvento));
     const faltam: Evento[] = [];
@@ -123,7 +130,7 @@ export class ObjetosDosEventos {
     for (const [fonte, ids] of this.#idsPorFonte(faltam)) await this.#fontes.get(fonte)?.buscar([...ids]);
   }
 
-  /** The records behind these events, by where they are kept. */
+  /** The ids of the events' records, by source. */
   #idsPorFonte(eventos: readonly Evento[]): ReadonlyMap<TipoDeObjeto['fonte'], ReadonlySet<number>> {
     const porFonte = new Map<TipoDeObjeto['fonte'], Set<number>>();
     for (const { tipoEvento, idDoRegistro } of eventos) {

@@ -7,11 +7,11 @@ import { pedidos as pedidosDoBackend } from '../../../../backend/dados/pedidos';
 import { PedidosDosEventos } from './PedidosDosEventos';
 
 const ANA = new UsuarioLogado({ id: 7, nome: 'Ana' });
-/** Booked in a plan, and waits for approval. */
+/** An order that is booked in a plan and waits for approval. */
 const RESERVADO = 508;
 const trajetos = { enviar: () => undefined };
 
-test('the plan of an order that waits for approval comes after it', async () => {
+test('after an order that waits for approval, its plan is fetched', async () => {
   const { ler } = await aparelhoDeTeste('ana');
   const planos = ler(PlanoRepository);
   const dosEventos = new PedidosDosEventos(ler(PedidoRepository), planos, trajetos);
@@ -21,7 +21,7 @@ test('the plan of an order that waits for approval comes after it', async () => 
   expect((await planos.consultarTodos()).map(({ id }) => id)).toEqual([idPlano]);
 });
 
-test('the agenda is asked for again only when the list of trips has brought a new order', async () => {
+test('the agenda is fetched again only if the list of trips has brought a new order', async () => {
   const { backend, ler } = await aparelhoDeTeste('ana');
   const pedidos = ler(PedidoRepository);
   await pedidos.sincronizar(ANA);

@@ -5,7 +5,7 @@ import { podeSolicitarAutorizacao } from '#/features/viagens/dados/regrasDoPedid
 import type { Pedido } from '#/models/pedidos';
 import type { FonteDeObjetos } from './ObjetosDosEventos';
 
-/** The orders behind the trips of the agenda, with what their cards lead to. */
+/** The source of the travel orders that events are about. */
 export class PedidosDosEventos implements FonteDeObjetos<Pedido> {
   #maisNovo = 0;
 
@@ -15,12 +15,12 @@ export class PedidosDosEventos implements FonteDeObjetos<Pedido> {
     private readonly trajetos: Pick<TrajetosDeCasaBloc, 'enviar'>,
   ) {}
 
-  /** The list of trips may bring a newer order than any that the agenda knows. */
+  /** Also reports whether the list of trips has brought an order that is newer than all in the agenda. */
   ouvir(aoMudar: (haOutrosEventos: boolean) => void): () => void {
     return this.pedidos.pedidosStream.ouvir(({ itens }) => aoMudar(this.conhecer(itens.map(({ id }) => id))));
   }
 
-  /** All of them: only then it is known which is the newest. */
+  /** Gives all orders, since it needs to know which is the newest. */
   async consultar(): Promise<readonly Pedido[]> {
     const pedidos = await this.pedidos.consultarTodos();
     this.conhecer(pedidos.map(({ id }) => id));
@@ -39,14 +39,14 @@ export class PedidosDosEventos implements FonteDeObjetos<Pedido> {
     this.trajetos.enviar({ caso: 'SincronizarCalculosDeTrajetoEvent' });
   }
 
-  /** Gives whether there is a newer one among them. */
+  /** Remembers the newest order. Says whether it is among these. */
   private conhecer(ids: readonly number[]): boolean {
     const anterior = this.#maisNovo;
     this.#maisNovo = Math.max(anterior, ...ids);
     return this.#maisNovo > anterior;
   }
 
-  /** They tell whether somebody has asked for the approval before. */
+  /** Fetches the plans of these orders, which tell whether the approval was requested before. */
   private async buscarPlanosDe(pedidos: readonly Pedido[]): Promise<void> {
     const guardados = new Set((await this.planos.consultarTodos()).map(({ id }) => id));
     const faltam = pedidos.flatMap(({ idPlano }) => (idPlano && !guardados.has(idPlano) ? idPlano : []));

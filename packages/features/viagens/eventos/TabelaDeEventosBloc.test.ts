@@ -43,7 +43,7 @@ const tipos: TiposDeObjeto = {
   EventoDeServico: tipoDeObjeto(pedidos, (pedido) => pedido, semCartao),
 };
 
-/** Ana, logged in on a device whose network can be switched off. */
+/** Ana's phone, whose network the test can turn off. */
 async function preparar() {
   const aparelho = await aparelhoDeTeste('ana', {
     trocar: (escopo) => escopo.prover(tiposDeObjeto, () => tipos),
@@ -58,13 +58,13 @@ const carregar = { caso: 'CarregarTabelaDeEventosEvent', isConsultor: false } as
 const carregarMais = { caso: 'CarregarMaisEventosEvent' } as const;
 const sincronizar = { caso: 'SincronizarTabelaDeEventosEvent', deNovo: true } as const;
 
-/** Sends an event and waits for what it leads to. */
+/** Sends an event and waits until the state has this case. */
 const apos = (bloc: TabelaDeEventosBloc, evento: EventoDoBloc, caso: TabelaDeEventosState['caso']) =>
   new Promise<TabelaDeEventosState>((pronto) => {
     const parar = bloc.ouvir((state) => {
       if (state.caso !== caso) return;
       parar();
-      // The handler that says so has still to end.
+      // Wait a moment longer, until the handler has ended, too.
       setTimeout(() => pronto(state));
     });
     bloc.enviar(evento);
@@ -77,7 +77,7 @@ test('the latest events come with their records, and are there offline the next 
   const { escopo, bloc, consultas, mudarRede } = await preparar();
   const state = await apos(bloc, carregar, 'DadosDeViagemSincronizados');
   expect([state.eventos.length, semObjeto(state)]).toEqual([50, 0]);
-  // One request for each kind of record, and each record named once.
+  // There is one request for each kind of record, and each id appears once.
   for (const recurso of ['expense/planos', 'pedidos']) {
     const [{ identificadores = '' } = {}, ...outras] = consultas(recurso);
     const ids = identificadores.split(',');
@@ -91,7 +91,7 @@ test('the latest events come with their records, and are there offline the next 
   expect(consultas('eventos')).toHaveLength(1);
 });
 
-test('older events come page by page and year by year, until there are none', async () => {
+test('older events come page by page and year by year, until there are no more', async () => {
   const { bloc, consultas } = await preparar();
   await apos(bloc, carregar, 'DadosDeViagemSincronizados');
   let state = bloc.state;
@@ -110,7 +110,7 @@ test('older events come page by page and year by year, until there are none', as
   expect(consultas('eventos')).toHaveLength(pedidas);
 });
 
-test('a page on its way when the list begins anew leaves no hole in it', async () => {
+test('if the list begins anew while a page is fetched, it has no gap', async () => {
   const { backend, bloc, consultas } = await preparar();
   await apos(bloc, carregar, 'DadosDeViagemSincronizados');
   backend.delay('GET /api/core.1/eventos', 60);
@@ -121,7 +121,7 @@ test('a page on its way when the list begins anew leaves no hole in it', async (
   expect(consultas('eventos').map(({ $skip }) => $skip)).toEqual(['0', '38', '0', '38']);
 });
 
-test('people who come back to the app find the agenda as they left it, with what is new', async () => {
+test('people who come back to the app find the agenda as they left it, and what is new', async () => {
   const { bloc } = await preparar();
   await apos(bloc, carregar, 'DadosDeViagemSincronizados');
   await apos(bloc, carregarMais, 'DadosDeViagemSincronizados');
@@ -148,7 +148,7 @@ test.each([
   expect((await tabela.consultarEventos()).map(({ id }) => id)).toEqual(ficam);
 });
 
-test('whoever has more trips ahead than a page holds has today’s, too', async () => {
+test('people with many trips in the future see those of today, too', async () => {
   const hoje = DataHora.agora().inicioDoDia;
   const eventoAs = (hora: number) =>
     new Evento({ id: hora, idPai: 0, tipoEvento: 'EventoDeServico', data: hoje.mais({ horas: hora }) });
@@ -183,7 +183,7 @@ test.each([
   },
 );
 
-test('trips are there though plans can’t be fetched, and plans come with the next time', async () => {
+test('trips appear even if plans can’t be fetched; plans are fetched the next time', async () => {
   const { backend, bloc } = await preparar();
   backend.fail('GET /api/core.1/expense/planos', { status: 500, body: 'x' });
   const { objetosDosEventos } = await apos(bloc, carregar, 'FalhaAoSincronizarDadosDeViagem');
@@ -193,7 +193,7 @@ test('trips are there though plans can’t be fetched, and plans come with the n
   expect(semObjeto(await apos(bloc, sincronizar, 'DadosDeViagemSincronizados'))).toBe(0);
 });
 
-test('what changes while the list is fetched has it fetched once more', async () => {
+test('after a change during the request, the list is fetched once more', async () => {
   const { backend, bloc, consultas } = await preparar();
   await apos(bloc, carregar, 'DadosDeViagemSincronizados');
   backend.delay('GET /api/core.1/eventos', 60);
@@ -205,7 +205,7 @@ test('what changes while the list is fetched has it fetched once more', async ()
   expect(consultas('eventos')).toHaveLength(4);
 });
 
-test('one changed order changes its own object, and no other event or object', async () => {
+test('a changed order changes only its own object, and no event', async () => {
   const { bloc, ler } = await preparar();
   const antes = await apos(bloc, carregar, 'DadosDeViagemSincronizados');
   const pedidos = ler(PedidoRepository);
@@ -223,7 +223,7 @@ test('one changed order changes its own object, and no other event or object', a
   expect(new Set(mudados.map(({ idPai }) => idPai))).toEqual(new Set([501]));
 });
 
-test('a synchronisation that brings nothing new changes no event and no object', async () => {
+test('a synchronisation without news changes no event and no object', async () => {
   const { bloc } = await preparar();
   const antes = await apos(bloc, carregar, 'DadosDeViagemSincronizados');
   const depois = await apos(bloc, sincronizar, 'DadosDeViagemSincronizados');
@@ -231,12 +231,12 @@ test('a synchronisation that brings nothing new changes no event and no object',
   expect(depois.objetosDosEventos).toBe(antes.objetosDosEventos);
 });
 
-test('records that have to be fetched again stay in the agenda meanwhile, unless the back-end has them no more', async () => {
+test('records that are fetched again stay in the agenda meanwhile, unless the back-end doesn’t have them any more', async () => {
   const { backend, bloc, ler } = await preparar();
   const antes = await apos(bloc, carregar, 'DadosDeViagemSincronizados');
   const faltaram: number[] = [];
   const parar = bloc.ouvir((state) => faltaram.push(semObjeto(state)));
-  // As when the list of plans begins anew with the latest ones.
+  // The list of plans does the same when it begins anew with the latest ones.
   await ler(PlanoStore).clear();
   const depois = await apos(bloc, sincronizar, 'DadosDeViagemSincronizados');
   expect([Math.max(...faltaram), depois.objetosDosEventos === antes.objetosDosEventos]).toEqual([0, true]);
@@ -246,7 +246,7 @@ test('records that have to be fetched again stay in the agenda meanwhile, unless
   expect(semObjeto(await apos(bloc, sincronizar, 'DadosDeViagemSincronizados'))).toBeGreaterThan(0);
 });
 
-test('an order that the agenda doesn’t know has the list fetched anew', async () => {
+test('after an order that the agenda doesn’t know, the list is fetched anew', async () => {
   const { backend, bloc, ler, consultas } = await preparar();
   await apos(bloc, carregar, 'DadosDeViagemSincronizados');
   const todos = backend.dados.ler(pedidosDoBackend);
@@ -256,7 +256,7 @@ test('an order that the agenda doesn’t know has the list fetched anew', async 
   await vi.waitFor(() => expect(consultas('eventos')).toHaveLength(2));
 });
 
-test('back online, the list is fetched anew', async () => {
+test('once there is a connection again, the list is fetched anew', async () => {
   const { bloc, mudarRede } = await preparar();
   mudarRede('nenhuma');
   expect((await apos(bloc, carregar, 'TabelaDeEventosSemConexao')).eventos).toEqual([]);

@@ -13,12 +13,12 @@ import { type MapaDeObjetos, ObjetosDosEventos, tiposDeObjeto } from './ObjetosD
 type TabelaDeEventosEvent =
   | {
       readonly caso: 'CarregarTabelaDeEventosEvent';
-      /** Consultants see the trips in their care instead of their own. */
+      /** Whether the user is a consultant, who sees the trips that they look after instead of their own. */
       readonly isConsultor: boolean;
     }
   | {
       readonly caso: 'SincronizarTabelaDeEventosEvent';
-      /** Else the earlier events that people have scrolled to stay under their fingers. */
+      /** Replaces all events. Otherwise the older ones stay, since people may have scrolled there. */
       readonly deNovo?: boolean;
     }
   | {
@@ -29,14 +29,14 @@ type TabelaDeEventosEvent =
         | 'ObjetosAlteradosEvent';
     };
 
-/** The events whose handling may bring more to the agenda, without anybody asking for it. */
+/** Events of this bloc that can add something to the agenda without people asking for it. */
 export const SINCRONIZACAO_DA_AGENDA = [
   'CarregarTabelaDeEventosEvent',
   'SincronizarTabelaDeEventosEvent',
   'SincronizarDadosDeViagemEvent',
 ] as const satisfies readonly TabelaDeEventosEvent['caso'][];
 
-/** Objects are fetched in this order, and the agenda grows after each step. */
+/** The objects are fetched in this order, and the agenda is updated after each step. */
 const ETAPAS = {
   PlanosDosEventosSincronizados: [
     'EventoDeItemDePlano',
@@ -66,20 +66,20 @@ export interface TabelaDeEventosState {
     | Etapa
     | 'DadosDeViagemSincronizados'
     | 'FalhaAoSincronizarDadosDeViagem'
-    /** Something on the device has changed. */
+    /** Something stored on the device has changed. */
     | 'ObjetosAtualizados';
-  /** The oldest first. */
+  /** The events, the oldest first. */
   readonly eventos: readonly Evento[];
   readonly objetosDosEventos: MapaDeObjetos;
-  /** There is nothing older. */
+  /** Whether all older events have been fetched. */
   readonly carregamentoCompleto: boolean;
-  /** How far back people have asked for more. */
+  /** The begin of the time for which people have loaded events. */
   readonly inicioDaJanela?: DataHora | undefined;
 }
 
 type Executando = Execucao<TabelaDeEventosState>;
 
-/** The agenda opens with so many events of the past, about a screen, and has the older ones a moment later. */
+/** How many past events the agenda shows first: about a screen. The older ones follow a moment later. */
 const RECENTES = 12;
 
 const VAZIA = { eventos: [], objetosDosEventos: new Map(), carregamentoCompleto: false } as const;
@@ -107,12 +107,12 @@ export const falhouAoSincronizar = ({ caso }: TabelaDeEventosState): boolean =>
   caso === 'FalhaAoSincronizarTabelaDeEventos' || caso === 'FalhaAoSincronizarDadosDeViagem';
 
 /**
- * What happened to a person's expenses and trips, with the records behind it: first what the device has,
- * then what the back-end says, then the records that are still missing.
+ * The events of the agenda with the records that they are about. It first shows what is stored, then the back-end's
+ * list, and then the records that were missing.
  */
 export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEventosState> {
   #isConsultor = false;
-  /** What was read later is also shown later. */
+  /** Reads the store one call at a time, so that an older result never replaces a newer one. */
   readonly #leituras = new Fila();
 
   static readonly receita = doLogin(
@@ -133,7 +133,7 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
     this.tratar({
       CarregarTabelaDeEventosEvent: [this.carregar, descartavel],
       SincronizarTabelaDeEventosEvent: [this.sincronizar, agrupavel],
-      // The newer one takes over: the list may lack other records.
+      // A newer event replaces this one: the list may need other records now.
       SincronizarDadosDeViagemEvent: [this.sincronizarObjetos, reiniciavel],
       CompletarObjetosEvent: [() => this.objetos.completar(), agrupavel],
       CarregarMaisEventosEvent: [this.carregarMais, descartavel],
@@ -152,7 +152,10 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
     this.aoFechar(connectivity.statusStream.ouvir(() => seCarregada('SincronizarTabelaDeEventosEvent')));
   }
 
-  /** Records are equal whatever people marked in them, and there are thousands: here another object counts. */
+  /**
+   * Compares objects by identity: equal records may differ in what people have marked in them, and comparing
+   * thousands would take long.
+   */
   protected override mesmoEstado(a: TabelaDeEventosState, b: TabelaDeEventosState): boolean {
     return (
       a.eventos === b.eventos &&
@@ -167,7 +170,7 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
     execucao: Executando,
   ): Promise<void> {
     this.#isConsultor = isConsultor;
-    // People who come back to the app find it as they left it.
+    // The agenda is on the screen already: keep it and only fetch what is new.
     if (this.state.eventos.length > 0) return this.enviar({ caso: 'SincronizarTabelaDeEventosEvent' });
     this.mudar(execucao, 'CarregandoTabelaDeEventos', VAZIA);
     const carregar = async () => {
@@ -209,7 +212,7 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
         try {
           await this.objetos.buscar(ETAPAS[etapa], this.state.eventos);
         } catch (erro) {
-          // Who can't have their expenses still wants to see their flight.
+          // Go on with the other kinds: people without access to their expenses still need to see their flight.
           falhas.push(erro);
         }
         if (execucao.sinal.aborted) return;
@@ -228,7 +231,10 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
     }
   }
 
-  /** What the device has, or no more than so many events of the past. What hasn't changed stays the same object. */
+  /**
+   * The stored events with their objects. `passados` limits the number of past events. What hasn't
+   * changed stays the same object.
+   */
   private ler(passados = Number.POSITIVE_INFINITY) {
     return this.#leituras.naVez(async () => {
       const todos = await this.tabela.consultarEventos();
@@ -241,7 +247,7 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
     });
   }
 
-  /** The records of the events that are shown. The events themselves change only with an answer of the back-end. */
+  /** Reads the objects of the events in the state anew, without changing the events themselves. */
   private lerObjetos(tudoBuscado = false) {
     return this.#leituras.naVez(async () => {
       let eventos: readonly Evento[];
@@ -254,7 +260,7 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
     });
   }
 
-  /** Until all is fetched, a record that has to be fetched again stays as it was. */
+  /** The objects of these events. Until everything is fetched, missing records keep their former object. */
   private objetosDe(eventos: readonly Evento[], tudoBuscado = false): Promise<MapaDeObjetos> {
     return this.objetos.construirMapaDeEventos(eventos, this.state.objetosDosEventos, tudoBuscado);
   }

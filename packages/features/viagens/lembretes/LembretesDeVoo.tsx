@@ -6,7 +6,7 @@ import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { abrirDetalhesDoPedido } from '#/features/viagens/detalhes/abrirDetalhesDoPedido';
 import { LembretesDeVooBloc } from './LembretesDeVooBloc';
 
-/** Keeps the reminders true, and opens the trip of one that was tapped. */
+/** Keeps the reminders of flights up to date, and opens the trip when people tap one. */
 export function LembretesDeVoo() {
   const lembretes = useDoEscopo(LembretesDeVooBloc);
   const pessoa = useDoEscopo(UsuarioBloc);

@@ -11,11 +11,11 @@ import { formatarHora } from '#/ui/formatadores';
 import { pedidos as pedidosDoBackend } from '../../../../backend/dados/pedidos';
 import { LembretesDeVooBloc } from './LembretesDeVooBloc';
 
-// The test has its own.
+// The test brings notifications of its own; this keeps the real ones from being loaded.
 vi.mock('#/platform/notificacoesLocais', () => ({}));
 
 const ANA = new UsuarioLogado({ id: 7, nome: 'Ana' });
-/** Ten hours from now, from São Paulo, where Ana lives. */
+/** A flight in ten hours from São Paulo, where Ana lives. */
 const PEDIDO = 501;
 const VOO = 5010;
 
@@ -35,7 +35,7 @@ async function preparar() {
     agendadas.set(id, { quando, payload });
   });
   let tocar = (_: CliqueEmNotificacao) => {};
-  /** A run of the app. */
+  /** Starts the app anew. */
   const abrir = async () => {
     const bloc = new LembretesDeVooBloc(pedidos, pessoa, {
       agendarNotificacaoLocal: agendar,
@@ -63,7 +63,7 @@ async function preparar() {
   return { pedidos, doBackend, partida, agendadas, agendar, abrir, quieto, sairAs, tocarNo };
 }
 
-test('the reminder follows the trip: another way, another time, a cancelled booking', async () => {
+test('the reminder changes with the trip: another way to the airport, another time, a cancelled booking', async () => {
   const { pedidos, doBackend, partida, agendadas, agendar, abrir, quieto, sairAs } = await preparar();
   const bloc = await abrir();
   expect(agendadas.size).toBe(0);
@@ -87,7 +87,7 @@ test('the reminder follows the trip: another way, another time, a cancelled book
   expect(agendadas.size).toBe(0);
 });
 
-test('who flies into another time zone is reminded at the time that their flight has there', async () => {
+test('people who fly to another time zone are reminded at the right local time', async () => {
   const fuso = process.env['TZ'];
   onTestFinished(() => {
     if (fuso === undefined) delete process.env['TZ'];
@@ -105,7 +105,7 @@ test('who flies into another time zone is reminded at the time that their flight
   expect(emManaus - (agendadas.get(-VOO)?.quando?.instante ?? 0)).toBe(3_600_000);
 });
 
-test('a tap opens the trip as it is by now; a logout takes the reminders away', async () => {
+test('a tap opens the trip as it is now; a logout removes the reminders', async () => {
   const { partida, agendadas, abrir, quieto, sairAs, tocarNo } = await preparar();
   await sairAs(partida.mais({ horas: -2 }));
   const bloc = await abrir();
@@ -128,7 +128,7 @@ test('a tap opens the trip as it is by now; a logout takes the reminders away', 
   await vi.waitFor(() => expect(agendadas.size).toBe(0));
 });
 
-test('a trip that was moved while the app was closed is reminded of at its new time, late as it is', async () => {
+test('if a trip was moved while the app was closed, the reminder has the new time, even if that is late', async () => {
   const { partida, agendadas, agendar, abrir, sairAs } = await preparar();
   agendadas.set(-VOO, { quando: partida, payload: '' });
   await sairAs(partida.mais({ horas: -10, minutos: 8 }));
@@ -136,13 +136,13 @@ test('a trip that was moved while the app was closed is reminded of at its new t
   expect(agendar).toHaveBeenCalledOnce();
 });
 
-test('who opens the app because of a reminder is not reminded again', async () => {
+test('people who open the app from a reminder aren’t reminded again', async () => {
   const { partida, agendar, abrir, quieto, sairAs } = await preparar();
   const daquiA = (minutos: number) => partida.mais({ horas: -10, minutos });
   await sairAs(daquiA(8));
   const bloc = await abrir();
   expect(agendar).not.toHaveBeenCalled();
-  // Heard of only now, it comes late rather than never.
+  // The app has just heard of this departure, so the reminder comes late.
   await sairAs(daquiA(6));
   await quieto(bloc);
   expect(agendar).toHaveBeenCalledOnce();

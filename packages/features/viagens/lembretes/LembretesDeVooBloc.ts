@@ -19,7 +19,7 @@ type LembretesDeVooEvent =
 
 interface LembretesDeVooState {
   readonly caso: 'LembretesInicial' | 'LembretesPlanejados' | 'LembreteAberto';
-  /** By their notification's number; not there before the first are planned. */
+  /** The reminders, by the ids of their notifications; missing until they are planned for the first time. */
   readonly lembretes?: ReadonlyMap<number, LembreteDoVoo>;
   readonly aberto?: VooDoLembrete;
 }
@@ -28,11 +28,11 @@ interface VooDoLembrete {
   readonly pedido: Pedido;
   readonly servico: ServicoDoPedido | undefined;
   readonly irParaAeroporto: boolean;
-  /** The same may be opened again. */
+  /** Counts the taps, so that the same trip can be opened again. */
   readonly vez: number;
 }
 
-/** Reminds people when to leave home for their flights, whatever becomes of their trips. */
+/** Reminds people when to leave home for their flights, and plans anew when their trips change. */
 export class LembretesDeVooBloc extends Bloc<LembretesDeVooEvent, LembretesDeVooState> {
   static readonly receita = doLogin(
     (ler) => new LembretesDeVooBloc(ler(PedidoRepository), ler(UsuarioBloc), notificacoesLocais),
@@ -52,7 +52,7 @@ export class LembretesDeVooBloc extends Bloc<LembretesDeVooEvent, LembretesDeVoo
     this.aoFechar(pedidos.pedidosStream.ouvir(planejar));
     this.aoFechar(usuario.ouvir((novo, anterior) => cidadeDe(novo) !== cidadeDe(anterior) && planejar()));
     this.aoFechar(notificacoes.ouvirToques((toque) => this.enviar({ caso: 'LembreteTocadoEvent', toque })));
-    // The next person on this phone takes other flights.
+    // After a logout, the next user of this phone must not get these reminders.
     this.aoFechar(() => void this.cancelarExceto(new Map()));
   }
 
@@ -75,24 +75,24 @@ export class LembretesDeVooBloc extends Bloc<LembretesDeVooEvent, LembretesDeVoo
     this.mudar(execucao, 'LembretesPlanejados', { lembretes });
   }
 
-  /** Whether the phone has it, or people had it already. */
+  /** Whether this reminder is planned already, or was shown. */
   private jaFoiDado(lembrete: LembreteDoVoo, pendentes: ReadonlySet<number>): boolean {
     const { lembretes } = this.state;
     const { id } = lembrete.notificacao;
     const anterior = lembretes?.get(id);
     if (!lembrete.atrasado) return iguais(lembrete, anterior);
-    // An earlier run of the app has planned it: what no longer waits came at its time.
+    // After a start of the app, a reminder that isn't waiting any more has been shown at its time.
     return lembretes ? lembrete.saida.igualA(anterior?.saida) : !pendentes.has(id);
   }
 
-  /** Gives those that wait for their time. */
+  /** Cancels all reminders but these. Gives the ids of all that were waiting. */
   private async cancelarExceto(ficam: ReadonlyMap<number, unknown>): Promise<ReadonlySet<number>> {
     const pendentes = (await this.notificacoes.pendentes()).filter(ehLembreteDeVoo).map(({ id }) => id);
     for (const id of pendentes) if (!ficam.has(id)) await this.notificacoes.cancelarNotificacao(id);
     return new Set(pendentes);
   }
 
-  /** The flights that people take from home. */
+  /** The flights from the city where the user lives. */
   private async voosDeCasa(): Promise<readonly ServicoAereo[]> {
     const cidade = cidadeDe(this.usuario.state);
     if (!cidade || !parametroLicenciadoAtivo(this.usuario.state.licenciado, 'UsaCalculoDeTrajeto')) return [];

@@ -59,7 +59,7 @@ test.each([
   expect(lembreteDoVoo(vooComTrajeto('2024-05-31T09:10', saida), em(agora))).toBeUndefined();
 });
 
-test('the way to the airport is offered where the app knows it', () => {
+test('if the way to the airport is known, the reminder offers it', () => {
   const voo = vooComTrajeto('2024-05-31T09:10', '07:30');
   const acoes = (aeroporto?: Aeroporto) =>
     lembreteDoVoo(voo.copyWith({ aeroporto }), em('2024-05-31T05:00'))?.notificacao.acoes?.map(

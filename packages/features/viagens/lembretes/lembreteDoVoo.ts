@@ -6,21 +6,24 @@ import { type ServicoAereo, segmentoParaNotificacao } from '#/models/segmentos';
 import type { AcaoDaNotificacao, NotificacaoLocal } from '#/platform/notificacoesLocais.tipos';
 import { formatarHora } from '#/ui/formatadores';
 
-/** People get ready in this time. */
+/** How many minutes before leaving home people are reminded. */
 const MINUTOS_ANTES = 10;
 export const IR_PARA_AEROPORTO = 'irParaAeroporto';
 
 export interface LembreteDoVoo {
   readonly saida: DataHora;
   readonly quando: DataHora;
-  /** The same in every time zone: the phone keeps this moment when people take it elsewhere. */
+  /**
+   * The time of the reminder in milliseconds, for comparisons: it stays the same if the phone
+   * gets into another time zone.
+   */
   readonly instante: number;
-  /** Its time was over before anybody knew of it. */
+  /** Whether the right time had passed when the app first heard of the flight. The reminder then comes at once. */
   readonly atrasado: boolean;
   readonly notificacao: NotificacaoLocal;
 }
 
-/** Tells people to leave home for a flight; nothing once they should have left. */
+/** The reminder to leave home for a flight; nothing if it is too late for that. */
 export function lembreteDoVoo(voo: ServicoAereo, agora: DataHora): LembreteDoVoo | undefined {
   const saida = horarioDeSaidaDeCasa(voo);
   if (!saida || saida.comparar(agora) < 0) return undefined;
@@ -57,7 +60,7 @@ export function lembreteDoVoo(voo: ServicoAereo, agora: DataHora): LembreteDoVoo
   };
 }
 
-/** Below 0: so they are known among all notifications. */
+/** The id of the notification. It is negative, which distinguishes reminders from other notifications. */
 const idDoLembrete = ({ id }: ServicoAereo): number => -id;
 export const ehLembreteDeVoo = ({ id }: Pick<NotificacaoLocal, 'id'>): boolean => id < 0;
 

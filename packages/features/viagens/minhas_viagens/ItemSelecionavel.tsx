@@ -6,14 +6,14 @@ import { AppPalette, usePaleta } from '#/ui/paleta';
 
 interface ItemSelecionavelProps {
   readonly titulo: string;
-  /** Whether it is chosen for a plan; nothing where nothing can be. */
+  /** Whether the entry is selected; undefined while people can't select any. */
   readonly selecionado: boolean | undefined;
   readonly aoSelecionar: () => void;
-  /** Its card. */
+  /** The entry's card. */
   readonly children: ReactNode;
 }
 
-/** An entry of the list of trips, with a box in front of it while people choose. */
+/** An entry in the list of trips. While people select trips for a plan, it has a checkbox. */
 export function ItemSelecionavel({ titulo, selecionado, aoSelecionar, children }: ItemSelecionavelProps) {
   const { primaria } = usePaleta();
   return (
@@ -39,7 +39,7 @@ export function ItemSelecionavel({ titulo, selecionado, aoSelecionar, children }
 
 const estilos = StyleSheet.create({
   linha: { flexDirection: 'row', alignItems: 'center' },
-  // The cards' margin belongs to it.
+  // The box takes up the card's margin.
   caixa: { width: 44, height: 48, marginLeft: -12, alignItems: 'center', justifyContent: 'center' },
   cartao: { flex: 1 },
 });

@@ -14,7 +14,7 @@ import { AppPalette } from '#/ui/paleta';
 import { type ListaDeViagens, SelecaoParaVincularBloc } from './SelecaoParaVincularBloc';
 
 interface Selecao {
-  /** Nothing while people don't choose. */
+  /** Whether the trip is selected; undefined while people can't select any. */
   readonly selecionado: boolean | undefined;
   readonly aoSelecionar: (id: number) => void;
 }
@@ -30,7 +30,7 @@ interface ListaParaVincularProps<T extends Pedido | CorridaDeTaxi>
 const semPlano = <T extends Pedido | CorridaDeTaxi>(viagens: readonly T[]) =>
   viagens.filter(({ idPlano }) => idPlano === undefined);
 
-/** Orders or rides. Of what has no plan yet, people choose what they want to give to one. */
+/** A list of orders or rides. People can select those without a plan to link them to one. */
 export function ListaParaVincular<T extends Pedido | CorridaDeTaxi>({
   lista,
   bloc,
@@ -43,7 +43,7 @@ export function ListaParaVincular<T extends Pedido | CorridaDeTaxi>({
   const { somenteSemPlano } = selecao;
   const selecionados = selecao[lista];
   const aoSelecionar = (id: number) => enviar({ caso: 'SelecionarViagemEvent', lista, id });
-  // What a plan has taken since is no longer to be linked.
+  // Leave out trips that have got a plan since they were selected.
   const escolhidos = somenteSemPlano ? semPlano(itens).filter(({ id }) => selecionados.has(id)) : [];
   return (
     <AcoesDaTela
@@ -57,7 +57,7 @@ export function ListaParaVincular<T extends Pedido | CorridaDeTaxi>({
       adicionar={adicionar}
     >
       <ItensDaLista
-        // Another list, which begins at its top.
+        // The key makes another list of it, so that it starts at its top.
         key={String(somenteSemPlano)}
         bloc={bloc}
         filtrar={somenteSemPlano ? semPlano : undefined}

@@ -4,7 +4,7 @@ import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
 import { servicosDoPedido } from '#/features/viagens/dados/regrasDoPedido';
 import { MinhasViagensBloc } from './MinhasViagensBloc';
 
-/** Ana with her trips. */
+/** Ana's phone with her trips. */
 async function preparar() {
   const aparelho = await aparelhoComPerfil('ana');
   const bloc = aparelho.ler(MinhasViagensBloc);
@@ -27,7 +27,7 @@ test('trips come page by page until there are no more, the latest first', async 
   expect(inicios).toEqual(inicios.toSorted((a, b) => b - a));
 });
 
-test('what people mark in a flight is told, though the order counts as equal; the others stay as they are', async () => {
+test('a mark on a flight is emitted though the order counts as equal; the other orders stay the same objects', async () => {
   const { ler, bloc } = await preparar();
   const antes = bloc.state.itens;
   const pedido = antes.find(({ id }) => id === 501);

@@ -5,7 +5,7 @@ import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
 import type { Pedido } from '#/models/pedidos';
 
-/** A person's travel orders, or those in a consultant's care. */
+/** The list of the user's travel orders. Consultants see those that they look after. */
 export class MinhasViagensBloc extends ListaBloc<Pedido> {
   static readonly receita = listaDoUsuario((ler) => {
     const pedidos = ler(PedidoRepository);

@@ -14,7 +14,7 @@ import { renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
 import { MinhasViagensBloc } from './MinhasViagensBloc';
 import { MinhasViagensPage } from './MinhasViagensPage';
 
-// The list asks for it by the name that Node and phones have for it.
+// The list's library uses the name that Node and phones have for `globalThis`.
 Object.assign(globalThis, { global: globalThis });
 
 vi.mock('#/ui/formatadores', { spy: true });
@@ -35,7 +35,7 @@ const pedido = (id: number, hotel = `Hotel ${id}`) =>
     ],
   });
 
-test('of hundreds of trips only those in sight are drawn, and of them only the one that has changed again', async () => {
+test('of hundreds of trips only those in sight are drawn; if one changes, only that is drawn again', async () => {
   const itens = Array.from({ length: 500 }, (_, i) => pedido(i + 1));
   const publicacoes = new Emissor<ListaPublicada<Pedido>>();
   const fonte = {
@@ -58,6 +58,6 @@ test('of hundreds of trips only those in sight are drawn, and of them only the o
   formatarDataHora.mockClear();
   publicacoes.emitir({ itens: itens.with(2, pedido(3, 'Outro hotel')), ehPaginaFinal: true });
   await screen.findByText('Outro hotel');
-  // A card writes one date, and development mode draws it twice.
+  // Each card writes one date. In development, React draws it twice.
   expect([1, 2]).toContain(formatarDataHora.mock.calls.length);
 });

@@ -20,16 +20,16 @@ import { PedidoListItem } from './PedidoListItem';
 import { SelecaoParaVincularBloc } from './SelecaoParaVincularBloc';
 
 interface MinhasViagensPageProps {
-  /** Opens what people can add or book. */
+  /** Opens a menu of what people can add or book. */
   readonly adicionar?: AcaoDaTela | undefined;
 }
 
-/** A person's travel orders and rides, and what of them still belongs to no plan. */
+/** The user's travel orders and rides. People can link those without a plan to one. */
 export function MinhasViagensPage({ adicionar }: MinhasViagensPageProps) {
   const [{ usuario }] = useBloc(UsuarioBloc);
   const { fundo, primaria } = usePaleta();
   const [aba, mudarPara] = useState(0);
-  // Who has no access profile has neither plans nor rides.
+  // People without an access profile have neither plans nor rides.
   const comPlanos = usuario !== undefined && !semPerfilAcesso(usuario);
   const emCorridas = comPlanos && aba === 1;
   const Lista = emCorridas ? CorridasDeTaxiTab : MinhasViagensTab;

@@ -14,12 +14,12 @@ import { ItemSelecionavel } from './ItemSelecionavel';
 interface PedidoListItemProps {
   readonly pedido: Pedido;
   readonly aoTocar: (pedido: Pedido) => void;
-  /** Whether it is chosen; nothing where nothing can be. */
+  /** Whether the order is selected; undefined while people can't select any. */
   readonly selecionado: boolean | undefined;
   readonly aoSelecionar: (id: number) => void;
 }
 
-/** An order in the list of trips. It is drawn anew only when it has changed itself. */
+/** An order in the list of trips. It is only drawn anew if it has changed itself. */
 export const PedidoListItem = memo(function PedidoListItem({
   pedido,
   aoTocar,
@@ -52,6 +52,6 @@ export const PedidoListItem = memo(function PedidoListItem({
 });
 
 const estilos = StyleSheet.create({
-  // Where and when somebody travels is never cut.
+  // This text is never cut: people need to read all of it.
   detalhe: { ...estilosDeTexto.bodyMedium, letterSpacing: 0, lineHeight: 17, color: AppPalette.textoCinza },
 });

@@ -1,23 +1,23 @@
 import { Bloc, type Execucao } from '#/base/Bloc';
 import { doLogin } from '#/base/Escopo';
 
-/** Orders and rides count their ids by themselves. */
+/** The list that an id belongs to: orders and rides are counted separately. */
 export type ListaDeViagens = 'pedidos' | 'corridas';
 
 type SelecaoParaVincularEvent =
   | { readonly caso: 'AlternarSemPlanoVinculadoEvent' }
-  /** Or leaves it out again. */
+  /** Selects a trip, or deselects it if it was selected. */
   | { readonly caso: 'SelecionarViagemEvent'; readonly lista: ListaDeViagens; readonly id: number };
 
 interface SelecaoParaVincularState extends Readonly<Record<ListaDeViagens, ReadonlySet<number>>> {
   readonly caso: 'SelecaoParaVincular';
-  /** People see only what no plan has yet, and choose of it. */
+  /** Whether the lists show only trips without a plan, to be selected. */
   readonly somenteSemPlano: boolean;
 }
 
 type Executando = Execucao<SelecaoParaVincularState>;
 
-/** The trips that people choose for a plan. They are still chosen when people come back to the list. */
+/** The trips that people have selected for a plan. The selection stays when people leave the list and come back. */
 export class SelecaoParaVincularBloc extends Bloc<SelecaoParaVincularEvent, SelecaoParaVincularState> {
   static readonly receita = doLogin(() => new SelecaoParaVincularBloc());
 

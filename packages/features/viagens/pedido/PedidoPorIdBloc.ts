@@ -11,7 +11,7 @@ interface PedidoPorIdState {
   readonly pedido?: Pedido;
 }
 
-/** Finds an order of which no more than the number is known: on the device, or else at the back-end. */
+/** Loads the order with a given id: from the device, or from the back-end if it isn't stored. */
 export class PedidoPorIdBloc extends Bloc<PedidoPorIdEvent, PedidoPorIdState> {
   constructor(
     private readonly pedidos: Pick<PedidoRepository, 'consultarPedidoPorId'>,

@@ -12,14 +12,14 @@ import {
 } from '#/models/segmentos';
 import { formatarValorComMoeda } from '#/ui/formatadores';
 
-/** Those that lead from one place to another. */
+/** Whether a service leads from one place to another: a flight or a coach. */
 export const ehTrecho = (servico: ServicoDoPedido): servico is ServicoAereo | ServicoRodoviario =>
   servico instanceof ServicoAereo || servico instanceof ServicoRodoviario;
 
-/** Places come as "São Paulo, SP - Guarulhos". */
+/** The city in a place such as "São Paulo, SP - Guarulhos". */
 export const primeiraParte = (lugar: string): string => lugar.split(',', 1)[0] ?? lugar;
 
-/** A flight's number, or who people stay, rent, travel or are insured with. */
+/** The name of a service: a flight's number, the hotel, or another company. */
 export function nomeDoServico(servico: ServicoDoPedido): string {
   if (servico instanceof ServicoAereo) return `${servico.codCiaAerea}-${servico.numeroDoVoo}`;
   if (servico instanceof ServicoDeHotel) return servico.hotel;
@@ -28,7 +28,9 @@ export function nomeDoServico(servico: ServicoDoPedido): string {
   return servico.tipoOnibus;
 }
 
-/** "GRU/BSB/REC"; "GRU/BSB//CGH/REC" when the second part begins elsewhere. */
+/**
+ * The route of several services: "GRU/BSB/REC", or "GRU/BSB//CGH/REC" if one begins elsewhere than the former ended.
+ */
 export function rotaDosServicos(servicos: readonly ServicoDoPedido[]): string {
   let rota = '';
   for (const { codOrigem, codDestino } of servicos) {
@@ -39,7 +41,7 @@ export function rotaDosServicos(servicos: readonly ServicoDoPedido[]): string {
   return rota;
 }
 
-/** Where somebody goes, or what they have there; as long as that isn't known, what they asked for. */
+/** The title of an order: its route or its services. As long as nothing is booked, it says what was requested. */
 export function tituloDoPedido(pedido: Pedido): string {
   const servicos = servicosDoPedido(pedido);
   const [primeiro] = servicos;
@@ -55,7 +57,7 @@ const TIPOS = {
   Rodoviario: 'rodoviario',
 } as const satisfies Record<TipoDeServico, ChaveDeTraducao>;
 
-/** As long as nothing is booked, nothing is paid. */
+/** The price of an order; empty as long as nothing is booked. */
 export function precoDoPedido(pedido: Pedido): string {
   const { total = 0, moedaTarifa = '' } = reservaPrincipal(pedido) ?? {};
   return formatarValorComMoeda(total, moedaTarifa);

@@ -3,7 +3,7 @@ import { useDoEscopo } from '#/base/react';
 import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
 import type { Pedido } from '#/models/pedidos';
 
-/** An order as it is by now: people change it, and airlines move its flights, while they look at it. */
+/** The present state of an order that is open on the screen. It may change meanwhile, by people or by the airline. */
 export function usePedidoAtual(aberto: Pedido): Pedido {
   const { pedidosStream } = useDoEscopo(PedidoRepository);
   const [atual, mudar] = useState(aberto);

@@ -1,6 +1,6 @@
 import { CalculoDeTrajeto } from '#/models/assistencia';
 
-/** The way from home to a flight, for which people leave at this time: "07:30". */
+/** A way from home to a flight, for which people have to leave at this time, such as "07:30". */
 export function trajetoDeCasa(saida: string): CalculoDeTrajeto {
   const medida = { text: '40 min', value: 2400 };
   const lugar = {

@@ -6,7 +6,7 @@ import { fecharSobreposicoes, renderComSobreposicoes } from '#/ui/sobreposicoes/
 import { ResultadoDoVinculo } from './ResultadoDoVinculo';
 import type { VincularServicoBloc, VincularServicoState } from './VincularServicoBloc';
 
-// It would lie over the buttons.
+// This dialog would cover the buttons.
 vi.mock('#/ui/dialogos/VerificarAtualizacaoModal', () => ({ exibirAvisoDeAppDesatualizado: () => {} }));
 afterEach(async () => {
   await fecharSobreposicoes();
@@ -20,7 +20,7 @@ test.each<[string, VincularServicoState['recusa'], number, readonly string[]]>([
   ['a closed plan', 'PlanoFechado', 2, ['Criar plano', 'Escolher outro plano']],
   ['the only plan, which is closed', 'PlanoFechado', 1, ['Criar plano']],
   ['a trip that has a plan', 'ServicoJaExistente', 2, ['Fechar']],
-])('after %s the main button leads on, and none to the same failure', async (_, recusa, planos, botoes) => {
+])('after %s the main button leads on, and none repeats the failure', async (_, recusa, planos, botoes) => {
   const state: VincularServicoState = {
     caso: 'FalhaAoVincularServicosState',
     servicos: [],

@@ -8,7 +8,7 @@ interface ResultadoDoVinculoProps {
   readonly aoCriarPlano: (() => void) | undefined;
 }
 
-/** How it went with the chosen plan, and what can be done with what it didn't take. */
+/** Says whether the trips were linked to the chosen plan. After a failure, it offers what else people can do. */
 export function ResultadoDoVinculo({ bloc, aoCriarPlano }: ResultadoDoVinculoProps) {
   const [{ caso, planos, servicos, idPlano = 0, mensagem = '', recusa }, enviar] = useEstado(bloc);
   if (caso === 'VinculandoServicosState') {
@@ -17,16 +17,16 @@ export function ResultadoDoVinculo({ bloc, aoCriarPlano }: ResultadoDoVinculoPro
   if (caso === 'ServicosVinculadosState') {
     return <ResultadoContainer tipo="Sucesso" titulo={translate('servico_vinculado_sucesso')} />;
   }
-  // What has a plan already fits no other.
+  // A trip that already has a plan can't be linked to another one either.
   const outroPlanoServe = recusa !== 'ServicoJaExistente';
   const semConexao = caso === 'VincularServicoSemConexaoState';
   return (
     <ResultadoContainer
       tipo="Falha"
       titulo={semConexao ? translate('usuario_sem_internet') : mensagem}
-      // Those before it are linked.
+      // The first trip that is left is the one that failed; those before it were linked.
       subtitulo={`${translate('servico')} #${servicos[0]?.id}`}
-      // What the back-end refuses, it refuses every version of the app.
+      // A newer version of the app wouldn't help: the back-end has refused.
       semAvisoDeAtualizacao={semConexao || recusa !== undefined}
       outras={[
         outroPlanoServe && aoCriarPlano && { rotulo: translate('criar_plano'), aoTocar: aoCriarPlano },

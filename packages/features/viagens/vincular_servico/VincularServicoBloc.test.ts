@@ -14,7 +14,7 @@ import { criarVincularServicoBloc, type VincularServicoState } from './VincularS
 const PLANO = 134;
 const LINK = `POST /api/core.1/expense/planos/${PLANO}/servicos`;
 
-/** Ana, who wants to give these orders to a plan. */
+/** Ana wants to link these orders to a plan. */
 async function preparar(...ids: readonly number[]) {
   const aparelho = await aparelhoComPerfil('ana');
   const pedidos = aparelho.ler(PedidoRepository);
@@ -33,7 +33,7 @@ async function preparar(...ids: readonly number[]) {
   return { ...aparelho, bloc, vincular, planoDe, enviados };
 }
 
-test('only plans that take all orders are offered, also where they look different by now', async () => {
+test('only plans that can take all orders are offered, in their newest state', async () => {
   const { ler, bloc } = await preparar(501, 502);
   const fonte = ler(PlanosDataSource);
   const consultar = fonte.consultarPlanosVinculares.bind(fonte);
@@ -52,7 +52,7 @@ test('only plans that take all orders are offered, also where they look differen
   expect(bloc.state.planos).toEqual([a, c]);
 });
 
-test('of two orders the second is refused: the first stays linked, and a retry sends only the second', async () => {
+test('if the second of two orders is refused, the first stays linked, and a retry sends only the second', async () => {
   const { backend, bloc, vincular, planoDe, enviados } = await preparar(501, 502);
   const segundo = backend.dados.ler(pedidosDoBackend).find(({ id }) => id === 502);
   const empresa = segundo?.empresa;
@@ -66,10 +66,10 @@ test('of two orders the second is refused: the first stays linked, and a retry s
   expect(enviados()).toEqual([501, 502, 502]);
 });
 
-test('an answer that got lost isn’t taken for a refusal the next time', async () => {
+test('if an answer was lost, the next attempt isn’t refused', async () => {
   const { backend, vincular, planoDe, enviados } = await preparar(501);
   backend.dropAfterStoring(LINK);
-  // Connections that were open before are closed by then.
+  // By then, connections that were open before are closed.
   await esperar(20);
   await vincular('FalhaAoVincularServicosState');
   expect(await planoDe(501)).toBeUndefined();
@@ -77,7 +77,7 @@ test('an answer that got lost isn’t taken for a refusal the next time', async 
   expect([await planoDe(501), enviados()]).toEqual([PLANO, [501, 501]]);
 });
 
-test('an order that another plan has got meanwhile is refused, and known to belong there', async () => {
+test('an order that was linked to another plan meanwhile is refused, and stored with that plan', async () => {
   const { backend, bloc, vincular, planoDe } = await preparar(501);
   const noBackend = backend.dados.ler(pedidosDoBackend).find(({ id }) => id === 501);
   Object.assign(noBackend ?? {}, { idPlano: 133 });
@@ -86,7 +86,7 @@ test('an order that another plan has got meanwhile is refused, and known to belo
   expect(await planoDe(501)).toBe(133);
 });
 
-test('a ride goes to the plan, and an order with the same number stays without one', async () => {
+test('a ride is linked to the plan, and an order with the same id isn’t', async () => {
   const { backend, ler, planoDe } = await preparar(501);
   const noBackend = backend.dados.ler(corridasDoBackend).find(({ id }) => id === 733);
   Object.assign(noBackend ?? {}, { id: 501 });
@@ -106,7 +106,7 @@ test('a ride goes to the plan, and an order with the same number stays without o
   expect([await planoDaCorrida(), await planoDe(501)]).toEqual([PLANO, undefined]);
 });
 
-test('offline nothing is sent, and what was chosen can be tried again', async () => {
+test('offline nothing is sent, and people can try again with the same choice', async () => {
   const { mudarRede, bloc, vincular, planoDe } = await preparar(501);
   mudarRede('nenhuma');
   await vincular('VincularServicoSemConexaoState');

@@ -25,15 +25,15 @@ export interface VincularServicoState {
     | 'ServicosVinculadosState'
     | 'FalhaAoVincularServicosState'
     | 'VincularServicoSemConexaoState';
-  /** What no plan has taken yet. */
+  /** The orders and rides that aren't linked yet. */
   readonly servicos: readonly ServicoDoPlano[];
-  /** Those that can take all of it. */
+  /** The plans that can take all of them. */
   readonly planos: readonly Plano[];
-  /** The plan that was chosen, also when it didn't work out. */
+  /** The chosen plan. It stays after a failure. */
   readonly idPlano?: number | undefined;
-  /** Why the last link failed. */
+  /** The message on the last failure. */
   readonly mensagem?: string | undefined;
-  /** The plan would refuse it again. */
+  /** Why the back-end has refused the link, if it did. Trying again with the same plan would be useless. */
   readonly recusa?: VinculoRecusadoException['motivo'] | 'Outra' | undefined;
 }
 
@@ -61,7 +61,10 @@ interface Colaboradores {
   readonly idUsuario: number;
 }
 
-/** Gives travel orders or rides to a plan, one after the other. What a plan has taken stays there, whatever comes after it. */
+/**
+ * Links travel orders or rides to a plan, one after the other. Those that were linked stay so,
+ * even if a later one fails.
+ */
 export class VincularServicoBloc extends Bloc<VincularServicoEvent, VincularServicoState> {
   constructor(
     private readonly com: Colaboradores,
@@ -99,7 +102,7 @@ export class VincularServicoBloc extends Bloc<VincularServicoEvent, VincularServ
       aoFalhar: (erro) => ({ mensagem: mensagemDeFalhaAoVincular(erro), recusa: recusaDe(erro) }),
     });
     if (faltam === servicos) return;
-    // The plan foresees more now. Nobody waits for that: people may want to go on with the rest.
+    // Fetch the plan, whose items have changed. Don't wait for it: people may want to go on.
     planos
       .sincronizarPlanoPorId(idPlano)
       .then(() => planos.publicarPlanos())
@@ -112,10 +115,11 @@ export class VincularServicoBloc extends Bloc<VincularServicoEvent, VincularServ
     try {
       await planos.vincularServicoAoPlano(idPlano, servico);
     } catch (erro) {
-      // The answer to an earlier attempt may have got lost: the order or the ride itself knows whether this plan has it.
+      // The back-end says that there is a plan already. If it is this one, an earlier attempt was successful and
+      // only its answer was lost.
       if (recusaDe(erro) !== 'ServicoJaExistente' || (await this.planoDe(servico)) !== idPlano) throw erro;
     }
-    // It is linked, whatever the device makes of it.
+    // The link counts even if it can't be stored on the device.
     const noAparelho = ehCorrida
       ? corridas.vincularCorridaAPlano(id, idPlano)
       : pedidos.vincularPedidoAPlano(id, idPlano);

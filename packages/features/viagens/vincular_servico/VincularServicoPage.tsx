@@ -13,7 +13,7 @@ import type { Rotas } from '#/ui/navegacao';
 import { ResultadoDoVinculo } from './ResultadoDoVinculo';
 import { criarVincularServicoBloc, type VincularServicoBloc } from './VincularServicoBloc';
 
-/** Lets people choose the plan that trips or rides belong to, or create it. */
+/** Lets people choose a plan for trips or rides, or create one. */
 export function VincularServicoPage() {
   const { servicos } = useRoute<RouteProp<Rotas, '/vincular_servico'>>().params;
   const bloc = useBlocDaTela((ler) => criarVincularServicoBloc(ler, servicos));
@@ -34,7 +34,7 @@ export function VincularServicoPage() {
   );
 }
 
-/** Somebody has chosen a plan. */
+/** The states after people have chosen a plan. */
 const COM_RESULTADO = new Set<VincularServicoBloc['state']['caso']>([
   'VinculandoServicosState',
   'ServicosVinculadosState',
@@ -44,7 +44,7 @@ const COM_RESULTADO = new Set<VincularServicoBloc['state']['caso']>([
 
 interface PlanosProps {
   readonly bloc: VincularServicoBloc;
-  /** Nothing for those who may not. */
+  /** Creates a plan; undefined if people aren't allowed to. */
   readonly aoCriarPlano: (() => void) | undefined;
 }
 

@@ -11,7 +11,7 @@ const TEXTOS = {
 
 const MAIOR_TEXTO = 240;
 
-/** Why a plan didn't take a service: in our words where the app knows the reason, else in the back-end's. */
+/** The message on a link that has failed. If the app doesn't know the reason, it is the back-end's own text. */
 export function mensagemDeFalhaAoVincular(erro: unknown): string {
   const origem = origemDaFalha(erro);
   if (origem instanceof VinculoRecusadoException) return translate(TEXTOS[origem.motivo]);

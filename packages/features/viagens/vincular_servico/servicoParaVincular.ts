@@ -5,11 +5,17 @@ import type { Pedido } from '#/models/pedidos';
 import { CORRIDA, ServicoDoPlano } from '#/models/servicosDoPlano';
 import { semPerfilAcesso, type Usuario } from '#/models/usuarios';
 
-/** The agency looks after other people's trips, and whoever only travels has no plans. */
+/**
+ * Whether the user can link this trip to a plan. Agencies look after other people's trips, and people without an
+ * access profile have no plans.
+ */
 export const podeVincularAPlano = ({ idPlano }: Pedido | CorridaDeTaxi, usuario: Usuario): boolean =>
   idPlano === undefined && !usuario.usuarioAgencia && !semPerfilAcesso(usuario);
 
-/** An order or a ride as a plan takes it: for the day that it begins, or for today while that isn't known. */
+/**
+ * An order or a ride in the form in which a plan takes it. Its day is the begin of the trip, or
+ * today if that isn't known.
+ */
 export function servicoParaVincular(viagem: Pedido | CorridaDeTaxi): ServicoDoPlano {
   const { id } = viagem;
   if (viagem instanceof CorridaDeTaxi) {

@@ -21,7 +21,7 @@ interface AcoesDoVooProps {
   readonly voo: ServicoAereo;
 }
 
-/** Under a flight's card: how far it has come, and what there is to do before it leaves. */
+/** The lower part of a flight's card: how far the flight is, and buttons for what is to do before it. */
 export function AcoesDoServicoAereo({ pedido, voo }: AcoesDoVooProps) {
   const [{ usuario }] = useBloc(UsuarioBloc);
   // The agency looks after other people's trips, and doesn't travel itself.

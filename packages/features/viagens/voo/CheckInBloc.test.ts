@@ -18,7 +18,7 @@ async function preparar() {
   const bloc = ler(CheckInBloc);
   bloc.enviar({ caso: 'SolicitarCheckInEvent', pedido, idSegmento: segundo?.id ?? 0 });
   await vi.waitFor(() => expect(bloc.emCurso('SolicitarCheckInEvent')).toBe(false));
-  /** Comes back to the app, or to another run of it. */
+  /** Comes back to the app, or starts it anew. */
   const voltar = async (aberto = bloc) => {
     aberto.enviar({ caso: 'RetornoDoCheckInEvent' });
     await vi.waitFor(() => expect(aberto.emCurso('RetornoDoCheckInEvent')).toBe(false));
@@ -33,7 +33,7 @@ async function preparar() {
   return { ...aparelho, segundo, voltar, responder, deNovo: () => escopo.criar(CheckInBloc) };
 }
 
-test('who comes back from the airline is asked until they answer, though the phone ended the app meanwhile', async () => {
+test('people who come back from the airline are asked until they answer, even if the phone has ended the app', async () => {
   const { segundo, voltar, responder, deNovo } = await preparar();
   expect(await voltar(deNovo())).toMatchObject({ caso: 'ConfirmacaoDeCheckIn', voo: { id: segundo?.id } });
   expect(await voltar()).toMatchObject({ caso: 'ConfirmacaoDeCheckIn', voo: { id: segundo?.id } });
@@ -44,7 +44,7 @@ test('who comes back from the airline is asked until they answer, though the pho
   expect(await voltar(deNovo())).toMatchObject({ caso: 'CheckInInicial' });
 });
 
-test('who didn’t check in can still do it; nobody is asked about a flight that is closed', async () => {
+test('people who haven’t checked in can still do it; nobody is asked once the check-in is closed', async () => {
   const { voltar, responder, deNovo } = await preparar();
   const agora = vi.spyOn(DataHora, 'agora').mockReturnValue(DataHora.agora().mais({ dias: 3 }));
   expect(await voltar(deNovo())).toMatchObject({ caso: 'CheckInInicial' });

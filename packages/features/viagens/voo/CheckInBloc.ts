@@ -8,11 +8,14 @@ import { ServicoAereo } from '#/models/segmentos';
 import { checkInAberto } from './regrasDoVoo';
 
 type CheckInEvent =
-  /** People leave for the airline's page. */
+  /** People leave the app for the airline's page. */
   | (VooDoPedido & { readonly caso: 'SolicitarCheckInEvent' })
-  /** They see the app again, which may have been ended meanwhile. */
+  /** People see the app again. It may have been started anew. */
   | { readonly caso: 'RetornoDoCheckInEvent' }
-  /** Without an answer they are asked again the next time: they may have come back for their locator. */
+  /**
+   * The answer whether they have checked in. Without one, people are asked again the next time: they may only have come
+   * back for their booking code.
+   */
   | { readonly caso: 'ConfirmarCheckInEvent'; readonly fez: boolean | undefined };
 
 interface CheckInState {
@@ -22,11 +25,11 @@ interface CheckInState {
     | 'ConfirmacaoDeCheckIn'
     | 'CheckInRegistrado'
     | 'FalhaAoRegistrarCheckIn';
-  /** The flight that people have to say of whether they checked in. */
+  /** The flight for which people are asked whether they have checked in. */
   readonly voo?: ServicoAereo | undefined;
 }
 
-/** Check-ins happen at the airlines: people who come back from there are asked how it went. */
+/** Asks people who come back from the airline's page whether they have checked in: the app can't see that. */
 export class CheckInBloc extends Bloc<CheckInEvent, CheckInState> {
   static readonly receita = doLogin((ler) => new CheckInBloc(ler(CheckInRepository)));
 

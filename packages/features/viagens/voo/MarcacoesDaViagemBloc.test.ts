@@ -10,7 +10,7 @@ import { pedidos as pedidosDoBackend } from '../../../../backend/dados/pedidos';
 import { MarcacoesDaViagemBloc } from './MarcacoesDaViagemBloc';
 import { exibirAutorizacaoPendente, solicitacaoJaEnviada } from './regrasDoVoo';
 
-/** Flights from São Paulo to Recife with a stop, and one that is booked in a plan and waits for approval. */
+/** An order with flights from São Paulo to Recife, and one that is booked in a plan and waits for approval. */
 const [IDA, RESERVADO] = [501, 508];
 
 async function preparar() {
@@ -21,7 +21,7 @@ async function preparar() {
   return { ...aparelho, pedidos, enviar };
 }
 
-test('of two flights of an order only the one that people landed with is over', async () => {
+test('of the two flights of an order, only the one that people have ended is over', async () => {
   const { pedidos, enviar } = await preparar();
   const pedido = await pedidos.consultarPedidoPorId(IDA);
   const [, segundo] = servicosDoPedido(pedido);
@@ -32,7 +32,7 @@ test('of two flights of an order only the one that people landed with is over', 
   });
 });
 
-test('an approval is still missing after a look at where it is asked for, and no more once it has been asked for', async () => {
+test('the approval is missing until people request it; only looking at its screen changes nothing', async () => {
   const { backend, ler, pedidos, enviar } = await preparar();
   const falta = async () => exibirAutorizacaoPendente(await pedidos.consultarPedidoPorId(RESERVADO));
   const atualizado = vi.fn();
@@ -45,7 +45,7 @@ test('an approval is still missing after a look at where it is asked for, and no
   const plano = await ler(PlanoRepository).consultarPlanoPorId(idPlano);
   const pedido = await pedidos.consultarPedidoPorId(RESERVADO);
   expect(solicitacaoJaEnviada(pedido, plano)).toBe(false);
-  // The request itself changes what the order says.
+  // After a request, the back-end says so in the order.
   const doBackend = backend.dados.ler(pedidosDoBackend).find(({ id }) => id === RESERVADO);
   Object.assign(doBackend ?? {}, { statusAutorizacao: 'notificado' });
   ler(SolicitacoesRepository).enviadas.emitir(idPlano);

@@ -7,7 +7,7 @@ import type { Pedido } from '#/models/pedidos';
 
 type MarcacoesDaViagemEvent =
   | { readonly caso: 'ConcluirVooEvent'; readonly pedido: Pedido; readonly idSegmento: number }
-  /** People come back from where its approval is asked for. */
+  /** People come back from the screen on which they can request the approval. */
   | { readonly caso: 'RecarregarPedidoEvent'; readonly idPedido: number }
   | { readonly caso: 'AutorizacaoSolicitadaEvent'; readonly idPlano: number };
 
@@ -15,7 +15,7 @@ interface MarcacoesDaViagemState {
   readonly caso: 'MarcacoesIniciais' | 'VooConcluido' | 'FalhaAoConcluirVoo';
 }
 
-/** What people do for a trip on its day: they land, and ask for an approval that is still missing. */
+/** What people mark in their orders: that a flight is over, and that they have requested a missing approval. */
 export class MarcacoesDaViagemBloc extends Bloc<MarcacoesDaViagemEvent, MarcacoesDaViagemState> {
   static readonly receita = doLogin(
     (ler) => new MarcacoesDaViagemBloc(ler(PedidoRepository), ler(SolicitacoesRepository)),
@@ -46,7 +46,7 @@ export class MarcacoesDaViagemBloc extends Bloc<MarcacoesDaViagemEvent, Marcacoe
     });
   }
 
-  /** Without an answer it stays as it was. */
+  /** Fetches an order. If that fails, it stays as it was. */
   private async recarregar(
     { idPedido }: { readonly idPedido: number },
     { relatar }: Pick<Execucao<MarcacoesDaViagemState>, 'relatar'>,
@@ -54,7 +54,10 @@ export class MarcacoesDaViagemBloc extends Bloc<MarcacoesDaViagemEvent, Marcacoe
     await this.pedidos.recarregarPedido(idPedido).catch(relatar);
   }
 
-  /** Marks the orders as they are after the request: it may have changed what they say. */
+  /**
+   * Marks that the approval of a plan's orders was requested. It fetches them before, since the
+   * request may have changed them.
+   */
   private async marcarSolicitacao(
     { idPlano }: { readonly idPlano: number },
     execucao: Execucao<MarcacoesDaViagemState>,

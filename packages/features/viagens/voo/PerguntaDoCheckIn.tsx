@@ -7,7 +7,7 @@ import { cicloDeVida } from '#/platform/cicloDeVida';
 import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
 import { CheckInBloc } from './CheckInBloc';
 
-/** Asks who comes back from the airline's page whether the check-in is done. */
+/** Asks people who come back from the airline's page whether they have checked in. */
 export function PerguntaDoCheckIn() {
   const bloc = useDoEscopo(CheckInBloc);
   const { enviar } = bloc;

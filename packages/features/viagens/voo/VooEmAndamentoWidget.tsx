@@ -11,12 +11,12 @@ interface VooEmAndamentoProps {
   readonly voo: ServicoAereo;
 }
 
-/** How far a flight has come, while it is in the air. */
+/** How far a flight is on its way. Shown only while it is in the air. */
 export function VooEmAndamentoWidget({ voo }: VooEmAndamentoProps) {
   return vooEmAndamento(voo, useAgora('minuto')) ? <Andamento voo={voo} /> : null;
 }
 
-/** Counts the seconds. */
+/** Draws the progress, every second. */
 function Andamento({ voo: { dataInicio, dataFim = dataInicio } }: VooEmAndamentoProps) {
   const agora = useAgora('segundo');
   const resta = dataFim.relogio - agora.relogio;

@@ -1,8 +1,8 @@
 import type { ServicoAereo } from '#/models/segmentos';
 
 /**
- * Where each airline lets people check in by themselves, by the name that orders give it. The airlines may move these
- * pages: before a release, open each of them, and see whether it asks for a surname and a locator.
+ * The check-in pages of the airlines, by the names that orders give them. Airlines sometimes move these pages. Before a
+ * release, open each of them and check whether it asks for a surname and a booking code.
  */
 const PAGINAS = new Map([
   ['GOL', 'https://b2c.voegol.com.br/check-in/'],
@@ -10,6 +10,9 @@ const PAGINAS = new Map([
   ['AZUL', 'https://www.voeazul.com.br/br/pt/home/azulwebcheckin'],
 ]);
 
-/** Nothing for other airlines: nobody is led to a page that may not be theirs. */
+/**
+ * The check-in page for a flight. Nothing for airlines that aren't in the list: a guessed page
+ * might belong to somebody else.
+ */
 export const paginaDeCheckIn = ({ nomeCiaAerea }: ServicoAereo): string | undefined =>
   PAGINAS.get(nomeCiaAerea.toUpperCase());

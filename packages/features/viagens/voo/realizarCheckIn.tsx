@@ -17,7 +17,10 @@ interface CheckIn {
   readonly pagina: string;
 }
 
-/** Leads to the airline's page with what it asks for. Back in the app, people are asked whether it is done. */
+/**
+ * Shows what people have to type on the airline's check-in page, and opens that. When they come back, they are asked
+ * whether they have checked in.
+ */
 export async function realizarCheckIn(
   { pedido, voo, pagina }: CheckIn,
   { enviar }: Pick<CheckInBloc, 'enviar'>,

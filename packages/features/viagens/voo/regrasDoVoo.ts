@@ -4,7 +4,7 @@ import type { Pedido } from '#/models/pedidos';
 import type { Plano } from '#/models/planos';
 import type { ServicoAereo } from '#/models/segmentos';
 
-/** Airlines open it two days before the departure, and close it when boarding comes near. */
+/** Whether people can check in. Airlines allow it from two days before the departure until shortly before boarding. */
 export const checkInAberto = (
   { fezCheckIn, estaCancelado, dataInicio }: ServicoAereo,
   agora: DataHora,
@@ -24,11 +24,11 @@ export const vooEmAndamento = (
   agora.comparar(dataInicio) > 0 &&
   agora.comparar(dataFim) <= 0;
 
-/** The order waits for somebody's approval, and nobody has been asked again since it was fetched. */
+/** Whether to show that the approval is missing. Not if people have requested it again since the order was fetched. */
 export const exibirAutorizacaoPendente = (pedido: Pedido): boolean =>
   podeSolicitarAutorizacao(pedido) && !reservaPrincipal(pedido)?.autorizacaoPendenteReenviada;
 
-/** Whether the approval of an order has been asked for before, as its plan tells. */
+/** Whether the approval of an order was requested before. Its plan tells that. */
 export function solicitacaoJaEnviada({ id }: Pedido, plano: Plano | undefined): boolean {
   const item = plano?.planejamento.find(({ servico }) => servico?.viagem?.id === id);
   return item !== undefined && item.status.toLowerCase() !== 'criado';

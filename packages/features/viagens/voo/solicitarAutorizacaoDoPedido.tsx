@@ -9,7 +9,7 @@ import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
 import type { MarcacoesDaViagemBloc } from './MarcacoesDaViagemBloc';
 import { solicitacaoJaEnviada } from './regrasDoVoo';
 
-/** Explains what is missing, and leads to where people ask for it. */
+/** Explains that the approval is missing, and opens the screen on which people can request it. */
 export async function solicitarAutorizacaoDoPedido(
   pedido: Pedido,
   planos: Pick<PlanoRepository, 'consultarTodos'>,

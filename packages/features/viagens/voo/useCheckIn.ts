@@ -8,7 +8,10 @@ import { paginaDeCheckIn } from './paginaDeCheckIn';
 import { realizarCheckIn } from './realizarCheckIn';
 import { checkInAberto } from './regrasDoVoo';
 
-/** The way to check in, as long as the airline lets people do so and they haven't yet. */
+/**
+ * A function that starts the check-in. There is none if the airline doesn't allow it now, or
+ * people have checked in already.
+ */
 export function useCheckIn(pedido: Pedido, servico: ServicoDoPedido | undefined): (() => void) | undefined {
   const [{ usuario }] = useBloc(UsuarioBloc);
   const bloc = useDoEscopo(CheckInBloc);

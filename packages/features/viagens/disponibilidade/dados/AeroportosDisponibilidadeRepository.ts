@@ -5,7 +5,7 @@ import { AeroportoDisponibilidadeStore } from '#/core/store/caixas';
 import { type AeroportoDisponibilidade, descricaoDoAeroporto } from '#/models/disponibilidade';
 import { AeroportosDisponibilidadeDataSource } from './AeroportosDisponibilidadeDataSource';
 
-/** Where flights can be searched from and to. All that were ever found stay at hand: people fly the same ways again. */
+/** Searches for airports. Those that were found stay on the device, since people often fly the same ways. */
 export class AeroportosDisponibilidadeRepository {
   readonly falhas: NomesDasFalhas = {
     pacote: 'servicos',

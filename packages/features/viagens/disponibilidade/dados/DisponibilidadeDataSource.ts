@@ -7,31 +7,31 @@ import type { Resposta } from '#/core/http/Resposta';
 import { DisponibilidadeDeTrecho, type UsuarioDoSistemaDeReserva } from '#/models/disponibilidade';
 import { buildSoapEnvelope, lerResultado, type VersaoDoSoap } from './soap';
 
-/** Why the engine refuses. */
+/** An element in which the booking engine says why it refuses. */
 class ErroSoap extends modelo('ErroSoap', {
   codErro: comPadrao(texto({ lerDe: dentroDe('CodErro', '$') }), ''),
   mensagem: comPadrao(texto({ lerDe: dentroDe('Mensagem', '$') }), ''),
 }) {}
 
 interface ConsultaDeTrechos {
-  /** What `autenticar` gave. */
+  /** The id of the session that `autenticar` has given. */
   readonly sessionId: string;
   readonly idUsuario: number;
-  /** What the engine calls the company. */
+  /** The engine's code for the company. */
   readonly codBKO: string;
-  /** Codes of airports: "GRU". */
+  /** Codes of airports, such as "GRU". */
   readonly origem: string;
   readonly destino: string;
   readonly dataIda: DataHora;
-  /** For a round trip. */
+  /** The day of the way back, for a round trip. */
   readonly dataVolta?: DataHora | undefined;
 }
 
-/** The booking engine, which speaks SOAP. The app only asks it for flights; booking happens elsewhere. */
+/** The requests to the booking engine, which speaks SOAP. The app only searches for flights there; it doesn't book. */
 export class DisponibilidadeDataSource extends RemoteDataSource {
   protected readonly recurso = '/1.21';
 
-  /** Logs in and gives the id of the engine's session. */
+  /** Logs in, and gives the id of the session. */
   async autenticar({ userName, password }: UsuarioDoSistemaDeReserva): Promise<string> {
     const { resultado } = await this.chamar('autenticacao.asmx', '1.1', 'Autenticar', {
       'res:AutenticarRQ': { 'res:Usuario': userName, 'res:Senha': password },
@@ -65,7 +65,7 @@ export class DisponibilidadeDataSource extends RemoteDataSource {
     );
   }
 
-  /** Gives the operation's result. The engine also refuses with status 200, and then says why in "Erros". */
+  /** Calls an operation and gives its result. The engine may refuse even with status 200; then "Erros" says why. */
   private async chamar(
     path: string,
     versao: VersaoDoSoap,
@@ -85,13 +85,13 @@ export class DisponibilidadeDataSource extends RemoteDataSource {
       throw new HttpStatusException(mensagens, resposta.status, linhas, resposta.pedido.endereco);
     }
     this.validarResposta(resposta);
-    // Without a result nobody looked for flights; that must not pass for "none found".
+    // An answer without a result must not be taken for "no flights found".
     if (!resultado) throw new GeneralException(`Resposta sem ${operacao}Result`);
     return { resultado, resposta };
   }
 }
 
-/** One leg, on that day from the current hour on. */
+/** One way of the trip, on that day from the present hour on. */
 const solicitacao = ({ ano, mes, dia }: DataHora, origem: string, destino: string) => ({
   'res:Solicitacao': {
     'res:Data': DataHora.de(ano, mes, dia, DataHora.agora().hora).toJSON(),
@@ -101,5 +101,5 @@ const solicitacao = ({ ano, mes, dia }: DataHora, origem: string, destino: strin
   },
 });
 
-/** Elements of one name: none, one by itself, or a list. */
+/** Gives a list in any case: the parser gives nothing for no element, and a single one without a list. */
 const varios = (elementos: unknown): readonly unknown[] => [elementos ?? []].flat();

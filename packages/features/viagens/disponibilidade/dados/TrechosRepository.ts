@@ -6,7 +6,7 @@ import { DadosDisponibilidadeReservarDataSource } from './DadosDisponibilidadeRe
 import { DisponibilidadeDataSource } from './DisponibilidadeDataSource';
 import { trechoCorrespondeAConsulta } from './regrasDosTrechos';
 
-/** What the booking engine offers. The device keeps what the last search has found. */
+/** Searches for flights. The result of the latest search is stored on the device. */
 export class TrechosRepository {
   readonly falhas: NomesDasFalhas = {
     pacote: 'servicos',
@@ -34,7 +34,7 @@ export class TrechosRepository {
     );
   }
 
-  /** The engine's logins stay in here: no state or report may hold them. */
+  /** Asks the booking engine. Its logins stay within this method, since states and results go into reports. */
   consultarDoServidor(
     { origem, destino, dataIda, dataVolta }: BuscaDeVoos,
     idUsuario: number,
@@ -51,7 +51,7 @@ export class TrechosRepository {
       const trechos = await tentarEmOrdem(
         codigosBKOEmpresa,
         ({ codBKO }) => this.motor.consultarTrechos({ ...consulta, codBKO }, sinal),
-        // What the engine itself refuses, it refuses for every company.
+        // If the engine itself refuses the search, it does so for every company: don't try the next one.
         (falha) => falha instanceof HttpRequestFailure,
       );
       await this.store.save(trechos);
@@ -60,7 +60,7 @@ export class TrechosRepository {
   }
 }
 
-/** The first result that there is; without any, the last failure. */
+/** Tries one item after the other until one works. If none does, throws the last failure. */
 async function tentarEmOrdem<T, R>(
   itens: readonly T[],
   tentar: (item: T) => Promise<R>,

@@ -60,7 +60,7 @@ test('a round trip also asks for the way back', async () => {
   ]);
 });
 
-test('the engine is sent its elements in their order, each day at the current hour', async () => {
+test('the engine gets its elements in the right order, and each day with the present hour', async () => {
   const antes = DataHora.agora().hora;
   await motor.consultarTrechos(consulta);
   const enviado = backend.requests.at(-1);
@@ -81,7 +81,7 @@ test('the engine is sent its elements in their order, each day at the current ho
   );
 });
 
-test('what the engine refuses fails with its words', async () => {
+test('a refusal by the engine is a failure with its words', async () => {
   expect(await falhaDe(motor.autenticar(recusado))).toMatchObject({
     name: 'HttpStatusException',
     message: 'Usuário ou senha inválidos',
@@ -122,12 +122,12 @@ test.each([
     { rootException: { message: 'Resposta 502 sem mensagem' } },
   ],
   ['a refusal of the back-end', 403, { message: 'Não pode' }, { rootException: { status: 403 } }],
-])('%s never passes for "no flights"', async (_, status, body, falha) => {
+])('%s never counts as "no flights"', async (_, status, body, falha) => {
   backend.fail(CONSULTA, { status, body });
   expect(await falhaDe(motor.consultarTrechos(consulta))).toMatchObject(falha);
 });
 
-test('a fare that can’t be read costs no other; with nothing to read the search has failed', async () => {
+test('if a fare can’t be read, the others still are; if nothing can be read, the search has failed', async () => {
   const trecho = (menorTarifa: string, tarifas: string) =>
     `<Trecho RoundTrip="false"><MenorTarifa>${menorTarifa}</MenorTarifa><MaiorTarifa>9</MaiorTarifa>` +
     `<Viagens><Viagem><Tarifas>${tarifas}</Tarifas></Viagem></Viagens></Trecho>`;
@@ -143,7 +143,7 @@ test('a fare that can’t be read costs no other; with nothing to read the searc
   expect(await falhaDe(responder(trecho('x', '')))).toBeInstanceOf(Error);
 });
 
-test("no report of a failure holds the engine's passwords or sessions", async () => {
+test('no report of a failure contains the engine’s passwords or sessions', async () => {
   await backend.fechar();
   const falhas = [await falhaDe(motor.autenticar(aceito)), await falhaDe(motor.consultarTrechos(consulta))];
   const relatos = falhas.map((falha) => `${textoDaFalha(falha)} ${falha.context}`);

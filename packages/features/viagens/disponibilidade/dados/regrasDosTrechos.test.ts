@@ -6,7 +6,7 @@ import { duracaoTotal, paradas, trechoCorrespondeAConsulta, voosParaExibir } fro
 const aeroporto = (codAeroporto: string) =>
   new AeroportoDisponibilidade({ codAeroporto, nome: '', codCidade: '', codPais: 'BR' });
 
-/** "GRU-REC 10T08:00 60" leaves on 10 May at 8 and takes an hour. */
+/** Makes a flight of a text: "GRU-REC 10T08:00 60" leaves on 10 May at 8 and takes an hour. */
 const voo = (texto: string) => {
   const [rota = '', saida = '', duracao = ''] = texto.split(' ');
   const [de, para] = rota.split('-');
@@ -61,11 +61,11 @@ test.each([
   const viagem: Viagem = [[100], texto];
   expect(trechoCorrespondeAConsulta(trecho(false, viagem), soIda)).toBe(respondeIda);
   expect(trechoCorrespondeAConsulta(trecho(true, viagem), idaEVolta)).toBe(respondeIdaEVolta);
-  // What was offered as part of a round trip can't be had alone.
+  // An offer for a round trip can't be booked for one way.
   expect(trechoCorrespondeAConsulta(trecho(true, viagem), soIda)).toBe(false);
 });
 
-test('a trip that holds both ways is offered as a way there and a way back', () => {
+test('a trip with both ways is shown as a way there and a way back', () => {
   const trechos = [
     trecho(true, [[900], 'GRU-CNF 10T07:00 60', 'CNF-REC 10T10:30 150', 'REC-GRU 14T06:00 180']),
   ];
@@ -77,7 +77,7 @@ test('a trip that holds both ways is offered as a way there and a way back', () 
   expect(trechos.every((cada) => trechoCorrespondeAConsulta(cada, idaEVolta))).toBe(true);
 });
 
-test('the cheapest comes first, then the one that leaves later; each once, and only those of one way', () => {
+test('offers are sorted by price, then with the later ones first; each is shown once, and only those of one direction', () => {
   const trechos = [
     trecho(
       true,

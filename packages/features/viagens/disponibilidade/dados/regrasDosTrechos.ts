@@ -6,7 +6,7 @@ import type {
   VooDisponivel,
 } from '#/models/disponibilidade';
 
-/** Whether what an earlier search has found answers this one, too. */
+/** Whether the result of an earlier search also answers this one. */
 export const trechoCorrespondeAConsulta = (
   { roundTrip, viagens }: DisponibilidadeDeTrecho,
   { origem, destino, dataIda, dataVolta }: BuscaDeVoos,
@@ -24,7 +24,7 @@ export const trechoCorrespondeAConsulta = (
       return Boolean(dia && primeiro?.dataSaida.mesmoDia(dia));
     });
 
-/** One that holds the way there and back, for one fare, is cut where the way back begins. */
+/** Splits a trip that has both ways for a single fare into the way there and the way back. */
 function emSentidos(
   { voos, tarifas }: ViagemDisponivel,
   destino: BuscaDeVoos['destino'],
@@ -37,17 +37,19 @@ function emSentidos(
 
 export type Sentido = 'ida' | 'volta';
 
-/** One way to get there: a flight, or several with changes between them. */
+/** One offer for a way: a single flight, or several with changes. */
 export interface OfertaDeVoo extends Pick<ViagemDisponivel, 'voos' | 'tarifas'> {
   readonly chave: string;
   readonly primeiro: VooDisponivel;
   readonly ultimo: VooDisponivel;
   readonly menorTarifa: TarifaDisponivel;
-  /** Nothing is cheaper that day. */
+  /** Whether it is the cheapest offer of the day. */
   readonly recomendada: boolean;
 }
 
-/** What there is to choose from for one way, the cheapest first; of two at the same price, the one that leaves later. */
+/**
+ * The offers for one direction, the cheapest first. Of two with the same price, the one that leaves later comes first.
+ */
 export function voosParaExibir(
   trechos: readonly DisponibilidadeDeTrecho[],
   { destino, dataVolta }: BuscaDeVoos,
@@ -60,7 +62,7 @@ export function voosParaExibir(
     .sort(
       (a, b) => a.menorTarifa.valor - b.menorTarifa.valor || b.ultimo.dataSaida.comparar(a.ultimo.dataSaida),
     );
-  // The engine may offer the same twice.
+  // The engine sometimes sends an offer twice.
   return [...new Map(ofertas.map((oferta) => [oferta.chave, oferta])).values()];
 }
 
@@ -77,7 +79,10 @@ function lerOferta({ voos, tarifas }: Pick<ViagemDisponivel, 'voos' | 'tarifas'>
   return [{ chave: partes.join(), voos, tarifas, primeiro, ultimo, menorTarifa, recomendada }];
 }
 
-/** In minutes, with the waits between flights. Clocks tell nothing: people may fly into another zone. */
+/**
+ * The minutes from departure to landing, including changes. It can't be calculated from the two times, which may
+ * belong to different time zones.
+ */
 export const duracaoTotal = (voos: readonly VooDisponivel[]): number =>
   voos.reduce((total, { duracao, dataSaida }, indice) => {
     const anterior = voos[indice - 1];
@@ -85,6 +90,6 @@ export const duracaoTotal = (voos: readonly VooDisponivel[]): number =>
     return total + espera + duracao;
   }, 0);
 
-/** Landings on the way. */
+/** How many stops there are on the way. */
 export const paradas = (voos: readonly VooDisponivel[]): number =>
   voos.reduce((total, { escalas }) => total + escalas, voos.length - 1);

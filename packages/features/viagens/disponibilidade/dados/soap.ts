@@ -3,16 +3,16 @@ import { ehObjeto, type Objeto } from '#/base/leitura';
 import { dentroDe } from '#/base/modelo';
 import { ajustes } from '#/platform/ajustes';
 
-// How the records in `models/disponibilidade.ts` read an element.
+// These names must be the same as in `models/disponibilidade.ts`, which reads the elements.
 const FORMA = { attributeNamePrefix: '@', textNodeName: '$', ignoreAttributes: false };
 
 const escritor = new XMLBuilder({ ...FORMA, format: true, suppressEmptyNode: true });
 const leitor = new XMLParser({
   ...FORMA,
   alwaysCreateTextNode: true,
-  // Texts stay as they are: "007" is no number.
+  // Numbers stay texts: "007" must not become 7.
   parseTagValue: false,
-  // Without it "&#227;" is no letter.
+  // Needed for letters that are written as numbers, such as "&#227;".
   htmlEntities: true,
 });
 
@@ -34,10 +34,10 @@ export function buildSoapEnvelope(versao: VersaoDoSoap, corpo: Objeto): string {
   });
 }
 
-/** The result of an operation, which comes in an envelope of either version; nothing in any other text. */
+/** Reads the result of an operation from an answer of either SOAP version. Gives nothing for any other text. */
 export function lerResultado(operacao: string, xml: string): Objeto | undefined {
   try {
-    // Nothing may stand before an XML declaration, not even the line break that some answers begin with.
+    // `trim` is needed because some answers begin with a line break, which must not stand before an XML declaration.
     const envelope = leitor.parse(xml.trim(), true);
     const resultado = dentroDe(
       'soap:Envelope',

@@ -51,6 +51,8 @@ const ticar = () => new Promise((pronto) => setImmediate(pronto));
 class Destinatario {
   pessoa = 1;
   respostas: Resposta[] = [];
+  /** What it refuses, people have to change. */
+  recusaDeVez = false;
   recados: { id: number; dono: number; recado: Justificativa }[] = [];
   #ids = 0;
   readonly pedidos: number[][] = [];
@@ -152,6 +154,9 @@ class Recados extends CaixaDeSaida<Justificativa, Chegado> {
   }
   protected override recusado(recado: Justificativa, erro: unknown) {
     return erro instanceof RecusaException ? recado.copyWith({ excluida: true }) : undefined;
+  }
+  protected override soPessoasResolvem() {
+    return this.destinatario.recusaDeVez;
   }
 }
 
@@ -384,6 +389,22 @@ test('rule 5: a refused group keeps its reason, one that failed is thrown at the
   destinatario.respostas = ['recusa'];
   await saida.sincronizar();
   expect(await textos(saida)).toEqual(['recusado']);
+});
+
+test('rule 5: what waits for people says why, whenever the app was killed', async () => {
+  for (let passos = 0; passos < 7; passos++) {
+    const aparelho = new Aparelho();
+    const { destinatario, vida } = aparelho;
+    await aparelho.saida.escrever(1, 'a');
+    destinatario.recusaDeVez = true;
+    destinatario.respostas = ['recusa'];
+    vida.passos = passos;
+    await Promise.race([aparelho.saida.sincronizar(), vida.morte]);
+    const saida = aparelho.reabrir();
+    destinatario.respostas = [];
+    await saida.sincronizar();
+    expect((await saida.consultar()).filter(({ excluida }) => !excluida)).toEqual([]);
+  }
 });
 
 test('rule 5: a silent group lets the others pass, and is looked for as soon as its silence ends', async () => {

@@ -43,11 +43,14 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
   protected readonly paciencia: number | undefined;
 
   constructor(store: LocalStore<T, number>, caderno: CadernoDeSaida) {
-    this.#guardados = new Guardados(store, caderno, (item) => this.sinalDe(item));
+    this.#guardados = new Guardados(store, caderno, (item) => this.sinalDe(item, true));
   }
 
-  /** What the back-end gives back of this record, and of no other. Notes keep it. */
-  protected abstract sinalDe(item: T): string;
+  /**
+   * What the back-end gives back of this record, and of no other. Notes keep it. Of an `antigo`, which an earlier version
+   * of the app has left, nobody knows whether it was ever sent.
+   */
+  protected abstract sinalDe(item: T, antigo?: boolean): string;
 
   /** Whether this is the record with that signal, also when somebody has changed it there. */
   protected abstract corresponde(sinal: string, chegado: Chegado): boolean;
@@ -342,9 +345,13 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
         nota: nota.copyWith({
           // A refused record has not arrived, unless this was to correct it.
           enviados: nota.mudou || pelaMetade ? nota.enviados : [],
-          parado: this.soPessoasResolvem(erro),
+          parado: false,
         }),
       }));
+      // Only now: an app that is killed in between must leave none that waits for people without a reason.
+      if (atual && this.soPessoasResolvem(erro)) {
+        await this.#mudarSeIgual(atual, ({ nota }) => ({ item, nota: nota.copyWith({ parado: true }) }));
+      }
       // The same reason again is no news.
       if (atual && item !== guardado.item) recusados.push(item);
     }

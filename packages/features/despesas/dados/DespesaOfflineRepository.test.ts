@@ -138,6 +138,20 @@ test.each([
   },
 );
 
+test('what an earlier version has left isn’t taken for another expense of that day with its number', async () => {
+  const { armazem, offline, digitar, noPlano } = await preparar();
+  const primeiro = await digitar(CURITIBA, 'Táxi');
+  const store = new DespesaOfflineStore(armazem);
+  await store.save([primeiro.copyWith({ idOffline: 0 })]);
+  await offline.sincronizar();
+  await store.save([primeiro.copyWith({ idOffline: 0, valor: outroValor })]);
+  await offline.sincronizar();
+  expect((await noPlano(CURITIBA)).map(({ nome, valor }) => [nome, valor.total])).toEqual([
+    ['Táxi', 12.5],
+    ['Táxi', 99],
+  ]);
+});
+
 test('an expense that moves to another plan while a run is busy takes no other along', async () => {
   const { backend, offline, digitar, esperando, noPlano } = await preparar();
   await digitar(CURITIBA, 'Café');

@@ -17,8 +17,15 @@ type DadosDaDespesa = Pick<Despesa, 'nome' | 'valor' | 'moeda' | 'cambio' | 'for
 /** Stands in until the back-end has chosen one. */
 const TIPO = new TipoDeItemDePlano({ id: 0, nome: 'Despesa offline', categoria: 'Offline' });
 
-/** Plan, number, name, day and amount. */
-type Sinal = readonly [idPlano: number, numero: number, nome: string, dia: string, valor: number];
+/** Plan, number, name, day, amount, and how many of the last three have to agree where the number isn't enough. */
+type Sinal = readonly [
+  idPlano: number,
+  numero: number,
+  nome: string,
+  dia: string,
+  valor: number,
+  bastam?: number,
+];
 
 /** Typed expenses, on the device until their plans have taken them. Their number is `idOffline`. */
 export class DespesaOfflineRepository extends CaixaDeDespesas<Despesa> {
@@ -77,16 +84,20 @@ export class DespesaOfflineRepository extends CaixaDeDespesas<Despesa> {
     return idOffline === undefined ? undefined : idPlano;
   }
 
-  protected override sinalDe({ idPlano, idOffline, nome, data, valor }: Despesa): string {
-    return JSON.stringify([idPlano, idOffline, nome, data.inicioDoDia, valor.valorBase]);
+  protected override sinalDe({ idPlano, idOffline, nome, data, valor }: Despesa, antiga = false): string {
+    return JSON.stringify([idPlano, idOffline, nome, data.inicioDoDia, valor.valorBase, antiga ? 3 : 2]);
   }
 
-  /** Earlier versions gave the same numbers on every device: there most of the rest has to agree. */
+  /**
+   * Earlier versions gave the same numbers on every device, and again once the box was empty: there most of the rest has
+   * to agree, or all of it where this may be the second taxi of a day, and only the first one was ever sent.
+   */
   protected override corresponde(sinal: string, { idOffline, nome, data, valor }: Despesa): boolean {
     const [, numero, ...enviado]: Sinal = JSON.parse(sinal);
     if (idOffline !== numero) return false;
     const atual = [nome, data.inicioDoDia.toJSON(), valor.valorBase];
-    return ehUnico(numero) || atual.filter((parte, i) => parte === enviado[i]).length >= 2;
+    const [, , , bastam = 2] = enviado;
+    return ehUnico(numero) || atual.filter((parte, i) => parte === enviado[i]).length >= bastam;
   }
 
   /** Somebody may have moved them to another plan. */

@@ -10,11 +10,11 @@ import { AppPalette } from '#/ui/paleta';
 
 interface CabecalhoDoVooProps {
   readonly voo: ServicoAereo;
-  /** Where nothing else on the screen says when it leaves and lands. */
+  /** Whether to show the flight's times, if nothing else on the screen does. */
   readonly comHorarios?: boolean;
 }
 
-/** Says which flight a screen is about: the airline with its number, and the way that it takes. */
+/** The header of screens about a flight: its airline, number and route. */
 export const CabecalhoDoServicoAereo = ({ voo, comHorarios = false }: CabecalhoDoVooProps) => (
   <View style={estilos.cabecalho}>
     <View style={estilos.cia}>

@@ -16,11 +16,11 @@ import type { VooDaRota } from '#/ui/navegacao';
 
 interface PaginaDoVooProps extends VooDaRota {
   readonly titulo: string;
-  /** Draws the flight as it is by now: a card for each thing there is to say. */
+  /** Draws the content for the present state of the flight. */
   readonly children: (voo: ServicoAereo) => ReactNode;
 }
 
-/** A screen about one flight, found by its numbers. */
+/** A screen about one flight, which is loaded by its ids. */
 export function PaginaDoVoo({ titulo, idPedido, idSegmento, children }: PaginaDoVooProps) {
   const bloc = useBlocDaTela((ler) => new PedidoPorIdBloc(ler(PedidoRepository), idPedido));
   const [{ caso, pedido }, enviar] = useEstado(bloc);
@@ -49,7 +49,7 @@ interface VooProps extends Pick<PaginaDoVooProps, 'idSegmento' | 'children'> {
 function Voo({ pedido, idSegmento, aoRepetir, children }: VooProps) {
   const voo = servicoDoPedidoPorId(usePedidoAtual(pedido), idSegmento);
   const { bottom } = useSafeAreaInsets();
-  // It was booked anew meanwhile.
+  // The order was booked anew meanwhile, and doesn't have this flight any more.
   if (!(voo instanceof ServicoAereo)) {
     return <FalhaAoCarregar texto={translate('falha_carregar_pedido')} aoRepetir={aoRepetir} />;
   }

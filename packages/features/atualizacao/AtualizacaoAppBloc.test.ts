@@ -27,7 +27,7 @@ test.each([
   ['the latest app', { status: 200, body: '1.2.3' }, 'AppAtualizado'],
   ['an error that reads like a version', { status: 500, body: '2.0.0' }, 'AtualizacaoAppErro'],
   ['a version that can’t be read', { status: 200, body: '1.2' }, 'AtualizacaoAppErro'],
-])('%s is found out with one question for each run', async (_, resposta, esperado) => {
+])('%s is known after a single request in each run of the app', async (_, resposta, esperado) => {
   const { backend, ler } = await aparelhoDeTeste();
   backend.fail(ROTA, { ...resposta, body: JSON.stringify(resposta.body) });
   const instalado = { versao: '1.2.3', numeroDaBuild: '40' };

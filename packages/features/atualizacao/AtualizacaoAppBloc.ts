@@ -20,7 +20,7 @@ interface AtualizacaoAppState {
     | 'AtualizacaoAppSemConexao';
 }
 
-/** Finds out, once in each run, whether there is a newer version of the app. */
+/** Finds out once in each run whether there is a newer version of the app. */
 export class AtualizacaoAppBloc extends Bloc<AtualizacaoAppEvent, AtualizacaoAppState> {
   static readonly receita = doApp(
     (ler) => new AtualizacaoAppBloc(ler(LicenciadosDataSource), ler(ConnectivityService), infoDoApp),

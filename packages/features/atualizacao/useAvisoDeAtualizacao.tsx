@@ -6,7 +6,7 @@ import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
 import { AtualizacaoAppBloc } from './AtualizacaoAppBloc';
 
-/** For the screens where people arrive: the one that is open when it is known tells of a newer version. */
+/** Tells people about a newer version of the app. Use it on the screens that the app may open with. */
 export function useAvisoDeAtualizacao(): void {
   const bloc = useDoEscopo(AtualizacaoAppBloc);
   useAoMudar(bloc, ({ caso }) => {

@@ -1,7 +1,7 @@
 import { GeneralException } from '#/base/falhas';
 import type { InformacoesDoApp } from '#/platform/infoDoApp.tipos';
 
-/** Major, minor and patch, then perhaps a build: "1.2.3+40". What else there may be says nothing. */
+/** Matches a version with an optional build: "1.2.3+40". Further numbers after the third are ignored. */
 const VERSAO = /^(\d+)\.(\d+)\.(\d+)(?:\.[\d.]+)?(?:\+(\d+))?$/;
 
 function lerVersao(texto: string): readonly number[] {
@@ -10,13 +10,13 @@ function lerVersao(texto: string): readonly number[] {
   return partes.slice(1).map((parte = '0') => Number(parte));
 }
 
-/** Whether the installed app is at least as new as the latest. Builds only tell equal versions apart. */
+/** Whether the installed version is at least as new as the latest. The build only counts if the versions are equal. */
 export function versaoInstaladaEstaAtualizada(
   { versao, numeroDaBuild }: Pick<InformacoesDoApp, 'versao' | 'numeroDaBuild'>,
   ultima: string,
 ): boolean {
   const nova = lerVersao(ultima);
-  // Some browser builds have no number: only a new version is news to them.
+  // Some browser builds have no number. For those, only the version counts.
   const instalada = lerVersao(`${versao}+${numeroDaBuild || nova.at(-1)}`);
   const diferenca = instalada.map((parte, i) => parte - (nova[i] ?? 0)).find((cada) => cada !== 0);
   return diferenca === undefined || diferenca > 0;

@@ -9,7 +9,10 @@ import { convidarParaALoja } from '#/ui/dialogos/convidarParaALoja';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
 
-/** Asks people to rate the app, once something went well; their licensee decides whether at all. */
+/**
+ * Gives a function that asks people to rate the app; call it after a success. The licensee
+ * decides whether the app may ask.
+ */
 export function useSugerirAvaliacao(): () => Promise<void> {
   const opcoes = useDoEscopo(OpcoesMostrarDialogoNovamenteRepository);
   const [{ licenciado }] = useBloc(UsuarioBloc);

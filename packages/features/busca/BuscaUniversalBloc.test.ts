@@ -17,7 +17,7 @@ function resposta() {
   return { promise, resolve, reject };
 }
 
-/** A back-end that answers a text when the test says so, and a device that has what the test gives. */
+/** `locais` is what the search on the device finds. The test decides when the back-end answers. */
 function preparar({
   locais = [],
   online = true,
@@ -50,7 +50,7 @@ function preparar({
   return { bloc, procurar, pedido, ids };
 }
 
-test('what the device finds is there until the back-end answers; expenses stay within their plans', async () => {
+test('what is found on the device is shown until the back-end answers; expenses count as parts of their plans', async () => {
   const { bloc, procurar, pedido, ids } = preparar({ locais: [achado(3), achado(1)] });
   procurar('feira');
   const feira = await pedido('feira');
@@ -65,7 +65,7 @@ test('what the device finds is there until the back-end answers; expenses stay w
   expect(ids()).toEqual([4, 9]);
 });
 
-test('late answers disturb neither a newer search nor people who have left it', async () => {
+test('late answers disturb neither a newer search nor people who have closed it', async () => {
   const { bloc, procurar, pedido, ids } = preparar();
   procurar('feir');
   const primeira = await pedido('feir');
@@ -82,7 +82,7 @@ test('late answers disturb neither a newer search nor people who have left it', 
   expect(bloc.state).toEqual({ caso: 'BuscaUniversalInicial', resultados: [], texto: '' });
 });
 
-test('a failed search doesn’t pass for one that found nothing, and keeps what the device has found', async () => {
+test('a failed search isn’t shown as one without results, and keeps those from the device', async () => {
   const { bloc, procurar, pedido, ids } = preparar({ locais: [achado(1)] });
   procurar('feira');
   (await pedido('feira')).reject(new Error('x'));
@@ -93,7 +93,7 @@ test('a failed search doesn’t pass for one that found nothing, and keeps what 
 test.each([
   [[achado(1)], 'BuscaUniversalResultadosLocais'],
   [[], 'BuscaUniversalSemResultados'],
-])('offline, what the device finds is all there is', async (locais, tipo) => {
+])('offline, only the device is searched', async (locais, tipo) => {
   const { bloc, procurar } = preparar({ locais, online: false });
   procurar('feira');
   await vi.waitFor(() => expect(bloc.state.caso).toBe(tipo));

@@ -21,13 +21,13 @@ interface BuscaUniversalState {
 
 const INICIAL: BuscaUniversalState = { caso: 'BuscaUniversalInicial', resultados: [], texto: '' };
 
-/** Finds what a text stands in among the records of one kind on the device. */
+/** Searches the stored records of one kind. */
 interface ProvedorDeBuscaLocal {
   readonly tipoDeResultado: 'Plano' | 'Pedido';
   readonly pesquisarLocalmente: (texto: string) => Promise<readonly ResultadoDaBuscaUniversal[]>;
 }
 
-/** Searches what its screen has providers for: on the device first, then at the back-end, which knows them all. */
+/** Searches plans and travel orders: first those on the device, and then all of them at the back-end. */
 export class BuscaUniversalBloc extends Bloc<BuscaUniversalEvent, BuscaUniversalState> {
   #pesquisa = new AbortController();
 
@@ -67,13 +67,13 @@ export class BuscaUniversalBloc extends Bloc<BuscaUniversalEvent, BuscaUniversal
       }
     } catch (erro) {
       if (parar.aborted) return;
-      // What the device has found is of use all the same.
+      // Show at least what was found on the device.
       mostrar('BuscaUniversalFalha', locais);
       relatar(erro);
     }
   }
 
-  /** What a search on its way still finds interests nobody any more. */
+  /** Cancels the search that is under way. */
   private reiniciar(_: unknown, { emitir }: Execucao<BuscaUniversalState>): void {
     this.#pesquisa.abort();
     emitir(INICIAL);
@@ -88,7 +88,7 @@ export class BuscaUniversalBloc extends Bloc<BuscaUniversalEvent, BuscaUniversal
   }
 }
 
-/** Expenses are found within their plans. */
+/** The kind of a result. An expense counts as its plan, since people find it there. */
 function tipoDoResultado({ idPedido, idDespesa, idPlano }: ResultadoDaBuscaUniversal) {
   if (idPedido !== undefined) return 'Pedido';
   return idDespesa === undefined && idPlano !== undefined ? 'Plano' : undefined;

@@ -16,11 +16,11 @@ import type { BuscaUniversalBloc } from './BuscaUniversalBloc';
 interface BuscaUniversalResultadosListProps {
   readonly bloc: BuscaUniversalBloc;
   readonly aoEscolher: (resultado: ResultadoDaBuscaUniversal) => void;
-  /** What stands here while nobody searches. */
+  /** The content of the screen while nobody searches. */
   readonly children: ReactNode;
 }
 
-/** The results lie over what stands here otherwise: people find that again as they left it. */
+/** Shows the results over the screen's content, which is unchanged when people close the search. */
 export function BuscaUniversalResultadosList({ children, ...resultados }: BuscaUniversalResultadosListProps) {
   const [{ caso }] = useEstado(resultados.bloc);
   const { fundo } = usePaleta();
@@ -76,7 +76,7 @@ interface ResultadoDaBuscaTileProps {
   readonly aoEscolher: (resultado: ResultadoDaBuscaUniversal) => void;
 }
 
-/** What was found, with the part that holds the text in bold. */
+/** A result, with the text that was searched for in bold. */
 function ResultadoDaBuscaTile({ resultado, texto, aoEscolher }: ResultadoDaBuscaTileProps) {
   const { idRegistro, descricao, tipoServico } = resultado;
   const noNumero = String(idRegistro).includes(texto);

@@ -19,7 +19,7 @@ const conversar = (texto: string): MensagemRemota => ({
   data: { mensagem: JSON.stringify({ idConversa: '501', mensagem: texto }) },
 });
 
-/** A phone through all its runs: what its store and its push service hold outlives the app. */
+/** A phone whose data and push service outlive the runs of the app. */
 async function telefone() {
   const backend = await backendDeTeste();
   const armazem = armazemEmMemoria();
@@ -35,7 +35,7 @@ async function telefone() {
   };
   const permissoes = { concedida: async () => true };
 
-  /** Opens the app, up to the home of this person. */
+  /** Starts the app for this person. */
   async function abrir(usuario: string, idUsuario: number) {
     const { ler, desligar } = await aparelhoDeTeste(usuario, { backend, armazem });
     const ouvintes = new Set<(emSegundoPlano: boolean) => void>();
@@ -79,12 +79,12 @@ async function telefone() {
     };
   }
   const registros = () => backend.requests.filter(({ path }) => path === REGISTRAR).map(({ body }) => body);
-  /** The system starts the app's code for a message alone. */
+  /** The system runs the app's code only for this message, without a screen. */
   const receberComAppFechado = (mensagem: MensagemRemota) => new CaixaDeEntrada(armazem).guardar(mensagem);
   return { backend, push, permissoes, abrir, registros, receberComAppFechado };
 }
 
-test('what came while the app was closed is told once and in its order, whatever the back-end repeats', async () => {
+test('messages that came while the app was closed are shown once and in order, whatever the back-end repeats', async () => {
   const { abrir, receberComAppFechado } = await telefone();
   (await abrir('ana', 7)).fechar();
   await receberComAppFechado(aprovar(143, 'a'));
@@ -103,7 +103,7 @@ test('what came while the app was closed is told once and in its order, whatever
   expect((await abrir('ana', 7)).avisos).toEqual([]);
 });
 
-test('of several chat messages people hear the latest, and find all of them in the conversation', async () => {
+test('of several chat messages people see the latest, and find all of them in the conversation', async () => {
   const { abrir, receberComAppFechado } = await telefone();
   (await abrir('ana', 7)).fechar();
   for (const [messageId, minuto, mensagem] of [
@@ -125,7 +125,7 @@ test('of several chat messages people hear the latest, and find all of them in t
   ]);
 });
 
-test('in front it is told at once, in the background when people are back; what makes no sense is in nobody’s way', async () => {
+test('in front a message shows at once, in the background when people are back; unreadable ones don’t stop the others', async () => {
   const { abrir } = await telefone();
   const { ler, avisos, irPara, quieto } = await abrir('ana', 7);
   const { guardar } = ler(CaixaDeEntrada);
@@ -141,7 +141,7 @@ test('in front it is told at once, in the background when people are back; what 
   await vi.waitFor(() => expect(avisos).toEqual([143, 144]));
 });
 
-test('the next person on the phone gets an address of their own, and nothing that was meant for the last one', async () => {
+test('the next user of the phone gets a new address, and no message for the one before', async () => {
   const { abrir, registros, receberComAppFechado } = await telefone();
   const ana = await abrir('ana', 7);
   ana.irPara(true);
@@ -156,7 +156,7 @@ test('the next person on the phone gets an address of their own, and nothing tha
   ]);
 });
 
-test('a registration that failed is made up for at the next start; without permission there is none', async () => {
+test('a failed registration is repeated at the next start; without the permission there is none', async () => {
   const { backend, push, permissoes, abrir, registros } = await telefone();
   permissoes.concedida = async () => false;
   (await abrir('ana', 7)).fechar();

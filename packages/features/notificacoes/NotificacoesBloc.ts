@@ -31,11 +31,11 @@ interface Aparelho {
 }
 
 /**
- * Tells people what the back-end has for them: one notice after the other, each once. Until its turn a message waits
- * on the device, through killed apps too.
+ * Shows the push messages to people, one after the other, and each once. A message that waits is stored on the device,
+ * so it isn't lost if the app is killed.
  */
 export class NotificacoesBloc extends Bloc<NotificacoesEvent, NotificacoesState> {
-  /** What was told last: the back-end may send it once more. */
+  /** The latest message that was handled, to recognise it if the back-end sends it again. */
   #ultima: MensagemRemotaEmBackground | undefined;
 
   static readonly receita = doLogin(
@@ -67,14 +67,14 @@ export class NotificacoesBloc extends Bloc<NotificacoesEvent, NotificacoesState>
     this.aoFechar(
       aparelho.cicloDeVida.ouvir((emSegundoPlano) => {
         if (emSegundoPlano) return;
-        // They may have allowed it in the settings, or the back-end may not have answered before.
+        // The user may have given the permission in the settings, or an earlier registration may have failed.
         this.enviar({ caso: 'ReceberNotificacoesEvent' });
         this.enviar({ caso: 'ProximoAvisoEvent' });
       }),
     );
   }
 
-  /** Lets messages come, as far as people allow it. */
+  /** Registers the device for push messages, if the user allows notifications. */
   private async receber(): Promise<void> {
     const { permissoes, push } = this.aparelho;
     if (await permissoes.concedida('notificacao')) await this.tokens.registrar(push, this.idUsuario);
@@ -86,7 +86,7 @@ export class NotificacoesBloc extends Bloc<NotificacoesEvent, NotificacoesState>
   ): Promise<void> {
     const esperando = await this.entrada.consultar();
     const [primeira] = esperando;
-    // What nobody sees stays: it would be lost with the app.
+    // Don't show it in the background: if the app was killed there, nobody would have seen it.
     if (!primeira || this.state.aviso || sinal.aborted || this.aparelho.cicloDeVida.emSegundoPlano) return;
     const iguaisAEla = esperando.filter(({ data }) => iguais(data, primeira.data));
     const tratadas = new Set(iguaisAEla);
@@ -119,8 +119,8 @@ export class NotificacoesBloc extends Bloc<NotificacoesEvent, NotificacoesState>
 type AvisoDeConversa = Extract<Aviso, { readonly tipo: 'MensagemGrupoPedido' }>;
 
 /**
- * All that waits of one conversation, the latest last: of what somebody wrote in a row people hear the end, and read
- * the rest there.
+ * All waiting messages of the same conversation, the latest last. People are only shown the latest one; they read the
+ * others in the conversation.
  */
 function daMesmaConversa<M extends { readonly data: Objeto }>(
   esperando: readonly M[],
@@ -136,7 +136,7 @@ function daMesmaConversa<M extends { readonly data: Objeto }>(
     .sort(([, a], [, b]) => a.mensagem.data.comparar(b.mensagem.data));
 }
 
-/** What makes no sense is reported when its turn comes. */
+/** Reads a message for this purpose. If it can't be read, the failure is reported when its own turn comes. */
 function avisoSeLegivel(data: Objeto): Aviso | undefined {
   try {
     return avisoDoPush(data);

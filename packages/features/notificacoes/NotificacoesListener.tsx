@@ -10,7 +10,7 @@ import { mostrarAviso } from './mostrarAviso';
 import { NotificacoesBloc } from './NotificacoesBloc';
 import { solicitarPermissoesDeNotificacao } from './solicitarPermissoesDeNotificacao';
 
-/** Shows people, over whatever screen is open, what the back-end has for them. */
+/** Shows push messages over whatever screen is open, and says when the phone is offline. */
 export function NotificacoesListener() {
   const notificacoes = useDoEscopo(NotificacoesBloc);
   const opcoes = useDoEscopo(OpcoesMostrarDialogoNovamenteRepository);
@@ -19,7 +19,7 @@ export function NotificacoesListener() {
   useEffect(
     () =>
       conexao.statusStream.ouvir((status) => {
-        // Phones that go from one network to another are offline for a moment.
+        // A phone that changes between networks is offline for a moment.
         if (status === 'Conectado') return retirarAvisosSemInternet();
         const temDados = tabela.state.eventos.length > 0;
         exibirSnackBarAviso(translate(temDados ? 'aplicativo_sem_conexao' : 'usuario_sem_internet'));
@@ -30,7 +30,7 @@ export function NotificacoesListener() {
     if (aviso) void mostrarAviso(aviso).finally(() => notificacoes.enviar({ caso: 'AvisoEncerradoEvent' }));
   });
   useAoAbrir(async () => {
-    // What waits is told in any case.
+    // Show the waiting messages in any case, even if asking for the permissions fails.
     await solicitarPermissoesDeNotificacao(opcoes).catch((erro) =>
       relatorios.registrarErro(erro, { fatal: false }),
     );

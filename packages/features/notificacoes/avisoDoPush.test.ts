@@ -54,6 +54,6 @@ test.each([
   { content: '{"eventoDeNotificacao":7}' },
   { content: '[]' },
   { eventoDeNotificao: 'Autorizacao', url: 'plano' },
-])('%j makes no sense', (data) => {
+])('%j can’t be read', (data) => {
   expect(() => avisoDoPush(data)).toThrow();
 });

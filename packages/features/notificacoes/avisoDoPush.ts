@@ -4,7 +4,7 @@ import { textoDoHtml } from '#/features/chat_ranking/dados/textoDoHtml';
 import { MensagemDaConversa } from '#/models/conversas';
 import { EventoDeNotificacao } from '#/models/enumeracoes';
 
-/** What people are told of a push message; most of it leads somewhere. */
+/** The content of a push message. Most kinds lead to a screen. */
 export type Aviso =
   | { readonly tipo: 'Autorizacao' | 'Conferencia'; readonly idPlano: number }
   | {
@@ -16,7 +16,7 @@ export type Aviso =
     }
   | { readonly tipo: 'DespesaComprovanteAdicionada' };
 
-/** Reads a message; none when there is nothing to tell. What makes no sense fails. */
+/** Reads a push message. Gives nothing if there is nothing to show, and fails if the message can't be understood. */
 export function avisoDoPush(data: Objeto): Aviso | undefined {
   const { tipo, texto } = lerCabecalho(data);
   switch (tipo) {
@@ -42,7 +42,7 @@ export function avisoDoPush(data: Objeto): Aviso | undefined {
   }
 }
 
-/** So many letters of a message fit into a notice; the rest is read in its conversation. */
+/** How many letters of a chat message are shown. People read the rest in the conversation. */
 const MAIOR_COMECO = 140;
 
 function comecoDe(texto: string): string {
@@ -50,14 +50,14 @@ function comecoDe(texto: string): string {
   return letras.length > MAIOR_COMECO ? `${letras.slice(0, MAIOR_COMECO).join('').trimEnd()}…` : texto;
 }
 
-/** The back-end says in three ways what a message is about: chats may come without any name. */
+/** Reads what a message is about. The back-end says that in three ways, and for chats sometimes not at all. */
 function lerCabecalho(data: Objeto): { readonly tipo: EventoDeNotificacao; readonly texto?: string } {
   if (temValor(data, 'content') && data['content'] !== 'null') {
     const { eventoDeNotificacao, body } = lerObjeto(data['content']) ?? {};
     const tipo = EventoDeNotificacao.porIndice(Number(eventoDeNotificacao));
     return typeof body === 'string' ? { tipo, texto: body } : { tipo };
   }
-  // Spelt like this by the back-end.
+  // This is how the back-end spells the key.
   const nome = data['eventoDeNotificao'];
   return {
     tipo: temValor(data, 'eventoDeNotificao')
@@ -66,7 +66,7 @@ function lerCabecalho(data: Objeto): { readonly tipo: EventoDeNotificacao; reado
   };
 }
 
-/** It lies in the message as a text, or once more inside "data". */
+/** Reads the chat message, which is a text in the push message or within its "data". */
 function mensagemDoPush(data: Objeto): MensagemDaConversa | undefined {
   const { mensagem } = temValor(data, 'data') ? (lerObjeto(data['data']) ?? {}) : data;
   const lida = lerObjeto(mensagem);
@@ -78,7 +78,7 @@ function lerObjeto(texto: unknown): Objeto | undefined {
   return ehObjeto(valor) ? valor : undefined;
 }
 
-/** "plano/143/autorizacao" is about 143. */
+/** The id in an address such as "plano/143/autorizacao". */
 function idDoRegistroDaUrl(url: unknown): number {
   const id = /^[^/]*\/(\d+)(\/|$)/.exec(String(url))?.[1];
   if (id === undefined) throw new GeneralException('O aviso não diz de que plano fala');

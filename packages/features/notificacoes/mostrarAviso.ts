@@ -9,7 +9,7 @@ const DO_PLANO = {
   Conferencia: ['ir_para_conferencia', '/planosConferencia'],
 } as const;
 
-/** Tells it, and opens what it is about if people want that. Ends with their answer. */
+/** Shows a message, and opens its screen if people want that. Resolves after their answer. */
 export async function mostrarAviso(aviso: Aviso): Promise<void> {
   switch (aviso.tipo) {
     case 'Autorizacao':
@@ -19,13 +19,13 @@ export async function mostrarAviso(aviso: Aviso): Promise<void> {
       const abrir = await mostrarDialogoDescricao({
         descricao: preencherParametros(translate(pergunta), [String(idPlano)]),
       });
-      // The same screen may be there from an earlier notice, with what people have typed since.
+      // Always open a new screen: one from an earlier message may be open, with texts that people have typed.
       if (abrir) void abrirPorCima(rota, { idPlano });
       break;
     }
     case 'MensagemGrupoPedido': {
       const { idConversa, remetente, texto } = aviso;
-      // They read it there.
+      // The conversation is on the screen, so people see the message there.
       if (estaNaFrente('/chat', { idConversa })) break;
       const abrir = await mostrarDialogoDescricao({
         titulo: `${translate('pedido')} #${idConversa}`,

@@ -18,7 +18,7 @@ test.each<[string, boolean, readonly PermissaoTipo[], readonly string[]]>([
   ['both are open', true, AMBAS, ['por quê', ...AMBAS, `sem ${AMBAS}`]],
   ['the system asks no more', true, [], ['notificacao', 'sem notificacao']],
   ['people want no reason any more', false, AMBAS, ['notificacao', 'sem notificacao']],
-])('what notices need is asked for: %s', async (_, mostrarExplicacao, aExplicar, esperado) => {
+])('the missing permissions are asked for: %s', async (_, mostrarExplicacao, aExplicar, esperado) => {
   feito.length = 0;
   vi.spyOn(permissoes, 'concedida').mockResolvedValue(false);
   vi.spyOn(permissoes, 'podeSerConcedida').mockResolvedValue(true);

@@ -7,7 +7,9 @@ import { explicarPermissao } from '#/ui/permissoes/explicarPermissao';
 
 const NECESSARIAS: readonly PermissaoTipo[] = ['notificacao', 'agendarLembrete'];
 
-/** Asks for what notices and reminders need and don't have yet: first why, then the system itself. */
+/**
+ * Asks for the permissions that notifications and reminders need. If the system wants it, the app explains them first.
+ */
 export async function solicitarPermissoesDeNotificacao(
   opcoes: OpcoesMostrarDialogoNovamenteRepository,
 ): Promise<void> {
@@ -29,9 +31,10 @@ export async function solicitarPermissoesDeNotificacao(
       });
     }
   }
-  // Alarms are a page in the system's settings, which never grows quiet: without its reason it would come at each start.
+  // Only ask for alarms together with the explanation: the system opens its settings for that, and
+  // would do so at each start.
   const perguntas = faltam.filter((permissao) => explicar || permissao !== 'agendarLembrete');
-  // The system asks one question at a time.
+  // One at a time, since the system can't show two questions at once.
   for (const permissao of perguntas) await permissoes.solicitarPermissao(permissao);
   const [recusada, ...outras] = await asQueFaltam(perguntas);
   if (recusada) await exibirDialogoPermissao([recusada, ...outras]);

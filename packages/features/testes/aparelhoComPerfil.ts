@@ -4,7 +4,7 @@ import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import type { Usuario } from '#/models/usuarios';
 import { aparelhoDeTeste } from './aparelhoDeTeste';
 
-/** A phone that knows who is logged in, with their rights and policies; nobody fetches them again meanwhile. */
+/** A phone that has loaded the logged-in user with their permissions and policies, and doesn't fetch them again. */
 export async function aparelhoComPerfil(usuario: string) {
   const state: { usuario?: Usuario } = {};
   const usuarioBloc = { state, enviar: () => undefined } as unknown as UsuarioBloc;

@@ -17,15 +17,15 @@ import { backendDeTeste } from '../../../backend/testes/cliente';
 
 interface Opcoes {
   readonly backend?: Backend;
-  /** What earlier runs of the app have left on the phone. */
+  /** The data that earlier runs of the app have stored. */
   readonly armazem?: ReturnType<typeof armazemEmMemoria>;
   readonly rede?: TipoDeRede;
-  /** Puts something of the test's own in the place of what the app has: `(escopo) => escopo.prover(…)`. */
+  /** Replaces parts of the app for the test: `(escopo) => escopo.prover(…)`. */
   readonly trocar?: (escopo: Escopo) => unknown;
 }
 
 /**
- * The app on a phone, in front of a local back-end; with a name, that person is logged in:
+ * A phone with the app and a local back-end. If a user is given, they are logged in:
  *
  *   const { ler, backend, mudarRede } = await aparelhoDeTeste('ana');
  */

@@ -25,14 +25,14 @@ const ANA = 7;
 const CURITIBA = 132;
 const FEIRA = 134;
 
-/** Something that people do, and the request that takes it to the back-end. */
+/** An action of the user, and the request that it causes. */
 interface Feito {
   readonly rota: string;
-  /** As its screen does it. */
+  /** Does it in the same way as its screen. */
   readonly fazer: () => Promise<unknown>;
-  /** How often the back-end has it. */
+  /** How often the action has arrived at the back-end. */
   readonly vezes: () => number;
-  /** Whether people do it again when it has failed; what waits on the device leaves by itself. */
+  /** Whether people repeat it after a failure. What waits in an outbox is sent again by itself. */
   readonly repetem?: boolean;
 }
 
@@ -61,7 +61,7 @@ const mensagem = (idConversa: number, texto: string) => (aparelho: Aparelho) => 
     const quem = new ParticipanteDaConversa({ id: ANA, nome: 'Ana Beatriz Moreira' });
     const { rascunho } = chat.escritos(String(idConversa));
     await chat.enviarMensagem(texto, String(idConversa), quem).catch((erro) => {
-      // What hasn't arrived is in the field again, and people see it there.
+      // An unsent message is in the field again, where people see it.
       if (rascunho.ler()) throw erro;
     });
   },
@@ -73,7 +73,7 @@ const mensagem = (idConversa: number, texto: string) => (aparelho: Aparelho) => 
   repetem: true,
 });
 
-/** Whatever is added here is held up by none of the others, and holds up none. */
+/** All actions of the app. If one of them gets no answer, the others must still work. Add new actions here. */
 const FEITOS: Readonly<Record<string, (aparelho: Aparelho) => Feito>> = {
   'a typed expense': despesaDigitada(CURITIBA, 'Café'),
   'one of another plan': despesaDigitada(FEIRA, 'Chá'),
@@ -133,12 +133,12 @@ const FEITOS: Readonly<Record<string, (aparelho: Aparelho) => Feito>> = {
   },
 };
 
-/** Ana's phone. Time passes as it does, and can be moved on. */
+/** Ana's phone. Its clock runs, and the test can also move it forward. */
 async function preparar() {
   const aparelho = await aparelhoDeTeste('ana');
   const { ler, backend } = aparelho;
   const carteiro = ler(Carteiro);
-  // As after every login: it renews itself without the password.
+  // As after every login: the session is renewed by a code, without the password.
   const autenticacao = ler(AutenticacaoRepository);
   await autenticacao.atualizarSessaoParaPkce(await autenticacao.obterSessaoObrigatoria());
   const feitos = new Map(Object.entries(FEITOS).map(([nome, criar]) => [nome, criar(aparelho)]));
@@ -154,7 +154,7 @@ async function preparar() {
       vi.waitFor(() =>
         expect(backend.requests.map(({ method, path }) => `${method} ${path}`)).toContain(rota),
       ),
-    /** All that isn't in this request: it arrives, and lists are fetched. */
+    /** Does all other actions, and fetches the lists. */
     fazerTudoMais: async (calado?: Feito) => {
       for (const feito of feitos.values()) {
         if (feito === calado) continue;
@@ -182,7 +182,7 @@ test.each(
       () => false,
     );
     await recebeu(feito.rota);
-    // What comes after it is patient for a few seconds.
+    // Later requests wait for a few seconds before they go on.
     await vi.advanceTimersByTimeAsync(10_000);
     await fazerTudoMais(feito);
 
@@ -193,7 +193,7 @@ test.each(
   },
 );
 
-test('an expired session whose new login gets no answer holds everything up no longer than that', async () => {
+test('if the login of an expired session gets no answer, everything waits for that only, and no longer', async () => {
   const { backend, recebeu, fazerTudoMais } = await preparar();
   const rota = 'POST /api/core.1/acesso';
   backend.expireTokens();

@@ -7,7 +7,7 @@ import { AppPalette } from '#/ui/paleta';
 import { IconeDoTempo } from './IconeDoTempo';
 import { descricaoDoTempo } from './tempos';
 
-/** Under both cities of a flight: the weather when people leave the one and come to the other. */
+/** The weather at both ends of a flight: at the departure in the one city, and at the arrival in the other. */
 export function ClimaAtualDoTrecho({ voo }: { readonly voo: ServicoAereo }) {
   const { climaPrevisaoOrigem, climaPrevisao } = voo;
   if (!climaPrevisaoOrigem && !climaPrevisao) return null;

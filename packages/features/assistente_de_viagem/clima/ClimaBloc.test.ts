@@ -10,7 +10,7 @@ async function preparar(cidadeOrigem = 'São Paulo', usaDicas = true) {
   const aparelho = await aparelhoDeTeste('ana');
   const { ler } = aparelho;
   const viagem = { cidadeOrigem, cidadeDestino: 'Curitiba', dataDoVoo: DataHora.agora().mais({ dias: 1 }) };
-  /** A visit to the page. */
+  /** Opens the page anew. */
   const abrir = async () => {
     const bloc = new ClimaBloc(ler(ClimaRepository), ler(ConnectivityService), viagem, usaDicas);
     bloc.enviar({ caso: 'IniciarClimaEvent' });
@@ -34,7 +34,7 @@ const quieto = (bloc: ClimaBloc) =>
     4000,
   );
 
-test('both cities and the tips are there again without a network, and the latest once it is back', async () => {
+test('both cities and the tips are there offline, too, and are fetched anew once there is a connection', async () => {
   const { abrir, mudarRede, backend, ler } = await preparar();
   const primeira = await abrir();
   expect(primeira.state).toMatchObject({ dicas: expect.arrayContaining([expect.any(String)]) });
@@ -53,7 +53,7 @@ test('both cities and the tips are there again without a network, and the latest
   expect(await ler(PrevisaoDoTempoStore).fetchAll()).toHaveLength(240);
 });
 
-test('the city that has forecasts is shown, until people want the other', async () => {
+test('the page shows the city that has forecasts, until people choose the other', async () => {
   const { abrir, backend } = await preparar('Natal', false);
   const bloc = await abrir();
   expect(bloc.state.mostrarOrigem).toBe(false);
@@ -62,7 +62,7 @@ test('the city that has forecasts is shown, until people want the other', async 
   expect(backend.requests.some(({ path }) => path.endsWith('DicasTempo'))).toBe(false);
 });
 
-test('what a failed request would have replaced stays', async () => {
+test('if a request fails, the former forecasts stay', async () => {
   const { abrir, backend } = await preparar();
   (await abrir()).fechar();
   backend.fail('GET /api/core.1/expense/climas/*', { status: 500 }, 3);

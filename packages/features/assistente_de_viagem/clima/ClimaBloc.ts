@@ -28,10 +28,13 @@ interface ClimaState {
     | 'CidadeDoClimaAlternada';
   readonly previsoesOrigem: readonly PrevisaoDoTempo[];
   readonly previsoesDestino: readonly PrevisaoDoTempo[];
-  /** Which of both cities people see; none before one has forecasts. It changes only when they want the other. */
+  /**
+   * Whether the city of the departure is shown, or that of the arrival. Undefined until one of them has forecasts;
+   * after that, only people change it.
+   */
   readonly mostrarOrigem?: boolean | undefined;
   readonly dicas: readonly string[];
-  /** The latest forecasts of a city couldn't be had. */
+  /** Whether fetching the forecasts of a city has failed. */
   readonly falhou: boolean;
 }
 
@@ -48,7 +51,7 @@ const DAS_DICAS = {
   semConexao: 'ClimaSemConexao',
 } as const;
 
-/** The weather at both ends of a flight: what was fetched today at once, then the latest. */
+/** The weather at both ends of a flight. It first shows what was fetched earlier today, and then the latest. */
 export class ClimaBloc extends Bloc<ClimaEvent, ClimaState> {
   constructor(
     private readonly clima: ClimaRepository,

@@ -12,7 +12,7 @@ interface ClimaDoDestinoProps {
   readonly voo: ServicoAereo;
 }
 
-/** On top of a flight's card: what weather people fly to, once there is a forecast. */
+/** The upper part of a flight's card: the weather at the destination, once there is a forecast. */
 export function ClimaCard({ idPedido, voo }: ClimaDoDestinoProps) {
   const { climaPrevisao, destino } = voo;
   if (!climaPrevisao) return null;

@@ -21,7 +21,7 @@ import { DicasDoTempoCarrossel } from './DicasDoTempoCarrossel';
 import { PrevisaoDuranteOVooCard } from './PrevisaoDuranteOVooCard';
 import { ProximosDias } from './ProximosDias';
 
-/** The weather at both ends of a flight: when it leaves and lands, during it, and in the days ahead. */
+/** The weather at both ends of a flight: at departure and arrival, during the flight, and on the next days. */
 export function ClimaPage() {
   const { params } = useRoute<RouteProp<Rotas, '/clima'>>();
   return (

@@ -4,7 +4,7 @@ import { Carrossel } from '#/ui/componentes/Carrossel';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
 
-/** What to pack, one tip at a time. */
+/** Tips on what to pack, one at a time. */
 export function DicasDoTempoCarrossel({ dicas }: { readonly dicas: readonly string[] }) {
   const [atual, mudarPara] = useState(0);
   return (

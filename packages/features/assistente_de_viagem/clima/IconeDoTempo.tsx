@@ -4,12 +4,12 @@ import { imagensDoTempo } from '#/ui/imagensDoTempo';
 import { descricaoDoTempo } from './tempos';
 
 interface IconeDoTempoProps {
-  /** The weather service's number. */
+  /** The weather service's code. */
   readonly codigo: number;
   readonly tamanho?: number;
 }
 
-/** Sun, clouds, rain … Screen readers hear its name. */
+/** The picture for a kind of weather, with a name for screen readers. */
 export function IconeDoTempo({ codigo, tamanho = 20 }: IconeDoTempoProps) {
   const { imagem, descricao } = descricaoDoTempo(codigo);
   return (

@@ -28,7 +28,7 @@ export function PrevisaoDuranteOVooCard({ voo }: { readonly voo: ServicoAereo })
             </View>
           ))}
         </View>
-        {/* Long flights have more hours than there is room for. */}
+        {/* Scrolls, since a long flight has more hours than fit. */}
         <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={estilos.horas}>
           {horas.map(({ hora, naOrigem, noDestino }) => (
             <View key={hora.relogio} style={estilos.coluna}>

@@ -13,7 +13,7 @@ import { IconeDoTempo } from './IconeDoTempo';
 interface CidadeDoClima {
   readonly nome: string;
   readonly previsoes: readonly PrevisaoDoTempo[];
-  /** People see one of them at a time. */
+  /** Whether this city is the one that is shown. */
   readonly exibida: boolean;
 }
 
@@ -23,7 +23,7 @@ interface ProximosDiasProps {
   readonly aoAlternar: () => void;
 }
 
-/** The next hours and days in one of a flight's two cities. */
+/** The forecasts for one of the flight's two cities: the next hours and days. */
 export function ProximosDias({ cidades, atualizando, aoAlternar }: ProximosDiasProps) {
   const { primaria } = usePaleta();
   const agora = useAgora('minuto');

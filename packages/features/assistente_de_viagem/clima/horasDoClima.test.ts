@@ -6,7 +6,7 @@ import { formatarHora } from '#/ui/formatadores';
 import { diasDoClima, horasDoVoo, proximasHoras } from './horasDoClima';
 import { descricaoDoTempo } from './tempos';
 
-/** A Friday. */
+/** 8 May 2026, a Friday, plus so many days. */
 const dia = (dias: number, hora = 0, minuto = 0) => DataHora.de(2026, 5, 8 + dias, hora, minuto);
 const previsao = (dataDaPrevisao: DataHora, temperaturaMinima = 18.9, temperaturaMaxima = 25.1) =>
   new PrevisaoDoTempo({
@@ -29,12 +29,12 @@ const previsao = (dataDaPrevisao: DataHora, temperaturaMinima = 18.9, temperatur
   });
 const as = (...horas: number[]) => horas.map((hora) => previsao(dia(0, hora)));
 
-test('the next hours begin now, and leave out those without a forecast', () => {
+test('the list of the next hours begins now, and leaves out those without a forecast', () => {
   const horas = proximasHoras(as(9, 10, 11, 13, 20), dia(0, 10, 25));
   expect(horas.map(({ rotulo }) => rotulo)).toEqual(['Agora', '11:00', '13:00']);
 });
 
-test('days have their own names, whichever comes first', () => {
+test('days are called by their names, in whatever order the forecasts come', () => {
   const previsoes = [
     previsao(dia(1, 8)),
     previsao(dia(1, 15), 17.2, 27.8),
@@ -49,7 +49,7 @@ test('days have their own names, whichever comes first', () => {
   expect(diasDoClima(previsoes, dia(1, 1))[0]?.rotulo).toBe('Hoje');
 });
 
-test('a flight from 10:45 to 12:30 has the weather from 10:00 to 13:00, once both ends have some', () => {
+test('a flight from 10:45 to 12:30 has the weather from 10:00 to 13:00, if both cities have forecasts', () => {
   const voo = new ServicoAereo({
     id: 1,
     codOrigem: 'GRU',

@@ -17,7 +17,10 @@ interface HoraDoVoo {
   readonly noDestino: PrevisaoDoTempo | undefined;
 }
 
-/** Each hour from the departure until after the landing; none unless both ends have forecasts for some of them. */
+/**
+ * The weather for each hour of the flight, including those of departure and arrival. It is empty unless both cities
+ * have forecasts for some of them.
+ */
 export function horasDoVoo(voo: ServicoAereo): readonly HoraDoVoo[] {
   const { dataInicio, dataFim, previsoesOrigem = [], previsoesDestino = [] } = voo;
   if (!dataFim) return [];
@@ -39,7 +42,7 @@ interface HoraSeguinte {
   readonly previsao: PrevisaoDoTempo;
 }
 
-/** Now and the six hours after it, as far as there are forecasts. */
+/** The weather now and in the next six hours, as far as there are forecasts. */
 export function proximasHoras(previsoes: Previsoes, agora: DataHora): readonly HoraSeguinte[] {
   const primeira = inicioDaHora(agora);
   return Array.from({ length: 7 }, (_, horas) => primeira.mais({ horas }))
@@ -75,7 +78,7 @@ function nomeDoDia(dia: DataHora, agora: DataHora): string {
   return translate(DIAS_DA_SEMANA[dia.diaDaSemana] ?? 'domingo');
 }
 
-/** The coldest and the warmest of each day. */
+/** The lowest and the highest temperature of each day. */
 export function diasDoClima(previsoes: Previsoes, agora: DataHora): readonly DiaDoClima[] {
   const porDia = new Map<number, PrevisaoDoTempo[]>();
   for (const previsao of previsoes) {

@@ -8,7 +8,7 @@ interface Tempo {
 
 const DESCONHECIDO: Tempo = { imagem: '0_unknown', descricao: 'erro_ao_recuperar_clima' };
 
-/** What the weather service's numbers mean. */
+/** The weather service's codes, with their pictures and names. */
 const tabelaDeCodigosDoTempo: Readonly<Record<number, Tempo>> = {
   1000: { imagem: '1000_clear', descricao: 'limpo' },
   1001: { imagem: '1001_cloudy', descricao: 'nublado' },

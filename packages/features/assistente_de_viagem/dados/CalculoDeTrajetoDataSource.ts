@@ -5,8 +5,8 @@ export class CalculoDeTrajetoDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/CalculoTrajetoResidenciaParaEmbarque';
 
   /**
-   * The way between home and the airport of one flight. `antecedencia`: minutes at the airport before it
-   * leaves; `placeIdOrigem`: another place than the home in the person's profile.
+   * The way between home and the airport of a flight. `antecedencia` is how many minutes before the flight people want
+   * to be there. `placeIdOrigem` is where they leave from, if not from the home in their profile.
    */
   async buscarCalculoDeTrajeto(
     idPedido: number,

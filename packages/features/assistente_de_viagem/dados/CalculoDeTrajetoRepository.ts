@@ -11,26 +11,29 @@ import {
 import { ServicoAereo } from '#/models/segmentos';
 import { CalculoDeTrajetoDataSource } from './CalculoDeTrajetoDataSource';
 
-/** Of "São Paulo, Guarulhos". */
+/** The city in a text such as "São Paulo, Guarulhos". */
 const cidadeDe = (aeroporto: string): string | undefined => aeroporto.split(',', 1)[0];
 
-/** Which flight, and what people have chosen for it just now. */
+/** A flight, and what people have just chosen for the way to it. */
 export interface PedidoDeTrajeto {
   readonly idPedido: number;
   readonly idSegmento: number;
-  /** Minutes at the airport before the flight leaves. */
+  /** How many minutes before the flight people want to be at the airport. */
   readonly antecedencia?: number | undefined;
-  /** Where they leave from, if it isn't their home. */
+  /** Where people leave from, if it isn't their home. */
   readonly placeIdOrigem?: string | undefined;
 }
 
-/** When to leave home for a flight, or to be back after one. The flight itself keeps it. */
+/**
+ * Calculates when people have to leave home for a flight, or will be back home after one. The result
+ * is stored with the flight.
+ */
 export class CalculoDeTrajetoRepository {
   readonly falhas: NomesDasFalhas = {
     pacote: 'servicos',
     texto: 'Erro no tratamento de erros em CalculoDeTrajetoRepository',
   };
-  /** One after the other: each finds what people chose before it. */
+  /** Calculations run one after the other, so that each knows what people have chosen before. */
   readonly #fila = new Fila();
 
   static readonly receita = doLogin(
@@ -43,8 +46,8 @@ export class CalculoDeTrajetoRepository {
   ) {}
 
   /**
-   * People have moved away from this place. They hadn't chosen it for a flight: where that leaves from, or ends in,
-   * another city than theirs is by now, nobody knows the way, and they may choose one.
+   * Called when people have moved away from a home. Flights from and to their new city are calculated anew later. For
+   * flights of other cities there is no home any more: this deletes the old way, so that people can choose a place.
    */
   deixarCasa(placeId: string, cidadeDeCasa: string | undefined): Promise<void> {
     const deixar = async () => {
@@ -62,7 +65,10 @@ export class CalculoDeTrajetoRepository {
     return comFalhasDe(this, 'deixarCasa', () => this.#fila.naVez(deixar));
   }
 
-  /** What isn't chosen now stays as people chose it for this flight. `cidadeDeCasa`: where they live. */
+  /**
+   * Calculates the way for a flight. What people don't choose now stays as they chose it earlier. `cidadeDeCasa` is
+   * the city where they live.
+   */
   sincronizarTrajeto(
     { idPedido, idSegmento, antecedencia, placeIdOrigem }: PedidoDeTrajeto,
     cidadeDeCasa: string | undefined,
@@ -72,7 +78,8 @@ export class CalculoDeTrajetoRepository {
       const voo = servicoDoPedidoPorId(pedido, idSegmento);
       if (!(voo instanceof ServicoAereo)) return;
       const anterior = voo.calculoDeTrajeto;
-      // From the city where they live people leave home, wherever they have moved to. Elsewhere they chose a place.
+      // For a flight from their own city, people leave from their present home. In other cities, they leave from the
+      // place that they have chosen.
       const saiDeCasa = cidadeDeCasa !== undefined && cidadeDe(voo.origem) === cidadeDeCasa;
       const lugarEscolhido = !saiDeCasa && anterior?.segmentoViagemIda ? anterior.origem.placeId : undefined;
       const calculoDeTrajeto = await this.calculos.buscarCalculoDeTrajeto(

@@ -6,16 +6,16 @@ import { DicasDoTempoStore, PrevisaoDoTempoStore } from '#/core/store/caixas';
 import { chaveDasDicas, DicasDoTempo, type PrevisaoDoTempo } from '#/models/assistencia';
 import { ClimasDataSource } from './ClimasDataSource';
 
-/** From where to where, and when: tips on what to pack are for that. */
+/** The cities and the day of a flight, for tips on what to pack. */
 export type ViagemDoClima = Pick<DicasDoTempo, 'cidadeOrigem' | 'cidadeDestino' | 'dataDoVoo'>;
 
-/** The weather at both ends of a flight. What was fetched today is there without a network, too. */
+/** The weather at both ends of a flight. What was fetched today is also there offline. */
 export class ClimaRepository {
   readonly falhas: NomesDasFalhas = {
     pacote: 'servicos',
     texto: 'Erro no tratamento de erros em Clima Repository',
   };
-  /** Both cities are fetched side by side. */
+  /** Stores one result after the other: both cities are fetched at the same time, and go into the same box. */
   readonly #escrita = new Fila();
 
   static readonly receita = doLogin(
@@ -28,12 +28,12 @@ export class ClimaRepository {
     private readonly dicas: DicasDoTempoStore,
   ) {}
 
-  /** By the hour, from now on. */
+  /** Fetches the forecasts of a city, hour by hour from now on. */
   consultarPrevisoesDaApi(cidade: string): Promise<readonly PrevisaoDoTempo[]> {
     return comFalhasDe(this, 'consultarPrevisoesDaApi', async () => {
       const novas = await this.climas.consultarPrevisoesDaApi(cidade);
       await this.#escrita.naVez(async () => {
-        // What was said yesterday, or earlier of this city, is of no use to anybody.
+        // Keep today's forecasts of other cities. Nobody needs the older ones.
         const outras = (await this.deHoje()).filter((previsao) => previsao.cidade !== cidade);
         await this.previsoes.save([...outras, ...novas]);
       });
@@ -41,7 +41,7 @@ export class ClimaRepository {
     });
   }
 
-  /** In a language such as "pt_BR". */
+  /** Fetches tips on what to pack. `idioma` is a language such as "pt_BR". */
   consultarDicasDaApi(viagem: ViagemDoClima, idioma: string): Promise<readonly string[]> {
     return comFalhasDe(this, 'consultarDicasDaApi', async () => {
       const { cidadeOrigem, cidadeDestino, dataDoVoo } = viagem;

@@ -6,11 +6,11 @@ import { PrevisaoDoTempo } from '#/models/assistencia';
 
 const SEM_DADOS = /nenhuma (coordenada|previsão)/i;
 
-/** Cities that the weather service doesn't know have empty lists. */
+/** The requests for the weather. If the service doesn't know a city, the result is empty. */
 export class ClimasDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/expense/climas';
 
-  /** By the hour, from now on. */
+  /** The forecasts of a city, hour by hour from now on. */
   async consultarPrevisoesDaApi(cidade: string): Promise<readonly PrevisaoDoTempo[]> {
     const query = { cidade, dataParaConsulta: DataHora.agora().toJSON(), qtdDias: 5 };
     const resposta = await this.executarGet({ path: 'PrevisaoProximosDias', query });
@@ -19,7 +19,7 @@ export class ClimasDataSource extends RemoteDataSource {
     return previsoes.map((previsao) => previsao.copyWith({ cidade }));
   }
 
-  /** What to pack, in a language such as "pt_BR". */
+  /** Tips on what to pack, in a language such as "pt_BR". */
   async consultarDicasDaApi(
     cidadeOrigem: string,
     cidadeDestino: string,
@@ -32,7 +32,7 @@ export class ClimasDataSource extends RemoteDataSource {
     return this.converterLista(texto(), this.validarResposta(resposta));
   }
 
-  /** Said by a refusal, in any part of its body. */
+  /** Whether the back-end refuses because there are no data. It says so in different parts of its answer. */
   private naoHaDados(resposta: Resposta): boolean {
     return (
       resposta.status === 400 && this.converter(resposta, (json) => SEM_DADOS.test(JSON.stringify(json)))

@@ -3,7 +3,7 @@ import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
 import type { DicaDoTrajeto } from '#/models/assistencia';
 import { DicasDoTrajetoDataSource } from './DicasDoTrajetoDataSource';
 
-/** Advice for the way to a flight. It is for now, and nothing of it is kept. */
+/** Tips for the way to a flight. They aren't stored, since they only hold for the moment. */
 export class DicaTrajetoSegmentoRepository {
   readonly falhas: NomesDasFalhas = {
     pacote: 'dicasTrajetoSegmento',
@@ -16,7 +16,7 @@ export class DicaTrajetoSegmentoRepository {
 
   constructor(private readonly dicas: Pick<DicasDoTrajetoDataSource, 'buscarDicasDoTrajeto'>) {}
 
-  /** In a language such as "pt_BR". */
+  /** Fetches the tips, in a language such as "pt_BR". */
   sincronizarDicas(idSegmento: number, idioma: string): Promise<readonly DicaDoTrajeto[]> {
     return comFalhasDe(this, 'sincronizarDicas', () => this.dicas.buscarDicasDoTrajeto(idSegmento, idioma));
   }

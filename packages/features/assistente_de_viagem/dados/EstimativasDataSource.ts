@@ -11,7 +11,7 @@ class Estimativas extends modelo('Estimativas', {
   erros: comPadrao(lista(texto()), []),
 }) {}
 
-/** One end of a ride. */
+/** The start or the end of a ride. */
 interface Parada {
   readonly endereco: string;
   readonly latitude: number;
@@ -21,7 +21,7 @@ interface Parada {
 export class EstimativasDataSource extends RemoteDataSource {
   protected readonly recurso = '/api2/go/v1/estimativas';
 
-  /** What each provider would take for a ride. */
+  /** The prices of a ride with each provider. */
   async consultarEstimativa(destino: Parada, origem: Parada): Promise<readonly EstimativaDeCorrida[]> {
     const resposta = await this.executarGet({
       query: {
@@ -34,7 +34,7 @@ export class EstimativasDataSource extends RemoteDataSource {
       },
     });
     const { estimativas, erros } = this.converterObjeto(Estimativas, this.validarResposta(resposta));
-    // Refusals come with status 200.
+    // The back-end refuses with status 200, and says why in `erros`.
     if (erros.length > 0) {
       throw new HttpStatusException(erros.join(', '), resposta.status, resposta.corpo, this.baseUrl);
     }

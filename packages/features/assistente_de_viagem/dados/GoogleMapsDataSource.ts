@@ -16,7 +16,7 @@ class Situacao extends modelo('Situacao', {
 
 const RESPONDIDO = ['OK', 'ZERO_RESULTS', undefined];
 
-/** A web service of Google Maps Platform: on a host of its own, with a key in place of a session. */
+/** A web service of Google Maps Platform. It has its own host, and takes a key instead of a session. */
 export abstract class GoogleMapsDataSource extends RemoteDataSource {
   static override readonly receita = doApp(
     (ler, Classe: new (cliente: ClienteHttp, com: Ajustes) => object) =>
@@ -37,7 +37,7 @@ export abstract class GoogleMapsDataSource extends RemoteDataSource {
   protected async consultar(query: Query): Promise<Resposta> {
     const key = this.ajustes.chaveApiMapas;
     const resposta = await this.executarGet({ path: 'json', query: { ...query, language: 'pt_BR', key } });
-    // A key that it refuses, or a spent quota, comes with status 200 and an empty list.
+    // A refused key or a used-up quota comes with status 200 and an empty list, so look at the status in the answer.
     const { status, error_message } = this.converterObjeto(Situacao, this.validarResposta(resposta));
     if (RESPONDIDO.includes(status)) return resposta;
     const motivo = [status, error_message].filter(Boolean).join(': ');

@@ -7,7 +7,7 @@ class Sugestoes extends modelo('Sugestoes', { predictions: lista(() => SugestaoD
 export class PlacesAutocompleteDataSource extends GoogleMapsDataSource {
   protected readonly recurso = '/maps/api/place/autocomplete';
 
-  /** Addresses that a typed text may mean. */
+  /** Addresses that match a typed text. */
   async consultarPrevisoes(input: string): Promise<readonly SugestaoDeLocal[]> {
     const resposta = await this.consultar({ input, types: 'geocode' });
     return this.converterObjeto(Sugestoes, resposta).predictions;

@@ -5,7 +5,9 @@ import { DirectionsDataSource } from './DirectionsDataSource';
 import { EstimativasDataSource } from './EstimativasDataSource';
 import { PlacesAutocompleteDataSource } from './PlacesAutocompleteDataSource';
 
-/** Ways to a place, and what they cost. Nothing of it is kept: prices and traffic change by the minute. */
+/**
+ * The way to a place, and the prices of rides there. Nothing is stored, since prices and traffic change by the minute.
+ */
 export class QuelvarGoRepository {
   readonly falhas: NomesDasFalhas = {
     pacote: 'servicos',
@@ -33,14 +35,14 @@ export class QuelvarGoRepository {
     );
   }
 
-  /** Addresses that a typed text may mean. */
+  /** Addresses that match a typed text. */
   consultarPrevisoes(texto: string): Promise<readonly string[]> {
     return comFalhasDe(this, 'consultarPrevisoes', async () =>
       (await this.lugares.consultarPrevisoes(texto)).flatMap(({ description }) => description ?? []),
     );
   }
 
-  /** What each ride company would take for this way. */
+  /** The price of this ride with each provider. */
   consultarEstimativas(
     destino: Lugar,
     origem: Lugar,
@@ -59,6 +61,9 @@ export class QuelvarGoRepository {
   }
 }
 
-/** The maps service takes coordinates as an address, and finds them more surely. */
+/**
+ * A place as the map service should get it: by its coordinates if they are known, since they are
+ * more exact than the address.
+ */
 const paraOMapa = ({ endereco, ponto }: Lugar): string =>
   ponto ? `${ponto.latitude},${ponto.longitude}` : endereco;

@@ -25,7 +25,7 @@ test('forecasts name their city and begin now', async () => {
   expect(backend.requests.at(-1)?.query).toMatchObject({ cidade: 'São Paulo', qtdDias: '5' });
 });
 
-test('what to pack comes for the day of the flight, in Portuguese if nothing else is asked for', async () => {
+test('tips on what to pack are for the day of the flight, in Portuguese if no other language is given', async () => {
   const { backend, api } = await preparar();
   const climas = new ClimasDataSource(api);
   const voo = DataHora.de(2025, 7, 1, 14);
@@ -63,7 +63,7 @@ test.each([
   }
 });
 
-test('the way to the airport begins at home, or at another place', async () => {
+test('the way to the airport begins at home, or at another given place', async () => {
   const { api } = await preparar();
   const calculos = new CalculoDeTrajetoDataSource(api);
   expect(await calculos.buscarCalculoDeTrajeto(501, 5010)).toMatchObject({
@@ -79,7 +79,7 @@ test('the way to the airport begins at home, or at another place', async () => {
   await expect(calculos.buscarCalculoDeTrajeto(501, 5011)).rejects.toThrow();
 });
 
-test('tips for the way come in the language asked for, and airports by their code', async () => {
+test('tips for the way come in the given language, and airports by their code', async () => {
   const { api } = await preparar();
   const dicas = await new DicasDoTrajetoDataSource(api).buscarDicasDoTrajeto(5010, 'es_ES');
   expect(dicas.map(({ Idioma, TipoDaMensagem }) => [Idioma, TipoDaMensagem])).toEqual([
@@ -95,7 +95,7 @@ test('tips for the way come in the language asked for, and airports by their cod
 const casa = { endereco: 'Rua das Acácias, 210', latitude: -23.5641, longitude: -46.6894 };
 const aeroporto = { endereco: 'Aeroporto Guarulhos', latitude: -23.4356, longitude: -46.4731 };
 
-test('estimates are made for the ride that was asked for', async () => {
+test('prices are asked for the given ride', async () => {
   const { api } = await preparar();
   const estimativas = new EstimativasDataSource(api);
   const [primeira] = await estimativas.consultarEstimativa(aeroporto, casa);
@@ -105,7 +105,7 @@ test('estimates are made for the ride that was asked for', async () => {
   expect(await estimativas.consultarEstimativa(recife, casa)).toEqual([]);
 });
 
-test('a refused estimate is a failure, though it comes with status 200', async () => {
+test('a refusal of prices is a failure, even with status 200', async () => {
   const { backend, api } = await preparar();
   const estimativas = new EstimativasDataSource(api);
   await expect(estimativas.consultarEstimativa(aeroporto, { ...casa, endereco: '' })).rejects.toMatchObject({

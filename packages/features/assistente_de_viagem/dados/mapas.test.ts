@@ -20,7 +20,7 @@ async function preparar() {
   };
 }
 
-test('the maps services get their key, and never the token of the session', async () => {
+test('the map services get their key, and never the session’s token', async () => {
   const { backend, rotas, lugares } = await preparar();
   backend.requests.length = 0;
   expect(await rotas.consultarDirecoes(AEROPORTO, CASA)).toMatchObject({
@@ -40,11 +40,11 @@ test('the maps services get their key, and never the token of the session', asyn
   }
 });
 
-test('a text that means no address has no suggestions, and leads nowhere', async () => {
+test('for a text that isn’t an address there are neither suggestions nor a way', async () => {
   const { backend, rotas, lugares } = await preparar();
   expect(await lugares.consultarPrevisoes('xyz')).toEqual([]);
   await expect(rotas.consultarDirecoes('xyz', CASA)).rejects.toThrow();
-  // Between known places, such as two shores.
+  // Both places are known, but no way leads from one to the other.
   backend.fail('GET /maps/api/directions/json', { status: 200, body: { routes: [] } });
   await expect(rotas.consultarDirecoes(AEROPORTO, CASA)).rejects.toThrow();
 });
@@ -64,7 +64,7 @@ test('a refused key is a failure, not an empty answer', async () => {
   await expect(lugares.consultarPrevisoes('acácias')).rejects.toMatchObject(recusada);
 });
 
-test('failures tell neither the key nor the addresses', async () => {
+test('reports of failures contain neither the key nor the addresses', async () => {
   const { backend, rotas } = await preparar();
   const falhar = () => rotas.consultarDirecoes(AEROPORTO, CASA).catch(textoDaFalha);
   const rota = 'GET /maps/api/directions/json';

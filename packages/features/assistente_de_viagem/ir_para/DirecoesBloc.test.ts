@@ -22,7 +22,7 @@ async function preparar(destino: Lugar) {
   return { ...aparelho, posicao, ir };
 }
 
-test('a hotel is found by its address, also at a second attempt', async () => {
+test('a hotel’s position is found by its address, also at a second attempt', async () => {
   const { backend, mudarRede, ir } = await preparar(hotel);
   mudarRede('nenhuma');
   expect((await ir()).caso).toBe('RotaSemConexao');
@@ -35,7 +35,7 @@ test('a hotel is found by its address, also at a second attempt', async () => {
   });
 });
 
-test('a place that is known is ready at once, without a network and wherever people are', async () => {
+test('a place with a known position is ready at once, offline and without the user’s position', async () => {
   const ponto = { latitude: -23.4356, longitude: -46.4731 };
   const { mudarRede, posicao, ir } = await preparar({ endereco: 'Aeroporto', ponto });
   mudarRede('nenhuma');

@@ -20,7 +20,10 @@ const ROTA = {
   semConexao: 'RotaSemConexao',
 } as const;
 
-/** Finds where an address lies, by the way that leads there from here: most apps want to be told the place itself. */
+/**
+ * Finds the position of an address, which most map and ride apps need. It takes it from the end of
+ * the way that leads there.
+ */
 export class DirecoesBloc extends Bloc<IrAgoraEvent, DirecoesState> {
   constructor(
     private readonly repository: QuelvarGoRepository,

@@ -4,7 +4,7 @@ import { Botao } from '#/ui/componentes/Botao';
 import { abrirMenuIrPara } from './abrirMenuIrPara';
 import type { Ida } from './irAoServico';
 
-/** Leads there, where there is a place to go to. The agency looks after other people's trips, and doesn't travel itself. */
+/** Leads people to a place with another app. It isn't shown to agencies, which look after other people's trips. */
 export function IrAgoraCard({ ida }: { readonly ida: Ida | undefined }) {
   const [{ usuario }] = useBloc(UsuarioBloc);
   if (!ida || !usuario || usuario.usuarioAgencia) return null;

@@ -21,9 +21,9 @@ import { montarOpcoesIrPara, type OpcaoIrPara } from './montarOpcoesIrPara';
 
 type AbrirApp = () => Promise<unknown>;
 
-/** Offers the apps that take people to a place, and opens the one that they choose. */
+/** Lets people choose an app that leads them to a place, and opens it. */
 export async function abrirMenuIrPara({ titulo, destino }: Ida, usuario: Usuario): Promise<void> {
-  // An address is found by the way there from where people are.
+  // To find an address, the app also needs the user's position.
   if (!destino.ponto && !(await podeLocalizar())) return;
   const apps = await montarOpcoesIrPara(usuario);
   const abrirApp = await exibirBottomSheetGlobal<AbrirApp>(

@@ -12,7 +12,7 @@ const voo = new ServicoAereo({
   aeroporto: new Aeroporto({ enderecoCompleto: 'Aeroporto Guarulhos', latitude: -23.4, longitude: -46.5 }),
 });
 
-test('people are led to the airport until their flight is over, also where little is known of it', () => {
+test('until their flight is over, people are led to the airport, even if only its name is known', () => {
   expect(irAoServico(voo, agora)).toEqual({
     titulo: 'Ir ao aeroporto',
     destino: { endereco: 'Aeroporto Guarulhos', ponto: { latitude: -23.4, longitude: -46.5 } },
@@ -24,7 +24,7 @@ test('people are led to the airport until their flight is over, also where littl
   expect(irAoServico(voo.copyWith({ dataInicio: amanha.mais({ dias: -2 }) }), agora)).toBeUndefined();
 });
 
-test('the way back leads home, though the flight is over', () => {
+test('the way back leads home, even though the flight is over', () => {
   const volta = trajetoDeCasa('07:30').copyWith({ segmentoViagemIda: false });
   const pousado = voo.copyWith({ dataInicio: amanha.mais({ dias: -1, horas: -2 }), calculoDeTrajeto: volta });
   expect(irPeloTrajeto(pousado, agora)).toMatchObject({

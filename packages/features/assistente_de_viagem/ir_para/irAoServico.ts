@@ -3,14 +3,14 @@ import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import type { Lugar } from '#/models/corridas';
 import { ServicoAereo, ServicoDeHotel, type ServicoDoPedido } from '#/models/segmentos';
 
-/** Somewhere that people may want to go to now. */
+/** A place to which people may want to go now. */
 export interface Ida {
-  /** "Ir ao aeroporto" */
+  /** Says where it leads, such as "Ir ao aeroporto". */
   readonly titulo: string;
   readonly destino: Lugar;
 }
 
-/** Where people have to be for a part of their trip; nothing once that is over, or where it has no place of its own. */
+/** Where people have to be for a service. Nothing if it is over or has no place. */
 export function irAoServico(servico: ServicoDoPedido | undefined, agora: DataHora): Ida | undefined {
   if (!servico || (servico.dataFim ?? servico.dataInicio).comparar(agora) < 0) return undefined;
   if (servico instanceof ServicoAereo) {
@@ -23,7 +23,7 @@ export function irAoServico(servico: ServicoDoPedido | undefined, agora: DataHor
   return undefined;
 }
 
-/** The way between home and an airport, in the direction that people take for this flight. */
+/** The place at the end of the calculated way: the airport before a flight, home after one. */
 export function irPeloTrajeto(voo: ServicoAereo, agora: DataHora): Ida | undefined {
   const { segmentoViagemIda, destino } = voo.calculoDeTrajeto ?? {};
   if (segmentoViagemIda !== false || !destino) return irAoServico(voo, agora);

@@ -6,7 +6,7 @@ const destino = {
   ponto: { latitude: -23.5, longitude: -46.6 },
 };
 
-test('apps get the whole address, whatever signs are in it', () => {
+test('apps get the whole address, whatever characters it contains', () => {
   const links = {
     daddr: [linkAppleMaps(destino), linkGoogleMaps(destino, 'ios')],
     destination: [linkGoogleMaps(destino, 'android')],
@@ -16,7 +16,7 @@ test('apps get the whole address, whatever signs are in it', () => {
   for (const [chave, enderecos] of Object.entries(links)) {
     for (const endereco of enderecos) {
       expect(new URL(endereco).searchParams.get(chave), endereco).toBe(destino.endereco);
-      // Phones refuse an address with any of these.
+      // Phones don't open a link with any of these characters.
       expect(endereco).not.toMatch(/[[\] ]/);
     }
   }

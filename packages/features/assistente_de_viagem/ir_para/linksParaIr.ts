@@ -1,13 +1,13 @@
 import { buildRequestUri } from '#/core/http/buildRequestUri';
 import type { InformacoesDoApp } from '#/platform/infoDoApp.tipos';
 
-/** A place as map and ride apps want it. */
+/** A place with all that map and ride apps need. */
 export interface DestinoLocalizado {
   readonly endereco: string;
   readonly ponto: { readonly latitude: number; readonly longitude: number };
 }
 
-/** The apps' own names for this one. */
+/** The name by which those apps know this one. */
 const CLIENTE = 'QUELVAR';
 
 export const linkAppleMaps = ({ endereco }: DestinoLocalizado): string =>
@@ -48,5 +48,5 @@ export const link99 = ({ endereco, ponto }: DestinoLocalizado): string =>
     deep_link_product_id: 316,
   });
 
-/** It has no page that opens without its app. */
+/** The ride app's page in the store: it has no web page that would work without the app. */
 export const paginaDo99NaLoja = 'https://play.google.com/store/apps/details?id=com.taxis99';

@@ -54,13 +54,13 @@ const Opcao99: OpcaoIrPara = {
     (await links.abrirUrlExterna(link99(destino))) || links.abrirUrlExterna(paginaDo99NaLoja),
 };
 
-/** Those who may compare prices in this app do that first. */
+/** For people who may compare prices, the ride app's entry opens the comparison in this app first. */
 function comparando(app: OpcaoIrPara, { perfilAcesso }: Usuario, recurso: string): OpcaoIrPara {
   const compara = perfilAcesso !== undefined && possuiPermissaoEscrita(perfilAcesso, recurso);
   return compara ? { ...app, abrir: abrirEstimativasNoApp } : app;
 }
 
-/** What can take people somewhere from this phone. */
+/** The map and ride apps that people can use on this phone. */
 export async function montarOpcoesIrPara(usuario: Usuario): Promise<readonly OpcaoIrPara[]> {
   const corridas = [comparando(OpcaoUber, usuario, 'UsaBotaoIrUberNosCardsDoApp')];
   if (sistema !== 'ios') {

@@ -11,7 +11,7 @@ import { exibirSnackBarFalha } from '#/ui/mensagens/mensagens';
 import { AppPalette } from '#/ui/paleta';
 import { useAgora } from '#/ui/useAgora';
 
-/** The ride companies' own names for what the back-end calls otherwise. */
+/** The providers' own names for categories that the back-end names otherwise. */
 const NOMES = new Map([
   ['99POP', '99Pop'],
   ['99TAXI', '99Táxi'],
@@ -27,7 +27,7 @@ async function abrirProvedor(link: string): Promise<void> {
   }
 }
 
-/** What one company would take for a ride, and when its car would be there; a tap opens the company's app. */
+/** The price of a ride with one provider, and the time until its car arrives. A tap opens the provider's app. */
 export function EstimativaCard({ estimativa }: { readonly estimativa: EstimativaDeCorrida }) {
   const { provedor = '', categoria = '', preco, tempo, deep_link } = estimativa;
   const agora = useAgora('minuto');

@@ -19,11 +19,11 @@ interface EstimativasProps {
   readonly destino: Lugar;
 }
 
-/** Only of where people are the position is known, and its address may be no more than coordinates. */
+/** The name of a place. Only the user's own position has a `ponto`; its address may be mere coordinates. */
 export const nomeDoLugar = ({ ponto, endereco }: Lugar): string =>
   ponto ? translate('sua_localizacao') : endereco;
 
-/** The way between two places, and what each ride company would take for it. */
+/** The route of a ride, with its price at each provider. */
 export function Estimativas({ origem, destino }: EstimativasProps) {
   const bloc = useBlocDaTela(
     (ler) => new EstimativasBloc(ler(QuelvarGoRepository), ler(ConnectivityService), origem, destino),

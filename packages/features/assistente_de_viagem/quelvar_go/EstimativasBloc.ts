@@ -25,7 +25,7 @@ const BUSCA = {
   semConexao: 'EstimativasSemConexao',
 } as const;
 
-/** What one ride would cost. Another ride gets a bloc of its own, so that no price is taken for that of another. */
+/** The prices of one ride. Make a new bloc for another ride, so that its prices don't get mixed up with these. */
 export class EstimativasBloc extends Bloc<BuscarEstimativasEvent, EstimativasState> {
   constructor(
     private readonly repository: QuelvarGoRepository,
@@ -41,7 +41,7 @@ export class EstimativasBloc extends Bloc<BuscarEstimativasEvent, EstimativasSta
     const { repository, origem, destino } = this;
     await this.agir(execucao, this.connectivity, BUSCA, async () => {
       const rota = await repository.consultarDirecoes(destino, origem).catch((erro: unknown) => {
-        // The map is only needed to find an end that isn't known yet.
+        // If both positions are known, the prices don't need the route.
         if (!origem.ponto || !destino.ponto) throw erro;
         execucao.relatar(erro);
         return undefined;

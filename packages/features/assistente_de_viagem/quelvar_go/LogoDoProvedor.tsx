@@ -5,11 +5,11 @@ import { Figura } from '#/ui/avatares/Figura';
 import { TipoDeServicoTag } from '#/ui/icones/TipoDeServicoTag';
 import { AppPalette } from '#/ui/paleta';
 
-/** The mark of a ride company, or a car for one that has none. */
+/** The logo of a ride provider, or a car if the app has none. */
 export function LogoDoProvedor({ provedor }: { readonly provedor: string }) {
   const [semLogo, definirSemLogo] = useState(false);
   if (semLogo) {
-    // It keeps to the left of whatever it stands in.
+    // The extra view keeps the icon on the left.
     return (
       <View>
         <TipoDeServicoTag tipoDeServico="Taxi" corDoFundo={AppPalette.fundoClaro} tamanho={24} />

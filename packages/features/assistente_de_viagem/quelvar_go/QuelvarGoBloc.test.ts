@@ -7,7 +7,7 @@ import { QuelvarGoBloc } from './QuelvarGoBloc';
 
 const aqui = { latitude: -23.5614, longitude: -46.6559, precisao: 5, velocidade: 0 };
 
-/** Somebody whose position is still being looked for. */
+/** The phone is still looking for its position; `achar` lets it find that. */
 function preparar() {
   let achar = () => {};
   const achada = new Promise<typeof aqui>((pronta) => {
@@ -30,7 +30,7 @@ function preparar() {
   return { bloc, localizada };
 }
 
-test('a ride begins where people are, also where that has no address', async () => {
+test('a ride begins at the user’s position, even if that has no address', async () => {
   const { latitude, longitude } = aqui;
   expect(await preparar().localizada()).toMatchObject({
     origem: { endereco: `${latitude}, ${longitude}`, ponto: { latitude, longitude } },
@@ -45,7 +45,7 @@ test('a position that is found late doesn’t replace the address that people ha
   expect((await localizada()).origem).toEqual({ endereco });
 });
 
-test('prices are asked for the ends of the way that leads there, and again after a failure', async () => {
+test('prices are asked for the two ends of the route, and again after a failure', async () => {
   const { backend, ler } = await aparelhoComMapas();
   const origem = { endereco: 'aqui', ponto: aqui };
   const destino = { endereco: 'Rua das Acácias, 210' };
@@ -67,7 +67,7 @@ test('prices are asked for the ends of the way that leads there, and again after
   });
 });
 
-test('where both ends are known, prices don’t need the map', async () => {
+test('if both positions are known, prices don’t need the route', async () => {
   const { backend, ler } = await aparelhoComMapas();
   const lugar = { endereco: 'aqui', ponto: aqui };
   const bloc = new EstimativasBloc(ler(QuelvarGoRepository), ler(ConnectivityService), lugar, lugar);

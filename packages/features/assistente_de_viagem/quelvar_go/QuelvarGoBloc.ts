@@ -18,7 +18,7 @@ interface Aparelho {
   readonly posicao: Pick<Posicionamento, 'atual' | 'enderecoPorCoordenadas'>;
 }
 
-/** Where a ride begins, unless people say otherwise where they are, and where it leads. */
+/** The start and the end of a ride. It starts at the user's position, unless people choose another address. */
 export class QuelvarGoBloc extends Bloc<QuelvarGoEvent, QuelvarGoState> {
   constructor(
     private readonly aparelho: Aparelho,
@@ -39,7 +39,7 @@ export class QuelvarGoBloc extends Bloc<QuelvarGoEvent, QuelvarGoState> {
     const ponto = { latitude, longitude };
     const achado = await posicao.enderecoPorCoordenadas(ponto).catch(execucao.relatar);
     const endereco = achado || `${latitude}, ${longitude}`;
-    // People may have typed an address meanwhile.
+    // People may have chosen an address meanwhile: keep it.
     if (!this.state.origem) this.mudar(execucao, 'OrigemLocalizada', { origem: { endereco, ponto } });
   }
 }

@@ -16,7 +16,7 @@ import { Estimativas, nomeDoLugar } from './Estimativas';
 import { escolherEndereco } from './escolherEndereco';
 import { QuelvarGoBloc, type TipoDeEndereco } from './QuelvarGoBloc';
 
-/** Compares what rides to a place cost. */
+/** Compares the prices of rides to a place. */
 export function QuelvarGoPage() {
   const { params } = useRoute<RouteProp<Rotas, '/quelvar_go'>>();
   const bloc = useBlocDaTela(() => new QuelvarGoBloc({ permissoes, posicao }, params?.destino));

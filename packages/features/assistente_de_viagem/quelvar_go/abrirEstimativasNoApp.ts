@@ -3,7 +3,10 @@ import { permissoes } from '#/platform/permissoes';
 import { abrirRota } from '#/ui/navegacao';
 import { exibirDialogoPermissao } from '#/ui/permissoes/exibirDialogoPermissao';
 
-/** Rides can be compared from another place than people's own, so they may go on without it. */
+/**
+ * Opens the comparison of prices. It asks for the user's position, but also works without: people
+ * can choose where to start.
+ */
 export async function abrirEstimativasNoApp(destino?: Lugar): Promise<void> {
   const pode =
     (await permissoes.solicitarPermissao('localizacao')) ||

@@ -7,14 +7,17 @@ import { escolherPesquisando } from '#/ui/dialogos/escolherPesquisando';
 interface OndeProcurar {
   readonly repository: QuelvarGoRepository;
   readonly connectivity: ConnectivityService;
-  /** Offered before people type. */
+  /** The user's home, offered before they type. */
   readonly casa: string | undefined;
 }
 
-/** Less is no address yet. */
+/** How many letters a search for addresses needs. */
 const MENOR_TEXTO = 3;
 
-/** Lets people choose an address as they type it. What they have typed is one, too: the maps service may know no other. */
+/**
+ * Lets people type and choose an address. They can also keep their own text, since the map service
+ * doesn't know every address.
+ */
 export const escolherEndereco = (
   titulo: string,
   { repository, connectivity, casa }: OndeProcurar,

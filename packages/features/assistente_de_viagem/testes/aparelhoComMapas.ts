@@ -4,7 +4,7 @@ import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import { montarAjustes } from '#/platform/montarAjustes';
 import { backendDeTeste } from '../../../../backend/testes/cliente';
 
-/** Ana's phone, which asks the local back-end for directions. */
+/** Ana's phone, with the local back-end as its map service. */
 export async function aparelhoComMapas() {
   const backend = await backendDeTeste();
   const ajustes = montarAjustes(backend.endereco, 'chave');

@@ -14,7 +14,7 @@ interface EnderecoDeSaidaProps {
   readonly aoEscolher: (placeIdOrigem: string) => void;
 }
 
-/** Where people leave from, as long as nobody knows. It has to be in the city that the flight leaves from. */
+/** Asks where people leave from for a flight, if the app doesn't know it. It must be in the city of the departure. */
 export function CalculoDeTrajetoForm({ voo, aoEscolher }: EnderecoDeSaidaProps) {
   const escolherEndereco = useEscolherEndereco();
   const [escolhido, definir] = useState<Endereco>();

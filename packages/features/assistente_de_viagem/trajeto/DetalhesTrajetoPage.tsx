@@ -33,7 +33,7 @@ import {
 } from './regrasDoTrajeto';
 import { TrajetosDeCasaBloc } from './TrajetosDeCasaBloc';
 
-/** The way between home and the airport of a flight: when to leave, how long it takes, and what helps on it. */
+/** The way between home and the airport of a flight: when to leave, how long it takes, and tips. */
 export function DetalhesTrajetoPage() {
   const { params } = useRoute<RouteProp<Rotas, '/detalhes_trajeto'>>();
   const [{ licenciado }] = useBloc(UsuarioBloc);

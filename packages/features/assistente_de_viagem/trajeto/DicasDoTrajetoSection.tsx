@@ -10,7 +10,7 @@ import { AppPalette, usePaleta } from '#/ui/paleta';
 import { DicasDoTrajetoSegmentoBloc } from './DicasDoTrajetoSegmentoBloc';
 import { TrajetosDeCasaBloc } from './TrajetosDeCasaBloc';
 
-/** What helps on the way to a flight; nothing as long as nobody knows any. */
+/** Tips for the way to a flight. Nothing is shown until there are some. */
 export function DicasDoTrajetoSection({ idSegmento }: { readonly idSegmento: number }) {
   const bloc = useBlocDaTela(
     (ler) =>
@@ -23,7 +23,7 @@ export function DicasDoTrajetoSection({ idSegmento }: { readonly idSegmento: num
   const [{ dicas }, enviar] = useEstado(bloc);
   const { primaria } = usePaleta();
   useAoAbrir(() => enviar({ caso: 'CarregarDicasDoTrajetoEvent' }));
-  // Another way has other tips.
+  // After a change of the way, other tips may fit.
   useAoMudar(useDoEscopo(TrajetosDeCasaBloc), ({ caso }) => {
     if (caso === 'TrajetoCalculado') enviar({ caso: 'CarregarDicasDoTrajetoEvent' });
   });

@@ -25,7 +25,7 @@ const AO_CARREGAR = {
   semConexao: 'DicasDoTrajetoSemConexao',
 } as const;
 
-/** The tips for the way to one flight. Those of before stay until there are newer ones. */
+/** The tips for the way to a flight. The former ones stay until new ones have come. */
 export class DicasDoTrajetoSegmentoBloc extends Bloc<CarregarDicasDoTrajetoEvent, DicasDoTrajetoState> {
   constructor(
     private readonly dicas: Pick<DicaTrajetoSegmentoRepository, 'sincronizarDicas'>,

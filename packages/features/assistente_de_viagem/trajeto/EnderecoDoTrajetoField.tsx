@@ -8,7 +8,7 @@ import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
 import { useAnuncio } from '#/ui/useAnuncio';
 
-/** People have read it by then. */
+/** Milliseconds that the explanation stays: long enough to read it. */
 const DURACAO_DA_AJUDA = 12_000;
 
 interface EnderecoDoTrajetoFieldProps {
@@ -16,7 +16,9 @@ interface EnderecoDoTrajetoFieldProps {
   readonly endereco: string | undefined;
 }
 
-/** One end of the way between home and the airport. Its sign says where the address comes from. */
+/**
+ * The start or the end of the way between home and airport. A tap on its icon explains where the address comes from.
+ */
 export function EnderecoDoTrajetoField({ ponta, endereco }: EnderecoDoTrajetoFieldProps) {
   const [comAjuda, mostrar] = useState(false);
   const ajuda = comAjuda ? translate(`tooltip_endereco_${ponta}`) : undefined;

@@ -13,7 +13,7 @@ interface TrajetoDoVooButtonProps {
   readonly voo: ServicoAereo;
 }
 
-/** Under a flight's card: when to leave home for it. Whoever has no address yet is invited to give one. */
+/** The button under a flight's card that says when to leave home. If the app doesn't know the home, it asks for it. */
 export function TrajetoDoVooButton({ idPedido, voo }: TrajetoDoVooButtonProps) {
   const [pessoa] = useBloc(UsuarioBloc);
   const agora = useAgora('minuto');

@@ -14,7 +14,7 @@ import { horarioDeSaidaDeCasa } from './regrasDoTrajeto';
 import { TrajetosDeCasaBloc } from './TrajetosDeCasaBloc';
 
 const ANA = 7;
-/** From São Paulo, where Ana lives, to Brasília; from there on; and days later home again. */
+/** Ana's flights: from São Paulo, where she lives, to Brasília; on from there; and home again days later. */
 const [IDA, ESCALA, VOLTA] = [
   { idPedido: 501, idSegmento: 5010 },
   { idPedido: 501, idSegmento: 5011 },
@@ -60,7 +60,7 @@ async function preparar(mudancas: Parameters<Usuario['copyWith']>[0] = {}) {
   return { bloc, enviar, voo, pedidas, backend, mudarRede, mudarDeCasa };
 }
 
-test('each flight ahead learns the way from home, or back; one without a way costs no other', async () => {
+test('each flight in the future gets the way from or to home; if one has none, the others still do', async () => {
   const { enviar, voo, pedidas, backend } = await preparar();
   backend.fail(ROTA, { status: 500 });
   await enviar({ caso: 'SincronizarCalculosDeTrajetoEvent' });
@@ -70,11 +70,11 @@ test('each flight ahead learns the way from home, or back; one without a way cos
   expect(horarioDeSaidaDeCasa(ida)?.comparar(ida.dataInicio.mais({ minutos: -120 }))).toBeLessThan(0);
   expect((await voo(VOLTA)).calculoDeTrajeto).toMatchObject({ segmentoViagemIda: false });
   expect((await voo(ESCALA)).calculoDeTrajeto).toBeUndefined();
-  // The past is over.
+  // No way is calculated for past flights.
   expect(pedidas().every(({ path }) => !path.endsWith('/510'))).toBe(true);
 });
 
-test('90 minutes that people chose come last, whatever is under way, and stay in every later answer', async () => {
+test('90 minutes that people choose prevail over calculations under way, and stay in all later ones', async () => {
   const { bloc, enviar, voo, backend } = await preparar();
   backend.delay(ROTA, 30);
   bloc.enviar({ caso: 'SincronizarCalculosDeTrajetoEvent' });
@@ -84,7 +84,7 @@ test('90 minutes that people chose come last, whatever is under way, and stay in
   expect((await voo(IDA)).calculoDeTrajeto?.antecedencia).toBe(90);
 });
 
-test('a place chosen where people don’t live stays that flight’s; from home it is always the home of today', async () => {
+test('a place that was chosen in another city stays with its flight; in their own city, people leave from their present home', async () => {
   const { enviar, voo, pedidas } = await preparar({ enderecoResidencia: undefined });
   await enviar({ caso: 'CalcularTrajetoEvent', ...IDA, placeIdOrigem: 'lugar-acacias' });
   await enviar({ caso: 'CalcularTrajetoEvent', ...IDA, antecedencia: 45 });
@@ -101,7 +101,7 @@ test('a place chosen where people don’t live stays that flight’s; from home 
   expect(deCasa.pedidas().at(-1)?.query).toEqual({ idsegmento: '5010', antecedencia: '50' });
 });
 
-test('who has moved to another city leaves from the former home no more, and may choose a place', async () => {
+test('after a move to another city, the way doesn’t begin at the old home any more, and people can choose a place', async () => {
   const { enviar, voo, pedidas, backend, mudarDeCasa } = await preparar();
   await enviar({ caso: 'SincronizarCalculosDeTrajetoEvent' });
   expect((await voo(IDA)).calculoDeTrajeto).toBeDefined();
@@ -112,7 +112,7 @@ test('who has moved to another city leaves from the former home no more, and may
   expect(pedidas().every(({ query }) => query['placeIdOrigem'] === undefined)).toBe(true);
 });
 
-test('without a network or an answer the way of before stays, and people are told', async () => {
+test('offline or without an answer the former way stays, and people get a message', async () => {
   const { bloc, enviar, voo, backend, mudarRede } = await preparar();
   await enviar({ caso: 'CalcularTrajetoEvent', ...IDA, antecedencia: 90 });
   backend.fail(ROTA, { status: 500 });
@@ -124,7 +124,7 @@ test('without a network or an answer the way of before stays, and people are tol
   expect((await voo(IDA)).calculoDeTrajeto?.antecedencia).toBe(90);
 });
 
-test('other people’s trips are the agency’s work, not its ways', async () => {
+test('nothing is calculated for agencies, which look after other people’s trips', async () => {
   const { enviar, pedidas } = await preparar({ usuarioAgencia: true });
   await enviar({ caso: 'SincronizarCalculosDeTrajetoEvent' });
   expect(pedidas()).toEqual([]);

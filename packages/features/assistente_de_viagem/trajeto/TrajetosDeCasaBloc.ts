@@ -14,10 +14,10 @@ import { ServicoAereo } from '#/models/segmentos';
 import { usaTrajetoDeCasa } from './regrasDoTrajeto';
 
 type TrajetosDeCasaEvent =
-  /** For all flights that lie ahead. */
+  /** Calculates the ways for all flights in the future. */
   | { readonly caso: 'SincronizarCalculosDeTrajetoEvent' }
   | { readonly caso: 'MudarDeCasaEvent'; readonly antiga: string }
-  /** People have chosen something for this one. */
+  /** Calculates the way for one flight, for which people have just chosen something. */
   | ({ readonly caso: 'CalcularTrajetoEvent' } & PedidoDeTrajeto);
 
 interface TrajetosDeCasaState {
@@ -36,7 +36,7 @@ const AO_CALCULAR = {
   semConexao: 'TrajetoSemConexao',
 } as const;
 
-/** Keeps up to date when people have to leave home for their flights. */
+/** Calculates when people have to leave home for their flights, and keeps that up to date. */
 export class TrajetosDeCasaBloc extends Bloc<TrajetosDeCasaEvent, TrajetosDeCasaState> {
   static readonly receita = doLogin(
     (ler) =>
@@ -81,7 +81,8 @@ export class TrajetosDeCasaBloc extends Bloc<TrajetosDeCasaEvent, TrajetosDeCasa
         try {
           await this.trajetos.sincronizarTrajeto({ idPedido: pedido.id, idSegmento }, this.cidadeDeCasa);
         } catch (erro) {
-          // Between other cities there is no way from home, and one that can't be had now comes with the next news.
+          // Go on with the next flight. Those between other cities have no way from home, and a failed one is
+          // calculated again with the next change.
           if (!(erro instanceof AppException)) throw erro;
         }
       }

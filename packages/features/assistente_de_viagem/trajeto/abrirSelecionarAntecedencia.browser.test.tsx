@@ -19,7 +19,7 @@ const voo = new ServicoAereo({
 });
 const tocar = async (nome: string) => userEvent.click(await screen.findByRole('button', { name: nome }));
 
-test('minutes are stepped, held or typed, never below 0, and the time at the airport follows', async () => {
+test('minutes can be tapped, held or typed, never below 0, and the time at the airport changes with them', async () => {
   renderComSobreposicoes();
   const escolha = abrirSelecionarAntecedencia(voo);
   await screen.findByText('Chegada ao aeroporto às 09:00');

@@ -13,12 +13,12 @@ import { AppPalette, usePaleta } from '#/ui/paleta';
 import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
 import { antecedenciaDe } from './regrasDoTrajeto';
 
-/** Asks how many minutes before the flight people want to be at the airport. */
+/** Asks people how many minutes before the flight they want to be at the airport. */
 export const abrirSelecionarAntecedencia = (voo: ServicoAereo): Promise<number | false | undefined> =>
   mostrar<number | false>(<SelecionarAntecedenciaDialog voo={voo} />, {
     tipo: 'dialogo',
     rotulo: translate('selecionar_antecedencia_e_horario_de_chegada'),
-    // A tap beside it is easily made while the minutes run.
+    // While holding a button, people easily tap beside the dialog. That must not close it.
     dispensavel: false,
   });
 
@@ -63,7 +63,7 @@ interface PassoProps {
   readonly aoDar: () => void;
 }
 
-/** Goes on as long as it is held. */
+/** A button that changes the minutes, again and again while people hold it. */
 function Passo({ icone: nome, rotulo, aoDar }: PassoProps) {
   const { primaria, sobrePrimaria } = usePaleta();
   const repeticao = useRef<ReturnType<typeof setInterval>>(undefined);

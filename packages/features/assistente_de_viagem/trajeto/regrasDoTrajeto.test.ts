@@ -21,7 +21,7 @@ test.each([
   expect(textoDaDuracao(trajeto)).toBe(lido);
 });
 
-test('before a flight people hear when to leave, after one when they are home', () => {
+test('before a flight the text says when to leave, after one when people will be home', () => {
   const trajeto = trajetoDeCasa('07:30');
   const ler = (calculoDeTrajeto: CalculoDeTrajeto, hora = 9) => {
     const dataInicio = DataHora.de(2027, 1, 2, hora);

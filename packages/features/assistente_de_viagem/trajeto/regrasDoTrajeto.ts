@@ -6,7 +6,10 @@ import { parametroLicenciadoAtivo } from '#/models/licenciado';
 import type { ServicoAereo } from '#/models/segmentos';
 import { formatarDiaEMes } from '#/ui/formatadores';
 
-/** Whether this person's company has it. The agency looks after other people's trips, and doesn't travel itself. */
+/**
+ * Whether the app calculates ways for this user: their company must have turned it on. Agencies look after other
+ * people's trips and don't need it.
+ */
 export const usaTrajetoDeCasa = ({ licenciado, usuario }: UsuarioState): boolean =>
   usuario?.usuarioAgencia === false && parametroLicenciadoAtivo(licenciado, 'UsaCalculoDeTrajeto');
 
@@ -15,7 +18,7 @@ export const podeCalcularTrajeto = (
   agora: DataHora,
 ): boolean => !calculoDeTrajeto && agora.comparar(dataInicio) < 0;
 
-/** When to leave home for this flight. For one soon after midnight that is the day before. */
+/** When to leave home for a flight. For a flight soon after midnight, that is the day before. */
 export function horarioDeSaidaDeCasa({ calculoDeTrajeto, dataInicio }: ServicoAereo): DataHora | undefined {
   const [, horas, minutos] =
     /^(\d{1,2}):(\d\d)$/.exec(calculoDeTrajeto?.horaDeSaida.horario.text ?? '') ?? [];
@@ -24,7 +27,9 @@ export function horarioDeSaidaDeCasa({ calculoDeTrajeto, dataInicio }: ServicoAe
   return noDia.comparar(dataInicio) > 0 ? noDia.mais({ dias: -1 }) : noDia;
 }
 
-/** When to leave home, or to be back there; nothing where the back-end doesn't say it. */
+/**
+ * Says when to leave home for a flight, or when people will be home after it. Nothing if the back-end hasn't said so.
+ */
 export function textoDoHorarioDoTrajeto(voo: ServicoAereo): string | undefined {
   const { calculoDeTrajeto: trajeto, dataInicio } = voo;
   if (!trajeto) return undefined;
@@ -33,12 +38,12 @@ export function textoDoHorarioDoTrajeto(voo: ServicoAereo): string | undefined {
   if (!text) return undefined;
   if (volta) return preencherParametros(translate('chegada_em_casa_por_volta_de'), [text]);
   const saida = horarioDeSaidaDeCasa(voo);
-  // Under a flight of tomorrow, people would take the hour for one of tomorrow, too.
+  // If people have to leave on the day before the flight, say so: they would expect the same day.
   const dia = saida && !saida.mesmoDia(dataInicio) ? ` (${formatarDiaEMes(saida)})` : '';
   return preencherParametros(translate('saia_de_casa_antes_de'), [text + dia]);
 }
 
-/** "1 hora 20 minutos" → "1h20min" */
+/** Shortens a duration: "1 hora 20 minutos" → "1h20min". */
 const abreviarDuracao = ({ text }: TextoEValor): string =>
   (text ?? '')
     .split(/\s+/)
@@ -51,7 +56,10 @@ const ABREVIATURAS = new Map([
   ['horas', 'h'],
 ]);
 
-/** "1h20min a 1h35min (42 km)", on empty streets and in the traffic; what isn't known is left out. */
+/**
+ * Writes the duration without and with traffic, and the distance, as far as they are known:
+ * "1h20min a 1h35min (42 km)".
+ */
 export function textoDaDuracao({ duracao, duracaoComTrafego, distancia }: CalculoDeTrajeto): string {
   const [menor, maior] = new Set([duracao, duracaoComTrafego].map(abreviarDuracao).filter(Boolean));
   const tempo = maior ? preencherParametros(translate('duracao_de_ate'), [menor ?? '', maior]) : menor;
@@ -61,6 +69,6 @@ export function textoDaDuracao({ duracao, duracaoComTrafego, distancia }: Calcul
 
 const ANTECEDENCIA_PADRAO = 60;
 
-/** Minutes at the airport before the flight leaves. */
+/** How many minutes before the flight people want to be at the airport. */
 export const antecedenciaDe = ({ calculoDeTrajeto }: ServicoAereo): number =>
   calculoDeTrajeto?.antecedencia ?? ANTECEDENCIA_PADRAO;

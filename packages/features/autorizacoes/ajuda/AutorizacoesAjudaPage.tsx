@@ -21,7 +21,7 @@ import { planoDeExemplo } from './planoDeExemplo';
 
 const RESUMO = { saldos: [['BRL', 500]], favorecidos: 4, itens: 5 } as const;
 
-/** Explains the approvals with the parts that they are made of, and samples in them. */
+/** Explains the screen of approvals, using its own components with examples in them. */
 export function AutorizacoesAjudaPage() {
   const { bottom } = useSafeAreaInsets();
   return (
@@ -89,7 +89,7 @@ interface ExemploProps {
   readonly quantidadeViolada?: number;
 }
 
-/** Nothing comes of what people answer here. */
+/** An example of a card. Its buttons do nothing. */
 const ExemploAutorizacaoPlanoCard = ({ expandido = false, quantidadeViolada = 0 }: ExemploProps) => (
   <CartaoDeAutorizacao
     plano={planoDeExemplo.copyWith({ quantidadePoliticasVioladas: quantidadeViolada })}

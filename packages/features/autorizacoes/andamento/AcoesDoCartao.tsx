@@ -5,17 +5,17 @@ import { RodapeDeAcoes } from '#/ui/cartoes/RodapeDeAcoes';
 import { Botao } from '#/ui/componentes/Botao';
 
 export interface AcoesDoCartaoProps {
-  /** What the card is about, for who hears its buttons alone. */
+  /** What the card is about, since screen readers may read its buttons without it. */
   readonly de: string;
-  /** An approval of this one is on its way. */
+  /** Whether the approval is being sent. */
   readonly autorizando: boolean;
   readonly aoVerDetalhes: () => void;
   readonly aoAutorizar: () => void;
-  /** At the other end. */
+  /** Content at the other end of the row. */
   readonly children?: ReactNode;
 }
 
-/** What people do with something that waits for their approval. */
+/** The buttons of a card with something to approve. */
 export const AcoesDoCartao = ({
   de,
   autorizando,

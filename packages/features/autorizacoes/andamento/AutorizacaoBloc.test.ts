@@ -22,7 +22,7 @@ const AUTORIZACAO = 'POST /api/core.1/expense/planos/143/AutorizacaoPorDispositi
 const DO_PEDIDO = 'POST /Travel/controller/AutorizarWhatsApp.axd/AutorizarPedidoWhatsApp';
 const recusa = { status: 400, body: { message: 'Esta autorização já foi usada' } };
 
-/** An approver with her list on the phone. */
+/** An approver's phone with her list. */
 async function preparar(quem: 'carla' | 'heitor') {
   const aparelho = await aparelhoDeTeste(quem);
   const { ler, backend } = aparelho;
@@ -32,7 +32,7 @@ async function preparar(quem: 'carla' | 'heitor') {
   const idUsuario = quem === 'carla' ? CARLA : HEITOR;
   await repositorio.sincronizar(idUsuario);
   const bloc = new AutorizacaoBloc<Plano | Pedido, unknown>(repositorio, idUsuario, ler(ConnectivityService));
-  /** What the list shows as long as nobody looks at it anew. */
+  /** The list as people see it until it is fetched again. */
   const { itens } = await repositorio.consultar();
   const pedir = (id: number, visto = itens.find((item) => item.id === id)) => {
     if (!visto) throw new Error(`${id} waits for ${quem}`);
@@ -45,7 +45,7 @@ async function preparar(quem: 'carla' | 'heitor') {
     pedir,
     ids: async () => (await repositorio.consultar()).itens.map(({ id }) => id),
     envios: () => backend.requests.filter(({ path }) => /AutorizacaoPorDispositivo|WhatsApp/.test(path)),
-    /** Approves, and waits for all that follows from it. */
+    /** Approves something, and waits until all that follows from it has ended. */
     autorizar: async (id: number, visto?: Plano | Pedido) => {
       pedir(id, visto);
       await vi.waitFor(() => expect(bloc.emCurso('AutorizarEvent')).toBe(false), 5000);
@@ -54,7 +54,7 @@ async function preparar(quem: 'carla' | 'heitor') {
   };
 }
 
-test('an accepted approval carries the token as it is meant, and takes the plan from the device for good', async () => {
+test('the approval sends the decoded token, and removes the plan from the device for good', async () => {
   const { backend, ler, autorizar, envios, ids, mudarRede, escopo } = await preparar('carla');
   backend.wholeDoubles = true;
   const autorizados: number[] = [];
@@ -62,7 +62,7 @@ test('an accepted approval carries the token as it is meant, and takes the plan 
   expect(await autorizar(143)).toMatchObject({ caso: 'feito', resultado: { idPlano: 143 } });
   expect(envios().map(({ body }) => body)).toEqual([{ token: 'ab+c+d' }]);
   expect(autorizados).toEqual([143]);
-  // The agenda may still ask for what it knew.
+  // The agenda still has the event, and asks for its plan again.
   await ler(AutorizacoesRepository).buscarPorIds([143, 144], CARLA);
   expect(await ids()).not.toContain(143);
 
@@ -73,7 +73,7 @@ test('an accepted approval carries the token as it is meant, and takes the plan 
   expect(envios()).toHaveLength(1);
 });
 
-test('what the agenda has fetched is in the list of plans that wait, too', async () => {
+test('plans that the agenda has fetched also appear in the list of approvals', async () => {
   const { ler } = await preparar('carla');
   const lista = ler(AutorizacoesRepository);
   const mostradas: number[][] = [];
@@ -85,7 +85,7 @@ test('what the agenda has fetched is in the list of plans that wait, too', async
 test.each([
   ['refused', recusa],
   ['that the back-end couldn’t deal with', { status: 503 }],
-])('an approval %s leaves the plan where it was; the next one passes', async (_, resposta) => {
+])('after an approval %s the plan stays in the list, and the next attempt works', async (_, resposta) => {
   const { backend, autorizar, ids } = await preparar('carla');
   backend.fail(AUTORIZACAO, resposta);
   expect(await autorizar(143)).toMatchObject({ caso: 'falha' });
@@ -121,7 +121,7 @@ test.each([
 ] as const)('the approval of a %s is given also when the answer got lost', async (_, quem, rota, id) => {
   const { backend, autorizar, ids } = await preparar(quem);
   backend.dropAfterStoring(rota);
-  // Node notices a little later that its idle connections are closed.
+  // Node only notices after a moment that its idle connections were closed.
   await new Promise((pronto) => setTimeout(pronto, 20));
   expect(await autorizar(id)).toMatchObject({ caso: 'feito' });
   expect(await ids()).not.toContain(id);
@@ -136,7 +136,7 @@ test.each([
     const { backend, bloc, pedir, autorizar, envios } = await preparar(quem);
     backend.delay(rota, 100);
     backend.dropAfterStoring(rota);
-    // Node notices a little later that its idle connections are closed.
+    // Node only notices after a moment that its idle connections were closed.
     await new Promise((pronto) => setTimeout(pronto, 20));
     pedir(id);
     await vi.waitFor(() => expect(envios()).toHaveLength(1));
@@ -153,7 +153,7 @@ test.each([
   },
 );
 
-test('who shares a plan’s approval with others sees, and approves, what is theirs', async () => {
+test('people who approve a plan together with others see and approve only their own part', async () => {
   const { backend, repositorio, autorizar } = await preparar('carla');
   const plano = backend.dados.ler(planos).get(144);
   const outro = plano?.autorizacoes[1];
@@ -169,7 +169,7 @@ test('who shares a plan’s approval with others sees, and approves, what is the
   expect(plano.itensDePlanejamento.map(({ status }) => status)).toEqual(['Conferencia', 'Autorizacao']);
 });
 
-test('while one approval is on its way, another of the same plan is none', async () => {
+test('while an approval of a plan is being sent, a second one isn’t', async () => {
   const { backend, pedir, autorizar, envios } = await preparar('carla');
   backend.delay(AUTORIZACAO, 50);
   pedir(143);
@@ -184,11 +184,11 @@ test('people can try again while the list is still being fetched after a failure
   pedir(143);
   await vi.waitFor(() => expect(bloc.state.andamentos.get(143)?.caso).toBe('falha'));
   expect(await autorizar(143)).toMatchObject({ caso: 'feito' });
-  // The list was asked for before.
+  // This answer is older than the approval.
   expect(await ids()).not.toContain(143);
 });
 
-test('a list that was asked for before an approval doesn’t let the agenda bring the plan back', async () => {
+test('an answer that is older than an approval doesn’t let the agenda bring the plan back', async () => {
   const { backend, ler, repositorio, autorizar, ids } = await preparar('carla');
   backend.delay('GET /api/core.1/expense/planos/9/getAutorizacoes/666', 300);
   const lista = repositorio.sincronizar(CARLA);
@@ -208,7 +208,7 @@ test('an approved order leaves the list at once; one that needs another approval
   await vi.waitFor(async () => expect(await ids()).toContain(910));
 });
 
-test('an approved order never comes back, though it can’t be fetched again; further pages follow', async () => {
+test('an approved order never comes back, even if it can’t be fetched again; the next pages still come', async () => {
   const { backend, autorizar, ids, repositorio, envios } = await preparar('heitor');
   expect(await ids()).toHaveLength(20);
   backend.delay(DO_PEDIDO, 50);
@@ -264,7 +264,7 @@ const PEDIDO_CANCELADO = {
 test.each([
   ['plan', PLANO],
   ['travel order', PEDIDO],
-])('the amount of a %s is approved by who has seen it, never another one', async (_, caso) => {
+])('a changed amount of a %s isn’t approved before people have seen it', async (_, caso) => {
   const { backend, autorizar, envios } = await preparar(caso.quem);
   caso.encarecer(backend);
   const andamento = await autorizar(caso.id);
@@ -279,7 +279,7 @@ test.each([
   ['deleted plan', PLANO_EXCLUIDO],
   ['travel order', PEDIDO],
   ['cancelled order', PEDIDO_CANCELADO],
-])('a %s that others have decided about is not sent, and leaves the list', async (_, caso) => {
+])('a %s that others have decided on isn’t sent, and leaves the list', async (_, caso) => {
   const { backend, autorizar, envios, ids } = await preparar(caso.quem);
   caso.decidir(backend);
   const andamento = await autorizar(caso.id);
@@ -304,7 +304,7 @@ test.each([
   },
 );
 
-test('who has approved their share on another phone hears that the plan waits no more for them', async () => {
+test('people who have approved their part on another phone hear that the plan doesn’t wait for them any more', async () => {
   const { backend, repositorio, autorizar, envios } = await preparar('carla');
   const plano = backend.dados.ler(planos).get(144);
   const [sua, outra] = plano?.autorizacoes ?? [];
@@ -320,7 +320,10 @@ test('who has approved their share on another phone hears that the plan waits no
   expect(envios()).toEqual([]);
 });
 
-/** Where the back-end has a further stage, what was approved goes on waiting: for others, or for nobody it names. */
+/**
+ * With a further stage, an approved plan or order goes on waiting: for other approvers, or for some that
+ * the back-end doesn't name.
+ */
 test.each([
   ['plan', PLANO, AUTORIZACAO, 12, true],
   ['plan', PLANO, AUTORIZACAO, undefined, false],
@@ -353,7 +356,7 @@ test.each([
 test.each([
   ['plan', PLANO, AUTORIZACAO],
   ['travel order', PEDIDO, DO_PEDIDO],
-])('of two who approve a %s at once, the second hears that it is decided', async (_, caso, rota) => {
+])('if two people approve a %s at once, the second hears that it is decided', async (_, caso, rota) => {
   const { backend, bloc, pedir, envios } = await preparar(caso.quem);
   backend.delay(rota, 100);
   backend.fail(rota, recusa);

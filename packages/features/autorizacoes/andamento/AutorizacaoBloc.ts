@@ -5,11 +5,11 @@ import type { FonteDeAutorizacoes } from '#/features/autorizacoes/dados/FonteDeA
 
 interface AutorizarEvent<T> {
   readonly caso: 'AutorizarEvent';
-  /** As the person who approves it has seen it. */
+  /** The plan or order as the person saw it who approves it. */
   readonly visto: T;
 }
 
-/** Gives approvals of plans or travel orders, each known by its id. */
+/** Sends approvals of plans or travel orders. */
 export class AutorizacaoBloc<T extends { readonly id: number }, R> extends AndamentosBloc<
   number,
   AutorizarEvent<T>,
@@ -32,9 +32,9 @@ export class AutorizacaoBloc<T extends { readonly id: number }, R> extends Andam
     const fim = await this.agirCom(visto.id, evento, execucao, () =>
       this.fonte.autorizar(visto, this.idUsuario),
     );
-    // It is given, whatever the device makes of it.
+    // Remove it from the list, even if the device has trouble storing that.
     if (fim === 'feito') await this.fonte.retirar(visto.id, this.idUsuario);
-    // Others may have decided, or taken it back.
+    // Fetch the list: others may have decided on it, or withdrawn it.
     if (fim === 'falha') await this.fonte.sincronizar(this.idUsuario);
   }
 }

@@ -8,7 +8,10 @@ interface TentarDeNovoProps {
   readonly aoRepetir: () => void;
 }
 
-/** The back-end couldn't tell whether it is approved already, or still as it was seen. The next try looks first. */
+/**
+ * Says that it is unknown whether the approval has arrived, or whether the amount is still the same.
+ * Trying again checks that first.
+ */
 export function TentarDeNovo({ titulo, motivo, aoRepetir }: TentarDeNovoProps) {
   const fechar = useFechar();
   return (

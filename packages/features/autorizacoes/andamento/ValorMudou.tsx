@@ -6,11 +6,11 @@ interface ValorMudouProps {
   readonly titulo: string;
   readonly antes: string;
   readonly agora: string;
-  /** Asks again, with the new amount. */
+  /** Approves the new amount. */
   readonly aoAutorizar: () => void;
 }
 
-/** Nothing was approved: it asks for another amount by now than the one that was agreed to. */
+/** Says that nothing was approved, since the amount has changed after people saw it. */
 export function ValorMudou({ titulo, antes, agora, aoAutorizar }: ValorMudouProps) {
   const fechar = useFechar();
   return (

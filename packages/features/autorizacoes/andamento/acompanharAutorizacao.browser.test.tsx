@@ -12,7 +12,7 @@ afterEach(async () => {
   cleanup();
 });
 
-test('who waits too long goes on with something else, and hears of the result when it comes', async () => {
+test('if an approval takes too long, people can go on, and see the result when it comes', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true });
   let responder = (_: string) => {};
   const fonte = {

@@ -6,12 +6,11 @@ import { useFechar } from '#/ui/sobreposicoes/contexto';
 import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
 import type { AutorizacaoBloc } from './AutorizacaoBloc';
 
-/** Then people go on with something else, and hear of the result when it comes. */
+/** Milliseconds after which the waiting screen closes, so that people can go on. The result is shown when it comes. */
 const MAIOR_ESPERA = 20_000;
 
 /**
- * Gives an approval, and shows how it goes over whatever screen is open: first that it is on its way, then what
- * became of it.
+ * Sends an approval and shows its progress over whatever screen is open: first that it is being sent, then its result.
  */
 export function acompanharAutorizacao<T extends { readonly id: number }, R>(
   bloc: AutorizacaoBloc<T, R>,

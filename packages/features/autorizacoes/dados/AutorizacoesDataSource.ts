@@ -8,18 +8,18 @@ const CAMPOS =
   'itensDePlanejamento,servicos,quantidadePoliticasCumpridas,quantidadePoliticasVioladas,historico,' +
   'dataPrestacaoDeContas,empresa,tipo,devolucoes,pagamentos,autorizacoes,politicas';
 
-/** Plans as their approvers see them. */
+/** The requests for plans that wait for approval. */
 export class AutorizacoesDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/expense/planos';
 
-  /** All plans that wait for this person. */
+  /** All plans that wait for this person's approval. */
   async consultarAutorizacoes(idUsuario: number): Promise<readonly Plano[]> {
     const path = `${idUsuario}/getAutorizacoes/666`;
     const resposta = await this.executarGet({ path, query: { $select: CAMPOS } });
     return this.converterLista(Plano, this.validarResposta(resposta));
   }
 
-  /** Takes the token as it is meant; plans hold it percent-encoded. */
+  /** Approves a plan. Plans contain the token percent-encoded; give it decoded. */
   async autorizarPorDispositivoMovel(idPlano: number, token: string): Promise<ResultadoAutorizacaoPlano> {
     const path = `${idPlano}/AutorizacaoPorDispositivoMovel`;
     const resposta = await this.executarPost({ path, body: { token }, espera: SILENCIO.consulta });

@@ -17,22 +17,22 @@ import {
 } from './FonteDeAutorizacoes';
 import { comoEsperaPor, itensQueEsperam, totalDosItens } from './itensQueEsperam';
 
-/** The plan holds nothing that this person could approve it with. */
+/** The plan has no token with which this person could approve it. */
 export class SemTokenDeAutorizacaoException extends AppException {
   override name = 'SemTokenDeAutorizacaoException';
   constructor(
     idPlano: number,
-    /** Somebody else has been asked. */
+    /** Whether it waits for somebody else instead. */
     readonly esperaOutraPessoa: boolean,
   ) {
     super(`Plano ${idPlano} sem token de autorização`);
   }
 }
 
-/** What an item becomes once it is approved. */
+/** The statuses that an item may have after its approval. */
 const APROVADOS: ReadonlySet<string> = new Set(['Conferencia', 'Autorizado', 'Pago']);
 
-/** The plans that wait for this person's approval. */
+/** The plans that wait for the user's approval. */
 export class AutorizacoesRepository
   extends ListaRepository<Plano>
   implements FonteDeAutorizacoes<Plano, ResultadoAutorizacaoPlano>
@@ -41,10 +41,12 @@ export class AutorizacoesRepository
     pacote: 'planos',
     texto: 'Erro tratar exceções em autorizações repository',
   };
-  /** Until the back-end lists them again: others may still ask for them. */
+  /**
+   * Plans that were approved here. They must not come back into the list until the back-end says that they wait again.
+   */
   readonly #autorizados = new Set<number>();
   readonly #semResposta = new EnviosSemResposta();
-  /** Each plan that has just been approved here. */
+  /** Emits the id of each plan that was approved here. */
   readonly autorizados = new Emissor<number>();
 
   static readonly receita = doLogin(
@@ -77,7 +79,7 @@ export class AutorizacoesRepository
     return planos;
   }
 
-  /** Fetches these anew, and keeps them. Who shows the list has them at once. */
+  /** Fetches these plans and stores them. If the list is on the screen, they appear there. */
   async buscarPorIds(ids: readonly number[], idUsuario: number): Promise<void> {
     const pendentes = ids.filter((id) => !this.#autorizados.has(id));
     if (pendentes.length === 0) return;
@@ -111,7 +113,7 @@ export class AutorizacoesRepository
     return planos.map((plano) => comoEsperaPor(plano, idUsuario));
   }
 
-  /** The plan as it is by now: whom it waits for, and how much it asks for, may have changed since it was seen. */
+  /** Fetches the plan again before its approval: its approvers and its amount may have changed since people saw it. */
   private async conferir(visto: Plano, idUsuario: number): Promise<Plano> {
     const consultar = <T>(consulta: () => Promise<T>) =>
       this.#semResposta.conferirAntes(`${visto.id}`, consulta);
@@ -121,7 +123,8 @@ export class AutorizacoesRepository
     if (!atual || !itensQueEsperam(atual).some(({ id }) => vistos.has(id)))
       throw new NaoEsperaMaisException();
     if (mesmoValor(valorDe(atual), valorDe(visto))) return atual;
-    // The list has the last word, since it is what people have seen: a plan alone may hold more than waits for them.
+    // If the amount differs, compare with the list, since that is what people saw: a plan that is fetched alone may
+    // also contain items for other approvers.
     const lista = await consultar(() => this.consultarPendentes(idUsuario));
     const naLista = lista.find(({ id }) => id === atual.id) ?? atual;
     if (!mesmoValor(valorDe(naLista), valorDe(visto))) throw new ValorMudouException(naLista);
@@ -129,8 +132,8 @@ export class AutorizacoesRepository
   }
 
   /**
-   * Whether nothing of this waits for the approver any more, because it was approved. A further stage may follow with
-   * other approvers; an item that waits, and nothing says for whom, tells nothing.
+   * Whether the plan doesn't wait for this approver any more, because it was approved. It may still wait for the
+   * approvers of a further stage. If an item waits and its approvers aren't known, that can't be told.
    */
   private async foiAutorizado(antes: Plano, idUsuario: number): Promise<boolean> {
     const depois = await this.planos.consultarPorId(antes.id);
@@ -156,7 +159,7 @@ function tokenDe({ id, autorizacoes }: Plano, idUsuario: number): string {
   return sua.tokenAutorizacao;
 }
 
-/** What the back-end would have said. */
+/** The result of an approval whose answer was lost, made from the plan. */
 function resultadoPara(plano: Plano): ResultadoAutorizacaoPlano {
   const itens = itensQueEsperam(plano);
   return new ResultadoAutorizacaoPlano({

@@ -14,7 +14,7 @@ import {
 } from './FonteDeAutorizacoes';
 import { PedidosPendentesParaAutorizacaoDataSource } from './PedidosPendentesParaAutorizacaoDataSource';
 
-/** The travel orders that wait for this person's approval. */
+/** The travel orders that wait for the user's approval. */
 export class AutorizacoesTravelRepository
   extends ListaRepository<Pedido>
   implements FonteDeAutorizacoes<Pedido, void>
@@ -60,7 +60,7 @@ export class AutorizacoesTravelRepository
       );
       if (!atual || estaAutorizado(atual) || foiCancelado(atual, visto)) throw new NaoEsperaMaisException();
       if (!temValorVisto(atual, visto)) throw new ValorMudouException(atual);
-      // It may come without its approvers.
+      // The back-end sometimes sends the order without its approvers.
       const token = tokenDoAutorizador(atual.autorizacoes.length > 0 ? atual : visto, idUsuario);
       if (!token) throw new NaoEsperaMaisException();
       const enviar = () => this.autorizacoes.autorizarPedidoWhatsApp(token);
@@ -72,7 +72,10 @@ export class AutorizacoesTravelRepository
     );
   }
 
-  /** At once, so that nobody approves it again. One that needs another approval of theirs comes back. */
+  /**
+   * Removes an approved order from the list at once, so that nobody approves it again. If it needs another approval by
+   * this person, it comes back.
+   */
   async retirar(id: number, idUsuario: number): Promise<void> {
     await this.lista.excluir(id);
     await this.lista.publicar();
@@ -83,7 +86,10 @@ export class AutorizacoesTravelRepository
   }
 }
 
-/** A further stage may follow with other approvers. An order that comes without any approver tells nothing. */
+/**
+ * Whether an order waits for this person. It may also wait for the approvers of a further stage. If it comes without
+ * any approvers, that can't be told.
+ */
 function esperaPor(pedido: Pedido, idUsuario: number): boolean {
   if (estaAutorizado(pedido)) return false;
   return pedido.autorizacoes.length > 0 ? tokenDoAutorizador(pedido, idUsuario) !== undefined : semResposta();
@@ -95,7 +101,9 @@ const estaAutorizado = ({ statusAutorizacao }: Pedido): boolean =>
 const foiCancelado = (atual: Pedido, visto: Pedido): boolean =>
   atual.status === 'Cancelado' && visto.status !== atual.status;
 
-/** Of an order that comes without its booking, nothing is known to have changed. */
+/**
+ * Whether the order still has the amount that people saw. If it comes without its booking, nothing suggests a change.
+ */
 function temValorVisto({ reservaEscolhida: atual }: Pedido, { reservaEscolhida: vista }: Pedido): boolean {
   if (!atual) return true;
   const valorDe = ({ moedaTarifa, total }: typeof atual) => ({ moeda: moedaTarifa, total });
@@ -107,7 +115,7 @@ const tokenDoAutorizador = ({ autorizacoes }: Pedido, idUsuario: number): string
     ({ idAutorizador, tokenDeAutorizacao }) => idAutorizador === idUsuario && tokenDeAutorizacao,
   )?.tokenDeAutorizacao;
 
-/** By the day on which the trip begins; those without a booking come last. */
+/** Sorts orders by the first day of the trip, the latest first. Those without a booking come last. */
 function osUltimosPrimeiro(a: Pedido, b: Pedido): number {
   const [inicioDeA, inicioDeB] = [a, b].map(({ reservaEscolhida }) => reservaEscolhida?.itens[0]?.dataInicio);
   if (inicioDeA && inicioDeB) return inicioDeB.comparar(inicioDeA) || b.id - a.id;

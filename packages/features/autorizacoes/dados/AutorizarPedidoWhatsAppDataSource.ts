@@ -1,7 +1,7 @@
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import { SILENCIO } from '#/core/http/silencio';
 
-/** Approves a travel order with nothing but its approver's token, as the links in messages do. */
+/** Approves travel orders by the approver's token alone, as the links in messages do. */
 export class AutorizarPedidoWhatsAppDataSource extends RemoteDataSource {
   protected readonly recurso = '/Travel/controller/AutorizarWhatsApp.axd/AutorizarPedidoWhatsApp';
 

@@ -1,18 +1,18 @@
 import { AppException, foiRecusado } from '#/base/falhas';
 
-/** A repository of what waits for a person's approval. */
+/** A repository of things that wait for a person's approval. */
 export interface FonteDeAutorizacoes<T, R> {
   /**
-   * Approves what somebody has seen and agreed to, and nothing else. Ends once the back-end has taken it, with what it
-   * says about it.
+   * Approves something, but only if it is still as the person saw it. Resolves with the back-end's
+   * answer once that has accepted.
    */
   autorizar(visto: T, idUsuario: number): Promise<R>;
-  /** Takes what was approved from the device. */
+  /** Removes something from the list after its approval. */
   retirar(id: number, idUsuario: number): Promise<void>;
   sincronizar(idUsuario: number): Promise<void>;
 }
 
-/** It asks for another amount by now than the one that was agreed to. */
+/** The amount has changed since people saw it. */
 export class ValorMudouException<T> extends AppException {
   override name = 'ValorMudouException';
   constructor(readonly atual: T) {
@@ -20,12 +20,15 @@ export class ValorMudouException<T> extends AppException {
   }
 }
 
-/** Somebody else has decided meanwhile. */
+/** It was decided or withdrawn meanwhile. */
 export class NaoEsperaMaisException extends AppException {
   override name = 'NaoEsperaMaisException';
 }
 
-/** Two people may approve the same at once: who comes second is refused, and hears that it is decided. */
+/**
+ * Sends an approval. If the back-end refuses it because somebody else has just decided, throws a
+ * `NaoEsperaMaisException`.
+ */
 export async function comoDecidido<R>(
   autorizar: () => Promise<R>,
   foiDecidido: () => Promise<boolean>,
@@ -43,6 +46,6 @@ interface Valor {
   readonly total: number;
 }
 
-/** To the cent: the same amounts, added in another order, may differ by a hair. */
+/** Compares two amounts to the cent: the same items, added in another order, may give slightly different sums. */
 export const mesmoValor = (a: Valor, b: Valor): boolean =>
   a.moeda === b.moeda && Math.abs(a.total - b.total) < 0.005;

@@ -2,11 +2,11 @@ import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import { consultaDaPagina } from '#/core/paginacao/ListaPaginada';
 import { Pedido } from '#/models/pedidos';
 
-/** Travel orders as their approvers see them. */
+/** The requests for travel orders that wait for approval. */
 export class PedidosPendentesParaAutorizacaoDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/travel/pedidos/pendenteAutorizacao';
 
-  /** Pages count from 1. */
+  /** A page of these orders. The first page is 1. */
   async consultarPendentesParaAutorizacao(idUsuario: number, pagina = 1): Promise<readonly Pedido[]> {
     const query = {
       ...consultaDaPagina(pagina),
@@ -18,7 +18,7 @@ export class PedidosPendentesParaAutorizacaoDataSource extends RemoteDataSource 
     return this.converterLista(Pedido, this.validarResposta(resposta));
   }
 
-  /** Also finds orders that wait no more. */
+  /** Fetches an order, even if it doesn't wait any more. */
   async buscarPedidoPorId(id: number): Promise<Pedido> {
     const uri = `${this.cliente.enderecoDoBackend}/api/core.1/travel/pedidos/${id}`;
     return this.converterObjeto(Pedido, this.validarResposta(await this.executarGet({ uri })));

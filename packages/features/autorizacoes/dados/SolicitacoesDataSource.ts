@@ -5,12 +5,12 @@ import { Plano } from '#/models/planos';
 import type { UsuarioExpense } from '#/models/usuarios';
 import { recusaDaSolicitacao } from './recusaDaSolicitacao';
 
-/** An item that is to be approved, and by whom. */
+/** An item that needs approval, with the person who should give it. */
 export interface ItemAutorizador {
   readonly item: ItemDePlano;
-  /** Without one, the back-end asks all who can approve it. */
+  /** If undefined, the back-end asks everybody who can approve it. */
   readonly autorizador?: UsuarioExpense | undefined;
-  /** The approval that the item already waits for. */
+  /** The id of the approval for which the item waits already. */
   readonly idAutorizacao?: number | undefined;
 }
 
@@ -25,7 +25,7 @@ const pedirDeNovo = ({ item, autorizador, idAutorizacao }: ItemAutorizador) => (
   idAutorizacao: idAutorizacao ?? null,
 });
 
-/** Plans as travellers hand them in: planned items before the trip, expenses after it. */
+/** The requests with which travellers ask for approval: of planned items before a trip, and of expenses after it. */
 export class SolicitacoesDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/expense/planos';
 
@@ -39,8 +39,8 @@ export class SolicitacoesDataSource extends RemoteDataSource {
   }
 
   /**
-   * Asks for what the plan needs next, and gives the plan. It comes back changed only from its accounts;
-   * after any other request it must be fetched anew.
+   * Requests what the plan needs next. For expenses, the back-end answers with the changed plan. In all other cases
+   * this gives the old one, which must then be fetched anew.
    */
   async enviarSolicitacao(plano: Plano, itens: readonly ItemAutorizador[]): Promise<Plano> {
     if (plano.ehReenvio) {

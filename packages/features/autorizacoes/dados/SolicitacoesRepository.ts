@@ -14,21 +14,21 @@ export interface ItemComFluxo {
   readonly fluxo: FluxoDeAutorizacao;
 }
 
-/** Some of what people are about to send was deleted, sent back or changed since they saw it. */
+/** Some of the items were deleted, returned or changed after people saw them. */
 export class PlanoMudouException extends AppException {
   override name = 'PlanoMudouException';
 }
 
-/** Plans on their way to those who approve them. */
+/** Sends plans to their approvers. */
 export class SolicitacoesRepository {
   readonly falhas: NomesDasFalhas = {
     pacote: 'planos',
     texto: 'Erro no tratamento de erros em Solicitacoes Repository',
   };
 
-  /** Each plan that has just gone to its approvers. */
+  /** Emits the id of each plan that was sent. */
   readonly enviadas = new Emissor<number>();
-  /** Of what is sent of each plan. Who opens it again meanwhile finds it sent. */
+  /** One queue for each plan. Loading a plan waits until sending it has ended. */
   readonly filas = new Filas();
   readonly #semResposta = new EnviosSemResposta();
 
@@ -41,11 +41,11 @@ export class SolicitacoesRepository {
     private readonly planos: PlanosDataSource,
   ) {}
 
-  /** What can be sent now, each item with the way it will take. */
+  /** The items that can be sent now, each with its possible approvers. */
   recuperarFluxosDeAutorizacaoPorIdItemDoServidor(plano: Plano): Promise<readonly ItemComFluxo[]> {
     return comFalhasDe(this, 'consultarFluxos', async () => {
       const itens: ItemComFluxo[] = [];
-      // One after the other: plans may have many items.
+      // One request after the other, since a plan may have many items.
       for (const item of plano.itensPendentes) {
         itens.push({ item, fluxo: await this.solicitacoes.consultarAutorizadoresElegiveis(plano, item.id) });
       }
@@ -53,7 +53,7 @@ export class SolicitacoesRepository {
     });
   }
 
-  /** Gives the plan that came back, or the same one where none does. */
+  /** Sends the items. Gives the plan from the back-end's answer, or the old one if the answer has none. */
   enviarSolicitacaoDeAutorizacaoOuPrestacaoDeContas(
     plano: Plano,
     itens: readonly ItemAutorizador[],
@@ -64,12 +64,12 @@ export class SolicitacoesRepository {
         seExistir(this.planos.consultarPorId(plano.id)),
       );
       if (!atual || itens.some(({ item }) => mudou(item, atual))) throw new PlanoMudouException();
-      // What went from another phone, and may be approved by now, would wait again.
+      // Leave out items that were sent from another phone: they may be approved already, and would have to wait again.
       const faltam = osQueFaltam(atual, itens);
       if (faltam.length === 0) return plano;
       const enviado = await enviarOuConferir(
         () => this.solicitacoes.enviarSolicitacao(plano, faltam),
-        // Who is only asked again leaves no trace.
+        // If people are only reminded of a request, nothing at the back-end shows whether that has arrived.
         async () =>
           plano.ehReenvio
             ? semResposta()
@@ -85,7 +85,7 @@ export class SolicitacoesRepository {
   }
 }
 
-/** Those that wait as they did when people saw them. */
+/** The items whose status is still the one that people saw. */
 const osQueFaltam = (atual: Plano, itens: readonly ItemAutorizador[]): readonly ItemAutorizador[] =>
   itens.filter(({ item }) => atual.itemDoPlanoPorId(item.id)?.status === item.status);
 
@@ -95,5 +95,5 @@ function mudou(visto: ItemDePlano, noPlano: Plano): boolean {
   return atual.status !== visto.status && VOLTARAM.has(atual.status);
 }
 
-/** What came back from its approvers or its auditor isn't on its way any more. */
+/** The statuses of items that approvers or auditors have returned. */
 const VOLTARAM: ReadonlySet<string> = new Set(['Criado', 'Negado']);

@@ -79,7 +79,7 @@ async function prepararSolicitacoes() {
   };
 }
 
-test('a traveller has planned items approved by whom she chooses, and changes her mind', async () => {
+test('a traveller sends planned items to the approvers that she chooses, and then chooses others', async () => {
   const { backend, solicitacoes, ler } = await prepararSolicitacoes();
   const plano = await ler(131);
   const [item] = plano.planejamento;
@@ -114,7 +114,7 @@ test('a traveller has planned items approved by whom she chooses, and changes he
   ]);
 });
 
-test('a traveller submits her accounts, to all who can approve them', async () => {
+test('a traveller sends her expenses to everybody who can approve them', async () => {
   const { solicitacoes, ler } = await prepararSolicitacoes();
   const plano = await ler(132);
   const [despesa] = plano.despesas;
@@ -129,7 +129,7 @@ test('a traveller submits her accounts, to all who can approve them', async () =
   expect(notificados).toHaveLength(niveisDeFluxo[0]?.autorizadores.length ?? 0);
 });
 
-test('a plan with a broken policy goes nowhere before it is justified', async () => {
+test('a plan that violates a policy isn’t sent before that is justified', async () => {
   const { solicitacoes, ler } = await prepararSolicitacoes();
   await expect(solicitacoes.enviarSolicitacao(await ler(142), [])).rejects.toThrow(
     PoliticaVioladaSemJustificativaException,
@@ -139,7 +139,7 @@ test('a plan with a broken policy goes nowhere before it is justified', async ()
   ).rejects.toMatchObject({ rootException: { status: 404 } });
 });
 
-test('failed approvals keep the approver’s token out of reports, whether refused or never answered', async () => {
+test('reports of failed approvals don’t contain the approver’s token, whether there was an answer or not', async () => {
   const backend = await backendDeTeste();
   const api = await apiDe('carla', backend);
   const planos = new AutorizacoesDataSource(api);
@@ -168,14 +168,14 @@ test.each([
   [adiantamentoPendente(), PagamentoAdiantamentoPendenteException],
   [justificativaPendente(), PoliticaVioladaSemJustificativaException],
   [politicaBloqueada(), PoliticaBloqueadaException],
-  // Both at once: justifying comes first.
+  // If both are missing, the justification must come first.
   [
     { status: 422, message: politicaBloqueada().message + justificativaPendente().message },
     PoliticaVioladaSemJustificativaException,
   ],
   [{ status: 400, message: justificativaPendente().message }, undefined],
   [{ status: 422, message: 'Plano fechado' }, undefined],
-])('a refused request for approval says what is in its way: %s', ({ status, message }, esperada) => {
+])('a refused request for approval says what is missing: %s', ({ status, message }, esperada) => {
   const corpo = new TextEncoder().encode(JSON.stringify({ message }));
   const pedido = { metodo: 'POST', endereco: '' } as const;
   const recusa = recusaDaSolicitacao(new Resposta(status, new Headers(), corpo, pedido));

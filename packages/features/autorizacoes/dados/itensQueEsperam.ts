@@ -1,19 +1,19 @@
 import type { ItemDePlano } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
 
-/** Those of a plan's expenses and planned items that wait for a decision. */
+/** The items of a plan, planned ones and expenses, that wait for approval. */
 export const itensQueEsperam = (
   { despesas, planejamento }: Plano,
   decisao: 'Autorizacao' | 'Conferencia' = 'Autorizacao',
 ): readonly ItemDePlano[] => [...despesas, ...planejamento].filter(({ status }) => status === decisao);
 
-/** In the plan's currency. */
+/** The sum of these items in the plan's currency. */
 export const totalDosItens = (itens: readonly ItemDePlano[]): number =>
   itens.reduce((soma, { valor }) => soma + (valor.totalConvertido ?? valor.total ?? 0), 0);
 
 /**
- * The plan without what waits for somebody else: each item may have approvers of its own, and all that this person sees
- * is what they approve. Where nothing says which items are theirs, all are.
+ * The plan without the items that wait for other approvers: people must only see what they approve. If the plan doesn't
+ * say which items are theirs, it stays as it is.
  */
 export function comoEsperaPor(plano: Plano, idUsuario: number): Plano {
   const seus = new Set(

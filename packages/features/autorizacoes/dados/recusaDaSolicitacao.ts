@@ -1,15 +1,15 @@
 import { AppException } from '#/base/falhas';
 import type { Resposta } from '#/core/http/Resposta';
 
-/** An advance for the plan is still to be paid. */
+/** The plan has an advance that wasn't paid yet. */
 export class PagamentoAdiantamentoPendenteException extends AppException {
   override name = 'PagamentoAdiantamentoPendenteException';
 }
-/** A broken policy still waits for its justification. */
+/** The plan violates a policy, and nobody has justified that yet. */
 export class PoliticaVioladaSemJustificativaException extends AppException {
   override name = 'PoliticaVioladaSemJustificativaException';
 }
-/** A broken policy lets nothing pass until somebody unlocks it. */
+/** The plan violates a policy that blocks it until somebody unlocks it. */
 export class PoliticaBloqueadaException extends AppException {
   override name = 'PoliticaBloqueadaException';
 }
@@ -25,7 +25,7 @@ const RECUSAS = [
   [422, 'com alguma política com bloqueio por violação', PoliticaBloqueadaException],
 ] as const;
 
-/** Why the back-end takes no request for approval and no accounts, where people can do something about it. */
+/** The reason why the back-end refuses a request for approval, if people can do something about it. */
 export function recusaDaSolicitacao({ status, corpo }: Resposta): AppException | undefined {
   const recusa = RECUSAS.find(([codigo, texto]) => codigo === status && corpo.includes(PREFIXO + texto));
   return recusa && new recusa[2]();

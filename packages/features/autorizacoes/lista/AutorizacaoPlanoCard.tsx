@@ -17,7 +17,7 @@ import { AutorizarPlanoBloc } from './AutorizacoesBloc';
 import { autorizarPlano } from './autorizarPlano';
 import { IndicadoresDoPlano } from './IndicadoresDoPlano';
 
-/** A plan that waits for this person, and the way to approve it. */
+/** The card of a plan that waits for the user's approval. */
 export const AutorizacaoPlanoCard = memo(function AutorizacaoPlanoCard({ plano }: { readonly plano: Plano }) {
   const bloc = useDoEscopo(AutorizarPlanoBloc);
   const [{ andamentos }] = useEstado(bloc);
@@ -40,7 +40,7 @@ export const AutorizacaoPlanoCard = memo(function AutorizacaoPlanoCard({ plano }
 interface CartaoDeAutorizacaoProps extends Omit<AcoesDoCartaoProps, 'children' | 'de'> {
   readonly plano: Plano;
   readonly expandidoInicialmente?: boolean;
-  /** Instead of the picture of whom it is for. */
+  /** Replaces the picture of the person whose plan it is. */
   readonly avatar?: ReactNode;
 }
 
@@ -51,7 +51,7 @@ export function CartaoDeAutorizacao({
   ...acoes
 }: CartaoDeAutorizacaoProps) {
   const { id, titulo, favorecido, moeda, quantidadePoliticasVioladas: violadas } = plano;
-  // Lists use a card again for another plan, which begins closed.
+  // Lists reuse a card for another plan. Storing the plan's id closes the card for the new one.
   const [expandido, definirExpandido] = useState(expandidoInicialmente ? id : undefined);
   const aberto = expandido === id;
   const alternar = () => definirExpandido(aberto ? undefined : id);

@@ -8,12 +8,12 @@ import { AutorizacoesRepository } from '#/features/autorizacoes/dados/Autorizaco
 import type { ResultadoAutorizacaoPlano } from '#/models/autorizacoes';
 import type { Plano } from '#/models/planos';
 
-/** The plans that wait for this person's approval. */
+/** The list of plans that wait for the user's approval. */
 export class AutorizacoesBloc extends ListaBloc<Plano> {
   static readonly receita = listaDoUsuario((ler) => ler(AutorizacoesRepository));
 }
 
-/** Approves them. */
+/** Sends approvals of plans. */
 export class AutorizarPlanoBloc extends AutorizacaoBloc<Plano, ResultadoAutorizacaoPlano> {
   static readonly receita = doLogin(
     (ler) => new AutorizarPlanoBloc(ler(AutorizacoesRepository), idDoUsuario(ler), ler(ConnectivityService)),

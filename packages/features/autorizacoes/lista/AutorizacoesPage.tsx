@@ -12,7 +12,7 @@ import { textoDoPlano } from './textoDoPlano';
 
 const comTexto = criarFiltro(textoDoPlano);
 
-/** The plans that wait for who is logged in. */
+/** The plans that wait for the user's approval. */
 export function AutorizacoesPage() {
   const bloc = useDoEscopo(AutorizacoesBloc);
   const { params } = useRoute<RouteProp<Rotas, '/autorizacoes'>>();

@@ -7,7 +7,7 @@ import { AppPalette } from '#/ui/paleta';
 
 const { azul, laranja, verde, vermelho } = AppPalette.material;
 
-/** What an approver looks at before anything else. */
+/** The numbers that approvers look at first: of expenses, planned items and policies. */
 export function IndicadoresDoPlano({ plano }: { readonly plano: Plano }) {
   const { id, despesas, planejamento, quantidadePoliticasCumpridas, quantidadePoliticasVioladas } = plano;
   const esperam = (itens: readonly { readonly status: string }[]) =>

@@ -13,7 +13,7 @@ interface ResumoAutorizacoesProps {
   readonly planos: readonly Plano[];
 }
 
-/** What waits for somebody, all together. The former numbers stay until there are new ones. */
+/** The sums of all plans that wait. The former ones stay until the new ones are calculated. */
 export function ResumoAutorizacoes({ planos }: ResumoAutorizacoesProps) {
   const [resumo, definirResumo] = useState<Resumo>();
   useEffect(() => {
@@ -36,7 +36,7 @@ export const CartaoDoResumo = ({ resumo }: { readonly resumo: Resumo | undefined
   </Cartao>
 );
 
-/** Amounts of different currencies make no sum. */
+/** A sum for each currency. */
 export function SaldoPendente({ saldos }: Pick<Resumo, 'saldos'>) {
   const { primaria, sobrePrimaria } = usePaleta();
   const valores = saldos.map(([moeda, total]) => formatarValorComMoeda(total, moeda));
@@ -78,7 +78,7 @@ const estilos = StyleSheet.create({
     flexWrap: 'wrap',
     justifyContent: 'space-around',
     gap: 8,
-    // What is under it stays where it is when they come.
+    // The height is fixed, so that the list below doesn't move when the sums appear.
     minHeight: 60,
     padding: 12,
   },

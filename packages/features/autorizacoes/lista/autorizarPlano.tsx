@@ -24,7 +24,7 @@ import type { AutorizarPlanoBloc } from './AutorizacoesBloc';
 const valorDoPlano = (plano: Plano): string =>
   formatarValorComMoeda(totalDosItens(itensQueEsperam(plano)), plano.moeda);
 
-/** Money moves when somebody approves: says how much, and for whom. */
+/** Asks people whether they really approve, and says how much and for whom. */
 export function confirmarAutorizacao(plano: Plano): Promise<boolean | undefined> {
   const pergunta = translate('confirmacao_seguir_autorizacao_plano');
   return mostrarDialogoDescricao({
@@ -129,7 +129,7 @@ function AndamentoDoPlano({ plano, andamento, aoRepetir }: AndamentoDoPlanoProps
 }
 
 function textoDoSucesso({ idPlano, nomePlano, sexo, favorecidoPlano }: ResultadoAutorizacaoPlano): string {
-  // The back-end's word between both names is Portuguese.
+  // The back-end's word between the two names is only right in Portuguese.
   const de = idiomaEmUso() === 'pt-br' ? sexo : translate('plano_de');
   return `${translate('o_plano')} #${idPlano} - ${nomePlano} ${de} ${favorecidoPlano} ${translate('foi_autorizado_com_sucesso')}`;
 }

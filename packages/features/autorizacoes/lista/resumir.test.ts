@@ -11,14 +11,14 @@ const item = { id: 1, nome: 'Táxi', data: modelo.inicio };
 const despesa = (valor: Partial<ValorConvertido>, status = 'Autorizacao') =>
   new Despesa({ ...item, status, valor: new ValorConvertido(valor) });
 
-test('what waits is summed up in each plan’s currency; the rest counts nothing', async () => {
+test('only items that wait are counted, and summed up in each plan’s currency', async () => {
   const planejado = new ItemDePlanejamento({
     ...item,
     status: 'Autorizacao',
     valor: new ValorConvertido({ total: 100 }),
   });
   const planos = [
-    // 48 dollars are 44 euros; 120 kilometres have no price yet.
+    // 48 dollars are 44 euros. The 120 kilometres have no price yet.
     modelo.copyWith({
       moeda: 'EUR',
       despesas: [despesa({ total: 48, totalConvertido: 44 }), despesa({ valorBase: 120 })],
@@ -45,7 +45,7 @@ test.each([
   [modelo.favorecido.nome.toLowerCase(), 1],
   ['', 1],
   ['submarino', 0],
-])('looking for %o among plans finds %i', (busca, quantos) => {
+])('searching the plans for %o finds %i', (busca, quantos) => {
   const planos = [modelo.copyWith({ despesas: [despesa({ total: 10 })] })];
   expect(criarFiltro(textoDoPlano)(planos, busca)).toHaveLength(quantos);
 });

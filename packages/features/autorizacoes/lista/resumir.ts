@@ -3,13 +3,13 @@ import { itensQueEsperam, totalDosItens } from '#/features/autorizacoes/dados/it
 import type { Plano } from '#/models/planos';
 
 export interface Resumo {
-  /** What waits in each currency. */
+  /** The sum of what waits, for each currency. */
   readonly saldos: readonly (readonly [moeda: string, total: number])[];
   readonly favorecidos: number;
   readonly itens: number;
 }
 
-/** Looks at every item of every plan: with many of them, the list is there first. */
+/** Sums up all items of all plans. It takes pauses, so that the list appears first. */
 export async function resumir(planos: readonly Plano[]): Promise<Resumo> {
   const respirar = aosPoucos();
   const saldos = new Map<string, number>();

@@ -1,7 +1,7 @@
 import type { Plano } from '#/models/planos';
 import { formatarData, formatarNumero } from '#/ui/formatadores';
 
-/** All that people may remember of a plan, for searches. */
+/** The text in which a search looks for plans: everything that people may remember of one. */
 export const textoDoPlano = (plano: Plano): string =>
   [
     plano.id,

@@ -15,7 +15,7 @@ interface ItemDaSolicitacaoCardProps extends ItemDaSolicitacao {
   readonly aoEscolher: (autorizador: UsuarioExpense) => void;
 }
 
-/** What waits for approval, and who will be asked for it. */
+/** An item that needs approval, and the person who will be asked for it. */
 export const ItemDaSolicitacaoCard = (props: ItemDaSolicitacaoCardProps) => (
   <ItemPlanoCard
     item={props.item}
@@ -64,7 +64,7 @@ const notificaTodos = ({ notificaTodosAutorizadoresDoNivel }: NivelDoFluxo): boo
 const etapa = ({ nivel }: NivelDoFluxo): string => `${translate('etapa')} ${nivel}`;
 const nomes = ({ autorizadores }: NivelDoFluxo): string => autorizadores.map(({ nome }) => nome).join(', ');
 
-/** One person is asked first, of whatever stage. */
+/** Lets people choose one approver, from any stage. */
 async function escolherAutorizador(
   { niveisDeFluxo }: FluxoDeAutorizacao,
   atual?: UsuarioExpense,

@@ -13,10 +13,10 @@ import {
   SolicitarAutorizacaoOuPrestarContasBloc,
 } from './SolicitarAutorizacaoOuPrestarContasBloc';
 
-/** Has a planned item, and a hotel that isn't booked yet. */
+/** A plan with a planned item, and a hotel that isn't booked yet. */
 const RECIFE = 131;
 const REFEICOES = 2001;
-/** Has three expenses. */
+/** A plan with three expenses. */
 const CURITIBA = 132;
 type Despesas = PlanoDoBackend['despesas'];
 
@@ -48,7 +48,7 @@ const escolherOPrimeiro = (bloc: SolicitarAutorizacaoOuPrestarContasBloc) => {
   }
 };
 
-test('what has a valid booking goes to the chosen approver; a refusal keeps the choice, and the next try passes', async () => {
+test('items with a valid booking go to the chosen approver; after a refusal the choice stays, and the next attempt works', async () => {
   const { backend, ler, carregar, enviar, enviadas } = await preparar();
   const bloc = await carregar(RECIFE);
   expect(bloc.state.itens.map(({ semReservaValida }) => semReservaValida)).toEqual([false, true]);
@@ -71,7 +71,7 @@ test('what has a valid booking goes to the chosen approver; a refusal keeps the 
   expect(enviadas()).toHaveLength(2);
 });
 
-test('who was asked is asked again, unless somebody else is chosen', async () => {
+test('people who were asked before are asked again, unless somebody else is chosen', async () => {
   const { carregar, enviar, enviadas } = await preparar();
   const primeira = await carregar(RECIFE);
   escolherOPrimeiro(primeira);
@@ -86,7 +86,7 @@ test('who was asked is asked again, unless somebody else is chosen', async () =>
   });
 });
 
-test('accepted is sent, also when the plan can’t be fetched afterwards', async () => {
+test('an accepted request counts as sent, even if the plan can’t be fetched afterwards', async () => {
   const { backend, carregar, enviar, enviadas } = await preparar();
   const bloc = await carregar(RECIFE);
   escolherOPrimeiro(bloc);
@@ -97,7 +97,7 @@ test('accepted is sent, also when the plan can’t be fetched afterwards', async
   expect(await envio).toBe('SolicitacaoEnviada');
 });
 
-test('what went from another phone, and is approved by now, doesn’t wait again', async () => {
+test('items that were sent from another phone, and are approved by now, don’t have to wait again', async () => {
   const { backend, carregar, enviar, enviadas } = await preparar();
   const bloc = await carregar(RECIFE);
   escolherOPrimeiro(bloc);
@@ -136,7 +136,7 @@ test.each([
   },
 );
 
-test('nobody is asked again for what has come back meanwhile, and nobody is told so', async () => {
+test('if an item was returned meanwhile, nothing is sent, and people get a message', async () => {
   const { backend, carregar, enviar, enviadas } = await preparar();
   const primeira = await carregar(CURITIBA);
   escolherOPrimeiro(primeira);
@@ -147,14 +147,14 @@ test('nobody is asked again for what has come back meanwhile, and nobody is told
   expect([bloc.state.motivo, enviadas().length]).toEqual(['plano_mudou_antes_do_envio', 1]);
 });
 
-test('nobody knows whether approvers were asked again when no answer came', async () => {
+test('without an answer it is unknown whether the approvers were reminded', async () => {
   const { backend, carregar, enviar } = await preparar();
   const primeira = await carregar(RECIFE);
   escolherOPrimeiro(primeira);
   await enviar(primeira);
   const bloc = await carregar(RECIFE);
   backend.dropAfterStoring(`POST /api/core.1/expense/planos/${RECIFE}/reenvionotificacoes`);
-  // Node notices a little later that its idle connections are closed.
+  // Node only notices after a moment that its idle connections were closed.
   await new Promise((pronto) => setTimeout(pronto, 20));
   expect([await enviar(bloc), bloc.state.motivo]).toEqual(['SolicitacaoFalhaAoEnviar', 'sem_resposta']);
   expect(await enviar(bloc)).toBe('SolicitacaoEnviada');
@@ -163,20 +163,20 @@ test('nobody knows whether approvers were asked again when no answer came', asyn
 test.each([
   ['planned items', RECIFE, 'planejamento'],
   ['accounts', CURITIBA, 'prestacaodecontas'],
-])('%s are sent also when the answer got lost', async (_, idPlano, rota) => {
+])('%s count as sent, even if the answer was lost', async (_, idPlano, rota) => {
   const { backend, carregar, enviar, enviadas } = await preparar();
   const bloc = await carregar(idPlano);
   escolherOPrimeiro(bloc);
   backend.fail(`POST /api/core.1/expense/planos/${idPlano}/${rota}`, { status: 503 });
   expect(await enviar(bloc)).toBe('SolicitacaoFalhaAoEnviar');
   backend.dropAfterStoring(`POST /api/core.1/expense/planos/${idPlano}/${rota}`);
-  // Node notices a little later that its idle connections are closed.
+  // Node only notices after a moment that its idle connections were closed.
   await new Promise((pronto) => setTimeout(pronto, 20));
   expect(await enviar(bloc)).toBe('SolicitacaoEnviada');
   expect(enviadas()).toHaveLength(2);
 });
 
-test('a double tap submits the accounts once, and a choice that comes meanwhile changes nothing', async () => {
+test('a double tap sends the expenses once, and choosing somebody else meanwhile changes nothing', async () => {
   const { backend, ler, carregar, enviar, enviadas } = await preparar();
   const bloc = await carregar(CURITIBA);
   escolherOPrimeiro(bloc);
@@ -194,7 +194,7 @@ test('a double tap submits the accounts once, and a choice that comes meanwhile 
   expect(new Set(despesas.map(({ status }) => status))).toEqual(new Set(['Autorizacao']));
 });
 
-test('who comes back while the request is on its way waits for it', async () => {
+test('people who leave and come back during the request wait for its end', async () => {
   const { backend, carregar, enviar, enviadas } = await preparar();
   const bloc = await carregar(RECIFE);
   escolherOPrimeiro(bloc);
@@ -209,7 +209,7 @@ test('who comes back while the request is on its way waits for it', async () => 
   expect((await outro).state.plano?.ehReenvio).toBe(true);
 });
 
-test('offline nothing is asked for; the next try loads the plan', async () => {
+test('offline nothing is sent; the next attempt loads the plan', async () => {
   const { backend, mudarRede, carregar, enviar } = await preparar();
   mudarRede('nenhuma');
   const antes = backend.requests.length;
@@ -223,7 +223,7 @@ test('offline nothing is asked for; the next try loads the plan', async () => {
   expect(podeEnviar(bloc.state)).toBe(true);
 });
 
-test('what the app can’t ask for is asked on the web', async () => {
+test('for what the app can’t request, people are led to the web application', async () => {
   const { backend, carregar } = await preparar();
   const paralelo = backend.dados.ler(planos).get(CURITIBA);
   if (paralelo) paralelo.modoFluxoAutorizacao = 'Paralela';

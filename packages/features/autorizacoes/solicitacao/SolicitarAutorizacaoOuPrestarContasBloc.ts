@@ -36,7 +36,7 @@ type SolicitacaoEvent =
   CarregarSolicitacaoEvent | SelecionarAutorizadorEvent | { readonly caso: 'EnviarSolicitacaoEvent' };
 
 export interface ItemDaSolicitacao extends ItemAutorizador, ItemComFluxo {
-  /** Its trip isn't booked: it stays behind. */
+  /** Whether the item stands for a trip that isn't booked yet. Such items aren't sent. */
   readonly semReservaValida: boolean;
 }
 
@@ -54,19 +54,19 @@ export interface SolicitarAutorizacaoOuPrestarContasState {
     | 'SolicitacaoEnvioSemConexao';
   readonly plano?: Plano;
   readonly itens: readonly ItemDaSolicitacao[];
-  /** The plan needs more than this app can ask for: people go on there. */
+  /** The page in the web application, for plans that need more than this app can do. */
   readonly paginaWeb?: string | undefined;
-  /** Why it was refused, where people can do something about it. */
+  /** Why the last attempt was refused, if people can do something about it. */
   readonly motivo?: ChaveDeTraducao | undefined;
 }
 
-/** Those that go, of all that wait. */
+/** The items that will be sent. */
 export const itensAutorizadores = ({
   itens,
 }: SolicitarAutorizacaoOuPrestarContasState): readonly ItemDaSolicitacao[] =>
   itens.filter(({ semReservaValida }) => !semReservaValida);
 
-/** Where all approvers of a stage are asked, nobody has to be chosen. */
+/** Whether people still have to choose an approver. Not if all approvers of a stage are asked. */
 export function faltaAutorizador(state: SolicitarAutorizacaoOuPrestarContasState): boolean {
   const notificaTodosAutorizadores = state.itens.some(({ fluxo }) =>
     fluxo.niveisDeFluxo.some((nivel) => nivel.notificaTodosAutorizadoresDoNivel),
@@ -109,7 +109,7 @@ const MOTIVOS = [
   [NaoConferidoException, 'nao_conferido'],
 ] as const;
 
-/** Sends what waits in a plan to those who approve it, as they are chosen. */
+/** Sends the items of a plan to the approvers that people choose. */
 export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<
   SolicitacaoEvent,
   SolicitarAutorizacaoOuPrestarContasState
@@ -155,7 +155,7 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<
     { idItem, autorizador }: SelecionarAutorizadorEvent,
     execucao: Execucao<SolicitarAutorizacaoOuPrestarContasState>,
   ): void {
-    // What is on its way can't be changed.
+    // The items are being sent already.
     if (this.emCurso('EnviarSolicitacaoEvent')) return;
     this.mudar(execucao, 'AutorizadorAtualizado', {
       itens: this.state.itens.map((cada) => (cada.item.id === idItem ? { ...cada, autorizador } : cada)),
@@ -180,7 +180,7 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<
       aoFalhar: (erro) => ({ motivo: motivoDe(erro) }),
       fila: this.com.solicitacoes.filas.de(plano.id),
     });
-    // It is sent, whether or not the plan can be shown as it is now.
+    // The items were sent, even if the plan can't be fetched now.
     if (aceita) await this.atualizarPlano(plano, enviado).catch(execucao.relatar);
     if (this.state.motivo === 'plano_mudou_antes_do_envio') {
       this.enviar({ caso: 'CarregarSolicitacaoEvent', idPlano: plano.id });
@@ -200,11 +200,14 @@ function motivoDe(erro: unknown): ChaveDeTraducao | undefined {
   return MOTIVOS.find(([recusa]) => origem instanceof recusa)?.[1];
 }
 
-/** People choose approvers in the app only where they stand on a map of the company's. */
+/**
+ * Whether people can choose the item's approvers in the app. For other kinds of approval, they
+ * need the web application.
+ */
 const ehMapaDeAutorizacao = ({ fluxo }: ItemComFluxo): boolean =>
   modoFluxoAutorizacaoDoTexto(fluxo.modoFluxoAutorizacao) === 'MapaDeAutorizacao';
 
-/** Who has been asked already is asked again, unless people choose somebody else. */
+/** An item with its approver. People who were asked before are asked again, unless the user chooses somebody else. */
 function comAutorizador(plano: Plano, { item, fluxo }: ItemComFluxo): ItemDaSolicitacao {
   const autorizacao = plano.autorizacoes.find(({ idItem }) => idItem === item.id);
   return {

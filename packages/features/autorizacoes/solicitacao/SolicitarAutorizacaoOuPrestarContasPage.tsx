@@ -22,7 +22,7 @@ import {
   type SolicitarAutorizacaoOuPrestarContasState,
 } from './SolicitarAutorizacaoOuPrestarContasBloc';
 
-/** Shows what of a plan goes to its approvers, lets people choose them, and sends it. */
+/** Shows which items of a plan need approval, lets people choose the approvers, and sends them. */
 export function SolicitarAutorizacaoOuPrestarContasPage() {
   const { idPlano, titulo } = useRoute<RouteProp<Rotas, '/solicitar_autorizacao_ou_prestar_contas'>>().params;
   const bloc = useBlocDaTela(SolicitarAutorizacaoOuPrestarContasBloc);
@@ -111,7 +111,7 @@ function Itens({ bloc, plano }: ItensProps) {
   );
 }
 
-/** Of what is sent, in the plan's currency; and what is still missing. */
+/** The sum of the items in the plan's currency, and what is still missing. */
 function Total({
   state,
   moeda,

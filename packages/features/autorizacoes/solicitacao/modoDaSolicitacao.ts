@@ -3,10 +3,10 @@ import type { Plano } from '#/models/planos';
 
 export interface ModoDaSolicitacao {
   readonly titulo: ChaveDeTraducao;
-  /** Where the same is done on the web, behind the plan's own address. */
+  /** The page in the web application for the same action; it comes after the plan's address. */
   readonly pagina: string;
   readonly ehPrestacaoDeContas: boolean;
-  /** What people are asked before. */
+  /** The question that people have to confirm before. */
   readonly confirmacao?: ChaveDeTraducao;
 }
 
@@ -32,7 +32,10 @@ const REENVIAR_CONTAS: ModoDaSolicitacao = {
   ehPrestacaoDeContas: true,
 };
 
-/** What a plan can be sent on for next, if anything: its planned items before the trip, its expenses after it. */
+/**
+ * What can be requested next for a plan: approval of its planned items before the trip, or of its expenses after it.
+ * Nothing if neither is possible.
+ */
 export function modoDaSolicitacao(plano: Plano): ModoDaSolicitacao | undefined {
   if (plano.temPlanejamentoEmAutorizacao) return REENVIAR_PEDIDO;
   if (plano.temPlanejamentoCriado) return PEDIR_AUTORIZACAO;

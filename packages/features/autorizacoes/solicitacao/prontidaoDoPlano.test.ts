@@ -42,7 +42,7 @@ test.each([
   [servico({ tipoServico: 'Hotel', status: 'Emitido' }), false],
   [{ id: 5, tipo: 'Taxi' }, true],
   [undefined, true],
-])('a planned item can go once its trip is booked: %j', (linha, esperado) => {
+])('a planned item can be sent once its trip is booked: %j', (linha, esperado) => {
   const com = plano({
     itensDePlanejamento: [{ ...item, servico: linha }],
     servicos: linha ? [linha] : [],
@@ -51,7 +51,7 @@ test.each([
   expect(planejado && temReservaValida(com, planejado)).toBe(esperado);
 });
 
-test('with a taxi in the plan, none of its items waits for a booking', () => {
+test('if the plan has a taxi, none of its items waits for a booking', () => {
   const hotel = servico({ tipoServico: 'Hotel', status: 'Pendente' });
   const com = plano({
     itensDePlanejamento: [{ ...item, servico: hotel }],
@@ -79,11 +79,11 @@ test.each([
   ['an expense is charged to nobody', { centrosDeCusto, despesas: [item] }, centro('despesa'), true],
   ['a trip is charged to nobody', { itensDePlanejamento: [{ ...item, servico: emitida }] }, centro(), true],
   ['nothing has to be charged', { despesas: [item] }, {}, false],
-])('what a company asks for is looked for: %s', (_, mudancas, parametros, esperado) => {
+])('whether data are missing that the company requires: %s', (_, mudancas, parametros, esperado) => {
   expect(faltaDadoObrigatorio(plano(mudancas, parametros), [])).toBe(esperado);
 });
 
-test('a field that the company requires has to be in the plan', () => {
+test('a field that the company requires must be in the plan', () => {
   const [campo] = plano({ camposExtras: [{ id: 182, nome: 'Frente', obrigatorio: true }] }).camposExtras;
   const campos = campo ? [campo] : [];
   expect(faltaDadoObrigatorio(plano({}), campos)).toBe(true);

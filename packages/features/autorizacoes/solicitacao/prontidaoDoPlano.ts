@@ -10,7 +10,7 @@ import type { ServicoDoPlano } from '#/models/servicosDoPlano';
 
 const ehTaxi = ({ tipo }: ServicoDoPlano): boolean => tipo?.toLowerCase() === 'taxi';
 
-/** Whether an item can go to its approvers: one that stands for a trip waits until that is booked. */
+/** Whether an item can be sent for approval. Items that stand for a trip have to wait until it is booked. */
 export function temReservaValida({ servicos }: Plano, item: ItemDePlano): boolean {
   if (item instanceof Despesa || !item.servico || ehTaxi(item.servico)) return true;
   return servicos.some((servico) => ehTaxi(servico) || servicoComReservaValida(servico, item));
@@ -30,7 +30,7 @@ const OBRIGATORIOS = [
   ['usaProjeto', 'projetoObrigatorio', 'projeto'],
 ] as const;
 
-/** Whether a plan lacks what its company asks for. Only the web application lets people fill that in. */
+/** Whether a plan lacks data that its company requires. People can only add them in the web application. */
 export function faltaDadoObrigatorio(plano: Plano, camposDaEmpresa: readonly CampoExtra[]): boolean {
   const { empresa, camposExtras } = plano;
   const exige = (usa: string, obriga: string) =>
@@ -47,7 +47,7 @@ export function faltaDadoObrigatorio(plano: Plano, camposDaEmpresa: readonly Cam
 const semCentro = (centros: readonly RateioCentroDeCusto[]): boolean =>
   centros.every(({ id }) => id === undefined);
 
-/** Companies charge whole plans, single expenses, or trips. */
+/** Whether a cost centre is missing. Depending on the company, the plan, each expense or each trip needs one. */
 function faltaCentroDeCusto({ empresa, centrosDeCusto, despesas, planejamento }: Plano): boolean {
   const modo = String(valorDoParametro(empresa, 'modoDeUsoCentroDeCusto')).toLowerCase();
   if (modo === 'plano') return semCentro(centrosDeCusto);

@@ -10,13 +10,15 @@ import type { ModoDaSolicitacao } from './modoDaSolicitacao';
 interface Solicitacao {
   readonly plano: Plano;
   readonly modo: ModoDaSolicitacao;
-  /** Where expenses are on the screen, they get their payment methods first. */
+  /**
+   * Whether people first have to choose a way of payment for their expenses. The screens that show expenses ask for it.
+   */
   readonly completarDespesas: boolean;
-  /** Of the plan's bloc, where one shows the plan. */
+  /** Sends events to the plan's bloc, if the plan is on the screen. */
   readonly enviar?: ((evento: PlanoEvent) => void) | undefined;
 }
 
-/** Has people complete what a plan lacks, then sends them to the screen where it goes to its approvers. */
+/** Lets people add what a plan lacks, and then opens the screen that sends it to its approvers. */
 export async function verificarPendenciasESolicitar({
   plano,
   modo,
@@ -36,7 +38,7 @@ export async function verificarPendenciasESolicitar({
   }
   if (modo.confirmacao && !(await mostrarDialogoDescricao({ descricao: translate(modo.confirmacao) })))
     return;
-  // It may lead on to a page of the web application.
+  // Don't fetch the plan meanwhile: people may have to change it in the web application.
   enviar?.({ caso: 'PausarSincronizacaoDoPlanoEvent' });
   await abrirRota('/solicitar_autorizacao_ou_prestar_contas', { idPlano, titulo });
   enviar?.({ caso: 'RetomarSincronizacaoDoPlanoEvent' });

@@ -19,11 +19,11 @@ import { textoDoTrecho, textoPassageiros, valorDoPedido } from './textosDoPedido
 
 interface AutorizacaoPedidoCardProps {
   readonly pedido: Pedido;
-  /** Otherwise people approve on the order's web page. */
+  /** Whether people can approve in the app. Otherwise they do it on the order's web page. */
   readonly autorizaComTokenNoApp: boolean;
 }
 
-/** A travel order that waits for this person. What isn't known of it yet is left out. */
+/** The card of a travel order that waits for the user's approval. Unknown values are left out. */
 export const AutorizacaoPedidoCard = memo(function AutorizacaoPedidoCard({
   pedido,
   autorizaComTokenNoApp,

@@ -7,12 +7,12 @@ import { AutorizacaoBloc } from '#/features/autorizacoes/andamento/AutorizacaoBl
 import { AutorizacoesTravelRepository } from '#/features/autorizacoes/dados/AutorizacoesTravelRepository';
 import type { Pedido } from '#/models/pedidos';
 
-/** The travel orders that wait for this person's approval. */
+/** The list of travel orders that wait for the user's approval. */
 export class AutorizacoesTravelBloc extends ListaBloc<Pedido> {
   static readonly receita = listaDoUsuario((ler) => ler(AutorizacoesTravelRepository));
 }
 
-/** Approves them. */
+/** Sends approvals of travel orders. */
 export class AutorizarPedidoBloc extends AutorizacaoBloc<Pedido, void> {
   static readonly receita = doLogin(
     (ler) =>

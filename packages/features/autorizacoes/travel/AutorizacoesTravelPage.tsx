@@ -10,7 +10,7 @@ import { textoDoPedido } from './textosDoPedido';
 
 const comTexto = criarFiltro(textoDoPedido);
 
-/** The travel orders that wait for who is logged in. */
+/** The travel orders that wait for the user's approval. */
 export function AutorizacoesTravelPage() {
   const [{ licenciado }] = useBloc(UsuarioBloc);
   const autorizaComTokenNoApp = parametroLicenciadoAtivo(licenciado, 'UsaAutorizacaoDePedidosPorTokenNoApp');

@@ -17,7 +17,7 @@ import { useFechar } from '#/ui/sobreposicoes/contexto';
 import { abrirPedidoNaWeb } from './autorizarPedido';
 import { formaDePagamento, textoDoTrecho, valorDoPedido } from './textosDoPedido';
 
-/** All that is known of a travel order, and the way to approve it. */
+/** Opens the details of a travel order, with a button to approve it. */
 export const exibirDetalhesDoPedido = (pedido: Pedido, aoAutorizar: () => void): Promise<undefined> =>
   exibirBottomSheetGlobal(<DetalhesAutorizacaoPedidoModal pedido={pedido} aoAutorizar={aoAutorizar} />, {
     titulo: `${translate('pedido')} #${pedido.id}`,
@@ -102,7 +102,7 @@ function DetalhesAutorizacaoPedidoModal({ pedido, aoAutorizar }: DetalhesAutoriz
 }
 
 interface LinhaProps {
-  /** The name of a sign, or a picture. */
+  /** The name of an icon, or a picture. */
   readonly icone: ReactNode;
   readonly legenda?: string;
   readonly texto: string;

@@ -24,7 +24,7 @@ export const abrirPedidoNaWeb = (id: number): void =>
     usaQToken: true,
   });
 
-/** Money moves when somebody approves: asks first, and says how much and for whom. */
+/** Asks people whether they really approve, says how much and for whom, and sends the approval. */
 export async function autorizarPedido(bloc: AutorizarPedidoBloc, pedido: Pedido): Promise<void> {
   const sim = await mostrarDialogoDescricao({
     titulo: preencherParametros(translate('confirmacao_autorizar_pedido'), [String(pedido.id)]),
@@ -47,10 +47,10 @@ const enviar = (bloc: AutorizarPedidoBloc, pedido: Pedido, novaTentativa = false
 interface AndamentoDoPedidoProps {
   readonly pedido: Pedido;
   readonly andamento: Andamento<unknown, void>;
-  /** Who tries again has seen that the app may be old. */
+  /** Whether people have tried before. Then they know already that the app may be out of date. */
   readonly novaTentativa: boolean;
   readonly aoRepetir: () => void;
-  /** What was agreed to is no longer what it asks for. */
+  /** Asks people again, because the order's amount has changed. */
   readonly aoPerguntar: (atual: Pedido) => void;
 }
 

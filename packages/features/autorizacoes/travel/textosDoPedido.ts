@@ -5,7 +5,7 @@ import type { Pedido } from '#/models/pedidos';
 import { ServicoAereo, ServicoDeHotel, type ServicoDoPedido } from '#/models/segmentos';
 import { formatarData, formatarValorComMoeda } from '#/ui/formatadores';
 
-/** "Ana Souza, Bruno Lima e mais 3" */
+/** The travellers' names: "Ana Souza, Bruno Lima e mais 3". */
 export function textoPassageiros({ passageiros }: Pedido): string {
   const [primeiro, segundo, ...outros] = passageiros.map(({ nomeCompleto }) => nomeCompleto);
   if (!primeiro) return `0 ${translate('passageiros').toLowerCase()}`;
@@ -15,17 +15,17 @@ export function textoPassageiros({ passageiros }: Pedido): string {
   return `${primeiro}, ${segundo} ${mais}`;
 }
 
-/** Empty while nothing is booked. */
+/** The price of the booking; empty if there is none yet. */
 export const valorDoPedido = ({ reservaEscolhida: reserva }: Pedido): string =>
   reserva ? formatarValorComMoeda(reserva.total, reserva.moedaTarifa) : '';
 
-/** "GRU - REC", or where people stay. */
+/** The route of a service, such as "GRU - REC", or the name of a hotel. */
 export function textoDoTrecho(servico: ServicoDoPedido): string {
   if (servico instanceof ServicoDeHotel) return servico.hotel;
   return [servico.codOrigem, servico.codDestino].filter(Boolean).join(' - ');
 }
 
-/** How the trip is paid, and the sign for it; a way that the app doesn't know has a sign only. */
+/** The icon and the text for the order's way of payment. Unknown ways have no text. */
 export function formaDePagamento({ formaDePagtoCliente: forma }: Pedido) {
   const [icone, texto] = FORMAS.get(forma) ?? [forma];
   return { icone: `Travel_${icone}`, texto: texto ? translate(texto) : '' };
@@ -40,7 +40,7 @@ const FORMAS = new Map<string, readonly [icone: string, texto: ChaveDeTraducao]>
   ['FaturadoAgencia', ['Faturado', 'faturado']],
 ]);
 
-/** All that people may remember of an order, for searches. */
+/** The text in which a search looks for orders: everything that people may remember of one. */
 export const textoDoPedido = (pedido: Pedido): string =>
   [
     pedido.id,

@@ -32,8 +32,9 @@ export class EstadoDoAppRepository {
   async pertenceA(sessao: Sessao): Promise<boolean> {
     const dono = await this.donos.fetch();
     if (dono) return dono.acessos.includes(donoDe(sessao));
-    // Earlier versions didn't store an owner.
-    return !(await this.fetch()) || (await this.consultarDe(sessao)) !== undefined;
+    // Earlier versions didn't store an owner, only this state. Without it, the boxes hold at most what a
+    // synchronisation still wrote after the last logout.
+    return (await this.consultarDe(sessao)) !== undefined;
   }
 
   /** Stores who owns the data from now on. If the same person logs in at another licensee, both logins are owners. */

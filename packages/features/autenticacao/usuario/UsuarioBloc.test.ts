@@ -208,6 +208,13 @@ test('what an interrupted logout or a lost key has left isn’t shown to anybody
   await comBruno.entrar('bruno');
   await comBruno.chegar('salvaUltimoAcesso');
   expect(await lembretes.fetch()).toBeUndefined();
+
+  await comBruno.autenticacao.encerrarSessao();
+  // A synchronisation was about to write it.
+  await lembretes.put(lembrete);
+  await comBruno.entrar('carla');
+  await comBruno.chegar('salvaUltimoAcesso');
+  expect(await lembretes.fetch()).toBeUndefined();
 });
 
 test('a logout is final, even for what was still being loaded', async () => {

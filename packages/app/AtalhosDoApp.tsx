@@ -7,7 +7,7 @@ import { atalhos } from '#/platform/atalhos';
 import { abrirRota, trocarPilha } from '#/ui/navegacao';
 import { oQuePodeAdicionar } from './home/adicionar/oQuePodeAdicionar';
 
-/** What a long press on the app's icon offers to who is logged in, as far as their rights go. */
+/** The shortcuts that a long press on the app's icon offers. They depend on what the user may do. */
 export function AtalhosDoApp() {
   const [{ usuario, licenciado }] = useBloc(UsuarioBloc);
   const fotografarComprovante = useFotografarComprovante();

@@ -5,7 +5,7 @@ import { relatorios } from '#/platform/relatorios';
 import { Botao } from '#/ui/componentes/Botao';
 import { estilosDeTexto } from '#/ui/fontes';
 
-/** Where drawing fails, people get a way on instead of a blank screen, and we get a report. */
+/** If drawing fails, reports that and shows people a screen with a way on, instead of a blank one. */
 export class LimiteDeErros extends Component<{ readonly children: ReactNode }, { readonly falhou: boolean }> {
   override state = { falhou: false };
 

@@ -13,19 +13,19 @@ interface LoginProps {
   readonly children: ReactNode;
 }
 
-/** The scope of one login, and what runs beside its screens. */
+/** Provides the scope of a login to its screens, and runs its services beside them. */
 export function Login({ login, children }: LoginProps) {
   const [escopo] = useState(() => escopoDoLogin(login));
   const usuario = useDoEscopo(UsuarioBloc);
 
   useAoAbrir(() => void sincronizarAposLogin(escopo.ler, usuario.state));
   useAoMudar(usuario, (novo, anterior) => {
-    // Whoever was merely asked for once more is mostly the same, and has all of it.
+    // If the user was only fetched again after a pause, and hasn't changed, all their data are there already.
     const soConferido = anterior.caso === 'salvaUltimoAcesso' && iguais(novo.usuario, anterior.usuario);
     if (novo.caso === 'carregado' && anterior.caso !== 'carregado' && !soConferido) {
       void sincronizarAposLogin(escopo.ler, novo);
     }
-    // They have been away for a while.
+    // People come back after a while, so fetch the agenda anew.
     if (novo.caso === 'salvaUltimoAcesso' && anterior.ultimoAcesso) {
       escopo.ler(TabelaDeEventosBloc).enviar({ caso: 'SincronizarTabelaDeEventosEvent' });
     }

@@ -31,10 +31,10 @@ const nomes = Object.keys(rotas) as NomeDaRota[];
 
 const pedirNovaSenha = () => abrirRotaSeNaoAtual('/alterar_senha', { ehSenhaExpirada: true });
 
-/** All screens. With each login they begin anew, in a scope of their own: nothing of the former user is left. */
+/** All screens. Each login makes new ones, with a scope of their own, so that nothing of the former user is left. */
 export function Navegador() {
   const [state] = useBloc(UsuarioBloc);
-  // Screens that are about to be made anew would only keep people waiting.
+  // Wait until it is known who uses the app: screens that are made now would be made again in a moment.
   if (state.statusAutenticacao === 'desconhecido') return <AindaSemTela />;
   const login = loginDe(state);
   if (!login) return <Telas login={login} />;
@@ -51,7 +51,8 @@ function Telas({ login }: { readonly login: string }) {
   const atual = useRef(inicial);
 
   function navegarPorEstadoApp(state: UsuarioState) {
-    // With another login these screens are about to go. What comes before they are ready is looked at then.
+    // Another login will make new screens in a moment, which then choose the right one. The same holds for a change
+    // before the screens are ready.
     if (loginDe(state) !== login || !navegador.isReady()) return;
     const rota = rotaDoEstado(state);
     if (rota !== atual.current) {
@@ -65,7 +66,7 @@ function Telas({ login }: { readonly login: string }) {
   function aoFicarPronto() {
     const { state } = usuario;
     navegarPorEstadoApp(state);
-    // The back-end may have said so before there were screens.
+    // The back-end may have said that the password has expired before there were screens.
     if (state.caso === 'salvaUltimoAcesso' && state.usuario?.senhaExpirada) pedirNovaSenha();
   }
 
@@ -104,7 +105,7 @@ function Tela({ nome, primeira, children }: TelaProps) {
   const { aba } = rotas[nome];
   return (
     <TelaParada>
-      {/* Every screen ends where the keyboard begins, so that it covers nothing. */}
+      {/* Ends every screen where the keyboard begins, so that the keyboard covers nothing. */}
       <KeyboardAvoidingView behavior="padding" enabled={useIsFocused()} style={estilos.tela}>
         <ContextoDaSobreposicao value={contexto}>
           <NoIdiomaAtual>{aba ? <HomeShell aba={aba}>{children}</HomeShell> : children}</NoIdiomaAtual>
@@ -116,12 +117,12 @@ function Tela({ nome, primeira, children }: TelaProps) {
 
 const estilos = StyleSheet.create({ tela: { flex: 1 } });
 
-/** What was open over the screens goes with them, before it could look for what is no longer there. */
+/** At a logout, closes what is open over the screens, before it asks for objects that are gone. */
 function SobreposicoesDoLogin({ login }: { readonly login: string }) {
   useAoMudar(useDoEscopo(UsuarioBloc), (state) => {
     if (loginDe(state) !== login) removerTodas();
   });
-  // The same where Android ends the surface.
+  // The same when Android ends this surface of the app.
   useLayoutEffect(() => removerTodas, []);
   return null;
 }

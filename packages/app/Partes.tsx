@@ -5,7 +5,7 @@ import { PaginaDePartes } from '#/ui/amostras/PaginaDePartes';
 import { HospedeiroDeSobreposicoes } from '#/ui/sobreposicoes/HospedeiroDeSobreposicoes';
 import { escopoDoApp } from './escopos';
 
-/** In place of the screens: every shared part on one page. */
+/** Shows all shared parts of screens on a page, in place of the app's screens. */
 export function Partes() {
   const [escopo] = useState(() => new Escopo(escopoDoApp));
   return (

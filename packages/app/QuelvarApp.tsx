@@ -15,7 +15,7 @@ import { rotaDoEstado } from './rotaDoEstado';
 import { SuperficieDaFrente } from './SuperficieDaFrente';
 import { atualizarTema } from './tema';
 
-/** "?partes" shows every shared part on one page, to those who design the app; shipped builds leave it out. */
+/** Chooses the page with all shared parts if the address contains "?partes". Shipped builds don't have that page. */
 function escolherConteudo(): typeof Navegador {
   if (__DEV__ || process.env['EXPO_PUBLIC_PARTES']) {
     if (globalThis.location?.search === '?partes')
@@ -30,13 +30,13 @@ export function QuelvarApp() {
   return (
     <ProvedorDeEscopo escopo={escopoDoApp}>
       <SafeAreaProvider>
-        {/* What has a coloured top asks for light icons itself. */}
+        {/* Screens with a coloured top set light icons themselves. */}
         <StatusBar style="dark" />
         <SuperficieDaFrente>
           <LimiteDeErros>
             <AberturaDoArmazem>
               <ServicosDoApp />
-              {/* The data are read while the letters load. */}
+              {/* While the fonts load, the stored data are read already. */}
               {fontesProntas || semFontes ? (
                 <>
                   <Icones />
@@ -53,13 +53,13 @@ export function QuelvarApp() {
   );
 }
 
-/** Loads them behind the first screen, so that later ones have theirs at once. */
+/** Loads the icon fonts while the first screen is shown, so that later screens have their icons at once. */
 function Icones() {
   useFonts(fontesDeIcones);
   return null;
 }
 
-/** What runs beside the screens. */
+/** What runs beside the screens, even without a login. */
 function ServicosDoApp() {
   const links = useDoEscopo(DeepLinkService);
   const idiomas = useDoEscopo(InternacionalizacaoBloc);
@@ -68,7 +68,7 @@ function ServicosDoApp() {
     void links.iniciarDeepLinks();
   });
   useAoMudar(useDoEscopo(UsuarioBloc), (state) => {
-    // While somebody's data are on the way the colours of the login stay.
+    // While the data of a new login load, keep the colours of the login screen.
     if (rotaDoEstado(state) !== '/') atualizarTema(state);
   });
   return null;

@@ -6,14 +6,14 @@ import { LembretesDeVoo } from '#/features/viagens/lembretes/LembretesDeVoo';
 import { PerguntaDoCheckIn } from '#/features/viagens/voo/PerguntaDoCheckIn';
 import { AtalhosDoApp } from './AtalhosDoApp';
 
-/** What runs beside the screens of who is logged in; whose password has expired has to change it first. */
+/** What runs beside the screens of a login. It waits until people have changed an expired password. */
 export function ServicosDoLogin() {
   const [{ usuario }] = useBloc(UsuarioBloc);
   if (usuario?.senhaExpirada) return null;
   return (
     <>
       <NotificacoesListener />
-      {/* The phone keeps their texts. */}
+      {/* The phone stores the texts of these services, so another language has to make them anew. */}
       <NoIdiomaAtual>
         <LembretesDeVoo />
         <PerguntaDoCheckIn />

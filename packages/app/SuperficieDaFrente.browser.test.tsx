@@ -22,7 +22,7 @@ const abrir = (nome: string) =>
     </SuperficieDaFrente>,
   );
 
-test('the newest surface has the screens, once those of the former are gone', () => {
+test('the newest surface gets the screens, once the former one has removed its own', () => {
   const primeira = abrir('a');
   const segunda = abrir('b');
   expect(passos).toEqual(['a vem', 'a vai', 'b vem']);

@@ -1,9 +1,9 @@
 import { type ReactNode, useLayoutEffect, useState, useSyncExternalStore } from 'react';
 import { AindaSemTela } from '#/platform/AindaSemTela';
 
-/** The newest last. */
+/** All surfaces of the app, the newest last. */
 let superficies: readonly symbol[] = [];
-/** The one whose screens are there. */
+/** The surface that has the screens now. */
 let comTelas: symbol | undefined;
 const ouvintes = new Set<() => void>();
 
@@ -17,8 +17,9 @@ function ouvir(ouvinte: () => void): () => void {
 }
 
 /**
- * Android may open another surface of the app before it ends the former. There is one navigator for both, so the
- * newest has the screens, once those of the other are gone.
+ * Shows its children only on the newest surface. Android sometimes opens another surface of the app before
+ * it ends the old one, but there is only one navigator for both. So the newest one gets the screens once the
+ * old one has removed its own.
  */
 export function SuperficieDaFrente({ children }: { readonly children: ReactNode }) {
   const [esta] = useState(() => Symbol());

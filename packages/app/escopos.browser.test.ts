@@ -3,7 +3,7 @@ import { UsuarioBloc, type UsuarioState } from '#/features/autenticacao/usuario/
 import { TrackingBloc } from '#/features/despesas/quilometragem/TrackingBloc';
 import { escopoDoApp, escopoDoLogin } from './escopos';
 
-test('what a login does goes on without its screens, until the login ends', async () => {
+test('the objects of a login outlive its screens, until the login ends', async () => {
   const ouvir = vi.spyOn(escopoDoApp.ler(UsuarioBloc), 'ouvir');
   const trajeto = escopoDoLogin('121/7').ler(TrackingBloc);
   expect(escopoDoLogin('121/7').ler(TrackingBloc)).toBe(trajeto);

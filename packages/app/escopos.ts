@@ -20,8 +20,8 @@ import { tiposDeEvento } from './home/agenda/tiposDeEvento';
 const acessoSemQToken = (ler: Ler) => ({ sessoes: ler(AutenticacaoRepository), pessoa: ler(UsuarioBloc) });
 
 /**
- * One for each run of the code, whatever surfaces Android ends and opens in it. Classes say themselves how they are
- * made. Here stands what lower floors know by name only.
+ * The app's scope. There is one for each run of the code, even if Android opens and ends several surfaces in it. Most
+ * classes say themselves how they are made. Provided here is only what lower floors know by a name.
  */
 export const escopoDoApp = new Escopo()
   .prover(armazemLocal, () => armazemDoApp)
@@ -34,13 +34,16 @@ export const escopoDoApp = new Escopo()
   .prover(tiposDeCaptura, () => capturasDaAgenda)
   .prover(caixasDoCarteiro, () => Object.values(capturasDaAgenda).map(({ caixa }) => caixa));
 
-/** Tells one login from the next; empty while nobody's data are there. */
+/** A text that distinguishes logins. It is empty until the user's data are loaded. */
 export const loginDe = ({ usuario, licenciado, statusAutenticacao }: UsuarioState): string =>
   usuario && licenciado && statusAutenticacao === 'autenticado' ? `${licenciado.id}/${usuario.id}` : '';
 
 let doLogin: { readonly login: string; readonly escopo: Escopo } | undefined;
 
-/** The scope of a login, the same for as long as it lasts: trips and uploads go on while there is no screen. */
+/**
+ * The scope of a login. It stays the same until the login ends, even without any screens: the app goes on recording a
+ * drive or sending data then.
+ */
 export function escopoDoLogin(login: string): Escopo {
   if (doLogin?.login === login) return doLogin.escopo;
   const escopo = new Escopo(escopoDoApp).prover(acessoWeb, (ler) => {
@@ -52,7 +55,7 @@ export function escopoDoLogin(login: string): Escopo {
     if (loginDe(state) === login) return;
     parar();
     doLogin = undefined;
-    // After the screens have let go of it.
+    // Wait until the screens have stopped using it.
     setTimeout(() => escopo.fechar());
   });
   return escopo;

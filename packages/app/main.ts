@@ -10,9 +10,9 @@ import { errosNaoTratados } from '#/platform/errosNaoTratados';
 import { infoDoApp } from '#/platform/infoDoApp';
 import { push } from '#/platform/push';
 import { relatorios } from '#/platform/relatorios';
-// Keeps the launch picture before anything is drawn.
+// Must come before anything is drawn, to keep the launch picture.
 import '#/platform/AindaSemTela';
-// Android starts the app for a position alone, and then looks for who takes it.
+// Android may start the app only to deliver a position. The code that receives it must be loaded then.
 import '#/platform/posicao';
 import '#/platform/respostaAoToque';
 import { abrirPrimeirasCaixas } from './inicio/abrirPrimeirasCaixas';
@@ -24,7 +24,7 @@ errosNaoTratados.ouvir((erro) => relatorios.registrarErro(erro, { fatal: true })
 definirBlocObserver(new AppBlocObserver());
 usarIdioma(idiomaDoSistema(infoDoApp.idioma.replace('_', '-').toLowerCase()));
 void abrirPrimeirasCaixas(armazemDoApp);
-// Also when the system has started this code for a message alone, and no screen is ever drawn.
+// The system may also start this code only for a message, without drawing any screen.
 caixaDeEntradaDoApp.abrir(push);
 
 registerRootComponent(QuelvarApp);

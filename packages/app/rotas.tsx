@@ -31,13 +31,13 @@ import { AguardeInicialPage } from './inicio/AguardeInicialPage';
 import { ErroCarregamentoPage } from './inicio/ErroCarregamentoPage';
 
 interface Rota {
-  /** A function, since code loads when it is first used: that of a screen when it is first opened. */
+  /** A function that gives the screen's component, so that its code is only loaded when people first open it. */
   readonly tela: () => ComponentType;
-  /** The main screens keep the tabs below them, with this one marked. */
+  /** For main screens: the tab that is marked below them. */
   readonly aba?: NomeDaAba;
 }
 
-/** Which screen opens under which name. */
+/** The screen for each route. */
 export const rotas: Readonly<Record<NomeDaRota, Rota>> = {
   '/': { tela: () => AguardeInicialPage },
   '/erro': { tela: () => ErroCarregamentoPage },

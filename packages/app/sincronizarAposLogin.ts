@@ -19,25 +19,25 @@ import { semPerfilAcesso, type Usuario } from '#/models/usuarios';
 import { aprovaViagens, podeUsar, registraDespesas } from './home/casca/direitos';
 
 /**
- * Fetches the agenda as soon as people are in, and then what they may open next: who may see it, who fetches it. Each
- * bloc goes its own way and deals with its own failures.
+ * Fetches the agenda right after a login, and then what people may open next, as far as they may use it. Each
+ * bloc shows its own failures.
  */
 export async function sincronizarAposLogin(ler: Ler, { usuario }: UsuarioState): Promise<void> {
   if (!usuario) return;
   const agenda = ler(TabelaDeEventosBloc);
   agenda.enviar({ caso: 'CarregarTabelaDeEventosEvent', isConsultor: usuario.usuarioAgencia });
-  // What stands around the agenda comes with it: later, it would move the events.
+  // These parts stand around the agenda. If they came later, they would move its events.
   if (podeUsar(usuario, 'autorizacao')) ler(AutorizacoesBloc).enviar({ caso: 'AbrirListaEvent' });
   if (registraDespesas(usuario))
     ler(DespesaPorDistanciaRodadaBloc).enviar({ caso: 'RecarregarDespesasPorKm' });
   ler(InternacionalizacaoBloc).enviar({ caso: 'AlterarIdiomaEvent', codigo: usuario.idioma });
   await carregou(agenda);
   await umMomento();
-  // They may have logged out meanwhile.
+  // People may have logged out meanwhile.
   if (!agenda.fechado) sincronizarOResto(ler, usuario);
 }
 
-/** The agenda has what the device knows. */
+/** Resolves once the agenda shows what is stored. */
 const carregou = (agenda: TabelaDeEventosBloc): Promise<void> =>
   new Promise((pronto) => {
     const olhar = () => {

@@ -3,7 +3,7 @@ import { buscarParametroLicenciado, type Licenciado, parametroLicenciadoAtivo } 
 import { semPerfilAcesso } from '#/models/usuarios';
 import { corDeArgb, paletaDoLicenciado, paletaTeal, paletaVerde, substituirPaleta } from '#/ui/paleta';
 
-/** The colour that a licensee wants its people to see, written as "#" and its hexadecimal digits. */
+/** The licensee's own colour, which it writes as "#" with hexadecimal digits. */
 function corPersonalizada(licenciado: Licenciado): string | undefined {
   if (!parametroLicenciadoAtivo(licenciado, 'UsaAppCustomizavel')) return undefined;
   const texto = buscarParametroLicenciado(licenciado, 'CorPrimariaAppCustomizavel')?.valor.trim();
@@ -11,7 +11,10 @@ function corPersonalizada(licenciado: Licenciado): string | undefined {
   return Number.isInteger(argb) ? corDeArgb(argb) : undefined;
 }
 
-/** Dresses the app for whoever uses it: in their licensee's colour, or by what they may do in it. */
+/**
+ * Sets the app's colours: those of the licensee, or one of the two standard palettes,
+ * depending on what the user may do.
+ */
 export function atualizarTema({ licenciado, usuario }: Partial<Pick<EstadoDoApp, 'licenciado' | 'usuario'>>) {
   const cor = licenciado && corPersonalizada(licenciado);
   if (cor) substituirPaleta(paletaDoLicenciado(cor));

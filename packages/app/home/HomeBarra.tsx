@@ -19,7 +19,7 @@ interface HomeBarraProps {
   readonly aoIrParaHoje: () => void;
 }
 
-/** The licensee's logo, and what people do with the agenda. */
+/** The home's app bar: the licensee's logo, and buttons for the agenda. */
 export function HomeBarra({ aoSincronizar, aoIrParaHoje }: HomeBarraProps) {
   const [{ usuario }] = useBloc(UsuarioBloc);
   const { enviar } = useHomeEventos();
@@ -52,7 +52,7 @@ function HomeSincronizarButton({ aoSincronizar }: Pick<HomeBarraProps, 'aoSincro
   );
 }
 
-/** The agency tells what is booked from what is issued. */
+/** Filters the agenda by trips that are booked and trips that are issued. Only agencies need that. */
 function HomeFiltroButton() {
   const [{ pendentesDeEmissao, emitidos }, enviar] = useEstado(useHomeEventos());
   const { sobrePrimaria } = usePaleta();

@@ -27,7 +27,7 @@ const pedido = (id: number, status: string) =>
     itensSolicitados: [],
   });
 
-/** An events table that says what the test wants. */
+/** An events table whose state the test sets. */
 function tabelaDeTeste() {
   const ouvintes = new Set<() => void>();
   const ouvir = (ouvinte: () => void) => {
@@ -56,7 +56,7 @@ function tabelaDeTeste() {
   return { tabela: tabela as unknown as TabelaDeEventosBloc, mudar, emCurso };
 }
 
-/** A device that has captured these. */
+/** The records that people have captured on the device. */
 const aparelhoCom = (objetos: MapaDeObjetos) => ({
   state: { caso: 'CapturasAtualizadas', objetos } as const,
   ouvir: () => () => undefined,
@@ -69,7 +69,7 @@ function preparar(excluirDespesa = vi.fn(async () => undefined), capturas = apar
   return { bloc, mudar, emCurso, excluirDespesa, ids: () => bloc.state.visiveis.map(({ id }) => id) };
 }
 
-test('during a search the agenda rests; afterwards it is as the events table is by then', () => {
+test('during a search the agenda doesn’t change; afterwards it shows the present events', () => {
   const { bloc, mudar, ids } = preparar();
   mudar([[evento(1), despesa(1)]]);
   bloc.enviar({ caso: 'AbrirPesquisaEvent' });
@@ -83,7 +83,7 @@ test('during a search the agenda rests; afterwards it is as the events table is 
   expect(ids()).toEqual([1, 2]);
 });
 
-test('a first visit waits for the whole answer; what the device has is there at once', () => {
+test('the first visit waits for all events; stored ones show at once', () => {
   const { mudar, ids, emCurso } = preparar();
   const despesas = [[evento(1), despesa(1)]] as const;
   const tudo = [...despesas, [evento(2, 'EventoDeServico'), pedido(2, 'Emitido')]] as const;
@@ -100,7 +100,7 @@ test('a first visit waits for the whole answer; what the device has is there at 
   expect(outraVez.ids()).toEqual([1]);
 });
 
-test('where nothing visible has changed, the list stays the same object', () => {
+test('if nothing visible has changed, the list stays the same object', () => {
   const { bloc, mudar } = preparar();
   const [um, viagem] = [evento(1), evento(2, 'EventoDeServico')];
   const item = despesa(1);
@@ -122,7 +122,7 @@ test.each([
   [{ emitidos: true }, [1, 2]],
   [{ pendentesDeEmissao: true }, [1, 3]],
   [{ emitidos: true, pendentesDeEmissao: true }, [1, 2, 3]],
-])('the filter %o tells trips apart, and stays while the list changes', (filtro, visiveis) => {
+])('the filter %o selects trips, and stays while the list changes', (filtro, visiveis) => {
   const { bloc, mudar, ids } = preparar();
   bloc.enviar({ caso: 'FiltrarEventosEvent', ...filtro });
   mudar([
@@ -131,13 +131,13 @@ test.each([
     [evento(3, 'EventoDeServico'), pedido(3, 'Reservado')],
     [evento(4, 'EventoDeServico'), undefined],
   ]);
-  // Before the first list there was nothing to filter.
+  // Filter again: before there was a list, the filter had nothing to select.
   bloc.enviar({ caso: 'FiltrarEventosEvent', ...filtro });
   mudar([...bloc.state.objetos], 'DadosDeViagemSincronizados');
   expect(ids()).toEqual(visiveis);
 });
 
-test('what the device has captured stands among the other events, and is deleted here and nowhere else', async () => {
+test('captured records stand among the other events, and are deleted on the device only', async () => {
   const capturada = evento(0, 'EventoDeDespesaOffline').copyWith({ data: data.mais({ dias: 1 }) });
   const capturas = aparelhoCom(new Map([[capturada, despesa(0)]]));
   const { bloc, mudar, ids, excluirDespesa } = preparar(undefined, capturas);
@@ -151,21 +151,21 @@ test('what the device has captured stands among the other events, and is deleted
   expect([ids(), excluirDespesa.mock.calls]).toEqual([[1, 2], []]);
 });
 
-test('what the back-end has by now isn’t there twice', () => {
+test('a captured record that the back-end has, too, is shown once', () => {
   const capturada = new Evento({ id: 77, idPai: 101, tipoEvento: 'EventoDeDespesaOffline', data });
   const { mudar, ids } = preparar(undefined, aparelhoCom(new Map([[capturada, despesa(0)]])));
   mudar([[evento(2), despesa(2).copyWith({ idOffline: 77 })]]);
   expect(ids()).toEqual([2, 77]);
   mudar([[evento(1), despesa(1).copyWith({ idOffline: 77 })]]);
   expect(ids()).toEqual([1]);
-  // Written down on an earlier phone.
+  // This expense has the same number, but comes from an earlier phone.
   mudar([[evento(1), despesa(1).copyWith({ idOffline: 77, nome: 'Jantar' })]]);
   expect(ids()).toEqual([1, 77]);
 });
 
 const excluir = (qual: Evento) => ({ caso: 'ExcluirDaLinhaDoTempoEvent', evento: qual }) as const;
 
-test('a deleted expense is gone at once, though the events table still knows it, and a search goes on', async () => {
+test('a deleted expense disappears at once, even if the events table still has it, and a search goes on', async () => {
   const { bloc, mudar, excluirDespesa, ids } = preparar();
   const [um, outro] = [evento(1), evento(2)];
   const objetos = [
@@ -187,7 +187,7 @@ test('a deleted expense is gone at once, though the events table still knows it,
 test.each([
   ['that somebody has been asked to approve', 'Autorizacao', 'condicao_exclusao_de_despesa', 0],
   ['that the back-end refuses to delete', 'Criado', 'falha_excluir_despesa', 1],
-])('an expense %s stays, and people are told why', async (_, status, falha, chamadas) => {
+])('an expense %s stays, and people see why', async (_, status, falha, chamadas) => {
   const { bloc, mudar, excluirDespesa, ids } = preparar(vi.fn(() => Promise.reject(new Error('x'))));
   const qual = evento(1);
   mudar([[qual, despesa(1, status)]]);

@@ -15,7 +15,7 @@ import { Despesa } from '#/models/despesas';
 import { Pedido } from '#/models/pedidos';
 
 interface Filtro {
-  /** Trips that are booked and not yet issued. */
+  /** Whether to show trips that are booked but not issued yet. */
   readonly pendentesDeEmissao: boolean;
   readonly emitidos: boolean;
 }
@@ -38,15 +38,15 @@ interface HomeEventosState extends Filtro {
     | 'HomeEventosFalhaAoExcluir';
   readonly eventos: readonly Evento[];
   readonly objetos: MapaDeObjetos;
-  /** Events whose objects are there and pass the filter. The same list as before, if they are the same. */
+  /** The events that have an object and pass the filter. If they are the same as before, so is the list. */
   readonly visiveis: readonly Evento[];
   readonly carregamentoCompleto: boolean;
-  /** The agenda rests while people search. */
+  /** Whether people are searching. The agenda doesn't change meanwhile. */
   readonly pesquisando: boolean;
   readonly emExclusao: readonly Evento[];
-  /** The events table may still hold them for a while. */
+  /** Events that people have deleted. The events table may still contain them for a while. */
   readonly excluidos: readonly Evento[];
-  /** Why the last one could not be deleted. */
+  /** The message, if the last event couldn't be deleted. */
   readonly falha?: ChaveDeTraducao | undefined;
 }
 
@@ -65,7 +65,7 @@ const INICIAL: HomeEventosState = {
 
 export const ehComprovante = ({ tipoEvento }: Evento): boolean => tipoEvento === 'EventoDeDespesaComprovante';
 
-/** Only expenses that nobody has been asked to approve can go. */
+/** The expense can't be deleted, since somebody was asked to approve it. */
 class DespesaEmAndamentoException extends AppException {
   override name = 'DespesaEmAndamentoException';
 }
@@ -75,8 +75,8 @@ interface ExclusaoDeDespesas {
 }
 
 /**
- * What the home agenda shows, and how: filtered, or at rest during a search. Beside the events table stands what the
- * device has captured.
+ * The home's agenda: the events table together with the records that were captured on the device. It can be filtered,
+ * and doesn't change during a search.
  */
 export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
   constructor(
@@ -101,7 +101,7 @@ export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
     if (abrirPesquisa) this.enviar({ caso: 'AbrirPesquisaEvent' });
   }
 
-  /** There are thousands of events, and the blocs before keep what hasn't changed: here another object counts. */
+  /** Compares by identity: there are thousands of events, and unchanged ones stay the same objects. */
   protected override mesmoEstado(a: HomeEventosState, b: HomeEventosState): boolean {
     return (Object.keys({ ...a, ...b }) as (keyof HomeEventosState)[]).every((nome) => a[nome] === b[nome]);
   }
@@ -111,8 +111,8 @@ export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
   }
 
   /**
-   * On a first visit today's flights are the last to arrive. The agenda waits for them, instead of opening at another
-   * day and jumping.
+   * Whether to wait before showing the agenda. On the first visit, today's flights arrive last: the agenda would open
+   * at another day and then jump.
    */
   private esperaOInicio(): boolean {
     const [carregar, ...buscar] = SINCRONIZACAO_DA_AGENDA;
@@ -170,7 +170,7 @@ export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
     }
   }
 
-  /** The agenda as the events table and the device are now. */
+  /** The state that follows from the present events table and the captured records. */
   private seguindo(): HomeEventosState {
     const { state: tabela } = this.tabela;
     switch (tabela.caso) {
@@ -191,7 +191,10 @@ export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
 }
 
 function comCapturas({ eventos, objetosDosEventos: objetos }: TabelaDeEventosState, capturas: MapaDeObjetos) {
-  /** The back-end keeps the number that the device gave it; another phone may have given the same. */
+  /**
+   * Whether the back-end has this captured record already, under the number that the device has given it. Another phone
+   * may have given the same number, so more must be equal.
+   */
   const jaTem = ({ id, idPai }: Evento, captura: object | undefined) =>
     captura instanceof Despesa &&
     eventos.some((evento) => {

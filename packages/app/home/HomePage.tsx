@@ -33,7 +33,7 @@ import { useDespesasRecusadas } from './useDespesasRecusadas';
 import { useMensagensDaHome } from './useMensagensDaHome';
 import { useSincronizarHome } from './useSincronizarHome';
 
-/** Where everybody lands: what happened to their expenses and trips, and what lies ahead. */
+/** The home screen, with the agenda of expenses and trips. */
 export function HomePage() {
   const { params } = useRoute<RouteProp<Rotas, '/home'>>();
   const bloc = useBlocDaTela(
@@ -80,7 +80,7 @@ function HomeView({ agenda }: { readonly agenda: ListaAgrupadaController }) {
   );
 }
 
-/** Whoever left the app open yesterday comes back to today. */
+/** Calls the function when a new day begins, even if the app was in the background then. */
 function useAoVirarODia(aoVirar: () => void): void {
   const { relogio } = useAgora('dia');
   const visto = useRef(relogio);
@@ -111,7 +111,7 @@ function Agenda({ agenda, aoAtualizar }: AgendaProps) {
   if (state.caso === 'HomeEventosFalha') return falha;
   if (eventos.length === 0) {
     if (esperando) return <ListaEmEspera />;
-    // Nothing came yet, or no more than the list of what there is, which isn't the same as nothing to show.
+    // There may be no events yet, or events whose records aren't loaded. That doesn't mean that the agenda is empty.
     if (!state.eventos.some((evento) => state.objetos.get(evento))) {
       if (daTabela.caso === 'TabelaDeEventosSemConexao') return <SemInternet aoRepetir={aoAtualizar} />;
       if (falhouAoSincronizar(daTabela)) return falha;

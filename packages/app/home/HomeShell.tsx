@@ -18,14 +18,14 @@ import { abrirMenuMais } from './casca/abrirMenuMais';
 import { useStatusConexao } from './casca/useStatusConexao';
 
 interface HomeShellProps {
-  /** The tab that the screen belongs to. */
+  /** The tab of this screen. */
   readonly aba: NomeDaAba;
-  /** What another tap on that tab does. */
+  /** Called when people tap the tab of this screen again. */
   readonly aoTocarDeNovo?: (() => void) | undefined;
   readonly children: ReactNode;
 }
 
-/** Stands around the main screens: the tabs below them, and above those what people should know at once. */
+/** The frame of the main screens: messages and the tabs stand below the content. */
 export function HomeShell({ aba, aoTocarDeNovo, children }: HomeShellProps) {
   return (
     <View style={estilos.tela}>
@@ -73,7 +73,7 @@ function BarraDeNavegacao({ aba: atual, aoTocarDeNovo }: Omit<HomeShellProps, 'c
             style={estilos.aba}
           >
             {({ pressed }) => {
-              // It answers the finger; then its screen is made.
+              // Marks the tab as soon as it is touched: making its screen takes a moment.
               const marcada = selecionada || pressed;
               const cor = marcada ? primaria : AppPalette.textoCinza;
               return (

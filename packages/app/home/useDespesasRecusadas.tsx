@@ -14,8 +14,8 @@ import { useFechar } from '#/ui/sobreposicoes/contexto';
 import { useTelaLivre } from '#/ui/sobreposicoes/sobreposicoes';
 
 /**
- * Tells people on the home screen that plans have refused expenses, and lets them choose other plans. Whoever is at
- * something else hears it when they come back: most are refused while people still read that theirs is on its way.
+ * Tells people on the home screen that plans have refused expenses, and lets them choose other plans. If something else
+ * is open, it waits until people come back: most refusals arrive while they still read that the expense is being sent.
  */
 export function useDespesasRecusadas(): void {
   const offline = useDoEscopo(DespesaOfflineRepository);
@@ -25,7 +25,8 @@ export function useDespesasRecusadas(): void {
   const avisar = useEffectEvent(async () => {
     if (!livre || !haNovas.current) return;
     haNovas.current = false;
-    // Where the picture is refused, another plan doesn't help: the card says what does.
+    // Only expenses that their plan has refused. If the photo was refused, another plan doesn't
+    // help; the card says what does.
     const semPlano = (await offline.consultar()).filter(({ planoInvalido }) => planoInvalido);
     if (semPlano.length > 0) exibirDespesasRecusadas(semPlano);
   });
@@ -53,7 +54,7 @@ function DespesasOfflineComPlanoInvalidoDialog({ despesas }: { readonly despesas
   const [recusadas, definirRecusadas] = useState(despesas);
   useEffect(
     () =>
-      // Their plan may take them after all.
+      // If a plan accepts an expense after all, remove it from the dialog.
       offline.quando('aceitos', (aceitas) => {
         const numeros = new Set(aceitas.map(({ idOffline }) => idOffline));
         definirRecusadas((atuais) => atuais.filter(({ idOffline }) => !numeros.has(idOffline)));

@@ -6,7 +6,7 @@ import {
 import { useMensagens } from '#/ui/mensagens/mensagens';
 import { ehComprovante, type HomeEventosBloc } from './HomeEventosBloc';
 
-/** An empty agenda says it itself. */
+/** The message on a failure. An empty agenda shows failures in its place, and needs none. */
 const falhaAoSincronizar = ({ eventos }: TabelaDeEventosState) =>
   eventos.length > 0 ? (['falha', 'falha_na_sincronizacao'] as const) : undefined;
 

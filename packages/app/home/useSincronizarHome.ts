@@ -6,7 +6,7 @@ import { SINCRONIZACAO_DA_AGENDA, TabelaDeEventosBloc } from '#/features/viagens
 import { semPerfilAcesso } from '#/models/usuarios';
 import { LogotipoBloc } from '#/ui/logotipo/LogotipoBloc';
 
-/** Asks everybody behind the agenda for what is new, unless they are at it already. */
+/** Gives a function that fetches the agenda and all that belongs to it, unless that is under way. */
 export function useSincronizarHome(): () => void {
   const tabela = useDoEscopo(TabelaDeEventosBloc);
   const planos = useDoEscopo(PlanosBloc);
@@ -17,7 +17,7 @@ export function useSincronizarHome(): () => void {
     const { usuario } = quem.state;
     if (!usuario) return;
     if (semPerfilAcesso(usuario)) {
-      // For the others both come along with their plans.
+      // For people with plans, fetching the plans does both.
       quem.enviar({ caso: 'IdUsuarioPublicadoEvent' });
       carteiro.enviarEmSegundoPlano();
     } else planos.enviar({ caso: 'SincronizarPlanosEvent' });

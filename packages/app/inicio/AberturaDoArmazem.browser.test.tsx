@@ -15,7 +15,7 @@ import { AberturaDoArmazem } from './AberturaDoArmazem';
 
 afterEach(cleanup);
 
-test('who can’t read their session may leave it behind, and keeps what they haven’t sent', async () => {
+test('people whose session can’t be read can log in anew, and keep what they haven’t sent', async () => {
   const arquivos = new ArquivosEmMemoria();
   const antes = armazemEmMemoria({ arquivos });
   await new SessaoStore(antes).put(new Sessao({ accessToken: 'a', licenciado: 121 }));

@@ -15,7 +15,9 @@ const FALHAS = {
   falhou: 'falha_abrir_dados_do_aparelho',
 } as const;
 
-/** Everything else reads what is stored: without it nothing starts, but people may try again. */
+/**
+ * Opens the app's store before anything else is drawn, since everything reads it. If that fails, people can try again.
+ */
 export function AberturaDoArmazem({ children }: { readonly children: ReactNode }) {
   const armazem = useDoEscopo(armazemLocal);
   const [situacao, definirSituacao] = useState<'abrindo' | 'aberto' | keyof typeof FALHAS>('abrindo');
@@ -33,7 +35,10 @@ export function AberturaDoArmazem({ children }: { readonly children: ReactNode }
   }
   useAoAbrir(abrir);
 
-  /** Without their key private data are lost, but they can be fetched again. What waits to be sent stays. */
+  /**
+   * Deletes the encrypted data, which can't be read without their key. They can be fetched again.
+   * What waits to be sent stays.
+   */
   async function sair() {
     await armazem.deleteEncryptedBoxes().catch(() => undefined);
     await abrir();

@@ -9,7 +9,7 @@ import { usePaleta } from '#/ui/paleta';
 import { BotaoSair } from './BotaoSair';
 import { PaginaDeErro } from './PaginaDeErro';
 
-/** Until it is known who uses the app there is nothing to show; then their data are on the way. */
+/** The screen while the user's data load. */
 export function AguardeInicialPage() {
   const { fundo, primaria } = usePaleta();
   const [{ caso, statusAutenticacao }] = useBloc(UsuarioBloc);

@@ -5,7 +5,7 @@ import { confirmarSaida } from '#/features/autenticacao/sessao/confirmarSaida';
 import { Botao } from '#/ui/componentes/Botao';
 import { icone } from '#/ui/componentes/icone';
 
-/** The way out for who is logged in and can't get in. */
+/** A button to log out, for people who are logged in but can't use the app. */
 export function BotaoSair() {
   const autenticacao = useDoEscopo(AutenticacaoRepository);
   return (

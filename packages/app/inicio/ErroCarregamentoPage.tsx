@@ -5,7 +5,7 @@ import { Botao } from '#/ui/componentes/Botao';
 import { BotaoSair } from './BotaoSair';
 import { PaginaDeErro } from './PaginaDeErro';
 
-/** Somebody is logged in, but nothing of theirs is on the device and the back-end didn't give it. */
+/** The screen for logged-in people whose data are neither on the device nor could be fetched. */
 export function ErroCarregamentoPage() {
   const autenticacao = useDoEscopo(AutenticacaoRepository);
   return (

@@ -7,11 +7,11 @@ import { useAnuncio } from '#/ui/useAnuncio';
 
 interface PaginaDeErroProps {
   readonly texto: string;
-  /** The ways on. */
+  /** The buttons. */
   readonly children: ReactNode;
 }
 
-/** Where the app can't start, people read why and get a way on. */
+/** A screen that says why the app can't start, with buttons for what people can do. */
 export function PaginaDeErro({ texto, children }: PaginaDeErroProps) {
   const { erro, fundo } = usePaleta();
   useAnuncio(texto);

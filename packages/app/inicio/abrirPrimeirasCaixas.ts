@@ -3,7 +3,7 @@ import * as caixas from '#/core/store/caixas';
 import { checkStorageVersion } from '#/core/store/checkStorageVersion';
 import { esvaziarTemporarios } from '#/platform/esvaziarTemporarios';
 
-/** What the start and the agenda read, in the order in which they do. */
+/** The boxes that the start and the agenda read, in this order. */
 const PRIMEIRAS = [
   caixas.EstadoDoAppStore,
   caixas.IdiomaStore,
@@ -18,13 +18,14 @@ const PRIMEIRAS = [
 ];
 
 /**
- * Opens them side by side while the first screen is being made, instead of one after the other once it asks. What
- * doesn't open now is tried again by who needs it, and they tell people.
+ * Opens these boxes at the same time, while the first screen is being made. Otherwise they would be opened
+ * one after the other, when somebody reads them. A box that fails now is opened again when it is needed,
+ * and that failure is shown.
  */
 export async function abrirPrimeirasCaixas(armazem: Armazem): Promise<void> {
   await checkStorageVersion(armazem);
   const sessao = await new caixas.SessaoStore(armazem).fetch().catch(() => undefined);
   if (sessao) await Promise.allSettled(PRIMEIRAS.map((store) => armazem.openBox(store)));
-  // Nobody can have shared anything yet in this run.
+  // Do it now: nothing was shared yet in this run, so all temporary files are old.
   await esvaziarTemporarios();
 }

@@ -13,13 +13,13 @@ interface Entrada {
   readonly abrir: (com: AcoesDoMenu) => void;
 }
 
-/** What only the menu itself can do, and what it knows. */
+/** What the entries need from the menu. */
 interface AcoesDoMenu {
   readonly adicionarDespesaDeComprovante: () => void;
   readonly registrarTrajeto: () => void;
-  /** Who has no access profile books on pages of their own. */
+  /** Whether the user has an access profile. People without one book on other web pages. */
   readonly comPerfil: boolean;
-  /** Flights are searched in the app, where the licensee has it so. */
+  /** Whether flights are searched in the app. The licensee decides that. */
   readonly buscaVoosNoApp: boolean;
 }
 
@@ -39,7 +39,7 @@ const reserva =
 
 const reservarVoo = reserva('Aereo', 1, 'aereo');
 
-/** How each looks in the menu, and where it leads. Their icons have the same keys. */
+/** The menu's entries: their texts and what they open. Their icons have the same keys. */
 export const entradas: Readonly<Record<ParaAdicionar, Entrada>> = {
   Despesa: {
     cor: laranja,

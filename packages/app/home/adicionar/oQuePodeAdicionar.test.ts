@@ -32,7 +32,7 @@ test.each([
   expect(oQuePodeAdicionar(usuario, licenciado, false)).toEqual(offline);
 });
 
-test('a service needs the company’s leave, a recorded trip the licensee’s, and no access profile', async () => {
+test('a service needs the company’s permission, a recorded drive the licensee’s, and neither needs an access profile', async () => {
   const ana = await pessoa('ana');
   const soHotel = ana.copyWith({
     empresa: ana.empresa?.copyWith({ parametros: { servicosPermitidos: ['Hotel'] } }),

@@ -3,7 +3,7 @@ import { podeCriarPlanos } from '#/features/planos/plano/direitos';
 import { type Licenciado, parametroLicenciadoAtivo } from '#/models/licenciado';
 import { semPerfilAcesso, type Usuario } from '#/models/usuarios';
 
-/** The lowest and the highest class of people who book their trips themselves. */
+/** The classes of people who book their trips themselves. */
 const CLASSES_QUE_RESERVAM = [6, 7];
 
 const SERVICOS = ['Taxi', 'Aereo', 'Carro', 'Hotel', 'Seguro', 'Rodoviario'] as const;
@@ -18,7 +18,7 @@ export type ParaAdicionar =
   | (typeof SERVICOS)[number]
   | 'Mobilidade';
 
-/** Services that both the person and their company may book. */
+/** The services that both the user and their company may book. */
 function servicosPermitidos({ travel, empresa }: Usuario): readonly ParaAdicionar[] {
   const { servicosPermitidos: daEmpresa } = empresa?.parametros ?? {};
   if (!Array.isArray(daEmpresa) || !CLASSES_QUE_RESERVAM.includes(travel.classeUsuario)) return [];
@@ -26,8 +26,8 @@ function servicosPermitidos({ travel, empresa }: Usuario): readonly ParaAdiciona
 }
 
 /**
- * What people may add or book, as far as their rights and their licensee's switches go. Without a connection it is
- * what the device keeps for them.
+ * What the user may add or book. That depends on their permissions and their licensee's settings. Offline, it is only
+ * what the device can store.
  */
 export function oQuePodeAdicionar(
   usuario: Usuario,
@@ -45,7 +45,7 @@ export function oQuePodeAdicionar(
     comPerfil && podeCriarPlanos(usuario) && 'Plano',
     comPerfil && usuario.expense?.financeiro === true && 'Pagamentos',
     ...servicosPermitidos(usuario),
-    // The company's profile isn't enough here.
+    // Needs a profile of the user's own; that of the company isn't enough.
     usuario.perfilAcesso !== undefined && podeUsar(usuario, 'go') && 'Mobilidade',
   ];
   return [...noAparelho, ...(conectado ? naRede : [])].filter((tipo) => tipo !== false);

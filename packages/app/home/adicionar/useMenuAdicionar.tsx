@@ -20,10 +20,13 @@ import { AppPalette } from '#/ui/paleta';
 import { entradas, TRAJETO_EM_ANDAMENTO } from './entradas';
 import { oQuePodeAdicionar } from './oQuePodeAdicionar';
 
-/** Lets people choose what to add or book. Nothing for who may add nothing, nor for people of the agency. */
+/**
+ * The button that opens the menu of what people can add or book. There is none for agencies and for
+ * people who may add nothing.
+ */
 export function useMenuAdicionar(): AcaoDaTela | undefined {
   const [{ usuario, licenciado }] = useBloc(UsuarioBloc);
-  // Without a connection there may be less, and the menu says so.
+  // Ask as if online: offline, the menu itself says that some entries are missing.
   if (!usuario || usuario.usuarioAgencia || oQuePodeAdicionar(usuario, licenciado, true).length === 0) {
     return undefined;
   }

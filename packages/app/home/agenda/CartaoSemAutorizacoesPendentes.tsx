@@ -8,13 +8,15 @@ import { AutorizacoesBloc } from '#/features/autorizacoes/lista/AutorizacoesBloc
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
 
-/** Tells people who approve plans that nobody waits for them. */
+/** Tells approvers that no plan waits for them. */
 export function CartaoSemAutorizacoesPendentes() {
   const [{ usuario }] = useBloc(UsuarioBloc);
   return usuario && podeUsar(usuario, 'autorizacao') && <SeNinguemEspera />;
 }
 
-/** The agenda ends somewhere, and plans wait longer than that: the list of those that wait has the last word. */
+/**
+ * Looks into the list of approvals, not into the agenda: plans may have waited for longer than the agenda goes back.
+ */
 function SeNinguemEspera() {
   const [{ itens, ehPaginaFinal }] = useBloc(AutorizacoesBloc);
   if (itens.length > 0 || !ehPaginaFinal) return null;

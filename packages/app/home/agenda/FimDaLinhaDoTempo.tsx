@@ -11,10 +11,10 @@ import { formatarDataLonga } from '#/ui/formatadores';
 import { usePaleta } from '#/ui/paleta';
 import { CabecalhoDoDia } from './CabecalhoDoDia';
 
-/** How far back the agenda goes. */
+/** How far back the agenda goes at most. */
 const QUATRO_ANOS_ATRAS = { dias: -1460 };
 
-/** The way to older events, or the word that there are none. */
+/** The end of the agenda: a button for older events, or a text if there are none. */
 export function FimDaLinhaDoTempo({ aoCarregarMais }: { readonly aoCarregarMais: () => void }) {
   const [{ carregamentoCompleto, pesquisando }] = useEstado(useHomeEventos());
   const tabela = useDoEscopo(TabelaDeEventosBloc);

@@ -15,13 +15,13 @@ import { ListaAgrupadaController } from '#/ui/listas/ListaAgrupadaController';
 import { renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
 import { LinhaDoTempo } from './LinhaDoTempo';
 
-// The list asks for it by the name that Node and phones have for it.
+// The list's library uses the name that Node and phones have for `globalThis`.
 Object.assign(globalThis, { global: globalThis });
 
 vi.mock('#/ui/formatadores', { spy: true });
 afterEach(cleanup);
 
-/** A bloc that rests in this state. */
+/** Stands in for a bloc that never leaves this state. */
 const parado = <B,>(state: object) =>
   ({ state, ouvir: () => () => undefined, ouvirExecucoes: () => () => undefined, emCurso: () => false }) as B;
 
@@ -58,7 +58,7 @@ const linhaDoTempo = (eventos: readonly Evento[], objetos: MapaDeObjetos) => (
   </ContextoDaHome>
 );
 
-test('of thousands of events, a changed order draws its own card anew and no other', async () => {
+test('of thousands of events, a changed order only draws its own card anew', async () => {
   const eventos = Array.from(
     { length: 5000 },
     (_, id) => new Evento({ id, idPai: id, tipoEvento: 'EventoDeServico', data: hoje.mais({ horas: -id }) }),
@@ -69,7 +69,7 @@ test('of thousands of events, a changed order draws its own card anew and no oth
   expect(screen.getAllByText(/^Hotel \d+$/).length).toBeLessThan(40);
 
   const formatarValor = vi.mocked(formatadores.formatarValorComMoeda);
-  // The rows beyond the screen follow the first ones.
+  // Wait until the list has drawn the rows beyond the screen, too.
   do {
     formatarValor.mockClear();
     await new Promise((pronto) => setTimeout(pronto, 300));
@@ -78,6 +78,6 @@ test('of thousands of events, a changed order draws its own card anew and no oth
   if (!evento) throw new Error('Sem eventos');
   atualizar(linhaDoTempo(eventos, new Map(objetos).set(evento, estada(evento.id, 'Outro hotel'))));
   await screen.findByText('Outro hotel');
-  // Development mode draws it twice.
+  // In development, React draws the card twice.
   expect([1, 2]).toContain(formatarValor.mock.calls.length);
 });

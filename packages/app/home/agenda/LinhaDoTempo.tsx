@@ -19,24 +19,25 @@ import { tiposDeEvento } from './tiposDeEvento';
 interface LinhaDoTempoProps {
   readonly eventos: readonly Evento[];
   readonly objetos: MapaDeObjetos;
-  /** There is nothing more to load, or not now. */
+  /** Whether no more events can be loaded, at least not now. */
   readonly parada: boolean;
   readonly aoAtualizar: () => void;
   readonly controller: ListaAgrupadaController;
 }
 
-/** The events under their days, from today on. Older ones come as people scroll back. */
+/** The agenda: events below their days. It opens at today, and loads older events as people scroll on. */
 export function LinhaDoTempo({ eventos, objetos, parada, aoAtualizar, controller }: LinhaDoTempoProps) {
   const tabela = useDoEscopo(TabelaDeEventosBloc);
   const sincronizando = useEmCurso(tabela, SINCRONIZACAO_DA_AGENDA);
   const hoje = useAgora('dia');
-  // What is still going on is no matter of yesterday.
+  // Show flights that are still in the air under today, even if they left yesterday.
   const noAr = useConformeAHora('minuto', (agora) =>
     voosDaNoite(eventos, objetos, agora).map(chaveDe).join(),
   );
   const voos = noAr === '' ? [] : noAr.split(',');
   const dataDe = (evento: Evento) => (voos.length > 0 && voos.includes(chaveDe(evento)) ? hoje : evento.data);
-  // Made here and not below, where they would be new with each drawing, and all events grouped anew.
+  // Defined here, so that they stay the same functions between drawings. In the JSX they would be new each time, and
+  // all events would be grouped anew.
   const comparar = (um: Evento, outro: Evento) => dataDe(um).comparar(dataDe(outro));
   const grupoDe = (evento: Evento) => diaDe(dataDe(evento));
   const inicio = voos.length > 0 ? hoje : diaAtual(eventos, hoje);
@@ -54,9 +55,9 @@ export function LinhaDoTempo({ eventos, objetos, parada, aoAtualizar, controller
           tipoDe={({ tipoEvento }) => tipoEvento}
           comparar={comparar}
           grupoDe={grupoDe}
-          // Trips to come are often the last to arrive.
+          // Stay at this day while trips in the future arrive above it.
           grupoInicial={inicio}
-          // Who has only trips ahead comes to see the next one.
+          // If all events are in the future, show the next one at the top.
           inicioNoAlto={inicio !== undefined && inicio.comparar(hoje) > 0}
           desenharSeparador={(dia) => <CabecalhoDoDia dia={dia} />}
           desenhar={(evento) => <Cartao evento={evento} objeto={objetos.get(evento)} />}
@@ -78,7 +79,7 @@ interface CartaoProps {
   readonly objeto: object | undefined;
 }
 
-/** Lists draw all their rows again whenever something comes in; most cards stay as they are. */
+/** Memoised: the list draws all its rows again whenever an event arrives, but most cards don't change. */
 const Cartao = memo(({ evento, objeto }: CartaoProps) => {
   const tipo = tiposDeEvento[evento.tipoEvento] ?? capturasDaAgenda[evento.tipoEvento];
   if (!tipo || !objeto) return null;

@@ -5,7 +5,7 @@ import { SINCRONIZACAO_DA_AGENDA, TabelaDeEventosBloc } from '#/features/viagens
 
 export interface PuxarParaAtualizarProps {
   readonly aoAtualizar: () => void;
-  /** Draws the list with what it is given for it. */
+  /** Draws the list with these properties. */
   readonly children: (lista: {
     readonly refreshing?: boolean;
     readonly onRefresh?: () => void;
@@ -13,7 +13,7 @@ export interface PuxarParaAtualizarProps {
   }) => ReactElement;
 }
 
-/** Pulling the agenda down fetches what is new. */
+/** Fetches news when people pull the agenda down. */
 export function PuxarParaAtualizar({ aoAtualizar, children }: PuxarParaAtualizarProps) {
   const [puxada, definirPuxada] = useState(false);
   const sincronizando = useEmCurso(useDoEscopo(TabelaDeEventosBloc), SINCRONIZACAO_DA_AGENDA);

@@ -4,12 +4,15 @@ import { icone } from '#/ui/componentes/icone';
 import { usePaleta } from '#/ui/paleta';
 import type { PuxarParaAtualizarProps } from './PuxarParaAtualizar';
 
-/** How far a finger travels before letting go fetches what is new. */
+/** How many points people have to pull. */
 const LIMITE = 90;
-/** Else the browser answers the same gesture by loading the whole page anew. */
+/** Otherwise the browser would reload the whole page when people pull it down. */
 const SO_A_LISTA = { overscrollBehavior: 'contain' } as ViewStyle;
 
-/** Browsers know no such gesture inside a page: it is read from the finger itself. */
+/**
+ * Fetches news when people pull the agenda down. Browsers have no such gesture for a part of a page, so this
+ * watches the finger itself.
+ */
 export function PuxarParaAtualizar({ aoAtualizar, children }: PuxarParaAtualizarProps) {
   const { primaria, branco } = usePaleta();
   const area = useRef<View>(null);

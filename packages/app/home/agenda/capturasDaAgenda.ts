@@ -9,7 +9,10 @@ import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOffli
 import { TrackingRepository } from '#/features/despesas/dados/TrackingRepository';
 import { type TiposDeCaptura, tipoDeCaptura } from '#/features/viagens/eventos/CapturasBloc';
 
-/** Everything that people capture: the box from which each kind is sent, where it stands in the agenda, and its card. */
+/**
+ * The kinds of records that people capture on the device. Each has an outbox, a place in the agenda, and a card. The
+ * postman only sends the outboxes in this list.
+ */
 export const capturasDaAgenda: TiposDeCaptura = {
   EventoDeDespesaOffline: tipoDeCaptura(
     DespesaOfflineRepository,

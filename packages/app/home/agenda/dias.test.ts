@@ -5,7 +5,7 @@ import { Pedido, Reserva, SolicitanteDoPedido } from '#/models/pedidos';
 import { ServicoAereo } from '#/models/segmentos';
 import { voosDaNoite } from './dias';
 
-/** Leaves São Paulo at 22:00 on 9 May and lands in Lisbon at noon. */
+/** A flight that leaves São Paulo at 22:00 on 9 May and lands in Lisbon at noon. */
 function vooNoturno(id: number, marcas: Partial<ServicoAereo> = {}): [Evento, Pedido] {
   const [dataInicio, dataFim] = [DataHora.de(2026, 5, 9, 22), DataHora.de(2026, 5, 10, 12)];
   const voo = new ServicoAereo({
@@ -32,7 +32,7 @@ test.each([
   ['the evening before, when it is today’s anyway', DataHora.de(2026, 5, 9, 23), []],
   ['after midnight', DataHora.de(2026, 5, 10, 1), [1]],
   ['once it has landed', DataHora.de(2026, 5, 10, 12, 1), []],
-])('a flight through the night belongs to the new day: %s', (_, agora, esperados) => {
+])('a flight through the night is shown under the new day: %s', (_, agora, esperados) => {
   const objetos = new Map([vooNoturno(1), vooNoturno(2, { foiConcluido: true })]);
   expect(voosDaNoite([...objetos.keys()], objetos, agora).map(({ id }) => id)).toEqual(esperados);
 });

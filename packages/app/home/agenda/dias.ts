@@ -8,14 +8,14 @@ import { Pedido } from '#/models/pedidos';
 import { ServicoAereo } from '#/models/segmentos';
 import { formatarData } from '#/ui/formatadores';
 
-/** Flights that left before today and are still in the air. The events come the oldest first. */
+/** The flights that left before today and are still in the air. `eventos` must be sorted, the oldest first. */
 export function voosDaNoite(
   eventos: readonly Evento[],
   objetos: MapaDeObjetos,
   agora: DataHora,
 ): readonly Evento[] {
   const hoje = agora.inicioDoDia;
-  // None takes longer, on whatever clocks.
+  // No flight takes longer than two days, even with the difference between time zones.
   const anteontem = hoje.mais({ dias: -2 });
   const primeiro = eventos.findLastIndex(({ data }) => data.comparar(anteontem) < 0) + 1;
   return eventos.slice(primeiro).filter((evento) => {
@@ -25,10 +25,13 @@ export function voosDaNoite(
   });
 }
 
-/** On the wall clock of the device. */
+/** The day of an event on the device's own clock. */
 export const diaDe = (data: DataHora): DataHora => data.local.inicioDoDia;
 
-/** The day that people come to see: today, or else the last one before it, or else the next one. The events come the oldest first. */
+/**
+ * The day at which the agenda opens: today if it has events, otherwise the last day before it, or the next one.
+ * `eventos` must be sorted, the oldest first.
+ */
 export function diaAtual(eventos: readonly Evento[], hoje: DataHora): DataHora | undefined {
   const evento = eventos.findLast(({ data }) => diaDe(data).comparar(hoje) <= 0) ?? eventos[0];
   return evento && diaDe(evento.data);
@@ -38,6 +41,6 @@ export function rotuloDoDia(dia: DataHora, hoje: DataHora): string {
   if (dia.mesmoDia(hoje)) return translate('hoje');
   if (dia.mesmoDia(hoje.mais({ dias: -1 }))) return translate('ontem');
   if (dia.mesmoDia(hoje.mais({ dias: 1 }))) return translate('amanha');
-  // The last day of a year stands for the year.
+  // Events of a whole year come with its last day.
   return dia.mes === 12 && dia.dia === 31 ? String(dia.ano) : formatarData(dia);
 }

@@ -72,7 +72,7 @@ const comId =
 const sempre = () => true;
 const oPedido = (pedido: Pedido, { id }: Evento) => servicoDoPedidoPorId(pedido, id) && pedido;
 
-/** What the agenda shows: where the records of each kind of event come from, and the card that they get. */
+/** The kinds of events that the agenda shows. Each has a source for its records, and a card. */
 export const tiposDeEvento: TiposDeObjeto = {
   EventoDeItemDePlano: tipoDeObjeto(planos, (plano, { id }) => plano.itemDoPlanoPorId(id), DespesaHomeCard),
   EventoDePagamento: tipoDeObjeto(planos, (plano, e) => plano.pagamentos.find(comId(e)), AcertoTile),

@@ -6,7 +6,7 @@ import { translate } from '#/core/i18n/traducoes';
 import type { BuscaUniversalBloc } from '#/features/busca/BuscaUniversalBloc';
 import { BarraDePesquisa } from '#/ui/componentes/BarraDePesquisa';
 
-/** Takes the place of the home's bar while people search. */
+/** The search field that replaces the home's app bar. */
 export function HomeCampoDePesquisa({ busca }: { readonly busca: BuscaUniversalBloc }) {
   const { enviar } = useHomeEventos();
   const [escrita] = useState(() => new EscritaLivre());

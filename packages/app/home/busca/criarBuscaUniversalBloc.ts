@@ -16,7 +16,7 @@ import type { Plano } from '#/models/planos';
 const planosComTexto = criarFiltro(({ id, titulo }: Plano) => `${id} ${titulo}`);
 const pedidosComTexto = criarFiltro(textoDoPedido);
 
-/** For the home: plans by their titles, trips by all that people may remember of them. */
+/** The search of the home screen. On the device, it finds plans by their titles and trips by all their texts. */
 export function criarBuscaUniversalBloc(ler: Ler): BuscaUniversalBloc {
   const planos = async (texto: string) =>
     planosComTexto(await ler(PlanoRepository).consultarTodos(), texto).map(
@@ -50,7 +50,7 @@ export function criarBuscaUniversalBloc(ler: Ler): BuscaUniversalBloc {
   );
 }
 
-/** "São Paulo – Brasília – Recife", or where people stay or what they rent. */
+/** The text of a result: the route, such as "São Paulo – Brasília – Recife", or the names of the services. */
 function descricaoDoPedido(pedido: Pedido): string {
   const servicos = servicosDoPedido(pedido);
   const [primeiro] = servicos;

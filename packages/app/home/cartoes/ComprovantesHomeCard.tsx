@@ -20,7 +20,7 @@ import { ItemExcluivel } from './ItemExcluivel';
 
 const { laranja, vermelhoPalido } = AppPalette.material;
 
-/** A photographed receipt of which no expense could be made yet. */
+/** The card of a photographed receipt that isn't an expense yet. */
 export function ComprovantesHomeCard({ evento, objeto: comprovante }: CartaoProps<Comprovante>) {
   const eventos = useHomeEventos();
   const comprovantes = useDoEscopo(DespesaComprovanteRepository);
@@ -37,7 +37,7 @@ export function ComprovantesHomeCard({ evento, objeto: comprovante }: CartaoProp
     if (sim) eventos.enviar({ caso: 'ExcluirDaLinhaDoTempoEvent', evento });
     return sim;
   };
-  /** What people type takes its place; nobody sends it meanwhile. */
+  /** Opens the form for an expense that replaces the receipt. The receipt isn't sent meanwhile. */
   const registrar = async () => {
     const numero = numeroDe(comprovante);
     const soltar = comprovantes.segurar(numero);

@@ -5,7 +5,7 @@ import type { CartaoProps } from '#/features/viagens/eventos/ObjetosDosEventos';
 import type { Despesa } from '#/models/despesas';
 import { ItemExcluivel } from './ItemExcluivel';
 
-/** An expense that its plan doesn't have yet, or doesn't take. */
+/** The card of an expense that wasn't sent yet, or was refused by its plan. */
 export function DespesaOfflineHomeCard({ evento, objeto: despesa }: CartaoProps<Despesa>) {
   return (
     <ItemExcluivel evento={evento} nome={despesa.nome}>
@@ -14,7 +14,7 @@ export function DespesaOfflineHomeCard({ evento, objeto: despesa }: CartaoProps<
         exibirCategoria
         exibirStatus
         aoTocar={() => void abrirFormularioDeDespesa({ despesa })}
-        // As long as it is on its way, nobody should close the accounts without it.
+        // No buttons while the expense is being sent: people would close the plan's accounts without it.
         rodape={despesa.planoInvalido && <AcoesDoItemDoPlano idPlano={evento.idPai} item={despesa} />}
       />
     </ItemExcluivel>

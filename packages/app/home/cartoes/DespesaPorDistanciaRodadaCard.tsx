@@ -16,7 +16,7 @@ const CORES = {
   FalhaNaCriacaoDoMapaDaDespesa: undefined,
 };
 
-/** A recorded trip that is no expense yet, or one that is under way. */
+/** The card of a recorded drive that isn't an expense yet, or that is still being recorded. */
 export function DespesaPorDistanciaRodadaCard({
   evento,
   objeto: trajeto,

@@ -7,15 +7,15 @@ import { ExcluirAoDeslizar } from '#/ui/cartoes/ExcluirAoDeslizar';
 
 interface ItemExcluivelProps {
   readonly evento: Evento;
-  /** What it is called. */
+  /** The name of the event, for the question and for screen readers. */
   readonly nome: string;
   readonly rotulo?: 'excluir_despesa' | 'excluir_comprovante';
-  /** For what asks before it goes. */
+  /** Replaces the usual way to delete the event. It must ask people itself. */
   readonly aoExcluir?: () => void;
   readonly children: ReactNode;
 }
 
-/** A card of the home that people pull aside to delete what it shows. */
+/** A card in the agenda that people can delete by pulling it aside. */
 export function ItemExcluivel({
   evento,
   nome,
@@ -29,7 +29,7 @@ export function ItemExcluivel({
   );
   return (
     <ExcluirAoDeslizar
-      // The list gives the same place to one event after the other.
+      // The list reuses its rows for other events: the key closes the card then.
       key={evento.id}
       rotulo={translate(rotulo)}
       nome={nome}

@@ -26,7 +26,7 @@ export function DespesaHomeCard({ evento, objeto: item }: CartaoProps<ItemDePlan
   const abrir = async () => {
     const plano = await planos.consultarPlanoPorId(evento.idPai).catch(() => undefined);
     if (plano) abrirItemPlanoModal({ item, plano, atalho: 'plano' });
-    // Its own screen says why it can't be fetched.
+    // Opens the plan's screen, which says why the plan can't be fetched.
     else void abrirRota('/plano', { idPlano: evento.idPai });
   };
   const cartao = (
@@ -46,7 +46,7 @@ export function DespesaHomeCard({ evento, objeto: item }: CartaoProps<ItemDePlan
   );
 }
 
-/** A payment or a return. */
+/** The card of a payment or a repayment. */
 export const AcertoTile = ({ evento, objeto: acerto }: CartaoProps<Acerto>) => (
   <CardArredondado
     inicio={<IconeTipoItem tipo="pagamento" tamanho={24} corDoFundo={AppPalette.fundoClaro} />}
@@ -58,12 +58,12 @@ export const AcertoTile = ({ evento, objeto: acerto }: CartaoProps<Acerto>) => (
   />
 );
 
-/** The same as among the approvals: people can approve it right here. */
+/** The card of a plan to approve, as in the list of approvals, with the same buttons. */
 export const AutorizacaoHomeCard = ({ objeto }: CartaoProps<Plano>) => (
   <AutorizacaoPlanoCard plano={objeto} />
 );
 
-/** Somebody waits for their plan to be checked. */
+/** The card of a plan that waits for its audit. */
 export function SolicitacoesDeConferenciaHomeCard({ objeto: plano }: CartaoProps<Plano>) {
   const { id, titulo, favorecido } = plano;
   const numero = itensEmConferencia(plano).length;

@@ -10,7 +10,9 @@ interface Aba {
   readonly icone: NomeDoIcone;
 }
 
-/** Who has no access profile has no plans, and gets a token for the product's web pages instead. */
+/**
+ * The tabs for a user. People without an access profile have no plans; their tab shows codes for the web pages instead.
+ */
 export function abasDe(usuario: Usuario): readonly Aba[] {
   const semPerfil = semPerfilAcesso(usuario);
   const abas: readonly (Aba | false)[] = [

@@ -20,7 +20,7 @@ interface DonoDoMenu {
   readonly autenticacao: AutenticacaoRepository;
 }
 
-/** Opens the menu over the tab that it belongs to; what people choose happens once it has closed. */
+/** Opens the menu above its tab. It closes first, and then does what people have chosen. */
 export async function abrirMenuMais({ usuario, licenciado, autenticacao }: DonoDoMenu): Promise<void> {
   const sair: EntradaDoMenu = {
     rotulo: translate('sair_da_conta'),
@@ -47,7 +47,7 @@ interface AoEscolher {
   readonly aoEscolher: (acao: () => void) => void;
 }
 
-/** Who is logged in. Agency people have no profile here. */
+/** The user's photo and name; a tap opens their profile. Agencies' people have none. */
 function CabecalhoDoPerfil({ usuario, aoEscolher }: AoEscolher & { readonly usuario: Usuario }) {
   const { nome, primeiroNome, sobrenome, email, imagemPerfil, usuarioAgencia } = usuario;
   return (
@@ -90,7 +90,7 @@ const Entrada = ({
 
 const { preto12, preto87, textoCinza } = AppPalette;
 const estilos = StyleSheet.create({
-  // In the corner of the tab that opens it, instead of the middle.
+  // In the corner next to the tab that opens it.
   menu: {
     width: 290,
     marginTop: 'auto',

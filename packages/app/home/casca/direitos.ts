@@ -1,7 +1,10 @@
 import { possuiPermissaoEscrita } from '#/models/empresas';
 import { semPerfilAcesso, type Usuario } from '#/models/usuarios';
 
-/** Whether the person's own access profile, or else their company's, opens this to them. */
+/**
+ * Whether the user may use something. That depends on their own access profile, or on their
+ * company's if they have none.
+ */
 export function podeUsar({ perfilAcesso, empresa }: Usuario, recurso: string): boolean {
   const perfil = perfilAcesso ?? empresa?.perfilAcessoDefault;
   return perfil !== undefined && possuiPermissaoEscrita(perfil, recurso);

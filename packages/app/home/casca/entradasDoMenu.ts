@@ -17,7 +17,7 @@ const pagina = (titulo: string, icone: NomeDoIcone, url: string): EntradaDoMenu 
   abrir: () => void abrirRota('/webview', { url, titulo }),
 });
 
-/** What people reach by "more", as far as their rights and their licensee's switches go. */
+/** The entries of the menu "more". They depend on the user's permissions and the licensee's settings. */
 export function entradasDoMenu(usuario: Usuario, licenciado: Licenciado | undefined) {
   const semPerfil = semPerfilAcesso(usuario);
   const autorizacoes = { rotulo: translate('autorizacoes'), icone: 'fact-check' } as const;

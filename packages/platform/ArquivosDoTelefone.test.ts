@@ -25,7 +25,9 @@ vi.mock('expo-file-system', () => {
     ) {}
     readBytes(tamanho: number) {
       const bytes = new Uint8Array(tamanho);
-      return bytes.subarray(0, disco.readSync(this.descritor, bytes, 0, tamanho, this.offset));
+      const lidos = disco.readSync(this.descritor, bytes, 0, tamanho, this.offset);
+      this.offset += lidos;
+      return bytes.subarray(0, lidos);
     }
     writeBytes(bytes: Uint8Array) {
       const metade = Math.ceil(bytes.length / 2);
@@ -124,6 +126,27 @@ test('files are written, added to, cut, renamed over others and deleted', async 
   await arquivos.apagar('a');
   await arquivos.apagar('a');
   expect(await arquivos.listar()).toEqual([]);
+});
+
+test('a large file is read and written in parts, also after another one has taken its place', async () => {
+  const arquivos = abrir();
+  const parte = (letra: string) => bytes(letra.repeat(700_000));
+  expect(await arquivos.abrir('a')).toBeUndefined();
+  await arquivos.gravar('a', ['1', '2'].map(parte));
+  const leitura = await arquivos.abrir('a');
+  await arquivos.anexar('a', parte('3'));
+  await arquivos.gravar('a', [parte('4')]);
+  const lidos = new TextDecoder().decode(leitura?.ler(699_999, 2_100_000));
+  expect([lidos.length, lidos.slice(0, 2), lidos.at(-1)]).toEqual([1_400_001, '12', '3']);
+  expect(await arquivos.tamanho('a')).toBe(700_000);
+
+  // Too large to be copied: zeros are as good, and the next piece takes their place.
+  const grande = Array.from({ length: 25 }, () => parte('5'));
+  await arquivos.gravar('a', grande);
+  await arquivos.cortar('a', 17_000_000);
+  await arquivos.anexar('a', bytes('fim'));
+  const fim = new TextDecoder().decode((await arquivos.abrir('a'))?.ler(16_999_999, 17_000_005));
+  expect(fim).toBe('5fim\0\0');
 });
 
 test.each([

@@ -13,6 +13,8 @@ const PRONTO = '.pronto~';
 const FOLGA = 10_000_000;
 /** Bytes of one read or write. Android makes copies of them, and has little memory for that. */
 const POR_VEZ = 1 << 20;
+/** Copying more bytes than this would take seconds. */
+const COPIAVEL = 16 << 20;
 
 /**
  * A folder of the phone. To replace a file, the library deletes the old one first, so an app that is killed in between
@@ -26,7 +28,7 @@ export class ArquivosDoTelefone implements Arquivos {
   readonly #travas = new Travas();
   #recuperada = false;
   /**
-   * The true ends of files that should have been cut on a full disk. Zeros follow there; the next append replaces them.
+   * The true ends of files that should have been cut, but are too large to copy, or the disk is full. Zeros follow there; the next append replaces them.
    */
   readonly #fins = new Map<string, number>();
 
@@ -60,12 +62,16 @@ export class ArquivosDoTelefone implements Arquivos {
   cortar(nome: string, tamanho: number) {
     return this.#com(nome, async (arquivo) => {
       if (!arquivo.exists || arquivo.size <= tamanho) return;
-      try {
-        await this.#gravar(nome, inicioDe(arquivo, tamanho));
-      } catch {
-        escrever(arquivo, FileMode.WriteOnly, new Uint8Array(arquivo.size - tamanho), tamanho);
-        this.#fins.set(nome, tamanho);
-      }
+      const copiar = () => this.#gravar(nome, [abrirLeitura(arquivo).ler(0, tamanho)]);
+      const cortado =
+        tamanho <= COPIAVEL &&
+        (await copiar().then(
+          () => true,
+          () => false,
+        ));
+      if (cortado) return;
+      escrever(arquivo, FileMode.WriteOnly, new Uint8Array(arquivo.size - tamanho), tamanho);
+      this.#fins.set(nome, tamanho);
     });
   }
 
@@ -176,9 +182,4 @@ function abrirLeitura(arquivo: File): Leitura {
       return bytes;
     },
   };
-}
-
-function* inicioDe(arquivo: File, tamanho: number): Generator<Uint8Array> {
-  const leitura = abrirLeitura(arquivo);
-  for (let i = 0; i < tamanho; i += POR_VEZ) yield leitura.ler(i, Math.min(i + POR_VEZ, tamanho));
 }

@@ -44,8 +44,8 @@ export interface Arquivos {
   anexar(nome: string, bytes: Uint8Array): Promise<void>;
 
   /**
-   * Keeps only the first `tamanho` bytes. A phone has to copy them. If it has no room for that, zeros follow
-   * them until the next append.
+   * Keeps only the first `tamanho` bytes. A phone has to copy them. If there are too many, or it has no
+   * room for that, zeros follow them until the next append.
    */
   cortar(nome: string, tamanho: number): Promise<void>;
 

@@ -1,3 +1,4 @@
+import { depoisDoInicio } from '#/base/aosPoucos';
 import { depurar } from '#/base/depurar';
 import { Fila } from '#/base/Fila';
 import { AppException, GeneralException } from '#/base/falhas';
@@ -36,6 +37,8 @@ export interface DonoDaCaixa {
   readonly limite: number | undefined;
 }
 
+/** A file of more bytes takes seconds to copy. */
+const GRANDE = 16 << 20;
 /** Nobody minds so many bytes of no use. */
 const POUCOS = 1 << 20;
 
@@ -54,6 +57,8 @@ export class Caixa<T> {
   #emOrdem: Chave[] | undefined;
   #inuteis = 0;
   #bytesVivos = 0;
+  /** So many bytes of no use were there when the file could last not be written anew. */
+  #semEspaco = 0;
   /** Where long frames begin that turned out to be damaged. */
   readonly #suspeitos = new Set<number>();
   #maiorNumero = -1;
@@ -173,7 +178,9 @@ export class Caixa<T> {
       const perdidos = danos.map(([de, ate]) => `${de} a ${ate}`).join(', ') || 'nenhum';
       const motivo = `Bytes danificados: ${perdidos}, de ${conteudo.tamanho}; quadros consertados: ${consertados}`;
       this.dono.relatar(new ConteudoInvalidoException(motivo));
-      await this.#compactarSePuder();
+      // Nobody who opens a box waits until hundreds of photos are copied.
+      if (conteudo.tamanho <= GRANDE) await this.#compactarSePuder();
+      else this.#compactarDepois(depoisDoInicio());
     }
   }
 
@@ -361,18 +368,27 @@ export class Caixa<T> {
   /** Nobody waits for it but the operations that follow. */
   #compactarSePreciso(): void {
     const valeAPena = () =>
-      boxCompactionStrategy(this.#inuteis, this.arquivo.tamanho - this.#bytesVivos, this.#bytesVivos);
-    if (!valeAPena()) return;
-    this.#naVez(async () => {
-      if (valeAPena()) await this.#compactarSePuder();
-    }).catch((erro) => depurar(`A caixa não foi compactada: ${erro}`));
+      boxCompactionStrategy(this.#inuteis, this.#bytesInuteis - this.#semEspaco, this.#bytesVivos);
+    if (valeAPena()) this.#compactarDepois(Promise.resolve(), valeAPena);
+  }
+
+  get #bytesInuteis(): number {
+    return this.arquivo.tamanho - this.#bytesVivos;
+  }
+
+  #compactarDepois(espera: Promise<void>, valeAPena = () => true): void {
+    espera
+      .then(() => this.#naVez(() => (valeAPena() ? this.#compactarSePuder() : undefined)))
+      .catch((erro) => depurar(`A caixa não foi compactada: ${erro}`));
   }
 
   /** It needs room. On a full disk the box is read and written all the same. */
   async #compactarSePuder(): Promise<void> {
     try {
       await this.#compactar();
+      this.#semEspaco = 0;
     } catch (erro) {
+      this.#semEspaco = this.#bytesInuteis;
       depurar(`A caixa não pôde ser compactada: ${erro}`);
     }
   }

@@ -52,13 +52,15 @@ async function danificar(semente: number, Store: typeof ClaraStore, dano: keyof 
   const segredos = { ler: async () => `${'A'.repeat(43)}=`, gravar: async () => {}, apagar: async () => {} };
   const ambiente = { arquivos, segredos, cifradas: [Store.boxName] };
   const dados = `${Store.boxName}.box`;
+  // Some are too large to be read at once.
+  const maior = ate(4) ? 200_000 : 900_000;
 
   const escritos = new Map<string, (string | undefined)[]>();
   const antes = armazemEmMemoria(ambiente);
   const store = new Store(antes);
   for (let vez = 0; vez < 50; vez++) {
     const codigo = `k${ate(12)}`;
-    const nome = ate(7) ? `${vez} ${'x'.repeat(ate(vez % 9 ? 300 : vez % 18 ? 9000 : 300_000))}` : undefined;
+    const nome = ate(7) ? `${vez} ${'x'.repeat(ate(vez % 9 ? 300 : vez % 18 ? 9000 : maior))}` : undefined;
     if (nome) await store.put(new Moeda({ codigo, nome }));
     else await store.excluirPorChave(codigo);
     escritos.set(codigo, [...(escritos.get(codigo) ?? []), nome]);

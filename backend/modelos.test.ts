@@ -68,7 +68,7 @@ test.each<[login: string, caminho: string, classe: Leitor, minimo: number]>([
   }
 });
 
-/** In the order of their ids, from 7 on. */
+/** The people's logins in the order of their ids, which begin at 7. */
 const PESSOAS = 'ana bruno carla diego elisa fabio gabriela hugo heitor iara joao karina lucas'.split(' ');
 
 test('the app reads everybody who logs in, with their access profile', async () => {
@@ -87,7 +87,7 @@ test('the app reads everybody who logs in, with their access profile', async () 
   }
 });
 
-test('the app reads single records too', async () => {
+test('the app reads single records, too', async () => {
   const ana = await entrar(await backendDeTeste(), 'ana');
   const ler = async (caminho: string, classe: Leitor) => classe.fromJson((await ana.get(caminho)).json);
   expect(await ler('/api/core.1/usuarios/7', UsuarioExpense)).toMatchObject({ nome: 'Ana Beatriz Moreira' });

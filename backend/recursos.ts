@@ -25,8 +25,8 @@ import { sessao } from './rotas/sessao';
 import { usuarios } from './rotas/usuarios';
 
 /**
- * Everything that the back-end answers, one line a resource. To add one, write its first records in
- * `dados/` (see `nucleo/dados.ts`), its routes in `rotas/`, and name it here:
+ * All resources of the back-end. To add one, write its first records in `dados/` (see `nucleo/dados.ts`) and its routes
+ * in `rotas/`, and name it here:
  *
  *   export const moedas: Recurso = ({ rotas, dados }) => {
  *     rotas.get('/api/core.1/moedas', ['Moeda'], () => dados.ler(todas));
@@ -56,6 +56,6 @@ export const recursos: readonly Recurso[] = [
   imagens,
   push,
   relatorios,
-  // Last, since it takes every web address that is left.
+  // Must be the last, since it answers all remaining addresses of web pages.
   paginas,
 ];

@@ -39,7 +39,7 @@ test('errors say what is wrong, in JSON', async () => {
   ]);
 });
 
-test('a browser on another address may ask, and read the login headers, of errors too', async () => {
+test('a browser may send requests from another address, and can read the login headers and errors', async () => {
   const cliente = new Cliente(await backendDeTeste());
   const origem = { Origin: 'http://localhost:8081' };
   const permissao = await cliente.enviar('OPTIONS', ANA, undefined, {
@@ -60,7 +60,7 @@ test('a browser on another address may ask, and read the login headers, of error
   expect(recusa.headers.get('access-control-expose-headers')).toBe('securitytoken,idusuario');
 });
 
-test('the way of writing numbers, absent keys and the charset can be switched', async () => {
+test('numbers, absent keys and the charset can be written in other ways', async () => {
   const ana = await entrar(await backendDeTeste(), 'ana');
   await ana.patch(ANA, { latitudeResidencia: -23 });
   const normal = await ana.get(ANA);
@@ -77,7 +77,7 @@ test('the way of writing numbers, absent keys and the charset can be switched', 
   expect(outra.json.nome).toBe('Ana Beatriz Moreira');
 });
 
-test('echo sends a posted record back as it came, a new one with its id', async () => {
+test('echo sends back a posted record unchanged, and a new one with its id', async () => {
   const modo = new Interruptores();
   const dados = new Dados(() => DataHora.de(2025));
   const app = criarApp(dados, modo, undefined);
@@ -111,7 +111,7 @@ test.each([
   [{ status: 200, body: '{"id":' }, '{"id":', 'application/json; charset=utf-8'],
   [{ status: 500, body: '<soap:Envelope/>' }, '<soap:Envelope/>', 'text/xml; charset=utf-8'],
   [{ status: 204 }, '', null],
-])('fail answers with %o, as often as told', async (resposta, texto, tipo) => {
+])('fail answers with %o, as often as it should', async (resposta, texto, tipo) => {
   const ana = await entrar(await backendDeTeste(), 'ana');
   ana.servidor.fail('patch /api/core.1/Usuarios/*', resposta, 2);
   for (const _ of [1, 2]) {
@@ -126,7 +126,7 @@ test.each([
   expect((await ana.patch(ANA, { cargo: 'Diretora' })).status).toBe(200);
 });
 
-test('a delayed answer is overtaken, and tells what was true when it was asked', async () => {
+test('a delayed answer comes after later ones, and has the data of its own time', async () => {
   const ana = await entrar(await backendDeTeste(), 'ana');
   ana.servidor.delay(`GET ${ANA}`, 300);
   const chegadas: string[] = [];
@@ -138,7 +138,7 @@ test('a delayed answer is overtaken, and tells what was true when it was asked',
   expect(chegadas).toEqual(['Diretora', 'Engenheira de campo']);
 });
 
-test('an answer can get lost after the work is done', async () => {
+test('an answer can get lost after its request was carried out', async () => {
   const ana = await entrar(await backendDeTeste(), 'ana');
   ana.servidor.dropAfterStoring(`PATCH ${ANA}`);
   await expect(ana.patch(ANA, { cargo: 'Diretora' })).rejects.toThrow('fetch failed');
@@ -146,7 +146,7 @@ test('an answer can get lost after the work is done', async () => {
   expect(ana.servidor.requests.filter(({ method }) => method === 'PATCH')).toHaveLength(1);
 });
 
-test('requests are kept as they came', async () => {
+test('received requests are kept unchanged', async () => {
   const ana = await entrar(await backendDeTeste(), 'ana');
   await ana.get('/api/core.1/Paises?nome=S%C3%A3o+Tom%C3%A9%2B&%24select=id%2Cnome&$basic');
   await ana.patch(ANA, { id: 7, cargo: null });
@@ -165,7 +165,7 @@ test('requests are kept as they came', async () => {
   ]);
 });
 
-test('back-ends run side by side, each with its own data and clock, on both names of this machine', async () => {
+test('several back-ends can run at the same time, each with its own data and clock, under both names of this machine', async () => {
   const agora = DataHora.de(2025, 3, 5, 10);
   const ana = await entrar(await backendDeTeste({ agora }), 'ana');
   const outra = await entrar(await backendDeTeste(), 'ana');
@@ -181,7 +181,7 @@ test('back-ends run side by side, each with its own data and clock, on both name
   expect((await fetch(`${porNumero}/api/core.1/licenciados`)).status).toBe(200);
 });
 
-test('a port in use is an error that says so', async () => {
+test('if the port is in use, an error says so', async () => {
   const { endereco } = await backendDeTeste();
   await expect(backendDeTeste({ porta: Number(new URL(endereco).port) })).rejects.toMatchObject({
     code: 'EADDRINUSE',

@@ -11,17 +11,17 @@ import { Dados } from './nucleo/dados';
 import { Interruptores } from './nucleo/interruptores';
 
 export interface OpcoesDoBackend {
-  /** Any free one when not given. */
+  /** The port; any free one when not given. */
   readonly porta?: number | undefined;
-  /** The folder with the browser build. */
+  /** The folder of the browser build. */
   readonly app?: string | undefined;
-  /** Stops the clock here. The first records lie around the moment of the start. */
+  /** Stops the clock at this time. The dates of the first records count from it. */
   readonly agora?: DataHora | undefined;
 }
 
-/** A running back-end, with the switches that tests use on it. */
+/** A running back-end, with switches for tests. */
 export class Backend extends Interruptores {
-  /** What it keeps, for tests that look at it or prepare it. */
+  /** The back-end's data, for tests that check or change them. */
   readonly dados: Dados;
   private readonly http: Server;
   private relogioParado: DataHora | undefined;
@@ -34,7 +34,7 @@ export class Backend extends Interruptores {
     this.http = createAdaptorServer({ fetch, overrideGlobalObjects: false }) as Server;
   }
 
-  /** Listens in the whole network, since phones use it too. */
+  /** Starts to listen, in the whole network, so that phones can connect. */
   async ouvir(porta = 0): Promise<this> {
     this.http.listen(porta);
     await once(this.http, 'listening');
@@ -53,7 +53,7 @@ export class Backend extends Interruptores {
     return `http://localhost:${(this.http.address() as AddressInfo).port}`;
   }
 
-  /** The clock behind deadlines and "today". Setting it stops it there. */
+  /** The back-end's clock. Setting it stops it at that time. */
   get now(): DataHora {
     return this.relogioParado ?? DataHora.agora();
   }
@@ -61,22 +61,22 @@ export class Backend extends Interruptores {
     this.relogioParado = agora;
   }
 
-  /** The crash reports that the browser build sent. */
+  /** The crash reports that the browser build has sent. */
   get relatorios(): readonly unknown[] {
     return this.dados.ler(relatorios);
   }
 
-  /** Makes the tokens given so far invalid, of one user or of all; passwords and codes still log in. */
+  /** Makes all present tokens invalid, of one user or of all. People can still log in with passwords and codes. */
   expireTokens(idUsuario?: number): void {
     this.dados.ler(sessoes).expirar(idUsuario);
   }
 
-  /** Delivers a message to the devices registered for the user. */
+  /** Sends a push message to the user's devices. */
   push(idUsuario: number, mensagem: MensagemDePush): void {
     this.dados.ler(push).enviar(idUsuario, mensagem);
   }
 
-  /** Messages sent while it isn't open wait for its next start. */
+  /** Whether the user has the app open. If not, messages are delivered at its next start. */
   temAppAberto(idUsuario: number): boolean {
     return this.dados.ler(push).temAppAberto(idUsuario);
   }
@@ -87,6 +87,6 @@ export class Backend extends Interruptores {
   }
 }
 
-/** Starts a back-end of its own; several may run side by side. */
+/** Starts a back-end. Several can run at the same time. */
 export const iniciarBackend = (opcoes: OpcoesDoBackend = {}): Promise<Backend> =>
   new Backend(opcoes).ouvir(opcoes.porta);

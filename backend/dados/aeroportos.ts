@@ -10,7 +10,7 @@ const aeroporto = (
 ) => ({
   codigo,
   nome: `${cidade}, ${nome}`,
-  /** How the segments of travel orders name it. */
+  /** The airport's name in the segments of travel orders. */
   noTrecho: `${cidade}, ${estado} - ${nome}`,
   cidade,
   placeIdEndereco: `aeroporto-${codigo.toLowerCase()}`,

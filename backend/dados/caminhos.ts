@@ -3,7 +3,7 @@ interface Ponto {
   readonly longitude: number;
 }
 
-/** By road, about a third longer than by air. */
+/** The distance by road: about a third longer than by air. */
 export function quilometros(a: Ponto, b: Ponto): number {
   const leste = (b.longitude - a.longitude) * Math.cos((a.latitude * Math.PI) / 180);
   return Math.hypot(b.latitude - a.latitude, leste) * 111 * 1.35;

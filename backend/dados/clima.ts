@@ -1,7 +1,7 @@
 import type { DataHora } from '#/base/DataHora';
 import type { Registro } from '../nucleo/formas';
 
-/** Where there are forecasts, with what a usual day is like there. */
+/** The cities with forecasts, and the weather on an ordinary day there. */
 const CIDADES: Readonly<Record<string, { id: number; minima: number; maxima: number; chuva: number }>> = {
   'São Paulo': { id: 801, minima: 16, maxima: 26, chuva: 35 },
   Brasília: { id: 802, minima: 18, maxima: 29, chuva: 10 },
@@ -9,7 +9,7 @@ const CIDADES: Readonly<Record<string, { id: number; minima: number; maxima: num
   Curitiba: { id: 804, minima: 9, maxima: 19, chuva: 45 },
 };
 
-/** One forecast an hour; none for a city without data. */
+/** A forecast for each hour. For other cities there are none. */
 export function previsaoPara(
   nome: string,
   desde: DataHora,
@@ -22,7 +22,7 @@ export function previsaoPara(
   return Array.from({ length: dias * 24 }, (_, i) => {
     const dataDaPrevisao = primeira.mais({ horas: i });
     const { hora, dia } = dataDaPrevisao;
-    // Warmest at three in the afternoon; it rains on some days, in the second half.
+    // It is warmest at three in the afternoon. On some days it rains after lunch.
     const calor = (1 + Math.cos(((hora - 15) / 12) * Math.PI)) / 2;
     const chove = hora >= 14 && (dia * 37) % 100 < chuva;
     const nuvens = chove ? 90 : (dia * 13 + hora * 3) % 70;
@@ -68,7 +68,7 @@ const DICAS = {
 
 export type Idioma = keyof typeof DICAS.frio;
 
-/** What to pack for a city on that day. */
+/** Tips on what to pack for a city on that day. */
 export function dicasPara(nome: string, dia: DataHora, idioma: Idioma): string[] | undefined {
   const previsoes = previsaoPara(nome, dia.inicioDoDia, 1);
   if (!previsoes) return undefined;

@@ -2,7 +2,7 @@ import type { Dados } from '../nucleo/dados';
 import type { Registro } from '../nucleo/formas';
 import { imagem } from './imagens';
 
-/** Pictures by id: receipts, and also the photos of people. */
+/** All pictures by their ids: receipts, and also people's photos. */
 export interface Comprovante extends Registro<'Comprovante'> {
   readonly bytes: Uint8Array<ArrayBuffer>;
 }
@@ -25,7 +25,7 @@ export const comprovantes = (dados: Dados): Map<number, Comprovante> => {
   return new Map(fotos.map((cada) => [cada.id, cada]));
 };
 
-/** Keeps a picture that comes in now. */
+/** Stores a picture that the app has sent. */
 export function guardarComprovante(
   dados: Dados,
   arquivo: Pick<Comprovante, 'nome' | 'contentType' | 'bytes' | 'idPlano'>,

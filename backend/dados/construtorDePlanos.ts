@@ -23,15 +23,15 @@ export type Tipo = keyof ReturnType<typeof tiposDeItem>;
 export type Recibo = 'almoco' | 'hotel' | 'taxi';
 
 interface DadoDaDespesa extends Partial<Despesa> {
-  /** What it cost; for mileage, the kilometres. */
+  /** The price; for mileage, the kilometres. */
   readonly total: number;
-  /** Days and hours after the plan's beginning. */
+  /** When it happened, counted from the plan's first day. */
   readonly em?: readonly [dias: number, horas: number];
   readonly recibo?: Recibo;
 }
 export type Politica = Omit<Registro<'PoliticaDoPlano'>, 'id'>;
 
-/** Makes the first plans and what is in them; days count from today, and most plans are Ana's. */
+/** Makes the first plans and their contents. Days count from today, and most plans belong to Ana. */
 export function construtorDePlanos(dados: Dados) {
   const ana = pessoaPorId(dados)(7);
   const { nacional } = dados.ler(tiposDePlano);
@@ -101,7 +101,7 @@ export function construtorDePlanos(dados: Dados) {
     return nova;
   };
 
-  /** Where somebody drove, with the picture of the map. */
+  /** The start and the end of a drive, with a picture of the map. */
   const rota = (de: Plano, posicao: number, km: number): Partial<Despesa> => {
     const mapaEstatico = foto(de, 'rota', posicao);
     return {
@@ -142,7 +142,7 @@ export function construtorDePlanos(dados: Dados) {
     return item;
   };
 
-  /** Asks somebody to approve all that waits for it. */
+  /** Asks somebody to approve all items that wait for an approval. */
   const pedirAutorizacao = (de: Plano, autorizador: Pessoa, tokenAutorizacao: string) => {
     const itens = itensDe(de).filter(({ status }) => status === 'Autorizacao');
     de.autorizacoes = itens.map(({ id }, i) => ({

@@ -1,6 +1,6 @@
 import type { Registro } from '../nucleo/formas';
 
-/** Short lists that forms choose from and nobody changes. */
+/** Short lists from which people choose in forms. They never change. */
 
 export const paises = (): Registro<'Nacionalidade'>[] => [
   { codigo: 'AR', nome: 'Argentina' },
@@ -22,7 +22,7 @@ export const bancos = (): Registro<'InstituicaoBancaria'>[] => [
   { id: 62, nome: 'Banco Sabiá', descricao: 'Banco Sabiá' },
 ];
 
-/** What one unit costs in reais, for expenses that come without a rate of their own. */
+/** The price of one unit in reais, for expenses that are sent without an exchange rate. */
 interface Moeda extends Registro<'Moeda'> {
   readonly emReais: number;
 }
@@ -36,7 +36,7 @@ export const moedas = (): Moeda[] => [
   { codigo: 'CLP', nome: 'Peso chileno', emReais: 0.0058 },
 ];
 
-/** What people may answer when their plan breaks a policy. */
+/** The justifications that people can choose if their plan violates a policy. */
 export const justificativasDePlano = (): Registro<'Justificativa'>[] => [
   { id: 161, descricao: 'Não havia opção mais barata no local', tipo: 1 },
   { id: 162, descricao: 'Despesa pedida pelo cliente', tipo: 1 },
@@ -44,7 +44,7 @@ export const justificativasDePlano = (): Registro<'Justificativa'>[] => [
   { id: 164, descricao: 'Comprovante perdido', tipo: 2 },
 ];
 
-/** The same for bookings. Those that are private or gone are sent too, and never offered. */
+/** The justifications for bookings. Private and deleted ones are sent, too, but the app must not offer them. */
 export const justificativasDeViagem = (): Registro<'Justificativa'>[] =>
   [
     { id: 171, descricao: 'Horário da reunião', excluida: false, privado: false },
@@ -54,7 +54,7 @@ export const justificativasDeViagem = (): Registro<'Justificativa'>[] =>
     { id: 175, descricao: 'Programa de milhagem', excluida: true, privado: false },
   ].map((cada) => ({ ...cada, idEmpresa: 41, tipo: 8 }));
 
-/** What companies want to know about each plan, besides the usual. */
+/** Additional fields that companies want in each plan. */
 export const camposExtras = (): (Registro<'CampoExtra'> & { readonly idEmpresa: number })[] => [
   { id: 181, nome: 'Número do contrato', obrigatorio: true, itens: [], idEmpresa: 42 },
   {

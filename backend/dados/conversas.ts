@@ -5,7 +5,7 @@ import { pedidos, tituloDoPedido } from './pedidos';
 import { type Pessoa, pessoaPorId } from './pessoas';
 
 export interface Conversa extends Registro<'Conversa'> {
-  /** Who has read how many messages. */
+  /** How many messages each person has read, by their ids. */
   readonly lidas: Map<number, number>;
 }
 
@@ -29,7 +29,7 @@ export function mensagemDe(
   };
 }
 
-/** The conversation about a travel order, by its number; an empty one when nobody wrote yet. */
+/** The conversation on a travel order. If nobody has written yet, an empty one. */
 export function conversaDoPedido(dados: Dados, id: number): Conversa | undefined {
   const guardada = dados.ler(conversas).get(id);
   if (guardada) return guardada;
@@ -62,7 +62,7 @@ export const conversas = (dados: Dados): Map<number, Conversa> => {
         mensagem,
       }),
     );
-    // Ana has yet to read the last answer.
+    // Ana hasn't read the last message yet.
     const lidas = new Map([[ana.id, id === 501 ? mensagens.length - 1 : mensagens.length]]);
     return [id, { idConversa, mensagens, tipoConversa, destino, lidas }] as const;
   };

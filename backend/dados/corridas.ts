@@ -14,7 +14,7 @@ const LUGARES: readonly (readonly [endereco: string, latitude: string, longitude
   ['Terminal Tietê - Santana, São Paulo - SP', '-23.5162', '-46.6251'],
 ];
 
-/** Ana's rides with apps, the latest first. */
+/** Ana's rides with ride apps, the latest first. */
 export const corridas = (dados: Dados): Corrida[] => {
   const ana = pessoaPorId(dados)(7);
   const parada = (posicao: number, data: Corrida['inicio']['data']) => {
@@ -38,7 +38,7 @@ export const corridas = (dados: Dados): Corrida[] => {
       unidade: 'km',
       quilometragem,
       cambio: 1,
-      // Two are in a plan already.
+      // Two of the rides belong to a plan.
       idPlano: { 731: 134, 732: 132 }[731 + i],
     };
   });

@@ -1,7 +1,7 @@
 import type { Dados } from '../nucleo/dados';
 import { moedas } from './consultas';
 
-/** How much of one currency a unit of another costs. */
+/** The exchange rate between two currencies. */
 export function cotacao(dados: Dados, de: string, para: string): number {
   const emReais = (codigo: string) =>
     dados.ler(moedas).find((moeda) => moeda.codigo === codigo)?.emReais ?? 1;

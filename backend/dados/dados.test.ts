@@ -17,7 +17,7 @@ import { sessoes } from './sessoes';
 import { tiposDeItem } from './tiposDeItem';
 import { tiposDePlano } from './tiposDePlano';
 
-/** All first records; a new kind joins here. */
+/** The first records of all kinds. Add new kinds here. */
 const TODOS = [
   bancos,
   camposExtras,
@@ -36,7 +36,7 @@ const TODOS = [
   tiposDePlano,
 ];
 
-test('ids of different kinds never meet, so that a mixed-up id shows', () => {
+test('no two records have the same id, even of different kinds, so that a mixed-up id is noticed', () => {
   const dados = new Dados(() => DataHora.de(2025));
   const nomes = new Map<unknown, Set<unknown>>();
   const visitar = (valor: unknown) => {

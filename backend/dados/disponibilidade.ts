@@ -3,19 +3,19 @@ import type { DataHora } from '#/base/DataHora';
 import type { Dados } from '../nucleo/dados';
 import { aeroportos } from './aeroportos';
 
-/** Where the code of the city isn't that of its airport. */
+/** The codes of cities that differ from those of their airports. */
 const CIDADES: Readonly<Record<string, string>> = { GRU: 'SAO', CGH: 'SAO', CNF: 'BHZ', SDU: 'RIO' };
 
-/** The airports as the search for flights names them. */
+/** The airports in the form in which the search for flights sends them. */
 export const aeroportosDaBusca = (dados: Dados) =>
   dados.ler(aeroportos).map(({ codigo, nome, noTrecho }) => {
     const estado = / ([A-Z]{2}) - /.exec(noTrecho)?.[1];
     const codCidade = CIDADES[codigo] ?? codigo;
-    // Lisbon is the only one abroad.
+    // Only Lisbon is in another country, and has no state.
     return { nome, codAeroporto: codigo, codCidade, codPais: estado ? 'BR' : 'PT', estado };
   });
 
-/** What the app is told, to log in at the booking engine and to ask it. */
+/** What the app needs to log in at the booking engine and to search there. */
 export const dadosDoMotor = () => ({
   serviceUsers: [
     { id: 1, userName: 'tamarindo.app', password: 'Senha antiga', reference: 861 },
@@ -29,7 +29,7 @@ export const dadosDoMotor = () => ({
   formasDePagamento: ['FaturadoAgencia', 'CartaoDeCredito'],
 });
 
-/** The booking engine's own logins. It no longer takes the first user's password. */
+/** The sessions of the booking engine. It refuses the first user's password, so the app has to try the next one. */
 class SessoesDoMotor {
   private readonly abertas = new Set<string>();
 
@@ -60,11 +60,11 @@ type Hora = readonly [hora: number, minuto: number];
 type Voo = readonly [cia: string, numero: number, de: string, para: string, saida: Hora, minutos: number];
 interface Viagem {
   readonly voos: readonly Voo[];
-  /** From the cheapest on; each has one piece of luggage more than the former. */
+  /** The prices of the fares, the cheapest first. Each includes one more piece of luggage than the one before. */
   readonly tarifas: readonly number[];
 }
 
-/** The flights of every day. */
+/** The flights, which are the same on each day. */
 const VIAGENS: Readonly<Record<string, readonly Viagem[]>> = {
   'GRU-REC': [
     { voos: [['GOL', 1712, 'GRU', 'REC', [6, 20], 185]], tarifas: [412.9, 529.9, 1310] },
@@ -93,7 +93,7 @@ const VIAGENS: Readonly<Record<string, readonly Viagem[]>> = {
   ],
 };
 
-/** Finds the trips of a day, with the moments at which their flights leave and land. */
+/** Finds the trips of a day, with the times of their flights. */
 export const viagensEntre = (dados: Dados) => {
   const lugar = (codigo: string) => {
     const cidade = dados.ler(aeroportos).find((cada) => cada.codigo === codigo)?.cidade;

@@ -4,7 +4,7 @@ import { perfisDeAcesso } from './perfisDeAcesso';
 
 export const SERVICOS_DE_VIAGEM = ['Aereo', 'Hotel', 'Carro', 'Seguro', 'Rodoviario', 'Taxi'];
 
-/** One object serves as `Empresa` and as `EmpresaDoUsuario`: each notation takes its own keys. */
+/** The same object is sent as `Empresa` and as `EmpresaDoUsuario`: each takes the keys that it needs. */
 type Empresa = Registro<'Empresa'> & Registro<'EmpresaDoUsuario'>;
 
 export const empresas = (dados: Dados) => {
@@ -26,7 +26,7 @@ export const empresas = (dados: Dados) => {
       parametros,
       perfilAcessoDefault: dados.ler(perfisDeAcesso).autorizadorDaEnergia,
     },
-    /** Its people have their access profiles in another licensee. */
+    /** The people of this company have their access profiles at another licensee. */
     logistica: {
       id: 43,
       nome: 'Serra Lilás Logística Ltda.',

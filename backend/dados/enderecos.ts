@@ -22,7 +22,7 @@ const endereco = (
   Longitude: longitude,
 });
 
-/** What the address search finds. */
+/** The addresses that the search can find. */
 export const enderecos = () => [
   endereco(
     'lugar-acacias',

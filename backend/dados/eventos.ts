@@ -6,7 +6,7 @@ import type { Pessoa } from './pessoas';
 import { esperaAutorizacaoDe, esperaConferenciaDe, participa } from './plano';
 import { planos } from './planos';
 
-/** What the home agenda shows somebody, the latest first. It follows from plans, orders and rides. */
+/** The agenda of a person, the latest event first. It is made from plans, orders and rides. */
 export function eventosDe(
   dados: Dados,
   { id: idUsuario }: Pessoa,

@@ -7,10 +7,10 @@ import { type Pessoa, pessoaPorId } from './pessoas';
 import { diasDesdeAViagem, VIAGENS_PASSADAS } from './viagensPassadas';
 
 type Segmento = Registro<'ServicoDoPedido'>;
-/** Orders and plans each show their part of a booking. */
+/** A booking with the keys for orders and for plans: each is sent with a part of them. */
 type Reserva = Omit<Registro<'Reserva'>, 'politicas'> & Registro<'ReservaDaViagem'>;
 
-/** A travel order; it also serves as the trip behind a plan's service. */
+/** A travel order. Plans refer to it as the trip behind one of their services. */
 export interface Pedido extends Registro<'Pedido'> {
   reservaEscolhida?: Reserva | undefined;
   readonly dataCriacao: DataHora;
@@ -22,11 +22,11 @@ interface Dado {
   readonly total: number;
   readonly tipoServico?: string;
   readonly passageiro?: Pessoa;
-  /** "Emitido" when not given; "Pendente" has no booking yet. */
+  /** "Emitido" when not given. An order with "Pendente" has no booking yet. */
   readonly status?: string;
   readonly reserva?: Partial<Reserva>;
   readonly autorizacoes?: Pedido['autorizacoes'];
-  /** How many days before the trip it was asked for. */
+  /** How many days before the trip it was ordered. */
   readonly antecedencia?: number;
 }
 
@@ -57,7 +57,7 @@ export const pedidos = (dados: Dados): Pedido[] => {
     dataInicio,
     dataFim: dataInicio.mais({ minutos }),
   });
-  /** At both ends, for each hour of a flight. Forecasts reach five days ahead. */
+  /** The weather in both cities for each hour of a flight. There are forecasts for the next five days only. */
   const climaDoVoo = (de: string, para: string, saida: DataHora, minutos: number): Partial<Segmento> => {
     if (saida.comparar(hoje) < 0 || saida.comparar(dia(5)) > 0) return {};
     const horas = Math.ceil(minutos / 60);
@@ -204,7 +204,7 @@ export const pedidos = (dados: Dados): Pedido[] => {
       segmentos: [estada('REC', dia(1, 14), 3)],
       total: 1147.5,
       status: 'Reservado',
-      // The hotel has yet to answer with a code.
+      // The hotel hasn't confirmed yet; the booking has this code until then.
       reserva: { codReserva: '-1', confirmada: false },
     }),
     pedido({
@@ -293,17 +293,17 @@ export const pedidos = (dados: Dados): Pedido[] => {
   return todos.sort((a, b) => b.dataCriacao.comparar(a.dataCriacao));
 };
 
-/** The segments that an order shows: those of its chosen booking, or else those asked for. */
+/** The segments of the chosen booking. If there is none, those that were requested. */
 export const segmentosDe = ({ reservaEscolhida, itensSolicitados }: Pedido): readonly Segmento[] =>
   reservaEscolhida?.itens ?? itensSolicitados;
 
-/** "São Paulo – Recife", or where somebody stays. */
+/** The title of an order: "São Paulo – Recife", or the name of a hotel. */
 export function tituloDoPedido(pedido: Pedido): string {
   const segmentos = segmentosDe(pedido);
   const [primeiro] = segmentos;
   const cidade = (lugar = '') => lugar.split(',', 1)[0] ?? '';
   const partida = cidade(primeiro?.origem);
-  // The way back ends where it began.
+  // On a round trip, the last segment ends where the trip began, and so isn't the destination.
   const destino = segmentos.map((segmento) => cidade(segmento.destino)).findLast((cada) => cada !== partida);
   return primeiro?.hotel ?? [partida, destino].filter(Boolean).join(' – ');
 }

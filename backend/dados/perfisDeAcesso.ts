@@ -13,7 +13,7 @@ const DIREITOS = [
   'UsaBotaoIr99NosCardsDoApp',
 ] as const;
 
-/** What an access profile allows somebody to use. */
+/** Something that an access profile can allow. */
 export type Direito = (typeof DIREITOS)[number];
 
 const perfil = (id: number, nome: string, ...direitos: readonly Direito[]): Registro<'PerfilDeAcesso'> => ({
@@ -37,13 +37,16 @@ export const perfisDeAcesso = () => ({
   viajanteDeDespesas: perfil(78, 'Viajante de despesas', 'go'),
 });
 
-/** The first entry of a resource decides, in the user's own profile or else in that of the company. */
+/**
+ * Whether a person may use something. It depends on their own access profile, or on their company's if they have none.
+ * If a profile has several entries for it, the first one counts.
+ */
 export function possuiDireito(usuario: Pessoa, direito: Direito): boolean {
   const { permissoes = [] } = usuario.perfilAcesso ?? usuario.empresa?.perfilAcessoDefault ?? {};
   return permissoes.find(({ recurso }) => recurso === direito)?.tipo === 'Escrita';
 }
 
-/** Those who approve, check or pay see the plans and orders of their whole company. */
+/** Whether a person sees the plans and orders of their whole company: those do who approve, audit or pay. */
 export const acompanha = (usuario: Pessoa, idEmpresa: number | undefined): boolean =>
   usuario.empresa.id === idEmpresa &&
   (['autorizacao', 'conferencia', 'pagamentos'] as const).some((direito) => possuiDireito(usuario, direito));

@@ -5,7 +5,7 @@ import { tiposDeItem } from './tiposDeItem';
 export const perfisDePolitica = (dados: Dados) => {
   const { refeicao, taxi } = dados.ler(tiposDeItem);
   return {
-    /** Blocks every type of expense but these two. */
+    /** Blocks all types of expenses except meals and taxis. */
     soRefeicaoETaxi: {
       id: 81,
       nome: 'Obras: refeição e táxi',

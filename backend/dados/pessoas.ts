@@ -8,11 +8,11 @@ import { perfisDePolitica } from './perfisDePolitica';
 
 export interface Pessoa extends Registro<'Usuario'> {
   senha: string;
-  /** The licensee that this account belongs to; a person may have one in each. */
+  /** The licensee to which this account belongs. A person may have an account at several. */
   readonly idLicenciado: number;
-  /** Too many wrong passwords. */
+  /** Whether the account is blocked after too many wrong passwords. */
   bloqueado?: boolean;
-  /** Who this is, for those who try the app out. */
+  /** Describes the person to developers who try out the app. */
   readonly quem: string;
   readonly empresa: Registro<'Empresa'> & Registro<'EmpresaDoUsuario'>;
 }
@@ -22,7 +22,7 @@ const autorizador = { financeiro: false, autorizador: true, recebeSolicitacaoAut
 
 type Dado = Partial<Pessoa> & Pick<Pessoa, 'id' | 'login' | 'nome' | 'quem'>;
 
-/** Everybody, with the role that their rights make. All passwords are the same. */
+/** All people, each with their permissions. They all have the same password. */
 export const pessoas = (dados: Dados): Pessoa[] => {
   const empresa = dados.ler(empresas);
   const perfil = dados.ler(perfisDeAcesso);
@@ -46,7 +46,7 @@ export const pessoas = (dados: Dados): Pessoa[] => {
       criaPlano: false,
       excluiPlano: false,
       registraDespesa: false,
-      // Whoever lacks one of these is reminded of it.
+      // The app reminds people who lack a photo or an address.
       imagemPerfil: fotos.get(300 + dado.id),
       ...residencia('lugar-acacias', dados),
       ...dado,
@@ -218,7 +218,7 @@ function residencia(idDoLugar: string, dados: Dados): Partial<Pessoa> {
   };
 }
 
-/** The account in a licensee; logins are the same in capitals. */
+/** The account for a login at a licensee. Upper and lower case don't matter. */
 export const contaDe = (
   todas: readonly Pessoa[],
   { idLicenciado, id, login }: { idLicenciado: number; id?: number; login?: string },
@@ -229,7 +229,7 @@ export const contaDe = (
       (pessoa.id === id || pessoa.login.toLowerCase() === login?.toLowerCase()),
   );
 
-/** For records that name people. */
+/** Gives a function that finds a person by their id. */
 export const pessoaPorId =
   (dados: Dados) =>
   (id: number): Pessoa => {

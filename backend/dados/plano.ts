@@ -7,7 +7,7 @@ import { acompanha } from './perfisDeAcesso';
 import type { Pessoa } from './pessoas';
 
 export interface Despesa extends Registro<'Despesa'> {
-  /** The payment that refunds it. */
+  /** The id of the payment that refunds the expense. */
   idPagamento?: number;
 }
 export type ItemDePlanejamento = Registro<'ItemDePlanejamento'>;
@@ -35,17 +35,20 @@ type Cabecalho = Pick<
   readonly empresa?: Registro<'Empresa'>;
   readonly favorecido: Pessoa;
   readonly solicitante?: Pessoa;
-  /** Who checks its expenses, and who pays them. */
+  /** The ids of the people who audit the plan's expenses and who pay them. */
   readonly idConferente?: number;
   readonly idPagador?: number;
   readonly modoFluxoAutorizacao?: string;
   readonly recusaDespesas?: boolean;
 };
 
-/** Half a cent counts as one, also where the machine holds 18.525 as 18.524999…. */
+/**
+ * Rounds to cents, half a cent upwards. Without `toPrecision` this would fail for 18.525,
+ * which is stored as 18.524999….
+ */
 export const centavos = (valor: number): number => Math.round(Number((valor * 100).toPrecision(12))) / 100;
 
-/** In the plan's currency. */
+/** The sum of the items in the plan's currency. */
 export const totalDe = (itens: readonly ItemDePlano[]): number =>
   centavos(
     itens.reduce(
@@ -54,7 +57,7 @@ export const totalDe = (itens: readonly ItemDePlano[]): number =>
     ),
   );
 
-/** A plan whose totals always follow what it holds. */
+/** Makes a plan. Its totals are calculated from its contents. */
 export function criarPlano(cabecalho: Cabecalho) {
   const { favorecido } = cabecalho;
   return {
@@ -91,7 +94,7 @@ export function criarPlano(cabecalho: Cabecalho) {
 }
 export type Plano = ReturnType<typeof criarPlano>;
 
-/** Ids of what a plan holds begin with its own, so that they stay the same from start to start. */
+/** The id for a part of a plan. It begins with the plan's id, so it is the same at each start. */
 export const idNoPlano = ({ id }: Plano, grupo: number, posicao: number): number =>
   id * 1000 + grupo * 100 + posicao;
 
@@ -104,7 +107,7 @@ export function registrarNoHistorico(
   plano.historicos.push({ id: idNoPlano(plano, 0, plano.historicos.length), data, operacao, usuario });
 }
 
-/** Links a travel service: the plan then foresees its price. */
+/** Links a travel service to a plan, and adds a planned item with its price. */
 export function vincular(
   dados: Dados,
   plano: Plano,
@@ -180,7 +183,7 @@ export const esperaAutorizacaoDe = (plano: Plano, idUsuario: number): boolean =>
 export const esperaConferenciaDe = (plano: Plano, idUsuario: number): boolean =>
   plano.idConferente === idUsuario && esperam(plano, 'Conferencia');
 
-/** Whether the rule is broken and nobody let it pass. */
+/** Whether a violated policy blocks the plan. Not if somebody has unlocked it. */
 export const estaBloqueada = ({
   status,
   tratamento,

@@ -127,7 +127,7 @@ export const planos = (dados: Dados): Map<number, Plano> => {
   });
   natal.devolucoes.push({ id: 52, valor: 75.3, moeda: 'BRL', status: 'Pendente', referencia: '138/2' });
 
-  // The payment and the return share their id on purpose: nobody may mix them up.
+  // The payment and the repayment have the same id on purpose, to test that the app doesn't confuse them.
   const manaus = plano(139, 'Vistoria em Manaus', [12, 16], deBruno);
   const dataPagamento = dados.hoje.mais({ dias: 10 });
   const adiantamento = {

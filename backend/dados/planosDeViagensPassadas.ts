@@ -17,7 +17,7 @@ const USUAIS: readonly (readonly [nome: string, tipo: Tipo, total: number, hora:
     ['Café com o cliente', 'refeicao', 38.6, 16],
   ];
 
-/** What happens to a plan, in this order, and how far its expenses are then. */
+/** The steps of a plan, each with the person who does it and the status of the expenses afterwards. */
 const CAMINHO: readonly (readonly [operacao: string, quem: number, status: StatusDoItem])[] = [
   ['Plano criado', 7, 'Criado'],
   ['Prestação de contas solicitada', 7, 'Autorizacao'],
@@ -60,7 +60,7 @@ const POLITICAS: readonly Politica[] = [
   },
 ];
 
-/** A plan for each of Ana's older trips. */
+/** Makes a plan for each of Ana's past trips. */
 export function planejarViagensPassadas(
   dados: Dados,
   { plano, despesa, vincular, politicas }: ConstrutorDePlanos,
@@ -76,7 +76,7 @@ export function planejarViagensPassadas(
       idConferente: 12,
       idPagador: 12,
     });
-    // The latest trips are still on their way; older ones are settled.
+    // The newest of these trips are still being settled, one step further each; the older ones are paid.
     const passo = Math.min(i, CAMINHO.length - 1);
     const status = CAMINHO[passo]?.[2] ?? 'Pago';
     for (const [j, [operacao, quem]] of CAMINHO.slice(1, passo + 1).entries()) {

@@ -7,13 +7,13 @@ export interface MensagemDePush {
 
 type Ouvinte = (mensagem: MensagemDePush) => void;
 
-/** Stands in for the phones' push service: keeps what a device can't receive yet until it listens. */
+/** Replaces the phones' push service. Messages to a device that isn't listening are kept until it does. */
 class ServicoDePush {
   private readonly donos = new Map<string, number>();
   private readonly ouvintes = new Map<string, Set<Ouvinte>>();
   private readonly guardadas = new Map<string, MensagemDePush[]>();
 
-  /** A device belongs to whoever logged in last. */
+  /** Registers a device. It belongs to the person who has logged in last. */
   registrar(token: string, idUsuario: number): void {
     this.donos.set(token, idUsuario);
   }
@@ -33,7 +33,7 @@ class ServicoDePush {
     return [...this.donos].some(([token, dono]) => dono === idUsuario && this.ouvintes.get(token)?.size);
   }
 
-  /** Delivers until the returned function is called. */
+  /** Delivers the messages of a device to the listener, until the returned function is called. */
   ouvir(token: string, ouvinte: Ouvinte): () => void {
     const ouvintes = this.ouvintes.get(token) ?? new Set();
     this.ouvintes.set(token, ouvintes.add(ouvinte));

@@ -2,7 +2,7 @@ import { randomBytes } from 'node:crypto';
 import { base32 } from '@scure/base';
 import { gerarCodigoQToken, JANELA_DO_QTOKEN_EM_MS } from '#/base/qtoken';
 
-/** The secrets of the devices that show codes, by user. */
+/** The secrets of the devices that show codes, by the users' ids. */
 class QTokens {
   private readonly pins = new Map<number, string[]>();
 
@@ -12,7 +12,7 @@ class QTokens {
     return pin;
   }
 
-  /** A code counts a little longer than it shows, since it takes time to arrive. */
+  /** Whether a code is valid. The one before is, too, since people need time to type it. */
   confere(idUsuario: number, codigo: string): boolean {
     const agora = Date.now();
     return (this.pins.get(idUsuario) ?? []).some((pin) =>

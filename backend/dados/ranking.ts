@@ -8,7 +8,10 @@ export const CATEGORIAS_DO_RANKING = {
   antecedencia: { ptBR: 'Antecedência', enGB: 'Booking ahead', esES: 'Anticipación' },
 };
 
-/** Who is where in each category, best first. Ana is the eleventh, just outside the list of ten. */
+/**
+ * The ids of the people in each category, the best first. In the first one Ana is in eleventh place, so
+ * just outside the list of ten.
+ */
 const POSICOES: Readonly<Record<string, readonly number[]>> = {
   geral: [9, 12, 16, 8, 10, 15, 18, 11, 13, 17, 7, 14],
   economia: [16, 9, 7, 12, 18, 8, 14, 10, 15, 17, 11, 13],

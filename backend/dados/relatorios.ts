@@ -1,2 +1,2 @@
-/** The crash reports that the browser build sent, as they came. */
+/** The crash reports that the browser build has sent, unchanged. */
 export const relatorios = (): unknown[] => [];

@@ -2,7 +2,7 @@ import { createHash, randomBytes } from 'node:crypto';
 import { sessaoExpirada, usuarioBloqueado } from '../nucleo/recusas';
 import type { Pessoa } from './pessoas';
 
-/** Web pages know their user by this cookie, which holds the token. */
+/** The cookie by which web pages recognise the user. It contains the token. */
 export const COOKIE_DA_SESSAO = 'sessao';
 
 export interface Sessao {
@@ -10,10 +10,10 @@ export interface Sessao {
   readonly token: string;
 }
 
-/** Base64 always ends in "=" here and holds a "+", so that careless encoding of a token shows at once. */
+/** These tokens contain a "+" and end in "=": an app that doesn't encode them correctly fails at once. */
 const novoToken = () => `${randomBytes(12).toString('base64')}+${randomBytes(16).toString('base64')}`;
 
-/** Who is logged in. A user has as many valid tokens as logins; a new one leaves the others alone. */
+/** The valid tokens. Each login gets a new one, and the others stay valid. */
 class Sessoes {
   private readonly tokens = new Map<string, Sessao>();
   private readonly codigos = new Map<string, { readonly usuario: Pessoa; readonly desafio: string }>();
@@ -29,14 +29,14 @@ class Sessoes {
     return token === undefined ? undefined : this.tokens.get(token);
   }
 
-  /** Ends the logins so far, of one user or of all. Passwords and codes still open new ones. */
+  /** Makes all present tokens invalid, of one user or of all. People can still log in with passwords and codes. */
   expirar(idUsuario?: number): void {
     for (const [token, { usuario }] of this.tokens) {
       if (idUsuario === undefined || usuario.id === idUsuario) this.tokens.delete(token);
     }
   }
 
-  /** A code that logs its user in, again and again, together with the verifier behind the challenge. */
+  /** Makes a code with which the app can log in again and again. It also needs the secret that belongs to `desafio`. */
   criarCodigo(usuario: Pessoa, desafio: string): string {
     const codigo = randomBytes(24).toString('base64url');
     this.codigos.set(codigo, { usuario, desafio });

@@ -1,6 +1,6 @@
 import type { Registro } from '../nucleo/formas';
 
-/** The types that an expense or a planned item can have. */
+/** The types of expenses and planned items. */
 export const tiposDeItem = () =>
   ({
     refeicao: { id: 111, nome: 'Refeição', categoria: 'Alimentacao' },

@@ -5,10 +5,10 @@ import { perfisDePolitica } from './perfisDePolitica';
 export const tiposDePlano = (dados: Dados) =>
   ({
     nacional: { id: 151, nome: 'Viagem nacional', categoria: 'PlanoDeDespesa', moeda: 'BRL' },
-    /** Whoever creates one says in which currency. */
+    /** Without a currency: people choose it when they create the plan. */
     internacional: { id: 152, nome: 'Viagem internacional', categoria: 'PlanoDeDespesa' },
     projeto: { id: 153, nome: 'Projeto', categoria: 'PlanoDeDespesa', moeda: 'USD' },
-    /** Takes meals and taxis only. */
+    /** Only for meals and taxis. */
     obra: {
       id: 154,
       nome: 'Visita a obra',

@@ -1,4 +1,4 @@
-/** Ana's older trips: what she did, the airport near it, and how many nights she stayed. The latest is the first. */
+/** Ana's past trips, the latest first: what she did, the nearest airport, and the number of nights. */
 export const VIAGENS_PASSADAS: readonly (readonly [nome: string, aeroporto: string, noites: number])[] = [
   ['Comissionamento da subestação', 'CNF', 3],
   ['Reunião de orçamento', 'BSB', 1],
@@ -40,5 +40,5 @@ export const VIAGENS_PASSADAS: readonly (readonly [nome: string, aeroporto: stri
   ['Reunião de encerramento do consórcio', 'BSB', 1],
 ];
 
-/** How many days ago the trip at this place in the list began. */
+/** How many days ago a trip began, by its position in the list. */
 export const diasDesdeAViagem = (posicao: number): number => 48 + posicao * 16 + (posicao % 3) * 2;

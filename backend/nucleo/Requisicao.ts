@@ -20,16 +20,16 @@ export interface Arquivo {
   readonly bytes: Uint8Array<ArrayBuffer>;
 }
 
-/** What the action of a route is given. */
+/** A request, as the action of a route gets it. */
 export class Requisicao {
   constructor(
-    /** For what isn't offered here: headers, cookies. */
+    /** The framework's own object, for what this class lacks, such as headers and cookies. */
     readonly c: Context<Ambiente>,
     private readonly dados: Dados,
     private readonly modo: Interruptores,
   ) {}
 
-  /** The login behind the request's token; without a valid one the request ends here. */
+  /** The session to which the request's token belongs. Without a valid token, the request ends here with a 401. */
   exigirSessao(): Sessao {
     const sessao = this.dados.ler(sessoes).doToken(this.c.req.header('SecurityToken'));
     if (!sessao) throw sessaoExpirada();
@@ -44,7 +44,7 @@ export class Requisicao {
     if (!possuiDireito(this.usuario, direito)) throw semPermissao();
   }
 
-  /** A part of the path, ":nome" in the route. */
+  /** A part of the path, such as ":nome" in the route. */
   param(nome: string): string {
     const valor = this.c.req.param(nome);
     if (valor === undefined) throw new Error(`a rota não tem ":${nome}"`);
@@ -61,20 +61,20 @@ export class Requisicao {
     return this.recebida.query[nome];
   }
 
-  /** A list of ids joined by ","; one that stands in it twice counts once. */
+  /** A list of ids that are separated by ",". Repeated ids count once. */
   ids(nome: string): ReadonlySet<number> | undefined {
     const texto = this.query(nome);
     return texto === undefined ? undefined : new Set(texto.split(',').filter(Boolean).map(Number));
   }
 
-  /** The page that "$top" and "$skip" ask for. */
+  /** The part of a list that "$top" and "$skip" ask for. */
   pagina<T>(lista: readonly T[]): T[] {
     const inicio = Number(this.query('$skip') ?? 0);
     const tamanho = Number(this.query('$top') ?? this.query('top') ?? lista.length);
     return lista.slice(inicio, inicio + tamanho);
   }
 
-  /** The JSON body, read by its notation. */
+  /** Reads the JSON body according to a notation. */
   corpo<const F extends Forma>(forma: F): Valor<F> {
     try {
       return lerJson(forma, this.recebida.body);
@@ -84,14 +84,14 @@ export class Requisicao {
     }
   }
 
-  /** A file of a form. */
+  /** A file in a form. */
   async arquivo(campo = 'arquivo'): Promise<Arquivo> {
     const valor = (await this.c.req.parseBody())[campo];
     if (!(valor instanceof File)) throw new Recusa(400, `Requisição inválida: falta o arquivo "${campo}".`);
     return { nome: valor.name, tipo: valor.type, bytes: new Uint8Array(await valor.arrayBuffer()) };
   }
 
-  /** Answers with JSON; routes that name their notation do it by themselves. */
+  /** Answers with JSON. Routes that name a notation do this by themselves. */
   json<const F extends Forma>(forma: F, valor: Valor<F>): Response {
     const { c } = this;
     const { echo, wholeDoubles, nullForAbsent } = this.modo;

@@ -1,11 +1,11 @@
 import type { Params, Result, Router } from 'hono/router';
 
-/** Compares paths without regard to case, and hands the values in them over as they were written. */
+/** Finds the route for a path. Upper and lower case don't matter, but the values in the path stay as they were sent. */
 export class RoteadorSemCaixa<T> implements Router<T> {
   readonly name = 'RoteadorSemCaixa';
   private readonly rotas: { readonly metodo: string; readonly padrao: RegExp; readonly acao: T }[] = [];
 
-  /** In a path ":id" is one segment, or the part of one; "*" at the end is everything below. */
+  /** In a path, ":id" stands for a segment or a part of one, and "*" at the end for everything that follows. */
   add(metodo: string, caminho: string, acao: T): void {
     const padrao = caminho
       .replace(/[.+?^${}()|[\]\\]/g, '\\$&')

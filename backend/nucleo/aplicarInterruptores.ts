@@ -16,7 +16,7 @@ function forcar({ status, body }: RespostaForcada): Response {
 
 const paraSempre = () => new Promise<never>(() => undefined);
 
-/** Does to each request what the tests have switched on. */
+/** Lets requests fail, wait or get lost, as the tests have set it. */
 export const aplicarInterruptores =
   (modo: Interruptores): MiddlewareHandler<Ambiente> =>
   async (c, next) => {
@@ -28,8 +28,8 @@ export const aplicarInterruptores =
     const silencio = modo.silencios.usar(method, path);
     if (silencio === 'antes') await paraSempre();
 
-    // Browsers send a request again by themselves when a connection that they used before breaks. On a new
-    // one they don't, and the app sees the loss.
+    // Close the connection after each answer while such losses are planned: if a reused connection breaks, browsers
+    // repeat the request by themselves, and the app wouldn't notice.
     if (modo.quedas.pendentes) c.header('connection', 'close');
 
     if (falha) c.res = forcar(falha);

@@ -1,6 +1,6 @@
 import { naoEncontrado } from './recusas';
 
-/** The record with this id; without one the request ends with a 404. */
+/** Finds the record with this id. If there is none, the request ends with a 404. */
 export function comId<T extends { readonly id: number }>(
   registros: readonly T[] | Readonly<Record<string, T>>,
   id: number,

@@ -1,4 +1,4 @@
 import { contemTexto } from '#/base/contemTexto';
 
-/** Searches find a text anywhere in a name, in capitals or not, with accents or not; an empty one finds everything. */
+/** Whether a name contains a text. Case and accents don't matter, and an empty text is in every name. */
 export const contem = (nome: string, parte = ''): boolean => contemTexto(nome, parte);

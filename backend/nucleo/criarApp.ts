@@ -11,7 +11,9 @@ import { receber } from './receber';
 import { naoEncontrado, Recusa } from './recusas';
 import { criarRotas } from './rotas';
 
-/** Enough for any test, and no burden for a back-end that runs for days. */
+/**
+ * How many requests are kept for tests: enough for each of them, but not too much for a back-end that runs for days.
+ */
 const MAXIMO_DE_REQUESTS = 10_000;
 
 export function criarApp(dados: Dados, modo: Interruptores, pastaDoApp: string | undefined): Hono<Ambiente> {

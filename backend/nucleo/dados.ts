@@ -1,14 +1,14 @@
 import type { DataHora } from '#/base/DataHora';
 
 /**
- * What one back-end keeps in memory. A data file exports functions that make its first records; whoever
- * reads one gets the records of this back-end, made on the first read and changed from then on:
+ * The data of one back-end, in memory. A file in `dados/` exports functions that make the first records of a kind.
+ * `ler` calls such a function once, and then always gives the same records, with all changes:
  *
  *   export const moedas = (): Registro<'Moeda'>[] => [{ codigo: 'BRL', nome: 'Real' }];
  *   dados.ler(moedas).push(outra);
  */
 export class Dados {
-  /** The moment when the back-end started. First records lie around it, whenever they are made. */
+  /** When the back-end was started. The dates of the first records count from here. */
   readonly inicio: DataHora;
   private readonly lidos = new Map<unknown, unknown>();
   private ultimoId = 10_000;
@@ -17,12 +17,12 @@ export class Dados {
     this.inicio = relogio();
   }
 
-  /** The day of the start: D−6 is `dados.hoje.mais({ dias: -6 })`. */
+  /** The day on which the back-end was started. Six days before it is `dados.hoje.mais({ dias: -6 })`. */
   get hoje(): DataHora {
     return this.inicio.inicioDoDia;
   }
 
-  /** The clock, for what happens now. */
+  /** The present time. */
   get agora(): DataHora {
     return this.relogio();
   }
@@ -32,7 +32,7 @@ export class Dados {
     return this.lidos.get(criar) as T;
   }
 
-  /** For a record that somebody creates. No two records share an id, of whatever kind they are. */
+  /** An id for a new record. No two records share an id, even of different kinds. */
   novoId(): number {
     return ++this.ultimoId;
   }

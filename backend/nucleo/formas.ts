@@ -34,7 +34,7 @@ type Objeto<F> = {
   -readonly [C in keyof F as C extends `${infer Chave}?` ? Chave : never]?: Valor<F[C]> | undefined;
 };
 
-/** The type of what a notation describes. */
+/** The TypeScript type for a notation. */
 export type Valor<F> = F extends keyof Simples
   ? Simples[F]
   : F extends keyof typeof registros
@@ -45,5 +45,5 @@ export type Valor<F> = F extends keyof Simples
         ? Objeto<F>
         : never;
 
-/** A record's type by its name: `Registro<'Plano'>`. */
+/** The type of a record, by its name: `Registro<'Plano'>`. */
 export type Registro<Nome extends keyof typeof registros> = Valor<Nome>;

@@ -1,26 +1,29 @@
-/** A request as it came in. */
+/** A request that the back-end has received. */
 export interface RequisicaoRecebida {
   readonly method: string;
   readonly path: string;
   readonly query: Readonly<Record<string, string>>;
   readonly headers: Readonly<Record<string, string>>;
-  /** The value of a JSON body; the fields of a form, a file as its name, type and size; else the text. */
+  /**
+   * The parsed JSON of the body, or the fields of a form, in which a file is given by its name, type and size.
+   * Any other body is a text.
+   */
   readonly body: unknown;
-  /** The body letter by letter; empty for a form with files. */
+  /** The body as it was sent; empty for a form with files. */
   readonly text: string;
 }
 
 export interface RespostaForcada {
   readonly status: number;
-  /** An object is sent as JSON, a text as it is. */
+  /** An object is sent as JSON, a text unchanged. */
   readonly body?: unknown;
 }
 
-/** Routes with what shall happen to their next requests. */
+/** Rules for the next requests of certain routes. */
 class Regras<T> {
   private readonly regras: { readonly rota: RegExp; readonly valor: T; vezes: number }[] = [];
 
-  /** A route is method and path: "GET /api/core.1/usuarios/*", where "*" stands for one segment. */
+  /** Adds a rule. A route is a method and a path: "GET /api/core.1/usuarios/*", where "*" stands for one segment. */
   adicionar(rota: string, valor: T, vezes: number): void {
     const padrao = rota.replace(/[.+?^${}()|[\]\\]/g, '\\$&').replaceAll('*', '[^/]+');
     this.regras.push({ rota: new RegExp(`^${padrao}/?$`, 'i'), valor, vezes });
@@ -30,7 +33,7 @@ class Regras<T> {
     return this.regras.some(({ vezes }) => vezes > 0);
   }
 
-  /** The first rule that fits, used up by one. */
+  /** Gives the first rule for this request, and counts its use. */
   usar(metodo: string, caminho: string): T | undefined {
     const regra = this.regras.find(({ rota, vezes }) => vezes > 0 && rota.test(`${metodo} ${caminho}`));
     if (regra) regra.vezes--;
@@ -38,17 +41,17 @@ class Regras<T> {
   }
 }
 
-/** What tests set to make the back-end behave as badly as real ones do now and then. */
+/** Switches with which tests make the back-end fail, wait or answer differently. */
 export class Interruptores {
-  /** Writes 1500 for 1500.0. */
+  /** Writes 1500 instead of 1500.0. */
   wholeDoubles = false;
-  /** Sends null for every key that is otherwise left out. */
+  /** Sends null for keys that it would otherwise leave out. */
   nullForAbsent = false;
-  /** Answers a posted record exactly as it came; only a new one gets its id. */
+  /** Answers a posted record unchanged, apart from the id of a new one. */
   echo = false;
-  /** Leaves the charset out of "content-type"; the bytes stay UTF-8. */
+  /** Omits the charset in "content-type". The text is still UTF-8. */
   noCharset = false;
-  /** Every request received, the oldest first. */
+  /** All requests that were received, the oldest first. */
   readonly requests: RequisicaoRecebida[] = [];
 
   readonly falhas = new Regras<RespostaForcada>();
@@ -56,27 +59,27 @@ export class Interruptores {
   readonly quedas = new Regras<true>();
   readonly silencios = new Regras<'antes' | 'depois'>();
 
-  /** Answers the next requests of a route with this, and carries nothing out. */
+  /** Gives the next requests of a route this answer, and doesn't carry them out. */
   fail(rota: string, resposta: RespostaForcada, vezes = 1): void {
     this.falhas.adicionar(rota, resposta, vezes);
   }
 
-  /** Carries the next requests of a route out at once, and answers later. */
+  /** Carries out the next requests of a route at once, but answers later. */
   delay(rota: string, ms: number, vezes = 1): void {
     this.atrasos.adicionar(rota, ms, vezes);
   }
 
-  /** Carries the next requests of a route out, then cuts the connection without an answer. */
+  /** Carries out the next requests of a route, and then breaks the connection without an answer. */
   dropAfterStoring(rota: string, vezes = 1): void {
     this.quedas.adicionar(rota, true, vezes);
   }
 
-  /** Takes the next requests of a route and keeps them open for ever: nothing is carried out, no answer comes. */
+  /** Never answers the next requests of a route, and doesn't carry them out. */
   hold(rota: string, vezes = 1): void {
     this.silencios.adicionar(rota, 'antes', vezes);
   }
 
-  /** Carries the next requests of a route out, and keeps them open for ever: no answer comes. */
+  /** Carries out the next requests of a route, but never answers. */
   holdAfterStoring(rota: string, vezes = 1): void {
     this.silencios.adicionar(rota, 'depois', vezes);
   }

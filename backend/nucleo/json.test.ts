@@ -5,7 +5,7 @@ import { ErroDeForma, escreverJson, lerJson } from './json';
 const normal = { wholeDoubles: false, nullForAbsent: false, endereco: 'http://localhost:1' };
 const pagamento = { id: 51, tipo: 'Reembolso', valor: 840, moeda: 'BRL', status: 'Pendente' };
 
-test('real numbers keep a fraction, absent keys are left out', () => {
+test('real numbers keep their fraction, and absent keys are left out', () => {
   expect(escreverJson('Pagamento', pagamento, normal)).toBe(
     '{"id":51,"tipo":"Reembolso","valor":840.0,"moeda":"BRL","status":"Pendente"}',
   );
@@ -31,18 +31,18 @@ test('dates have no zone, addresses are whole, and a map has any keys', () => {
   });
 });
 
-test('only what the notation names is sent', () => {
+test('only keys of the notation are sent', () => {
   const moeda = { codigo: 'BRL', nome: 'Real', senha: 'segredo' };
   expect(escreverJson('Moeda', moeda, normal)).toBe('{"codigo":"BRL","nome":"Real"}');
 });
 
-test('a record that lacks something never leaves the back-end', () => {
+test('an incomplete record is never sent', () => {
   const semNome = { codigo: 'BRL' } as { codigo: string; nome: string };
   expect(() => escreverJson(['Moeda'], [semNome], normal)).toThrow('[0].nome: esperava um texto');
   expect(() => escreverJson('i', 1.5, normal)).toThrow(ErroDeForma);
 });
 
-test('what is posted comes in typed: null is absent, unknown keys are dropped', () => {
+test('posted JSON is read with its types: null counts as absent, and unknown keys are ignored', () => {
   const json = { ...pagamento, dataPagamento: '2024-05-31 00:00:00.000', referencia: null, extra: 1 };
   expect(lerJson('Pagamento', json)).toEqual({ ...pagamento, dataPagamento: DataHora.de(2024, 5, 31) });
   expect(() => lerJson('Pagamento', { ...json, valor: '840' })).toThrow('.valor: esperava um número');

@@ -2,17 +2,17 @@ import { DataHora } from '#/base/DataHora';
 import { registros } from '../registros/registros';
 import type { Forma, FormaDeObjeto, Registros, Valor } from './formas';
 
-/** A value isn't what its notation says. */
+/** A value doesn't fit its notation. */
 export class ErroDeForma extends Error {
   override name = 'ErroDeForma';
 }
 
 interface ModoDeEscrita {
-  /** Writes 1500 for 1500.0. */
+  /** Whether to write 1500 instead of 1500.0. */
   readonly wholeDoubles: boolean;
-  /** Writes null for keys that are otherwise left out. */
+  /** Whether to write null for keys that are otherwise left out. */
   readonly nullForAbsent: boolean;
-  /** This back-end's address as the client knows it. */
+  /** The address under which the client has reached this back-end. */
   readonly endereco: string;
 }
 
@@ -48,7 +48,7 @@ interface Campo {
   readonly opcional: boolean;
 }
 
-/** The keys that an object has or could have. */
+/** All keys of an object's notation; for '*', those that the value has. */
 const camposDe = (objeto: FormaDeObjeto, valor: Readonly<Record<string, unknown>>): Campo[] =>
   Object.entries(objeto).flatMap(([nome, forma]) => {
     if (nome === '*') return Object.keys(valor).map((chave) => ({ chave, forma, opcional: false }));
@@ -57,8 +57,8 @@ const camposDe = (objeto: FormaDeObjeto, valor: Readonly<Record<string, unknown>
   });
 
 /**
- * Writes JSON as back-ends of other languages do: a real number keeps its fraction, and absent keys are left
- * out. Only what the notation names is sent, so a record may hold more than others should see.
+ * Writes JSON as back-ends in other languages do: a real number keeps its fraction, and absent keys are left out. Only
+ * the keys of the notation are sent, so a record can also have others.
  */
 export function escreverJson<const F>(forma: F, valor: Valor<F>, modo: ModoDeEscrita): string {
   return escrever(forma as Forma, valor, modo, '');
@@ -91,7 +91,9 @@ function escreverPorNome(nome: string, valor: unknown, modo: ModoDeEscrita, cami
   return nome === 'd' && Number.isInteger(valor) && !modo.wholeDoubles ? `${texto}.0` : texto;
 }
 
-/** Reads what somebody sent: null counts as absent, and keys that the notation doesn't name are dropped. */
+/**
+ * Reads JSON that was sent to the back-end. Null counts as absent, and keys that aren't in the notation are ignored.
+ */
 export function lerJson<const F>(forma: F, json: unknown): Valor<F> {
   return ler(forma as Forma, json, '') as Valor<F>;
 }
@@ -117,7 +119,7 @@ function lerPorNome(nome: string, json: unknown, caminho: string): unknown {
   return valor;
 }
 
-/** Whether an object holds all that a record needs, be it as exact as it may. */
+/** Whether an object has all keys that a record must have. */
 export const estaCompleto = (forma: Forma, json: unknown): json is Readonly<Record<string, unknown>> =>
   typeof forma === 'string' &&
   forma in registros &&

@@ -10,7 +10,7 @@ function lerTexto(texto: string, tipo: string): unknown {
   }
 }
 
-/** Reads a request whole, before anybody acts on it. */
+/** Reads the whole request before it is carried out. */
 export async function receber(req: HonoRequest): Promise<RequisicaoRecebida> {
   const headers = req.header();
   const tipo = headers['content-type'] ?? '';

@@ -1,6 +1,6 @@
 import type { ContentfulStatusCode } from 'hono/utils/http-status';
 
-/** Thrown wherever a request can't be carried out; the client gets the status and {"message": …}. */
+/** Throw this if a request can't be carried out. The client gets the status and {"message": …}. */
 export class Recusa extends Error {
   override name = 'Recusa';
   constructor(
@@ -11,7 +11,7 @@ export class Recusa extends Error {
   }
 }
 
-// The app compares these texts letter by letter.
+// The app recognises these messages, so they must stay as they are.
 export const sessaoExpirada = () => new Recusa(401, 'Sessão expirada.');
 export const usuarioBloqueado = () =>
   new Recusa(401, 'Usuário bloqueado por excesso de tentativas de login inválido.');
@@ -40,10 +40,10 @@ export const justificativaPendente = () =>
   );
 export const politicaBloqueada = () =>
   new Recusa(422, 'Não é possível realizar esta operação com alguma política com bloqueio por violação');
-/** Must not speak of a date: the app takes that for a receipt whose date can't be read. */
+/** Must not contain the word "data" (date): the app would take it for a receipt whose date can't be read. */
 export const semPlanoValido = () => new Recusa(412, 'Nenhum plano aberto recebe esta despesa.');
 export const dataIlegivel = () => new Recusa(412, 'Não foi possível ler a data do comprovante.');
 
-// These it only shows.
+// The app only shows these messages.
 export const semPermissao = () => new Recusa(403, 'Usuário sem permissão para esta operação.');
 export const naoEncontrado = () => new Recusa(404, 'Registro não encontrado.');

@@ -7,9 +7,9 @@ import { type Ambiente, Requisicao } from './Requisicao';
 type Acao<T> = (requisicao: Requisicao) => T | Response | Promise<T | Response>;
 
 interface Metodo {
-  /** Answers with JSON of this notation. */
+  /** Answers with JSON in this notation. */
   <const F extends Forma>(caminho: string, forma: F, acao: Acao<Valor<F>>): void;
-  /** Answers with an empty 200, or with the response that the action makes itself. */
+  /** Answers with an empty 200, unless the action gives a response of its own. */
   (caminho: string, acao: Acao<void>): void;
 }
 
@@ -20,11 +20,11 @@ export interface Rotas {
   readonly delete: Metodo;
 }
 
-/** What the file of a resource builds its routes with. */
+/** What the file of a resource gets to define its routes. */
 interface Base {
-  /** Routes that need a valid token. */
+  /** For routes that need a valid token. */
   readonly rotas: Rotas;
-  /** Routes that need none. */
+  /** For routes that need no token. */
   readonly abertas: Rotas;
   readonly dados: Dados;
 }

@@ -2,7 +2,7 @@ import type { Registros } from '../nucleo/formas';
 
 const lugar = { 'endereco?': 't', 'latitude?': 'd', 'longitude?': 'd' } as const;
 
-/** What expenses and planned items have in common. */
+/** The keys that expenses and planned items share. */
 const itemDePlano = {
   id: 'i',
   nome: 't',

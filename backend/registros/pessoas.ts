@@ -1,6 +1,6 @@
 import type { Registros } from '../nucleo/formas';
 
-/** The home address, flat among the keys of its user. */
+/** The keys of the home address. They stand directly in the user's record. */
 export const residencia = {
   'enderecoCompletoResidencia?': 't',
   'placeIdResidencia?': 't',

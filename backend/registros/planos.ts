@@ -2,7 +2,7 @@ import type { Registros } from '../nucleo/formas';
 
 const idENome = { id: 'i', nome: 't' } as const;
 
-/** What payments and returns have in common. */
+/** The keys that payments and repayments share. */
 const acerto = {
   valor: 'd',
   moeda: 't',

@@ -5,7 +5,7 @@ import { planos } from './planos';
 import { viagens } from './viagens';
 
 /**
- * Every record that goes over the wire, with exactly the keys that a back-end sends. Written apart from the
- * app's own records, so that a wrong key on either side shows. The notation stands in `nucleo/formas.ts`.
+ * The notation of every record that is sent, with exactly the back-end's keys. It is written independently of the app's
+ * own records, so that a wrong key on either side is noticed. `nucleo/formas.ts` explains it.
  */
 export const registros = { ...pessoas, ...planos, ...despesas, ...viagens, ...conversas };

@@ -28,7 +28,7 @@ const tempo = {
 } as const;
 
 export const viagens = {
-  // A travel service as its plan shows it.
+  // A travel service, as it is part of a plan.
   ServicoDoPlano: {
     id: 'i',
     'tipo?': 't',
@@ -99,7 +99,7 @@ export const viagens = {
     'politicas?': [{ status: 't' }],
     'prazoIgnorado?': 'b',
   },
-  /** A segment; the kind of its order says which of the last keys it has. */
+  /** A segment of a travel order. Which of the last keys it has depends on the kind of order. */
   ServicoDoPedido: {
     id: 'i',
     codOrigem: 't',
@@ -114,7 +114,7 @@ export const viagens = {
     'climaObservacao?': 't',
     'previsoesOrigem?': ['PrevisaoDoTempo'],
     'previsoesDestino?': ['PrevisaoDoTempo'],
-    // Flights; `status` too.
+    // Flights, which also have `status`.
     'classe?': 't',
     'numeroDoVoo?': 't',
     'codCiaVenda?': 't',

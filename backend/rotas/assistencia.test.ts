@@ -14,7 +14,7 @@ test('the way leads to the airport before a flight, and home after one', async (
     segmentoViagemIda: true,
     origem: { placeId: 'lugar-acacias' },
     destino: { placeId: 'aeroporto-gru' },
-    // The flight leaves at 18:00.
+    // 90 minutes before the flight, which leaves at 18:00.
     horaDeChegada: { horario: { text: '16:30' } },
   });
   expect(await trajeto(502, 5020)).toMatchObject({
@@ -24,7 +24,7 @@ test('the way leads to the airport before a flight, and home after one', async (
   expect(await trajeto(501, 5011)).toBe(404);
 });
 
-test('forecasts come by the hour, and a city without any is told apart from a failure', async () => {
+test('forecasts come hour by hour, and a city without any is not a failure', async () => {
   const ana = await entrar(await backendDeTeste(), 'ana');
   const pedir = (caminho: string) =>
     ana.get(`/api/core.1/${caminho}&dataParaConsulta=2025-03-05T08:20:00.000`);

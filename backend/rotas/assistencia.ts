@@ -10,7 +10,7 @@ import { naoEncontrado, Recusa, semPermissao } from '../nucleo/recusas';
 import type { Recurso } from '../nucleo/rotas';
 import { podeVerPedido } from './pedidos';
 
-/** The app takes this text for a city without data, not for a failure. */
+/** The app recognises this message: it means that there are no data for the city, and isn't a failure. */
 const semPrevisao = () => new Recusa(400, 'Não há nenhuma previsão para este lugar.');
 
 const idiomaDe = (r: Requisicao): Idioma => {
@@ -41,7 +41,7 @@ const horario = (hora: DataHora) => ({
   time_zone: 'America/Sao_Paulo',
 });
 
-/** What helps on the way: weather, tips, and when to leave home for a flight. */
+/** Help on the way: the weather, tips, and when to leave home for a flight. */
 export const assistencia: Recurso = ({ rotas, dados }) => {
   const quando = (r: Requisicao) => DataHora.ler(r.query('dataParaConsulta') ?? '') ?? dados.agora;
 
@@ -73,7 +73,8 @@ export const assistencia: Recurso = ({ rotas, dados }) => {
     const lugar = r.query('placeIdOrigem') ?? r.usuario.placeIdResidencia;
     const casa = dados.ler(enderecos).find(({ Place_id }) => Place_id === lugar);
 
-    // Flights that end near home are followed by the way back; those between other cities have no way.
+    // For flights from the city of the home, this is the way to the airport. For flights to that city, it is the way
+    // home. For all others there is none.
     const naCidade = (codigo: string | undefined) =>
       dados.ler(aeroportos).find((cada) => cada.codigo === codigo && cada.cidade === casa?.Cidade);
     const daPartida = naCidade(voo.codOrigem);

@@ -28,7 +28,7 @@ import { planoParaMudar, planoPedido } from './planos';
 
 const tokenInvalido = () => new Recusa(400, 'Esta autorização já foi usada ou não existe.');
 
-/** Base64 as it stands in links: approvers get it there, too. */
+/** The token of an approval. It is percent-encoded, since approvers also get it in links. */
 const novoToken = () => encodeURIComponent(`${randomBytes(9).toString('base64')}+`);
 
 function exigirSemPendencias({ pagamentos, politicas }: Plano): void {
@@ -138,7 +138,7 @@ export const autorizacoes: Recurso = ({ rotas, dados }) => {
       const ids = new Set(suas.map(({ idItem }) => idItem));
       const itens = itensDe(plano).filter(({ id, status }) => ids.has(id) && status === 'Autorizacao');
       for (const item of itens) {
-        // Trips are paid by the company: nobody has to check them.
+        // The company pays for trips directly, so they need no audit.
         const viagem = dados.ler(pedidos).find(({ id }) => id === item.servico?.viagem?.id);
         item.status = viagem ? 'Autorizado' : 'Conferencia';
         if (viagem) viagem.statusAutorizacao = 'autorizado';

@@ -9,7 +9,7 @@ import { podeVerPedido } from './pedidos';
 const ITEM = 'Item de Planejamento';
 
 export const busca: Recurso = ({ rotas, dados }) => {
-  // Plans first, then travel orders, then expenses.
+  // The results are plans first, then travel orders, then expenses.
   rotas.get('/api/core.1/busca/universal', ['ResultadoDaBuscaUniversal'], (r) => {
     const vistos = [...dados.ler(planos).values()].filter((plano) => podeVer(plano, r.usuario));
     const resultados: Registro<'ResultadoDaBuscaUniversal'>[] = [

@@ -10,7 +10,7 @@ import { dataIlegivel, naoEncontrado, semPermissao } from '../nucleo/recusas';
 import type { Recurso } from '../nucleo/rotas';
 import { planoMaisNovo, registrarDespesa, valorCompleto } from './despesas';
 
-/** Everything in a plan that may have a receipt. */
+/** The parts of a plan that may have a receipt. */
 const comRecibo = ({ despesas, pagamentos, devolucoes }: Plano) => [
   ...despesas,
   ...pagamentos,
@@ -30,7 +30,8 @@ export const comprovantes: Recurso = ({ rotas, dados }) => {
 
   rotas.post('/api/core.1/expense/comprovantes', 'Comprovante', (r) => receber(r));
 
-  // An expense made from nothing but its receipt. Nobody reads the picture here: its name says whether one could.
+  // Makes an expense from a picture alone. This back-end can't read pictures: the file's name decides
+  // whether it could be read.
   rotas.post('/api/core.1/expense/comprovantes/CriarDespesaComComprovante', 'Comprovante', async (r) => {
     const plano = planoMaisNovo(dados, r);
     const tipos = dados.ler(tiposDeItem);
@@ -43,7 +44,7 @@ export const comprovantes: Recurso = ({ rotas, dados }) => {
     return recibo;
   });
 
-  // Nobody waits for the text of a receipt: it would come with the expense, later.
+  // Accepts a receipt whose text should be read. No result is needed here: it would come later, with the expense.
   rotas.post('/api/fastscan/comprovantes/:id', (r) => {
     comprovantePedido(r);
   });

@@ -27,7 +27,7 @@ export const consultas: Recurso = ({ rotas, dados }) => {
     dados.ler(bancos).filter(({ descricao }) => contem(descricao, r.query('descricao'))),
   );
 
-  // One address answers both the search and the details of what it found.
+  // Answers the search for addresses, and also the details of a single one.
   rotas.get('/api/core.1/googleapi', (r) => {
     const lugar = r.query('place_id');
     if (lugar === undefined) {
@@ -77,7 +77,7 @@ export const consultas: Recurso = ({ rotas, dados }) => {
     dados.ler(camposExtras).filter(({ idEmpresa }) => String(idEmpresa) === r.query('idEmpresa')),
   );
 
-  // The same address also names the one type that mileage gets by itself.
+  // The list of types. With a parameter, it only gives the type for mileage.
   rotas.get('/api/core.1/expense/tiposItemPlano', (r) => {
     const tipos = dados.ler(tiposDeItem);
     if (r.query('tipoPadraoParaDespesaPorkM') === 'true') {

@@ -4,7 +4,7 @@ import { backendDeTeste, entrar } from '../testes/cliente';
 
 const BLOGS = '/api/core.1/blogs';
 
-test('a message reaches the others in the order, and counts as unread until they open it', async () => {
+test('a message reaches the other people of the order, and counts as unread until they open it', async () => {
   const servidor = await backendDeTeste();
   const [ana, gabriela] = [await entrar(servidor, 'ana'), await entrar(servidor, 'gabriela')];
   const naoLidas = async () => {

@@ -8,7 +8,7 @@ const CARROS = [
   { provedor: '99', categoria: '99POP', preco: 0.94, tempo: 5 },
   { provedor: '99', categoria: '99TAXI', preco: 1.5, tempo: 3 },
 ] as const;
-/** No driver goes further, in kilometres. */
+/** The longest ride that drivers accept, in kilometres. */
 const MAIS_LONGE = 150;
 
 const centavos = (valor: number) => Math.round(valor * 100) / 100;
@@ -27,7 +27,7 @@ export const corridas: Recurso = ({ rotas, dados }) => {
       { latitude: grau('latitudeDestino'), longitude: grau('longitudeDestino') },
     );
     const destino = r.query('enderecoDestino');
-    // Refused with status 200.
+    // The real back-end also refuses with status 200 here.
     if (Number.isNaN(km) || !r.query('enderecoOrigem') || !destino) {
       return { estimativas: [], erros: ['Informe a origem e o destino da corrida.'] };
     }

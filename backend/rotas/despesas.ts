@@ -13,7 +13,7 @@ import type { Recurso } from '../nucleo/rotas';
 import { despesas as registros } from '../registros/despesas';
 import { planoPedido } from './planos';
 
-/** What the app decides about an expense; the rest is the back-end's. */
+/** The keys of an expense that the app sends. The back-end sets all others. */
 const ENVIADA = {
   id: 'i',
   nome: 't',
@@ -33,7 +33,7 @@ const ENVIADA = {
   'reembolsavel?': 'b',
   'centrosDeCusto?': ['RateioCentroDeCusto'],
 } as const;
-/** A change sends the whole expense: what is missing in it was emptied. */
+/** A change sends the whole expense, so keys that are missing in it must be emptied. */
 const EM_BRANCO = Object.fromEntries(
   Object.keys(ENVIADA).map((chave) => [chave.replace('?', ''), undefined]),
 );
@@ -46,7 +46,7 @@ function exigirQueRegistre({ usuario }: Requisicao, plano?: Plano): void {
 
 const recebeDespesas = ({ status, recusaDespesas }: Plano): boolean => status === 'Aberto' && !recusaDespesas;
 
-/** The user's newest plan that takes an expense, for those that come without one. */
+/** The user's newest plan that accepts the expense, for expenses that are sent without a plan. */
 export function planoMaisNovo(dados: Dados, r: Requisicao): Plano {
   exigirQueRegistre(r);
   const [plano] = [...dados.ler(planos).values()]
@@ -56,7 +56,7 @@ export function planoMaisNovo(dados: Dados, r: Requisicao): Plano {
   return plano;
 }
 
-/** The amounts, with the total that follows from a unit price and from the exchange rate. */
+/** Completes an amount: calculates the total from the price per unit, and converts it with the exchange rate. */
 export function valorCompleto(
   { valorBase = 0, total = valorBase }: Registro<'ValorConvertido'>,
   cambio: number,
@@ -66,7 +66,7 @@ export function valorCompleto(
   return { valorBase, total: inteiro, totalConvertido: centavos(inteiro * cambio) };
 }
 
-/** Puts a new expense into a plan; what isn't given follows from its type and its plan. */
+/** Adds a new expense to a plan. Missing values are taken from its type and its plan. */
 export function registrarDespesa(
   dados: Dados,
   plano: Plano,
@@ -102,7 +102,7 @@ export const despesas: Recurso = ({ rotas, dados }) => {
     const tipo = comId(dados.ler(tiposDeItem), enviada.tipo?.id ?? dados.ler(tiposDeItem).refeicao.id);
     const moeda = enviada.moeda ?? plano.moeda;
     const cambio = enviada.cambio ?? cotacao(dados, moeda, plano.moeda);
-    // Whoever changes an amount asks for another one: the old one comes along.
+    // A changed expense has its new amount in `valorSolicitado`; `valor` is still the old one.
     const calculado = valorCompleto((id && enviada.valorSolicitado) || valor, cambio, tipo);
     const mudancas = {
       ...resto,
@@ -119,7 +119,7 @@ export const despesas: Recurso = ({ rotas, dados }) => {
     return registrarDespesa(dados, plano, calculado, mudancas);
   };
 
-  /** An expense that is sent to another of the user's plans moves there. */
+  /** Moves an expense from another plan of the user, if it was sent to this one. */
   const trazer = (r: Requisicao, plano: Plano): void => {
     for (const outro of dados.ler(planos).values()) {
       const posicao = outro.despesas.findIndex(({ id }) => id === r.id());
@@ -136,13 +136,13 @@ export const despesas: Recurso = ({ rotas, dados }) => {
     return gravar(plano, { ...r.corpo(ENVIADA), id: r.id() });
   });
 
-  // What was written down without a connection comes all at once, and always anew.
+  // Takes all expenses that were captured offline, in one request. They are always new.
   rotas.post('/api/core.1/expense/planos/:idPlano/processadespesasoffline', (r) => {
     const plano = planoQueRecebe(r);
     for (const enviada of r.corpo([ENVIADA])) gravar(plano, { ...enviada, id: 0 });
   });
 
-  // Planned items are deleted here too.
+  // This address also deletes planned items.
   rotas.delete('/api/core.1/expense/planos/:idPlano/despesas/:id', (r) => {
     const plano = planoPedido(dados, r, 'idPlano');
     exigirQueRegistre(r, plano);

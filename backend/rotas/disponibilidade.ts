@@ -21,7 +21,7 @@ const escritor = new XMLBuilder({
   suppressBooleanAttributes: false,
 });
 
-/** The XML body, read by its notation: elements are known by prefix and name. */
+/** Reads an XML body according to a notation, in which elements have their prefix and name. */
 async function corpoXml<const F extends Forma>(r: Requisicao, forma: F): Promise<Valor<F>> {
   try {
     return lerJson(forma, leitor.parse(await r.c.req.text()));
@@ -83,7 +83,7 @@ const viagem = ({ tarifas, voos }: ViagemDoDia) => ({
   },
 });
 
-/** The search for flights. Its second half is the booking engine, which speaks SOAP. */
+/** The search for flights. The second half of these routes is the booking engine, which speaks SOAP. */
 export const disponibilidade: Recurso = ({ rotas, dados }) => {
   rotas.get(
     '/api.travel/api/DadosDisponibilidadeReservar/Mobile',

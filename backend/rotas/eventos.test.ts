@@ -54,7 +54,7 @@ test('the agenda comes in pages of a period, and each event leads to its record'
   }
 });
 
-test('the search finds plans, orders and expenses by title or number, only what one may see', async () => {
+test('the search finds plans, orders and expenses by title or number, but only those that the user may see', async () => {
   const servidor = await backendDeTeste();
   const buscar = async (login: string, filtro: string) => {
     const { json } = await (await entrar(servidor, login)).get(

@@ -1,7 +1,7 @@
 import { imagem } from '../dados/imagens';
 import type { Recurso } from '../nucleo/rotas';
 
-/** Pictures that belong to no record. Suppliers of one kind share theirs. */
+/** Pictures that belong to no record. All suppliers of a kind share one. */
 const DESENHOS = {
   '/travel/img/no-images.jpg': 'sem-imagem',
   '/travel/img/entardecer.jpg': 'entardecer',

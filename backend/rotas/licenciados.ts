@@ -14,7 +14,7 @@ export const licenciados: Recurso = ({ abertas, dados }) => {
       : r.json(['Licenciado'], dados.ler(todos)),
   );
 
-  // Before the login the app may ask for its own licensee.
+  // Works without a token for the simple form, which the app needs before the login.
   abertas.get('/api/core.1/licenciados/:id', 'Licenciado', (r) => {
     if (r.query('usaLicenciadoSimples') !== 'true') r.exigirSessao();
     return licenciadoPedido(r);

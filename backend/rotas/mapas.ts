@@ -10,9 +10,9 @@ const TRECHO = { distance: medida, duration: medida, start_location: ponto, end_
 
 const COORDENADAS = /^(-?[\d.]+), *(-?[\d.]+)$/;
 
-/** Stands in for the maps platform: an outside service, which knows no session. It takes any key, or none. */
+/** Replaces the maps platform. That is an outside service, so there is no session. Any key is accepted, or none. */
 export const mapas: Recurso = ({ abertas, dados }) => {
-  /** A known address, also when only a part of it is given, or coordinates. */
+  /** Finds a known address by a part of it, or by coordinates. */
   function localizar(texto = '') {
     const [, lat, lng] = COORDENADAS.exec(texto) ?? [];
     if (lat && lng) return { latitude: Number(lat), longitude: Number(lng) };

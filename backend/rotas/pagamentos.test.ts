@@ -57,7 +57,7 @@ test('an expense goes from its traveller to the approver, the auditor and the pa
   expect(await status()).toEqual(['Pago', 'Criado', 'Criado']);
 });
 
-test('checked kilometres are paid at their price', async () => {
+test('audited kilometres are paid at their price', async () => {
   const servidor = await backendDeTeste();
   const diego = await entrar(servidor, 'diego');
   await diego.post(`${PLANOS}/136/conferencia`, [{ idItem: 1033, observacoes: '', valorConferido: 100 }]);
@@ -66,7 +66,7 @@ test('checked kilometres are paid at their price', async () => {
   expect(ida.valorConferido).toMatchObject({ valorBase: 100, total: 150, totalConvertido: 150 });
 });
 
-test('a payment and a return with the same id are kept apart', async () => {
+test('a payment and a repayment with the same id aren’t confused', async () => {
   const elisa = await entrar(await backendDeTeste(), 'elisa');
   const acertos = async () => {
     const { pagamentos, devolucoes } = (await elisa.get(`${PLANOS}/139`)).json;
@@ -86,7 +86,7 @@ test('a payment and a return with the same id are kept apart', async () => {
   expect(await acertos()).toEqual(['Agendado', 'Cancelado', false]);
 });
 
-test('the approver of the demo data finds a token that needs decoding', async () => {
+test('the approver’s token in the demo data must be decoded', async () => {
   const carla = await entrar(await backendDeTeste(), 'carla');
   const pendentes = (await carla.get(`${PLANOS}/9/getAutorizacoes/666`)).json;
   expect(pendentes.map(({ id }: { id: number }) => id)).toEqual([143, 144, 145]);

@@ -10,7 +10,7 @@ import { planoPedido } from './planos';
 const soma = (itens: readonly ItemDePlano[]): number =>
   centavos(itens.reduce((total, { valorConferido }) => total + (valorConferido?.totalConvertido ?? 0), 0));
 
-/** What happens after the approval: somebody checks each item, somebody else pays. */
+/** What follows an approval: one person audits each item, and another one pays. */
 export const pagamentos: Recurso = ({ rotas, dados }) => {
   const planoDoConferente = (r: Requisicao): Plano => {
     r.exigirDireito('conferencia');
@@ -22,7 +22,7 @@ export const pagamentos: Recurso = ({ rotas, dados }) => {
     return item;
   };
 
-  /** Pays all that is checked and that no payment covers yet. */
+  /** Makes the payments for all audited items that have none yet. */
   const criarPagamentos = (plano: Plano) => {
     const novo = (tipo: string, valor: number) => {
       const pagamento = { id: dados.novoId(), tipo, valor, moeda: plano.moeda, status: 'Pendente' };
@@ -51,7 +51,7 @@ export const pagamentos: Recurso = ({ rotas, dados }) => {
       .corpo([{ idItem: 'i', valorConferido: 'd' }])
       .map(({ idItem, valorConferido }) => ({ item: emConferencia(plano, idItem), valorConferido }));
     for (const { item, valorConferido } of conferidos) {
-      // Of kilometres, auditors say how many.
+      // For mileage, auditors send the kilometres, not the amount.
       const { cambio = 1, tipo } = 'cambio' in item ? item : {};
       item.valorConferido = valorCompleto({ valorBase: valorConferido }, cambio, tipo);
       item.status = 'Autorizado';

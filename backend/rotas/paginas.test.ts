@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { backendDeTeste, Cliente } from '../testes/cliente';
 
-test('single sign-on answers with a link into the app, and with no other', async () => {
+test('single sign-on answers with a link into the app, and refuses any other link', async () => {
   const cliente = new Cliente(await backendDeTeste());
   expect((await cliente.get('/login/')).texto).toContain('Ana Beatriz Moreira');
   const entrar = (idUsuario: number, redirect: string) =>
@@ -29,7 +29,7 @@ test.each([
   expect(texto).toContain(`<title>${titulo}</title>`);
 });
 
-test('the form of the travel system logs in to the web pages, and goes on with a login it knows', async () => {
+test('the travel system’s form logs in to the web pages, and also accepts a login that exists already', async () => {
   const cliente = new Cliente(await backendDeTeste());
   const postar = (userPwd: string, cookie = '') => {
     const formulario = new FormData();

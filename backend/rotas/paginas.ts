@@ -9,7 +9,7 @@ import { naoEncontrado, Recusa, sessaoExpirada } from '../nucleo/recusas';
 import type { Recurso } from '../nucleo/rotas';
 import { enderecoDaPagina, escolhaDaConta, pagina, pedidoDeQToken } from '../web/pagina';
 
-/** Web addresses by their beginning, with what stands there in the whole product. */
+/** The areas of the web application, by the beginning of their addresses. This back-end shows only their titles. */
 const AREAS = {
   '/expenseconfig/*': 'Esqueci minha senha',
   '/travel/Geral/RecuperarSenha.aspx': 'Esqueci minha senha',
@@ -22,10 +22,10 @@ const AREAS = {
   '/check-in/*': 'Check-in',
   '/br/*': 'Check-in',
 };
-/** The page of an order wants a code of the QToken. */
+/** The page of a travel order asks for a code. */
 const COM_QTOKEN = /\/pedido\.aspx$/i;
 
-/** Links that bring people back into the app; a token must go nowhere else. */
+/** The only kind of link to which a login may lead back: a token must not be sent anywhere else. */
 const LINK_DO_APP = 'appquelvar://';
 
 export const paginas: Recurso = ({ abertas, dados }) => {
@@ -48,12 +48,12 @@ export const paginas: Recurso = ({ abertas, dados }) => {
     return `${redirect}?token=${encodeURIComponent(token)}&idUsuario=${idUsuario}&idLicenciado=${idLicenciado}`;
   });
 
-  // Web views wait here while the app logs them in, by the form below or by "acesso/validar".
+  // The page that people see while the app logs them in on the web, by the form below or by "acesso/validar".
   abertas.get('/travel/AguardeMobile.aspx', (r) =>
     r.c.html(pagina('Aguarde…', html`<p>Entrando…</p>${enderecoDaPagina()}`)),
   );
 
-  // An empty form goes on with the login that the cookie already names.
+  // The login form. If it is empty, the login in the cookie continues.
   abertas.post('/travel/logon.aspx', async (r) => {
     const { company, userLogin, userPwd } = await r.c.req.parseBody();
     const licenciado = dados.ler(licenciados).find(({ nomeCurto }) => nomeCurto === company);
@@ -73,7 +73,7 @@ export const paginas: Recurso = ({ abertas, dados }) => {
     return !!usuario && codigos.some((codigo) => dados.ler(qtokens).confere(usuario.id, codigo));
   });
 
-  // A picture that is missing is no page.
+  // Without this, the next route would answer for a missing picture with a page.
   abertas.get('/travel/img/*', () => {
     throw naoEncontrado();
   });

@@ -12,7 +12,10 @@ const viaja = ({ passageiros }: Pedido, idUsuario: number): boolean =>
 const autoriza = ({ autorizacoes = [] }: Pedido, idUsuario: number): boolean =>
   autorizacoes.some(({ idAutorizador }) => idAutorizador === idUsuario);
 
-/** The agency sees all orders; others those that they travel on, decide on, or look after in their company. */
+/**
+ * Whether a person may see an order. Agencies see all; others see those on which they travel or decide, or which they
+ * look after in their company.
+ */
 export const podeVerPedido = (pedido: Pedido, usuario: Pessoa): boolean =>
   usuario.usuarioAgencia === true ||
   viaja(pedido, usuario.id) ||
@@ -39,7 +42,7 @@ export const pedidos: Recurso = ({ rotas, dados }) => {
   });
   rotas.get('/api/core.1/pedidos/:id', 'Pedido', pedidoPedido);
 
-  // Approvers ask at an address of their own.
+  // The second address is for approvers.
   rotas.get('/api/core.1/travel/pedidos/:id', 'Pedido', pedidoPedido);
   rotas.get('/api/core.1/travel/pedidos/pendenteAutorizacao/:id', ['Pedido'], (r) => {
     if (r.id() !== r.usuario.id) throw semPermissao();
@@ -63,7 +66,7 @@ export const pedidos: Recurso = ({ rotas, dados }) => {
     pedido.statusAutorizacao = 'autorizado';
   });
 
-  // Justifies a booking that breaks a policy of this kind.
+  // Justifies a booking that violates a policy of this kind.
   rotas.post(
     '/api/core.1/travel/pedidos/:id/:tipo/justificativa',
     { justificativa: 'Justificativa' },
@@ -73,7 +76,7 @@ export const pedidos: Recurso = ({ rotas, dados }) => {
       if (!politica) throw naoEncontrado();
       const enviada = r.corpo('Justificativa');
       politica.justificativa = enviada;
-      // Typed ones come without an id, or with one of the device's own.
+      // Justifications that people have typed have no id, or one that the device has made up.
       const conhecida = enviada.id !== undefined && enviada.id > 0;
       return { justificativa: { ...enviada, id: conhecida ? enviada.id : dados.novoId() } };
     },

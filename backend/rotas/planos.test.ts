@@ -54,7 +54,7 @@ const despesa = (mudancas: object) => ({
   ...mudancas,
 });
 
-test('totals follow what is added, changed and deleted', async () => {
+test('the totals change when something is added, changed or deleted', async () => {
   const ana = await entrar(await backendDeTeste(), 'ana');
   const total = async () => (await plano(ana, 132)).totalDeDespesas;
   const caminho = `${PLANOS}/132/despesas`;
@@ -156,7 +156,7 @@ test('policies are justified by travellers and unlocked by the finance staff', a
   expect(servicos[0].viagem.reservaEscolhida.politicas[0].justificativa.descricao).toBe('Horário da reunião');
 });
 
-test('a trip or a ride joins one plan that can take it', async () => {
+test('a trip or a ride can be linked to one plan that accepts it', async () => {
   const ana = await entrar(await backendDeTeste(), 'ana');
   const vinculares = (await ana.get(`${PLANOS}/7/vinculares?idServico=501&tipoServico=Aereo&$top=50`)).json;
   expect(ids(vinculares)).toEqual([134, 133, 131, 135, 132, 142, 201]);

@@ -29,7 +29,7 @@ import {
 } from '../nucleo/recusas';
 import type { Recurso } from '../nucleo/rotas';
 
-/** What a list of plans may be asked for, by the key in its query. */
+/** The filters for lists of plans, by the parameters of the query. */
 const FILTROS: Readonly<Record<string, (plano: Plano, valor: string, r: Requisicao) => boolean>> = {
   idSolicitanteOuFavorecido: (plano, id) => participa(plano, Number(id)),
   NumeroPlano: ({ id }, numero) => id === Number(numero),
@@ -47,7 +47,7 @@ const FILTROS: Readonly<Record<string, (plano: Plano, valor: string, r: Requisic
   },
 };
 
-/** The plan in the path, for those who may see it. */
+/** The plan in the path. Refuses people who may not see it. */
 export function planoPedido(dados: Dados, r: Requisicao, nome = 'id'): Plano {
   const plano = dados.ler(todos).get(r.id(nome));
   if (!plano) throw naoEncontrado();
@@ -55,7 +55,10 @@ export function planoPedido(dados: Dados, r: Requisicao, nome = 'id'): Plano {
   return plano;
 }
 
-/** The plan in the path, for those who may change it: its people and whoever controls all plans. */
+/**
+ * The plan in the path. Refuses people who may not change it: allowed are its own people, and
+ * those who control all plans.
+ */
 export function planoParaMudar(dados: Dados, r: Requisicao, nome = 'id'): Plano {
   const plano = planoPedido(dados, r, nome);
   if (!participa(plano, r.usuario.id) && !tem(r.usuario, 'controlaPlano')) throw semPermissao();
@@ -66,7 +69,7 @@ const tem = ({ grupos }: Pessoa, poder: 'controlaPlano' | 'desbloqueiaPoliticas'
   grupos?.some((grupo) => grupo[poder]) ?? false;
 
 export const planos: Recurso = ({ rotas, dados }) => {
-  // Made at once: pictures of receipts may be asked for before any plan.
+  // Make the plans now, since that also makes their receipts, which may be asked for first.
   dados.ler(todos);
 
   rotas.get('/api/core.1/expense/planos', ['Plano'], (r) => {
@@ -141,7 +144,7 @@ export const planos: Recurso = ({ rotas, dados }) => {
     return politica;
   });
 
-  // Plans that can still take a travel service.
+  // The plans that can still take this travel service.
   rotas.get('/api/core.1/expense/planos/:id/vinculares', ['Plano'], (r) => {
     const pedido = dados.ler(pedidos).find(({ id }) => id === Number(r.query('idServico')));
     const idEmpresa = pedido?.empresa?.id ?? r.usuario.empresa.id;

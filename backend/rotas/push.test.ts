@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { backendDeTeste, entrar } from '../testes/cliente';
 
-/** Reads the messages of a device's stream, one at a time. */
+/** Opens the stream of a device, and reads its messages one at a time. */
 async function ouvir(endereco: string, token: string) {
   const resposta = await fetch(`${endereco}/push/${encodeURIComponent(token)}`);
   expect(resposta.headers.get('content-type')).toBe('text/event-stream; charset=utf-8');
@@ -31,7 +31,7 @@ const registro = (idUsuario: number, token: string) => ({
 const REGISTRAR = '/api/core.1/pushNotification/0/registrarToken';
 const aviso = (url: string) => ({ data: { eventoDeNotificao: 'Autorizacao', url } });
 
-test('messages reach the devices of their user, also those sent before one listens', async () => {
+test('messages reach the devices of their user, even if they were sent before one was listening', async () => {
   const servidor = await backendDeTeste();
   const [ana, bruno] = [await entrar(servidor, 'ana'), await entrar(servidor, 'bruno')];
   await ana.post(REGISTRAR, registro(7, 'Aparelho:1'));
@@ -48,7 +48,7 @@ test('messages reach the devices of their user, also those sent before one liste
   await expect(proxima()).rejects.toThrow();
 });
 
-test('a device that changes hands tells nothing of its former user', async () => {
+test('a device with a new user gets no messages for the former one', async () => {
   const servidor = await backendDeTeste();
   const [ana, bruno] = [await entrar(servidor, 'ana'), await entrar(servidor, 'bruno')];
   expect((await bruno.post(REGISTRAR, registro(7, 'x'))).status).toBe(403);

@@ -9,7 +9,7 @@ export const push: Recurso = ({ rotas, abertas, dados }) => {
     dados.ler(servico).registrar(token, idUsuario);
   });
 
-  // Browsers receive their messages here; phones have a service of their own.
+  // The stream of messages for browsers. Phones have their own push service.
   abertas.get('/push/:token', (r) => {
     let parar = () => {};
     const fluxo = new ReadableStream<Uint8Array>({

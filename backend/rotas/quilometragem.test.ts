@@ -44,6 +44,6 @@ test('mileage and single receipts go to the newest open plan that takes them', a
   }
   const recusa = await enviar();
   expect(recusa.status).toBe(412);
-  // The app takes any such word for a receipt whose date can't be read.
+  // The app takes any message with this word for a receipt whose date can't be read.
   expect(recusa.json.message).not.toMatch(/data/i);
 });

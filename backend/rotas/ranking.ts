@@ -7,7 +7,7 @@ export const ranking: Recurso = ({ rotas, dados }) => {
     const categoria = r.query('categoria') ?? 'todas';
     const achados = dados.ler(todos).filter(({ usuario }) => !ids || ids.has(usuario.id));
     if (categoria === 'todas') return r.pagina(achados);
-    // One category: the best first, with nothing but their place in it.
+    // For one category: the best first, with only their places in this category.
     const naCategoria = achados.flatMap((item) => {
       const lugar = item.categorias[categoria];
       return lugar

@@ -7,7 +7,7 @@ import { backendDeTeste, Cliente, entrar } from '../testes/cliente';
 const ACESSO = '/api/core.1/acesso';
 const BLOQUEADO = 'Usuário bloqueado por excesso de tentativas de login inválido.';
 
-test('a password logs in, and both headers come with it', async () => {
+test('a password logs in, and the answer has both headers', async () => {
   const cliente = new Cliente(await backendDeTeste());
   const { status, headers } = await cliente.post(ACESSO, {
     idLicenciado: 121,
@@ -71,7 +71,7 @@ test('tokens of one login stay valid beside others, until they expire', async ()
   expect((await (await entrar(servidor, 'ana')).get(`${ACESSO}/validar`)).status).toBe(200);
 });
 
-test('who has an access profile only in the licensee of the expenses gets it there', async () => {
+test('people who only have an access profile at the licensee for expenses get it there', async () => {
   const karina = await entrar(await backendDeTeste(), 'karina');
   const { json: usuario } = await karina.get('/api/core.1/usuarios/18');
   expect(usuario).not.toHaveProperty('perfilAcesso');
@@ -85,7 +85,7 @@ test('who has an access profile only in the licensee of the expenses gets it the
   );
 });
 
-test('a registered device shows the codes that the web pages ask for', async () => {
+test('the web pages accept the codes of a registered device', async () => {
   const ana = await entrar(await backendDeTeste(), 'ana');
   const idMobile = randomUUID();
   const pedido = {

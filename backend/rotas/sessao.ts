@@ -41,7 +41,7 @@ export const sessao: Recurso = ({ rotas, abertas, dados }) => {
     return dados.ler(sessoes).criarCodigo(r.usuario, codeChallenge);
   });
 
-  // Also logs in to the web pages, which know their user by a cookie.
+  // Checks a token. It also sets the cookie by which web pages recognise the user.
   rotas.get('/api/core.1/acesso/validar', (r) => {
     setCookie(r.c, COOKIE_DA_SESSAO, r.exigirSessao().token, { httpOnly: true });
   });
@@ -59,7 +59,7 @@ export const sessao: Recurso = ({ rotas, abertas, dados }) => {
     dados.ler(singleSignOns).filter(({ idLicenciado }) => idLicenciado === Number(r.query('idLicenciado'))),
   );
 
-  // Both answer with the PIN as JSON inside a JSON text, enciphered for the device that asks.
+  // Registers a device for codes. The PIN comes as JSON inside a text of JSON, encrypted for that device.
   const registrarQToken = (idUsuario: number, idMobile: string) => {
     if (idMobile.replaceAll('-', '').length !== 32) {
       throw new Recusa(400, 'Identificador do aparelho inválido.');

@@ -3,7 +3,7 @@ import { backendDeTeste, entrar } from '../testes/cliente';
 
 const ANA = '/api/core.1/usuarios/7';
 
-test('people change their profile, and empty parts of it', async () => {
+test('people can change their profile, and empty parts of it', async () => {
   const ana = await entrar(await backendDeTeste(), 'ana');
   const delegacao = {
     autorizadorDelegado: { id: 9, nome: 'Carla Nogueira' },
@@ -35,7 +35,7 @@ test('people change their profile, and empty parts of it', async () => {
   expect(chaves).toContain('contaBancaria');
 });
 
-test('nobody gives rights to themselves', async () => {
+test('people can’t give themselves permissions', async () => {
   const bruno = await entrar(await backendDeTeste(), 'bruno');
   const papeis = { financeiro: true, autorizador: true, recebeConfirmacaoAutorizacao: true };
   const direitos = { criaPlano: true, excluiPlano: true, perfilAcesso: { id: 75, nome: 'Controladoria' } };
@@ -47,7 +47,7 @@ test('nobody gives rights to themselves', async () => {
   expect((await bruno.patch('/api/core.1/usuarios/8', { id: 8, login: 'ANA' })).status).toBe(400);
 });
 
-test('a password is changed by who knows it, for a safe one', async () => {
+test('people can change their password if they know it, and only to a safe one', async () => {
   const lucas = await entrar(await backendDeTeste(), 'lucas');
   expect((await lucas.get('/api/core.1/usuarios/19')).json.senhaExpirada).toBe(true);
   const mudar = async (senha: string, novaSenha: string) => {
@@ -66,7 +66,7 @@ test('a password is changed by who knows it, for a safe one', async () => {
   expect((await entrar(lucas.servidor, 'lucas', 'Outra123')).token).not.toBe('');
 });
 
-test('a photo is uploaded, shown and removed, by its owner only', async () => {
+test('a photo can be uploaded, shown and removed, only by its owner', async () => {
   const servidor = await backendDeTeste();
   const [ana, bruno] = [await entrar(servidor, 'ana'), await entrar(servidor, 'bruno')];
   const formulario = new FormData();
@@ -112,7 +112,7 @@ test.each([
   expect((await ana.get(caminho)).json.map(({ nome }: { nome: string }) => nome)).toEqual(nomes);
 });
 
-test('an address is searched by what somebody types, then read whole', async () => {
+test('an address is found by a typed text, and then read with its details', async () => {
   const ana = await entrar(await backendDeTeste(), 'ana');
   const { predictions } = (await ana.get('/api/core.1/googleapi?local=rua%20das%20ac%C3%A1')).json;
   const description = 'Rua das Acácias, 210 - Pinheiros, São Paulo - SP, Brasil';

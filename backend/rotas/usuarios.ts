@@ -6,7 +6,7 @@ import { naoEncontrado, Recusa, semPermissao, senhaAtualInvalida, senhaInsegura 
 import type { Recurso } from '../nucleo/rotas';
 import { residencia } from '../registros/pessoas';
 
-/** What people may change in their profile. Rights and roles are not among it, whatever is sent. */
+/** The keys that people may change in their own profile. Permissions and roles are ignored, even if they are sent. */
 const MUDANCAS = {
   'login?': 't',
   'primeiroNome?': 't',
@@ -39,7 +39,10 @@ const ehSegura = (senha: string) =>
   senha.length >= 6 && [/\d/, /\p{Lu}/u, /\p{Ll}/u].every((c) => c.test(senha));
 
 export const usuarios: Recurso = ({ rotas, dados }) => {
-  /** Profiles hold documents and bank data: everybody sees and changes only their own. */
+  /**
+   * The user in the path, if it is the one who asks. Profiles contain documents and bank data, so
+   * nobody may see those of others.
+   */
   const proprio = (r: Requisicao): Pessoa => {
     if (r.id() !== r.usuario.id) throw semPermissao();
     return r.usuario;
@@ -57,7 +60,7 @@ export const usuarios: Recurso = ({ rotas, dados }) => {
     return r.pagina(achados);
   });
 
-  // The permissions come with the access profile itself.
+  // The permissions aren't sent here: they come with the access profile.
   rotas.get('/api/core.1/usuarios/:id', 'Usuario', (r) => {
     const { perfilAcesso, ...usuario } = proprio(r);
     return { ...usuario, perfilAcesso: perfilAcesso && { id: perfilAcesso.id, nome: perfilAcesso.nome } };
@@ -91,7 +94,10 @@ export const usuarios: Recurso = ({ rotas, dados }) => {
   });
 };
 
-/** The app empties an object by sending one without content; what is empty is then left out of replies. */
+/**
+ * Removes empty objects. The app empties a part by sending an object without keys, and such
+ * parts are left out of answers.
+ */
 function limparVazios(usuario: Pessoa): void {
   for (const chave of ['telefone', 'celular'] as const) {
     if (!Object.values(usuario[chave] ?? {}).some(Boolean)) usuario[chave] = undefined;

@@ -1,7 +1,7 @@
 import { onTestFinished } from 'vitest';
 import { type Backend, iniciarBackend, type OpcoesDoBackend } from '../servidor';
 
-/** A back-end for one test, which ends with it. */
+/** Starts a back-end for a test, and stops it afterwards. */
 export async function backendDeTeste(opcoes?: OpcoesDoBackend): Promise<Backend> {
   const servidor = await iniciarBackend(opcoes);
   onTestFinished(() => servidor.fechar());
@@ -11,13 +11,13 @@ export async function backendDeTeste(opcoes?: OpcoesDoBackend): Promise<Backend>
 interface Resposta {
   readonly status: number;
   readonly headers: Headers;
-  /** The body letter by letter: JSON.parse would hide how numbers are written. */
+  /** The body as it was sent: after `JSON.parse` one couldn't see how numbers were written. */
   readonly texto: string;
   // biome-ignore lint/suspicious/noExplicitAny: tests compare replies of every kind.
   readonly json: any;
 }
 
-/** Sends requests as the app does. */
+/** Sends requests like the app. */
 export class Cliente {
   constructor(
     readonly servidor: Backend,

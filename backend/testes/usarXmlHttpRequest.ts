@@ -1,6 +1,6 @@
 import { vi } from 'vitest';
 
-/** Uploads that tell their progress need it, and Node has none of its own. */
+/** Gives Node an `XMLHttpRequest`. The app needs it for uploads that report their progress. */
 export async function usarXmlHttpRequest(): Promise<void> {
   const { JSDOM, VirtualConsole } = await vi.importActual<{
     readonly JSDOM: new (html: string, opcoes: object) => { readonly window: typeof globalThis };

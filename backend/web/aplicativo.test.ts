@@ -16,7 +16,7 @@ function pastaComApp(): string {
   return join(pasta, 'web');
 }
 
-test('the browser build is served beside the API, and kept by browsers as long as it is good', async () => {
+test('the browser build is served beside the API, and browsers keep files as long as they are valid', async () => {
   const cliente = new Cliente(await backendDeTeste({ app: pastaComApp() }));
   const html = { accept: 'text/html,*/*' };
   const inicio = await cliente.enviar('GET', '/', undefined, html);
@@ -35,7 +35,7 @@ test('the browser build is served beside the API, and kept by browsers as long a
   }
 });
 
-test('without a build the first page says so', async () => {
+test('without a build, the first page says so', async () => {
   const { status, texto } = await new Cliente(await backendDeTeste({ app: '/nenhuma' })).get('/');
   expect(status).toBe(503);
   expect(texto).toContain('ainda não foi compilado');

@@ -7,7 +7,7 @@ import { html } from 'hono/html';
 import type { Ambiente } from '../nucleo/Requisicao';
 import { pagina } from './pagina';
 
-/** The build names such files by their content, so what stands under a name never changes. */
+/** Matches files whose names contain a hash of their content. Browsers can keep them for ever. */
 const COM_RESUMO_NO_NOME = /[.-][0-9a-f]{32}\.\w+$/;
 
 const onFound = (arquivo: string, c: Context) => {
@@ -15,7 +15,7 @@ const onFound = (arquivo: string, c: Context) => {
   c.header('cache-control', guardar);
 };
 
-/** Serves the browser build of the app at every address that nothing else answers. */
+/** Serves the browser build of the app under all addresses that have no other route. */
 export function servirAplicativo(app: Hono<Ambiente>, pasta: string): void {
   if (!existsSync(join(pasta, 'index.html'))) {
     const aviso = html`<p>O app ainda não foi compilado. <strong>npm start</strong> compila e abre.</p>`;
@@ -24,7 +24,7 @@ export function servirAplicativo(app: Hono<Ambiente>, pasta: string): void {
   }
   app.get('*', compress(), serveStatic({ root: pasta, onFound }));
 
-  // Whoever opens an address inside the app gets its first page.
+  // Every address inside the app gets the same first page.
   const inicio = serveStatic({ root: pasta, path: 'index.html', onFound });
   app.get('*', (c, next) => {
     const ehPagina = c.req.header('accept')?.includes('text/html') && !c.req.path.startsWith('/api');

@@ -3,7 +3,7 @@ import type { HtmlEscapedString } from 'hono/utils/html';
 
 type Html = HtmlEscapedString | Promise<HtmlEscapedString>;
 
-/** The frame of all web pages; whatever is put into `html` is escaped. */
+/** The frame of all web pages. The `html` function escapes all values. */
 export const pagina = (titulo: string, conteudo: Html): Html => html`<!doctype html>
 <html lang="pt-BR">
   <meta charset="utf-8">
@@ -25,7 +25,7 @@ export const pagina = (titulo: string, conteudo: Html): Html => html`<!doctype h
   <main>${conteudo}</main>
 </html>`;
 
-/** What the place of a page shows: where the app went, with the part that never reaches a server. */
+/** Shows the page's own address, including the part after "#", which browsers don't send to a server. */
 export const enderecoDaPagina = (): Html => html`<code id="endereco"></code>
   <script>
     const mostrarEndereco = () => {
@@ -35,7 +35,7 @@ export const enderecoDaPagina = (): Html => html`<code id="endereco"></code>
     mostrarEndereco();
   </script>`;
 
-/** Asks the app for a QToken code, and shows whether the one it gives is right. */
+/** Asks the app for a code, and shows whether that is right. */
 export const pedidoDeQToken =
   (): Html => html`<p id="qtoken" role="status">Esta página pede o código do QToken.</p>
   <script>
@@ -60,7 +60,7 @@ export interface Conta {
   readonly nome: string;
 }
 
-/** Stands in for the company's own login: whoever is chosen here is logged in to the app. */
+/** Replaces the login page of a company: people choose the account with which they want to log in. */
 export const escolhaDaConta = (contas: readonly Conta[]): Html => html`<p>Com qual conta você quer entrar?</p>
   ${contas.map(
     ({ id, idLicenciado, nome }) =>

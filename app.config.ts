@@ -3,13 +3,16 @@ import { withFirebase } from './react-native.config';
 
 const assets = './packages/app/assets';
 const teal = '#4F8898';
-/** The pictures of the launcher's shortcuts, by the names that the app gives them. */
+/** The icons of the shortcuts, by the names that `AtalhosDoApp.tsx` uses. */
 const shortcuts = Object.fromEntries(
   ['camera', 'chats', 'pesquisa'].map((name) => [name, `${assets}/${name}.png`]),
 );
 const id = process.env['APP_ID'] ?? 'app.quelvar';
 
-/** Push messages, crash reports and metrics, where the build is given a Firebase project. */
+/**
+ * Firebase's plugins for push messages, crash reports and metrics. They are only used if the
+ * build has a Firebase project.
+ */
 const firebase: ExpoConfig['plugins'] = withFirebase
   ? [
       ['@react-native-firebase/app', { ios: { disableSPM: true } }],
@@ -18,7 +21,7 @@ const firebase: ExpoConfig['plugins'] = withFirebase
     ]
   : [];
 
-/** What iPhones say when they ask people for something, in the words of each language. */
+/** The texts with which iPhones ask people for permissions, in each language. */
 const reasons = {
   'pt-BR': {
     NSCameraUsageDescription: 'Para fotografar comprovantes e ler QR codes.',
@@ -57,21 +60,21 @@ const config: ExpoConfig = {
   slug: 'quelvar',
   version: '1.0.0',
   platforms: ['android', 'ios', 'web'],
-  // Links reach the app under both names.
+  // The two schemes of links that open the app.
   scheme: ['appquelvar', 'vuvurovide'],
   orientation: 'portrait',
   icon: `${assets}/icon.png`,
   android: {
     package: id,
-    // What people keep in the app stays on their phone.
+    // Keeps people's data out of the phone's backups.
     allowBackup: false,
     adaptiveIcon: { foregroundImage: `${assets}/adaptive-icon.png`, backgroundColor: teal },
     permissions: [
       'android.permission.SCHEDULE_EXACT_ALARM',
-      // For web pages that record sound.
+      // Web pages in the app need this to record sound.
       'android.permission.MODIFY_AUDIO_SETTINGS',
     ],
-    // React Native's own, for its messages to developers.
+    // React Native adds this for its messages to developers. The app doesn't need it.
     blockedPermissions: ['android.permission.SYSTEM_ALERT_WINDOW'],
     ...(withFirebase && { googleServicesFile: './google-services.json' }),
   },
@@ -80,7 +83,7 @@ const config: ExpoConfig = {
     infoPlist: {
       LSApplicationQueriesSchemes: ['comgooglemaps', 'maps'],
       ...reasons['pt-BR'],
-      // The languages of the app, so that the system's own sheets and buttons speak them too.
+      // The app's languages. The system uses them for its own dialogs and buttons in the app.
       CFBundleDevelopmentRegion: 'pt-BR',
       CFBundleLocalizations: ['pt-BR', 'en', 'es'],
     },
@@ -88,10 +91,10 @@ const config: ExpoConfig = {
   },
   locales: Object.fromEntries(Object.entries(reasons).map(([language, ios]) => [language, { ios }])),
   web: { bundler: 'metro', output: 'single', favicon: `${assets}/favicon.png` },
-  // Components draw again only where what they show has changed.
+  // Must come first: the changes of the first plugin are made last, so the others can't undo them.
   experiments: { reactCompiler: true },
   plugins: [
-    // The first has the last word.
+    // Must come first: what the first plugin changes isn't changed by the others.
     './scripts/nativeProjects',
     ['expo-splash-screen', { image: `${assets}/splash-icon.png`, imageWidth: 220, backgroundColor: teal }],
     [

@@ -1,6 +1,6 @@
 const { existsSync } = require('node:fs');
 
-// The files that a Firebase project gives its apps. Without them its libraries don't build, and stay out.
+// The files of a Firebase project. Without them, Firebase's libraries can't be built, and are left out.
 const withFirebase = ['google-services.json', 'GoogleService-Info.plist'].every((file) =>
   existsSync(`${__dirname}/${file}`),
 );

@@ -11,16 +11,17 @@ const resolve = {
     { find: /^#\//, replacement: `${import.meta.dirname}/packages/` },
     { find: /^react-native$/, replacement: 'react-native-web' },
   ],
-  // The browser's own files come first, as in the browser build.
+  // Prefer the browser's files, as in the browser build.
   extensions: ['.web.tsx', '.web.ts', '.tsx', '.ts', '.web.js', '.mjs', '.js', '.json'],
 };
 const define = { __DEV__: 'true' };
 
-// Packages are bundled anew for each run: a kept bundle lacks what a new test imports, and React comes twice.
+// Bundle the packages anew for each run. A bundle from an earlier run may lack what a new test imports, and then
+// React would be loaded twice.
 const cacheDir = join(tmpdir(), `quelvar-vitest-${process.pid}`);
 process.on('exit', () => rmSync(cacheDir, { recursive: true, force: true }));
 
-/** Components are compiled as in the build. */
+/** Compiles the components with the React Compiler, as the build does. */
 const compiladorDoReact = {
   name: 'react-compiler',
   enforce: 'pre' as const,
@@ -38,13 +39,16 @@ const compiladorDoReact = {
   },
 };
 
-/** Only what hangs takes this long, on slow and busy machines too. */
+/**
+ * Milliseconds until a test fails. It is so much that only tests which hang reach it, even on slow and busy machines.
+ */
 const PACIENCIA = 60_000;
 const expect = { poll: { timeout: 10_000 } };
 
 export default defineConfig({
   test: {
-    // One after the other, in the order of `groupOrder`, so that browsers don't starve.
+    // The kinds of tests run one after the other, in the order of `groupOrder`, so that the browsers
+    // get enough of the processor.
     projects: [
       {
         resolve,
@@ -58,14 +62,14 @@ export default defineConfig({
         },
       },
       {
-        // What only a real browser can tell: its storage, its camera, how a part looks and feels.
+        // Tests that need a real browser, such as for its storage, its camera, or the look of components.
         cacheDir,
         plugins: [compiladorDoReact],
         resolve,
         define: { ...define, 'process.env': '{"EXPO_OS":"web"}', global: 'globalThis' },
         optimizeDeps: {
           include: ['react/compiler-runtime'],
-          // Expo's packages hold JSX in .js files, import types as values, and have `.web` files.
+          // Expo's packages contain JSX in .js files, import types as values, and have `.web` files.
           rolldownOptions: {
             moduleTypes: { '.js': 'jsx' },
             shimMissingExports: true,
@@ -89,7 +93,7 @@ export default defineConfig({
         },
       },
       {
-        // The whole app as people see it, against a back-end of its own for each test.
+        // Tests of the whole built app. Each has a back-end of its own.
         resolve,
         test: {
           name: 'e2e',

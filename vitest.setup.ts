@@ -1,4 +1,4 @@
 import { configure } from '@testing-library/dom';
 
-// What a test waits for may come late on a busy machine.
+// On a busy machine, it may take long until something appears.
 configure({ asyncUtilTimeout: 10_000 });

@@ -2,7 +2,7 @@ import { median } from './compare';
 import type { Scrolled } from './inPage';
 import { type Phone, withPhone } from './openPhone';
 
-/** How the built app feels with much on the device. */
+/** How fast the built app reacts with many data on the device. Each figure is the median of so many rounds. */
 const ROUNDS = 5;
 
 async function start({ page, ...phone }: Phone) {
@@ -10,12 +10,12 @@ async function start({ page, ...phone }: Phone) {
   const firstPaint = await page.evaluate(
     () => performance.getEntriesByName('first-contentful-paint')[0]?.startTime ?? 0,
   );
-  // What is still being read would count for what comes next.
+  // Wait until everything is read: otherwise that would count for the next step.
   await page.waitForTimeout(1000);
   return { firstPaint, content };
 }
 
-/** Each figure's median over some rounds. */
+/** Runs several rounds, and prints the median of each figure. */
 async function rounds(round: () => Promise<Record<string, number>>): Promise<void> {
   const results: Record<string, number>[] = [];
   for (let i = 0; i < ROUNDS; i++) results.push(await round());
@@ -57,7 +57,7 @@ void withPhone(async (phone) => {
     await page.getByRole('tab', { name: 'Mais' }).click();
     await page.getByRole('menuitem', { name: 'Conversas' }).click();
     await page.getByText('#501 Recife').waitFor();
-    // Nobody taps sooner.
+    // People need this long to see the list before they tap.
     await page.waitForTimeout(500);
     const end = await page.evaluate<number>("inPage.tap('[role=button]', '#501', 'Recado 4999')");
     const { longestStep, blanks } = await page.evaluate<Scrolled>(

@@ -1,7 +1,7 @@
 import { execFileSync } from 'node:child_process';
 import { basename } from 'node:path';
 
-/** Builds the code from this file on, as the app is built, and says where it lies. */
+/** Bundles the code of an entry file as the app's build does. Gives the name of the resulting file. */
 export function bundle(entry, platform, folder) {
   const file = `${folder}/${basename(entry)}.js`;
   const how = [`--platform=${platform}`, '--dev=false', `--minify=${platform === 'web'}`, '--bytecode=false'];

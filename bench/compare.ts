@@ -1,6 +1,6 @@
 const now = () => performance.now();
 
-/** The median of some runs, in milliseconds, after one that warms up. */
+/** Runs some work several times, after a first run to warm up. Gives the median in milliseconds. */
 export function time(work: () => unknown, runs = 9): number {
   work();
   return median(
@@ -12,7 +12,7 @@ export function time(work: () => unknown, runs = 9): number {
   );
 }
 
-/** The processor time that it takes, in milliseconds: other programs of the machine count little. */
+/** The processor time that some work takes, in milliseconds. It hardly depends on what else runs on the machine. */
 export async function timed(work: () => unknown): Promise<number> {
   const start = process.cpuUsage();
   await work();
@@ -23,13 +23,16 @@ export async function timed(work: () => unknown): Promise<number> {
 export const median = (times: readonly number[]): number =>
   times.toSorted((a, b) => a - b)[Math.floor(times.length / 2)] ?? 0;
 
-/** The mean of the faster half: other programs of the machine only ever add. For what takes a few ticks of a clock. */
+/**
+ * The mean of the faster half. Other programs can only make a run slower, so the fast ones are more exact.
+ * Use it for very short times.
+ */
 export function undisturbed(times: readonly number[]): number {
   const faster = times.toSorted((a, b) => a - b).slice(0, Math.ceil(times.length / 2));
   return faster.reduce((sum, time) => sum + time, 0) / faster.length;
 }
 
-/** Prints our time beside the rival's, as a ratio that says the same on every machine. */
+/** Prints our time, the rival's, and their ratio, which is about the same on every machine. */
 export function compare(what: string, ours: number, rival: string, theirs: number): void {
   const ratio = (ours / theirs).toFixed(2);
   console.log(`${what}: ${ours.toFixed(1)} ms, ${ratio} times ${rival} (${theirs.toFixed(1)} ms)`);

@@ -7,12 +7,12 @@ import { undisturbed } from './compare';
 import { compile } from './engine/compile.mjs';
 
 /**
- * The phones' own code on the phones' own engine, an interpreter, offline and with ordinary data. Only what the engine
- * does counts: neither layout and drawing, nor the disk. Phones take four to six times as long.
+ * Runs the phones' code on the phones' JavaScript engine, which is an interpreter, offline and with ordinary data. It
+ * only measures JavaScript: no layout, no drawing, no disk. Phones take four to six times as long.
  */
 const ROUNDS = 9;
 
-/** What people do, and the text that they wait for. */
+/** The steps: a name, an action, what it is done with, and the text that must appear. */
 const STEPS = [
   ['start, until today’s events', 'start', '', 'da visita 3'],
   ['the list of plans', 'tap', 'Planos', 'Visita 3 a'],
@@ -24,7 +24,7 @@ const STEPS = [
   ['the form of an expense', 'tap', 'AMVisita 40 a', 'Descrição'],
   ['a key in it', 'write', 'Táxi', 'Táxi'],
 ] as const;
-/** The older engine can't make the text from which phones show a photo. */
+/** These steps need a newer engine: the older one can't make the address from which phones show a photo. */
 const PHOTO = [
   ['what can be added, once more', 'tap', 'Adicionar', 'Fotografar comprovante'],
   ['the way to the camera', 'tap', 'Fotografar comprovante', 'Câmera'],
@@ -32,13 +32,13 @@ const PHOTO = [
   ['the photo, shown', 'tap', 'Comprovante 0', 'data:image'],
 ] as const;
 
-/** The least that a start and a screen can cost (`limit.tsx`). */
+/** The least that any start and any screen can cost (`limit.tsx`), to compare the app with. */
 const LIMIT = [
   ['a start', 'start', '', 'Row 3 of 1'],
   ['a screen', 'tap', 'Next', 'Row 3 of 2'],
 ] as const;
 
-/** Of each step, the time and the longest work without a pause. */
+/** For each step, how long it takes, and its longest part without a pause. */
 type Round = readonly (readonly number[])[];
 const roundOf = (output: string): Round =>
   output
@@ -54,7 +54,7 @@ async function main(): Promise<void> {
     await build({
       entryPoints: ['bench/engine/storedData.ts'],
       ...{ bundle: true, packages: 'external', platform: 'node', format: 'esm', outfile },
-      // What Node can't do the browser's files do.
+      // For what only phones can do, take the browser's files: Node can run them.
       resolveExtensions: ['.web.ts', '.ts', '.js'],
       define: { __DEV__: 'false' },
     });
@@ -65,7 +65,7 @@ async function main(): Promise<void> {
     const runLimit = compile('bench/limit.tsx', { files: {}, secrets: {} }, LIMIT, folder);
     const app: Round[] = [];
     const limit: Round[] = [];
-    // In turn, so that a busy machine disturbs both. The clock knows no parts of a millisecond.
+    // By turns, so that a busy machine slows down both. The times are whole milliseconds.
     for (let round = 0; round < ROUNDS; round++) {
       app.push(roundOf(run()));
       for (let i = 0; i < 5; i++) limit.push(roundOf(runLimit()));

@@ -5,17 +5,20 @@ import { entrar } from '../e2e/entrar';
 import { findChromium } from '../scripts/chromium.mjs';
 import { compare, median } from './compare';
 
-/** How long a key takes, in a form of forty fields and in that of expenses, on a phone at a quarter of this machine's speed. */
+/**
+ * How long typing a letter takes in a form of forty fields, and in the form of an expense, with the processor
+ * slowed down by this factor.
+ */
 const SLOWDOWN = 4;
 const TEXT = 'Visita aos clientes de Campinas e Santos';
-/** The parts that are shown to designers hold the form; the app that ships leaves them out. */
+/** This build contains the page with all shared parts, which has the long form. Shipped builds don't. */
 const BUILD = 'dist/partes';
 
 declare global {
   var keys: number[];
 }
 
-/** From each key to the end of the frame that draws its letter. */
+/** Types a text. Gives the time from each key to the end of the frame that draws its letter. */
 async function type(field: Locator, text = TEXT): Promise<number> {
   const page = field.page();
   await field.click();
@@ -30,7 +33,7 @@ async function type(field: Locator, text = TEXT): Promise<number> {
         const before = input.value;
         requestAnimationFrame(() => {
           if (input.value === before) throw new Error('The frame after a key lacks its letter');
-          // Comes before anything else that waits for the frame's end, such as the browser's own look at the form.
+          // Measure before other tasks that wait for the end of the frame, such as the browser's own check of the form.
           void scheduler.postTask(() => keys.push(performance.now() - timeStamp), {
             priority: 'user-blocking',
           });
@@ -39,9 +42,9 @@ async function type(field: Locator, text = TEXT): Promise<number> {
       true,
     );
   });
-  // As fast as people type.
+  // The pause between two letters is that of a person.
   await page.keyboard.type(text, { delay: 120 });
-  // Fails where a letter wasn't seen in the next frame.
+  // This fails if a letter wasn't drawn in the next frame.
   await page.waitForFunction((all) => keys.length === all, text.length, { timeout: 5000 });
   await phone.send('Emulation.setCPUThrottlingRate', { rate: 1 });
   return median(await page.evaluate(() => keys));
@@ -49,7 +52,7 @@ async function type(field: Locator, text = TEXT): Promise<number> {
 
 const fifth = (page: Page) => page.getByRole('textbox', { name: 'Cargo' }).nth(4);
 
-/** The login, and a new expense from the search for its plan to its amount in another currency. */
+/** Logs in and writes an expense, from the search for its plan to an amount in another currency. */
 async function writeExpense(page: Page): Promise<Record<string, number>> {
   const tap = (name: string | RegExp) => page.getByRole('button', { name }).click();
   const field = (name: string) => page.getByRole('textbox', { name });
@@ -60,7 +63,7 @@ async function writeExpense(page: Page): Promise<Record<string, number>> {
   await page.getByText('Ingresso da feira').first().waitFor();
   await tap('Adicionar');
   await tap(/Preencha os dados/);
-  // Offline, nobody asks which types a plan takes.
+  // Offline, the form doesn't ask the back-end for the plan's types.
   await page.getByRole('button', { name: /^Treinamento em Curitiba/ }).waitFor();
   await page.context().setOffline(true);
   const search = await type(page.getByRole('textbox').last(), 'treina');

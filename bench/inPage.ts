@@ -1,25 +1,28 @@
-/** What the browser runs to say how the app feels. Times are milliseconds since the page was asked for. */
+/**
+ * Functions that run in the page to measure how fast the app reacts. Their times are milliseconds
+ * since the page was requested.
+ */
 
 const nextFrame = () => new Promise<number>(requestAnimationFrame);
 const all = (selector: string) => [...document.querySelectorAll<HTMLElement>(selector)];
 const withText = (selector: string, text: string) =>
   all(selector).find(({ textContent }) => textContent?.includes(text));
 
-/** When this text has been drawn. */
+/** Waits until a text is drawn, and gives the time. */
 async function appears(text: string): Promise<number> {
   while (!document.body?.textContent?.includes(text)) await nextFrame();
   await nextFrame();
   return performance.now();
 }
 
-/** How long after a tap on this the text is there. */
+/** Taps something, and gives the time until a text appears. */
 async function tap(selector: string, label: string, text: string): Promise<number> {
   const start = performance.now();
   withText(selector, label)?.click();
   return (await appears(text)) - start;
 }
 
-/** How long after these words have been written where people are writing the text is there. */
+/** Types words into the focused field, and gives the time until a text appears. */
 async function write(words: string, text: string): Promise<number> {
   const start = performance.now();
   document.execCommand('insertText', false, words);
@@ -28,11 +31,11 @@ async function write(words: string, text: string): Promise<number> {
 
 export interface Scrolled {
   readonly longestStep: number;
-  /** Places where a card should have been. */
+  /** How many times a place had no card where there should have been one. */
   readonly blanks: number;
 }
 
-/** Ten thousand points down, or up, in three seconds, and what people see meanwhile. */
+/** Scrolls ten thousand points down or up within three seconds, and measures what people would see meanwhile. */
 async function scroll(text: string, row = '[role=button]', step = 56): Promise<Scrolled> {
   let list = withText(row, text)?.parentElement;
   while (list && !(list.scrollHeight > list.clientHeight && getComputedStyle(list).overflowY === 'auto')) {
@@ -48,7 +51,8 @@ async function scroll(text: string, row = '[role=button]', step = 56): Promise<S
     const now = await nextFrame();
     longestStep = Math.max(longestStep, now - last);
     last = now;
-    // Cards stand up to 10 points apart. What lies over the list, such as a message, hides no blank.
+    // Look at two points, since cards are up to 10 points apart. A message over the list
+    // doesn't count as a blank place.
     for (let y = top + 10; y < bottom - 20; y += 40) {
       const hits = [y, y + 15].map((at) => document.elementFromPoint(100, at));
       if (hits.every((hit) => list.contains(hit) && !list.contains(hit?.closest(row) ?? null))) blanks++;

@@ -4,7 +4,7 @@ import { AppRegistry, Pressable, Text, View } from 'react-native';
 
 const ROWS = Array.from({ length: 10 }, (_, i) => i + 1);
 
-/** The least that the app's screens can cost: its list library with ten plain rows, and another ten after a tap. */
+/** The least that a screen of the app can cost: the list's library with ten plain rows, and ten others after a tap. */
 function Limit() {
   const [screen, open] = useState(1);
   return (

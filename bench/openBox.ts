@@ -8,7 +8,7 @@ const key = base64url.encode(new Uint8Array(32).fill(7));
 
 export type CreateAes = (key: Uint8Array) => Aes;
 
-/** The app's box of plans in a folder of this machine. */
+/** Opens the app's box of plans in a folder of this machine. */
 export function openBox(folder: string, criarAes: CreateAes) {
   const armazem = new Armazem({
     arquivos: new ArquivosDoNode(folder),

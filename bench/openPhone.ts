@@ -9,29 +9,29 @@ import { findChromium } from '../scripts/chromium.mjs';
 import { bundle } from './bundle.mjs';
 import type { Seed } from './seed';
 
-/** The built app on a phone in the browser, with somebody logged in and offline. */
+/** The built app in a browser, as on a phone. Somebody is logged in, and it is offline. */
 export interface Phone {
   readonly page: Page;
   readonly context: BrowserContext;
-  /** Makes these what the device has. */
+  /** Replaces the stored data by these. */
   fill(seed: Seed): Promise<void>;
   /**
-   * Starts the app anew, and says after how many milliseconds today's events were on the agenda. The first time after
-   * an update, the browser compiles all code.
+   * Starts the app anew. Gives the milliseconds until the agenda shows today's events. With `updated`, the browser has
+   * to compile all code first, as after an update.
    */
   start(how?: { readonly updated?: boolean }): Promise<number>;
-  /** Starts what costs the least (`limit.tsx`) in the same way. */
+  /** Starts the page of `limit.tsx` in the same way, to compare the app with. */
   startLimit(): Promise<number>;
 }
 
-/** A page with nothing but what costs the least. */
+/** Builds a page that only contains `limit.tsx`. */
 function buildLimit(folder: string): void {
   bundle('bench/limit.tsx', 'web', folder);
   const page = readFileSync('public/index.html', 'utf8');
   writeFileSync(join(folder, 'index.html'), `${page}<script src="/limit.tsx.js"></script>`);
 }
 
-/** Built as the app is: with the browser's own files, storage above all. */
+/** Bundles a script for the page, as the app's build does: with the browser's files, such as those for its storage. */
 async function script(file: string): Promise<string> {
   const { outputFiles } = await build({
     entryPoints: [`bench/${file}`],
@@ -48,7 +48,7 @@ export async function withPhone(use: (phone: Phone) => Promise<void>): Promise<v
   const folder = mkdtempSync(join(tmpdir(), 'limit-'));
   buildLimit(folder);
   const limit = await iniciarBackend({ app: folder });
-  // Only a profile on the disk keeps compiled code from start to start, as people's browsers do.
+  // A profile on the disk, as people's browsers have one: without it, the browser would compile all code at each start.
   const context = await chromium.launchPersistentContext('', {
     executablePath: findChromium(),
     viewport: { width: 390, height: 844 },
@@ -64,13 +64,13 @@ export async function withPhone(use: (phone: Phone) => Promise<void>): Promise<v
     await entrar(page, 'ana');
     await page.getByText('Ingresso da feira').first().waitFor();
 
-    // `route` would switch the browser's cache off.
+    // Not `page.route`, which would turn off the browser's cache.
     const browser = await context.newCDPSession(page);
     await browser.send('Network.enable');
     await browser.send('Network.setBlockedURLs', { urls: ['*/api/*'] });
     await context.addInitScript('Object.defineProperty(navigator, "onLine", { get: () => false })');
     await context.addInitScript(await script('inPage.ts'));
-    /** From another site, the browser starts the page in a process of its own. */
+    /** Begin from another site, so that the browser starts the page in a new process. */
     const start = async (address: string, text: string) => {
       await page.goto('chrome://version');
       await page.goto(address, { waitUntil: 'commit' });

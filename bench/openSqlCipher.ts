@@ -16,14 +16,14 @@ interface WithId {
   readonly id: number;
 }
 
-// `scripts/bench.mjs` installs it there; the app doesn't have it.
+// A dependency of the benchmark alone, not of the app. `scripts/bench.mjs` installs it.
 const SqlCipher = createRequire(join(process.cwd(), 'bench/sqlcipher/'))(
   'better-sqlite3-multiple-ciphers',
 ) as new (
   file: string,
 ) => Database;
 
-/** A table of JSON under its id. */
+/** A table with each plan as JSON, by its id. */
 export function openSqlCipher(folder: string) {
   const database = new SqlCipher(join(folder, 'plans.db'));
   for (const setting of [

@@ -9,15 +9,15 @@ import { promisify } from 'node:util';
 import { build } from 'esbuild';
 
 /**
- * Receipts of 10 MB that people photographed without a network, and that are sent after a restart: the memory that this
- * takes, beside a phone without any.
+ * How much memory the app needs for 100 receipts of 10 MB that were photographed offline and are sent after a restart.
+ * A phone without any receipts is measured for comparison.
  */
 const RECEIPTS = 100;
 
 interface Run {
-  /** The most that was in use, in MB. */
+  /** The most memory that was in use, in MB. */
   readonly memory: number;
-  /** Milliseconds until all that waits was known. */
+  /** Milliseconds until the app knew all receipts that wait. */
   readonly listed: number;
   readonly waiting: number;
   readonly left: number;
@@ -28,7 +28,7 @@ async function main(): Promise<void> {
   await build({
     entryPoints: ['bench/receipts.ts'],
     ...{ bundle: true, packages: 'external', platform: 'node', format: 'esm', outfile },
-    // What Node can't do the browser's files do.
+    // For what only phones can do, take the browser's files: Node can run them.
     resolveExtensions: ['.web.ts', '.ts', '.js'],
     define: { __DEV__: 'false' },
   });

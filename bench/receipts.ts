@@ -12,7 +12,10 @@ import { ArquivoDeImagem, Comprovante } from '#/models/despesas';
 import { Sessao } from '#/models/sessao';
 import { ArquivosDoNode } from '#/platform/ArquivosDoNode';
 
-/** One run of the app on a phone whose files are in this folder: photographs so many receipts, or sends what waits. */
+/**
+ * A run of the app on a phone whose files are in this folder. It photographs so many receipts; with 0,
+ * it sends those that wait.
+ */
 const [folder = '', backend = '', photos = '0'] = process.argv.slice(2);
 const PHOTO = 10_000_000;
 
@@ -23,7 +26,7 @@ const armazem = armazemEmMemoria({
 });
 const session = new Sessao({ accessToken: '', licenciado: 121, idUsuario: 7 });
 
-/** Node has not what phones send with. */
+/** Sends the photo with `fetch`: Node lacks what phones use. */
 class Sender extends DespesaComComprovanteDataSource {
   override async enviarCriarDespesaComComprovante(file: ArquivoDeImagem): Promise<Comprovante> {
     const { status } = await fetch(backend, { method: 'POST', ...multipart('file', comoJpeg(file)) });
@@ -51,12 +54,12 @@ function look(): void {
 }
 
 async function main(): Promise<void> {
-  // What sends takes memory, too, whatever there is to send.
+  // Send one request in any case: the code for that needs memory, too, and must not count for the photos.
   await (await fetch(backend)).text();
   for (let i = 0; i < Number(photos); i++) {
     const imagem = new Uint8Array(PHOTO).fill(i + 3);
     await repository.adicionarComprovanteNoStorage(new ArquivoDeImagem({ name: `photo ${i}`, imagem }));
-    // Between two photos people do something else.
+    // Pause between two photos, as people do.
     await new Promise((passed) => setTimeout(passed));
     look();
   }

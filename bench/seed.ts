@@ -16,21 +16,21 @@ import { Plano } from '#/models/planos';
 export interface Seed {
   readonly plans: number;
   readonly expensesOfEach: number;
-  /** So many of the expenses, the latest, are on the agenda. */
+  /** How many expenses, the latest ones, are on the agenda. */
   readonly events: number;
-  /** Each with one flight, which is on the agenda too. */
+  /** How many trips there are. Each has one flight, which is on the agenda, too. */
   readonly trips?: number;
-  /** Of one conversation, a quarter of an hour apart. */
+  /** How many messages a conversation has, a quarter of an hour apart. */
   readonly messages?: number;
 }
 
-/** The app fetches plans by so many. */
+/** The app fetches plans in pages of this size. */
 const PAGE = 20;
 const ANA = { ...plano.favorecido, id: 7 };
-/** So the first two plans are for tomorrow and the third for today, whatever the clock says. */
+/** With this time, the first two plans are for tomorrow and the third is for today, whatever the time of day. */
 const soon = DataHora.agora().inicioDoDia.mais({ horas: 36 });
 
-/** Fills the app's boxes as it would have, page by page, and closes them. */
+/** Fills the app's boxes in the same way as the app does, page by page, and closes them. */
 export async function fillBoxes(
   armazem: Armazem,
   { plans, expensesOfEach, events, trips = 0, messages = 0 }: Seed,
@@ -59,7 +59,7 @@ export async function fillBoxes(
   await armazem.fechar();
 }
 
-/** Nothing of it is paid yet. The first is the latest. */
+/** A plan of which nothing was paid yet. The plan with the first id is the latest. */
 function openPlan(id: number, expenses: number): Plano {
   const dataInicio = soon.mais({ horas: -6 * id }).toJSON();
   return Plano.fromJson({
@@ -82,7 +82,7 @@ function openPlan(id: number, expenses: number): Plano {
   });
 }
 
-/** As far apart as plans. */
+/** A flight. Flights are as far apart as plans. */
 function issuedFlight(id: number): Pedido {
   const dataInicio = soon.mais({ horas: -6 * id }).toJSON();
   const flight = {

@@ -5,7 +5,7 @@ import { armazenamentoSeguro } from '#/platform/armazenamentoSeguro';
 import { documentos } from '#/platform/arquivos';
 import { fillBoxes, type Seed } from './seed';
 
-/** Runs in the browser, in the place of the app. */
+/** Runs in the browser instead of the app, and fills its storage. */
 const seed = (what: Seed): Promise<void> =>
   fillBoxes(
     new Armazem({

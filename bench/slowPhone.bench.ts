@@ -3,10 +3,11 @@ import { median } from './compare';
 import { type Phone, withPhone } from './openPhone';
 
 /**
- * What people wait for with ordinary data, on this machine and with its processor slowed down to that of a phone.
- * Times differ from run to run and from machine to machine. The number of functions that run for each step does
- * not: it is compared with `work.json`, so that a change that makes people wait longer is noticed at once. Whoever
- * means it writes the new numbers with `UPDATE=1`.
+ * How long people wait with ordinary data, on this machine and with its processor slowed down to that of a phone.
+ *
+ * Times differ between runs and machines. The number of functions that run for each step doesn't. So it is compared
+ * with `work.json`, and a change that makes people wait longer is noticed at once. If the change is intended, write the
+ * new numbers with `UPDATE=1`.
  */
 const SLOWDOWN = 4;
 const ROUNDS = 3;
@@ -36,14 +37,15 @@ const STEPS: Readonly<Record<string, (phone: Phone) => Promise<number>>> = {
   },
 };
 
-/** Each step a few times, and what `measure` says of it. */
+/** Runs all steps several times, and measures each with `measure`. */
 async function go(phone: Phone, measure: (step: () => Promise<number>) => Promise<number>) {
   const results = new Map<string, number[]>();
   for (let round = 0; round < ROUNDS; round++) {
     for (const [name, step] of Object.entries(STEPS)) {
       const result = await measure(async () => {
         const time = await step(phone);
-        // With what a step leaves for later, which would count for the next. A start leaves more.
+        // Include work that a step leaves for later: otherwise it would count for the next step. A start
+        // leaves more than other steps.
         await phone.page.waitForTimeout(name.includes('today') ? 6500 : 1500);
         return time;
       });

@@ -10,18 +10,21 @@ import { type CreateAes, openBox } from './openBox';
 import { openSqlCipher } from './openSqlCipher';
 
 /**
- * The app's store beside SQLCipher, both encrypted with AES-256, in one folder and by turns. Phones encrypt with
- * OpenSSL, as Node does; browsers with JavaScript. The engine that runs the rest is a browser's. What a write has
- * acknowledged survives a killed app on both sides; neither waits for the disk, so a power cut may cost both the
- * last moments. SQLCipher gets what suits it best of what we tried: prepared statements, a log written ahead,
- * large pages, a ready key, and each plan as the JSON of the back-end, a third as long as what the box keeps.
- * Both end with the app's own records.
+ * Compares the app's store with SQLCipher, by turns and in the same folder. Both encrypt with AES-256: phones with
+ * OpenSSL, as Node does; browsers with JavaScript. The engine that runs the rest is a browser's.
+ *
+ * On both sides, a finished write survives a killed app. Neither waits for the disk, so after a power cut both may lose
+ * the last moments.
+ *
+ * SQLCipher gets the best settings that we have found: prepared statements, a write-ahead log, large pages and a ready
+ * key. It stores each plan as the back-end's JSON, which is a third as long as in the box. Both give the app's own
+ * records in the end.
  */
 const ROUNDS = 3;
 const SINGLE = 1_000;
 const MANY = 10_000;
 
-/** A trip that is under way: ten expenses, nothing paid yet. */
+/** A trip that is under way, with ten expenses of which nothing was paid yet. */
 const open = {
   ...plano,
   despesas: Array.from({ length: 10 }, (_, i) => ({ ...despesa, id: despesa.id + i })),

@@ -9,7 +9,7 @@ import { DespesaPorDistanciaRodada, PontoDoTrajeto, PontoGps } from '#/models/qu
 import { ArquivosDoNode } from '#/platform/ArquivosDoNode';
 import { median, timed } from './compare';
 
-/** A day behind the wheel: what keeping and measuring each position costs, and what the end of the trip. */
+/** A day of driving: how long storing and measuring each position takes, and the end of the trip. */
 const POINTS = 20_000;
 
 const used = () => {

@@ -4,7 +4,7 @@ import { test as base } from 'vitest';
 import { iniciarBackend } from '../backend/servidor';
 import { findChromium } from '../scripts/chromium.mjs';
 
-/** Whoever builds elsewhere says where. */
+/** The folder of the built app. Set APP_BUILD if you have built it elsewhere. */
 const BUILD = process.env['APP_BUILD'] ?? 'dist/web';
 
 const PHONE: BrowserContextOptions = {
@@ -17,9 +17,9 @@ const PHONE: BrowserContextOptions = {
 };
 
 /**
- * `test` for the whole app, as people see it:
- * `backend` is a back-end of the test's own, with its switches; it serves the built app.
- * `openApp()` opens the app on a new phone; call it again for another one.
+ * Vitest's `test`, with two things for tests of the whole app:
+ * `backend` is a back-end for this test alone, with switches to make it fail or wait. It also serves the built app.
+ * `openApp()` opens the app on a new phone. Call it again for another phone.
  */
 export const test = base
   .extend('browser', { scope: 'file' }, async ({}, { onCleanup }) => {
@@ -35,7 +35,7 @@ export const test = base
   })
   .extend('openApp', async ({ browser, backend }, { onCleanup }) => {
     const close: (() => Promise<void>)[] = [];
-    // Nobody waits: a browser that is too busy may never answer, and all end with it anyway.
+    // Don't wait until they are closed: a busy browser may never answer, and they end with it anyway.
     onCleanup(() => {
       for (const each of close) each().catch(() => undefined);
     });

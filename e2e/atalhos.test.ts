@@ -2,7 +2,7 @@ import { expect } from 'vitest';
 import { test } from './app';
 import { chegarAHome, entrar } from './entrar';
 
-test('a shortcut opens what the person may do, once they are in', async ({ openApp }) => {
+test('a shortcut opens its screen after the login, if the user may use it', async ({ openApp }) => {
   const page = await openApp();
   await page.goto('/?atalho=pesquisa');
   await entrar(page, 'ana');
@@ -12,7 +12,7 @@ test('a shortcut opens what the person may do, once they are in', async ({ openA
   await page.getByRole('dialog').waitFor();
 });
 
-test('who adds no expenses has no shortcut to one', async ({ openApp }) => {
+test('people who can’t add expenses have no shortcut for that', async ({ openApp }) => {
   const page = await openApp();
   await page.goto('/?atalho=add_despesa_comprovante');
   await entrar(page, 'heitor');

@@ -10,12 +10,12 @@ const abrirAutorizacoes = async (page: Page) => {
   await page.getByRole('menuitem', { name: 'Autorizações' }).click();
   await page.getByText('Aguardando autorização').waitFor();
 };
-/** Screens that are covered keep what they showed. */
+/** Finds a text that can be seen. Covered screens keep their texts, too. */
 const visivel = (page: Page, texto: string) => page.getByText(texto).filter({ visible: true });
 const status = (plano: { readonly despesas: readonly { readonly status: string }[] } | undefined) =>
   plano?.despesas.map((despesa) => despesa.status);
 
-test('an approver says yes, and the plan leaves the list and the agenda, also after a start offline', async ({
+test('an approved plan leaves the list and the agenda, and is still gone after a start offline', async ({
   backend,
   openApp,
 }) => {
@@ -68,7 +68,7 @@ test('a refused approval changes nothing, and leads to the web page', async ({ b
   await visivel(page, 'Projeto piloto').waitFor();
 });
 
-test('an amount that changed after the list was fetched is told, and asked about, before it is approved', async ({
+test('if an amount has changed since the list was fetched, people see that and are asked again', async ({
   backend,
   openApp,
 }) => {
@@ -92,7 +92,7 @@ test('an amount that changed after the list was fetched is told, and asked about
   await page.getByText(/O plano #143 .* foi autorizado com sucesso!/).waitFor();
 });
 
-test('who approves travel orders does so in the app, or on the web where the company wants it', async ({
+test('travel orders are approved in the app, or on the web if the company wants that', async ({
   backend,
   openApp,
 }) => {

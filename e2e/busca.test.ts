@@ -4,7 +4,7 @@ import { entrar } from './entrar';
 
 const ROTA = 'GET /api/core.1/busca/universal';
 
-test('the device answers at once, the back-end after it; what isn’t on the device is fetched', async ({
+test('results from the device appear at once, those of the back-end after them; records that the device lacks are fetched', async ({
   backend,
   openApp,
 }) => {
@@ -25,18 +25,18 @@ test('the device answers at once, the back-end after it; what isn’t on the dev
   await campo.fill('curitiba');
   await page.getByRole('button', { name: /Treinamento em Curitiba/ }).waitFor();
   await expect.poll(buscas).toBe(2);
-  // The first answer is late, and nobody waits for it any more.
+  // By now the answer to the first search has come. It must not appear, since people have searched for something else.
   await page.waitForTimeout(3500);
   expect(await feira.count()).toBe(0);
 
-  // As a keyboard completes it.
+  // Keyboards add a space after a completed word.
   await campo.fill('recife ');
   await page.getByRole('button', { name: /^#525/ }).click();
   await page.getByRole('dialog', { name: 'Viagem #525' }).getByText('Ver pedido').waitFor();
   expect(backend.requests.some(({ path }) => path.endsWith('/525'))).toBe(true);
 });
 
-test('whoever closes a search finds the agenda where they left it', async ({ openApp }) => {
+test('people who close the search find the agenda where they left it', async ({ openApp }) => {
   const page = await openApp();
   await entrar(page, 'ana');
   await page.getByRole('heading', { name: 'Hoje' }).first().waitFor();

@@ -13,7 +13,7 @@ const CRIAR = 'POST /api/core.1/expense/comprovantes/CriarDespesaComComprovante'
 async function fotografar(page: Page, name = 'IMG_1.png'): Promise<void> {
   await tocar(page, 'Adicionar');
   await tocar(page, /^Fotografar comprovante/);
-  // The first time, people choose the type of expense that receipts become.
+  // The first time, people have to choose the type of expense that photographed receipts become.
   const galeria = page.getByRole('menuitem', { name: 'Galeria' });
   const tipo = page.getByRole('button', { name: /^Refeição/ });
   await galeria.or(tipo).first().waitFor();
@@ -24,13 +24,13 @@ async function fotografar(page: Page, name = 'IMG_1.png'): Promise<void> {
   await (await escolha).setFiles(foto);
 }
 
-/** The expenses that the back-end has made of photographs. */
+/** The expenses that the back-end has made from photographed receipts. */
 const fotografadas = ({ dados }: Backend) =>
   [...dados.ler(planos).values()]
     .flatMap(({ despesas }) => despesas)
     .filter(({ comprovante }) => comprovante?.nome.includes('IMG_1'));
 
-test('a receipt whose date can’t be read becomes an expense of the day that people give', async ({
+test('a receipt whose date can’t be read becomes an expense with the day that people choose', async ({
   backend,
   openApp,
 }) => {
@@ -47,7 +47,7 @@ test('a receipt whose date can’t be read becomes an expense of the day that pe
   expect([nova?.tipo?.nome, nova?.data.dia, outras.length]).toEqual(['Refeição', 1, 0]);
 });
 
-test('without a plan people create one, and their receipt goes on', async ({ backend, openApp }) => {
+test('people without a plan create one, and their receipt is sent to it', async ({ backend, openApp }) => {
   backend.fail(CRIAR, { status: 412, body: { message: 'Nenhum plano aberto recebe esta despesa.' } });
   const page = await openApp();
   await entrar(page, 'ana');
@@ -70,7 +70,7 @@ test('without a plan people create one, and their receipt goes on', async ({ bac
   expect(fotografadas(backend)).toHaveLength(1);
 });
 
-test('a receipt from a tunnel stands on the home, and leaves once though the app is killed on the way', async ({
+test('a receipt that was photographed offline appears on the home, and is sent once, even if the app is killed meanwhile', async ({
   backend,
   openApp,
 }) => {
@@ -85,7 +85,7 @@ test('a receipt from a tunnel stands on the home, and leaves once though the app
   backend.dropAfterStoring(CRIAR);
   await page.context().setOffline(false);
   await expect.poll(() => fotografadas(backend).length).toBe(1);
-  // The next start sends what is left, unless people are faster.
+  // The next start sends the rest, unless it was sent already.
   await page.reload();
   await page.getByText('Ingresso da feira').first().waitFor();
   await tocar(page, 'Sincronizar');
@@ -93,7 +93,10 @@ test('a receipt from a tunnel stands on the home, and leaves once though the app
   expect(fotografadas(backend)).toHaveLength(1);
 });
 
-test('a refused receipt can be typed by hand, and another one deleted', async ({ backend, openApp }) => {
+test('a refused receipt can be typed as an expense, and another one deleted', async ({
+  backend,
+  openApp,
+}) => {
   backend.fail(CRIAR, { status: 413, body: { message: 'Foto grande demais' } }, 99);
   const page = await openApp();
   await entrar(page, 'ana');
@@ -101,7 +104,7 @@ test('a refused receipt can be typed by hand, and another one deleted', async ({
   for (const nome of ['Comprovante 0', 'Comprovante 1']) {
     await fotografar(page);
     await page.getByText('Foto grande demais').last().waitFor();
-    // Beside the failure, people are told that the app may be too old.
+    // After a failure, people are also told that the app may be out of date.
     await page.getByText('Abrir loja').waitFor();
     await page.goBack();
     await tocar(page, 'Fechar');

@@ -10,7 +10,7 @@ const RECIBO_DO_HOTEL = 'comprovantes/136301/';
 const comprovante = (page: Page) =>
   page.getByRole('button', { name: 'Comprovante' }).filter({ visible: true }).waitFor({ timeout: 1000 });
 
-test('an auditor checks what waits, receipt after receipt, until the plan is gone from everywhere', async ({
+test('an auditor checks one receipt after the other, until the plan is gone from the list and the agenda', async ({
   backend,
   openApp,
 }) => {
@@ -22,7 +22,7 @@ test('an auditor checks what waits, receipt after receipt, until the plan is gon
   await page.getByText('1 de 4').waitFor();
   await comprovante(page);
 
-  // The next receipt is fetched while people look at this one.
+  // The app fetches the next receipt while people look at this one.
   await expect.poll(() => backend.requests.some(({ path }) => path.includes(RECIBO_DO_HOTEL))).toBe(true);
   backend.delay('GET /api/core.1/expense/comprovantes/*/imagem', 20_000, 9);
   await tocar(page, 'Conferir');

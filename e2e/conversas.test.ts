@@ -18,7 +18,7 @@ async function escrever(page: Page, texto: string): Promise<void> {
   await tocar(page, 'Enviar');
 }
 
-test('people read what is new, answer, and hear back at once', async ({ backend, openApp }) => {
+test('people read new messages, answer, and see replies at once', async ({ backend, openApp }) => {
   const page = await openApp();
   await entrar(page, 'ana');
   await chegarAHome(page);
@@ -44,7 +44,7 @@ test('people read what is new, answer, and hear back at once', async ({ backend,
   expect(await page.getByRole('img', { name: 'Não lida' }).count()).toBe(0);
 });
 
-test('offline people read on; what could not be sent is in the field again when they come back', async ({
+test('offline people can read; a message that couldn’t be sent is in the field again when they come back', async ({
   openApp,
 }) => {
   const page = await openApp();
@@ -68,7 +68,7 @@ test('offline people read on; what could not be sent is in the field again when 
   expect(await page.getByText('Alguém aí?', { exact: true }).filter({ visible: true }).count()).toBe(1);
 });
 
-test('a new conversation begins with a trip, which people look for', async ({ backend, openApp }) => {
+test('a new conversation begins with a trip that people search for', async ({ backend, openApp }) => {
   const page = await openApp();
   await entrar(page, 'ana');
   await chegarAHome(page);
@@ -83,7 +83,8 @@ test('a new conversation begins with a trip, which people look for', async ({ ba
   await falha.waitFor();
   await escrever(page, 'Posso levar mala?');
   await page.getByText('Posso levar mala?', { exact: true }).last().waitFor();
-  // All of it has come by now; the message would stay much longer by itself.
+  // The answer to the new message contained the whole conversation, so the failure's message must disappear. By itself,
+  // it would stay much longer.
   await falha.waitFor({ state: 'detached', timeout: 4000 });
   await page.goBack();
   await page.getByText('Você: Posso levar mala?').waitFor();

@@ -2,7 +2,7 @@ import { expect } from 'vitest';
 import { test } from './app';
 import { entrar } from './entrar';
 
-test('a flight leads to the prices of rides to its airport; another place has prices of its own', async ({
+test('a flight leads to the prices of rides to its airport, and another place to other prices', async ({
   backend,
   openApp,
 }) => {
@@ -29,7 +29,7 @@ test('a flight leads to the prices of rides to its airport; another place has pr
   ]);
 });
 
-test('a ride goes to a plan, and is no longer among those without one', async ({ backend, openApp }) => {
+test('a ride that is linked to a plan leaves the list of those without one', async ({ backend, openApp }) => {
   const page = await openApp();
   await entrar(page, 'ana');
   await page.getByRole('tab', { name: 'Viagens' }).click();

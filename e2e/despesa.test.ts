@@ -7,7 +7,7 @@ import { tocar } from './tocar';
 
 const CURITIBA = 132;
 
-test('an expense typed offline goes out once when there is a network, though the app was killed and an answer lost', async ({
+test('an expense that was typed offline is sent once, even if the app is killed and an answer is lost', async ({
   backend,
   openApp,
 }) => {
@@ -31,7 +31,7 @@ test('an expense typed offline goes out once when there is a network, though the
   expect(enviadas()).toBe(1);
 });
 
-test('the sheet of an expense leads to its changes, to another plan and to its receipt', async ({
+test('from the sheet of an expense, people can change it, move it to another plan and see its receipt', async ({
   backend,
   openApp,
 }) => {

@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core';
 
 /**
- * Logs somebody of the local back-end in, with the keyboard alone: from field to field, and in. Their phone shows
- * notifications already, so that nothing asks for them.
+ * Logs somebody in, using only the keyboard. The browser already allows notifications, so that the
+ * app doesn't ask for them.
  */
 export async function entrar(page: Page, usuario: string, senha = 'Senha1'): Promise<void> {
   await page.context().grantPermissions(['notifications']);
@@ -12,11 +12,11 @@ export async function entrar(page: Page, usuario: string, senha = 'Senha1'): Pro
   await page.keyboard.press('Enter');
 }
 
-/** Where a login leads. */
+/** Waits until the home screen is there. */
 export const chegarAHome = (page: Page): Promise<void> =>
   page.getByRole('tab', { name: 'Início', selected: true }).waitFor();
 
-/** Logs Ana in, and takes her network away once all of her agenda is there, as in a tunnel. */
+/** Logs Ana in, waits until her agenda is complete, and turns the network off. */
 export async function entrarEPerderARede(page: Page): Promise<void> {
   await entrar(page, 'ana');
   await page.getByText('Ingresso da feira').first().waitFor();

@@ -10,7 +10,7 @@ const TEAL = 'rgb(66, 114, 127)';
 const VERDE = 'rgb(60, 102, 58)';
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name });
-/** What the tabs or the menu's entries say, without their icons. */
+/** The labels of the tabs or of the menu's entries, without their icons. */
 const rotulos = async (page: Page, papel: 'tab' | 'menuitem') =>
   (await page.getByRole(papel).allInnerTexts()).map((texto) => texto.split('\n')[1]);
 
@@ -29,7 +29,7 @@ test.for([
     expect(await rotulos(page, 'tab')).toEqual(['Início', ...abas, 'Mais']);
     const daAgencia = login === 'gabriela' || login === 'hugo';
     expect(await page.getByRole('button', { name: 'Filtrar' }).count()).toBe(daAgencia ? 1 : 0);
-    // Of these, she alone may add anything.
+    // Ana is the only one of these people who may add something.
     expect(await page.getByRole('button', { name: 'Adicionar' }).count()).toBe(login === 'ana' ? 1 : 0);
     const corDaAba = () =>
       tab(page, 'Início')
@@ -40,12 +40,12 @@ test.for([
     await tab(page, 'Mais').click();
     await page.getByRole('menuitem', { name: 'Sair' }).waitFor();
     const menu = await rotulos(page, 'menuitem');
-    // Agency people have no profile to open.
+    // For all others, the first entry is their profile. Agencies' people have none.
     expect(daAgencia ? menu : menu.slice(1)).toEqual(['Ranking', 'Conversas', ...entradas, 'Sair']);
   },
 );
 
-test('the agenda opens today, grows as people scroll back, and a tap on its tab leads to its top', async ({
+test('the agenda opens at today, loads older events as people scroll, and a tap on its tab leads to its top', async ({
   backend,
   openApp,
 }) => {
@@ -62,13 +62,13 @@ test('the agenda opens today, grows as people scroll back, and a tap on its tab 
     })
     .toBeGreaterThan(antes + 1);
   await tab(page, 'Início').click();
-  // The trip that lies farthest ahead.
+  // This flight is the latest of all events.
   await page.getByText('LA-3290').waitFor();
   await page.getByRole('button', { name: 'Hoje' }).click();
   await page.getByText('AD-4021').waitFor();
 });
 
-test('whoever logs in has their plans, too; a tap on the button fetches each thing once', async ({
+test('after a login the plans are fetched, too; the button fetches each thing once', async ({
   backend,
   openApp,
 }) => {
@@ -85,7 +85,7 @@ test('whoever logs in has their plans, too; a tap on the button fetches each thi
   await sincronizar.waitFor();
   await expect.poll(() => pedidos()).toEqual([1, 1, 1, 1]);
   const antes = backend.requests.length;
-  // The last thing that is asked for about plans.
+  // This is the last request when plans are fetched.
   const fim = page.waitForResponse(/justificativasPlano/);
   await sincronizar.click();
   await fim;
@@ -93,7 +93,9 @@ test('whoever logs in has their plans, too; a tap on the button fetches each thi
   expect(pedidos(antes)).toEqual([1, 1, 1, 1]);
 });
 
-test('people who look at earlier days are still there after a tunnel', async ({ openApp }) => {
+test('people who look at earlier days are still there after they were offline for a while', async ({
+  openApp,
+}) => {
   const page = await openApp();
   await entrar(page, 'ana');
   await page.getByRole('heading', { name: 'Hoje' }).first().waitFor();
@@ -117,7 +119,7 @@ test('people who look at earlier days are still there after a tunnel', async ({ 
   expect(y).toBeLessThan(844);
 });
 
-test('an expense that is pulled aside can be deleted', async ({ backend, openApp }) => {
+test('an expense can be pulled aside and deleted', async ({ backend, openApp }) => {
   const page = await openApp();
   await entrar(page, 'ana');
   await page.getByRole('heading', { name: 'Hoje' }).first().waitFor();
@@ -129,7 +131,7 @@ test('an expense that is pulled aside can be deleted', async ({ backend, openApp
       return (await despesa.boundingBox())?.y ?? 844;
     })
     .toBeLessThan(600);
-  // Waits until the list stands still.
+  // Waits until the list doesn't move any more.
   await despesa.click({ trial: true });
   const { y = 0 } = (await despesa.boundingBox()) ?? {};
   const dedo = await page.context().newCDPSession(page);
@@ -138,7 +140,7 @@ test('an expense that is pulled aside can be deleted', async ({ backend, openApp
   await mover('touchStart', { x: 300, y });
   for (let x = 290; x > 100; x -= 10) await mover('touchMove', { x, y });
   await mover('touchEnd');
-  // Until it has come to rest, it may still cover what is tapped next.
+  // Waits until the card rests: before that, it may still cover the button.
   await expect.poll(async () => (await despesa.boundingBox())?.x).toBeLessThan(-90);
   await page.mouse.click(300, y);
   await page.getByText('Item excluído').waitFor();
@@ -146,7 +148,7 @@ test('an expense that is pulled aside can be deleted', async ({ backend, openApp
   expect(backend.requests.filter(({ method }) => method === 'DELETE')).toHaveLength(1);
 });
 
-test('who only hears the screen deletes the expense that they have just heard, after a question', async ({
+test('with a screen reader, people can delete the expense that they have just heard, after a question', async ({
   backend,
   openApp,
 }) => {
@@ -172,14 +174,14 @@ test('who only hears the screen deletes the expense that they have just heard, a
   expect(await excluir.count()).toBe(0);
 });
 
-test('an expense that its plan refuses is told on the home, and goes into another plan', async ({
+test('people hear on the home that a plan has refused an expense, and choose another plan', async ({
   backend,
   openApp,
 }) => {
   const page = await openApp();
   await entrar(page, 'ana');
   await page.getByRole('heading', { name: 'Hoje' }).first().waitFor();
-  // However often the app tries.
+  // Refuse each attempt: the app makes several.
   backend.fail('POST /api/core.1/expense/planos/134/processadespesasoffline', { status: 412, body: {} }, 9);
   await tocar(page, 'Adicionar');
   await tocar(page, /Preencha os dados/);
@@ -198,7 +200,7 @@ test('an expense that its plan refuses is told on the home, and goes into anothe
   expect(emQual().map(({ nome }) => nome)).toEqual(['Treinamento em Curitiba']);
 });
 
-test('an expense that is refused while people read that it is on its way is told right after', async ({
+test('if an expense is refused while people read that it is being sent, they hear that right afterwards', async ({
   openApp,
 }) => {
   const page = await openApp();
@@ -220,7 +222,7 @@ test('an expense that is refused while people read that it is on its way is told
   await page.getByText('Toque em cada uma para escolher outro plano.').waitFor();
 });
 
-test('the list of refused expenses goes when their plan takes them after all', async ({
+test('the dialog with refused expenses closes if their plan accepts them after all', async ({
   backend,
   openApp,
 }) => {
@@ -237,7 +239,7 @@ test('the list of refused expenses goes when their plan takes them after all', a
   await lista.waitFor({ state: 'detached' });
 });
 
-test('without a connection the agenda is there, and says that it may be old', async ({ openApp }) => {
+test('offline the agenda is there, and says that it may be out of date', async ({ openApp }) => {
   const page = await openApp();
   await entrarEPerderARede(page);
   await page.getByRole('status').getByText('Sem internet').waitFor();
@@ -246,7 +248,7 @@ test('without a connection the agenda is there, and says that it may be old', as
   await page.getByText('Sem internet', { exact: true }).waitFor({ state: 'detached' });
 });
 
-test('an agenda that can’t be fetched isn’t called empty, and comes when it is asked for again', async ({
+test('an agenda that couldn’t be fetched isn’t called empty, and people can fetch it again', async ({
   backend,
   openApp,
 }) => {
@@ -257,7 +259,9 @@ test('an agenda that can’t be fetched isn’t called empty, and comes when it 
   await page.getByText('Táxi até o pavilhão').waitFor();
 });
 
-test('an agenda whose trips and expenses can’t be fetched isn’t called empty either', async ({ openApp }) => {
+test('if the records of the events can’t be fetched, the agenda isn’t called empty either', async ({
+  openApp,
+}) => {
   const page = await openApp();
   const registros = /\/(planos|pedidos|corridas)\b/;
   await page.route(registros, (rota) => rota.fulfill({ status: 500, body: '{}' }));
@@ -269,7 +273,7 @@ test('an agenda whose trips and expenses can’t be fetched isn’t called empty
   await page.getByText('Táxi até o pavilhão').waitFor();
 });
 
-test('an expense that was written down offline never leaves the agenda on its way to its plan', async ({
+test('an expense that was captured offline stays in the agenda while it is sent to its plan', async ({
   backend,
   openApp,
 }) => {
@@ -296,7 +300,7 @@ test('an expense that was written down offline never leaves the agenda on its wa
   expect(backend.requests.filter(({ path }) => path.includes('processadespesasoffline'))).toHaveLength(1);
 });
 
-test('whoever comes back in the morning finds today’s events, not yesterday’s', async ({ openApp }) => {
+test('people who come back the next morning see that day’s events', async ({ openApp }) => {
   const page = await openApp();
   await entrar(page, 'ana');
   const hoje = page.getByRole('heading', { name: 'Hoje' });

@@ -3,7 +3,7 @@ import { licenciados } from '../backend/dados/licenciados';
 import { test } from './app';
 import { chegarAHome, entrar } from './entrar';
 
-test('started without a connection, the app shows what it knows, and asks for news when it is back', async ({
+test('started offline, the app shows what is stored, and fetches news once there is a connection', async ({
   backend,
   openApp,
 }) => {
@@ -32,7 +32,7 @@ test('started without a connection, the app shows what it knows, and asks for ne
   await expect.poll(() => backend.requests.map(({ path }) => path)).toContain('/api/core.1/eventos');
 });
 
-test('a first load that fails is reported, and leads on: leave, or try again', async ({
+test('if the first load fails, that is reported, and people can log out or try again', async ({
   backend,
   openApp,
 }) => {
@@ -43,7 +43,7 @@ test('a first load that fails is reported, and leads on: leave, or try again', a
   await falha.waitFor();
   await expect.poll(() => backend.relatorios).toHaveLength(1);
   const relatorio = JSON.stringify(backend.relatorios);
-  // Class names must survive the build: reports tell by them where it happened.
+  // Reports name the class in which a failure happened, so the build must keep the names of classes.
   expect(relatorio).toContain('UsuarioBloc');
   expect(relatorio).not.toContain('Senha1');
 
@@ -55,7 +55,7 @@ test('a first load that fails is reported, and leads on: leave, or try again', a
   await chegarAHome(page);
 });
 
-test('an expired password is asked for also when the letters come last', async ({ backend, openApp }) => {
+test('people are asked for a new password even if the fonts load last', async ({ backend, openApp }) => {
   const page = await openApp();
   await entrar(page, 'lucas');
   await page.getByText('Sua senha expirou').waitFor();
@@ -69,15 +69,15 @@ test('an expired password is asked for also when the letters come last', async (
   await page.getByText('Sua senha expirou').waitFor();
 });
 
-test('another person on the same device sees nothing of the first', async ({ backend, openApp }) => {
+test('another person on the same device sees no data of the first', async ({ backend, openApp }) => {
   const page = await openApp();
   await entrar(page, 'ana');
   await chegarAHome(page);
   await page.getByText('Ingresso da feira').first().waitFor();
-  // With the app closed: whatever it still asks for would hear of what follows.
+  // Leave the app: requests that it still sends would count for what follows.
   await page.goto('about:blank');
 
-  // The back-end takes neither her token nor her code any more, so she is logged out without having left.
+  // The back-end refuses her token and her code, so she gets logged out by it.
   backend.expireTokens();
   backend.fail('POST /api/core.1/acesso', { status: 401, body: { message: 'Sessão expirada.' } });
   await page.goto('/');
@@ -87,7 +87,7 @@ test('another person on the same device sees nothing of the first', async ({ bac
   expect(await page.getByText('Ingresso da feira').count()).toBe(0);
 });
 
-test('what somebody had open is gone with their session', async ({ backend, openApp }) => {
+test('the screens that somebody has opened are gone after their session', async ({ backend, openApp }) => {
   const page = await openApp();
   await entrar(page, 'ana');
   await chegarAHome(page);
@@ -97,7 +97,7 @@ test('what somebody had open is gone with their session', async ({ backend, open
   await email.waitFor();
   backend.expireTokens();
   backend.fail('POST /api/core.1/acesso', { status: 401, body: { message: 'Sessão expirada.' } });
-  // Back from a tunnel, the app asks for news.
+  // The app asks for news when there is a connection again.
   await page.context().setOffline(true);
   await page.context().setOffline(false);
   await page.getByRole('button', { name: 'Login' }).waitFor();
@@ -107,7 +107,7 @@ test('what somebody had open is gone with their session', async ({ backend, open
   expect(await page.getByRole('dialog').count()).toBe(0);
 });
 
-test('a second tab says that the app is open already, and takes over when the first has closed', async ({
+test('a second tab says that the app is open already, and works once the first is closed', async ({
   openApp,
 }) => {
   const page = await openApp();
@@ -120,7 +120,10 @@ test('a second tab says that the app is open already, and takes over when the fi
   await outra.getByRole('button', { name: 'Login' }).waitFor();
 });
 
-test('a device that can’t open what it keeps says so, and may try again', async ({ backend, openApp }) => {
+test('if the stored data can’t be opened, the app says so, and people can try again', async ({
+  backend,
+  openApp,
+}) => {
   const page = await openApp();
   await page.addInitScript(() => {
     const abrir = indexedDB.open;
@@ -137,10 +140,7 @@ test('a device that can’t open what it keeps says so, and may try again', asyn
   await page.getByRole('button', { name: 'Login' }).waitFor();
 });
 
-test('the app wears the colour that the licensee asks for, dark enough for white words', async ({
-  backend,
-  openApp,
-}) => {
+test('the app has the licensee’s colour, made dark enough for white text', async ({ backend, openApp }) => {
   const parametros = backend.dados.ler(licenciados)[0]?.parametros ?? [];
   for (const parametro of parametros) if (parametro.chave === 'UsaAppCustomizavel') parametro.valor = 'true';
   const page = await openApp();
@@ -152,13 +152,13 @@ test('the app wears the colour that the licensee asks for, dark enough for white
   await expect.poll(cores).toContain('rgb(4, 125, 55)');
 });
 
-test('a wide window shows the app in the size of a phone', async ({ openApp }) => {
+test('in a wide window, the app has the size of a phone', async ({ openApp }) => {
   const page = await openApp({ viewport: { width: 1280, height: 900 }, isMobile: false });
   await page.frameLocator('iframe').getByRole('button', { name: 'Login' }).waitFor();
   expect(await page.getByRole('button', { name: 'Login' }).count()).toBe(0);
 });
 
-test('scrollers are no layers of their own: whatever lies in them would slow every key down', async ({
+test('scrolling elements don’t get layers of their own, which would slow down typing', async ({
   openApp,
 }) => {
   const page = await openApp();
@@ -170,6 +170,7 @@ test('scrollers are no layers of their own: whatever lies in them would slow eve
       .filter(({ overflowY }) => overflowY === 'auto')
       .map(({ transform }) => transform),
   );
-  // The rule for it in `public/index.html` names a class of React Native Web, which may be another one day.
+  // `public/index.html` prevents the layers by the name of a class of React Native Web. If this
+  // fails, that name has changed.
   expect(new Set(transformacoes)).toEqual(new Set(['none']));
 });

@@ -6,9 +6,9 @@ import type { Backend } from '../backend/servidor';
 import { test } from './app';
 import { chegarAHome, entrar } from './entrar';
 
-/** The next start with a token that has expired, up to the last thing that the app asks about who uses it. */
+/** Starts the app anew with an expired token, and waits for the last request on the user. */
 async function recomecarSemToken(page: Page, backend: Backend): Promise<void> {
-  // An app that is left still asks for news; that must not count.
+  // Leave the app: requests that it still sends must not count.
   await page.goto('about:blank');
   backend.expireTokens();
   backend.requests.length = 0;
@@ -17,7 +17,7 @@ async function recomecarSemToken(page: Page, backend: Backend): Promise<void> {
   await expect.poll(() => backend.requests.map(({ path }) => path)).toContain('/api/core.1/licenciados/121');
 }
 
-test('the first login asks for what it needs, in order, and needs the password no more', async ({
+test('the first login sends its requests in order, and later ones need no password', async ({
   backend,
   openApp,
 }) => {
@@ -26,7 +26,7 @@ test('the first login asks for what it needs, in order, and needs the password n
   await page.getByText('Usuário ou senha incorretos').waitFor();
   backend.requests.length = 0;
   await page.getByRole('textbox', { name: 'Senha' }).fill('Senha1');
-  // The second tap asks for nothing.
+  // The second tap must not send another request.
   await page.getByRole('button', { name: 'Login' }).dblclick();
   await chegarAHome(page);
 
@@ -50,13 +50,13 @@ test('the first login asks for what it needs, in order, and needs the password n
   expect(logins).toMatchObject([{ body: { tipo: 'Pkce' } }]);
 });
 
-test('each refusal is said in its own words, and lets nobody in', async ({ backend, openApp }) => {
+test('each refusal has its own message, and nobody is logged in', async ({ backend, openApp }) => {
   const page = await openApp();
   const tentar = async (usuario: string, senha: string, mensagem: string) => {
     await entrar(page, usuario, senha);
     const dito = page.getByRole('alert').getByText(mensagem);
     await dito.waitFor();
-    // What was said goes as soon as people correct what they typed.
+    // The message disappears as soon as people type again.
     await page.getByRole('textbox', { name: 'Senha' }).fill('');
     await dito.waitFor({ state: 'detached' });
   };
@@ -66,7 +66,7 @@ test('each refusal is said in its own words, and lets nobody in', async ({ backe
     { status: 500, body: { message: 'Erro interno do servidor.' } },
     { status: 502, body: '<html><h1>Bad Gateway</h1></html>' },
     { status: 401, body: '' },
-    // Without the token.
+    // A successful answer without a token.
     { status: 200 },
   ]) {
     backend.fail('POST /api/core.1/acesso', resposta);
@@ -105,7 +105,7 @@ test('an expired password is changed once, and refusals say why', async ({ backe
   expect(await page.getByText('Sua senha expirou').count()).toBe(0);
 });
 
-test('the company’s own login, in the browser, leads back into the app, and leaves no cookie there', async ({
+test('the company’s login in the browser leads back into the app, and leaves no cookie behind', async ({
   backend,
   openApp,
 }) => {

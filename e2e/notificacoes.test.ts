@@ -8,7 +8,7 @@ const ANA = 7;
 const CARLA = 9;
 const DIEGO = 10;
 
-test('what the back-end says while the app is closed is told once when it opens, and leads to its plan', async ({
+test('a message that came while the app was closed is shown once at the next start, and opens its plan', async ({
   backend,
   openApp,
 }) => {
@@ -35,7 +35,7 @@ test('what the back-end says while the app is closed is told once when it opens,
   expect(await page.getByRole('dialog').count()).toBe(0);
 });
 
-test('a plan that comes back to its auditor opens again, also from the screen of its first notice', async ({
+test('a plan that comes back to its auditor can be opened from a message, even if its screen is open already', async ({
   backend,
   openApp,
 }) => {
@@ -53,7 +53,7 @@ test('a plan that comes back to its auditor opens again, also from the screen of
   }
 });
 
-test('a chat message reaches people wherever they are in the app', async ({ backend, openApp }) => {
+test('a chat message is shown on every screen', async ({ backend, openApp }) => {
   const page = await openApp();
   await entrar(page, 'ana');
   await page.getByRole('tab', { name: 'Planos' }).click();
@@ -65,7 +65,7 @@ test('a chat message reaches people wherever they are in the app', async ({ back
   await page.getByRole('dialog').waitFor({ state: 'hidden' });
 });
 
-test('people hear what notifications are for before the browser asks, and are left alone once they refused', async ({
+test('the app explains notifications before the browser asks, and doesn’t ask again after a refusal', async ({
   openApp,
 }) => {
   const page = await openApp();

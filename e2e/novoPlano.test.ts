@@ -3,7 +3,7 @@ import { test } from './app';
 import { entrar } from './entrar';
 import { tocar } from './tocar';
 
-test('a new plan survives being offline, and stands in the list at once and after a synchronisation', async ({
+test('a new plan that is begun offline isn’t lost, and appears in the list at once', async ({
   backend,
   openApp,
 }) => {
@@ -17,7 +17,7 @@ test('a new plan survives being offline, and stands in the list at once and afte
   await titulo.fill('Visita a Belém');
   await tocar(page, 'Fechar');
   await tocar(page, 'Continuar editando');
-  // Phones end an app that stands behind others, some time after people have left it.
+  // Phones end an app some time after people have left it.
   await page.waitForTimeout(1500);
   await page.reload();
   await page.getByRole('tab', { name: 'Planos' }).click();

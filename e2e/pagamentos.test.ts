@@ -19,7 +19,7 @@ const acertosDe = ({ dados }: Backend) => {
   return { pagamento: pagamentos[0], devolucao: devolucoes[0] };
 };
 
-test('a payer without other rights schedules a payment, thinks better of it, and pays', async ({
+test('somebody who may only pay schedules a payment, cancels that, and pays', async ({
   backend,
   openApp,
 }) => {
@@ -29,7 +29,7 @@ test('a payer without other rights schedules a payment, thinks better of it, and
   await page.keyboard.type('138');
   await expect.poll(() => page.getByText('Plano #139').count()).toBe(0);
   await tocar(page, /^Agendar: /);
-  // This month may be over by then.
+  // Choose a day of next month, since this month may be nearly over.
   await page
     .getByRole('button', { name: /^[a-zç]+ de \d{4}$/ })
     .last()
@@ -58,7 +58,7 @@ test('a payer without other rights schedules a payment, thinks better of it, and
   });
 });
 
-/** A photo whose camera was held upright, and which says so only in its notes. */
+/** A photo that is only upright if the note of its camera is followed. */
 async function fotoDeitada(page: Page): Promise<Buffer> {
   const jpeg = await page.evaluate(async () => {
     const tela = new OffscreenCanvas(80, 40);
@@ -71,7 +71,7 @@ async function fotoDeitada(page: Page): Promise<Buffer> {
   return Buffer.from([0xff, 0xd8, 0xff, 0xe1, 0, exif.length + 2, ...exif, ...jpeg.slice(2)]);
 }
 
-test('a receipt photographed sideways arrives upright; it is replaced and removed', async ({
+test('a receipt that was photographed sideways arrives upright, and can be replaced and removed', async ({
   backend,
   openApp,
 }) => {

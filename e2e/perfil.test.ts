@@ -11,7 +11,7 @@ async function abrirPerfil(page: Page, usuario: string, nome: string): Promise<v
   await page.getByRole('button', { name: 'Salvar' }).waitFor();
 }
 
-test('a birthday is the same day on the other side of the world, and half an account is not saved', async ({
+test('a birthday stays the same day in every time zone, and an incomplete bank account isn’t saved', async ({
   backend,
   openApp,
 }) => {
@@ -21,7 +21,7 @@ test('a birthday is the same day on the other side of the world, and half an acc
   const botao = (name: string | RegExp) => page.getByRole('button', { name });
   const salvar = () => botao('Salvar').click();
 
-  // What is missing shows, wherever it is: people had put it away.
+  // Fold the section: it must open again to show the field that is missing.
   await botao('Dados pessoais').click();
   await salvar();
   await page.getByText('Preencha o campo Data de nascimento').waitFor();
@@ -55,7 +55,9 @@ test('a birthday is the same day on the other side of the world, and half an acc
   ]);
 });
 
-test('whoever leaves with changes is asked first, also by the browser’s own button', async ({ openApp }) => {
+test('people who leave with unsaved changes are asked first, also when they use the browser’s button', async ({
+  openApp,
+}) => {
   const page = await openApp();
   await abrirPerfil(page, 'ana', 'Ana Beatriz Moreira');
   const cargo = page.getByRole('textbox', { name: 'Cargo' });
@@ -76,7 +78,7 @@ test('whoever leaves with changes is asked first, also by the browser’s own bu
   await chegarAHome(page);
 });
 
-test('whoever waits for an answer that doesn’t come may leave, and hears what may be so', async ({
+test('people may leave if an answer doesn’t come, and read that the change may have been saved', async ({
   backend,
   openApp,
 }) => {
@@ -93,7 +95,7 @@ test('whoever waits for an answer that doesn’t come may leave, and hears what 
   await page.getByRole('tab', { name: 'Mais' }).click();
   await page.getByRole('menuitem', { name: 'Ana Beatriz Moreira' }).click();
   await salvar();
-  // Nothing has left yet.
+  // Nothing was sent yet, so the question is about unsaved changes.
   await botao('Voltar').click();
   await botao('Sair sem salvar').click();
   await chegarAHome(page);
@@ -129,7 +131,7 @@ test('a photo is cropped and sent; a refused one changes nothing', async ({ back
   });
 });
 
-test('who has just begun is reminded once of what their profile lacks', async ({ openApp }) => {
+test('new users are reminded once of what their profile lacks', async ({ openApp }) => {
   const page = await openApp();
   await entrar(page, 'nina');
   await page.getByText('Com uma foto, seus colegas reconhecem você').waitFor();

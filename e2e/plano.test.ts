@@ -14,7 +14,7 @@ const escolher = async (page: Page, opcao: string) => {
   await page.getByRole('menuitem', { name: opcao }).click();
 };
 
-test('finance closes a plan and opens it again; offline it can be read, and nothing is sent', async ({
+test('finance staff close a plan and open it again; offline they can read it, and nothing is sent', async ({
   backend,
   openApp,
 }) => {
@@ -42,7 +42,7 @@ test('finance closes a plan and opens it again; offline it can be read, and noth
   expect(status()).toBe('Aberto');
 });
 
-test('whoever can’t cancel a plan hears every reason; whoever can finds it gone from the list', async ({
+test('people who can’t cancel a plan see all reasons; a cancelled plan leaves the list', async ({
   backend,
   openApp,
 }) => {
@@ -71,7 +71,7 @@ test('whoever can’t cancel a plan hears every reason; whoever can finds it gon
   expect(await page.getByText('Manutenção em Betim').count()).toBe(0);
 });
 
-test('finance finds somebody else’s plan and cancels it; what was found goes on without it', async ({
+test('finance staff find somebody else’s plan and cancel it; it also leaves the results', async ({
   backend,
   openApp,
 }) => {

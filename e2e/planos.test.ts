@@ -2,7 +2,7 @@ import { expect } from 'vitest';
 import { test } from './app';
 import { entrar } from './entrar';
 
-test('plans come page by page; a search begins with the fourth letter and gives the list back', async ({
+test('plans load page by page; a search begins with the fourth letter, and closing it shows the list again', async ({
   backend,
   openApp,
 }) => {

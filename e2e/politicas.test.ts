@@ -14,7 +14,7 @@ const abrirPoliticas = async (page: Page) => {
   await page.getByRole('tab', { name: 'Políticas' }).click();
 };
 
-test('a broken rule is justified in own and in offered words, and the justification taken away again', async ({
+test('people justify a violated policy with their own text or a given one, and can delete the justification', async ({
   backend,
   openApp,
 }) => {
@@ -25,7 +25,7 @@ test('a broken rule is justified in own and in offered words, and the justificat
       ?.politicas.find(({ tipo }) => tipo === 'PoliticaPlanoDuplicadoPorPeriodo')?.justificativa;
   const page = await openApp();
   await abrirPoliticas(page);
-  // Broken rules come first, this kind last among them.
+  // Violated policies come first. This is the last one of them.
   const seletor = page.getByRole('combobox').last();
   const escolher = async (opcao: string) => {
     await seletor.click();
@@ -38,7 +38,7 @@ test('a broken rule is justified in own and in offered words, and the justificat
   await page.context().setOffline(true);
   await page.getByRole('button', { name: 'Confirmar' }).click();
   await page.getByText('Você está sem internet').waitFor();
-  // What was written is still there to be sent.
+  // The typed text is still there, and can be sent once there is a connection.
   expect(await campo.inputValue()).toBe('A obra mudou de data');
   await page.context().setOffline(false);
   await page.getByRole('button', { name: 'Confirmar' }).click();
@@ -55,7 +55,7 @@ test('a broken rule is justified in own and in offered words, and the justificat
   expect(justificativa()).toBeUndefined();
 });
 
-test('whoever unlocks a blocked rule is asked first, and named from then on', async ({
+test('people who unlock a policy are asked first, and their name is shown afterwards', async ({
   backend,
   openApp,
 }) => {

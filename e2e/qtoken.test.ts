@@ -6,7 +6,7 @@ import { tocar } from './tocar';
 
 const abrirQToken = (page: Page) => page.getByRole('tab', { name: 'QToken' }).click();
 
-test('a registered device answers pages that ask for a code; the next person registers anew', async ({
+test('a registered device answers pages that ask for a code; the next user has to register it anew', async ({
   openApp,
 }) => {
   const page = await openApp();
@@ -23,7 +23,7 @@ test('a registered device answers pages that ask for a code; the next person reg
   await tocar(page, /São Paulo – Belo Horizonte/);
   await tocar(page, 'Ver pedido');
   await page.frameLocator('iframe').getByText('Código correto.').waitFor();
-  // For those who'd rather type it.
+  // People can also read the code and type it.
   await tocar(page, 'QToken');
   await page.getByText(/^\d{6}$/).waitFor();
   await tocar(page, 'Fechar');

@@ -11,13 +11,13 @@ async function abrirRanking(page: Page): Promise<void> {
   await page.getByText('Quelvar Ranking').waitFor();
 }
 
-/** Those whom ana can compare herself with, in the order in which they stand there. */
+/** The people with whom Ana can compare herself, in the order of the list. */
 const outros = async (page: Page) =>
   (await page.getByRole('button', { name: /Pontuação/ }).allInnerTexts()).map(
     (texto) => /[A-ZÀ-Ú][a-zà-ú]+ [^\n]+/.exec(texto)?.[0],
   );
 
-test('people see who is ahead, find themselves below the first ten, and compare themselves with somebody', async ({
+test('people see the first ten, themselves below, and can compare themselves with somebody', async ({
   backend,
   openApp,
 }) => {
@@ -46,7 +46,7 @@ test('people see who is ahead, find themselves below the first ten, and compare 
   expect(await page.getByRole('tab', { name: 'Economia' }).getAttribute('aria-selected')).toBe('true');
 });
 
-test('a ranking of two, without any category, is drawn as well', async ({ backend, openApp }) => {
+test('a ranking of two people without any category can be shown, too', async ({ backend, openApp }) => {
   const page = await openApp();
   const todos = backend.dados.ler(ranking);
   todos.splice(0, todos.length, ...todos.filter(({ usuario }) => usuario.id === 7 || usuario.id === 9));

@@ -2,15 +2,15 @@ import type { Page } from 'playwright-core';
 import { tocar } from './tocar';
 
 interface Despesa {
-  /** How its plan begins in the list. */
+  /** Matches the plan's card in the list. */
   readonly plano: RegExp;
-  /** What it was for. */
+  /** The name of the expense. */
   readonly nome: string;
-  /** Of its amount. */
+  /** The digits of the amount. */
   readonly digitos: string;
 }
 
-/** Fills the form of a new expense, and saves it. */
+/** Fills in the form of a new expense, and saves it. */
 export async function preencherDespesa(page: Page, { plano, nome, digitos }: Despesa): Promise<void> {
   await tocar(page, plano);
   await page.getByRole('textbox', { name: 'Descrição' }).fill(nome);
@@ -26,7 +26,7 @@ export async function preencherDespesa(page: Page, { plano, nome, digitos }: Des
   await resultado.waitFor({ state: 'detached' });
 }
 
-/** Writes an expense into a plan, from the home. */
+/** Adds an expense to a plan, starting from the home. */
 export async function registrarDespesa(page: Page, nome: string, digitos: string): Promise<void> {
   await tocar(page, 'Adicionar');
   await tocar(page, /Registre agora/);

@@ -7,7 +7,7 @@ import { chegarAHome, entrar, entrarEPerderARede } from './entrar';
 const EVENTOS = '/api/core.1/eventos';
 const ehDeEventos = ({ path }: { readonly path: string }) => path === EVENTOS;
 
-test('when the token has expired, all who ask at once wait for one new login, and ask once more', async ({
+test('after the token has expired, all requests wait for one new login, and are then repeated once', async ({
   backend,
   openApp,
 }) => {
@@ -36,7 +36,7 @@ test('when the token has expired, all who ask at once wait for one new login, an
   expect(await page.getByText(/Não conseguimos|Algo deu errado/).count()).toBe(0);
 });
 
-test('what is refused again after a new login has failed, and is not asked for ever', async ({
+test('a request that is refused after a new login, too, has failed, and isn’t repeated', async ({
   backend,
   openApp,
 }) => {
@@ -67,9 +67,7 @@ test('a picture on another host is fetched without the token', async ({ backend,
   expect(pedidos[0]).not.toHaveProperty('securitytoken');
 });
 
-test('the browser keeps nothing of what the back-end tells, apart from the company’s logo', async ({
-  openApp,
-}) => {
+test('apart from the company’s logo, the browser stores no answers of the back-end', async ({ openApp }) => {
   const page = await openApp();
   await entrar(page, 'ana');
   await page.getByText('Ingresso da feira').first().waitFor();

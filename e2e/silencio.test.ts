@@ -9,7 +9,7 @@ import { tocar } from './tocar';
 const TRAJETO = 'POST /api/core.1/tracking/NovaDespesaPorTracking';
 const MENSAGEM = 'POST /api/core.1/blogs';
 
-test('a back-end that keeps quiet stops neither a trip nor a message, and has both once in the end', async ({
+test('if the back-end doesn’t answer, people can still record drives and write messages, and all arrive once', async ({
   backend,
   openApp,
 }) => {

@@ -11,7 +11,7 @@ const abrir = async (page: Page, plano: string) => {
   await page.getByText(plano).click();
 };
 
-test('a traveller says how she paid, and submits her accounts to whom she chooses', async ({
+test('a traveller says how she has paid, and sends her expenses to the approver that she chooses', async ({
   backend,
   openApp,
 }) => {
@@ -44,7 +44,7 @@ test('a traveller says how she paid, and submits her accounts to whom she choose
   await page.getByRole('button', { name: 'Prestar contas novamente' }).waitFor();
 });
 
-test('what only the web can ask for opens there, and leads back to the plan as it is then', async ({
+test('what only the web application can do opens there, and people come back to the changed plan', async ({
   backend,
   openApp,
 }) => {
@@ -60,7 +60,7 @@ test('what only the web can ask for opens there, and leads back to the plan as i
   await page.getByRole('button', { name: 'Solicitar autorização novamente' }).waitFor();
 });
 
-test('policies that are in the way are shown first', async ({ openApp }) => {
+test('policies that prevent the request are shown first', async ({ openApp }) => {
   const page = await openApp();
   await abrir(page, 'Inspeção em Macaé');
   await tocar(page, 'Solicitar autorização');

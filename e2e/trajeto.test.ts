@@ -6,13 +6,13 @@ import { tocar } from './tocar';
 
 const NOVA = 'tracking/NovaDespesaPorTracking';
 
-test('a trip is recorded behind other screens; though the app is killed and an answer lost, it is sent once, with its way', async ({
+test('a drive is recorded behind other screens, and sent once with its route, even if the app is killed and an answer is lost', async ({
   backend,
   openApp,
 }) => {
   const lugar = { latitude: -23.5614, longitude: -46.6559 };
   const page = await openApp({ geolocation: lugar, permissions: ['geolocation'] });
-  /** Some 40 metres, slower than a car may be. */
+  /** Moves on by some 40 metres. The pause keeps the car below the speed that the app believes. */
   const avancar = async () => {
     await page.waitForTimeout(700);
     lugar.longitude -= 0.0004;
@@ -50,7 +50,7 @@ test('a trip is recorded behind other screens; though the app is killed and an a
   expect(despesas()).toHaveLength(1);
 });
 
-test('nobody waits for a back-end that keeps quiet about a trip: the next one can begin, and both arrive once', async ({
+test('if the back-end doesn’t answer after a drive, the next one can begin, and both arrive once', async ({
   backend,
   openApp,
 }) => {

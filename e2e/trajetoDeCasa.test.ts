@@ -3,7 +3,7 @@ import { pessoas } from '../backend/dados/pessoas';
 import { test } from './app';
 import { entrar } from './entrar';
 
-test('whoever has no address chooses one in the city of the flight, and hears when to leave home', async ({
+test('people without an address choose one in the city of the flight, and then see when to leave home', async ({
   backend,
   openApp,
 }) => {
@@ -11,7 +11,7 @@ test('whoever has no address chooses one in the city of the flight, and hears wh
   Object.assign(iara ?? {}, { enderecoCompletoResidencia: undefined, placeIdResidencia: undefined });
   const page = await openApp();
   await entrar(page, 'iara');
-  // She is reminded of it, but isn't at home just now.
+  // The app reminds her that her address is missing. She closes that.
   await page.getByRole('button', { name: 'Fechar' }).click();
   await page.getByRole('button', { name: 'Calcule o tempo de trajeto: AD-2750' }).click();
   const sair = async (rua: string) => {
@@ -39,10 +39,10 @@ test('whoever has no address chooses one in the city of the flight, and hears wh
   await falha.waitFor();
   await sairMaisTarde();
   await page.getByText('90 min', { exact: true }).waitFor();
-  // Long before it would have gone by itself.
+  // The message must disappear because of the new result. By itself, it would stay much longer.
   await falha.waitFor({ state: 'detached', timeout: 3000 });
   expect(await saida.innerText()).not.toBe(antes);
-  // The agenda grew while it was covered.
+  // Go back to the agenda, which has grown while it was covered.
   await page.getByRole('button', { name: 'Voltar' }).click();
   await page.getByRole('button', { name: /^Saia de casa antes das/ }).waitFor();
 });

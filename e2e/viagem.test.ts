@@ -8,7 +8,9 @@ import { entrar } from './entrar';
 const fazerCheckIn = (page: Page) => page.getByRole('button', { name: 'Fazer check-in' });
 const fechar = (page: Page) => page.getByRole('button', { name: 'Fechar' }).click();
 
-test('people check in at their airline; back in the app they say so, and it stays', async ({ openApp }) => {
+test('people check in at their airline, say so when they are back in the app, and it stays marked', async ({
+  openApp,
+}) => {
   const page = await openApp();
   await page.context().route(/voegol/, (rota) => rota.fulfill({ body: 'Check-in' }));
   await entrar(page, 'ana');
@@ -20,12 +22,12 @@ test('people check in at their airline; back in the app they say so, and it stay
   await (await daCia).close();
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await page.getByText('Você fez o check-in?').waitFor();
-  // Phones end the app while people are elsewhere.
+  // Phones may end the app while people use another one.
   await page.reload();
   await page.getByText('Você fez o check-in?').waitFor();
   await page.getByRole('button', { name: 'Sim' }).click();
 
-  /** The flight that they have checked in for, and the next one of the same order. */
+  /** Checks the marks of the flight that they have checked in for, and of the next one in the same order. */
   const conferir = async () => {
     await page.getByText('G3-1414').first().click();
     await page.getByText('Voo #501').waitFor();
@@ -41,7 +43,7 @@ test('people check in at their airline; back in the app they say so, and it stay
   await conferir();
 });
 
-test('a flight that is moved while people look at it shows its new time', async ({ backend, openApp }) => {
+test('if a flight is moved while people look at it, they see its new time', async ({ backend, openApp }) => {
   const page = await openApp();
   await entrar(page, 'ana');
   await page.getByText('G3-1414').click();
@@ -56,7 +58,7 @@ test('a flight that is moved while people look at it shows its new time', async 
   await ficha.getByText('31/05/2030 - 09:10').waitFor();
 });
 
-test('at the gate, without a network, a cold start still shows all of today’s trip', async ({ openApp }) => {
+test('offline, a newly started app still shows the whole trip of today', async ({ openApp }) => {
   const page = await openApp();
   await entrar(page, 'ana');
   await page.getByText('G3-1414').waitFor();

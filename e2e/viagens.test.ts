@@ -3,7 +3,7 @@ import { pedidos } from '../backend/dados/pedidos';
 import { test } from './app';
 import { entrar } from './entrar';
 
-test('two trips go to a plan, which refuses the second: the first stays there, and the second goes to another', async ({
+test('of two trips, a plan accepts the first and refuses the second, which then goes to another plan', async ({
   backend,
   openApp,
 }) => {
@@ -16,7 +16,7 @@ test('two trips go to a plan, which refuses the second: the first stays there, a
   await caixa('REC/GRU').click();
   await page.getByRole('button', { name: 'Vincular a um plano (2)' }).click();
 
-  // The list has the latest trip first.
+  // The latest trip comes first, so the second one to be linked is this one.
   const ida = backend.dados.ler(pedidos).find(({ id }) => id === 501);
   const empresa = ida?.empresa;
   Object.assign(ida ?? {}, { empresa: { ...empresa, id: 99 } });
@@ -40,7 +40,7 @@ test('two trips go to a plan, which refuses the second: the first stays there, a
   );
 });
 
-test('at the gate, without a network, a phone that was off shows today’s trip with all its flights', async ({
+test('offline, a phone that was switched off shows today’s trip with all its flights', async ({
   openApp,
 }) => {
   const page = await openApp();

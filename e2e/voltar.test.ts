@@ -3,10 +3,10 @@ import { expect } from 'vitest';
 import { test } from './app';
 import { chegarAHome, entrar } from './entrar';
 
-/** Leaving the page would cut an answer off, so none is waited for. */
+/** Presses the back button, without waiting for an answer: leaving the page would cut that off. */
 const voltar = (page: Page) => page.evaluate(() => void setTimeout(() => history.back()));
 
-test('the browser’s back button closes what is open, the newest first', async ({ openApp }) => {
+test('the browser’s back button closes the newest thing that is open', async ({ openApp }) => {
   const page = await openApp();
   await entrar(page, 'ana');
   await page.getByRole('tab', { name: 'Planos' }).click();
@@ -24,9 +24,7 @@ test('the browser’s back button closes what is open, the newest first', async 
   await page.getByRole('tab', { name: 'Planos', exact: true, selected: true }).waitFor();
 });
 
-test('it ends a search, and leaves only from the home, whatever was opened and closed before', async ({
-  openApp,
-}) => {
+test('the back button closes a search, and leaves the app only from the home', async ({ openApp }) => {
   const page = await openApp();
   await entrar(page, 'ana');
   await chegarAHome(page);

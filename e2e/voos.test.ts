@@ -2,7 +2,7 @@ import { expect } from 'vitest';
 import { test } from './app';
 import { entrar } from './entrar';
 
-test('a round trip asks for both ways, one way for one; without an answer the flights found before stay', async ({
+test('a round trip searches both directions, one way only one; without an answer, flights that were found before stay', async ({
   backend,
   openApp,
 }) => {
@@ -22,7 +22,7 @@ test('a round trip asks for both ways, one way for one; without an answer the fl
   await buscar.click();
   await page.getByRole('alert').getByText('Escolha os dias da ida e da volta').waitFor();
   await page.getByRole('button', { name: 'Quando' }).click();
-  // Next month has all its days still to come.
+  // Choose the next month: all its days are still in the future.
   await page.getByRole('dialog').getByRole('button').nth(2).click();
   await page.getByText('10', { exact: true }).click();
   await page.getByText('14', { exact: true }).click();

@@ -10,7 +10,7 @@ async function abrirPeloMenu(page: Page, entrada: string): Promise<void> {
   await page.getByRole('menuitem', { name: entrada, exact: true }).click();
 }
 
-test('who has forgotten their password gets help without a login, whoever used the app before', async ({
+test('people who have forgotten their password get help without a login, whoever has used the app before', async ({
   backend,
   openApp,
 }) => {
@@ -30,7 +30,7 @@ test('who has forgotten their password gets help without a login, whoever used t
   await page.getByRole('button', { name: 'Login' }).waitFor();
 });
 
-test('pages know who uses the app, also when the token has expired or the first try fails', async ({
+test('web pages know who uses the app, even if the token has expired or the first attempt fails', async ({
   backend,
   openApp,
 }) => {
@@ -45,7 +45,7 @@ test('pages know who uses the app, also when the token has expired or the first 
   await pagina.getByText('Você entrou como Fábio').waitFor();
 });
 
-test('who only travels is logged in to the travel system', async ({ backend, openApp }) => {
+test('people who only travel are logged in to the travel system', async ({ backend, openApp }) => {
   const page = await openApp();
   await entrar(page, 'iara');
   await abrirPeloMenu(page, 'Pedidos de viagem');
@@ -54,7 +54,7 @@ test('who only travels is logged in to the travel system', async ({ backend, ope
   await pagina.getByText('Você entrou como Iara').waitFor();
 });
 
-test('offline the page waits for the network; a failure says so, and can be tried again', async ({
+test('offline, the page waits for a connection; a failure has a message, and people can try again', async ({
   backend,
   openApp,
 }) => {

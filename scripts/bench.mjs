@@ -3,7 +3,9 @@ import { existsSync, readdirSync } from 'node:fs';
 import { ensureInstalled } from './install.mjs';
 import { ENV } from './run.mjs';
 
-/** Where single calls count: `tsx` makes small functions slower than builds do. */
+/**
+ * These measure single function calls. `tsx` makes small functions slower than builds do, so they are compiled first.
+ */
 const COMPILED = ['records.bench.ts', 'store.bench.ts'];
 
 function run(command, ...args) {
@@ -12,12 +14,13 @@ function run(command, ...args) {
 }
 
 ensureInstalled();
-// The store's rival and the phones' engine are no parts of the app.
+// These folders have dependencies of their own, which the app doesn't need: the database that the store is compared
+// with, and the phones' JavaScript engine.
 for (const folder of ['bench/sqlcipher', 'bench/engine'])
   if (!existsSync(`${folder}/node_modules`)) run('npm', 'ci', '--prefix', folder, '--loglevel=error');
-// Whoever built elsewhere says where.
+// Set APP_BUILD if you have built the app elsewhere.
 if (!ENV.APP_BUILD) run('npm', 'run', 'build');
-// One after the other, so that none disturbs the next.
+// One after the other, so that they don't disturb each other.
 for (const file of readdirSync('bench').filter((name) => name.endsWith('.bench.ts'))) {
   if (COMPILED.includes(file)) {
     const compiled = `dist/bench/${file.replace('.ts', '.mjs')}`;

@@ -3,7 +3,7 @@ import { delimiter, join } from 'node:path';
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'];
 
-/** The Chromium that the tests drive: the one in CHROMIUM, or the first on the PATH. */
+/** Finds the Chromium for the tests: the one in CHROMIUM, or the first on the PATH. */
 export function findChromium() {
   const { CHROMIUM, PATH = '' } = process.env;
   if (CHROMIUM) return CHROMIUM;
@@ -14,7 +14,7 @@ export function findChromium() {
         accessSync(file, constants.X_OK);
         return file;
       } catch {
-        // Not here.
+        // This folder has none.
       }
     }
   }

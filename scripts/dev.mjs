@@ -3,7 +3,7 @@ import { networkInterfaces } from 'node:os';
 import { ensureInstalled } from './install.mjs';
 import { ENV } from './run.mjs';
 
-/** The address under which a phone in the same network finds this machine. */
+/** The address under which phones in the same network can reach this machine. */
 const ownAddress = () =>
   Object.values(networkInterfaces())
     .flat()

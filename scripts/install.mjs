@@ -9,7 +9,7 @@ const packagesOf = (file) => {
   }
 };
 
-/** Whether everything that the lock file names is there, in its version. */
+/** Whether all packages in the lock file are installed, each in the right version. */
 function isInstalled() {
   const installed = packagesOf('node_modules/.package-lock.json');
   return Object.entries(packagesOf('package-lock.json')).every(

@@ -13,14 +13,17 @@ import {
 } from 'expo/config-plugins';
 import { withFirebase } from '../react-native.config';
 
-/** Firebase's libraries want static frameworks on iOS. */
+/** On iOS, Firebase's libraries only work as static frameworks. */
 const withStaticFrameworks: ConfigPlugin = (app) =>
   withPodfileProperties(app, (podfile) => {
     podfile.modResults['ios.useFrameworks'] = 'static';
     return podfile;
   });
 
-/** Local notifications need no right to push messages, and Apple gives that one only to those who send them. */
+/**
+ * Removes the right to push messages. The library of local notifications adds it, but doesn't need it, and Apple only
+ * gives it to apps that send push messages.
+ */
 const withoutPush: ConfigPlugin = (app) =>
   withEntitlementsPlist(app, (entitlements) => {
     delete entitlements.modResults['aps-environment'];
@@ -37,7 +40,9 @@ const COPY_NOTHING = `<?xml version="1.0" encoding="utf-8"?>
 </data-extraction-rules>
 `;
 
-/** Since Android 12 `allowBackup` alone doesn't keep what is in the app from being copied to the next phone. */
+/**
+ * Keeps the app's data from being copied to a new phone. Since Android 12, `allowBackup` alone doesn't prevent that.
+ */
 const withoutCopies: ConfigPlugin = (app) => {
   const withRules = withAndroidManifest(app, (manifest) => {
     const { $: attributes } = AndroidConfig.Manifest.getMainApplicationOrThrow(manifest.modResults);
@@ -56,8 +61,8 @@ const withoutCopies: ConfigPlugin = (app) => {
 };
 
 /**
- * Android would end the screens when people leave with the back button, or change letters, display or language, and
- * leave the code behind them running. They stay.
+ * Keeps the screens when people leave with the back button, or change the font size, the display or the language. By
+ * default, Android would end the screens then, but leave the app's code running.
  */
 const withLastingScreens: ConfigPlugin = (app) => {
   const withAllChanges = withAndroidManifest(app, (manifest) => {
@@ -76,7 +81,7 @@ const withLastingScreens: ConfigPlugin = (app) => {
   });
 };
 
-/** Adds to the code that launches the app, right behind what it begins with. */
+/** Inserts a line into the code that launches the app, right after `start`. */
 function launchWith(code: string, start: string, added: string): string {
   if (!code.includes(start)) throw new Error(`No launch begins with ${start}`);
   return code.includes(added) ? code : code.replace(start, () => `${start}    ${added}\n`);
@@ -89,7 +94,10 @@ const withMainApplicationCode = (app: ExpoConfig, added: string) =>
     return application;
   });
 
-/** The screens are light; so are the window behind them and the system's buttons, also in a dark system. */
+/**
+ * Makes the window behind the screens and the system's buttons light, since the screens are. Otherwise a system in dark
+ * mode would make them dark.
+ */
 const withLightWindow: ConfigPlugin = (app) =>
   withMainApplicationCode(
     app,
@@ -97,9 +105,10 @@ const withLightWindow: ConfigPlugin = (app) =>
   );
 
 /**
- * Phones would write what the back-end answers to their disk as it is, and keep it after a logout. Android would also
- * go on sending over a connection that is dead, and iPhones end a request after a minute's silence, where the app
- * waits longer (`core/http/silencio.ts`).
+ * Sets up requests on phones:
+ * - Answers aren't stored on the disk, where they would be unencrypted and stay after a logout.
+ * - Android doesn't go on using a dead connection.
+ * - iPhones don't end a request after a minute without data. `core/http/silencio.ts` says how long the app waits.
  */
 const withOwnRequests: ConfigPlugin = (app) => {
   const provider = 'com.facebook.react.modules.network.OkHttpClientProvider';
@@ -125,7 +134,7 @@ const withOwnRequests: ConfigPlugin = (app) => {
   });
 };
 
-/** What the generated projects of phones need beside what the libraries write into them. */
+/** Changes to the generated Android and iOS projects, in addition to those by the libraries. */
 const withNativeProjects: ConfigPlugin = (app) =>
   [
     withoutCopies,

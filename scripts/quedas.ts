@@ -1,6 +1,9 @@
 import { derrubar } from '#/core/store/quedas/derrubar';
 
-/** Kills writers of boxes some thousand times: `npm run quedas -- 5000`. A failure names its seed. */
+/**
+ * Kills processes that write boxes, thousands of times, and checks that no data are lost: `npm run quedas -- 5000`.
+ * After a failure it prints the seed with which to repeat it.
+ */
 async function main(): Promise<void> {
   const vezes = Number(process.argv[2] ?? 2000);
   const semente = Number(process.argv[3] ?? Math.floor(Math.random() * 1e9));

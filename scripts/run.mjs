@@ -1,7 +1,10 @@
 import { spawn } from 'node:child_process';
 import { delimiter } from 'node:path';
 
-/** The project's own commands come first; Expo neither asks nor calls home. */
+/**
+ * The environment for all commands: the project's own tools come first on the PATH, and Expo neither asks
+ * questions nor sends usage data.
+ */
 export const ENV = {
   ...process.env,
   PATH: ['node_modules/.bin', process.env.PATH].join(delimiter),
@@ -9,7 +12,7 @@ export const ENV = {
   EXPO_OFFLINE: '1',
 };
 
-/** Runs a command to its end and collects what it prints. */
+/** Runs a command and gives its output when it has ended. */
 export function run(command, ...args) {
   return new Promise((done) => {
     const started = Date.now();

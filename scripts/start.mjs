@@ -11,5 +11,5 @@ if (!build.ok) {
 }
 const backend = spawn('tsx', ['backend/main.ts'], { stdio: 'inherit', env: ENV });
 backend.on('exit', (status) => process.exit(status ?? 0));
-// Ctrl+C reaches the back-end too, which then ends by itself.
+// Ignore Ctrl+C here: the back-end gets it, too, and ends this script when it has stopped.
 process.on('SIGINT', () => undefined);

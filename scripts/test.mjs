@@ -3,7 +3,7 @@ import { findChromium } from './chromium.mjs';
 import { ensureInstalled } from './install.mjs';
 import { run } from './run.mjs';
 
-/** The tests drive a real browser. Where Debian's packages can be installed, it installs itself. */
+/** Installs Chromium for the tests if there is none. This only works where Debian's packages can be installed. */
 function ensureChromium() {
   if (findChromium()) return;
   if (process.getuid?.() === 0) {
@@ -40,11 +40,11 @@ await Promise.all([
   check('format', 'biome', 'format'),
   check('lint and import rule', 'biome', 'check', '--formatter-enabled=false', '--error-on-warnings'),
   check('types', 'tsc', '--noEmit'),
-  // With the page that shows every shared part, which shipped builds leave out.
+  // This build includes the page with all shared parts, which shipped builds leave out.
   check('browser build', 'env', 'EXPO_PUBLIC_PARTES=1', 'npm', 'run', 'build'),
   check('Android bundle', 'expo', 'export', '-p', 'android', '--output-dir', 'dist/android'),
 ]);
-// Tests watch the clock now and then, so they get the machine to themselves.
+// Run the tests alone: some of them depend on time.
 await check('unit, browser and end-to-end tests', 'vitest', 'run');
 
 if (failed.length > 0) console.log(`Failed: ${failed.join(', ')}`);

@@ -6,11 +6,17 @@ import { buildSync } from 'esbuild';
 import { bundle } from '../bundle.mjs';
 
 const require = createRequire(import.meta.url);
-/** The engine of today's phones, where this machine has one. The last version that runs on any machine is older. */
+/**
+ * The engine of today's phones. Set ENGINE if this machine has one. Otherwise an older version is used, the last one
+ * that runs on every machine.
+ */
 const { ENGINE } = process.env;
 const OLDER = 'bench/engine/node_modules/hermes-engine-cli/linux64-bin';
 
-/** What the older version doesn't know yet: all else stays as phones run it. */
+/**
+ * Features of JavaScript that the older version lacks, and that must be translated for it. Everything
+ * else stays as phones run it.
+ */
 const TRANSLATED = [
   ...['block-scoping', 'class-properties', 'class-static-block', 'private-methods'],
   ...['private-property-in-object', 'unicode-regex', 'named-capturing-groups-regex', 'classes'],
@@ -27,7 +33,10 @@ const translate = (code) =>
 
 const inScope = (file) => `(() => {${readFileSync(`bench/engine/${file}`, 'utf8')}})();`;
 
-/** The phone's code from this file on, as the engine takes it, behind a phone that holds this, and before what people do. */
+/**
+ * Compiles the phones' code from an entry file for the engine. Before it comes a simulated phone with these stored
+ * data, after it the steps. Gives a function that runs all of it.
+ */
 export function compile(entry, stored, steps, folder) {
   const file = bundle(entry, 'android', folder);
   const expo = buildSync({
@@ -46,7 +55,7 @@ export function compile(entry, stored, steps, folder) {
   writeFileSync(file, parts.join('\n'));
   const code = `${file}.hbc`;
   execFileSync(ENGINE ?? `${OLDER}/hermesc`, ['-O', '-w', '-emit-binary', '-out', code, file]);
-  // What promises wait for goes the phone's way, not into a queue that only ends with the script.
+  // Promises must use the simulated phone's queue: the engine's own one would only run at the end of the script.
   const run = ENGINE ? ['-Xmicrotask-queue=0', '-b', code] : ['-b', code];
   return () => execFileSync(ENGINE ?? `${OLDER}/hermes`, run, { encoding: 'utf8' });
 }

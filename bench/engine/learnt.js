@@ -1,4 +1,4 @@
-/** What the engine has learnt since the version that runs on any machine. A newer one isn't taught: phones aren't, either. */
+/** Functions that the older engine lacks. Newer ones don't load this file, since phones don't either. */
 const at = function (index) {
   return this[index < 0 ? this.length + index : index];
 };

@@ -1,7 +1,7 @@
 /**
- * A phone for an engine that has nothing but the language: no clock to wait on, no files, no screen. React Native
- * draws into plain objects. Waiting takes no time, since the clock jumps to what is due next, and neither does what
- * phones do in their own code, such as encrypting and layout.
+ * A simulated phone for an engine that has no timers, no files and no screen. React Native draws into plain
+ * objects. Waiting takes no time: the clock jumps to the next timer. The phone's own code, such as encryption and
+ * layout, takes no time either.
  */
 const { now } = Date;
 let ahead = 0;
@@ -15,7 +15,7 @@ function unmeasured(work) {
   return result;
 }
 
-// Time
+// Timers and the clock
 const timers = new Map();
 let lastTimer = 0;
 function after(task, ms = 0, every = undefined) {
@@ -23,11 +23,13 @@ function after(task, ms = 0, every = undefined) {
   return lastTimer;
 }
 const cancel = (id) => void timers.delete(id);
-/** What promises wait for: the engine hands it to `setImmediate`, unless it has a queue of its own. */
+/** Tasks of promises. The engine passes them to `setImmediate`, unless it has a queue of its own. */
 const jobs = [];
 const soon = (task, ...of) => void jobs.push(() => task(...of));
 Object.defineProperty(globalThis, 'setImmediate', { value: soon, configurable: false });
-/** What the engine does without a pause, while nothing on the screen moves or answers. */
+/**
+ * The longest time that the engine has worked without a pause. Meanwhile, nothing on a real screen would move or react.
+ */
 let longest = 0;
 function live(isOver) {
   let pause = worked();
@@ -68,7 +70,7 @@ Object.assign(globalThis, {
   },
 });
 
-// The system's modules: what isn't named here does nothing
+// The modules of the phone's system. Functions that aren't named here do nothing.
 const quiet = (known, unknown = () => undefined) =>
   new Proxy(known, {
     get: (of, name) => (name in of || typeof name === 'symbol' || name === 'then' ? of[name] : unknown(name)),
@@ -163,7 +165,7 @@ class Path extends SharedObject {
     disk[to.uri] = disk[this.uri];
     delete disk[this.uri];
   }
-  /** To read anywhere or to add at its end: nothing that is measured writes elsewhere. */
+  /** Only reads anywhere and appends at the end: the measured code needs nothing else. */
   open() {
     const writeBytes = (bytes) =>
       unmeasured(() => {
@@ -186,7 +188,7 @@ class Path extends SharedObject {
     return Object.keys(disk).map((uri) => ({ uri, isDirectory: false }));
   }
 }
-/** What every camera gives here. It is upright already, and not too large. */
+/** The photo that the camera gives. It is upright and small enough, so nothing has to be changed. */
 const photo = new Uint8Array(10_000_000).fill(7);
 const given = (uri) => {
   disk[uri] = photo.slice();
@@ -233,7 +235,7 @@ globalThis.expo = {
 // The screen
 let root = [];
 let tellApp;
-/** The text that somebody waits to see. */
+/** The text that must appear before the next step. */
 let awaited;
 const boxes = new WeakMap();
 const boxOf = ({ family }) => boxes.get(family) ?? [0, 0, 390, 60];
@@ -278,7 +280,9 @@ globalThis.nativeFabricUIManager = quiet(
 
 const isFull = ({ name }) => /SafeAreaProvider|RNSScreen/.test(name);
 const isFree = (node) => node.props.position === 'absolute' || isFull(node);
-/** Roughly: things stand below each other or side by side; a line of text is 20 high, and rows have some air. */
+/**
+ * A rough layout: things stand below each other or side by side, a line of text is 20 high, and rows have some space.
+ */
 function place(node, room, width, y = 0) {
   const { props, name, family, children } = node;
   const scrolls = /ScrollView/.test(name);
@@ -304,7 +308,7 @@ function place(node, room, width, y = 0) {
   return height;
 }
 
-// What people do
+// The user's actions
 const all = (nodes) => nodes.flatMap((node) => [node, ...all(node.children)]);
 const textOf = ({ props, children }) => props.text ?? children.map(textOf).join('');
 const canTap = ({ family }) => family.latest.handle?.stateNode?.canonical?.currentProps?.onClick;
@@ -327,11 +331,11 @@ const actions = {
   },
 };
 
-/** The app's own code comes next, and belongs to its start. */
+/** What the engine does from here on is the app's own code, and counts for its start. */
 let start = worked();
 /**
- * Does these things, one after the other. Prints how long the engine works until each text is there, and how long it
- * goes on without a pause, then or soon after.
+ * Runs these steps one after the other. For each, prints how long the engine works until its text appears, and its
+ * longest work without a pause, including what follows soon after.
  */
 globalThis.use = (steps) => {
   for (const [, action, what, text] of steps) {

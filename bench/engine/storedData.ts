@@ -14,7 +14,7 @@ import { TipoDeItemDePlano } from '#/models/politicas';
 import { ArquivosEmMemoria } from '#/platform/ArquivosEmMemoria';
 import { fillBoxes, type Seed } from '../seed';
 
-/** What a phone holds on which Ana has logged in: its files, letter by letter, and its secrets. Nothing is encrypted. */
+/** The unencrypted files and secrets of a phone on which Ana has logged in. */
 export async function storedData(backend: string, seed: Seed) {
   const arquivos = new ArquivosEmMemoria();
   const segredos = new Map<string, string>();

@@ -50,7 +50,7 @@ import xaf from '#/core/assets/icons/currency/xaf.png';
 import xof from '#/core/assets/icons/currency/xof.png';
 import zar from '#/core/assets/icons/currency/zar.png';
 
-/** Pictures of coins by the currency's code in lower case. All other currencies have `outra`. */
+/** Pictures of coins by the code of the currency in lower case. All other currencies have `outra`. */
 export const moedas = {
   aed,
   ars,

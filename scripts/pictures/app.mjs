@@ -1,11 +1,11 @@
 import { box, dot, flat, line, PAPER, svg, TEAL } from './blocks.mjs';
 
-/** The app's own mark, a Q whose tail is a road, in every size that phones and browsers ask for. */
+/** The app's logo, a Q whose tail is a road, in all sizes that phones and browsers need. */
 
 const GROUND = '#4F8898';
 const ROAD = 'M560 556C676 596 700 700 800 792';
 
-/** On a field of 1024 the mark fills the middle 60 %; `scale` changes that. */
+/** Draws the logo on a square of 1024. It fills the middle 60 %, times `scale`. */
 const mark = (size, { ground = '', scale = 1, dashes = true } = {}) =>
   svg(
     size,
@@ -22,7 +22,9 @@ const mark = (size, { ground = '', scale = 1, dashes = true } = {}) =>
     '0 0 1024 1024',
   );
 
-/** One colour: the launcher puts it on a disc of its own, or takes only its outline. */
+/**
+ * Draws the icon of a shortcut, in a single colour: launchers put it on a disc of their own, or only use its outline.
+ */
 const shortcut = (...content) => svg(192, 192, content.join(''), '0 0 24 24');
 
 export const app = {

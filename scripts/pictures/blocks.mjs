@@ -1,6 +1,6 @@
 /**
- * What all pictures are made of: few colours, round corners, lines with round ends, and light that comes
- * from the left. Illustrations lie on a field of 240 × 240 and stand on its line 186.
+ * The building blocks of all pictures: few colours, round corners, lines with round ends, and light from the left.
+ * Illustrations are drawn on a square of 240 × 240. Things stand on its line 186.
  */
 
 export const DISC = '#F2DFC3';
@@ -17,7 +17,7 @@ export const COIN = '#E2D647';
 export const BLUE = '#337AB7';
 export const GREEN = '#3C663A';
 
-/** What lies in the shade has one of these. */
+/** The colour of the shaded side, by the colour of the thing. */
 const DARKER = { [TEAL]: SHADE, [PAPER]: PALE, [SKY]: '#5FB9D3' };
 
 export const svg = (width, height, content, field = `0 0 ${width} ${height}`) => ({
@@ -26,7 +26,9 @@ export const svg = (width, height, content, field = `0 0 ${width} ${height}`) =>
   svg: `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="${field}">${content}</svg>`,
 });
 
-/** An outline through these corners, "x y, x y, …"; a third number is the corner's own radius. */
+/**
+ * A path through these corners, "x y, x y, …". A third number is the radius of that corner; the others have `radius`.
+ */
 export function outline(text, radius = 10) {
   const corners = text.split(', ').map((corner) => corner.split(' ').map(Number));
   const rounded = corners.map(([x, y, own = radius], index) => {
@@ -45,7 +47,7 @@ export const box = (x, y, width, height, radius) =>
 
 export const flat = (path, colour) => `<path d="${path}" fill="${colour}"/>`;
 
-/** A body with its right side in the shade. */
+/** A shape whose right side is in the shade. */
 export const solid = (path, colour, strip = 12) =>
   `${flat(path, colour)}<path d="${path}" fill="${DARKER[colour]}" style="clip-path:inset(0 0 0 calc(100% - ${strip}px))"/>`;
 
@@ -60,6 +62,6 @@ export const dot = (x, y, radius, colour) => `<circle cx="${x}" cy="${y}" r="${r
 export const at = (x, y, content, { turn = 0, scale = 1 } = {}) =>
   `<g transform="translate(${x} ${y}) rotate(${turn}) scale(${scale})">${content}</g>`;
 
-/** Lines of writing, from the upper left. */
+/** Lines that stand for writing. x and y are the upper left corner. */
 export const writing = (x, y, lengths, colour = PALE, gap = 19) =>
   line(lengths.map((length, row) => `M${x} ${y + row * gap}h${length}`).join(''), colour);

@@ -1,7 +1,7 @@
 import { at, DARK, DISC, dot, line, svg } from './blocks.mjs';
 import { widthOf, word } from './letters.mjs';
 
-/** What the list of currencies shows for each code. */
+/** The symbols of the currencies, by their codes. */
 const SYMBOLS = {
   brl: 'R$',
   usd: 'U$',
@@ -56,13 +56,13 @@ const SYMBOLS = {
 
 const coin = (content) => svg(128, 128, dot(16, 16, 16, DISC) + content, '0 0 32 32');
 
-/** As large as the coin has room for. */
+/** Draws a symbol as large as the coin allows. */
 const symbol = (text) => {
   const height = Math.min(12, (14 * 23.6) / Math.hypot(widthOf(text), 14));
   return coin(at(16, 16, word(text, height, DARK, height < 10 ? 3 : 2.6)));
 };
 
-/** Coins by the code of the currency; `outra` stands for every other. */
+/** The pictures of coins, by the codes of the currencies. All other currencies have `outra`. */
 export const currencies = {
   ...Object.fromEntries(Object.entries(SYMBOLS).map(([code, text]) => [code, symbol(text)])),
   outra: coin(line('M16 8a8 8 0 1 0 .01 0z', DARK, 2)),

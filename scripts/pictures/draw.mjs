@@ -13,8 +13,8 @@ import { server } from './server.mjs';
 import { weather } from './weather.mjs';
 
 /**
- * Draws every picture of the app and of the local back-end, and writes the tables that the app takes
- * them from. To draw only some, give a part of their names:
+ * Draws all pictures of the app and of the local back-end, and writes the files from which the app imports them. To
+ * draw only some pictures, give a part of their names:
  *   npm run pictures [-- calendar]
  */
 
@@ -23,14 +23,14 @@ const sets = [
   {
     folder: `${ASSETS}/imagens`,
     pictures: { ...illustrations, ...ranking, ...mapApps },
-    table: { file: 'packages/ui/imagens.ts', about: 'The illustrations, and the marks of map apps.' },
+    table: { file: 'packages/ui/imagens.ts', about: 'The illustrations, and the logos of map apps.' },
   },
   {
     folder: `${ASSETS}/imagens`,
     pictures: weather,
     table: {
       file: 'packages/ui/imagensDoTempo.ts',
-      about: 'The weather, by the names that go with its codes.',
+      about: 'The pictures of the weather, named by its codes.',
     },
   },
   {
@@ -38,7 +38,7 @@ const sets = [
     pictures: icons,
     table: {
       file: 'packages/ui/icones.ts',
-      about: 'Small pictures. Those of one flat shape take another colour by `tintColor`.',
+      about: 'Small pictures. Those with a single colour can be drawn in another one with `tintColor`.',
     },
   },
   {
@@ -46,7 +46,7 @@ const sets = [
     pictures: airlines,
     table: {
       file: 'packages/ui/logosDasCias.ts',
-      about: 'The marks of airlines by their codes; the square ones end in _PURO.',
+      about: 'The logos of airlines by their codes. Those that end in _PURO are square and have no name.',
     },
   },
   {
@@ -54,7 +54,8 @@ const sets = [
     pictures: currencies,
     table: {
       file: 'packages/ui/moedas.ts',
-      about: 'Coins by the code of the currency in lower case; `outra` stands for every other.',
+      about:
+        'Pictures of coins by the code of the currency in lower case. All other currencies have `outra`.',
     },
   },
   { folder: 'packages/app/assets', pictures: app },
@@ -75,7 +76,7 @@ await browser.close();
 const tables = sets.filter(({ table }) => table);
 for (const { folder, pictures, table } of tables) {
   const names = Object.keys(pictures).sort();
-  // Numbers and words of the language can't name a variable.
+  // Names that begin with a digit, and `try`, can't be names of variables.
   const variable = (name) => (/^\d|^try$/.test(name) ? `_${name}` : name);
   writeFileSync(
     table.file,

@@ -20,7 +20,7 @@ import { map, pin } from './objects.mjs';
 
 const WOOD = '#D9A066';
 
-/** Small pictures on a grid of 24 × 24, without a disc or shade. */
+/** Small pictures on a grid of 24 × 24, without ground and shade. */
 const icon = (size, ...content) => svg(size * 4, size * 4, content.join(''), '0 0 24 24');
 
 const banknote = (y, height) =>
@@ -115,7 +115,7 @@ const sword = (turn) =>
 
 const BOLT = 'M14 1L7 13.5h4L10 23l7-12.5h-4.5z';
 
-/** What the ranking and its duels show. */
+/** The pictures for the ranking and the comparison of two people. */
 export const ranking = {
   ranking_coroa_quelvar: icon(
     48,

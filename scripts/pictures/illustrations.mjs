@@ -44,7 +44,7 @@ import {
   trail,
 } from './objects.mjs';
 
-/** What people see when there is nothing to show, or something went wrong. */
+/** The illustrations for empty screens, failures and explanations. */
 
 const FLOOR = 186;
 const on = (x, content, how) => at(x, FLOOR, content, how);
@@ -58,7 +58,7 @@ const trip = illustration(
   at(164, 66, plane(), { turn: 78, scale: 0.9 }),
 );
 
-/** The shop's name, and nothing bought. */
+/** The texts on a receipt: the name of the shop, but no items. */
 const till = (width) =>
   writing(-width / 2 - 3, -104, [width], TEAL) + writing(-width / 2 - 3, -82, [width, width / 2]);
 
@@ -69,7 +69,7 @@ const photo = (content = '') =>
   flat('M-37 28V12l20-22 22 24 11-11 21 19v6z', LEAF) +
   content;
 
-/** A page with a coloured head, torn along its upper right corner. */
+/** A page with a coloured head, whose upper right corner is torn off. */
 const TEAR = ['108 58 2', '115 76 2', '128 72 2', '133 89 2', '146 85 2', '156 104 2'];
 const tornOff = (...corners) => {
   const path = outline(corners.join(', '));

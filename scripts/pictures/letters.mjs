@@ -1,8 +1,8 @@
 import { at, line } from './blocks.mjs';
 
 /**
- * Letters as lines, so that no picture depends on a font. Capitals reach from 0 down to 14; each has its
- * width and its path.
+ * Letters that are drawn as lines, so that the pictures need no font. Capitals reach from 0 down to 14. Each
+ * letter has a width and a path.
  */
 const P = 'M0 14V0h5a4.25 4.25 0 0 1 0 8.5H0';
 const B = 'M0 0v14h5.5a3.75 3.75 0 0 0 0-7.5H0h4.5a3.25 3.25 0 0 0 0-6.5z';
@@ -59,7 +59,7 @@ const LETTERS = {
   '₱': [9.2, `${P}M-2.5 4.2h14`],
   '₲': [13.5, `${G}M7-2.5V0M7 14v2.5`],
   ƒ: [8, 'M8.5.8Q5-1 4.3 3L2.5 14q-.7 4-3.5 3M1 6h6.5'],
-  // The dirham's "د.إ" and the rial's "ریال", which run from the right.
+  // The symbols of the dirham, "د.إ", and the rial, "ریال", which are written from right to left.
   د: [6, 'M2 4q4 3 4 6.5Q6 14 0 14'],
   إ: [4, 'M2 0v10M3.6 13q-3-.6-2.6 1.6M.4 17l3.4-1'],
   '﷼': [20, 'M6 0v10q0 4-3 4-3.5 0-3-4M11 0v14h4q2.5 0 2.5-3.5M12.5 17.5h0M16 17.5h0M21.5 8q1.5 7-3.5 8.5'],
@@ -67,7 +67,7 @@ const LETTERS = {
 
 const GAP = 4.5;
 
-/** A word in the middle of 0, 0, whose capitals are this high. */
+/** Draws a word around the point 0, 0. `height` is that of its capitals. */
 export function word(text, height, colour, weight = 2.6) {
   let x = 0;
   let path = '';
@@ -80,5 +80,5 @@ export function word(text, height, colour, weight = 2.6) {
   return at((-(x - GAP) / 2) * scale, -height / 2, path, { scale });
 }
 
-/** How wide a word is when its capitals are 14 high. */
+/** The width of a word whose capitals are 14 high. */
 export const widthOf = (text) => [...text].reduce((width, letter) => width + LETTERS[letter][0] + GAP, -GAP);

@@ -17,7 +17,7 @@ import {
 } from './blocks.mjs';
 import { word } from './letters.mjs';
 
-/** Neutral marks in place of the brands' own: initials on a tile or a disc. */
+/** Initials on a tile or a disc, in place of the companies' own logos. */
 
 /** The tail of a plane that flies to the left. */
 const tail =

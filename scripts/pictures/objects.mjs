@@ -19,12 +19,15 @@ import {
   TEAL,
 } from './blocks.mjs';
 
-/** The things of a traveller's day. Where nothing else is said, each stands on y = 0 with its middle at x = 0. */
+/**
+ * The things that a traveller uses. Unless something else is said, each stands on the line y = 0,
+ * with its middle at x = 0.
+ */
 
 export const sheet = (width, height, content = '') =>
   solid(box(-width / 2, -height, width, height, 10), PAPER) + content;
 
-/** From the till, with a wavy lower edge. */
+/** A receipt, with a wavy lower edge. */
 export function receipt(width, height, content = '') {
   const wave = width / 5;
   const edge = `q${-wave / 2} 12 ${-wave} 0`.repeat(5);
@@ -48,7 +51,7 @@ export const suitcase = () =>
 export const pin = (colour = ORANGE) =>
   flat('M0 0C-6-12-22-24-22-42a22 22 0 0 1 44 0C22-24 6-12 0 0z', colour) + dot(0, -42, 8, PAPER);
 
-/** In three folds; what lies on it comes on top. */
+/** A folded map with three parts. `content` is drawn on top of it. */
 export const map = (content = '') =>
   flat(outline('-72 -90, -24 -102, -24 -12, -72 0', 4), PAPER) +
   flat(outline('-24 -102, 24 -90, 24 0, -24 -12', 1), PALE) +
@@ -63,7 +66,7 @@ export const car = (colour = TEAL) =>
   solid(outline('-66 -48 14, 44 -48 16, 68 -42 14, 68 -14 8, -66 -14 8'), colour) +
   [-36, 38].map((x) => dot(x, -15, 15, DARK) + dot(x, -15, 6, PALE)).join('');
 
-/** From above, on its way up; its middle is at 0, 0. */
+/** A plane from above, flying upwards. Its middle is at 0, 0. */
 export const plane = (colour = TEAL) =>
   flat('M0-34q6 0 6 12v10L34 8v9L6 9v13l9 8v7L0 33l-15 4v-7l9-8V9l-28 8V8L-6-12v-10q0-12 6-12z', colour);
 
@@ -88,7 +91,7 @@ export const camera = () =>
   dot(-8, -53, 7, SKY) +
   flat(box(36, -80, 18, 10, 5), COIN);
 
-/** Lies around 0, 0. */
+/** A boarding pass, with its middle at 0, 0. */
 export const boardingPass = () => {
   return (
     solid('M33-44h27q12 0 12 12v64q0 12-12 12H33a9 9 0 0 0-10-9v-70a9 9 0 0 0 10-9z', TEAL) +
@@ -99,7 +102,7 @@ export const boardingPass = () => {
   );
 };
 
-/** Its tip points up. */
+/** A pencil whose tip points upwards. */
 export const pencil = () =>
   flat('M-8 0v-62h16V0z', ORANGE) +
   flat('M-8-62L0-84 8-62z', PAPER) +
@@ -110,7 +113,7 @@ export const cup = () =>
   solid(outline('-24 -42 4, 24 -42 4, 21 0 18, -21 0 18'), TEAL, 9) +
   line('M2-53q-5-6 0-12t0-12M16-53q-5-6 0-12t0-12', PAPER, 6);
 
-/** Hangs from 0, 0. */
+/** A bell that hangs from the point 0, 0. */
 export const bell = () => {
   const body =
     'M0-7a7 7 0 0 1 6.5 9.5Q20 7 20 24q0 12 7 17q2 5-3 5h-48q-5 0-3-5q7-5 7-17q0-17 13.5-21.5A7 7 0 0 1 0-7z';
@@ -129,7 +132,7 @@ export const trail = (path) => dotted(path, TEAL, 7, 14);
 
 const badge = (colour, sign) => at(178, 172, dot(0, 0, 32, DISC) + dot(0, 0, 26, colour) + sign);
 
-/** They tell the state of the whole picture, in its lower right corner. */
+/** Badges for the lower right corner, which show the state of the whole picture. */
 export const failed = badge(ORANGE, line('M0-12V2', PAPER) + dot(0, 12.5, 4.2, PAPER));
 export const locked = badge(
   SHADE,

@@ -1,8 +1,8 @@
 import { crc32, deflateSync } from 'node:zlib';
 
 /**
- * Makes PNG files of SVG pictures, with a palette: flat pictures get by with 256 colours, at a quarter
- * of the size.
+ * Turns an SVG picture into a PNG file with 256 colours. That is enough for flat pictures, and the file
+ * has a quarter of the size.
  */
 export async function png(page, { svg, width, height }) {
   const { palette, pixels } = await page.evaluate(reduce, { svg, width, height });
@@ -18,7 +18,7 @@ export async function png(page, { svg, width, height }) {
     Buffer.from('\x89PNG\r\n\x1a\n', 'latin1'),
     chunk('IHDR', header),
     chunk('PLTE', Buffer.from(palette.flatMap((colour) => colour.slice(0, 3)))),
-    // Stores refuse icons that could be transparent.
+    // Only add transparency where it is used: stores refuse icons that could be transparent.
     ...(alphas.some((alpha) => alpha < 255) ? [chunk('tRNS', Buffer.from(alphas))] : []),
     chunk('IDAT', deflateSync(rows, { level: 9 })),
     chunk('IEND', Buffer.alloc(0)),
@@ -34,7 +34,7 @@ function chunk(name, data) {
   return Buffer.concat([length, body, sum]);
 }
 
-/** Runs in the browser: draws the picture and keeps the 256 colours that stand for most of it. */
+/** Runs in the browser: draws the picture and finds its 256 most important colours. */
 async function reduce({ svg, width, height }) {
   const image = new Image();
   image.src = `data:image/svg+xml,${encodeURIComponent(svg)}`;
@@ -48,7 +48,7 @@ async function reduce({ svg, width, height }) {
   for (const colour of colours) counts.set(colour, (counts.get(colour) ?? 0) + 1);
   const split = (colour) => [colour & 255, (colour >> 8) & 255, (colour >> 16) & 255, colour >>> 24];
 
-  // Of colours that hardly differ, the most frequent one stands for all.
+  // Of colours that are nearly the same, keep only the most frequent one.
   const groups = new Map();
   for (const [colour, count] of [...counts].sort((one, other) => other[1] - one[1])) {
     const key = colour & 0xf0f0f0f0;

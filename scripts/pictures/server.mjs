@@ -25,14 +25,14 @@ import { word } from './letters.mjs';
 import { rides } from './marks.mjs';
 import { car, pin, plane } from './objects.mjs';
 
-/** What the local back-end sends in place of the pictures of a real one. */
+/** The pictures of the local back-end: logos, people, receipts and the like. */
 
 const font = readFileSync(
   'node_modules/@expo-google-fonts/montserrat/600SemiBold/Montserrat_600SemiBold.ttf',
 );
 const LETTERS = `<style>@font-face{font-family:Marca;src:url(data:font/ttf;base64,${font.toString('base64')})}text{font-family:Marca}</style>`;
 
-/** A tamarind pod with its leaf, and the name. */
+/** The logo of the company in the demo data: a tamarind pod with a leaf, and the name. */
 const logo = ({ fruit = '#B8683A', shade = '#8E4B27', leaf = LEAF, text = DARK, ground = 'none' }) =>
   svg(
     1000,
@@ -51,7 +51,7 @@ const logo = ({ fruit = '#B8683A', shade = '#8E4B27', leaf = LEAF, text = DARK, 
 const company = (initials, colour) =>
   svg(320, 320, flat(box(0, 0, 320, 320, 56), colour) + at(160, 160, word(initials, 108, PAPER, 2.8)));
 
-/** A flat portrait; the app cuts it round. */
+/** A portrait in flat colours. The app cuts it round. */
 const portrait = (ground, clothes, skin, hair, long = false) =>
   svg(
     320,
@@ -64,7 +64,7 @@ const portrait = (ground, clothes, skin, hair, long = false) =>
       flat('M100 142q-6-84 60-84t60 84q-16-10-22-38q-50 22-76-2q-6 32-22 40z', hair),
   );
 
-/** A paper from the till, photographed on a table. */
+/** A photo of a receipt on a table. */
 function paper(name, place, date, items, total) {
   const row = ([what, price], index) =>
     `<text x="90" y="${330 + index * 52}">${what}</text><text x="630" y="${330 + index * 52}" text-anchor="end">${price}</text>`;

@@ -1,6 +1,9 @@
 import { at, BLUE, COIN, dot, flat, line, ORANGE, SHADE, SKY, svg } from './blocks.mjs';
 
-/** The weather on a grid of 24 × 24, told apart at 20 points, on white as on blue. */
+/**
+ * The pictures of the weather, on a grid of 24 × 24. They can be told apart at a size of 20
+ * points, on white and on blue.
+ */
 
 const MIST = '#8FAFBD';
 const picture = (...content) => svg(120, 120, content.join(''), '0 0 24 24');
@@ -28,7 +31,7 @@ const flakes = [6, 12, 18]
   .map((x) => line(`M${x} 16.8v4.4M${x - 1.9} 17.9l3.8 2.2M${x - 1.9} 20.1l3.8-2.2`, SKY, 1.2))
   .join('');
 const ice = line('M4 22.5h16', SKY, 2);
-/** Leaves room for what lies below. */
+/** Draws something smaller and higher, to leave room for rain or snow below. */
 const raised = (...content) => at(1.2, 0.2, content.join(''), { scale: 0.9 });
 
 export const weather = {

@@ -97,8 +97,11 @@ export class DespesaRepository {
   /** What was checked of it counts no more. */
   private async enviar(idPlano: number, despesa: Despesa, mudancas: Partial<Despesa>): Promise<Despesa> {
     const alterada = despesa.copyWith({ ...mudancas, valorConferido: undefined });
-    const enviada = await this.planos.adicionarDespesaAoPlano(idPlano, alterada);
-    this.planos.buscarTotais(idPlano, despesa.idPlano ?? idPlano);
-    return enviada;
+    try {
+      return await this.planos.adicionarDespesaAoPlano(idPlano, alterada);
+    } finally {
+      // Also after a failure: if only the answer got lost, the plans have changed.
+      this.planos.buscarTotais(idPlano, despesa.idPlano ?? idPlano);
+    }
   }
 }

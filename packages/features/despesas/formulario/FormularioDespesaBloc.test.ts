@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { SILENCIO } from '#/core/http/silencio';
 import { RascunhoStore } from '#/core/store/caixas';
 import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
 import { TipoDeItemDePlanoRepository } from '#/features/despesas/dados/TipoDeItemDePlanoRepository';
@@ -216,6 +217,24 @@ test('a changed expense asks for another amount, keeps its advance, and needs no
     valor: { total: 60, totalConvertido: 60 },
     valorOriginal: { total: 58.9 },
     comprovante: { id: despesa.comprovante?.id },
+  });
+});
+
+test('a change that gets no answer shows in the plan on the device if the back-end has it', async () => {
+  const { ler, backend, abrir, taxi } = await preparar();
+  const { bloc, formulario, ate } = abrir({ despesa: await taxi() });
+  await ate('ExibindoEtapa');
+  formulario.alterar('valor', '60,00');
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  backend.holdAfterStoring(`POST /api/core.1/expense/planos/${CURITIBA}/despesas/${TAXI}`);
+  bloc.enviar({ caso: 'ConfirmarDespesaEvent' });
+  await vi.waitFor(() => expect(backend.requests.at(-1)?.path).toContain(`despesas/${TAXI}`));
+  await vi.advanceTimersByTimeAsync(SILENCIO.envio);
+  await ate('FalhaAoSalvarDespesa');
+  await vi.waitFor(async () => {
+    const { despesas } = await ler(PlanoRepository).consultarPlanoPorId(CURITIBA);
+    expect(despesas.find(({ id }) => id === TAXI)?.valor.total).toBe(60);
   });
 });
 

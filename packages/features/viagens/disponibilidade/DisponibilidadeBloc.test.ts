@@ -1,7 +1,8 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
 import { textoParaLog } from '#/base/textoParaLog';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { SILENCIO } from '#/core/http/silencio';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import type { AeroportoDisponibilidade, BuscaDeVoos } from '#/models/disponibilidade';
 import { DisponibilidadeBloc } from './DisponibilidadeBloc';
@@ -77,6 +78,18 @@ test('what the engine refuses counts for every company; after a failed request t
   backend.fail(MOTOR, { status: 502, body: '<html/>' });
   expect(await consultar()).toMatchObject({ caso: 'TrechosDoServidorCarregados' });
   expect(consultas()).toHaveLength(3);
+});
+
+test('a search may take the engine minutes', async () => {
+  const { abrir, consultas, backend } = await preparar();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  backend.hold(MOTOR);
+  const bloc = abrir();
+  onTestFinished(() => bloc.fechar());
+  await vi.waitFor(() => expect(consultas()).toHaveLength(1));
+  await vi.advanceTimersByTimeAsync(SILENCIO.consulta - 1000);
+  expect(bloc.state.caso).toBe('BuscandoTrechosNoServidor');
 });
 
 test('a search that people have left stores nothing', async () => {

@@ -4,6 +4,7 @@ import type { Objeto } from '#/base/leitura';
 import { comPadrao, dentroDe, lista, modelo, texto } from '#/base/modelo';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import type { Resposta } from '#/core/http/Resposta';
+import { SILENCIO } from '#/core/http/silencio';
 import { DisponibilidadeDeTrecho, type UsuarioDoSistemaDeReserva } from '#/models/disponibilidade';
 import { buildSoapEnvelope, lerResultado, type VersaoDoSoap } from './soap';
 
@@ -75,7 +76,9 @@ export class DisponibilidadeDataSource extends RemoteDataSource {
   ): Promise<{ readonly resultado: Objeto; readonly resposta: Resposta }> {
     const body = buildSoapEnvelope(versao, { [`res:${operacao}`]: pedido });
     const headers = { 'content-type': 'text/xml' };
-    const resposta = await this.executarPost({ path, headers, body, encode: false, sinal });
+    // The engine keeps quiet until all airlines have answered it.
+    const opcoes = { path, headers, body, encode: false, sinal, espera: SILENCIO.consulta };
+    const resposta = await this.executarPost(opcoes);
 
     const resultado = lerResultado(operacao, resposta.corpo);
     const erros = lista(() => ErroSoap).deJson(varios(dentroDe('Erros', 'Erro')(resultado ?? {})));

@@ -62,11 +62,11 @@ test('a text that the form sets replaces what was typed, and people go on typing
 });
 
 test.each([
-  ['typed at the end', '12,34', 5, '5', '123,45', 6],
-  ['typed in the middle', '1.234,56', 3, '9', '12.934,56', 4],
+  ['a digit at the end', '12,34', 5, '5', '123,45', 6],
+  ['a digit in the middle', '1.234,56', 3, '9', '12.934,56', 4],
   ['a letter', '1.234,56', 3, 'x', '1.234,56', 3],
-  ['taken away', '1.234,56', 5, '{Backspace}', '123,56', 3],
-])('an amount is written anew with the key, and people stay in their place: %s', async (...caso) => {
+  ['a deleted digit', '1.234,56', 5, '{Backspace}', '123,56', 3],
+])('a key formats the whole amount at once, and the cursor stays in its place: %s', async (...caso) => {
   const [, antes, lugar, tecla, depois, lugarDepois] = caso;
   const { campo, ler, ir } = abrir(antes, valorMonetarioInputFormatter);
   ir(lugar);

@@ -21,10 +21,10 @@ test('what can be tapped dims under a finger, but no longer once it scrolls', ()
 
 const mover = (voo: HTMLElement) => voo.setAttribute('style', 'margin-top: 90px');
 test.each([
-  ['what moves away under the finger is tapped all the same', mover, ['voo']],
-  ['what goes away under it isn’t', (voo: HTMLElement) => voo.setAttribute('style', 'display: none'), []],
+  ['a button that moves away under the finger is tapped', mover, ['voo']],
+  ['a button that disappears isn’t', (voo: HTMLElement) => voo.setAttribute('style', 'display: none'), []],
   [
-    'nor is what shows something else by then',
+    'a button that shows something else by then isn’t',
     (voo: HTMLElement) => {
       mover(voo);
       voo.textContent = 'Outro voo';

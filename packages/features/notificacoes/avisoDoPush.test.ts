@@ -12,40 +12,40 @@ const conversa = {
 
 test.each([
   [
-    'by index',
+    'the number of its kind',
     { content: '{"title":"Plano","eventoDeNotificacao":1}', url: 'plano/42' },
     { tipo: 'Conferencia', idPlano: 42 },
   ],
   [
-    'by name',
+    'the name of its kind',
     { eventoDeNotificao: 'Autorizacao', url: 'plano/143/autorizacao' },
     { tipo: 'Autorizacao', idPlano: 143 },
   ],
   [
-    'with an empty content',
+    'an empty content',
     { content: 'null', eventoDeNotificao: 'DespesaComprovanteAdicionada' },
     { tipo: 'DespesaComprovanteAdicionada' },
   ],
   [
-    'a chat by name',
+    'a chat message and the name of its kind',
     { eventoDeNotificao: 'MensagemGrupoPedido', data: JSON.stringify({ mensagem }) },
     conversa,
   ],
-  ['a chat with nothing else', { data: JSON.stringify({ mensagem }) }, conversa],
+  ['only a chat message', { data: JSON.stringify({ mensagem }) }, conversa],
   [
-    'a chat with a text of its own',
+    'a chat message and another text',
     { content: '{"body":"Oi","eventoDeNotificacao":2}', mensagem },
     { ...conversa, texto: 'Oi' },
   ],
   [
-    'a chat that is too long for a notice',
+    'a chat message that is too long for a notification',
     { content: JSON.stringify({ body: '🧳'.repeat(141), eventoDeNotificacao: 2 }), mensagem },
     { ...conversa, texto: `${'🧳'.repeat(140)}…` },
   ],
-  ['of a kind that leads nowhere', { eventoDeNotificao: 'DespesaComComprovante' }, undefined],
-  ['without anything to tell', { eventoDeNotificacao: 'Autorizacao' }, undefined],
-  ['with other data', { data: '{"outro":1}' }, undefined],
-])('a message is read %s', (_, data, aviso) => {
+  ['a kind that leads nowhere', { eventoDeNotificao: 'DespesaComComprovante' }, undefined],
+  ['neither a kind nor a chat message', { eventoDeNotificacao: 'Autorizacao' }, undefined],
+  ['data without a chat message', { data: '{"outro":1}' }, undefined],
+])('a push message with %s', (_, data, aviso) => {
   expect(avisoDoPush(data)).toEqual(aviso);
 });
 

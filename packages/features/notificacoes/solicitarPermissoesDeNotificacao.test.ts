@@ -15,9 +15,9 @@ vi.mock('#/ui/permissoes/exibirDialogoPermissao', () => ({
 const AMBAS = ['notificacao', 'agendarLembrete'] as const;
 
 test.each<[string, boolean, readonly PermissaoTipo[], readonly string[]]>([
-  ['both are open', true, AMBAS, ['por quê', ...AMBAS, `sem ${AMBAS}`]],
-  ['the system asks no more', true, [], ['notificacao', 'sem notificacao']],
-  ['people want no reason any more', false, AMBAS, ['notificacao', 'sem notificacao']],
+  ['both are missing', true, AMBAS, ['por quê', ...AMBAS, `sem ${AMBAS}`]],
+  ['the system wants no explanation', true, [], ['notificacao', 'sem notificacao']],
+  ['people want no explanation any more', false, AMBAS, ['notificacao', 'sem notificacao']],
 ])('the missing permissions are asked for: %s', async (_, mostrarExplicacao, aExplicar, esperado) => {
   feito.length = 0;
   vi.spyOn(permissoes, 'concedida').mockResolvedValue(false);

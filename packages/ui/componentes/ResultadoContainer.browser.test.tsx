@@ -51,7 +51,7 @@ test('a result replaces the message of an earlier attempt', async () => {
 
 test.each([
   ['its button', () => userEvent.click(screen.getByRole('button', { name: 'Fechar' }))],
-  ['the way on at its lower edge', () => userEvent.click(screen.getByRole('button', { name: 'Continuar' }))],
+  ['the button below the text', () => userEvent.click(screen.getByRole('button', { name: 'Continuar' }))],
   ['the back button', () => userEvent.keyboard('{Escape}')],
 ])('%s runs the closing action once and closes the panel', async (_, fechar) => {
   renderComSobreposicoes(<Button title="Tela" />);

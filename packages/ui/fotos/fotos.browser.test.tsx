@@ -69,9 +69,9 @@ const medidas = async (imagem: Uint8Array) => {
 const SEM_GIRO = [-1, -1, 1, 1, 1, 1, 1, 1];
 
 test.each([
-  ['a turned picture is saved so', [1], 'Sim', [40, 80]],
-  ['a turned picture stays as it was when people say no', [-1], 'Não', undefined],
-  ['who turns it back is asked nothing', SEM_GIRO, undefined, undefined],
+  ['a turned picture is saved', [1], 'Sim', [40, 80]],
+  ['a turned picture isn’t saved if people say no', [-1], 'Não', undefined],
+  ['people who turn a picture back aren’t asked', SEM_GIRO, undefined, undefined],
 ])('%s', async (_, giros, resposta, salva) => {
   const rede = { baixar: desenharRecibo } as unknown as ImagensDataSource;
   const imagens = new ImagemEmCacheRepository(rede, new ImagemEmCacheStore(armazemEmMemoria()));

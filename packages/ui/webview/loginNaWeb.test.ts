@@ -72,7 +72,7 @@ test.each<[string, ArgumentosDaWebView['url'], ReturnType<typeof pessoa>, Sessao
     [VALIDAR, `→ ${RAIZ}/expense.1/#/plano/5/sumario`],
   ],
   [
-    'names that only resemble a module stay',
+    'parts of an address that only resemble a module stay',
     'core/expense.1/expenses?x=score',
     pessoa(true),
     comCodigo,
@@ -80,7 +80,7 @@ test.each<[string, ArgumentosDaWebView['url'], ReturnType<typeof pessoa>, Sessao
     [VALIDAR, `→ ${RAIZ}/core.1/expense.1/expenses?x=score`],
   ],
   [
-    'a page of the travel system wants its form',
+    'a page of the travel system needs a login by its form',
     'geral/perfil.aspx',
     pessoa(true),
     sessao,
@@ -96,7 +96,7 @@ test.each<[string, ArgumentosDaWebView['url'], ReturnType<typeof pessoa>, Sessao
     [`POST ${LOGON} include ${FORMULARIO}`, `→ ${RAIZ}/travel/empresa/Pedidos.aspx`],
   ],
   [
-    'which may be their licensee’s own; without a password the token comes first',
+    'the travel system may be the licensee’s own; without a password the token comes first',
     'empresa/Pedidos.aspx',
     pessoa(false, PROPRIO),
     comCodigo,

@@ -4,9 +4,9 @@ import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
 import { criarBuscaUniversalBloc } from './criarBuscaUniversalBloc';
 
 test.each([
-  ['where a trip leads in the end', 'recife', 'São Paulo – Brasília – Recife'],
-  ['where people stay', 'hotel', 'Hotel Coqueiral do Recife'],
-  ['the locator', 'tm6ymx', 'São Paulo – Brasília – Recife'],
+  ['their last city', 'recife', 'São Paulo – Brasília – Recife'],
+  ['the word “hotel”', 'hotel', 'Hotel Coqueiral do Recife'],
+  ['their locator', 'tm6ymx', 'São Paulo – Brasília – Recife'],
 ])('offline, trips are found by %s', async (_, texto, esperado) => {
   const { ler, mudarRede } = await aparelhoDeTeste('ana');
   await ler(PedidoRepository).consultarPedidosPorIds([501, 502, 503, 504, 505]);

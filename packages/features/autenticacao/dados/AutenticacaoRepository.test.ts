@@ -198,9 +198,9 @@ test('if the session can’t be deleted, everything else still is', async () => 
 });
 
 test.each([
-  ['once: all that wait for it go on with another one', 1, 200],
-  ['for good: all that wait for it fail, and people stay logged in', 9, 'Sessão expirada.'],
-])('a login gets no answer %s', async (_, vezes, esperado) => {
+  ['once: the next attempt serves all waiting requests', 1, 200],
+  ['at all: the waiting requests fail, and people stay logged in', 9, 'Sessão expirada.'],
+])('a login that renews the token gets no answer %s', async (_, vezes, esperado) => {
   const sessao = await autenticacao.loginPorSenha(ana);
   backend.expireTokens();
   backend.hold(ACESSO, vezes);

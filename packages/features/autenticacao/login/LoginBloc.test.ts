@@ -203,8 +203,8 @@ async function retornoDoSso({ backend }: Aparelho, usuario = 'ana', idUsuario = 
 }
 
 test.each([
-  ['tells of none', (backend: Aparelho['backend'], rota: string) => backend.fail(rota, { status: 500 })],
-  ['keeps quiet', (backend: Aparelho['backend'], rota: string) => backend.hold(rota)],
+  ['fails', (backend: Aparelho['backend'], rota: string) => backend.fail(rota, { status: 500 })],
+  ['doesn’t answer', (backend: Aparelho['backend'], rota: string) => backend.hold(rota)],
 ])('people can log in at a stored company while the back-end %s', async (_, falhar) => {
   const aparelho = await novoAparelho();
   const primeira = await aparelho.abrirLogin();

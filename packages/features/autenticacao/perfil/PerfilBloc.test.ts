@@ -73,7 +73,7 @@ test.each<[string, Partial<DadosDoPerfil>, object]>([
     },
   ],
   [
-    'who approves meanwhile',
+    'the person who approves in their place',
     { autorizadorDelegado: new AutorizadorDelegado({ id: 9, nome: 'Carla Nogueira' }) },
     { autorizadorDelegado: { id: 9, nome: 'Carla Nogueira' } },
   ],

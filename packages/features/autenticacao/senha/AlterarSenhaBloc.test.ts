@@ -60,7 +60,7 @@ test('a session that logs in again with a code gets no password', async () => {
 
 test.each([
   ['a wrong current password', 'Senha9', 'Nova2025', undefined, { senhaAtual: 'senha_atual_invalida' }],
-  ['a weak new one', 'Senha1', 'novasenha', undefined, { novaSenha: 'senha_insegura' }],
+  ['a weak new password', 'Senha1', 'novasenha', undefined, { novaSenha: 'senha_insegura' }],
   [
     'another refusal',
     'Senha1',

@@ -245,12 +245,12 @@ const fluxo = (notificaTodosAutorizadoresDoNivel: boolean, autorizacaoAutomatica
   } as never);
 
 test.each([
-  ['nothing waits', [], false],
+  ['there are no items', [], false],
   ['an approver is missing', [{ fluxo: fluxo(false) }], false],
   ['an item is approved automatically', [{ fluxo: fluxo(false, true) }], true],
   ['all approvers are notified', [{ fluxo: fluxo(true) }], true],
   [
-    'all would be notified, of an item that isn’t booked',
+    'all approvers are notified, but the item has no valid booking',
     [{ fluxo: fluxo(true), semReservaValida: true }],
     false,
   ],

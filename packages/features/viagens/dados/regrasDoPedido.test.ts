@@ -53,7 +53,7 @@ test.each([
   ['of an unknown approval', { ...emPlano, statusAutorizacao: undefined }, false],
   ['without a plan', { ...emPlano, idPlano: undefined }, false],
   ['with a cancelled booking', { ...emPlano, reservas: [reserva({ status: 'cancelada' })] }, false],
-  ['too late', { ...emPlano, reservas: [reserva({ prazo: ontem })] }, false],
+  ['past its deadline', { ...emPlano, reservas: [reserva({ prazo: ontem })] }, false],
 ])('whether an approval may be asked for an order that is %s', (_, dados, pode) => {
   expect(podeSolicitarAutorizacao(pedido(dados))).toBe(pode);
 });

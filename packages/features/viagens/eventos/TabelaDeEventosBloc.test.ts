@@ -133,10 +133,10 @@ test('people who come back to the app find the agenda as they left it, and what 
 });
 
 test.each([
-  ['stay when the latest reach them', [4, 5, 6], [1, 2, 3, 4, 5, 6]],
-  ['go when some may be missing in between', [6, 7, 8], [6, 7, 8]],
-  ['go with what the back-end no longer has', [], []],
-])('earlier events %s', async (_, pagina, ficam) => {
+  ['stay if the latest events begin among them', [4, 5, 6], [1, 2, 3, 4, 5, 6]],
+  ['go if events in between may be missing', [6, 7, 8], [6, 7, 8]],
+  ['go if the back-end has none any more', [], []],
+])('earlier events on the device %s', async (_, pagina, ficam) => {
   const armazem = armazemEmMemoria();
   const store = new EventoStore(armazem);
   const evento = (id: number) =>

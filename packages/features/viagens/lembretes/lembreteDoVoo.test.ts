@@ -52,9 +52,9 @@ test.each([
 });
 
 test.each([
-  ['who should have left', '07:30', '2024-05-31T07:31:00'],
-  ['after a flight of yesterday evening', '21:50', '2024-05-31T12:00:00'],
-  ['without a time', 'cedo', '2024-05-31T05:00:00'],
+  ['after the time to leave', '07:30', '2024-05-31T07:31:00'],
+  ['the day after a flight in the evening', '21:50', '2024-05-31T12:00:00'],
+  ['if the time can’t be read', 'cedo', '2024-05-31T05:00:00'],
 ])('nobody is reminded %s', (_, saida, agora) => {
   expect(lembreteDoVoo(vooComTrajeto('2024-05-31T09:10', saida), em(agora))).toBeUndefined();
 });

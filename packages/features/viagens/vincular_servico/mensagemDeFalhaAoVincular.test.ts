@@ -7,9 +7,9 @@ const recusa = (message: string) => new HttpStatusException(message, 400, '', ''
 
 test.each([
   ['a refusal in the back-end’s words', recusa('Fora do período'), 'Fora do período'],
-  ['a long one', recusa('x'.repeat(240)), 'x'.repeat(240)],
-  ['one that is too long', recusa('x'.repeat(241)), `${'x'.repeat(240)}...`],
-  ['one without words', recusa(''), translate('falha_inesperada_vincular_servico')],
+  ['a long refusal', recusa('x'.repeat(240)), 'x'.repeat(240)],
+  ['a refusal that is too long', recusa('x'.repeat(241)), `${'x'.repeat(240)}...`],
+  ['a refusal without a text', recusa(''), translate('falha_inesperada_vincular_servico')],
   ['a lost connection', new GeneralException('x'), translate('falha_inesperada_vincular_servico')],
 ])('%s', (_, erro, texto) => {
   expect(mensagemDeFalhaAoVincular(erro)).toBe(texto);

@@ -51,13 +51,13 @@ const soIda = {
 const idaEVolta = { ...soIda, dataVolta: DataHora.de(2030, 5, 14) };
 
 test.each([
-  ['that day', 'GRU-REC 10T08:00 60', true, true],
-  ['another day', 'GRU-REC 11T08:00 60', false, false],
+  ['there on the day of the departure', 'GRU-REC 10T08:00 60', true, true],
+  ['there on another day', 'GRU-REC 11T08:00 60', false, false],
   ['back on the day of the return', 'REC-GRU 14T08:00 60', false, true],
   ['back on the day of the departure', 'REC-GRU 10T08:00 60', false, false],
   ['there on the day of the return', 'GRU-REC 14T08:00 60', false, false],
-  ['elsewhere', 'GRU-CNF 10T08:00 60', false, false],
-])('a stored flight %s', (_, texto, respondeIda, respondeIdaEVolta) => {
+  ['to another city', 'GRU-CNF 10T08:00 60', false, false],
+])('whether a stored flight answers a search: %s', (_, texto, respondeIda, respondeIdaEVolta) => {
   const viagem: Viagem = [[100], texto];
   expect(trechoCorrespondeAConsulta(trecho(false, viagem), soIda)).toBe(respondeIda);
   expect(trechoCorrespondeAConsulta(trecho(true, viagem), idaEVolta)).toBe(respondeIdaEVolta);

@@ -39,6 +39,7 @@ export function ateSilenciar<R>(
   const fim = new AbortController();
   let relogio: ReturnType<typeof setTimeout> | undefined;
   let insistencia: ReturnType<typeof setTimeout> | undefined;
+  let abertos = 0;
   let desistir = () => {};
   return new Promise<R>((pronto, falhar) => {
     const terminar = (motivo: AppException) => {
@@ -53,16 +54,17 @@ export function ateSilenciar<R>(
     if (signal?.aborted) return desistir();
     signal?.addEventListener('abort', desistir);
     aoMover();
-    let abertos = 0;
     const tentar = () => {
       abertos++;
       const moveu = () => {
         clearTimeout(insistencia);
         aoMover();
       };
-      enviar(fim.signal, moveu).then(pronto, (erro) => {
-        if (--abertos === 0) falhar(erro);
-      });
+      enviar(fim.signal, moveu)
+        .finally(() => abertos--)
+        .then(pronto, (erro) => {
+          if (abertos === 0) falhar(erro);
+        });
     };
     if (method === 'GET') insistencia = setTimeout(tentar, SILENCIO.insistencia);
     tentar();
@@ -70,7 +72,7 @@ export function ateSilenciar<R>(
     clearTimeout(relogio);
     clearTimeout(insistencia);
     signal?.removeEventListener('abort', desistir);
-    // Of two that asked, one may still wait.
-    fim.abort();
+    // The other one of two may still wait.
+    if (abertos > 0) fim.abort();
   });
 }

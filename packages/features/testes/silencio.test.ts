@@ -172,7 +172,7 @@ test.each(
     [nome, 'arrives through', 'holdAfterStoring'] as const,
   ]),
 )(
-  '%s that %s a silent request holds up nothing else, and is there once afterwards',
+  '%s that %s a request without an answer stops no other work, and arrives exactly once',
   async (nome, _, calar) => {
     const { backend, carteiro, feitos, chegou, recebeu, fazerTudoMais } = await preparar();
     const feito = feitos.get(nome) as Feito;

@@ -292,7 +292,7 @@ test.each([
   ['plan', PLANO, 'GET /api/core.1/expense/planos/143'],
   ['travel order', PEDIDO, 'GET /api/core.1/travel/pedidos/910'],
 ])(
-  'a %s that can’t be looked at again isn’t approved: its amount may have changed',
+  'if a %s can’t be fetched again, it isn’t approved, since its amount may have changed',
   async (_, caso, consulta) => {
     const { backend, autorizar, envios } = await preparar(caso.quem);
     backend.fail(consulta, { status: 503 });

@@ -116,12 +116,12 @@ test.each([
   ['deleted', (despesas: Despesas) => void despesas.shift(), 2],
   ['refused', ([despesa]: Despesas) => void Object.assign(despesa ?? {}, { status: 'Negado' }), 2],
   [
-    'dearer',
+    'made more expensive',
     ([despesa]: Despesas) => void Object.assign(despesa?.valor ?? {}, { total: 999, totalConvertido: 999 }),
     3,
   ],
 ])(
-  'accounts of which something is %s by now aren’t sent; people see what there is',
+  'if an expense was %s meanwhile, the accounts aren’t sent, and people see the current ones',
   async (_, mudar, restam) => {
     const { backend, carregar, enviar, enviadas } = await preparar();
     const bloc = await carregar(CURITIBA);

@@ -312,6 +312,7 @@ test('a change of an unsent expense that is refused says why; one without an ans
   const message = 'O valor passa do limite';
   backend.fail(PROCESSAR, { status: 400, body: { message } });
   expect([await confirmar(), bloc.state.mensagem]).toEqual(['FalhaAoSalvarDespesa', message]);
+  expect(formulario.mudou).toBe(false);
 
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   onTestFinished(() => void vi.useRealTimers());
@@ -320,6 +321,31 @@ test('a change of an unsent expense that is refused says why; one without an ans
   await vi.waitFor(() => expect(backend.requests.at(-1)?.path).toContain('processadespesasoffline'));
   await vi.advanceTimersByTimeAsync(10_000);
   expect([await fim, bloc.state.esperaConexao]).toEqual(['DespesaSalva', true]);
+});
+
+test('an amount that people take back after saving has failed is taken back, in its plan and on the device', async () => {
+  const { digitar, abrir, backend, offline, mudarRede, noPlano, taxi } = await preparar();
+  const mudarEVoltar = async (despesa: Despesa | undefined) => {
+    const { formulario, ate, confirmar } = abrir({ despesa, idPlano: CURITIBA });
+    await ate('ExibindoEtapa');
+    const { valor } = formulario.valores;
+    formulario.alterar('valor', '99,00');
+    expect(await confirmar()).toBe('FalhaAoSalvarDespesa');
+    formulario.alterar('valor', valor);
+    expect(await confirmar()).toBe('DespesaSalva');
+  };
+  const noPlanoAntes = await taxi();
+  backend.dropAfterStoring(`POST /api/core.1/expense/planos/${CURITIBA}/despesas/*`);
+  await mudarEVoltar(noPlanoAntes);
+  expect((await taxi()).valor.total).toBe(58.9);
+
+  mudarRede('nenhuma');
+  await (await digitar(CURITIBA)).confirmar();
+  mudarRede('wifi');
+  backend.fail(PROCESSAR, { status: 400, body: { message: 'O valor passa do limite' } });
+  await mudarEVoltar((await offline.consultar())[0]);
+  const digitada = (await noPlano(CURITIBA)).find(({ nome }) => nome === 'Táxi ao porto');
+  expect(digitada?.valor.total).toBe(123.45);
 });
 
 test('a refused picture is said under its field until people take another one or none', async () => {

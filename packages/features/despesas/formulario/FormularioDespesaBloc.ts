@@ -135,6 +135,8 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
   readonly planos: readonly Lugar<Plano>[];
   /** A receipt and the other changes of an expense: each finds what the one before it has left. */
   readonly #fila = new Fila();
+  /** What people have changed so far: after a try that failed, the back-end or the device may have it. */
+  readonly #tentadas = new Set<string>();
   /** Lets others send the expense again, where it is on the device. */
   #soltar: (() => void) | undefined;
 
@@ -279,6 +281,9 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
       inicio: { etapa: 'resultado', motivo: undefined, mensagem: undefined },
       aoFalhar: (erro) => {
         const motivo = motivoDe(erro);
+        const recusada = foiRecusado(erro) || erro instanceof PlanoInvalidoException;
+        // The device has kept the changes all the same: nobody should be told that leaving takes them back.
+        if (recusada && this.ondeEsta === NO_APARELHO) this.formulario.guardado();
         if (motivo === 'foto_nao_aceita') this.formulario.recusar('foto', motivo);
         return { motivo, mensagem: foiRecusado(erro) ? motivoDaRecusa(erro) : undefined };
       },
@@ -303,7 +308,8 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
     }
     // What was refused is sent again as it is: nobody should hear that it is saved.
     const recusada = despesa.planoInvalido || despesa.fotoRecusada || despesa.motivoFalhaUltimaSincronizacao;
-    const mudou = this.para.somenteTrocarPlano || Object.keys(mudancas).length > 0;
+    for (const nome of Object.keys(mudancas)) this.#tentadas.add(nome);
+    const mudou = this.para.somenteTrocarPlano || this.#tentadas.size > 0;
     if (!mudou && !recusada) return despesa;
     return this.com.despesas.alterar(despesa, plano.id, { ...textos, tipo, ...this.quantia() }, foto);
   }
@@ -340,14 +346,14 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
     readonly moeda?: string;
     readonly cambio?: number | undefined;
   } {
-    const { valores, originais, mudancas } = this.formulario;
+    const { valores, originais } = this.formulario;
     const { moeda, plano } = valores;
     const valor = valorDe(valores);
     // The rate was for the other plan's currency: the back-end knows the one for this.
     if (originais.plano?.moeda !== plano?.moeda) {
       return { valor: valor.copyWith({ totalConvertido: undefined }), moeda, cambio: undefined };
     }
-    const mudou = (['valor', 'moeda', 'cambio', 'tipo'] as const).some((nome) => nome in mudancas);
+    const mudou = ['valor', 'moeda', 'cambio', 'tipo'].some((nome) => this.#tentadas.has(nome));
     return mudou ? { valor, moeda, cambio: cambioDe(valores) } : {};
   }
 }

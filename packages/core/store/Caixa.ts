@@ -112,8 +112,8 @@ export class Caixa<T> {
       const inicio = await this.arquivo.anexar(
         escreverQuadros(valores, this.#escritor, this.cifra, tamanhos),
       );
-      await this.#porTodos(valores, inicio, tamanhos);
-      await this.#deixarAsMaisVelhas();
+      this.#porTodos(valores, inicio, tamanhos);
+      await this.#aliviar(valores.keys());
       this.#compactarSePreciso();
     });
   }
@@ -205,7 +205,8 @@ export class Caixa<T> {
     } else await this.arquivo.esvaziar();
     this.#esquecer();
     this.#suspeitos.clear();
-    await this.#porTodos(valores, 0, tamanhos);
+    this.#porTodos(valores, 0, tamanhos);
+    await this.#aliviar(valores.keys());
   }
 
   #naVez<R>(operacao: () => R | Promise<R>): Promise<R> {
@@ -226,7 +227,17 @@ export class Caixa<T> {
     return valores;
   }
 
-  /** All but the last one, when it takes more room than it may. */
+  /** Takes as little room as it can, now that these are written. They stay so, whatever goes wrong here. */
+  async #aliviar(escritas: Iterable<Chave>): Promise<void> {
+    try {
+      await this.#deixarNoDisco(escritas);
+      await this.#deixarAsMaisVelhas();
+    } catch (erro) {
+      depurar(`A caixa ocupa mais do que precisa: ${erro}`);
+    }
+  }
+
+  /** Above its limit, a cache keeps what was written last. */
   async #deixarAsMaisVelhas(): Promise<void> {
     const { limite = Number.POSITIVE_INFINITY } = this.dono;
     let sobram = this.#bytesVivos - limite;
@@ -248,11 +259,7 @@ export class Caixa<T> {
   }
 
   /** What was just written, one frame behind the other. */
-  async #porTodos(
-    valores: ReadonlyMap<Chave, T>,
-    inicio: number,
-    tamanhos: readonly number[],
-  ): Promise<void> {
+  #porTodos(valores: ReadonlyMap<Chave, T>, inicio: number, tamanhos: readonly number[]): void {
     let de = inicio;
     let i = 0;
     for (const [chave, valor] of valores) {
@@ -264,20 +271,23 @@ export class Caixa<T> {
       });
       de = fim;
     }
-    if (!this.cifra && tamanhos.some((tamanho) => tamanho > PARTE)) await this.#deixarNoDisco(valores.keys());
   }
 
   /** Photos take no memory once they are written. */
   async #deixarNoDisco(chaves: Iterable<Chave>): Promise<void> {
-    const conteudo = await this.arquivo.doDisco();
+    if (this.cifra) return;
+    const longas = [...chaves].flatMap((chave) => {
+      const entrada = this.#entradas.get(chave);
+      return entrada && entrada.quadro.fim - entrada.quadro.inicio > PARTE ? entrada : [];
+    });
+    const conteudo = longas.length ? await this.arquivo.doDisco() : undefined;
     if (!conteudo) return;
     const decodificador = this.#decodificador();
-    for (const chave of chaves) {
-      const entrada = this.#entradas.get(chave);
-      const quadro = entrada && quadroEm(conteudo, entrada.quadro.inicio);
-      if (!entrada || !quadro?.conteudo) continue;
-      // With its witness.
-      const { fim } = entrada.quadro;
+    for (const entrada of longas) {
+      // Its end includes the witness.
+      const { chave, inicio, fim } = entrada.quadro;
+      const quadro = quadroEm(conteudo, inicio);
+      if (!quadro?.conteudo || quadro.chave !== chave) continue;
       entrada.quadro = Object.assign(quadro, { fim, conferido: true });
       decodificador.deixarNoDisco(entrada.valor, quadro);
     }

@@ -77,10 +77,11 @@ export function lerQuadros(
     let quadro = quadroEm(conteudo, inicio);
     if (!quadro || !vale(quadro)) {
       // What led here may have been a wrong length.
-      for (let ultimo = quadros.at(-1); ultimo && !estaInteiro(ultimo, semente); ) {
-        inicio = ultimo.inicio;
+      let anterior = quadros.at(-1);
+      while (anterior && !estaInteiro(anterior, semente)) {
+        inicio = anterior.inicio;
         quadros.pop();
-        ultimo = quadros.at(-1);
+        anterior = quadros.at(-1);
       }
       if (!inicio && !procurar && saoAlheios(conteudo, semente)) {
         return { quadros, danos, consertados, alheios: true };

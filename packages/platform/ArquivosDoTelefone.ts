@@ -174,7 +174,7 @@ function abrirLeitura(arquivo: File): Leitura {
   return {
     ler(inicio, fim) {
       aberto.offset = inicio;
-      if (fim - inicio <= POR_VEZ) return aberto.readBytes(fim - inicio);
+      // Where a file ends too early zeros stand, and who reads goes on.
       const bytes = new Uint8Array(fim - inicio);
       for (let i = 0; i < bytes.length; i += POR_VEZ) {
         bytes.set(aberto.readBytes(Math.min(POR_VEZ, bytes.length - i)), i);

@@ -26,11 +26,11 @@ const plano = Plano.fromJson(exemplo).copyWith({
 const texto = () => document.body.textContent?.replaceAll('\u00a0', ' ') ?? '';
 
 test.each([
-  ['a day', DataHora.de(2024, 3, 5, 18), 'Nº 132 · 05/03/2024\nPlanejado EUR 1.234,50 · Gasto EUR 0,00'],
+  ['a day', DataHora.de(2024, 3, 5, 18), '#132 · 05/03/2024\nPlanejado EUR 1.234,50 · Gasto EUR 0,00'],
   [
     'some days',
     DataHora.de(2024, 3, 7),
-    'Nº 132 · 05/03/2024 a 07/03/2024\nPlanejado EUR 1.234,50 · Gasto EUR 0,00',
+    '#132 · 05/03/2024 a 07/03/2024\nPlanejado EUR 1.234,50 · Gasto EUR 0,00',
   ],
 ])('a plan of %s says when it is and what it costs', (_, fim, esperado) => {
   const aoTocar = vi.fn();

@@ -6,6 +6,7 @@ import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import { ValorConvertido } from '#/models/despesas';
+import { planos as planosDoServidor } from '../../../../backend/dados/planos';
 import { DespesaOfflineRepository } from './DespesaOfflineRepository';
 
 const CURITIBA = 132;
@@ -72,6 +73,9 @@ test.each([
   backend.dropAfterStoring(PROCESSAR);
   await expect(offline.sincronizar()).rejects.toMatchObject({ acao: 'sincronizar despesas' });
   expect(await esperando()).toHaveLength(1);
+  // Somebody goes on with it in its plan.
+  const noServidor = backend.dados.ler(planosDoServidor).get(CURITIBA)?.despesas.at(-1);
+  Object.assign(noServidor ?? {}, { centrosDeCusto: [{ id: 191, rateio: 1 }] });
 
   await offline.alterarDespesaOffline(idOffline, mudancas);
   await digitar(CURITIBA, 'Café');
@@ -82,6 +86,7 @@ test.each([
     esperada,
     [CURITIBA, 'Café', 'Dinheiro'],
   ]);
+  expect(chegadas[0]?.centrosDeCusto).toMatchObject([{ id: 191 }]);
 });
 
 test('a plan that refuses, fails or is gone holds up no other; an expense may move to another', async () => {

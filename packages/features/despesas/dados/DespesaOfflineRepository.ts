@@ -118,8 +118,14 @@ export class DespesaOfflineRepository extends CaixaDeDespesas<Despesa> {
     return this.despesas.processarDespesasOffline(despesas[0]?.idPlano ?? 0, despesas);
   }
 
-  protected override corrigir(despesa: Despesa, { id, tipo }: Despesa): Promise<Despesa> {
-    return this.despesas.enviarDespesa(despesa.idPlano ?? 0, despesa.copyWith({ id, tipo }));
+  /** What nobody types here stays as it is there. */
+  protected override corrigir(despesa: Despesa, chegada: Despesa): Promise<Despesa> {
+    const { idPlano = 0, nome, valor, moeda, cambio, formaDePagamento, data, dataFim, comprovante } = despesa;
+    const digitado = { nome, moeda, cambio, formaDePagamento, data, dataFim, comprovante };
+    return this.despesas.enviarDespesa(
+      idPlano,
+      chegada.copyWith({ ...digitado, idPlano, valorSolicitado: valor, valorConferido: undefined }),
+    );
   }
 
   protected override soPessoasResolvem(erro: unknown): boolean {

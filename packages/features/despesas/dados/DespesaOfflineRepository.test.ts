@@ -212,6 +212,16 @@ test.each([
   expect(await offline.consultar()).toEqual([]);
 });
 
+test('an expense that the back-end fails over again and again holds up no other of its plan', async () => {
+  const { backend, offline, digitar, esperando, noPlano } = await preparar();
+  await digitar(CURITIBA, 'Difícil');
+  await digitar(CURITIBA, 'Café');
+  backend.fail(PROCESSAR, { status: 500, body: { message: 'Erro interno' } }, 2);
+  for (const _ of [1, 2]) await expect(offline.sincronizar()).rejects.toThrow();
+  expect(await esperando()).toEqual([['Difícil', false]]);
+  expect((await noPlano(CURITIBA)).map(({ nome }) => nome)).toEqual(['Café']);
+});
+
 test('a picture is uploaded once; one that can’t be keeps its own expense waiting, and no other', async () => {
   const { backend, offline, digitar, esperando, noPlano, quantas } = await preparar();
   const foto = new Uint8Array([1, 2, 3]);

@@ -79,9 +79,14 @@ export class DespesaOfflineRepository extends CaixaDeDespesas<Despesa> {
     return comFalhasDe(this, 'sincronizar despesas', () => super.sincronizar());
   }
 
-  /** Nobody could tell whether one without a number has arrived. */
-  protected override grupoDe({ idOffline, idPlano }: Despesa): number | undefined {
-    return idOffline === undefined ? undefined : idPlano;
+  /**
+   * Nobody could tell whether one without a number has arrived. One that has failed with others of its plan may be the
+   * reason, and travels alone from then on.
+   */
+  protected override grupoDe(despesa: Despesa): number | undefined {
+    const { idOffline, idPlano, motivoFalhaUltimaSincronizacao: motivo } = despesa;
+    if (idOffline === undefined) return undefined;
+    return motivo ? -1 - idOffline : idPlano;
   }
 
   protected override sinalDe({ idPlano, idOffline, nome, data, valor }: Despesa, antiga = false): string {

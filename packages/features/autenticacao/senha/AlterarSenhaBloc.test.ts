@@ -68,7 +68,7 @@ test.each([
     { status: 400, body: { message: 'Não.' } },
     { mensagem: 'falha_inesperada' },
   ],
-  ['an error page', 'Senha1', 'Nova2025', { status: 500, body: '<html>' }, { mensagem: 'falha_inesperada' }],
+  ['an error page', 'Senha1', 'Nova2025', { status: 500, body: '<html>' }, { mensagem: 'sem_resposta' }],
 ])('%s has its message in place, and the old password stays', async (_, atual, nova, resposta, dito) => {
   const { backend, autenticacao, sessao, bloc, alterar } = await preparar();
   if (resposta) backend.fail(ROTA, resposta);
@@ -97,7 +97,7 @@ test('if the answer to a change was lost, the next attempt finds it done', async
   const { backend, autenticacao, bloc, alterar } = await preparar();
   backend.dropAfterStoring(ROTA);
   alterar('Senha1', 'Nova2025');
-  await vi.waitFor(() => expect(bloc.state.mensagem).toBe('falha_inesperada'));
+  await vi.waitFor(() => expect(bloc.state.mensagem).toBe('sem_resposta'));
   await vi.waitFor(() => {
     if (bloc.state.mensagem) alterar('Senha1', 'Nova2025');
     expect(bloc.state.caso).toBe('SenhaAlterada');
@@ -109,7 +109,7 @@ test('after a failure, a wrong current password is still refused, and costs at m
   const { backend, bloc, alterar } = await preparar();
   backend.fail(ROTA, { status: 500, body: '<html>' });
   alterar('Senha9', 'Nova2025');
-  await vi.waitFor(() => expect(bloc.state.mensagem).toBe('falha_inesperada'));
+  await vi.waitFor(() => expect(bloc.state.mensagem).toBe('sem_resposta'));
   backend.requests.length = 0;
   for (const _ of [1, 2]) {
     alterar('Senha9', 'Nova2025');

@@ -1,5 +1,5 @@
 import { Bloc, descartavel, type Execucao } from '#/base/Bloc';
-import { origemDaFalha } from '#/base/falhas';
+import { foiRecusado, origemDaFalha } from '#/base/falhas';
 import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { type Campos, Formulario, preenchido } from '#/core/formularios/Formulario';
 import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
@@ -75,7 +75,8 @@ export class AlterarSenhaBloc extends Bloc<AlterarSenhaEvent, AlterarSenhaState>
       await this.trocar();
     } catch (erro) {
       if (this.explicar(erro)) return emitir({ caso: 'FalhaAlterarSenha' });
-      falhar('falha_inesperada');
+      // Whoever gives up now may find their old password refused.
+      falhar(foiRecusado(erro) ? 'falha_inesperada' : 'sem_resposta');
       relatar(erro);
       return;
     }

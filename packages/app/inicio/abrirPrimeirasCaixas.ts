@@ -23,9 +23,10 @@ const PRIMEIRAS = [
  * and that failure is shown.
  */
 export async function abrirPrimeirasCaixas(armazem: Armazem): Promise<void> {
+  // Do it now: nothing is shared or sent yet in this run, so all temporary files are old.
+  const limpeza = esvaziarTemporarios();
   await checkStorageVersion(armazem);
   const sessao = await new caixas.SessaoStore(armazem).fetch().catch(() => undefined);
   if (sessao) await Promise.allSettled(PRIMEIRAS.map((store) => armazem.openBox(store)));
-  // Do it now: nothing was shared yet in this run, so all temporary files are old.
-  await esvaziarTemporarios();
+  await limpeza;
 }

@@ -68,6 +68,26 @@ test('the agenda opens at today, loads older events as people scroll, and a tap 
   await page.getByText('AD-4021').waitFor();
 });
 
+test('placeholders stay until the first card of the agenda is in its place', async ({ backend, openApp }) => {
+  backend.delay('GET /api/core.1/eventos', 700);
+  const page = await openApp();
+  await page.evaluate(`
+    globalThis.vistos = new Set();
+    function olhar() {
+      const naFrente = document.elementFromPoint(195, 200);
+      const espera = naFrente?.closest('[role=progressbar]');
+      if (espera) vistos.add('espera');
+      else if (vistos.size > 0) vistos.add(naFrente?.textContent.includes('Hoje') ? 'nada' : 'cartão');
+      requestAnimationFrame(olhar);
+    }
+    olhar();
+  `);
+  await entrar(page, 'ana');
+  await page.getByText('AD-4021').waitFor();
+  await page.waitForTimeout(300);
+  expect(await page.evaluate('[...vistos]')).toEqual(['espera', 'cartão']);
+});
+
 test('after a login the plans are fetched, too; the button fetches each thing once', async ({
   backend,
   openApp,

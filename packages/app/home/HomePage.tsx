@@ -1,7 +1,7 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { type ComponentProps, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useBlocDaTela, useDoEscopo, useEmCurso, useEstado } from '#/base/react';
+import { useBloc, useBlocDaTela, useDoEscopo, useEmCurso, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { useAvisoDeAtualizacao } from '#/features/atualizacao/useAvisoDeAtualizacao';
 import { useLembreteDoPerfil } from '#/features/autenticacao/perfil/lembrete/useLembreteDoPerfil';
@@ -97,40 +97,64 @@ interface AgendaProps {
   readonly aoAtualizar: () => void;
 }
 
-function Agenda({ agenda, aoAtualizar }: AgendaProps) {
+/** Placeholders stay over the list until its first card is in its place. */
+function Agenda(props: AgendaProps) {
+  const [{ caso, visiveis }] = useEstado(useHomeEventos());
+  const buscando = useEmCurso(useDoEscopo(TabelaDeEventosBloc), SINCRONIZACAO_DA_AGENDA);
+  const { fundo } = usePaleta();
+  const [comEspera, definirComEspera] = useState(false);
+  const [assentada, definirAssentada] = useState(false);
+  const vazia = visiveis.length === 0;
+  const esperando =
+    caso === 'HomeEventosInicial' ||
+    caso === 'HomeEventosAguardando' ||
+    (caso !== 'HomeEventosFalha' && vazia && buscando);
+  useLembreteDoPerfil(!esperando);
+  return (
+    <>
+      {!esperando && (
+        <ConteudoDaAgenda {...props} aoAssentar={assentada ? undefined : () => definirAssentada(true)} />
+      )}
+      {(esperando || (comEspera && !vazia && !assentada)) && (
+        <View style={[StyleSheet.absoluteFill, { backgroundColor: fundo }]}>
+          <ListaEmEspera aoAparecer={() => definirComEspera(true)} />
+        </View>
+      )}
+    </>
+  );
+}
+
+function ConteudoDaAgenda({
+  agenda,
+  aoAtualizar,
+  aoAssentar,
+}: AgendaProps & Pick<ComponentProps<typeof LinhaDoTempo>, 'aoAssentar'>) {
   const [state] = useEstado(useHomeEventos());
-  const tabela = useDoEscopo(TabelaDeEventosBloc);
-  const [daTabela] = useEstado(tabela);
-  const esperando = useEmCurso(tabela, SINCRONIZACAO_DA_AGENDA);
-  const { visiveis: eventos } = state;
-  useLembreteDoPerfil(eventos.length > 0 || !(esperando || state.caso === 'HomeEventosInicial'));
-  if (state.caso === 'HomeEventosInicial' || state.caso === 'HomeEventosAguardando') {
-    return <ListaEmEspera />;
-  }
-  const falha = <FalhaAoCarregar texto={translate('falha_carregar_home')} aoRepetir={aoAtualizar} />;
-  if (state.caso === 'HomeEventosFalha') return falha;
-  if (eventos.length === 0) {
-    if (esperando) return <ListaEmEspera />;
-    // There may be no events yet, or events whose records aren't loaded. That doesn't mean that the agenda is empty.
-    if (!state.eventos.some((evento) => state.objetos.get(evento))) {
-      if (daTabela.caso === 'TabelaDeEventosSemConexao') return <SemInternet aoRepetir={aoAtualizar} />;
-      if (falhouAoSincronizar(daTabela)) return falha;
-    }
+  const [daTabela] = useBloc(TabelaDeEventosBloc);
+  if (state.visiveis.length > 0) {
     return (
-      <SemItens
-        topo={<CartaoSemAutorizacoesPendentes />}
-        imagem="calendar_zero"
-        texto={translate('nenhum_evento_encontrado')}
+      <LinhaDoTempo
+        controller={agenda}
+        eventos={state.visiveis}
+        objetos={state.objetos}
+        parada={state.carregamentoCompleto || state.pesquisando}
+        aoAtualizar={aoAtualizar}
+        aoAssentar={aoAssentar}
       />
     );
   }
+  const falha = <FalhaAoCarregar texto={translate('falha_carregar_home')} aoRepetir={aoAtualizar} />;
+  if (state.caso === 'HomeEventosFalha') return falha;
+  // There may be no events yet, or events whose records aren't loaded. That doesn't mean that the agenda is empty.
+  if (!state.eventos.some((evento) => state.objetos.get(evento))) {
+    if (daTabela.caso === 'TabelaDeEventosSemConexao') return <SemInternet aoRepetir={aoAtualizar} />;
+    if (falhouAoSincronizar(daTabela)) return falha;
+  }
   return (
-    <LinhaDoTempo
-      controller={agenda}
-      eventos={eventos}
-      objetos={state.objetos}
-      parada={state.carregamentoCompleto || state.pesquisando}
-      aoAtualizar={aoAtualizar}
+    <SemItens
+      topo={<CartaoSemAutorizacoesPendentes />}
+      imagem="calendar_zero"
+      texto={translate('nenhum_evento_encontrado')}
     />
   );
 }

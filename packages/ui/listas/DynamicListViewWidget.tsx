@@ -39,7 +39,7 @@ export function DynamicListViewWidget<T>({
   emCartoes = false,
 }: DynamicListViewWidgetProps<T>) {
   const { primaria } = usePaleta();
-  const { desenho } = useDesenhoDaLista();
+  const desenho = useDesenhoDaLista();
   // `vazio` fills the place of the whole list.
   if (itens.length === 0 && !carregando && !temMais) return vazio;
   return (

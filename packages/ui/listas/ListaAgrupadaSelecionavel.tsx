@@ -13,7 +13,7 @@ import { useWindowDimensions, View } from 'react-native';
 import { DataHora } from '#/base/DataHora';
 import { iguais } from '#/base/igualdade';
 import type { ListaAgrupadaController } from './ListaAgrupadaController';
-import { useDesenhoDaLista } from './useDesenhoDaLista';
+import { DESENHO } from './useDesenhoDaLista';
 
 /** With fewer rows than this left below, about a screenful, more are asked for. */
 const LINHAS_DE_FOLGA = 8;
@@ -50,6 +50,8 @@ interface ListaAgrupadaSelecionavelProps<E, G extends Grupo> extends PropsDaList
   readonly grupoInicial?: G | undefined;
   /** Leaves space at the end of the list, so that the first group can be at the top even if little follows it. */
   readonly inicioNoAlto?: boolean;
+  /** Called once, when the list stands there and its first screenful is drawn. */
+  readonly aoAssentar?: (() => void) | undefined;
   /** Content below the last row. */
   readonly rodape?: ReactNode;
   /** Called before people reach the end; and again when `pronta` becomes true, if they are still there. */
@@ -72,6 +74,7 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
   controller,
   grupoInicial,
   inicioNoAlto = false,
+  aoAssentar,
   rodape,
   aoChegarAoFim,
   pronta = false,
@@ -84,6 +87,7 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
   );
   const lista = useRef<FlashListRef<Linha<E, G>>>(null);
   const [cabe, definirCabe] = useState(false);
+  const [rolada, definirRolada] = useState(false);
 
   const indiceInicial = linhas.findIndex(
     (linha) => linha.tipo === 'separador' && iguais(linha.grupo, grupoInicial),
@@ -108,6 +112,7 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
   };
   const rolar = () => {
     tocar();
+    definirRolada(true);
     linhasAoPedir.current = undefined;
   };
   const rolarParaOTopo = () => {
@@ -118,7 +123,7 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
     void lista.current?.scrollToIndex({ index: 0, viewOffset, animated: true });
   };
 
-  const { carregada, desenho } = useDesenhoDaLista();
+  const [carregada, definirCarregada] = useState(false);
   const ficarEm = (index: number) => {
     const { current } = lista;
     const linha = current?.getLayout(index);
@@ -147,6 +152,14 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
   useEffect(() => {
     if (carregada) irPara(inicio);
   }, [carregada, inicio]);
+
+  const assentar = useEffectEvent(() => aoAssentar?.());
+  useEffect(() => {
+    if (!carregada) return;
+    // The list corrects its place in the frame after it has loaded.
+    const quadro = requestAnimationFrame(() => assentar());
+    return () => cancelAnimationFrame(quadro);
+  }, [carregada]);
 
   // Browsers have no event for the start of scrolling, only for fingers and wheels.
   const aoRolar = { onScrollBeginDrag: rolar, onTouchMove: rolar, onWheel: rolar };
@@ -182,9 +195,10 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
       }}
       initialScrollIndex={inicio}
       initialScrollIndexParams={SEM_A_DE_CIMA}
-      // If nothing scrolls, a fixed separator would only cover the row below it.
-      stickyHeaderIndices={cabe ? [] : separadores}
-      {...desenho}
+      // Until somebody scrolls, each separator is in its own place; a fixed one would only cover the row below it.
+      stickyHeaderIndices={rolada && !cabe ? separadores : []}
+      {...DESENHO}
+      onLoad={() => definirCarregada(true)}
       // If all rows fit, the list can't scroll when rows are added above, but would behave as if it had.
       maintainVisibleContentPosition={{ disabled: cabe }}
       onContentSizeChange={(_, altura) => {

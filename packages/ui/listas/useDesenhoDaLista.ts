@@ -15,10 +15,5 @@ export function useDesenhoDaLista() {
     const relogio = setTimeout(() => definirVista(true), 200);
     return () => clearTimeout(relogio);
   }, [carregada]);
-  const desenho = {
-    ...DESENHO,
-    ...(!vista && { drawDistance: 0 }),
-    onLoad: () => definirCarregada(true),
-  };
-  return { carregada, desenho };
+  return { ...DESENHO, ...(!vista && { drawDistance: 0 }), onLoad: () => definirCarregada(true) };
 }

@@ -23,10 +23,19 @@ interface LinhaDoTempoProps {
   readonly parada: boolean;
   readonly aoAtualizar: () => void;
   readonly controller: ListaAgrupadaController;
+  /** Called once, when the first card is in its place. */
+  readonly aoAssentar?: (() => void) | undefined;
 }
 
 /** The agenda: events below their days. It opens at today, and loads older events as people scroll on. */
-export function LinhaDoTempo({ eventos, objetos, parada, aoAtualizar, controller }: LinhaDoTempoProps) {
+export function LinhaDoTempo({
+  eventos,
+  objetos,
+  parada,
+  aoAtualizar,
+  controller,
+  aoAssentar,
+}: LinhaDoTempoProps) {
   const tabela = useDoEscopo(TabelaDeEventosBloc);
   const sincronizando = useEmCurso(tabela, SINCRONIZACAO_DA_AGENDA);
   const hoje = useAgora('dia');
@@ -50,6 +59,7 @@ export function LinhaDoTempo({ eventos, objetos, parada, aoAtualizar, controller
         <ListaAgrupadaSelecionavel
           {...atualizacao}
           controller={controller}
+          aoAssentar={aoAssentar}
           elementos={eventos}
           chave={chaveDe}
           tipoDe={({ tipoEvento }) => tipoEvento}

@@ -157,11 +157,17 @@ test('an expense can be pulled aside and deleted', async ({ backend, openApp }) 
   const dedo = await page.context().newCDPSession(page);
   const mover = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
     dedo.send('Input.dispatchTouchEvent', { type, touchPoints });
-  await mover('touchStart', { x: 300, y });
-  for (let x = 290; x > 100; x -= 10) await mover('touchMove', { x, y });
-  await mover('touchEnd');
-  // Waits until the card rests: before that, it may still cover the button.
-  await expect.poll(async () => (await despesa.boundingBox())?.x).toBeLessThan(-90);
+  // As long as the list still scrolls, it keeps the finger for itself.
+  await expect
+    .poll(async () => {
+      await mover('touchStart', { x: 300, y });
+      for (let x = 290; x > 100; x -= 10) await mover('touchMove', { x, y });
+      await mover('touchEnd');
+      // Until the card has come to rest, it may still cover what is tapped next.
+      await page.waitForTimeout(500);
+      return (await despesa.boundingBox())?.x;
+    })
+    .toBeLessThan(-90);
   await page.mouse.click(300, y);
   await page.getByText('Item excluído').waitFor();
   await despesa.waitFor({ state: 'detached' });

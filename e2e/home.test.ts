@@ -293,7 +293,8 @@ test('if the records of the events can’t be fetched, the agenda isn’t called
   await page.route(registros, (rota) => rota.fulfill({ status: 500, body: '{}' }));
   await entrar(page, 'ana');
   const repetir = page.getByRole('button', { name: 'Tentar novamente' });
-  await repetir.waitFor();
+  // The list of all plans is fetched a moment later. With it, a part of the agenda would come by itself.
+  await Promise.all([repetir.waitFor(), page.waitForResponse(/planos\?\$top/)]);
   await page.unroute(registros);
   await repetir.click();
   await page.getByText('Táxi até o pavilhão').waitFor();

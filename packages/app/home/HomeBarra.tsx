@@ -2,11 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { useBloc, useDoEscopo, useEmCurso, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
-import {
-  falhouAoSincronizar,
-  SINCRONIZACAO_DA_AGENDA,
-  TabelaDeEventosBloc,
-} from '#/features/viagens/eventos/TabelaDeEventosBloc';
+import { SINCRONIZACAO_DA_AGENDA, TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import { AcaoDaBarra, Sincronizar } from '#/ui/componentes/AcaoDaBarra';
 import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
 import { exibirOpcoes } from '#/ui/dialogos/exibirOpcoes';
@@ -46,7 +42,7 @@ function HomeSincronizarButton({ aoSincronizar }: Pick<HomeBarraProps, 'aoSincro
   return (
     <Sincronizar
       sincronizando={useEmCurso(tabela, SINCRONIZACAO_DA_AGENDA)}
-      falhou={state.caso === 'TabelaDeEventosSemConexao' || falhouAoSincronizar(state)}
+      falhou={state.caso === 'TabelaDeEventosSemConexao' || state.falhou === true}
       aoTocar={aoSincronizar}
     />
   );

@@ -8,11 +8,7 @@ import { useLembreteDoPerfil } from '#/features/autenticacao/perfil/lembrete/use
 import { BuscaUniversalResultadosList } from '#/features/busca/BuscaUniversalResultadosList';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { CapturasBloc } from '#/features/viagens/eventos/CapturasBloc';
-import {
-  falhouAoSincronizar,
-  SINCRONIZACAO_DA_AGENDA,
-  TabelaDeEventosBloc,
-} from '#/features/viagens/eventos/TabelaDeEventosBloc';
+import { SINCRONIZACAO_DA_AGENDA, TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import { AcoesDaTela } from '#/ui/componentes/AcoesDaTela';
 import { ListaAgrupadaController } from '#/ui/listas/ListaAgrupadaController';
 import { FalhaAoCarregar, ListaEmEspera, SemInternet, SemItens } from '#/ui/listas/situacoes';
@@ -148,7 +144,7 @@ function ConteudoDaAgenda({
   // There may be no events yet, or events whose records aren't loaded. That doesn't mean that the agenda is empty.
   if (!state.eventos.some((evento) => state.objetos.get(evento))) {
     if (daTabela.caso === 'TabelaDeEventosSemConexao') return <SemInternet aoRepetir={aoAtualizar} />;
-    if (falhouAoSincronizar(daTabela)) return falha;
+    if (daTabela.falhou) return falha;
   }
   return (
     <SemItens

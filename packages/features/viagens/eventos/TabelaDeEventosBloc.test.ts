@@ -184,13 +184,18 @@ test.each([
 );
 
 test('trips appear even if plans can’t be fetched; plans are fetched the next time', async () => {
-  const { backend, bloc } = await preparar();
+  const { backend, bloc, ler } = await preparar();
   backend.fail('GET /api/core.1/expense/planos', { status: 500, body: 'x' });
   const { objetosDosEventos } = await apos(bloc, carregar, 'FalhaAoSincronizarDadosDeViagem');
   const tem = (tipo: string) =>
     [...objetosDosEventos].some(([{ tipoEvento }, objeto]) => tipoEvento === tipo && objeto);
   expect([tem('EventoDeServico'), tem('EventoDeItemDePlano')]).toEqual([true, false]);
-  expect(semObjeto(await apos(bloc, sincronizar, 'DadosDeViagemSincronizados'))).toBe(0);
+  // A change on the device doesn't hide that the rest is missing.
+  await ler(PedidoRepository).marcarAutorizacaoReenviada(501);
+  await vi.waitFor(() => expect(bloc.state.caso).toBe('ObjetosAtualizados'));
+  expect(bloc.state.falhou).toBe(true);
+  const depois = await apos(bloc, sincronizar, 'DadosDeViagemSincronizados');
+  expect([semObjeto(depois), depois.falhou]).toEqual([0, false]);
 });
 
 test('after a change during the request, the list is fetched once more', async () => {

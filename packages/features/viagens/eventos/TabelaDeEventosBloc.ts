@@ -75,6 +75,8 @@ export interface TabelaDeEventosState {
   readonly carregamentoCompleto: boolean;
   /** The begin of the time for which people have loaded events. */
   readonly inicioDaJanela?: DataHora | undefined;
+  /** Whether the latest synchronisation failed, whatever has changed on the device since. */
+  readonly falhou?: boolean;
 }
 
 type Executando = Execucao<TabelaDeEventosState>;
@@ -103,8 +105,7 @@ const DOS_DADOS = {
   semConexao: 'TabelaDeEventosSemConexao',
 } as const;
 
-export const falhouAoSincronizar = ({ caso }: TabelaDeEventosState): boolean =>
-  caso === 'FalhaAoSincronizarTabelaDeEventos' || caso === 'FalhaAoSincronizarDadosDeViagem';
+const AO_FALHAR = { aoFalhar: () => ({ falhou: true }) };
 
 /**
  * The events of the agenda with the records that they are about. It first shows what is stored, then the back-end's
@@ -189,10 +190,11 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
     { deNovo = false }: { readonly deNovo?: boolean },
     execucao: Executando,
   ): Promise<void> {
-    const foi = await this.agir(execucao, this.connectivity, DA_TABELA, async () => {
+    const buscar = async () => {
       await this.tabela.sincronizarTabelaDeEventos(this.#isConsultor, !deNovo);
       return this.ler();
-    });
+    };
+    const foi = await this.agir(execucao, this.connectivity, DA_TABELA, buscar, AO_FALHAR);
     if (foi) this.enviar({ caso: 'SincronizarDadosDeViagemEvent' });
   }
 
@@ -206,7 +208,7 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
   }
 
   private async sincronizarObjetos(_: unknown, execucao: Executando): Promise<void> {
-    const foi = await this.agir(execucao, this.connectivity, DOS_DADOS, async () => {
+    const buscar = async () => {
       const falhas: unknown[] = [];
       for (const etapa of Object.keys(ETAPAS) as Etapa[]) {
         try {
@@ -219,8 +221,9 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
         this.mudar(execucao, etapa, await this.lerObjetos());
       }
       if (falhas.length > 0) throw falhas[0];
-      return this.lerObjetos(true);
-    });
+      return { ...(await this.lerObjetos(true)), falhou: false };
+    };
+    const foi = await this.agir(execucao, this.connectivity, DOS_DADOS, buscar, AO_FALHAR);
     if (foi) this.enviar({ caso: 'CompletarObjetosEvent' });
   }
 

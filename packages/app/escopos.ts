@@ -10,6 +10,7 @@ import { AutenticacaoRepository } from '#/features/autenticacao/dados/Autenticac
 import { QTokenRepository } from '#/features/autenticacao/dados/QTokenRepository';
 import { abrirQToken } from '#/features/autenticacao/qtoken/abrirQToken';
 import { UsuarioBloc, type UsuarioState } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { capturas } from '#/features/capturas';
 import { tiposDeCaptura } from '#/features/viagens/eventos/CapturasBloc';
 import { tiposDeObjeto } from '#/features/viagens/eventos/ObjetosDosEventos';
 import { usuarioAtual } from '#/ui/avatares/usuarioAtual';
@@ -32,7 +33,7 @@ export const escopoDoApp = new Escopo()
   .prover(acessoWeb, acessoSemQToken)
   .prover(tiposDeObjeto, () => tiposDeEvento)
   .prover(tiposDeCaptura, () => capturasDaAgenda)
-  .prover(caixasDoCarteiro, () => Object.values(capturasDaAgenda).map(({ caixa }) => caixa));
+  .prover(caixasDoCarteiro, capturas);
 
 /** A text that distinguishes logins. It is empty until the user's data are loaded. */
 export const loginDe = ({ usuario, licenciado, statusAutenticacao }: UsuarioState): string =>

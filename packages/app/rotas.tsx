@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
 import { ClimaPage } from '#/features/assistente_de_viagem/clima/ClimaPage';
 import { QuelvarGoPage } from '#/features/assistente_de_viagem/quelvar_go/QuelvarGoPage';
 import { DetalhesTrajetoPage } from '#/features/assistente_de_viagem/trajeto/DetalhesTrajetoPage';
@@ -21,8 +22,13 @@ import { PlanoScreen } from '#/features/planos/plano/PlanoScreen';
 import { DisponibilidadePage } from '#/features/viagens/disponibilidade/DisponibilidadePage';
 import { VoosDisponiveisPage } from '#/features/viagens/disponibilidade/VoosDisponiveisPage';
 import { VincularServicoPage } from '#/features/viagens/vincular_servico/VincularServicoPage';
+import type { Lugar } from '#/models/corridas';
+import type { BuscaDeVoos } from '#/models/disponibilidade';
+import type { Plano } from '#/models/planos';
+import type { ServicoDoPlano } from '#/models/servicosDoPlano';
 import { QrCodeScannerPage } from '#/ui/componentes/lerQrCode';
 import type { NomeDaRota } from '#/ui/navegacao';
+import type { ArgumentosDaWebView } from '#/ui/webview/destinoNaWeb';
 import { WebViewPage } from '#/ui/webview/WebViewPage';
 import type { NomeDaAba } from './home/casca/abas';
 import { HomePage } from './home/HomePage';
@@ -37,7 +43,55 @@ interface Rota {
   readonly aba?: NomeDaAba;
 }
 
-/** The screen for each route. */
+declare module '#/ui/navegacao' {
+  /** The arguments of each screen. */
+  interface TelasDoApp {
+    '/': undefined;
+    '/erro': undefined;
+    '/home': { readonly abrirPesquisaUniversal?: boolean } | undefined;
+    '/login': undefined;
+    '/webview': ArgumentosDaWebView;
+    /** Takes a hint on where to find the code. Its result is the code's text. */
+    '/qr_code_scan': { readonly dialogo_ajuda: string | undefined };
+    /** Takes the plan that should be seen first. */
+    '/autorizacoes': { readonly idPlano: number } | undefined;
+    '/autorizacoes_ajuda': undefined;
+    '/planos': undefined;
+    /** Its result is true once all expenses have a way of payment. */
+    '/editar_despesas_sem_forma_de_pagamento': { readonly idPlano: number; readonly titulo: ChaveDeTraducao };
+    '/plano': {
+      readonly idPlano?: number;
+      /** The plan itself, if the caller has it. */
+      readonly plano?: Plano;
+      readonly abrirEmDespesas?: boolean;
+      readonly abrirEmPoliticas?: boolean;
+    };
+    '/servicos': undefined;
+    '/autorizacoes_travel': undefined;
+    '/chats': undefined;
+    '/chat_new': undefined;
+    '/chat': { readonly idConversa: string };
+    /** Takes a plan to open at once. */
+    '/planosConferencia': { readonly idPlano: number } | undefined;
+    '/pagamentos': undefined;
+    /** Takes the destination, if it is known. */
+    '/quelvar_go': { readonly destino: Lugar } | undefined;
+    '/alterar_senha': { readonly ehSenhaExpirada: boolean };
+    '/ranking': undefined;
+    '/vincular_servico': { readonly servicos: readonly ServicoDoPlano[] };
+    '/perfil': undefined;
+    '/clima': VooDaRota;
+    '/detalhes_trajeto': VooDaRota;
+    '/solicitar_autorizacao_ou_prestar_contas': {
+      readonly idPlano: number;
+      readonly titulo: ChaveDeTraducao;
+    };
+    '/disponibilidade': undefined;
+    '/voos_disponiveis': BuscaDeVoos;
+  }
+}
+
+/** The component of each screen. */
 export const rotas: Readonly<Record<NomeDaRota, Rota>> = {
   '/': { tela: () => AguardeInicialPage },
   '/erro': { tela: () => ErroCarregamentoPage },

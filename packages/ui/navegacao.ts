@@ -1,11 +1,5 @@
 import { createNavigationContainerRef, StackActions } from '@react-navigation/native';
 import { iguais } from '#/base/igualdade';
-import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
-import type { Lugar } from '#/models/corridas';
-import type { BuscaDeVoos } from '#/models/disponibilidade';
-import type { Plano } from '#/models/planos';
-import type { ServicoDoPlano } from '#/models/servicosDoPlano';
-import type { ArgumentosDaWebView } from '#/ui/webview/destinoNaWeb';
 
 /** One flight of a travel order. */
 export interface VooDaRota {
@@ -13,48 +7,10 @@ export interface VooDaRota {
   readonly idSegmento: number;
 }
 
-/** All screens that have a name, and the arguments of each. */
-export type Rotas = {
-  '/': undefined;
-  '/erro': undefined;
-  '/home': { readonly abrirPesquisaUniversal?: boolean } | undefined;
-  '/login': undefined;
-  '/webview': ArgumentosDaWebView;
-  /** Takes a hint on where to find the code. Its result is the code's text. */
-  '/qr_code_scan': { readonly dialogo_ajuda: string | undefined };
-  /** Takes the plan that should be seen first. */
-  '/autorizacoes': { readonly idPlano: number } | undefined;
-  '/autorizacoes_ajuda': undefined;
-  '/planos': undefined;
-  /** Its result is true once all expenses have a way of payment. */
-  '/editar_despesas_sem_forma_de_pagamento': { readonly idPlano: number; readonly titulo: ChaveDeTraducao };
-  '/plano': {
-    readonly idPlano?: number;
-    /** The plan itself, if the caller has it. */
-    readonly plano?: Plano;
-    readonly abrirEmDespesas?: boolean;
-    readonly abrirEmPoliticas?: boolean;
-  };
-  '/servicos': undefined;
-  '/autorizacoes_travel': undefined;
-  '/chats': undefined;
-  '/chat_new': undefined;
-  '/chat': { readonly idConversa: string };
-  /** Takes a plan to open at once. */
-  '/planosConferencia': { readonly idPlano: number } | undefined;
-  '/pagamentos': undefined;
-  /** Takes the destination, if it is known. */
-  '/quelvar_go': { readonly destino: Lugar } | undefined;
-  '/alterar_senha': { readonly ehSenhaExpirada: boolean };
-  '/ranking': undefined;
-  '/vincular_servico': { readonly servicos: readonly ServicoDoPlano[] };
-  '/perfil': undefined;
-  '/clima': VooDaRota;
-  '/detalhes_trajeto': VooDaRota;
-  '/solicitar_autorizacao_ou_prestar_contas': { readonly idPlano: number; readonly titulo: ChaveDeTraducao };
-  '/disponibilidade': undefined;
-  '/voos_disponiveis': BuscaDeVoos;
-};
+/** All screens that have a name, and the arguments of each: `app/rotas.tsx` lists them. */
+// biome-ignore lint/suspicious/noEmptyInterface: it is filled where the screens are known.
+export interface TelasDoApp {}
+export type Rotas = { [R in keyof TelasDoApp]: TelasDoApp[R] };
 export type NomeDaRota = keyof Rotas;
 
 /** The arguments of `abrirRota` after the name: none for screens that need nothing. */

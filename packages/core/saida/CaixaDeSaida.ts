@@ -67,9 +67,6 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
    */
   protected abstract recusado(item: T, erro: unknown): T | undefined;
 
-  /** Deletes what had arrived when people deleted it here. */
-  protected abstract desfazer(chegado: Chegado): Promise<void>;
-
   /**
    * Records of one group travel together, each by itself where nobody says otherwise; nothing for what can't be sent.
    * No group holds up another.
@@ -95,6 +92,9 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
   protected async corrigir(_item: T, _chegado: Chegado): Promise<unknown> {
     return undefined;
   }
+
+  /** Deletes what had arrived when people deleted it here. Without it, that stays there. */
+  protected async desfazer(_chegado: Chegado): Promise<void> {}
 
   /** Tells of these changes, each once it is on the disk, until the returned function is called. */
   quando(mudanca: Mudanca, ouvinte: (itens: readonly T[]) => void): () => void {

@@ -8,9 +8,7 @@ import { caixasDoCarteiro } from '#/core/saida/Carteiro';
 import { armazemLocal } from '#/core/store/Armazem';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
-import { DespesaComprovanteRepository } from '#/features/despesas/dados/DespesaComprovanteRepository';
-import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
-import { TrackingRepository } from '#/features/despesas/dados/TrackingRepository';
+import { capturas } from '#/features/capturas';
 import type { TipoDeRede } from '#/platform/rede.tipos';
 import type { Backend } from '../../../backend/servidor';
 import { backendDeTeste } from '../../../backend/testes/cliente';
@@ -44,11 +42,7 @@ export async function aparelhoDeTeste(usuario?: string, opcoes: Opcoes = {}) {
   const app = new Escopo()
     .prover(armazemLocal, () => armazem)
     .prover(idDoLicenciado, () => 121)
-    .prover(caixasDoCarteiro, () => [
-      DespesaOfflineRepository,
-      DespesaComprovanteRepository,
-      TrackingRepository,
-    ])
+    .prover(caixasDoCarteiro, capturas)
     .prover(donoDaSessao, (ler) => ler(AutenticacaoRepository))
     .prover(ClienteAberto, () => new ClienteAberto(backend.endereco))
     .prover(ConnectivityService, () => new ConnectivityService(rede));

@@ -9,10 +9,7 @@ import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOffli
 import { TrackingRepository } from '#/features/despesas/dados/TrackingRepository';
 import { type TiposDeCaptura, tipoDeCaptura } from '#/features/viagens/eventos/CapturasBloc';
 
-/**
- * The kinds of records that people capture on the device. Each has an outbox, a place in the agenda, and a card. The
- * postman only sends the outboxes in this list.
- */
+/** What people captured on the device, as the agenda shows it: for each kind its outbox, its place, and its card. */
 export const capturasDaAgenda: TiposDeCaptura = {
   EventoDeDespesaOffline: tipoDeCaptura(
     DespesaOfflineRepository,

@@ -69,7 +69,10 @@ export class Interruptores {
     this.atrasos.adicionar(rota, ms, vezes);
   }
 
-  /** Carries out the next requests of a route, and then breaks the connection without an answer. */
+  /**
+   * Carries the next requests of a route out, then cuts the connection without an answer. It also closes connections
+   * that nobody uses: Node notices that a little later, so wait some 20 ms before the next request of a test.
+   */
   dropAfterStoring(rota: string, vezes = 1): void {
     this.quedas.adicionar(rota, true, vezes);
   }

@@ -85,20 +85,12 @@ function AndamentoDoPlano({ plano, andamento, aoRepetir }: AndamentoDoPlanoProps
         const titulo = com('falha_autorizar_plano_com_autorizador_invalido');
         return <ResultadoContainer tipo="Alerta" titulo={titulo} />;
       }
-      if (origem instanceof SemRespostaException) {
+      const semResposta = origem instanceof SemRespostaException;
+      if (semResposta || origem instanceof NaoConferidoException) {
         return (
           <TentarDeNovo
-            titulo={com('plano_sem_resposta')}
-            motivo="sem_resposta"
-            aoRepetir={() => aoRepetir(plano)}
-          />
-        );
-      }
-      if (origem instanceof NaoConferidoException) {
-        return (
-          <TentarDeNovo
-            titulo={com('falha_autorizar_plano')}
-            motivo="nao_conferido"
+            titulo={com(semResposta ? 'plano_sem_resposta' : 'falha_autorizar_plano')}
+            motivo={semResposta ? 'sem_resposta' : 'nao_conferido'}
             aoRepetir={() => aoRepetir(plano)}
           />
         );

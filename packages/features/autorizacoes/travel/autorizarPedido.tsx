@@ -85,14 +85,12 @@ function AutorizandoPedidoDialog({
   if (origem instanceof NaoEsperaMaisException) {
     return <ResultadoContainer tipo="Alerta" titulo={com('pedido_nao_espera_mais')} />;
   }
-  if (origem instanceof SemRespostaException) {
-    return <TentarDeNovo titulo={com('pedido_sem_resposta')} motivo="sem_resposta" aoRepetir={aoRepetir} />;
-  }
-  if (origem instanceof NaoConferidoException) {
+  const semResposta = origem instanceof SemRespostaException;
+  if (semResposta || origem instanceof NaoConferidoException) {
     return (
       <TentarDeNovo
-        titulo={com('pedido_autorizado_falha_titulo')}
-        motivo="nao_conferido"
+        titulo={com(semResposta ? 'pedido_sem_resposta' : 'pedido_autorizado_falha_titulo')}
+        motivo={semResposta ? 'sem_resposta' : 'nao_conferido'}
         aoRepetir={aoRepetir}
       />
     );

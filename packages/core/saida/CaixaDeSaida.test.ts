@@ -407,6 +407,24 @@ test('rule 5: what waits for people says why, whenever the app was killed', asyn
   }
 });
 
+test('rule 5: a run leaves alone what waits for people by now', async () => {
+  const { saida, destinatario } = new Aparelho();
+  await saida.escrever(0, 'cala');
+  const { id = -1 } = await saida.escrever(1, 'recusado');
+  let responder = () => {};
+  destinatario.silencio = new Promise<void>((pronto) => {
+    responder = pronto;
+  });
+  destinatario.recusaDeVez = true;
+  destinatario.respostas = ['cala', 'recusa'];
+  const envio = saida.sincronizar();
+  await destinatario.pedido();
+  await expect(saida.enviarUm(id)).rejects.toThrow(RecusaException);
+  responder();
+  await expect(envio).rejects.toThrow('Sem resposta');
+  expect(destinatario.pedidos).toEqual([[0], [1]]);
+});
+
 test('rule 5: a silent group lets the others pass, and is looked for as soon as its silence ends', async () => {
   const { saida, destinatario } = new Aparelho(20);
   for (const [grupo, texto] of ['cala', 'foi'].entries()) await saida.escrever(grupo, texto);

@@ -246,7 +246,8 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     const guardados: Guardado<T>[] = [];
     for (const numero of numeros) {
       const guardado = await this.#guardados.ler(numero);
-      if (!guardado) continue;
+      // Another request may have been refused since the run began.
+      if (!guardado || (guardado.nota.parado && !turno.comAbertos)) continue;
       if (grupo === undefined || this.grupoDe(guardado.item, numero) === grupo) guardados.push(guardado);
       else this.#ocupados.preterir(numero);
     }

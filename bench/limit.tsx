@@ -1,6 +1,7 @@
 import { FlashList } from '@shopify/flash-list';
+import { registerRootComponent } from 'expo';
 import { useState } from 'react';
-import { AppRegistry, Pressable, Text, View } from 'react-native';
+import { Pressable, Text, View } from 'react-native';
 
 const ROWS = Array.from({ length: 10 }, (_, i) => i + 1);
 
@@ -21,7 +22,4 @@ function Limit() {
   );
 }
 
-AppRegistry.registerComponent('main', () => Limit);
-if (typeof document === 'object') {
-  AppRegistry.runApplication('main', { rootTag: document.getElementById('root') });
-}
+registerRootComponent(Limit);

@@ -296,7 +296,7 @@ function place(node, room, width, y = 0) {
     const height = place(child, scrolls || isRow ? 0 : given, own, top);
     if (!isFree(child)) content = isRow ? Math.max(content, height) : content + height;
   }
-  const height = given || content;
+  const height = given || Math.max(content, props.minHeight ?? 0);
   const before = boxes.get(family);
   if (before?.[1] === y && before[2] === own && before[3] === height) return height;
   boxes.set(family, [0, y, own, height]);

@@ -45,12 +45,17 @@ interface IconeTipoItemProps {
   readonly corrida?: boolean | undefined;
 }
 
-/** The icon for a kind of item. */
+/** The icon for a kind of item. Lists have many of them, so most are one view and a letter. */
 export function IconeTipoItem({ tipo, tamanho = 30, cor, girado, corDoFundo, corrida }: IconeTipoItemProps) {
   const { textoCinza } = usePaleta();
   const silhueta = silhuetas.get(tipo);
   const desenho = silhueta ?? desenhos.get(tipo || (corrida ? '99POP' : ''));
-  const icone = desenho ? (
+  const emVolta = [corDoFundo && [estilos.disco, { backgroundColor: corDoFundo }], girado && estilos.girado];
+  if (!desenho) {
+    const glifo = iconePorTipo(tipo);
+    return <DesenhoDoGlifo glifo={glifo} tamanho={tamanho} cor={cor ?? textoCinza} estilo={emVolta} />;
+  }
+  const imagem = (
     <Image
       aria-hidden
       source={desenho}
@@ -58,18 +63,11 @@ export function IconeTipoItem({ tipo, tamanho = 30, cor, girado, corDoFundo, cor
       style={{ width: tamanho, height: tamanho }}
       {...(silhueta && { tintColor: cor ?? textoCinza })}
     />
-  ) : (
-    <DesenhoDoGlifo glifo={iconePorTipo(tipo)} tamanho={tamanho} cor={cor ?? textoCinza} />
   );
-  if (!girado && !corDoFundo) return icone;
-  return (
-    <View style={corDoFundo && [estilos.disco, { backgroundColor: corDoFundo }]}>
-      <View style={girado && estilos.girado}>{icone}</View>
-    </View>
-  );
+  return girado || corDoFundo ? <View style={emVolta}>{imagem}</View> : imagem;
 }
 
 const estilos = StyleSheet.create({
-  disco: { padding: 8, borderRadius: 100, alignSelf: 'flex-start' },
+  disco: { boxSizing: 'content-box', padding: 8, borderRadius: 100, alignSelf: 'flex-start' },
   girado: { transform: [{ rotate: '-45deg' }] },
 });

@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { corDoTextoSobre } from '#/ui/paleta';
 
@@ -9,12 +9,17 @@ interface EtiquetaColoridaProps {
 
 /** A short text on a coloured ground. */
 export const EtiquetaColorida = ({ texto, cor }: EtiquetaColoridaProps) => (
-  <View style={[estilos.caixa, { backgroundColor: cor }]}>
-    <Text style={[estilos.texto, { color: corDoTextoSobre(cor) }]}>{texto}</Text>
-  </View>
+  <Text style={[estilos.etiqueta, { color: corDoTextoSobre(cor), backgroundColor: cor }]}>{texto}</Text>
 );
 
 const estilos = StyleSheet.create({
-  caixa: { paddingHorizontal: 8, paddingVertical: 3, borderRadius: 6 },
-  texto: { ...estilosDeTexto.bodySmall, ...fonte(700), textAlign: 'center' },
+  etiqueta: {
+    ...estilosDeTexto.bodySmall,
+    ...fonte(700),
+    overflow: 'hidden',
+    textAlign: 'center',
+    paddingHorizontal: 8,
+    paddingVertical: 3,
+    borderRadius: 6,
+  },
 });

@@ -2,10 +2,12 @@ import { Escopo } from '#/base/Escopo';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { donoDaSessao } from '#/core/http/ApiClient';
 import { ClienteAberto } from '#/core/http/ClienteAberto';
+import { IdiomaRepository } from '#/core/i18n/IdiomaRepository';
 import { idDoLicenciado } from '#/core/licenciado';
 import { armazemLocal } from '#/core/store/Armazem';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { TipoPadraoDeComprovanteStore } from '#/core/store/caixas';
+import { checkStorageVersion } from '#/core/store/checkStorageVersion';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
 import { EstadoDoAppRepository } from '#/features/autenticacao/dados/EstadoDoAppRepository';
 import { LicenciadoRepository } from '#/features/autenticacao/dados/LicenciadoRepository';
@@ -40,6 +42,9 @@ export async function storedData(backend: string, seed: Seed) {
   const usuario = await ler(UsuarioRepository).consultarPeloId(7);
   await ler(EstadoDoAppRepository).put({ licenciado, usuario });
   await ler(EstadoDoAppRepository).anotarDono(sessao);
+  // The first start wrote these.
+  await checkStorageVersion(armazem);
+  await ler(IdiomaRepository).salvarIdioma('pt-br');
   await fillBoxes(armazem, seed);
   const refeicao = new TipoDeItemDePlano({ id: 111, nome: 'Refeição', categoria: 'Alimentacao' });
   await new TipoPadraoDeComprovanteStore(armazem).put(refeicao);

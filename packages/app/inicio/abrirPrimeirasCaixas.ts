@@ -3,7 +3,7 @@ import * as caixas from '#/core/store/caixas';
 import { checkStorageVersion } from '#/core/store/checkStorageVersion';
 import { esvaziarTemporarios } from '#/platform/esvaziarTemporarios';
 
-/** The boxes that the start and the agenda read, in this order. */
+/** The boxes that the start and nearly every agenda read, in this order. */
 const PRIMEIRAS = [
   caixas.EstadoDoAppStore,
   caixas.IdiomaStore,
@@ -12,8 +12,6 @@ const PRIMEIRAS = [
   caixas.PlanoStore,
   caixas.PedidoStore,
   caixas.AutorizacaoStore,
-  caixas.PlanoConferenciaStore,
-  caixas.CorridaDeTaxiStore,
   caixas.LogotipoDoLicenciadoStore,
 ];
 

@@ -11,8 +11,8 @@ export class ConteudoInvalidoException extends AppException {
   override name = 'ConteudoInvalidoException';
 }
 
-/** Below this length a loop of our own is faster than the platform's decoder. */
-const TEXTO_CURTO = 12;
+/** Up to this length plain letters are faster by themselves: phones have no decoder but one in JavaScript. */
+const TEXTO_CURTO = 64;
 /**
  * Short texts come again and again: currencies, kinds, names. Who is seen twice is kept, by a digest of its
  * letters, and not made anew each time.
@@ -251,14 +251,9 @@ export class Leitor {
 
 export function lerTexto(bytes: Uint8Array, inicio: number, fim: number): string {
   if (fim - inicio <= TEXTO_CURTO) {
-    let texto = '';
     let i = inicio;
-    for (; i < fim; i++) {
-      const codigo = bytes[i] as number;
-      if (codigo >= 0x80) break;
-      texto += String.fromCharCode(codigo);
-    }
-    if (i === fim) return texto;
+    while (i < fim && (bytes[i] as number) < 0x80) i++;
+    if (i === fim) return String.fromCharCode.apply(null, bytes.subarray(inicio, fim) as unknown as number[]);
   }
   try {
     return decodificador.decode(bytes.subarray(inicio, fim));

@@ -49,11 +49,19 @@ export class TabelaDeTipos {
       if (tipo < 0 || marca > 255 || this.#porMarca[marca]) throw new RangeError(`${nome}: tipo ${tipo}`);
       const guardados = campos.filter(({ store }) => store !== false);
       const pesado = guardados.findIndex(({ item }) => item?.tipo === 'registro');
-      const armazenavel = {
+      let lidos: readonly CampoArmazenavel[] | undefined;
+      const armazenavel: TipoArmazenavel = {
         classe,
         marca,
         leves: pesado < 0 ? guardados.length : pesado,
-        campos: guardados.map((campo) => ({ campo, chave: chaveDasLetras(codificador.encode(campo.nome)) })),
+        // Few kinds of records are read at the start.
+        get campos() {
+          lidos ??= guardados.map((campo) => ({
+            campo,
+            chave: chaveDasLetras(codificador.encode(campo.nome)),
+          }));
+          return lidos;
+        },
       };
       this.#porMarca[marca] = armazenavel;
       this.#porDefinicao.set(classe.definicao, armazenavel);

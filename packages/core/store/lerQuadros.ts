@@ -113,7 +113,8 @@ function comecaBem({ inicio, fim, bytes, desde }: Quadro, conteudo: Conteudo, se
   const testemunha = quadroEm(conteudo, fim);
   // Earlier versions wrote none: to check all photos would take minutes.
   if (!ehTestemunha(testemunha?.chave)) return !bytes;
-  const quadro = bytes ? bytes.subarray(desde) : conteudo.ler(inicio, inicio + CURTO);
+  // No more than that: on phones, a view of a whole file takes as long as a copy.
+  const quadro = bytes ? bytes.subarray(desde, desde + CURTO) : conteudo.ler(inicio, inicio + CURTO);
   return estaInteiro(testemunha, semente) && testemunha.chave.startsWith(testemunhaDoComeco(quadro));
 }
 

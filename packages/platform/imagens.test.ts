@@ -1,7 +1,12 @@
 import { expect, test, vi } from 'vitest';
+import { SemEspacoException } from '#/base/falhas';
 import type { Imagens } from './imagens.tipos';
 
-const { fotos, camera } = vi.hoisted(() => ({ fotos: new Map<string, number>(), camera: vi.fn() }));
+const { fotos, camera, renderAsync } = vi.hoisted(() => ({
+  fotos: new Map<string, number>(),
+  camera: vi.fn(),
+  renderAsync: vi.fn(),
+}));
 
 vi.mock('expo-crypto', () => ({}));
 vi.mock('expo-image-picker', () => ({
@@ -9,10 +14,10 @@ vi.mock('expo-image-picker', () => ({
   requestCameraPermissionsAsync: vi.fn(),
   launchCameraAsync: camera,
 }));
-// This device can't turn any picture, so pictures stay as they are.
-vi.mock('expo-image-manipulator', () => ({
-  ImageManipulator: { manipulate: () => ({ renderAsync: () => Promise.reject(new Error()) }) },
-}));
+vi.mock('expo-image-manipulator', () => {
+  const leitura = { crop: () => leitura, resize: () => leitura, renderAsync };
+  return { ImageManipulator: { manipulate: () => leitura }, SaveFormat: {} };
+});
 vi.mock('expo-file-system', () => {
   class File {
     constructor(readonly name: string) {}
@@ -29,10 +34,13 @@ vi.mock('expo-file-system', () => {
   return { File, Directory, Paths: {} };
 });
 
+// A fixed path would load the browser's version of this module.
+const doTelefone = './imagens.ts';
+const { imagens } = (await import(/* @vite-ignore */ doTelefone)) as { imagens: Imagens };
+
 test('the camera’s files are deleted once they are read, so what is left at the next start is the lost photo', async () => {
-  // A fixed path would load the browser's version of this module.
-  const doTelefone = './imagens.ts';
-  const { imagens } = (await import(/* @vite-ignore */ doTelefone)) as { imagens: Imagens };
+  // This device can't turn any picture, so pictures stay as they are.
+  renderAsync.mockRejectedValue(new Error());
   fotos.set('vazia.jpeg', 0).set('perdida.jpeg', 9);
   expect(await imagens.interrompida()).toEqual({ nome: 'perdida.jpeg', bytes: new Uint8Array(9) });
   expect(fotos.size).toBe(0);
@@ -45,4 +53,16 @@ test('the camera’s files are deleted once they are read, so what is left at th
     bytes: new Uint8Array(5),
   });
   expect(fotos.size).toBe(0);
+});
+
+test('a full disk fails instead of giving half a picture, and the camera’s file stays for the next start', async () => {
+  const saveAsync = async () => {
+    fotos.set('metade.jpg', 7);
+    return { uri: 'metade.jpg' };
+  };
+  renderAsync.mockResolvedValue({ width: 1, height: 1, saveAsync });
+  fotos.set('nova.jpeg', 9);
+  camera.mockResolvedValue({ assets: [{ uri: 'nova.jpeg' }] });
+  await expect(imagens.fotografar({ frontal: false })).rejects.toThrow(SemEspacoException);
+  expect([...fotos.keys()]).toEqual(['nova.jpeg']);
 });

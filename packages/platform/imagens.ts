@@ -8,6 +8,8 @@ import {
   launchImageLibraryAsync,
   requestCameraPermissionsAsync,
 } from 'expo-image-picker';
+import { SemEspacoException } from '#/base/falhas';
+import { temporarios } from './arquivos';
 import { naBorda } from './borda';
 import type { ImagemObtida, Imagens, Tratamento } from './imagens.tipos';
 import { medidasDaImagem } from './medidasDaImagem';
@@ -17,6 +19,8 @@ import { medidasDaImagem } from './medidasDaImagem';
  */
 const obtidas = new Directory(Paths.cache, 'ImagePicker');
 let procurada = false;
+
+const FIM_DO_JPEG = [0xff, 0xd9];
 
 export const imagens: Imagens = {
   fotografar: ({ frontal }) =>
@@ -42,12 +46,12 @@ export const imagens: Imagens = {
 
   tratar: (bytes, tratamento = {}) =>
     naBorda(async () => {
-      const arquivo = new File(Paths.cache, randomUUID());
+      const nome = randomUUID();
+      await temporarios.gravar(nome, bytes);
       try {
-        arquivo.write(bytes);
-        return await tratarArquivo(arquivo.uri, tratamento);
+        return await tratarArquivo(await temporarios.uri(nome), tratamento);
       } finally {
-        if (arquivo.exists) arquivo.delete();
+        await temporarios.apagar(nome);
       }
     }),
 };
@@ -79,7 +83,12 @@ async function tratarArquivo(uri: string, tratamento: Tratamento): Promise<Uint8
     .renderAsync();
   const arquivo = new File((await final.saveAsync({ format: SaveFormat.JPEG, compress: qualidade })).uri);
   try {
-    return await arquivo.bytes();
+    const bytes = await arquivo.bytes();
+    // On a full disk, Android saves the first part of the picture and reports no failure.
+    if (!FIM_DO_JPEG.every((byte, i) => byte === bytes.at(i - FIM_DO_JPEG.length))) {
+      throw new SemEspacoException();
+    }
+    return bytes;
   } finally {
     arquivo.delete();
   }

@@ -7,6 +7,7 @@ import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
 import { icone } from '#/ui/componentes/icone';
 import type { OpcaoDeMenu } from '#/ui/dialogos/exibirOpcoes';
 import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
+import { exibirSnackBarFalha } from '#/ui/mensagens/mensagens';
 import { AppPalette } from '#/ui/paleta';
 import { useAoVoltar, useFechar } from '#/ui/sobreposicoes/contexto';
 import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
@@ -35,10 +36,16 @@ function RotacionarImagemPage({ url, aoConfirmar, opcoes = [] }: RotacionarImage
     const quartos = (giro.current.quartos + passo + 4) % 4;
     // Always turn the original: each turn of a turned picture would lose some quality.
     const imagem = quartos === 0 ? Promise.resolve(original) : rotacionarImagem(quartos, original);
+    const antes = giro.current;
     const este = { quartos, imagem };
     giro.current = este;
-    const pronta = await imagem;
-    if (giro.current === este) definirGirada(pronta);
+    try {
+      const pronta = await imagem;
+      if (giro.current === este) definirGirada(pronta);
+    } catch {
+      if (giro.current === este) giro.current = antes;
+      exibirSnackBarFalha(translate('aparelho_sem_espaco'));
+    }
   };
   const sair = async () => {
     const { quartos, imagem } = giro.current;

@@ -1,7 +1,9 @@
+import { origemDaFalha, SemEspacoException } from '#/base/falhas';
 import { translate } from '#/core/i18n/traducoes';
 import type { ArquivoDeImagem } from '#/models/despesas';
 import type { PermissaoTipo } from '#/platform/permissoes.tipos';
 import { exibirOpcoes } from '#/ui/dialogos/exibirOpcoes';
+import { exibirSnackBarFalha } from '#/ui/mensagens/mensagens';
 import { exibirDialogoPermissao } from '#/ui/permissoes/exibirDialogoPermissao';
 import { capturarDaCamera, capturarDaGaleria } from './ImagemService';
 
@@ -51,8 +53,10 @@ async function ouExplicar(
 ): Promise<ArquivoDeImagem | undefined> {
   try {
     return await capturar();
-  } catch {
-    void exibirDialogoPermissao([permissao]);
+  } catch (erro) {
+    if (origemDaFalha(erro) instanceof SemEspacoException) {
+      exibirSnackBarFalha(translate('aparelho_sem_espaco'));
+    } else void exibirDialogoPermissao([permissao]);
     return undefined;
   }
 }

@@ -22,6 +22,9 @@ const LINHAS_DE_FOLGA = 8;
  */
 const SEM_A_DE_CIMA = { viewOffset: 1 };
 
+/** For so many milliseconds after a finger or wheel has moved, people count as scrolling. */
+const ROLANDO = 500;
+
 type Grupo = string | number | DataHora;
 
 type Linha<E, G> =
@@ -107,13 +110,14 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
   const tocada = useRef(false);
   /** How many rows there were when more were asked for. Don't ask again before there are new rows, or people scroll. */
   const linhasAoPedir = useRef<number>(undefined);
+  const ultimaRolagem = useRef(0);
   const tocar = () => {
     tocada.current = true;
   };
   const rolar = () => {
     tocar();
     definirRolada(true);
-    linhasAoPedir.current = undefined;
+    ultimaRolagem.current = Date.now();
   };
   const rolarParaOTopo = () => {
     rolar();
@@ -166,7 +170,9 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
 
   const olharOFim = () => {
     const { endIndex = 0 } = lista.current?.computeVisibleIndices() ?? {};
-    if (endIndex < linhas.length - LINHAS_DE_FOLGA || linhasAoPedir.current === linhas.length) return;
+    const rolando = Date.now() - ultimaRolagem.current < ROLANDO;
+    const jaPediu = linhasAoPedir.current === linhas.length && !rolando;
+    if (endIndex < linhas.length - LINHAS_DE_FOLGA || jaPediu) return;
     linhasAoPedir.current = linhas.length;
     aoChegarAoFim?.();
   };

@@ -2,6 +2,7 @@ import {
   appendFileSync,
   closeSync,
   existsSync,
+  fstatSync,
   mkdirSync,
   openSync,
   readdirSync,
@@ -48,6 +49,7 @@ export class ArquivosDoNode implements Arquivos {
       if (!existsSync(caminho)) return undefined;
       const aberto = openSync(caminho, 'r');
       const leitura = {
+        tamanho: fstatSync(aberto).size,
         ler(inicio: number, fim: number) {
           const bytes = new Uint8Array(fim - inicio);
           return bytes.subarray(0, readSync(aberto, bytes, 0, bytes.length, inicio));

@@ -4,6 +4,7 @@ import { SemEspacoException } from '#/base/falhas';
 import type { Arquivos, Leitura } from './arquivos.tipos';
 import { naBorda } from './borda';
 import { conferirNome } from './conferirNome';
+import { leituraDe } from './leituraDe';
 import { partesDe } from './partesDe';
 import { Travas } from './Travas';
 
@@ -39,7 +40,10 @@ export class ArquivosDoTelefone implements Arquivos {
   }
 
   abrir(nome: string) {
-    return this.#com(nome, (arquivo) => (arquivo.exists ? abrirLeitura(arquivo) : undefined));
+    return this.#com(nome, async (arquivo) => {
+      if (!arquivo.exists) return undefined;
+      return arquivo.size > POR_VEZ ? abrirLeitura(arquivo) : leituraDe(await arquivo.bytes());
+    });
   }
 
   tamanho(nome: string) {
@@ -172,6 +176,7 @@ function escrever(arquivo: File, modo: FileMode, bytes: Uint8Array, onde?: numbe
 function abrirLeitura(arquivo: File): Leitura {
   const aberto = arquivo.open(FileMode.ReadOnly);
   return {
+    tamanho: arquivo.size,
     ler(inicio, fim) {
       aberto.offset = inicio;
       // Where a file ends too early zeros stand, and who reads goes on.

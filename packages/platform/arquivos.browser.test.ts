@@ -40,6 +40,34 @@ test('files are written, added to, cut, renamed over others and deleted', async 
   expect([await texto('b'), await temporarios.ler('b')]).toEqual(['de novo', undefined]);
 });
 
+test('any part of a file comes without a wait, also after the file has changed', async () => {
+  const foto = Uint8Array.from({ length: 3_000_000 }, (_, i) => i * 7 + (i >> 9));
+  for (const parte of [bytes('antes'), foto, bytes('depois')]) await documentos.anexar('a', parte);
+  const inteira = (await documentos.ler('a')) ?? new Uint8Array();
+  const leitura = await documentos.abrir('a');
+  await documentos.cortar('a', 2_000_000);
+  expect([leitura?.tamanho, await documentos.tamanho('a')]).toEqual([3_000_011, 2_000_000]);
+  for (const [de, ate] of [
+    [0, 5],
+    [3, 900],
+    [1_000_000, 1_300_000],
+    [2_999_990, 3_000_011],
+  ] as const) {
+    expect(leitura?.ler(de, ate).join()).toBe(inteira.subarray(de, ate).join());
+  }
+  await documentos.gravar(
+    'a',
+    [1, 2, 3, 4].map((de) => leitura?.ler(de, 3_000_000) ?? foto),
+  );
+  await documentos.renomear('a', 'b');
+  const nova = await documentos.abrir('b');
+  expect(nova?.tamanho).toBe(11_999_990);
+  expect(nova?.ler(2_999_998, 3_000_098).join()).toBe(
+    [inteira[2_999_999], ...inteira.subarray(2, 101)].join(),
+  );
+  expect(await documentos.abrir('a')).toBeUndefined();
+});
+
 test('an append takes as long as its own bytes need, however large the file is', async () => {
   const cemVezes = async (nome: string) => {
     const inicio = performance.now();

@@ -1,9 +1,13 @@
 /** Frees a name that was locked. Resolves once somebody else can lock it. */
 export type Soltar = () => Promise<void>;
 
-/** An open file. It closes by itself once nobody refers to this object any more. */
+/**
+ * A file as it was when it was opened, even if it gets other contents or is deleted. It closes by itself once nobody
+ * refers to this object any more.
+ */
 export interface Leitura {
-  /** The bytes from `inicio` up to `fim`, at once. */
+  readonly tamanho: number;
+  /** A copy of the bytes from `inicio` up to `fim`, at once. */
   ler(inicio: number, fim: number): Uint8Array;
 }
 
@@ -20,13 +24,8 @@ export interface Arquivos {
   /** The whole file, or nothing if there is none. */
   ler(nome: string): Promise<Uint8Array | undefined>;
 
-  /**
-   * Opens a file that may be too large for the memory; gives nothing if there is none. Bytes that are appended later
-   * can be read, too. If the file is replaced or deleted, the old contents can still be read here.
-   *
-   * Browsers have no such method: there, stored bytes come only after a wait.
-   */
-  abrir?(nome: string): Promise<Leitura | undefined>;
+  /** Opens a file that may be too large for the memory; gives nothing if there is none. */
+  abrir(nome: string): Promise<Leitura | undefined>;
 
   /** The file's length in bytes, or nothing if there is none. */
   tamanho(nome: string): Promise<number | undefined>;

@@ -4,10 +4,14 @@ import type { Arquivos, Soltar } from './arquivos.tipos';
 import { BancoDoNavegador, resposta } from './BancoDoNavegador';
 import { naBorda } from './borda';
 import { conferirNome } from './conferirNome';
+import { type Bytes, leituraDosPedacos, tamanhoDe } from './leituraDosPedacos';
 import { partesDe } from './partesDe';
 import { Travas } from './Travas';
 
-type Bytes = Uint8Array<ArrayBuffer>;
+/** A piece of more bytes is stored as a blob. */
+const LONGO = 1 << 20;
+/** So is a file that is written anew, if it has more bytes: blobs are slower to read. */
+const GRANDE = 8 << 20;
 
 /** The bytes that one write has added to a file. The browser numbers the pieces, which gives their order. */
 interface Pedaco {
@@ -29,24 +33,38 @@ class ArquivosDoNavegador implements Arquivos {
 
   async ler(nome: string) {
     const pedacos = await this.#pedacos(nome);
-    return pedacos.length ? conteudoDe(pedacos) : undefined;
+    if (!pedacos.length) return undefined;
+    const partes = pedacos.map(async ({ bytes }) =>
+      bytes instanceof Blob ? new Uint8Array(await bytes.arrayBuffer()) : bytes,
+    );
+    return naBorda(async () => juntar(await Promise.all(partes)));
+  }
+
+  async abrir(nome: string) {
+    const pedacos = await this.#pedacos(nome);
+    return pedacos.length ? leituraDosPedacos(pedacos.map(({ bytes }) => bytes)) : undefined;
   }
 
   async tamanho(nome: string) {
     const pedacos = await this.#pedacos(nome);
-    return pedacos.length ? tamanhoDe(pedacos) : undefined;
+    return pedacos.length ? pedacos.reduce((total, { bytes }) => total + tamanhoDe(bytes), 0) : undefined;
   }
 
-  gravar(nome: string, conteudo: Uint8Array | Iterable<Uint8Array>) {
-    return this.#mudar([nome], async (valores) => {
+  async gravar(nome: string, conteudo: Uint8Array | Iterable<Uint8Array>) {
+    const todo = await naBorda(
+      () => new Blob(Array.from(partesDe(conteudo), (parte) => new Blob([copia(parte)]))),
+    );
+    const bytes = todo.size > GRANDE ? todo : new Uint8Array(await todo.arrayBuffer());
+    await this.#mudar([nome], async (valores) => {
       await apagarPedacos(valores, nome);
-      for (const parte of partesDe(conteudo)) valores.add(pedaco(nome, parte));
+      valores.add({ nome, bytes } satisfies Pedaco);
     });
   }
 
   anexar(nome: string, bytes: Uint8Array) {
     return this.#mudar([nome], (valores) => {
-      valores.add(pedaco(nome, bytes));
+      const novos = copia(bytes);
+      valores.add({ nome, bytes: novos.length > LONGO ? new Blob([novos]) : novos } satisfies Pedaco);
     });
   }
 
@@ -57,9 +75,9 @@ class ArquivosDoNavegador implements Arquivos {
       chaves.forEach((chave, i) => {
         const bytes = pedacos[i]?.bytes ?? new Uint8Array();
         const fica = Math.max(0, tamanho - inicio);
-        inicio += bytes.length;
-        if (fica >= bytes.length) return;
-        if (fica || i === 0) valores.put(pedaco(nome, bytes.subarray(0, fica)), chave);
+        inicio += tamanhoDe(bytes);
+        if (fica >= tamanhoDe(bytes)) return;
+        if (fica || i === 0) valores.put({ nome, bytes: bytes.slice(0, fica) } satisfies Pedaco, chave);
         else valores.delete(chave);
       });
     });
@@ -71,7 +89,7 @@ class ArquivosDoNavegador implements Arquivos {
       if (!pedacos.length) throw new Error(`Não há o arquivo ${de}`);
       await apagarPedacos(valores, para);
       await apagarPedacos(valores, de);
-      valores.add(pedaco(para, conteudoDe(pedacos)));
+      for (const { bytes } of pedacos) valores.add({ nome: para, bytes } satisfies Pedaco);
     });
   }
 
@@ -135,8 +153,8 @@ class ArquivosDoNavegador implements Arquivos {
   }
 }
 
-/** Copies the bytes: of a part of a larger buffer, the browser would store the whole buffer. */
-const pedaco = (nome: string, bytes: Uint8Array): Pedaco => ({ nome, bytes: new Uint8Array(bytes) });
+/** Of a part of a larger buffer, the browser would store the whole buffer. */
+const copia = (bytes: Uint8Array) => new Uint8Array(bytes);
 
 const pedacosDe = (valores: IDBObjectStore, nome: string): Promise<Pedaco[]> =>
   resposta(valores.index('nome').getAll(nome));
@@ -147,11 +165,6 @@ const chavesDe = (valores: IDBObjectStore, nome: string): Promise<IDBValidKey[]>
 async function apagarPedacos(valores: IDBObjectStore, nome: string): Promise<void> {
   for (const chave of await chavesDe(valores, nome)) valores.delete(chave);
 }
-
-const tamanhoDe = (pedacos: readonly Pedaco[]): number =>
-  pedacos.reduce((total, { bytes }) => total + bytes.length, 0);
-
-const conteudoDe = (pedacos: readonly Pedaco[]): Bytes => juntar(pedacos.map(({ bytes }) => bytes));
 
 /** The browser frees the lock when the tab closes or crashes. */
 const travarEntreAbas = (recurso: string): Promise<Soltar | undefined> =>

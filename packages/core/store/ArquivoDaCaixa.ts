@@ -1,6 +1,6 @@
 import { aosPoucos } from '#/base/aosPoucos';
 import { depurar } from '#/base/depurar';
-import type { Arquivos, Leitura } from '#/platform/arquivos.tipos';
+import type { Arquivos } from '#/platform/arquivos.tipos';
 import { Conteudo } from './Conteudo';
 import type { Trecho } from './quadros';
 
@@ -9,9 +9,6 @@ interface NomesDosArquivos {
   /** Left by earlier versions of the app that were killed while they compacted. */
   readonly compactado: string;
 }
-
-/** Smaller files are read at once. */
-const PEQUENO = 1 << 20;
 
 /** One box's file. Whatever fails, what was written before stays, and nothing is written behind a damage. */
 export class ArquivoDaCaixa {
@@ -23,7 +20,6 @@ export class ArquivoDaCaixa {
   readonly #abandonados = new Map<number, Trecho>();
   /** What was put right in it: the file itself still has it wrong. */
   #trocados = new Map<number, number>();
-  #leitura: Leitura | undefined;
 
   constructor(
     private readonly arquivos: Arquivos,
@@ -41,21 +37,10 @@ export class ArquivoDaCaixa {
     return conteudo;
   }
 
-  /** What it holds now: of a large file only what somebody looks at comes into the memory. */
+  /** What it holds now. It can be read as long as somebody has this, whatever becomes of the file. */
   async ler(): Promise<Conteudo> {
-    const { arquivos, nomes } = this;
-    const grande = arquivos.abrir && ((await arquivos.tamanho(nomes.dados)) ?? 0) > PEQUENO;
-    const doDisco = grande ? await this.doDisco() : undefined;
-    return doDisco ?? Conteudo.de((await arquivos.ler(nomes.dados)) ?? new Uint8Array(), this.#trocados);
-  }
-
-  /** The same where it can stay on the disk: there it can be read as long as somebody has this. */
-  async doDisco(): Promise<Conteudo | undefined> {
-    const { dados } = this.nomes;
-    this.#leitura ??= await this.arquivos.abrir?.(dados);
-    return (
-      this.#leitura && new Conteudo((await this.arquivos.tamanho(dados)) ?? 0, this.#leitura, this.#trocados)
-    );
+    const leitura = await this.arquivos.abrir(this.nomes.dados);
+    return leitura ? new Conteudo(leitura, this.#trocados) : Conteudo.de(new Uint8Array());
   }
 
   /** Adds all of the parts or none, and tells where they begin. */
@@ -108,12 +93,10 @@ export class ArquivoDaCaixa {
     this.#fim = fim;
   }
 
-  /** Who still reads the one before may go on with it. */
   #trocarDeArquivo(fim: number): void {
     this.#fim = fim;
     this.#cortar = false;
     this.#trocados = new Map();
-    this.#leitura = undefined;
   }
 
   /** What a killed compaction left: the only copy, or a half-made one. */
@@ -131,7 +114,6 @@ export class ArquivoDaCaixa {
     await this.#separarAbandonados();
     await this.arquivos.cortar(this.nomes.dados, this.#fim);
     this.#cortar = false;
-    this.#leitura = undefined;
   }
 
   async #separarAbandonados(): Promise<void> {
@@ -146,11 +128,9 @@ export class ArquivoDaCaixa {
     const soma = trechos.reduce((soma, [inicio, fim]) => conteudo.soma(inicio, fim, soma), 0);
     for (let numero = 1; ; numero++) {
       const nome = `${this.nomes.dados}.danificado${numero}`;
-      const guardado = await this.arquivos.tamanho(nome);
-      if (guardado === undefined) return this.arquivos.gravar(nome, conteudo.copiar(trechos));
-      if (guardado !== tamanho) continue;
-      const copia = Conteudo.de((await this.arquivos.ler(nome)) ?? new Uint8Array());
-      if (copia.soma(0, tamanho, 0) === soma) return;
+      const copia = await this.arquivos.abrir(nome);
+      if (!copia) return this.arquivos.gravar(nome, conteudo.copiar(trechos));
+      if (copia.tamanho === tamanho && new Conteudo(copia).soma(0, tamanho, 0) === soma) return;
     }
   }
 }

@@ -280,7 +280,7 @@ export class Caixa<T> {
       const entrada = this.#entradas.get(chave);
       return entrada && entrada.quadro.fim - entrada.quadro.inicio > PARTE ? entrada : [];
     });
-    const conteudo = longas.length ? await this.arquivo.doDisco() : undefined;
+    const conteudo = longas.length ? await this.arquivo.ler() : undefined;
     if (!conteudo) return;
     const decodificador = this.#decodificador();
     for (const entrada of longas) {
@@ -291,6 +291,8 @@ export class Caixa<T> {
       entrada.quadro = Object.assign(quadro, { fim, conferido: true });
       decodificador.deixarNoDisco(entrada.valor, quadro);
     }
+    // One open file is enough for all.
+    for (const quadro of this.#vivos()) quadro.conteudo &&= conteudo;
     conteudo.soltar();
   }
 

@@ -8,8 +8,6 @@ export const PARTE = 1 << 18;
 
 const SALTO = 1 << 12;
 
-const SEM_DISCO: Leitura = { ler: () => new Uint8Array() };
-
 /** What a file holds, read where somebody looks. */
 export class Conteudo {
   /** The part that was read last, and where it begins. */
@@ -18,18 +16,20 @@ export class Conteudo {
   inicio = 0;
 
   constructor(
-    readonly tamanho: number,
     private readonly leitura: Leitura,
     /** What was put right: the bits that had changed, by the place of their byte. */
     private readonly trocados = new Map<number, number>(),
   ) {}
 
   /** Of a file that is in memory as a whole. */
-  static de(bytes: Uint8Array, trocados?: Map<number, number>): Conteudo {
-    const conteudo = new Conteudo(bytes.length, SEM_DISCO, trocados);
-    trocados?.forEach((bits, onde) => void trocar(bytes, onde, bits));
+  static de(bytes: Uint8Array): Conteudo {
+    const conteudo = new Conteudo({ tamanho: bytes.length, ler: () => bytes });
     conteudo.mostrar(bytes, 0);
     return conteudo;
+  }
+
+  get tamanho(): number {
+    return this.leitura.tamanho;
   }
 
   /** Sees to it that `bytes` has so many from there, as far as the file goes. Tells where they begin in it. */

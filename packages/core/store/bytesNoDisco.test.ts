@@ -23,6 +23,7 @@ class Disco extends ArquivosEmMemoria {
     const leitura = await super.abrir(nome);
     return (
       leitura && {
+        tamanho: leitura.tamanho,
         ler: (inicio: number, fim: number) => {
           this.lidos += fim - inicio;
           return leitura.ler(inicio, fim);

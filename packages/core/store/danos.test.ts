@@ -47,8 +47,6 @@ async function danificar(semente: number, Store: typeof ClaraStore, dano: keyof 
   const sortear = sorteio(semente);
   const ate = (maximo: number) => Math.floor(maximo * sortear());
   const arquivos = new ArquivosEmMemoria();
-  // Browsers can't.
-  if (ate(2)) Object.assign(arquivos, { abrir: undefined });
   const segredos = { ler: async () => `${'A'.repeat(43)}=`, gravar: async () => {}, apagar: async () => {} };
   const ambiente = { arquivos, segredos, cifradas: [Store.boxName] };
   const dados = `${Store.boxName}.box`;

@@ -50,18 +50,27 @@ export function testemunhaDe(quadro: Uint8Array): string {
 }
 
 function* testemunhar(quadro: Uint8Array): Generator<Uint8Array, string> {
-  let soma = 0;
-  let somaDasSomas = 0;
-  const fim = quadro.length & ~3;
-  for (let de = 0; de < fim; de += PARTE) {
+  let somas: Somas = [0, 0];
+  for (let de = 0; de < quadro.length; de += PARTE) {
     if (de) yield PAUSA;
-    const palavras = new Int32Array(quadro.slice(de, Math.min(de + PARTE, fim)).buffer);
-    for (let i = 0; i < palavras.length; i++) {
-      soma = (soma + (palavras[i] as number)) | 0;
-      somaDasSomas = (somaDasSomas + soma) | 0;
-    }
+    somas = somar(somas, quadro.subarray(de, de + PARTE));
   }
-  return `${testemunhaDoComeco(quadro)}${soma} ${somaDasSomas}`;
+  return `${testemunhaDoComeco(quadro)}${somas.join(' ')}`;
+}
+
+/** Of the words of a frame, and of how that sum has grown. */
+type Somas = readonly [soma: number, somaDasSomas: number];
+
+/** A function of its own, and `| 0`: engines are slow with loops of generators, and with numbers that may be fractions. */
+function somar([antes, antesDasSomas]: Somas, parte: Uint8Array): Somas {
+  const palavras = new Int32Array(parte.slice(0, parte.length & ~3).buffer);
+  let soma = antes | 0;
+  let somaDasSomas = antesDasSomas | 0;
+  for (let i = 0; i < palavras.length; i++) {
+    soma = (soma + (palavras[i] as number)) | 0;
+    somaDasSomas = (somaDasSomas + soma) | 0;
+  }
+  return [soma, somaDasSomas];
 }
 
 /** What it begins with. */

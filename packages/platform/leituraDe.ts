@@ -1,0 +1,7 @@
+import type { Leitura } from './arquivos.tipos';
+
+/** For a file that is in memory as a whole. */
+export const leituraDe = (bytes: Uint8Array): Leitura => ({
+  tamanho: bytes.length,
+  ler: (inicio, fim) => bytes.slice(inicio, fim),
+});

@@ -1,0 +1,50 @@
+import type { Leitura } from './arquivos.tipos';
+
+/** Long pieces are blobs: the browser leaves these on its disk until somebody reads them. */
+export type Bytes = Uint8Array<ArrayBuffer> | Blob;
+
+export const tamanhoDe = (bytes: Bytes): number => (bytes instanceof Blob ? bytes.size : bytes.length);
+
+/** A file of these pieces, one after the other. */
+export function leituraDosPedacos(pedacos: readonly Bytes[]): Leitura {
+  let tamanho = 0;
+  const lugares = pedacos.map((bytes) => {
+    const inicio = tamanho;
+    tamanho += tamanhoDe(bytes);
+    return { bytes, inicio, fim: tamanho };
+  });
+  return {
+    tamanho,
+    ler(inicio, fim) {
+      const lidos = new Uint8Array(Math.min(fim, tamanho) - inicio);
+      for (const lugar of lugares) {
+        if (lugar.fim <= inicio || lugar.inicio >= fim) continue;
+        const de = Math.max(inicio, lugar.inicio);
+        const parte = [de - lugar.inicio, Math.min(fim, lugar.fim) - lugar.inicio] as const;
+        const { bytes } = lugar;
+        lidos.set(
+          bytes instanceof Blob ? lerSemEspera(bytes.slice(...parte)) : bytes.subarray(...parte),
+          de - inicio,
+        );
+      }
+      return lidos;
+    },
+  };
+}
+
+/** Browsers have one way only to read a blob without a wait, and it gives letters: one for each byte. */
+function lerSemEspera(blob: Blob): Uint8Array {
+  const endereco = URL.createObjectURL(blob);
+  try {
+    const pedido = new XMLHttpRequest();
+    pedido.open('GET', endereco, false);
+    pedido.overrideMimeType('text/plain; charset=x-user-defined');
+    pedido.send();
+    const letras = pedido.responseText;
+    const bytes = new Uint8Array(letras.length);
+    for (let i = 0; i < letras.length; i++) bytes[i] = letras.charCodeAt(i);
+    return bytes;
+  } finally {
+    URL.revokeObjectURL(endereco);
+  }
+}

@@ -26,6 +26,9 @@ test.for([
     const page = await openApp();
     await entrar(page, login);
     await tab(page, 'Mais').waitFor();
+    // The agenda may be endless, so it comes after the tabs.
+    await page.keyboard.press('Tab');
+    expect(await page.locator(':focus').getAttribute('role')).toBe('tab');
     expect(await rotulos(page, 'tab')).toEqual(['Início', ...abas, 'Mais']);
     const daAgencia = login === 'gabriela' || login === 'hugo';
     expect(await page.getByRole('button', { name: 'Filtrar' }).count()).toBe(daAgencia ? 1 : 0);

@@ -11,6 +11,7 @@ import { DespesaPorDistanciaBottomWidget } from '#/features/despesas/quilometrag
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { FaixaDaTela } from '#/ui/mensagens/FaixaDaTela';
 import { trocarPilha } from '#/ui/navegacao';
+import { comOrdemDeLeitura, lidoEm } from '#/ui/ordemDeLeitura';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { useTecladoAberto } from '#/ui/useTecladoAberto';
 import { abasDe, type NomeDaAba } from './casca/abas';
@@ -25,10 +26,13 @@ interface HomeShellProps {
   readonly children: ReactNode;
 }
 
-/** The frame of the main screens: messages and the tabs stand below the content. */
+/**
+ * The frame of the main screens: messages and the tabs stand below the content. In a browser the Tab key reaches the
+ * tabs first: the content may be four years of agenda.
+ */
 export function HomeShell({ aba, aoTocarDeNovo, children }: HomeShellProps) {
   return (
-    <View style={estilos.tela}>
+    <View style={[estilos.tela, comOrdemDeLeitura]}>
       <View style={estilos.conteudo}>{children}</View>
       <FaixaDaTela>
         <AvisoOffline />
@@ -61,7 +65,7 @@ function BarraDeNavegacao({ aba: atual, aoTocarDeNovo }: Omit<HomeShellProps, 'c
     mais: () => void abrirMenuMais({ usuario, licenciado, autenticacao }),
   };
   return (
-    <View role="tablist" style={[estilos.barra, { paddingBottom: bottom }]}>
+    <View role="tablist" style={[estilos.barra, lidoEm(-1), { paddingBottom: bottom }]}>
       {abasDe(usuario).map(({ nome, rotulo, icone }) => {
         const selecionada = nome === atual;
         return (

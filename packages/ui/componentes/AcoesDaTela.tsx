@@ -1,6 +1,7 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { fonte } from '#/ui/fontes';
+import { comOrdemDeLeitura, lidoEm } from '#/ui/ordemDeLeitura';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { Botao } from './Botao';
 import { BotaoDeIcone } from './BotaoDeIcone';
@@ -34,10 +35,11 @@ interface AcoesDaTelaProps {
 export function AcoesDaTela({ principal, recusa, adicionar, children }: AcoesDaTelaProps) {
   const { erro, cinza, primaria, sobrePrimaria } = usePaleta();
   return (
-    <View style={estilos.tela}>
+    <View style={[estilos.tela, comOrdemDeLeitura]}>
       <View style={estilos.tela}>{children}</View>
       {(principal || adicionar) && (
-        <View style={estilos.rodape}>
+        // What can be added is added to a list, and that may be too long to go through with the Tab key.
+        <View style={[estilos.rodape, adicionar && lidoEm(-1)]}>
           {principal && recusa && (
             <Botao
               mode="outlined"

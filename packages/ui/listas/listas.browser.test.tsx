@@ -1,6 +1,7 @@
 import { cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
-import { Text, View } from 'react-native';
+import { Button, Text, View } from 'react-native';
 import { afterEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
 import { DynamicListViewWidget } from './DynamicListViewWidget';
 import { ListaAgrupadaController } from './ListaAgrupadaController';
@@ -46,6 +47,30 @@ test('a list of thousands draws only what is in sight, down to its end', async (
   expect(aoCarregarMais).not.toHaveBeenCalled();
   fireEvent.click(await screen.findByText('CARREGAR MAIS'));
   expect(aoCarregarMais).toHaveBeenCalledOnce();
+});
+
+test('however far people scroll, the Tab key goes from each row to the one below it', async () => {
+  renderComSobreposicoes(
+    <DynamicListViewWidget
+      itens={MUITOS}
+      chave={String}
+      desenhar={(numero) => <Button title={`Plano ${numero}`} />}
+      vazio={<Text>{'Nenhum'}</Text>}
+    />,
+  );
+  await screen.findByText('Plano 1');
+  const deCima = () => [...document.querySelectorAll('button')].sort((a, b) => alturaDe(a) - alturaDe(b));
+  const alturaDe = (linha: Element) => linha.getBoundingClientRect().top;
+  for (const topo of [300, 700, 1000]) {
+    rolavel().scrollTop = topo;
+    await waitFor(() => expect(deCima().some((linha) => alturaDe(linha) > 700)).toBe(true));
+  }
+  const [primeira, ...seguintes] = deCima().filter((linha) => alturaDe(linha) > 0 && alturaDe(linha) < 700);
+  primeira?.focus();
+  for (const linha of seguintes) {
+    await userEvent.tab();
+    expect(document.activeElement).toBe(linha);
+  }
 });
 
 test.each([

@@ -1,10 +1,15 @@
 import { useEffect, useState } from 'react';
+import { CelulaDaLista } from './CelulaDaLista';
 
 /**
  * How much a list draws beyond what is in sight. For lists that open at their end, use it as it is: they
  * have their first rows above.
  */
-export const DESENHO = { drawDistance: 400, overrideProps: { initialDrawBatchSize: 8 } };
+export const DESENHO = {
+  drawDistance: 400,
+  overrideProps: { initialDrawBatchSize: 8 },
+  CellRendererComponent: CelulaDaLista,
+};
 
 /** For all other lists: draws only what is in sight at first, and a little more once people have seen that. */
 export function useDesenhoDaLista() {

@@ -1,0 +1,2 @@
+/** Phones need no rows of our own. */
+export const CelulaDaLista = undefined;

@@ -74,6 +74,8 @@ export function ResultadoContainer({
   };
   const acoes = [...outras, principal].filter((acao) => acao !== undefined && acao !== false);
   const seguir = { rotulo: translate(tipo === 'Sucesso' ? 'continuar' : 'fechar'), aoTocar: fechar };
+  // The cross is called so, too, and two buttons of one name would only raise the question which one to take.
+  const fechaEmbaixo = acoes.length === 0 && (tipo === 'Falha' || tipo === 'Alerta');
   const destacada = acoes.at(-1) ?? (tipo !== 'Progresso' && seguir);
   // Remove messages of an earlier attempt: they aren't true any more.
   useEffect(ocultarSnackBarAtual, []);
@@ -92,7 +94,7 @@ export function ResultadoContainer({
     >
       <View style={[estilos.area, estilos.topo]}>
         <View style={estilos.partesDoTopo}>{topo}</View>
-        <BotaoFechar tamanho={24} cor={BRANCO} aoTocar={fechar} />
+        {!fechaEmbaixo && <BotaoFechar tamanho={24} cor={BRANCO} aoTocar={fechar} />}
       </View>
       <View style={[estilos.area, estilos.icone]}>{icone ?? <IconeDoResultado tipo={tipo} />}</View>
       <View style={estilos.fim}>

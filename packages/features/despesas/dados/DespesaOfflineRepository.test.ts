@@ -144,12 +144,14 @@ test.each([
 );
 
 test('what an earlier version has left isn’t taken for another expense of that day with its number', async () => {
-  const { armazem, offline, digitar, noPlano } = await preparar();
+  const { backend, armazem, offline, digitar, noPlano } = await preparar();
   const primeiro = await digitar(CURITIBA, 'Táxi');
   const store = new DespesaOfflineStore(armazem);
   await store.save([primeiro.copyWith({ idOffline: 0 })]);
   await offline.sincronizar();
   await store.save([primeiro.copyWith({ idOffline: 0, valor: outroValor })]);
+  backend.fail(PROCESSAR, { status: 500, body: { message: 'Erro interno' } });
+  await expect(offline.sincronizar()).rejects.toThrow();
   await offline.sincronizar();
   expect((await noPlano(CURITIBA)).map(({ nome, valor }) => [nome, valor.total])).toEqual([
     ['Táxi', 12.5],

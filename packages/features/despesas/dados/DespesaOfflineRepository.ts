@@ -34,6 +34,9 @@ export class DespesaOfflineRepository extends CaixaDeDespesas<Despesa> {
     texto: 'erro ao tratar erros em despesa offline repository',
   };
 
+  /** Numbers of earlier versions that another expense has, too, which is much like theirs. */
+  readonly #repetidos = new Set<number | undefined>();
+
   static readonly receita = doApp(
     (ler) =>
       new DespesaOfflineRepository(
@@ -89,7 +92,10 @@ export class DespesaOfflineRepository extends CaixaDeDespesas<Despesa> {
     return motivo ? -1 - idOffline : idPlano;
   }
 
-  protected override sinalDe({ idPlano, idOffline, nome, data, valor }: Despesa, antiga = false): string {
+  protected override sinalDe(
+    { idPlano, idOffline, nome, data, valor }: Despesa,
+    antiga = this.#repetidos.has(idOffline),
+  ): string {
     return JSON.stringify([idPlano, idOffline, nome, data.inicioDoDia, valor.valorBase, antiga ? 3 : 2]);
   }
 
@@ -97,18 +103,20 @@ export class DespesaOfflineRepository extends CaixaDeDespesas<Despesa> {
    * Earlier versions gave the same numbers on every device, and again once the box was empty: there most of the rest has
    * to agree, or all of it where this may be the second taxi of a day, and only the first one was ever sent.
    */
-  protected override corresponde(sinal: string, { idOffline, nome, data, valor }: Despesa): boolean {
-    const [, numero, ...enviado]: Sinal = JSON.parse(sinal);
-    if (idOffline !== numero) return false;
-    const atual = [nome, data.inicioDoDia.toJSON(), valor.valorBase];
-    const [, , , bastam = 2] = enviado;
-    return ehUnico(numero) || atual.filter((parte, i) => parte === enviado[i]).length >= bastam;
+  protected override corresponde(sinal: string, despesa: Despesa): boolean {
+    const [, numero, , , , bastam = 2]: Sinal = JSON.parse(sinal);
+    return ehUnico(numero) ? despesa.idOffline === numero : quantasIguais(sinal, despesa) >= bastam;
   }
 
   /** Somebody may have moved them to another plan. */
   protected override procurar(sinais: readonly string[]): Promise<ReadonlyMap<string, Despesa>> {
     const planos = new Set(sinais.map((sinal) => (JSON.parse(sinal) as Sinal)[0]));
-    return this.nosPlanos.procurar(sinais, (sinal, despesa) => this.corresponde(sinal, despesa), [...planos]);
+    const corresponde = (sinal: string, despesa: Despesa) => {
+      const eh = this.corresponde(sinal, despesa);
+      if (!eh && quantasIguais(sinal, despesa) > 1) this.#repetidos.add(despesa.idOffline);
+      return eh;
+    };
+    return this.nosPlanos.procurar(sinais, corresponde, [...planos]);
   }
 
   /** A picture is uploaded once; the expense then names it. */
@@ -148,6 +156,13 @@ export class DespesaOfflineRepository extends CaixaDeDespesas<Despesa> {
     const recusada = despesa.copyWith({ planoInvalido, motivoFalhaUltimaSincronizacao: motivo });
     return iguais(recusada, despesa) ? despesa : recusada;
   }
+}
+
+/** Of name, day and amount; none with another number. */
+function quantasIguais(sinal: string, { idOffline, nome, data, valor }: Despesa): number {
+  const [, numero, ...enviado]: Sinal = JSON.parse(sinal);
+  const atual = [nome, data.inicioDoDia.toJSON(), valor.valorBase];
+  return idOffline === numero ? atual.filter((parte, i) => parte === enviado[i]).length : 0;
 }
 
 /** Stands where the receipt would, until its picture is accepted, changed or removed. */

@@ -10,6 +10,7 @@ import { Cifra } from './Cifra';
 import { comTentativas } from './comTentativas';
 import { lerQuadros } from './lerQuadros';
 import { readOrCreateBoxKey } from './readOrCreateBoxKey';
+import type { ClasseArmazenavel } from './TabelaDeTipos';
 import { tabelaDeTiposArmazenaveis } from './tabelaDeTiposArmazenaveis';
 
 /** Another tab of the browser has the app open and writes this box. */
@@ -22,6 +23,8 @@ export interface DescricaoDaCaixa {
   readonly encrypted: boolean;
   /** Above so many bytes, the oldest values leave. */
   readonly limite?: number | undefined;
+  /** The class of its records. */
+  readonly registro: ClasseArmazenavel;
 }
 
 /** What a store of boxes stands on. */
@@ -115,6 +118,7 @@ export class Armazem {
   }
 
   async #abrir(nome: string, descricao: DescricaoDaCaixa): Promise<Aberta> {
+    tabelaDeTiposArmazenaveis.registrar(descricao.registro);
     const cifra = descricao.encrypted ? await this.#boxCipher() : undefined;
     const soltar = await this.#travar(nome + TRAVA);
     try {

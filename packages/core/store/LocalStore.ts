@@ -12,6 +12,7 @@ import type { ClasseComTipo } from '#/base/modelo';
 import { type Armazem, armazemLocal } from './Armazem';
 import type { Caixa } from './Caixa';
 import type { Chave } from './quadros';
+import type { ClasseArmazenavel } from './TabelaDeTipos';
 
 /**
  * What features keep on the device: one box of records of one kind. Stores hold nothing themselves; make as
@@ -19,6 +20,7 @@ import type { Chave } from './quadros';
  */
 export abstract class LocalStore<T extends object, K extends Chave> {
   abstract readonly boxName: string;
+  abstract readonly registro: ClasseArmazenavel;
   abstract readonly encrypted: boolean;
   /** The key that a record is kept under; the box numbers those that have none. */
   abstract readonly keyOf: (item: T) => K | undefined;
@@ -126,7 +128,7 @@ interface OpcoesDaCaixa<T, K extends Chave> {
 /** Describes a box: `class PlanoStore extends caixa('planos', Plano, { keyOf: (plano) => plano.id }) {}` */
 export function caixa<T extends object, K extends Chave = number>(
   nome: string,
-  _registro: ClasseComTipo<T>,
+  registro: ClasseComTipo<T> & ClasseArmazenavel,
   {
     keyOf = () => 0 as K,
     encrypted = false,
@@ -137,6 +139,7 @@ export function caixa<T extends object, K extends Chave = number>(
 ) {
   return class extends LocalStore<T, K> {
     static readonly boxName = nome;
+    static readonly registro = registro;
     static readonly encrypted: boolean = encrypted;
     static readonly doAparelho: boolean = doAparelho;
     static readonly deSaida: boolean = deSaida;
@@ -145,6 +148,7 @@ export function caixa<T extends object, K extends Chave = number>(
     readonly boxName = nome;
     readonly encrypted: boolean = encrypted;
     readonly limite = limite;
+    readonly registro = registro;
     readonly keyOf = keyOf;
   };
 }

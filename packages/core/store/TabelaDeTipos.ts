@@ -43,36 +43,39 @@ export class TabelaDeTipos {
   readonly #porMarca: (TipoArmazenavel | undefined)[] = [];
 
   constructor(classes: Iterable<ClasseArmazenavel>) {
-    for (const classe of classes) {
-      const { nome, tipo = -1, campos } = classe.definicao;
-      const marca = Marca.registro + tipo;
-      if (tipo < 0 || marca > 255 || this.#porMarca[marca]) throw new RangeError(`${nome}: tipo ${tipo}`);
-      const guardados = campos.filter(({ store }) => store !== false);
-      const pesado = guardados.findIndex(({ item }) => item?.tipo === 'registro');
-      let lidos: readonly CampoArmazenavel[] | undefined;
-      const armazenavel: TipoArmazenavel = {
-        classe,
-        marca,
-        leves: pesado < 0 ? guardados.length : pesado,
-        // Few kinds of records are read at the start.
-        get campos() {
-          lidos ??= guardados.map((campo) => ({
-            campo,
-            chave: chaveDasLetras(codificador.encode(campo.nome)),
-          }));
-          return lidos;
-        },
-      };
-      this.#porMarca[marca] = armazenavel;
-      this.#porDefinicao.set(classe.definicao, armazenavel);
-    }
+    for (const classe of classes) this.registrar(classe);
+  }
+
+  registrar(classe: ClasseArmazenavel): void {
+    if (this.#porDefinicao.has(classe.definicao)) return;
+    const { nome, tipo = -1, campos } = classe.definicao;
+    const marca = Marca.registro + tipo;
+    if (tipo < 0 || marca > 255 || this.#porMarca[marca]) throw new RangeError(`${nome}: tipo ${tipo}`);
+    const guardados = campos.filter(({ store }) => store !== false);
+    const pesado = guardados.findIndex(({ item }) => item?.tipo === 'registro');
+    let lidos: readonly CampoArmazenavel[] | undefined;
+    const armazenavel: TipoArmazenavel = {
+      classe,
+      marca,
+      leves: pesado < 0 ? guardados.length : pesado,
+      // Few kinds of records are read at the start.
+      get campos() {
+        lidos ??= guardados.map((campo) => ({
+          campo,
+          chave: chaveDasLetras(codificador.encode(campo.nome)),
+        }));
+        return lidos;
+      },
+    };
+    this.#porMarca[marca] = armazenavel;
+    this.#porDefinicao.set(classe.definicao, armazenavel);
   }
 
   de({ definicao }: Modelo): TipoArmazenavel {
     const tipo = this.#porDefinicao.get(definicao);
     if (tipo) return tipo;
     throw new TipoNaoArmazenavelException(
-      `${definicao.nome} não está registrado como uma entidade armazenavel`,
+      `${definicao.nome} não está registrado como uma entidade armazenavel: veja tabelaDeTiposArmazenaveis.ts`,
     );
   }
 

@@ -27,8 +27,11 @@ const TIPOS = `
 
 test('every record keeps its type id for ever', () => {
   const tipos = TIPOS.trim().split(/\s+/);
-  const registrados = tipos.map(
+  const registrados = Array.from(
+    { length: 256 - Marca.registro },
     (_, tipo) => tabelaDeTiposArmazenaveis.comMarca(Marca.registro + tipo)?.classe.definicao.nome ?? '-',
   );
-  expect(registrados).toEqual(tipos);
+  expect(registrados.slice(0, tipos.length)).toEqual(tipos);
+  // A new record belongs at the end of the list above, so that its id stays, too.
+  expect(registrados.slice(tipos.length).filter((nome) => nome !== '-')).toEqual([]);
 });

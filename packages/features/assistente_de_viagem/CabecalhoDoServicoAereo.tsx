@@ -49,19 +49,28 @@ interface LugarProps {
 
 const ExtremoDaRota = ({ codigo = '', nome, quando, noFim = false }: LugarProps) => (
   <View style={[estilos.lugar, noFim && estilos.noFim]}>
-    <Text style={estilos.codigo}>{codigo}</Text>
+    <Text maxFontSizeMultiplier={MAIOR_LETRA} style={estilos.codigo}>
+      {codigo}
+    </Text>
     <Text numberOfLines={2} style={[estilos.cidade, noFim && estilos.textoNoFim]}>
       {primeiraParte(nome)}
     </Text>
-    {quando && <Text style={estilos.quando}>{`${formatarDiaEMes(quando)} - ${formatarHora(quando)}`}</Text>}
+    {quando && (
+      <Text style={[estilos.quando, noFim && estilos.textoNoFim]}>
+        {`${formatarDiaEMes(quando)} - ${formatarHora(quando)}`}
+      </Text>
+    )}
   </View>
 );
+
+/** Enlarged any further, the three letters of two airports wouldn't fit beside each other. */
+const MAIOR_LETRA = 1.2;
 
 const estilos = StyleSheet.create({
   cabecalho: { gap: 12 },
   cia: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   numero: { ...estilosDeTexto.titleMedium, ...fonte(700), lineHeight: 20, color: AppPalette.preto87 },
-  rota: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  rota: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   aviao: { transform: [{ rotate: '90deg' }] },
   lugar: { flex: 1 },
   noFim: { alignItems: 'flex-end' },

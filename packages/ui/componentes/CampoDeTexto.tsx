@@ -77,7 +77,12 @@ export function CampoDeTexto({
           aria-hidden
           noOutro={emCima}
           outro={medidas.noAlto}
-          style={[estilos.rotulo, medidas.rotulo, Boolean(left) && estilos.rotuloDepoisDoSinal]}
+          style={[
+            estilos.rotulo,
+            medidas.rotulo,
+            Boolean(left) && estilos.rotuloDepoisDoSinal,
+            Boolean(right) && (emCima ? estilos.rotuloAcimaDoSinal : estilos.rotuloAntesDoSinal),
+          ]}
         >
           <Text
             numberOfLines={1}
@@ -151,6 +156,9 @@ const estilos = StyleSheet.create({
     pointerEvents: 'none',
   },
   rotuloDepoisDoSinal: { left: 45 },
+  rotuloAntesDoSinal: { right: 48 },
+  // There it is smaller, and so ends before the sign.
+  rotuloAcimaDoSinal: { right: 0 },
   textoDoRotulo: { ...estilosDeTexto.campo, lineHeight: LINHA, color: textoCinza },
   errado: { color: erro },
 });

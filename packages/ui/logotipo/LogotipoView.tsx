@@ -51,6 +51,6 @@ const variante = (
   logoComFundoTransparente && logoBranco ? (branco ? logoBranco : logoComFundoTransparente) : logoPadrao;
 
 const estilos = StyleSheet.create({
-  logotipo: { marginBottom: 10 },
+  logotipo: { maxWidth: '100%', marginBottom: 10 },
   erro: { ...estilosDeTexto.bodySmall, textAlign: 'center' },
 });

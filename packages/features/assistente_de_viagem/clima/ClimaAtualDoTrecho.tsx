@@ -36,7 +36,7 @@ function ClimaDaCidade({ previsao, noFim = false }: PontaProps) {
       <Text style={[estilos.texto, noFim && estilos.textoNoFim]}>
         {translate(descricaoDoTempo(codigoTempo).descricao)}
       </Text>
-      <Text style={estilos.texto}>
+      <Text style={[estilos.texto, noFim && estilos.textoNoFim]}>
         {`${translate('max')} ${Math.trunc(temperaturaMaxima)}° · ${translate('min')} ${Math.trunc(temperaturaMinima)}°`}
       </Text>
     </View>

@@ -91,7 +91,7 @@ const Trecho = ({ servico, preco }: ParteProps<ServicoAereo | ServicoRodoviario>
   const { codOrigem, codDestino = '', origem, destino, dataInicio, dataFim } = servico;
   const dias = dataFim ? (dataFim.inicioDoDia.relogio - dataInicio.inicioDoDia.relogio) / UM_DIA : 0;
   return (
-    <View style={estilos.linha}>
+    <View style={estilos.trajeto}>
       <Ponta destaque={formatarHora(dataInicio)} nome={codOrigem} detalhe={primeiraParte(origem)} />
       <Caminho icone={servico instanceof ServicoAereo ? 'flight' : 'directions-bus'} preco={preco} />
       <Ponta
@@ -119,7 +119,7 @@ const Periodo = ({ servico, preco }: ParteProps<ServicoDeHotel | ServicoDeCarro 
     servico instanceof ServicoDeHotel && servico.endereco ? servico.endereco : primeiraParte(destino);
   return (
     <>
-      <View style={estilos.linha}>
+      <View style={estilos.trajeto}>
         <Ponta {...ponta(dataInicio)} />
         <Caminho icone="arrow-forward" preco={preco} />
         {dataFim ? <Ponta {...ponta(dataFim)} noFim /> : <View style={estilos.ponta} />}
@@ -145,13 +145,13 @@ interface PontaProps {
 
 const Ponta = ({ destaque, nota = '', nome, detalhe = '', noFim = false }: PontaProps) => (
   <View style={[estilos.ponta, noFim && estilos.noFim]}>
-    <Text style={estilos.destaque}>
+    <Text maxFontSizeMultiplier={MAIOR_LETRA} style={estilos.destaque}>
       {destaque}
       {nota !== '' && <Text style={estilos.nota}>{` ${nota}`}</Text>}
     </Text>
     {nome !== '' && <Text style={estilos.codigo}>{nome}</Text>}
     {detalhe !== '' && (
-      <Text numberOfLines={1} style={estilos.detalhe}>
+      <Text numberOfLines={2} style={[estilos.detalhe, noFim && estilos.textoNoFim]}>
         {detalhe}
       </Text>
     )}
@@ -172,7 +172,9 @@ const Caminho = ({ icone, preco }: CaminhoProps) => (
       </View>
       <View style={estilos.traco} />
     </View>
-    <Text style={estilos.preco}>{preco}</Text>
+    <Text maxFontSizeMultiplier={MAIOR_LETRA} style={estilos.preco}>
+      {preco}
+    </Text>
   </View>
 );
 
@@ -192,21 +194,26 @@ function PassageirosEEmpresaRow({ pedido: { passageiros, empresa } }: { readonly
   );
 }
 
+/** Enlarged any further, two times and a price wouldn't fit beside each other. */
+const MAIOR_LETRA = 1.3;
+
 const { preto87, textoCinza } = AppPalette;
 const estilos = StyleSheet.create({
   cartao: { backgroundColor: AppPalette.branco, borderColor: AppPalette.preto12, overflow: 'hidden' },
   tocado: { backgroundColor: AppPalette.preto12 },
   conteudo: { padding: 14, gap: 10 },
   linha: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  trajeto: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   nome: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 8 },
   titulo: { ...estilosDeTexto.titleMedium, ...fonte(500), flexShrink: 1, lineHeight: 19, color: preto87 },
   ponta: { flex: 1, gap: 1 },
   noFim: { alignItems: 'flex-end' },
+  textoNoFim: { textAlign: 'right' },
   destaque: { ...estilosDeTexto.headlineSmall, ...fonte(700), color: preto87 },
   nota: { ...estilosDeTexto.bodyMedium, ...fonte(700), color: textoCinza },
   codigo: { ...estilosDeTexto.titleMedium, ...fonte(500), color: preto87 },
   detalhe: { ...estilosDeTexto.bodyMedium, flexShrink: 1, letterSpacing: 0, color: textoCinza },
-  caminho: { alignItems: 'center', gap: 4, minWidth: 92 },
+  caminho: { alignItems: 'center', gap: 4, minWidth: 80 },
   rota: { flexDirection: 'row', alignItems: 'center', gap: 6, alignSelf: 'stretch' },
   traco: { flex: 1, height: 0, borderTopWidth: 1, borderStyle: 'dashed', borderColor: AppPalette.cinza },
   deitado: { transform: [{ rotate: '90deg' }] },

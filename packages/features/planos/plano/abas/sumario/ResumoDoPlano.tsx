@@ -26,7 +26,7 @@ export function ResumoDoPlano({ plano }: { readonly plano: Plano }) {
       >
         <View style={estilos.cabecalho}>
           <View style={estilos.textos}>
-            <Text numberOfLines={aberto ? 0 : 1} style={[estilos.titulo, { color: secundaria }]}>
+            <Text numberOfLines={aberto ? 0 : 2} style={[estilos.titulo, { color: secundaria }]}>
               {comInicialMaiuscula(plano.titulo)}
             </Text>
             <View style={estilos.linha}>

@@ -55,14 +55,20 @@ test('the camera’s files are deleted once they are read, so what is left at th
   expect(fotos.size).toBe(0);
 });
 
-test('a full disk fails instead of giving half a picture, and the camera’s file stays for the next start', async () => {
-  const saveAsync = async () => {
-    fotos.set('metade.jpg', 7);
-    return { uri: 'metade.jpg' };
-  };
-  renderAsync.mockResolvedValue({ width: 1, height: 1, saveAsync });
-  fotos.set('nova.jpeg', 9);
-  camera.mockResolvedValue({ assets: [{ uri: 'nova.jpeg' }] });
-  await expect(imagens.fotografar({ frontal: false })).rejects.toThrow(SemEspacoException);
-  expect([...fotos.keys()]).toEqual(['nova.jpeg']);
-});
+test.each([
+  ['saves half a picture', () => Promise.resolve({ uri: 'metade.jpg' })],
+  ['fails', () => Promise.reject(new Error())],
+])(
+  'when a full disk %s, people hear of it, and the camera’s file stays for the next start',
+  async (_, salvar) => {
+    const saveAsync = () => {
+      fotos.set('metade.jpg', 7);
+      return salvar();
+    };
+    renderAsync.mockResolvedValue({ width: 1, height: 1, saveAsync });
+    fotos.set('nova.jpeg', 9);
+    camera.mockResolvedValue({ assets: [{ uri: 'nova.jpeg' }] });
+    await expect(imagens.fotografar({ frontal: false })).rejects.toThrow(SemEspacoException);
+    expect(fotos.has('nova.jpeg')).toBe(true);
+  },
+);

@@ -81,13 +81,15 @@ async function tratarArquivo(uri: string, tratamento: Tratamento): Promise<Uint8
     .crop({ originX: origem.x, originY: origem.y, width: origem.largura, height: origem.altura })
     .resize({ width: largura, height: altura })
     .renderAsync();
-  const arquivo = new File((await final.saveAsync({ format: SaveFormat.JPEG, compress: qualidade })).uri);
+  // On a full disk, saving fails on iOS. Android then saves only the first part of the picture, and reports no failure.
+  const { uri: salva } = await final
+    .saveAsync({ format: SaveFormat.JPEG, compress: qualidade })
+    .catch((cause) => Promise.reject(new SemEspacoException({ cause })));
+  const arquivo = new File(salva);
   try {
     const bytes = await arquivo.bytes();
-    // On a full disk, Android saves the first part of the picture and reports no failure.
-    if (!FIM_DO_JPEG.every((byte, i) => byte === bytes.at(i - FIM_DO_JPEG.length))) {
-      throw new SemEspacoException();
-    }
+    const inteira = FIM_DO_JPEG.every((byte, i) => byte === bytes.at(i - FIM_DO_JPEG.length));
+    if (!inteira) throw new SemEspacoException();
     return bytes;
   } finally {
     arquivo.delete();

@@ -15,7 +15,7 @@ vi.mock('expo-image-picker', () => ({
   launchCameraAsync: camera,
 }));
 vi.mock('expo-image-manipulator', () => {
-  const leitura = { crop: () => leitura, resize: () => leitura, renderAsync };
+  const leitura = { crop: () => leitura, resize: () => leitura, renderAsync, release: vi.fn() };
   return { ImageManipulator: { manipulate: () => leitura }, SaveFormat: {} };
 });
 vi.mock('expo-file-system', () => {
@@ -65,7 +65,7 @@ test.each([
       fotos.set('metade.jpg', 7);
       return salvar();
     };
-    renderAsync.mockResolvedValue({ width: 1, height: 1, saveAsync });
+    renderAsync.mockResolvedValue({ width: 1, height: 1, saveAsync, release: vi.fn() });
     fotos.set('nova.jpeg', 9);
     camera.mockResolvedValue({ assets: [{ uri: 'nova.jpeg' }] });
     await expect(imagens.fotografar({ frontal: false })).rejects.toThrow(SemEspacoException);

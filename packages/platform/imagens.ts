@@ -68,23 +68,31 @@ async function retirar(arquivo: File, nome = arquivo.name): Promise<ImagemObtida
   return { nome, bytes };
 }
 
+/**
+ * Each object of the library is released once it is done. Unless something here still refers to it, Android may end its
+ * work halfway; and unpacked photos take some 50 MB each.
+ */
 async function tratarArquivo(uri: string, tratamento: Tratamento): Promise<Uint8Array | undefined> {
   const { quartosDeVolta = 0, qualidade = 1 } = tratamento;
   const leitura = ImageManipulator.manipulate(uri);
   if (quartosDeVolta) leitura.rotate(quartosDeVolta * 90);
   // Loading turns the picture upright. If it fails, it is no picture, or of a kind that this device can't read.
   const imagem = await leitura.renderAsync().catch(() => undefined);
+  leitura.release();
   if (!imagem) return undefined;
 
   const { origem, largura, altura } = medidasDaImagem(imagem.width, imagem.height, tratamento);
-  const final = await ImageManipulator.manipulate(imagem)
+  const mudanca = ImageManipulator.manipulate(imagem)
     .crop({ originX: origem.x, originY: origem.y, width: origem.largura, height: origem.altura })
-    .resize({ width: largura, height: altura })
-    .renderAsync();
+    .resize({ width: largura, height: altura });
+  const final = await mudanca.renderAsync();
+  mudanca.release();
+  imagem.release();
   // On a full disk, saving fails on iOS. Android then saves only the first part of the picture, and reports no failure.
   const { uri: salva } = await final
     .saveAsync({ format: SaveFormat.JPEG, compress: qualidade })
     .catch((cause) => Promise.reject(new SemEspacoException({ cause })));
+  final.release();
   const arquivo = new File(salva);
   try {
     const bytes = await arquivo.bytes();

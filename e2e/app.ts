@@ -20,6 +20,7 @@ const PHONE: BrowserContextOptions = {
  * Vitest's `test`, with two things for tests of the whole app:
  * `backend` is a back-end for this test alone, with switches to make it fail or wait. It also serves the built app.
  * `openApp()` opens the app on a new phone. Call it again for another phone.
+ * Covered screens stay in the page: `getByText` finds their texts, too.
  */
 export const test = base
   .extend('browser', { scope: 'file' }, async ({}, { onCleanup }) => {

@@ -50,7 +50,10 @@ export class TabelaDeTipos {
     if (this.#porDefinicao.has(classe.definicao)) return;
     const { nome, tipo = -1, campos } = classe.definicao;
     const marca = Marca.registro + tipo;
-    if (tipo < 0 || marca > 255 || this.#porMarca[marca]) throw new RangeError(`${nome}: tipo ${tipo}`);
+    const dono = this.#porMarca[marca]?.classe.definicao.nome;
+    if (tipo < 0 || marca > 255 || dono) {
+      throw new RangeError(`${nome}: o tipo ${tipo} ${dono ? `já é de ${dono}` : 'não existe'}`);
+    }
     const guardados = campos.filter(({ store }) => store !== false);
     const pesado = guardados.findIndex(({ item }) => item?.tipo === 'registro');
     let lidos: readonly CampoArmazenavel[] | undefined;

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import * as caixas from './caixas';
 import { Marca } from './Escritor';
 import { tabelaDeTiposArmazenaveis } from './tabelaDeTiposArmazenaveis';
 
@@ -26,6 +27,7 @@ const TIPOS = `
 `;
 
 test('every record keeps its type id for ever', () => {
+  for (const { registro } of Object.values(caixas)) tabelaDeTiposArmazenaveis.registrar(registro);
   const tipos = TIPOS.trim().split(/\s+/);
   const registrados = Array.from(
     { length: 256 - Marca.registro },

@@ -25,7 +25,12 @@ interface Opcoes {
 /**
  * A phone with the app and a local back-end. If a user is given, they are logged in:
  *
- *   const { ler, backend, mudarRede } = await aparelhoDeTeste('ana');
+ *   const { ler, backend, armazem, desligar, mudarRede } = await aparelhoDeTeste('ana');
+ *
+ * To start the app again with what it left on the phone:
+ *
+ *   desligar();
+ *   const depois = await aparelhoDeTeste(undefined, { backend, armazem });
  */
 export async function aparelhoDeTeste(usuario?: string, opcoes: Opcoes = {}) {
   const { backend = await backendDeTeste(), armazem = armazemEmMemoria(), trocar } = opcoes;

@@ -10,7 +10,7 @@ const [ALMOCO, HOTEL, TAXIS, IDA] = [1030, 1031, 1032, 1033];
 const CONFERENCIA = 'POST /api/core.1/expense/planos/136/conferencia';
 const recusa = { status: 422, body: { message: 'Valor acima do permitido' } };
 
-/** Diego with his list on the phone, and one of its plans open. */
+/** Diego's phone with his list, and one of its plans open. */
 async function preparar(idPlano = JOINVILLE) {
   const aparelho = await aparelhoDeTeste('diego');
   const { ler, backend } = aparelho;
@@ -47,7 +47,7 @@ const digitar = (bloc: ConferenciaItensBloc, idItem: number, valor: string, obse
   bloc.formularioDe(idItem).alterar('observacoes', observacoes);
 };
 
-test('what was typed for an item survives its refusal, goes with the next try, and is for no other item', async () => {
+test('what was typed for an item survives a refusal, is sent with the next attempt, and belongs to no other item', async () => {
   const { backend, bloc, decidir, enviados, naLista, repositorio } = await preparar();
   const conferidos: number[] = [];
   repositorio.conferidos.ouvir((id) => conferidos.push(id));
@@ -73,7 +73,7 @@ test('what was typed for an item survives its refusal, goes with the next try, a
     ['conferencia', [hotel]],
     ['conferencia', [hotel]],
     ['devolucao', [{ idItem: TAXIS, observacoes: '' }]],
-    // Kilometres, not what they cost.
+    // The kilometres, not their price.
     ['conferencia', [{ idItem: IDA, observacoes: '', valorConferido: 120 }]],
   ]);
   expect(bloc.state.itens).toEqual([]);
@@ -81,7 +81,7 @@ test('what was typed for an item survives its refusal, goes with the next try, a
   expect(conferidos).toEqual([JOINVILLE]);
 });
 
-test('what was typed is still there for who closed the plan and opens it again', async () => {
+test('what was typed is still there when people close the plan and open it again', async () => {
   const { ler, bloc, decidir } = await preparar();
   bloc.enviar({ caso: 'ExibirItemDaConferenciaEvent', idItem: ALMOCO });
   digitar(bloc, ALMOCO, '90,00', 'Sem a sobremesa');
@@ -95,7 +95,7 @@ test('what was typed is still there for who closed the plan and opens it again',
   expect(() => deNovo.formularioDe(ALMOCO)).toThrow();
 });
 
-test('all are checked at once, as far as typed with other amounts; the end comes when nothing waits', async () => {
+test('all items are approved together, with the amounts that were typed; it ends when nothing waits any more', async () => {
   const { backend, bloc, decidir, enviados } = await preparar();
   bloc.enviar({ caso: 'ExibirItemDaConferenciaEvent', idItem: IDA });
   digitar(bloc, IDA, '100,00', 'Rota mais curta');
@@ -104,7 +104,7 @@ test('all are checked at once, as far as typed with other amounts; the end comes
   const preco = ida && 'unidade' in ida ? (ida.tipo?.valorUnitario ?? 0) : 0;
   expect(ida?.valor).toMatchObject({ valorBase: 100, total: 100 * preco, totalConvertido: 100 * preco });
 
-  // Another expense has been approved meanwhile.
+  // Another expense was approved meanwhile.
   const plano = backend.dados.ler(planos).get(JOINVILLE);
   const [almoco] = plano?.despesas ?? [];
   if (almoco) plano?.despesas.push({ ...almoco, id: 1039, nome: 'Jantar' });
@@ -124,7 +124,7 @@ test('all are checked at once, as far as typed with other amounts; the end comes
   expect(bloc.state.idItem).toBeUndefined();
 });
 
-test('a plan that is old on the device is brought up to date as soon as it is opened', async () => {
+test('a stored plan is fetched again as soon as it is opened', async () => {
   const { backend, ler, repositorio } = await preparar(137);
   const plano = backend.dados.ler(planos).get(JOINVILLE);
   if (plano) plano.despesas = plano.despesas.slice(1);
@@ -136,7 +136,7 @@ test('a plan that is old on the device is brought up to date as soon as it is op
   expect((await repositorio.consultarPlanoConferenciaPorId(JOINVILLE)).despesas).toHaveLength(3);
 });
 
-test('while one decision is on its way there is no other; who went back meanwhile is left alone', async () => {
+test('during one decision there can’t be another; people who have gone back meanwhile aren’t disturbed', async () => {
   const { backend, bloc, terminar, enviados } = await preparar();
   bloc.enviar({ caso: 'IniciarConferenciaEvent' });
   backend.delay(CONFERENCIA, 50);
@@ -149,11 +149,11 @@ test('while one decision is on its way there is no other; who went back meanwhil
   expect(bloc.state).toMatchObject({ idItem: undefined, itens: [{ id: HOTEL }, { id: TAXIS }, { id: IDA }] });
 });
 
-test('what the back-end has taken is checked, though neither its answer nor the plan arrives', async () => {
+test('an accepted decision counts, even if neither its answer nor the plan arrives', async () => {
   const { backend, bloc, decidir, naLista, repositorio } = await preparar();
   bloc.enviar({ caso: 'IniciarConferenciaEvent' });
   backend.dropAfterStoring(CONFERENCIA);
-  // Node notices a little later that its idle connections are closed.
+  // Node only notices after a moment that its idle connections were closed.
   await new Promise((pronto) => setTimeout(pronto, 20));
   await decidir('conferir');
   expect(bloc.state).toMatchObject({ idItem: HOTEL, recusa: undefined });
@@ -166,7 +166,7 @@ test('what the back-end has taken is checked, though neither its answer nor the 
   expect(await naLista()).toContain(JOINVILLE);
 });
 
-test('a decision without any answer is looked up before it is sent again', async () => {
+test('a decision without an answer is checked before it is sent again', async () => {
   const { backend, bloc, decidir, terminar, enviados } = await preparar();
   bloc.enviar({ caso: 'IniciarConferenciaEvent' });
   backend.delay(CONFERENCIA, 100);
@@ -182,7 +182,7 @@ test('a decision without any answer is looked up before it is sent again', async
   expect(enviados()).toHaveLength(1);
 });
 
-test('what another auditor gives back meanwhile isn’t told as checked', async () => {
+test('if another auditor returns an item meanwhile, people don’t read that it was approved', async () => {
   const { backend, bloc, terminar, enviados } = await preparar();
   bloc.enviar({ caso: 'IniciarConferenciaEvent' });
   backend.delay(CONFERENCIA, 50);
@@ -198,7 +198,7 @@ test('what another auditor gives back meanwhile isn’t told as checked', async 
   expect(bloc.state).toMatchObject({ idItem: HOTEL, decididos: 0, recusa: { decisao: 'conferir' } });
 });
 
-test('lists hear of a plan when its auditor leaves it, also in the middle of a decision', async () => {
+test('lists are updated when the auditor closes the plan, even during a decision', async () => {
   const { backend, bloc, decidir, repositorio, enviados } = await preparar();
   const publicados: (number | undefined)[] = [];
   repositorio.publicacoes.ouvir(({ itens }) =>
@@ -211,11 +211,11 @@ test('lists hear of a plan when its auditor leaves it, also in the middle of a d
   bloc.enviar({ caso: 'DecidirEvent', decisao: 'conferir' });
   await vi.waitFor(() => expect(enviados()).toHaveLength(2));
   bloc.fechar();
-  // The first was fetched again, and is checked; the second is not here any more.
+  // The first plan was fetched again and is done. The second isn't in the list any more.
   await vi.waitFor(() => expect(publicados).toEqual([4, 3]));
 });
 
-test('who opens a plan again in the middle of a decision finds it taken', async () => {
+test('people who open a plan again during a decision see its result', async () => {
   const { backend, ler, bloc, enviados } = await preparar();
   backend.delay(CONFERENCIA, 200);
   bloc.enviar({ caso: 'DecidirEvent', decisao: 'conferirTodos' });
@@ -229,7 +229,7 @@ test('who opens a plan again in the middle of a decision finds it taken', async 
   expect(new Set(vistos)).toEqual(new Set([0]));
 });
 
-test('a list that was asked for before doesn’t bring back what is checked', async () => {
+test('an older answer with the list doesn’t bring back what was decided', async () => {
   const { backend, bloc, decidir, naLista, repositorio } = await preparar();
   backend.delay('GET /api/core.1/expense/planos', 150);
   const antiga = repositorio.sincronizar(DIEGO);
@@ -239,7 +239,7 @@ test('a list that was asked for before doesn’t bring back what is checked', as
   expect(await naLista()).toEqual([137]);
 });
 
-test('a plan that only a notice led to, and that was asked for before, doesn’t bring back what is checked', async () => {
+test('the same holds for a plan that people have opened from a message', async () => {
   const { ler, backend } = await aparelhoDeTeste('diego');
   const bloc = criarConferenciaItensBloc(ler, JOINVILLE);
   for (const espera of [0, 300]) backend.delay('GET /api/core.1/expense/planos/136', espera);
@@ -252,7 +252,7 @@ test('a plan that only a notice led to, and that was asked for before, doesn’t
   expect(vistos.slice(vistos.indexOf(0, 1))).not.toContain(4);
 });
 
-test('offline nothing is sent, and an empty amount neither', async () => {
+test('offline nothing is sent, and an empty amount isn’t either', async () => {
   const { bloc, decidir, enviados, mudarRede } = await preparar(137);
   bloc.enviar({ caso: 'IniciarConferenciaEvent' });
   digitar(bloc, 2010, '', '');

@@ -11,7 +11,7 @@ import type { Plano } from '#/models/planos';
 import { valorMonetarioInputFormatter } from '#/ui/valorMonetario';
 import { comoConferido, precoUnitario, textoAConferir } from './valorConferido';
 
-/** What an auditor says of the item on screen, or of all that wait. */
+/** The auditor's decision: approve the item on the screen, return it, or approve all that wait. */
 export type Decisao = 'conferir' | 'devolver' | 'conferirTodos';
 
 type ConferenciaItensEvent =
@@ -25,7 +25,7 @@ type ConferenciaItensEvent =
   | { readonly caso: 'ExibirItemDaConferenciaEvent'; readonly idItem: number }
   | { readonly caso: 'DecidirEvent'; readonly decisao: Decisao };
 
-/** What an auditor types about one item. */
+/** What the auditor types for an item. */
 export interface DadosDaConferencia {
   readonly valor: string;
   readonly observacoes: string;
@@ -33,11 +33,11 @@ export interface DadosDaConferencia {
 
 interface Recusa {
   readonly decisao: Decisao;
-  /** The item's name. */
+  /** The name of the item. */
   readonly nome: string;
-  /** In the back-end's words, if it said something. */
+  /** The back-end's message, if there is one. */
   readonly motivo: string | undefined;
-  /** It may be taken all the same: the answer got lost. */
+  /** Whether there was no answer, so that the decision may have been accepted. */
   readonly semResposta: boolean;
 }
 
@@ -56,15 +56,15 @@ export interface ConferenciaItensState {
     | 'DecisaoSemConexao'
     | 'PlanoAtualizado';
   readonly plano?: Plano;
-  /** Those that wait, with what has been typed for them. */
+  /** The items that wait, with the values that the auditor has typed for them. */
   readonly itens: readonly ItemDePlano[];
-  /** How many have been decided here. */
+  /** How many items were decided since the plan was opened. */
   readonly decididos: number;
-  /** The item on screen; without one it is the summary. */
+  /** The item on the screen. If undefined, the summary is shown. */
   readonly idItem?: number | undefined;
-  /** On its way to the back-end. */
+  /** The decision that is being sent. */
   readonly decisao?: Decisao | undefined;
-  /** Why the latest decision wasn't taken. */
+  /** Why the last decision wasn't accepted. */
   readonly recusa?: Recusa | undefined;
 }
 
@@ -85,12 +85,12 @@ const camposDe = (item: ItemDePlano): Campos<DadosDaConferencia> => ({
   observacoes: { rotulo: 'observacoes', tipo: 'paragrafo' },
 });
 
-/** What is typed belongs to one item, by its id. It is there again when an auditor comes back to the plan. */
+/** What the auditor has typed, by the items' ids. It is still there when the plan is opened again. */
 class FormulariosDaConferencia extends Map<number, Formulario<DadosDaConferencia>> {
   static readonly receita = doLogin(() => new FormulariosDaConferencia());
 }
 
-/** Leads an auditor through what waits in a plan, item by item. */
+/** Leads an auditor through the items of a plan that wait. */
 export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, ConferenciaItensState> {
   constructor(
     private readonly idPlano: number,
@@ -104,7 +104,7 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
       IniciarConferenciaEvent: this.iniciar,
       ExibirItemDaConferenciaEvent: this.exibirItem,
       VoltarAoResumoDaConferenciaEvent: this.voltarAoResumo,
-      // One at a time, whichever it is: nobody can check what they are just giving back.
+      // Only one decision at a time: nobody must approve an item while they return it.
       DecidirEvent: [this.decidir, descartavel],
       AtualizarPlanoEvent: [this.atualizarPlano, agrupavel],
     });
@@ -114,7 +114,7 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
     });
   }
 
-  /** Of an item that waits. */
+  /** The form of an item that waits. */
   formularioDe(idItem: number): Formulario<DadosDaConferencia> {
     const formulario = this.formularios.get(idItem);
     if (!formulario) throw new Error(`O item ${idItem} não espera conferência`);
@@ -129,7 +129,7 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
         .de(idPlano)
         .naVez(() => planos.consultarPlanoConferenciaPorId(idPlano));
       this.mudar(execucao, 'ConferenciaCarregada', this.comPlano(plano));
-      // More may wait by now than when the list was fetched.
+      // More items may wait than when the list was fetched.
       this.enviar({ caso: 'AtualizarPlanoEvent' });
     } catch (erro) {
       const conectado = await this.connectivity.isConnected();
@@ -176,7 +176,7 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
     const enviar = async () => {
       await this.enviarDecisao(decisao, plano.id, decididos);
       const ids = decididos.map(({ id }) => id);
-      // It is taken, whatever the device makes of it.
+      // The decision counts, even if it can't be stored on the device.
       await this.planos.retirar(plano, ids).catch(execucao.relatar);
       const depois = semItens(this.state.plano ?? plano, ids);
       if (this.fechado || itensEmConferencia(depois).length === 0) void this.planos.anunciar(plano.id);
@@ -195,9 +195,9 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
       }),
       fila: this.planos.filas.de(plano.id),
     });
-    // Whatever comes back one day is new.
+    // If an item comes back later, its form must be empty.
     if (aceita) for (const { id } of decididos) this.formularios.delete(id);
-    // Others may have decided, too. Nobody waits for it.
+    // Others may have decided on items, too. Nobody waits for this.
     this.enviar({ caso: 'AtualizarPlanoEvent' });
   }
 
@@ -221,14 +221,17 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
     if (!(await this.connectivity.isConnected())) return;
     const plano = await this.planos.atualizar(this.idPlano);
     const { recusa } = this.state;
-    // By now it is known what was taken.
+    // If a decision had no answer, the plan now shows what became of it.
     this.mudar(execucao, 'PlanoAtualizado', {
       ...this.comPlano(plano),
       recusa: recusa?.semResposta ? undefined : recusa,
     });
   }
 
-  /** What follows from a plan. Who looks at an item that waits no more goes on to the next one. */
+  /**
+   * The parts of the state that depend on the plan. If the item on the screen doesn't wait any
+   * more, the next one is shown.
+   */
   private comPlano(plano: Plano): Partial<ConferenciaItensState> {
     const esperam = itensEmConferencia(plano);
     for (const item of esperam) this.prepararFormulario(item);

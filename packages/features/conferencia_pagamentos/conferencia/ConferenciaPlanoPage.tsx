@@ -10,7 +10,7 @@ import { ResumoDaConferenciaPage } from './ResumoDaConferenciaPage';
 
 const etapaDo = (idItem: number) => `item ${idItem}`;
 
-/** The summary of a plan, then what waits in it, each on a page of its own. */
+/** The audit of a plan: its summary, and a page for each item that waits. */
 export function ConferenciaPlanoPage({ idPlano }: { readonly idPlano: number }) {
   const bloc = useBlocDaTela((ler) => criarConferenciaItensBloc(ler, idPlano));
   const [{ caso, plano, itens, idItem }, enviar] = useEstado(bloc);

@@ -23,11 +23,11 @@ import { comoConferido, precoUnitario } from './valorConferido';
 interface ItemDaConferenciaPageProps {
   readonly bloc: ConferenciaItensBloc;
   readonly idItem: number;
-  /** Among those that wait; counts from 1. */
+  /** The position of the item among those that wait. The first is 1. */
   readonly posicao: number;
 }
 
-/** One item with its receipt, and what the auditor says of it. */
+/** An item with its receipt, the auditor's fields and buttons. */
 export function ItemDaConferenciaPage({ bloc, idItem, posicao }: ItemDaConferenciaPageProps) {
   const [{ plano, itens, idItem: atual, decididos, decisao }, enviar] = useEstado(bloc);
   const item = plano?.itemDoPlanoPorId(idItem);
@@ -79,7 +79,7 @@ export function ItemDaConferenciaPage({ bloc, idItem, posicao }: ItemDaConferenc
             dica={translate('pedido_digite_observacoes')}
             editable={!decisao}
           />
-          {/* Not on the next page, which is there already. */}
+          {/* Only on the present page: the next one is drawn already, and must not show it. */}
           {atual === idItem && <RecusaDaConferencia bloc={bloc} />}
         </ScrollView>
       </AcoesDaTela>
@@ -87,7 +87,7 @@ export function ItemDaConferenciaPage({ bloc, idItem, posicao }: ItemDaConferenc
   );
 }
 
-/** As wide as there is room, so that it can be read at once; a tap shows it alone, to look closer. */
+/** The receipt, as wide as the screen, so that people can read it. A tap opens it alone, with zoom. */
 function Comprovante({ despesa: { comprovante } }: { readonly despesa: Despesa }) {
   if (!comprovante) {
     return (
@@ -120,7 +120,7 @@ interface ValoresProps {
   readonly formulario: ReturnType<ConferenciaItensBloc['formularioDe']>;
 }
 
-/** What the item came with, what was asked for, and what it comes to as it is checked. */
+/** The amount on the receipt, the one that was asked for, and the auditor's. */
 function Valores({ item, formulario }: ValoresProps) {
   const [conferido] = useCampo<DadosDaConferencia, 'valor'>(formulario, 'valor');
   const { moeda = '', valor, valorOriginal = valor, valorSolicitado = valor } = item;

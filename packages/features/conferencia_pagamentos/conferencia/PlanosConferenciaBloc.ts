@@ -3,7 +3,7 @@ import { listaDoUsuario } from '#/features/autenticacao/usuario/listaDoUsuario';
 import { PlanoConferenciaRepository } from '#/features/conferencia_pagamentos/dados/PlanoConferenciaRepository';
 import type { Plano } from '#/models/planos';
 
-/** The plans that wait for this auditor. */
+/** The list of plans that wait for the logged-in auditor. */
 export class PlanosConferenciaBloc extends ListaBloc<Plano> {
   static readonly receita = listaDoUsuario((ler) => ler(PlanoConferenciaRepository));
 }

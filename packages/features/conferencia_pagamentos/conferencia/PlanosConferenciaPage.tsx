@@ -14,7 +14,7 @@ const comTexto = criarFiltro(textoDoPlano);
 const conferir = ({ id }: Plano): void => void abrirConferenciaDoPlano(id);
 const desenhar = (plano: Plano) => <PlanoCard plano={plano} aoTocar={conferir} />;
 
-/** The plans that wait for the auditor who is logged in. */
+/** The plans that wait for the logged-in auditor. */
 export function PlanosConferenciaPage() {
   const { params } = useRoute<RouteProp<Rotas, '/planosConferencia'>>();
   useAoAbrir(() => {

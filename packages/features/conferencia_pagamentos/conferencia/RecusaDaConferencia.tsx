@@ -9,7 +9,7 @@ const TEXTOS = {
   conferirTodos: 'falha_conferir_todos_itens',
 } as const;
 
-/** Why the latest decision wasn't taken, until there is another. */
+/** Says why the last decision wasn't accepted, until there is another one. */
 export function RecusaDaConferencia({ bloc }: { readonly bloc: ConferenciaItensBloc }) {
   const [{ recusa }] = useEstado(bloc);
   if (!recusa) return null;

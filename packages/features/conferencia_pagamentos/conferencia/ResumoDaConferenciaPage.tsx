@@ -16,7 +16,7 @@ import { AppPalette } from '#/ui/paleta';
 import type { ConferenciaItensBloc } from './ConferenciaItensBloc';
 import { RecusaDaConferencia } from './RecusaDaConferencia';
 
-/** All that waits in a plan: to begin with the first, to open one, or to check them together. */
+/** All items of a plan that wait. The auditor can begin with the first, open any of them, or approve all together. */
 export function ResumoDaConferenciaPage({ bloc }: { readonly bloc: ConferenciaItensBloc }) {
   const [{ plano, itens, decisao }, enviar] = useEstado(bloc);
   if (!plano) return null;
@@ -63,7 +63,7 @@ export function ResumoDaConferenciaPage({ bloc }: { readonly bloc: ConferenciaIt
   );
 }
 
-/** Whose expenses these are, and the way to the whole plan. */
+/** The person whose plan it is, with a button that opens the plan. */
 function DonoDoPlano({ plano }: { readonly plano: Plano }) {
   const verPlano = async () => {
     if (await mostrarResumoDoPlano(plano)) void abrirRota('/plano', { idPlano: plano.id, plano });

@@ -18,11 +18,11 @@ const rodados = (valorUnitario?: number, unidade?: string, km = 120) =>
 test.each<[string, ItemDePlano, string, readonly [string, number, number, number]]>([
   ['kilometres', rodados(1.5, 'km'), '120,00', ['100,00', 100, 150, 750]],
   ['a recorded drive', rodados(1.5, 'km', 0.8257503468223), '0,826', ['100,00', 100, 150, 750]],
-  ['what has a price for each, but no unit', rodados(1.5), '120,00', ['100,00', 100, 150, 750]],
-  ['what has a price of 0', rodados(0, 'km'), '180,00', ['90,00', 90, 90, 450]],
-  ['an amount', new Despesa({ ...dados, valor: valor(48, 48, 240) }), '48,00', ['40,10', 40.1, 40.1, 200.5]],
-  ['nothing yet', new ItemDePlanejamento({ ...dados, valor: valor(0, 0) }), '0,00', ['5,00', 5, 5, 5]],
-])('%s', (_, item, texto, [digitado, ...esperados]) => {
+  ['pieces, if each has a price, even without a unit', rodados(1.5), '120,00', ['100,00', 100, 150, 750]],
+  ['money, if the price of a kilometre is 0', rodados(0, 'km'), '180,00', ['90,00', 90, 90, 450]],
+  ['money', new Despesa({ ...dados, valor: valor(48, 48, 240) }), '48,00', ['40,10', 40.1, 40.1, 200.5]],
+  ['money of 0', new ItemDePlanejamento({ ...dados, valor: valor(0, 0) }), '0,00', ['5,00', 5, 5, 5]],
+])('an auditor sees and types an amount as %s', (_, item, texto, [digitado, ...esperados]) => {
   expect(textoAConferir(item)).toBe(texto);
   expect(comoConferido(item, texto)).toBe(item);
   const conferido = comoConferido(item, digitado).valor;

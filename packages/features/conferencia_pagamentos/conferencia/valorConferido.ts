@@ -1,17 +1,20 @@
 import { Despesa, type ItemDePlano, ValorConvertido } from '#/models/despesas';
 import { converterValor, textoDoValor, valorDeTextoEmReais } from '#/ui/valorMonetario';
 
-/** Where an item's type has a price for each unit, such as a kilometre, people check how many there are. */
+/** The price per unit, if the item's type has one, such as for a kilometre. Then auditors check the number of units. */
 export const precoUnitario = (item: ItemDePlano): number | undefined =>
   (item instanceof Despesa && item.tipo?.valorUnitario) || undefined;
 
-/** What the auditor finds in the field: the amount, or how many. Recorded drives have more decimals than people read. */
+/**
+ * The text with which the auditor's field begins: the amount, or the number of units. Recorded drives are
+ * rounded to what people can read.
+ */
 export function textoAConferir(item: ItemDePlano): string {
   const { valorBase, total = valorBase } = item.valor;
   return textoDoValor(Number((precoUnitario(item) ? valorBase : total).toFixed(3)));
 }
 
-/** The item with the amount, or the number of units, that an auditor has typed for it. */
+/** The item with the amount, or the number of units, that the auditor has typed. */
 export function comoConferido(item: ItemDePlano, texto: string): ItemDePlano {
   if (texto === '' || texto === textoAConferir(item)) return item;
   const { valorBase, total = valorBase, totalConvertido = total } = item.valor;

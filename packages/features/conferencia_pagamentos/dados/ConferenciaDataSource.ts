@@ -2,16 +2,16 @@ import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 
 export interface DevolucaoDoItem {
   readonly idItem: number;
-  /** May be empty. */
+  /** The auditor's note, which may be empty. */
   readonly observacoes: string;
 }
 
 export interface ConferenciaDoItem extends DevolucaoDoItem {
-  /** An amount, or how many where the item's type has a price for each. */
+  /** The amount. If the item's type has a price per unit, the number of units. */
   readonly valorConferido: number;
 }
 
-/** What auditors say of a plan's items. */
+/** The requests for auditors' decisions on the items of a plan. */
 export class ConferenciaDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/expense/planos';
 
@@ -19,7 +19,7 @@ export class ConferenciaDataSource extends RemoteDataSource {
     this.validarResposta(await this.executarPost({ path: `${idPlano}/conferencia`, body: itens }));
   }
 
-  /** Gives items back to their traveller. */
+  /** Returns items to the traveller. */
   async devolverItens(idPlano: number, itens: readonly DevolucaoDoItem[]): Promise<void> {
     this.validarResposta(await this.executarPost({ path: `${idPlano}/devolucao`, body: itens }));
   }

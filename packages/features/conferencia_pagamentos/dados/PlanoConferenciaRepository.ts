@@ -11,15 +11,15 @@ import type { Plano } from '#/models/planos';
 import { ConferenciaDataSource, type ConferenciaDoItem, type DevolucaoDoItem } from './ConferenciaDataSource';
 import { itensEmConferencia, semItens } from './itensEmConferencia';
 
-/** The plans that wait for this auditor. */
+/** The plans that wait for the logged-in auditor. */
 export class PlanoConferenciaRepository extends ListaRepository<Plano> {
   override readonly falhas: NomesDasFalhas = {
     pacote: 'planos',
     texto: 'Erro no tratamento de eros em plano Conferencia Repository',
   };
-  /** Each plan that its auditor is done with, if only for now. */
+  /** Emits the id of a plan when its auditor has closed it or has decided on everything. */
   readonly conferidos = new Emissor<number>();
-  /** Of the decisions on each plan. Who opens it again meanwhile finds what they have left. */
+  /** One queue for each plan. Loading a plan waits until decisions on it have ended. */
   readonly filas = new Filas();
   readonly #semResposta = new EnviosSemResposta();
 
@@ -50,7 +50,7 @@ export class PlanoConferenciaRepository extends ListaRepository<Plano> {
     return this.planos.consultarPlanos({ pagina, idConferente });
   }
 
-  /** Fetches these anew, and keeps them. */
+  /** Fetches these plans and stores them. */
   async buscarPorIds(ids: readonly number[]): Promise<void> {
     await this.lista.buscar(() => this.planos.consultarPlanosPorIds(ids));
   }
@@ -63,33 +63,36 @@ export class PlanoConferenciaRepository extends ListaRepository<Plano> {
     );
   }
 
-  /** Gives the plan as the back-end has it by now. */
+  /** Fetches a plan and stores it. */
   atualizar(id: number): Promise<Plano> {
     return comFalhasDe(this, 'atualizarPlanoDaConferencia', () =>
       this.lista.atualizar(id, () => this.planos.consultarPorId(id)),
     );
   }
 
-  /** Ends once the back-end has taken it. */
+  /** Approves items. Resolves once the back-end has accepted that. */
   conferir(idPlano: number, itens: readonly ConferenciaDoItem[]): Promise<void> {
     return comFalhasDe(this, 'conferirItensDaConferencia', () =>
       this.decidir('conferir', idPlano, itens, () => this.conferencia.conferirItens(idPlano, itens)),
     );
   }
 
-  /** The same for what goes back to its traveller. */
+  /** Returns items to the traveller. Resolves once the back-end has accepted that. */
   devolver(idPlano: number, itens: readonly DevolucaoDoItem[]): Promise<void> {
     return comFalhasDe(this, 'devolverItensDaConferencia', () =>
       this.decidir('devolver', idPlano, itens, () => this.conferencia.devolverItens(idPlano, itens)),
     );
   }
 
-  /** Takes from the device what has been decided. */
+  /** Removes the items from the stored plan on which the auditor has decided. */
   async retirar(plano: Plano, ids: readonly number[]): Promise<void> {
     await this.lista.mudar(plano.id, (atual) => semItens(atual, ids), plano);
   }
 
-  /** To be called when an auditor is done with a plan. Until then nobody draws lists anew behind every decision. */
+  /**
+   * Updates the lists. Call it when an auditor has closed a plan or decided on everything: doing so after each decision
+   * would draw the lists for nothing.
+   */
   async anunciar(idPlano: number): Promise<void> {
     await this.lista.publicar();
     this.conferidos.emitir(idPlano);
@@ -101,7 +104,8 @@ export class PlanoConferenciaRepository extends ListaRepository<Plano> {
     itens: readonly (ConferenciaDoItem | DevolucaoDoItem)[],
     enviar: () => Promise<void>,
   ): Promise<void> {
-    // Another decision, or another amount, isn't what may have been taken.
+    // The key contains the whole decision: with another amount, for example, it is a different one, and can't
+    // have been accepted already.
     const chave = JSON.stringify([decisao, idPlano, itens]);
     await this.#semResposta.enviarOuConferir(chave, enviar, async () => {
       const plano = await this.planos.consultarPorId(idPlano);
@@ -110,12 +114,12 @@ export class PlanoConferenciaRepository extends ListaRepository<Plano> {
   }
 }
 
-/** Another auditor may have decided otherwise meanwhile. */
+/** Whether an item has the status and the amount that were decided. Another auditor may have decided otherwise. */
 function ficouAssim(item: ItemDePlano | undefined, decidido: ConferenciaDoItem | DevolucaoDoItem): boolean {
   if (!item || item.status === 'Conferencia') return false;
   const conferido = item.status === 'Autorizado' || item.status === 'Pago';
   if (!('valorConferido' in decidido)) return !conferido;
   const { valorBase = decidido.valorConferido } = item.valorConferido ?? {};
-  // The back-end may keep fewer decimals.
+  // The back-end may store fewer decimals.
   return conferido && Math.abs(valorBase - decidido.valorConferido) < 0.01;
 }

@@ -17,35 +17,35 @@ import {
 } from '#/models/pagamentos';
 import { PlanosPendentesParaPagamentoDataSource } from './PlanosPendentesParaPagamentoDataSource';
 
-/** Somebody else has paid, received or cancelled it meanwhile. */
+/** Somebody else has settled or cancelled the payment meanwhile. */
 export class AcertoJaResolvidoException extends AppException {
   override name = 'AcertoJaResolvidoException';
 }
 
-/** It is about another amount by now than the one that was agreed to. */
+/** The amount has changed since people saw it. */
 export class ValorDoAcertoMudouException extends AppException {
   override name = 'ValorDoAcertoMudouException';
 }
 
-/** Somebody else has changed it since it was seen: it is scheduled, or for another day, or has another receipt. */
+/** Somebody else has changed the payment since people saw it: its status, its day or its receipt. */
 export class AcertoMudouException extends AppException {
   override name = 'AcertoMudouException';
 }
 
-/** Payments and returns have numbers of their own. */
+/** Identifies a payment or a repayment. Both kinds are counted separately. */
 export const chaveDoAcerto = (acerto: Acerto): string =>
   `${acerto instanceof Pagamento ? 'pagamento' : 'devolucao'} ${acerto.id}`;
 
 /**
- * The plans with payments and returns that this person deals with. Each action ends once the back-end has taken it,
- * with what it makes of the payment or return; `guardar` then brings the device in step.
+ * The plans with payments and repayments that the user settles. Each action resolves once the back-end has accepted it,
+ * and gives the changed values. After that, call `guardar` to store them.
  */
 export class PlanoPagamentosRepository extends ListaRepository<PlanoPendenteParaPagamento> {
   override readonly falhas: NomesDasFalhas = {
     pacote: 'planos',
     texto: 'Erro no tratamento de eros em plano Pagamentos Repository',
   };
-  /** What is uploaded and not yet attached isn't uploaded again with the next try. */
+  /** Receipts that were uploaded, but not attached yet. The next attempt doesn't upload them again. */
   readonly #enviados = new WeakMap<Uint8Array, Comprovante>();
   readonly #semResposta = new EnviosSemResposta();
 
@@ -103,7 +103,7 @@ export class PlanoPagamentosRepository extends ListaRepository<PlanoPendentePara
     );
   }
 
-  /** Takes the place of the receipt that was there. */
+  /** Attaches a receipt. It replaces the present one. */
   async inserirComprovante(idPlano: number, acerto: Acerto, imagem: Uint8Array): Promise<MudancaDoAcerto> {
     const arquivo = new ArquivoDeImagem({ name: `comprovante_${idPlano}_${acerto.id}`, imagem });
     const comprovante =
@@ -121,7 +121,7 @@ export class PlanoPagamentosRepository extends ListaRepository<PlanoPendentePara
     });
   }
 
-  /** What is settled leaves the device, and its plan with the last of it. */
+  /** Stores a change. Settled payments are deleted from the device, and so is a plan without any others. */
   async guardar(idPlano: number, acerto: Acerto, mudanca: MudancaDoAcerto): Promise<void> {
     await this.lista.mudar(idPlano, (plano) => plano.comAcertoMudado(acerto, mudanca));
     await this.lista.publicar();
@@ -151,7 +151,7 @@ export class PlanoPagamentosRepository extends ListaRepository<PlanoPendentePara
       try {
         await pedir();
       } catch (erro) {
-        // Only the answer may have got lost, or somebody else was faster: the plan itself knows.
+        // Perhaps only the answer was lost, or somebody else was faster. Fetching the plan will show that.
         const atual = await aTempo(() => this.atualizar(idPlano, acerto)).catch(() => undefined);
         if (!atual && !foiRecusado(erro)) semResposta(erro);
         if (atual && !foiRecusado(erro) && ficouAssim(atual, mudanca)) return mudanca;
@@ -165,8 +165,8 @@ export class PlanoPagamentosRepository extends ListaRepository<PlanoPendentePara
   }
 
   /**
-   * Whether an earlier try, whose answer got lost, has done it. Nothing else passes that was settled or changed since
-   * people saw it: the back-end would pay again what others have paid, or an amount that nobody agreed to.
+   * Whether an earlier attempt without an answer was successful. Throws if somebody else has settled or changed the
+   * payment since people saw it: the back-end would pay once more, or an amount to which nobody has agreed.
    */
   private async jaFicouAssim(idPlano: number, visto: Acerto, mudanca: MudancaDoAcerto): Promise<boolean> {
     const chave = chaveDoAcerto(visto);
@@ -179,7 +179,7 @@ export class PlanoPagamentosRepository extends ListaRepository<PlanoPendentePara
     return false;
   }
 
-  /** As the back-end has it by now, if it still does; the list shows it, too. */
+  /** Fetches the payment, which also updates the list. Gives nothing if it doesn't exist any more. */
   private async atualizar(idPlano: number, acerto: Acerto): Promise<Acerto | undefined> {
     const plano = await seExistir(this.lista.atualizar(idPlano, () => this.planos.consultarPorId(idPlano)));
     if (!plano) await this.lista.excluir(idPlano);
@@ -194,7 +194,7 @@ const ficouAssim = (atual: Acerto, mudanca: MudancaDoAcerto): boolean =>
 export const mesmoComprovante = (a: MudancaDoAcerto, b: MudancaDoAcerto): boolean =>
   a.comprovante?.id === b.comprovante?.id;
 
-/** The day counts of what is scheduled: it may get another one. */
+/** Whether two payments have the same status. For scheduled ones, the day must be the same, too. */
 export function mesmoStatus(a: MudancaDoAcerto, b: MudancaDoAcerto): boolean {
   if (a.status !== b.status) return false;
   const [diaDeA, diaDeB] = [a.dataPagamento, b.dataPagamento];

@@ -3,11 +3,14 @@ import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import { consultaDaPagina } from '#/core/paginacao/ListaPaginada';
 import { type Acerto, Pagamento, PlanoPendenteParaPagamento } from '#/models/pagamentos';
 
-/** Plans as those who pay them see them, and what is done to their payments and returns. */
+/** The requests for plans with unsettled payments and repayments, and for changes of these. */
 export class PlanosPendentesParaPagamentoDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/expense/planos';
 
-  /** Pages count from 1. Plans come with all their payments and returns, also those that are settled. */
+  /**
+   * A page of these plans. The first page is 1. The plans come with all their payments and
+   * repayments, even the settled ones.
+   */
   async consultarPendentesParaPagamento(
     idPagador: number,
     pagina = 1,
@@ -30,7 +33,7 @@ export class PlanosPendentesParaPagamentoDataSource extends RemoteDataSource {
     return this.converterObjeto(PlanoPendenteParaPagamento, this.validarResposta(resposta));
   }
 
-  /** Schedules the payment for this date, takes it off the schedule ("Pendente"), or says that it is paid. */
+  /** Schedules the payment for this date, cancels that ("Pendente"), or marks it as paid. */
   async mudarStatusDoPagamento(
     idPlano: number,
     idPagamento: number,
@@ -38,7 +41,7 @@ export class PlanosPendentesParaPagamentoDataSource extends RemoteDataSource {
     data: DataHora,
   ): Promise<void> {
     const path = `${idPlano}/pagamentos/${idPagamento}/confirmacao`;
-    // Here the back-end wants a blank between date and time.
+    // Here the back-end expects a space between date and time.
     const body = { data: data.toJSON().replace('T', ' '), status };
     this.validarResposta(await this.executarPost({ path, body }));
   }
@@ -53,7 +56,7 @@ export class PlanosPendentesParaPagamentoDataSource extends RemoteDataSource {
     this.validarResposta(await this.executarDelete({ path }));
   }
 
-  /** Attaches a receipt that the back-end already has. */
+  /** Attaches a receipt that was uploaded before. */
   async inserirComprovante(idPlano: number, acerto: Acerto, idComprovante: number): Promise<void> {
     const tipo = acerto instanceof Pagamento ? 'pagamentos' : 'devolucoes';
     const path = `${idPlano}/${tipo}/${acerto.id}/comprovante`;

@@ -4,7 +4,7 @@ import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import { backendDeTeste } from '../../../../backend/testes/cliente';
 import { ConferenciaDataSource } from './ConferenciaDataSource';
 
-test('an auditor checks one item, returns another, and is told why he can’t do it twice', async () => {
+test('an auditor approves one item and returns another; a second decision on them is refused with a reason', async () => {
   const api = await apiDe('diego', await backendDeTeste());
   const [planos, conferencia] = [new PlanosDataSource(api), new ConferenciaDataSource(api)];
   const almoco = { idItem: 1030, observacoes: 'Sem a gorjeta', valorConferido: 90.5 };

@@ -3,7 +3,7 @@ import type { Plano } from '#/models/planos';
 
 const espera = ({ status }: ItemDePlano): boolean => status === 'Conferencia';
 
-/** What of a plan waits for its auditor: expenses have their turn once nothing planned waits any more. */
+/** The items of a plan that wait for the auditor. Expenses only come after all planned items are done. */
 export function itensEmConferencia({ planejamento, despesas }: Plano): readonly ItemDePlano[] {
   const planejados = planejamento.filter(espera);
   return planejados.length > 0 ? planejados : despesas.filter(espera);

@@ -5,7 +5,7 @@ import { backendDeTeste } from '../../../../backend/testes/cliente';
 import { PlanosPendentesParaPagamentoDataSource } from './PlanosPendentesParaPagamentoDataSource';
 
 const ELISA = 11;
-/** Any picture that the back-end has. */
+/** The id of any picture that the back-end has. */
 const RECIBO = 308;
 
 async function preparar(login = 'elisa') {
@@ -14,7 +14,7 @@ async function preparar(login = 'elisa') {
   return { backend, planos };
 }
 
-test('the payer sees the plans with something left to settle', async () => {
+test('the payer sees the plans with unsettled payments', async () => {
   const { backend, planos } = await preparar();
   const pendentes = await planos.consultarPendentesParaPagamento(ELISA);
   expect(pendentes.map(({ id }) => id).sort()).toEqual([138, 139]);
@@ -29,7 +29,7 @@ test('the payer sees the plans with something left to settle', async () => {
   expect(backend.requests.at(-1)?.query).toEqual({ $select: 'id,favorecido,pagamentos,devolucoes' });
 });
 
-test('a payment and a return with the same id are settled each by itself', async () => {
+test('a payment and a repayment with the same id are settled separately', async () => {
   const { backend, planos } = await preparar();
   const acertos = async () => {
     const { pagamentos, devolucoes } = await planos.consultarPorId(139);
@@ -58,7 +58,7 @@ test('a payment and a return with the same id are settled each by itself', async
   expect((await acertos()).pagamento.comprovante?.id).toBe(RECIBO);
 });
 
-test('who may not pay is refused, whatever they try', async () => {
+test('people who may not pay are refused, whatever they try', async () => {
   const { planos } = await preparar('bruno');
   const { pagamentos } = await planos.consultarPorId(138);
   const tentativas = [

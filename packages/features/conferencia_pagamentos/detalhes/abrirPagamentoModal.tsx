@@ -15,7 +15,7 @@ import { useFechar } from '#/ui/sobreposicoes/contexto';
 import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
 import { nomeDoAcerto } from './nomeDoAcerto';
 
-/** Explains a payment or return of a plan: how much, when, and for what. */
+/** Opens the details of a payment or a repayment: its amount, its date and its items. */
 export const abrirPagamentoModal = (acerto: Acerto): void =>
   void mostrar(<PagamentoModal acerto={acerto} />, { tipo: 'folha', rotulo: nomeDoAcerto(acerto) });
 
@@ -23,7 +23,7 @@ function PagamentoModal({ acerto }: { readonly acerto: Acerto }) {
   const { valor, moeda, status, dataPagamento, idPlano, comprovante } = acerto;
   const { sobrePrimaria } = usePaleta();
   const fechar = useFechar();
-  // An advance is for what it names. All else is worked out from the whole plan.
+  // An advance only has its own items. All other payments are calculated from the whole plan.
   const ehAdiantamento = acerto instanceof Pagamento && acerto.tipo === 'Adiantamento';
   const itens = [...acerto.planejamentoDoPagamento, ...acerto.itensDoPagamento];
   return (
@@ -43,7 +43,7 @@ function PagamentoModal({ acerto }: { readonly acerto: Acerto }) {
         </Text>
         {itens.length === 0 && <Text style={estilos.vazio}>{translate('ausencia_de_itens')}</Text>}
         {itens.map((item, indice) => (
-          // An expense and a planned item may have the same id; the list never changes.
+          // An expense and a planned item may have the same id, so the key is the position. The list never changes.
           // biome-ignore lint/suspicious/noArrayIndexKey: see above.
           <ItemPlanoCard key={indice} item={item} exibirQuantia />
         ))}

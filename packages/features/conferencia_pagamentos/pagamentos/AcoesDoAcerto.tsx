@@ -18,14 +18,14 @@ import { ComprovanteDoAcerto } from './ComprovanteDoAcerto';
 import type { AcertoCardProps } from './PagamentoCard';
 import { avisoDoAcerto, PagamentosBloc } from './PagamentosBloc';
 
-/** What can be done about a payment or return, and why it wasn't. */
+/** The buttons for a payment or a repayment. After a failure, they come with a message. */
 export function AcoesDoAcerto({ plano, acerto }: AcertoCardProps) {
   const [{ andamentos }, enviar] = useEstado(useDoEscopo(PagamentosBloc));
   const andamento = andamentos.get(chaveDoAcerto(acerto));
   const emCurso = andamento?.caso === 'emCurso';
   const aviso = avisoDoAcerto(andamento, acerto);
   const falha = aviso && translate(aviso);
-  // The photo may exist nowhere else.
+  // The photo that couldn't be sent. It may exist only here, so people can try again with it.
   const comFoto =
     andamento && 'evento' in andamento && andamento.evento.caso === 'InserirComprovanteEvent'
       ? andamento.evento
@@ -78,7 +78,7 @@ interface Acao {
 
 function acoesDe({ plano, acerto }: AcertoCardProps, enviar: PagamentosBloc['enviar']): readonly Acao[] {
   const idPlano = plano.id;
-  /** Money moves: says how much, and whose it is. */
+  /** Asks people before money is moved, and says how much and whose it is. */
   const perguntar = async (pergunta: ChaveDeTraducao, perigosa = false) =>
     mostrarDialogoDescricao({
       titulo: translate(pergunta),
@@ -136,7 +136,7 @@ const estilos = StyleSheet.create({
     paddingHorizontal: 14,
   },
   falha: { ...estilosDeTexto.bodyMedium, flexGrow: 1, flexShrink: 1 },
-  /** As high as the buttons, so that nothing moves under a finger. */
+  /** As high as the buttons, so that nothing moves while people tap. */
   emCurso: { flex: 1, height: 48, justifyContent: 'center' },
   rotulo: { fontSize: 14 },
 });

@@ -15,7 +15,7 @@ interface ComprovanteDoAcertoProps {
   readonly enviar: PagamentosBloc['enviar'];
 }
 
-/** Attaches the receipt of a payment or return; one that is there can be looked at, turned, replaced and removed. */
+/** The receipt of a payment or a repayment. People can add, see, turn, replace and remove it. */
 export function ComprovanteDoAcerto({ idPlano, acerto, enviar }: ComprovanteDoAcertoProps) {
   const { primaria } = usePaleta();
   const { comprovante } = acerto;

@@ -15,7 +15,7 @@ export interface AcertoCardProps {
   readonly acerto: Acerto;
 }
 
-/** Money on its way, and what can be done about it. */
+/** The card of a payment or a repayment, with its buttons. */
 export function PagamentoCard({ plano, acerto }: AcertoCardProps) {
   const { primaria } = usePaleta();
   const nomeDoPlano = `${translate('plano')} #${plano.id}`;

@@ -13,11 +13,11 @@ import { avisoDoAcerto, mensagemDoAcerto, PagamentosBloc } from './PagamentosBlo
 
 const ELISA = 11;
 const PLANOS = '/api/core.1/expense/planos';
-/** A refund of plan 138, which has a return, too. */
+/** The request to pay a refund of plan 138, which also has a repayment. */
 const CONFIRMACAO = `POST ${PLANOS}/138/pagamentos/51/confirmacao`;
 const foto = new Uint8Array([1, 2, 3]);
 
-/** A payer with her list on the phone. */
+/** A payer's phone with her list. */
 async function preparar() {
   const aparelho = await aparelhoDeTeste('elisa');
   const { ler, backend } = aparelho;
@@ -34,14 +34,14 @@ async function preparar() {
     repositorio,
     bloc,
     acertos,
-    /** What still waits, as the cards show it. */
+    /** The payments that still wait, as the cards show them. */
     pendentes: async () =>
       (await repositorio.consultar()).itens.flatMap(({ pendentes }) =>
         pendentes.map((acerto) => `${chaveDoAcerto(acerto)} ${acerto.status}`),
       ),
     envios: () =>
       backend.requests.filter(({ method, path }) => method !== 'GET' && path.includes('/expense/')),
-    /** Does something, and waits for all that follows from it. */
+    /** Does something, and waits until all that follows from it has ended. */
     fazer: async (evento: Parameters<typeof bloc.enviar>[0]) => {
       bloc.enviar(evento);
       await vi.waitFor(() => expect(bloc.emCurso(evento.caso)).toBe(false), 5000);
@@ -52,7 +52,7 @@ async function preparar() {
   };
 }
 
-test('a payment is scheduled, taken off the schedule and confirmed; its plan leaves with the last of it', async () => {
+test('a payment is scheduled, unscheduled and confirmed; after its last payment, the plan leaves the list', async () => {
   const { acertos, fazer, pendentes, envios, backend, repositorio } = await preparar();
   const { acerto, devolucao } = await acertos(138);
   const dia = DataHora.de(2030, 5, 31);
@@ -81,7 +81,7 @@ test('a payment is scheduled, taken off the schedule and confirmed; its plan lea
   expect([pagamentos?.[0]?.status, devolucoes?.[0]?.status]).toEqual(['Pago', 'Cancelado']);
 });
 
-test('a refusal changes nothing and is told of its own card only; the next try passes', async () => {
+test('a refusal changes nothing and shows only on its own card; the next attempt works', async () => {
   const { backend, acertos, fazer, pendentes, bloc } = await preparar();
   const antes = await pendentes();
   const { acerto } = await acertos(138);
@@ -93,7 +93,7 @@ test('a refusal changes nothing and is told of its own card only; the next try p
   expect(await fazer(confirmar)).toEqual(['feito', 'sucesso_confirmou_pagamento']);
 });
 
-test('offline nothing is sent; a second tap sends nothing either', async () => {
+test('offline nothing is sent, and a second tap sends nothing either', async () => {
   const { backend, mudarRede, acertos, fazer, envios, bloc } = await preparar();
   const { acerto } = await acertos(138);
   const confirmar = { caso: 'ConfirmarPagamentoEvent', idPlano: 138, acerto } as const;
@@ -108,25 +108,25 @@ test('offline nothing is sent; a second tap sends nothing either', async () => {
   expect(envios()).toHaveLength(antes + 1);
 });
 
-test('a payment whose answer got lost is made, and not made again', async () => {
+test('a payment whose answer was lost counts as paid, and isn’t sent again', async () => {
   const { backend, acertos, fazer, pendentes } = await preparar();
   const { acerto } = await acertos(138);
   backend.dropAfterStoring(CONFIRMACAO);
-  // Node notices a little later that its idle connections are closed.
+  // Node only notices after a moment that its idle connections were closed.
   await new Promise((pronto) => setTimeout(pronto, 20));
   const confirmar = { caso: 'ConfirmarPagamentoEvent', idPlano: 138, acerto } as const;
   expect(await fazer(confirmar)).toEqual(['feito', 'sucesso_confirmou_pagamento']);
   expect(await pendentes()).not.toContain('pagamento 51 Pendente');
 });
 
-test('of a payment without any answer nobody says how it went; it is looked up before it is made again', async () => {
+test('without an answer, nobody says whether a payment was made; it is checked before it is sent again', async () => {
   const { backend, acertos, fazer, envios } = await preparar();
   const { acerto } = await acertos(138);
   const confirmar = { caso: 'ConfirmarPagamentoEvent', idPlano: 138, acerto } as const;
   const antes = envios().length;
   backend.delay(CONFIRMACAO, 100);
   backend.dropAfterStoring(CONFIRMACAO);
-  // Node notices a little later that its idle connections are closed.
+  // Node only notices after a moment that its idle connections were closed.
   await new Promise((pronto) => setTimeout(pronto, 20));
   const primeira = fazer(confirmar);
   await vi.waitFor(() => expect(envios()).toHaveLength(antes + 1));
@@ -137,7 +137,7 @@ test('of a payment without any answer nobody says how it went; it is looked up b
   expect(envios()).toHaveLength(antes + 1);
 });
 
-test('nobody says of a payment that it wasn’t made while the back-end may still be at it', async () => {
+test('nobody says that a payment wasn’t made while the back-end may still be working on it', async () => {
   const { backend, acertos, fazer, envios } = await preparar();
   const { acerto } = await acertos(138);
   const confirmar = { caso: 'ConfirmarPagamentoEvent', idPlano: 138, acerto } as const;
@@ -154,12 +154,12 @@ test('nobody says of a payment that it wasn’t made while the back-end may stil
   expect(envios()).toHaveLength(antes + 1);
 });
 
-test('what was said of a payment without an answer holds until the list shows what became of it', async () => {
+test('the message on a payment without an answer stays until the list shows what became of it', async () => {
   const { backend, acertos, fazer, bloc, repositorio } = await preparar();
   const { acerto } = await acertos(138);
   backend.delay(CONFIRMACAO, 100);
   backend.dropAfterStoring(CONFIRMACAO);
-  // Node notices a little later that its idle connections are closed.
+  // Node only notices after a moment that its idle connections were closed.
   await new Promise((pronto) => setTimeout(pronto, 20));
   const agendamento = fazer({ caso: 'AgendarPagamentoEvent', idPlano: 138, acerto, dia: DIA_28 });
   await vi.waitFor(() => expect(umPagamento(backend).status).toBe('Agendado'));
@@ -172,7 +172,7 @@ test('what was said of a payment without an answer holds until the list shows wh
   expect(await aviso()).toBeUndefined();
 });
 
-test('an amount that nobody agreed to isn’t paid; the card shows it, and it can be paid then', async () => {
+test('an amount to which nobody has agreed isn’t paid; the card shows it, and then it can be paid', async () => {
   const { backend, acertos, fazer, envios } = await preparar();
   const { acerto } = await acertos(138);
   const pagamento = backend.dados.ler(planosDoBackend).get(138)?.pagamentos[0];
@@ -195,21 +195,21 @@ const umPagamento = (backend: Backend) => {
 
 test.each([
   [
-    'has scheduled it',
+    'somebody else has scheduled the payment',
     (backend: Backend) => Object.assign(umPagamento(backend), { status: 'Agendado', dataPagamento: DIA_28 }),
     'acerto_mudou',
   ],
   [
-    'has deleted its plan',
+    'somebody else has deleted the plan',
     (backend: Backend) => backend.dados.ler(planosDoBackend).delete(138),
     'acerto_ja_resolvido',
   ],
   [
-    'knows what became of it, and can’t be asked',
+    'the plan can’t be fetched before',
     (backend: Backend) => backend.fail(`GET ${PLANOS}/138`, { status: 503 }),
     'nao_conferido',
   ],
-])('nothing is paid when somebody else %s', async (_, mudar, motivo) => {
+])('nothing is paid if %s', async (_, mudar, motivo) => {
   const { backend, acertos, fazer, envios } = await preparar();
   const { acerto } = await acertos(138);
   mudar(backend);
@@ -218,7 +218,7 @@ test.each([
   expect(envios()).toHaveLength(antes);
 });
 
-test('a payment that has got another day meanwhile keeps it, and its card shows it', async () => {
+test('a payment that got another day meanwhile keeps it, and its card shows it', async () => {
   const { backend, acertos, fazer } = await preparar();
   const pagamento = Object.assign(umPagamento(backend), { status: 'Agendado', dataPagamento: DIA_28 });
   const agendar = { caso: 'AgendarPagamentoEvent', idPlano: 138, dia: DataHora.de(2030, 2, 1) } as const;
@@ -234,7 +234,7 @@ test('a payment that has got another day meanwhile keeps it, and its card shows 
   ]);
 });
 
-test('what somebody else has paid stays paid and leaves the list', async () => {
+test('what somebody else has paid stays paid, and leaves the list', async () => {
   const { backend, acertos, fazer, pendentes } = await preparar();
   const { acerto } = await acertos(138);
   const pagamento = backend.dados.ler(planosDoBackend).get(138)?.pagamentos[0];
@@ -245,7 +245,7 @@ test('what somebody else has paid stays paid and leaves the list', async () => {
   expect(await pendentes()).not.toContain('pagamento 51 Pendente');
 });
 
-test('a list that was asked for before a payment doesn’t bring it back; two actions on a plan both count', async () => {
+test('an older answer with the list doesn’t bring a payment back; two actions on one plan both count', async () => {
   const { backend, acertos, fazer, repositorio, pendentes } = await preparar();
   const { acerto, devolucao } = await acertos(139);
   backend.delay(`GET ${PLANOS}`, 100);
@@ -263,7 +263,7 @@ test('a list that was asked for before a payment doesn’t bring it back; two ac
   expect((await acertos(139)).acerto.comprovante).toBeDefined();
 });
 
-test('what is accepted is done, though the plan has left the device meanwhile', async () => {
+test('an accepted payment counts, even if its plan isn’t stored any more', async () => {
   const { acertos, fazer, repositorio, escopo } = await preparar();
   const { acerto } = await acertos(138);
   const outro = escopo.criar(PlanoPagamentosRepository);
@@ -277,7 +277,7 @@ test('what is accepted is done, though the plan has left the device meanwhile', 
   ]);
 });
 
-test('a receipt that was uploaded and not attached is attached with the next try, and uploaded once', async () => {
+test('a receipt that was uploaded, but not attached, is attached by the next attempt without another upload', async () => {
   const { backend, acertos, fazer, envios, bloc } = await preparar();
   const { acerto } = await acertos(138);
   backend.fail(`POST ${PLANOS}/138/pagamentos/51/comprovante`, { status: 503 });
@@ -289,7 +289,7 @@ test('a receipt that was uploaded and not attached is attached with the next try
   expect(envios().filter(({ path }) => path.endsWith('/expense/comprovantes'))).toHaveLength(1);
 });
 
-test('a receipt belongs to the payment or to the return of the same number; it is replaced and removed', async () => {
+test('a receipt belongs to the payment or the repayment with that id; it can be replaced and removed', async () => {
   const { acertos, fazer, envios } = await preparar();
   const inserir = async (imagem: Uint8Array) => {
     const acerto: Acerto = (await acertos(139)).devolucao;
@@ -306,7 +306,7 @@ test('a receipt belongs to the payment or to the return of the same number; it i
     path: `${PLANOS}/139/devolucoes/53/comprovante`,
     body: { Id: segunda.comprovante?.id },
   });
-  // On another phone the first one still stands.
+  // Another phone still has the first receipt.
   const remover = { caso: 'RemoverComprovanteEvent', idPlano: 139 } as const;
   expect(await fazer({ ...remover, acerto: primeira })).toEqual(['falha', 'acerto_mudou']);
   expect((await acertos(139)).devolucao.comprovante?.id).toBe(segunda.comprovante?.id);

@@ -29,7 +29,7 @@ type PagamentosEvent =
   | (NoPlano<Acerto> & { readonly caso: 'InserirComprovanteEvent'; readonly imagem: Uint8Array })
   | (NoPlano<Acerto> & { readonly caso: 'RemoverComprovanteEvent' });
 
-/** How the texts of each action end. */
+/** The ends of the keys of each action's texts. */
 const TEXTOS = {
   ConfirmarPagamentoEvent: 'confirmou_pagamento',
   AgendarPagamentoEvent: 'agendou_pagamento',
@@ -42,11 +42,11 @@ const TEXTOS = {
 
 interface AcertoFeito {
   readonly acao: PagamentosEvent['caso'];
-  /** What a payment was scheduled for. */
+  /** The day for which a payment was scheduled. */
   readonly dia?: DataHora | undefined;
 }
 
-/** What there is to say of how it went. */
+/** The message on the result of an action. */
 export function mensagemDoAcerto(
   andamento: Exclude<Andamento<PagamentosEvent, AcertoFeito>, { readonly caso: 'emCurso' }>,
 ): ChaveDeTraducao {
@@ -63,7 +63,10 @@ export function mensagemDoAcerto(
 
 const MUDANCAS: ReadonlySet<ChaveDeTraducao> = new Set(['valor_do_acerto_mudou', 'acerto_mudou']);
 
-/** Why something wasn't done. Once the card shows that it is otherwise by now, only this holds on. */
+/**
+ * The message on a failed action, as long as it is true. If the card already shows another state, only that message
+ * stays which says that somebody else has changed it.
+ */
 export function avisoDoAcerto(
   andamento: Andamento<PagamentosEvent, AcertoFeito> | undefined,
   atual: Acerto,
@@ -76,7 +79,7 @@ export function avisoDoAcerto(
   return continuaIgual || MUDANCAS.has(mensagem) ? mensagem : undefined;
 }
 
-/** Deals with payments and returns. */
+/** Carries out the actions on payments and repayments. */
 export class PagamentosBloc extends AndamentosBloc<string, PagamentosEvent, AcertoFeito> {
   static readonly receita = doLogin(
     (ler) => new PagamentosBloc(ler(PlanoPagamentosRepository), ler(ConnectivityService)),
@@ -102,7 +105,7 @@ export class PagamentosBloc extends AndamentosBloc<string, PagamentosEvent, Acer
     const { idPlano, acerto } = evento;
     await this.agirCom(chaveDoAcerto(acerto), evento, execucao, async () => {
       const mudanca = await this.pedir(evento);
-      // It is done, whatever the device makes of it.
+      // The payment counts, even if it can't be stored on the device.
       await this.pagamentos.guardar(idPlano, acerto, mudanca).catch(execucao.relatar);
       return { acao: evento.caso, dia: 'dia' in evento ? evento.dia : undefined };
     });

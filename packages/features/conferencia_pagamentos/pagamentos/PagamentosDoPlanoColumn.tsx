@@ -9,7 +9,7 @@ interface PagamentosDoPlanoProps {
   readonly plano: PlanoPendenteParaPagamento;
 }
 
-/** A card for each payment and return of a plan that is still to be settled. */
+/** The cards of a plan's unsettled payments and repayments. */
 export const PagamentosDoPlanoColumn = memo(function PagamentosDoPlanoColumn({
   plano,
 }: PagamentosDoPlanoProps) {

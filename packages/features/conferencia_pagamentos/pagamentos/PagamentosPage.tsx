@@ -25,14 +25,14 @@ const comTexto = criarFiltro(({ id, favorecido, pendentes }: PlanoPendenteParaPa
 );
 const desenhar = (plano: PlanoPendenteParaPagamento) => <PagamentosDoPlanoColumn plano={plano} />;
 
-/** What the company owes its travellers and what they owe it, for those who deal with it. */
+/** The unsettled payments and repayments between the company and its travellers, for the people who settle them. */
 export function PagamentosPage() {
   useMensagens(useDoEscopo(PagamentosBloc), {
     feito: (feito) => {
       const { dia } = feito.resultado;
       return ['sucesso', mensagemDoAcerto(feito), dia ? formatarDataLonga(dia) : ''];
     },
-    // Its card, which would say it, is gone.
+    // The card has disappeared, so the message must say it.
     falha: (falha) =>
       mensagemDoAcerto(falha) === 'acerto_ja_resolvido' ? ['aviso', 'acerto_ja_resolvido'] : undefined,
   });

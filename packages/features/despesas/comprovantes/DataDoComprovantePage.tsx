@@ -10,7 +10,7 @@ import { formatarData } from '#/ui/formatadores';
 import { AppPalette } from '#/ui/paleta';
 import type { ImportacaoComprovanteBloc } from './ImportacaoComprovanteBloc';
 
-/** Asks for the day that the back-end can't read on the receipt. */
+/** Asks for the date if the back-end can't read it on the receipt. */
 export function DataDoComprovantePage({ bloc }: { readonly bloc: ImportacaoComprovanteBloc }) {
   const [data, definirData] = useState(() => DataHora.agora());
   const escolher = async () => {

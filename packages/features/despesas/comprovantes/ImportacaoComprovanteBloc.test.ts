@@ -43,7 +43,7 @@ test('a picture becomes an expense, and no synchronisation sends it meanwhile', 
   expect([await esperando(), datas()]).toEqual([0, [undefined]]);
 });
 
-test('a date that can’t be read is asked for, and goes with the second request', async () => {
+test('if the date can’t be read, people are asked for it, and it is sent with the second request', async () => {
   const { backend, abrir, ate, esperando, datas } = await preparar();
   backend.fail(CRIAR, ILEGIVEL);
   const bloc = abrir();
@@ -53,7 +53,7 @@ test('a date that can’t be read is asked for, and goes with the second request
   expect([await esperando(), datas()]).toEqual([0, [undefined, '2025-03-04']]);
 });
 
-test('a date given in a tunnel is not asked for again', async () => {
+test('a date that was given offline isn’t asked for again', async () => {
   const { backend, mudarRede, comprovantes, abrir, ate, esperando, datas } = await preparar();
   backend.fail(CRIAR, ILEGIVEL);
   const bloc = abrir();
@@ -62,12 +62,12 @@ test('a date given in a tunnel is not asked for again', async () => {
   bloc.enviar({ caso: 'ReenviarComDataInformadaEvent', data });
   await ate(bloc, 'ComprovanteGuardadoOffline');
   mudarRede('wifi');
-  // The sheet may still be open.
+  // The sheet may still be open. The synchronisation must send the receipt all the same.
   await comprovantes.sincronizar();
   expect([await esperando(), datas()]).toEqual([0, [undefined, '2025-03-04']]);
 });
 
-test('without a plan it waits for one; closed before, the next synchronisation tries again', async () => {
+test('without a plan the receipt waits for one; if people close the sheet before, the next synchronisation tries again', async () => {
   const { backend, comprovantes, abrir, ate, esperando, datas } = await preparar();
   backend.fail(CRIAR, SEM_PLANO, 2);
   const bloc = abrir();
@@ -80,7 +80,7 @@ test('without a plan it waits for one; closed before, the next synchronisation t
   expect([await esperando(), datas().length]).toEqual([0, 3]);
 });
 
-test('a lost answer is told as what it is: kept, and there once', async () => {
+test('after a lost answer, people hear that the receipt is stored, and it arrives once', async () => {
   const { backend, comprovantes, abrir, ate, esperando, datas } = await preparar();
   backend.dropAfterStoring(CRIAR);
   await ate(abrir(), 'ComprovanteGuardadoOffline');
@@ -92,7 +92,7 @@ test('a lost answer is told as what it is: kept, and there once', async () => {
 test.each([
   ['says why', { message: 'Em manutenção' }, 'Em manutenção'],
   ['answers with an error page', '<html>', undefined],
-])('a back-end that %s has failed, and people can try again', async (_, body, motivo) => {
+])('if the back-end %s, people hear of the failure and can try again', async (_, body, motivo) => {
   const { backend, abrir, ate, esperando } = await preparar();
   backend.fail(CRIAR, { status: 500, body });
   const bloc = abrir();

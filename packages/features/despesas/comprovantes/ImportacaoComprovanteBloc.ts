@@ -13,7 +13,7 @@ import {
 import { type ArquivoDeImagem, Comprovante } from '#/models/despesas';
 
 type ImportacaoComprovanteEvent =
-  /** Also for another try, when there is a plan by now. */
+  /** Sends the receipt, also once more, such as after people have created a plan. */
   | { readonly caso: 'ImportarComprovanteEvent' }
   | { readonly caso: 'ReenviarComDataInformadaEvent'; readonly data: DataHora };
 
@@ -22,29 +22,29 @@ interface ImportacaoComprovanteState {
     | 'ImportacaoInicial'
     | 'EnviandoImportacao'
     | 'ComprovanteImportado'
-    /** It is on the device, and leaves as soon as it can. */
+    /** The receipt is stored, and will be sent as soon as possible. */
     | 'ComprovanteGuardadoOffline'
     | 'DataDoComprovanteNaoLida'
     | 'SemPlanoValidoParaComprovante'
     | 'FalhaAoImportarComprovante';
-  /** How much of the picture has left, 0 to 1. */
+  /** The part of the picture that was uploaded, from 0 to 1. */
   readonly parte: number;
-  /** What the back-end says about a failure. */
+  /** The back-end's message on a failure. */
   readonly motivo?: string | undefined;
 }
 
 type Executando = Execucao<ImportacaoComprovanteState>;
 
-/** Makes an expense of a photographed receipt, under people's eyes. The outbox keeps it until then. */
+/** Turns a photographed receipt into an expense while people watch. The receipt stays in the outbox until then. */
 export class ImportacaoComprovanteBloc extends Bloc<ImportacaoComprovanteEvent, ImportacaoComprovanteState> {
   #numero: number | undefined;
-  /** Nobody else sends it as long as people look at it. */
+  /** Lets others send the receipt again. While this sheet is open, only the sheet does. */
   #soltar = () => {};
 
   constructor(
     private readonly comprovantes: DespesaComprovanteRepository,
     private readonly connectivity: ConnectivityService,
-    /** A new picture, or one that waits already. */
+    /** A new picture, or a receipt that waits already. */
     private readonly foto: ArquivoDeImagem | Comprovante,
   ) {
     super({ caso: 'ImportacaoInicial', parte: 0 });
@@ -59,7 +59,7 @@ export class ImportacaoComprovanteBloc extends Bloc<ImportacaoComprovanteEvent, 
     this.mudar(execucao, 'EnviandoImportacao', { parte: 0 });
     try {
       const numero = await this.guardar();
-      // Without an answer this time, the next synchronisation asks again.
+      // If there is no answer now, the next synchronisation must try again.
       await this.comprovantes.tentarDeNovo(numero);
       if (!(await this.connectivity.isConnected())) return this.deixarGuardado(execucao);
       await this.comprovantes.criarDespesaComComprovante(numero, (parte) =>
@@ -92,7 +92,7 @@ export class ImportacaoComprovanteBloc extends Bloc<ImportacaoComprovanteEvent, 
     return numero;
   }
 
-  /** The next synchronisation sends it, whether people have closed the sheet by then or not. */
+  /** Leaves the receipt to the next synchronisation, even if people keep the sheet open. */
   private deixarGuardado(execucao: Executando): void {
     this.#soltar();
     this.mudar(execucao, 'ComprovanteGuardadoOffline');
@@ -107,7 +107,7 @@ export class ImportacaoComprovanteBloc extends Bloc<ImportacaoComprovanteEvent, 
     } else {
       execucao.relatar(erro);
       const respondeu = origem instanceof HttpStatusException;
-      // The connection has broken: the picture leaves with the next one.
+      // Without a connection, the picture is sent when there is one again.
       const esperaConexao = this.#numero !== undefined && origem instanceof AppException && !respondeu;
       if (esperaConexao) this.deixarGuardado(execucao);
       else {

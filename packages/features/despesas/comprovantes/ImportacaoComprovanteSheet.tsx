@@ -12,7 +12,7 @@ interface ImportacaoComprovanteSheetProps {
   readonly foto: ArquivoDeImagem | Comprovante;
 }
 
-/** Shows how a picture becomes an expense, and asks for what the back-end can't find out by itself. */
+/** Shows how a picture becomes an expense, and asks for what the back-end can't find out. */
 export function ImportacaoComprovanteSheet({ foto }: ImportacaoComprovanteSheetProps) {
   const bloc = useBlocDaTela(
     (ler) => new ImportacaoComprovanteBloc(ler(DespesaComprovanteRepository), ler(ConnectivityService), foto),

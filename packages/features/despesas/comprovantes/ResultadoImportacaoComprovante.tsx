@@ -13,7 +13,7 @@ export function ResultadoImportacaoComprovante({ bloc }: { readonly bloc: Import
     return <ResultadoContainer tipo="Sucesso" titulo={translate(texto)} />;
   }
   if (caso !== 'FalhaAoImportarComprovante') {
-    // Once all of it has left, the back-end reads it.
+    // When the whole picture is uploaded, the back-end reads it.
     return parte < 1 ? (
       <ResultadoContainer
         tipo="Progresso"

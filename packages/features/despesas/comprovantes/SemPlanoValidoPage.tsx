@@ -5,7 +5,7 @@ import { ResultadoContainer } from '#/ui/componentes/ResultadoContainer';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
 import type { ImportacaoComprovanteBloc } from './ImportacaoComprovanteBloc';
 
-/** No plan takes the receipt: who may create one does, and comes back here. */
+/** Shown if no plan accepts the receipt. People who may create a plan can do so here, and then go on. */
 export function SemPlanoValidoPage({ bloc }: { readonly bloc: ImportacaoComprovanteBloc }) {
   const podeCriarPlano = usePodeCriarPlano();
   const fechar = useFechar();

@@ -3,6 +3,8 @@ import type { ArquivoDeImagem, Comprovante } from '#/models/despesas';
 import { exibirEtapas } from '#/ui/dialogos/Etapas';
 import { ImportacaoComprovanteSheet } from './ImportacaoComprovanteSheet';
 
-/** Makes an expense of a new picture, or of a receipt that waits; ends when people have closed the sheet. */
+/**
+ * Opens the sheet that turns a new picture or a waiting receipt into an expense. Resolves when people have closed it.
+ */
 export const abrirImportacaoDeComprovante = (foto: ArquivoDeImagem | Comprovante): Promise<void> =>
   exibirEtapas(<ImportacaoComprovanteSheet foto={foto} />, translate('comprovante'));

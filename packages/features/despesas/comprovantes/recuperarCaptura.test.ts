@@ -9,15 +9,15 @@ vi.mock('#/ui/dialogos/mostrarDialogoDescricao', () => ({ mostrarDialogoDescrica
 vi.mock('./abrirImportacaoDeComprovante', () => ({ abrirImportacaoDeComprovante: importar }));
 
 test.each([
-  ['a receipt, which becomes an expense', true, 1, 1],
-  ['no receipt, and goes', false, 0, 0],
-  ['not said to be anything, and waits', undefined, 1, 0],
-])('a picture from before the app was ended is %s', async (_, resposta, ficam, importadas) => {
+  ['becomes an expense if it is a receipt', true, 1, 1],
+  ['is deleted if it is no receipt', false, 0, 0],
+  ['waits if nobody says what it is', undefined, 1, 0],
+])('a picture that was taken when the system ended the app %s', async (_, resposta, ficam, importadas) => {
   importar.mockClear();
   const comprovantes = (await aparelhoDeTeste('ana')).ler(DespesaComprovanteRepository);
   vi.spyOn(imagens, 'interrompida').mockResolvedValueOnce({ nome: 'a.jpg', bytes: new Uint8Array(9) });
   perguntar.mockImplementationOnce(async () => {
-    // On the disk already, and nobody sends it before people have answered.
+    // The picture is stored, but isn't sent before people have answered.
     await comprovantes.sincronizar();
     expect(await comprovantes.consultar()).toHaveLength(1);
     return resposta;

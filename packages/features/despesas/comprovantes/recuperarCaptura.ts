@@ -8,8 +8,9 @@ import { capturaInterrompida } from '#/ui/fotos/ImagemService';
 import { abrirImportacaoDeComprovante } from './abrirImportacaoDeComprovante';
 
 /**
- * Goes on with a picture for which the system had ended the app. It is told once, so it is kept first; and it may be
- * no receipt but somebody's portrait, so nobody sends it before people have said what it is.
+ * Deals with a picture that was lost because the system had ended the app while the camera was open. The system gives
+ * it only once, so it is stored first. It may be somebody's portrait instead of a receipt, so it isn't sent before
+ * people have said what it is.
  */
 export async function recuperarCaptura(comprovantes: DespesaComprovanteRepository): Promise<void> {
   const imagem = await capturaInterrompida();

@@ -5,7 +5,10 @@ import { TipoDeItemDePlanoBloc } from '#/features/despesas/tipos/TipoDeItemDePla
 import { escolherImagem } from '#/ui/fotos/escolherImagem';
 import { abrirImportacaoDeComprovante } from './abrirImportacaoDeComprovante';
 
-/** The shortest way to an expense: a picture of its receipt. Only the first time people choose a type for all. */
+/**
+ * Gives a function that photographs a receipt and makes an expense of it. The first time, people have to choose the
+ * type for all these expenses.
+ */
 export function useFotografarComprovante(): () => Promise<void> {
   const tipos = useDoEscopo(TipoDeItemDePlanoRepository);
   const busca = useDoEscopo(TipoDeItemDePlanoBloc);

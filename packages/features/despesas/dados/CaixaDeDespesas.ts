@@ -13,11 +13,14 @@ import type { Despesa } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
 import { DespesasDataSource } from './DespesasDataSource';
 
-/** Lists may take minutes, but as long as nobody knows whether something has arrived, it can't be sent again. */
+/**
+ * Limits the time for a request. Lists may take minutes, but until it is known whether a record has
+ * arrived, it can't be sent again.
+ */
 const aTempo = <T>(consulta: Promise<T>): Promise<T> =>
   comPrazo(consulta, SILENCIO.envio, () => new SilencioException());
 
-/** Expenses where they have arrived: in the plans of who is logged in. */
+/** Finds expenses in the plans of the logged-in user, to see whether they have arrived. */
 export class DespesasNosPlanos {
   static readonly receita = doApp(
     (ler) =>
@@ -34,7 +37,10 @@ export class DespesasNosPlanos {
     private readonly obterIdUsuario: () => Promise<number | undefined>,
   ) {}
 
-  /** One for each signal that it can be known by: first in these plans, then in all others, the latest first. */
+  /**
+   * Finds an expense for each signal. It searches the plans in `provaveis` first, and then all
+   * others, the latest first.
+   */
   async procurar(
     sinais: readonly string[],
     corresponde: (sinal: string, despesa: Despesa) => boolean,
@@ -68,21 +74,23 @@ export class DespesasNosPlanos {
     try {
       return await aTempo(this.planos.consultarPorId(id));
     } catch (erro) {
-      // Cancelled, with all that it held.
+      // The plan was cancelled, with all its expenses.
       if (naoExisteMais(erro)) return undefined;
       throw erro;
     }
   }
 }
 
-/** What the back-end says about why it makes no expense; nothing where it didn't answer, or only wants a login. */
+/**
+ * The reason why the back-end has refused an expense. Nothing if there was no answer, or if only the login has expired.
+ */
 export function motivoDaRecusa(erro: unknown): string | undefined {
   const origem = origemDaFalha(erro);
   if (!(origem instanceof HttpStatusException) || origem.status === 401) return undefined;
   return origem.message || translate('falha_adicionar_despesa');
 }
 
-/** What people capture and the back-end makes expenses of, in plans of its own choice or theirs. */
+/** An outbox for records that become expenses. */
 export abstract class CaixaDeDespesas<T extends object> extends CaixaDeSaida<T, Despesa> {
   constructor(
     store: LocalStore<T, number>,

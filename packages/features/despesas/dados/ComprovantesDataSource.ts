@@ -4,12 +4,12 @@ import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import type { Resposta } from '#/core/http/Resposta';
 import { type ArquivoDeImagem, Comprovante } from '#/models/despesas';
 
-/** The picture is too large, or none that the back-end can use: only another one helps. */
+/** The back-end refuses the picture, such as because it is too large. Only another picture helps. */
 export class FotoRecusadaException extends HttpStatusException {
   override name = 'FotoRecusadaException';
 }
 
-/** Servers may write an error page instead of a message. */
+/** Recognises that refusal. Some servers answer with an error page instead of a message. */
 const recusaDaFoto = ({ status, message = '' }: Resposta): AppException | undefined =>
   [400, 412, 413, 415, 422].includes(status) ? new FotoRecusadaException(message, status, '', '') : undefined;
 
@@ -21,13 +21,13 @@ export class ComprovantesDataSource extends RemoteDataSource {
     return this.converterObjeto(Comprovante, this.validarResposta(resposta, recusaDaFoto));
   }
 
-  /** The back-end reads the receipt's text in its own time, and keeps it to itself. */
+  /** Lets the back-end read the text on a receipt. There is no result for the app. */
   async iniciarLeituraDoComprovante(id: number): Promise<void> {
     const uri = `${this.cliente.enderecoDoBackend}/api/fastscan/comprovantes/${id}`;
     this.validarResposta(await this.executarPost({ uri }));
   }
 
-  /** Whatever it belonged to, an expense, a payment or a return, is without a receipt from then on. */
+  /** Deletes a receipt. Its expense, payment or repayment has none afterwards. */
   async removerComprovante(id: number): Promise<void> {
     this.validarExclusao(await this.executarDelete({ path: id }));
   }

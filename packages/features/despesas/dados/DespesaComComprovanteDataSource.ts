@@ -6,26 +6,26 @@ import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import type { Resposta } from '#/core/http/Resposta';
 import { type ArquivoDeImagem, Comprovante } from '#/models/despesas';
 
-/** The back-end can't read the receipt's date: it must be told. */
+/** The back-end can't read the date on the receipt, so people must give it. */
 export class DataDoComprovanteIlegivelException extends HttpStatusException {
   override name = 'DataDoComprovanteIlegivelException';
 }
-/** No plan of the traveller takes the expense. */
+/** None of the traveller's plans accepts the expense. */
 export class PlanoValidoInexistenteException extends HttpStatusException {
   override name = 'PlanoValidoInexistenteException';
 }
 
 function recusaDoComprovante({ status, message }: Resposta): AppException | undefined {
-  // An error page is an answer too: servers write one about pictures that are too large.
+  // An error page counts as a refusal, too: servers send one for pictures that are too large.
   if (message === undefined && status !== 401) return new HttpStatusException('', status, '', '');
   if (status !== 412 || message === undefined) return undefined;
-  // Both refusals have the same status; only this word tells them apart.
+  // Both refusals have the same status. Only the word "data" (date) distinguishes them.
   const Recusa = /data/i.test(message) ? DataDoComprovanteIlegivelException : PlanoValidoInexistenteException;
   return new Recusa(message, status, '', '');
 }
 
 interface DadosDaDespesa {
-  /** Without it, the date that stands on the receipt. */
+  /** The date of the expense. When not given, the back-end reads it on the receipt. */
   readonly data?: DataHora | undefined;
   readonly idTipo?: number | undefined;
   readonly aoProgredir?: AoProgredir | undefined;
@@ -34,7 +34,7 @@ interface DadosDaDespesa {
 export class DespesaComComprovanteDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/expense/comprovantes/CriarDespesaComComprovante';
 
-  /** Makes an expense from the picture of its receipt, in a plan of the back-end's choice. */
+  /** Makes an expense from the picture of a receipt. The back-end chooses the plan. */
   async enviarCriarDespesaComComprovante(
     imagem: ArquivoDeImagem,
     { data, idTipo, aoProgredir }: DadosDaDespesa = {},

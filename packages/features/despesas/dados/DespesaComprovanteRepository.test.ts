@@ -8,7 +8,7 @@ import { ArquivoDeImagem } from '#/models/despesas';
 import { TipoDeItemDePlano } from '#/models/politicas';
 import { DespesaComprovanteRepository } from './DespesaComprovanteRepository';
 
-/** Ana's newest open plan: the back-end puts her receipts there. */
+/** Ana's newest open plan, to which the back-end adds her receipts. */
 const FEIRA = 134;
 const CRIAR = 'POST /api/core.1/expense/comprovantes/CriarDespesaComComprovante';
 const ILEGIVEL = { status: 412, body: { message: 'DATA ilegível' } };
@@ -34,7 +34,7 @@ async function preparar(opcoes?: Parameters<typeof aparelhoDeTeste>[1]) {
   };
 }
 
-test('receipts wait on the device, and become expenses of the type that new ones get', async () => {
+test('receipts wait on the device, and become expenses of the chosen type', async () => {
   const { ler, comprovantes, esperando, noPlano, envios } = await preparar();
   await ler(TipoPadraoDeComprovanteStore).put(
     new TipoDeItemDePlano({ id: 112, nome: 'Táxi', categoria: 'Taxi' }),
@@ -63,7 +63,7 @@ test.each([
     1,
   ],
   ['without a plan is tried again', { status: 412, body: { message: 'Sem plano' } }, 'Sem plano', 2],
-])('a receipt %s; it keeps the reason and holds up no other', async (_, resposta, motivo, tentativas) => {
+])('a receipt %s; it keeps the reason and stops no other', async (_, resposta, motivo, tentativas) => {
   const { backend, comprovantes, esperando, noPlano, consultas, envios } = await preparar();
   await comprovantes.adicionarComprovanteNoStorage(foto('um'));
   let recusas = 0;
@@ -74,16 +74,16 @@ test.each([
   await comprovantes.sincronizar();
   expect(await esperando()).toEqual([['comprovante 0', motivo]]);
   expect(envios()).toHaveLength(1 + tentativas);
-  // The same again is no news.
+  // The same reason again isn't reported.
   expect(recusas).toBe(1);
   await comprovantes.tentarDeNovo(0);
   await comprovantes.sincronizar();
   expect(await noPlano()).toHaveLength(2);
-  // What was refused can't have arrived.
+  // A refused receipt can't have arrived, so it isn't searched for.
   expect(consultas()).toBe(0);
 });
 
-test('a back-end that fails in the middle is named as the reason, and asked what it has before it gets it again', async () => {
+test('if the back-end fails in the middle, that is the reason, and it is asked for the receipt before the next attempt', async () => {
   const { backend, comprovantes, esperando, consultas, noPlano } = await preparar();
   await comprovantes.adicionarComprovanteNoStorage(foto('um'));
   backend.fail(CRIAR, { status: 500, body: { message: 'Erro interno' } });
@@ -94,7 +94,7 @@ test('a back-end that fails in the middle is named as the reason, and asked what
   expect(await noPlano()).toHaveLength(1);
 });
 
-test('after a lost answer and a killed app, a receipt is there once', async () => {
+test('after a lost answer and a killed app, a receipt arrives once', async () => {
   const { backend, armazem, desligar, comprovantes } = await preparar();
   await comprovantes.adicionarComprovanteNoStorage(foto('um'));
   backend.dropAfterStoring(CRIAR);
@@ -130,7 +130,7 @@ test.each([
   expect([await esperando(), envios().length, (await doRecibo()).length]).toEqual([[], 1, restam]);
 });
 
-test('a receipt whose answer never comes doesn’t hold up the next one', async () => {
+test('a receipt that never gets an answer doesn’t stop the next one', async () => {
   const { backend, comprovantes, esperando, noPlano } = await preparar();
   for (const nome of ['um', 'dois']) await comprovantes.adicionarComprovanteNoStorage(foto(nome));
   backend.hold(CRIAR);
@@ -141,7 +141,7 @@ test('a receipt whose answer never comes doesn’t hold up the next one', async 
   expect((await noPlano()).map(([nome]) => nome)).toEqual(['dois.jpeg']);
 });
 
-test('a date that people gave goes with the receipt, however late it leaves', async () => {
+test('a date that people have given is sent with the receipt, however late that is', async () => {
   const { backend, comprovantes, envios, esperando } = await preparar();
   let soltar = () => {};
   await comprovantes.adicionarComprovanteNoStorage(foto('um'), (numero) => {
@@ -159,7 +159,7 @@ test('a date that people gave goes with the receipt, however late it leaves', as
   expect(await esperando()).toEqual([]);
 });
 
-test('a receipt that is deleted after it may have left is deleted in its plan, too', async () => {
+test('a receipt that is deleted after it may have been sent is deleted in its plan, too', async () => {
   const { backend, comprovantes, noPlano } = await preparar();
   await comprovantes.adicionarComprovanteNoStorage(foto('um'));
   backend.dropAfterStoring(CRIAR);

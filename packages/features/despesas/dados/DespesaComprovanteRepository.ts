@@ -13,15 +13,15 @@ import {
   DespesaComComprovanteDataSource,
 } from './DespesaComComprovanteDataSource';
 
-/** Photographed receipts, on the device until the back-end has made expenses of them. */
+/** The outbox for photographed receipts, which the back-end turns into expenses. */
 export class DespesaComprovanteRepository extends CaixaDeDespesas<Comprovante> {
   readonly falhas: NomesDasFalhas = {
     pacote: 'planos',
     texto: 'Erro ao tratar erros em despesa comprovante',
   };
-  /** People read it on the card. */
+  /** Begins at 0, since people read the number on the card. */
   protected override readonly primeiroNumero = 0;
-  /** What people said of receipts whose date can't be read, by number. */
+  /** The dates that people have given for receipts whose date can't be read, by the receipts' numbers. */
   readonly #datas = new Map<number, DataHora>();
 
   static readonly receita = doApp(
@@ -45,7 +45,7 @@ export class DespesaComprovanteRepository extends CaixaDeDespesas<Comprovante> {
     super(store, caderno, nosPlanos);
   }
 
-  /** Keeps a picture, whose name no other one has. `aoNumerar` can hold it before anybody sends it. */
+  /** Stores a picture under a name that no other has. `aoNumerar` gets its number before anybody can send it. */
   adicionarComprovanteNoStorage(
     file: ArquivoDeImagem,
     aoNumerar?: (numero: number) => void,
@@ -58,7 +58,7 @@ export class DespesaComprovanteRepository extends CaixaDeDespesas<Comprovante> {
     );
   }
 
-  /** Keeps a picture that may be no receipt at all, with a question to those who know. */
+  /** Stores a picture that may not be a receipt. It isn't sent before people have answered the question. */
   guardarNaDuvida(file: ArquivoDeImagem, pergunta: string): Promise<Comprovante> {
     return this.adicionar(
       (id) => novoComprovante(id, file).copyWith({ motivoFalhaUltimaSincronizacao: pergunta }),
@@ -66,12 +66,12 @@ export class DespesaComprovanteRepository extends CaixaDeDespesas<Comprovante> {
     );
   }
 
-  /** For a receipt whose date the back-end can't read. It counts as long as the app runs. */
+  /** Stores the date that people give for a receipt, as long as the app runs. */
   informarData(numero: number, data: DataHora): void {
     this.#datas.set(numero, data);
   }
 
-  /** Has an expense made of one receipt at once; fails when the back-end makes none. */
+  /** Sends one receipt at once. Fails if the back-end refuses it. */
   criarDespesaComComprovante(numero: number, aoProgredir?: AoProgredir): Promise<void> {
     return comFalhasDe(this, 'criar nova despesa a partir do comprovante junto ao servidor', () =>
       this.enviarUm(numero, (comprovantes) => this.enviarGrupo(comprovantes, aoProgredir)),
@@ -82,12 +82,12 @@ export class DespesaComprovanteRepository extends CaixaDeDespesas<Comprovante> {
     return comFalhasDe(this, 'sincronizar', () => super.sincronizar());
   }
 
-  /** Without its picture there is nothing to send. */
+  /** A receipt without its picture can't be sent. */
   protected override grupoDe({ file }: Comprovante, numero: number): number | undefined {
     return file && numero;
   }
 
-  /** How the back-end calls the picture. */
+  /** The name that the back-end gives to the picture. */
   protected override sinalDe({ file }: Comprovante): string {
     return file ? nomeDoJpeg(file) : '';
   }
@@ -108,7 +108,10 @@ export class DespesaComprovanteRepository extends CaixaDeDespesas<Comprovante> {
     }
   }
 
-  /** A plan for it may come by itself, a date doesn't. */
+  /**
+   * Whether only people can help: the back-end refuses the picture, or can't read its date. If only a plan is missing,
+   * the receipt is sent again, since there may be one later.
+   */
   protected override soPessoasResolvem(erro: unknown): boolean {
     return (
       erro instanceof DataDoComprovanteIlegivelException ||
@@ -116,7 +119,7 @@ export class DespesaComprovanteRepository extends CaixaDeDespesas<Comprovante> {
     );
   }
 
-  /** With the back-end's answer; without one it merely waits. */
+  /** Stores the back-end's reason. Without an answer, the receipt just waits. */
   protected override recusado(comprovante: Comprovante, erro: unknown): Comprovante | undefined {
     const motivo =
       origemDaFalha(erro) instanceof DataDoComprovanteIlegivelException
@@ -140,5 +143,5 @@ const novoComprovante = (id: number, file: ArquivoDeImagem): Comprovante =>
     file,
   });
 
-/** Under which it is kept. The first one is 0. */
+/** The number of a receipt in this outbox. It may be 0. */
 export const numeroDe = ({ idDespesaOffline, id }: Comprovante): number => idDespesaOffline ?? id;

@@ -10,7 +10,7 @@ import { planos as planosDoServidor } from '../../../../backend/dados/planos';
 import { DespesaOfflineRepository } from './DespesaOfflineRepository';
 
 const CURITIBA = 132;
-/** Refuses every expense. */
+/** A plan that refuses every expense. */
 const BETIM = 133;
 const FEIRA = 134;
 const PROCESSAR = 'POST /api/core.1/expense/planos/*/processadespesasoffline';
@@ -46,7 +46,7 @@ async function preparar(opcoes?: Parameters<typeof aparelhoDeTeste>[1]) {
   };
 }
 
-test('a typed expense waits on the device, then goes to its plan and leaves', async () => {
+test('a typed expense waits on the device, then goes to its plan and is deleted here', async () => {
   const { offline, digitar, esperando, noPlano } = await preparar();
   const sincronizadas: string[] = [];
   offline.quando('aceitos', (aceitas) => sincronizadas.push(...aceitas.map(({ nome }) => nome)));
@@ -67,7 +67,7 @@ test.each([
   ['as it was', {}, [CURITIBA, 'Café', 'Dinheiro']],
   ['changed since', { nome: 'Chá', formaDePagamento: 'CartaoPessoal' }, [CURITIBA, 'Chá', 'CartaoPessoal']],
   ['now for another plan', { idPlano: FEIRA }, [FEIRA, 'Café', 'Dinheiro']],
-])('after a lost answer an expense, %s, is there once', async (_, mudancas, esperada) => {
+])('after a lost answer, an expense, %s, arrives once', async (_, mudancas, esperada) => {
   const { backend, offline, digitar, esperando, noPlano } = await preparar();
   const { idOffline = -1 } = await digitar(CURITIBA, 'Café');
   backend.dropAfterStoring(PROCESSAR);
@@ -89,7 +89,7 @@ test.each([
   expect(chegadas[0]?.centrosDeCusto).toMatchObject([{ id: 191 }]);
 });
 
-test('a plan that refuses, fails or is gone holds up no other; an expense may move to another', async () => {
+test('a plan that refuses, fails or is gone doesn’t stop the others; an expense can move to another plan', async () => {
   const { backend, offline, digitar, esperando, noPlano } = await preparar();
   const { idOffline = -1 } = await digitar(BETIM, 'Recusada');
   await digitar(FEIRA, 'Falhou');
@@ -143,7 +143,7 @@ test.each([
   },
 );
 
-test('what an earlier version has left isn’t taken for another expense of that day with its number', async () => {
+test('what an earlier version has left isn’t taken for another expense of that day with the same number', async () => {
   const { backend, armazem, offline, digitar, noPlano } = await preparar();
   const primeiro = await digitar(CURITIBA, 'Táxi');
   const store = new DespesaOfflineStore(armazem);
@@ -159,7 +159,7 @@ test('what an earlier version has left isn’t taken for another expense of that
   ]);
 });
 
-test('an expense that moves to another plan while a run is busy takes no other along', async () => {
+test('an expense that moves to another plan during a run doesn’t take others along', async () => {
   const { backend, offline, digitar, esperando, noPlano } = await preparar();
   await digitar(CURITIBA, 'Café');
   await digitar(BETIM, 'Fica');
@@ -173,7 +173,7 @@ test('an expense that moves to another plan while a run is busy takes no other a
   expect((await noPlano(FEIRA)).map(({ nome }) => nome)).toEqual(['Muda']);
 });
 
-test('what waits for the picture of another expense doesn’t leave in the name of the next person', async () => {
+test('an expense that waits for another one’s picture isn’t sent in the name of the next user', async () => {
   const { backend, ler, offline, digitar, esperando, quantas } = await preparar();
   await digitar(CURITIBA, 'Café');
   await digitar(CURITIBA, 'Com foto', new Uint8Array([1, 2, 3]));
@@ -197,11 +197,11 @@ test('what waits for the picture of another expense doesn’t leave in the name 
 test.each([
   [400, 'O valor passa do limite'],
   [403, 'Você não pode registrar despesas'],
-])('an expense refused with %i says why, and holds up no other of its plan', async (status, message) => {
+])('an expense refused with %i says why, and stops no other of its plan', async (status, message) => {
   const { backend, offline, digitar, noPlano } = await preparar();
   await digitar(CURITIBA, 'Recusada');
   await digitar(CURITIBA, 'Café');
-  // First the plan takes neither, then it is the first one that it doesn't take.
+  // First the plan refuses both together, and then only the first one.
   backend.fail(PROCESSAR, { status, body: { message } }, 2);
   await offline.sincronizar();
   const [recusada, ...outras] = await offline.consultar();
@@ -224,14 +224,14 @@ test('an expense that the back-end fails over again and again holds up no other 
   expect((await noPlano(CURITIBA)).map(({ nome }) => nome)).toEqual(['Café']);
 });
 
-test('a picture is uploaded once; one that can’t be keeps its own expense waiting, and no other', async () => {
+test('a picture is uploaded once; if one can’t be, only its own expense waits', async () => {
   const { backend, offline, digitar, esperando, noPlano, quantas } = await preparar();
   const foto = new Uint8Array([1, 2, 3]);
   const { idOffline = -1 } = await digitar(BETIM, 'Recusada', foto);
   await offline.sincronizar();
   await offline.sincronizar();
   expect(quantas(COMPROVANTES)).toBe(1);
-  // What was refused can't have arrived.
+  // A refused expense can't have arrived, so it isn't searched for.
   expect(quantas(`GET /api/core.1/expense/planos/${BETIM}`)).toBe(0);
 
   await offline.alterarDespesaOffline(idOffline, { imagemComprovante: new Uint8Array([1, 2, 4]) });
@@ -258,7 +258,7 @@ test.each([
   async (_, mudancas, nome) => {
     const { backend, offline, digitar, comFotoRecusada, noPlano, quantas } = await preparar();
     const { idOffline = -1 } = await digitar(CURITIBA, 'Café', new Uint8Array([1, 2, 3]));
-    // Servers that find it too large answer with an error page.
+    // Servers answer with an error page if a picture is too large.
     backend.fail(COMPROVANTES, { status: 413, body: '<html>' }, 1);
     await offline.sincronizar();
     await offline.sincronizar();
@@ -272,7 +272,7 @@ test.each([
   },
 );
 
-test('an expense that is deleted on its way goes from its plan, too, also after the app was killed', async () => {
+test('an expense that is deleted while it is sent is deleted in its plan, too, even after the app was killed', async () => {
   const { backend, armazem, desligar, offline, digitar, noPlano } = await preparar();
   const { idOffline = -1 } = await digitar(CURITIBA, 'Café');
   await digitar(CURITIBA, 'Chá');
@@ -289,7 +289,7 @@ test('an expense that is deleted on its way goes from its plan, too, also after 
   expect((await depois.noPlano(CURITIBA)).map(({ nome }) => nome)).toEqual(['Chá']);
 });
 
-test('an expense that is deleted in its plan before the device knows that it arrived isn’t sent again', async () => {
+test('an expense that is deleted in its plan before the device knows that it has arrived isn’t sent again', async () => {
   const { backend, ler, offline, digitar, esperando, noPlano } = await preparar();
   await digitar(CURITIBA, 'Café');
   await digitar(CURITIBA, 'Almoço');

@@ -10,14 +10,17 @@ import { CaixaDeDespesas, DespesasNosPlanos, motivoDaRecusa } from './CaixaDeDes
 import { ComprovantesDataSource, FotoRecusadaException } from './ComprovantesDataSource';
 import { DespesasDataSource, PlanoInvalidoException } from './DespesasDataSource';
 
-/** What people type of an expense, and the picture of its receipt. */
+/** The data that people type for an expense, with the picture of its receipt. */
 type DadosDaDespesa = Pick<Despesa, 'nome' | 'valor' | 'moeda' | 'cambio' | 'formaDePagamento' | 'data'> &
   Partial<Pick<Despesa, 'dataFim' | 'imagemComprovante'>> & { readonly idPlano: number };
 
-/** Stands in until the back-end has chosen one. */
+/** Used until the back-end has chosen a type. */
 const TIPO = new TipoDeItemDePlano({ id: 0, nome: 'Despesa offline', categoria: 'Offline' });
 
-/** Plan, number, name, day, amount, and how many of the last three have to agree where the number isn't enough. */
+/**
+ * The signal of an expense: plan, number, name, day and amount. The last number says how many of name, day and amount
+ * must be equal if the expense's number alone isn't enough.
+ */
 type Sinal = readonly [
   idPlano: number,
   numero: number,
@@ -27,7 +30,7 @@ type Sinal = readonly [
   bastam?: number,
 ];
 
-/** Typed expenses, on the device until their plans have taken them. Their number is `idOffline`. */
+/** The outbox for typed expenses. Their number is `idOffline`. */
 export class DespesaOfflineRepository extends CaixaDeDespesas<Despesa> {
   readonly falhas: NomesDasFalhas = {
     pacote: 'planos',
@@ -58,14 +61,14 @@ export class DespesaOfflineRepository extends CaixaDeDespesas<Despesa> {
     super(store, caderno, nosPlanos);
   }
 
-  /** Every new expense comes here first, online or not. The next synchronisation sends it. */
+  /** Stores a new expense, online and offline. It is sent soon afterwards. */
   salvarDespesaOffline(dados: DadosDaDespesa): Promise<Despesa> {
     const { valor } = dados;
     const fixos = { id: 0, tipo: TIPO, status: 'Criado', valorOriginal: valor, valorSolicitado: valor };
     return this.adicionar((idOffline) => new Despesa({ ...dados, ...fixos, idOffline }));
   }
 
-  /** Gives nothing when the back-end has the expense already: it is changed there, like any other. */
+  /** Changes an unsent expense. Gives nothing if it was sent already: then it must be changed in its plan. */
   alterarDespesaOffline(idOffline: number, dados: Partial<DadosDaDespesa>): Promise<Despesa | undefined> {
     return this.alterar(idOffline, (atual) => {
       const { valor = atual.valor } = dados;
@@ -108,7 +111,7 @@ export class DespesaOfflineRepository extends CaixaDeDespesas<Despesa> {
     return ehUnico(numero) ? despesa.idOffline === numero : quantasIguais(sinal, despesa) >= bastam;
   }
 
-  /** Somebody may have moved them to another plan. */
+  /** Searches their own plans first, but then all others: somebody may have moved them. */
   protected override procurar(sinais: readonly string[]): Promise<ReadonlyMap<string, Despesa>> {
     const planos = new Set(sinais.map((sinal) => (JSON.parse(sinal) as Sinal)[0]));
     const corresponde = (sinal: string, despesa: Despesa) => {
@@ -119,7 +122,7 @@ export class DespesaOfflineRepository extends CaixaDeDespesas<Despesa> {
     return this.nosPlanos.procurar(sinais, corresponde, [...planos]);
   }
 
-  /** A picture is uploaded once; the expense then names it. */
+  /** Uploads the picture, once. The expense then refers to it. */
   protected override async preparar(despesa: Despesa): Promise<Despesa> {
     const { imagemComprovante: imagem, comprovante, fotoRecusada } = despesa;
     if (!imagem || (comprovante && !fotoRecusada)) return despesa;
@@ -165,7 +168,7 @@ function quantasIguais(sinal: string, { idOffline, nome, data, valor }: Despesa)
   return idOffline === numero ? atual.filter((parte, i) => parte === enviado[i]).length : 0;
 }
 
-/** Stands where the receipt would, until its picture is accepted, changed or removed. */
+/** A receipt without a picture, which holds the reason for the refusal until people change or remove the picture. */
 const semAceite = (motivo: string): Comprovante =>
   new Comprovante({
     id: 0,

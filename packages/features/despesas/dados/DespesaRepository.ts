@@ -7,7 +7,7 @@ import type { ArquivoDeImagem, Despesa } from '#/models/despesas';
 import { DespesaOfflineRepository } from './DespesaOfflineRepository';
 import { PlanoInvalidoException } from './DespesasDataSource';
 
-/** An expense that has left the device: it is changed in its plan, where it has another number. */
+/** The expense was sent meanwhile. It must be changed in its plan, where it has another id. */
 export class DespesaJaEnviadaException extends AppException {
   override name = 'DespesaJaEnviadaException';
 }
@@ -16,11 +16,11 @@ type Mudancas = Partial<
   Pick<Despesa, 'nome' | 'valor' | 'moeda' | 'cambio' | 'formaDePagamento' | 'data' | 'dataFim' | 'tipo'>
 >;
 
-/** Its number in the outbox, as long as its plan doesn't have it. The first one is 0. */
+/** The number of an expense in the outbox. Undefined if its plan has it already. It may be 0. */
 export const numeroNoAparelho = ({ id, idOffline }: Despesa): number | undefined =>
   id === 0 ? idOffline : undefined;
 
-/** Changes expenses where they are: on the device, or in their plan. */
+/** Changes expenses wherever they are: in the outbox or in their plan. */
 export class DespesaRepository {
   static readonly receita = doLogin(
     (ler) =>
@@ -33,14 +33,14 @@ export class DespesaRepository {
     private readonly connectivity: ConnectivityService,
   ) {}
 
-  /** Whether its plan doesn't have it yet. */
+  /** Whether the expense is still in the outbox. */
   async estaNoAparelho(despesa: Despesa): Promise<boolean> {
     const numero = numeroNoAparelho(despesa);
     if (numero === undefined) return false;
     return (await this.offline.consultar()).some(({ idOffline }) => idOffline === numero);
   }
 
-  /** Those on the device as they are now. */
+  /** The present state of an expense in the outbox. Fails if it was sent meanwhile. */
   async consultarNoAparelho(numero: number): Promise<Despesa> {
     const guardada = (await this.offline.consultar()).find(({ idOffline }) => idOffline === numero);
     if (!guardada) throw new DespesaJaEnviadaException();
@@ -48,8 +48,8 @@ export class DespesaRepository {
   }
 
   /**
-   * Sends an expense with its changes to this plan, its own or another one, and throws when it is refused. On the device
-   * the changes are kept first: whatever else goes wrong, also a back-end that keeps quiet, they leave later.
+   * Changes an expense, and moves it if `idPlano` isn't its own plan. Throws if that is refused. If the expense is
+   * still in the outbox, the change is stored first, so that it will be sent later if there is no answer now.
    */
   async alterar(
     despesa: Despesa,
@@ -78,7 +78,7 @@ export class DespesaRepository {
     return alterada;
   }
 
-  /** An expense that waits on the device goes on waiting. */
+  /** Replaces the picture of the receipt. An expense in the outbox isn't sent because of that. */
   async trocarComprovante(despesa: Despesa, idPlano: number, foto: ArquivoDeImagem): Promise<Despesa> {
     const numero = numeroNoAparelho(despesa);
     if (numero !== undefined) return this.guardar(numero, { imagemComprovante: foto.imagem });
@@ -94,7 +94,7 @@ export class DespesaRepository {
     return alterada;
   }
 
-  /** What was checked of it counts no more. */
+  /** Sends a changed expense. The auditor's amount is removed, since it was for the old one. */
   private async enviar(idPlano: number, despesa: Despesa, mudancas: Partial<Despesa>): Promise<Despesa> {
     const alterada = despesa.copyWith({ ...mudancas, valorConferido: undefined });
     try {

@@ -1,11 +1,11 @@
 import { chaveDoPonto, type PontoGps } from '#/models/quilometragem';
 import { distanciaEmMetros } from '#/platform/distanciaEmMetros';
 
-/** In metres per second: slower is standing still, faster is a jump. */
+/** Metres per second. A slower car counts as standing, a faster one as an error of the position. */
 const MAIS_LENTO = 0.8;
 const MAIS_RAPIDO = 83.33;
 
-/** Adds up the way through the points of a trip that count: the first, and all new ones that a car can make. */
+/** Adds up the length of a drive. Points that a car can't have reached are left out. */
 export class Hodometro {
   quilometros = 0;
   #ultimo: PontoGps | undefined;

@@ -6,7 +6,7 @@ import type { TipoDeItemDePlano } from '#/models/politicas';
 import type { UsuarioExpense } from '#/models/usuarios';
 import { TiposItemPlanoDataSource } from './TiposItemPlanoDataSource';
 
-/** The types that expenses can have. */
+/** The types of expenses. */
 export class TipoDeItemDePlanoRepository {
   static readonly receita = doLogin(
     (ler) =>
@@ -25,12 +25,12 @@ export class TipoDeItemDePlanoRepository {
     private readonly padrao: TipoPadraoDeComprovanteStore,
   ) {}
 
-  /** On the device, by name. */
+  /** The stored types whose names contain the text. */
   async consultarTiposDeItemDePlanoLocais(texto = ''): Promise<readonly TipoDeItemDePlano[]> {
     return (await this.store.fetchAll()).filter(({ nome }) => contemTexto(nome, texto));
   }
 
-  /** What this person may choose, by name. The whole list is kept on the device; what a search finds is only a part. */
+  /** Searches the types that this person may choose. Only the whole list is stored, not the result of a search. */
   async pesquisarTiposDeItemDePlano(
     texto: string,
     usuario: UsuarioExpense,
@@ -41,12 +41,12 @@ export class TipoDeItemDePlanoRepository {
     return this.consultarTiposDeItemDePlanoLocais(texto);
   }
 
-  /** All that a plan takes. */
+  /** All types that a plan accepts. */
   consultarTiposDoPlano(idPlano: number): Promise<readonly TipoDeItemDePlano[]> {
     return this.tipos.consultarDoPlano(idPlano);
   }
 
-  /** The type that new receipts get. */
+  /** The type of expense that photographed receipts become. */
   consultarTipoPadraoDeComprovante(): Promise<TipoDeItemDePlano | undefined> {
     return this.padrao.fetch();
   }
@@ -55,7 +55,10 @@ export class TipoDeItemDePlanoRepository {
     return this.padrao.put(tipo);
   }
 
-  /** A person's own profile counts before their company's; nothing when neither blocks any type. */
+  /**
+   * The types that the policies allow. The person's own profile comes before their company's. Nothing
+   * if neither blocks any type.
+   */
   private async consultarPermitidos({ perfilPolitica, empresa }: UsuarioExpense) {
     for (const perfil of [perfilPolitica, empresa?.perfilPolitica]) {
       const tipos = perfil && (await this.perfis.consultarTiposPermitidos(perfil.id));

@@ -9,7 +9,7 @@ import { TrackingRepository } from './TrackingRepository';
 
 const NOVA = 'POST /api/core.1/tracking/NovaDespesaPorTracking';
 const OITO_HORAS = DataHora.de(2025, 3, 5, 8);
-/** A way of 1.11 km along the equator. */
+/** A route of 1.11 km along the equator. */
 const CAMINHO = [0, 0.005, 0.01].map(
   (longitude) => new PontoGps({ latitude: 0, longitude, velocidade: 15, precisao: 5 }),
 );
@@ -41,7 +41,7 @@ async function preparar(...aparelho: Parameters<typeof aparelhoDeTeste>) {
   };
 }
 
-test('a trip that ended is sent with its points and its way, one that is recorded isn’t', async () => {
+test('a finished drive is sent with its points and its route; one that is being recorded isn’t sent', async () => {
   const { trajetos, partir, rodar, enviados, armazem } = await preparar('ana');
   const primeiro = await partir();
   await rodar(primeiro.numero);
@@ -64,7 +64,7 @@ test('a trip that ended is sent with its points and its way, one that is recorde
   expect(await new PontoDoTrajetoStore(armazem).fetchAll()).toHaveLength(3);
 });
 
-test('a trip whose app was ended has come as far as its last point', async () => {
+test('a drive during which the app was ended goes up to its last point', async () => {
   const antes = await preparar('ana', { rede: 'nenhuma' });
   const { numero } = await antes.partir();
   await antes.rodar(numero);
@@ -79,7 +79,7 @@ test('a trip whose app was ended has come as far as its last point', async () =>
   expect(trajeto?.distancia).toBeCloseTo(1.112, 3);
   expect(await new PontoDoTrajetoStore(armazem).fetchAll()).toEqual([]);
 
-  // A fix that comes too late brings nothing back.
+  // A position that comes after the end must not bring the drive back.
   await depois.trajetos.sincronizar();
   await depois.rodar(numero);
   expect(await depois.trajetos.concluirDespesaPorKm(numero)).toBeUndefined();
@@ -88,7 +88,7 @@ test('a trip whose app was ended has come as far as its last point', async () =>
   expect(depois.enviados()).toHaveLength(1);
 });
 
-test('after a lost answer a trip is recognised; a refused one keeps its reason', async () => {
+test('after a lost answer, a drive is recognised; a refused one keeps its reason', async () => {
   const { backend, trajetos, partir, enviados } = await preparar('ana');
   const rodado = async () => {
     const { numero, soltar } = await partir();
@@ -111,7 +111,7 @@ test('after a lost answer a trip is recognised; a refused one keeps its reason',
   expect(await trajetos.enviarDespesaPorKm(recusado)).toMatchObject({ idOffline: recusado });
 });
 
-test('points go with whoever recorded them, and wait while somebody else uses the phone', async () => {
+test('points belong to the person who has recorded them, and wait while somebody else uses the phone', async () => {
   const { ler, armazem, partir, rodar, trajetos } = await preparar('ana');
   const { numero, soltar } = await partir();
   await rodar(numero);

@@ -25,13 +25,13 @@ import { TiposItemPlanoDataSource } from './TiposItemPlanoDataSource';
 type InicioDoTrajeto = Pick<DespesaPorDistanciaRodada, 'dataInicial' | 'enderecoInicial'>;
 type FimDoTrajeto = Partial<Pick<DespesaPorDistanciaRodada, 'dataFinal' | 'enderecoFinal'>>;
 
-/** Trips recorded by GPS, on the device until the back-end has made expenses of them. */
+/** The outbox for drives that were recorded by GPS, which the back-end turns into expenses. */
 export class TrackingRepository extends CaixaDeDespesas<DespesaPorDistanciaRodada> {
   readonly falhas: NomesDasFalhas = {
     pacote: 'planos',
     texto: 'Erro ao tratar erros em despesa por km repository',
   };
-  /** A trip ends after its last point has been written. */
+  /** Writes the points one after the other, so that a drive ends after its last point. */
   readonly #gravacoes = new Fila();
 
   static readonly receita = doApp(
@@ -59,7 +59,7 @@ export class TrackingRepository extends CaixaDeDespesas<DespesaPorDistanciaRodad
     super(trajetos, caderno, nosPlanos);
   }
 
-  /** Begins a trip. Whoever records it holds it by the number that `aoNumerar` tells. */
+  /** Begins a drive. `aoNumerar` gets its number in time to hold it, so that it isn't sent while it is recorded. */
   async criarDespesaPorKm(
     inicio: InicioDoTrajeto,
     aoNumerar: (numero: number) => void,
@@ -71,14 +71,16 @@ export class TrackingRepository extends CaixaDeDespesas<DespesaPorDistanciaRodad
     });
   }
 
-  /** On the disk at once, whatever becomes of the app. */
+  /** Stores a point at once, so that it isn't lost if the app is ended. */
   adicionarPonto(idDespesaOffline: number, ponto: PontoGps, momento: DataHora): Promise<void> {
     return this.#gravacoes.naVez(() =>
       this.pontos.put(new PontoDoTrajeto({ idDespesaOffline, momento, ponto })),
     );
   }
 
-  /** Ends a trip: it gets its points, and the way that they make. Gives nothing when it has left. */
+  /**
+   * Ends a drive: adds its points and calculates its length. Gives nothing if the drive isn't in the outbox any more.
+   */
   concluirDespesaPorKm(
     numero: number,
     fim: FimDoTrajeto = {},
@@ -97,14 +99,14 @@ export class TrackingRepository extends CaixaDeDespesas<DespesaPorDistanciaRodad
     });
   }
 
-  /** Where the system ended the app in the middle of a trip, that is where the trip ended. */
+  /** Ends drives during which the system had ended the app, at their last points. */
   async concluirInterrompidas(): Promise<void> {
     for (const { idDespesaOffline, dataFinal } of await this.consultar()) {
       if (!dataFinal && !this.estaAberto(idDespesaOffline)) await this.concluirDespesaPorKm(idDespesaOffline);
     }
   }
 
-  /** Gives the expense that the back-end has made of a trip; nothing when it had made it before. */
+  /** Sends a drive at once. Gives the new expense, or nothing if an earlier attempt had made it already. */
   enviarDespesaPorKm(numero: number): Promise<Despesa | undefined> {
     return comFalhasDe(this, 'enviar despesa por km', async () => {
       const criadas: Despesa[] = [];
@@ -122,7 +124,7 @@ export class TrackingRepository extends CaixaDeDespesas<DespesaPorDistanciaRodad
     });
   }
 
-  /** The type of new trips, if the person has chosen one. */
+  /** The type that people have chosen for new drives, if they have. */
   async consultarTipoEscolhido(): Promise<TipoDeItemDePlano | undefined> {
     const configuracao = await this.configuracao.fetch();
     return configuracao?.tipoDeDespesaSelecionadaPeloUsuario
@@ -134,12 +136,12 @@ export class TrackingRepository extends CaixaDeDespesas<DespesaPorDistanciaRodad
     return this.salvarConfiguracao(tipo, true);
   }
 
-  /** The back-end's type, for who has chosen none. */
+  /** Fetches the back-end's type for drives, unless people have chosen one. */
   sincronizarTipoPadrao(): Promise<void> {
     return comFalhasDe(this, 'consultar tipo padrao para despesa por km', async () => {
       if (await this.consultarTipoEscolhido()) return;
       const padrao = await this.tipos.consultarTipoPadrao();
-      // They may have chosen one meanwhile.
+      // People may have chosen one during the request.
       if (!(await this.consultarTipoEscolhido())) await this.salvarConfiguracao(padrao, false);
     });
   }
@@ -157,7 +159,10 @@ export class TrackingRepository extends CaixaDeDespesas<DespesaPorDistanciaRodad
     return sinalDoTrajeto(idDespesaOffline, dataInicial);
   }
 
-  /** Earlier versions gave typed expenses the same numbers: there only its start tells that it is this trip. */
+  /**
+   * Compares the numbers. Earlier versions gave typed expenses the same ones, so for old numbers the
+   * start must be equal, too.
+   */
   protected override corresponde(sinal: string, { idOffline = -1, data }: Despesa): boolean {
     const [numero]: readonly [number, string] = JSON.parse(sinal);
     return ehUnico(numero) ? idOffline === numero : sinalDoTrajeto(idOffline, data) === sinal;
@@ -180,6 +185,6 @@ export class TrackingRepository extends CaixaDeDespesas<DespesaPorDistanciaRodad
   }
 }
 
-/** To the second: back-ends round what is smaller. */
+/** Only whole seconds: back-ends round smaller fractions. */
 const sinalDoTrajeto = (numero: number, inicio: DataHora): string =>
   JSON.stringify([numero, inicio.toJSON().slice(0, 19)]);

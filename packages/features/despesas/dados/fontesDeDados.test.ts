@@ -13,7 +13,7 @@ import { NovaDespesaPorTrackingDataSource } from './NovaDespesaPorTrackingDataSo
 import { TiposItemPlanoDataSource } from './TiposItemPlanoDataSource';
 
 const CURITIBA = 132;
-/** Her newest open plan: what comes without a plan goes there. */
+/** Her newest open plan, to which expenses without a plan are added. */
 const FEIRA = 134;
 const RECIBO = new ArquivoDeImagem({ name: 'cafe', imagem: new Uint8Array(99) });
 
@@ -67,7 +67,7 @@ test('an expense is created, changed and deleted, with its receipt', async () =>
   expect((await despesasDe(CURITIBA)).map(({ id }) => id)).not.toContain(nova.id);
 });
 
-test('expenses written down offline come all at once, without the type that stood in for theirs', async () => {
+test('expenses that were captured offline are sent together, without the type that only exists on the device', async () => {
   const { backend, despesas, despesasDe } = await preparar();
   await despesas.processarDespesasOffline(CURITIBA, [cafe, cafe.copyWith({ nome: 'Chá', idOffline: 5 })]);
   const enviadas = backend.requests.at(-1)?.body as readonly object[];
@@ -79,7 +79,7 @@ test('expenses written down offline come all at once, without the type that stoo
   ]);
 });
 
-test('a receipt alone makes an expense, of the given date and type or of none', async () => {
+test('a receipt alone makes an expense, with or without a given date and type', async () => {
   const { backend, comComprovante, despesasDe } = await preparar();
   const data = DataHora.de(2025, 3, 4, 9);
   const { id } = await comComprovante.enviarCriarDespesaComComprovante(RECIBO, { data, idTipo: 112 });
@@ -91,7 +91,7 @@ test('a receipt alone makes an expense, of the given date and type or of none', 
   expect(backend.requests.at(-1)?.query).toEqual(sempre);
 });
 
-test('a recorded trip becomes an expense with the route that was driven and the one to compare with', async () => {
+test('a recorded drive becomes an expense with its own route and a suggested one', async () => {
   const { tracking } = await preparar();
   expect(await tracking.enviar(trajeto)).toMatchObject({
     idPlano: FEIRA,
@@ -103,7 +103,7 @@ test('a recorded trip becomes an expense with the route that was driven and the 
   });
 });
 
-test('types are found by name, or by what a plan takes', async () => {
+test('types are found by name, or by the plan that accepts them', async () => {
   const { backend, tipos } = await preparar('bruno');
   const nomes = (achados: readonly TipoDeItemDePlano[]) => achados.map(({ nome }) => nome);
   expect(nomes(await tipos.pesquisar('refei'))).toEqual(['Refeição']);
@@ -113,7 +113,7 @@ test('types are found by name, or by what a plan takes', async () => {
   expect(backend.requests.at(-1)?.query).toEqual({ classe: 'Despesa', idPlano: '136' });
 });
 
-test('mileage may have a type of its own, or none', async () => {
+test('mileage may have a type of its own or none', async () => {
   const { backend, tipos } = await preparar();
   expect(await tipos.consultarTipoPadrao()).toMatchObject({ nome: 'Quilometragem', valorUnitario: 1.5 });
   const inicio = DataHora.ler(backend.requests.at(-1)?.query['inicio'] ?? '');
@@ -155,7 +155,7 @@ test.each([
   [rodar, 500, 'Não', recusada('FalhaAoCriarDespesa')],
   [rodar, 404, 'Não', recusada('FalhaAoCriarDespesa')],
   [consultarTipo, 412, 'Não', recusada('NaoExistePlanoValidoParaCriarDespesaPorKm')],
-])('%o refused with %i “%s” says so', async (pedir, status, message, esperada) => {
+])('%o, refused with %i “%s”, gives an exception for that', async (pedir, status, message, esperada) => {
   const fontes = await preparar();
   const rotas = [
     'POST /api/core.1/expense/planos/*/despesas/*',

@@ -7,7 +7,7 @@ const MOTIVOS: Readonly<Record<number, DespesaPorDistanciaRodadaErros>> = {
   512: 'FalhaNaCriacaoDoMapaDaDespesa',
 };
 
-/** The back-end makes no expense of a recorded trip, and says why. */
+/** The back-end refuses a recorded drive, for the reason `motivo`. */
 export class DespesaPorKmRecusadaException extends HttpStatusException {
   override name = 'DespesaPorKmRecusadaException';
   readonly motivo: DespesaPorDistanciaRodadaErros;
@@ -18,6 +18,6 @@ export class DespesaPorKmRecusadaException extends HttpStatusException {
   }
 }
 
-/** Whatever the back-end refuses here has a reason that the traveller is told. */
+/** Every refusal here gets a reason that the traveller can be told. */
 export const recusaDaDespesaPorKm = (resposta: Resposta): DespesaPorKmRecusadaException =>
   new DespesaPorKmRecusadaException(resposta);

@@ -7,7 +7,7 @@ import { escolherImagem } from '#/ui/fotos/escolherImagem';
 import type { FormularioDespesaBloc } from './FormularioDespesaBloc';
 import { girarComprovante } from './girarComprovante';
 
-/** The receipt of the expense in the form: a new picture, or the one that the back-end has. */
+/** The receipt in the form of an expense: a new picture, or the one that the back-end has. */
 export function ComprovanteDaDespesa({ bloc }: { readonly bloc: FormularioDespesaBloc }) {
   const [{ despesa }, enviar] = useEstado(bloc);
   const salvando = useEmCurso(bloc, ['SalvarComprovanteDaDespesaEvent']);

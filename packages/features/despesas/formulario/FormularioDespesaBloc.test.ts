@@ -13,10 +13,10 @@ import { criarFormularioDespesaBloc, etapaAnterior, type ParaQualDespesa } from 
 const ANA = 7;
 const RECIFE = 131;
 const CURITIBA = 132;
-/** Refuses every expense. */
+/** A plan that refuses every expense. */
 const BETIM = 133;
 const FEIRA = 134;
-/** In euros. */
+/** A plan in euros. */
 const LISBOA = 135;
 const TAXI = 1001;
 const COMPROVANTES = 'POST /api/core.1/expense/comprovantes';
@@ -47,7 +47,7 @@ async function preparar() {
           plano: await planos.consultarPlanoPorId(id),
         }),
       confirmar: async () => {
-        // A double tap counts once.
+        // A double tap must save only once.
         for (const _ of [1, 2]) bloc.enviar({ caso: 'ConfirmarDespesaEvent' });
         await vi.waitFor(() => expect(bloc.emCurso('ConfirmarDespesaEvent')).toBe(false));
         return bloc.state.caso;
@@ -62,7 +62,7 @@ async function preparar() {
     abrir,
     enviados: (metodo = 'POST') =>
       backend.requests.filter(({ method, path }) => method === metodo && path.includes('despesas')).length,
-    /** A new expense, ready to be confirmed. */
+    /** Fills in a new expense, up to its confirmation. */
     digitar: async (idPlano: number, comprovante?: Comprovante) => {
       const form = abrir({ comprovante });
       await form.escolherPlano(idPlano);
@@ -71,12 +71,12 @@ async function preparar() {
       form.formulario.alterar('valor', '123,45');
       return form;
     },
-    /** One that is in its plan. */
+    /** An expense that is in its plan already. */
     taxi: async () => (await noPlano(CURITIBA)).find(({ id }) => id === TAXI) as Despesa,
   };
 }
 
-test('a new expense goes to the device step by step, and from there to its plan', async () => {
+test('a new expense is filled in step by step, stored on the device, and sent to its plan', async () => {
   const { offline, abrir, mudarRede, noPlano, enviados } = await preparar();
   mudarRede('nenhuma');
   const { bloc, formulario, ate, escolherPlano, confirmar } = abrir();
@@ -112,13 +112,13 @@ test('a new expense goes to the device step by step, and from there to its plan'
   await ate('DespesaSalva');
 });
 
-test('only the converted total follows the rate, whatever came first', async () => {
+test('only the converted total changes with the exchange rate, in whatever order they are typed', async () => {
   const { digitar, offline } = await preparar();
   const { formulario, escolherPlano, ate, confirmar } = await digitar(RECIFE);
   formulario.alterar('valor', '100,00');
   formulario.alterar('moeda', 'USD');
   formulario.alterar('cambio', '5,00');
-  // The same currency keeps the rate; another one needs another.
+  // The rate stays if the new plan has the same currency, and is deleted if it has another one.
   await escolherPlano(CURITIBA);
   await ate('ExibindoEtapa', 'FormularioDespesaTipoPadraoForaDoPlano');
   expect(formulario.valores.cambio).toBe('5,00');
@@ -130,7 +130,7 @@ test('only the converted total follows the rate, whatever came first', async () 
   ]);
 });
 
-test('a rate has the decimals that it needs; without one the back-end converts the amount', async () => {
+test('a rate has as many decimals as it needs; without one, the back-end converts the amount', async () => {
   const { digitar, offline } = await preparar();
   const valores = [];
   for (const cambio of ['0,0055', '']) {
@@ -147,7 +147,7 @@ test('a rate has the decimals that it needs; without one the back-end converts t
   ]);
 });
 
-test('an amount that comes back after the app was ended has the currency that it was typed in', async () => {
+test('an amount that is restored after the app was ended has the currency in which it was typed', async () => {
   const { digitar, abrir, armazem } = await preparar();
   const antes = await digitar(RECIFE);
   antes.formulario.alterar('moeda', 'USD');
@@ -161,7 +161,7 @@ test('an amount that comes back after the app was ended has the currency that it
   await vi.waitFor(() => expect(depois.formulario.valores).toMatchObject({ valor: '123,45', moeda: 'USD' }));
 });
 
-test('the type of new receipts must fit the plan; whoever can’t ask goes on', async () => {
+test('the type for receipts must fit the plan; offline, people can go on', async () => {
   const { abrir, tipos, backend } = await preparar();
   const { bloc, ate, escolherPlano } = abrir();
   await escolherPlano(CURITIBA);
@@ -177,7 +177,7 @@ test('the type of new receipts must fit the plan; whoever can’t ask goes on', 
   await vi.waitFor(() => expect(outra.bloc.state.etapa).toBe('descricao'));
 });
 
-test('only open plans of one’s own are offered, the newest first, found by title or number', async () => {
+test('only people’s own open plans are offered, the newest first, and found by title or number', async () => {
   const { abrir } = await preparar();
   const achar = async (texto: string) => {
     const { planos } = abrir().bloc;
@@ -188,14 +188,14 @@ test('only open plans of one’s own are offered, the newest first, found by tit
   const todos = await achar('');
   expect(todos).toEqual([...todos].sort((a, b) => b - a));
   expect(todos).toContain(CURITIBA);
-  // Closed, and somebody else's.
+  // One is closed, the other belongs to somebody else.
   expect(todos).not.toContain(141);
   expect(todos).not.toContain(136);
   expect(await achar('curit')).toEqual([CURITIBA]);
   expect(await achar('132')).toEqual([CURITIBA]);
 });
 
-test('a changed expense asks for another amount, keeps its advance, and needs no request when nothing changed', async () => {
+test('a changed expense asks for another amount and keeps its advance; without changes nothing is sent', async () => {
   const { abrir, taxi, noPlano, enviados, mudarRede } = await preparar();
   const despesa = (await taxi()).copyWith({ adiantamentoPago: true });
   const { bloc, formulario, ate, confirmar } = abrir({ despesa });
@@ -238,7 +238,7 @@ test('a change that gets no answer shows in the plan on the device if the back-e
   });
 });
 
-test('an expense moves to another plan, here too; a refusal is a failure', async () => {
+test('an expense can move to another plan; a refusal is a failure', async () => {
   const { ler, abrir, taxi, noPlano } = await preparar();
   const despesa = await taxi();
   const { bloc, ate, escolherPlano } = abrir({ despesa, somenteTrocarPlano: true });
@@ -252,7 +252,7 @@ test('an expense moves to another plan, here too; a refusal is a failure', async
   await ate('DespesaSalva');
   expect((await noPlano(CURITIBA)).some(({ id }) => id === TAXI)).toBe(false);
   const [movida] = (await noPlano(LISBOA)).filter(({ id }) => id === TAXI);
-  // The back-end knows what reais are in euros.
+  // The back-end has converted the amount from reais to euros.
   expect(movida?.valor).toMatchObject({ total: 58.9 });
   expect(movida?.valor.totalConvertido).toBeLessThan(58.9);
   const noAparelho = async (id: number) => (await ler(PlanoRepository).consultarPlanoPorId(id)).despesas;
@@ -260,7 +260,7 @@ test('an expense moves to another plan, here too; a refusal is a failure', async
   expect((await noAparelho(LISBOA)).some(({ id }) => id === TAXI)).toBe(true);
 });
 
-test('an unsent expense is changed on the device, all its amounts, and keeps its picture', async () => {
+test('all values of an unsent expense can be changed on the device, and it keeps its picture', async () => {
   const { digitar, abrir, offline, noPlano, mudarRede, enviados } = await preparar();
   mudarRede('nenhuma');
   const file = new ArquivoDeImagem({ name: 'recibo', imagem: new Uint8Array([1, 2]) });
@@ -292,7 +292,7 @@ test('an unsent expense is changed on the device, all its amounts, and keeps its
   expect(chegada).toMatchObject({ nome: 'Táxi para a fábrica', valor: { total: 10 } });
   expect(chegada?.comprovante).toBeDefined();
 
-  // It is in its plan now: its device number opens nothing, and posts nothing.
+  // The expense is in its plan now, so its number on the device must neither open nor send anything.
   const antes = enviados();
   const tarde = abrir({ despesa: alterada });
   await tarde.ate('FormularioDespesaFalhaAoCarregarDespesa');
@@ -300,7 +300,7 @@ test('an unsent expense is changed on the device, all its amounts, and keeps its
   expect(enviados()).toBe(antes);
 });
 
-test('a change of an unsent expense that is refused says why; one without an answer is safe, and says that it waits', async () => {
+test('if a change of an unsent expense is refused, people see the reason; without an answer, they hear that it waits', async () => {
   const { digitar, abrir, backend, offline, mudarRede } = await preparar();
   mudarRede('nenhuma');
   await (await digitar(CURITIBA)).confirmar();
@@ -348,7 +348,7 @@ test('an amount that people take back after saving has failed is taken back, in 
   expect(digitada?.valor.total).toBe(123.45);
 });
 
-test('a refused picture is said under its field until people take another one or none', async () => {
+test('the message on a refused picture stays until people replace or remove the picture', async () => {
   const { digitar, abrir, offline, backend, noPlano } = await preparar();
   const file = new ArquivoDeImagem({ name: 'recibo', imagem: new Uint8Array([1, 2]) });
   const nova = await digitar(CURITIBA, Comprovante.fromJson(exemplo.comprovante).copyWith({ file }));
@@ -374,7 +374,7 @@ test('a refused picture is said under its field until people take another one or
   expect(chegada).toMatchObject({ valor: { total: 10 }, comprovante: undefined });
 });
 
-test('a new receipt is saved by itself, and uploaded once however often it fails', async () => {
+test('a new receipt is saved by itself, and uploaded once, however often saving fails', async () => {
   const { abrir, taxi, backend, noPlano } = await preparar();
   const despesa = await taxi();
   const { bloc, formulario, ate } = abrir({ despesa });

@@ -26,15 +26,15 @@ import type { TipoDeItemDePlano } from '#/models/politicas';
 import { CAMPOS, cambioDe, type DadosDaDespesa, dadosDe, novaDespesa, valorDe } from './dadosDaDespesa';
 import { planosParaDespesas } from './planosParaDespesas';
 
-/** What the form is opened for; without anything, for a new expense. */
+/** What the form is for. If empty, for a new expense. */
 export interface ParaQualDespesa {
-  /** The expense to change, sent or not. */
+  /** The expense to change, sent or unsent. */
   readonly despesa?: Despesa | undefined;
-  /** The plan that it is in, where the expense doesn't say it. */
+  /** The plan of the expense, if the expense itself doesn't contain it. */
   readonly idPlano?: number | undefined;
-  /** A receipt that waits on the device, for a new expense. */
+  /** A receipt in the outbox, from which to make a new expense. */
   readonly comprovante?: Comprovante | undefined;
-  /** Asks for another plan, and for nothing else. */
+  /** Only asks for another plan. */
   readonly somenteTrocarPlano?: boolean | undefined;
 }
 
@@ -49,9 +49,9 @@ type FormularioDespesaEvent =
         | 'ConfirmarDespesaEvent';
     }
   | { readonly caso: 'SelecionarPlanoDoFormularioEvent'; readonly plano: Plano }
-  /** New receipts get this type from now on. */
+  /** Sets the type of expense that photographed receipts become. */
   | { readonly caso: 'DefinirTipoPadraoDeComprovanteEvent'; readonly tipo: TipoDeItemDePlano }
-  /** For an expense that is there already. It is saved at once, whatever else people are changing. */
+  /** Saves the receipt of an existing expense at once, without other changes in the form. */
   | { readonly caso: 'SalvarComprovanteDaDespesaEvent'; readonly foto: ArquivoDeImagem };
 
 interface FormularioDespesaState {
@@ -70,22 +70,22 @@ interface FormularioDespesaState {
     | 'FormularioDespesaComprovanteEnviado'
     | 'FormularioDespesaFalhaAoEnviarComprovante'
     | 'EnviarComprovanteSemConexao';
-  /** The steps that people go through, in their order. */
+  /** The steps of this form, in their order. */
   readonly caminho: readonly Etapa[];
   readonly etapa: Etapa;
-  /** The one that is being changed, as it is now. */
+  /** The present state of the expense that is being changed. */
   readonly despesa?: Despesa | undefined;
-  /** What new receipts get. */
+  /** The type of expense that photographed receipts become. */
   readonly tipoPadrao?: TipoDeItemDePlano | undefined;
-  /** Why it failed, where that is known. */
+  /** The app's message on a failure, if it knows the reason. */
   readonly motivo?: ChaveDeTraducao | undefined;
-  /** What the back-end says about it. */
+  /** The back-end's message on a failure. */
   readonly mensagem?: string | undefined;
-  /** It is on the device, and can't leave yet. */
+  /** Whether the expense is stored on the device, and waits for a connection. */
   readonly esperaConexao?: boolean;
 }
 
-/** Where "back" leads, if anywhere: from a failure to what people can change. */
+/** The step before the present one, if there is one. After a failure, people go back to change something. */
 export const etapaAnterior = ({ caso, caminho, etapa }: FormularioDespesaState): Etapa | undefined =>
   caso === 'DespesaSalva' ? undefined : caminho[caminho.indexOf(etapa) - 1];
 
@@ -113,10 +113,13 @@ const COMPROVANTE = {
   semConexao: 'EnviarComprovanteSemConexao',
 } as const;
 
-/** The device is always there. */
+/** Replaces the connection for changes on the device, which work offline. */
 const NO_APARELHO = { isConnected: async () => true };
 
-/** Nobody waits longer than this to hear whether a plan takes a type: the back-end has the last word anyway. */
+/**
+ * Milliseconds to wait for the types that a plan accepts. After that people go on, and the back-end decides
+ * when the expense is sent.
+ */
 const MAIOR_ESPERA = 3000;
 
 function motivoDe(erro: unknown): ChaveDeTraducao | undefined {
@@ -126,18 +129,18 @@ function motivoDe(erro: unknown): ChaveDeTraducao | undefined {
 }
 
 /**
- * Collects what people say about an expense, a new one or one that they change. As long as its plan doesn't have it,
- * it is kept in the outbox, online or not; afterwards its changes are sent at once.
+ * The form for a new or existing expense. As long as the expense isn't in its plan, it is stored in the outbox, online
+ * and offline. After that, changes are sent at once.
  */
 export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, FormularioDespesaState> {
   readonly formulario: Formulario<DadosDaDespesa>;
-  /** Where people find its plan. */
+  /** Where to search for the plan. */
   readonly planos: readonly Lugar<Plano>[];
-  /** A receipt and the other changes of an expense: each finds what the one before it has left. */
+  /** The receipt and the other changes are saved one after the other, each on the result of the one before. */
   readonly #fila = new Fila();
   /** What people have changed so far: after a try that failed, the back-end or the device may have it. */
   readonly #tentadas = new Set<string>();
-  /** Lets others send the expense again, where it is on the device. */
+  /** Lets others send the expense again, if it is in the outbox. */
   #soltar: (() => void) | undefined;
 
   constructor(
@@ -168,7 +171,7 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
     this.formulario = new Formulario(CAMPOS, novaDespesa(comprovante?.file));
     this.planos = planosParaDespesas(com.planos, com.connectivity, idUsuario);
     this.aoFechar(() => this.#soltar?.());
-    // Whatever is on the device or in its plan already is found there again.
+    // Only keep a draft of a new expense. All others are stored already.
     if (!despesa && !comprovante) {
       this.aoFechar(com.rascunhos.acompanhar('nova despesa', this.formulario));
     }
@@ -183,7 +186,7 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
     const seguinte = caminho[caminho.indexOf(etapa) + 1];
     if (!completa || !seguinte) return;
     this.mudar(execucao, 'ExibindoEtapa', { etapa: seguinte });
-    // People see at once that today isn't in the plan.
+    // Check the days now, so that people see at once if today isn't in the plan.
     if (seguinte === 'dados') this.formulario.conferir('periodo');
   }
 
@@ -200,12 +203,12 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
       const numero = numeroNoAparelho(dada);
       if (numero !== undefined) this.#soltar ??= this.com.offline.segurar(numero);
       const plano = await this.com.planos.consultarPlanoPorId(idPlano).catch((erro: unknown) => {
-        // Its plan may be gone: that is why people look for another one.
+        // The plan may not exist any more: then people are here to choose another one.
         if (!somenteTrocarPlano) throw erro;
         execucao.relatar(erro);
         return undefined;
       });
-      // Whoever opened the form may have an older one.
+      // Load the present state, since the caller may have an older one.
       const despesa =
         numero === undefined
           ? (plano?.despesas.find(({ id }) => id === dada.id) ?? dada).copyWith({ idPlano })
@@ -227,7 +230,7 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
     if (this.para.somenteTrocarPlano) return this.enviar({ caso: 'ConfirmarDespesaEvent' });
     if (anterior?.moeda !== plano.moeda) {
       const { originais } = this.formulario;
-      // The plan's currency is nobody's choice. One that was chosen before the app was ended stays.
+      // The plan's currency is only a default, not a change by people. A currency from a draft stays.
       this.formulario.atualizar({ ...originais, moeda: plano.moeda });
       if (anterior) this.formulario.alterar('moeda', plano.moeda);
       this.formulario.alterar('cambio', '');
@@ -242,7 +245,7 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
     this.mudar(execucao, 'ExibindoEtapa', { etapa: 'descricao' });
   }
 
-  /** Whoever can't ask goes on. */
+  /** Whether the plan accepts the type for receipts. If the back-end can't be asked, people go on. */
   private async tipoPadraoPertenceAoPlano(
     plano: Plano,
     tipo: TipoDeItemDePlano | undefined,
@@ -291,7 +294,7 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
     });
   }
 
-  /** A new expense stays on the device until the next synchronisation of the plans, which begins at once. */
+  /** Saves the expense. A new one is stored in the outbox, which sends it at once. */
   private async salvar(plano: Plano): Promise<Despesa | undefined> {
     const { mudancas, valores } = this.formulario;
     const { nome, periodo, formaDePagamento, foto, tipo, moeda } = valores;
@@ -306,7 +309,7 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
       });
       return undefined;
     }
-    // What was refused is sent again as it is: nobody should hear that it is saved.
+    // Send a refused expense again, even without changes: otherwise people would read that it is saved.
     const recusada = despesa.planoInvalido || despesa.fotoRecusada || despesa.motivoFalhaUltimaSincronizacao;
     for (const nome of Object.keys(mudancas)) this.#tentadas.add(nome);
     const mudou = this.para.somenteTrocarPlano || this.#tentadas.size > 0;
@@ -325,7 +328,7 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
       const alterada = await this.com.despesas.trocarComprovante(despesa, idPlano, foto);
       const { formulario } = this;
       if (formulario.valores.foto === foto) {
-        // What the plan has needs no second upload.
+        // Once the plan has the picture, it mustn't be uploaded again.
         if (alterada.id !== 0) formulario.alterar('foto', undefined);
         else formulario.atualizar({ ...formulario.originais, foto });
       }
@@ -334,13 +337,13 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
     await this.agir(execucao, this.ondeEsta, COMPROVANTE, salvar, { fila: this.#fila });
   }
 
-  /** Only what is in its plan needs a network. */
+  /** The connection that saving needs. Expenses on the device need none. */
   private get ondeEsta(): { isConnected(): Promise<boolean> } {
     const { despesa } = this.para;
     return despesa && numeroNoAparelho(despesa) === undefined ? this.com.connectivity : NO_APARELHO;
   }
 
-  /** The amount with its currency and rate, if any of it is new. */
+  /** The amount with its currency and exchange rate, if any of them has changed. */
   private quantia(): {
     readonly valor?: ValorConvertido;
     readonly moeda?: string;
@@ -349,7 +352,7 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
     const { valores, originais } = this.formulario;
     const { moeda, plano } = valores;
     const valor = valorDe(valores);
-    // The rate was for the other plan's currency: the back-end knows the one for this.
+    // The old rate was for the currency of the other plan. The back-end knows the new one.
     if (originais.plano?.moeda !== plano?.moeda) {
       return { valor: valor.copyWith({ totalConvertido: undefined }), moeda, cambio: undefined };
     }

@@ -22,7 +22,7 @@ import type { FormularioDespesaBloc } from './FormularioDespesaBloc';
 import { ValorAnteriorDoCampo } from './ValorAnteriorDoCampo';
 import { ValorNoPlano } from './ValorNoPlano';
 
-/** All that is known of the expense, and the rest of what people may say about it. */
+/** The last step of the form. When an expense is changed, this page has all its fields. */
 export function FormularioDespesaPage({ bloc }: { readonly bloc: FormularioDespesaBloc }) {
   const [{ despesa }, enviar] = useEstado(bloc);
   const tipos = useDoEscopo(TipoDeItemDePlanoBloc);
@@ -88,7 +88,7 @@ export function FormularioDespesaPage({ bloc }: { readonly bloc: FormularioDespe
         />
         {anterior('formaDePagamento', rotuloDaFormaDePagamento)}
         <ComprovanteDaDespesa bloc={bloc} />
-        {/* For others the back-end chooses it. */}
+        {/* For unsent expenses the back-end chooses the type. */}
         {noPlano && (
           <>
             <CampoQueAbre

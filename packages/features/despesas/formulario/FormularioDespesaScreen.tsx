@@ -16,11 +16,14 @@ import { useMensagensDoComprovante } from './useMensagensDoComprovante';
 import { ValorDespesaInput } from './ValorDespesaInput';
 
 export interface FormularioDespesaScreenProps extends ParaQualDespesa {
-  /** Runs once, as soon as the expense is kept or its changes are saved: the place to remove its receipt elsewhere. */
+  /**
+   * Called once when the expense is stored or its changes are saved. Use it to delete a receipt from
+   * which the expense was made.
+   */
   readonly aoConcluir?: (() => void) | undefined;
 }
 
-/** An expense in five steps. */
+/** The form of an expense, in five steps. */
 export function FormularioDespesaScreen({ aoConcluir, ...para }: FormularioDespesaScreenProps) {
   const bloc = useBlocDaTela((ler) => criarFormularioDespesaBloc(ler, para));
   const [state, enviar] = useEstado(bloc);
@@ -36,7 +39,7 @@ export function FormularioDespesaScreen({ aoConcluir, ...para }: FormularioDespe
     });
     const { plano } = bloc.formulario.valores;
     if (tipo) enviar({ caso: 'DefinirTipoPadraoDeComprovanteEvent', tipo });
-    // Only receipts need one: whoever types the expense may go on without.
+    // Only photographed receipts need a type, so people can go on without one.
     else if (!atual && plano) enviar({ caso: 'SelecionarPlanoDoFormularioEvent', plano });
   }
   useAoMudar(bloc, ({ caso, tipoPadrao }) => {

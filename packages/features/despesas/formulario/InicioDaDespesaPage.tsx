@@ -6,7 +6,7 @@ import { FalhaAoCarregar } from '#/ui/listas/situacoes';
 import { usePaleta } from '#/ui/paleta';
 import type { FormularioDespesaBloc } from './FormularioDespesaBloc';
 
-/** Until the expense is there that people want to change. */
+/** Shown while the expense loads that people want to change. */
 export function InicioDaDespesaPage({ bloc }: { readonly bloc: FormularioDespesaBloc }) {
   const [{ caso, motivo = 'falha_carregar_despesa' }, enviar] = useEstado(bloc);
   const { primaria } = usePaleta();

@@ -19,7 +19,7 @@ const TEXTOS = {
 
 export function SalvarDespesaFeedback({ bloc }: { readonly bloc: FormularioDespesaBloc }) {
   const [{ caso, despesa, motivo, mensagem, esperaConexao }, enviar] = useEstado(bloc);
-  // A receipt that is still being saved may have the last word in the state.
+  // Don't ask the state: it may speak of a receipt that is being saved at the same time.
   const salvando = useEmCurso(bloc, ['ConfirmarDespesaEvent']);
   const fechar = useFechar();
   const textos = TEXTOS[despesa ? 'alterada' : 'nova'];

@@ -12,7 +12,7 @@ interface ValorAnteriorProps<V extends object, N extends keyof V> {
   readonly textoDe: (valor: V[N]) => string;
 }
 
-/** Under a field that people have changed: what it was. */
+/** Shows the former value below a field that people have changed. */
 export function ValorAnteriorDoCampo<V extends object, N extends keyof V>({
   formulario,
   nome,

@@ -18,7 +18,7 @@ export function ValorDespesaInput({ bloc }: { readonly bloc: FormularioDespesaBl
   const avancar = () => bloc.enviar({ caso: 'AvancarEvent' });
   const trocarMoeda = async (atual: string) => {
     const nova = await escolherMoeda(moedas, atual);
-    // Each currency has a rate of its own.
+    // Another currency needs another exchange rate.
     if (nova && nova.codigo !== atual) formulario.alterar('cambio', '');
     return nova?.codigo;
   };

@@ -7,7 +7,10 @@ import { formatarNumero } from '#/ui/formatadores';
 import { AppPalette } from '#/ui/paleta';
 import { type DadosDaDespesa, temCambio, valorDe } from './dadosDaDespesa';
 
-/** "USD 100,00 -> BRL 500,00" once the rate is known, or the amount alone where nothing has to be converted. */
+/**
+ * The amount in the plan's currency: "USD 100,00 -> BRL 500,00" once the rate is known. If nothing has to be
+ * converted, only the amount.
+ */
 export function ValorNoPlano({ formulario }: { readonly formulario: Formulario<DadosDaDespesa> }) {
   const texto = useSyncExternalStore(formulario.ouvirNaTela, () => escrever(formulario.valores));
   return <Text style={estilos.valor}>{texto}</Text>;

@@ -3,7 +3,7 @@ import { exibirEtapas } from '#/ui/dialogos/Etapas';
 import { FormularioDespesaScreen, type FormularioDespesaScreenProps } from './FormularioDespesaScreen';
 
 /**
- * Lets people write an expense down, or change one; ends when they have closed the form.
+ * Opens the form for a new or existing expense. Resolves when people have closed it.
  *
  *   abrirFormularioDeDespesa();
  *   abrirFormularioDeDespesa({ comprovante, aoConcluir: () => comprovantes.remover(numero) });

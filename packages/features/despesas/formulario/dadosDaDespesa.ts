@@ -13,18 +13,18 @@ import {
   valorMonetarioInputFormatter,
 } from '#/ui/valorMonetario';
 
-/** What people say about an expense. Amounts are the texts that they type. */
+/** The values of the form. Amounts are texts, as people type them. */
 export interface DadosDaDespesa {
   readonly plano: Plano | undefined;
   readonly nome: string;
   readonly valor: string;
-  /** Its code. */
+  /** The code of the currency. */
   readonly moeda: string;
-  /** What one of it costs in the plan's currency; who doesn't know it leaves it to the back-end. */
+  /** The price of one unit in the plan's currency. If it is empty, the back-end converts the amount. */
   readonly cambio: string;
   readonly periodo: ResultadoModal;
   readonly formaDePagamento: string | undefined;
-  /** A receipt that the back-end doesn't have yet. */
+  /** A new picture of the receipt, which the back-end doesn't have yet. */
   readonly foto: ArquivoDeImagem | undefined;
   readonly tipo: TipoDeItemDePlano | undefined;
 }
@@ -34,7 +34,7 @@ const DIA = 24 * 60 * 60 * 1000;
 
 const diasEntre = (de: DataHora, ate: DataHora): number => Math.trunc((ate.relogio - de.relogio) / DIA);
 
-/** Whether an expense of these days belongs into the plan; a part of a day more or less doesn't count. */
+/** Whether the days of an expense are within those of the plan. The time of day doesn't matter. */
 const dentroDaVigencia = (
   { inicio, fim = inicio }: ResultadoModal,
   plano: Pick<Plano, 'inicio' | 'fim'>,
@@ -53,7 +53,7 @@ export const CAMPOS: Campos<DadosDaDespesa> = {
     mascara: valorMonetarioInputFormatter,
     regra: (valor) => (valorDeTextoEmReais(valor) > 0 ? undefined : 'pedido_digitacao_valor'),
   },
-  // What was typed is an amount only together with it.
+  // Stored in the draft, too: without its currency, the typed amount would mean something else.
   moeda: { rotulo: 'moeda_base', tipo: 'texto' },
   cambio: { rotulo: 'pergunta_valor_cambio', tipo: 'decimal', mascara: cambioInputFormatter },
   periodo: {
@@ -94,13 +94,13 @@ export const dadosDe = (
   tipo,
 });
 
-/** Whether the amount has to be converted for the plan. */
+/** Whether the amount must be converted into the plan's currency. */
 export const temCambio = ({ moeda, plano }: DadosDaDespesa): boolean => moeda !== plano?.moeda;
 
 export const cambioDe = (dados: DadosDaDespesa): number | undefined =>
   temCambio(dados) ? valorDeTextoEmReais(dados.cambio) || undefined : 1;
 
-/** Some types have a price for each unit, and the amount is a quantity. */
+/** The amount of the expense. If its type has a price per unit, people type a quantity. */
 export function valorDe(dados: DadosDaDespesa): ValorConvertido {
   const valorBase = valorDeTextoEmReais(dados.valor);
   const total = converterValor(valorBase, dados.tipo?.valorUnitario ?? 1);

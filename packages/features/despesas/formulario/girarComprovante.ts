@@ -3,7 +3,7 @@ import { abrirRotacaoDeImagem } from '#/ui/fotos/abrirRotacaoDeImagem';
 import { urlImagemComprovante } from '#/ui/fotos/ImagemService';
 import type { FormularioDespesaBloc } from './FormularioDespesaBloc';
 
-/** Shows a stored receipt; turned upright, it is saved so. */
+/** Opens a stored receipt. If people turn it, the new picture is saved. */
 export const girarComprovante = (bloc: FormularioDespesaBloc, { id, nome }: Comprovante): void =>
   void abrirRotacaoDeImagem({
     url: urlImagemComprovante(id),

@@ -4,16 +4,16 @@ import { type Lugar, naRede } from '#/core/pesquisa/PesquisaBloc';
 import type { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import type { Plano } from '#/models/planos';
 
-/** A shorter text finds half of all plans: the device's are enough for that. */
+/** The back-end isn't asked for shorter texts, which would find half of all plans. */
 const MENOR_BUSCA = 3;
 
-/** Where people find the plans that take their expenses, the newest first. */
+/** Where to search for the plans that accept the user's expenses, the newest first. */
 export function planosParaDespesas(
   planos: PlanoRepository,
   conexao: ConnectivityService,
   idUsuario: number,
 ): readonly Lugar<Plano>[] {
-  // The device also has plans of others, for those who approve them.
+  // The device also has plans of other people, which the user approves.
   const aceita = (plano: Plano) =>
     [plano.favorecido.id, plano.solicitante.id].includes(idUsuario) &&
     plano.estaAberto &&

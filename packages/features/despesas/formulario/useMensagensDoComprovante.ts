@@ -7,7 +7,7 @@ import {
 } from '#/ui/mensagens/mensagens';
 import type { FormularioDespesaBloc } from './FormularioDespesaBloc';
 
-/** A receipt is saved by itself, while people go on. */
+/** Shows a message when the receipt is saved, since people do something else meanwhile. */
 export const useMensagensDoComprovante = (bloc: FormularioDespesaBloc): void =>
   useAoMudar(bloc, ({ caso }) => {
     if (caso === 'FormularioDespesaComprovanteEnviado') {

@@ -9,7 +9,7 @@ import { AppPalette, corDeLetras } from '#/ui/paleta';
 import { mostrarTrajetoEmAndamento } from './mostrarTrajetoEmAndamento';
 import { estaEmAndamento, estaGravando, TrackingBloc } from './TrackingBloc';
 
-/** A strip that stays as long as a trip is recorded, with the way to it and to its end. */
+/** A row above the tabs while a drive is recorded. It opens the drive, and has a button to end it. */
 export function DespesaPorDistanciaBottomWidget() {
   const [state] = useBloc(TrackingBloc);
   if (!estaEmAndamento(state)) return null;

@@ -21,15 +21,15 @@ interface DespesaPorDistanciaRodadaState {
     | 'DespesaPorKmEnviando'
     | 'DespesaPorKmEnviada'
     | 'DespesaPorKmFalhaAoEnviar';
-  /** What people have chosen for new trips. */
+  /** The type that people have chosen for new drives. */
   readonly tipoDeDespesa?: TipoDeItemDePlano | undefined;
-  /** Why the last one that people sent themselves was refused. */
+  /** Why the last drive that people have sent themselves was refused. */
   readonly motivo?: DespesaPorDistanciaRodadaErros | undefined;
 }
 
 type Executando = Execucao<DespesaPorDistanciaRodadaState>;
 
-/** What people decide about recorded trips: the type of expense that new ones get, and that one is sent now. */
+/** The settings and the sending of recorded drives. */
 export class DespesaPorDistanciaRodadaBloc extends Bloc<
   DespesaPorDistanciaRodadaEvent,
   DespesaPorDistanciaRodadaState
@@ -50,7 +50,7 @@ export class DespesaPorDistanciaRodadaBloc extends Bloc<
     });
   }
 
-  /** As soon as somebody is in: the system may have ended the app before a trip could be sent. */
+  /** Runs right after a login. If the system had ended the app during a drive, it is completed now. */
   private async carregar(_: unknown, execucao: Executando): Promise<void> {
     this.mudar(execucao, 'DespesaPorKmCarregada', {
       tipoDeDespesa: await this.trajetos.consultarTipoEscolhido(),

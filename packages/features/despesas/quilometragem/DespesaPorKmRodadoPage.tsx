@@ -15,7 +15,7 @@ import { ResumoDoTrajeto } from './ResumoDoTrajeto';
 import { TrackingBloc } from './TrackingBloc';
 import { trajetoFeito } from './trajetoFeito';
 
-/** A trip that has ended: the way, and the expense that it has become or will become. */
+/** A finished drive, with the expense that was made of it. */
 export function DespesaPorKmRodadoPage() {
   const [{ caso, trajeto, despesa }] = useBloc(TrackingBloc);
   const fechar = useFechar();

@@ -11,18 +11,18 @@ import { RegistrandoDespesaPorKmPage } from './RegistrandoDespesaPorKmPage';
 import { estaEmAndamento, estaGravando, TrackingBloc, type TrackingState } from './TrackingBloc';
 
 export interface DespesaPorKmSheetProps {
-  /** Ends the trip that is under way. */
+  /** Whether to end the present drive as the sheet opens. */
   readonly finalizar?: boolean;
 }
 
-/** A trip from its beginning to the expense that it becomes. */
+/** The sheet for a drive, from its start to the expense. */
 export function DespesaPorKmSheet({ finalizar = false }: DespesaPorKmSheetProps) {
   const tracking = useDoEscopo(TrackingBloc);
   const [state, enviar] = useEstado(tracking);
   const fechar = useFechar();
   useAoAbrir(() => {
     if (finalizar) enviar({ caso: 'FinalizarTracking', fim: DataHora.agora() });
-    // People may have left the last one before it had ended.
+    // People may have closed the sheet before the last drive had ended.
     else if (!estaEmAndamento(state)) enviar({ caso: 'ReiniciarTracking' });
   });
   useAoMudar(tracking, ({ caso }) => {
@@ -30,7 +30,7 @@ export function DespesaPorKmSheet({ finalizar = false }: DespesaPorKmSheetProps)
     fechar();
     void exibirDialogoPermissao(['localizacao']);
   });
-  // Once a trip has ended the next one can begin, whether people have waited for its expense or not.
+  // When the sheet is closed after the end of a drive, make ready for the next one.
   useEffect(
     () => () => {
       if (!estaEmAndamento(tracking.state)) tracking.enviar({ caso: 'ReiniciarTracking' });

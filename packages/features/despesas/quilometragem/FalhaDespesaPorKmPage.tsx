@@ -7,7 +7,7 @@ import { ResultadoContainer } from '#/ui/componentes/ResultadoContainer';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
 import { TrackingBloc } from './TrackingBloc';
 
-/** The trip has ended, and is no expense yet. It waits on the device. */
+/** Shown if the drive has ended, but couldn't become an expense. It waits on the device. */
 export function FalhaDespesaPorKmPage() {
   const [{ caso }, enviar] = useBloc(TrackingBloc);
   const fechar = useFechar();

@@ -13,7 +13,7 @@ import { AppPalette, usePaleta } from '#/ui/paleta';
 import { DespesaPorDistanciaRodadaBloc } from './DespesaPorDistanciaRodadaBloc';
 import { TrackingBloc } from './TrackingBloc';
 
-/** Before a trip: what kind of expense it becomes, and the start. */
+/** The page before a drive: people choose the type of the expense, and start. */
 export function NovaDespesaPorKmRodadoPage() {
   const [{ caso }, enviar] = useBloc(TrackingBloc);
   const [{ tipoDeDespesa }, configurar] = useBloc(DespesaPorDistanciaRodadaBloc);

@@ -8,7 +8,7 @@ import { formatarDuracao } from '#/ui/formatadores';
 import { AppPalette } from '#/ui/paleta';
 import { TrackingBloc } from './TrackingBloc';
 
-/** A trip that is under way. */
+/** The page while a drive is recorded. */
 export function RegistrandoDespesaPorKmPage() {
   const [{ distancia, duracao }, enviar] = useBloc(TrackingBloc);
   return (
@@ -29,7 +29,7 @@ export function RegistrandoDespesaPorKmPage() {
 }
 
 const { preto87, textoCinza } = AppPalette;
-/** Digits of one width don't jump while they count. */
+/** All digits have the same width, so that the text doesn't move while it counts. */
 const numeros = { fontVariant: ['tabular-nums' as const] };
 const estilos = StyleSheet.create({
   pagina: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 24 },

@@ -5,7 +5,7 @@ import { formatarData, formatarHora, formatarKm } from '#/ui/formatadores';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 
 export interface TrajetoFeito {
-  /** In kilometres. */
+  /** The distance in kilometres. */
   readonly distancia: number;
   readonly inicio: DataHora;
   readonly fim?: DataHora | undefined;
@@ -13,7 +13,7 @@ export interface TrajetoFeito {
   readonly ate?: string | undefined;
 }
 
-/** How far a trip led, when, and from where to where. */
+/** The distance, the time and the route of a drive. */
 export function ResumoDoTrajeto({ distancia, inicio, fim, de, ate }: TrajetoFeito) {
   const sabeOnde = Boolean(de || ate);
   const horas = [inicio, ...(fim ? [fim] : [])].map(formatarHora).join(' - ');
@@ -28,7 +28,7 @@ export function ResumoDoTrajeto({ distancia, inicio, fim, de, ate }: TrajetoFeit
   );
 }
 
-/** Two places, and a line from one to the other. */
+/** The start and the destination, with a line between them. */
 export function Percurso({ de, ate }: Pick<TrajetoFeito, 'de' | 'ate'>) {
   const { primaria } = usePaleta();
   const ponto = [estilos.ponto, { borderColor: primaria }];

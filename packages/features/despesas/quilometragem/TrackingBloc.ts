@@ -20,7 +20,7 @@ type TrackingEvent =
   | { readonly caso: 'IniciarTracking'; readonly inicio: DataHora }
   | { readonly caso: 'NovaPosicao'; readonly ponto: PontoGps; readonly momento: DataHora }
   | { readonly caso: 'FinalizarTracking'; readonly fim: DataHora }
-  /** Of a trip that has ended. */
+  /** Sends a drive that has ended. */
   | { readonly caso: 'EnviarTrajeto'; readonly numero: number }
   | { readonly caso: 'ReiniciarTracking' };
 
@@ -40,13 +40,13 @@ export interface TrackingState {
     | 'TrackingFalhaNaCriacaoDoMapa'
     | 'TrackingSemPlanoValido'
     | 'TrackingFalhaAoCriarDespesa';
-  /** From its beginning until people have seen how it ended, and whole once it has ended. */
+  /** The present drive, until people have seen its result. Its points and its distance are added at the end. */
   readonly trajeto?: DespesaPorDistanciaRodada | undefined;
-  /** How far it has come, in kilometres. */
+  /** The distance up to now, in kilometres. */
   readonly distancia: number;
-  /** How long it has taken so far, in milliseconds. */
+  /** The duration up to now, in milliseconds. */
   readonly duracao: number;
-  /** What the back-end has made of the trip. */
+  /** The expense that the back-end has made of the drive. */
   readonly despesa?: Despesa | undefined;
 }
 
@@ -63,10 +63,13 @@ const GRAVANDO: ReadonlySet<TrackingState['caso']> = new Set([
   'TrackingPontoAdicionado',
   'TrackingFalhaNoPonto',
 ]);
-/** Whether the trip grows with each position. */
+/** Whether new positions still belong to the drive. */
 export const estaGravando = ({ caso }: TrackingState): boolean => GRAVANDO.has(caso);
 
-/** From the start that people ask for until the whole trip is on the disk: then nobody has to wait for the rest. */
+/**
+ * Whether a drive is under way: from people's start until the whole drive is on the disk. After
+ * that, nobody has to wait.
+ */
 export const estaEmAndamento = (state: TrackingState): boolean =>
   estaGravando(state) ||
   state.caso === 'TrackingCarregando' ||
@@ -74,7 +77,7 @@ export const estaEmAndamento = (state: TrackingState): boolean =>
 
 type Executando = Execucao<TrackingState>;
 
-/** Records a trip, whatever screen is open, until it ends and has become an expense. */
+/** Records a drive, whatever screen is open, and then makes an expense of it. */
 export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
   #hodometro = new Hodometro();
   #pararSubscricoes = () => {};
@@ -94,7 +97,7 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
     super(INICIAL);
     this.tratar({
       IniciarTracking: [this.iniciar, descartavel],
-      // Whatever comes before the stop counts; the repository keeps the order.
+      // Positions are handled at once, also before the end; the repository keeps them in order.
       NovaPosicao: this.avancar,
       FinalizarTracking: [this.finalizar, descartavel],
       EnviarTrajeto: this.enviarTrajeto,
@@ -120,7 +123,7 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
           this.#soltarTrajeto = this.trajetos.segurar(numero);
         },
       );
-      // Somebody has logged out meanwhile.
+      // The user has logged out meanwhile.
       if (sinal.aborted) return this.largar();
       this.#hodometro = new Hodometro();
       emitir({ ...INICIAL, caso: 'TrackingIniciado', trajeto });
@@ -163,7 +166,9 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
     }
   }
 
-  /** Comes a second time when people have created a plan for the trip. It has ended all the same. */
+  /**
+   * Ends the drive, and sends it. After people have created a plan for it, this is called once more, only to send it.
+   */
   private async finalizar({ fim }: { readonly fim: DataHora }, execucao: Executando): Promise<void> {
     const { trajeto, caso } = this.state;
     if (!trajeto || caso === 'TrackingFinalizando') return;
@@ -182,7 +187,7 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
 
   private async enviarTrajeto({ numero }: { readonly numero: number }, execucao: Executando): Promise<void> {
     const soltar = this.#soltarTrajeto;
-    /** People may have left by then, and be on their next trip. */
+    /** Changes the state, unless people have begun another drive meanwhile. */
     const contar: typeof this.mudar = (...novidade) => {
       if (this.state.trajeto?.idDespesaOffline === numero) this.mudar(...novidade);
     };
@@ -204,7 +209,7 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
 
   private async concluir(numero: number, dataFinal: DataHora, execucao: Executando): Promise<void> {
     const { relatar } = execucao;
-    // In a garage there may be no new position.
+    // There may be no new position, such as in a garage.
     const lugar = await this.gps.atual().catch((erro: unknown) => {
       relatar(erro);
       return this.#ultimoLugar;
@@ -220,13 +225,13 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
     emitir(INICIAL);
   }
 
-  /** What has been recorded goes the way of all trips. */
+  /** Stops recording. The drive stays in the outbox, and is sent like all others. */
   private largar(): void {
     this.#pararSubscricoes();
     this.#soltarTrajeto();
   }
 
-  /** A trip goes on without it. */
+  /** The address of a place; undefined if there is none now. The drive doesn't need it. */
   private async enderecoDe(
     lugar: Coordenadas,
     relatar: (erro: unknown) => void,

@@ -21,7 +21,7 @@ import { trajetoFeito } from './trajetoFeito';
 export const tituloDoPercurso = ({ dataInicial }: DespesaPorDistanciaRodada): string =>
   preencherParametros(translate('percurso_do_dia'), [formatarDataHora(dataInicial)]);
 
-/** Shows a trip that waits on the device, and what keeps it from becoming an expense. */
+/** Opens a drive that waits on the device, and says why it isn't an expense yet. */
 export const abrirPercursoDoDia = (trajeto: DespesaPorDistanciaRodada): void =>
   void exibirBottomSheetGlobal(<PercursoDoDiaSheet trajeto={trajeto} />, {
     titulo: tituloDoPercurso(trajeto),
@@ -119,7 +119,7 @@ interface AvisoProps {
   readonly cor: string;
   readonly titulo: ChaveDeTraducao;
   readonly texto?: ChaveDeTraducao;
-  /** What helps. */
+  /** A button for what people can do about it. */
   readonly children?: ReactNode;
 }
 

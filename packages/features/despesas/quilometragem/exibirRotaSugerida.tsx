@@ -10,7 +10,7 @@ import { urlImagemComprovante } from '#/ui/fotos/ImagemService';
 import { AppPalette } from '#/ui/paleta';
 import { Percurso, type TrajetoFeito } from './ResumoDoTrajeto';
 
-/** Shows the way that the back-end suggests beside the one that was driven. */
+/** Shows the suggested route beside the one that was driven. */
 export const exibirRotaSugerida = (rota: RotaSugerida, trajeto: TrajetoFeito): void =>
   void exibirBottomSheetGlobal(<RotaSugeridaView rota={rota} trajeto={trajeto} />, {
     titulo: translate('rota_sugerida'),

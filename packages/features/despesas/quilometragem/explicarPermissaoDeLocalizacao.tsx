@@ -3,7 +3,7 @@ import { translate } from '#/core/i18n/traducoes';
 import { fonte } from '#/ui/fontes';
 import { explicarPermissao } from '#/ui/permissoes/explicarPermissao';
 
-/** Says what the position is needed for, before the system asks. */
+/** Explains why the app needs the position, before the system asks. */
 export function explicarPermissaoDeLocalizacao() {
   const rotulo = translate('quelvar_precisa_da_localizacao_permissao_modal');
   return explicarPermissao({

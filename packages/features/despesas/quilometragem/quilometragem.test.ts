@@ -12,7 +12,7 @@ const NOVA = 'POST /api/core.1/tracking/NovaDespesaPorTracking';
 const [A, B] = [0, 0.01].map((longitude) => ({ latitude: 0, longitude })) as [Lugar, Lugar];
 type Lugar = Pick<Posicao, 'latitude' | 'longitude'>;
 
-/** A phone that is moved by hand. */
+/** A phone whose position the test sets. */
 class Gps implements Posicionamento {
   lugar = A;
   ouvinte: ((posicao: Posicao) => void) | undefined;
@@ -78,17 +78,17 @@ async function preparar(...opcoes: Parameters<typeof aparelhoDeTeste>) {
   };
 }
 
-test('a trip counts what moves, and becomes an expense with the suggested route', async () => {
+test('only real movement counts for the distance, and the drive becomes an expense with a suggested route', async () => {
   const { gps, tracking, ate, partir, parar, enviados } = await preparar('ana');
   await partir();
   gps.ir(A);
   gps.ir(B);
-  // A jump, which nobody drove.
+  // An error of the position: no car could have come here.
   gps.ir({ latitude: 5, longitude: 5 }, 0.8);
   gps.ir({ ...B, longitude: 0.011 });
   await vi.waitFor(() => expect(tracking.state.distancia).toBeCloseTo(1.223, 3));
   parar();
-  // Too late for this trip.
+  // This position comes after the end of the drive.
   gps.ouvinte?.({ ...A, precisao: 5, velocidade: 15 });
   await ate('TrackingDespesaCriada');
   expect(tracking.state).toMatchObject({
@@ -99,7 +99,7 @@ test('a trip counts what moves, and becomes an expense with the suggested route'
   expect(enviados().map(({ coordenadas }) => coordenadas.length)).toEqual([4]);
 });
 
-test('without a network a trip waits; the next one isn’t sent half-way', async () => {
+test('offline a drive waits; the next one isn’t sent while it is recorded', async () => {
   const { gps, tracking, guardadas, ate, partir, parar, mudarRede, enviados, ler } = await preparar('ana', {
     rede: 'nenhuma',
   });
@@ -128,7 +128,7 @@ test('without a network a trip waits; the next one isn’t sent half-way', async
   ]);
 });
 
-test('a trip begins and ends without addresses, and ends without a signal', async () => {
+test('a drive can begin and end without addresses, and end without a position', async () => {
   const { gps, tracking, ate, partir, parar } = await preparar('ana');
   gps.semEnderecos = true;
   await partir();
@@ -139,7 +139,7 @@ test('a trip begins and ends without addresses, and ends without a signal', asyn
   expect(tracking.state.trajeto?.enderecoFinal).toBeUndefined();
 });
 
-test('without the permission, or without a position, nothing is kept', async () => {
+test('without the permission, or without a position, nothing is stored', async () => {
   const { gps, permissao, tracking, ate, ler } = await preparar('ana');
   const casos: string[] = [];
   tracking.ouvir(({ caso }) => casos.push(caso));
@@ -153,7 +153,7 @@ test('without the permission, or without a position, nothing is kept', async () 
   expect(await ler(TrackingRepository).consultar()).toEqual([]);
 });
 
-test('a refused trip ends when people ended it, however late there is a plan', async () => {
+test('a refused drive ends when people have ended it, however late there is a plan', async () => {
   const { backend, despesas, guardadas, tracking, ate, partir, parar } = await preparar('ana');
   backend.fail(NOVA, { status: 412, body: { message: 'Não' } }, 2);
   await partir();
@@ -170,7 +170,7 @@ test('a refused trip ends when people ended it, however late there is a plan', a
   expect(await guardadas()).toEqual([]);
 });
 
-test('whoever doesn’t wait for the back-end begins the next trip, and hears nothing of the last one', async () => {
+test('people who don’t wait for the back-end can begin the next drive, and hear nothing of the last one', async () => {
   const { backend, tracking, ate, partir, parar, enviados } = await preparar('ana');
   backend.delay(NOVA, 300);
   await partir();
@@ -187,7 +187,7 @@ test('whoever doesn’t wait for the back-end begins the next trip, and hears no
   expect(enviados()).toHaveLength(2);
 });
 
-test('the type that people choose stays; else the back-end’s own is taken', async () => {
+test('the type that people have chosen stays; otherwise the back-end’s is used', async () => {
   const { ler, despesas, partir } = await preparar('ana');
   const trajetos = ler(TrackingRepository);
   await trajetos.sincronizarTipoPadrao();

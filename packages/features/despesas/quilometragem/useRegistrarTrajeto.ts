@@ -6,7 +6,7 @@ import { explicarPermissaoDeLocalizacao } from './explicarPermissaoDeLocalizacao
 import { mostrarTrajetoEmAndamento } from './mostrarTrajetoEmAndamento';
 import { estaEmAndamento, TrackingBloc } from './TrackingBloc';
 
-/** Leads people to a new trip, by way of the permission that it takes, or to the one that is under way. */
+/** Gives a function that opens the present drive, or a new one. For a new one it first asks for the permission. */
 export function useRegistrarTrajeto(): () => Promise<void> {
   const tracking = useDoEscopo(TrackingBloc);
   const opcoes = useDoEscopo(OpcoesMostrarDialogoNovamenteRepository);

@@ -18,13 +18,16 @@ import { useMensagens } from '#/ui/mensagens/mensagens';
 import { type Rotas, voltar } from '#/ui/navegacao';
 import { AppPalette } from '#/ui/paleta';
 
-/** Has people say how they paid, for all expenses of a plan where that is missing. Closes with true once it is saved. */
+/**
+ * Lists the expenses of a plan without a way of payment, so that people can add it. The screen's result
+ * is true once all are saved.
+ */
 export function DespesasSemFormaDePagamentoPage() {
   const { idPlano, titulo } = useRoute<RouteProp<Rotas, '/editar_despesas_sem_forma_de_pagamento'>>().params;
   const bloc = useBlocDaTela((ler) => criarPlanoBloc(ler));
   const [state, enviar] = useEstado(bloc);
   const salvando = useEmCurso(bloc, ['SalvarDespesasSemFormaDePagamentoEvent']);
-  /** They stay in their places while one after the other is saved. */
+  /** The list when the screen opened, so that expenses stay in their places while they are saved. */
   const [despesas, definirDespesas] = useState<readonly Despesa[]>([]);
   const [conferidas, definirConferidas] = useState(false);
   const lista = useRef<FlashListRef<Despesa>>(null);

@@ -15,7 +15,7 @@ async function preparar(usuario: string) {
   return { ...aparelho, bloc, pesquisar };
 }
 
-test('a search takes no type from the device, and works there without a network', async () => {
+test('a search deletes no stored types, and works offline', async () => {
   const { backend, pesquisar, mudarRede } = await preparar('ana');
   const todos = await pesquisar('');
   expect(todos.length).toBeGreaterThan(4);
@@ -27,7 +27,7 @@ test('a search takes no type from the device, and works there without a network'
   expect(backend.requests.length).toBe(antes);
 });
 
-test('whose policies block all other types is offered only theirs, also when searching and offline', async () => {
+test('people whose policies block other types only see the allowed ones, also in a search and offline', async () => {
   const { pesquisar, mudarRede } = await preparar('bruno');
   const permitidos = ['Refeição', 'Táxi'];
   expect(await pesquisar('hosp')).toEqual([]);
@@ -36,7 +36,7 @@ test('whose policies block all other types is offered only theirs, also when sea
   expect(await pesquisar('')).toEqual(permitidos);
 });
 
-test('a back-end that fails leaves what is on the device', async () => {
+test('if the back-end fails, the stored types stay', async () => {
   const { backend, bloc, pesquisar } = await preparar('ana');
   const todos = await pesquisar('');
   backend.fail(TIPOS, { status: 500 });

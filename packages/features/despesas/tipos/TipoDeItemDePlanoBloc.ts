@@ -7,8 +7,8 @@ import type { TipoDeItemDePlano } from '#/models/politicas';
 import { UsuarioExpense } from '#/models/usuarios';
 
 /**
- * Finds the types of expenses that people may choose. It looks for all of them as soon as somebody is in, so that
- * they are on the device when the network is not there.
+ * Searches the types of expenses that people may choose. It loads all of them right after the login, so
+ * that they are there offline.
  */
 export class TipoDeItemDePlanoBloc extends PesquisaBloc<TipoDeItemDePlano> {
   static readonly receita = doLogin((ler) => {

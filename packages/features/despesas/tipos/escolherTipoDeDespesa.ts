@@ -4,7 +4,7 @@ import { escolherPesquisando } from '#/ui/dialogos/escolherPesquisando';
 import { formatarValorComMoeda } from '#/ui/formatadores';
 import type { TipoDeItemDePlanoBloc } from './TipoDeItemDePlanoBloc';
 
-/** Lets people choose a type of expense; nothing when they choose none. */
+/** Lets people choose a type of expense. Gives nothing if they close the list. */
 export const escolherTipoDeDespesa = (
   { lugares }: TipoDeItemDePlanoBloc,
   atual?: TipoDeItemDePlano,

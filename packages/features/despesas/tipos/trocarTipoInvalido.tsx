@@ -8,14 +8,14 @@ import { escolherTipoDeDespesa } from './escolherTipoDeDespesa';
 import type { TipoDeItemDePlanoBloc } from './TipoDeItemDePlanoBloc';
 
 interface TipoInvalido {
-  /** Why the type can't be used. */
+  /** The title, which says why the type can't be used. */
   readonly titulo: string;
   readonly descricao: string;
-  /** The type that can't be used, if people have one at all. */
+  /** The type that can't be used; undefined if people haven't chosen one yet. */
   readonly atual: TipoDeItemDePlano | undefined;
 }
 
-/** Says that a type of expense can't be used here, or that there is none yet, and lets people choose one. */
+/** Says that a type of expense can't be used or is missing, and lets people choose one. */
 export async function trocarTipoInvalido(
   tipos: TipoDeItemDePlanoBloc,
   { atual, ...motivo }: TipoInvalido,

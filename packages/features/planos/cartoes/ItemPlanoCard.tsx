@@ -10,17 +10,17 @@ import { quantiaDoItem, valorDoItem } from './valorDoItem';
 
 interface ItemPlanoCardProps {
   readonly item: ItemDePlano;
-  /** Usually opens the item's sheet. */
+  /** Called when people tap the card; it usually opens the item's sheet. */
   readonly aoTocar?: ((item: ItemDePlano) => void) | undefined;
-  /** In place of the date. */
+  /** Shows the category instead of the date. */
   readonly exibirCategoria?: boolean | undefined;
   readonly exibirStatus?: boolean | undefined;
-  /** The amount of a recorded trip, in place of its kilometres. */
+  /** Shows the amount of a recorded drive instead of its kilometres. */
   readonly exibirQuantia?: boolean | undefined;
   readonly rodape?: ReactNode;
 }
 
-/** An expense or a planned item of a plan. */
+/** The card of an expense or a planned item. */
 export const ItemPlanoCard = memo(function ItemPlanoCard({
   item,
   aoTocar,
@@ -53,7 +53,7 @@ export const ItemPlanoCard = memo(function ItemPlanoCard({
   );
 });
 
-/** Why it still waits on the device, where people can do something about it. */
+/** Why an expense still waits on the device, if people can do something about it. */
 function recusaDe({
   fotoRecusada,
   planoInvalido,

@@ -11,11 +11,14 @@ import { AppPalette } from '#/ui/paleta';
 interface PlanoCardProps {
   readonly plano: Plano;
   readonly aoTocar?: ((plano: Plano) => void) | undefined;
-  /** Under the row, from edge to edge. */
+  /** Content below the card's row, as wide as the card. */
   readonly rodape?: ReactNode;
 }
 
-/** A plan in a list. It is drawn anew only for another plan: give it an `aoTocar` that stays the same. */
+/**
+ * The card of a plan in a list. Give it the same `aoTocar` each time: otherwise it is drawn anew
+ * although its plan hasn't changed.
+ */
 export const PlanoCard = memo(function PlanoCard({ plano, aoTocar, rodape }: PlanoCardProps) {
   return (
     <CardArredondado
@@ -28,7 +31,7 @@ export const PlanoCard = memo(function PlanoCard({ plano, aoTocar, rodape }: Pla
   );
 });
 
-/** When a plan is, and what it comes to. */
+/** The days of a plan and its totals. */
 export function vigencia({ id, inicio, fim, moeda, totalPlanejamento, totalDespesas }: Plano): string {
   const [de, ate] = [formatarData(inicio), formatarData(fim)];
   const totais = [totalPlanejamento, totalDespesas].map((total) => moeda + formatarNumero(total));
@@ -38,7 +41,7 @@ export function vigencia({ id, inicio, fim, moeda, totalPlanejamento, totalDespe
 }
 
 const estilos = StyleSheet.create({
-  // Dates and two amounts: they need their room.
+  // The dates and two amounts need much room.
   vigencia: {
     ...estilosDeTexto.bodyMedium,
     letterSpacing: 0,

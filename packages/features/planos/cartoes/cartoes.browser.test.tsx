@@ -32,7 +32,7 @@ test.each([
     DataHora.de(2024, 3, 7),
     '#132 · 05/03/2024 a 07/03/2024\nPlanejado EUR 1.234,50 · Gasto EUR 0,00',
   ],
-])('a plan of %s says when it is and what it costs', (_, fim, esperado) => {
+])('a plan of %s shows its days and its totals', (_, fim, esperado) => {
   const aoTocar = vi.fn();
   const deste = plano.copyWith({ fim });
   renderComSobreposicoes(<PlanoCard plano={deste} aoTocar={aoTocar} />, escopo);
@@ -74,7 +74,7 @@ test.each([
 test.each([
   ['VER PLANO', plano],
   ['OK', undefined],
-])('a plan’s summary is closed with %s', async (botao, resposta) => {
+])('the summary of a plan is closed with %s', async (botao, resposta) => {
   renderComSobreposicoes();
   const resumo = mostrarResumoDoPlano(plano);
   await screen.findByText(`#132 - ${plano.titulo}`);

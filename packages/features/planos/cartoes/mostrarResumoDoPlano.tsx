@@ -7,7 +7,7 @@ import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
 import { AppPalette } from '#/ui/paleta';
 import { type Fechar, mostrar } from '#/ui/sobreposicoes/sobreposicoes';
 
-/** Says what a plan is about; ends with the plan when people want to see all of it. */
+/** Shows the summary of a plan. Gives the plan if people want to see all of it. */
 export const mostrarResumoDoPlano = (plano: Plano): Promise<Plano | undefined> =>
   mostrar<Plano>((fechar) => <ResumoDoPlanoDialog plano={plano} aoResponder={fechar} />, {
     tipo: 'dialogo',

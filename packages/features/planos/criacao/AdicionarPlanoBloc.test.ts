@@ -25,7 +25,7 @@ async function abrir({ ler }: Aparelho, paraQue?: ParaQue) {
   return { bloc, ate, escolherTipo };
 }
 
-/** Up to where only the days are missing. */
+/** Fills in the form of a new plan, except for the days. */
 async function preencher(aparelho: Aparelho, tipo = 'Viagem nacional', paraQue?: ParaQue) {
   const assistente = await abrir(aparelho, paraQue);
   const { bloc, ate, escolherTipo } = assistente;
@@ -37,11 +37,11 @@ async function preencher(aparelho: Aparelho, tipo = 'Viagem nacional', paraQue?:
   return assistente;
 }
 
-test('a plan needs a title, a type and days, and is among the others at once', async () => {
+test('a plan needs a title, a type and days, and is in the list at once', async () => {
   const aparelho = await aparelhoComPerfil('ana');
   const { bloc, ate, escolherTipo } = await abrir(aparelho);
   await ate('ExibindoEtapa');
-  // What the back-end adds to their company is nothing that people could lose.
+  // The company's settings were added, but not by people, so they have nothing to lose.
   expect(bloc.formulario.mudou).toBe(false);
   bloc.formulario.alterar('titulo', 'Vi');
   bloc.enviar({ caso: 'AvancarEvent' });
@@ -59,7 +59,7 @@ test('a plan needs a title, a type and days, and is among the others at once', a
   const publicados: (readonly string[])[] = [];
   planos.planosAtualizados.ouvir((lista) => publicados.push(lista.itens.map(({ titulo }) => titulo)));
   bloc.formulario.alterar('periodo', { inicio: VIAGEM.inicio });
-  // A double tap creates one plan.
+  // A double tap must create only one plan.
   for (const _ of [1, 2]) bloc.enviar({ caso: 'CriarPlanoEvent' });
   expect(bloc.formulario.mudou).toBe(true);
   await ate('PlanoCriado');
@@ -76,14 +76,14 @@ test('a plan needs a title, a type and days, and is among the others at once', a
   expect(publicados.at(-1)?.filter((titulo) => titulo === 'Visita a Belém')).toHaveLength(1);
 });
 
-test('nobody waits for a slow back-end to begin', async () => {
+test('people can begin even if the back-end is slow', async () => {
   const aparelho = await aparelhoComPerfil('ana');
   aparelho.backend.delay('GET /api/core.1/empresas/*', 20_000);
   const { bloc } = await abrir(aparelho);
   await vi.waitFor(() => expect(bloc.state.etapa).toBe('titulo'), 10_000);
 }, 15_000);
 
-test('offline nothing is lost and nothing sent; a lost answer makes no second plan', async () => {
+test('offline nothing is sent and nothing gets lost; after a lost answer, no second plan is created', async () => {
   const aparelho = await aparelhoComPerfil('ana');
   const { backend, ler } = aparelho;
   const { bloc, ate } = await preencher(aparelho);
@@ -101,7 +101,7 @@ test('offline nothing is lost and nothing sent; a lost answer makes no second pl
   expect(await ler(PlanoRepository).pesquisarPlanos('Visita a Belém', 7)).toHaveLength(1);
 });
 
-test('what the plan is for is linked once, also when people close the sheet before the answer', async () => {
+test('a new plan is linked to its purpose once, even if people close the sheet before the answer', async () => {
   const aparelho = await aparelhoComPerfil('ana');
   aparelho.backend.delay(CRIAR, 50);
   const vinculados: string[] = [];
@@ -115,7 +115,7 @@ test('what the plan is for is linked once, also when people close the sheet befo
   await vi.waitFor(() => expect(vinculados).toEqual(['Visita a Belém']));
 });
 
-test('a type with its own currency leaves no choice', async () => {
+test('if a type has a currency, people can’t choose one', async () => {
   const aparelho = await aparelhoComPerfil('ana');
   const { bloc, ate, escolherTipo } = await preencher(aparelho, 'Viagem internacional');
   bloc.formulario.alterar('periodo', VIAGEM);
@@ -131,7 +131,7 @@ test('a type with its own currency leaves no choice', async () => {
   expect(bloc.state.plano?.moeda).toBe('USD');
 });
 
-test('a company that asks for more than the app does creates its plans on the web page, for the same purpose', async () => {
+test('if a company asks for more than the app does, its plans are created on the web page, for the same purpose', async () => {
   const aparelho = await aparelhoComPerfil('ana');
   const criados: string[] = [];
   const { bloc, ate } = await abrir(aparelho, { aoCriarPlano: ({ titulo }) => criados.push(titulo) });
@@ -152,7 +152,7 @@ test('a company that asks for more than the app does creates its plans on the we
   await vi.waitFor(() => expect(criados).toEqual(['Visita a Belém']));
 });
 
-test('people go on without a network, with what is known of their company', async () => {
+test('people can go on offline, with the stored data of their company', async () => {
   const aparelho = await aparelhoComPerfil('ana');
   const { empresa } = (await abrir(aparelho)).bloc.formulario.valores;
   aparelho.mudarRede('nenhuma');
@@ -164,7 +164,7 @@ test('people go on without a network, with what is known of their company', asyn
 test.each([
   ['their own policies', 'bruno', 'Projeto'],
   ['those of the plan’s type', 'ana', 'Visita a obra'],
-])('a plan for a receipt must take its type of expense, by %s', async (_, quem, tipoDoPlano) => {
+])('a plan for a receipt must accept its type of expense, by %s', async (_, quem, tipoDoPlano) => {
   const aparelho = await aparelhoComPerfil(quem);
   const tipos = aparelho.ler(TipoDeItemDePlanoRepository);
   const [hospedagem, taxi] = await Promise.all(

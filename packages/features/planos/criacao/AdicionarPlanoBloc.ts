@@ -18,7 +18,7 @@ import type { ResultadoModal } from '#/ui/dialogos/exibirModal';
 
 export interface DadosDoPlano {
   readonly titulo: string;
-  /** Whoever has none of their own chooses one. */
+  /** The company that the plan is for. People without one of their own choose it. */
   readonly empresa: Empresa | undefined;
   readonly tipoPlano: TipoDePlano | undefined;
   readonly periodo: ResultadoModal | undefined;
@@ -27,7 +27,7 @@ export interface DadosDoPlano {
 
 const MENOR_TITULO = 3;
 
-/** Nobody waits longer than this to begin. */
+/** Milliseconds after which people can begin, even if the company wasn't checked yet. */
 const MAIOR_ESPERA = 3000;
 
 const CAMPOS: Campos<DadosDoPlano> = {
@@ -48,22 +48,22 @@ const CAMPOS: Campos<DadosDoPlano> = {
   },
 };
 
-/** The steps, in their order. The first one ends as soon as it is known that the plan can be created here. */
+/** The steps in their order. The first one ends as soon as it is known whether the plan can be created in the app. */
 const ETAPAS = ['inicio', 'titulo', 'tipo', 'informacoes', 'resultado'] as const;
 
 type AdicionarPlanoEvent =
   | { readonly caso: 'VerificarEmpresaEvent' | 'AvancarEvent' | 'VoltarEvent' | 'CriarPlanoEvent' }
-  /** People are back from the page where they can create it. */
+  /** People come back from the web page on which they can create the plan. */
   | { readonly caso: 'PaginaWebFechadaEvent' }
   | { readonly caso: 'SelecionarTipoPlanoEvent'; readonly tipoPlano: TipoDePlano }
-  /** New receipts get this type from now on; the plan's type is then looked at again. */
+  /** Changes the type of expense that photographed receipts become. Then the type of the plan is checked again. */
   | { readonly caso: 'AtualizarTipoDeDespesaEvent'; readonly tipoDeDespesa: TipoDeItemDePlano };
 
 interface AdicionarPlanoState {
   readonly caso:
     | 'AdicionarPlanoInicial'
     | 'ExibindoEtapa'
-    /** The company wants to know more than the app asks. */
+    /** The company requires data for which the app doesn't ask. */
     | 'CriarPlanoNaWeb'
     | 'TipoPlanoSelecionado'
     | 'ValidandoTipoPlano'
@@ -75,19 +75,25 @@ interface AdicionarPlanoState {
     | 'FalhaCriarPlano'
     | 'CriarPlanoSemConexao';
   readonly etapa: (typeof ETAPAS)[number];
-  /** What new receipts get. */
+  /** The type of expense that photographed receipts become. */
   readonly tipoDeDespesa?: TipoDeItemDePlano | undefined;
   readonly plano?: Plano;
-  /** Whether it may have been created although that failed. */
+  /** Whether the plan may have been created, although there was no answer. */
   readonly semResposta?: boolean;
 }
 
 type Executando = Execucao<AdicionarPlanoState>;
 
 export interface ParaQue {
-  /** For a receipt that no plan takes: the new one must take expenses of the type that new receipts get. */
+  /**
+   * Whether the plan is for a receipt that no other plan accepts. Then it must accept the type of
+   * expense that receipts become.
+   */
   readonly aPartirDeDespesa?: boolean;
-  /** Runs once, as soon as the back-end has the plan, also when people don't wait for it: links what it is for. */
+  /**
+   * Called once when the back-end has created the plan, even if people have closed the sheet. Use it to
+   * link what the plan is for.
+   */
   readonly aoCriarPlano?: (plano: Plano) => void;
 }
 
@@ -108,10 +114,10 @@ const CRIACAO = {
   semConexao: 'CriarPlanoSemConexao',
 } as const;
 
-/** Collects what a new plan needs, and creates it. */
+/** Collects the data of a new plan, and creates it. */
 export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlanoState> {
   readonly formulario: Formulario<DadosDoPlano>;
-  /** The newest plan when people left for the web page. */
+  /** The user's newest plan before the web page was opened. */
   #antesDaWeb: Promise<Plano | undefined> | undefined;
 
   constructor(
@@ -148,7 +154,10 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
     if (etapa) this.mudar(execucao, 'ExibindoEtapa', { etapa });
   }
 
-  /** When the back-end can't be asked, people go on: it has the last word when the plan is created. */
+  /**
+   * Checks whether the company's plans can be created in the app. If the back-end can't be asked, people go on, and it
+   * decides when the plan is created.
+   */
   private async verificarEmpresa(_: unknown, execucao: Executando): Promise<void> {
     const { empresas, camposExtras, connectivity } = this.com;
     const { empresa } = this.formulario.valores;
@@ -158,17 +167,17 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
     const demora = setTimeout(comecar, MAIOR_ESPERA);
     try {
       if (empresa && (await connectivity.isConnected())) {
-        // Lists leave out what the company has set.
+        // Lists contain companies without their settings.
         const completa = await empresas.consultarPorId(empresa.id);
         const campos = await camposExtras.consultarNoServidor(completa);
         if (execucao.sinal.aborted) return;
         const { originais } = this.formulario;
-        // What people haven't chosen is nothing that they could lose.
+        // If people haven't chosen the company themselves, it doesn't count as a change.
         if (originais.empresa?.id === completa.id) {
           this.formulario.atualizar({ ...originais, empresa: completa });
         }
         this.formulario.alterar('empresa', completa);
-        // Whoever has come to the end meanwhile learns there what the back-end says.
+        // If people have finished the form meanwhile, the back-end's answer to that decides.
         const naWeb = this.state.etapa !== 'resultado' && campos.some(({ obrigatorio }) => obrigatorio);
         if (naWeb) {
           this.#antesDaWeb = this.com.planos.consultarMaisNovo(this.usuario.id);
@@ -190,7 +199,7 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
   ): Promise<void> {
     if (!this.formulario.conferir('empresa')) return;
     this.formulario.alterar('tipoPlano', tipoPlano);
-    // A type with a currency of its own leaves no choice.
+    // If the type has a currency, people can't choose another one.
     if (tipoPlano.moeda) this.formulario.alterar('moeda', undefined);
     await this.tentar(execucao, 'FalhaValidarTipoPlano', async () => {
       if (this.paraQue.aPartirDeDespesa) {
@@ -204,7 +213,10 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
     });
   }
 
-  /** The first profile that blocks types decides; one that names none blocks none. */
+  /**
+   * Whether a plan of this type accepts the type of expense that receipts become. The first profile that blocks types
+   * decides. If it names no types, it blocks none.
+   */
   private async tipoPlanoValidoParaDespesa(
     tipoPlano: TipoDePlano,
     tipoDeDespesa: TipoDeItemDePlano | undefined,
@@ -252,7 +264,7 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
     if (plano) this.paraQue.aoCriarPlano?.(plano);
   }
 
-  /** What it was for goes on with a plan from there as well. */
+  /** If people have created the plan on the web page, calls `aoCriarPlano` for it, too. */
   private async procurarCriadoNaWeb(): Promise<void> {
     const { aoCriarPlano } = this.paraQue;
     if (!aoCriarPlano || !this.#antesDaWeb) return;

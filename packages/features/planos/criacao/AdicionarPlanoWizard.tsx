@@ -17,7 +17,7 @@ import { InformacoesFinaisPage } from './InformacoesFinaisPage';
 import { ResultadoAdicionarPlanoPage } from './ResultadoAdicionarPlanoPage';
 import { TipoPlanoPage } from './TipoPlanoPage';
 
-/** A new plan in four steps. */
+/** The form for a new plan, in four steps. */
 export function AdicionarPlanoWizard(paraQue: ParaQue) {
   const bloc = useBlocDaTela((ler) => criarAdicionarPlanoBloc(ler, paraQue));
   const [{ caso, etapa }, enviar] = useEstado(bloc);

@@ -7,7 +7,7 @@ import { EmpresasBloc } from './EmpresasBloc';
 
 const EMPRESAS = 'GET /api/core.1/empresas';
 
-test('companies are found on the device first, then by the back-end; an empty text shows all again', async () => {
+test('companies are found first on the device, then by the back-end; an empty text shows all again', async () => {
   const backend = await backendDeTeste();
   const { ler } = await prepararPlanos(backend);
   const bloc = ler(EmpresasBloc);
@@ -32,7 +32,7 @@ test.each([
   ['diasRetroativos', 60],
   ['DIASRETROATIVOS', 60],
   ['outro', undefined],
-])('a company’s parameter %s is found in any letter case', (chave, valor) => {
+])('the setting %s of a company is found in upper and lower case', (chave, valor) => {
   const empresa = new Empresa({ id: 1, nome: 'T', parametros: { DiasRetroativos: 60 } });
   expect(valorDoParametro(empresa, chave)).toBe(valor);
 });

@@ -4,7 +4,7 @@ import { naRede, PesquisaBloc } from '#/core/pesquisa/PesquisaBloc';
 import { EmpresaRepository } from '#/features/planos/dados/EmpresaRepository';
 import type { Empresa } from '#/models/empresas';
 
-/** Finds the company that a plan is charged to. */
+/** Searches for companies to which a plan can be charged. */
 export class EmpresasBloc extends PesquisaBloc<Empresa> {
   static readonly receita = doLogin((ler) => {
     const empresas = ler(EmpresaRepository);

@@ -51,7 +51,7 @@ export function InformacoesFinaisPage({ bloc }: { readonly bloc: AdicionarPlanoB
 const escreverPeriodo = ({ inicio, fim = inicio }: ResultadoModal): string =>
   [inicio, ...(fim.mesmoDia(inicio) ? [] : [fim])].map(formatarData).join(' - ');
 
-/** Companies may say how far back their plans can begin. */
+/** The first day on which a plan may begin. Some companies limit that. */
 function primeiroDia(empresa: Empresa | undefined): { readonly primeiraData?: DataHora } {
   const dias = empresa && valorDoParametro(empresa, 'diasRetroativos');
   return Number.isInteger(dias) ? { primeiraData: DataHora.agora().mais({ dias: -Number(dias) }) } : {};

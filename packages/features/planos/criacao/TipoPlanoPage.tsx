@@ -33,7 +33,7 @@ export function TipoPlanoPage({ bloc }: { readonly bloc: AdicionarPlanoBloc }) {
         lugares={[
           (texto) => tipos.pesquisarTiposPlano(texto),
           naRede(conexao, async (texto) => {
-            // All of them are on the device: one look for newer ones is enough.
+            // The whole list is stored, so a single request for news is enough.
             if (texto) return undefined;
             await tipos.sincronizarTiposPlano();
             return tipos.consultarTiposPlanoLocais();

@@ -3,6 +3,6 @@ import { exibirEtapas } from '#/ui/dialogos/Etapas';
 import type { ParaQue } from './AdicionarPlanoBloc';
 import { AdicionarPlanoWizard } from './AdicionarPlanoWizard';
 
-/** Lets people create a plan, step by step; ends when they have closed it. */
+/** Opens the form for a new plan. Resolves when people have closed it. */
 export const abrirAdicionarPlano = (paraQue: ParaQue = {}): Promise<void> =>
   exibirEtapas(<AdicionarPlanoWizard {...paraQue} />, translate('criar_plano'));

@@ -6,7 +6,7 @@ import { FotoUsuario } from '#/ui/avatares/FotoUsuario';
 import { escolherPesquisando } from '#/ui/dialogos/escolherPesquisando';
 import type { EmpresasBloc } from './EmpresasBloc';
 
-/** Lets people choose a company; nothing when they choose none. */
+/** Lets people choose a company. Gives nothing if they close the list. */
 export const escolherEmpresa = ({ lugares }: EmpresasBloc, atual?: Empresa): Promise<Empresa | undefined> =>
   escolherPesquisando({
     titulo: translate('pedido_selecao_empresa'),

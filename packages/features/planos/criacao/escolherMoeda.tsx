@@ -5,7 +5,7 @@ import type { Moeda } from '#/models/planos';
 import { escolherPesquisando } from '#/ui/dialogos/escolherPesquisando';
 import { moedas as imagens } from '#/ui/moedas';
 
-/** Lets people choose a currency; nothing when they choose none. */
+/** Lets people choose a currency. Gives nothing if they close the list. */
 export const escolherMoeda = (moedas: MoedaRepository, atual?: string): Promise<Moeda | undefined> =>
   escolherPesquisando({
     titulo: translate('pedido_selecao_moeda'),

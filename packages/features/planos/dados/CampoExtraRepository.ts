@@ -4,7 +4,7 @@ import type { Empresa } from '#/models/empresas';
 import type { CampoExtra, Plano } from '#/models/planos';
 import { CamposExtrasDataSource } from './CamposExtrasDataSource';
 
-/** The fields that companies add to their plans. */
+/** The additional fields that companies want in their plans. */
 export class CampoExtraRepository {
   readonly falhas: NomesDasFalhas = {
     pacote: 'planos',
@@ -15,12 +15,14 @@ export class CampoExtraRepository {
 
   constructor(private readonly campos: CamposExtrasDataSource) {}
 
-  /** All fields of a company's plans. */
+  /** Fetches all additional fields of a company. */
   consultarNoServidor(empresa: Empresa): Promise<readonly CampoExtra[]> {
     return comFalhasDe(this, 'consultarNoServidor', () => this.campos.consultar(empresa));
   }
 
-  /** The fields of one plan: as they are filled in there, then, empty, those of its company that it lacks. */
+  /**
+   * The additional fields of a plan: first those that are filled in, then the company's other ones, which are empty.
+   */
   consultar({ id, empresa, camposExtras }: Plano): Promise<readonly CampoExtra[]> {
     return comFalhasDe(this, 'consultar', async () => {
       const preenchidos = new Set(camposExtras.map((campo) => campo.id));

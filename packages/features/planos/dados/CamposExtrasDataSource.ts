@@ -9,7 +9,7 @@ const CAMPOS =
 export class CamposExtrasDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/expense/camposextras';
 
-  /** This resource calls its choice of fields "select", without the "$" of the others. */
+  /** The parameter is called "select" here, without the "$" that other resources have. */
   async consultar({ id, grupo }: Empresa): Promise<readonly CampoExtra[]> {
     const resposta = await this.executarGet({
       query: { idEmpresa: id, idGrupo: grupo?.id, campoExtraPertence: 0, select: CAMPOS },

@@ -5,7 +5,7 @@ import { EmpresaStore } from '#/core/store/caixas';
 import type { Empresa } from '#/models/empresas';
 import { EmpresasDataSource } from './EmpresasDataSource';
 
-/** The companies that plans can be charged to. */
+/** The companies to which plans can be charged. */
 export class EmpresaRepository {
   static readonly receita = doLogin(
     (ler) => new EmpresaRepository(ler(EmpresasDataSource), ler(EmpresaStore)),
@@ -22,7 +22,7 @@ export class EmpresaRepository {
     return this.empresas.enderecoDoLogotipo(id);
   }
 
-  /** With its parameters, which lists leave out. */
+  /** Fetches a company with its settings, which lists don't contain. */
   async consultarPorId(id: number): Promise<Empresa> {
     const empresa = await this.empresas.consultarPorId(id);
     await this.store.put(empresa);

@@ -12,7 +12,7 @@ export class EmpresasDataSource extends RemoteDataSource {
     return this.converterObjeto(Empresa, this.validarResposta(await this.executarGet({ path: id })));
   }
 
-  /** The first hundred with this in their name; an empty text finds all. */
+  /** The first hundred companies whose names contain this text. */
   async pesquisar(nome: string): Promise<readonly Empresa[]> {
     const resposta = await this.executarGet({
       query: { $top: 100, $select: 'id,nome,razaoSocial,logoTipo', nome },

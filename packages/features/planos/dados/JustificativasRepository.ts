@@ -5,7 +5,7 @@ import { JustificativaDigitadaStore, JustificativaStore, PlanoStore } from '#/co
 import { Justificativa } from '#/models/politicas';
 import { JustificativasDataSource } from './JustificativasDataSource';
 
-/** Why policies were not kept: what the back-end offers to choose from, and what people typed themselves. */
+/** The justifications for violated policies: those of the back-end, and those that people have typed. */
 export class JustificativasRepository {
   readonly falhas: NomesDasFalhas = {
     pacote: 'planos',
@@ -35,7 +35,9 @@ export class JustificativasRepository {
     ),
   );
 
-  /** Typed justifications are known from the plans that carry them. Each keeps its number as long as it is in use. */
+  /**
+   * Collects typed justifications from the plans that contain them. Each keeps its number as long as a plan uses it.
+   */
   readonly sincronizarJustificativasDePlanoDigitadas = emConjunto(() =>
     comFalhasDe(this, 'sincronizarJustificativasDePlanoDigitadas', async () => {
       const [planos, oferecidas, guardadas] = await Promise.all([
@@ -62,7 +64,7 @@ export class JustificativasRepository {
     }),
   );
 
-  /** What may be chosen for a plan's policies: what is offered to all, then what was typed. */
+  /** The justifications to choose from for a plan's policies: first the back-end's, then the typed ones. */
   consultarJustificativasDePlano(): Promise<readonly Justificativa[]> {
     return comFalhasDe(this, 'consultarJustificativasDePlano', async () => [
       ...(await this.oferecidas.fetchAll()),

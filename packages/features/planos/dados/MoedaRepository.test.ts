@@ -4,7 +4,7 @@ import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import { Moeda } from '#/models/planos';
 import { MoedaRepository } from './MoedaRepository';
 
-test('a code finds its currency, also among names that contain the same letters', async () => {
+test('a code finds its currency first, even if other names contain the same letters', async () => {
   const { ler } = await aparelhoDeTeste();
   const moedas = ler(MoedaRepository);
   await ler(MoedaStore).save([

@@ -20,7 +20,7 @@ export class MoedaRepository {
     return this.store.fetchAll();
   }
 
-  /** By code or name. Whoever types a whole code finds its currency before those whose names contain the letters. */
+  /** Searches by code and name. If the text is a whole code, that currency comes first. */
   async consultarMoedasFiltradas(texto: string): Promise<readonly Moeda[]> {
     const achadas = (await this.consultarMoedas()).filter(({ codigo, nome }) =>
       contemTexto(`${codigo} ${nome}`, texto),
@@ -29,7 +29,7 @@ export class MoedaRepository {
     return achadas.sort((a, b) => temEsteCodigo(b) - temEsteCodigo(a));
   }
 
-  /** The first to ask on a new device waits for the back-end's list. */
+  /** The stored currencies. On a new device, the first call waits for the back-end's list. */
   private async consultarMoedas(): Promise<readonly Moeda[]> {
     const moedas = await this.consultarMoedasLocais();
     if (moedas.length) return moedas;

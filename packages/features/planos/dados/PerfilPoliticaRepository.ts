@@ -3,7 +3,7 @@ import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
 import type { PerfilDePolitica, TipoDeItemDePlano } from '#/models/politicas';
 import { PerfisPoliticaDataSource } from './PerfisPoliticaDataSource';
 
-/** The sets of policies that people and kinds of plans come under. */
+/** Profiles, which are the sets of policies that hold for a person, a company or a type of plan. */
 export class PerfilPoliticaRepository {
   readonly falhas: NomesDasFalhas = {
     pacote: 'planos',
@@ -18,7 +18,7 @@ export class PerfilPoliticaRepository {
     return comFalhasDe(this, 'consultar por id', () => this.perfis.consultar(id));
   }
 
-  /** The types of expenses that a profile has policies for, if it blocks all others. */
+  /** The types of expenses that a profile allows. Nothing if it doesn't block other types. */
   async consultarTiposPermitidos(id: number): Promise<readonly TipoDeItemDePlano[] | undefined> {
     const perfil = await this.consultarPerfilPoliticaPorId(id);
     return perfil.bloqueiaItemSemPoliticaAssociada ? perfil.tiposDeItemDePlano : undefined;

@@ -2,7 +2,7 @@ import { dentroDe } from '#/base/modelo';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import { Justificativa, PoliticaDoPlano } from '#/models/politicas';
 
-/** What may be done to a plan. */
+/** The requests that change a plan. */
 export class PlanoAcoesDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1';
 
@@ -15,14 +15,14 @@ export class PlanoAcoesDataSource extends RemoteDataSource {
     this.validarExclusao(await this.executarDelete({ path: `expense/planos/${idPlano}` }));
   }
 
-  /** Gives the policy as it is from then on. */
+  /** Gives the changed policy. */
   async justificarPolitica(idPlano: number, idPolitica: number, Descricao: string): Promise<PoliticaDoPlano> {
     const path = `expense/planos/${idPlano}/politicas/${idPolitica}/Justificativa`;
     const resposta = await this.executarPost({ path, body: { Descricao } });
     return this.converterObjeto(PoliticaDoPlano, this.validarResposta(resposta));
   }
 
-  /** Gives the justification as the back-end keeps it. */
+  /** Gives the justification as the back-end has stored it. */
   async justificarPedido(idViagem: number, tipo: string, body: Justificativa): Promise<Justificativa> {
     const path = `travel/pedidos/${idViagem}/${tipo}/justificativa`;
     const resposta = await this.executarPost({ path, body });

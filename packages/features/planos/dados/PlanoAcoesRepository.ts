@@ -14,7 +14,7 @@ import { PlanoAcoesDataSource } from './PlanoAcoesDataSource';
 import { PlanoRepository } from './PlanoRepository';
 import { comPoliticaDaReserva, tipoDaPolitica } from './politicasDasReservas';
 
-/** Changes a plan on the back-end, then on the device. Each action gives the plan as it is from then on. */
+/** Changes plans, first at the back-end and then on the device. Each method gives the changed plan. */
 export class PlanoAcoesRepository {
   readonly falhas: NomesDasFalhas = {
     pacote: 'planos',
@@ -38,7 +38,7 @@ export class PlanoAcoesRepository {
     return comFalhasDe(this, 'reabrirPlano', () => this.mudarStatus(plano, 'Aberto'));
   }
 
-  /** The plan leaves the device; what is given back is only for who still looks at it. */
+  /** Cancels a plan and deletes it from the device. The result is only for the screen that still shows it. */
   cancelarPlano(plano: Plano): Promise<Plano> {
     return comFalhasDe(this, 'cancelarPlano', async () => {
       await this.acoes.cancelar(plano.id);
@@ -52,7 +52,7 @@ export class PlanoAcoesRepository {
     return comFalhasDe(this, 'desbloquearPolitica', () => this.justificarPlano(plano, id, NAO_INFORMADA));
   }
 
-  /** Without a justification, takes the one away that is there. */
+  /** Justifies a violated policy. Without a justification, removes the present one. */
   justificarPolitica(
     plano: Plano,
     politica: PoliticaAplicada,
@@ -65,7 +65,9 @@ export class PlanoAcoesRepository {
     );
   }
 
-  /** One after the other; the first that is refused ends it, and those before it stay sent. */
+  /**
+   * Saves the expenses one after the other. If one is refused, those before it are saved, and the others aren't sent.
+   */
   atualizarDespesasSemFormaDePagamento(despesas: readonly Despesa[]): Promise<void> {
     return comFalhasDe(this, 'atualizarDespesasSemFormaDePagamento', async () => {
       for (const despesa of despesas) {
@@ -104,7 +106,7 @@ export class PlanoAcoesRepository {
     return this.mudar(plano, (atual) => atual.copyWith({ status }));
   }
 
-  /** The plan may have been fetched anew since it was shown: the change is made to what is kept. */
+  /** Changes the stored plan, since it may be newer than the one on the screen. */
   private async mudar(plano: Plano, mudanca: (atual: Plano) => Plano): Promise<Plano> {
     const novo = await this.planos.mudarPlano(plano, mudanca);
     await this.planos.publicarPlanos();

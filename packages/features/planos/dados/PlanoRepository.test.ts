@@ -44,7 +44,7 @@ test.each([
     ANA,
     { idSolicitanteOuFavorecido: '7', NumeroPlano: '00999999999999999999999' },
   ],
-])('%s is searched by title, digits by number as they were typed', async (texto, idUsuario, esperada) => {
+])('%s is searched in titles, digits as a number, exactly as typed', async (texto, idUsuario, esperada) => {
   const backend = await backendDeTeste();
   const { ler } = await prepararPlanos(backend);
   await ler(PlanoRepository).pesquisarPlanos(texto, idUsuario);
@@ -108,7 +108,7 @@ test.each(RECURSOS)(
   },
 );
 
-test('a plan that isn’t on the device is asked for; a deleted expense leaves the stored one, and its total', async () => {
+test('a plan that isn’t stored is fetched; a deleted expense is removed from the stored plan and its total', async () => {
   const { ler } = await prepararPlanos(await backendDeTeste());
   const repositorio = ler(PlanoRepository);
   expect((await repositorio.consultarPlanoPorId(134)).despesas.map(({ id }) => id)).toEqual([1010, 1011]);
@@ -119,13 +119,13 @@ test('a plan that isn’t on the device is asked for; a deleted expense leaves t
   const { totalDespesas } = await repositorio.consultarPlanoPorId(134);
   await repositorio.excluirDespesa(134, 1010);
   expect((await repositorio.consultarPlanoPorId(134)).despesas.map(({ id }) => id)).toEqual([1011]);
-  // Whoever asked for it may have left by now.
+  // Nobody waits for the new total, so it arrives later.
   await vi.waitFor(async () =>
     expect((await repositorio.consultarPlanoPorId(134)).totalDespesas).toBeLessThan(totalDespesas),
   );
 });
 
-test('a new expense stands in its plan once, also when the plan is fetched before the answer comes', async () => {
+test('a new expense is in its plan once, even if the plan is fetched before the answer arrives', async () => {
   const backend = await backendDeTeste();
   const { ler } = await prepararPlanos(backend);
   const repositorio = ler(PlanoRepository);
@@ -140,7 +140,7 @@ test('a new expense stands in its plan once, also when the plan is fetched befor
   expect(nomes.filter((nome) => nome === 'Café')).toHaveLength(1);
 });
 
-test('currencies are found by code or name, in any letter case, also on a new device', async () => {
+test('currencies are found by code and name, in upper and lower case, even on a new device', async () => {
   const { ler } = await prepararPlanos(await backendDeTeste());
   const codigos = async (texto: string) =>
     (await ler(MoedaRepository).consultarMoedasFiltradas(texto)).map(({ codigo }) => codigo);
@@ -149,7 +149,7 @@ test('currencies are found by code or name, in any letter case, also on a new de
   expect((await codigos('')).length).toBeGreaterThan(1);
 });
 
-test('typed justifications keep their numbers as long as a policy carries them', async () => {
+test('typed justifications keep their numbers as long as a policy uses them', async () => {
   const { ler } = await prepararPlanos(await backendDeTeste());
   const [planos, justificativas] = [ler(PlanoRepository), ler(JustificativasRepository)];
   await justificativas.sincronizarJustificativasDePlano();
@@ -186,7 +186,7 @@ test('typed justifications keep their numbers as long as a policy carries them',
   ]);
 });
 
-test('what is filled in on a plan stays; its company’s list adds the fields that it lacks', async () => {
+test('the filled-in fields of a plan stay, and its company’s list adds those that are missing', async () => {
   const { ler } = await prepararPlanos(await backendDeTeste());
   const plano = await ler(PlanoRepository).consultarPlanoPorId(132);
   const campos = ler(CampoExtraRepository);
@@ -195,7 +195,7 @@ test('what is filled in on a plan stays; its company’s list adds the fields th
   const preenchido = new CampoExtra({ id: primeiro.id, nome: 'Do plano', itens: [], idsPlanos: [132] });
   const todos = await campos.consultar(plano.copyWith({ camposExtras: [preenchido] }));
   expect(todos[0]).toBe(preenchido);
-  // What could be chosen there isn't what was chosen.
+  // The values that people could choose must not count as chosen.
   expect(todos.slice(1).map(({ id, idsPlanos, itens }) => [id, idsPlanos, itens])).toEqual(
     outros.map(({ id }) => [id, [132], []]),
   );

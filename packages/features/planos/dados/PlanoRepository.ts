@@ -13,13 +13,13 @@ import { Plano } from '#/models/planos';
 import type { ServicoDoPlano } from '#/models/servicosDoPlano';
 import { PlanosDataSource } from './PlanosDataSource';
 
-/** What people say about a plan that they create. */
+/** The data that people give for a new plan. */
 export type NovoPlano = Pick<
   Plano,
   'titulo' | 'moeda' | 'inicio' | 'fim' | 'empresa' | 'tipoPlano' | 'favorecido'
 >;
 
-/** A plan that somebody tried to create, and those that there were before. */
+/** An attempt to create a plan, with the plans that existed before. */
 interface Tentativa {
   readonly novo: NovoPlano;
   readonly conhecidos: readonly Plano[];
@@ -27,7 +27,7 @@ interface Tentativa {
 
 const SO_DIGITOS = /^\d+$/;
 
-/** The expense plans of who is logged in. */
+/** The user's expense plans. */
 export class PlanoRepository extends ListaRepository<Plano> {
   override readonly falhas: NomesDasFalhas = {
     pacote: 'planos',
@@ -37,9 +37,12 @@ export class PlanoRepository extends ListaRepository<Plano> {
   #tentativa: Tentativa | undefined;
   readonly #comprovantesEnviados = new WeakMap<ArquivoDeImagem, Comprovante>();
   readonly planosAtualizados = this.publicacoes;
-  /** People have changed plans, here or on a page of the web application: their events may be others now. */
+  /**
+   * Emits when people have changed plans, in the app or on a web page. Their events in the
+   * agenda may have changed, too.
+   */
   readonly mudancas = new Emissor();
-  /** True while a page of the web application changes plans: nobody synchronises them until it is closed. */
+  /** Emits true while a web page changes plans. They aren't fetched until it is closed. */
   readonly sincronizacaoPausada = new Emissor<boolean>();
 
   static readonly receita = doLogin(
@@ -70,12 +73,12 @@ export class PlanoRepository extends ListaRepository<Plano> {
     });
   }
 
-  /** The plans on the device, the earliest first. */
+  /** All stored plans, the earliest first. */
   consultarTodos(): Promise<readonly Plano[]> {
     return comFalhasDe(this, 'consultarTodos', () => this.lista.consultarTodos());
   }
 
-  /** Those of these plans that are on the device. */
+  /** Those of these plans that are stored. */
   consultarGuardados(ids: readonly number[]): Promise<readonly Plano[]> {
     return comFalhasDe(this, 'consultarGuardados', () => this.lista.consultarPorIds(ids));
   }
@@ -84,7 +87,7 @@ export class PlanoRepository extends ListaRepository<Plano> {
     return this.planos.consultarPlanos({ pagina, idUsuario, ordenacao: 'DataInicio' });
   }
 
-  /** By number or title; among everybody's plans when no user is given. */
+  /** Searches by number or title. Without a user, it searches the plans of all people. */
   pesquisarPlanos(texto: string, idUsuario?: number): Promise<readonly Plano[]> {
     const busca = SO_DIGITOS.test(texto) ? { numeroPlano: texto } : { texto };
     return comFalhasDe(this, 'pesquisarPlanos', () => this.planos.consultarPlanos({ idUsuario, ...busca }));
@@ -98,7 +101,7 @@ export class PlanoRepository extends ListaRepository<Plano> {
     );
   }
 
-  /** One that the back-end has no more leaves the device. */
+  /** Fetches a plan and stores it. If the back-end doesn't have it any more, deletes it from the device. */
   async sincronizarPlanoPorId(id: number): Promise<void> {
     try {
       await this.lista.atualizar(id, () => this.planos.consultarPorId(id));
@@ -111,12 +114,12 @@ export class PlanoRepository extends ListaRepository<Plano> {
     }
   }
 
-  /** Fetches these anew, and keeps them. */
+  /** Fetches these plans and stores them. */
   async sincronizarPlanosPorIds(ids: readonly number[]): Promise<void> {
     await this.lista.buscar(() => this.planos.consultarPlanosPorIds(ids));
   }
 
-  /** Gives the plan as the back-end keeps it; lists have it at once. */
+  /** Creates a plan. Gives it as the back-end has stored it. Lists show it at once. */
   async criarPlano(novo: NovoPlano): Promise<Plano> {
     const repetida = this.#tentativa && saoIguais(this.#tentativa.novo, novo) ? this.#tentativa : undefined;
     this.#tentativa = repetida ?? { novo, conhecidos: await this.consultarTodos() };
@@ -128,20 +131,20 @@ export class PlanoRepository extends ListaRepository<Plano> {
     return criado;
   }
 
-  /** The answer to an earlier attempt may have got lost, and the plan is there already. */
+  /** Looks for a plan that an earlier attempt has created, but whose answer was lost. */
   private async procurarCriado({ novo, conhecidos }: Tentativa): Promise<Plano | undefined> {
     const { titulo: texto, favorecido } = novo;
     const achados = await this.planos.consultarPlanos({ texto, idUsuario: favorecido.id });
     return achados.find((plano) => saoIguais(plano, novo) && !conhecidos.some(({ id }) => id === plano.id));
   }
 
-  /** The one that was created last among a person's latest. */
+  /** The plan with the highest id among a person's latest plans. */
   async consultarMaisNovo(idUsuario: number): Promise<Plano | undefined> {
     const recentes = await this.planos.consultarPlanos({ idUsuario, ordenacao: 'DataInicio' });
     return [...recentes].sort((a, b) => b.id - a.id)[0];
   }
 
-  /** Those of this person that can take all of these travel orders or rides. */
+  /** The plans of a person that can take all of these travel orders or rides. */
   consultarPlanosVinculares(
     idUsuario: number,
     servicos: readonly ServicoDoPlano[],
@@ -158,7 +161,7 @@ export class PlanoRepository extends ListaRepository<Plano> {
     return comFalhasDe(this, 'vincularServicosAoPlano', () => this.planos.vincularServico(idPlano, servico));
   }
 
-  /** Sends an expense, a new one or one that has changed; sent to another plan than its own, it moves there. */
+  /** Saves a new or changed expense. If it belongs to another plan, it moves to this one. */
   async adicionarDespesaAoPlano(idPlano: number, despesa: Despesa): Promise<Despesa> {
     const { id, idPlano: anterior = idPlano } = despesa;
     await this.reconhecerCaptura(anterior, id);
@@ -168,7 +171,10 @@ export class PlanoRepository extends ListaRepository<Plano> {
     return enviada;
   }
 
-  /** Uploads a picture, and has its text read. After a failure the same one isn't uploaded again. */
+  /**
+   * Uploads a picture, and lets the back-end read its text. If that fails, the next attempt doesn't
+   * upload the same picture again.
+   */
   async enviarImagemDoComprovante(foto: ArquivoDeImagem): Promise<Comprovante> {
     const comprovante =
       this.#comprovantesEnviados.get(foto) ?? (await this.comprovantes.enviarComprovante(foto));
@@ -185,8 +191,8 @@ export class PlanoRepository extends ListaRepository<Plano> {
   }
 
   /**
-   * Plans whose expenses have changed have other totals, which the back-end knows. Nobody waits for them, and the next
-   * synchronisation fetches them anyway.
+   * Fetches plans whose expenses have changed, to get their new totals. Nobody waits for that. If it fails, the next
+   * synchronisation does the same.
    */
   buscarTotais(...ids: readonly number[]): void {
     this.sincronizarPlanosPorIds([...new Set(ids)])
@@ -194,16 +200,19 @@ export class PlanoRepository extends ListaRepository<Plano> {
       .catch(() => undefined);
   }
 
-  /** Else the device might not know it again, and would send it once more. */
+  /**
+   * Tells the outboxes that an expense has arrived, before it is changed. Otherwise they might not recognise it
+   * afterwards, and would send it once more.
+   */
   private async reconhecerCaptura(idPlano: number, idDespesa: number): Promise<void> {
     const plano = await this.lista.consultarPorId(idPlano);
     const despesa = plano?.despesas.find(({ id }) => id === idDespesa);
     if (despesa) for (const captura of this.capturas) await captura.reconhecer(despesa);
   }
 
-  /** In the plan as it is on the device, if it is there. */
+  /** Replaces an expense in the stored plan, if there is one. */
   private async trocarDespesa(idPlano: number, idAntiga: number, nova?: Despesa): Promise<void> {
-    // A plan that was fetched meanwhile has the new one already.
+    // If the plan was fetched meanwhile, it has the new expense already.
     const ehAntiga = ({ id }: Despesa) => id === idAntiga || id === nova?.id;
     const mudado = await this.lista.mudar(idPlano, (plano) =>
       plano.copyWith({
@@ -215,12 +224,12 @@ export class PlanoRepository extends ListaRepository<Plano> {
     if (mudado) await this.lista.publicar();
   }
 
-  /** Changes a plan as it is by now; where the device doesn't have it, the one that is given. */
+  /** Changes the stored plan. If there is none, changes the given one. */
   async mudarPlano(plano: Plano, mudanca: (atual: Plano) => Plano): Promise<Plano> {
     return (await this.lista.mudar(plano.id, mudanca, plano)) ?? plano;
   }
 
-  /** Keeps a plan as it is now. Lists hear of it with the next publication. */
+  /** Stores a plan. Lists show it after the next `publicarPlanos`. */
   atualizarPlano(plano: Plano): Promise<Plano> {
     return comFalhasDe(this, 'atualizarPlano', async () => {
       await this.lista.guardar(plano);
@@ -228,18 +237,18 @@ export class PlanoRepository extends ListaRepository<Plano> {
     });
   }
 
-  /** Takes a plan from the device that was cancelled, here or elsewhere. */
+  /** Deletes a plan from the device that was cancelled. */
   esquecerPlano(id: number): Promise<void> {
     this.#cancelados.add(id);
     return this.lista.excluir(id);
   }
 
-  /** For those who show plans that never were on the device. */
+  /** Whether a plan is known to be cancelled. For screens with plans that were never stored. */
   foiCancelado(id: number): boolean {
     return this.#cancelados.has(id);
   }
 
-  /** For who has changed some of them. */
+  /** Lets all lists show the stored plans. Call it after changes. */
   async publicarPlanos(): Promise<void> {
     await this.lista.publicar();
     this.mudancas.emitir();

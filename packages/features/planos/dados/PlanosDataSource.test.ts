@@ -24,7 +24,7 @@ async function preparar() {
   return { backend, api, planos: new PlanosDataSource(api) };
 }
 
-test('a new plan is made from what its traveller says, and comes back with the rest', async () => {
+test('a new plan is made from the traveller’s data, and comes back with all others', async () => {
   const { backend, planos } = await preparar();
   const modelo = await planos.consultarPorId(132);
   const novo = modelo.copyWith({ id: 0, titulo: 'Visita a Belém', status: 'Criado', despesas: [] });
@@ -39,7 +39,7 @@ test('a new plan is made from what its traveller says, and comes back with the r
 test.each([
   ['a travel service', VOO, undefined],
   ['a ride', CORRIDA, '733'],
-])('%s goes into one of the plans that can take it', async (_, servico, idCorrida) => {
+])('%s is linked to one of the plans that can take it', async (_, servico, idCorrida) => {
   const { backend, api, planos } = await preparar();
   const [plano] = await planos.consultarPlanosVinculares(ANA, servico);
   const { $select, ...query } = backend.requests.at(-1)?.query ?? {};
@@ -65,7 +65,7 @@ test.each([
   });
 });
 
-test('without its date, no plan is looked for a service', async () => {
+test('without a date, no plans are searched for a service', async () => {
   const { planos } = await preparar();
   const semData = VOO.copyWith({ dataPedido: undefined });
   await expect(planos.consultarPlanosVinculares(ANA, semData)).rejects.toThrow('sem a data');
@@ -80,7 +80,7 @@ test.each([
     { status: 400, message: 'Serviço já existente no Plano' },
     { rootException: { message: 'Serviço já existente no Plano' } },
   ],
-])('a plan that doesn’t take a service says why: %s', async ({ status, message }, falha) => {
+])('if a plan refuses a service, the reason is known: %s', async ({ status, message }, falha) => {
   const { backend, planos } = await preparar();
   backend.fail('POST /api/core.1/expense/planos/*/servicos', { status, body: { message } });
   await expect(planos.vincularServico(131, VOO)).rejects.toMatchObject(falha);

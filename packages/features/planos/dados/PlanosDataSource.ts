@@ -12,20 +12,20 @@ const CAMPOS =
   'camposExtras,projeto,motivo,fornecedor,centrosDeCusto,permiteAdicionarNovaDespesa,autorizacoes';
 
 interface ConsultaDePlanos {
-  /** Counts from 1. */
+  /** The first page is 1. */
   readonly pagina?: number;
-  /** Only plans that this person asked for or benefits from. */
+  /** Only plans that this person has requested or that are for them. */
   readonly idUsuario?: number | undefined;
   /** Only plans that wait for this auditor. */
   readonly idConferente?: number | undefined;
-  /** Only plans with this text in their title, the newest first. */
+  /** Only plans whose titles contain this text, the newest first. */
   readonly texto?: string;
   readonly numeroPlano?: string;
-  /** The latest first. */
+  /** Sorts the plans by their first day, the latest first. */
   readonly ordenacao?: 'DataInicio' | undefined;
 }
 
-/** One query for every list of plans. */
+/** Makes the query for a list of plans. */
 function montarConsultaPlanos({
   pagina = 1,
   idUsuario,
@@ -64,12 +64,12 @@ export class PlanosDataSource extends RemoteDataSource {
     return this.converterObjeto(Plano, this.validarResposta(await this.executarGet({ path: id })));
   }
 
-  /** Gives the plan as the back-end keeps it, with its id. */
+  /** Gives the plan as the back-end has stored it, with its id. */
   async criarPlano(plano: Plano): Promise<Plano> {
     return this.converterObjeto(Plano, this.validarResposta(await this.executarPost({ body: plano })));
   }
 
-  /** Those of this person that can take a travel service or a ride. */
+  /** The plans of a person that can take a travel service or a ride. */
   async consultarPlanosVinculares(
     idUsuario: number,
     { id, tipo, dataPedido, ehCorrida }: ServicoDoPlano,
@@ -79,7 +79,7 @@ export class PlanosDataSource extends RemoteDataSource {
       idServico: id,
       idCorrida: ehCorrida ? id : undefined,
       tipoServico: tipo,
-      // Here the back-end wants a blank between date and time.
+      // Here the back-end expects a space between date and time.
       dataPedido: dataPedido.toJSON().replace('T', ' '),
       $select: CAMPOS,
       $top: 50,
@@ -88,7 +88,7 @@ export class PlanosDataSource extends RemoteDataSource {
     return this.converterLista(Plano, this.validarResposta(resposta));
   }
 
-  /** Gives the service as it stands in the plan. */
+  /** Gives the service as a part of the plan. */
   async vincularServico(idPlano: number, { id, tipo, ehCorrida }: ServicoDoPlano): Promise<ServicoDoPlano> {
     const body = { tipo, [ehCorrida ? 'taxi' : 'viagem']: { id } };
     const resposta = await this.executarPost({ path: `${idPlano}/servicos`, body });

@@ -5,7 +5,7 @@ import { TipoDePlanoStore } from '#/core/store/caixas';
 import type { TipoDePlano } from '#/models/planos';
 import { TiposPlanoDataSource } from './TiposPlanoDataSource';
 
-/** What kinds of plans there are. */
+/** The types of plans. */
 export class TipoPlanoRepository {
   static readonly receita = doLogin(
     (ler) => new TipoPlanoRepository(ler(TiposPlanoDataSource), ler(TipoDePlanoStore)),
@@ -18,7 +18,7 @@ export class TipoPlanoRepository {
 
   readonly sincronizarTiposPlano = emConjunto(async () => this.store.save(await this.tipos.consultar()));
 
-  /** By name. */
+  /** The stored types, sorted by name. */
   async consultarTiposPlanoLocais(): Promise<readonly TipoDePlano[]> {
     const tipos = await this.store.fetchAll();
     return tipos.sort((a, b) => (a.nome < b.nome ? -1 : a.nome > b.nome ? 1 : 0));

@@ -3,7 +3,7 @@ import type { Plano } from '#/models/planos';
 import type { PoliticaAplicada } from '#/models/politicas';
 import { PoliticaDaReserva } from '#/models/servicosDoPlano';
 
-/** The policies of all trips that are linked to a plan. Each knows the planned item that led to it. */
+/** The policies of all trips that are linked to a plan, each with its planned item. */
 export const politicasDasReservas = ({ planejamento }: Plano): readonly PoliticaDaReserva[] =>
   planejamento.flatMap((item) =>
     (item.servico?.viagem?.reservaEscolhida?.politicas ?? []).map((politica) =>
@@ -11,7 +11,7 @@ export const politicasDasReservas = ({ planejamento }: Plano): readonly Politica
     ),
   );
 
-/** The same plan with another verdict for a policy of its bookings. */
+/** Replaces the result of one policy of the plan's bookings, and gives the changed plan. */
 export const comPoliticaDaReserva = (plano: Plano, nova: PoliticaDaReserva): Plano =>
   plano.copyWith({
     planejamento: plano.planejamento.map((item) => {
@@ -34,7 +34,7 @@ export const comPoliticaDaReserva = (plano: Plano, nova: PoliticaDaReserva): Pla
 export const tipoDaPolitica = ({ tipoDePoliticaId }: PoliticaAplicada): TipoDePolitica =>
   TipoDePolitica.porIndice(tipoDePoliticaId);
 
-/** Whether two verdicts are about the same policy, also where one of them is newer. */
+/** Whether two results belong to the same policy, even if one of them is newer. */
 export const mesmaPolitica = (a: PoliticaAplicada, b: PoliticaAplicada | undefined): boolean =>
   a instanceof PoliticaDaReserva
     ? b instanceof PoliticaDaReserva && a.idViagem === b.idViagem && a.tipoDePoliticaId === b.tipoDePoliticaId

@@ -1,7 +1,7 @@
 import { AppException } from '#/base/falhas';
 import type { Resposta } from '#/core/http/Resposta';
 
-/** The back-end's own words, letter by letter. */
+/** The back-end's messages, which must be compared exactly. */
 const MOTIVOS = [
   ['ServicoJaExistente', 'Serviço já existente no Plano.'],
   [
@@ -12,7 +12,7 @@ const MOTIVOS = [
   ['OutraEmpresa', 'Operation is not valid due to the current state of the object.'],
 ] as const;
 
-/** The plan doesn't take this service. */
+/** The plan refuses this service. */
 export class VinculoRecusadoException extends AppException {
   override name = 'VinculoRecusadoException';
   constructor(readonly motivo: (typeof MOTIVOS)[number][0]) {

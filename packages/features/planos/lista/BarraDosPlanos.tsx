@@ -18,10 +18,10 @@ interface BarraDosPlanosProps {
   readonly enviar: PlanosBloc['enviar'];
 }
 
-/** The logo with the list's actions, or the search in their place. */
+/** The app bar above the plans: the logo with buttons, or the search field. */
 export function BarraDosPlanos({ state, enviar }: BarraDosPlanosProps) {
   const { emPesquisa, exibirFiltros, incluirPlanosDeOutros } = state;
-  // It is still there when people come back to the search.
+  // Kept here, so that the text is still there when people come back to the search.
   const [escrita] = useState(() => new EscritaLivre());
   const { primaria, sobrePrimaria } = usePaleta();
 

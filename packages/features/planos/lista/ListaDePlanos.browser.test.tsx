@@ -9,7 +9,7 @@ import { renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
 import { ListaDePlanos } from './ListaDePlanos';
 import { type PlanosState, semPlanos } from './PlanosState';
 
-// The list asks for it by the name that Node and phones have for it.
+// The list's library uses the name that Node and phones have for `globalThis`.
 Object.assign(globalThis, { global: globalThis });
 
 vi.mock('#/ui/formatadores', { spy: true });
@@ -29,7 +29,7 @@ const lista = (state: Partial<PlanosState>) => (
   />
 );
 
-test('of thousands of plans only those in sight are drawn, and only what changes is drawn again', async () => {
+test('of thousands of plans only those in sight are drawn; if one changes, only that is drawn again', async () => {
   const planos = Array.from({ length: 2000 }, (_, i) => modelo.copyWith({ id: i, titulo: `Plano ${i}` }));
   const { atualizar } = renderComSobreposicoes(lista({ caso: 'PlanosListaAtualizada', planos }), escopo);
   await screen.findByText('Plano 3');
@@ -43,13 +43,13 @@ test('of thousands of plans only those in sight are drawn, and only what changes
   const renomeado = planos.with(3, modelo.copyWith({ id: 3, titulo: 'Outro nome' }));
   atualizar(lista({ caso: 'PlanosListaAtualizada', planos: renomeado }));
   await screen.findByText('Outro nome');
-  // A card writes two dates, and development mode draws it twice.
+  // Each card writes two dates. In development, React draws it twice.
   expect([2, 4]).toContain(formatarData.mock.calls.length);
 });
 
 test.each<[string, Partial<PlanosState>, string | undefined, boolean]>([
-  ['waits', { caso: 'PlanosSincronizando' }, undefined, false],
-  ['says that there is none', { caso: 'PlanosListaAtualizada' }, 'Nenhum plano por aqui', false],
+  ['shows that it loads', { caso: 'PlanosSincronizando' }, undefined, false],
+  ['says that there are no plans', { caso: 'PlanosListaAtualizada' }, 'Nenhum plano por aqui', false],
   [
     'asks for a connection',
     { caso: 'PlanosSemConexao' },
@@ -57,16 +57,16 @@ test.each<[string, Partial<PlanosState>, string | undefined, boolean]>([
     false,
   ],
   [
-    'is empty offline, too',
+    'says so offline, too, if all plans are stored',
     { caso: 'PlanosSemConexao', ehPaginaFinal: true },
     'Nenhum plano por aqui',
     false,
   ],
-  ['says what failed', { caso: 'PlanosFalhaAoSincronizar', mensagem: 'Falhou' }, 'Falhou', false],
+  ['says why it failed', { caso: 'PlanosFalhaAoSincronizar', mensagem: 'Falhou' }, 'Falhou', false],
   ['offers more', { caso: 'PlanosMaisCarregados', planos: [modelo] }, modelo.titulo, true],
   ['ends', { caso: 'PlanosMaisCarregados', planos: [modelo], ehPaginaFinal: true }, modelo.titulo, false],
   [
-    'finds all at once',
+    'offers no more in a search',
     { caso: 'PlanosResultadoDaPesquisa', planos: [modelo], emPesquisa: true },
     modelo.titulo,
     false,

@@ -9,7 +9,7 @@ import type { PlanosState } from './PlanosState';
 interface ListaDePlanosProps {
   readonly state: PlanosState;
   readonly aoCarregarMais: () => void;
-  /** After a failure. */
+  /** Called when people try again after a failure. */
   readonly aoRepetir: () => void;
 }
 
@@ -30,7 +30,7 @@ export const ListaDePlanos = ({ state, aoCarregarMais, aoRepetir }: ListaDePlano
   />
 );
 
-/** Something is on its way that may bring plans. */
+/** The states in which plans may still be loading. */
 const EM_ESPERA: readonly PlanosState['caso'][] = [
   'PlanosInicial',
   'PlanosCarregando',
@@ -42,11 +42,11 @@ const EM_ESPERA: readonly PlanosState['caso'][] = [
 
 function SemPlanos({ state, aoRepetir }: Pick<ListaDePlanosProps, 'state' | 'aoRepetir'>) {
   const { caso, mensagem, ehPaginaFinal, emPesquisa } = state;
-  // Without a first page nobody knows whether there are plans.
+  // Without any answer from the back-end, nobody knows whether there are plans.
   if (caso === 'PlanosSemConexao' && !ehPaginaFinal) return <SemInternet aoRepetir={aoRepetir} />;
   if (mensagem) return <FalhaAoCarregar texto={mensagem} aoRepetir={aoRepetir} />;
   if (EM_ESPERA.includes(caso)) return <ListaEmEspera />;
-  // Who has only opened the search has found nothing yet.
+  // People who have only opened the search haven't searched yet.
   const procurou = emPesquisa && caso !== 'PlanosPesquisaAtiva';
   return (
     <SemItens

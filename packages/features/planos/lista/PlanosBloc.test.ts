@@ -19,13 +19,13 @@ async function preparar() {
   return { ...aparelho, bloc: aparelho.ler(PlanosBloc), contar };
 }
 
-/** Sends an event and waits for what it leads to. */
+/** Sends an event and waits until the state has this case. */
 function apos(bloc: PlanosBloc, evento: Parameters<PlanosBloc['enviar']>[0], caso: PlanosState['caso']) {
   return new Promise<PlanosState>((pronto) => {
     const parar = bloc.ouvir((state) => {
       if (state.caso !== caso) return;
       parar();
-      // The handler that says so has still to end.
+      // Wait a moment longer, until the handler has ended, too.
       setTimeout(() => pronto(state));
     });
     bloc.enviar(evento);
@@ -47,7 +47,7 @@ const cafe = {
   data: DataHora.de(2025, 3, 5),
 } as const;
 
-/** Lets everything run that needs no answer from outside. */
+/** Gives everything time that needs no answer from outside. */
 const respirar = () => new Promise((pronto) => setTimeout(pronto, 20));
 
 async function comLista() {
@@ -57,7 +57,7 @@ async function comLista() {
   return partes;
 }
 
-test('what is on the device is there at once; then comes what the back-end has, page by page', async () => {
+test('stored plans are there at once; then come those of the back-end, page by page', async () => {
   const { ler, bloc } = await preparar();
   await ler(PlanoRepository).sincronizar(ANA);
   expect((await apos(bloc, carregar, 'PlanosCarregados')).planos).toHaveLength(20);
@@ -78,7 +78,7 @@ test('what is on the device is there at once; then comes what the back-end has, 
   ]);
 });
 
-test('nothing is synchronised before the list says whose plans it shows; a failed load still knows', async () => {
+test('nothing is fetched before the list knows whose plans it shows; after a failed load, it still knows', async () => {
   const { ler, bloc, contar } = await preparar();
   bloc.enviar(sincronizar);
   await respirar();
@@ -90,7 +90,7 @@ test('nothing is synchronised before the list says whose plans it shows; a faile
   expect([idUsuario, mensagem]).toEqual([ANA, 'Não conseguimos carregar seus planos. Tente novamente.']);
 });
 
-test('one synchronisation at a time, not again within seconds, and one request for two lists', async () => {
+test('there is one synchronisation at a time, not again within seconds, and one request for two lists', async () => {
   const { backend, escopo, ler, bloc, mudarRede, contar } = await preparar();
   const outro = escopo.criar(PlanosBloc);
   await Promise.all([apos(bloc, carregar, 'PlanosCarregados'), apos(outro, carregar, 'PlanosCarregados')]);
@@ -104,13 +104,13 @@ test('one synchronisation at a time, not again within seconds, and one request f
   bloc.enviar(sincronizar);
   await respirar();
   expect(contar('/planos')).toBe(1);
-  // What changes the list makes it worth another look.
+  // After a change of the list, it is fetched again even within that time.
   await ler(PlanoRepository).publicarPlanos();
   await apos(bloc, sincronizar, 'PlanosSincronizados');
   expect(contar('/planos')).toBe(2);
 });
 
-test('a typed expense is sent at once; when it can’t be, the lists come all the same', async () => {
+test('a typed expense is sent at once; if that fails, the lists are fetched all the same', async () => {
   const { backend, ler, bloc, contar } = await comLista();
   const offline = ler(DespesaOfflineRepository);
   backend.fail('POST /api/core.1/expense/planos/132/processadespesasoffline', { status: 500 }, 2);
@@ -126,7 +126,7 @@ test('a typed expense is sent at once; when it can’t be, the lists come all th
   expect(await offline.consultar()).toEqual([]);
 });
 
-test('an expense that is deleted on its way to its plan doesn’t stay there', async () => {
+test('an expense that is deleted while it is sent to its plan doesn’t stay there', async () => {
   const { backend, ler, bloc, contar } = await comLista();
   const offline = ler(DespesaOfflineRepository);
   backend.delay('POST /api/core.1/expense/planos/*/processadespesasoffline', 100);
@@ -138,7 +138,7 @@ test('an expense that is deleted on its way to its plan doesn’t stay there', a
   expect(plano?.despesas.map(({ nome }) => nome)).not.toContain('Café');
 });
 
-test('what an earlier run of the app could not send leaves as soon as somebody is in', async () => {
+test('what an earlier run of the app couldn’t send is sent right after the login', async () => {
   const { ler, bloc } = await preparar();
   const offline = ler(DespesaOfflineRepository);
   await offline.salvarDespesaOffline(cafe);
@@ -150,7 +150,7 @@ test('what an earlier run of the app could not send leaves as soon as somebody i
   expect(await offline.consultar()).toEqual([]);
 });
 
-test('a synchronisation stops while a page of the web application changes plans', async () => {
+test('a synchronisation stops while a web page changes plans', async () => {
   const { backend, ler, bloc, contar } = await preparar();
   const repositorio = ler(PlanoRepository);
   await apos(bloc, carregar, 'PlanosCarregados');
@@ -170,7 +170,7 @@ test.each([
   ['an object', { status: 200, body: {} }],
   ['broken JSON', { status: 200, body: '[{' }],
   ['an error page', { status: 500, body: '<html></html>' }],
-])('%s in place of the plans is told, and the list stays', async (_, resposta) => {
+])('after %s instead of plans people see a message, and the list stays', async (_, resposta) => {
   const { backend, ler, bloc } = await comLista();
   const { planos } = bloc.state;
   await ler(PlanoRepository).publicarPlanos();
@@ -181,7 +181,7 @@ test.each([
   expect([falha.planos, semMais.planos]).toEqual([planos, planos]);
 });
 
-test('offline nothing is sent and the list stays', async () => {
+test('offline nothing is sent, and the list stays', async () => {
   const { bloc, ler, mudarRede, contar } = await comLista();
   const antes = contar('/planos');
   await ler(PlanoRepository).publicarPlanos();
@@ -190,7 +190,7 @@ test('offline nothing is sent and the list stays', async () => {
   expect(contar('/planos')).toBe(antes);
 });
 
-test('an offline search looks through the device by title and number, the newest first', async () => {
+test('an offline search finds stored plans by title and number, the newest first', async () => {
   const { bloc, mudarRede } = await comLista();
   const { planos } = bloc.state;
   mudarRede('nenhuma');
@@ -206,7 +206,7 @@ test('an offline search looks through the device by title and number, the newest
   );
 });
 
-test('a plan made on a web page is there, though a synchronisation was under way', async () => {
+test('a plan that was created on a web page appears, even if a synchronisation was under way', async () => {
   const { backend, bloc, contar } = await preparar();
   await apos(bloc, carregar, 'PlanosCarregados');
   backend.delay(LISTA, 60);
@@ -220,7 +220,7 @@ test('a plan made on a web page is there, though a synchronisation was under way
   expect(planos[0]?.id).toBe(999);
 });
 
-test('an older answer that comes late changes nothing, also after people have left the search', async () => {
+test('an older answer that comes late changes nothing, even after people have closed the search', async () => {
   const { backend, bloc } = await comLista();
   const { planos } = bloc.state;
   bloc.enviar(iniciarPesquisa);
@@ -241,7 +241,7 @@ test('an older answer that comes late changes nothing, also after people have le
   expect([bloc.state.caso, bloc.state.planos]).toEqual(['PlanosPesquisaAtiva', planos]);
 });
 
-test('a search stays on the screen while the list behind it changes, and gives the list back', async () => {
+test('the results of a search stay while the list behind changes, and closing the search shows the list again', async () => {
   const { backend, ler, bloc } = await comLista();
   const repositorio = ler(PlanoRepository);
   bloc.enviar({ ...iniciarPesquisa, exibirFiltros: true, incluirPlanosDeOutros: true });
@@ -265,7 +265,7 @@ test('a search stays on the screen while the list behind it changes, and gives t
   expect([falha.emPesquisa, falha.planos]).toEqual([false, depois.planos]);
 });
 
-test('a search may begin before there is a list, which then comes into sight below it', async () => {
+test('people can search before there is a list, which appears when they close the search', async () => {
   const { bloc } = await preparar();
   bloc.enviar(carregar);
   bloc.enviar(iniciarPesquisa);
@@ -274,7 +274,7 @@ test('a search may begin before there is a list, which then comes into sight bel
   expect((await apos(bloc, encerrarPesquisa, 'PlanosPesquisaEncerrada')).planos).toBe(planos);
 });
 
-test('plans of others that are on the device stay out of the list', async () => {
+test('stored plans of other people don’t appear in the list', async () => {
   const { ler, bloc } = await comLista();
   const repositorio = ler(PlanoRepository);
   const plano = await repositorio.consultarPlanoPorId(134);

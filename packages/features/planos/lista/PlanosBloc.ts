@@ -18,7 +18,7 @@ import { type PlanosState, semPlanos } from './PlanosState';
 interface CarregarPlanosEvent {
   readonly caso: 'CarregarPlanosEvent';
   readonly idUsuario: number;
-  /** A synchronisation follows, which also fetches what plans refer to. */
+  /** Whether `SincronizarPlanosEvent` follows. That also fetches the data to which plans refer. */
   readonly sincronizar?: boolean;
 }
 interface AtualizarListaDePlanosEvent extends ListaPublicada<Plano> {
@@ -56,20 +56,23 @@ interface Colaboradores {
   readonly justificativas: JustificativasRepository;
   readonly connectivity: ConnectivityService;
   readonly auxiliar: AuxiliarDeSincronizacao;
-  /** Has the logged-in user fetched anew: what they may do with plans may have changed. */
+  /** Fetches the user again: their permissions for plans may have changed. */
   readonly atualizarUsuario: () => void;
 }
 
 type Executando = Execucao<PlanosState>;
 
-/** The plans of one person: kept on the device, fetched anew when asked or when the connection changes. */
+/**
+ * The list of a person's plans. It shows the stored ones, and fetches them when people ask for it
+ * or the connection changes.
+ */
 export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
   #pausada = false;
-  /** The device or the back-end has what the other didn't know when it was last asked. */
+  /** Whether the list must be fetched again, however short ago that was done. */
   #desatualizada = false;
-  /** What waits on the device is on its way, before the plans are fetched. */
+  /** Whether the outboxes are being sent, which happens before the plans are fetched. */
   #enviando = false;
-  /** What comes back after a search; there is one as long as people search. */
+  /** The state before the search, which is shown again afterwards. Undefined while nobody searches. */
   #antesDaPesquisa: PlanosState | undefined;
 
   static readonly receita = doLogin(
@@ -114,11 +117,11 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
       ),
     );
     this.aoFechar(com.connectivity.statusStream.ouvir(() => this.enviar({ caso: 'SincronizarPlanosEvent' })));
-    // What people captured is in some plan now.
+    // Captured records have arrived, and belong to some plan now.
     this.aoFechar(com.carteiro.entregas.ouvir(() => this.#enviando || this.sincronizarDeNovo()));
   }
 
-  /** Shows what is on the device at once, online or not. */
+  /** Shows the stored plans at once, online and offline. */
   private async carregar(
     { idUsuario, sincronizar = false }: CarregarPlanosEvent,
     { emitir, relatar }: Executando,
@@ -157,7 +160,7 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
       const parou = await auxiliar.executarPassosSincronizacao(
         () => this.#pausada,
         [
-          // What can't be sent holds up nothing else; its failure is told at the end.
+          // If something can't be sent, fetch the plans all the same. That failure is thrown at the end.
           () => Promise.allSettled([envio]),
           () => planos.sincronizar(idUsuario),
           () => moedas.sincronizarMoedas(),
@@ -167,7 +170,7 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
         ],
       );
       await envio;
-      // What has changed meanwhile is fetched next.
+      // If something has changed meanwhile, the list is fetched once more.
       if (parou || this.#desatualizada) return;
       emitir({ ...this.novo('PlanosSincronizados'), ultimaSincronizacao: DataHora.agora() });
     } catch (erro) {
@@ -199,8 +202,8 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
   }
 
   /**
-   * What a search has found stays on the screen, apart from what became of it; the list is there when people
-   * come back to it.
+   * Puts a new list into the state. During a search, the results stay on the screen, and are only updated; the list
+   * appears when people close the search.
    */
   private comLista({ itens: planos, ehPaginaFinal }: ListaPublicada<Plano>): PlanosState {
     const { state } = this;
@@ -259,7 +262,7 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
   }
 
   private encerrarPesquisa(_: unknown, { emitir }: Executando): void {
-    // Takes the place of a search whose answer is still on its way.
+    // Cancels a search that is still under way.
     this.enviar({ caso: 'PesquisarPlanosEvent', texto: '' });
     this.sairDaPesquisa('PlanosPesquisaEncerrada', emitir);
   }
@@ -274,20 +277,20 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
     emitir({ ...this.state, caso: 'PlanosSincronizacaoPausada' });
   }
 
-  /** The page that was open may have changed anything. */
+  /** Fetches the plans after a web page was open, which may have changed them. */
   private retomar(_: unknown, { emitir }: Executando): void {
     this.#pausada = false;
     emitir({ ...this.state, caso: 'PlanosSincronizacaoRetomada' });
     this.sincronizarDeNovo();
   }
 
-  /** However short ago the last time was. */
+  /** Fetches the plans again, however short ago that was done. */
   private sincronizarDeNovo(): void {
     this.#desatualizada = true;
     this.enviar({ caso: 'SincronizarPlanosEvent' });
   }
 
-  /** The same list at another moment. */
+  /** The present state with another case, and without messages. */
   private novo(caso: PlanosState['caso']): PlanosState {
     return { ...this.state, ...SEM_NOVIDADES, caso };
   }
@@ -295,7 +298,10 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
 
 const SEM_NOVIDADES = { ultimaSincronizacao: undefined, mensagem: undefined };
 
-/** Of what is on the device, such as plans that wait for this person's approval, only their own if one is named. */
+/**
+ * Sorts stored plans, the newest first. With `idUsuario`, only those of this person: the device also
+ * has plans that they approve.
+ */
 const maisNovosPrimeiro = (planos: readonly Plano[], idUsuario?: number): readonly Plano[] =>
   planos
     .filter(({ favorecido, solicitante }) => [undefined, favorecido.id, solicitante.id].includes(idUsuario))

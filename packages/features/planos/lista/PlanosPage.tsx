@@ -11,7 +11,7 @@ import { BarraDosPlanos } from './BarraDosPlanos';
 import { ListaDePlanos } from './ListaDePlanos';
 import { PlanosBloc } from './PlanosBloc';
 
-/** The plans of who is logged in. */
+/** The list of the user's plans. */
 export function PlanosPage() {
   const bloc = useBlocDaTela(PlanosBloc);
   const [state, enviar] = useEstado(bloc);
@@ -23,7 +23,7 @@ export function PlanosPage() {
   useMensagens(
     bloc,
     {
-      // An empty list says it itself.
+      // An empty list shows failures in its place, and needs no message.
       PlanosFalhaAoSincronizar: ({ planos }) =>
         planos.length > 0 ? ['falha', 'falha_sincronizar_planos'] : undefined,
       PlanosSemConexao: ({ planos }) => (planos.length > 0 ? ['aviso', 'usuario_sem_internet'] : undefined),

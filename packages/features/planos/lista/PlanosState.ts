@@ -1,7 +1,7 @@
 import type { DataHora } from '#/base/DataHora';
 import type { Plano } from '#/models/planos';
 
-/** What happened last in the plans list. */
+/** What has happened last in the list of plans. */
 type Momento =
   | 'PlanosInicial'
   | 'PlanosCarregando'
@@ -27,17 +27,17 @@ type Momento =
 
 export interface PlanosState {
   readonly caso: Momento;
-  /** The newest first; during a search what it has found. */
+  /** The plans, the newest first. During a search, its results. */
   readonly planos: readonly Plano[];
   readonly ehPaginaFinal: boolean;
-  /** Whose plans these are; 0 as long as nobody said. */
+  /** The person whose plans these are; 0 until that is known. */
   readonly idUsuario: number;
-  /** When all was fetched last, unless the list has changed since. */
+  /** When everything was fetched last. Undefined if the list has changed since. */
   readonly ultimaSincronizacao?: DataHora | undefined;
   readonly emPesquisa: boolean;
   readonly exibirFiltros: boolean;
   readonly incluirPlanosDeOutros: boolean;
-  /** Says what has just failed. */
+  /** The message on the latest failure. */
   readonly mensagem?: string | undefined;
 }
 

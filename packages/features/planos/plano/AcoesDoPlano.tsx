@@ -9,7 +9,7 @@ import { abrirPaginaDoPlano } from './abrirPaginaDoPlano';
 import { exibirImpedimentos } from './exibirImpedimentos';
 import { impedimentosDoCancelamento } from './impedimentosDoCancelamento';
 
-/** What can be done to the whole plan, in the bar above it. */
+/** The buttons in the app bar for what people can do with the whole plan. */
 export function AcoesDoPlano({ estado: { plano }, enviar, usuario }: AbaDoPlanoProps) {
   const { sobrePrimaria } = usePaleta();
   const cancelar = async () => {

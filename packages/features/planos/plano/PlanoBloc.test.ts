@@ -20,7 +20,7 @@ vi.mock('#/platform/cicloDeVida', () => ({
   },
 }));
 
-/** Has expenses, a booking that was too dear, and policies that are blocked or want a justification. */
+/** A plan with expenses, a booking that was too expensive, and policies that are blocked or need a justification. */
 const MACAE = 142;
 const PLANO = `GET /api/core.1/expense/planos/${MACAE}`;
 
@@ -39,13 +39,13 @@ async function preparar(usuario = 'ana') {
   return { ...aparelho, planos, bloc, momentos, atualizar, enviadas };
 }
 
-/** Sends an event and waits for what it leads to. */
+/** Sends an event and waits until the state has this case. */
 function apos(bloc: PlanoBloc, evento: PlanoEvent, caso: PlanoState['caso']): Promise<PlanoAberto> {
   return new Promise((pronto) => {
     const parar = bloc.ouvir((state) => {
       if (state.caso !== caso) return;
       parar();
-      // The handler that says so has still to end.
+      // Wait a moment longer, until the handler has ended, too.
       setTimeout(() => pronto(state as PlanoAberto));
     });
     bloc.enviar(evento);
@@ -56,7 +56,7 @@ const carregar = { caso: 'CarregarPlanoEvent', idPlano: MACAE } as const;
 const sincronizar = { caso: 'SincronizarPlanoEvent' } as const;
 
 const aberto = ({ state }: PlanoBloc) => state as PlanoAberto;
-/** With all that completes it though it wasn't on the device: else that would come in between later. */
+/** Opens a plan that isn't stored, and waits for all that completes it: otherwise that would come in between later. */
 async function comPlano(usuario?: string) {
   const partes = await preparar(usuario);
   const { plano, justificativas } = await apos(partes.bloc, carregar, 'PlanoCarregado');
@@ -70,7 +70,7 @@ async function comPlano(usuario?: string) {
 const violadas = ({ plano }: PlanoAberto, tratamento: string) =>
   plano.politicas.filter((politica) => politica.status === 'Violada' && politica.tratamento === tratamento);
 
-test('a plan on the device opens at once; offered justifications come from the back-end, and never hold it up', async () => {
+test('a stored plan opens at once; the justifications come from the back-end later', async () => {
   const { backend, bloc, mudarRede } = await preparar();
   mudarRede('nenhuma');
   const antes = backend.requests.length;
@@ -87,7 +87,7 @@ test('a plan on the device opens at once; offered justifications come from the b
   expect(aberto(bloc).justificativas.length).toBeGreaterThan(0);
 });
 
-test('who comes back to the app finds the plan as it is by now; without a connection nobody is told', async () => {
+test('people who come back to the app see the plan’s present state; offline they get no message', async () => {
   const { backend, ler, mudarRede } = await preparar();
   const bloc = criarPlanoBlocDaTela(ler);
   await apos(bloc, carregar, 'PlanoCarregado');
@@ -107,7 +107,7 @@ test('who comes back to the app finds the plan as it is by now; without a connec
   expect(momentos).toEqual([]);
 });
 
-test('a refused request for justifications or extra fields leaves the plan as it is', async () => {
+test('if a request for justifications or additional fields is refused, the plan stays as it is', async () => {
   const { backend, bloc, momentos } = await preparar();
   backend.fail('GET /api/core.1/travel/justificativas', { status: 500, body: '<html>' }, 9);
   backend.fail('GET /api/core.1/expense/camposextras', { status: 200, body: {} }, 9);
@@ -116,7 +116,7 @@ test('a refused request for justifications or extra fields leaves the plan as it
   expect(momentos).not.toContain('PlanoFalhaAoCarregar');
 });
 
-test('a plan opens whose trip doesn’t say what kind it is; nothing is offered for its policies', async () => {
+test('a plan whose trip has no type can be opened; there are no justifications for its policies', async () => {
   const { backend, bloc, planos } = await preparar();
   for (const { servico } of backend.dados.ler(planosDoBackend).get(MACAE)?.itensDePlanejamento ?? []) {
     if (servico) servico.tipo = undefined;
@@ -127,7 +127,7 @@ test('a plan opens whose trip doesn’t say what kind it is; nothing is offered 
   expect([politicasDasReservas(plano).length, justificativasDasReservas.size]).toEqual([1, 0]);
 });
 
-test('a plan that was not to be had opens once the connection is back', async () => {
+test('a plan that couldn’t be loaded opens once there is a connection', async () => {
   const { backend, bloc, mudarRede } = await preparar();
   mudarRede('nenhuma');
   await apos(bloc, { ...carregar, idPlano: 1 }, 'PlanoFalhaAoCarregar');
@@ -138,7 +138,7 @@ test('a plan that was not to be had opens once the connection is back', async ()
   await vi.waitFor(() => expect(bloc.state.plano?.id).toBe(1));
 });
 
-test('a plan that can’t be read is told', async () => {
+test('if a plan can’t be read, people see a message', async () => {
   const { backend, bloc } = await preparar();
   backend.fail('GET /api/core.1/expense/planos/1', { status: 200, body: [] });
   await apos(bloc, { ...carregar, idPlano: 1 }, 'PlanoFalhaAoCarregar');
@@ -173,7 +173,7 @@ test.each([
   expect(antes.status).toBe('Aberto');
 });
 
-test('an answer from before a change doesn’t undo it', async () => {
+test('an answer that is older than a change doesn’t undo it', async () => {
   const { backend, bloc } = await comPlano();
   const consultas = () => backend.requests.filter(({ path }) => path === PLANO.slice(4)).length;
   const antes = consultas();
@@ -185,7 +185,7 @@ test('an answer from before a change doesn’t undo it', async () => {
   expect(aberto(bloc).plano.status).toBe('Fechado');
 });
 
-test('nor does it undo a change that another screen has made; then it is asked for again', async () => {
+test('it doesn’t undo a change by another screen either; then the plan is fetched again', async () => {
   const { backend, bloc, planos } = await comPlano();
   const [modelo] = aberto(bloc).despesas;
   if (!modelo) throw new Error('falta a despesa');
@@ -200,7 +200,7 @@ test('nor does it undo a change that another screen has made; then it is asked f
   expect(consultas()).toBe(antes + 2);
 });
 
-test('what a web page has changed during a synchronisation is fetched after it', async () => {
+test('what a web page has changed during a synchronisation is fetched afterwards', async () => {
   const { backend, bloc, momentos } = await comPlano();
   const consultas = () => backend.requests.filter(({ path }) => path === PLANO.slice(4)).length;
   const antes = consultas();
@@ -215,16 +215,16 @@ test('what a web page has changed during a synchronisation is fetched after it',
   expect(momentos.filter((caso) => caso === 'PlanoSincronizado')).toHaveLength(1);
 });
 
-test('a plan that was cancelled elsewhere leaves the device, and people are told', async () => {
+test('a plan that was cancelled elsewhere is deleted from the device, and people see that', async () => {
   const { backend, bloc, planos } = await comPlano();
   backend.dados.ler(planosDoBackend).delete(MACAE);
-  // Whatever they do to it finds out.
+  // Any action on the plan notices that it doesn't exist any more.
   const { cancelado } = await apos(bloc, { caso: 'FecharPlanoEvent' }, 'PlanoInexistente');
   expect(cancelado).toBe(true);
   expect((await planos.consultarTodos()).some(({ id }) => id === MACAE)).toBe(false);
 });
 
-test('what an earlier attempt has deleted though its answer was lost is deleted', async () => {
+test('an expense that an earlier attempt has deleted, although its answer was lost, counts as deleted', async () => {
   const { backend, bloc } = await comPlano();
   const [despesa] = aberto(bloc).despesas;
   const guardados = backend.dados.ler(planosDoBackend);
@@ -236,7 +236,7 @@ test('what an earlier attempt has deleted though its answer was lost is deleted'
   await apos(bloc, { caso: 'CancelarPlanoEvent' }, 'PlanoCancelado');
 });
 
-test('a cancelled plan leaves the device, stays readable, and can’t be changed any more', async () => {
+test('a cancelled plan is deleted from the device, and can still be read, but not changed', async () => {
   const { bloc, planos, enviadas } = await comPlano();
   const { plano, cancelado } = await apos(bloc, { caso: 'CancelarPlanoEvent' }, 'PlanoCancelado');
   expect([plano.estaAberto, cancelado]).toEqual([false, true]);
@@ -249,7 +249,7 @@ test('a cancelled plan leaves the device, stays readable, and can’t be changed
   expect(aberto(bloc).cancelado).toBe(true);
 });
 
-test('only expenses that wait for nobody are deleted, also several at a time', async () => {
+test('only expenses that wait for nobody are deleted, also several at the same time', async () => {
   const { bloc, momentos, enviadas } = await comPlano();
   const [um, outro] = aberto(bloc).despesas;
   if (!um || !outro) throw new Error('faltam despesas');
@@ -266,7 +266,7 @@ test('only expenses that wait for nobody are deleted, also several at a time', a
   expect(momentos.filter((tipo) => tipo === 'PlanoDespesaExcluida')).toHaveLength(2);
 });
 
-test('a policy is justified from the list or in own words, and the justification taken away again', async () => {
+test('a policy is justified from the list or by a typed text, and the justification removed again', async () => {
   const { backend, bloc, planos } = await comPlano();
   await apos(bloc, sincronizar, 'PlanoSincronizado');
   const digitada = new Justificativa({ descricao: 'O cliente escolheu o lugar', isDigitada: true });
@@ -302,7 +302,7 @@ test('a policy is justified from the list or in own words, and the justification
   ]);
 });
 
-test('an unlocked policy takes the place of the old one; an unreadable answer changes nothing', async () => {
+test('an unlocked policy replaces the old one; an unreadable answer changes nothing', async () => {
   const { backend, bloc } = await comPlano('fabio');
   const politica = violadas(aberto(bloc), 'bloqueia')[0];
   if (!politica) throw new Error('falta a política');
@@ -316,11 +316,11 @@ test('an unlocked policy takes the place of the old one; an unreadable answer ch
   const novas = plano.politicas.filter(({ id }) => id === politica.id);
   expect(novas.map(({ desbloqueadoPor }) => desbloqueadoPor?.nome)).toEqual(['Fábio Rezende']);
   expect(politica.desbloqueadoPor).toBeUndefined();
-  // No card moves under a finger.
+  // The order stays, so that no card moves while people tap.
   expect(plano.politicas.map(({ id }) => id)).toEqual(falha.plano.politicas.map(({ id }) => id));
 });
 
-test('while a web page changes the plan nobody fetches it, whatever else happens; afterwards at once', async () => {
+test('while a web page changes the plan, it isn’t fetched; afterwards it is at once', async () => {
   const { backend, bloc, planos, mudarRede } = await comPlano();
   await apos(bloc, sincronizar, 'PlanoSincronizado');
   const pausas: boolean[] = [];
@@ -339,7 +339,7 @@ test('while a web page changes the plan nobody fetches it, whatever else happens
   expect(pausas).toEqual([true, false, true, false]);
 });
 
-test('lists hear of a plan that has changed on the back-end, and of no other', async () => {
+test('lists are updated if a plan has changed at the back-end, and only then', async () => {
   const { backend, bloc, planos } = await comPlano();
   const titulos: unknown[] = [];
   planos.planosAtualizados.ouvir((publicados) =>
@@ -362,7 +362,7 @@ test('a plan that was just fetched isn’t fetched again', async () => {
   expect(atualizar).toHaveBeenCalledOnce();
 });
 
-test('expenses without a payment method are saved together, and what was taken isn’t sent again', async () => {
+test('expenses without a way of payment are saved together; those that were saved aren’t sent again', async () => {
   const partes = await preparar();
   const { backend, bloc, planos } = partes;
   const guardado = backend.dados.ler(planosDoBackend).get(MACAE);

@@ -24,7 +24,7 @@ import type { MomentoDoPlano, PlanoAberto, PlanoState } from './PlanoState';
 interface CarregarPlanoEvent {
   readonly caso: 'CarregarPlanoEvent';
   readonly idPlano: number;
-  /** The plan itself, where it is at hand. */
+  /** The plan itself, if the caller has it. */
   readonly plano?: Plano | undefined;
 }
 interface RecarregarPlanoEvent {
@@ -42,7 +42,10 @@ interface AlterarDespesaSemFormaDePagamentoEvent {
 interface JustificarPoliticaEvent {
   readonly caso: 'JustificarPoliticaEvent';
   readonly politica: PoliticaAplicada;
-  /** One that is offered, or typed: `new Justificativa({ descricao, isDigitada: true })`. None takes the old one away. */
+  /**
+   * A justification from the list, or a typed one: `new Justificativa({ descricao, isDigitada: true })`. Without
+   * one, the old one is removed.
+   */
   readonly justificativa?: Justificativa | undefined;
 }
 interface DesbloquearPoliticaEvent {
@@ -59,7 +62,7 @@ export type PlanoEvent =
         | 'ReabrirPlanoEvent'
         | 'CancelarPlanoEvent'
         | 'SalvarDespesasSemFormaDePagamentoEvent'
-        /** Around a page of the web application that changes the plan. */
+        /** Sent before and after a web page that changes the plan. */
         | 'PausarSincronizacaoDoPlanoEvent'
         | 'RetomarSincronizacaoDoPlanoEvent';
     }
@@ -79,28 +82,31 @@ interface Colaboradores {
   readonly auxiliar: AuxiliarDeSincronizacao;
 }
 
-/** Only the plan's own screen has one: there the plan is also fetched by itself, and shown in full. */
+/**
+ * The user's part in the bloc. Only the plan's own screen gives it. Then the plan is also fetched by itself,
+ * with all additional data.
+ */
 export interface UsuarioDoPlano {
-  /** Has the logged-in user fetched anew: what they may do with plans may have changed. */
+  /** Fetches the user again: their permissions for plans may have changed. */
   readonly atualizar: () => void;
-  /** Tells when they have changed, or are back in the app. */
+  /** Calls the listener when the user has changed or comes back to the app. */
   readonly ouvir: (aoMudar: () => void) => () => void;
 }
 
 type Executando = Execucao<PlanoState>;
 
-/** Before, after, and when it doesn't work. */
+/** The cases of the state during an action, after it, and after a failure. */
 type Momentos = readonly [fazendo: MomentoDoPlano, feito: MomentoDoPlano, falha: MomentoDoPlano];
 
-/** One plan while a screen shows it, and everything that people do to it there. */
+/** An open plan, and all that people do with it. */
 export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
   #pausada = false;
-  /** What the screen was opened for. */
+  /** The event that has opened the plan, to repeat it after a failure. */
   #pedido: CarregarPlanoEvent | undefined;
   #ultimaSincronizacao: DataHora | undefined;
-  /** The back-end knows more than was asked for last, however short ago that was. */
+  /** Whether the plan must be fetched again, however short ago that was done. */
   #desatualizado = false;
-  /** Changes and fetching take turns: an answer from before a change would undo it. */
+  /** Changes and requests for the plan run one after the other: an answer that is older than a change would undo it. */
   readonly #fila = new Fila();
 
   constructor(
@@ -146,7 +152,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     this.aoFechar(usuario.ouvir(sincronizar));
   }
 
-  /** Shows what is on the device at once; what only the back-end knows comes later. */
+  /** Shows the stored plan at once. Data that only the back-end has come later. */
   private async carregar(pedido: CarregarPlanoEvent, { emitir, relatar }: Executando): Promise<void> {
     this.#pedido = pedido;
     const { idPlano, plano } = pedido;
@@ -167,7 +173,10 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     if (this.usuario) this.enviar({ caso: 'CompletarPlanoEvent' });
   }
 
-  /** What a plan is shown with though the back-end doesn't send it along. It can do without. */
+  /**
+   * Fetches data that don't come with the plan: additional fields and justifications. The plan
+   * can be shown without them.
+   */
   private async completar(_: unknown, execucao: Executando): Promise<void> {
     const { plano } = this.state;
     if (!plano || !(await this.com.connectivity.isConnected())) return;
@@ -198,7 +207,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
       justificativas,
       relatar,
     );
-    // Right after the first login they are still on their way to the device.
+    // After the first login they may not be stored yet.
     if ((await this.justificativasDoPlano(plano.id)).length === 0) {
       await justificativas.sincronizarJustificativasDePlano().catch(relatar);
     }
@@ -231,7 +240,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
           () => this.completar(undefined, execucao),
         ],
       );
-      // What has changed meanwhile is fetched next.
+      // If something has changed meanwhile, the plan is fetched once more.
       if (parou || this.#desatualizado) return;
       this.#ultimaSincronizacao = DataHora.agora();
       this.mudar(execucao, 'PlanoSincronizado', { justificativas: await this.justificativasDoPlano(id) });
@@ -259,7 +268,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     this.mudar(execucao, 'PlanoSincronizacaoPausada');
   }
 
-  /** The page that was open may have changed anything, however short ago the plan was fetched. */
+  /** Fetches the plan after a web page was open, however short ago that was done. */
   private retomar(_: unknown, execucao: Executando): void {
     this.#pausada = false;
     this.com.planos.retomarSincronizacaoDosPlanos();
@@ -291,7 +300,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     );
   }
 
-  /** Only expenses that nobody has been asked to approve can go. */
+  /** Deletes an expense. That is only possible as long as nobody was asked to approve it. */
   private async excluirDespesa(
     { despesa: { id, status } }: ExcluirDespesaDoPlanoEvent,
     execucao: Executando,
@@ -322,7 +331,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     });
   }
 
-  /** All that lack a payment method are saved together. After a failure those that were taken aren't sent again. */
+  /** Saves all expenses that lacked a way of payment. After a failure, those that were saved aren't sent again. */
   private async salvarDespesas(_: unknown, execucao: Executando): Promise<void> {
     const faltam = this.state.plano?.despesasSemFormaDePagamento ?? [];
     const alteradas = this.despesasAlteradas.filter(({ id }) => faltam.some((despesa) => despesa.id === id));
@@ -375,7 +384,10 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     );
   }
 
-  /** What was typed last can be chosen again, for bookings as long as the plan is open. */
+  /**
+   * Adds a typed justification to those that people can choose. For bookings, it stays only as
+   * long as the plan is open.
+   */
   private comDigitada(politica: PoliticaDaReserva, justificativa?: Justificativa): Partial<PlanoAberto> {
     const { state } = this;
     if (!state.plano || !justificativa?.isDigitada) return {};
@@ -397,7 +409,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
       try {
         return this.state.plano && (await acao(this.state.plano));
       } catch (erro) {
-        // It may be the plan itself that is gone.
+        // Perhaps the plan itself doesn't exist any more: fetching it will show that.
         if (naoExisteMais(erro)) this.sincronizarJa();
         throw erro;
       }
@@ -436,7 +448,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
   }
 }
 
-/** What the list that people go back to shows of a plan. */
+/** The values of a plan that lists show. If they change, the lists must be updated. */
 const naLista = ({ titulo, inicio, fim, totalPlanejamento, totalDespesas }: Plano): readonly unknown[] => [
   titulo,
   inicio,

@@ -36,7 +36,7 @@ const ABAS: readonly { readonly rotulo: ChaveDeTraducao; readonly Aba: Component
 const DESPESAS = 1;
 const POLITICAS = 4;
 
-/** One expense plan with all that belongs to it. */
+/** The screen of an expense plan. */
 export function PlanoScreen() {
   const { plano, idPlano: pedido, ...abrir } = useRoute<RouteProp<Rotas, '/plano'>>().params;
   const idPlano = pedido ?? plano?.id ?? 0;
@@ -52,7 +52,7 @@ export function PlanoScreen() {
   const [selecionada, selecionar] = useState(
     abrir.abrirEmDespesas ? DESPESAS : abrir.abrirEmPoliticas ? POLITICAS : 0,
   );
-  // The tab is marked at once, and then its content is drawn.
+  // Marks the tab at once, and draws its content afterwards.
   const mostrada = useDeferredValue(selecionada);
   const { primaria } = usePaleta();
 
@@ -120,7 +120,7 @@ function Tela({ titulo, acoes, children }: TelaProps) {
 
 const estilos = StyleSheet.create({
   tela: { flex: 1 },
-  // Titles say where and why people travel: two lines of them fit in the bar.
+  // A title says where and why people travel, so there is room for two lines.
   titulo: { ...estilosDeTexto.titleMedium, ...fonte(500), flex: 1, paddingRight: 12, lineHeight: 20 },
   meio: { flex: 1, justifyContent: 'center', padding: 16 },
 });

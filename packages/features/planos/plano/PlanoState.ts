@@ -7,14 +7,14 @@ interface SemPlano {
   readonly plano?: undefined;
 }
 
-/** What happened last to an open plan. */
+/** What has happened last to the open plan. */
 export type MomentoDoPlano =
   | 'PlanoCarregado'
   | 'PlanoRecarregado'
   | 'PlanoSincronizando'
   | 'PlanoSincronizado'
   | 'PlanoFalhaAoSincronizar'
-  /** Somebody has cancelled it elsewhere. */
+  /** The plan was cancelled elsewhere. */
   | 'PlanoInexistente'
   | 'PlanoSincronizacaoPausada'
   | 'PlanoSincronizacaoRetomada'
@@ -44,20 +44,22 @@ export type MomentoDoPlano =
   | 'PlanoCancelado'
   | 'PlanoFalhaAoCancelar';
 
-/** What is being worked on stays marked until it is done, whatever else happens meanwhile. */
+/**
+ * The state of an open plan. What is being changed stays marked until that is done, whatever else happens meanwhile.
+ */
 export interface PlanoAberto extends ListasDoPlano {
   readonly caso: MomentoDoPlano;
-  /** Offered for the plan's own policies. */
+  /** The justifications to choose from for the plan's own policies. */
   readonly justificativas: readonly Justificativa[];
-  /** Offered for policies of bookings; read them with `justificativasPara`. */
+  /** The justifications to choose from for policies of bookings. Use `justificativasPara` to read them. */
   readonly justificativasDasReservas: ReadonlyMap<string, readonly Justificativa[]>;
-  /** The numbers of the expenses that are being deleted. */
+  /** The ids of the expenses that are being deleted. */
   readonly despesasEmExclusao: readonly number[];
-  /** Those that got a payment method and aren't saved. */
+  /** Expenses that got a way of payment, but aren't saved yet. */
   readonly despesasAlteradas?: readonly Despesa[] | undefined;
   readonly politicaEmJustificativa?: PoliticaAplicada | undefined;
   readonly politicaEmDesbloqueio?: PoliticaAplicada | undefined;
-  /** It exists no more: people can still read it, and change nothing. */
+  /** Whether the plan was cancelled. People can still read it, but not change it. */
   readonly cancelado: boolean;
 }
 

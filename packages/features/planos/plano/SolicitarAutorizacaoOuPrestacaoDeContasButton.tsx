@@ -10,16 +10,16 @@ import type { PlanoEvent } from './PlanoBloc';
 interface SolicitarProps {
   readonly plano: Plano;
   readonly enviar?: ((evento: PlanoEvent) => void) | undefined;
-  /** Which of the two may be asked for here. */
+  /** Whether this button may send the expenses, and not only planned items. */
   readonly permitePrestacaoDeContas?: boolean;
   readonly permiteSolicitacaoDeAutorizacao?: boolean;
-  /** Before people leave for it. */
+  /** Called before the next screen opens. */
   readonly aoAbrir?: () => void;
 }
 
 /**
- * Sends a plan on: to those who approve it, or with its expenses to accounting. Nothing as long as nothing waits
- * for it.
+ * The button that requests the plan's next step: the approval of its planned items, or of its expenses. Undefined
+ * if nothing waits for that.
  */
 export function solicitacaoDoPlano(props: SolicitarProps): AcaoDaTela | undefined {
   const { plano, enviar, permiteSolicitacaoDeAutorizacao, permitePrestacaoDeContas = false, aoAbrir } = props;
@@ -44,6 +44,6 @@ export function SolicitarAutorizacaoOuPrestacaoDeContasButton(props: SolicitarPr
 }
 
 const estilos = StyleSheet.create({
-  // Some languages need many words for it, and there is another button beside it.
+  // Some languages need many words here, and there is another button beside it.
   botao: { maxWidth: '100%' },
 });

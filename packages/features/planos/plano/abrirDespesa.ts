@@ -5,7 +5,7 @@ import type { Despesa } from '#/models/despesas';
 import { abrirPaginaDoPlano } from './abrirPaginaDoPlano';
 import type { PlanoEvent } from './PlanoBloc';
 
-/** Lets people change an expense: recorded trips on the web page, which knows their way. */
+/** Opens an expense to be changed. Recorded drives are changed on the web page, which shows their route. */
 export const abrirDespesa = (
   despesa: Despesa,
   idPlano: number,

@@ -3,14 +3,14 @@ import type { PlanoEvent } from './PlanoBloc';
 
 interface PaginaDoPlano {
   readonly idPlano: number;
-  /** Behind the plan's own address: "edit", "despesa/new". */
+  /** The part of the address after the plan's own one, such as "edit" or "despesa/new". */
   readonly pagina: string;
   readonly titulo: string;
-  /** Of the plan's bloc, where one shows the plan. */
+  /** Sends events to the plan's bloc, if the plan is on the screen. */
   readonly enviar?: ((evento: PlanoEvent) => void) | undefined;
 }
 
-/** Opens a page of the web application that changes the plan, which is fetched again when people come back. */
+/** Opens a web page that changes the plan. The plan is fetched again when people come back. */
 export async function abrirPaginaDoPlano({ idPlano, pagina, titulo, enviar }: PaginaDoPlano): Promise<void> {
   enviar?.({ caso: 'PausarSincronizacaoDoPlanoEvent' });
   await abrirRota('/webview', { url: `expense.1/#/plano/${idPlano}/${pagina}`, titulo });

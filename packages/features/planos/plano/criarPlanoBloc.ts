@@ -10,7 +10,7 @@ import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { cicloDeVida } from '#/platform/cicloDeVida';
 import { PlanoBloc, type UsuarioDoPlano } from './PlanoBloc';
 
-/** For whoever needs to know one plan, such as a card with buttons for it. */
+/** Makes a bloc for one plan, such as for a card with buttons. */
 export const criarPlanoBloc = (ler: Ler, usuario?: UsuarioDoPlano): PlanoBloc =>
   new PlanoBloc(
     {
@@ -31,11 +31,11 @@ export const criarPlanoBlocDaTela = (ler: Ler): PlanoBloc => {
     atualizar: () => usuario.enviar({ caso: 'IdUsuarioPublicadoEvent' }),
     ouvir(aoMudar) {
       const paradas = [
-        // The answer to the above is mostly the same user again, which is no reason to fetch the plan once more.
+        // The user is fetched again in each synchronisation. Only fetch the plan if that has changed the user.
         usuario.ouvir((novo, anterior) => {
           if (!iguais(novo.usuario, anterior.usuario)) aoMudar();
         }),
-        // While people were away, others may have decided on it.
+        // While people were away, others may have decided on the plan.
         cicloDeVida.ouvir(async (emSegundoPlano) => {
           if (!emSegundoPlano && (await conexao.isConnected())) aoMudar();
         }),

@@ -37,11 +37,11 @@ const financeiro = { expense: { financeiro: true } };
 const controla = { grupos: [{ id: 1, nome: 'Controladoria', controlaPlano: true }] };
 
 test.each<[string, object, object, string[]]>([
-  ['an empty plan of one’s own', vazio, {}, []],
-  ['a plan that one asked for', { ...deOutros, solicitante: pessoa(USUARIO) }, {}, []],
+  ['their own empty plan', vazio, {}, []],
+  ['a plan that they asked for', { ...deOutros, solicitante: pessoa(USUARIO) }, {}, []],
   ['somebody else’s plan', deOutros, {}, [NAO_PARTICIPA]],
-  ['somebody else’s plan, for who controls plans', deOutros, controla, []],
-  ['without the right', vazio, { excluiPlano: null }, [SEM_DIREITO]],
+  ['somebody else’s plan, in a group that controls plans', deOutros, controla, []],
+  ['no right to delete plans', vazio, { excluiPlano: null }, [SEM_DIREITO]],
   ['new expenses', { ...vazio, despesas: [criada] }, {}, []],
   [
     'a paid advance',
@@ -51,7 +51,7 @@ test.each<[string, object, object, string[]]>([
   ],
   ['an unpaid advance', { ...vazio, itensDePlanejamento: [adiantamento] }, financeiro, []],
   ['an active service', { ...vazio, servicos: [ativo] }, {}, ['nao_pode_possuir_servico_ativo']],
-  ['a service that may be gone', { ...vazio, servicos: [{ ...ativo, excluido: null }] }, {}, []],
+  ['a service that may have been deleted', { ...vazio, servicos: [{ ...ativo, excluido: null }] }, {}, []],
   [
     'a service without a trip',
     { ...vazio, servicos: [{ ...ativo, viagem: null, idViagem: null, idPedido: null }] },
@@ -74,7 +74,7 @@ test.each<[string, object, object, string[]]>([
     ],
   ],
   [
-    'everything at once, for finance',
+    'everything at once, in the finance department',
     cheio,
     { ...financeiro, excluiPlano: false },
     [
@@ -84,7 +84,7 @@ test.each<[string, object, object, string[]]>([
       SEM_DIREITO,
     ],
   ],
-])('what keeps people from cancelling: %s', (_, plano, usuario, motivos) => {
+])('reasons why a plan can’t be cancelled: %s', (_, plano, usuario, motivos) => {
   const quem = UsuarioExpense.fromJson({ ...pessoa(USUARIO), excluiPlano: true, ...usuario });
   expect(impedimentosDoCancelamento(Plano.fromJson(plano), quem)).toEqual(motivos);
 });

@@ -8,7 +8,7 @@ type Impedimento = readonly [impede: boolean, motivo: ChaveDeTraducao];
 const estaAtivo = ({ excluido, viagem, idViagem, idPedido }: ServicoDoPlano): boolean =>
   excluido === false && Boolean(viagem ?? idViagem ?? idPedido);
 
-/** Everything that keeps this person from cancelling this plan. */
+/** All reasons why this person can't cancel this plan. */
 export function impedimentosDoCancelamento(
   plano: Plano,
   usuario: UsuarioExpense,

@@ -5,11 +5,13 @@ import type { Justificativa, PoliticaAplicada } from '#/models/politicas';
 import { PoliticaDaReserva } from '#/models/servicosDoPlano';
 import type { PlanoAberto } from './PlanoState';
 
-/** Bookings of one kind of service are offered the same justifications for one kind of policy. */
+/**
+ * Identifies a list of justifications. It is the same for all bookings of one kind of service and one kind of policy.
+ */
 export const chaveDasJustificativas = (politica: PoliticaDaReserva): string =>
   `${tipoDaPolitica(politica)} ${politica.planejamento?.servico?.tipo}`;
 
-/** What people may choose from to justify a policy. */
+/** The justifications to choose from for a policy. */
 export const justificativasPara = (
   { justificativas, justificativasDasReservas }: PlanoAberto,
   politica: PoliticaAplicada,
@@ -18,7 +20,7 @@ export const justificativasPara = (
     ? (justificativasDasReservas.get(chaveDasJustificativas(politica)) ?? [])
     : justificativas;
 
-/** Asks what is offered for the violated policies of a plan's bookings, once for each kind. */
+/** Fetches the justifications for the violated policies of a plan's bookings, with one request for each kind. */
 export async function consultarJustificativasDasReservas(
   plano: Plano,
   repositorio: JustificativasRepository,

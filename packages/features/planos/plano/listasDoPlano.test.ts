@@ -7,7 +7,7 @@ const valor = (totalConvertido: number) => ({ valorBase: 1, totalConvertido });
 const voo = { ...servico, id: 301, tipo: 'Aereo' };
 const hotel = { ...servico, id: 302, tipo: 'Hotel' };
 
-test('what belongs to a travel service is listed there alone, and once', () => {
+test('items of a travel service are listed only there, and once', () => {
   const { despesas, planejamentos, itensDeServico } = listasDoPlano(
     Plano.fromJson({
       ...plano,
@@ -27,7 +27,7 @@ test('what belongs to a travel service is listed there alone, and once', () => {
   expect([ids(despesas), ids(planejamentos), ids(itensDeServico)]).toEqual([[1], [3], [2, 5]]);
 });
 
-test('expenses add up as audited by service or type, the largest first; refused ones don’t count', () => {
+test('expenses are added up with the auditor’s amounts by service or type, the largest sum first; refused ones don’t count', () => {
   const taxi = { id: 32, nome: 'Táxi', categoria: 'Transporte' };
   const outroTaxi = { ...taxi, id: 33 };
   const despesas = [

@@ -3,25 +3,25 @@ import { valorQueVale } from '#/features/planos/cartoes/valorDoItem';
 import type { Despesa, ItemDePlanejamento, ItemDePlano } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
 
-/** What was spent on one kind of thing, in the plan's currency. */
+/** The sum of the expenses in one category, in the plan's currency. */
 export interface TotalDaCategoria {
-  /** Types may have one name, and one category. */
+  /** Identifies the category: different types may have the same name. */
   readonly chave: string;
   readonly nome: string;
-  /** For `IconeTipoItem`. */
+  /** The type for `IconeTipoItem`. */
   readonly icone: string;
   readonly total: number;
 }
 
-/** A plan, and what its tabs list of it. */
+/** A plan with the lists for its tabs. */
 export interface ListasDoPlano {
   readonly plano: Plano;
-  /** Neither these nor the planned items belong to a travel service. */
+  /** The expenses that don't belong to a travel service. The same holds for `planejamentos`. */
   readonly despesas: readonly Despesa[];
   readonly planejamentos: readonly ItemDePlanejamento[];
-  /** What travel services brought along, each once. */
+  /** The items that belong to travel services, each once. */
   readonly itensDeServico: readonly ItemDePlano[];
-  /** The largest first. */
+  /** The sums by category, the largest first. */
   readonly despesasPorCategoria: readonly TotalDaCategoria[];
 }
 
@@ -35,7 +35,7 @@ export const listasDoPlano = (plano: Plano): ListasDoPlano => ({
   despesasPorCategoria: totaisPorCategoria(plano.despesas),
 });
 
-/** A service that was planned and then paid for is there as an expense. */
+/** If a planned service was paid, there is an expense for it, and its planned item is left out. */
 function itensDeServico({ despesas, planejamento }: Plano): readonly ItemDePlano[] {
   const itens: ItemDePlano[] = despesas.filter(({ servico }) => servico);
   for (const item of planejamento) {

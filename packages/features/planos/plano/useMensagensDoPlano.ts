@@ -1,7 +1,7 @@
 import { useMensagens } from '#/ui/mensagens/mensagens';
 import type { PlanoBloc } from './PlanoBloc';
 
-/** What people are told; of all else they see the result. */
+/** Shows messages on actions whose results people wouldn't see otherwise. */
 export const useMensagensDoPlano = (bloc: PlanoBloc): void =>
   useMensagens(
     bloc,

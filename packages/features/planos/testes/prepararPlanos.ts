@@ -2,10 +2,10 @@ import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import type { Backend } from '../../../../backend/servidor';
 
-/** In the local back-end she has 45 plans. */
+/** Ana, who has 45 plans in the local back-end. */
 export const ANA = 7;
 
-/** Somebody in front of their plans; nobody fetches the person themselves meanwhile. */
+/** A phone with a logged-in user, who isn't fetched again during the test. */
 export const prepararPlanos = (backend: Backend, usuario = 'ana') =>
   aparelhoDeTeste(usuario, {
     backend,

@@ -2,10 +2,10 @@ import type { PlanoEvent } from '#/features/planos/plano/PlanoBloc';
 import type { PlanoAberto } from '#/features/planos/plano/PlanoState';
 import type { UsuarioExpense } from '#/models/usuarios';
 
-/** What every tab of a plan is given. */
+/** The properties of all tabs of a plan. */
 export interface AbaDoPlanoProps {
   readonly estado: PlanoAberto;
   readonly enviar: (evento: PlanoEvent) => void;
-  /** Who is logged in. */
+  /** The logged-in user. */
   readonly usuario: UsuarioExpense;
 }

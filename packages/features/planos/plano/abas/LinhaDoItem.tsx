@@ -11,16 +11,16 @@ import { AppPalette, usePaleta } from '#/ui/paleta';
 
 interface LinhaDoItemProps {
   readonly item: ItemDePlano;
-  /** For `IconeTipoItem`. */
+  /** The type for `IconeTipoItem`. */
   readonly icone: string;
-  /** The plan's currency. */
+  /** The currency of the plan. */
   readonly moeda: string;
   readonly tipo?: string | undefined;
   readonly status?: string | undefined;
   readonly aoTocar: (item: ItemDePlano) => void;
 }
 
-/** Something planned or booked, with what it comes to in the plan's currency. */
+/** A planned or booked item, with its amount in the plan's currency. */
 export const LinhaDoItem = memo(function LinhaDoItem({
   item,
   icone,

@@ -8,12 +8,12 @@ interface ListaDaAbaProps<T> {
   readonly itens: readonly T[];
   readonly chave: (item: T) => string;
   readonly desenhar: (item: T) => ReactElement;
-  /** What people see where there is nothing yet. */
+  /** The picture for an empty list. */
   readonly imagem: NomeDaImagem;
   readonly ausencia: ChaveDeTraducao;
 }
 
-/** What a tab lists, whole: the plan is on the device with all that belongs to it. */
+/** The list of a tab. It has no pages, since the whole plan is stored. */
 export const ListaDaAba = <T,>({ imagem, ausencia, ...lista }: ListaDaAbaProps<T>) => (
   <DynamicListViewWidget
     {...lista}

@@ -4,12 +4,15 @@ import { type AcaoDaTela, AcoesDaTela } from '#/ui/componentes/AcoesDaTela';
 import type { AbaDoPlanoProps } from './AbaDoPlanoProps';
 
 interface MolduraDaAbaProps extends Pick<AbaDoPlanoProps, 'estado' | 'enviar'> {
-  /** What can be added here, for those who may. */
+  /** The button to add something, for people who may. */
   readonly adicionar?: AcaoDaTela | false;
   readonly children: ReactNode;
 }
 
-/** A tab's content with what can be done: send the plan on, and add something. A cancelled plan stays as it is. */
+/**
+ * The frame of a tab: its content, and buttons for the plan's next step and to add something. A
+ * cancelled plan has no buttons.
+ */
 export function MolduraDaAba({
   estado: { plano, cancelado },
   enviar,

@@ -62,7 +62,7 @@ const despesas = (quantas: number, mudancas: object = {}) =>
     ...mudancas,
   }));
 
-/** What scrolls the list that this stands in. */
+/** The element that scrolls the list around this one. */
 function rolagemDe(elemento: HTMLElement): HTMLElement {
   const { parentElement } = elemento;
   if (!parentElement) throw new Error('Nada rola');
@@ -71,7 +71,7 @@ function rolagemDe(elemento: HTMLElement): HTMLElement {
     : rolagemDe(parentElement);
 }
 
-test('200 expenses are scrolled through without a gap', async () => {
+test('200 expenses can be scrolled without gaps', async () => {
   abrir(AbaDespesasDoPlano, { despesas: despesas(200) });
   const lista = rolagemDe(await screen.findByText('Despesa 1'));
   const { top, bottom } = lista.getBoundingClientRect();
@@ -89,28 +89,28 @@ test('200 expenses are scrolled through without a gap', async () => {
     const fronteiras = [top, ...linhas, fim() ? (linhas.at(-1) ?? top) : bottom];
     maiorVao = Math.max(maiorVao, ...fronteiras.map((y, i) => y - (fronteiras[i - 1] ?? y)));
   }
-  // A card and the space after it.
+  // The height of a card and the space below it.
   expect(maiorVao).toBeLessThan(130);
   expect(screen.getByText('Despesa 200')).toBeTruthy();
 });
 
-test('only an expense that nobody was asked to approve can be deleted, and it alone waits for that', async () => {
+test('only an expense that nobody was asked to approve can be deleted, and only its card waits for that', async () => {
   const [nova, outra, enviada] = despesas(3);
   const dados = { despesas: [nova, outra, { ...enviada, status: 'Autorizacao' }] };
   const { enviar, estado } = abrir(AbaDespesasDoPlano, dados);
   const excluir = await screen.findAllByRole('button', { name: /^Excluir despesa: / });
   expect(excluir).toHaveLength(2);
 
-  // Under the card until it is pulled aside.
+  // The button is under the card until people pull the card aside.
   const cartao = screen.getByText('Despesa 1');
-  // How far it opens depends on its width, which is measured after it is drawn.
+  // How far it opens depends on its width, which is measured after drawing.
   for (const _ of [1, 2, 3]) await quadro();
   const puxar = (tipo: 'mouseDown' | 'mouseMove' | 'mouseUp', clientX: number) =>
     fireEvent[tipo](cartao, { clientX, clientY: 40, button: 0, buttons: 1 });
   puxar('mouseDown', 300);
   for (const x of [280, 200, 100]) puxar('mouseMove', x);
   puxar('mouseUp', 100);
-  // Browsers then click what the mouse was pulled across; nobody asked to open it.
+  // The browser clicks what the mouse was pulled across. That must not open the expense.
   fireEvent.click(cartao);
   await quadro();
   expect(screen.queryByRole('dialog')).toBeNull();
@@ -151,7 +151,7 @@ test.each([
   expect(screen.queryByRole('button', { name: botao }) !== null).toBe(pode);
 });
 
-test('planned items show what they come to in the plan’s currency', async () => {
+test('planned items show their amounts in the plan’s currency', async () => {
   const valor = { valorBase: 100, totalConvertido: 0 };
   const comum = { ...itemDePlanejamento, servico: null, status: 'Criado', data: '2024-03-05T00:00:00.000' };
   abrir(AbaPlanejamentoDoPlano, {
@@ -166,7 +166,7 @@ test('planned items show what they come to in the plan’s currency', async () =
   expect(frete).toMatch(/Frete.*05\/03\/2024 a 07\/03\/2024€\s1\.234,50Criado$/);
 });
 
-test('the newest entry of the history comes first; today’s say only the time', async () => {
+test('the history begins with the newest entry; those of today show only the time', async () => {
   const agora = DataHora.agora();
   const hoje = agora.inicioDoDia;
   const registro = (id: number, data: DataHora) => ({ id, data: data.toJSON(), operacao: `Passo ${id}` });
@@ -178,7 +178,7 @@ test('the newest entry of the history comes first; today’s say only the time',
     ],
   });
   await screen.findByText('Passo 1');
-  // Each with the letters that stand for its picture.
+  // Each entry begins with the letter that replaces the person's picture.
   expect(document.body.textContent?.split('DDesconhecido').slice(1)).toEqual([
     '00:00Passo 2D',
     '5 de mar.Passo 310:00D',
@@ -187,7 +187,7 @@ test('the newest entry of the history comes first; today’s say only the time',
 });
 
 const bloqueada = { id: 1, status: 'Violada', tipo: 'PoliticaDespesa', tratamento: 'bloqueia' };
-test('who unlocked a rule is named; only some may do it', async () => {
+test('the person who has unlocked a policy is named; only some people may do it', async () => {
   const chefe = semPoderes.copyWith({
     grupos: [new GrupoDoUsuarioExpense({ id: 5, nome: 'Controladoria', desbloqueiaPoliticas: true })],
   });
@@ -203,7 +203,7 @@ test('who unlocked a rule is named; only some may do it', async () => {
   }
 });
 
-test('a justification in people’s own words has words, which are there again after another tab', async () => {
+test('a typed justification must have a text, which is still there after people have been on another tab', async () => {
   const { enviar } = abrir(AbaPoliticasDoPlano, { politicas: [{ ...bloqueada, tratamento: 'Justifica' }] });
   fireEvent.click(await screen.findByRole('combobox'));
   fireEvent.click(await screen.findByText(translate('digite_o_motivo')));
@@ -232,7 +232,7 @@ test('a justification in people’s own words has words, which are there again a
   expect(motivo()).toBeNull();
 });
 
-test('the summary adds up what was spent, and says in words what the pie shows', async () => {
+test('the summary adds up the expenses, and says in words what the pie chart shows', async () => {
   const tipo = (id: number, nome: string) => ({ id, nome, categoria: 'Transporte' });
   const gasto = (id: number, nome: string, totalConvertido: number) => ({
     ...despesa,

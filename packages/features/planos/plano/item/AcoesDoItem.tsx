@@ -15,7 +15,7 @@ interface Acao {
   readonly aoTocar: () => void;
 }
 
-/** What can be done about an item of a plan: the plan's next step first. */
+/** The buttons in the sheet of an item. The plan's next step comes first. */
 export function AcoesDoItem(props: ItemPlanoModalProps) {
   const { item, plano, enviar } = props;
   const fechar = useFechar();

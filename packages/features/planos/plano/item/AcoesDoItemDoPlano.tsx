@@ -15,8 +15,8 @@ interface AcoesDoItemDoPlanoProps {
 }
 
 /**
- * Under the card of something that belongs to a plan: its next step, or the way to another plan when this one refused
- * it. The plan is read when people ask for it, so that a screen full of cards costs nothing more.
+ * The button under the card of an item: for the plan's next step, or to choose another plan if this one has refused the
+ * item. The plan is only read when people press it, so that many cards don't slow down the screen.
  */
 export function AcoesDoItemDoPlano({ idPlano, item }: AcoesDoItemDoPlanoProps) {
   const planos = useDoEscopo(PlanoRepository);
@@ -31,9 +31,9 @@ export function AcoesDoItemDoPlano({ idPlano, item }: AcoesDoItemDoPlanoProps) {
     const solicitacao =
       plano &&
       solicitacaoDoPlano({ plano, permitePrestacaoDeContas: true, permiteSolicitacaoDeAutorizacao: true });
-    // People see there why nothing is to be asked for: the plan was closed, or can't be fetched.
+    // Open the plan, which shows why there is no next step: it was closed, or can't be fetched.
     if (!solicitacao) return void abrirRota('/plano', { idPlano });
-    // Whoever wants to account for a lunch doesn't expect to be asked who approves a flight.
+    // People who want to send a lunch don't expect that a flight must be approved first, so explain that.
     const antesDasContas = ehDespesa && !modoDaSolicitacao(plano)?.ehPrestacaoDeContas;
     const descricao = translate('autorizacao_antes_da_prestacao_de_contas');
     if (!antesDasContas || (await mostrarDialogoDescricao({ descricao }))) solicitacao.aoTocar();

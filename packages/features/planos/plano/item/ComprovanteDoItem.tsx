@@ -11,7 +11,7 @@ interface ComprovanteDoItemProps {
   readonly idPlano: number;
 }
 
-/** Shows an expense's receipt; people come back to the sheet, while what they turned is saved. */
+/** Shows the receipt of an expense. If people turn it, that is saved while they go back to the sheet. */
 export function ComprovanteDoItem({ despesa, idPlano }: ComprovanteDoItemProps) {
   const bloc = useBlocDaTela((ler) => criarFormularioDespesaBloc(ler, { despesa, idPlano }));
   const [{ despesa: atual = despesa }, enviar] = useEstado(bloc);

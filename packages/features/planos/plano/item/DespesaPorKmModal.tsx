@@ -17,7 +17,7 @@ interface DespesaPorKmModalProps extends Omit<ItemPlanoModalProps, 'item'> {
   readonly despesa: Despesa;
 }
 
-/** A mileage expense: how far, when, and the way. */
+/** The sheet of a mileage expense: its distance, its time and its route. */
 export function DespesaPorKmModal({ despesa, plano, atalho, cancelado, enviar }: DespesaPorKmModalProps) {
   const { comprovante, data, dataFim, origem, destino, rotaSugerida } = despesa;
   const { width } = useWindowDimensions();
@@ -33,7 +33,7 @@ export function DespesaPorKmModal({ despesa, plano, atalho, cancelado, enviar }:
   return (
     <View>
       <HeaderModalBottomSheetAndDialog titulo={despesa.nome} />
-      {/* Its receipt is the map of the way. */}
+      {/* The receipt of mileage is a map of the route. */}
       {comprovante && (
         <ImagemDeBytes
           url={urlImagemComprovante(comprovante.id)}

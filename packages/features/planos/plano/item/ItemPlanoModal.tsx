@@ -12,11 +12,11 @@ import { AcoesDoItem } from './AcoesDoItem';
 export interface ItemPlanoModalProps {
   readonly item: ItemDePlano;
   readonly plano: Plano;
-  /** What the sheet leads on to: the plan where it isn't on screen, the trip of a travel service. */
+  /** What the sheet has a button for: the plan if it isn't on the screen, or the trip of a travel service. */
   readonly atalho?: 'plano' | 'servico' | undefined;
-  /** The plan was cancelled: what belonged to it can only be read. */
+  /** Whether the plan was cancelled. Then people can only read the item. */
   readonly cancelado?: boolean;
-  /** Of the plan's bloc, where one shows the plan. */
+  /** Sends events to the plan's bloc, if the plan is on the screen. */
   readonly enviar?: ((evento: PlanoEvent) => void) | undefined;
 }
 

@@ -3,7 +3,7 @@ import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
 import { DespesaPorKmModal } from './DespesaPorKmModal';
 import { ItemPlanoModal, type ItemPlanoModalProps } from './ItemPlanoModal';
 
-/** Shows one expense or planned item, with what can be done about it. */
+/** Opens the sheet of an expense or a planned item, with buttons for it. */
 export const abrirItemPlanoModal = ({ item, ...props }: ItemPlanoModalProps): void =>
   void mostrar(
     ehDespesaPorKm(item) ? (

@@ -31,7 +31,7 @@ const com = (...itens: ItemDePlano[]) =>
     planejamento: itens.filter((item) => item instanceof ItemDePlanejamento),
   });
 
-/** What receipts are saved with; nothing is saved here. */
+/** The repositories that save receipts. They do nothing here. */
 const escopo = new Escopo();
 for (const classe of [
   ConnectivityService,
@@ -48,28 +48,28 @@ for (const classe of [
 test.each<[string, ItemDePlano, Plano, 'plano' | 'servico' | undefined, string[]]>([
   ['a new expense', almoco, com(almoco), undefined, ['Prestar contas', 'Editar despesa', 'Trocar de plano']],
   [
-    'one with a receipt, away from its plan',
+    'an expense with a receipt, opened outside its plan',
     Despesa.fromJson({ ...despesa, idOffline: null }),
     com(almoco),
     'plano',
     ['Prestar contas', 'Editar despesa', 'Trocar de plano', 'Plano', 'Comprovante'],
   ],
   [
-    'one that waits for its approval',
+    'an expense that waits for its approval',
     almoco.copyWith({ status: 'Autorizacao' }),
     com(almoco.copyWith({ status: 'Autorizacao' })),
     undefined,
     ['Prestar contas novamente'],
   ],
   [
-    'one of a closed plan',
+    'an expense in a closed plan',
     almoco,
     com(almoco).copyWith({ status: 'Fechado' }),
     undefined,
     ['Editar despesa', 'Trocar de plano'],
   ],
   [
-    'one made offline',
+    'an expense that was created offline',
     offline,
     com(almoco),
     'plano',
@@ -77,11 +77,11 @@ test.each<[string, ItemDePlano, Plano, 'plano' | 'servico' | undefined, string[]
   ],
   ['a planned item', adiantamento, com(adiantamento), undefined, ['Solicitar autorização']],
   ['a flight', voo, com(voo), 'servico', ['Solicitar autorização', 'Viagem']],
-])('%s offers what can be done about it', async (_, item, plano, atalho, botoes) => {
+])('%s has buttons for what people can do', async (_, item, plano, atalho, botoes) => {
   renderComSobreposicoes(null, escopo);
   abrirItemPlanoModal({ item, plano, atalho });
   await screen.findByRole('heading', { name: item.nome });
-  // The cross that closes the sheet has a name instead of a text.
+  // Leave out the cross that closes the sheet: it has a name, but no text.
   const textos = () =>
     screen.getAllByRole('button').flatMap((botao) => (botao.ariaLabel ? [] : [botao.textContent]));
   await waitFor(() => expect(textos()).toEqual(botoes));

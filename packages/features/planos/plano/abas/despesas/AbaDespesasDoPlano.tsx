@@ -10,7 +10,7 @@ import { abrirItemPlanoModal } from '#/features/planos/plano/item/abrirItemPlano
 import type { Despesa, ItemDePlano } from '#/models/despesas';
 import { ExcluirAoDeslizar } from '#/ui/cartoes/ExcluirAoDeslizar';
 
-/** The expenses that belong to no travel service. */
+/** The tab with the expenses that don't belong to a travel service. */
 export function AbaDespesasDoPlano({ estado, enviar, usuario }: AbaDoPlanoProps) {
   const { plano, despesas, despesasEmExclusao, cancelado } = estado;
   const podeAdicionar = podeAdicionarDespesa(usuario);
@@ -24,7 +24,7 @@ export function AbaDespesasDoPlano({ estado, enviar, usuario }: AbaDoPlanoProps)
 
   const desenhar = (despesa: Despesa) => {
     const cartao = <ItemPlanoCard item={despesa} exibirStatus aoTocar={abrir} />;
-    // Only what nobody has been asked to approve can go.
+    // An expense can be deleted as long as nobody was asked to approve it.
     if (cancelado || despesa.status !== 'Criado') return cartao;
     return (
       <ExcluirAoDeslizar

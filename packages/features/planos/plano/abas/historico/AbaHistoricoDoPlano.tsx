@@ -4,7 +4,7 @@ import { ListaDaAba } from '#/features/planos/plano/abas/ListaDaAba';
 import { MolduraDaAba } from '#/features/planos/plano/abas/MolduraDaAba';
 import { ItemDeHistoricoDoPlano } from './ItemDeHistoricoDoPlano';
 
-/** Who did what to a plan, the newest first. */
+/** The tab with the history: who has changed what in the plan, the newest entry first. */
 export function AbaHistoricoDoPlano({ estado, enviar }: AbaDoPlanoProps) {
   const { historico } = estado.plano;
   const recentes = useMemo(() => [...historico].sort((a, b) => b.data.comparar(a.data)), [historico]);

@@ -8,7 +8,7 @@ import { formatarHora } from '#/ui/formatadores';
 import { AppPalette } from '#/ui/paleta';
 import { diaEMes } from './diaEMes';
 
-/** One thing that somebody did. A tap shows more of a long text. */
+/** An entry of the history. A tap shows the rest of a long text. */
 export function ItemDeHistoricoDoPlano({ registro }: { readonly registro: HistoricoDoPlano }) {
   const [linhas, definirLinhas] = useState(3);
   const { usuarioPlano, operacao } = registro;

@@ -9,7 +9,7 @@ import { podeAdicionarAdiantamento } from '#/features/planos/plano/direitos';
 import { abrirItemPlanoModal } from '#/features/planos/plano/item/abrirItemPlanoModal';
 import type { ItemDePlano } from '#/models/despesas';
 
-/** What was foreseen, apart from travel services. */
+/** The tab with the planned items, except for travel services. */
 export function AbaPlanejamentoDoPlano({ estado, enviar, usuario }: AbaDoPlanoProps) {
   const { plano, planejamentos, cancelado } = estado;
   const rotulo = translate('adicionar_adiantamento');

@@ -8,7 +8,7 @@ import { SemItens } from '#/ui/listas/situacoes';
 import { CartaoDePolitica } from './CartaoDePolitica';
 import { chaveDaPolitica, politicasParaExibir } from './politicasDoPlano';
 
-/** The rules that hold for a plan and its bookings, and whether they are kept. */
+/** The tab with the policies for the plan and its bookings, and whether they are violated. */
 export function AbaPoliticasDoPlano(props: AbaDoPlanoProps) {
   const politicas = politicasParaExibir(props.estado.plano);
   if (politicas.length === 0) {
@@ -20,7 +20,7 @@ export function AbaPoliticasDoPlano(props: AbaDoPlanoProps) {
   }
   return (
     <MolduraDaAba {...props}>
-      {/* All cards stay: somebody may be writing in one. */}
+      {/* Not a list that removes cards out of sight: people may be typing in one. */}
       <PaginaQueRola
         keyboardShouldPersistTaps="handled"
         automaticallyAdjustKeyboardInsets

@@ -27,7 +27,7 @@ const TITULOS = {
   Bloqueada: 'politica_bloqueada',
 } as const;
 
-/** A policy, whether it is kept, and what can be done where it isn't. */
+/** A policy with its result, and buttons to justify or unlock a violation. */
 export function CartaoDePolitica(props: CartaoDePoliticaProps) {
   const { politica, estado } = props;
   const { primaria } = usePaleta();
@@ -62,7 +62,7 @@ export function CartaoDePolitica(props: CartaoDePoliticaProps) {
   );
 }
 
-/** The way to let a plan go on though it breaks a rule, or who did so. */
+/** The button to unlock a blocked plan, or the name of the person who has done that. */
 function Desbloqueio({ politica, estado, enviar, usuario }: CartaoDePoliticaProps) {
   const { primaria } = usePaleta();
   if (mesmaPolitica(politica, estado.politicaEmDesbloqueio)) {
@@ -112,7 +112,7 @@ const estilos = StyleSheet.create({
     paddingVertical: 8,
   },
   titulo: { ...estilosDeTexto.titleLarge, ...fonte(700), flex: 1, textAlign: 'center' },
-  // Both ends are as wide as a button, so that the title is in the middle.
+  // Both ends have the width of a button, so that the title is centred.
   icone: { width: 48, alignItems: 'flex-start' },
   acao: { width: 48, minHeight: 48, justifyContent: 'center' },
   corpo: { gap: 16, padding: 16, borderTopWidth: 1, borderColor: AppPalette.preto12 },

@@ -16,7 +16,7 @@ interface DetalhesDaPoliticaProps {
   readonly plano: Plano;
 }
 
-/** Which rule it is, and what is wrong. */
+/** Says which policy it is, and how it was violated. */
 export const DetalhesDaPolitica = ({ politica, plano }: DetalhesDaPoliticaProps) => (
   <View style={estilos.detalhes}>
     {politicaBloqueadaSemDesbloqueio(politica) && (

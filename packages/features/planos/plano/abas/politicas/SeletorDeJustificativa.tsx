@@ -20,7 +20,10 @@ interface SeletorDeJustificativaProps extends Pick<AbaDoPlanoProps, 'estado' | '
   readonly politica: PoliticaAplicada;
 }
 
-/** What people are writing, by plan and policy. It is there again when they come back from elsewhere. */
+/**
+ * The justifications that people are typing, by plan and policy. They are still there when
+ * people come back to the plan.
+ */
 class JustificativasEmEscrita {
   readonly #formularios = new Map<string, Formulario<{ readonly motivo: string }>>();
   static readonly receita = doLogin(() => new JustificativasEmEscrita());
@@ -35,14 +38,15 @@ const CAMPOS: Campos<{ readonly motivo: string }> = {
   motivo: { rotulo: 'motivo', tipo: 'paragrafo', regra: preenchido },
 };
 
-/** Lets people say why a policy was broken: in words that are offered, or in their own. */
+/** Lets people justify a violated policy, with a text from the list or their own. */
 export function SeletorDeJustificativa({ politica, estado, enviar }: SeletorDeJustificativaProps) {
   const { primaria } = usePaleta();
   const atual = politica.justificativa || undefined;
   const escritas = useDoEscopo(JustificativasEmEscrita);
   const [formulario] = useState(() => escritas.de(`${estado.plano.id} ${chaveDaPolitica(politica)}`));
   const [encontrado] = useState(formulario.valores.motivo);
-  // People write until what they wrote takes the place of this one.
+  // The justification that people are replacing with a text of their own. They are typing as long as the
+  // policy still has this one.
   const [substituida, definirSubstituida] = useState<
     { readonly justificativa: string | undefined } | undefined
   >(encontrado && encontrado.trim() !== politica.justificativa ? politica : undefined);
@@ -96,7 +100,7 @@ export function SeletorDeJustificativa({ politica, estado, enviar }: SeletorDeJu
             formulario={formulario}
             nome="motivo"
             dica={translate('digite_o_motivo')}
-            // The keyboard doesn't come up by itself over what was written before.
+            // Don't open the keyboard if there is a text already.
             autoFocus={encontrado === ''}
           />
           <Botao mode="contained" onPress={confirmar}>
@@ -108,7 +112,7 @@ export function SeletorDeJustificativa({ politica, estado, enviar }: SeletorDeJu
   );
 }
 
-/** No justification reads like these. */
+/** Values for "no justification" and "my own text". No justification has one of these texts. */
 const NENHUMA = '';
 const PROPRIA = '\n';
 

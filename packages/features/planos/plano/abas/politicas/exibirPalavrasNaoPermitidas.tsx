@@ -6,7 +6,7 @@ import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
 import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
 
-/** Shows the forbidden words that were found on receipts. */
+/** Shows the forbidden words that were found on the receipts. */
 export const exibirPalavrasNaoPermitidas = (politica: PoliticaDoPlano): void =>
   void mostrar(<DialogoPalavrasNaoPermitidas politica={politica} />, {
     tipo: 'dialogo',

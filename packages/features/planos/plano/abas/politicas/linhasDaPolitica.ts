@@ -8,13 +8,13 @@ import { capitalizar, formatarNumero } from '#/ui/formatadores';
 export interface Linha {
   readonly texto: string;
   readonly valor?: string;
-  /** Says what is wrong, not what is asked for. */
+  /** Whether the line says what is wrong. Otherwise it says what is required. */
   readonly falha?: boolean;
-  /** What the value leads to. */
+  /** What a tap on the value opens. */
   readonly abre?: 'plano' | 'termos';
 }
 
-/** What a broken policy asks for, and how it was broken. */
+/** The lines that explain a violated policy: what it requires, and what is wrong. */
 export function linhasDaPolitica(politica: PoliticaAplicada, moeda: string): readonly Linha[] {
   if (politica.status !== 'Violada') return [];
   return politica instanceof PoliticaDaReserva
@@ -24,7 +24,7 @@ export function linhasDaPolitica(politica: PoliticaAplicada, moeda: string): rea
 
 const falha = (chave: ChaveDeTraducao): Linha => ({ texto: translate(chave), falha: true });
 
-/** Policies that only say yes or no. */
+/** The requirements of policies that have no value to compare. */
 const EXIGENCIAS: Readonly<Partial<Record<TipoDePolitica, ChaveDeTraducao>>> = {
   MenorTarifa: 'requer_escolha_menor_tarifa',
   CiaPreferencial: 'companhia_aerea_preferencial',
@@ -86,7 +86,7 @@ const outroPlano = ({ planoReferencia }: PoliticaDoPlano): readonly Linha[] =>
     ? []
     : [{ ...falha('plano_violador'), valor: String(planoReferencia), abre: 'plano' }];
 
-/** What is allowed, and what this plan has. */
+/** The allowed value, and that of the plan. */
 function comparacao(
   { valor, valorPlano }: PoliticaDoPlano,
   permitido: ChaveDeTraducao,

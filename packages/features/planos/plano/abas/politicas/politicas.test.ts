@@ -15,7 +15,7 @@ const politica = (dados: object) =>
     ...dados,
   });
 
-test('what is broken comes first, then what is kept; what nobody controls is left out', () => {
+test('violated policies come first, then the others; those that nobody checks are left out', () => {
   const daReserva = { ...politicaDaReserva, desbloqueadoPor: null };
   const reservaEscolhida = { ...servico.viagem.reservaEscolhida, politicas: [daReserva] };
   const plano = Plano.fromJson({
@@ -67,14 +67,14 @@ const item = (status: string, valorBase = 10) => ({
   valor: { valorBase },
 });
 test.each([
-  ['nothing was sent yet', { despesas: [item('criado')] }, 'Reunião', true],
+  ['no expense was sent yet', { despesas: [item('criado')] }, 'Reunião', true],
   ['an expense is being approved', { despesas: [item('Autorizacao')] }, 'Reunião', false],
-  ['an expense of nothing is being approved', { despesas: [item('Autorizacao', 0)] }, 'Reunião', true],
+  ['an expense of 0 is being approved', { despesas: [item('Autorizacao', 0)] }, 'Reunião', true],
   ['a planned item is approved', { itensDePlanejamento: [item('Autorizado', 0)] }, 'Reunião', false],
-  ['it is missing', { despesas: [item('Autorizacao')] }, null, true],
-  ['it is empty', { despesas: [item('Autorizacao')] }, '', true],
+  ['the policy has none', { despesas: [item('Autorizacao')] }, null, true],
+  ['the policy has an empty one', { despesas: [item('Autorizacao')] }, '', true],
   ['the plan is closed', { status: 'Fechado' }, null, false],
-])('a justification can be changed when %s: %j', (_, dados, justificativa, editavel) => {
+])('a justification can be changed if %s: %j', (_, dados, justificativa, editavel) => {
   const vazio = { ...exemplo, status: 'Aberto', despesas: [], itensDePlanejamento: [] };
   expect(justificativaEditavel(politica({ justificativa }), Plano.fromJson({ ...vazio, ...dados }))).toBe(
     editavel,
@@ -87,7 +87,7 @@ const escritas = (cada: PoliticaDoPlano | PoliticaDaReserva) =>
   );
 
 test.each<[string, object, string[]]>([
-  ['a kept rule says nothing', { status: 'Cumprida', valor: 10, periodicidade: 'PorOcorrencia' }, []],
+  ['nothing if it isn’t violated', { status: 'Cumprida', valor: 10, periodicidade: 'PorOcorrencia' }, []],
   [
     'another plan',
     { tipo: 'PoliticaPlanoDuplicadoPorPeriodo', planoReferencia: 131 },
@@ -108,19 +108,19 @@ test.each<[string, object, string[]]>([
     },
     ['Itens: no mínimo 1 por dia', 'Itens: no máximo 2 por dia', 'Duração mínima do plano, em dias: 3'],
   ],
-  ['limits without a least number', { tipoLimiteOcorrencias: 'PorDia', limiteDeOcorrencias: 2 }, []],
+  ['nothing if a limit has no minimum', { tipoLimiteOcorrencias: 'PorDia', limiteDeOcorrencias: 2 }, []],
   [
-    'days',
+    'a number of days',
     { tipo: 'PoliticaPlanoLimitePrestacaoDeContas', valor: 30.9, valorPlano: '45' },
     ['Prazo permitido | 30 dias', '! Tempo já passado | 45 dias'],
   ],
   [
-    'open plans',
+    'a number of open plans',
     { tipo: 'PoliticaPlanoMaximoPlanosAbertosPorUsuario', valor: 1, valorPlano: '3' },
     ['Permitido | 1 plano', '! Abertos agora | 3 planos'],
   ],
   [
-    'forbidden things on one receipt, whose words are unknown',
+    'a forbidden item on a receipt, without its words',
     {
       regraViolada: 'ValidarItensNaoPermitidosNosComprovantes',
       itensPoliticaViolada: [{ id: 1, valorViolado: 'Tabaco', termosEncontrado: [] }],
@@ -128,7 +128,7 @@ test.each<[string, object, string[]]>([
     ['! O comprovante tem itens não permitidos', '! Grupo não permitido: Tabaco'],
   ],
   [
-    'forbidden things on several',
+    'several forbidden items',
     {
       regraViolada: 'ValidarItensNaoPermitidosNosComprovantes',
       itensPoliticaViolada: [
@@ -144,7 +144,7 @@ test.each<[string, object, string[]]>([
       '! Bebidas',
     ],
   ],
-])('a policy tells of %s', (_, dados, linhas) => expect(escritas(politica(dados))).toEqual(linhas));
+])('a policy shows %s', (_, dados, linhas) => expect(escritas(politica(dados))).toEqual(linhas));
 
 test.each<[object, string[]]>([
   [

@@ -5,7 +5,7 @@ import { type PoliticaAplicada, politicaBloqueadaSemDesbloqueio } from '#/models
 import { PoliticaDaReserva } from '#/models/servicosDoPlano';
 import { AppPalette } from '#/ui/paleta';
 
-/** These remind people of something; nobody keeps or breaks them. */
+/** Policies that only remind people of something. They can't be violated, and aren't shown. */
 const LEMBRETES: readonly TipoDePolitica[] = [
   'PoliticaNotificaPrestacaoDeContaGestor',
   'PoliticaNotificaPrestacaoDeContaDias',
@@ -16,7 +16,7 @@ const politicaAplicavel = (politica: PoliticaAplicada): boolean =>
   politica.tratamento !== 'NaoControla' &&
   !LEMBRETES.includes(tipoDaPolitica(politica));
 
-/** Tells the policies of one plan and its bookings from each other. */
+/** A key that identifies a policy of the plan or of a booking. */
 export const chaveDaPolitica = (politica: PoliticaAplicada): string =>
   politica instanceof PoliticaDaReserva
     ? `reserva ${politica.planejamento?.id} ${politica.tipoDePoliticaId}`
@@ -24,7 +24,7 @@ export const chaveDaPolitica = (politica: PoliticaAplicada): string =>
 
 export const ehViolada = ({ status }: PoliticaAplicada): boolean => status === 'Violada';
 
-/** What holds for a plan and its bookings: what is broken first, then by kind. */
+/** The policies to show for a plan and its bookings: first the violated ones, then by kind. */
 export function politicasParaExibir(plano: Plano): readonly PoliticaAplicada[] {
   const ordem = ({ status, tipoDePoliticaId }: PoliticaAplicada) => `${status}${tipoDePoliticaId}`;
   return [...plano.politicas, ...politicasDasReservas(plano)]
@@ -41,7 +41,10 @@ export const CORES_DAS_POLITICAS = {
   Bloqueada: AppPalette.erro,
 };
 
-/** A justification that went out with its plan's items stays. One that is missing can still be given. */
+/**
+ * Whether people can change a justification. Not after it was sent with the plan's items; but a
+ * missing one can still be added.
+ */
 export function justificativaEditavel(
   { status, justificativa }: PoliticaAplicada,
   { estaAberto, planejamento, despesas }: Plano,

@@ -6,7 +6,7 @@ import { MolduraDaAba } from '#/features/planos/plano/abas/MolduraDaAba';
 import { abrirItemPlanoModal } from '#/features/planos/plano/item/abrirItemPlanoModal';
 import type { ItemDePlano } from '#/models/despesas';
 
-/** What travel services brought along. */
+/** The tab with the items that belong to travel services. */
 export function AbaServicosDoPlano({ estado, enviar }: AbaDoPlanoProps) {
   const { plano, itensDeServico, cancelado } = estado;
   const abrir = useCallback(

@@ -15,14 +15,14 @@ import { dadosDoGrafico } from './dadosDoGrafico';
 import { GraficoDeDespesas } from './GraficoDeDespesas';
 import { ResumoDoPlano } from './ResumoDoPlano';
 
-/** What a plan is about, and what it comes to. */
+/** The tab with the plan's data and totals. */
 export function AbaSumarioDoPlano({ estado, enviar }: AbaDoPlanoProps) {
   const { plano, despesasPorCategoria } = estado;
   const { moeda } = plano;
   const fatias = dadosDoGrafico(despesasPorCategoria);
   const planejado = formatarValorComMoeda(plano.totalPlanejamento, moeda);
   const gasto = formatarValorComMoeda(plano.totalDespesas, moeda);
-  // Each has half a screen to stand on one line.
+  // Small enough for each amount to fit on one line, in half the screen's width.
   const tamanho = Math.min(20, 230 / Math.max(planejado.length, gasto.length));
   return (
     <MolduraDaAba estado={estado} enviar={enviar}>
@@ -80,7 +80,7 @@ function Total({ rotulo, valor, cor, tamanho }: TotalProps) {
   );
 }
 
-/** With less, as where letters are large, one total stands under the other. */
+/** If a total would be narrower than this, as with large letters, the second one goes below the first. */
 const MENOR_LARGURA_DO_TOTAL = 140;
 
 function Politicas({ plano }: { readonly plano: Plano }) {
@@ -138,7 +138,7 @@ const estilos = StyleSheet.create({
   cartao: { padding: 16 },
   lista: { paddingBottom: 8 },
   totais: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
-  // Both amounts stand on one line, however long what is above them.
+  // Aligns both amounts, even if the text above one of them is longer.
   total: { flexGrow: 1, justifyContent: 'space-between', padding: 12 },
   rotulo: { ...estilosDeTexto.bodyMedium, letterSpacing: 0, lineHeight: 17, color: textoCinza },
   valor: { ...fonte(700), lineHeight: 28 },

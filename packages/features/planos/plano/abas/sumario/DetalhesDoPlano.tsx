@@ -6,7 +6,7 @@ import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
 import { ParDeRotulos } from './RotuloValor';
 
-/** Whom and what a plan is for. */
+/** The people, the company and the purpose of a plan. */
 export function DetalhesDoPlano({ plano }: { readonly plano: Plano }) {
   const { favorecido, centrosDeCusto, camposExtras } = plano;
   return (
@@ -55,7 +55,7 @@ export function DetalhesDoPlano({ plano }: { readonly plano: Plano }) {
   );
 }
 
-/** "(50.00%)"; nothing for a centre that bears it all. */
+/** The share of a cost centre, such as "(50.00%)". Empty if it pays everything. */
 const parteDe = ({ rateio }: RateioCentroDeCusto): string =>
   rateio === 1 ? '' : `(${(rateio * 100).toFixed(2)}%)`;
 

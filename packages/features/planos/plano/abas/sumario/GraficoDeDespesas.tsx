@@ -8,13 +8,16 @@ import { AppPalette } from '#/ui/paleta';
 import { MovimentoReduzido } from '#/ui/sobreposicoes/useTransicao';
 import { emPorcentagens, type Fatia } from './dadosDoGrafico';
 
-/** A line as wide as its circle's diameter fills the circle, and its dashes are the slices. */
+/**
+ * The pie is a circle whose line is as wide as its diameter, so that the line fills it. The
+ * slices are dashes of that line.
+ */
 const RAIO = 25;
 const VOLTA = 2 * Math.PI * RAIO;
-/** Keeps slices of similar colours apart. */
+/** The space between two slices, whose colours may be similar. */
 const FRESTA = 1;
 
-/** What was spent on what, as a pie. */
+/** A pie chart of the expenses by category. */
 export function GraficoDeDespesas({ fatias }: { readonly fatias: readonly Fatia[] }) {
   const Quadro = useContext(MovimentoReduzido) ? View : Chegada;
   const soma = somar(fatias);
@@ -31,7 +34,7 @@ export function GraficoDeDespesas({ fatias }: { readonly fatias: readonly Fatia[
   return (
     <View role="img" aria-label={`${translate('despesa_por_categoria')}: ${resumo}`} style={estilos.grafico}>
       <Quadro>
-        {/* The largest slice begins at the top. */}
+        {/* Turned, so that the largest slice begins at the top. */}
         <Svg width={120} height={120} viewBox="0 0 100 100" style={estilos.pizza}>
           {partes.map(({ inicio, fracao, cor }) => (
             <Circle

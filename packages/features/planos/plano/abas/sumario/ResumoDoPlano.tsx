@@ -12,7 +12,7 @@ import { DetalhesDoPlano } from './DetalhesDoPlano';
 import { RotuloValor } from './RotuloValor';
 import { Sanfona } from './Sanfona';
 
-/** What a plan is called and when it is. A tap shows all that is known about it. */
+/** The plan's title and days. A tap shows all other data. */
 export function ResumoDoPlano({ plano }: { readonly plano: Plano }) {
   const [aberto, definirAberto] = useState(false);
   const { secundaria, primaria } = usePaleta();

@@ -8,7 +8,7 @@ interface RotuloValorProps {
   readonly valor: string | undefined;
 }
 
-/** One fact; nothing where it isn't known. */
+/** A value with its label. Shows nothing if the value isn't known. */
 export const RotuloValor = ({ rotulo, valor }: RotuloValorProps) =>
   valor ? (
     <Text style={estilos.texto}>
@@ -17,7 +17,7 @@ export const RotuloValor = ({ rotulo, valor }: RotuloValorProps) =>
     </Text>
   ) : null;
 
-/** Two facts side by side. What is missing leaves no hole at the beginning. */
+/** Two values side by side. If the first is missing, the second takes its place. */
 export function ParDeRotulos({ dados }: { readonly dados: readonly RotuloValorProps[] }) {
   const conhecidos = dados.filter(({ valor }) => valor);
   if (conhecidos.length === 0) return null;

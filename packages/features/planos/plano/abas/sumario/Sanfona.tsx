@@ -7,7 +7,7 @@ interface SanfonaProps {
   readonly children: ReactNode;
 }
 
-/** Makes room for something and fades it in, and takes both back. What nobody has opened yet isn't drawn. */
+/** Opens and closes its content with an animation. The content isn't drawn before it is first opened. */
 export function Sanfona({ aberta, children }: SanfonaProps) {
   const [abertura] = useState(() => new Animated.Value(0));
   const [altura, definirAltura] = useState(0);
@@ -33,6 +33,6 @@ export function Sanfona({ aberta, children }: SanfonaProps) {
 
 const estilos = StyleSheet.create({
   janela: { overflow: 'hidden' },
-  // As high as it wants to be, however little of it shows.
+  // Without this, the content would be squeezed while it opens.
   conteudo: { position: 'absolute', left: 0, right: 0 },
 });

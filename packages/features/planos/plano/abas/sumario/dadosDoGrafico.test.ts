@@ -4,7 +4,7 @@ import { dadosDoGrafico, emPorcentagens } from './dadosDoGrafico';
 const categorias = (...totais: readonly (readonly [string, number])[]) =>
   totais.map(([nome, total]) => ({ chave: nome, nome, icone: '', total }));
 
-test('the four largest have a slice each, the rest has one; to the cent nothing is lost', () => {
+test('the four largest categories have a slice each, and all others share one; no cent gets lost', () => {
   const fatias = dadosDoGrafico(
     categorias(['A', 50.1], ['B', 40.2], ['C', 30.3], ['D', 20], ['E', 10.15], ['F', 5.15]),
   );
@@ -17,7 +17,7 @@ test('the four largest have a slice each, the rest has one; to the cent nothing 
   ]);
 });
 
-test('what came to nothing has no slice; names that begin alike keep their own', () => {
+test('categories without expenses have no slice; names that begin in the same way stay separate', () => {
   expect(
     dadosDoGrafico(
       categorias(

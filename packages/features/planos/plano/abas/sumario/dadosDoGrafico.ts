@@ -9,7 +9,10 @@ export interface Fatia {
 const MAIORES = 4;
 const LETRAS = 15;
 
-/** The four largest categories and the rest in one. What came to nothing has no slice. */
+/**
+ * The slices of the pie chart: the four largest categories, and one for all others. Categories
+ * without expenses have none.
+ */
 export function dadosDoGrafico(categorias: readonly TotalDaCategoria[]): readonly Fatia[] {
   const fatias: Fatia[] = categorias
     .slice(0, MAIORES)
@@ -20,7 +23,9 @@ export function dadosDoGrafico(categorias: readonly TotalDaCategoria[]): readonl
 
 const encurtar = (nome: string): string => (nome.length > LETRAS ? `${nome.slice(0, LETRAS)}…` : nome);
 
-/** Whole percentages that add up to 100: what rounding down leaves over goes to those who lost most by it. */
+/**
+ * Rounds shares to whole percentages that add up to 100. All are rounded down; those that lost most by it get one more.
+ */
 export function emPorcentagens(fracoes: readonly number[]): readonly string[] {
   const inteiras = fracoes.map((fracao) => Math.floor(fracao * 100));
   const sobra = 100 - inteiras.reduce((soma, inteira) => soma + inteira, 0);

@@ -4,7 +4,7 @@ import { MoedasDataSource } from '#/features/planos/dados/MoedasDataSource';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import { ApiClient } from './ApiClient';
 
-test('what a login has still to send is not sent in the name of who logs in next', async () => {
+test('a request that a login hasn’t sent yet is not sent in the name of the next user', async () => {
   const { ler, escopo, backend } = await aparelhoDeTeste('ana');
   const [moedas, api] = [ler(MoedasDataSource), ler(ApiClient)];
   await moedas.consultar();

@@ -5,22 +5,22 @@ import { ClienteAberto } from './ClienteAberto';
 import type { ClienteHttp, Pedido } from './ClienteHttp';
 import type { Resposta } from './Resposta';
 
-/** The session's owner, as far as requests need it. */
+/** What requests need of the owner of the session. */
 export interface DonoDaSessao {
-  /** Fails when nobody is logged in. */
+  /** The present session. Fails if nobody is logged in. */
   obterSessaoObrigatoria(): Promise<Sessao>;
-  /** A new login for a session that the back-end takes no more; one for all who ask at the same time. */
+  /** Renews a session that the back-end doesn't accept any more. Simultaneous calls share one login. */
   reautenticar(vencida: Sessao): Promise<Sessao>;
-  /** Whether the person of this session is still logged in. */
+  /** Whether the user of this session is still logged in. */
   continua(sessao: Sessao): Promise<boolean>;
 }
 
 export const donoDaSessao = new Nome<DonoDaSessao>('donoDaSessao');
 
 /**
- * Sends requests in the name of who is logged in. When the session has expired, it waits for a new login
- * and repeats the request once. The token goes to the back-end's host and to no other. What was still to be sent
- * when a login ended is never sent in the next person's name.
+ * Sends requests in the name of the logged-in user. If the session has expired, it renews it and repeats the request
+ * once. Only the back-end's own host gets the token. After a logout, requests of the old login fail: they must not be
+ * sent in the next user's name.
  */
 export class ApiClient implements ClienteHttp {
   static readonly receita = emCadaEscopo((ler) => new ApiClient(ler(ClienteAberto), ler(donoDaSessao)));
@@ -54,7 +54,7 @@ export class ApiClient implements ClienteHttp {
     return this.enviarEmNomeDe(nova, endereco, pedido);
   }
 
-  /** With the login that it belongs to. */
+  /** Called when the login ends. */
   fechar(): void {
     this.#fechado = true;
   }
@@ -62,7 +62,7 @@ export class ApiClient implements ClienteHttp {
   private async enviarEmNomeDe(sessao: Sessao, endereco: string, pedido: Pedido): Promise<Resposta> {
     const headers = { ...pedido.headers, SecurityToken: sessao.accessToken };
     const resposta = await this.aberto.enviar(endereco, { ...pedido, headers });
-    // What comes after a logout must not end up among the next person's data.
+    // After a logout, an answer must not be stored among the next user's data.
     if (!(await this.dono.continua(sessao))) throw new SemSessaoException();
     return resposta;
   }

@@ -9,13 +9,16 @@ import { enviarComProgresso } from './enviarComProgresso';
 import { Resposta } from './Resposta';
 import { ateSilenciar } from './silencio';
 
-/** Letters or bytes that leave at once on any network. Only the older way to send tells how more is getting on. */
+/**
+ * Larger bodies are sent with `XMLHttpRequest`: only that tells how much has been sent, and so
+ * whether the upload still moves.
+ */
 const SAI_DE_UMA_VEZ = 50_000;
 
-/** As many as browsers follow. */
+/** How many redirects are followed, the same as in browsers. */
 const MAXIMO_DE_DESVIOS = 20;
 
-/** Sends requests as they are: for what needs no login, and below the one that adds the session. */
+/** Sends requests unchanged: those that need no login, and those to which `ApiClient` has added the session. */
 export class ClienteAberto implements ClienteHttp {
   static readonly receita = doApp(() => new ClienteAberto(ajustes.enderecoDoBackend));
 
@@ -43,11 +46,12 @@ async function buscar(
     headers,
     body: body ?? null,
     signal: signal ?? null,
-    // Whoever follows takes the token along, to any host. Browsers don't tell where it would lead: it ends there.
+    // Follow redirects of requests with a token here in the app: by itself, `fetch` would take the token along to any
+    // host. Browsers don't tell the address, so such a request ends with the redirect.
     redirect: token ? 'manual' : 'follow',
-    // Browsers would keep what they are sent, papers and bank accounts included, also after a logout.
+    // Otherwise browsers would store the answers, with documents and bank accounts, even after a logout.
     cache: 'no-store',
-    // So would they the cookie by which web pages know their visitor.
+    // Otherwise they would also store the cookie by which web pages recognise the user.
     credentials: 'omit',
   });
   const bytes = await lerTudo(resposta, aoMover);
@@ -73,6 +77,8 @@ async function lerTudo({ body }: Response, aoMover: () => void): Promise<Uint8Ar
   }
 }
 
-/** The length of a compressed reply says nothing of what it holds. */
+/**
+ * Whether a part of the answer is missing. For a compressed answer, the length in the header says nothing about that.
+ */
 const faltam = ({ length }: Uint8Array, { headers }: Response): boolean =>
   !headers.has('content-encoding') && length < Number(headers.get('content-length'));

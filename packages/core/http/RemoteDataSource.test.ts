@@ -61,7 +61,7 @@ test.each([
   ['no content', 204, undefined, 'esperava uma lista, veio nada'],
   ['a refusal', 422, { message: 'Plano fechado' }, 'Plano fechado'],
   ['an error page', 500, '<html>Erro</html>', 'Resposta 500 sem mensagem'],
-  ['a refusal without a word', 400, ['x'], 'Resposta 400 sem mensagem'],
+  ['a refusal without a message', 400, ['x'], 'Resposta 400 sem mensagem'],
   ['a part of the list', 206, [{ id: 1, nome: 'Real' }], 'Resposta 206 sem mensagem'],
 ])('%s fails and names the request', async (_, status, body, mensagem) => {
   const { moedas } = await preparar({ status, body });
@@ -71,7 +71,7 @@ test.each([
   expect(falha.context?.[0]).toBe('/api/core.1/moedas');
 });
 
-test('what was left out of a reply is reported: how many there were, their ids and the cause, nothing else', async () => {
+test('items that were left out of an answer are reported with their number, ids and cause, and nothing else', async () => {
   const linhas = vi.spyOn(relatorios, 'registrarLinha').mockReturnValue();
   const relatado = vi.spyOn(relatorios, 'registrarErro').mockReturnValue();
   const { moedas } = await preparar({ status: 200, body: [{ id: 1 }, { id: 2, nome: 'Segredo' }] });
@@ -84,12 +84,12 @@ test('what was left out of a reply is reported: how many there were, their ids a
   vi.restoreAllMocks();
 });
 
-test('an empty body is no record', async () => {
+test('an empty body isn’t a record', async () => {
   const { moedas } = await preparar({ status: 200, body: '' });
   expect(await falhaDe(moedas.consultar())).toBeInstanceOf(HttpRequestFailure);
 });
 
-test('without a connection the failure tells what was asked, but no secret', async () => {
+test('without a connection, the failure names the request, but no secrets', async () => {
   const { backend, moedas } = await preparar();
   await backend.fechar();
   const falha: ExceptionFailure = await falhaDe(moedas.criar());
@@ -101,7 +101,7 @@ test('without a connection the failure tells what was asked, but no secret', asy
   ]);
 });
 
-test('nor does a refusal tell the secrets of the reply', async () => {
+test('a refusal doesn’t contain secrets of the answer either', async () => {
   const corpo = new TextEncoder().encode('{"message":"Não","senha":"segredo1"}');
   const headers = new Headers({ SecurityToken: 'segredo2' });
   const moedas = new MoedasDataSource({
@@ -123,7 +123,7 @@ test('each request is measured once, whatever its status', async () => {
   medir.mockRestore();
 });
 
-test('a fault of our own stays one', async () => {
+test('a fault of our own code is reported as one', async () => {
   const { moedas } = await preparar({ status: 200, body: {} });
   const falha = await falhaDe(moedas.errarSozinho());
   expect(falha).toBeInstanceOf(HttpRequestError);
@@ -131,7 +131,7 @@ test('a fault of our own stays one', async () => {
   expect(falha.rootError).toBeInstanceOf(TypeError);
 });
 
-test('a request ends when its time is over, or when nobody waits for it any more', async () => {
+test('a request ends when its time is over, or when nobody needs it any more', async () => {
   const { backend, moedas } = await preparar({ status: 200, body: [] });
   backend.delay('GET /api/core.1/moedas', 5_000, 2);
   const desistencia = new AbortController();
@@ -146,7 +146,7 @@ test('a request ends when its time is over, or when nobody waits for it any more
   expect(esgotado.rootException).toMatchObject({ status: 600, message: 'time out' });
 });
 
-test('a patch sends only what has a value', async () => {
+test('a patch sends only keys that have a value', async () => {
   const { backend, moedas } = await preparar({ status: 204 });
   await moedas.mudar({ nome: 'Real', simbolo: null, pais: undefined, ativa: false });
   expect(backend.requests.map(({ method, body }) => [method, body])).toEqual([
@@ -157,7 +157,7 @@ test('a patch sends only what has a value', async () => {
 test.each([
   ['application/json', [0xc3, 0xa1]],
   ['text/xml; charset=ISO-8859-1', [0xe1]],
-])('the bytes of %s become letters', async (tipo, bytes) => {
+])('the bytes of %s become text', async (tipo, bytes) => {
   vi.stubGlobal(
     'fetch',
     async () => new Response(new Uint8Array(bytes), { headers: { 'content-type': tipo } }),
@@ -171,8 +171,8 @@ test.each([
   ['half of it', { 'content-length': '8' }, 'Resposta pela metade'],
   ['all of it', { 'content-length': '4' }, 'foto'],
   ['all of it, unpacked', { 'content-length': '24', 'content-encoding': 'gzip' }, 'foto'],
-  ['nobody knows how much', {}, 'foto'],
-])('where a phone gives what has come of a picture: %s', async (_, headers: HeadersInit, esperado) => {
+  ['an unknown part of it', {}, 'foto'],
+])('if a phone gives only a part of a picture: %s', async (_, headers: HeadersInit, esperado) => {
   vi.stubGlobal('fetch', async () => new Response('foto', { headers }));
   Object.assign(rede, { entregaMetades: true });
   const cliente = new ClienteAberto('https://x');
@@ -184,13 +184,13 @@ test.each([
 
 test.each([
   ['another host, without the token', 'https://fotos.example/7.png', [undefined]],
-  ['another page of the same one, with it', '/outra.png', ['segredo']],
-  ['itself, and ends', '/foto.png', Array(20).fill('segredo')],
-])('an answer may lead to %s', async (_, location, esperados) => {
+  ['another page of the same host, with the token', '/outra.png', ['segredo']],
+  ['itself, but not for ever', '/foto.png', Array(20).fill('segredo')],
+])('an answer may redirect to %s', async (_, location, esperados) => {
   const tokens: unknown[] = [];
   vi.stubGlobal('fetch', async (endereco: string, { headers, redirect }: RequestInit) => {
     const token = new Headers(headers).get('SecurityToken') ?? undefined;
-    // Nobody else may follow with it.
+    // `fetch` must not follow the redirect with the token by itself.
     expect(redirect).toBe(token ? 'manual' : 'follow');
     tokens.push(token);
     return endereco.endsWith('/foto.png')

@@ -25,31 +25,31 @@ import { SILENCIO, SilencioException } from './silencio';
 type Cabecalhos = Readonly<Record<string, string>>;
 
 interface OpcoesDoPedido {
-  /** Goes behind the address of the resource. */
+  /** Added to the resource's address. */
   readonly path?: string | number | undefined;
   readonly query?: Query | undefined;
-  /** A whole address, in place of resource, path and query. */
+  /** A complete address. It replaces resource, path and query. */
   readonly uri?: string | undefined;
-  /** In place of the usual ones. */
+  /** Replaces the usual headers. */
   readonly headers?: Cabecalhos | undefined;
   readonly sinal?: AbortSignal | undefined;
-  /** In place of the usual silence after which a request ends: one of `SILENCIO`. */
+  /** Replaces the usual time without any data after which a request ends: one of `SILENCIO`. */
   readonly espera?: number | undefined;
 }
 
 interface OpcoesDoPost extends OpcoesDoPedido {
   readonly body?: unknown;
-  /** `false` for a text that is ready to be sent, such as XML. */
+  /** `false` for a text that must be sent unchanged, such as XML. */
   readonly encode?: boolean | undefined;
 }
 
 const defaultHeaders: Cabecalhos = { 'content-type': 'application/json', ...rede.cabecalhos };
 const TEMPO_ESGOTADO = new TextEncoder().encode('{"message":"time out"}');
-/** A report needs no more than this of a body. */
+/** The most that a report contains of a body. */
 const MAXIMO_NA_FALHA = 2_000;
 
 /**
- * One resource of the back-end:
+ * The requests for one resource of the back-end:
  *
  *   export class MoedasDataSource extends RemoteDataSource {
  *     protected readonly recurso = '/api/core.1/moedas';
@@ -59,10 +59,11 @@ const MAXIMO_NA_FALHA = 2_000;
  *     }
  *   }
  *
- * Requests give a reply of any status and fail only without one. Whatever goes wrong names the request.
+ * The `executar…` methods give the answer, whatever its status, and fail only without one. All failures name the
+ * request.
  */
 export abstract class RemoteDataSource {
-  /** Its path on the back-end's host. */
+  /** The resource's path on the back-end's host. */
   protected abstract readonly recurso: string;
 
   static readonly receita = emCadaEscopo(
@@ -84,7 +85,7 @@ export abstract class RemoteDataSource {
     return this.#executar('POST', opcoes, { body: texto });
   }
 
-  /** Sends the changes that have a value. */
+  /** Sends those changes that have a value. */
   protected executarPatch(
     path: string | number,
     changes: Readonly<Record<string, unknown>>,
@@ -97,7 +98,7 @@ export abstract class RemoteDataSource {
     return this.#executar('DELETE', opcoes);
   }
 
-  /** Uploads a file as the form field "arquivo". */
+  /** Uploads a file, in the form field "arquivo". */
   protected enviarMultipart(
     arquivo: ArquivoParaEnviar,
     { aoProgredir, ...opcoes }: OpcoesDoPedido & { readonly aoProgredir?: AoProgredir | undefined } = {},
@@ -108,8 +109,8 @@ export abstract class RemoteDataSource {
   }
 
   /**
-   * Lets 200 to 204 pass; any other status fails, with the message that the back-end gives. A refusal that
-   * the app tells from others fails with what `recusa` makes of it.
+   * Gives the answer if its status is 200 to 204. Otherwise fails with the back-end's message. For refusals that the
+   * app must recognise, `recusa` gives an exception of their own.
    */
   protected validarResposta(
     resposta: Resposta,
@@ -119,7 +120,9 @@ export abstract class RemoteDataSource {
     throw recusa?.(resposta) ?? this.#falhaDaResposta(excecaoDoStatus(resposta), resposta);
   }
 
-  /** What isn't there is deleted: the answer to an earlier attempt may have been lost. */
+  /**
+   * Checks the answer to a deletion. 404 is fine, too: an earlier attempt may have deleted it, and its answer was lost.
+   */
   protected validarExclusao(resposta: Resposta): void {
     const jaExcluido = resposta.status === 404 && resposta.message !== undefined;
     if (!jaExcluido) this.validarResposta(resposta);
@@ -130,9 +133,9 @@ export abstract class RemoteDataSource {
   }
 
   /**
-   * JSON null is an empty list. Anything else that is no list is no answer, an empty body included, and so is a
-   * list of which nothing can be read: neither may take the place of what the device has. Where the body is no
-   * JSON, `json` gives what it says.
+   * Reads a list. `null` counts as an empty one. An empty body, any other value, and a list without a single
+   * readable item are failures: they must not replace what the device has stored. If the body isn't JSON,
+   * give a `json` that reads it.
    */
   protected converterLista<T>(
     item: Classe<T> | Campo<T>,
@@ -145,17 +148,17 @@ export abstract class RemoteDataSource {
     return this.#converter(resposta, converterItens(item), { json, conferir });
   }
 
-  /** For records that were asked for by their ids: there may be none that can be read. */
+  /** Reads records that were asked for by their ids. Unlike in `converterLista`, all of them may be unreadable. */
   protected converterAchados<T>(item: Classe<T> | Campo<T>, resposta: Resposta): readonly T[] {
     return this.#converter(resposta, converterItens(item));
   }
 
-  /** Reads the body's JSON; `undefined` stands for a body without anything in it. */
+  /** Reads the JSON of the body with `ler`, which gets `undefined` for an empty body. */
   protected converter<T>(resposta: Resposta, ler: (json: unknown) => T): T {
     return this.#converter(resposta, ler);
   }
 
-  /** What can't be read is left out of the list that it stands in, and reported. */
+  /** Reads the answer. Items that can't be read are left out of their lists, and reported. */
   #converter<T>(
     resposta: Resposta,
     ler: (json: unknown) => T,
@@ -193,7 +196,8 @@ export abstract class RemoteDataSource {
       const resposta = await this.cliente
         .enviar(endereco, { method: metodo, headers, signal: sinal, espera, ...corpo })
         .catch((erro: unknown) => {
-          // What only asks has failed then; of anything else nobody knows whether it was done.
+          // A GET without an answer has simply failed. For all other requests, nobody knows
+          // whether they were carried out.
           if (metodo !== 'GET' || !(erro instanceof SilencioException)) throw erro;
           return new Resposta(600, new Headers(), TEMPO_ESGOTADO, { metodo, endereco });
         });
@@ -256,5 +260,5 @@ const excecaoDoStatus = ({ message, status, corpo, pedido }: Resposta): AppExcep
     ? new GeneralException(`Resposta ${status} sem mensagem`)
     : new HttpStatusException(message, status, corpo, semQuery(pedido.endereco));
 
-/** Failures name an address like this: its query may hold a key, or what somebody typed. */
+/** The address without its query, for failures: the query may contain a key, or texts that people have typed. */
 const semQuery = (endereco: string): string => endereco.replace(/[?#].*$/s, '');

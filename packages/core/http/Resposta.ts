@@ -1,29 +1,29 @@
 import type { Metodo } from './ClienteHttp';
 
-/** A reply of any status. */
+/** The back-end's answer, whatever its status. */
 export class Resposta {
   constructor(
     readonly status: number,
-    /** Their names are found in any letter case. */
+    /** Upper and lower case in the names don't matter. */
     readonly headers: Headers,
     readonly bytes: Uint8Array,
-    /** The request that it answers. */
+    /** The request that was answered. */
     readonly pedido: { readonly metodo: Metodo; readonly endereco: string },
   ) {}
 
-  /** The body as text: UTF-8 where the reply names nothing else, as JSON always is. */
+  /** The body as text. It is UTF-8, unless the header names something else. */
   get corpo(): string {
     const tipo = this.headers.get('content-type') ?? '';
     const charset = /charset="?([\w-]+)/i.exec(tipo)?.[1] ?? 'utf-8';
     return /^utf-?8$/i.test(charset) ? new TextDecoder().decode(this.bytes) : deLatin1(this.bytes);
   }
 
-  /** 200 to 204: the back-end did what it was asked. */
+  /** Whether the status is 200 to 204, so the request was carried out. */
   get ok(): boolean {
     return this.status >= 200 && this.status <= 204;
   }
 
-  /** What the back-end says to a refusal; nothing when the body is an error page or anything else. */
+  /** The back-end's message on a refusal; nothing if the body is an error page or the like. */
   get message(): string | undefined {
     try {
       const { message } = Object(JSON.parse(this.corpo)) as { readonly message?: unknown };
@@ -34,7 +34,7 @@ export class Resposta {
   }
 }
 
-/** Old services still write it, and phones only decode UTF-8 by themselves. */
+/** Decodes Latin-1, which old services still send. The phones' own decoder only knows UTF-8. */
 function deLatin1(bytes: Uint8Array): string {
   let texto = '';
   for (const byte of bytes) texto += String.fromCharCode(byte);

@@ -1,12 +1,15 @@
 type Valor = string | number | boolean;
 
 /**
- * What stands behind the "?". Lists are joined with ","; `undefined` is left out; `null` writes the key
- * alone, as the switch "$basic" wants it.
+ * The parameters behind the "?". The items of a list are joined with ",". `undefined` is left out. `null` writes only
+ * the key, as for the switch "$basic".
  */
 export type Query = Readonly<Record<string, Valor | readonly Valor[] | null | undefined>>;
 
-/** Keys keep their "$" and lists their ","; all else is escaped, so that nothing typed changes the request. */
+/**
+ * Builds the address of a request. All values are escaped, so that typed texts can't change the request. Only the "$"
+ * of keys and the "," of lists stay.
+ */
 export function buildRequestUri(base: string, path: string | number | undefined, query: Query = {}): string {
   const pares = Object.entries(query)
     .filter(([, valor]) => valor !== undefined)

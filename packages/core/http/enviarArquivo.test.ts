@@ -24,14 +24,14 @@ class ComprovantesDataSource extends RemoteDataSource {
 await usarXmlHttpRequest();
 
 test.each([
-  ['in silence', undefined],
-  ['with its progress', () => undefined],
-])('a picture sent %s arrives as it was, at once, however old the session is', async (_, aoProgredir) => {
+  ['without reporting its progress', undefined],
+  ['reporting its progress', () => undefined],
+])('a picture sent %s arrives unchanged and at once, even in an old session', async (_, aoProgredir) => {
   const backend = await backendDeTeste();
   const comprovantes = new ComprovantesDataSource(await apiDe('ana', backend));
   backend.expireTokens();
   backend.requests.length = 0;
-  // All kinds of bytes, line ends and hyphens among them.
+  // Contains all kinds of bytes, also line ends and hyphens.
   const foto = Uint8Array.from({ length: 300_000 }, (_, i) => (i * 7) % 256);
 
   const { id, nome, contentType } = await comprovantes.enviar(foto, aoProgredir);
@@ -45,7 +45,7 @@ test.each([
   expect(Buffer.from(guardada).equals(foto)).toBe(true);
 });
 
-test('no picture leaves before its login is there', async () => {
+test('a picture is only sent after the login', async () => {
   const backend = await backendDeTeste();
   const comprovantes = new ComprovantesDataSource(await apiDe('ana', backend));
   backend.requests.length = 0;

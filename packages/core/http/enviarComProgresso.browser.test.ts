@@ -4,7 +4,7 @@ import { enviarComProgresso } from './enviarComProgresso';
 
 const pedido: Pedido = { method: 'POST', headers: {}, body: new Uint8Array(3_000_000) };
 
-test('an upload tells how far it is, up to its end, and gives the reply', async () => {
+test('an upload reports its progress up to the end, and gives the answer', async () => {
   const partes: number[] = [];
   const aoMover = vi.fn();
   const aoProgredir = (parte: number) => partes.push(parte);
@@ -16,7 +16,7 @@ test('an upload tells how far it is, up to its end, and gives the reply', async 
   expect(resposta.headers.get('Date')).toBeTruthy();
 });
 
-test('an upload that nobody waits for ends', async () => {
+test('an upload ends if nobody needs it any more', async () => {
   const desistencia = new AbortController();
   const envio = enviarComProgresso(location.href, { ...pedido, signal: desistencia.signal }, () => undefined);
   desistencia.abort();

@@ -3,7 +3,7 @@ import { comCorpo } from '#/platform/corpoDoEnvio';
 import type { Pedido } from './ClienteHttp';
 import { Resposta } from './Resposta';
 
-/** `fetch` doesn't tell how much of a body has left; the older way to send does. */
+/** Sends a request with `XMLHttpRequest`: `fetch` doesn't tell how much of a body was sent. */
 export const enviarComProgresso = (
   endereco: string,
   pedido: Pedido,
@@ -21,7 +21,7 @@ const enviar = (
     const interromper = () => envio.abort();
     envio.open(method, endereco);
     envio.responseType = 'arraybuffer';
-    // On phones it would send cookies otherwise, and keep them.
+    // Otherwise phones would send and store cookies.
     envio.withCredentials = false;
     for (const [nome, valor] of Object.entries(headers)) envio.setRequestHeader(nome, valor);
 
@@ -44,7 +44,10 @@ const enviar = (
     envio.send(corpo);
   });
 
-/** From "content-type: application/json\r\n…". */
+/**
+ * Reads headers from a text such as "content-type: application/json\r
+ * …".
+ */
 function lerHeaders(texto: string): Headers {
   const headers = new Headers();
   for (const linha of texto.trim().split(/[\r\n]+/)) {

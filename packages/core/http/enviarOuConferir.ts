@@ -2,10 +2,10 @@ import { comPrazo } from '#/base/comPrazo';
 import { AppException, foiRecusado } from '#/base/falhas';
 import { foiSilencio } from './silencio';
 
-/** Milliseconds that people wait for a look before their decision goes out, and after it got no answer. */
+/** Milliseconds that people wait for a check, before their decision is sent and after it got no answer. */
 const PRAZO_DA_CONFERENCIA = 15_000;
 
-/** No answer came, and what became of the request can't be looked up either: it may be done. */
+/** There was no answer, and the app couldn't check what became of the request. It may have been carried out. */
 export class SemRespostaException extends AppException {
   override name = 'SemRespostaException';
 }
@@ -14,18 +14,18 @@ export function semResposta(cause?: unknown): never {
   throw new SemRespostaException('Sem resposta', { cause });
 }
 
-/** Nobody could look whether it still is as people saw it, so nothing was sent. */
+/** The app couldn't check whether something is still as people saw it, so nothing was sent. */
 export class NaoConferidoException extends AppException {
   override name = 'NaoConferidoException';
 }
 
-/** A look that people wait for. */
+/** Runs a check for which people are waiting. Fails if it takes too long. */
 export const aTempo = <T>(consultar: () => Promise<T>): Promise<T> =>
   comPrazo(consultar(), PRAZO_DA_CONFERENCIA, () => new NaoConferidoException('time out'));
 
 /**
- * Sends what must not be sent twice. Where no answer comes nobody knows whether it was done, and `foiFeito` looks: then
- * there is no answer, and no failure either.
+ * Sends something that must not be sent twice. If there is no answer, `foiFeito` checks whether the request was carried
+ * out. If it was, this gives undefined instead of an answer.
  */
 export async function enviarOuConferir<R>(
   enviar: () => Promise<R>,
@@ -36,13 +36,16 @@ export async function enviarOuConferir<R>(
   } catch (erro) {
     if (foiRecusado(erro)) throw erro;
     if (await aTempo(foiFeito).catch(() => semResposta(erro))) return undefined;
-    // The back-end may have kept quiet because it is still at it.
+    // The back-end may still be working on the request, and carry it out later.
     if (foiSilencio(erro)) semResposta(erro);
     throw erro;
   }
 }
 
-/** Remembers what got no answer: whoever sends it again looks first, and sends nothing as long as they can't. */
+/**
+ * Remembers requests that got no answer. Before one is sent again, the app must check what became of it; as long as
+ * that isn't possible, it sends nothing.
+ */
 export class EnviosSemResposta {
   readonly #chaves = new Set<string>();
 
@@ -51,8 +54,8 @@ export class EnviosSemResposta {
   }
 
   /**
-   * The look before people's decision is sent. Without it nothing is done: much may have changed since they saw it, and
-   * an earlier try may have done it.
+   * Checks the present state before people's decision is sent. If that fails, nothing must be sent: much may have
+   * changed since people saw it, or an earlier attempt may have been successful.
    */
   async conferirAntes<T>(chave: string, consultar: () => Promise<T>): Promise<T> {
     try {

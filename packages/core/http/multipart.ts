@@ -4,25 +4,25 @@ import { aleatorio } from '#/platform/aleatorio';
 
 export interface ArquivoParaEnviar {
   readonly nome: string;
-  /** "image/jpeg" */
+  /** The type, such as "image/jpeg". */
   readonly tipoDeConteudo: string;
   readonly bytes: Uint8Array;
 }
 
-/** What an uploaded picture is called. */
+/** The file name of an uploaded picture. */
 export const nomeDoJpeg = ({ name }: ArquivoDeImagem): string => `${name}.jpeg`;
 
-/** A picture as it is uploaded. */
+/** A picture in the form in which it is uploaded. */
 export const comoJpeg = (imagem: ArquivoDeImagem): ArquivoParaEnviar => ({
   nome: nomeDoJpeg(imagem),
   tipoDeConteudo: 'image/jpeg',
   bytes: imagem.imagem,
 });
 
-/** What would end the file's name before its time. */
+/** Characters that must be escaped in a file name, since they would end it. */
 const ESCAPES: Readonly<Record<string, string>> = { '"': '%22', '\r': '%0D', '\n': '%0A' };
 
-/** A form with one file (RFC 7578), written here because phones and browsers each take another kind of `FormData`. */
+/** A form with one file (RFC 7578). It is built here because phones and browsers have different kinds of `FormData`. */
 export function multipart(campo: string, { nome, tipoDeConteudo, bytes }: ArquivoParaEnviar) {
   const limite = `quelvar-${base64urlnopad.encode(aleatorio.bytes(18))}`;
   const nomeEscapado = nome.replace(/["\r\n]/g, (letra) => ESCAPES[letra] ?? '');

@@ -20,7 +20,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-test('as long as bytes come, a reply takes as long as it takes; then a silence ends it', async () => {
+test('an answer may take as long as it likes while bytes arrive; then a silence ends it', async () => {
   vi.useFakeTimers();
   let enviar = (_: string) => {};
   const resposta = new ReadableStream({
@@ -47,7 +47,7 @@ test.each([
   ['PATCH', SILENCIO.envio, { status: undefined, noMeio: false }],
   ['DELETE', SILENCIO.envio, { status: undefined, noMeio: false }],
 ] as const)(
-  'a silent %s ends, also where the phone says nothing of it, and is no refusal',
+  'a %s without an answer ends, even if the phone doesn’t report it, and isn’t a refusal',
   async (metodo, espera, esperado) => {
     vi.useFakeTimers();
     const pedir = vi.fn(() => new Promise(() => undefined));
@@ -57,13 +57,13 @@ test.each([
     const erro = await falha;
     expect(foiRecusado(erro)).toBe(false);
     expect({ status: statusDaFalha(erro), noMeio: falhouNoMeio(erro) }).toEqual(esperado);
-    // Only what changes nothing is asked twice.
+    // Only a GET is sent again, since it changes nothing.
     expect(pedir).toHaveBeenCalledTimes(metodo === 'GET' ? 2 : 1);
     expect(vi.getTimerCount()).toBe(0);
   },
 );
 
-test('a GET on a dead connection is answered on another one, and the first is let go', async () => {
+test('a GET on a dead connection is answered on another one, and the first one is ended', async () => {
   vi.useFakeTimers();
   const sinais: (AbortSignal | null | undefined)[] = [];
   vi.stubGlobal('fetch', (_: string, { signal }: RequestInit) =>
@@ -76,11 +76,11 @@ test('a GET on a dead connection is answered on another one, and the first is le
 });
 
 test.each([
-  ['is there', async () => true, undefined],
-  ['isn’t there yet', async () => false, SemRespostaException],
-  ['can’t be looked up', () => new Promise<boolean>(() => undefined), SemRespostaException],
+  ['was done', async () => true, undefined],
+  ['wasn’t done yet', async () => false, SemRespostaException],
+  ['can’t be found out', () => new Promise<boolean>(() => undefined), SemRespostaException],
 ])(
-  'what a silent request asked for %s: nobody is told that it wasn’t done',
+  'after a request without an answer, the app looks whether its work %s, and reports no false failure',
   async (_, foiFeito, esperada) => {
     vi.useFakeTimers();
     vi.stubGlobal('fetch', () => new Promise(() => undefined));

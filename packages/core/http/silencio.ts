@@ -2,23 +2,28 @@ import { AppException, GeneralException, origemDaFalha } from '#/base/falhas';
 import type { Pedido } from './ClienteHttp';
 
 /**
- * Milliseconds without a byte sent or received after which a request ends. However long it takes as a whole, it goes
- * on as long as it moves.
+ * Milliseconds without any byte sent or received after which a request ends. As long as bytes
+ * arrive, it may take any time.
  */
 export const SILENCIO = {
-  /** Reports and searches may take the back-end minutes. */
+  /** For GET requests: the back-end may need minutes for reports and searches. */
   consulta: 300_000,
-  /** Then what only asks is asked once more, beside the first time: a connection may be dead without a word. */
+  /**
+   * After this silence, a GET is sent a second time, while the first goes on: connections sometimes die without notice.
+   */
   insistencia: 30_000,
-  /** Whatever changes something, pictures included. What became of it is looked up afterwards. */
+  /** For requests that change something, including uploads. Afterwards the app checks whether they were carried out. */
   envio: 60_000,
-  /** Everything else waits for a login. */
+  /** For logins. It is short because all other requests wait for them. */
   login: 20_000,
-  /** Until then people see no form to log in with, and the device may know it already. */
+  /**
+   * For the licensee before the login. It is short because people see no form until then, and the
+   * device may have it stored.
+   */
   licenciado: 5_000,
 };
 
-/** A request got no answer, and nothing has moved for too long. What it asked for may be done. */
+/** A request ended after a silence that was too long. It may have been carried out. */
 export class SilencioException extends AppException {
   override name = 'SilencioException';
   constructor() {
@@ -29,8 +34,9 @@ export class SilencioException extends AppException {
 export const foiSilencio = (erro: unknown): boolean => origemDaFalha(erro) instanceof SilencioException;
 
 /**
- * Runs a request until nothing has moved for as long as it may be silent, or nobody waits for it any more. `enviar`
- * tells whenever something moves. Phones don't always say that a request was ended, so nobody waits for their word.
+ * Runs a request, and ends it after a silence of `espera` or when `signal` is aborted. `enviar` must call
+ * `aoMover` whenever bytes were sent or received. Phones don't always report that a request was ended, so
+ * this doesn't wait for that.
  */
 export function ateSilenciar<R>(
   { method, espera = SILENCIO.envio, signal }: Pick<Pedido, 'method' | 'espera' | 'signal'>,

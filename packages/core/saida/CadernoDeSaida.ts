@@ -7,22 +7,25 @@ import { caixasDeSaida } from '#/core/store/listasDeCaixas';
 import { UltimoNumero } from '#/models/app';
 import type { Sessao } from '#/models/sessao';
 
-/** How a person is known at a licensee. */
+/** The text that identifies a person at a licensee. */
 export const donoDe = ({ licenciado, idUsuario }: Sessao): string => `${licenciado} ${idUsuario}`;
 
-/** Earlier versions began at 0 on every device, and never came this far. */
+/**
+ * The smallest number of the present way of counting. Earlier versions began at 0 on every
+ * device, and never came this far.
+ */
 const PRIMEIRO_UNICO = 2 ** 20;
 
-/** Whether no other device has this number, nor another box of this one. */
+/** Whether no other device and no other box can have the same number. */
 export const ehUnico = (numero: number): boolean => numero >= PRIMEIRO_UNICO;
 
-/** Where the numbers of a box begin: somewhere within 31 bits, with room behind it. */
+/** A random number with which a box begins to count. There are enough numbers after it, within 31 bits. */
 export const sortearNumero = (): number =>
   PRIMEIRO_UNICO + Math.floor(Math.random() * (2 ** 31 - 2 * PRIMEIRO_UNICO));
 
 /**
- * What the device knows of all that waits to be sent: its numbers, its owners, what may have arrived. The app has
- * one, and one change is made after the other.
+ * The notes on everything that waits to be sent: numbers, owners, and what may have arrived already. There is one for
+ * the whole app. Its changes run one after the other.
  */
 export class CadernoDeSaida extends Fila {
   readonly notas: NotaDeSaidaStore;
@@ -34,7 +37,7 @@ export class CadernoDeSaida extends Fila {
 
   constructor(
     private readonly armazem: Armazem,
-    /** Fails when nobody is logged in. */
+    /** The present session. Fails if nobody is logged in. */
     private readonly obterSessao: () => Promise<Sessao>,
     private readonly caixas = caixasDeSaida,
   ) {
@@ -47,7 +50,10 @@ export class CadernoDeSaida extends Fila {
     return donoDe(await this.obterSessao());
   }
 
-  /** Higher than any that this box has ever had, also from earlier versions of the app. */
+  /**
+   * The next number for a box. It is higher than all numbers that the box has ever had, even in
+   * earlier versions of the app.
+   */
   async novoNumero(caixa: string, emUso: readonly number[], primeiro: number): Promise<number> {
     const ultimo = await this.#numeros.fetchByKey(caixa);
     const seguinte = Math.max(ultimo?.numero ?? -1, ...emUso) + 1;
@@ -56,13 +62,16 @@ export class CadernoDeSaida extends Fila {
     return numero;
   }
 
-  /** Takes from the device what this person captured, and what nobody owns. Other people's waits for them. */
+  /**
+   * Deletes the unsent records of a person, and those without an owner. Records of other people
+   * stay until they log in again.
+   */
   apagarDe(sessao: Sessao | undefined): Promise<void> {
     return this.naVez(async () => {
       const dono = sessao && donoDe(sessao);
       const ficam = (await this.notas.fetchAll()).filter((nota) => nota.dono !== dono);
       if (!ficam.length) {
-        // With the copies that were put aside.
+        // Delete whole boxes, which also deletes the copies of damaged records.
         const nomes = [...this.caixas, NotaDeSaidaStore].map(({ boxName }) => boxName);
         return this.armazem.deleteBoxes(nomes);
       }

@@ -14,9 +14,9 @@ vi.spyOn(console, 'log').mockReturnValue();
 
 class RecadoStore extends caixa('Recados', Justificativa, { keyOf: ({ id }) => id, deSaida: true }) {}
 
-/** One start of the app, until it is killed: nothing that it still does has any effect. */
+/** One run of the app. After it was killed, nothing that it still does has any effect. */
 class Vida {
-  /** Writes and requests that are left to it. */
+  /** How many writes and requests it can still make before it is killed. */
   passos = Number.POSITIVE_INFINITY;
   morrer: () => void = () => {};
   readonly morte = new Promise<void>((resolver) => {
@@ -47,24 +47,24 @@ type Resposta = 'aceita' | 'perde' | 'cala' | 'recusa' | 'falha';
 class RecusaException extends GeneralException {}
 const ticar = () => new Promise((pronto) => setImmediate(pronto));
 
-/** Takes whatever comes, also twice, and knows who sent it. */
+/** A back-end that stores everything that it gets, even twice, with its sender. */
 class Destinatario {
   pessoa = 1;
   respostas: Resposta[] = [];
-  /** What it refuses, people have to change. */
+  /** Whether a refusal is final, so that people have to change the record. */
   recusaDeVez = false;
   recados: { id: number; dono: number; recado: Justificativa }[] = [];
   #ids = 0;
   readonly pedidos: number[][] = [];
   #aoReceber: () => void = () => {};
-  /** How long it keeps quiet. */
+  /** The answer waits for this promise. */
   silencio: Promise<unknown> = new Promise((pronto) => setTimeout(pronto, 20));
 
   guardar(itens: readonly Justificativa[]): void {
     for (const recado of itens) this.recados.push({ id: this.#ids++, dono: this.pessoa, recado });
   }
 
-  /** Resolves while the next request is under way. */
+  /** Resolves while the next request is being carried out. */
   pedido(): Promise<void> {
     return new Promise((resolver) => {
       this.#aoReceber = resolver;
@@ -117,7 +117,7 @@ class Recados extends CaixaDeSaida<Justificativa, Chegado> {
   protected override grupoDe({ idPlano }: Justificativa) {
     return idPlano;
   }
-  /** There is more to a message than this. */
+  /** The description alone wouldn't identify a message. */
   protected override sinalDe({ id, descricao }: Justificativa) {
     return `${id} ${descricao}`;
   }
@@ -160,7 +160,7 @@ class Recados extends CaixaDeSaida<Justificativa, Chegado> {
   }
 }
 
-/** A phone and the back-end that it talks to. */
+/** A phone with its back-end. */
 class Aparelho {
   readonly destinatario = new Destinatario();
   readonly #disco = new ArquivosEmMemoria();
@@ -169,7 +169,10 @@ class Aparelho {
   caderno!: CadernoDeSaida;
   saida: Recados;
 
-  /** Milliseconds for which it waits for a silent group; else as long as the app does. */
+  /**
+   * `paciencia` is how many milliseconds a run waits for a group that doesn't answer. When not
+   * given, as long as in the app.
+   */
   constructor(public paciencia?: number) {
     this.saida = this.reabrir();
   }
@@ -217,19 +220,19 @@ const operacao = fc.oneof(
   fc.record({ caso: fc.constant('entrar' as const), pessoa: fc.constantFrom(1, 2) }),
 );
 
-/** What somebody wrote, in each state that it may have by now. */
+/** A record that was written, and the states that it may have now. */
 interface Escrito {
   readonly dono: number;
   readonly numero: number;
   estados: string[];
-  /** The app was killed while it was written or deleted. */
+  /** Whether the app was killed while the record was written or deleted, so that both is possible. */
   talvez: boolean;
   removido: boolean;
 }
 const estadoDe = ({ descricao, justificativaLivre = '' }: Justificativa) =>
   `${descricao}/${justificativaLivre}`;
 
-test('rules 1, 2, 3 and 7: what people captured arrives once and as they left it, whatever happens on the way', async () => {
+test('rules 1, 2, 3 and 7: captured records arrive once and with their last changes, whatever happens on the way', async () => {
   await fc.assert(
     fc.asyncProperty(fc.array(operacao, { maxLength: 60, size: 'max' }), async (operacoes) => {
       const aparelho = new Aparelho(2);
@@ -238,7 +241,7 @@ test('rules 1, 2, 3 and 7: what people captured arrives once and as they left it
       const envios: Promise<unknown>[] = [];
       let versao = 0;
 
-      /** Runs a change; a kill in its middle leaves open whether it has happened. */
+      /** Makes a change. If the app is killed meanwhile, it may have happened or not. */
       const mudar = async (fazer: () => Promise<unknown>, feito: () => void, talvezFeito: () => void) => {
         const { vida } = aparelho;
         const fim = await Promise.race([fazer().then(() => 'feito'), vida.morte.then(() => 'morto')]);
@@ -345,7 +348,7 @@ test('rules 1, 2, 3 and 7: what people captured arrives once and as they left it
 
 const textos = async (saida: Recados) => (await saida.consultar()).map(({ descricao }) => descricao);
 
-test('rule 2: numbers start at 0 and go on after a restart, an emptied box and a logout', async () => {
+test('rule 2: numbers begin at 0 and go on after a restart, an emptied box and a logout', async () => {
   const aparelho = new Aparelho();
   const { saida } = aparelho;
   const primeiros = await Promise.all([saida.escrever(1, 'a'), saida.escrever(1, 'b')]);
@@ -357,7 +360,7 @@ test('rule 2: numbers start at 0 and go on after a restart, an emptied box and a
   expect((await aparelho.saida.escrever(1, 'd')).id).toBe(3);
 });
 
-test('rule 4: all who ask share one run, which looks again for what came in its middle', async () => {
+test('rule 4: simultaneous calls share one run, which looks again for what came meanwhile', async () => {
   const { saida, destinatario } = new Aparelho();
   await saida.escrever(1, 'a');
   await saida.escrever(2, 'b');
@@ -369,7 +372,7 @@ test('rule 4: all who ask share one run, which looks again for what came in its 
   expect(destinatario.pedidos).toEqual([[0, 2], [1], [3]]);
 });
 
-test('rule 5: a refused group keeps its reason, one that failed is thrown at the end, the others go', async () => {
+test('rule 5: a refused group keeps its reason, a failure is thrown at the end, and the other groups are sent', async () => {
   const { saida, destinatario } = new Aparelho();
   const contados: Record<string, readonly string[]> = {};
   for (const mudanca of ['aceitos', 'recusados'] as const) {
@@ -391,7 +394,7 @@ test('rule 5: a refused group keeps its reason, one that failed is thrown at the
   expect(await textos(saida)).toEqual(['recusado']);
 });
 
-test('rule 5: what waits for people says why, whenever the app was killed', async () => {
+test('rule 5: a record that waits for people has a reason, whenever the app was killed', async () => {
   for (let passos = 0; passos < 7; passos++) {
     const aparelho = new Aparelho();
     const { destinatario, vida } = aparelho;
@@ -425,7 +428,7 @@ test('rule 5: a run leaves alone what waits for people by now', async () => {
   expect(destinatario.pedidos).toEqual([[0], [1]]);
 });
 
-test('rule 5: a silent group lets the others pass, and is looked for as soon as its silence ends', async () => {
+test('rule 5: a group without an answer lets the others pass, and is checked as soon as its request has ended', async () => {
   const { saida, destinatario } = new Aparelho(20);
   for (const [grupo, texto] of ['cala', 'foi'].entries()) await saida.escrever(grupo, texto);
   let desistir = () => {};
@@ -435,7 +438,7 @@ test('rule 5: a silent group lets the others pass, and is looked for as soon as 
   destinatario.respostas = ['cala'];
   await saida.sincronizar();
   expect(await textos(saida)).toEqual(['cala']);
-  // The network was away, and people write on.
+  // People go on writing offline.
   await saida.escrever(2, 'depois');
   await saida.sincronizar();
   expect(await textos(saida)).toEqual(['cala']);
@@ -448,7 +451,7 @@ test('rule 5: a silent group lets the others pass, and is looked for as soon as 
   expect(destinatario.pedidos).toEqual([[0], [1], [2]]);
 });
 
-test('rule 6: what is open stays, even when it was on its way; whoever has it open may send it', async () => {
+test('rule 6: an open record stays, even if it was being sent; only who has it open may send it', async () => {
   const { saida, destinatario } = new Aparelho();
   let soltar = () => {};
   const { id = -1 } = await saida.escrever(1, 'a', (numero) => {
@@ -472,7 +475,7 @@ test('rule 6: what is open stays, even when it was on its way; whoever has it op
   expect(destinatario.recados.map(({ recado }) => recado.descricao)).toEqual(['b']);
 });
 
-test('rule 7: people have their own; what an earlier version left is theirs who come first, and may have been sent', async () => {
+test('rule 7: people see only their own records; those of an earlier version belong to the first user, and may have been sent', async () => {
   const aparelho = new Aparelho();
   const { saida, destinatario } = aparelho;
   const antigos = ['chegou', 'falta'].map(

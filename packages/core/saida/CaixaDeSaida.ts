@@ -11,24 +11,26 @@ type Mudanca = 'adicionados' | 'alterados' | 'recusados' | 'aceitos' | 'removido
 
 type Enviar<T> = (itens: readonly T[]) => Promise<unknown>;
 
-/** What one run, or one record sent at once, meets with. */
+/** The settings and the results of a run, or of sending a single record. */
 interface Turno<T> {
   readonly enviar: Enviar<T>;
-  /** Whoever has the record open sends it. */
+  /** Whether to send records that are open on a screen. Only that screen does so. */
   readonly comAbertos: boolean;
   readonly falhas: unknown[];
   readonly recusas: unknown[];
 }
 
 /**
- * What people captured on the device, until the back-end has taken it: `docs/outbox.md` has the rules. A feature's
- * repository says how its records travel; `DespesaOfflineRepository` shows it. `Chegado` is what they become.
+ * An outbox: keeps what people have captured until the back-end has accepted it. `docs/outbox.md` has the rules.
+ *
+ * The repository of a feature extends it, and says how its records are sent; `DespesaOfflineRepository` is an example.
+ * `Chegado` is the type of what the records become at the back-end.
  */
 export abstract class CaixaDeSaida<T extends object, Chegado extends object = object> {
   readonly #mudancas = new Emissor<{ readonly caso: Mudanca; readonly itens: readonly T[] }>();
-  /** There is something for a run to do. */
+  /** Emits when there is something to send. */
   readonly pendencias = new Emissor();
-  /** The back-end has something that it didn't have, or no more. */
+  /** Emits when something was created or deleted at the back-end. */
   readonly entregas = new Emissor();
   readonly #ocupados = new Ocupados(() => {
     if (this.#corrida) this.#pedida = true;
@@ -37,9 +39,12 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
   #corrida: Promise<void> | undefined;
   #pedida = false;
   readonly #guardados: Guardados<T>;
-  /** Where its numbers begin: at 0 only where people read them, and something else is the signal. */
+  /**
+   * The first number of this box. It is 0 only if people read the numbers; then the signal must identify
+   * records by something else.
+   */
   protected readonly primeiroNumero = sortearNumero();
-  /** Milliseconds for which a run waits for one group before it goes on with the next. */
+  /** Milliseconds that a run waits for one group before it goes on with the next. */
   protected readonly paciencia: number | undefined;
 
   constructor(store: LocalStore<T, number>, caderno: CadernoDeSaida) {
@@ -47,48 +52,52 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
   }
 
   /**
-   * What the back-end gives back of this record, and of no other. Notes keep it. Of an `antigo`, which an earlier version
-   * of the app has left, nobody knows whether it was ever sent.
+   * The signal of a record: a text that only fits this record, made of what the back-end sends back of it. It is
+   * stored before sending, to find the record later. `antigo` means that an earlier version of the app has left the
+   * record; it may have been sent.
    */
   protected abstract sinalDe(item: T, antigo?: boolean): string;
 
-  /** Whether this is the record with that signal, also when somebody has changed it there. */
+  /** Whether something at the back-end is the record with this signal, even if somebody has changed it there. */
   protected abstract corresponde(sinal: string, chegado: Chegado): boolean;
 
-  /** What is there of these, each by its signal. */
+  /** Finds the records with these signals at the back-end. Gives those that are there, by their signals. */
   protected abstract procurar(sinais: readonly string[]): Promise<ReadonlyMap<string, Chegado>>;
 
-  /** The back-end takes all of them or none. */
+  /** Sends a group of records. The back-end must accept all of them or none. */
   protected abstract enviarGrupo(itens: readonly T[]): Promise<unknown>;
 
   /**
-   * The record with the reason for its refusal, or for what went wrong at the back-end; nothing when the request has
-   * merely failed.
+   * The record with the reason why the back-end has refused it or has failed. Nothing if only the request has failed,
+   * such as without a connection.
    */
   protected abstract recusado(item: T, erro: unknown): T | undefined;
 
   /**
-   * Records of one group travel together, each by itself where nobody says otherwise; nothing for what can't be sent.
-   * No group holds up another.
+   * The group of a record. The records of a group are sent in one request. By default each record has a group of its
+   * own. Without a group, a record isn't sent. A group that fails doesn't stop the others.
    */
   protected grupoDe(_item: T, numero: number): number | undefined {
     return numero;
   }
 
-  /** Whether the same record would be refused again and again: then it waits until people do something about it. */
+  /**
+   * Whether the back-end would refuse the same record again and again. Then it isn't sent
+   * before people have changed it.
+   */
   protected soPessoasResolvem(_erro: unknown): boolean {
     return false;
   }
 
   /**
-   * What comes before a record can be sent, such as the upload of its picture. Gives the record to keep. What the
-   * back-end refuses here, it refuses of the record.
+   * Does what is needed before a record can be sent, such as uploading its picture. Gives the record to store. A
+   * refusal here counts as a refusal of the record.
    */
   protected async preparar(item: T): Promise<T> {
     return item;
   }
 
-  /** Sends a change that was made after the record had arrived. Without it, such a change is dropped. */
+  /** Sends a change that was made after the record had arrived. By default, such changes are dropped. */
   protected async corrigir(_item: T, _chegado: Chegado): Promise<unknown> {
     return undefined;
   }
@@ -96,19 +105,24 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
   /** Deletes what had arrived when people deleted it here. Without it, that stays there. */
   protected async desfazer(_chegado: Chegado): Promise<void> {}
 
-  /** Tells of these changes, each once it is on the disk, until the returned function is called. */
+  /**
+   * Calls the listener after changes of this kind, once they are on the disk, until the returned function is called.
+   */
   quando(mudanca: Mudanca, ouvinte: (itens: readonly T[]) => void): () => void {
     return this.#mudancas.ouvir(({ caso, itens }) => {
       if (caso === mudanca) ouvinte(itens);
     });
   }
 
-  /** What waits, and belongs to whoever is logged in. */
+  /** The unsent records of the logged-in user. */
   async consultar(): Promise<readonly T[]> {
     return (await this.#guardados.consultar()).map(({ item }) => item);
   }
 
-  /** Deletes a record, here and where it may have arrived. Gives false when it has left already. */
+  /**
+   * Deletes a record on the device, and at the back-end if it may have arrived there. Gives false
+   * if it isn't here any more.
+   */
   async remover(numero: number): Promise<boolean> {
     const removidos: Guardado<T>[] = [];
     await this.#guardados.trocar(numero, (atual) => {
@@ -121,8 +135,8 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
   }
 
   /**
-   * People change or delete there what has arrived, while the device may still be waiting to hear of it: nothing of it
-   * is left to send.
+   * Call this when people have changed or deleted something at the back-end. If it is the same as a record here, the
+   * record has arrived, and isn't sent again.
    */
   async reconhecer(chegado: Chegado): Promise<void> {
     for (const { nota } of await this.#guardados.consultar()) {
@@ -133,7 +147,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     }
   }
 
-  /** Has the next run send what waits for people. */
+  /** Lets the next run send a record that was waiting for people to change it. */
   async tentarDeNovo(numero: number): Promise<void> {
     await this.#guardados.trocar(numero, ({ item, nota }) => ({
       item,
@@ -142,17 +156,16 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
   }
 
   /**
-   * Keeps a record here while somebody has it open, until they call what this gives. One that is being recorded is
-   * held from its beginning: `adicionar` tells its number in time.
+   * Keeps others from sending a record while it is open on a screen, until the returned function is called. To hold a
+   * record from its beginning, call this within the function that `adicionar` gets.
    */
   segurar(numero: number): () => void {
     return this.#ocupados.segurar(numero);
   }
 
   /**
-   * Sends all that waits. Who asks during a run shares it, and it looks once more for what came too late. What is
-   * refused stays with its reason. Any other failure is thrown once every group has had its turn. The app's postman
-   * asks for it (`Carteiro.ts`).
+   * Sends all unsent records. Calls during a run share it, and let it look once more for new records. Refused records
+   * stay, with the reason. Other failures are thrown after all groups were tried. `Carteiro.ts` calls this.
    */
   sincronizar(): Promise<void> {
     this.#pedida = true;
@@ -161,8 +174,8 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
   }
 
   /**
-   * Sends one record at once, even while it is open, and throws when it is refused. `enviar` says how, where
-   * somebody has told more than the record holds. Of what has been accepted meanwhile nothing is left to do.
+   * Sends one record at once, even if it is open. Throws if it is refused. `enviar` replaces the usual request, for
+   * data that the record doesn't contain; it isn't called if the record turns out to have arrived.
    */
   async enviarUm(numero: number, enviar: Enviar<T> = (itens) => this.enviarGrupo(itens)): Promise<void> {
     const turno: Turno<T> = { enviar, comAbertos: true, falhas: [], recusas: [] };
@@ -170,7 +183,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     for (const erro of [...turno.falhas, ...turno.recusas]) throw erro;
   }
 
-  /** With `parado`, nobody sends it before people have said so. */
+  /** Stores a new record. With `parado`, it isn't sent before people have changed it or asked for it. */
   protected async adicionar(criar: (numero: number) => T, parado = false): Promise<T> {
     const item = await this.#guardados.adicionar(criar, this.primeiroNumero, parado);
     this.#publicar('adicionados', [item]);
@@ -178,7 +191,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     return item;
   }
 
-  /** Changes a record as it is now. Gives nothing when it has left. */
+  /** Changes the stored record. Gives nothing if it isn't here any more. */
   protected async alterar(numero: number, mudar: (atual: T) => T): Promise<T | undefined> {
     const novo = await this.#guardados.trocar(numero, ({ item, nota }) => ({
       item: mudar(item),
@@ -217,7 +230,10 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     return turno.falhas;
   }
 
-  /** One that is silent holds up no other: what becomes of it later, the next run finds out. */
+  /**
+   * Sends those records that nobody is busy with. If there is no answer for some time, the run goes on, and the next
+   * run finds out what became of them.
+   */
   async #levarLivres(
     numeros: readonly number[],
     turno: Turno<T>,
@@ -235,13 +251,13 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
 
   async #desfazerRemovido(nota: NotaDeSaida): Promise<void> {
     const chegado = chegadoDe(nota, await this.procurar(nota.enviados));
-    // What the back-end wants to keep, people find there.
+    // If the back-end refuses to delete it, people find it there.
     if (chegado) await this.desfazer(chegado).catch(seNaoFoiRecusado);
     await this.#guardados.esquecerRemovido(nota);
     this.entregas.emitir();
   }
 
-  /** What has arrived without an answer is done, or needs no more than a correction. */
+  /** Sends records that may have been sent before. Those that have arrived are done, or only need a correction. */
   async #enviarOsQueFaltam(numeros: readonly number[], turno: Turno<T>, grupo?: number): Promise<void> {
     const guardados: Guardado<T>[] = [];
     for (const numero of numeros) {
@@ -286,7 +302,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     try {
       await turno.enviar(prontos.map(({ item }) => item));
     } catch (erro) {
-      // One of them may be the reason.
+      // One of the records may be the reason, so send them one by one.
       const umPorUm = prontos.length > 1 && foiRecusado(erro) && !faltaLogin(erro);
       if (!umPorUm) return this.#recusar(prontos, erro, turno);
       for (const pronto of prontos) await this.#tentar([pronto], turno);
@@ -295,7 +311,10 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     await this.#aceitar(prontos, turno);
   }
 
-  /** It may have waited for others: by now people may have changed it, or somebody else may be logged in. */
+  /**
+   * Prepares a record. It may have waited for others, so check first whether it has changed or
+   * another user is logged in.
+   */
   async #preparar(guardado: Guardado<T>, turno: Turno<T>): Promise<Guardado<T> | undefined> {
     if (!(await this.#mudarSeIgual(guardado, (atual) => atual))) return undefined;
     try {
@@ -307,7 +326,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     }
   }
 
-  /** On the disk before the request: after a lost answer, this is what is looked for. */
+  /** Stores the signal before the request. If the answer gets lost, the record is looked for by it. */
   #anotarEnvio(guardado: Guardado<T>, chegados: readonly string[]): Promise<Guardado<T> | undefined> {
     const enviados = [...new Set([...chegados, this.sinalDe(guardado.item)])];
     const mudou = chegados.length > 0;
@@ -344,23 +363,26 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
       const atual = await this.#mudarSeIgual(guardado, ({ nota }) => ({
         item,
         nota: nota.copyWith({
-          // A refused record has not arrived, unless this was to correct it.
+          // A refused record hasn't arrived, unless this request was a correction.
           enviados: nota.mudou || pelaMetade ? nota.enviados : [],
           parado: false,
         }),
       }));
-      // Only now: an app that is killed in between must leave none that waits for people without a reason.
+      // This must be a second step: if the app is killed in between, no record may wait for people without a reason.
       if (atual && this.soPessoasResolvem(erro)) {
         await this.#mudarSeIgual(atual, ({ nota }) => ({ item, nota: nota.copyWith({ parado: true }) }));
       }
-      // The same reason again is no news.
+      // Only tell the listeners if the reason is a new one.
       if (atual && item !== guardado.item) recusados.push(item);
     }
     (pelaMetade ? turno.falhas : turno.recusas).push(erro);
     this.#publicar('recusados', recusados);
   }
 
-  /** Gives the record as it is then. One that has been changed since is left alone, and sent again. */
+  /**
+   * Changes a stored record if it is still the same, and gives the result. If people have changed it meanwhile, it
+   * stays, and is sent again.
+   */
   async #mudarSeIgual(
     { item, nota: { numero } }: Guardado<T>,
     mudar: (atual: Guardado<T>) => Guardado<T> | undefined,

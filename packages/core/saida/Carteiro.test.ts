@@ -30,7 +30,7 @@ function preparar() {
   };
 }
 
-test('what waits leaves by itself after a change and when the network is back, not without one', async () => {
+test('unsent records are sent after a change and when there is a connection again, but not offline', async () => {
   const { carteiro, mudarRede, capturar, envios } = preparar();
   capturar();
   await vi.waitFor(() => expect(envios()).toEqual([1, 1]));
@@ -46,14 +46,14 @@ test('what waits leaves by itself after a change and when the network is back, n
   expect(envios()).toEqual([3, 3]);
 });
 
-test('a kind that can’t be sent holds up no other, and who waits hears of it', async () => {
+test('a kind that can’t be sent doesn’t stop the others, and whoever waits gets the failure', async () => {
   const { carteiro, caixas, envios } = preparar();
   caixas[0]?.sincronizar.mockRejectedValueOnce(new GeneralException('Sem resposta'));
   await expect(carteiro.enviar()).rejects.toThrow('Sem resposta');
   expect(envios()).toEqual([1, 1]);
 });
 
-test('nobody waits for a kind that is silent', async () => {
+test('a kind without an answer doesn’t make anybody wait', async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   const { carteiro, caixas, envios } = preparar();

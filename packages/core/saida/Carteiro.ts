@@ -8,18 +8,19 @@ import type { CaixaDeSaida } from './CaixaDeSaida';
 
 type Caixa = Pick<CaixaDeSaida<object>, 'pendencias' | 'entregas' | 'sincronizar'>;
 
-/** The boxes of everything that people capture: what isn't among them is never sent. */
+/** The scope's key for all outboxes. Records in other boxes are never sent. */
 export const caixasDoCarteiro = new Nome<readonly Chave<Caixa>[]>('caixasDoCarteiro');
 
 const LOCAL = { package: 'core', area: 'Carteiro', acao: 'enviar' };
 
 /**
- * The postman: sends what people captured, whatever its kind, as long as they are logged in. It leaves by itself at
- * the login, after a change and when the network is back. Who fetches something that it belongs to asks for it first.
+ * The postman: sends everything that people have captured, as long as they are logged in. It does so at the
+ * login, after each change, and when there is a connection again. Before you fetch something to which such
+ * records belong, call `enviar`.
  */
 export class Carteiro {
   readonly #paradas: readonly (() => void)[];
-  /** Each time that something of it has changed at the back-end. */
+  /** Emits when captured records have changed something at the back-end. */
   readonly entregas = new Emissor();
 
   static readonly receita = doLogin(
@@ -43,8 +44,8 @@ export class Carteiro {
   }
 
   /**
-   * Sends all that waits, each kind in its own time. What fails is thrown once everything has had its turn. Nobody
-   * waits for what is silent.
+   * Sends all outboxes at the same time. Throws a failure only after all were tried. Doesn't wait for
+   * those that get no answer.
    */
   async enviar(): Promise<void> {
     if (!(await this.conexao.isConnected())) return;
@@ -53,7 +54,7 @@ export class Carteiro {
       if (envio.status === 'rejected') throw envio.reason;
   }
 
-  /** For who doesn't wait for it. */
+  /** Sends everything without waiting for it. Failures are reported. */
   enviarEmSegundoPlano(): void {
     this.enviar().catch((erro: unknown) =>
       reportFailure(erro instanceof AppException ? causaDaExcecao(erro) : causaDoErro(erro, LOCAL)),

@@ -2,16 +2,16 @@ import type { LocalStore } from '#/core/store/LocalStore';
 import { NotaDeSaida } from '#/models/app';
 import type { CadernoDeSaida } from './CadernoDeSaida';
 
-/** A record that waits, with what is noted about it. */
+/** An unsent record, with its note. */
 export interface Guardado<T> {
   readonly item: T;
   readonly nota: NotaDeSaida;
 }
 
-/** Without an item, only the note stays. */
+/** Without `item`, the record is deleted and only its note stays. */
 type Mudado<T> = Partial<Guardado<T>> & Pick<Guardado<T>, 'nota'>;
 
-/** One box of what waits, as whoever is logged in sees it. */
+/** The unsent records of one box, as far as they belong to the logged-in user. */
 export class Guardados<T extends object> {
   constructor(
     private readonly caixa: LocalStore<T, number>,
@@ -42,14 +42,14 @@ export class Guardados<T extends object> {
     });
   }
 
-  /** Nothing when it has left, or belongs to somebody else. */
+  /** The record with this number. Nothing if it was sent or deleted, or belongs to somebody else. */
   ler(numero: number): Promise<Guardado<T> | undefined> {
     return this.trocar(numero, (atual) => atual);
   }
 
   /**
-   * Puts something else in a record's place, or takes it away when `mudar` gives nothing. Gives what is there
-   * afterwards. The record stays the very same object until it is changed.
+   * Replaces a record by the result of `mudar`, or deletes it if there is none. Gives what is stored afterwards. An
+   * unchanged record stays the same object.
    */
   trocar(
     numero: number,
@@ -60,7 +60,7 @@ export class Guardados<T extends object> {
       const nota = item && (await this.#notaDe(item));
       if (!nota) return undefined;
       const novo = mudar({ item, nota });
-      // The note comes first: an app that is killed in between asks the back-end once too often, no worse.
+      // Store the note first. If the app is killed in between, it only asks the back-end once too often.
       if (novo && novo.nota !== nota) await this.caderno.notas.put(novo.nota);
       if (novo?.item) {
         if (novo.item !== item) await this.caixa.put(novo.item);
@@ -72,7 +72,7 @@ export class Guardados<T extends object> {
     });
   }
 
-  /** What was deleted here after it may have arrived. */
+  /** Notes on records that people have deleted here, but that may have arrived. */
   consultarRemovidos(): Promise<readonly NotaDeSaida[]> {
     return this.caderno.naVez(async () => {
       const dono = await this.caderno.dono();
@@ -83,7 +83,7 @@ export class Guardados<T extends object> {
 
   esquecerRemovido(nota: NotaDeSaida): Promise<void> {
     return this.caderno.naVez(async () => {
-      // An app that was killed may have left it.
+      // If the app was killed, the record may still be here.
       await this.caixa.excluirPorChave(nota.numero);
       await this.caderno.notas.deleteItem(nota);
     });
@@ -93,13 +93,13 @@ export class Guardados<T extends object> {
     return this.caixa.keyOf(item) ?? 0;
   }
 
-  /** Nothing for another person's record, and for one that was deleted. */
+  /** The note on a record. Nothing if it belongs to another person or was deleted. */
   async #notaDe(item: T): Promise<NotaDeSaida | undefined> {
     const dono = await this.caderno.dono();
     const numero = this.#numeroDe(item);
     const nota =
       (await this.caderno.notas.fetchByKey(`${this.caixa.boxName} ${numero}`)) ??
-      // An earlier version of the app left it here, and may have sent it.
+      // Without a note, the record comes from an earlier version of the app, which may have sent it.
       (await this.#anotar({ numero, dono, enviados: [this.sinalDe(item)] }));
     return nota.dono === dono && !nota.removido ? nota : undefined;
   }

@@ -1,6 +1,6 @@
 /**
- * The records that somebody is busy with: people, as long as they have one open, or a request, until it has ended. Who
- * had to pass one over is told once it is free.
+ * Keeps track of records that are in use: open on a screen, or being sent. If a record had to be passed over,
+ * `aoLiberar` is called once it is free.
  */
 export class Ocupados {
   readonly #abertos = new Set<{ readonly numero: number }>();
@@ -9,7 +9,7 @@ export class Ocupados {
 
   constructor(private readonly aoLiberar: () => void) {}
 
-  /** For people, until they call what this gives. */
+  /** Marks a record as open, until the returned function is called. */
   segurar(numero: number): () => void {
     const aberto = { numero };
     this.#abertos.add(aberto);
@@ -22,7 +22,7 @@ export class Ocupados {
     return [...this.#abertos].some((aberto) => aberto.numero === numero);
   }
 
-  /** Those that nobody is busy with. The others are passed over. */
+  /** Those records that aren't in use. Remembers the others as passed over. */
   livres(numeros: readonly number[]): readonly number[] {
     return numeros.filter((numero) => {
       const livre = this.#estaLivre(numero);
@@ -35,12 +35,15 @@ export class Ocupados {
     this.#preteridos.add(numero);
   }
 
-  /** Whoever wanted it has had their answer. */
+  /** Forgets that a record was passed over, because it has been dealt with. */
   atender(numero: number): void {
     this.#preteridos.delete(numero);
   }
 
-  /** For a request, which never fails. It waits for another one with the same record. */
+  /**
+   * Marks records as being sent during `pedir`, which must not fail. If another request has one of
+   * them, this waits for it first.
+   */
   async levar(numeros: readonly number[], pedir: () => Promise<void>): Promise<void> {
     const outro = () => numeros.map((numero) => this.#aCaminho.get(numero)).find(Boolean);
     for (let pedido = outro(); pedido; pedido = outro()) await pedido;

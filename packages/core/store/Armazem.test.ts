@@ -15,7 +15,7 @@ import { type ClasseArmazenavel, TabelaDeTipos } from './TabelaDeTipos';
 
 vi.spyOn(console, 'log').mockReturnValue();
 
-/** Keys of digits are numbers. */
+/** Keys that consist of digits are stored as numbers. */
 const keyOf = ({ codigo }: Moeda): Chave => (/^\d+$/.test(codigo) ? Number(codigo) : codigo);
 class ClaraStore extends caixa('Clara', Moeda, { keyOf }) {}
 class CifradaStore extends caixa('Cifrada', Moeda, { keyOf, encrypted: true }) {}
@@ -23,7 +23,10 @@ class CifradaStore extends caixa('Cifrada', Moeda, { keyOf, encrypted: true }) {
 const moeda = (codigo: string, nome = 'Real') => new Moeda({ codigo, nome });
 const nomes = async (store: ClaraStore) => (await store.fetchAll()).map(({ codigo, nome }) => codigo + nome);
 
-/** A disk that can fill up, and where bits change by themselves. What no longer fits is partly there, as on a real one. */
+/**
+ * A disk that can be full, and whose bits can change by themselves. As on a real disk, a part of a
+ * failed write may be there.
+ */
 class Disco extends ArquivosEmMemoria {
   cheio = false;
 
@@ -51,7 +54,7 @@ class Disco extends ArquivosEmMemoria {
   }
 }
 
-/** A device: its apps come and go, its files and secrets stay. */
+/** A device whose files and secrets outlive the runs of its app. */
 class Aparelho {
   readonly arquivos = new Disco();
   readonly segredos = new Map<string, string>();
@@ -86,7 +89,7 @@ class Aparelho {
 const chave = fc.constantFrom('0', '1', '2', '10', 'a', 'b', 'ação');
 const item = fc.record({ codigo: chave, nome: fc.string({ unit: 'grapheme', maxLength: 60 }) });
 const operacao = fc.oneof(
-  // Mostly these, so that files are also written anew.
+  // Mostly writes, so that the files are also compacted.
   { weight: 20, arbitrary: fc.record({ tipo: fc.constant('put' as const), item }) },
   fc.record({
     tipo: fc.constantFrom('add' as const, 'save' as const),
@@ -103,7 +106,7 @@ const operacao = fc.oneof(
   }),
 );
 
-/** What a box should hold, told by the simplest means. */
+/** Calculates in the simplest way what the box should contain. */
 function emMapa(mapa: Map<string, string>, op: typeof operacao extends fc.Arbitrary<infer O> ? O : never) {
   if (op.tipo === 'clear' || op.tipo === 'save') mapa.clear();
   if (op.tipo === 'put') mapa.set(op.item.codigo, op.item.nome);
@@ -115,7 +118,7 @@ test.each([
   ['open', ClaraStore],
   ['encrypted', CifradaStore],
 ])(
-  'rules 2 to 5: an %s box does what a map does, across full disks, changed bits and new starts',
+  'rules 2 to 5: an %s box behaves like a map, even with full disks, changed bits and restarts',
   async (_, Store) => {
     await fc.assert(
       fc.asyncProperty(fc.array(operacao, { maxLength: 300, size: 'max' }), async (operacoes) => {
@@ -138,7 +141,7 @@ test.each([
                 await device.reabrir();
                 return;
               case 'bit':
-                // One that changed stays so while there is no room to put it right; then another one is too much.
+                // While the disk is full, a changed bit can't be repaired on it. Don't change a second one then.
                 if (device.arquivos.cheio) return;
                 await device.arquivos.trocar(device.dados, op.onde, 1 << op.bit);
                 await device.reabrir();
@@ -170,7 +173,8 @@ test.each([
       {
         numRuns: 30,
         interruptAfterTimeLimit: 4000,
-        // What a refused write leaves of a new file is no foreign one, whatever bit changes in it.
+        // A refused write may leave a part of a new file. Whichever bit changes in it, it must not be taken
+        // for a box with another key.
         examples: [
           [
             [
@@ -186,7 +190,7 @@ test.each([
   },
 );
 
-test('rule 6: cut at any byte, a file opens with all that came before, and what follows is kept aside', async () => {
+test('rule 6: a file that is cut at any byte opens with everything before that, and the rest is kept in a copy', async () => {
   const inteira = new Aparelho(ClaraStore);
   for (const codigo of ['1', 'a', '2']) await inteira.store.put(moeda(codigo));
   const bytes = (await inteira.arquivos.ler(inteira.dados)) ?? new Uint8Array();
@@ -209,7 +213,7 @@ test('rule 6: cut at any byte, a file opens with all that came before, and what 
   }
 });
 
-test('rule 6: a damaged frame costs only what it held, and is kept aside once there is room', async () => {
+test('rule 6: a damaged frame costs only its own record, and is copied once there is room', async () => {
   const device = new Aparelho(ClaraStore);
   for (const codigo of ['1', '2', '3']) await device.store.put(moeda(codigo));
   await device.arquivos.trocar(device.dados, 0.5, 0xff);
@@ -226,16 +230,16 @@ test('rule 6: a damaged frame costs only what it held, and is kept aside once th
   expect(await device.arquivos.tamanho(device.dados)).toBe(3 * quadro);
 });
 
-/** What an app with another table of types writes. */
+/** Writes a frame as an app with another table of types would. */
 function quadroDe(classe: ClasseArmazenavel, registro: Modelo): Uint8Array {
   const escritor = new Escritor(new TabelaDeTipos([classe]));
   const [bytes = new Uint8Array()] = escreverQuadros([[1, registro]], escritor, undefined);
   return bytes;
 }
 
-test('rule 7: a record that makes no sense leaves the box alone, and is kept aside once there is room', async () => {
+test('rule 7: an unreadable record is taken out of the box alone, and copied once there is room', async () => {
   const device = new Aparelho(ClaraStore);
-  // What another version of the app wrote, which did not know the name.
+  // A record of another version of the app, in which the name was missing.
   class MoedaAntiga extends modelo('Moeda', { codigo: texto() }, { tipo: 26 }) {}
   const antiga = quadroDe(MoedaAntiga, new MoedaAntiga({ codigo: '1' }));
   await device.arquivos.gravar(device.dados, antiga);
@@ -253,11 +257,11 @@ test('rule 7: a record that makes no sense leaves the box alone, and is kept asi
   expect(device.relatar).toHaveBeenCalledTimes(2);
 });
 
-/** Waits for a locked phone or another tab take no time here. */
+/** Skips the waits for a locked phone or another tab. */
 const semEsperar = () => vi.stubGlobal('setTimeout', queueMicrotask);
 afterEach(() => vi.unstubAllGlobals());
 
-test('rule 8: a box whose key, lock or records are not at hand fails and keeps its file', async () => {
+test('rule 8: a box whose key, lock or types are missing fails, and keeps its file', async () => {
   semEsperar();
   const cifrada = new Aparelho(CifradaStore);
   await cifrada.store.put(moeda('1'));
@@ -282,7 +286,7 @@ test('rule 8: a box whose key, lock or records are not at hand fails and keeps i
   cifrada.segredos.set('box_key', certa);
   expect(await nomes(await cifrada.reabrir())).toEqual(['1Real']);
 
-  // Another tab of the browser.
+  // Another tab of the browser has the box open.
   const outra = new ClaraStore(armazemEmMemoria(cifrada.ambiente));
   const soltar = await cifrada.arquivos.travar('clara.lock');
   const recusada = outra.put(moeda('1'));
@@ -298,7 +302,7 @@ test('rule 8: a box whose key, lock or records are not at hand fails and keeps i
   expect(await arquivos.ler(dados)).toEqual(nova);
 });
 
-test('rule 8: an encrypted box without a readable frame is damaged when its key opens others', async () => {
+test('rule 8: an encrypted box without a readable frame counts as damaged if its key opens other boxes', async () => {
   const { ambiente, arquivos, relatar, reabrir, dados, store } = new Aparelho(CifradaStore);
   class SessaoStore extends caixa('Sessao', Moeda, { encrypted: true }) {}
   await new SessaoStore(armazemEmMemoria(ambiente)).put(moeda('ana'));
@@ -314,7 +318,7 @@ test('rule 8: an encrypted box without a readable frame is damaged when its key 
   expect(await arquivos.tamanho(`${dados}.danificado1`)).toBeGreaterThan(0);
 });
 
-test('rule 1: a box that another version encrypted, or did not, is read and written as this one does', async () => {
+test('rule 1: a box that another version has encrypted, or hasn’t, is read, and then written as this version does', async () => {
   const { ambiente, arquivos } = new Aparelho(ClaraStore);
   class AntesStore extends caixa('clara', Moeda, { keyOf, encrypted: true }) {}
   for (const Store of [ClaraStore, AntesStore, ClaraStore]) {
@@ -333,7 +337,7 @@ test('rule 1: a box that another version encrypted, or did not, is read and writ
   ]);
 });
 
-test('rule 9: a key is made once, and again only when it is gone; then only encrypted boxes go', async () => {
+test('rule 9: a key is made once, and again only if it is missing; then only the encrypted boxes are deleted', async () => {
   semEsperar();
   const device = new Aparelho(CifradaStore);
   const armazem = armazemEmMemoria(device.ambiente);
@@ -344,7 +348,7 @@ test('rule 9: a key is made once, and again only when it is gone; then only encr
   const certa = device.segredos.get('box_key') ?? '';
   expect(certa).toMatch(/^[\w-]{43}=$/);
 
-  // The phone was just switched on.
+  // The phone was just switched on, so its secrets can't be read for a moment.
   const ler = vi
     .spyOn(device.ambiente.segredos, 'ler')
     .mockRejectedValueOnce(new GeneralException('bloqueado'));
@@ -364,7 +368,7 @@ test('rule 9: a key is made once, and again only when it is gone; then only encr
 test.each([
   ['gives nothing but failures', () => Promise.reject(new GeneralException('chave invalidada'))],
   ['is no key', async () => 'x'],
-])('rule 9: an entry of the key that %s goes with the boxes that only it could read', async (_, ler) => {
+])('rule 9: if the stored key %s, the boxes that only it could read are deleted', async (_, ler) => {
   semEsperar();
   const { segredos, ambiente } = new Aparelho(CifradaStore);
   segredos.set('box_key', 'ilegível');
@@ -380,7 +384,7 @@ test.each([
   expect([await nomes(store), await nomes(new ClaraStore(armazem))]).toEqual([['2Real'], ['1Real']]);
 });
 
-test('rule 10: a deleted box leaves nothing behind, whether it is open or not', async () => {
+test('rule 10: nothing is left of a deleted box, whether it is open or not', async () => {
   const { arquivos, ambiente } = new Aparelho(ClaraStore);
   const armazem = armazemEmMemoria(ambiente);
   const vizinhos = ['clara2.box', 'clara.jpg'];
@@ -400,7 +404,7 @@ test('rule 10: a deleted box leaves nothing behind, whether it is open or not', 
   expect(depois).toEqual([]);
 });
 
-test('a box that could not be deleted can still be used, and the others are gone', async () => {
+test('a box that couldn’t be deleted can still be used, and the others are deleted', async () => {
   const { arquivos, ambiente } = new Aparelho(ClaraStore);
   const armazem = armazemEmMemoria(ambiente);
   const store = new ClaraStore(armazem);
@@ -412,7 +416,7 @@ test('a box that could not be deleted can still be used, and the others are gone
   expect(await nomes(store)).toEqual(['1Real']);
 });
 
-test('a file is written anew once more than 50 values in it are of no use', async () => {
+test('a file is compacted once it has more than 50 obsolete values', async () => {
   const { store, arquivos, dados, reabrir } = new Aparelho(ClaraStore);
   await store.put(moeda('1', 'x'.repeat(100)));
   const um = (await arquivos.tamanho(dados)) ?? 0;
@@ -425,7 +429,7 @@ test('a file is written anew once more than 50 values in it are of no use', asyn
   expect(await nomes(await reabrir())).toEqual([`1${'y'.repeat(100)}`]);
 });
 
-test('a box with a limit keeps the latest', async () => {
+test('a box with a limit keeps the latest records', async () => {
   class CacheStore extends caixa('cache', Moeda, { keyOf, limite: 1000 }) {}
   const store = new CacheStore(armazemEmMemoria());
   for (const codigo of ['1', '2', '1', '3']) await store.put(moeda(codigo, 'x'.repeat(300)));
@@ -434,7 +438,7 @@ test('a box with a limit keeps the latest', async () => {
   expect((await store.fetchAll()).map(({ codigo }) => codigo)).toEqual(['4']);
 });
 
-test('a compaction that an earlier version did not finish is taken up or thrown away', async () => {
+test('a compaction that an earlier version didn’t finish is completed or discarded', async () => {
   const { store, arquivos, reabrir } = new Aparelho(ClaraStore);
   await store.put(moeda('1'));
   await arquivos.renomear('clara.box', 'clara.boxc');
@@ -444,7 +448,7 @@ test('a compaction that an earlier version did not finish is taken up or thrown 
   expect(await arquivos.listar()).toEqual(['clara.box']);
 });
 
-test('records without a key are numbered, and long keys find their record', async () => {
+test('records without a key are numbered, and records with long keys can be found', async () => {
   class SemChaveStore extends caixa('semChave', Moeda, { keyOf: (): Chave | undefined => undefined }) {}
   const store = new SemChaveStore(armazemEmMemoria());
   await store.put(moeda('a'));

@@ -13,7 +13,7 @@ import { readOrCreateBoxKey } from './readOrCreateBoxKey';
 import type { ClasseArmazenavel } from './TabelaDeTipos';
 import { tabelaDeTiposArmazenaveis } from './tabelaDeTiposArmazenaveis';
 
-/** Another tab of the browser has the app open and writes this box. */
+/** Another tab of the browser has the app open, and writes to this box. */
 export class CaixaEmUsoException extends AppException {
   override name = 'CaixaEmUsoException';
 }
@@ -21,25 +21,28 @@ export class CaixaEmUsoException extends AppException {
 export interface DescricaoDaCaixa {
   readonly boxName: string;
   readonly encrypted: boolean;
-  /** Above so many bytes, the oldest values leave. */
+  /** The most bytes that the box may have. If there are more, the oldest values are deleted. */
   readonly limite?: number | undefined;
   /** The class of its records. */
   readonly registro: ClasseArmazenavel;
 }
 
-/** What a store of boxes stands on. */
+/** What the store needs of its platform. */
 export interface Ambiente {
   readonly arquivos: Arquivos;
   readonly segredos: ArmazenamentoSeguro;
   readonly aleatorio: Aleatorio;
   readonly criarAes: (chave: Uint8Array) => Aes;
-  /** Deleted when the key is gone, since nobody can read them any more. */
+  /** The names of the encrypted boxes. They are deleted if the key is lost, since nobody can read them any more. */
   readonly cifradas: readonly string[];
-  /** Is told of a box that was damaged, or held what can't be read. */
+  /** Called when a box was damaged, or contained something that can't be read. */
   readonly relatar: (caixa: DescricaoDaCaixa, erro: AppException) => void;
 }
 
-/** The endings of the files and the key's entry, as an earlier installation may have left them. */
+/**
+ * The endings of the files' names and the name of the key's entry. Other values are for the files
+ * of an earlier installation.
+ */
 interface AjustesDoArmazem {
   readonly dados: string;
   readonly compactado: string;
@@ -48,7 +51,7 @@ interface AjustesDoArmazem {
 const AJUSTES: AjustesDoArmazem = { dados: '.box', compactado: '.boxc', chave: 'box_key' };
 const TRAVA = '.lock';
 
-/** The store of this device. */
+/** The scope's key for the device's store. */
 export const armazemLocal = new Nome<Armazem>('armazemLocal');
 
 interface Aberta {
@@ -57,13 +60,13 @@ interface Aberta {
 }
 
 /**
- * All boxes of one folder. A box opens when it is first used and stays open. Tests make one in memory:
+ * All boxes in one folder. A box is opened when it is first used, and stays open. Tests make a store in memory:
  *
  *   const planos = new PlanoStore(armazemEmMemoria());
  */
 export class Armazem {
   readonly #abertas = new Map<string, Promise<Aberta>>();
-  /** Boxes open once no deletion is under way. */
+  /** Resolves when no boxes are being deleted. Boxes wait for it before they open. */
   #exclusao: Promise<unknown> = Promise.resolve();
   #cifra: Promise<Cifra> | undefined;
 
@@ -79,13 +82,13 @@ export class Armazem {
     try {
       return (await aberta).caixa as Caixa<T>;
     } catch (erro) {
-      // It is tried again when it is next needed.
+      // Forget the failure, so that the next use tries again.
       if (this.#abertas.get(nome) === aberta) this.#abertas.delete(nome);
       throw erro;
     }
   }
 
-  /** Deletes boxes with all that was kept of them, open or not. */
+  /** Deletes boxes, open or not, with the copies of their damaged records. */
   deleteBoxes(boxNames: readonly string[]): Promise<void> {
     const nomes = boxNames.map((nome) => nome.toLowerCase());
     const fechadas = Promise.all(nomes.map((nome) => this.#fechar(nome)));
@@ -97,14 +100,17 @@ export class Armazem {
     return exclusao;
   }
 
-  /** Deletes what only the device's key can read, and the key: it may be what can't be read. The next use makes another. */
+  /**
+   * Deletes the key and all boxes that are encrypted with it. The next use makes a new key. This helps
+   * if the key can't be read.
+   */
   async deleteEncryptedBoxes(): Promise<void> {
     await this.deleteBoxes(this.ambiente.cifradas);
     await this.ambiente.segredos.apagar(this.ajustes.chave);
     this.#cifra = undefined;
   }
 
-  /** Finishes what is being written and lets go of the files. */
+  /** Waits for unfinished writes, and closes all files. */
   async fechar(): Promise<void> {
     await Promise.all([...this.#abertas.keys()].map((nome) => this.#fechar(nome)));
   }
@@ -141,7 +147,7 @@ export class Armazem {
     return new ArquivoDaCaixa(this.ambiente.arquivos, { dados: nome + dados, compactado: nome + compactado });
   }
 
-  /** The one cipher of all encrypted boxes, also when several open at once. */
+  /** The cipher of all encrypted boxes. There is only one, even if several boxes open at the same time. */
   #boxCipher(): Promise<Cifra> {
     this.#cifra ??= this.#criarCifra().catch((erro) => {
       this.#cifra = undefined;
@@ -152,7 +158,7 @@ export class Armazem {
 
   async #criarCifra(): Promise<Cifra> {
     const { ambiente, ajustes } = this;
-    // Two tabs that start together must not make two keys.
+    // Lock the key, so that two tabs which start at the same time don't make two.
     const soltar = await this.#travar(ajustes.chave);
     try {
       const chave = await readOrCreateBoxKey(ambiente, ajustes.chave, () =>
@@ -172,7 +178,7 @@ export class Armazem {
     return false;
   }
 
-  /** A page that is being left may hold its names for another moment. */
+  /** Locks a name. Tries several times, since a tab that is being closed keeps its locks for a moment. */
   #travar(nome: string): Promise<Soltar> {
     return comTentativas(async () => {
       const soltar = await this.ambiente.arquivos.travar(nome);
@@ -181,7 +187,7 @@ export class Armazem {
     });
   }
 
-  /** What can't be deleted keeps nothing else on the device. */
+  /** Deletes these files. If one can't be deleted, the others still are. */
   async #apagarArquivos(nomes: readonly string[]): Promise<void> {
     const { arquivos } = this.ambiente;
     const existentes = await arquivos.listar();

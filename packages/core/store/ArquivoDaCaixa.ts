@@ -6,19 +6,22 @@ import type { Trecho } from './quadros';
 
 interface NomesDosArquivos {
   readonly dados: string;
-  /** Left by earlier versions of the app that were killed while they compacted. */
+  /** A file that earlier versions of the app left if they were killed during a compaction. */
   readonly compactado: string;
 }
 
-/** One box's file. Whatever fails, what was written before stays, and nothing is written behind a damage. */
+/** The file of one box. If a write fails, everything before stays. Nothing is ever written behind a damaged part. */
 export class ArquivoDaCaixa {
-  /** How far the file is whole. */
+  /** The length of the valid part of the file. */
   #fim = 0;
-  /** What lies behind that is cut off before anything else is written. */
+  /** Whether the file has bytes after that. They are cut off before the next write. */
   #cortar = false;
-  /** It may be somebody's unsent expense: a copy of it is kept before it leaves the file. By where they begin. */
+  /**
+   * The parts that can't be read, by their start. They may contain somebody's unsent expense, so they are copied before
+   * they are removed from the file.
+   */
   readonly #abandonados = new Map<number, Trecho>();
-  /** What was put right in it: the file itself still has it wrong. */
+  /** Repaired bits, by the position of their byte. They are still wrong in the file. */
   #trocados = new Map<number, number>();
 
   constructor(
@@ -43,7 +46,7 @@ export class ArquivoDaCaixa {
     return leitura ? new Conteudo(leitura, this.#trocados) : Conteudo.de(new Uint8Array());
   }
 
-  /** Adds all of the parts or none, and tells where they begin. */
+  /** Appends all parts or none. Gives the position of the first. */
   async anexar(partes: Iterable<Uint8Array>): Promise<number> {
     await this.#acertarFim();
     const inicio = this.#fim;
@@ -64,7 +67,7 @@ export class ArquivoDaCaixa {
     return inicio;
   }
 
-  /** Makes these the whole content: afterwards there is the old one or the new one. */
+  /** Replaces the whole content. If the app is killed meanwhile, the file has either the old or the new one. */
   async substituir(partes: Iterable<Uint8Array>): Promise<void> {
     await this.#separarAbandonados();
     const { dados } = this.nomes;
@@ -79,14 +82,17 @@ export class ArquivoDaCaixa {
     this.#trocarDeArquivo(fim);
   }
 
-  /** This works on a full disk too. */
+  /** Deletes the whole content. This works even on a full disk. */
   async esvaziar(): Promise<void> {
     await this.#separarAbandonados();
     await this.arquivos.apagar(this.nomes.dados);
     this.#trocarDeArquivo(0);
   }
 
-  /** These parts are no longer the box's, nor is what lies behind `fim`. They leave the file when it is next written anew. */
+  /**
+   * Marks parts of the file, and everything after `fim`, as not belonging to the box. They are removed from the file
+   * when it is next rewritten.
+   */
   abandonar(trechos: readonly Trecho[], fim = this.#fim): void {
     for (const trecho of trechos) this.#abandonados.set(trecho[0], trecho);
     this.#cortar ||= fim < this.#fim;
@@ -99,7 +105,7 @@ export class ArquivoDaCaixa {
     this.#trocados = new Map();
   }
 
-  /** What a killed compaction left: the only copy, or a half-made one. */
+  /** Deals with a compaction that was interrupted. Its file is either the only copy, or unfinished. */
   async #acertarCompactacao(): Promise<void> {
     const { dados, compactado } = this.nomes;
     if ((await this.arquivos.tamanho(compactado)) === undefined) return;
@@ -122,7 +128,10 @@ export class ArquivoDaCaixa {
     this.#abandonados.clear();
   }
 
-  /** Under a name of its own, once: on a full disk the same may come again with each start. */
+  /**
+   * Copies damaged parts to a file of their own. An equal copy isn't made again: on a full disk, the same damage
+   * may be found at each start.
+   */
   async #guardarCopia(conteudo: Conteudo, trechos: readonly Trecho[]): Promise<void> {
     const tamanho = trechos.reduce((total, [inicio, fim]) => total + fim - inicio, 0);
     const soma = trechos.reduce((soma, [inicio, fim]) => conteudo.soma(inicio, fim, soma), 0);

@@ -13,53 +13,53 @@ import { lerQuadros, type Quadro, type QuadrosLidos, quadroEm } from './lerQuadr
 import { type Chave, chaveQueCabe, escreverQuadros } from './quadros';
 import type { TabelaDeTipos } from './TabelaDeTipos';
 
-/** As far as one can tell, the box was written under another key than the device has now. Its file stays as it is. */
+/** The box seems to be encrypted with another key than that of the device. Its file stays unchanged. */
 class ChaveErradaException extends AppException {
   override name = 'ChaveErradaException';
 }
 
 interface Entrada {
-  /** Nothing as long as nobody has asked for it. */
+  /** The decoded value; undefined until it is first read. */
   valor: unknown;
   lida: boolean;
   quadro: Quadro;
 }
 type Falha = readonly [Quadro, AppException];
 
-/** What a box asks of its store. */
+/** What a box needs of its store. */
 export interface DonoDaCaixa {
   readonly boxCipher: () => Promise<Cifra>;
-  /** Whether this key has written anything that is still there. */
+  /** Whether another box can be read with this key, so that the key is right. */
   readonly confirmarChave: (cifra: Cifra) => Promise<boolean>;
-  /** Is told what was damaged, or can't be read. */
+  /** Called when something was damaged or can't be read. */
   readonly relatar: (erro: AppException) => void;
-  /** Above so many bytes, the oldest values leave. */
+  /** The most bytes that the box may have. If there are more, the oldest values are deleted. */
   readonly limite: number | undefined;
 }
 
-/** A file of more bytes takes seconds to copy. */
+/** A larger file takes seconds to copy. */
 const GRANDE = 16 << 20;
-/** Nobody minds so many bytes of no use. */
+/** So many obsolete bytes don't matter. */
 const POUCOS = 1 << 20;
 
 /**
- * Replaced and deleted values take room in the file until it is written anew. That costs as much as there is to copy:
- * for a large file it must be worth it.
+ * Decides when to rewrite the file without its replaced and deleted values. Rewriting takes longer the larger the file
+ * is, so a large file must have more of them.
  */
 const boxCompactionStrategy = (inuteis: number, bytesInuteis: number, bytesVivos: number): boolean =>
   (inuteis > 50 && bytesVivos <= POUCOS) || bytesInuteis > Math.max(POUCOS, bytesVivos / 2);
 
-/** One open box. Its operations run one after the other, and each leaves the box as it was when it fails. */
+/** An open box. Its operations run one after the other. If one fails, the box is as before. */
 export class Caixa<T> {
   readonly #escritor: Escritor;
   readonly #entradas = new Map<Chave, Entrada>();
-  /** The keys, as long as none comes or goes. */
+  /** The keys in their order, until one is added or removed. */
   #emOrdem: Chave[] | undefined;
   #inuteis = 0;
   #bytesVivos = 0;
-  /** So many bytes of no use were there when the file could last not be written anew. */
+  /** How many obsolete bytes the file had when there was no room to rewrite it. */
   #semEspaco = 0;
-  /** Where long frames begin that turned out to be damaged. */
+  /** The positions of long frames that turned out to be damaged. */
   readonly #suspeitos = new Set<number>();
   #maiorNumero = -1;
   readonly #fila = new Fila();
@@ -68,7 +68,7 @@ export class Caixa<T> {
   constructor(
     private readonly arquivo: ArquivoDaCaixa,
     private readonly tipos: TabelaDeTipos,
-    /** Nothing for a box that isn't encrypted. */
+    /** Undefined for boxes that aren't encrypted. */
     private cifra: Cifra | undefined,
     private readonly dono: DonoDaCaixa,
   ) {
@@ -87,7 +87,7 @@ export class Caixa<T> {
     });
   }
 
-  /** Those of these that there are. */
+  /** The values with these keys, as far as there are any. */
   lerAlguns(dadas: readonly Chave[]): Promise<T[]> {
     return this.#naVez(async () => {
       const presentes = () => dadas.map(chaveQueCabe).filter((chave) => this.#entradas.has(chave));
@@ -104,7 +104,7 @@ export class Caixa<T> {
     });
   }
 
-  /** Keeps all or none. A value without a key gets the next number. */
+  /** Stores all values or none. A value without a key gets the next number. */
   gravar(pares: readonly (readonly [Chave | undefined, T])[]): Promise<void> {
     return this.#naVez(async () => {
       const valores = this.#comChaves(pares);
@@ -118,7 +118,7 @@ export class Caixa<T> {
     });
   }
 
-  /** Makes these the whole content, in one step. */
+  /** Replaces the whole content in one step. */
   substituir(pares: readonly (readonly [Chave | undefined, T])[]): Promise<void> {
     return this.#naVez(() => this.#substituir(this.#comChaves(pares)));
   }
@@ -133,20 +133,20 @@ export class Caixa<T> {
     });
   }
 
-  /** Once everything before is done. */
+  /** Closes the box after all earlier operations. */
   fechar(): Promise<void> {
     return this.#naVez(() => {
       this.#fechada = true;
     });
   }
 
-  /** Finds out what the file holds. */
+  /** Finds out which values the file contains. */
   async #indexar(conteudo: Conteudo): Promise<void> {
     const antes = this.cifra;
     const suspeitos = this.#suspeitos;
     let lidos = lerQuadros(conteudo, antes?.conferencia, { suspeitos });
     if (lidos.alheios) {
-      // Another version of the app may have decided otherwise about encrypting this box.
+      // Another version of the app may have encrypted this box, or not, other than this one does.
       const outra = antes ? undefined : await this.dono.boxCipher();
       const comOutra = lerQuadros(conteudo, outra?.conferencia, { suspeitos });
       if (comOutra.quadros.length) {
@@ -178,7 +178,7 @@ export class Caixa<T> {
       const perdidos = danos.map(([de, ate]) => `${de} a ${ate}`).join(', ') || 'nenhum';
       const motivo = `Bytes danificados: ${perdidos}, de ${conteudo.tamanho}; quadros consertados: ${consertados}`;
       this.dono.relatar(new ConteudoInvalidoException(motivo));
-      // Nobody who opens a box waits until hundreds of photos are copied.
+      // Don't let people wait at the start until hundreds of photos are copied.
       if (conteudo.tamanho <= GRANDE) await this.#compactarSePuder();
       else this.#compactarDepois(depoisDoInicio());
     }
@@ -192,7 +192,7 @@ export class Caixa<T> {
     try {
       await this.#substituir(valores);
     } catch (erro) {
-      // On a full disk it stays as it was, and the next start tries again.
+      // If the disk is full, the box stays as it was, and the next start tries again.
       this.cifra = antes;
       depurar(`A caixa não pôde ser convertida: ${erro}`);
     }
@@ -253,12 +253,12 @@ export class Caixa<T> {
     for (const chave of velhas) this.#tirar(chave);
   }
 
-  /** The frames that count, as they lie in the file: the oldest come first. */
+  /** The frames of the present values in the order of the file, so the oldest come first. */
   #vivos(): Quadro[] {
     return [...this.#entradas.values()].map(({ quadro }) => quadro).sort((a, b) => a.inicio - b.inicio);
   }
 
-  /** What was just written, one frame behind the other. */
+  /** Registers values that were just written, one frame after the other. */
   #porTodos(valores: ReadonlyMap<Chave, T>, inicio: number, tamanhos: readonly number[]): void {
     let de = inicio;
     let i = 0;
@@ -273,7 +273,7 @@ export class Caixa<T> {
     }
   }
 
-  /** Photos take no memory once they are written. */
+  /** Releases photos from the memory once they are written. They are read from the disk when they are needed. */
   async #deixarNoDisco(chaves: Iterable<Chave>): Promise<void> {
     if (this.cifra) return;
     const longas = [...chaves].flatMap((chave) => {
@@ -319,7 +319,7 @@ export class Caixa<T> {
     this.#emOrdem = undefined;
   }
 
-  /** What the file has under this key is of no use any more. */
+  /** Counts the frame that the file has for this key as obsolete. */
   #deixar(chave: Chave): boolean {
     const quadro = this.#entradas.get(chave)?.quadro;
     if (!quadro) return false;
@@ -328,7 +328,7 @@ export class Caixa<T> {
     return true;
   }
 
-  /** Reads the values that nobody has asked for yet: of large ones the beginning, unless they are wanted whole. */
+  /** Decodes values that nobody has used yet. Of large ones, only the beginning, unless `inteiros`. */
   async #decodificar(chaves: () => Iterable<Chave>, inteiros = false): Promise<void> {
     const decodificador = this.#decodificador();
     const falhas: Falha[] = [];
@@ -359,8 +359,8 @@ export class Caixa<T> {
   }
 
   /**
-   * What can't be read leaves the box, which goes on with the rest. A copy of it is kept beside the file. Where something
-   * is damaged, the length or the key may be wrong, too: the file is read again, which may find more. Then this gives true.
+   * Takes unreadable values out of the box, and keeps a copy of them beside the file. A damaged value may also have a
+   * wrong length or key, so the file is searched again. In that case this gives true.
    */
   async #separar(falhas: readonly Falha[]): Promise<boolean> {
     const atuais = falhas.filter(([quadro]) => this.#entradas.get(quadro.chave)?.quadro === quadro);
@@ -377,7 +377,7 @@ export class Caixa<T> {
     return danificados.length > 0;
   }
 
-  /** Nobody waits for it but the operations that follow. */
+  /** Rewrites the file if that is worth it, after the present operation. */
   #compactarSePreciso(): void {
     const valeAPena = () =>
       boxCompactionStrategy(this.#inuteis, this.#bytesInuteis - this.#semEspaco, this.#bytesVivos);
@@ -394,7 +394,7 @@ export class Caixa<T> {
       .catch((erro) => depurar(`A caixa não foi compactada: ${erro}`));
   }
 
-  /** It needs room. On a full disk the box is read and written all the same. */
+  /** Rewriting needs room. If there is none, the box can still be read and written. */
   async #compactarSePuder(): Promise<void> {
     try {
       await this.#compactar();
@@ -405,7 +405,7 @@ export class Caixa<T> {
     }
   }
 
-  /** Copies the frames that count, as they are. */
+  /** Rewrites the file with only the frames of present values, which are copied unchanged. */
   async #compactar(): Promise<void> {
     const vivas = this.#vivos();
     const conteudo = await this.arquivo.ler();
@@ -428,7 +428,7 @@ export class Caixa<T> {
   }
 }
 
-/** Numbers come first, then texts. */
+/** Sorts keys: numbers before texts. */
 function compararChaves(a: Chave, b: Chave): number {
   if (typeof a !== typeof b) return typeof a === 'number' ? -1 : 1;
   return a < b ? -1 : 1;

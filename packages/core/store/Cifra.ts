@@ -7,12 +7,14 @@ import type { Escritor } from './Escritor';
 import { ConteudoInvalidoException } from './Leitor';
 
 const BLOCO = 16;
-/** Asking the platform costs more than what it gives. */
+/** How many random bytes to ask the platform for at a time: each call takes longer than making the bytes. */
 const SORTEADOS_POR_VEZ = 64 * BLOCO;
 
-/** What encrypts the boxes. An encrypted value is 16 random bytes and the blocks that AES makes from there. */
+/**
+ * Encrypts and decrypts the values of boxes. An encrypted value begins with 16 random bytes, followed by blocks of AES.
+ */
 export class Cifra {
-  /** Part of every checksum, so that a box says by itself when the key is wrong. */
+  /** The start value of all checksums. With a wrong key, the checksums don't fit, which shows that the key is wrong. */
   readonly conferencia: number;
   #sorteados: Uint8Array = new Uint8Array();
 
@@ -39,7 +41,7 @@ export class Cifra {
     escritor.copiar(blocos);
   }
 
-  /** What was encrypted, or what follows so many bytes of it. */
+  /** Decrypts a value, or the part after `desde` bytes of it. */
   decifrar(cifrado: Uint8Array, desde = 0): Uint8Array {
     if (cifrado.length < 2 * BLOCO || cifrado.length % BLOCO) {
       throw new ConteudoInvalidoException('Não são blocos inteiros');
@@ -54,12 +56,12 @@ export class Cifra {
     return blocos.subarray(BLOCO + fora, fim);
   }
 
-  /** The first bytes of what was encrypted, where there are so many: each block needs only the one before it. */
+  /** Decrypts only the first bytes of a value. In this mode, each block only needs the one before it. */
   decifrarComeco(cifrado: Uint8Array, tamanho: number): Uint8Array {
     return this.aes.decifrar(cifrado.subarray(0, BLOCO + tamanho)).subarray(BLOCO);
   }
 
-  /** Each random byte is used once. */
+  /** Gives random bytes. None is used twice. */
   #sortear(): Uint8Array {
     if (!this.#sorteados.length) this.#sorteados = this.aleatorio.bytes(SORTEADOS_POR_VEZ);
     const inicial = this.#sorteados.subarray(0, BLOCO);

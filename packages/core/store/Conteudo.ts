@@ -3,25 +3,25 @@ import type { Leitura } from '#/platform/arquivos.tipos';
 import { crc32 } from './crc32';
 import type { Trecho } from './quadros';
 
-/** Files are read, and written anew, by so many bytes: a phone holds each part several times. */
+/** Files are read and rewritten in parts of this size: a phone has several copies of each part in its memory. */
 export const PARTE = 1 << 18;
 
 const SALTO = 1 << 12;
 
-/** What a file holds, read where somebody looks. */
+/** The content of a file. Only the parts that are used are read. */
 export class Conteudo {
-  /** The part that was read last, and where it begins. */
+  /** The part that was read last. `inicio` is its position in the file. */
   bytes: Uint8Array = new Uint8Array();
   visao = new DataView(this.bytes.buffer);
   inicio = 0;
 
   constructor(
     private readonly leitura: Leitura,
-    /** What was put right: the bits that had changed, by the place of their byte. */
+    /** Repaired bits, by the position of their byte. */
     private readonly trocados = new Map<number, number>(),
   ) {}
 
-  /** Of a file that is in memory as a whole. */
+  /** The content of a file that is in the memory as a whole. */
   static de(bytes: Uint8Array): Conteudo {
     const conteudo = new Conteudo({ tamanho: bytes.length, ler: () => bytes });
     conteudo.mostrar(bytes, 0);
@@ -32,11 +32,14 @@ export class Conteudo {
     return this.leitura.tamanho;
   }
 
-  /** Sees to it that `bytes` has so many from there, as far as the file goes. Tells where they begin in it. */
+  /**
+   * Makes sure that `bytes` contains so many bytes from this position on, as far as the file has them.
+   * Gives the position in `bytes`.
+   */
   irPara(onde: number, quantos: number): number {
     const fim = Math.min(onde + quantos, this.tamanho);
     if (!this.temAqui(onde, fim)) {
-      // Who goes on from there gets much at once, who jumps from photo to photo does not.
+      // When reading on, load a large part at once. When jumping from photo to photo, load only a little.
       const seguido = onde >= this.inicio && onde <= this.inicio + this.bytes.length;
       const porVez = seguido ? PARTE : SALTO;
       this.mostrar(this.ler(onde, Math.max(fim, Math.min(onde + porVez, this.tamanho))), onde);
@@ -52,7 +55,7 @@ export class Conteudo {
     return bytes;
   }
 
-  /** These parts of it, one behind the other, by `PARTE` bytes or a little more. */
+  /** These parts of the file, joined to pieces of at least `PARTE` bytes. */
   *copiar(trechos: Iterable<Trecho>): Generator<Uint8Array, void> {
     let partes: Uint8Array[] = [];
     let tamanho = 0;
@@ -71,7 +74,7 @@ export class Conteudo {
     if (tamanho) yield juntar(partes);
   }
 
-  /** The checksum of these bytes, going on from another one. */
+  /** The checksum of these bytes, continued from `semente`. */
   soma(inicio: number, fim: number, semente: number): number {
     let soma = semente;
     for (let de = inicio; de < fim; ) {
@@ -88,13 +91,13 @@ export class Conteudo {
     return this.visao.getUint32(aqui, true);
   }
 
-  /** Changes bits of a byte, for all who read it from now on. */
+  /** Changes bits of a byte, in all that is read from now on. */
   trocar(onde: number, bits: number): void {
     this.trocados.set(onde, (this.trocados.get(onde) ?? 0) ^ bits);
     if (this.temAqui(onde, onde + 1)) trocar(this.bytes, onde - this.inicio, bits);
   }
 
-  /** What was read last takes no memory any more. */
+  /** Releases the part that was read last from the memory. */
   soltar(): void {
     this.mostrar(new Uint8Array(), 0);
   }

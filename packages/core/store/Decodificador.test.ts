@@ -11,7 +11,7 @@ vi.spyOn(console, 'log').mockReturnValue();
 
 const PLANOS = [1, 2].map((id) => Plano.fromJson({ ...plano, id }));
 
-test('what a list leaves out of long records is there for whoever asks for it', async () => {
+test('the parts of long records that a list doesn’t need are there when somebody uses them', async () => {
   const arquivos = new ArquivosEmMemoria();
   const segredos = new Map<string, string>();
   const ambiente = {
@@ -31,18 +31,18 @@ test('what a list leaves out of long records is there for whoever asks for it', 
   expect(primeiro.titulo).toBe(plano.nome);
   expect(primeiro.copyWith({ titulo: 'Outro' }).despesas).toEqual(PLANOS[0]?.despesas);
   expect(primeiro).toEqual(PLANOS[0]);
-  // Kept again without ever having been read to the end.
+  // Stored again, without having been decoded as a whole.
   await store.put(segundo);
   expect(await store.fetchByKey(2)).toEqual(PLANOS[1]);
 });
 
-test('rule 7: of a long record that makes no sense lists show the beginning, until somebody asks for more', async () => {
+test('rule 7: if a long record is unreadable, lists show its beginning, until somebody needs more', async () => {
   class PlanosAbertosStore extends caixa('abertos', Plano, { keyOf: ({ id }: Plano) => id }) {}
   const arquivos = new ArquivosEmMemoria();
   const antes = armazemEmMemoria({ arquivos });
   await new PlanosAbertosStore(antes).save(PLANOS);
   await antes.fechar();
-  // Another version of the app had another name for something that every expense has.
+  // A record of another version of the app, in which a required field has another name.
   const bytes = Buffer.from((await arquivos.ler('abertos.box')) ?? []);
   const fim = bytes.readUInt32LE(0);
   bytes.write('situac', bytes.indexOf('status', bytes.indexOf('despesas')));

@@ -8,37 +8,42 @@ import { consertar, estaInteiro, type Quadro } from './lerQuadros';
 import type { Trecho } from './quadros';
 import type { TabelaDeTipos } from './TabelaDeTipos';
 
-/** The bytes are no longer those that were written. */
+/** The bytes have changed since they were written. */
 export class QuadroDanificadoException extends ConteudoInvalidoException {
   override name = 'QuadroDanificadoException';
 }
 
-/** A plan's people, title, dates and totals fit in here. */
+/**
+ * How much of a long record is decoded at first. For a plan, that is enough for its people, title, dates and totals.
+ */
 const COMECO = 4096;
 
-/** What surrounds a photo fits in here. */
+/** How much is read around a photo: enough for the other fields of its record. */
 const PAGINA = 4 * COMECO;
 const DANIFICADO = 'O registro está danificado no disco';
 
-/** Reads the values of one box out of its frames, which are checked before. */
+/** Decodes the values of a box from its frames, and checks them before. */
 export class Decodificador {
   readonly #leitor: Leitor;
 
   constructor(
     tipos: TabelaDeTipos,
     private readonly cifra: Cifra | undefined,
-    /** Is told when somebody has looked at a part of a value that can't be read, long after the rest. */
+    /** Called when a later part of a value turns out to be unreadable, long after its beginning was read. */
     private readonly aoFalhar: (quadro: Quadro, erro: AppException) => void,
   ) {
     this.#leitor = new Leitor(tipos);
   }
 
-  /** Of a large record only the beginning, as long as nobody asks for more; of photos nothing. */
+  /**
+   * Decodes a value. Of a long record, only the beginning is read until somebody uses the
+   * rest. Photos stay on the disk.
+   */
   ler(quadro: Quadro): unknown {
     return this.#semFotos(quadro) ?? this.#comeco(quadro, this.#bytesDe(quadro));
   }
 
-  /** Checks what is still on the disk of a value, before somebody looks at it. With a photo the screen has time in between. */
+  /** Checks the part of a value that is still on the disk. For photos it takes pauses, so that the screen can react. */
   async conferir(quadro: Quadro): Promise<void> {
     const { conteudo, inicio, valor, conferido } = quadro;
     if (!conteudo || conferido) return;
@@ -53,7 +58,10 @@ export class Decodificador {
     if (!quadro.conferido) throw new QuadroDanificadoException(DANIFICADO);
   }
 
-  /** Has the photos of a value that was just written read from there: they leave the memory. */
+  /**
+   * Releases the photos of a value that was just written from the memory. They are read from
+   * the disk when they are used.
+   */
   deixarNoDisco(valor: unknown, quadro: Quadro): void {
     this.#semFotos(quadro, valor);
   }
@@ -70,7 +78,7 @@ export class Decodificador {
       lerQuandoOlhados(escrito ?? lido, lido, (lugar) => this.#lerFoto(quadro, lugar));
       return lido;
     } catch {
-      // Not photos make it long, or it is damaged.
+      // The value is long for another reason than photos, or is damaged.
       return undefined;
     }
   }
@@ -87,7 +95,7 @@ export class Decodificador {
     }
   }
 
-  /** The value's bytes, checked. */
+  /** The bytes of a value, after checking them. */
   #bytesDe(quadro: Quadro): Uint8Array {
     const { conteudo, inicio, valor } = quadro;
     const lido = conteudo

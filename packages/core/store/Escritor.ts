@@ -5,7 +5,9 @@ import { type CampoDaDefinicao, Modelo, type TipoDeValor } from '#/base/modelo';
 import { momentoDe } from './momento';
 import type { ChaveDoCampo, TabelaDeTipos } from './TabelaDeTipos';
 
-/** The byte in front of each value. These are in people's files: they stay for ever. */
+/**
+ * The byte before each value, which tells its kind. People's files contain these numbers, so they must never change.
+ */
 export const Marca = {
   nada: 0,
   inteiro: 1,
@@ -22,39 +24,39 @@ export const Marca = {
   dataHoraLocal: 16,
   inteiroGrande: 17,
   dataHora: 18,
-  /** Records add their type id to it. */
+  /** Add the type id of the record. */
   registro: 32,
 } as const;
 
-/** What a field's table says of its values; what lies inside a JSON object has none. */
+/** The kind of a field's values, from its table. Values within JSON objects have none. */
 type Declarado = Pick<CampoDaDefinicao, 'tipo' | 'item'>;
 
 const QUALQUER: Declarado = { tipo: 'qualquer' };
-/** Lists of these kinds say it once, not for each item. */
+/** Lists of these kinds have one mark for all items. */
 const MARCA_DA_LISTA: Partial<Record<TipoDeValor, number>> = {
   inteiro: Marca.inteiros,
   real: Marca.reais,
   logico: Marca.logicos,
   texto: Marca.textos,
 };
-/** Below this length a loop of our own is faster than the platform's encoder. */
+/** For shorter texts, our own loop is faster than the platform's encoder. */
 const TEXTO_CURTO = 40;
 const codificador = new TextEncoder();
 
-/** A picture or a whole list may need more, but not for good. */
+/** If the buffer has grown beyond this, such as for a picture, it isn't kept. */
 const MAXIMO_GUARDADO = 1 << 20;
 
-/** Writes values one behind the other into a buffer that grows, and serves again. */
+/** Writes values one after the other into a buffer, which grows and is used again. */
 export class Escritor {
   private buffer = new Uint8Array(1024);
   private visao = new DataView(this.buffer.buffer);
   fim = 0;
-  /** Where the lists of the current value are. */
+  /** The positions of the lists that were written for the present value. */
   private readonly escritas = new Map<unknown, readonly [inicio: number, fim: number]>();
 
   constructor(private readonly tipos: TabelaDeTipos) {}
 
-  /** What was written so far. Good until the writer begins anew. */
+  /** Everything that was written so far. Valid until the next `recomecar`. */
   get bytes(): Uint8Array {
     return this.buffer.subarray(0, this.fim);
   }
@@ -74,7 +76,7 @@ export class Escritor {
     this.visao.setUint32(onde, valor, true);
   }
 
-  /** Writes where room was reserved. */
+  /** Writes into a place that was reserved before. */
   inteiro32Em(onde: number, valor: number): void {
     this.visao.setUint32(onde, valor, true);
   }
@@ -93,7 +95,7 @@ export class Escritor {
     this.buffer.set(bytes, onde);
   }
 
-  /** What the last word has too much is written over. */
+  /** Writes a field's name in whole words. What is too much of the last one is overwritten by what follows. */
   private chave({ palavras, tamanho }: ChaveDoCampo): void {
     const { length } = palavras;
     const onde = this.reservar(4 * length);
@@ -102,7 +104,7 @@ export class Escritor {
     this.fim = onde + tamanho;
   }
 
-  /** In UTF-8, without its length. */
+  /** Writes a text in UTF-8, without its length. */
   letras(texto: string): void {
     const inicio = this.reservar(3 * texto.length);
     this.fim = inicio + this.codificar(texto, inicio);
@@ -114,13 +116,13 @@ export class Escritor {
     this.inteiro32Em(inicio, this.fim - inicio - 4);
   }
 
-  /** A whole value, which may hold a list more than once, as payments do with the expenses of their plan. */
+  /** Writes a value. It may contain the same list several times: payments contain the expenses of their plan. */
   valorInteiro(valor: unknown): void {
     this.escritas.clear();
     this.valor(valor);
   }
 
-  /** A value behind the byte that tells its kind. */
+  /** Writes a value with its mark. */
   valor(valor: unknown, declarado = QUALQUER): void {
     switch (typeof valor) {
       case 'string':
@@ -144,7 +146,7 @@ export class Escritor {
     }
   }
 
-  /** Makes room and gives its start. */
+  /** Makes room for so many bytes, and gives their position. */
   reservar(quantos: number): number {
     const inicio = this.fim;
     this.fim += quantos;
@@ -161,7 +163,7 @@ export class Escritor {
     this.visao = new DataView(buffer.buffer);
   }
 
-  /** Most objects are of the type that their field declares; asking that first spares finding out. */
+  /** Writes an object. It first checks for the type that the field declares, since that is nearly always right. */
   private objeto(valor: object, { tipo, item }: Declarado): void {
     if (tipo === 'registro' || valor instanceof Modelo) this.registro(valor as Modelo);
     else if (Array.isArray(valor)) this.lista(valor, item);
@@ -190,7 +192,7 @@ export class Escritor {
     }
   }
 
-  /** A list that was already written is copied from there. */
+  /** Writes a list. If the same list was written before, copies its bytes. */
   private umaVez(lista: unknown, campo: CampoDaDefinicao): void {
     const [de, ate] = this.escritas.get(lista) ?? [];
     const inicio = this.fim;
@@ -257,7 +259,10 @@ export class Escritor {
   }
 }
 
-/** The declared type decides: 3 in a real field is a real number. In JSON kept as it came, 3 is an integer. */
+/**
+ * Whether to write a number as an integer. The field's declared type decides that; in JSON without a type,
+ * whole numbers are integers.
+ */
 function ehInteiro(valor: number, { tipo }: Declarado): boolean {
   if (tipo === 'inteiro' && !Number.isInteger(valor))
     throw new RangeError(`${valor} não é um número inteiro`);

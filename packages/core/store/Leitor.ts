@@ -6,7 +6,7 @@ import { Marca } from './Escritor';
 import { dataHoraDe } from './momento';
 import { type ChaveDoCampo, chaveDasLetras, type TabelaDeTipos, type TipoArmazenavel } from './TabelaDeTipos';
 
-/** The bytes are whole, but what they say makes no sense. */
+/** The bytes are undamaged, but can't be understood. */
 export class ConteudoInvalidoException extends AppException {
   override name = 'ConteudoInvalidoException';
 }
@@ -14,14 +14,14 @@ export class ConteudoInvalidoException extends AppException {
 /** Up to this length plain letters are faster by themselves: phones have no decoder but one in JavaScript. */
 const TEXTO_CURTO = 64;
 /**
- * Short texts come again and again: currencies, kinds, names. Who is seen twice is kept, by a digest of its
- * letters, and not made anew each time.
+ * Texts up to this length often repeat: currencies, types, names. Those that were read twice are stored by a hash of
+ * their bytes, and needn't be decoded again.
  */
 const TEXTO_REPETIVEL = 40;
 const VISTOS = new Int32Array(4096);
 const REPETIDOS: ({ readonly chave: ChaveDoCampo; readonly texto: string } | undefined)[] = Array(4096);
 
-/** Shorter ones, in bytes, are read as fast as they are compared. */
+/** Shorter lists aren't remembered: decoding them again is as fast as comparing them. The length is in bytes. */
 const LISTA_CURTA = 512;
 interface ListaLida {
   readonly inicio: number;
@@ -29,37 +29,37 @@ interface ListaLida {
   readonly itens: readonly unknown[];
 }
 
-/** The beginning of a record. */
+/** A record of which only the beginning was decoded. */
 export interface ParteLida {
   readonly tipo: TipoArmazenavel;
   readonly mapa: Objeto;
-  /** So many fields follow, behind so many bytes. */
+  /** How many fields are left, and the position of the first of them. */
   readonly faltam: number;
   readonly fim: number;
 }
 
 const decodificador = new TextDecoder('utf-8', { fatal: true, ignoreBOM: true });
 
-/** Reads values one behind the other. */
+/** Decodes values, one after the other. */
 export class Leitor {
   private bytes: Uint8Array = new Uint8Array();
   private visao = new DataView(this.bytes.buffer);
   private onde = 0;
-  /** The long lists of the current value. */
+  /** The long lists that were decoded in the present value. */
   private readonly listas: ListaLida[] = [];
-  /** Where `bytes` begins in a value that is on the disk, and what reads more of it. */
+  /** For a value that stays on the disk: the position of `bytes` in it, and the function that reads more. */
   private pagina = 0;
   private virar: ((desde: number) => Uint8Array) | undefined;
 
   constructor(private readonly tipos: TabelaDeTipos) {}
 
-  /** The value that these bytes begin with. */
+  /** Decodes the value at the beginning of these bytes. */
   valorDe(bytes: Uint8Array): unknown {
     this.comecar(bytes);
     return this.valor();
   }
 
-  /** The value that begins where `ler` reads from, without its long bytes. */
+  /** Decodes a value that `ler` reads part by part. Long byte fields, such as photos, stay on the disk. */
   valorSemBytes(ler: (desde: number) => Uint8Array): unknown {
     this.virar = ler;
     try {
@@ -72,8 +72,8 @@ export class Leitor {
   }
 
   /**
-   * The record that these bytes begin with, read up to its first list of others; nothing when it is no record.
-   * `inteiro` is called for the rest, and goes on there with `restoDe`.
+   * Decodes a record up to its first list of other records. Gives nothing if it isn't a record. `inteiro` is called
+   * when somebody uses the rest, and decodes that with `restoDe`.
    */
   parteDe(bytes: Uint8Array, inteiro: (parte: ParteLida) => unknown): unknown {
     this.comecar(bytes);
@@ -86,7 +86,7 @@ export class Leitor {
     return tipo.classe.fromParte(mapa, () => inteiro(parte));
   }
 
-  /** All of the record, from the bytes that follow this part of it. */
+  /** Decodes the rest of a record, from the bytes after its first part, and gives the whole record. */
   restoDe({ tipo, mapa, faltam }: ParteLida, bytes: Uint8Array): unknown {
     this.comecar(bytes);
     return tipo.classe.fromMap({ ...mapa, ...this.campos(tipo.campos.slice(tipo.leves), faltam) });
@@ -111,7 +111,9 @@ export class Leitor {
     this.pagina = onde;
   }
 
-  /** Fields nearly always come as they are written today: only of others a map is made. */
+  /**
+   * Decodes a record. Its fields nearly always have the order of the present version; only for others is a map made.
+   */
   private registro({ classe, campos }: TipoArmazenavel): unknown {
     const quantos = Math.trunc(this.numero());
     let lidos = 0;
@@ -125,7 +127,7 @@ export class Leitor {
       outros ??= this.campos(campos.slice(lidos), quantos - lidos);
       return outros[nome];
     });
-    // What no field of today asks for.
+    // Skips fields that the present version doesn't have.
     if (!outros && lidos < quantos) this.campos([], quantos - lidos);
     return registro;
   }
@@ -140,7 +142,7 @@ export class Leitor {
     return mapa;
   }
 
-  /** Passes this name, if it is the next one. */
+  /** If the next bytes are this field's name, moves on behind it and gives true. */
   private vem({ palavras, tamanho, mascara }: ChaveDoCampo): boolean {
     const { visao, onde } = this;
     const ultima = palavras.length - 1;
@@ -152,7 +154,7 @@ export class Leitor {
     return true;
   }
 
-  /** Bytes of their own: a part of the file would keep all of it in memory. */
+  /** A copy of the next bytes: a view would keep the whole file in the memory. */
   copia(tamanho: number): Uint8Array {
     if (this.virar && tamanho >= LONGOS) {
       const inicio = this.pagina + this.onde;
@@ -174,7 +176,10 @@ export class Leitor {
     return itens;
   }
 
-  /** Payments hold the expenses of their plan once more: the same bytes are the same records. */
+  /**
+   * Decodes a list. If the same bytes were decoded before, gives the same records: payments contain the
+   * expenses of their plan once more.
+   */
   valores(): readonly unknown[] {
     const { onde: inicio, pagina } = this;
     const mesma = this.listas.find((lista) => this.vemDeNovo(lista));
@@ -240,7 +245,7 @@ export class Leitor {
     return lerTexto(this.bytes, inicio, inicio + tamanho);
   }
 
-  /** Goes on behind the next bytes and tells where they begin. */
+  /** Moves on by so many bytes, and gives the position before. */
   private passar(quantos: number): number {
     const inicio = this.onde;
     this.onde += quantos;
@@ -266,7 +271,7 @@ function semAdaptador(marca: number): never {
   throw new TypeError(`Cannot read, unknown typeId: ${marca}. Did you forget to register an adapter?`);
 }
 
-/** How the value behind each mark is read. Marks of records are looked up in the table of types. */
+/** The functions that decode the values, by their marks. The marks of records are in the table of types. */
 const LEITURAS: ((leitor: Leitor) => unknown)[] = [];
 LEITURAS[Marca.nada] = () => null;
 LEITURAS[Marca.inteiro] = (leitor) => Math.trunc(leitor.numero());

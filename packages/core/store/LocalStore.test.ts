@@ -7,7 +7,7 @@ import { LicenciadoStore, SessaoStore } from './caixas';
 const licenciado = (id: number, nome = 'Empresa') =>
   new Licenciado({ id, nome, nomeCurto: nome, expense: true, parametros: [] });
 
-test('all stores of a box see the same records, and an explicit key wins over that of the record', async () => {
+test('all stores of a box see the same records, and a given key prevails over that of the record', async () => {
   const armazem = armazemEmMemoria();
   const store = new LicenciadoStore(armazem);
   expect([await store.fetch(), await store.fetchAll()]).toEqual([undefined, []]);
@@ -24,7 +24,7 @@ test('all stores of a box see the same records, and an explicit key wins over th
   expect([await store.fetchByKey(2), await store.fetchByKey(9)]).toEqual([undefined, licenciado(3)]);
 });
 
-test('a box of one record replaces it', async () => {
+test('in a box for a single record, the new one replaces the old', async () => {
   const store = new SessaoStore(armazemEmMemoria());
   const sessao = new Sessao({ accessToken: 'a', licenciado: 121 });
   for (const accessToken of ['a', 'b']) await store.put(sessao.copyWith({ accessToken }));
@@ -32,7 +32,7 @@ test('a box of one record replaces it', async () => {
   expect((await store.fetch())?.accessToken).toBe('b');
 });
 
-test('a record that can’t be written is a fault of ours, and nothing of its batch is kept', async () => {
+test('a record that can’t be written is a fault of our code, and nothing written with it is stored', async () => {
   const store = new LicenciadoStore(armazemEmMemoria());
   const parametros = [new ParametroDoLicenciado({ id: 1.5, chave: 'a' })];
   await expect(store.add([licenciado(1), licenciado(2).copyWith({ parametros })])).rejects.toMatchObject({

@@ -15,14 +15,14 @@ import type { Chave } from './quadros';
 import type { ClasseArmazenavel } from './TabelaDeTipos';
 
 /**
- * What features keep on the device: one box of records of one kind. Stores hold nothing themselves; make as
- * many as you like. What an operation changed is on the disk once its promise resolves.
+ * Stores the records of one kind in a box on the device. The store itself has no state, so you can make as many as you
+ * like. Once the promise of an operation resolves, its changes are on the disk.
  */
 export abstract class LocalStore<T extends object, K extends Chave> {
   abstract readonly boxName: string;
   abstract readonly registro: ClasseArmazenavel;
   abstract readonly encrypted: boolean;
-  /** The key that a record is kept under; the box numbers those that have none. */
+  /** Gives the key of a record. Records without a key are numbered by the box. */
   abstract readonly keyOf: (item: T) => K | undefined;
 
   static readonly receita = doApp(
@@ -31,17 +31,17 @@ export abstract class LocalStore<T extends object, K extends Chave> {
 
   constructor(private readonly armazem: Armazem) {}
 
-  /** Keeps a record, in place of the one that had its key. */
+  /** Stores a record. It replaces the one with the same key. */
   put(item: T, chave: K | undefined = this.keyOf(item)): Promise<void> {
     return this.#com('put', (caixa) => caixa.gravar([[chave, item]]));
   }
 
-  /** Keeps all of these in one write. Of two with the same key the later one stays. */
+  /** Stores all these records in one write. If two have the same key, the later one stays. */
   add(itens: readonly T[]): Promise<void> {
     return this.#com('add', (caixa) => caixa.gravar(this.#comChaves(itens)));
   }
 
-  /** Makes these the whole content. Whatever happens meanwhile, there is the old list afterwards or the new one. */
+  /** Replaces the whole content. If the app is killed meanwhile, the box has either the old list or the new one. */
   save(itens: readonly T[]): Promise<void> {
     return this.#com('save', (caixa) => caixa.substituir(this.#comChaves(itens)));
   }
@@ -55,7 +55,7 @@ export abstract class LocalStore<T extends object, K extends Chave> {
     return this.#com('fetch', (caixa) => caixa.ler(chave));
   }
 
-  /** Those of these records that there are. */
+  /** The records with these keys, as far as there are any. */
   fetchByKeys(chaves: readonly K[]): Promise<T[]> {
     return this.#com('fetch', (caixa) => caixa.lerAlguns(chaves));
   }
@@ -65,7 +65,7 @@ export abstract class LocalStore<T extends object, K extends Chave> {
     return this.#com('fetchAll', (caixa) => caixa.lerTudo());
   }
 
-  /** Deletes all records but these, in one step. */
+  /** Deletes all other records in one step. */
   async manterSomente(chaves: ReadonlySet<K>): Promise<void> {
     const ficam = (await this.fetchAll()).filter((item) => {
       const chave = this.keyOf(item);
@@ -78,7 +78,7 @@ export abstract class LocalStore<T extends object, K extends Chave> {
     return this.#com('clear', (caixa) => caixa.substituir([]));
   }
 
-  /** Nothing happens when there is no such record. What goes wrong here comes as it is. */
+  /** Deletes a record, if there is one with this key. Failures are thrown unchanged. */
   async excluirPorChave(chave: K): Promise<void> {
     const caixa = await this.armazem.openBox<T>(this);
     await caixa.excluir(chave);
@@ -93,7 +93,7 @@ export abstract class LocalStore<T extends object, K extends Chave> {
     return itens.map((item) => [this.keyOf(item), item]);
   }
 
-  /** Runs an operation on the open box; whatever goes wrong leaves as a failure of this store. */
+  /** Runs an operation on the open box. Any failure is thrown as a failure of this store. */
   async #com<R>(acao: string, operacao: (caixa: Caixa<T>) => Promise<R>): Promise<R> {
     try {
       return await operacao(await this.armazem.openBox<T>(this));
@@ -103,7 +103,7 @@ export abstract class LocalStore<T extends object, K extends Chave> {
   }
 }
 
-/** The failure that says in which store and in which operation something went wrong. */
+/** Makes a failure that names the store and the operation. */
 function mapStoreError(store: { readonly boxName: string }, acao: string, erro: unknown): Error {
   const area = nomeDoTipo(store);
   const local = { acao, area, package: store.boxName, key: `store_${area}` };
@@ -113,19 +113,24 @@ function mapStoreError(store: { readonly boxName: string }, acao: string, erro: 
 }
 
 interface OpcoesDaCaixa<T, K extends Chave> {
-  /** Not given for a box that holds a single record. */
+  /** Gives the key of a record. Leave it out if the box holds a single record. */
   readonly keyOf?: (item: T) => K | undefined;
-  /** For private data that can be fetched again; a lost key loses it. */
+  /** For private data that can be fetched again. If the key is lost, they are deleted. */
   readonly encrypted?: boolean;
-  /** For what belongs to the device: it stays when the person logs out. */
+  /** For data that belong to the device: they stay after a logout. */
   readonly doAparelho?: boolean;
-  /** For what waits to be sent: it stays until its owner has sent it or logs out, whoever comes in between. */
+  /**
+   * For what waits to be sent: it stays until its owner has sent it or logs out, even if others
+   * use the device meanwhile.
+   */
   readonly deSaida?: boolean;
-  /** For what can be fetched again: above so many bytes, the oldest records leave. */
+  /**
+   * The most bytes of the box, for data that can be fetched again. If there are more, the oldest records are deleted.
+   */
   readonly limite?: number;
 }
 
-/** Describes a box: `class PlanoStore extends caixa('planos', Plano, { keyOf: (plano) => plano.id }) {}` */
+/** Makes the class for a box: `class PlanoStore extends caixa('planos', Plano, { keyOf: (plano) => plano.id }) {}` */
 export function caixa<T extends object, K extends Chave = number>(
   nome: string,
   registro: ClasseComTipo<T> & ClasseArmazenavel,
@@ -143,7 +148,7 @@ export function caixa<T extends object, K extends Chave = number>(
     static readonly encrypted: boolean = encrypted;
     static readonly doAparelho: boolean = doAparelho;
     static readonly deSaida: boolean = deSaida;
-    /** Where the records lie whose owners have these. */
+    /** The name of the box whose records say to whom the records of this box belong. */
     static readonly caixaDoDono: string = nome;
     readonly boxName = nome;
     readonly encrypted: boolean = encrypted;

@@ -3,7 +3,7 @@ import type { Objeto } from '#/base/leitura';
 import type { CampoDaDefinicao, Definicao, Modelo, ProximoValor } from '#/base/modelo';
 import { Marca } from './Escritor';
 
-/** A record's class, as far as the store needs it. */
+/** What the store needs of a record's class. */
 export interface ClasseArmazenavel {
   readonly definicao: Definicao;
   fromMap(mapa: Objeto): Modelo;
@@ -15,7 +15,7 @@ export interface TipoArmazenavel {
   readonly classe: ClasseArmazenavel;
   readonly marca: number;
   readonly campos: readonly CampoArmazenavel[];
-  /** So many come before the first list of records. */
+  /** How many fields come before the first list of records. */
   readonly leves: number;
 }
 interface CampoArmazenavel {
@@ -23,11 +23,14 @@ interface CampoArmazenavel {
   readonly chave: ChaveDoCampo;
 }
 
-/** A field's name as the file has it, with its length in front. Most of a file is names: they go four bytes at a time. */
+/**
+ * A field's name with its length, as it stands in the file. Names are most of a file, so they are compared and
+ * written four bytes at a time.
+ */
 export interface ChaveDoCampo {
   readonly tamanho: number;
   readonly palavras: Int32Array;
-  /** The bits of the last word that belong to it. */
+  /** Masks the bits of the last word that belong to the name. */
   readonly mascara: number;
 }
 
@@ -37,7 +40,7 @@ class TipoNaoArmazenavelException extends AppException {
 
 const codificador = new TextEncoder();
 
-/** The records that boxes can hold, by themselves or inside others. */
+/** The types of records that boxes can contain, directly or within other records. */
 export class TabelaDeTipos {
   readonly #porDefinicao = new Map<Definicao, TipoArmazenavel>();
   readonly #porMarca: (TipoArmazenavel | undefined)[] = [];

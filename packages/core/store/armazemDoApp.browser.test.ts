@@ -8,7 +8,7 @@ import { boxesWipedOnKeyLoss, boxesWipedOnLogout, caixasDeSaida } from './listas
 
 const real = new Moeda({ codigo: 'BRL', nome: 'Real' });
 
-test('what one visit to the page keeps, the next finds', async () => {
+test('what is stored during one visit to the page is there at the next', async () => {
   await checkStorageVersion(armazemDoApp);
   await new MoedaStore(armazemDoApp).add([real, new Moeda({ codigo: 'EUR', nome: 'Euro' })]);
   await new MoedaStore(armazemDoApp).excluirPorChave('EUR');
@@ -20,7 +20,7 @@ test('what one visit to the page keeps, the next finds', async () => {
   expect(await documentos.listar()).toEqual([]);
 });
 
-test('a second tab is told that the app is open elsewhere, and takes over once it is not', async () => {
+test('a second tab hears that the app is open elsewhere, and can go on once it isn’t', async () => {
   const outraAba = new Worker(
     URL.createObjectURL(
       new Blob([
@@ -38,7 +38,7 @@ test('a second tab is told that the app is open elsewhere, and takes over once i
   await armazemDoApp.fechar();
 });
 
-test('unsent captures go with their owner, never with a lost key or another person’s data', () => {
+test('unsent records are deleted with their owner’s data, but not with a lost key or another person’s data', () => {
   const capturas = ['despesas', 'despesaComprovante', 'despesasPorDistanciaRodada'];
   expect(caixasDeSaida.map(({ boxName }) => boxName)).toEqual(expect.arrayContaining(capturas));
   for (const caixa of capturas) expect([...boxesWipedOnLogout, ...boxesWipedOnKeyLoss]).not.toContain(caixa);

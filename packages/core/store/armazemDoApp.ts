@@ -14,8 +14,8 @@ function reportStoreFailure(store: DescricaoDaCaixa, erro: AppException): void {
 }
 
 /**
- * The one store of this run of the app. A push message that arrives in the background may find the app running:
- * then it uses the same open boxes.
+ * The store of this run of the app. There must be only one: a push message that arrives in the background may find the
+ * app running, and then uses the same open boxes.
  */
 export const armazemDoApp = new Armazem({
   arquivos: documentos,

@@ -2,7 +2,7 @@ import { ArquivosEmMemoria } from '#/platform/ArquivosEmMemoria';
 import { criarAesEmJavaScript } from '#/platform/aesEmJavaScript';
 import { type Ambiente, Armazem } from './Armazem';
 
-/** For tests: nothing outlives it, and each has its own. What it stands on can be given. */
+/** A store in memory, for tests. Parts of its environment can be replaced. */
 export function armazemEmMemoria(ambiente: Partial<Ambiente> = {}): Armazem {
   const segredos = new Map<string, string>();
   return new Armazem({

@@ -16,7 +16,7 @@ const comprovante = (id: number) =>
     file: new ArquivoDeImagem({ name: `${id}.jpeg`, imagem: foto(id) }),
   });
 
-/** Counts what is read of its files. */
+/** A disk that counts how many bytes were read. */
 class Disco extends ArquivosEmMemoria {
   lidos = 0;
   override async abrir(nome: string) {
@@ -51,7 +51,7 @@ const temSuaFoto = ({ id, file }: Comprovante) => Buffer.from(file?.imagem ?? []
 const temNaMemoria = ({ file }: Comprovante) =>
   file && Object.getOwnPropertyDescriptor(file, 'imagem')?.value !== undefined;
 
-test('photos stay on the disk until somebody looks at them', async () => {
+test('photos stay on the disk until somebody uses them', async () => {
   const { arquivos, store, reabrir } = await comFotos(6);
   expect((await store.fetchAll()).slice(2).some(temNaMemoria)).toBe(false);
 
@@ -68,7 +68,7 @@ test('photos stay on the disk until somebody looks at them', async () => {
   expect(lista[3]?.file?.imagem === vista).toBe(true);
 });
 
-test('whoever holds a record has its photo, wherever that has gone', async () => {
+test('a record’s photo can be read as long as the record exists, even if the file was rewritten', async () => {
   const { arquivos, reabrir } = await comFotos(6);
   const store = await reabrir();
   const lista = await store.fetchAll();
@@ -76,13 +76,13 @@ test('whoever holds a record has its photo, wherever that has gone', async () =>
   await store.put(mudado);
   for (const item of [0, 2, 3, 4].map((i) => lista[i] as Comprovante)) await store.deleteItem(item);
   await store.fetch();
-  // Written anew without those that left.
+  // Was rewritten without the deleted photos.
   expect(await arquivos.tamanho(DADOS)).toBeLessThan(2.1 * TAMANHO);
   expect([...lista, mudado].every(temSuaFoto)).toBe(true);
   expect((await (await reabrir()).fetchAll()).map(({ id }) => id)).toEqual([1, 5]);
 });
 
-test('rules 6 and 7: a damaged photo is found out when somebody looks at it, and put right if a single bit has changed', async () => {
+test('rules 6 and 7: a damaged photo is noticed when it is used, and repaired if a single bit has changed', async () => {
   const { arquivos, relatar, reabrir } = await comFotos(5);
   const bytes = (await arquivos.ler(DADOS)) ?? new Uint8Array();
   const naFoto = (id: number) => Math.floor(((2 * id + 1) * bytes.length) / 10);
@@ -96,7 +96,7 @@ test('rules 6 and 7: a damaged photo is found out when somebody looks at it, and
   expect(lista[0] && temSuaFoto(lista[0])).toBe(true);
   expect(() => lista[2]?.file?.imagem).toThrow('danificado');
   expect((await store.fetchAll()).map(({ id }) => id)).toEqual([0, 1, 3, 4]);
-  // Who sends one asks for it alone.
+  // Photos are sent one by one, so each record is read alone.
   expect(await store.fetchByKey(4)).toBeUndefined();
   expect(relatar).toHaveBeenCalled();
   expect((await (await reabrir()).fetchAll()).every(temSuaFoto)).toBe(true);

@@ -1,12 +1,12 @@
 import { Modelo } from '#/base/modelo';
 import type { Trecho } from './quadros';
 
-/** Shorter ones are read with their record. */
+/** Shorter byte fields are read with their record. */
 export const LONGOS = 1 << 16;
 
 const LUGARES = new WeakMap<Uint8Array, Trecho>();
 
-/** Stands in for bytes that stay on the disk. */
+/** An empty array in place of bytes that stay on the disk. It remembers their position. */
 export function deixadosEm(lugar: Trecho): Uint8Array {
   const nenhum = new Uint8Array();
   LUGARES.set(nenhum, lugar);
@@ -14,8 +14,8 @@ export function deixadosEm(lugar: Trecho): Uint8Array {
 }
 
 /**
- * Has this record's long bytes, such as photos, read whenever somebody looks at them, so that they take no memory.
- * Where they lie says `lido`: the same record, read without them.
+ * Lets a record read its long byte fields, such as photos, only when somebody uses them, so that they need no memory.
+ * `lido` is the same record as it was read without them; it knows their positions.
  */
 export function lerQuandoOlhados(registro: unknown, lido: unknown, ler: (lugar: Trecho) => Uint8Array): void {
   if (Array.isArray(registro) && Array.isArray(lido)) {
@@ -36,7 +36,9 @@ export function lerQuandoOlhados(registro: unknown, lido: unknown, ler: (lugar: 
   }
 }
 
-/** As long as somebody holds them, they are the very same. */
+/**
+ * A property that reads the bytes when it is used. As long as somebody still has them, it gives the same array again.
+ */
 function olhado(antes: Uint8Array | undefined, ler: () => Uint8Array): PropertyDescriptor {
   let vistos = antes?.length ? new WeakRef(antes) : undefined;
   return {

@@ -9,12 +9,15 @@ import { armazemEmMemoria } from './armazemEmMemoria';
 import * as caixas from './caixas';
 import { boxesWipedOnKeyLoss, boxesWipedOnLogout, caixasDeSaida } from './listasDeCaixas';
 
-/** Names of files on people's devices, misspelt ones too. Those that stay when a person logs out come first. */
+/**
+ * The names of files on people's devices, which must never change, even if they are misspelt. These
+ * boxes stay after a logout.
+ */
 const DO_APARELHO = `
   versao licenciados idiomaPadrao mensagensInternacionalizacao empresas moedas tipoPlano
   configuracaoDeDespesaPorDistanciaRodada notasDeSaida ultimosNumeros donoDosDados
 `;
-/** Each record of these stays or goes with its owner. */
+/** In these boxes, each record stays or is deleted with its owner's data. */
 const DE_SAIDA = 'despesas despesaComprovante despesasPorDistanciaRodada pontosDoTrajeto';
 const DA_PESSOA = `
   token pin app_state usuario firebaseToken opcoesMostrarDialogoNovamente messagensRemotasBackgroud sync_data
@@ -28,7 +31,7 @@ const DA_PESSOA = `
 `;
 const nomes = (texto: string) => texto.trim().split(/\s+/);
 
-test('every box keeps its name for ever; a logout leaves only those of the device', () => {
+test('no box ever changes its name; a logout leaves only those of the device', () => {
   const todas = Object.values(caixas).map(({ boxName }) => boxName);
   expect(todas).toEqual(expect.arrayContaining([DO_APARELHO, DE_SAIDA, DA_PESSOA].flatMap(nomes)));
   const ficam = nomes(DO_APARELHO + DE_SAIDA);
@@ -43,7 +46,7 @@ test('a lost key costs the session, but nothing that waits to be sent', () => {
     expect(boxesWipedOnKeyLoss).not.toContain(nome);
 });
 
-test('records lie under the keys that earlier versions gave them', () => {
+test('records have the keys that earlier versions gave them', () => {
   const armazem = armazemEmMemoria();
   const { comprovante, ...semComprovante } = despesa;
   const recibo = Comprovante.fromJson(comprovante);
@@ -74,7 +77,7 @@ test('records lie under the keys that earlier versions gave them', () => {
   ]);
 });
 
-test('two answers of the flight search have keys of their own, the same answer always the same', () => {
+test('two different answers of the flight search have different keys, and equal ones the same', () => {
   const store = new caixas.DisponibilidadeDeTrechoStore(armazemEmMemoria());
   const trecho = new DisponibilidadeDeTrecho({
     dataDaConsulta: DataHora.de(2024, 5, 31),

@@ -58,20 +58,23 @@ import {
 import { caixa } from './LocalStore';
 
 /**
- * Every box of the app. A box's name is its file's name: both stay for ever, as they were first written.
+ * All boxes of the app. A box's name is the name of its file, so it must never change.
  *
- * Encrypted is what is private and can be fetched again. What was recorded here and not yet sent is not: a lost
- * key must never lose it. Where no key is named, the box holds a single record.
+ * Encrypt private data that can be fetched again. Don't encrypt what was captured here and not sent yet: a lost key
+ * must not delete it. Boxes without `keyOf` hold a single record.
  */
 
 const peloId = <K extends number | string>({ id }: { readonly id: K }): K => id;
 
-// The app and its user.
+// The app and its user
 export class VersaoStore extends caixa('versao', VersaoDoStorage, { doAparelho: true }) {}
 export class SessaoStore extends caixa('token', Sessao, { encrypted: true }) {}
 export class QTokenPinStore extends caixa('pin', QTokenPin, { encrypted: true }) {}
 export class EstadoDoAppStore extends caixa('app_state', EstadoDoApp, { encrypted: true }) {}
-/** Readable without the key, and deleted last: as long as anything of a person is here, it is known to be theirs. */
+/**
+ * Who owns the data on the device. It isn't encrypted and is deleted last: as long as there are any data of a person,
+ * the app must know to whom they belong.
+ */
 export class DonoDosDadosStore extends caixa('donoDosDados', DonoDosDados, { doAparelho: true }) {}
 export class UsuarioStore extends caixa('usuario', Usuario, { encrypted: true }) {}
 export class TokenDePushStore extends caixa('firebaseToken', TokenDePush, { encrypted: true }) {}
@@ -85,16 +88,19 @@ export class MensagemRemotaEmBackgroundStore extends caixa(
   MensagemRemotaEmBackground,
   { keyOf: ({ id }) => id, encrypted: true },
 ) {}
-/** How far each paged list was fetched, under the list's name. It goes with the lists when a key is lost. */
+/**
+ * How far each paged list was fetched, by the list's name. It is encrypted so that it is deleted together with the
+ * lists if the key is lost.
+ */
 export class PaginaStore extends caixa('sync_data', PaginaInfo, {
   keyOf: (): string | undefined => undefined,
   encrypted: true,
 }) {}
 
-/** Nothing of it is anywhere else: a lost key must not lose it. */
+/** Drafts of forms. They exist only here, so they aren't encrypted: a lost key must not delete them. */
 export class RascunhoStore extends caixa('rascunhos', Rascunho, { keyOf: ({ formulario }) => formulario }) {}
 
-// The licensee, languages, pictures.
+// The licensee, languages, pictures
 export class LicenciadoStore extends caixa('licenciados', Licenciado, { keyOf: peloId, doAparelho: true }) {}
 export class SingleSignOnStore extends caixa('singlesignon', SingleSignOn, {
   keyOf: ({ id, idLicenciado }) => `id: ${id} - licenciado: ${idLicenciado}`,
@@ -113,7 +119,7 @@ export class ImagemEmCacheStore extends caixa('imagens', ImagemEmCache, {
   limite: 50_000_000,
 }) {}
 
-// The profile.
+// The profile
 export class AutorizadorDelegadoStore extends caixa('autorizadoresDelegados', AutorizadorDelegado, {
   keyOf: peloId,
   encrypted: true,
@@ -129,7 +135,7 @@ export class EnderecoStore extends caixa('enderecos', Endereco, {
   encrypted: true,
 }) {}
 
-// Plans.
+// Plans
 const planos = { keyOf: peloId<number>, encrypted: true };
 export class PlanoStore extends caixa('planos', Plano, planos) {}
 export class AutorizacaoStore extends caixa('autorizacoes', Plano, planos) {}
@@ -154,7 +160,7 @@ export class JustificativaDigitadaStore extends caixa(
   justificativas,
 ) {}
 
-// Expenses, receipts and recorded trips: what waits to be sent.
+// Expenses, receipts and recorded drives that wait to be sent
 export class DespesaOfflineStore extends caixa('despesas', Despesa, {
   keyOf: ({ idOffline, id }) => idOffline ?? id,
   deSaida: true,
@@ -169,14 +175,14 @@ export class DespesasPorDistanciaRodadaStore extends caixa(
   { keyOf: ({ idDespesaOffline }) => idDespesaOffline, deSaida: true },
 ) {}
 /**
- * A long trip would be too much to write with each of its points. As long as it is recorded they lie here, in the
- * order in which they came.
+ * The points of drives that are being recorded, in their order. A long drive would take too long to write anew with
+ * each point, so they are only added to it at its end.
  */
 export class PontoDoTrajetoStore extends caixa('pontosDoTrajeto', PontoDoTrajeto, {
   keyOf: (): number | undefined => undefined,
   deSaida: true,
 }) {
-  /** They belong to whoever has the trip. */
+  /** The points belong to the owner of their drive. */
   static override readonly caixaDoDono = DespesasPorDistanciaRodadaStore.boxName;
 
   override async manterSomente(trajetos: ReadonlySet<number>): Promise<void> {
@@ -198,13 +204,13 @@ export class ConfiguracaoDeDespesaPorDistanciaRodadaStore extends caixa(
   ConfiguracaoDeDespesaPorDistanciaRodada,
   { doAparelho: true },
 ) {}
-/** The expense type that new receipts get. */
+/** The type of expense that photographed receipts become. */
 export class TipoPadraoDeComprovanteStore extends caixa(
   'tipoDeItemDePlanoPadraoParaComprovanteStore',
   TipoDeItemDePlano,
 ) {}
 
-// Trips.
+// Trips
 export class PedidoStore extends caixa('pedidos', Pedido, { keyOf: peloId, encrypted: true }) {}
 export class PedidoPendenteParaAutorizacaoStore extends caixa('pedidosPendentesParaAutorizacao', Pedido, {
   keyOf: peloId,
@@ -229,22 +235,22 @@ export class CorridaDeTaxiStore extends caixa('corridasDeTaxi', CorridaDeTaxi, {
   encrypted: true,
 }) {}
 
-// The search for flights.
+// The search for flights
 export class AeroportoDisponibilidadeStore extends caixa(
   'aeroportosDisponibilidade',
   AeroportoDisponibilidade,
   { keyOf: descricaoDoAeroporto },
 ) {}
-/** Nothing short tells two answers apart, so the key is made of all they hold. */
+/** The answers have no id, so their key is a hash of the whole content. */
 export class DisponibilidadeDeTrechoStore extends caixa('trechosDisponibilidade', DisponibilidadeDeTrecho, {
   keyOf: (trecho) => base64.encode(sha1(new TextEncoder().encode(JSON.stringify(trecho)))),
 }) {}
 
-// Chat and ranking.
+// Chat and ranking
 const conversas = { keyOf: peloId<string>, encrypted: true };
-/** Whole conversations. */
+/** Conversations with all their messages. */
 export class ConversasStore extends caixa('conversas', Conversa, conversas) {}
-/** What the list of conversations shows of each. */
+/** The summaries of conversations for their list. */
 export class ConversasParticipantesStore extends caixa('covnersasParticipantes', Conversa, conversas) {}
 export class RankingItemStore extends caixa('rankingItem', RankingItem, {
   keyOf: peloId,

@@ -4,10 +4,10 @@ import type { Armazem } from './Armazem';
 import { VersaoStore } from './caixas';
 
 const VERSAO = '90';
-/** The boxes that this version can't use as an earlier one wrote them. */
+/** Boxes of earlier versions that this version can't read. They are deleted at its first start. */
 const resetBoxList: readonly string[] = [];
 
-/** Run at the start. When it fails, nothing is touched and the next start checks again. */
+/** Call this at the start. If it fails, nothing is deleted, and the next start tries again. */
 export async function checkStorageVersion(armazem: Armazem): Promise<void> {
   const store = new VersaoStore(armazem);
   try {

@@ -1,6 +1,6 @@
 const PAUSAS = [50, 200, 500];
 
-/** For what may fail for a moment: tries a few times, and fails as the last try did. */
+/** Runs an operation that may fail for a moment. Tries several times, and throws the last failure. */
 export async function comTentativas<T>(operacao: () => Promise<T>): Promise<T> {
   for (const pausa of PAUSAS) {
     try {

@@ -1,11 +1,14 @@
 const POLINOMIO = 0xedb88320;
 
-/** What one more bit makes of a checksum. */
+/** Continues a checksum by one bit. */
 function depoisDe(crc: number): number {
   return (crc >>> 1) ^ (crc & 1 && POLINOMIO);
 }
 
-/** What so many bits more make of the part of a checksum that begins at one of its bits. */
+/**
+ * A table that continues a part of a checksum by `quantos` bits. The part begins at the bit
+ * `inicio` and has `bits` bits.
+ */
 function tabela(inicio: number, bits: number, quantos: number): Int32Array {
   const tabela = new Int32Array(1 << bits);
   for (let bit = 0; bit < bits; bit++) {
@@ -17,16 +20,16 @@ function tabela(inicio: number, bits: number, quantos: number): Int32Array {
   return tabela;
 }
 
-/** Every place that is asked for here lies within the table. */
+/** An entry of a table. All indices used here exist. */
 const em = (tabela: Int32Array, lugar: number): number => tabela[lugar] as number;
 
 const BYTE = tabela(0, 8, 8);
-/** The 32 bits of a whole word, in three parts. */
+/** The tables for a word of 32 bits, in three parts. */
 const PALAVRA = [tabela(0, 11, 32), tabela(11, 11, 32), tabela(22, 10, 32)] as const;
 
 /**
- * The checksum of zlib's `crc32` over a part of the bytes, going on from the checksum `semente`. The phone's engine
- * has no compiler: what counts is how little is done for each word.
+ * The checksum `crc32` of zlib, for a part of the bytes, continued from `semente`. Phones don't compile JavaScript, so
+ * this does as little as possible for each word.
  */
 export function crc32(bytes: Uint8Array, inicio = 0, fim = bytes.length, semente = 0): number {
   if (fim - inicio < 8) return ~byteAByte(bytes, inicio, fim, ~semente) >>> 0;
@@ -50,8 +53,8 @@ function byteAByte(bytes: Uint8Array, inicio: number, fim: number, antes: number
 }
 
 /**
- * Which bit has changed, when a single one of these bytes and of the checksum behind them makes the checksum
- * differ like this: counted from the end, nothing when it was none of so many.
+ * Finds the bit that has changed, from the difference between two checksums. It is counted from the end of the bytes
+ * and their checksum. Gives nothing if no single one of `quantos` bits explains the difference.
  */
 export function bitTrocado(diferenca: number, quantos: number): number | undefined {
   let efeito = 1 << 31;

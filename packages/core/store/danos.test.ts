@@ -19,7 +19,7 @@ class CifradaStore extends caixa('cifrada', Moeda, { keyOf, encrypted: true }) {
 type Sortear = () => number;
 const SETOR = 512;
 
-/** What becomes of a file whose disk goes wrong from `de` to `ate`. */
+/** Ways in which a disk can damage a file between `de` and `ate`. */
 const DANOS = {
   'zeroed sectors': (bytes: Buffer, [de, ate]: Trecho) => Buffer.from(bytes).fill(0, de, ate),
   'sectors cut out': (bytes: Buffer, [de, ate]: Trecho) =>
@@ -36,13 +36,13 @@ const DANOS = {
   },
   'a burst of some bytes': (bytes: Buffer, [de]: Trecho, sortear: Sortear) => {
     const lixo = Buffer.from([256 * sortear(), 256 * sortear(), 256 * sortear()]);
-    // The file may end before.
+    // The file may be shorter.
     const em = (posicao: number) => Math.min(posicao, bytes.length);
     return Buffer.from(bytes).fill(lixo, em(de + 99), em(de + 109));
   },
 };
 
-/** Fills a box, damages its file and tells whose records are other ones than they should be. */
+/** Fills a box and damages its file. Gives the records that were lost or changed without being hit. */
 async function danificar(semente: number, Store: typeof ClaraStore, dano: keyof typeof DANOS) {
   const sortear = sorteio(semente);
   const ate = (maximo: number) => Math.floor(maximo * sortear());
@@ -50,7 +50,7 @@ async function danificar(semente: number, Store: typeof ClaraStore, dano: keyof 
   const segredos = { ler: async () => `${'A'.repeat(43)}=`, gravar: async () => {}, apagar: async () => {} };
   const ambiente = { arquivos, segredos, cifradas: [Store.boxName] };
   const dados = `${Store.boxName}.box`;
-  // Some are too large to be read at once.
+  // In some runs, the file is too large to be read as a whole.
   const maior = ate(4) ? 200_000 : 900_000;
 
   const escritos = new Map<string, (string | undefined)[]>();
@@ -84,7 +84,7 @@ async function danificar(semente: number, Store: typeof ClaraStore, dano: keyof 
 }
 
 test.each(Object.keys(DANOS) as (keyof typeof DANOS)[])(
-  'rule 6: wherever they lie, %s cost the records that they hit, and nothing else',
+  'rule 6: wherever they are, %s cost only the records that they hit',
   async (dano) => {
     const semente = Math.floor(Math.random() * 1e9);
     for (let vez = semente; vez < semente + 15; vez++) {
@@ -95,7 +95,7 @@ test.each(Object.keys(DANOS) as (keyof typeof DANOS)[])(
   },
 );
 
-test('rule 6: a long value is put right when one bit has changed, and not when more look as if it were one', () => {
+test('rule 6: a long value is repaired if one bit has changed, but not if several bits only look like it', () => {
   const escritor = new Escritor(new TabelaDeTipos([]));
   const [escrito = new Uint8Array()] = escreverQuadros([[1, 'x'.repeat(50_000)]], escritor, undefined);
   const fim = new DataView(escrito.buffer, escrito.byteOffset).getUint32(0, true);
@@ -114,7 +114,7 @@ test('rule 6: a long value is put right when one bit has changed, and not when m
   };
   expect(ler(comBits(99_999))).toEqual([1, 0, 1]);
 
-  /** What each bit, counted from the end, makes of the difference between the checksums. */
+  /** How each bit, counted from the end, changes the difference between the checksums. */
   const efeitos: number[] = [1 << 31];
   while (efeitos.length < 8 * (fim - 20)) {
     const antes = efeitos.at(-1) ?? 0;
@@ -126,6 +126,6 @@ test('rule 6: a long value is put right when one bit has changed, and not when m
   do quatro = Array.from({ length: 4 }, () => Math.floor(efeitos.length * sortear()));
   while (!porEfeito.has(quatro.reduce((soma, bit) => soma ^ (efeitos[bit] ?? 0), 0)));
   expect(ler(comBits(...quatro))).toEqual([0, 1, 0]);
-  // Earlier versions wrote nothing behind it that could tell.
+  // Earlier versions wrote no witness behind the frame, so this can't be decided.
   expect(ler(comBits(...quatro).subarray(0, fim))).toEqual([0, 1, 0]);
 });

@@ -12,53 +12,56 @@ import {
   testemunhaDoComeco,
 } from './quadros';
 
-/** A frame, as a file has it. */
+/** A frame of a file. */
 export interface Quadro {
   readonly chave: Chave;
-  /** Where it lies in the file. */
+  /** Its position in the file. */
   inicio: number;
   fim: number;
-  /** Where its value lies, counted from its start. Without a value its key is deleted. */
+  /** The position of its value within the frame. If the value is empty, the frame deletes its key. */
   readonly valor: Trecho;
-  /** What holds it from `desde` on, until its value has been read. */
+  /** The bytes that contain the frame, from `desde` on. They are released when the value was decoded. */
   bytes?: Uint8Array | undefined;
   readonly desde: number;
-  /** Where a long one stays, which is read when somebody looks at it. */
+  /** For a long frame that stays on the disk: the file from which it is read. */
   conteudo?: Conteudo | undefined;
-  /** Whether it is known to be as it was written. */
+  /** Whether its checksum was checked and is right. */
   conferido: boolean;
 }
 
 export interface QuadrosLidos {
   readonly quadros: readonly Quadro[];
-  /** What lies between them or behind them and is none. */
+  /** The parts of the file that belong to no frame. */
   readonly danos: readonly Trecho[];
-  /** So many had a single bit that was another one. */
+  /** How many frames were repaired, each of which had one wrong bit. */
   readonly consertados: number;
-  /** Nothing is as it was written, though the first frame has all its bytes and says something: under this key, it wasn't. */
+  /**
+   * Whether no frame is valid, although the first one has its full length and isn't empty. The file was probably
+   * written with another key.
+   */
   readonly alheios: boolean;
 }
 
 interface Opcoes {
-  /** Long frames that turned out to be damaged begin here. */
+  /** The positions of long frames that turned out to be damaged. */
   readonly suspeitos?: ReadonlySet<number>;
-  /** Looks for whole frames even where the key seems to be the wrong one. */
+  /** Whether to search for valid frames even if the key seems to be wrong. */
   readonly procurar?: boolean;
 }
 
-/** Length, kind of the key, its own length, checksum. */
+/** The shortest frame: its length, the kind of its key, the key's length and the checksum. */
 const MENOR = 4 + 1 + 1 + 4;
 const MAIOR_CABECA = 4 + 1 + 1 + 255;
-/** Of longer frames the checksum alone can't tell for sure which bit has changed. */
+/** Up to this length, the checksum alone tells for sure which bit has changed. */
 const CONSERTAVEL = 1 << 15;
-/** Disks are written by so many bytes. */
+/** The unit in which disks are written. */
 const SETOR = 512;
-/** So many frames one behind the other, none as it was written: they aren't damaged, but of another key. */
+/** If so many frames follow each other and none is valid, they aren't damaged, but written with another key. */
 const PROVAS = 8;
 
 /**
- * Finds every whole frame, wherever the damage lies. A frame in which a single bit has changed is put right, in
- * `conteudo`. Long ones are only checked where they begin, the rest when somebody asks for it.
+ * Finds all valid frames, wherever the file is damaged. If a single bit of a frame has changed, it is repaired in
+ * `conteudo`. Of long frames only the beginning is checked; the rest is checked when somebody uses it.
  */
 export function lerQuadros(
   conteudo: Conteudo,
@@ -76,7 +79,8 @@ export function lerQuadros(
   while (inicio < conteudo.tamanho) {
     let quadro = quadroEm(conteudo, inicio);
     if (!quadro || !vale(quadro)) {
-      // What led here may have been a wrong length.
+      // The frame before may have had a wrong length, and so led to a wrong place: go back to the last
+      // one that is surely right.
       let anterior = quadros.at(-1);
       while (anterior && !estaInteiro(anterior, semente)) {
         inicio = anterior.inicio;
@@ -91,7 +95,7 @@ export function lerQuadros(
       else {
         quadro = procurarDesde(conteudo, inicio + 1, semente);
         const fim = quadro?.inicio ?? conteudo.tamanho;
-        // Where no room was left to cut a file, there are zeros.
+        // Zeros aren't a damage: they are left where a file couldn't be cut on a full disk.
         if (!soZeros(conteudo, inicio, fim)) danos.push([inicio, fim]);
       }
     }
@@ -107,18 +111,18 @@ export function lerQuadros(
   return { quadros, danos, consertados, alheios };
 }
 
-/** Whether this is a long frame, with the length and the key that it was written with. */
+/** Whether a long frame has the right length and key. */
 function comecaBem({ inicio, fim, bytes, desde }: Quadro, conteudo: Conteudo, semente: number): boolean {
   if (fim - inicio <= CURTO) return false;
   const testemunha = quadroEm(conteudo, fim);
-  // Earlier versions wrote none: to check all photos would take minutes.
+  // Frames of earlier versions have no witness. They count as right, since checking all photos would take minutes.
   if (!ehTestemunha(testemunha?.chave)) return !bytes;
   // No more than that: on phones, a view of a whole file takes as long as a copy.
   const quadro = bytes ? bytes.subarray(desde, desde + CURTO) : conteudo.ler(inicio, inicio + CURTO);
   return estaInteiro(testemunha, semente) && testemunha.chave.startsWith(testemunhaDoComeco(quadro));
 }
 
-/** Whether its checksum says so; once it has, nobody asks again. */
+/** Whether the checksum of a frame is right. The answer is stored, so it is only calculated once. */
 export function estaInteiro(quadro: Quadro, semente = 0): boolean {
   const { inicio, valor, bytes, desde, conteudo, conferido } = quadro;
   const fim = inicio + valor[1] + 4;
@@ -130,7 +134,7 @@ export function estaInteiro(quadro: Quadro, semente = 0): boolean {
   return quadro.conferido;
 }
 
-/** What says to be a frame, and has room there. */
+/** The frame at this position, if there can be one. It isn't checked. */
 export function quadroEm(conteudo: Conteudo, inicio: number): Quadro | undefined {
   const resto = conteudo.tamanho - inicio;
   if (resto < MENOR) return undefined;
@@ -170,7 +174,10 @@ function lerChave(bytes: Uint8Array, inicio: number, fim: number): string | unde
   }
 }
 
-/** The next whole frame. Long ones are only checked where another one can follow: that would take too long. */
+/**
+ * The next valid frame. Calculating the checksums of long ones takes time, so they are only checked if
+ * another frame can follow.
+ */
 function procurarDesde(conteudo: Conteudo, desde: number, semente: number): Quadro | undefined {
   let onde = desde;
   while (onde + MENOR <= conteudo.tamanho) {
@@ -179,7 +186,7 @@ function procurarDesde(conteudo: Conteudo, desde: number, semente: number): Quad
     const ultimo = bytes.length - MENOR;
     const resto = conteudo.tamanho - onde;
     let i = aqui;
-    // Nearly all bytes are passed here: this does as little as it can.
+    // Nearly all bytes of the file are searched here, so this does as little as possible.
     while (i <= ultimo) {
       if ((bytes[i + 4] as number) <= CHAVE_DE_TEXTO) {
         const tamanho = visao.getUint32(i, true);
@@ -204,7 +211,10 @@ function confirmar(quadro: Quadro, conteudo: Conteudo, semente: number): boolean
 const podeSeguir = (conteudo: Conteudo, fim: number): boolean =>
   fim === conteudo.tamanho || quadroEm(conteudo, fim) !== undefined;
 
-/** Puts the frame right that begins here, if a single bit of it has changed. What might be another value stays damaged. */
+/**
+ * Repairs the frame at this position, if a single bit of it has changed. If it could also have been
+ * another value, it stays damaged.
+ */
 export function consertar(conteudo: Conteudo, inicio: number, semente: number): Quadro | undefined {
   if (conteudo.tamanho - inicio < MENOR) return undefined;
   for (let bit = 0; bit < 32; bit++) {
@@ -238,7 +248,9 @@ function comBitTrocado(conteudo: Conteudo, inicio: number, onde: number, bits: n
   return quadroEm(conteudo, inicio);
 }
 
-/** Whether the lengths lead from frame to frame, and none is as it was written. */
+/**
+ * Whether the file consists of frames with right lengths, but wrong checksums: then it was written with another key.
+ */
 function saoAlheios(conteudo: Conteudo, semente: number): boolean {
   let quantos = 0;
   let fim = 0;
@@ -251,8 +263,8 @@ function saoAlheios(conteudo: Conteudo, semente: number): boolean {
 }
 
 /**
- * A disk that writes a sector to a wrong place repeats old frames there, between two damages. They count where they
- * were written.
+ * Frames that are there twice, because the disk has written an old sector to a wrong place. They lie between two
+ * damaged parts, and must be ignored there.
  */
 function repetidos(quadros: readonly Quadro[], danos: readonly Trecho[]): Quadro[] {
   const ehCopia = (quadro: Quadro) =>
@@ -283,7 +295,7 @@ function soZeros(conteudo: Conteudo, inicio: number, fim: number): boolean {
   return true;
 }
 
-/** Between the checksum of a frame and the one that stands at its end. */
+/** The difference between the calculated checksum of a frame and the stored one. */
 function diferenca(conteudo: Conteudo, inicio: number, fim: number, semente: number): number {
   return conteudo.soma(inicio, fim - 4, semente) ^ conteudo.inteiro32(fim - 4);
 }

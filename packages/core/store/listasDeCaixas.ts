@@ -10,15 +10,17 @@ interface ClasseDaCaixaDeSaida {
   readonly caixaDoDono: string;
 }
 
-/** Nobody can read these without the key. All of them can be fetched again. */
+/** The boxes that are deleted if the key is lost. All of them can be fetched again. */
 export const boxesWipedOnKeyLoss: readonly string[] = todas
   .filter(({ encrypted }) => encrypted)
   .map(({ boxName }) => boxName);
 
-/** What waits to be sent. Each of its records has an owner, and leaves the device only with them. */
+/** The boxes for what waits to be sent. Each record has an owner, and is only deleted with their data. */
 export const caixasDeSaida = todas.filter(({ deSaida }) => deSaida) as readonly ClasseDaCaixaDeSaida[];
 
-/** What else belongs to a person leaves the device with them; the last name is that of a box of earlier versions. */
+/**
+ * The other boxes with a person's data, which are deleted after a logout. The last one only exists in earlier versions.
+ */
 export const boxesWipedOnLogout: readonly string[] = [
   ...todas.filter(({ doAparelho, deSaida }) => !doAparelho && !deSaida).map(({ boxName }) => boxName),
   'planoElegivelDespesaComprovante',

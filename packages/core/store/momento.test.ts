@@ -17,14 +17,14 @@ test.each([
     process.env['TZ'] = aqui;
     const data = DataHora.ler(texto) ?? DataHora.agora();
     const momento = momentoDe(data);
-    // What an earlier version makes of it.
+    // This is how an earlier version reads it.
     expect(DataHora.deInstante(Math.floor(momento))).toEqual(data);
     process.env['TZ'] = la;
     expect(dataHoraDe(momento, false)).toEqual(data);
   }
 });
 
-test('dates of earlier versions, of long ago and of times to come are read on the clock of the device', () => {
+test('dates of earlier versions, of long ago and of the far future are read on the device’s clock', () => {
   process.env['TZ'] = 'America/Sao_Paulo';
   expect(dataHoraDe(Date.UTC(2024, 2, 5, 3), false)).toEqual(DataHora.de(2024, 3, 5));
   const longe = DataHora.de(9999, 12, 31);

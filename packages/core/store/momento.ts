@@ -1,13 +1,14 @@
 import { DataHora } from '#/base/DataHora';
 
 /**
- * The format keeps date-times as moments: milliseconds since 1970 UTC. But a trip that begins on 5 March begins
- * then wherever the phone is. So the clock's zone goes along, as the fraction of a millisecond that the format
- * has no use for. Moments without one were written by earlier versions; they are read on the device's clock.
+ * Stores dates and times. The format only has moments: milliseconds since 1970 UTC. But a trip that begins on 5
+ * March must begin on that day wherever the phone is. So the time zone is stored as well, in the fraction of a
+ * millisecond, which the format doesn't use otherwise. Moments without a fraction come from earlier versions, and
+ * are read on the device's own clock.
  */
 
 const QUARTO_DE_HORA = 900_000;
-/** Zones lie within 16 hours of UTC: 0.5 is UTC itself. */
+/** Time zones are within 16 hours of UTC. 0.5 stands for UTC itself. */
 const UNIDADE = 1 / 128;
 
 export function momentoDe(data: DataHora): number {
@@ -15,7 +16,7 @@ export function momentoDe(data: DataHora): number {
   const relogio = Math.floor(data.relogio);
   const momento = Math.floor(data.instante);
   const comFuso = momento + 0.5 + ((relogio - momento) / QUARTO_DE_HORA) * UNIDADE;
-  // Neither the zones of long ago nor the years after 3000 fit.
+  // The zones of long ago and years after 3000 don't fit into the fraction: then only the moment is stored.
   return relogioDe(comFuso) === relogio ? comFuso : momento;
 }
 

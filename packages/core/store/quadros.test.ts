@@ -26,10 +26,10 @@ const trechos = (bytes: Uint8Array, semente?: number) =>
     bytes.subarray(inicio + de, inicio + ate),
   );
 
-/** A real number, as the format has every number. */
+/** The bytes of a real number. The format stores all numbers so. */
 const real = (numero: number) => hex(new Uint8Array(new Float64Array([numero]).buffer));
 
-test('rule 1: the bytes of a file are those of the format', () => {
+test('rule 1: the bytes of a file correspond to the format', () => {
   expect(crc32(new TextEncoder().encode('123456789'))).toBe(0xcbf43926);
   const muitos = Uint8Array.from({ length: 100 }, (_, i) => 7 * i);
   expect(crc32(muitos)).toBe(0x821d3e85);
@@ -77,7 +77,7 @@ test.each([
   [DataHora.deInstante(1000, true), `12${real(1000)}01`],
   [DataHora.deInstante(1000), `12${real(momentoDe(DataHora.deInstante(1000)))}00`],
   ['\ufeffola 😀 €, a longer text that goes through the encoder of the platform', undefined],
-])('rule 1: %s is written as its kind and reads as it was', (escrito, bytes) => {
+])('rule 1: %s is written by its kind, and read as it was', (escrito, bytes) => {
   const completo = quadro(0, escrito);
   if (bytes) expect(hex(completo.subarray(9, -4))).toBe(bytes);
   const [lido = completo] = trechos(completo);
@@ -98,7 +98,7 @@ test('rule 1: the declared type decides between integers and reals, and how a li
   expect(() => quadro(0, new CampoExtra({ id: 1.5 }))).toThrow('1.5');
 });
 
-test('rule 1: an encrypted value is 16 random bytes and what AES makes of it', () => {
+test('rule 1: an encrypted value is 16 random bytes and the result of AES', () => {
   const chave = crypto.getRandomValues(new Uint8Array(32));
   const aleatorio = { bytes: (quantos: number) => crypto.getRandomValues(new Uint8Array(quantos)) };
   const cifra = new Cifra(chave, criarAesEmJavaScript(chave), aleatorio);
@@ -119,7 +119,7 @@ test('rule 1: an encrypted value is 16 random bytes and what AES makes of it', (
   expect(lerQuadros(Conteudo.de(bytes)).alheios).toBe(true);
 });
 
-test('rule 6: whichever single bit of a file changes, it reads as it was written', () => {
+test('rule 6: whichever single bit of a file changes, everything is read correctly', () => {
   const quadros = [quadro(1, 'abc'), quadro('planos', undefined), quadro('b', true)];
   const escritos = new Uint8Array(Buffer.concat(quadros));
   for (let bit = 0; bit < 8 * escritos.length; bit++) {

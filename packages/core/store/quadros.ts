@@ -6,22 +6,22 @@ import { crc32 } from './crc32';
 import type { Escritor } from './Escritor';
 
 /**
- * A box's file is a row of frames. Each keeps one value under its key, or deletes what was there:
+ * The file of a box is a series of frames. Each frame stores a value under its key, or deletes the key. It consists of:
  * length (4 bytes), kind of key (1), key, value, checksum (4).
  */
 
 export type Chave = number | string;
 
-/** The length of a text key has one byte in the file. */
+/** The length of a text key is stored in one byte. */
 const MAXIMO_DA_CHAVE = 255;
 
-/** The key under which a value is kept: of longer texts, such as addresses of pictures, their digest. */
+/** The key as it is stored. Long texts, such as addresses of pictures, are replaced by a hash. */
 export function chaveQueCabe(chave: Chave): Chave {
   if (typeof chave === 'number') {
     if (chave !== chave >>> 0) throw new RangeError(`${chave} não pode ser chave de uma caixa`);
     return chave;
   }
-  // No character takes more than three bytes.
+  // A character has at most three bytes.
   if (3 * chave.length <= MAXIMO_DA_CHAVE) return chave;
   const bytes = new TextEncoder().encode(chave);
   return bytes.length <= MAXIMO_DA_CHAVE ? chave : base64url.encode(sha256(bytes));
@@ -30,17 +30,22 @@ export function chaveQueCabe(chave: Chave): Chave {
 export const CHAVE_INTEIRA = 0;
 export const CHAVE_DE_TEXTO = 1;
 
-/** Longer frames are followed by a witness. */
+/** A longer frame is followed by a witness. */
 export const CURTO = 4096;
-/** No record has a key that begins like this. */
+/** Keys that begin with this belong to witnesses; no record has one. */
 const TESTEMUNHA = '\0';
-/** So much of a frame can be checked alone: its length, its key, and what lists show of a photo. */
+/**
+ * The first bytes of a frame, which the witness can check alone. They contain its length, its key, and
+ * what lists show of a photo.
+ */
 const COMECO = 512;
 
 /**
- * What a long frame was when it was written, for who doesn't read all of it, or has to put it right: one checksum can't
- * tell for sure which bit of so many has changed. It stands behind the frame as the deletion of a key that no record
- * has, so every version of the app reads over it.
+ * The witness of a long frame: further checksums. With them, the beginning can be checked without reading the rest, and
+ * a wrong bit can be found for sure, which a single checksum can't do for so many.
+ *
+ * The witness is stored behind the frame as the deletion of a key that no record has. So all versions of the app can
+ * read the file.
  */
 export function testemunhaDe(quadro: Uint8Array): string {
   const passos = testemunhar(quadro);
@@ -73,19 +78,19 @@ function somar([antes, antesDasSomas]: Somas, parte: Uint8Array): Somas {
   return [soma, somaDasSomas];
 }
 
-/** What it begins with. */
+/** The first part of a witness, which only depends on the beginning of the frame. */
 export const testemunhaDoComeco = (quadro: Uint8Array): string =>
   `${TESTEMUNHA}${crc32(quadro, 0, Math.min(COMECO, quadro.length))} `;
 
 export const ehTestemunha = (chave: Chave | undefined): chave is string =>
   typeof chave === 'string' && chave.startsWith(TESTEMUNHA);
 
-/** Stands between the steps of a photo's checksums, where the screen can answer. */
+/** An empty part, during which the screen can react while the checksums of a photo are calculated. */
 const PAUSA = new Uint8Array();
 
 /**
- * The frames of these values, in parts, some of them empty. A part lies in the writer's buffer: it is good until the
- * next one is asked for. A key without a value is deleted. `tamanhos` gets the length of each frame.
+ * Writes the frames of these values, and gives them in parts, some of them empty. A part is only valid until the next
+ * one is asked for. A key without a value is deleted. The length of each frame is added to `tamanhos`.
  */
 export function* escreverQuadros(
   pares: Iterable<readonly [Chave, unknown]>,
@@ -117,7 +122,7 @@ export function* escreverQuadros(
   if (escritor.fim) yield escritor.bytes;
 }
 
-/** All but the checksum, whose place it tells. */
+/** Writes a frame without its checksum, and gives the position for that. */
 function escreverConteudo(
   escritor: Escritor,
   cifra: Cifra | undefined,
@@ -147,5 +152,5 @@ function escreverChave(escritor: Escritor, chave: Chave): void {
   }
 }
 
-/** From its start up to its end. */
+/** A part of a file, from its start to its end. */
 export type Trecho = readonly [inicio: number, fim: number];

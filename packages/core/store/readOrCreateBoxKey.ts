@@ -6,9 +6,9 @@ import { comTentativas } from './comTentativas';
 const TAMANHO = 32;
 
 /**
- * The device's own key for its encrypted boxes. Secure storage may fail for a moment, as on a phone that was
- * just switched on: that is no reason for a new key. Only where there is none `aoFaltar` clears what nobody can
- * read any more, and a new one is made.
+ * Gives the device's key for its encrypted boxes. Reading it may fail for a moment, such as right after the phone was
+ * switched on; that is thrown, and must not lead to a new key. Only if there is none does `aoFaltar` delete what can't
+ * be read any more, and a new key is made.
  */
 export async function readOrCreateBoxKey(
   { segredos, aleatorio }: { readonly segredos: ArmazenamentoSeguro; readonly aleatorio: Aleatorio },

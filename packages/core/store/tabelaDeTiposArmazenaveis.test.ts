@@ -3,7 +3,7 @@ import * as caixas from './caixas';
 import { Marca } from './Escritor';
 import { tabelaDeTiposArmazenaveis } from './tabelaDeTiposArmazenaveis';
 
-/** In the order of their ids, which are in people's files. 2 and 13 are free. */
+/** The types in the order of their ids, which are stored in people's files. 2 and 13 aren't used. */
 const TIPOS = `
   Sessao Licenciado - EstadoDoApp PaginaInfo Plano UsuarioExpense Despesa TipoDeItemDePlano ValorConvertido
   Pedido ItemDePlanejamento ServicoDoPlano - Reserva VersaoDoStorage ImagemDePerfilResumida
@@ -26,7 +26,7 @@ const TIPOS = `
   DonoDosDados PontoDoTrajeto CheckInIniciado Rascunho
 `;
 
-test('every record keeps its type id for ever', () => {
+test('no record ever changes its type id', () => {
   for (const { registro } of Object.values(caixas)) tabelaDeTiposArmazenaveis.registrar(registro);
   const tipos = TIPOS.trim().split(/\s+/);
   const registrados = Array.from(

@@ -42,7 +42,7 @@ const arquivos = [
 const ehArmazenavel = (exportado: unknown): exportado is ClasseArmazenavel =>
   typeof exportado === 'function' && (exportado as Partial<ClasseArmazenavel>).definicao?.tipo !== undefined;
 
-/** Every record that has a type id, so that any box can hold it whichever opens first. */
+/** All records with a type id. Every box can read all of them. */
 export const tabelaDeTiposArmazenaveis = new TabelaDeTipos(
   arquivos.flatMap((arquivo) => Object.values<unknown>(arquivo).filter(ehArmazenavel)),
 );

@@ -8,8 +8,8 @@ import { abrir, type Operacao, operacoes, sorteio } from './operacoes';
 type Conteudo = ReadonlyMap<string, string>;
 
 /**
- * Kills a writer again and again, at random moments, changes a bit of what it leaves and opens that: nothing that
- * it had been told is written may be missing. Gives the number of writes that were checked.
+ * Kills a writing process at random moments, changes a bit of its file, and opens the box. Every write that was
+ * reported as done must be there. Gives the number of writes that were checked.
  */
 export async function derrubar(vezes: number, semente: number, cifrada: boolean): Promise<number> {
   const pasta = mkdtempSync(join(tmpdir(), 'quelvar-quedas-'));
@@ -41,7 +41,7 @@ export async function derrubar(vezes: number, semente: number, cifrada: boolean)
   }
 }
 
-/** As old memory does by itself. */
+/** Changes a random bit, as worn-out memory does. */
 function trocarUmBit(arquivo: string, sortear: () => number): void {
   const bytes = existsSync(arquivo) ? readFileSync(arquivo) : Buffer.alloc(0);
   if (!bytes.length) return;
@@ -92,7 +92,10 @@ function depoisDe(antes: Conteudo, { tipo, itens }: Operacao): Conteudo {
   return depois;
 }
 
-/** The last write may have happened or not. Of several records some may be there, unless they replace all. */
+/**
+ * The contents that are allowed after a kill. The last operation may have happened or not. If it adds several records,
+ * some of them may be there.
+ */
 function possiveis(antes: Conteudo, ultima: Operacao): readonly Conteudo[] {
   const todas = [antes, depoisDe(antes, ultima)];
   if (ultima.tipo !== 'add') return todas;

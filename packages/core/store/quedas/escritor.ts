@@ -1,7 +1,7 @@
 import { writeSync } from 'node:fs';
 import { abrir, operacoes } from './operacoes';
 
-/** Writes to a box without end, and says so after each write. Somebody kills it. */
+/** Writes to a box again and again, and reports each write, until the process is killed. */
 async function escrever([pasta = '', semente, cifrada]: readonly string[]): Promise<void> {
   const { store } = abrir(pasta, cifrada === 'true');
   for (const { tipo, itens } of operacoes(Number(semente))) {

@@ -3,7 +3,7 @@ import { caixa } from '#/core/store/LocalStore';
 import { Moeda } from '#/models/planos';
 import { ArquivosDoNode } from '#/platform/ArquivosDoNode';
 
-/** What the writer does and its judge expects, both from the same seed. */
+/** The operations of the writing process. The test calculates the same ones from the same seed. */
 
 export interface Operacao {
   readonly tipo: 'put' | 'add' | 'save' | 'excluir';
@@ -21,7 +21,7 @@ export function abrir(pasta: string, cifrada: boolean) {
   return { armazem, store: new (cifrada ? CifradaStore : ClaraStore)(armazem) };
 }
 
-/** Numbers from 0 up to 1 that look random and always come in the same order. */
+/** A generator of numbers from 0 up to 1. The same seed always gives the same numbers. */
 export function sorteio(semente: number): () => number {
   let estado = semente;
   return () => {

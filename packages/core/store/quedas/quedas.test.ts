@@ -7,7 +7,7 @@ test.concurrent.each([
   ['open', false],
   ['encrypted', true],
 ])(
-  'rule 2: a writer that is killed loses nothing that it was told is written, in an %s box',
+  'rule 2: after the app is killed, an %s box still has everything that was reported as written',
   async (_, cifrada) => {
     const semente = Math.floor(Math.random() * 1e9);
     expect(await derrubar(12, semente, cifrada)).toBeGreaterThan(12);

@@ -42,7 +42,7 @@ export async function storedData(backend: string, seed: Seed) {
   const usuario = await ler(UsuarioRepository).consultarPeloId(7);
   await ler(EstadoDoAppRepository).put({ licenciado, usuario });
   await ler(EstadoDoAppRepository).anotarDono(sessao);
-  // The first start wrote these.
+  // Also store what the first start of the app stores.
   await checkStorageVersion(armazem);
   await ler(IdiomaRepository).salvarIdioma('pt-br');
   await fillBoxes(armazem, seed);

@@ -140,7 +140,7 @@ test('a large file is read and written in parts, also after another one has take
   expect([lidos.length, lidos.slice(0, 2), lidos.at(-1)]).toEqual([1_400_001, '12', '3']);
   expect(await arquivos.tamanho('a')).toBe(700_000);
 
-  // Too large to be copied: zeros are as good, and the next piece takes their place.
+  // This file is too large to be copied. Instead of being cut, it gets zeros, which the next piece replaces.
   const grande = Array.from({ length: 25 }, () => parte('5'));
   await arquivos.gravar('a', grande);
   await arquivos.cortar('a', 17_000_000);

@@ -179,7 +179,7 @@ function abrirLeitura(arquivo: File): Leitura {
     tamanho: arquivo.size,
     ler(inicio, fim) {
       aberto.offset = inicio;
-      // Where a file ends too early zeros stand, and who reads goes on.
+      // If the file is shorter than expected, the rest of the result is zeros.
       const bytes = new Uint8Array(fim - inicio);
       for (let i = 0; i < bytes.length; i += POR_VEZ) {
         bytes.set(aberto.readBytes(Math.min(POR_VEZ, bytes.length - i)), i);

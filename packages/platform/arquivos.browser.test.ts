@@ -40,7 +40,7 @@ test('files are written, added to, cut, renamed over others and deleted', async 
   expect([await texto('b'), await temporarios.ler('b')]).toEqual(['de novo', undefined]);
 });
 
-test('any part of a file comes without a wait, also after the file has changed', async () => {
+test('any part of an open file can be read at once, even after the file has changed', async () => {
   const foto = Uint8Array.from({ length: 3_000_000 }, (_, i) => i * 7 + (i >> 9));
   for (const parte of [bytes('antes'), foto, bytes('depois')]) await documentos.anexar('a', parte);
   const inteira = (await documentos.ler('a')) ?? new Uint8Array();

@@ -8,9 +8,9 @@ import { type Bytes, leituraDosPedacos, tamanhoDe } from './leituraDosPedacos';
 import { partesDe } from './partesDe';
 import { Travas } from './Travas';
 
-/** A piece of more bytes is stored as a blob. */
+/** Appended pieces with more bytes than this are stored as blobs, which the browser only reads when they are used. */
 const LONGO = 1 << 20;
-/** So is a file that is written anew, if it has more bytes: blobs are slower to read. */
+/** The same limit for files that are written as a whole. It is higher because blobs are slower to read. */
 const GRANDE = 8 << 20;
 
 /** The bytes that one write has added to a file. The browser numbers the pieces, which gives their order. */
@@ -153,7 +153,7 @@ class ArquivosDoNavegador implements Arquivos {
   }
 }
 
-/** Of a part of a larger buffer, the browser would store the whole buffer. */
+/** Copies these bytes: if they were a part of a larger buffer, the browser would store the whole buffer. */
 const copia = (bytes: Uint8Array) => new Uint8Array(bytes);
 
 const pedacosDe = (valores: IDBObjectStore, nome: string): Promise<Pedaco[]> =>

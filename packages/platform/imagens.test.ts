@@ -56,10 +56,10 @@ test('the camera’s files are deleted once they are read, so what is left at th
 });
 
 test.each([
-  ['saves half a picture', () => Promise.resolve({ uri: 'metade.jpg' })],
+  ['ends after half the picture', () => Promise.resolve({ uri: 'metade.jpg' })],
   ['fails', () => Promise.reject(new Error())],
 ])(
-  'when a full disk %s, people hear of it, and the camera’s file stays for the next start',
+  'if the disk is full and saving %s, people hear of it, and the camera’s file stays for the next start',
   async (_, salvar) => {
     const saveAsync = () => {
       fotos.set('metade.jpg', 7);

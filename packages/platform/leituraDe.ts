@@ -1,6 +1,6 @@
 import type { Leitura } from './arquivos.tipos';
 
-/** For a file that is in memory as a whole. */
+/** Reads a file that is in the memory as a whole. */
 export const leituraDe = (bytes: Uint8Array): Leitura => ({
   tamanho: bytes.length,
   ler: (inicio, fim) => bytes.slice(inicio, fim),

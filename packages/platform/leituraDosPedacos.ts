@@ -1,11 +1,11 @@
 import type { Leitura } from './arquivos.tipos';
 
-/** Long pieces are blobs: the browser leaves these on its disk until somebody reads them. */
+/** A piece of a file. Long ones are blobs, which the browser leaves on its disk until somebody reads them. */
 export type Bytes = Uint8Array<ArrayBuffer> | Blob;
 
 export const tamanhoDe = (bytes: Bytes): number => (bytes instanceof Blob ? bytes.size : bytes.length);
 
-/** A file of these pieces, one after the other. */
+/** Reads a file that consists of these pieces. */
 export function leituraDosPedacos(pedacos: readonly Bytes[]): Leitura {
   let tamanho = 0;
   const lugares = pedacos.map((bytes) => {
@@ -32,7 +32,7 @@ export function leituraDosPedacos(pedacos: readonly Bytes[]): Leitura {
   };
 }
 
-/** Browsers have one way only to read a blob without a wait, and it gives letters: one for each byte. */
+/** Reads a blob at once. Browsers can only do that with such a request, which gives a letter for each byte. */
 function lerSemEspera(blob: Blob): Uint8Array {
   const endereco = URL.createObjectURL(blob);
   try {

@@ -1,5 +1,8 @@
 import type { ViewStyle } from 'react-native';
 
-/** Phones go by what people see. Only browsers have an order of their own, for the Tab key and for screen readers. */
+/**
+ * Nothing to do on phones: screen readers follow the screen there. Only browsers have an order of their
+ * own, also for the Tab key.
+ */
 export const comOrdemDeLeitura: ViewStyle = {};
 export const lidoEm = (_posicao: number): ViewStyle => comOrdemDeLeitura;

@@ -5,5 +5,5 @@ import type { ViewStyle } from 'react-native';
  * number to the highest, wherever it stands on the screen. Content without a number has a 0.
  */
 export const comOrdemDeLeitura = { readingFlow: 'source-order' } as ViewStyle;
-// A text: React Native Web would make pixels of a number.
+// This is a text because React Native Web would turn a number into pixels.
 export const lidoEm = (posicao: number) => ({ readingOrder: String(posicao) }) as ViewStyle;

@@ -93,7 +93,7 @@ interface AgendaProps {
   readonly aoAtualizar: () => void;
 }
 
-/** Placeholders stay over the list until its first card is in its place. */
+/** The agenda. Placeholders cover it until its first card is in place. */
 function Agenda(props: AgendaProps) {
   const [{ caso, visiveis }] = useEstado(useHomeEventos());
   const buscando = useEmCurso(useDoEscopo(TabelaDeEventosBloc), SINCRONIZACAO_DA_AGENDA);

@@ -27,8 +27,8 @@ interface HomeShellProps {
 }
 
 /**
- * The frame of the main screens: messages and the tabs stand below the content. In a browser the Tab key reaches the
- * tabs first: the content may be four years of agenda.
+ * The frame of the main screens: messages and the tabs stand below the content. In a browser, the Tab key reaches the
+ * tabs first, since the agenda may have hundreds of events.
  */
 export function HomeShell({ aba, aoTocarDeNovo, children }: HomeShellProps) {
   return (

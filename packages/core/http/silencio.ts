@@ -78,7 +78,7 @@ export function ateSilenciar<R>(
     clearTimeout(relogio);
     clearTimeout(insistencia);
     signal?.removeEventListener('abort', desistir);
-    // The other one of two may still wait.
+    // If a GET was sent twice, end the other request.
     if (abertos > 0) fim.abort();
   });
 }

@@ -410,7 +410,7 @@ test('rule 5: a record that waits for people has a reason, whenever the app was 
   }
 });
 
-test('rule 5: a run leaves alone what waits for people by now', async () => {
+test('rule 5: a run doesn’t send a record that was refused after the run began', async () => {
   const { saida, destinatario } = new Aparelho();
   await saida.escrever(0, 'cala');
   const { id = -1 } = await saida.escrever(1, 'recusado');

@@ -102,7 +102,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     return undefined;
   }
 
-  /** Deletes what had arrived when people deleted it here. Without it, that stays there. */
+  /** Deletes a record at the back-end that had arrived before people deleted it here. By default, it stays there. */
   protected async desfazer(_chegado: Chegado): Promise<void> {}
 
   /**
@@ -262,7 +262,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     const guardados: Guardado<T>[] = [];
     for (const numero of numeros) {
       const guardado = await this.#guardados.ler(numero);
-      // Another request may have been refused since the run began.
+      // The record may have been refused since the run began. Then it waits for people.
       if (!guardado || (guardado.nota.parado && !turno.comAbertos)) continue;
       if (grupo === undefined || this.grupoDe(guardado.item, numero) === grupo) guardados.push(guardado);
       else this.#ocupados.preterir(numero);

@@ -40,7 +40,7 @@ export class ArquivoDaCaixa {
     return conteudo;
   }
 
-  /** What it holds now. It can be read as long as somebody has this, whatever becomes of the file. */
+  /** The present content. It stays readable as long as this object exists, even if the file is changed or deleted. */
   async ler(): Promise<Conteudo> {
     const leitura = await this.arquivos.abrir(this.nomes.dados);
     return leitura ? new Conteudo(leitura, this.#trocados) : Conteudo.de(new Uint8Array());

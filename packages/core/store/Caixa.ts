@@ -227,7 +227,7 @@ export class Caixa<T> {
     return valores;
   }
 
-  /** Takes as little room as it can, now that these are written. They stay so, whatever goes wrong here. */
+  /** Frees memory and disk space after a write. If that fails, the new values are stored all the same. */
   async #aliviar(escritas: Iterable<Chave>): Promise<void> {
     try {
       await this.#deixarNoDisco(escritas);
@@ -237,7 +237,7 @@ export class Caixa<T> {
     }
   }
 
-  /** Above its limit, a cache keeps what was written last. */
+  /** If the box is larger than its limit, deletes the oldest values. The last one always stays. */
   async #deixarAsMaisVelhas(): Promise<void> {
     const { limite = Number.POSITIVE_INFINITY } = this.dono;
     let sobram = this.#bytesVivos - limite;
@@ -284,14 +284,14 @@ export class Caixa<T> {
     if (!conteudo) return;
     const decodificador = this.#decodificador();
     for (const entrada of longas) {
-      // Its end includes the witness.
+      // The end includes the witness, which follows the frame.
       const { chave, inicio, fim } = entrada.quadro;
       const quadro = quadroEm(conteudo, inicio);
       if (!quadro?.conteudo || quadro.chave !== chave) continue;
       entrada.quadro = Object.assign(quadro, { fim, conferido: true });
       decodificador.deixarNoDisco(entrada.valor, quadro);
     }
-    // One open file is enough for all.
+    // All values share one open file.
     for (const quadro of this.#vivos()) quadro.conteudo &&= conteudo;
     conteudo.soltar();
   }

@@ -11,7 +11,10 @@ export class ConteudoInvalidoException extends AppException {
   override name = 'ConteudoInvalidoException';
 }
 
-/** Up to this length plain letters are faster by themselves: phones have no decoder but one in JavaScript. */
+/**
+ * Up to this length, ASCII texts are decoded without the platform's decoder. Phones only have one in
+ * JavaScript, which is slower.
+ */
 const TEXTO_CURTO = 64;
 /**
  * Texts up to this length often repeat: currencies, types, names. Those that were read twice are stored by a hash of

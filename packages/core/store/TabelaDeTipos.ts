@@ -64,7 +64,7 @@ export class TabelaDeTipos {
       classe,
       marca,
       leves: pesado < 0 ? guardados.length : pesado,
-      // Few kinds of records are read at the start.
+      // Calculated when first used, since the start reads only few kinds of records.
       get campos() {
         lidos ??= guardados.map((campo) => ({
           campo,

@@ -50,7 +50,7 @@ async function danificar(semente: number, Store: typeof ClaraStore, dano: keyof 
   const segredos = { ler: async () => `${'A'.repeat(43)}=`, gravar: async () => {}, apagar: async () => {} };
   const ambiente = { arquivos, segredos, cifradas: [Store.boxName] };
   const dados = `${Store.boxName}.box`;
-  // In some runs, the file is too large to be read as a whole.
+  // In some runs, there are values that are larger than the parts in which files are read.
   const maior = ate(4) ? 200_000 : 900_000;
 
   const escritos = new Map<string, (string | undefined)[]>();

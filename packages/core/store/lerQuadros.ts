@@ -117,7 +117,7 @@ function comecaBem({ inicio, fim, bytes, desde }: Quadro, conteudo: Conteudo, se
   const testemunha = quadroEm(conteudo, fim);
   // Frames of earlier versions have no witness. They count as right, since checking all photos would take minutes.
   if (!ehTestemunha(testemunha?.chave)) return !bytes;
-  // No more than that: on phones, a view of a whole file takes as long as a copy.
+  // Only take the part that is checked: on phones, a view of a whole file takes as long as a copy.
   const quadro = bytes ? bytes.subarray(desde, desde + CURTO) : conteudo.ler(inicio, inicio + CURTO);
   return estaInteiro(testemunha, semente) && testemunha.chave.startsWith(testemunhaDoComeco(quadro));
 }

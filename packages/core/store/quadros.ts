@@ -63,10 +63,13 @@ function* testemunhar(quadro: Uint8Array): Generator<Uint8Array, string> {
   return `${testemunhaDoComeco(quadro)}${somas.join(' ')}`;
 }
 
-/** Of the words of a frame, and of how that sum has grown. */
+/** The sum of a frame's words, and the sum of all sums on the way. */
 type Somas = readonly [soma: number, somaDasSomas: number];
 
-/** A function of its own, and `| 0`: engines are slow with loops of generators, and with numbers that may be fractions. */
+/**
+ * This is a function of its own because engines are slow with loops in generators. `| 0` tells them that the
+ * numbers are never fractions.
+ */
 function somar([antes, antesDasSomas]: Somas, parte: Uint8Array): Somas {
   const palavras = new Int32Array(parte.slice(0, parte.length & ~3).buffer);
   let soma = antes | 0;

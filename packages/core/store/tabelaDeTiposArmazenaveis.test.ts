@@ -34,6 +34,6 @@ test('no record ever changes its type id', () => {
     (_, tipo) => tabelaDeTiposArmazenaveis.comMarca(Marca.registro + tipo)?.classe.definicao.nome ?? '-',
   );
   expect(registrados.slice(0, tipos.length)).toEqual(tipos);
-  // A new record belongs at the end of the list above, so that its id stays, too.
+  // Add a new record at the end of the list above, so that its id stays, too.
   expect(registrados.slice(tipos.length).filter((nome) => nome !== '-')).toEqual([]);
 });

@@ -38,7 +38,8 @@ export function AcoesDaTela({ principal, recusa, adicionar, children }: AcoesDaT
     <View style={[estilos.tela, comOrdemDeLeitura]}>
       <View style={estilos.tela}>{children}</View>
       {(principal || adicionar) && (
-        // What can be added is added to a list, and that may be too long to go through with the Tab key.
+        // A screen with a button to add something has a list, which may be too long to go through with the Tab key. So
+        // this key reaches the button first.
         <View style={[estilos.rodape, adicionar && lidoEm(-1)]}>
           {principal && recusa && (
             <Botao

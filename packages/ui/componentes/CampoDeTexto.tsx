@@ -157,7 +157,7 @@ const estilos = StyleSheet.create({
   },
   rotuloDepoisDoSinal: { left: 45 },
   rotuloAntesDoSinal: { right: 48 },
-  // There it is smaller, and so ends before the sign.
+  // Above the text, the label is smaller, so it ends before the sign.
   rotuloAcimaDoSinal: { right: 0 },
   textoDoRotulo: { ...estilosDeTexto.campo, lineHeight: LINHA, color: textoCinza },
   errado: { color: erro },

@@ -74,7 +74,8 @@ export function ResultadoContainer({
   };
   const acoes = [...outras, principal].filter((acao) => acao !== undefined && acao !== false);
   const seguir = { rotulo: translate(tipo === 'Sucesso' ? 'continuar' : 'fechar'), aoTocar: fechar };
-  // The cross is called so, too, and two buttons of one name would only raise the question which one to take.
+  // Without other buttons, a failure has one below that closes the panel. It has no cross then: both would have the
+  // same name, and people would wonder which one to take.
   const fechaEmbaixo = acoes.length === 0 && (tipo === 'Falha' || tipo === 'Alerta');
   const destacada = acoes.at(-1) ?? (tipo !== 'Progresso' && seguir);
   // Remove messages of an earlier attempt: they aren't true any more.

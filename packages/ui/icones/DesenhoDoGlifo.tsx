@@ -5,7 +5,7 @@ interface DesenhoDoGlifoProps {
   readonly glifo: Glifo;
   readonly tamanho: number;
   readonly cor: string;
-  /** Of its square. */
+  /** The style of the square around the icon. */
   readonly estilo?: StyleProp<ViewStyle>;
 }
 

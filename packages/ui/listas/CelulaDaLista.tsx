@@ -1,2 +1,2 @@
-/** Phones need no rows of our own. */
+/** Only browsers need rows of our own, for the order of reading. */
 export const CelulaDaLista = undefined;

@@ -8,8 +8,8 @@ interface CelulaDaListaProps extends ViewProps {
 }
 
 /**
- * A row of a list. Lists use the elements of rows that have left the screen again, so their order in the page soon has
- * nothing to do with that on the screen. This tells the browser the right one.
+ * A row of a list. Lists reuse the elements of rows that have left the screen, so the elements are soon in a different
+ * order than the rows. This tells the browser the order on the screen.
  */
 export function CelulaDaLista({ ref, index, style, ...props }: CelulaDaListaProps) {
   useLayoutEffect(() => {

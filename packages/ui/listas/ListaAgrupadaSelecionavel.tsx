@@ -22,7 +22,7 @@ const LINHAS_DE_FOLGA = 8;
  */
 const SEM_A_DE_CIMA = { viewOffset: 1 };
 
-/** For so many milliseconds after a finger or wheel has moved, people count as scrolling. */
+/** How many milliseconds after the last movement of a finger or wheel people still count as scrolling. */
 const ROLANDO = 500;
 
 type Grupo = string | number | DataHora;
@@ -53,7 +53,7 @@ interface ListaAgrupadaSelecionavelProps<E, G extends Grupo> extends PropsDaList
   readonly grupoInicial?: G | undefined;
   /** Leaves space at the end of the list, so that the first group can be at the top even if little follows it. */
   readonly inicioNoAlto?: boolean;
-  /** Called once, when the list stands there and its first screenful is drawn. */
+  /** Called once, when the list has opened at `grupoInicial` and its first rows are drawn. */
   readonly aoAssentar?: (() => void) | undefined;
   /** Content below the last row. */
   readonly rodape?: ReactNode;

@@ -62,7 +62,7 @@ export class LogotipoBloc extends Bloc<LogotipoEvent, LogotipoState> {
     }
   }
 
-  /** The stored logos. A login empties the store, so what people already see stays in place of those it lacks. */
+  /** The stored logos. If one is missing, the logo on the screen stays, since a login empties the store. */
   private async consultar(): Promise<LogotipoDoLicenciado> {
     const guardado = await this.logotipos.consultar();
     const { logotipo: visto } = this.state;

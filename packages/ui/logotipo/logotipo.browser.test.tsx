@@ -89,7 +89,7 @@ test('logos stay on the device, and are fetched anew when the network changes', 
   await mostra(transparente, novo);
 });
 
-test('a login, which empties the store, and then a lost network leave the logos in sight', async () => {
+test('the logos stay in sight after a login, which empties the store, and without a network', async () => {
   const aparelho = new Aparelho();
   const bloc = aparelho.abrir(todos);
   await waitFor(() => expect(bloc.state.caso).toBe('LogotipoSincronizado'));

@@ -75,7 +75,8 @@ export class AlterarSenhaBloc extends Bloc<AlterarSenhaEvent, AlterarSenhaState>
       await this.trocar();
     } catch (erro) {
       if (this.explicar(erro)) return emitir({ caso: 'FalhaAlterarSenha' });
-      // Whoever gives up now may find their old password refused.
+      // Without an answer, the password may have been changed. People must know that, or they may wonder
+      // why the old one is refused.
       falhar(foiRecusado(erro) ? 'falha_inesperada' : 'sem_resposta');
       relatar(erro);
       return;

@@ -73,7 +73,7 @@ test.each([
   backend.dropAfterStoring(PROCESSAR);
   await expect(offline.sincronizar()).rejects.toMatchObject({ acao: 'sincronizar despesas' });
   expect(await esperando()).toHaveLength(1);
-  // Somebody goes on with it in its plan.
+  // Somebody adds a cost centre to the expense in its plan.
   const noServidor = backend.dados.ler(planosDoServidor).get(CURITIBA)?.despesas.at(-1);
   Object.assign(noServidor ?? {}, { centrosDeCusto: [{ id: 191, rateio: 1 }] });
 
@@ -120,7 +120,7 @@ test.each([
   ['by an earlier version', 3, CURITIBA, { nome: 'Chá' }],
   ['by an earlier version', 3, FEIRA, { data: outroDia }],
 ])(
-  'an expense numbered %s (%s) that somebody changes on another phone after its answer got lost is there once',
+  'after a lost answer, an expense numbered %s (%s) is there once, even if it was changed on another phone',
   async (_, numero, idPlano, mudancas) => {
     const { backend, armazem, offline, digitar, esperando, noPlano } = await preparar();
     const digitada = await digitar(CURITIBA, 'Café');
@@ -214,7 +214,7 @@ test.each([
   expect(await offline.consultar()).toEqual([]);
 });
 
-test('an expense that the back-end fails over again and again holds up no other of its plan', async () => {
+test('an expense that makes the back-end fail again and again doesn’t stop the others of its plan', async () => {
   const { backend, offline, digitar, esperando, noPlano } = await preparar();
   await digitar(CURITIBA, 'Difícil');
   await digitar(CURITIBA, 'Café');

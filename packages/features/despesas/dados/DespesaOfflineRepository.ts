@@ -37,7 +37,7 @@ export class DespesaOfflineRepository extends CaixaDeDespesas<Despesa> {
     texto: 'erro ao tratar erros em despesa offline repository',
   };
 
-  /** Numbers of earlier versions that another expense has, too, which is much like theirs. */
+  /** Numbers from earlier versions that the back-end also has on another, similar expense. */
   readonly #repetidos = new Set<number | undefined>();
 
   static readonly receita = doApp(
@@ -86,8 +86,8 @@ export class DespesaOfflineRepository extends CaixaDeDespesas<Despesa> {
   }
 
   /**
-   * Nobody could tell whether one without a number has arrived. One that has failed with others of its plan may be the
-   * reason, and travels alone from then on.
+   * Expenses without a number aren't sent, since nobody could find out whether they have arrived. An expense that has
+   * failed together with others of its plan may be the reason, so it is sent alone from then on.
    */
   protected override grupoDe(despesa: Despesa): number | undefined {
     const { idOffline, idPlano, motivoFalhaUltimaSincronizacao: motivo } = despesa;
@@ -103,8 +103,9 @@ export class DespesaOfflineRepository extends CaixaDeDespesas<Despesa> {
   }
 
   /**
-   * Earlier versions gave the same numbers on every device, and again once the box was empty: there most of the rest has
-   * to agree, or all of it where this may be the second taxi of a day, and only the first one was ever sent.
+   * Compares the numbers. Those of earlier versions aren't unique: they were the same on every device, and began anew
+   * after the outbox was empty. For these, two of name, day and amount must be equal, too. All three must be if the
+   * expense may be the second taxi of a day, of which only the first was sent.
    */
   protected override corresponde(sinal: string, despesa: Despesa): boolean {
     const [, numero, , , , bastam = 2]: Sinal = JSON.parse(sinal);
@@ -134,7 +135,7 @@ export class DespesaOfflineRepository extends CaixaDeDespesas<Despesa> {
     return this.despesas.processarDespesasOffline(despesas[0]?.idPlano ?? 0, despesas);
   }
 
-  /** What nobody types here stays as it is there. */
+  /** Sends what people have typed here. Everything else stays as it is at the back-end. */
   protected override corrigir(despesa: Despesa, chegada: Despesa): Promise<Despesa> {
     const { idPlano = 0, nome, valor, moeda, cambio, formaDePagamento, data, dataFim, comprovante } = despesa;
     const digitado = { nome, moeda, cambio, formaDePagamento, data, dataFim, comprovante };
@@ -161,7 +162,7 @@ export class DespesaOfflineRepository extends CaixaDeDespesas<Despesa> {
   }
 }
 
-/** Of name, day and amount; none with another number. */
+/** How many of name, day and amount are equal. 0 if the numbers are different. */
 function quantasIguais(sinal: string, { idOffline, nome, data, valor }: Despesa): number {
   const [, numero, ...enviado]: Sinal = JSON.parse(sinal);
   const atual = [nome, data.inicioDoDia.toJSON(), valor.valorBase];

@@ -323,7 +323,7 @@ test('if a change of an unsent expense is refused, people see the reason; withou
   expect([await fim, bloc.state.esperaConexao]).toEqual(['DespesaSalva', true]);
 });
 
-test('an amount that people take back after saving has failed is taken back, in its plan and on the device', async () => {
+test('if people undo a change after saving has failed, the plan and the device get the old amount again', async () => {
   const { digitar, abrir, backend, offline, mudarRede, noPlano, taxi } = await preparar();
   const mudarEVoltar = async (despesa: Despesa | undefined) => {
     const { formulario, ate, confirmar } = abrir({ despesa, idPlano: CURITIBA });

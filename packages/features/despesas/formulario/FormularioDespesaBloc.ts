@@ -138,7 +138,10 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
   readonly planos: readonly Lugar<Plano>[];
   /** The receipt and the other changes are saved one after the other, each on the result of the one before. */
   readonly #fila = new Fila();
-  /** What people have changed so far: after a try that failed, the back-end or the device may have it. */
+  /**
+   * The names of all fields that people have changed so far. They are sent even if people undo a change: after a
+   * failure, the back-end or the device may have it.
+   */
   readonly #tentadas = new Set<string>();
   /** Lets others send the expense again, if it is in the outbox. */
   #soltar: (() => void) | undefined;
@@ -285,7 +288,7 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
       aoFalhar: (erro) => {
         const motivo = motivoDe(erro);
         const recusada = foiRecusado(erro) || erro instanceof PlanoInvalidoException;
-        // The device has kept the changes all the same: nobody should be told that leaving takes them back.
+        // The device has stored the changes in spite of the refusal, so don't ask people whether to discard them.
         if (recusada && this.ondeEsta === NO_APARELHO) this.formulario.guardado();
         if (motivo === 'foto_nao_aceita') this.formulario.recusar('foto', motivo);
         return { motivo, mensagem: foiRecusado(erro) ? motivoDaRecusa(erro) : undefined };

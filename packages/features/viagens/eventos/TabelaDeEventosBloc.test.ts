@@ -190,7 +190,7 @@ test('trips appear even if plans can’t be fetched; plans are fetched the next 
   const tem = (tipo: string) =>
     [...objetosDosEventos].some(([{ tipoEvento }, objeto]) => tipoEvento === tipo && objeto);
   expect([tem('EventoDeServico'), tem('EventoDeItemDePlano')]).toEqual([true, false]);
-  // A change on the device doesn't hide that the rest is missing.
+  // A change on the device doesn't hide that the plans are missing.
   await ler(PedidoRepository).marcarAutorizacaoReenviada(501);
   await vi.waitFor(() => expect(bloc.state.caso).toBe('ObjetosAtualizados'));
   expect(bloc.state.falhou).toBe(true);

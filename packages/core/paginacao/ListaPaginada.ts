@@ -73,7 +73,7 @@ export class ListaPaginada<T extends { readonly id: number }> {
   readonly sincronizar = emConjunto((consultar: ConsultarPagina<T>) =>
     this.#fila.naVez(async () => {
       const desde = this.#vez;
-      this.#sairam = 0;
+      const sairam = this.#sairam;
       let pagina = 1;
       let itens = await consultar(pagina);
       const todos = [...itens];
@@ -85,6 +85,7 @@ export class ListaPaginada<T extends { readonly id: number }> {
         const recebidos = await this.#receber(todos, desde);
         await this.store.save([...(await this.#queFicam()), ...recebidos]);
       });
+      this.#sairam -= sairam;
       await this.#concluir(pagina, itens);
     }),
   );

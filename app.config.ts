@@ -91,7 +91,6 @@ const config: ExpoConfig = {
   },
   locales: Object.fromEntries(Object.entries(reasons).map(([language, ios]) => [language, { ios }])),
   web: { bundler: 'metro', output: 'single', favicon: `${assets}/favicon.png` },
-  // Must come first: the changes of the first plugin are made last, so the others can't undo them.
   experiments: { reactCompiler: true },
   plugins: [
     // Must come first: what the first plugin changes isn't changed by the others.

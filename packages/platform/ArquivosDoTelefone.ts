@@ -29,7 +29,8 @@ export class ArquivosDoTelefone implements Arquivos {
   readonly #travas = new Travas();
   #recuperada = false;
   /**
-   * The true ends of files that should have been cut, but are too large to copy, or the disk is full. Zeros follow there; the next append replaces them.
+   * The true ends of files that should have been cut, but are too large to copy, or the disk is full. Zeros follow
+   * there; the next append replaces them.
    */
   readonly #fins = new Map<string, number>();
 

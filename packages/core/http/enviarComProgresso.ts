@@ -44,10 +44,7 @@ const enviar = (
     envio.send(corpo);
   });
 
-/**
- * Reads headers from a text such as "content-type: application/json\r
- * …".
- */
+/** Reads headers from a text with one in each line, such as "content-type: application/json". */
 function lerHeaders(texto: string): Headers {
   const headers = new Headers();
   for (const linha of texto.trim().split(/[\r\n]+/)) {

@@ -1,4 +1,5 @@
 import { base64urlnopad } from '@scure/base';
+import { juntar } from '#/base/juntar';
 import type { ArquivoDeImagem } from '#/models/despesas';
 import { aleatorio } from '#/platform/aleatorio';
 
@@ -32,9 +33,6 @@ export function multipart(campo: string, { nome, tipoDeConteudo, bytes }: Arquiv
   );
   const fim = new TextEncoder().encode(`\r\n--${limite}--\r\n`);
 
-  const body = new Uint8Array(inicio.length + bytes.length + fim.length);
-  body.set(inicio);
-  body.set(bytes, inicio.length);
-  body.set(fim, inicio.length + bytes.length);
-  return { headers: { 'content-type': `multipart/form-data; boundary=${limite}` }, body };
+  const headers = { 'content-type': `multipart/form-data; boundary=${limite}` };
+  return { headers, body: juntar([inicio, bytes, fim]) };
 }

@@ -89,22 +89,19 @@ test.each([
   [9, 'nothing'],
   [20, 'nothing'],
   [20, 'a synchronisation'],
-])(
-  'what moves up when %i others leave the list isn’t skipped, after %s has failed',
-  async (quantos, falha) => {
-    const { lista, consultar } = preparar(70);
-    await lista.sincronizar(consultar);
-    for (let id = 1; id <= quantos; id++) await lista.excluir(id);
-    if (falha !== 'nothing') await lista.sincronizar(() => Promise.reject(new Error('x'))).catch(() => {});
-    const semEles = async (pagina: number) => {
-      const { $skip, $top } = consultaDaPagina(pagina);
-      const restam = Array.from({ length: 70 - quantos }, (_, i) => empresa(quantos + i + 1));
-      return restam.slice($skip, $skip + $top);
-    };
-    while (!(await lista.ehPaginaFinal())) await lista.carregarMais(semEles);
-    expect(await lista.consultarTodos()).toHaveLength(70 - quantos);
-  },
-);
+])('what moves up when %i others leave isn’t skipped, after %s has failed', async (quantos, falha) => {
+  const { lista, consultar } = preparar(70);
+  await lista.sincronizar(consultar);
+  for (let id = 1; id <= quantos; id++) await lista.excluir(id);
+  if (falha !== 'nothing') await lista.sincronizar(() => Promise.reject(new Error('x'))).catch(() => {});
+  const semEles = async (pagina: number) => {
+    const { $skip, $top } = consultaDaPagina(pagina);
+    const restam = Array.from({ length: 70 - quantos }, (_, i) => empresa(quantos + i + 1));
+    return restam.slice($skip, $skip + $top);
+  };
+  while (!(await lista.ehPaginaFinal())) await lista.carregarMais(semEles);
+  expect(await lista.consultarTodos()).toHaveLength(70 - quantos);
+});
 
 test('a full page of which something can’t be read isn’t the last', async () => {
   const { lista, publicadas, consultar } = preparar(45);

@@ -35,6 +35,8 @@ export class DespesaOfflineRepository extends CaixaDeDespesas<Despesa> {
   readonly falhas: NomesDasFalhas = {
     pacote: 'planos',
     texto: 'erro ao tratar erros em despesa offline repository',
+    // People's own expenses wait here.
+    fatal: true,
   };
 
   /** Numbers from earlier versions that the back-end also has on another, similar expense. */

@@ -6,7 +6,6 @@ import {
   mkdirSync,
   openSync,
   readdirSync,
-  readFileSync,
   readSync,
   renameSync,
   rmSync,
@@ -33,15 +32,6 @@ export class ArquivosDoNode implements Arquivos {
 
   constructor(private readonly pasta: string) {
     mkdirSync(pasta, { recursive: true });
-  }
-
-  ler(nome: string) {
-    return this.#com(nome, (caminho) => {
-      if (!existsSync(caminho)) return undefined;
-      // `slice` copies the bytes of a plain array, but not those of a Buffer.
-      const { buffer, byteOffset, length } = readFileSync(caminho);
-      return new Uint8Array(buffer, byteOffset, length);
-    });
   }
 
   abrir(nome: string) {

@@ -105,13 +105,13 @@ const abrir = () => new ArquivosDoTelefone(new Directory(pasta));
 
 const bytes = (texto: string) => new TextEncoder().encode(texto);
 const texto = async (arquivos: ArquivosDoTelefone, nome: string) => {
-  const lidos = await arquivos.ler(nome);
-  return lidos && new TextDecoder().decode(lidos);
+  const leitura = await arquivos.abrir(nome);
+  return leitura && new TextDecoder().decode(leitura.ler(0, leitura.tamanho));
 };
 
 test('files are written, added to, cut, renamed over others and deleted', async () => {
   const arquivos = abrir();
-  expect([await arquivos.ler('a'), await arquivos.tamanho('a')]).toEqual([undefined, undefined]);
+  expect([await texto(arquivos, 'a'), await arquivos.tamanho('a')]).toEqual([undefined, undefined]);
   await arquivos.anexar('a', bytes('um'));
   await arquivos.anexar('a', bytes(' dois').subarray(1));
   expect(await texto(arquivos, 'a')).toBe('umdois');

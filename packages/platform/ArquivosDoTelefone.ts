@@ -36,10 +36,6 @@ export class ArquivosDoTelefone implements Arquivos {
 
   constructor(private readonly pasta: Directory) {}
 
-  ler(nome: string) {
-    return this.#com(nome, (arquivo) => (arquivo.exists ? arquivo.bytes() : undefined));
-  }
-
   abrir(nome: string) {
     return this.#com(nome, async (arquivo) => {
       if (!arquivo.exists) return undefined;

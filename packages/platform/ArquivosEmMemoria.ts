@@ -10,6 +10,7 @@ export class ArquivosEmMemoria implements Arquivos {
   readonly #arquivos = new Map<string, Uint8Array>();
   readonly #travas = new Travas();
 
+  /** The whole file, for tests that look into it. */
   async ler(nome: string) {
     return this.#arquivos.get(nome)?.slice();
   }

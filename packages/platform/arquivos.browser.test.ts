@@ -1,11 +1,12 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { juntar } from '#/base/juntar';
 import { documentos, temporarios } from './arquivos';
 import { esvaziarTemporarios } from './esvaziarTemporarios';
 
 const bytes = (texto: string) => new TextEncoder().encode(texto);
 const texto = async (nome: string) => {
-  const lidos = await documentos.ler(nome);
-  return lidos && new TextDecoder().decode(lidos);
+  const leitura = await documentos.abrir(nome);
+  return leitura && new TextDecoder().decode(leitura.ler(0, leitura.tamanho));
 };
 
 afterEach(async () => {
@@ -13,7 +14,7 @@ afterEach(async () => {
 });
 
 test('files are written, added to, cut, renamed over others and deleted', async () => {
-  expect([await documentos.ler('a'), await documentos.tamanho('a')]).toEqual([undefined, undefined]);
+  expect([await texto('a'), await documentos.tamanho('a')]).toEqual([undefined, undefined]);
   await documentos.gravar('a', bytes(''));
   expect([await texto('a'), await documentos.tamanho('a')]).toEqual(['', 0]);
   for (const parte of ['um', ' dois', ' três']) await documentos.anexar('a', bytes(parte));
@@ -37,13 +38,14 @@ test('files are written, added to, cut, renamed over others and deleted', async 
   expect([await documentos.listar(), await texto('b')]).toEqual([['b'], 'de novo']);
   await expect(documentos.renomear('falta', 'b')).rejects.toThrow('falta');
   await expect(documentos.gravar('../b', bytes('x'))).rejects.toThrow('inválido');
-  expect([await texto('b'), await temporarios.ler('b')]).toEqual(['de novo', undefined]);
+  expect([await texto('b'), await temporarios.abrir('b')]).toEqual(['de novo', undefined]);
 });
 
 test('any part of an open file can be read at once, even after the file has changed', async () => {
   const foto = Uint8Array.from({ length: 3_000_000 }, (_, i) => i * 7 + (i >> 9));
-  for (const parte of [bytes('antes'), foto, bytes('depois')]) await documentos.anexar('a', parte);
-  const inteira = (await documentos.ler('a')) ?? new Uint8Array();
+  const partes = [bytes('antes'), foto, bytes('depois')];
+  for (const parte of partes) await documentos.anexar('a', parte);
+  const inteira = juntar(partes);
   const leitura = await documentos.abrir('a');
   await documentos.cortar('a', 2_000_000);
   expect([leitura?.tamanho, await documentos.tamanho('a')]).toEqual([3_000_011, 2_000_000]);
@@ -75,7 +77,7 @@ test('an append takes as long as its own bytes need, however large the file is',
     return performance.now() - inicio;
   };
   const pequeno = await cemVezes('a');
-  const lidos = await documentos.ler('a');
+  const lidos = (await documentos.abrir('a'))?.ler(0, 99_999);
   expect([lidos?.length, lidos?.[200], lidos?.at(-1)]).toEqual([20_000, 1, 99]);
 
   await documentos.gravar('b', new Uint8Array(30_000_000));

@@ -21,10 +21,7 @@ export interface Leitura {
  * device loses power: no platform here offers to wait for the disk.
  */
 export interface Arquivos {
-  /** The whole file, or nothing if there is none. */
-  ler(nome: string): Promise<Uint8Array | undefined>;
-
-  /** Opens a file that may be too large for the memory; gives nothing if there is none. */
+  /** Opens a file to read any part of it; gives nothing if there is none. */
   abrir(nome: string): Promise<Leitura | undefined>;
 
   /** The file's length in bytes, or nothing if there is none. */

@@ -1,4 +1,3 @@
-import { juntar } from '#/base/juntar';
 import { serAbaUnica } from './abaUnica';
 import type { Arquivos, Soltar } from './arquivos.tipos';
 import { BancoDoNavegador, resposta } from './BancoDoNavegador';
@@ -29,15 +28,6 @@ class ArquivosDoNavegador implements Arquivos {
 
   constructor(private readonly pasta: string) {
     this.#banco = new BancoDoNavegador(`arquivos-${pasta}`, 'nome');
-  }
-
-  async ler(nome: string) {
-    const pedacos = await this.#pedacos(nome);
-    if (!pedacos.length) return undefined;
-    const partes = pedacos.map(async ({ bytes }) =>
-      bytes instanceof Blob ? new Uint8Array(await bytes.arrayBuffer()) : bytes,
-    );
-    return naBorda(async () => juntar(await Promise.all(partes)));
   }
 
   async abrir(nome: string) {

@@ -18,7 +18,7 @@ export interface FonteDaLista<T> {
   carregarMais?(idUsuario: number): Promise<void>;
 }
 
-export type ListaEvent<T> =
+type ListaEvent<T> =
   | {
       readonly caso: /** Somebody looks at it. */
         | 'AbrirListaEvent'

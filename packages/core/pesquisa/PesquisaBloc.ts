@@ -1,6 +1,6 @@
 import { Bloc, type Execucao, reiniciavel } from '#/base/Bloc';
 
-export interface PesquisaState<T> {
+interface PesquisaState<T> {
   readonly caso: 'PesquisaInicial' | 'Pesquisando' | 'PesquisaConcluida' | 'FalhaAoPesquisar';
   readonly texto: string;
   /** The results of an earlier text stay until there are newer ones. */

@@ -27,7 +27,7 @@ interface Entrada {
 type Falha = readonly [Quadro, AppException];
 
 /** What a box needs of its store. */
-export interface DonoDaCaixa {
+interface DonoDaCaixa {
   readonly boxCipher: () => Promise<Cifra>;
   /** Whether another box can be read with this key, so that the key is right. */
   readonly confirmarChave: (cifra: Cifra) => Promise<boolean>;

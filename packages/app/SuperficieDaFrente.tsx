@@ -1,20 +1,12 @@
 import { type ReactNode, useLayoutEffect, useState, useSyncExternalStore } from 'react';
+import { Emissor } from '#/base/Emissor';
 import { AindaSemTela } from '#/platform/AindaSemTela';
 
 /** All surfaces of the app, the newest last. */
 let superficies: readonly symbol[] = [];
 /** The surface that has the screens now. */
 let comTelas: symbol | undefined;
-const ouvintes = new Set<() => void>();
-
-function avisar(): void {
-  for (const ouvinte of ouvintes) ouvinte();
-}
-
-function ouvir(ouvinte: () => void): () => void {
-  ouvintes.add(ouvinte);
-  return () => ouvintes.delete(ouvinte);
-}
+const mudancas = new Emissor();
 
 /**
  * Shows its children only on the newest surface. Android sometimes opens another surface of the app before
@@ -23,13 +15,16 @@ function ouvir(ouvinte: () => void): () => void {
  */
 export function SuperficieDaFrente({ children }: { readonly children: ReactNode }) {
   const [esta] = useState(() => Symbol());
-  const naVez = useSyncExternalStore(ouvir, () => superficies.at(-1) === esta && (comTelas ?? esta) === esta);
+  const naVez = useSyncExternalStore(
+    mudancas.ouvir,
+    () => superficies.at(-1) === esta && (comTelas ?? esta) === esta,
+  );
   useLayoutEffect(() => {
     superficies = [...superficies, esta];
-    avisar();
+    mudancas.emitir();
     return () => {
       superficies = superficies.filter((outra) => outra !== esta);
-      avisar();
+      mudancas.emitir();
     };
   }, [esta]);
   useLayoutEffect(() => {
@@ -37,7 +32,7 @@ export function SuperficieDaFrente({ children }: { readonly children: ReactNode 
     comTelas = esta;
     return () => {
       comTelas = undefined;
-      avisar();
+      mudancas.emitir();
     };
   }, [esta, naVez]);
   return naVez ? children : <AindaSemTela />;

@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { DataHora } from '#/base/DataHora';
-import { nomeDoServico, primeiraParte } from '#/features/viagens/pedido/textosDoPedido';
+import { primeiraParte } from '#/features/viagens/dados/regrasDoPedido';
+import { nomeDoServico } from '#/features/viagens/pedido/textosDoPedido';
 import type { ServicoAereo } from '#/models/segmentos';
 import { LogoCiaAerea } from '#/ui/cartoes/LogoCiaAerea';
 import { icone } from '#/ui/componentes/icone';

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
-import { primeiraParte } from '#/features/viagens/pedido/textosDoPedido';
+import { primeiraParte } from '#/features/viagens/dados/regrasDoPedido';
 import type { ServicoAereo } from '#/models/segmentos';
 import { estilosDeTexto } from '#/ui/fontes';
 import { abrirRota } from '#/ui/navegacao';

@@ -7,7 +7,7 @@ import { CabecalhoDoServicoAereo } from '#/features/assistente_de_viagem/Cabecal
 import { ClimaRepository } from '#/features/assistente_de_viagem/dados/ClimaRepository';
 import { PaginaDoVoo } from '#/features/assistente_de_viagem/PaginaDoVoo';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
-import { primeiraParte } from '#/features/viagens/pedido/textosDoPedido';
+import { primeiraParte } from '#/features/viagens/dados/regrasDoPedido';
 import { parametroLicenciadoAtivo } from '#/models/licenciado';
 import type { ServicoAereo } from '#/models/segmentos';
 import { Botao } from '#/ui/componentes/Botao';

@@ -5,14 +5,12 @@ import { iguais } from '#/base/igualdade';
 import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
 import {
   aindaNaoTerminou,
+  primeiraParte,
   servicoDoPedidoPorId,
   servicosAereosDosPedidos,
 } from '#/features/viagens/dados/regrasDoPedido';
 import { ServicoAereo } from '#/models/segmentos';
 import { CalculoDeTrajetoDataSource } from './CalculoDeTrajetoDataSource';
-
-/** The city in a text such as "São Paulo, Guarulhos". */
-const cidadeDe = (aeroporto: string): string | undefined => aeroporto.split(',', 1)[0];
 
 /** A flight, and what people have just chosen for the way to it. */
 export interface PedidoDeTrajeto {
@@ -55,8 +53,8 @@ export class CalculoDeTrajetoRepository {
       for (const pedido of pedidos) {
         for (const { id, calculoDeTrajeto: trajeto, origem, destino } of servicosAereosDosPedidos([pedido])) {
           const [casa, cidade] = trajeto?.segmentoViagemIda
-            ? [trajeto.origem, cidadeDe(origem)]
-            : [trajeto?.destino, cidadeDe(destino)];
+            ? [trajeto.origem, primeiraParte(origem)]
+            : [trajeto?.destino, primeiraParte(destino)];
           if (casa?.placeId !== placeId || cidade === cidadeDeCasa) continue;
           await this.pedidos.atualizarServicoAereo(pedido, id, { calculoDeTrajeto: undefined });
         }
@@ -80,7 +78,7 @@ export class CalculoDeTrajetoRepository {
       const anterior = voo.calculoDeTrajeto;
       // For a flight from their own city, people leave from their present home. In other cities, they leave from the
       // place that they have chosen.
-      const saiDeCasa = cidadeDeCasa !== undefined && cidadeDe(voo.origem) === cidadeDeCasa;
+      const saiDeCasa = cidadeDeCasa !== undefined && primeiraParte(voo.origem) === cidadeDeCasa;
       const lugarEscolhido = !saiDeCasa && anterior?.segmentoViagemIda ? anterior.origem.placeId : undefined;
       const calculoDeTrajeto = await this.calculos.buscarCalculoDeTrajeto(
         idPedido,

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import { useEscolherEndereco } from '#/features/autenticacao/enderecos/useEscolherEndereco';
-import { primeiraParte } from '#/features/viagens/pedido/textosDoPedido';
+import { primeiraParte } from '#/features/viagens/dados/regrasDoPedido';
 import type { ServicoAereo } from '#/models/segmentos';
 import type { Endereco } from '#/models/usuarios';
 import { estilosDeTexto } from '#/ui/fontes';

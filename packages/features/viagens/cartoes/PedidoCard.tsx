@@ -4,13 +4,8 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { DataHora } from '#/base/DataHora';
 import { useBloc } from '#/base/react';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
-import { statusDeExibicao } from '#/features/viagens/dados/regrasDoPedido';
-import {
-  ehTrecho,
-  nomeDoServico,
-  precoDoPedido,
-  primeiraParte,
-} from '#/features/viagens/pedido/textosDoPedido';
+import { primeiraParte, statusDeExibicao } from '#/features/viagens/dados/regrasDoPedido';
+import { ehTrecho, nomeDoServico, precoDoPedido } from '#/features/viagens/pedido/textosDoPedido';
 import type { Pedido } from '#/models/pedidos';
 import {
   ServicoAereo,

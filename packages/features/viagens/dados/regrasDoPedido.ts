@@ -2,6 +2,9 @@ import { DataHora } from '#/base/DataHora';
 import type { Pedido, Reserva } from '#/models/pedidos';
 import { ServicoAereo, type ServicoDoPedido } from '#/models/segmentos';
 
+/** The city in the name of a place, such as "São Paulo, Guarulhos". */
+export const primeiraParte = (lugar: string): string => lugar.split(',', 1)[0] ?? lugar;
+
 /** The chosen booking, or the first one while none is chosen. */
 export const reservaPrincipal = ({ reservaEscolhida, reservas }: Pedido): Reserva | undefined =>
   reservaEscolhida ?? reservas[0];

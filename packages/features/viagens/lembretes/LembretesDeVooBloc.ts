@@ -5,7 +5,11 @@ import { doLogin } from '#/base/Escopo';
 import { iguais } from '#/base/igualdade';
 import { UsuarioBloc, type UsuarioState } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
-import { servicoDoPedidoPorId, servicosAereosDosPedidos } from '#/features/viagens/dados/regrasDoPedido';
+import {
+  primeiraParte,
+  servicoDoPedidoPorId,
+  servicosAereosDosPedidos,
+} from '#/features/viagens/dados/regrasDoPedido';
 import { parametroLicenciadoAtivo } from '#/models/licenciado';
 import type { Pedido } from '#/models/pedidos';
 import { lerSegmentoDaNotificacao, type ServicoAereo, type ServicoDoPedido } from '#/models/segmentos';
@@ -106,7 +110,7 @@ export class LembretesDeVooBloc extends Bloc<LembretesDeVooEvent, LembretesDeVoo
       ({ statusDaReserva, calculoDeTrajeto, origem }) =>
         statusDaReserva?.toLowerCase() === 'ativa' &&
         calculoDeTrajeto?.segmentoViagemIda !== false &&
-        origem.split(',', 1)[0] === cidade,
+        primeiraParte(origem) === cidade,
     );
   }
 

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { servicosDoPedido, statusDeExibicao } from '#/features/viagens/dados/regrasDoPedido';
-import { precoDoPedido, primeiraParte, tituloDoPedido } from '#/features/viagens/pedido/textosDoPedido';
+import { primeiraParte, servicosDoPedido, statusDeExibicao } from '#/features/viagens/dados/regrasDoPedido';
+import { precoDoPedido, tituloDoPedido } from '#/features/viagens/pedido/textosDoPedido';
 import type { Pedido } from '#/models/pedidos';
 import { CardArredondado } from '#/ui/cartoes/CardArredondado';
 import { estilosDeTexto } from '#/ui/fontes';

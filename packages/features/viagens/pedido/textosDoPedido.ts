@@ -16,9 +16,6 @@ import { formatarValorComMoeda } from '#/ui/formatadores';
 export const ehTrecho = (servico: ServicoDoPedido): servico is ServicoAereo | ServicoRodoviario =>
   servico instanceof ServicoAereo || servico instanceof ServicoRodoviario;
 
-/** The city in a place such as "São Paulo, SP - Guarulhos". */
-export const primeiraParte = (lugar: string): string => lugar.split(',', 1)[0] ?? lugar;
-
 /** The name of a service: a flight's number, the hotel, or another company. */
 export function nomeDoServico(servico: ServicoDoPedido): string {
   if (servico instanceof ServicoAereo) return `${servico.codCiaAerea}-${servico.numeroDoVoo}`;

@@ -3,7 +3,7 @@ import { icone, type NomeDoIcone } from '#/ui/componentes/icone';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 
-interface BotaoDoCartaoProps {
+interface BotaoComIconeProps {
   readonly icone: NomeDoIcone;
   readonly rotulo: string;
   /** What the button belongs to, for screen readers: the same button stands under many cards. */
@@ -26,7 +26,7 @@ export function BotaoComIcone({
   cor,
   expandido,
   emDestaque = false,
-}: BotaoDoCartaoProps) {
+}: BotaoComIconeProps) {
   const { primaria, sobrePrimaria } = usePaleta();
   const letras = emDestaque ? sobrePrimaria : (cor ?? primaria);
   return (

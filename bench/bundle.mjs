@@ -1,5 +1,6 @@
 import { execFileSync } from 'node:child_process';
-import { basename } from 'node:path';
+import { basename, resolve } from 'node:path';
+import { build } from 'esbuild';
 
 /** Bundles the code of an entry file as the app's build does. Gives the name of the resulting file. */
 export function bundle(entry, platform, folder) {
@@ -9,4 +10,17 @@ export function bundle(entry, platform, folder) {
   const env = { ...process.env, NODE_ENV: 'production', EXPO_PUBLIC_BACKEND: 'http://localhost' };
   execFileSync('expo', ['export:embed', ...how, ...files], { env });
   return file;
+}
+
+/** Bundles a script of this folder that runs parts of the app in Node. Gives the name of the resulting file. */
+export async function bundleForNode(entry) {
+  const outfile = resolve(`dist/bench/${basename(entry, '.ts')}.mjs`);
+  await build({
+    entryPoints: [`bench/${entry}`],
+    ...{ bundle: true, packages: 'external', platform: 'node', format: 'esm', outfile },
+    // For what only phones can do, take the browser's files: Node can run them.
+    resolveExtensions: ['.web.ts', '.ts', '.js'],
+    define: { __DEV__: 'false' },
+  });
+  return outfile;
 }

@@ -1,8 +1,8 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
-import { join, resolve } from 'node:path';
-import { build } from 'esbuild';
+import { join } from 'node:path';
 import { iniciarBackend } from '../backend/servidor';
+import { bundleForNode } from './bundle.mjs';
 import { undisturbed } from './compare';
 import { compile } from './engine/compile.mjs';
 
@@ -50,15 +50,8 @@ async function main(): Promise<void> {
   const backend = await iniciarBackend();
   const folder = mkdtempSync(join(tmpdir(), 'engine-'));
   try {
-    const outfile = resolve('dist/bench/storedData.mjs');
-    await build({
-      entryPoints: ['bench/engine/storedData.ts'],
-      ...{ bundle: true, packages: 'external', platform: 'node', format: 'esm', outfile },
-      // For what only phones can do, take the browser's files: Node can run them.
-      resolveExtensions: ['.web.ts', '.ts', '.js'],
-      define: { __DEV__: 'false' },
-    });
-    const { storedData } = (await import(outfile)) as typeof import('./engine/storedData');
+    const bundled = await bundleForNode('engine/storedData.ts');
+    const { storedData } = (await import(bundled)) as typeof import('./engine/storedData');
     const stored = await storedData(backend.endereco, { plans: 40, expensesOfEach: 9, events: 360 });
     const steps = process.env['ENGINE'] ? [...STEPS, ...PHOTO] : STEPS;
     const run = compile('packages/app/main.ts', stored, steps, folder);

@@ -4,9 +4,9 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
-import { join, resolve } from 'node:path';
+import { join } from 'node:path';
 import { promisify } from 'node:util';
-import { build } from 'esbuild';
+import { bundleForNode } from './bundle.mjs';
 
 /**
  * How much memory the app needs for 100 receipts of 10 MB that were photographed offline and are sent after a restart.
@@ -24,20 +24,13 @@ interface Run {
 }
 
 async function main(): Promise<void> {
-  const outfile = resolve('dist/bench/receipts.mjs');
-  await build({
-    entryPoints: ['bench/receipts.ts'],
-    ...{ bundle: true, packages: 'external', platform: 'node', format: 'esm', outfile },
-    // For what only phones can do, take the browser's files: Node can run them.
-    resolveExtensions: ['.web.ts', '.ts', '.js'],
-    define: { __DEV__: 'false' },
-  });
+  const program = await bundleForNode('receipts.ts');
   const backend = createServer((request, response) => request.resume().on('end', () => response.end()));
   await once(backend.listen(0, '127.0.0.1'), 'listening');
   const { port } = backend.address() as AddressInfo;
   const folder = mkdtempSync(join(tmpdir(), 'receipts-'));
   const run = async (photos = 0): Promise<Run> => {
-    const options = ['--expose-gc', outfile, folder, `http://127.0.0.1:${port}`, String(photos)];
+    const options = ['--expose-gc', program, folder, `http://127.0.0.1:${port}`, String(photos)];
     return JSON.parse((await promisify(execFile)('node', options)).stdout);
   };
   try {

@@ -3,7 +3,7 @@
  *
  * In a browser, a page can't open a link of the app's own scheme ("scheme://app/path?key=value"). Instead it encodes
  * the link with `encodeURIComponent` and puts it behind "#link=" in the app's address:
- * - A page of the app's own host that `abrir` opened gives the link to the tab of the app, and closes:
+ * - A page of the app's own host that `abrirUrlExterna` opened gives the link to the tab of the app, and closes:
  *   `opener.location.hash = 'link=' + encodeURIComponent(link); close();`
  * - Any other page goes to the app's address with the link, and the app starts with it.
  * The app deletes the link from the address at once, so that nobody finds it there later.

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { useAoAbrir, useBlocDaTela, useEstado } from '#/base/react';
+import { useAoAbrir, useBlocDaTela, useParteDoEstado } from '#/base/react';
 import { Retrato } from '#/platform/Retrato';
 import { fonte } from '#/ui/fontes';
 import { corDoTextoSobre } from '#/ui/paleta';
@@ -78,9 +78,11 @@ interface FotoProps {
 
 function Foto({ url, children }: FotoProps) {
   const bloc = useBlocDaTela((ler) => new FotoUsuarioCubit(url, ler(ImagemEmCacheRepository)));
-  const [state, enviar] = useEstado(bloc);
-  useAoAbrir(() => enviar({ caso: 'CarregarFotoEvent' }));
-  return state.caso === 'AvatarComFoto' ? <Retrato uri={uriDaImagem(state.foto)} /> : children;
+  const uri = useParteDoEstado(bloc, (state) =>
+    state.caso === 'AvatarComFoto' ? uriDaImagem(state.foto) : undefined,
+  );
+  useAoAbrir(() => bloc.enviar({ caso: 'CarregarFotoEvent' }));
+  return uri ? <Retrato uri={uri} /> : children;
 }
 
 const estilos = StyleSheet.create({

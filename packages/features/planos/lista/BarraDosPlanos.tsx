@@ -20,7 +20,10 @@ interface BarraDosPlanosProps {
 
 /** The app bar above the plans: the logo with buttons, or the search field. */
 export function BarraDosPlanos({ state, enviar }: BarraDosPlanosProps) {
-  const { emPesquisa, exibirFiltros, incluirPlanosDeOutros } = state;
+  const { caso, emPesquisa, exibirFiltros, incluirPlanosDeOutros } = state;
+  // Worked out here, so that the bar is drawn again only when one of them changes, not with each state.
+  const sincronizando = caso === 'PlanosSincronizando';
+  const falhou = caso === 'PlanosFalhaAoSincronizar' || caso === 'PlanosSemConexao';
   // Kept here, so that the text is still there when people come back to the search.
   const [escrita] = useState(() => new EscritaLivre());
   const { primaria, sobrePrimaria } = usePaleta();
@@ -64,8 +67,8 @@ export function BarraDosPlanos({ state, enviar }: BarraDosPlanosProps) {
             }}
           />
           <Sincronizar
-            sincronizando={state.caso === 'PlanosSincronizando'}
-            falhou={state.caso === 'PlanosFalhaAoSincronizar' || state.caso === 'PlanosSemConexao'}
+            sincronizando={sincronizando}
+            falhou={falhou}
             aoTocar={() => enviar({ caso: 'SincronizarPlanosEvent' })}
           />
         </BarraDoApp>

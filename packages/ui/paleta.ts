@@ -102,12 +102,10 @@ export const criarAppPalette = (paleta: PaletaDeCores) => ({
   branco70: '#FFFFFFB3',
   textoCinza: '#666666',
   branco: '#FFFFFF',
-  erro: corDeLetras('#E04848'),
-  /** For letters on a card in pale red. */
-  sobrePalido: {
-    texto: corDeLetras('#666666', BRILHO_SOBRE_PALIDO),
-    erro: corDeLetras('#E04848', BRILHO_SOBRE_PALIDO),
-  },
+  /** Also on a card in pale red, and on a ground with a little of the main colour. */
+  erro: corDeLetras('#E04848', BRILHO_SOBRE_PALIDO),
+  /** For grey letters on a card in pale red. */
+  cinzaSobrePalido: corDeLetras('#666666', BRILHO_SOBRE_PALIDO),
   fundoClaro: '#EDEEF0',
   neutras: {
     cinzaMedio: '#757575',

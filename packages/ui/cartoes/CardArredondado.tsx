@@ -93,7 +93,7 @@ const parte = (conteudo: ReactNode, estilo: object): ReactNode =>
 /** If the texts would get fewer points than this, the right end moves to a line of its own. */
 const MENOR_LARGURA_DOS_TEXTOS = 90;
 
-const { preto12, preto87, sobrePalido } = AppPalette;
+const { preto12, preto87, cinzaSobrePalido } = AppPalette;
 const estilos = StyleSheet.create({
   cartao: { borderColor: preto12, overflow: 'hidden' },
   linha: {
@@ -112,7 +112,7 @@ const estilos = StyleSheet.create({
   textos: { flexGrow: 1, flexShrink: 1, gap: 3 },
   fim: { maxWidth: '100%', marginLeft: 'auto', alignItems: 'flex-end', gap: 6 },
   titulo: { ...estilosDeTexto.titleMedium, ...fonte(500), lineHeight: 19, color: preto87 },
-  subtitulo: { ...estilosDeTexto.bodyMedium, letterSpacing: 0, lineHeight: 17, color: sobrePalido.texto },
+  subtitulo: { ...estilosDeTexto.bodyMedium, letterSpacing: 0, lineHeight: 17, color: cinzaSobrePalido },
   textoDoFim: {
     ...estilosDeTexto.titleMedium,
     ...fonte(700),

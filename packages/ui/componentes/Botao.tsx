@@ -9,7 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { fonte } from '#/ui/fontes';
-import { usePaleta } from '#/ui/paleta';
+import { AppPalette, usePaleta } from '#/ui/paleta';
 import { IndicadorDeCarregamento } from './IndicadorDeCarregamento';
 import { icone, type NomeDoIcone } from './icone';
 
@@ -88,7 +88,8 @@ const estilos = StyleSheet.create({
     paddingHorizontal: 16,
     borderRadius: 10,
   },
-  contornado: { borderWidth: 1, borderRadius: 8 },
+  // On white its letters can be read, whatever the colour of the card below.
+  contornado: { borderWidth: 1, borderRadius: 8, backgroundColor: AppPalette.branco },
   elevado: { boxShadow: '0 2px 2px rgba(0, 0, 0, 0.24)' },
   tocado: { opacity: 0.7 },
   texto: { ...fonte(500), flexShrink: 1, fontSize: 14, letterSpacing: 0.2, textAlign: 'center' },

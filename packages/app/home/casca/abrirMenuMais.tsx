@@ -50,13 +50,8 @@ interface AoEscolher {
 /** The user's photo and name; a tap opens their profile. Agencies' people have none. */
 function CabecalhoDoPerfil({ usuario, aoEscolher }: AoEscolher & { readonly usuario: Usuario }) {
   const { nome, primeiroNome, sobrenome, email, imagemPerfil, usuarioAgencia } = usuario;
-  return (
-    <Pressable
-      role={usuarioAgencia ? 'none' : 'menuitem'}
-      disabled={usuarioAgencia}
-      onPress={() => aoEscolher(() => void abrirRota('/perfil'))}
-      style={({ pressed }) => [estilos.cabecalho, pressed && estilos.tocada]}
-    >
+  const partes = (
+    <>
       <FotoUsuario nome={primeiroNome} sobrenome={sobrenome} foto={imagemPerfil?.imagem} raio={22} />
       <View style={estilos.pessoa}>
         <Text numberOfLines={2} style={estilos.nome}>
@@ -66,6 +61,16 @@ function CabecalhoDoPerfil({ usuario, aoEscolher }: AoEscolher & { readonly usua
           {email}
         </Text>
       </View>
+    </>
+  );
+  if (usuarioAgencia) return <View style={estilos.cabecalho}>{partes}</View>;
+  return (
+    <Pressable
+      role="menuitem"
+      onPress={() => aoEscolher(() => void abrirRota('/perfil'))}
+      style={({ pressed }) => [estilos.cabecalho, pressed && estilos.tocada]}
+    >
+      {partes}
     </Pressable>
   );
 }

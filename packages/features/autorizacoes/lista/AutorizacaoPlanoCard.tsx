@@ -98,12 +98,12 @@ const estilos = StyleSheet.create({
     ...estilosDeTexto.bodyMedium,
     letterSpacing: 0,
     lineHeight: 17,
-    color: AppPalette.sobrePalido.texto,
+    color: AppPalette.cinzaSobrePalido,
   },
   violadas: {
     ...estilosDeTexto.bodyMedium,
     ...fonte(700),
     lineHeight: 17,
-    color: AppPalette.sobrePalido.erro,
+    color: AppPalette.erro,
   },
 });

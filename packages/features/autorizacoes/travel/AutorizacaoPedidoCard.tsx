@@ -75,10 +75,10 @@ export const AutorizacaoPedidoCard = memo(function AutorizacaoPedidoCard({
   );
 });
 
-const { preto87, sobrePalido } = AppPalette;
+const { preto87, cinzaSobrePalido, erro } = AppPalette;
 const estilos = StyleSheet.create({
-  detalhe: { ...estilosDeTexto.bodyMedium, letterSpacing: 0, lineHeight: 17, color: sobrePalido.texto },
-  violada: { ...estilosDeTexto.bodyMedium, ...fonte(700), color: sobrePalido.erro },
+  detalhe: { ...estilosDeTexto.bodyMedium, letterSpacing: 0, lineHeight: 17, color: cinzaSobrePalido },
+  violada: { ...estilosDeTexto.bodyMedium, ...fonte(700), color: erro },
   fim: { alignItems: 'flex-end', gap: 6 },
   valor: { ...estilosDeTexto.titleMedium, ...fonte(700), letterSpacing: 0, color: preto87 },
 });

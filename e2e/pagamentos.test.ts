@@ -89,7 +89,7 @@ test('a receipt that was photographed sideways arrives upright, and can be repla
     return id;
   };
   backend.fail('POST /api/core.1/expense/comprovantes', { status: 500 });
-  await tocar(page, 'Anexar comprovante');
+  await tocar(page, /^Anexar comprovante: /);
   const primeiro = await escolherFoto(() => tocar(page, 'Tentar novamente'));
   const bytes = [...(backend.dados.ler(comprovantes).get(primeiro)?.bytes ?? [])];
   const medidas = await page.evaluate(async (imagem) => {
@@ -101,7 +101,7 @@ test('a receipt that was photographed sideways arrives upright, and can be repla
   expect(medidas).toEqual([40, 80]);
 
   const opcao = async (name: string) => {
-    await tocar(page, 'Ver comprovante');
+    await tocar(page, /^Ver comprovante: /);
     await tocar(page, 'Mais opções');
     await page.getByRole('menuitem', { name }).click();
   };

@@ -82,7 +82,7 @@ export function CartaoDeAutorizacao({
             <BotaoDeIcone
               icon={icone(aberto ? 'expand-less' : 'expand-more')}
               iconColor={AppPalette.textoCinza}
-              accessibilityLabel={translate('resumo')}
+              accessibilityLabel={`${translate('resumo')}: ${titulo}`}
               aria-expanded={aberto}
               onPress={alternar}
             />

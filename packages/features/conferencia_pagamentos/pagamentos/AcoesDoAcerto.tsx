@@ -32,6 +32,8 @@ export function AcoesDoAcerto({ plano, acerto }: AcertoCardProps) {
       : undefined;
   useAnuncio(falha);
   const { primaria, erro } = usePaleta();
+  /** What the card is about, since screen readers may read its buttons without it. */
+  const de = `${nomeDoAcerto(acerto)}, ${plano.favorecido.nome}, #${plano.id}`;
   return (
     <RodapeDeAcoes
       aviso={
@@ -46,7 +48,7 @@ export function AcoesDoAcerto({ plano, acerto }: AcertoCardProps) {
           </View>
         )
       }
-      inicio={!emCurso && <ComprovanteDoAcerto idPlano={plano.id} acerto={acerto} enviar={enviar} />}
+      inicio={!emCurso && <ComprovanteDoAcerto idPlano={plano.id} de={de} acerto={acerto} enviar={enviar} />}
     >
       {emCurso ? (
         <View style={estilos.emCurso}>
@@ -59,7 +61,7 @@ export function AcoesDoAcerto({ plano, acerto }: AcertoCardProps) {
             mode={tipo === 'principal' ? 'contained' : 'outlined'}
             {...(tipo === 'perigosa' && { textColor: erro, style: { borderColor: erro } })}
             labelStyle={estilos.rotulo}
-            accessibilityLabel={`${translate(rotulo)}: ${nomeDoAcerto(acerto)}, ${plano.favorecido.nome}`}
+            accessibilityLabel={`${translate(rotulo)}: ${de}`}
             onPress={aoTocar}
           >
             {translate(rotulo)}

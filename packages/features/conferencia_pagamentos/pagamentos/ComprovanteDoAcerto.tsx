@@ -11,12 +11,14 @@ import type { PagamentosBloc } from './PagamentosBloc';
 
 interface ComprovanteDoAcertoProps {
   readonly idPlano: number;
+  /** What the receipt belongs to, for screen readers. */
+  readonly de: string;
   readonly acerto: Acerto;
   readonly enviar: PagamentosBloc['enviar'];
 }
 
 /** The receipt of a payment or a repayment. People can add, see, turn, replace and remove it. */
-export function ComprovanteDoAcerto({ idPlano, acerto, enviar }: ComprovanteDoAcertoProps) {
+export function ComprovanteDoAcerto({ idPlano, de, acerto, enviar }: ComprovanteDoAcertoProps) {
   const { primaria } = usePaleta();
   const { comprovante } = acerto;
   const inserir = (imagem: Uint8Array) =>
@@ -44,7 +46,7 @@ export function ComprovanteDoAcerto({ idPlano, acerto, enviar }: ComprovanteDoAc
     <BotaoDeIcone
       icon={icone(comprovante ? 'receipt-long' : 'attach-file')}
       iconColor={comprovante ? primaria : AppPalette.textoCinza}
-      accessibilityLabel={translate(comprovante ? 'comprovante_inserido' : 'inserir_comprovante')}
+      accessibilityLabel={`${translate(comprovante ? 'comprovante_inserido' : 'inserir_comprovante')}: ${de}`}
       onPress={() => (comprovante ? ver(comprovante.id) : escolher())}
     />
   );

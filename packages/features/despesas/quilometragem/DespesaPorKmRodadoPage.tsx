@@ -28,7 +28,7 @@ export function DespesaPorKmRodadoPage() {
   return (
     <Etapa
       titulo={translate('finalizado_despesa_por_km_rodado')}
-      acao={{ rotulo: translate('fechar'), aoTocar: () => fechar() }}
+      acao={{ rotulo: translate('continuar'), aoTocar: () => fechar() }}
     >
       <ScrollView>
         <View style={estilos.sinal}>{icone('check-circle')({ size: 64, color: VERDE })}</View>

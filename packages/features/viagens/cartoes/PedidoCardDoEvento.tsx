@@ -2,6 +2,7 @@ import { ClimaCard } from '#/features/assistente_de_viagem/clima/ClimaCard';
 import { servicoDoPedidoPorId } from '#/features/viagens/dados/regrasDoPedido';
 import { abrirDetalhesDoPedido } from '#/features/viagens/detalhes/abrirDetalhesDoPedido';
 import type { CartaoProps } from '#/features/viagens/eventos/ObjetosDosEventos';
+import { nomeDoServico } from '#/features/viagens/pedido/textosDoPedido';
 import { AcoesDoServicoAereo } from '#/features/viagens/voo/AcoesDoServicoAereo';
 import type { Pedido } from '#/models/pedidos';
 import { ServicoAereo } from '#/models/segmentos';
@@ -22,7 +23,7 @@ export function PedidoCardDoEvento({ evento, objeto: pedido }: CartaoProps<Pedid
         servico instanceof ServicoAereo ? (
           <AcoesDoServicoAereo pedido={pedido} voo={servico} />
         ) : (
-          <VincularAPlanoButton viagem={pedido} />
+          <VincularAPlanoButton viagem={pedido} de={nomeDoServico(servico)} />
         )
       }
     />

@@ -2,8 +2,12 @@ import { VincularAPlanoButton } from '#/features/viagens/cartoes/VincularAPlanoB
 import type { CartaoProps } from '#/features/viagens/eventos/ObjetosDosEventos';
 import type { CorridaDeTaxi } from '#/models/corridas';
 import { CorridaDeTaxiCard } from './CorridaDeTaxiCard';
+import { rotaDaCorrida } from './rotaDaCorrida';
 
 /** A ride in the agenda. */
 export const CorridaDeTaxiCardDoEvento = ({ objeto: corrida }: CartaoProps<CorridaDeTaxi>) => (
-  <CorridaDeTaxiCard corrida={corrida} rodape={<VincularAPlanoButton viagem={corrida} />} />
+  <CorridaDeTaxiCard
+    corrida={corrida}
+    rodape={<VincularAPlanoButton viagem={corrida} de={rotaDaCorrida(corrida)} />}
+  />
 );

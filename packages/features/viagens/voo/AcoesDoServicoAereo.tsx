@@ -37,7 +37,7 @@ export function AcoesDoServicoAereo({ pedido, voo }: AcoesDoVooProps) {
         {exibirAutorizacaoPendente(pedido) ? (
           <AutorizacaoPendenteBanner pedido={pedido} />
         ) : (
-          <VincularAPlanoButton viagem={pedido} />
+          <VincularAPlanoButton viagem={pedido} de={nomeDoServico(voo)} />
         )}
       </View>
     </View>

@@ -84,11 +84,11 @@ export class Requisicao {
     }
   }
 
-  /** A file in a form. */
-  async arquivo(campo = 'arquivo'): Promise<Arquivo> {
-    const valor = (await this.c.req.parseBody())[campo];
-    if (!(valor instanceof File)) throw new Recusa(400, `Requisição inválida: falta o arquivo "${campo}".`);
-    return { nome: valor.name, tipo: valor.type, bytes: new Uint8Array(await valor.arrayBuffer()) };
+  /** The file in a form. */
+  async arquivo(): Promise<Arquivo> {
+    const { arquivo } = await this.c.req.parseBody();
+    if (!(arquivo instanceof File)) throw new Recusa(400, 'Requisição inválida: falta o arquivo.');
+    return { nome: arquivo.name, tipo: arquivo.type, bytes: new Uint8Array(await arquivo.arrayBuffer()) };
   }
 
   /** Answers with JSON. Routes that name a notation do this by themselves. */

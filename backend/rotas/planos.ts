@@ -59,8 +59,8 @@ export function planoPedido(dados: Dados, r: Requisicao, nome = 'id'): Plano {
  * The plan in the path. Refuses people who may not change it: allowed are its own people, and
  * those who control all plans.
  */
-export function planoParaMudar(dados: Dados, r: Requisicao, nome = 'id'): Plano {
-  const plano = planoPedido(dados, r, nome);
+export function planoParaMudar(dados: Dados, r: Requisicao): Plano {
+  const plano = planoPedido(dados, r);
   if (!participa(plano, r.usuario.id) && !tem(r.usuario, 'controlaPlano')) throw semPermissao();
   return plano;
 }

@@ -41,10 +41,10 @@ class ArquivosDoNavegador implements Arquivos {
   }
 
   async gravar(nome: string, conteudo: Uint8Array | Iterable<Uint8Array>) {
-    const todo = await naBorda(
-      () => new Blob(Array.from(partesDe(conteudo), (parte) => new Blob([copia(parte)]))),
-    );
-    const bytes = todo.size > GRANDE ? todo : new Uint8Array(await todo.arrayBuffer());
+    const bytes = await naBorda(async () => {
+      const todo = new Blob(Array.from(partesDe(conteudo), (parte) => new Blob([copia(parte)])));
+      return todo.size > GRANDE ? todo : new Uint8Array(await todo.arrayBuffer());
+    });
     await this.#mudar([nome], async (valores) => {
       await apagarPedacos(valores, nome);
       valores.add({ nome, bytes } satisfies Pedaco);

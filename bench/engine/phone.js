@@ -190,12 +190,18 @@ class Path extends SharedObject {
 }
 /** The photo that the camera gives. It is upright and small enough, so nothing has to be changed. */
 const photo = new Uint8Array(10_000_000).fill(7);
+// Every JPEG ends with this.
+photo.set([0xff, 0xd9], photo.length - 2);
 const given = (uri) => {
   disk[uri] = photo.slice();
   return { uri, width: 4000, height: 3000 };
 };
-const picture = { saveAsync: async () => given('file:///cache/upright.jpeg'), width: 4000, height: 3000 };
-const darkroom = { rotate: () => darkroom, crop: () => darkroom, resize: () => darkroom };
+const release = () => {};
+const picture = {
+  saveAsync: async () => given('file:///cache/upright.jpeg'),
+  ...{ width: 4000, height: 3000, release },
+};
+const darkroom = { rotate: () => darkroom, crop: () => darkroom, resize: () => darkroom, release };
 darkroom.renderAsync = async () => picture;
 const expoModules = {
   ExponentImagePicker: {

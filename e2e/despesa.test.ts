@@ -74,3 +74,19 @@ test('from the sheet of an expense, people can change it, move it to another pla
   await taxi.waitFor({ state: 'detached' });
   expect(despesa()).toBeUndefined();
 });
+
+test('after a web page that changes an expense, the agenda asks for news', async ({ backend, openApp }) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByText('Ingresso da feira').first().click();
+  await tocar(page, 'Editar despesa');
+  await tocar(page, 'Continuar');
+  await tocar(page, 'Continuar');
+  await tocar(page, 'Editar mais dados');
+  await page.locator('iframe').waitFor();
+  await page.waitForLoadState('networkidle');
+  const pedidos = () => backend.requests.filter(({ path }) => path === '/api/core.1/eventos').length;
+  const antes = pedidos();
+  await tocar(page, 'Voltar');
+  await expect.poll(pedidos).toBeGreaterThan(antes);
+});

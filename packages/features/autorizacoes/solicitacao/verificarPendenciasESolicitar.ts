@@ -1,6 +1,6 @@
 import { translate } from '#/core/i18n/traducoes';
+import type { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { ehViolada, politicasParaExibir } from '#/features/planos/plano/abas/politicas/politicasDoPlano';
-import type { PlanoEvent } from '#/features/planos/plano/PlanoBloc';
 import type { Plano } from '#/models/planos';
 import { politicaBloqueadaSemDesbloqueio } from '#/models/politicas';
 import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
@@ -14,17 +14,13 @@ interface Solicitacao {
    * Whether people first have to choose a way of payment for their expenses. The screens that show expenses ask for it.
    */
   readonly completarDespesas: boolean;
-  /** Sends events to the plan's bloc, if the plan is on the screen. */
-  readonly enviar?: ((evento: PlanoEvent) => void) | undefined;
 }
 
 /** Lets people add what a plan lacks, and then opens the screen that sends it to its approvers. */
-export async function verificarPendenciasESolicitar({
-  plano,
-  modo,
-  completarDespesas,
-  enviar,
-}: Solicitacao): Promise<void> {
+export async function verificarPendenciasESolicitar(
+  planos: PlanoRepository,
+  { plano, modo, completarDespesas }: Solicitacao,
+): Promise<void> {
   const { id: idPlano } = plano;
   const { titulo } = modo;
   const pendencia = pendenciaDasPoliticas(plano);
@@ -38,10 +34,10 @@ export async function verificarPendenciasESolicitar({
   }
   if (modo.confirmacao && !(await mostrarDialogoDescricao({ descricao: translate(modo.confirmacao) })))
     return;
-  // Don't fetch the plan meanwhile: people may have to change it in the web application.
-  enviar?.({ caso: 'PausarSincronizacaoDoPlanoEvent' });
+  // Don't fetch plans meanwhile: people may have to change theirs in the web application.
+  planos.pausarSincronizacaoDosPlanos();
   await abrirRota('/solicitar_autorizacao_ou_prestar_contas', { idPlano, titulo });
-  enviar?.({ caso: 'RetomarSincronizacaoDoPlanoEvent' });
+  planos.retomarSincronizacaoDosPlanos();
 }
 
 function pendenciaDasPoliticas(plano: Plano) {

@@ -5,7 +5,7 @@ import { translate } from '#/core/i18n/traducoes';
 import { escolherFormaDePagamento, rotuloDaFormaDePagamento } from '#/features/despesas/formasDePagamento';
 import { escolherTipoDeDespesa } from '#/features/despesas/tipos/escolherTipoDeDespesa';
 import { TipoDeItemDePlanoBloc } from '#/features/despesas/tipos/TipoDeItemDePlanoBloc';
-import { PlanosBloc } from '#/features/planos/lista/PlanosBloc';
+import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { abrirPaginaDoPlano } from '#/features/planos/plano/abrirPaginaDoPlano';
 import { Botao } from '#/ui/componentes/Botao';
 import { icone } from '#/ui/componentes/icone';
@@ -26,7 +26,7 @@ import { ValorNoPlano } from './ValorNoPlano';
 export function FormularioDespesaPage({ bloc }: { readonly bloc: FormularioDespesaBloc }) {
   const [{ despesa }, enviar] = useEstado(bloc);
   const tipos = useDoEscopo(TipoDeItemDePlanoBloc);
-  const planos = useDoEscopo(PlanosBloc);
+  const planos = useDoEscopo(PlanoRepository);
   const dispensar = useDispensar();
   const { formulario } = bloc;
   const { nome, plano } = formulario.valores;
@@ -46,8 +46,7 @@ export function FormularioDespesaPage({ bloc }: { readonly bloc: FormularioDespe
   const editarNaWeb = async () => {
     if (!plano || !despesa || !(await dispensar())) return;
     const titulo = translate('editar_despesa');
-    await abrirPaginaDoPlano({ idPlano: plano.id, pagina: `despesa/${despesa.id}`, titulo });
-    planos.enviar({ caso: 'RetomarSincronizacaoDosPlanosEvent' });
+    await abrirPaginaDoPlano(planos, { idPlano: plano.id, pagina: `despesa/${despesa.id}`, titulo });
   };
   const anterior = <N extends keyof DadosDaDespesa>(
     campo: N,

@@ -2,7 +2,7 @@ import { useAoMudar, useBlocDaTela, useDoEscopo, useEmCurso, useEstado } from '#
 import { translate } from '#/core/i18n/traducoes';
 import { TipoDeItemDePlanoBloc } from '#/features/despesas/tipos/TipoDeItemDePlanoBloc';
 import { trocarTipoInvalido } from '#/features/despesas/tipos/trocarTipoInvalido';
-import { PlanosBloc } from '#/features/planos/lista/PlanosBloc';
+import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import type { TipoDeItemDePlano } from '#/models/politicas';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import { Etapa, Etapas } from '#/ui/dialogos/Etapas';
@@ -22,15 +22,15 @@ export function AdicionarPlanoWizard(paraQue: ParaQue) {
   const bloc = useBlocDaTela((ler) => criarAdicionarPlanoBloc(ler, paraQue));
   const [{ caso, etapa }, enviar] = useEstado(bloc);
   const tiposDeDespesa = useDoEscopo(TipoDeItemDePlanoBloc);
-  const planos = useDoEscopo(PlanosBloc);
+  const planos = useDoEscopo(PlanoRepository);
   const fechar = useFechar();
   const { primaria } = usePaleta();
   usePerguntarAoFechar(bloc.formulario, useEmCurso(bloc, ['CriarPlanoEvent']));
 
   async function criarNaWeb() {
-    planos.enviar({ caso: 'PausarSincronizacaoDosPlanosEvent' });
+    planos.pausarSincronizacaoDosPlanos();
     await abrirRota('/webview', { url: 'expense.1/#/plano/new', titulo: translate('criar_plano') });
-    planos.enviar({ caso: 'RetomarSincronizacaoDosPlanosEvent' });
+    planos.retomarSincronizacaoDosPlanos();
     enviar({ caso: 'PaginaWebFechadaEvent' });
     fechar();
   }

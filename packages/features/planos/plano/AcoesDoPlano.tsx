@@ -1,4 +1,6 @@
+import { useDoEscopo } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
+import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
 import { icone } from '#/ui/componentes/icone';
 import { exibirOpcoes, type OpcaoDeMenu } from '#/ui/dialogos/exibirOpcoes';
@@ -11,6 +13,7 @@ import { impedimentosDoCancelamento } from './impedimentosDoCancelamento';
 
 /** The buttons in the app bar for what people can do with the whole plan. */
 export function AcoesDoPlano({ estado: { plano }, enviar, usuario }: AbaDoPlanoProps) {
+  const planos = useDoEscopo(PlanoRepository);
   const { sobrePrimaria } = usePaleta();
   const cancelar = async () => {
     const impedimentos = impedimentosDoCancelamento(plano, usuario);
@@ -54,7 +57,7 @@ export function AcoesDoPlano({ estado: { plano }, enviar, usuario }: AbaDoPlanoP
         icon={icone('edit')}
         iconColor={sobrePrimaria}
         accessibilityLabel={editar}
-        onPress={() => abrirPaginaDoPlano({ idPlano: plano.id, pagina: 'edit', titulo: editar, enviar })}
+        onPress={() => abrirPaginaDoPlano(planos, { idPlano: plano.id, pagina: 'edit', titulo: editar })}
       />
       <BotaoDeIcone
         icon={icone('more-vert')}

@@ -39,8 +39,12 @@ async function preparar(usuario = 'ana') {
   return { ...aparelho, planos, bloc, momentos, atualizar, enviadas };
 }
 
-/** Sends an event and waits until the state has this case. */
-function apos(bloc: PlanoBloc, evento: PlanoEvent, caso: PlanoState['caso']): Promise<PlanoAberto> {
+/** Sends an event, or does something else, and waits until the state has this case. */
+function apos(
+  bloc: PlanoBloc,
+  evento: PlanoEvent | (() => void),
+  caso: PlanoState['caso'],
+): Promise<PlanoAberto> {
   return new Promise((pronto) => {
     const parar = bloc.ouvir((state) => {
       if (state.caso !== caso) return;
@@ -48,7 +52,8 @@ function apos(bloc: PlanoBloc, evento: PlanoEvent, caso: PlanoState['caso']): Pr
       // Wait a moment longer, until the handler has ended, too.
       setTimeout(() => pronto(state as PlanoAberto));
     });
-    bloc.enviar(evento);
+    if (typeof evento === 'function') evento();
+    else bloc.enviar(evento);
   });
 }
 
@@ -201,16 +206,16 @@ test('it doesn’t undo a change by another screen either; then the plan is fetc
 });
 
 test('what a web page has changed during a synchronisation is fetched afterwards', async () => {
-  const { backend, bloc, momentos } = await comPlano();
+  const { backend, bloc, planos, momentos } = await comPlano();
   const consultas = () => backend.requests.filter(({ path }) => path === PLANO.slice(4)).length;
   const antes = consultas();
   backend.delay(PLANO, 60);
   bloc.enviar(sincronizar);
   await vi.waitFor(() => expect(consultas()).toBe(antes + 1));
-  bloc.enviar({ caso: 'PausarSincronizacaoDoPlanoEvent' });
+  planos.pausarSincronizacaoDosPlanos();
   const guardado = backend.dados.ler(planosDoBackend).get(MACAE);
   if (guardado) guardado.nome = 'Inspeção em Búzios';
-  const { plano } = await apos(bloc, { caso: 'RetomarSincronizacaoDoPlanoEvent' }, 'PlanoSincronizado');
+  const { plano } = await apos(bloc, () => planos.retomarSincronizacaoDosPlanos(), 'PlanoSincronizado');
   expect(plano.titulo).toBe('Inspeção em Búzios');
   expect(momentos.filter((caso) => caso === 'PlanoSincronizado')).toHaveLength(1);
 });
@@ -323,9 +328,7 @@ test('an unlocked policy replaces the old one; an unreadable answer changes noth
 test('while a web page changes the plan, it isn’t fetched; afterwards it is at once', async () => {
   const { backend, bloc, planos, mudarRede } = await comPlano();
   await apos(bloc, sincronizar, 'PlanoSincronizado');
-  const pausas: boolean[] = [];
-  planos.sincronizacaoPausada.ouvir((pausada) => pausas.push(pausada));
-  await apos(bloc, { caso: 'PausarSincronizacaoDoPlanoEvent' }, 'PlanoSincronizacaoPausada');
+  await apos(bloc, () => planos.pausarSincronizacaoDosPlanos(), 'PlanoSincronizacaoPausada');
   const antes = backend.requests.length;
   await planos.publicarPlanos();
   mudarRede('movel');
@@ -333,10 +336,8 @@ test('while a web page changes the plan, it isn’t fetched; afterwards it is at
   await new Promise((pronto) => setTimeout(pronto, 20));
   expect(backend.requests).toHaveLength(antes);
 
-  await apos(bloc, { caso: 'RetomarSincronizacaoDoPlanoEvent' }, 'PlanoSincronizado');
-  bloc.enviar({ caso: 'PausarSincronizacaoDoPlanoEvent' });
-  bloc.fechar();
-  expect(pausas).toEqual([true, false, true, false]);
+  await apos(bloc, () => planos.retomarSincronizacaoDosPlanos(), 'PlanoSincronizado');
+  expect(backend.requests.length).toBeGreaterThan(antes);
 });
 
 test('lists are updated if a plan has changed at the back-end, and only then', async () => {
@@ -348,8 +349,7 @@ test('lists are updated if a plan has changed at the back-end, and only then', a
   await apos(bloc, sincronizar, 'PlanoSincronizado');
   const guardado = backend.dados.ler(planosDoBackend).get(MACAE);
   if (guardado) guardado.nome = 'Inspeção em Búzios';
-  bloc.enviar({ caso: 'PausarSincronizacaoDoPlanoEvent' });
-  await apos(bloc, { caso: 'RetomarSincronizacaoDoPlanoEvent' }, 'PlanoSincronizado');
+  await apos(bloc, () => planos.retomarSincronizacaoDosPlanos(), 'PlanoSincronizado');
   expect(titulos).toEqual(['Inspeção em Búzios']);
 });
 

@@ -62,7 +62,7 @@ export type PlanoEvent =
         | 'ReabrirPlanoEvent'
         | 'CancelarPlanoEvent'
         | 'SalvarDespesasSemFormaDePagamentoEvent'
-        /** Sent before and after a web page that changes the plan. */
+        /** Before and after a web page that changes plans. */
         | 'PausarSincronizacaoDoPlanoEvent'
         | 'RetomarSincronizacaoDoPlanoEvent';
     }
@@ -137,9 +137,13 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
         if (plano) this.enviar({ caso: 'RecarregarPlanoEvent', plano });
       }),
     );
-    this.aoFechar(() => {
-      if (this.#pausada) com.planos.retomarSincronizacaoDosPlanos();
-    });
+    this.aoFechar(
+      com.planos.sincronizacaoPausada.ouvir((pausada) =>
+        this.enviar({
+          caso: pausada ? 'PausarSincronizacaoDoPlanoEvent' : 'RetomarSincronizacaoDoPlanoEvent',
+        }),
+      ),
+    );
     if (!usuario) return;
     const sincronizar = () => this.enviar({ caso: 'SincronizarPlanoEvent' });
     this.aoFechar(
@@ -264,14 +268,12 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
 
   private pausar(_: unknown, execucao: Executando): void {
     this.#pausada = true;
-    this.com.planos.pausarSincronizacaoDosPlanos();
     this.mudar(execucao, 'PlanoSincronizacaoPausada');
   }
 
   /** Fetches the plan after a web page was open, however short ago that was done. */
   private retomar(_: unknown, execucao: Executando): void {
     this.#pausada = false;
-    this.com.planos.retomarSincronizacaoDosPlanos();
     this.mudar(execucao, 'PlanoSincronizacaoRetomada');
     this.sincronizarJa();
   }

@@ -1,15 +1,15 @@
 import { StyleSheet } from 'react-native';
+import { useDoEscopo } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { modoDaSolicitacao } from '#/features/autorizacoes/solicitacao/modoDaSolicitacao';
 import { verificarPendenciasESolicitar } from '#/features/autorizacoes/solicitacao/verificarPendenciasESolicitar';
+import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import type { Plano } from '#/models/planos';
 import type { AcaoDaTela } from '#/ui/componentes/AcoesDaTela';
 import { Botao } from '#/ui/componentes/Botao';
-import type { PlanoEvent } from './PlanoBloc';
 
 interface SolicitarProps {
   readonly plano: Plano;
-  readonly enviar?: ((evento: PlanoEvent) => void) | undefined;
   /** Whether this button may send the expenses, and not only planned items. */
   readonly permitePrestacaoDeContas?: boolean;
   readonly permiteSolicitacaoDeAutorizacao?: boolean;
@@ -21,20 +21,26 @@ interface SolicitarProps {
  * The button that requests the plan's next step: the approval of its planned items, or of its expenses. Undefined
  * if nothing waits for that.
  */
-export function solicitacaoDoPlano(props: SolicitarProps): AcaoDaTela | undefined {
-  const { plano, enviar, permiteSolicitacaoDeAutorizacao, permitePrestacaoDeContas = false, aoAbrir } = props;
+export function solicitacaoDoPlano({
+  planos,
+  plano,
+  permiteSolicitacaoDeAutorizacao,
+  permitePrestacaoDeContas = false,
+  aoAbrir,
+}: SolicitarProps & { readonly planos: PlanoRepository }): AcaoDaTela | undefined {
   const modo = modoDaSolicitacao(plano);
   if (!modo || !(modo.ehPrestacaoDeContas ? permitePrestacaoDeContas : permiteSolicitacaoDeAutorizacao))
     return undefined;
   const aoTocar = () => {
     aoAbrir?.();
-    void verificarPendenciasESolicitar({ plano, modo, completarDespesas: permitePrestacaoDeContas, enviar });
+    void verificarPendenciasESolicitar(planos, { plano, modo, completarDespesas: permitePrestacaoDeContas });
   };
   return { rotulo: translate(modo.titulo), aoTocar };
 }
 
 export function SolicitarAutorizacaoOuPrestacaoDeContasButton(props: SolicitarProps) {
-  const solicitacao = solicitacaoDoPlano(props);
+  const planos = useDoEscopo(PlanoRepository);
+  const solicitacao = solicitacaoDoPlano({ ...props, planos });
   if (!solicitacao) return null;
   return (
     <Botao mode="contained" onPress={solicitacao.aoTocar} style={estilos.botao}>

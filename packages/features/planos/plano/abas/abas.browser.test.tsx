@@ -4,6 +4,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
 import { Escopo } from '#/base/Escopo';
 import { translate } from '#/core/i18n/traducoes';
+import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { listasDoPlano } from '#/features/planos/plano/listasDoPlano';
 import type { PlanoAberto } from '#/features/planos/plano/PlanoState';
 import { despesa, plano as exemplo, itemDePlanejamento } from '#/models/exemplos';
@@ -20,10 +21,9 @@ import { AbaSumarioDoPlano } from './sumario/AbaSumarioDoPlano';
 
 afterEach(cleanup);
 
-const escopo = new Escopo(new Escopo()).prover(usuarioAtual, () => ({
-  state: {},
-  ouvir: () => () => undefined,
-}));
+const escopo = new Escopo(new Escopo())
+  .prover(usuarioAtual, () => ({ state: {}, ouvir: () => () => undefined }))
+  .prover<object>(PlanoRepository, () => ({}));
 const semPoderes = new UsuarioExpense({ id: 7, nome: 'Ana' });
 const vazio = {
   ...exemplo,

@@ -1,6 +1,8 @@
 import { StyleSheet, View } from 'react-native';
+import { useDoEscopo } from '#/base/react';
 import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
 import { abrirFormularioDeDespesa } from '#/features/despesas/formulario/abrirFormularioDeDespesa';
+import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { abrirDespesa } from '#/features/planos/plano/abrirDespesa';
 import { SolicitarAutorizacaoOuPrestacaoDeContasButton } from '#/features/planos/plano/SolicitarAutorizacaoOuPrestacaoDeContasButton';
 import { Despesa } from '#/models/despesas';
@@ -17,7 +19,8 @@ interface Acao {
 
 /** The buttons in the sheet of an item. The plan's next step comes first. */
 export function AcoesDoItem(props: ItemPlanoModalProps) {
-  const { item, plano, enviar } = props;
+  const { item, plano } = props;
+  const planos = useDoEscopo(PlanoRepository);
   const fechar = useFechar();
   const temViagem = item.servico?.viagem !== undefined;
   const ehDespesa = item instanceof Despesa;
@@ -26,13 +29,12 @@ export function AcoesDoItem(props: ItemPlanoModalProps) {
       {(temViagem || !ehDespesa || !item.ehDespesaOffline) && (
         <SolicitarAutorizacaoOuPrestacaoDeContasButton
           plano={plano}
-          enviar={enviar}
           permitePrestacaoDeContas={ehDespesa}
           permiteSolicitacaoDeAutorizacao={!ehDespesa || temViagem}
           aoAbrir={fechar}
         />
       )}
-      {acoesDoItem(props).map(({ rotulo, aoTocar }) => (
+      {acoesDoItem(planos, props).map(({ rotulo, aoTocar }) => (
         <Botao
           key={rotulo}
           mode="outlined"
@@ -49,11 +51,11 @@ export function AcoesDoItem(props: ItemPlanoModalProps) {
   );
 }
 
-function acoesDoItem({ item, plano, atalho, enviar }: ItemPlanoModalProps): readonly Acao[] {
+function acoesDoItem(planos: PlanoRepository, { item, plano, atalho }: ItemPlanoModalProps): readonly Acao[] {
   const acoes: Acao[] = [];
   const abrirPlano = () => void abrirRota('/plano', { idPlano: plano.id });
   if (item instanceof Despesa && item.status === 'Criado' && !item.servico) {
-    acoes.push({ rotulo: 'editar_despesa', aoTocar: () => abrirDespesa(item, plano.id, enviar) });
+    acoes.push({ rotulo: 'editar_despesa', aoTocar: () => abrirDespesa(planos, item, plano.id) });
     const aoTocar = () =>
       void abrirFormularioDeDespesa({ despesa: item, idPlano: plano.id, somenteTrocarPlano: true });
     acoes.push({ rotulo: 'trocar_plano', aoTocar });

@@ -30,7 +30,12 @@ export function AcoesDoItemDoPlano({ idPlano, item }: AcoesDoItemDoPlanoProps) {
     const plano = await planos.consultarPlanoPorId(idPlano).catch(() => undefined);
     const solicitacao =
       plano &&
-      solicitacaoDoPlano({ plano, permitePrestacaoDeContas: true, permiteSolicitacaoDeAutorizacao: true });
+      solicitacaoDoPlano({
+        planos,
+        plano,
+        permitePrestacaoDeContas: true,
+        permiteSolicitacaoDeAutorizacao: true,
+      });
     // Open the plan, which shows why there is no next step: it was closed, or can't be fetched.
     if (!solicitacao) return void abrirRota('/plano', { idPlano });
     // People who want to send a lunch don't expect that a flight must be approved first, so explain that.

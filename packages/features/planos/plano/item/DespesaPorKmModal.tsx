@@ -1,8 +1,10 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useDoEscopo } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { exibirRotaSugerida } from '#/features/despesas/quilometragem/exibirRotaSugerida';
 import { ResumoDoTrajeto } from '#/features/despesas/quilometragem/ResumoDoTrajeto';
 import { valorQueVale } from '#/features/planos/cartoes/valorDoItem';
+import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { abrirDespesa } from '#/features/planos/plano/abrirDespesa';
 import type { Despesa } from '#/models/despesas';
 import { ImagemDeBytes } from '#/ui/avatares/ImagemDeBytes';
@@ -18,8 +20,9 @@ interface DespesaPorKmModalProps extends Omit<ItemPlanoModalProps, 'item'> {
 }
 
 /** The sheet of a mileage expense: its distance, its time and its route. */
-export function DespesaPorKmModal({ despesa, plano, atalho, cancelado, enviar }: DespesaPorKmModalProps) {
+export function DespesaPorKmModal({ despesa, plano, atalho, cancelado }: DespesaPorKmModalProps) {
   const { comprovante, data, dataFim, origem, destino, rotaSugerida } = despesa;
+  const planos = useDoEscopo(PlanoRepository);
   const { width } = useWindowDimensions();
   const fechar = useFechar();
   const tituloDoPlano = `${translate('plano')} ${plano.id} - ${plano.titulo}`;
@@ -64,7 +67,7 @@ export function DespesaPorKmModal({ despesa, plano, atalho, cancelado, enviar }:
             mode="outlined"
             onPress={() => {
               fechar();
-              void abrirDespesa(despesa, plano.id, enviar);
+              void abrirDespesa(planos, despesa, plano.id);
             }}
           >
             {translate('editar_despesa')}

@@ -1,6 +1,5 @@
 import { translate } from '#/core/i18n/traducoes';
 import { valorDoItem } from '#/features/planos/cartoes/valorDoItem';
-import type { PlanoEvent } from '#/features/planos/plano/PlanoBloc';
 import type { ItemDePlano } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
 import { DetalhesEmFolha } from '#/ui/dialogos/DetalhesEmFolha';
@@ -16,8 +15,6 @@ export interface ItemPlanoModalProps {
   readonly atalho?: 'plano' | 'servico' | undefined;
   /** Whether the plan was cancelled. Then people can only read the item. */
   readonly cancelado?: boolean;
-  /** Sends events to the plan's bloc, if the plan is on the screen. */
-  readonly enviar?: ((evento: PlanoEvent) => void) | undefined;
 }
 
 export function ItemPlanoModal(props: ItemPlanoModalProps) {

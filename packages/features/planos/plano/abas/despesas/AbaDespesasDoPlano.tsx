@@ -1,6 +1,8 @@
 import { useCallback } from 'react';
+import { useDoEscopo } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { ItemPlanoCard } from '#/features/planos/cartoes/ItemPlanoCard';
+import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import type { AbaDoPlanoProps } from '#/features/planos/plano/abas/AbaDoPlanoProps';
 import { ListaDaAba } from '#/features/planos/plano/abas/ListaDaAba';
 import { MolduraDaAba } from '#/features/planos/plano/abas/MolduraDaAba';
@@ -13,13 +15,14 @@ import { ExcluirAoDeslizar } from '#/ui/cartoes/ExcluirAoDeslizar';
 /** The tab with the expenses that don't belong to a travel service. */
 export function AbaDespesasDoPlano({ estado, enviar, usuario }: AbaDoPlanoProps) {
   const { plano, despesas, despesasEmExclusao, cancelado } = estado;
+  const planos = useDoEscopo(PlanoRepository);
   const podeAdicionar = podeAdicionarDespesa(usuario);
   const rotulo = translate('adicionar_despesa');
   const aoTocar = () =>
-    abrirPaginaDoPlano({ idPlano: plano.id, pagina: 'despesa/new', titulo: rotulo, enviar });
+    abrirPaginaDoPlano(planos, { idPlano: plano.id, pagina: 'despesa/new', titulo: rotulo });
   const abrir = useCallback(
-    (item: ItemDePlano) => abrirItemPlanoModal({ item, plano, cancelado, enviar }),
-    [plano, cancelado, enviar],
+    (item: ItemDePlano) => abrirItemPlanoModal({ item, plano, cancelado }),
+    [plano, cancelado],
   );
 
   const desenhar = (despesa: Despesa) => {
@@ -40,7 +43,7 @@ export function AbaDespesasDoPlano({ estado, enviar, usuario }: AbaDoPlanoProps)
   };
 
   return (
-    <MolduraDaAba estado={estado} enviar={enviar} adicionar={podeAdicionar && { rotulo, aoTocar }}>
+    <MolduraDaAba estado={estado} adicionar={podeAdicionar && { rotulo, aoTocar }}>
       <ListaDaAba
         itens={despesas}
         chave={({ id, idOffline }) => `${id} ${idOffline}`}

@@ -5,11 +5,11 @@ import { MolduraDaAba } from '#/features/planos/plano/abas/MolduraDaAba';
 import { ItemDeHistoricoDoPlano } from './ItemDeHistoricoDoPlano';
 
 /** The tab with the history: who has changed what in the plan, the newest entry first. */
-export function AbaHistoricoDoPlano({ estado, enviar }: AbaDoPlanoProps) {
+export function AbaHistoricoDoPlano({ estado }: AbaDoPlanoProps) {
   const { historico } = estado.plano;
   const recentes = useMemo(() => [...historico].sort((a, b) => b.data.comparar(a.data)), [historico]);
   return (
-    <MolduraDaAba estado={estado} enviar={enviar}>
+    <MolduraDaAba estado={estado}>
       <ListaDaAba
         itens={recentes}
         chave={({ id }) => String(id)}

@@ -1,5 +1,7 @@
 import { useCallback } from 'react';
+import { useDoEscopo } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
+import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import type { AbaDoPlanoProps } from '#/features/planos/plano/abas/AbaDoPlanoProps';
 import { LinhaDoItem } from '#/features/planos/plano/abas/LinhaDoItem';
 import { ListaDaAba } from '#/features/planos/plano/abas/ListaDaAba';
@@ -10,19 +12,19 @@ import { abrirItemPlanoModal } from '#/features/planos/plano/item/abrirItemPlano
 import type { ItemDePlano } from '#/models/despesas';
 
 /** The tab with the planned items, except for travel services. */
-export function AbaPlanejamentoDoPlano({ estado, enviar, usuario }: AbaDoPlanoProps) {
+export function AbaPlanejamentoDoPlano({ estado, usuario }: AbaDoPlanoProps) {
   const { plano, planejamentos, cancelado } = estado;
+  const planos = useDoEscopo(PlanoRepository);
   const rotulo = translate('adicionar_adiantamento');
   const aoTocar = () =>
-    abrirPaginaDoPlano({ idPlano: plano.id, pagina: 'planejamento/new', titulo: rotulo, enviar });
+    abrirPaginaDoPlano(planos, { idPlano: plano.id, pagina: 'planejamento/new', titulo: rotulo });
   const abrir = useCallback(
-    (item: ItemDePlano) => abrirItemPlanoModal({ item, plano, cancelado, enviar }),
-    [plano, cancelado, enviar],
+    (item: ItemDePlano) => abrirItemPlanoModal({ item, plano, cancelado }),
+    [plano, cancelado],
   );
   return (
     <MolduraDaAba
       estado={estado}
-      enviar={enviar}
       adicionar={podeAdicionarAdiantamento(usuario, plano) && { rotulo, aoTocar }}
     >
       <ListaDaAba

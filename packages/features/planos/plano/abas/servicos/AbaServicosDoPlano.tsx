@@ -7,14 +7,14 @@ import { abrirItemPlanoModal } from '#/features/planos/plano/item/abrirItemPlano
 import type { ItemDePlano } from '#/models/despesas';
 
 /** The tab with the items that belong to travel services. */
-export function AbaServicosDoPlano({ estado, enviar }: AbaDoPlanoProps) {
+export function AbaServicosDoPlano({ estado }: AbaDoPlanoProps) {
   const { plano, itensDeServico, cancelado } = estado;
   const abrir = useCallback(
-    (item: ItemDePlano) => abrirItemPlanoModal({ item, plano, cancelado, enviar, atalho: 'servico' }),
-    [plano, cancelado, enviar],
+    (item: ItemDePlano) => abrirItemPlanoModal({ item, plano, cancelado, atalho: 'servico' }),
+    [plano, cancelado],
   );
   return (
-    <MolduraDaAba estado={estado} enviar={enviar}>
+    <MolduraDaAba estado={estado}>
       <ListaDaAba
         itens={itensDeServico}
         chave={({ id, servico }) => `${id} ${servico?.id}`}

@@ -16,7 +16,7 @@ import { GraficoDeDespesas } from './GraficoDeDespesas';
 import { ResumoDoPlano } from './ResumoDoPlano';
 
 /** The tab with the plan's data and totals. */
-export function AbaSumarioDoPlano({ estado, enviar }: AbaDoPlanoProps) {
+export function AbaSumarioDoPlano({ estado }: AbaDoPlanoProps) {
   const { plano, despesasPorCategoria } = estado;
   const { moeda } = plano;
   const fatias = dadosDoGrafico(despesasPorCategoria);
@@ -25,7 +25,7 @@ export function AbaSumarioDoPlano({ estado, enviar }: AbaDoPlanoProps) {
   // Small enough for each amount to fit on one line, in half the screen's width.
   const tamanho = Math.min(20, 230 / Math.max(planejado.length, gasto.length));
   return (
-    <MolduraDaAba estado={estado} enviar={enviar}>
+    <MolduraDaAba estado={estado}>
       <PaginaQueRola contentContainerStyle={estilos.conteudo}>
         <ResumoDoPlano plano={plano} />
         <View style={estilos.totais}>

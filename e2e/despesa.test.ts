@@ -84,7 +84,6 @@ test('after a web page that changes an expense, the agenda asks for news', async
   await tocar(page, 'Continuar');
   await tocar(page, 'Editar mais dados');
   await page.locator('iframe').waitFor();
-  await page.waitForLoadState('networkidle');
   const pedidos = () => backend.requests.filter(({ path }) => path === '/api/core.1/eventos').length;
   const antes = pedidos();
   await tocar(page, 'Voltar');

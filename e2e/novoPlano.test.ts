@@ -45,7 +45,7 @@ test('a new plan that is begun offline isn’t lost, and appears in the list at 
   await tocar(page, 'Tentar novamente');
   await page.getByText('Plano criado').waitFor();
   await page.keyboard.press('Escape');
-  const novo = page.getByRole('button', { name: /^Visita a Belém Nº/ });
+  const novo = page.getByRole('button', { name: /^Visita a Belém #/ });
   await novo.waitFor();
 
   const consultados = () =>

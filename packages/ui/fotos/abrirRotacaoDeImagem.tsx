@@ -53,7 +53,8 @@ function RotacionarImagemPage({ url, aoConfirmar, opcoes = [] }: RotacionarImage
     const salva = await mostrarDialogoDescricao({ descricao: translate('confirmacao_salvar_imagem') });
     if (salva === undefined) return;
     fechar();
-    if (salva && imagem) aoConfirmar(await imagem);
+    // `girar` tells people about failures.
+    if (salva) await imagem?.then(aoConfirmar, () => undefined);
   };
   useAoVoltar(() => {
     void sair();

@@ -1,4 +1,4 @@
-import { Bloc, type Execucao } from '#/base/Bloc';
+import { agrupavel, Bloc, type Execucao } from '#/base/Bloc';
 import { doApp } from '#/base/Escopo';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import type { LogotipoDoLicenciado } from '#/models/app';
@@ -35,7 +35,7 @@ export class LogotipoBloc extends Bloc<LogotipoEvent, LogotipoState> {
     super({ caso: 'LogotipoInicial', endereco: logotipos.endereco });
     this.tratar({
       CarregarLogotipoEvent: this.carregarLogotipos,
-      SincronizarLogotipoEvent: this.sincronizarLogotipos,
+      SincronizarLogotipoEvent: [this.sincronizarLogotipos, agrupavel],
     });
     this.aoFechar(conexao.statusStream.ouvir(() => this.enviar({ caso: 'SincronizarLogotipoEvent' })));
   }

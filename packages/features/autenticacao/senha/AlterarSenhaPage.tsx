@@ -10,7 +10,7 @@ import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import type { Licenciado } from '#/models/licenciado';
 import type { Usuario } from '#/models/usuarios';
 import { FotoUsuario } from '#/ui/avatares/FotoUsuario';
-import { BotaoFecharTela } from '#/ui/cartoes/BotaoFecharTela';
+import { AcaoDaBarra } from '#/ui/componentes/AcaoDaBarra';
 import { AcoesDaTela } from '#/ui/componentes/AcoesDaTela';
 import { BarraDoApp, TituloDaBarra } from '#/ui/componentes/BarraDoApp';
 import { estilosDeTexto } from '#/ui/fontes';
@@ -28,7 +28,7 @@ export function AlterarSenhaPage() {
     <View style={estilos.tela}>
       <BarraDoApp>
         <TituloDaBarra texto={translate('alterar_senha')} />
-        <BotaoFecharTela />
+        <AcaoDaBarra nome="close" rotulo={translate('fechar')} aoTocar={() => voltar()} />
       </BarraDoApp>
       <View style={[estilos.tela, { backgroundColor: `${primaria}1A` }]}>
         {usuario && licenciado && <TrocaDeSenha usuario={usuario} licenciado={licenciado} />}
@@ -58,10 +58,11 @@ function TrocaDeSenha({ usuario, licenciado }: TrocaDeSenhaProps) {
   const [{ caso }] = useEstado(bloc);
   useAoMudar(bloc, (state) => {
     if (state.caso !== 'SenhaAlterada') return;
-    // Otherwise the next start would ask for a new password again.
+    // Otherwise the next start would ask for a new password again. The user may have been fetched again meanwhile.
+    const atual = usuarioBloc.state.usuario ?? usuario;
     usuarioBloc.enviar({
       caso: 'UsuarioAtualizadoEvent',
-      usuario: usuario.copyWith({ senhaExpirada: false }),
+      usuario: atual.copyWith({ senhaExpirada: false }),
     });
   });
   if (caso === 'SenhaAlterada') return <SenhaAlterada />;

@@ -93,7 +93,7 @@ const config: ExpoConfig = {
   web: { bundler: 'metro', output: 'single', favicon: `${assets}/favicon.png` },
   experiments: { reactCompiler: true },
   plugins: [
-    // Must come first: what the first plugin changes isn't changed by the others.
+    // Must come first: the changes of the first plugin are made last, so the others can't undo them.
     './scripts/nativeProjects',
     ['expo-splash-screen', { image: `${assets}/splash-icon.png`, imageWidth: 220, backgroundColor: teal }],
     [

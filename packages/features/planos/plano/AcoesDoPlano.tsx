@@ -1,11 +1,9 @@
 import { useDoEscopo } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
-import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
-import { icone } from '#/ui/componentes/icone';
+import { AcaoDaBarra } from '#/ui/componentes/AcaoDaBarra';
 import { exibirOpcoes, type OpcaoDeMenu } from '#/ui/dialogos/exibirOpcoes';
 import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
-import { usePaleta } from '#/ui/paleta';
 import type { AbaDoPlanoProps } from './abas/AbaDoPlanoProps';
 import { abrirPaginaDoPlano } from './abrirPaginaDoPlano';
 import { exibirImpedimentos } from './exibirImpedimentos';
@@ -14,7 +12,6 @@ import { impedimentosDoCancelamento } from './impedimentosDoCancelamento';
 /** The buttons in the app bar for what people can do with the whole plan. */
 export function AcoesDoPlano({ estado: { plano }, enviar, usuario }: AbaDoPlanoProps) {
   const planos = useDoEscopo(PlanoRepository);
-  const { sobrePrimaria } = usePaleta();
   const cancelar = async () => {
     const impedimentos = impedimentosDoCancelamento(plano, usuario);
     if (impedimentos.length) return void exibirImpedimentos(impedimentos);
@@ -53,18 +50,12 @@ export function AcoesDoPlano({ estado: { plano }, enviar, usuario }: AbaDoPlanoP
   const editar = translate('editar_plano');
   return (
     <>
-      <BotaoDeIcone
-        icon={icone('edit')}
-        iconColor={sobrePrimaria}
-        accessibilityLabel={editar}
-        onPress={() => abrirPaginaDoPlano(planos, { idPlano: plano.id, pagina: 'edit', titulo: editar })}
+      <AcaoDaBarra
+        nome="edit"
+        rotulo={editar}
+        aoTocar={() => abrirPaginaDoPlano(planos, { idPlano: plano.id, pagina: 'edit', titulo: editar })}
       />
-      <BotaoDeIcone
-        icon={icone('more-vert')}
-        iconColor={sobrePrimaria}
-        accessibilityLabel={translate('opcoes')}
-        onPress={() => exibirOpcoes(opcoes)}
-      />
+      <AcaoDaBarra nome="more-vert" rotulo={translate('opcoes')} aoTocar={() => exibirOpcoes(opcoes)} />
     </>
   );
 }

@@ -76,9 +76,6 @@ function Planos({ bloc, aoCriarPlano }: PlanosProps) {
           }
         />
       )}
-      carregando={false}
-      temMais={false}
-      aoCarregarMais={() => undefined}
       vazio={
         <SemItens
           imagem="plano_servicos_vazio"

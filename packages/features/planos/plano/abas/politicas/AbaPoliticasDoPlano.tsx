@@ -13,13 +13,13 @@ export function AbaPoliticasDoPlano(props: AbaDoPlanoProps) {
   const politicas = politicasParaExibir(props.estado.plano);
   if (politicas.length === 0) {
     return (
-      <MolduraDaAba {...props}>
+      <MolduraDaAba estado={props.estado}>
         <SemItens imagem="ausencia_de_politicas_aba" texto={translate('ausencia_politicas')} />
       </MolduraDaAba>
     );
   }
   return (
-    <MolduraDaAba {...props}>
+    <MolduraDaAba estado={props.estado}>
       {/* Not a list that removes cards out of sight: people may be typing in one. */}
       <PaginaQueRola
         keyboardShouldPersistTaps="handled"

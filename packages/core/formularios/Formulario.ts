@@ -20,6 +20,8 @@ export type TipoDeTexto =
 /** One line of a form's table. */
 export interface Campo<V, N extends keyof V> {
   readonly rotulo: ChaveDeTraducao;
+  /** What the value is a part of, for screen readers, if another field has the same label. */
+  readonly parteDe?: ChaveDeTraducao;
   /** Marks it on the screen, in forms that can be saved without most of their fields. */
   readonly obrigatorio?: true;
   readonly tipo?: TipoDeTexto;

@@ -2,6 +2,7 @@ import type { ComponentProps } from 'react';
 import type { TextInput } from 'react-native';
 import type { Escrita } from '#/base/Escrita';
 import type { Formulario, TipoDeTexto } from '#/core/formularios/Formulario';
+import { translate } from '#/core/i18n/traducoes';
 import type { CampoDeTexto } from '#/ui/componentes/CampoDeTexto';
 import { CampoDeSenha } from './CampoDeSenha';
 import { CampoValidado } from './CampoValidado';
@@ -44,7 +45,8 @@ export function CampoDoFormulario<V extends object, N extends NomeDeTexto<V>>({
   autoFocus = false,
   aoEnviar,
 }: CampoDoFormularioProps<V, N>) {
-  const { tipo = 'texto', mascara } = formulario.campos[nome];
+  const { tipo = 'texto', mascara, parteDe } = formulario.campos[nome];
+  const rotulo = rotuloDoCampo(formulario, nome);
   const ler = () => (formulario.valores[nome] ?? '') as string;
   const escrita: Escrita = {
     ler,
@@ -60,7 +62,8 @@ export function CampoDoFormulario<V extends object, N extends NomeDeTexto<V>>({
       submitBehavior="submit"
       {...TIPOS[tipo]}
       ref={(campo: TextInput | null) => formulario.ligar(nome, campo)}
-      label={rotuloDoCampo(formulario, nome)}
+      label={rotulo}
+      {...(parteDe && { 'aria-label': `${rotulo}: ${translate(parteDe)}` })}
       escrita={escrita}
       falha={falha}
       editable={editable}

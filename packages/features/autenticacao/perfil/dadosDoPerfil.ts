@@ -34,6 +34,7 @@ interface Linha {
   /** The section of the form; none for fields that are shown as a part of another one. */
   readonly secao?: SecaoDoPerfil;
   readonly rotulo: ChaveDeTraducao;
+  readonly parteDe?: ChaveDeTraducao;
   readonly obrigatorio?: true;
   readonly tipo?: TipoDeTexto;
   readonly mascara?: (anterior: string, novo: string) => string;
@@ -120,11 +121,11 @@ export const CAMPOS = {
     regra: (dia: string) => se(DataHora.ler(dia) !== undefined, 'campo_obrigatorio'),
   },
   nacionalidade: { ...exigido, rotulo: 'nacionalidade', regra: informado },
-  'telefone.codPais': { ...codigoDoPais, ...telefone },
-  'telefone.codArea': { ...codigoDeArea, ...telefone },
+  'telefone.codPais': { ...codigoDoPais, ...telefone, parteDe: 'telefone' },
+  'telefone.codArea': { ...codigoDeArea, ...telefone, parteDe: 'telefone' },
   'telefone.numero': { ...numeroDoTelefone, rotulo: 'telefone' },
-  'celular.codPais': { ...codigoDoPais, ...telefone },
-  'celular.codArea': { ...codigoDeArea, ...telefone },
+  'celular.codPais': { ...codigoDoPais, ...telefone, parteDe: 'celular' },
+  'celular.codArea': { ...codigoDeArea, ...telefone, parteDe: 'celular' },
   'celular.numero': { ...numeroDoTelefone, rotulo: 'celular' },
   enderecoResidencia: { ...pessoal, rotulo: 'endereco_residencia', semBloqueio: true },
 

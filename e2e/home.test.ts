@@ -343,3 +343,22 @@ test('people who come back the next morning see that day’s events', async ({ o
   await expect.poll(naTela).toBe(true);
   await hoje.first().waitFor();
 });
+
+test('people who come back after a while see what others have decided meanwhile', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  const taxi = page.getByRole('button', { name: /^Táxi até o pavilhão/ });
+  await taxi.getByText('Em autorização').waitFor();
+  await page.getByRole('button', { name: 'Sincronizar' }).waitFor();
+  const despesa = backend.dados
+    .ler(planos)
+    .get(134)
+    ?.despesas.find(({ nome }) => nome === 'Táxi até o pavilhão');
+  Object.assign(despesa ?? {}, { status: 'Autorizado' });
+  await page.clock.setFixedTime(Date.now() + 10 * 60 * 1000);
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await taxi.getByText('Autorizado').waitFor();
+});

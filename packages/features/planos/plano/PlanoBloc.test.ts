@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { JustificativasRepository } from '#/features/planos/dados/JustificativasRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { mesmaPolitica, politicasDasReservas } from '#/features/planos/dados/politicasDasReservas';
 import { ANA, prepararPlanos } from '#/features/planos/testes/prepararPlanos';
@@ -340,17 +341,38 @@ test('while a web page changes the plan, it isn’t fetched; afterwards it is at
   expect(backend.requests.length).toBeGreaterThan(antes);
 });
 
-test('lists are updated if a plan has changed at the back-end, and only then', async () => {
+test('lists and the agenda are updated if a plan has changed at the back-end, and only then', async () => {
   const { backend, bloc, planos } = await comPlano();
-  const titulos: unknown[] = [];
-  planos.planosAtualizados.ouvir((publicados) =>
-    titulos.push(publicados.itens.find(({ id }) => id === MACAE)?.titulo),
-  );
+  const publicados: unknown[] = [];
+  planos.planosAtualizados.ouvir(({ itens }) => {
+    const plano = itens.find(({ id }) => id === MACAE);
+    publicados.push([plano?.titulo, plano?.despesas[0]?.status]);
+  });
+  const buscarDeNovo = () => apos(bloc, () => planos.retomarSincronizacaoDosPlanos(), 'PlanoSincronizado');
   await apos(bloc, sincronizar, 'PlanoSincronizado');
   const guardado = backend.dados.ler(planosDoBackend).get(MACAE);
   if (guardado) guardado.nome = 'Inspeção em Búzios';
-  await apos(bloc, () => planos.retomarSincronizacaoDosPlanos(), 'PlanoSincronizado');
-  expect(titulos).toEqual(['Inspeção em Búzios']);
+  await buscarDeNovo();
+  Object.assign(guardado?.despesas[0] ?? {}, { status: 'Autorizado' });
+  await buscarDeNovo();
+  expect(publicados).toEqual([
+    ['Inspeção em Búzios', 'Criado'],
+    ['Inspeção em Búzios', 'Autorizado'],
+  ]);
+});
+
+test('a plan that changes while it is opened is shown as it is by then', async () => {
+  const { ler, bloc, planos } = await preparar();
+  vi.spyOn(ler(JustificativasRepository), 'consultarJustificativasDePlano').mockImplementationOnce(
+    async () => {
+      const plano = await planos.consultarPlanoPorId(MACAE);
+      await planos.mudarPlano(plano, (atual) => atual.copyWith({ titulo: 'Inspeção em Búzios' }));
+      await planos.publicarPlanos();
+      return [];
+    },
+  );
+  const { plano } = await apos(bloc, carregar, 'PlanoCarregado');
+  expect(plano.titulo).toBe('Inspeção em Búzios');
 });
 
 test('a plan that was just fetched isn’t fetched again', async () => {

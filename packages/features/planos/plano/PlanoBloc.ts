@@ -162,10 +162,12 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     const { idPlano, plano } = pedido;
     emitir({ caso: 'PlanoCarregando' });
     try {
+      const justificativas = await this.justificativasDoPlano(idPlano);
+      // Read the plan last: nobody tells this bloc of changes before it has one.
       emitir({
         ...listasDoPlano(plano ?? (await this.com.planos.consultarPlanoPorId(idPlano))),
         caso: 'PlanoCarregado',
-        justificativas: await this.justificativasDoPlano(idPlano),
+        justificativas,
         justificativasDasReservas: new Map(),
         despesasEmExclusao: [],
         cancelado: false,
@@ -262,7 +264,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
       await planos.sincronizarPlanoPorId(id);
       const novo = await planos.consultarPlanoPorId(id);
       this.mudar(execucao, 'PlanoRecarregado', listasDoPlano(novo));
-      if (antes && !iguais(naLista(antes), naLista(novo))) await planos.publicarPlanos();
+      if (antes && !iguais(emOutrasTelas(antes), emOutrasTelas(novo))) await planos.publicarPlanos();
     });
   }
 
@@ -450,11 +452,15 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
   }
 }
 
-/** The values of a plan that lists show. If they change, the lists must be updated. */
-const naLista = ({ titulo, inicio, fim, totalPlanejamento, totalDespesas }: Plano): readonly unknown[] => [
-  titulo,
-  inicio,
-  fim,
-  totalPlanejamento,
-  totalDespesas,
+/** The values of a plan that lists and the agenda show. If they change, those must be updated. */
+const emOutrasTelas = (plano: Plano): readonly unknown[] => [
+  plano.titulo,
+  plano.inicio,
+  plano.fim,
+  plano.totalPlanejamento,
+  plano.totalDespesas,
+  plano.despesas,
+  plano.planejamento,
+  plano.pagamentos,
+  plano.devolucoes,
 ];

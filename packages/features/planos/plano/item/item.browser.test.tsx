@@ -1,5 +1,6 @@
 import { cleanup, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test } from 'vitest';
+import { Emissor } from '#/base/Emissor';
 import { Escopo } from '#/base/Escopo';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { Rascunhos } from '#/core/formularios/Rascunhos';
@@ -31,6 +32,7 @@ const com = (...itens: ItemDePlano[]) =>
     planejamento: itens.filter((item) => item instanceof ItemDePlanejamento),
   });
 
+const planosAtualizados = new Emissor<{ readonly itens: readonly Plano[] }>();
 /** The repositories that save receipts. They do nothing here. */
 const escopo = new Escopo();
 for (const classe of [
@@ -42,7 +44,11 @@ for (const classe of [
   Rascunhos,
   PlanoRepository,
 ]) {
-  escopo.prover<object>(classe, () => ({ state: {}, consultarPlanoPorId: async () => com(almoco) }));
+  escopo.prover<object>(classe, () => ({
+    state: {},
+    consultarPlanoPorId: async () => com(almoco),
+    planosAtualizados,
+  }));
 }
 
 test.each<[string, ItemDePlano, Plano, 'plano' | 'servico' | undefined, string[]]>([
@@ -85,4 +91,13 @@ test.each<[string, ItemDePlano, Plano, 'plano' | 'servico' | undefined, string[]
   const textos = () =>
     screen.getAllByRole('button').flatMap((botao) => (botao.ariaLabel ? [] : [botao.textContent]));
   await waitFor(() => expect(textos()).toEqual(botoes));
+});
+
+test('if somebody decides on an expense while people look at it, they see that', async () => {
+  renderComSobreposicoes(null, escopo);
+  abrirItemPlanoModal({ item: almoco, plano: com(almoco) });
+  await screen.findByRole('button', { name: 'Editar despesa' });
+  planosAtualizados.emitir({ itens: [com(almoco.copyWith({ status: 'Autorizado' }))] });
+  await screen.findByText('Autorizado');
+  expect(screen.queryByRole('button', { name: 'Editar despesa' })).toBeNull();
 });

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
+import { SemEspacoException } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { DespesaComprovanteRepository } from '#/features/despesas/dados/DespesaComprovanteRepository';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
@@ -98,6 +99,18 @@ test.each([
   const bloc = abrir();
   await ate(bloc, 'FalhaAoImportarComprovante');
   expect([bloc.state.motivo, await esperando()]).toEqual([motivo, 1]);
+  bloc.enviar({ caso: 'ImportarComprovanteEvent' });
+  await ate(bloc, 'ComprovanteImportado');
+  expect(await esperando()).toBe(0);
+});
+
+test('people hear that the device is full, and can try again once there is room', async () => {
+  const { comprovantes, abrir, ate, esperando } = await preparar();
+  const guardar = vi.spyOn(comprovantes, 'adicionarComprovanteNoStorage');
+  guardar.mockRejectedValueOnce(new SemEspacoException());
+  const bloc = abrir();
+  await ate(bloc, 'FalhaAoImportarComprovante');
+  expect(bloc.state.motivo).toBe('O aparelho está sem espaço. Libere espaço e tente novamente.');
   bloc.enviar({ caso: 'ImportarComprovanteEvent' });
   await ate(bloc, 'ComprovanteImportado');
   expect(await esperando()).toBe(0);

@@ -1,7 +1,8 @@
 import { Bloc, descartavel, type Execucao } from '#/base/Bloc';
 import type { DataHora } from '#/base/DataHora';
-import { AppException, HttpStatusException, origemDaFalha } from '#/base/falhas';
+import { AppException, HttpStatusException, origemDaFalha, SemEspacoException } from '#/base/falhas';
 import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { translate } from '#/core/i18n/traducoes';
 import {
   DataDoComprovanteIlegivelException,
   PlanoValidoInexistenteException,
@@ -29,7 +30,7 @@ interface ImportacaoComprovanteState {
     | 'FalhaAoImportarComprovante';
   /** The part of the picture that was uploaded, from 0 to 1. */
   readonly parte: number;
-  /** The back-end's message on a failure. */
+  /** Why it failed, as the back-end says, or because the device is full. */
   readonly motivo?: string | undefined;
 }
 
@@ -111,7 +112,8 @@ export class ImportacaoComprovanteBloc extends Bloc<ImportacaoComprovanteEvent, 
       const esperaConexao = this.#numero !== undefined && origem instanceof AppException && !respondeu;
       if (esperaConexao) this.deixarGuardado(execucao);
       else {
-        const motivo = (respondeu && origem.message) || undefined;
+        const semEspaco = origem instanceof SemEspacoException && translate('aparelho_sem_espaco');
+        const motivo = semEspaco || (respondeu && origem.message) || undefined;
         this.mudar(execucao, 'FalhaAoImportarComprovante', { motivo });
       }
     }

@@ -49,6 +49,12 @@ test('a result replaces the message of an earlier attempt', async () => {
   await waitFor(() => expect(screen.queryByText('Tente novamente')).toBeNull(), { timeout: 2000 });
 });
 
+test('a failure after which there is nothing else to do has one button, which closes it', async () => {
+  renderComSobreposicoes(<ResultadoContainer tipo="Falha" titulo="Não salvou" semAvisoDeAtualizacao />);
+  await screen.findByText('Não salvou');
+  expect(screen.getAllByRole('button').map(({ textContent }) => textContent)).toEqual(['Fechar']);
+});
+
 test.each([
   ['its button', () => userEvent.click(screen.getByRole('button', { name: 'Fechar' }))],
   ['the button below the text', () => userEvent.click(screen.getByRole('button', { name: 'Continuar' }))],

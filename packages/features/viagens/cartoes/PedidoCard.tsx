@@ -140,7 +140,7 @@ interface PontaProps {
 
 const Ponta = ({ destaque, nota = '', nome, detalhe = '', noFim = false }: PontaProps) => (
   <View style={[estilos.ponta, noFim && estilos.noFim]}>
-    <Text maxFontSizeMultiplier={MAIOR_LETRA} style={estilos.destaque}>
+    <Text maxFontSizeMultiplier={MAIOR_LETRA} style={[estilos.destaque, noFim && estilos.textoNoFim]}>
       {destaque}
       {nota !== '' && <Text style={estilos.nota}>{` ${nota}`}</Text>}
     </Text>

@@ -16,10 +16,12 @@ export async function entrar(page: Page, usuario: string, senha = 'Senha1'): Pro
 export const chegarAHome = (page: Page): Promise<void> =>
   page.getByRole('tab', { name: 'Início', selected: true }).waitFor();
 
-/** Logs Ana in, waits until her agenda is complete, and turns the network off. */
+/** Logs Ana in, waits until her agenda and the types of expenses are there, and turns the network off. */
 export async function entrarEPerderARede(page: Page): Promise<void> {
+  const tipos = page.waitForResponse(/\/tiposItemPlano\?top/);
   await entrar(page, 'ana');
   await page.getByText('Ingresso da feira').first().waitFor();
   await page.getByRole('button', { name: 'Sincronizar' }).waitFor();
+  await (await tipos).finished();
   await page.context().setOffline(true);
 }

@@ -2,10 +2,8 @@ import type { ItemDePlano } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
 
 /** The items of a plan, planned ones and expenses, that wait for approval. */
-export const itensQueEsperam = (
-  { despesas, planejamento }: Plano,
-  decisao: 'Autorizacao' | 'Conferencia' = 'Autorizacao',
-): readonly ItemDePlano[] => [...despesas, ...planejamento].filter(({ status }) => status === decisao);
+export const itensQueEsperam = ({ despesas, planejamento }: Plano): readonly ItemDePlano[] =>
+  [...despesas, ...planejamento].filter(({ status }) => status === 'Autorizacao');
 
 /** The sum of these items in the plan's currency. */
 export const totalDosItens = (itens: readonly ItemDePlano[]): number =>

@@ -43,10 +43,12 @@ export class TabelaDeEventosRepository {
     return this.#fila.naVez(async () => {
       const agora = DataHora.agora();
       const janela = { inicio: agora.mais(UM_ANO_ATRAS), fim: agora.mais(UM_ANO) };
-      const { eventos, currentPage } = await this.consultarAteHoje(janela, isConsultor);
-      const anteriores = manterAnteriores ? await this.anterioresA(eventos) : [];
-      await this.store.save([...anteriores, ...(await this.comoGuardados(eventos))]);
-      if (anteriores.length > 0) return;
+      const { eventos, currentPage, saoTodos } = await this.consultarAteHoje(janela, isConsultor);
+      const anteriores = manterAnteriores
+        ? await this.anterioresA(eventos, saoTodos ? janela.inicio : undefined)
+        : undefined;
+      await this.store.save([...(anteriores ?? []), ...(await this.comoGuardados(eventos))]);
+      if (anteriores) return;
       this.#contadorDeJanelas = 1;
       await this.paginas.put(new PaginaInfo({ currentPage, isFinalPage: false, ...janela }), PAGINA);
     });
@@ -60,7 +62,8 @@ export class TabelaDeEventosRepository {
       const pagina = await this.eventos.consultarEventosDaApi(currentPage, janela, isConsultor);
       eventos.push(...pagina);
       const chegouAHoje = pagina.some(({ data }) => data.comparar(hoje) < 0);
-      if (chegouAHoje || !ehPaginaCheia(pagina, EVENTOS_POR_PAGINA)) return { eventos, currentPage };
+      const saoTodos = !ehPaginaCheia(pagina, EVENTOS_POR_PAGINA);
+      if (chegouAHoje || saoTodos) return { eventos, currentPage, saoTodos };
     }
   }
 
@@ -114,10 +117,21 @@ export class TabelaDeEventosRepository {
     });
   }
 
-  private async anterioresA(pagina: readonly Evento[]): Promise<readonly Evento[]> {
-    const [maisAntigo] = [...pagina].sort(porData);
+  /**
+   * The stored events that are older than these. With `inicio`, these are all since then: others have disappeared from
+   * the back-end. Undefined if events between the stored ones and these may be missing.
+   */
+  private async anterioresA(
+    recebidos: readonly Evento[],
+    inicio: DataHora | undefined,
+  ): Promise<readonly Evento[] | undefined> {
     const guardados = await this.consultarEventos();
-    if (!maisAntigo || !guardados.some((evento) => evento.igualA(maisAntigo))) return [];
+    if (inicio) {
+      const jaBuscou = (await this.consultarSincronizacaoDaTabelaDeEventos()).inicio;
+      return jaBuscou && guardados.filter(({ data }) => data.comparar(inicio) < 0);
+    }
+    const [maisAntigo] = [...recebidos].sort(porData);
+    if (!maisAntigo || !guardados.some((evento) => evento.igualA(maisAntigo))) return undefined;
     return guardados.filter((evento) => porData(evento, maisAntigo) <= 0);
   }
 }

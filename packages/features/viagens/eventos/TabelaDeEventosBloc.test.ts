@@ -132,18 +132,25 @@ test('people who come back to the app find the agenda as they left it, and what 
   expect((await apos(bloc, sincronizar, 'TabelaDeEventosSincronizada')).eventos).toHaveLength(50);
 });
 
+const DE_OUTRO_ANO = -700;
+const deAte = (de: number, ate: number) => Array.from({ length: ate - de + 1 }, (_, i) => de + i);
 test.each([
-  ['stay if the latest events begin among them', [4, 5, 6], [1, 2, 3, 4, 5, 6]],
-  ['go if events in between may be missing', [6, 7, 8], [6, 7, 8]],
-  ['go if the back-end has none any more', [], []],
+  ['stay if the latest events begin among them', deAte(4, 53), [DE_OUTRO_ANO, ...deAte(1, 53)]],
+  ['go if events in between may be missing', deAte(6, 55), deAte(6, 55)],
+  ['go if the back-end has only later ones now', [4, 5], [DE_OUTRO_ANO, 4, 5]],
+  ['go if the back-end has none any more', [], [DE_OUTRO_ANO]],
 ])('earlier events on the device %s', async (_, pagina, ficam) => {
   const armazem = armazemEmMemoria();
   const store = new EventoStore(armazem);
+  const hoje = DataHora.agora().inicioDoDia;
   const evento = (id: number) =>
-    new Evento({ id, idPai: 0, tipoEvento: 'EventoDePagamento', data: DataHora.de(2026, 5, id) });
-  await store.add([1, 2, 3, 4, 5].map(evento));
-  const daApi = { consultarEventosDaApi: async () => pagina.map(evento) } as unknown as EventosDataSource;
+    new Evento({ id, idPai: 0, tipoEvento: 'EventoDePagamento', data: hoje.mais({ dias: id - 100 }) });
+  const consultarEventosDaApi = vi.fn(async () => pagina.map(evento));
+  consultarEventosDaApi.mockResolvedValueOnce(deAte(1, 5).map(evento));
+  const daApi = { consultarEventosDaApi } as unknown as EventosDataSource;
   const tabela = new TabelaDeEventosRepository(daApi, store, new PaginaStore(armazem));
+  await tabela.sincronizarTabelaDeEventos(false);
+  await store.add([evento(DE_OUTRO_ANO)]);
   await tabela.sincronizarTabelaDeEventos(false, true);
   expect((await tabela.consultarEventos()).map(({ id }) => id)).toEqual(ficam);
 });

@@ -19,6 +19,7 @@ export const comCorpo: ComCorpo = async (corpo, enviar) => {
     const arquivo: unknown = { uri: await temporarios.uri(nome) };
     return await enviar(arquivo as XMLHttpRequestBodyInit);
   } finally {
-    await temporarios.apagar(nome);
+    // The next start deletes what is left. It is no reason to call an upload failed.
+    await temporarios.apagar(nome).catch(() => undefined);
   }
 };

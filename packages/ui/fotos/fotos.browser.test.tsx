@@ -2,6 +2,7 @@ import { cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { Escopo } from '#/base/Escopo';
+import { SemEspacoException } from '#/base/falhas';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { ImagemEmCacheStore } from '#/core/store/caixas';
 import { compartilhamento } from '#/platform/compartilhamento';
@@ -53,6 +54,16 @@ test.each([
   expect(screen.queryAllByText('Abrir ajustes')).toHaveLength(explicacoes);
 });
 
+test('people whose phone is too full for a photo hear that, not that the app may not use the camera', async () => {
+  vi.spyOn(imagens, 'fotografar').mockRejectedValue(new SemEspacoException());
+  renderComSobreposicoes();
+  const escolhida = escolherImagem({ usarCameraFrontal: false });
+  await escolher('Câmera');
+  expect(await escolhida).toBeUndefined();
+  await screen.findByText(/^O aparelho está sem espaço/);
+  expect(screen.queryByText('Abrir ajustes')).toBeNull();
+});
+
 /** Draws a receipt that lies on its side. */
 async function desenharRecibo(): Promise<Uint8Array> {
   const tela = new OffscreenCanvas(80, 40);
@@ -89,6 +100,26 @@ test.each([
   await pagina;
   await waitFor(() => expect(aoConfirmar).toHaveBeenCalledTimes(salva ? 1 : 0));
   if (salva) expect(await medidas(aoConfirmar.mock.lastCall?.[0])).toEqual(salva);
+});
+
+test('a picture that could not be turned stays as it was, and people hear why', async () => {
+  vi.spyOn(imagens, 'tratar').mockRejectedValue(new SemEspacoException());
+  const rede = { baixar: desenharRecibo } as unknown as ImagensDataSource;
+  const guardadas = new ImagemEmCacheRepository(rede, new ImagemEmCacheStore(armazemEmMemoria()));
+  renderComSobreposicoes(
+    null,
+    new Escopo().prover(ImagemEmCacheRepository, () => guardadas),
+  );
+  const aoConfirmar = vi.fn();
+  const pagina = abrirRotacaoDeImagem({ url: 'recibo', aoConfirmar });
+  const [voltar, , direita] = await screen.findAllByRole('button');
+  await waitFor(() => expect(direita?.ariaDisabled).not.toBe('true'));
+  fireEvent.click(direita as Element);
+  await screen.findByText(/^O aparelho está sem espaço/);
+  // People aren't asked whether to save it.
+  fireEvent.click(voltar as Element);
+  await pagina;
+  expect(aoConfirmar).not.toHaveBeenCalled();
 });
 
 test('a picture that could not be shared can be shared again', async () => {

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { licenciados } from '../backend/dados/licenciados';
+import { esperaAutorizacaoDe, itensDe } from '../backend/dados/plano';
 import { planos } from '../backend/dados/planos';
 import { test } from './app';
 import { entrar } from './entrar';
@@ -118,4 +119,21 @@ test('travel orders are approved in the app, or on the web if the company wants 
   const naWeb = await abrirPedidos();
   await naWeb.getByRole('button', { name: 'Autorizar' }).first().click();
   await naWeb.getByText('Pedido de viagem #920').waitFor();
+});
+
+test('when others have approved everything, the home says that nothing waits', async ({
+  backend,
+  openApp,
+}) => {
+  const CARLA = 9;
+  const page = await openApp();
+  await entrar(page, 'carla');
+  await page.getByRole('button', { name: 'Autorizar' }).first().waitFor();
+  await page.getByRole('button', { name: 'Sincronizar' }).waitFor();
+  for (const plano of backend.dados.ler(planos).values()) {
+    if (esperaAutorizacaoDe(plano, CARLA)) for (const item of itensDe(plano)) item.status = 'Conferencia';
+  }
+  await page.clock.setFixedTime(Date.now() + 60_000);
+  await page.getByRole('button', { name: 'Sincronizar' }).click();
+  await page.getByText('Nenhuma autorização esperando por você').waitFor();
 });

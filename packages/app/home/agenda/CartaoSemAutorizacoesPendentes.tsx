@@ -1,10 +1,11 @@
 import MaterialIcons from '@expo/vector-icons/MaterialIcons';
 import { StyleSheet, Text, View } from 'react-native';
 import { podeUsar } from '#/app/home/casca/direitos';
-import { useBloc } from '#/base/react';
+import { useAoMudar, useBloc, useDoEscopo } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { AutorizacoesBloc } from '#/features/autorizacoes/lista/AutorizacoesBloc';
+import { TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
 
@@ -18,7 +19,11 @@ export function CartaoSemAutorizacoesPendentes() {
  * Looks into the list of approvals, not into the agenda: plans may have waited for longer than the agenda goes back.
  */
 function SeNinguemEspera() {
-  const [{ itens, ehPaginaFinal }] = useBloc(AutorizacoesBloc);
+  const [{ itens, ehPaginaFinal }, enviar] = useBloc(AutorizacoesBloc);
+  // Others may have approved them: when the agenda is fetched, fetch the list, too.
+  useAoMudar(useDoEscopo(TabelaDeEventosBloc), ({ caso }) => {
+    if (caso === 'SincronizandoTabelaDeEventos') enviar({ caso: 'SincronizarListaEvent' });
+  });
   if (itens.length > 0 || !ehPaginaFinal) return null;
   return (
     <View style={estilos.cartao}>

@@ -26,10 +26,11 @@ const nova = () =>
 test('what was typed when the app was ended is there again, until people save it or leave it', async () => {
   const store = new RascunhoStore(armazemEmMemoria());
   const guardado = async () => (await store.fetchByKey('nota'))?.textos;
+  const ciclo = { emSegundoPlano: false };
   /** Each is a start of the app: the former one has just stopped. */
   const abrir = () => {
     const formulario = nova();
-    return { formulario, fechar: new Rascunhos(store).acompanhar('nota', formulario) };
+    return { formulario, fechar: new Rascunhos(store, ciclo).acompanhar('nota', formulario) };
   };
 
   const primeira = abrir();
@@ -51,7 +52,15 @@ test('what was typed when the app was ended is there again, until people save it
 
   segunda.formulario.alterar('texto', 'Outra vez');
   await vi.waitFor(async () => expect(await guardado()).toEqual({ texto: 'Outra vez' }));
-  segunda.formulario.alterar('texto', 'E outra');
+  // The system ends screens in the background.
+  ciclo.emSegundoPlano = true;
+  segunda.formulario.alterar('texto', 'Mais uma');
   segunda.fechar();
+  await vi.waitFor(async () => expect(await guardado()).toEqual({ texto: 'Mais uma' }));
+
+  ciclo.emSegundoPlano = false;
+  const terceira = abrir();
+  await vi.waitFor(() => expect(terceira.formulario.valores.texto).toBe('Mais uma'));
+  terceira.fechar();
   await vi.waitFor(async () => expect(await guardado()).toBeUndefined());
 });

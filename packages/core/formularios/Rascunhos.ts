@@ -5,6 +5,8 @@ import type { Objeto } from '#/base/leitura';
 import { reportFailure } from '#/core/reporting/reportFailure';
 import { RascunhoStore } from '#/core/store/caixas';
 import { Rascunho } from '#/models/app';
+import { cicloDeVida } from '#/platform/cicloDeVida';
+import type { CicloDeVida } from '#/platform/cicloDeVida.tipos';
 import type { Formulario } from './Formulario';
 
 /** Milliseconds after which typed text is written. A write for each letter would be too many. */
@@ -12,12 +14,15 @@ const DEMORA = 500;
 
 /** Keeps what people type until they save or leave the form: phones end apps in the background. */
 export class Rascunhos {
-  static readonly receita = doLogin((ler) => new Rascunhos(ler(RascunhoStore)));
+  static readonly receita = doLogin((ler) => new Rascunhos(ler(RascunhoStore), cicloDeVida));
   readonly #fila = new Fila();
   readonly #demoras = new Map<string, ReturnType<typeof setTimeout>>();
   #fechado = false;
 
-  constructor(private readonly store: RascunhoStore) {}
+  constructor(
+    private readonly store: RascunhoStore,
+    private readonly ciclo: Pick<CicloDeVida, 'emSegundoPlano'>,
+  ) {}
 
   /**
    * Fills a form with what was typed before the app was ended, and keeps from now on what people type into the fields
@@ -41,7 +46,8 @@ export class Rascunhos {
     );
     return () => {
       parar();
-      this.guardar(nome, () => ({}), true);
+      // In the background nobody closes a form: Android has ended its screen to get memory.
+      if (!this.ciclo.emSegundoPlano) this.guardar(nome, () => ({}), true);
     };
   }
 

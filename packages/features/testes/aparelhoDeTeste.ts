@@ -1,12 +1,14 @@
 import { onTestFinished } from 'vitest';
 import { Escopo } from '#/base/Escopo';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { Rascunhos } from '#/core/formularios/Rascunhos';
 import { donoDaSessao } from '#/core/http/ApiClient';
 import { ClienteAberto } from '#/core/http/ClienteAberto';
 import { idDoLicenciado } from '#/core/licenciado';
 import { caixasDoCarteiro } from '#/core/saida/Carteiro';
 import { armazemLocal } from '#/core/store/Armazem';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
+import { RascunhoStore } from '#/core/store/caixas';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
 import { capturas } from '#/features/capturas';
 import type { TipoDeRede } from '#/platform/rede.tipos';
@@ -51,7 +53,10 @@ export async function aparelhoDeTeste(usuario?: string, opcoes: Opcoes = {}) {
     .prover(donoDaSessao, (ler) => ler(AutenticacaoRepository))
     .prover(ClienteAberto, () => new ClienteAberto(backend.endereco))
     .prover(ConnectivityService, () => new ConnectivityService(rede));
-  const escopo = new Escopo(app);
+  const escopo = new Escopo(app).prover(
+    Rascunhos,
+    (ler) => new Rascunhos(ler(RascunhoStore), { emSegundoPlano: false }),
+  );
   trocar?.(escopo);
   const desligar = () => {
     escopo.fechar();

@@ -89,10 +89,28 @@ export class Leitor {
     return tipo.classe.fromParte(mapa, () => inteiro(parte));
   }
 
-  /** Decodes the rest of a record, from the bytes after its first part, and gives the whole record. */
-  restoDe({ tipo, mapa, faltam }: ParteLida, bytes: Uint8Array): unknown {
+  /**
+   * Decodes a record up to the end of its first lists, from the bytes after its first part. `depois` is called when
+   * somebody uses what follows: the agenda shows single expenses, and needs no more of their plans.
+   */
+  restoDe(
+    { tipo, mapa, faltam }: ParteLida,
+    bytes: Uint8Array,
+    depois: (ler: () => unknown) => unknown,
+  ): unknown {
+    const { classe, campos, leves, itens } = tipo;
     this.comecar(bytes);
-    return tipo.classe.fromMap({ ...mapa, ...this.campos(tipo.campos.slice(tipo.leves), faltam) });
+    const quantos = Math.min(faltam, itens - leves);
+    const lidos = { ...mapa, ...this.campos(campos.slice(leves, itens), quantos) };
+    const { onde } = this;
+    const listas = [...this.listas];
+    const ler = () => {
+      this.comecar(bytes);
+      this.onde = onde;
+      this.listas.push(...listas);
+      return classe.fromMap({ ...lidos, ...this.campos(campos.slice(itens), faltam - quantos) });
+    };
+    return classe.fromParte(lidos, () => depois(ler));
   }
 
   valor(): unknown {

@@ -17,6 +17,8 @@ export interface TipoArmazenavel {
   readonly campos: readonly CampoArmazenavel[];
   /** How many fields come before the first list of records. */
   readonly leves: number;
+  /** How many come before the end of that list, and of those that follow it directly. */
+  readonly itens: number;
 }
 interface CampoArmazenavel {
   readonly campo: CampoDaDefinicao;
@@ -58,12 +60,15 @@ export class TabelaDeTipos {
       throw new RangeError(`${nome}: o tipo ${tipo} ${dono ? `já é de ${dono}` : 'não existe'}`);
     }
     const guardados = campos.filter(({ store }) => store !== false);
-    const pesado = guardados.findIndex(({ item }) => item?.tipo === 'registro');
+    const ehLista = ({ item }: CampoDaDefinicao) => item?.tipo === 'registro';
+    const ateOnde = (posicao: number) => (posicao < 0 ? guardados.length : posicao);
+    const leves = ateOnde(guardados.findIndex(ehLista));
     let lidos: readonly CampoArmazenavel[] | undefined;
     const armazenavel: TipoArmazenavel = {
       classe,
       marca,
-      leves: pesado < 0 ? guardados.length : pesado,
+      leves,
+      itens: ateOnde(guardados.findIndex((campo, i) => i > leves && !ehLista(campo))),
       // Calculated when first used, since the start reads only few kinds of records.
       get campos() {
         lidos ??= guardados.map((campo) => ({

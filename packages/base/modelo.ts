@@ -474,16 +474,24 @@ export function modelo<const C extends Campos, Tipo extends number | undefined =
   tabela: C,
   { tipo, lidoEmParte = false }: OpcoesDoModelo<Tipo> = {},
 ): ClasseDeModelo<C, Tipo> {
-  const campos = Object.entries(tabela).map(
-    ([nomeDoCampo, campo]) =>
-      ({
-        ...CAMPO_EM_BRANCO,
-        ...campo,
-        nome: nomeDoCampo,
-        dispensavel: lidoEmParte && campo.opcional,
-      }) as CampoDaDefinicao,
-  );
-  const definicao: Definicao = { nome, tipo, campos };
+  let campos: readonly CampoDaDefinicao[] | undefined;
+  const definicao: Definicao = {
+    nome,
+    tipo,
+    // Made when first used: the start loads many kinds of records, and reads only few.
+    get campos() {
+      campos ??= Object.entries(tabela).map(
+        ([nomeDoCampo, campo]) =>
+          ({
+            ...CAMPO_EM_BRANCO,
+            ...campo,
+            nome: nomeDoCampo,
+            dispensavel: lidoEmParte && campo.opcional,
+          }) as CampoDaDefinicao,
+      );
+      return campos;
+    },
+  };
   class Registro extends Modelo {
     static readonly definicao = definicao;
 
@@ -515,7 +523,7 @@ export function modelo<const C extends Campos, Tipo extends number | undefined =
       const valores = this as unknown as Record<string, unknown>;
       let nome = '';
       try {
-        for (const campo of campos) {
+        for (const campo of definicao.campos) {
           nome = campo.nome;
           const valor = ler(campo, origem, valores);
           if (valor === ADIADO) Object.defineProperty(this, nome, adiado(nome));

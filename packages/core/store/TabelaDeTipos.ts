@@ -44,55 +44,53 @@ const codificador = new TextEncoder();
 
 /** The types of records that boxes can contain, directly or within other records. */
 export class TabelaDeTipos {
-  readonly #porDefinicao = new Map<Definicao, TipoArmazenavel>();
-  readonly #porMarca: (TipoArmazenavel | undefined)[] = [];
+  /** By their marks. */
+  readonly #classes: (ClasseArmazenavel | undefined)[] = [];
+  /** Made when first used: the start reads only few kinds of records. */
+  readonly #tipos: (TipoArmazenavel | undefined)[] = [];
 
   constructor(classes: Iterable<ClasseArmazenavel>) {
     for (const classe of classes) this.registrar(classe);
   }
 
   registrar(classe: ClasseArmazenavel): void {
-    if (this.#porDefinicao.has(classe.definicao)) return;
-    const { nome, tipo = -1, campos } = classe.definicao;
+    const { nome, tipo = -1 } = classe.definicao;
     const marca = Marca.registro + tipo;
-    const dono = this.#porMarca[marca]?.classe.definicao.nome;
-    if (tipo < 0 || marca > 255 || dono) {
-      throw new RangeError(`${nome}: o tipo ${tipo} ${dono ? `já é de ${dono}` : 'não existe'}`);
+    const dona = this.#classes[marca]?.definicao;
+    if (dona === classe.definicao) return;
+    if (tipo < 0 || marca > 255 || dona) {
+      throw new RangeError(`${nome}: o tipo ${tipo} ${dona ? `já é de ${dona.nome}` : 'não existe'}`);
     }
-    const guardados = campos.filter(({ store }) => store !== false);
-    const ehLista = ({ item }: CampoDaDefinicao) => item?.tipo === 'registro';
-    const ateOnde = (posicao: number) => (posicao < 0 ? guardados.length : posicao);
-    const leves = ateOnde(guardados.findIndex(ehLista));
-    let lidos: readonly CampoArmazenavel[] | undefined;
-    const armazenavel: TipoArmazenavel = {
-      classe,
-      marca,
-      leves,
-      itens: ateOnde(guardados.findIndex((campo, i) => i > leves && !ehLista(campo))),
-      // Calculated when first used, since the start reads only few kinds of records.
-      get campos() {
-        lidos ??= guardados.map((campo) => ({
-          campo,
-          chave: chaveDasLetras(codificador.encode(campo.nome)),
-        }));
-        return lidos;
-      },
-    };
-    this.#porMarca[marca] = armazenavel;
-    this.#porDefinicao.set(classe.definicao, armazenavel);
+    this.#classes[marca] = classe;
   }
 
   de({ definicao }: Modelo): TipoArmazenavel {
-    const tipo = this.#porDefinicao.get(definicao);
-    if (tipo) return tipo;
+    const tipo = this.comMarca(Marca.registro + (definicao.tipo ?? -1));
+    if (tipo?.classe.definicao === definicao) return tipo;
     throw new TipoNaoArmazenavelException(
       `${definicao.nome} não está registrado como uma entidade armazenavel: veja tabelaDeTiposArmazenaveis.ts`,
     );
   }
 
   comMarca(marca: number): TipoArmazenavel | undefined {
-    return this.#porMarca[marca];
+    const classe = this.#classes[marca];
+    if (classe) this.#tipos[marca] ??= criarTipo(classe, marca);
+    return this.#tipos[marca];
   }
+}
+
+function criarTipo(classe: ClasseArmazenavel, marca: number): TipoArmazenavel {
+  const guardados = classe.definicao.campos.filter(({ store }) => store !== false);
+  const ehLista = ({ item }: CampoDaDefinicao) => item?.tipo === 'registro';
+  const ateOnde = (posicao: number) => (posicao < 0 ? guardados.length : posicao);
+  const leves = ateOnde(guardados.findIndex(ehLista));
+  return {
+    classe,
+    marca,
+    campos: guardados.map((campo) => ({ campo, chave: chaveDasLetras(codificador.encode(campo.nome)) })),
+    leves,
+    itens: ateOnde(guardados.findIndex((campo, i) => i > leves && !ehLista(campo))),
+  };
 }
 
 export function chaveDasLetras(letras: Uint8Array): ChaveDoCampo {

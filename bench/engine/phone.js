@@ -185,7 +185,8 @@ class Path extends SharedObject {
     };
   }
   listAsRecords() {
-    return Object.keys(disk).map((uri) => ({ uri, isDirectory: false }));
+    const inside = Object.keys(disk).filter((uri) => uri.startsWith(this.uri));
+    return inside.map((uri) => ({ uri, isDirectory: false }));
   }
 }
 /** The photo that the camera gives. It is upright and small enough, so nothing has to be changed. */

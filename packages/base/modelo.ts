@@ -418,10 +418,7 @@ const valorDaParte = (campo: CampoDaDefinicao, mapa: Objeto): unknown =>
 const INTEIROS = new WeakMap<object, () => Objeto>();
 
 /** All stored values of a record that was read in part; any other value stays as it is. */
-export function inteiroDe(valor: unknown): unknown {
-  const mais = INTEIROS.get(valor as object)?.();
-  return mais ? inteiroDe(mais) : valor;
-}
+export const inteiroDe = (valor: unknown): unknown => INTEIROS.get(valor as object)?.() ?? valor;
 
 /** One for all records, so that engines see them as alike. */
 const ADIADOS: Record<string, PropertyDescriptor> = {};

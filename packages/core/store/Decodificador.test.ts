@@ -36,32 +36,26 @@ test('the parts of long records that a list doesn’t need are there when somebo
   expect(await store.fetchByKey(2)).toEqual(PLANOS[1]);
 });
 
-test.each([
-  { lista: 'despesas', campo: 'status', legivel: 'titulo' },
-  { lista: 'historico', campo: 'operacao', legivel: 'despesas' },
-] as const)(
-  'rule 7: if a long record is unreadable in “$lista”, people see what comes before, until they need more',
-  async ({ lista, campo, legivel }) => {
-    class PlanosAbertosStore extends caixa('abertos', Plano, { keyOf: ({ id }: Plano) => id }) {}
-    const arquivos = new ArquivosEmMemoria();
-    const antes = armazemEmMemoria({ arquivos });
-    await new PlanosAbertosStore(antes).save(PLANOS);
-    await antes.fechar();
-    // A record of another version of the app, in which a required field has another name.
-    const bytes = Buffer.from((await arquivos.ler('abertos.box')) ?? []);
-    const fim = bytes.readUInt32LE(0);
-    bytes.write('outro', bytes.indexOf(campo, bytes.indexOf(lista)));
-    bytes.writeUInt32LE(crc32(bytes, 0, fim - 4), fim - 4);
-    await arquivos.gravar('abertos.box', new Uint8Array(bytes));
+test('rule 7: if a long record is unreadable, lists show its beginning, until somebody needs more', async () => {
+  class PlanosAbertosStore extends caixa('abertos', Plano, { keyOf: ({ id }: Plano) => id }) {}
+  const arquivos = new ArquivosEmMemoria();
+  const antes = armazemEmMemoria({ arquivos });
+  await new PlanosAbertosStore(antes).save(PLANOS);
+  await antes.fechar();
+  // A record of another version of the app, in which a required field has another name.
+  const bytes = Buffer.from((await arquivos.ler('abertos.box')) ?? []);
+  const fim = bytes.readUInt32LE(0);
+  bytes.write('situac', bytes.indexOf('status', bytes.indexOf('despesas')));
+  bytes.writeUInt32LE(crc32(bytes, 0, fim - 4), fim - 4);
+  await arquivos.gravar('abertos.box', new Uint8Array(bytes));
 
-    const relatar = vi.fn();
-    const store = new PlanosAbertosStore(armazemEmMemoria({ arquivos, relatar }));
-    const [estranho, outro] = (await store.fetchAll()) as [Plano, Plano];
-    expect(estranho[legivel]).toEqual(PLANOS[0]?.[legivel]);
-    expect(() => estranho[lista]).toThrow(campo);
-    expect(await store.fetchAll()).toEqual([outro]);
-    expect(relatar).toHaveBeenCalledTimes(1);
-    const copia = await arquivos.ler('abertos.box.danificado1');
-    expect(copia?.subarray(0, fim)).toEqual(new Uint8Array(bytes.subarray(0, fim)));
-  },
-);
+  const relatar = vi.fn();
+  const store = new PlanosAbertosStore(armazemEmMemoria({ arquivos, relatar }));
+  const [estranho, outro] = (await store.fetchAll()) as [Plano, Plano];
+  expect(estranho.titulo).toBe(plano.nome);
+  expect(() => estranho.despesas).toThrow('status');
+  expect(await store.fetchAll()).toEqual([outro]);
+  expect(relatar).toHaveBeenCalledTimes(1);
+  const copia = await arquivos.ler('abertos.box.danificado1');
+  expect(copia?.subarray(0, fim)).toEqual(new Uint8Array(bytes.subarray(0, fim)));
+});

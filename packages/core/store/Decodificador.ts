@@ -121,16 +121,9 @@ export class Decodificador {
   }
 
   #resto(quadro: Quadro, bytes: Uint8Array, parte: ParteLida): unknown {
-    return this.#avisando(quadro, () => {
-      const resto = this.cifra?.decifrar(bytes, parte.fim) ?? bytes.subarray(parte.fim);
-      return this.#leitor.restoDe(parte, resto, (ler) => this.#avisando(quadro, ler));
-    });
-  }
-
-  /** Reads a later part of a value, and tells the box if that fails. */
-  #avisando(quadro: Quadro, ler: () => unknown): unknown {
     try {
-      return ler();
+      const resto = this.cifra?.decifrar(bytes, parte.fim) ?? bytes.subarray(parte.fim);
+      return this.#leitor.restoDe(parte, resto);
     } catch (erro) {
       if (erro instanceof AppException) this.aoFalhar(quadro, erro);
       throw erro;

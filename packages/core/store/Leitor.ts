@@ -24,12 +24,12 @@ const TEXTO_REPETIVEL = 40;
 const VISTOS = new Int32Array(4096);
 const REPETIDOS: ({ readonly chave: ChaveDoCampo; readonly texto: string } | undefined)[] = Array(4096);
 
-/** Shorter lists aren't remembered: decoding them again is as fast as comparing them. The length is in bytes. */
-const LISTA_CURTA = 512;
-interface ListaLida {
+/** Shorter values aren't remembered: decoding them again is as fast as comparing them. The length is in bytes. */
+const CURTO = 512;
+interface Lido<T> {
   readonly inicio: number;
   readonly fim: number;
-  readonly itens: readonly unknown[];
+  readonly valor: T;
 }
 
 /** A record of which only the beginning was decoded. */
@@ -49,7 +49,9 @@ export class Leitor {
   private visao = new DataView(this.bytes.buffer);
   private onde = 0;
   /** The long lists that were decoded in the present value. */
-  private readonly listas: ListaLida[] = [];
+  private readonly listas: Lido<readonly unknown[]>[] = [];
+  /** The last long record of each kind that was decoded in the present value, by its mark. */
+  private readonly ultimos: (Lido<unknown> | undefined)[] = [];
   /** For a value that stays on the disk: the position of `bytes` in it, and the function that reads more. */
   private pagina = 0;
   private virar: ((desde: number) => Uint8Array) | undefined;
@@ -89,35 +91,17 @@ export class Leitor {
     return tipo.classe.fromParte(mapa, () => inteiro(parte));
   }
 
-  /**
-   * Decodes a record up to the end of its first lists, from the bytes after its first part. `depois` is called when
-   * somebody uses what follows: the agenda shows single expenses, and needs no more of their plans.
-   */
-  restoDe(
-    { tipo, mapa, faltam }: ParteLida,
-    bytes: Uint8Array,
-    depois: (ler: () => unknown) => unknown,
-  ): unknown {
-    const { classe, campos, leves, itens } = tipo;
+  /** Decodes the rest of a record, from the bytes after its first part, and gives the whole record. */
+  restoDe({ tipo, mapa, faltam }: ParteLida, bytes: Uint8Array): unknown {
     this.comecar(bytes);
-    const quantos = Math.min(faltam, itens - leves);
-    const lidos = { ...mapa, ...this.campos(campos.slice(leves, itens), quantos) };
-    const { onde } = this;
-    const listas = [...this.listas];
-    const ler = () => {
-      this.comecar(bytes);
-      this.onde = onde;
-      this.listas.push(...listas);
-      return classe.fromMap({ ...lidos, ...this.campos(campos.slice(itens), faltam - quantos) });
-    };
-    return classe.fromParte(lidos, () => depois(ler));
+    return tipo.classe.fromMap({ ...mapa, ...this.campos(tipo.campos.slice(tipo.leves), faltam) });
   }
 
   valor(): unknown {
     const marca = this.byte();
     const ler = LEITURAS[marca];
     if (ler) return ler(this);
-    return this.registro(this.tipos.comMarca(marca) ?? semAdaptador(marca));
+    return this.registro(marca);
   }
 
   private comecar(bytes: Uint8Array): void {
@@ -125,6 +109,7 @@ export class Leitor {
     this.visao = new DataView(bytes.buffer, bytes.byteOffset, bytes.length);
     this.onde = 0;
     this.listas.length = 0;
+    this.ultimos.length = 0;
   }
 
   private irPara(onde: number): void {
@@ -132,10 +117,24 @@ export class Leitor {
     this.pagina = onde;
   }
 
+  /** Decodes a record, or gives the last one if it comes again: each extra field of a plan contains its company. */
+  private registro(marca: number): unknown {
+    const { onde: inicio, pagina } = this;
+    const ultimo = this.ultimos[marca];
+    if (ultimo && this.vemDeNovo(ultimo)) {
+      this.passar(ultimo.fim - ultimo.inicio);
+      return ultimo.valor;
+    }
+    const valor = this.novoRegistro(this.tipos.comMarca(marca) ?? semAdaptador(marca));
+    if (this.onde - inicio > CURTO && pagina === this.pagina)
+      this.ultimos[marca] = { inicio, fim: this.onde, valor };
+    return valor;
+  }
+
   /**
    * Decodes a record. Its fields nearly always have the order of the present version; only for others is a map made.
    */
-  private registro({ classe, campos }: TipoArmazenavel): unknown {
+  private novoRegistro({ classe, campos }: TipoArmazenavel): unknown {
     const quantos = Math.trunc(this.numero());
     let lidos = 0;
     let outros: Objeto | undefined;
@@ -206,15 +205,15 @@ export class Leitor {
     const mesma = this.listas.find((lista) => this.vemDeNovo(lista));
     if (mesma) {
       this.passar(mesma.fim - mesma.inicio);
-      return mesma.itens;
+      return mesma.valor;
     }
-    const itens = this.lista(() => this.valor());
-    if (this.onde - inicio > LISTA_CURTA && pagina === this.pagina)
-      this.listas.push({ inicio, fim: this.onde, itens });
-    return itens;
+    const valor = this.lista(() => this.valor());
+    if (this.onde - inicio > CURTO && pagina === this.pagina)
+      this.listas.push({ inicio, fim: this.onde, valor });
+    return valor;
   }
 
-  private vemDeNovo({ inicio, fim }: ListaLida): boolean {
+  private vemDeNovo({ inicio, fim }: Lido<unknown>): boolean {
     const { visao, onde } = this;
     if (onde + fim - inicio > visao.byteLength) return false;
     let i = inicio;

@@ -17,8 +17,6 @@ export interface TipoArmazenavel {
   readonly campos: readonly CampoArmazenavel[];
   /** How many fields come before the first list of records. */
   readonly leves: number;
-  /** How many come before the end of that list, and of those that follow it directly. */
-  readonly itens: number;
 }
 interface CampoArmazenavel {
   readonly campo: CampoDaDefinicao;
@@ -81,15 +79,12 @@ export class TabelaDeTipos {
 
 function criarTipo(classe: ClasseArmazenavel, marca: number): TipoArmazenavel {
   const guardados = classe.definicao.campos.filter(({ store }) => store !== false);
-  const ehLista = ({ item }: CampoDaDefinicao) => item?.tipo === 'registro';
-  const ateOnde = (posicao: number) => (posicao < 0 ? guardados.length : posicao);
-  const leves = ateOnde(guardados.findIndex(ehLista));
+  const pesado = guardados.findIndex(({ item }) => item?.tipo === 'registro');
   return {
     classe,
     marca,
     campos: guardados.map((campo) => ({ campo, chave: chaveDasLetras(codificador.encode(campo.nome)) })),
-    leves,
-    itens: ateOnde(guardados.findIndex((campo, i) => i > leves && !ehLista(campo))),
+    leves: pesado < 0 ? guardados.length : pesado,
   };
 }
 

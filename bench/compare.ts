@@ -12,8 +12,12 @@ export function time(work: () => unknown, runs = 9): number {
   );
 }
 
-/** The processor time that some work takes, in milliseconds. It hardly depends on what else runs on the machine. */
+/**
+ * The processor time that some work takes, in milliseconds. It hardly depends on what else runs on the machine. Memory
+ * that earlier work has left is released before, so that it isn't counted here.
+ */
 export async function timed(work: () => unknown): Promise<number> {
+  globalThis.gc?.();
   const start = process.cpuUsage();
   await work();
   const { user, system } = process.cpuUsage(start);

@@ -32,6 +32,6 @@ for (const file of readdirSync('bench').filter((name) => name.endsWith('.bench.t
       '--format=esm',
       `--outfile=${compiled}`,
     );
-    run('node', compiled);
+    run('node', '--expose-gc', compiled);
   } else run('tsx', `bench/${file}`);
 }

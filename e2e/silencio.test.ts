@@ -3,6 +3,7 @@ import { SILENCIO } from '#/core/http/silencio';
 import { conversas } from '../backend/dados/conversas';
 import { planos } from '../backend/dados/planos';
 import { test } from './app';
+import { comecarTrajeto } from './comecarTrajeto';
 import { chegarAHome, entrar } from './entrar';
 import { tocar } from './tocar';
 
@@ -44,11 +45,7 @@ test('if the back-end doesn’t answer, people can still record drives and write
 
   await entrar(page, 'ana');
   await chegarAHome(page);
-  await tocar(page, 'Adicionar');
-  await tocar(page, /^Despesa por km/);
-  await tocar(page, 'Ok');
-  await tocar(page, /^Quilometragem/);
-  await tocar(page, 'Começar trajeto');
+  await comecarTrajeto(page);
   await page.getByText('Registrando seu trajeto').waitFor();
   backend.holdAfterStoring(TRAJETO);
   await tocar(page, 'Encerrar trajeto');

@@ -1,6 +1,7 @@
 import { expect } from 'vitest';
 import { planos } from '../backend/dados/planos';
 import { test } from './app';
+import { comecarTrajeto } from './comecarTrajeto';
 import { entrar } from './entrar';
 import { tocar } from './tocar';
 
@@ -27,11 +28,7 @@ test('a drive is recorded behind other screens, and sent once with its route, ev
 
   await entrar(page, 'ana');
   await page.getByText('Ingresso da feira').first().waitFor();
-  await tocar(page, 'Adicionar');
-  await tocar(page, /^Despesa por km/);
-  await tocar(page, 'Ok');
-  await tocar(page, /^Quilometragem/);
-  await tocar(page, 'Começar trajeto');
+  await comecarTrajeto(page);
   await page.getByText('Registrando seu trajeto').waitFor();
   await page.context().setOffline(true);
   for (let i = 0; i < 4; i++) await avancar();
@@ -62,11 +59,7 @@ test('if the back-end doesn’t answer after a drive, the next one can begin, an
       .map(({ body }) => (body as { readonly idDespesaOffline: number }).idDespesaOffline);
   await entrar(page, 'ana');
   await page.getByText('Ingresso da feira').first().waitFor();
-  await tocar(page, 'Adicionar');
-  await tocar(page, /^Despesa por km/);
-  await tocar(page, 'Ok');
-  await tocar(page, /^Quilometragem/);
-  await tocar(page, 'Começar trajeto');
+  await comecarTrajeto(page);
   backend.holdAfterStoring(`POST /api/core.1/${NOVA}`);
   await tocar(page, 'Encerrar trajeto');
   await page.getByText('Encerrando seu trajeto').waitFor();

@@ -1,16 +1,15 @@
-import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useBloc } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
-import { ImagemDeBytes } from '#/ui/avatares/ImagemDeBytes';
 import { Botao } from '#/ui/componentes/Botao';
 import { icone } from '#/ui/componentes/icone';
 import { ResultadoContainer } from '#/ui/componentes/ResultadoContainer';
 import { Etapa } from '#/ui/dialogos/Etapas';
 import { estilosDeTexto } from '#/ui/fontes';
-import { urlImagemComprovante } from '#/ui/fotos/ImagemService';
 import { AppPalette, corDeLetras } from '#/ui/paleta';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
 import { exibirRotaSugerida } from './exibirRotaSugerida';
+import { MapaDoTrajeto } from './MapaDoTrajeto';
 import { ResumoDoTrajeto } from './ResumoDoTrajeto';
 import { TrackingBloc } from './TrackingBloc';
 import { trajetoFeito } from './trajetoFeito';
@@ -19,7 +18,6 @@ import { trajetoFeito } from './trajetoFeito';
 export function DespesaPorKmRodadoPage() {
   const [{ caso, trajeto, despesa }] = useBloc(TrackingBloc);
   const fechar = useFechar();
-  const { width } = useWindowDimensions();
   if (caso === 'TrackingFinalizando' || !trajeto) {
     return <ResultadoContainer tipo="Progresso" titulo={translate('encerrando_trajeto')} />;
   }
@@ -33,14 +31,7 @@ export function DespesaPorKmRodadoPage() {
       <ScrollView>
         <View style={estilos.sinal}>{icone('check-circle')({ size: 64, color: VERDE })}</View>
         <ResumoDoTrajeto {...feito} />
-        {comprovante && (
-          <ImagemDeBytes
-            url={urlImagemComprovante(comprovante.id)}
-            largura={Math.min(width, 640)}
-            altura={220}
-            ajuste="cover"
-          />
-        )}
+        {comprovante && <MapaDoTrajeto comprovante={comprovante} />}
         {caso === 'TrackingDespesaSalvaOffline' && (
           <View role="status" style={estilos.offline}>
             {icone('wifi-off')({ size: 40, color: AppPalette.textoCinza })}

@@ -1,13 +1,12 @@
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
 import type { RotaSugerida } from '#/models/despesas';
-import { ImagemDeBytes } from '#/ui/avatares/ImagemDeBytes';
 import { Divisor } from '#/ui/cartoes/Divisor';
 import { exibirBottomSheetGlobal } from '#/ui/dialogos/exibirBottomSheetGlobal';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { formatarDuracao, formatarKm } from '#/ui/formatadores';
-import { urlImagemComprovante } from '#/ui/fotos/ImagemService';
 import { AppPalette } from '#/ui/paleta';
+import { MapaDoTrajeto } from './MapaDoTrajeto';
 import { Percurso, type TrajetoFeito } from './ResumoDoTrajeto';
 
 /** Shows the suggested route beside the one that was driven. */
@@ -22,17 +21,10 @@ interface RotaSugeridaViewProps {
 }
 
 function RotaSugeridaView({ rota, trajeto: { distancia, inicio, fim, de, ate } }: RotaSugeridaViewProps) {
-  const { width } = useWindowDimensions();
   return (
     <>
       <Percurso de={de} ate={ate} />
-      <ImagemDeBytes
-        url={urlImagemComprovante(rota.comprovante.id)}
-        rotulo={translate('rota_sugerida')}
-        largura={Math.min(width, 640)}
-        altura={220}
-        ajuste="cover"
-      />
+      <MapaDoTrajeto comprovante={rota.comprovante} rotulo={translate('rota_sugerida')} />
       <View style={estilos.valores}>
         <Linha rotulo={translate('distancia_percorrida')} valor={formatarKm(distancia)} />
         {fim && (

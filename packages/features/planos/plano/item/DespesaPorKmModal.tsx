@@ -1,16 +1,15 @@
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useDoEscopo } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { exibirRotaSugerida } from '#/features/despesas/quilometragem/exibirRotaSugerida';
+import { MapaDoTrajeto } from '#/features/despesas/quilometragem/MapaDoTrajeto';
 import { ResumoDoTrajeto } from '#/features/despesas/quilometragem/ResumoDoTrajeto';
 import { valorQueVale } from '#/features/planos/cartoes/valorDoItem';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { abrirDespesa } from '#/features/planos/plano/abrirDespesa';
 import type { Despesa } from '#/models/despesas';
-import { ImagemDeBytes } from '#/ui/avatares/ImagemDeBytes';
 import { Botao } from '#/ui/componentes/Botao';
 import { HeaderModalBottomSheetAndDialog } from '#/ui/dialogos/HeaderModalBottomSheetAndDialog';
-import { urlImagemComprovante } from '#/ui/fotos/ImagemService';
 import { abrirRota } from '#/ui/navegacao';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
 import type { ItemPlanoModalProps } from './ItemPlanoModal';
@@ -23,7 +22,6 @@ interface DespesaPorKmModalProps extends Omit<ItemPlanoModalProps, 'item'> {
 export function DespesaPorKmModal({ despesa, plano, atalho, cancelado }: DespesaPorKmModalProps) {
   const { comprovante, data, dataFim, origem, destino, rotaSugerida } = despesa;
   const planos = useDoEscopo(PlanoRepository);
-  const { width } = useWindowDimensions();
   const fechar = useFechar();
   const tituloDoPlano = `${translate('plano')} ${plano.id} - ${plano.titulo}`;
   const trajeto = {
@@ -36,15 +34,7 @@ export function DespesaPorKmModal({ despesa, plano, atalho, cancelado }: Despesa
   return (
     <View>
       <HeaderModalBottomSheetAndDialog titulo={despesa.nome} />
-      {/* The receipt of mileage is a map of the route. */}
-      {comprovante && (
-        <ImagemDeBytes
-          url={urlImagemComprovante(comprovante.id)}
-          largura={Math.min(width, 640)}
-          altura={220}
-          ajuste="cover"
-        />
-      )}
+      {comprovante && <MapaDoTrajeto comprovante={comprovante} />}
       <ResumoDoTrajeto {...trajeto} />
       <View style={estilos.acoes}>
         {atalho === 'plano' && (

@@ -2,8 +2,11 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { Emissor } from '#/base/Emissor';
 import { GeneralException } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { reportFailure } from '#/core/reporting/reportFailure';
 import type { TipoDeRede } from '#/platform/rede.tipos';
 import { Carteiro } from './Carteiro';
+
+vi.mock('#/core/reporting/reportFailure', () => ({ reportFailure: vi.fn() }));
 
 function preparar() {
   let tipo: TipoDeRede = 'wifi';
@@ -62,4 +65,17 @@ test('a kind without an answer doesn’t make anybody wait', async () => {
   await vi.runAllTimersAsync();
   await fim;
   expect(envios()).toEqual([1, 1]);
+});
+
+test('a failure is reported even if it comes when nobody would wait any longer', async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const { caixas, capturar } = preparar();
+  caixas[0]?.sincronizar.mockImplementationOnce(async () => {
+    await new Promise((seguir) => setTimeout(seguir, 60_000));
+    throw new GeneralException('Sem resposta');
+  });
+  capturar();
+  await vi.runAllTimersAsync();
+  expect(reportFailure).toHaveBeenCalledOnce();
 });

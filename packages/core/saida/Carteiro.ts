@@ -48,17 +48,20 @@ export class Carteiro {
    * those that get no answer.
    */
   async enviar(): Promise<void> {
-    if (!(await this.conexao.isConnected())) return;
-    const envios = Promise.allSettled(this.caixas.map((caixa) => caixa.sincronizar()));
-    for (const envio of (await comPaciencia(envios)) ?? [])
-      if (envio.status === 'rejected') throw envio.reason;
+    await comPaciencia(this.#enviarTudo());
   }
 
-  /** Sends everything without waiting for it. Failures are reported. */
+  /** Sends everything without waiting for it. Failures are reported, however late they come. */
   enviarEmSegundoPlano(): void {
-    this.enviar().catch((erro: unknown) =>
+    this.#enviarTudo().catch((erro: unknown) =>
       reportFailure(erro instanceof AppException ? causaDaExcecao(erro) : causaDoErro(erro, LOCAL)),
     );
+  }
+
+  async #enviarTudo(): Promise<void> {
+    if (!(await this.conexao.isConnected())) return;
+    const envios = await Promise.allSettled(this.caixas.map((caixa) => caixa.sincronizar()));
+    for (const envio of envios) if (envio.status === 'rejected') throw envio.reason;
   }
 
   fechar(): void {

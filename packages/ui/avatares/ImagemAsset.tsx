@@ -1,4 +1,4 @@
-import { Image, type ImageResizeMode, type ImageSourcePropType } from 'react-native';
+import { Image, type ImageSourcePropType } from 'react-native';
 import { imagens } from '#/ui/imagens';
 
 type SemVariante<N> = N extends `${infer Nome}_quelvar` ? Nome : N;
@@ -11,16 +11,14 @@ const porNome: Readonly<Record<string, ImageSourcePropType>> = imagens;
 interface ImagemAssetProps {
   readonly nome: NomeDaImagem;
   readonly largura: number;
-  readonly altura?: number | undefined;
-  readonly ajuste?: ImageResizeMode | undefined;
 }
 
 /** A picture that comes with the app. It only decorates, since its meaning is written beside it. */
-export const ImagemAsset = ({ nome, largura, altura = largura, ajuste = 'contain' }: ImagemAssetProps) => (
+export const ImagemAsset = ({ nome, largura }: ImagemAssetProps) => (
   <Image
     aria-hidden
     source={porNome[`${nome}_quelvar`] ?? porNome[nome]}
-    resizeMode={ajuste}
-    style={{ width: largura, height: altura, alignSelf: 'center' }}
+    resizeMode="contain"
+    style={{ width: largura, height: largura, alignSelf: 'center' }}
   />
 );

@@ -1,13 +1,5 @@
 import type { ReactNode } from 'react';
-import {
-  Pressable,
-  type StyleProp,
-  StyleSheet,
-  Text,
-  useWindowDimensions,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { Cartao } from '#/ui/componentes/Cartao';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
@@ -27,8 +19,6 @@ interface CardArredondadoProps {
   readonly cabecalho?: ReactNode;
   readonly rodape?: ReactNode;
   readonly cor?: string | undefined;
-  /** Changes the row's style, such as its padding. */
-  readonly estilo?: StyleProp<ViewStyle>;
   readonly aoTocar?: (() => void) | undefined;
 }
 
@@ -42,11 +32,10 @@ export function CardArredondado({
   cabecalho,
   rodape,
   cor = AppPalette.branco,
-  estilo,
   aoTocar,
 }: CardArredondadoProps) {
   const { fontScale } = useWindowDimensions();
-  const estiloDaLinha = [estilos.linha, cabecalho ? estilos.sobCabecalho : undefined, estilo];
+  const estiloDaLinha = [estilos.linha, cabecalho ? estilos.sobCabecalho : undefined];
   const partes = (
     <>
       {inicio && <View style={estilos.inicio}>{inicio}</View>}

@@ -8,7 +8,7 @@ import { AppPalette, usePaleta } from '#/ui/paleta';
 import { semContorno } from '#/ui/semContorno';
 import { semTirarOFoco } from '#/ui/semTirarOFoco';
 
-export interface CampoDeTextoProps extends EntradaProps {
+interface CampoDeTextoProps extends EntradaProps {
   /** The field's name. It stands in the empty field, and moves above the text once people type there. */
   readonly label?: string;
   readonly error?: boolean;

@@ -1,10 +1,8 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
-import { AcaoVoltar } from '#/ui/componentes/AcaoDaBarra';
+import { AcaoDaBarra, AcaoVoltar } from '#/ui/componentes/AcaoDaBarra';
 import { BarraDoApp } from '#/ui/componentes/BarraDoApp';
-import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
-import { icone } from '#/ui/componentes/icone';
 import { exibirOpcoes, type OpcaoDeMenu } from '#/ui/dialogos/exibirOpcoes';
 import { AppPalette } from '#/ui/paleta';
 
@@ -32,12 +30,7 @@ export function PaginaDeImagem({ aoVoltar, acoes, opcoes, children }: PaginaDeIm
         <View style={estilos.vao} />
         {acoes}
         {opcoes.length > 0 && (
-          <BotaoDeIcone
-            icon={icone('more-vert')}
-            iconColor={AppPalette.branco}
-            accessibilityLabel={translate('opcoes')}
-            onPress={() => exibirOpcoes(opcoes)}
-          />
+          <AcaoDaBarra nome="more-vert" rotulo={translate('opcoes')} aoTocar={() => exibirOpcoes(opcoes)} />
         )}
       </BarraDoApp>
       <View

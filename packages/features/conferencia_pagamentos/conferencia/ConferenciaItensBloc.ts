@@ -41,7 +41,7 @@ interface Recusa {
   readonly semResposta: boolean;
 }
 
-export interface ConferenciaItensState {
+interface ConferenciaItensState {
   readonly caso:
     | 'ConferenciaInicial'
     | 'CarregandoConferencia'

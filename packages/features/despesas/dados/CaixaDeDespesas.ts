@@ -1,6 +1,6 @@
 import { comPrazo } from '#/base/comPrazo';
 import { doApp } from '#/base/Escopo';
-import { HttpStatusException, naoExisteMais, origemDaFalha } from '#/base/falhas';
+import { HttpStatusException, origemDaFalha, seExistir } from '#/base/falhas';
 import { donoDaSessao } from '#/core/http/ApiClient';
 import { SILENCIO, SilencioException } from '#/core/http/silencio';
 import { translate } from '#/core/i18n/traducoes';
@@ -54,7 +54,8 @@ export class DespesasNosPlanos {
       }
     };
     for (const id of provaveis) {
-      const plano = await this.planoSeHouver(id);
+      // A cancelled plan no longer exists, nor do its expenses.
+      const plano = await seExistir(aTempo(this.planos.consultarPorId(id)));
       if (plano) procurarEm(plano);
     }
     const idUsuario = await this.obterIdUsuario();
@@ -68,16 +69,6 @@ export class DespesasNosPlanos {
 
   excluir({ idPlano = 0, id }: Despesa): Promise<void> {
     return this.despesas.excluirDespesa(idPlano, id);
-  }
-
-  private async planoSeHouver(id: number): Promise<Plano | undefined> {
-    try {
-      return await aTempo(this.planos.consultarPorId(id));
-    } catch (erro) {
-      // The plan was cancelled, with all its expenses.
-      if (naoExisteMais(erro)) return undefined;
-      throw erro;
-    }
   }
 }
 

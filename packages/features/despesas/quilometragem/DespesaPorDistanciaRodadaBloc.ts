@@ -16,6 +16,7 @@ interface DespesaPorDistanciaRodadaState {
   readonly caso:
     | 'DespesaPorKmInicial'
     | 'DespesaPorKmCarregada'
+    | 'DespesaPorKmSalvandoTipo'
     | 'DespesaPorKmTipoSalvo'
     | 'DespesaPorKmFalhaAoSalvarTipo'
     | 'DespesaPorKmEnviando'
@@ -64,6 +65,7 @@ export class DespesaPorDistanciaRodadaBloc extends Bloc<
     { tipo }: { readonly tipo: TipoDeItemDePlano },
     execucao: Executando,
   ): Promise<void> {
+    this.mudar(execucao, 'DespesaPorKmSalvandoTipo');
     await this.tentar(execucao, 'DespesaPorKmFalhaAoSalvarTipo', async () => {
       await this.trajetos.escolherTipo(tipo);
       this.mudar(execucao, 'DespesaPorKmTipoSalvo', { tipoDeDespesa: tipo });

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { DataHora } from '#/base/DataHora';
-import { useAoAbrir, useBloc, useDoEscopo } from '#/base/react';
+import { useAoAbrir, useAoMudar, useBloc, useDoEscopo } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { escolherTipoDeDespesa } from '#/features/despesas/tipos/escolherTipoDeDespesa';
 import { TipoDeItemDePlanoBloc } from '#/features/despesas/tipos/TipoDeItemDePlanoBloc';
@@ -9,6 +9,7 @@ import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregament
 import { icone } from '#/ui/componentes/icone';
 import { Etapa } from '#/ui/dialogos/Etapas';
 import { estilosDeTexto } from '#/ui/fontes';
+import { exibirSnackBarFalha } from '#/ui/mensagens/mensagens';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { DespesaPorDistanciaRodadaBloc } from './DespesaPorDistanciaRodadaBloc';
 import { TrackingBloc } from './TrackingBloc';
@@ -25,6 +26,11 @@ export function NovaDespesaPorKmRodadoPage() {
     const tipo = await escolherTipoDeDespesa(tipos, tipoDeDespesa);
     if (tipo) configurar({ caso: 'SelecionarTipoDespesaPorKm', tipo });
   };
+  useAoMudar(useDoEscopo(DespesaPorDistanciaRodadaBloc), ({ caso }) => {
+    if (caso === 'DespesaPorKmFalhaAoSalvarTipo') {
+      exibirSnackBarFalha(translate('erro_atualilzar_tipo_despesa'));
+    }
+  });
   useAoAbrir(() => {
     if (!tipoDeDespesa && !carregando) void escolherTipoParaDespesaPorKm();
   });

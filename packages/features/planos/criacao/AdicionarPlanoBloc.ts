@@ -16,7 +16,7 @@ import type { TipoDeItemDePlano } from '#/models/politicas';
 import { UsuarioExpense } from '#/models/usuarios';
 import type { ResultadoModal } from '#/ui/dialogos/exibirModal';
 
-export interface DadosDoPlano {
+interface DadosDoPlano {
   readonly titulo: string;
   /** The company that the plan is for. People without one of their own choose it. */
   readonly empresa: Empresa | undefined;

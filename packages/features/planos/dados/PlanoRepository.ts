@@ -14,10 +14,7 @@ import type { ServicoDoPlano } from '#/models/servicosDoPlano';
 import { PlanosDataSource } from './PlanosDataSource';
 
 /** The data that people give for a new plan. */
-export type NovoPlano = Pick<
-  Plano,
-  'titulo' | 'moeda' | 'inicio' | 'fim' | 'empresa' | 'tipoPlano' | 'favorecido'
->;
+type NovoPlano = Pick<Plano, 'titulo' | 'moeda' | 'inicio' | 'fim' | 'empresa' | 'tipoPlano' | 'favorecido'>;
 
 /** An attempt to create a plan, with the plans that existed before. */
 interface Tentativa {

@@ -30,7 +30,11 @@ export function PlanosPage() {
       PlanosSincronizados: null,
     },
     { PlanosFalhaAoCarregarMais: ['falha', 'falha_carregar_mais_planos'], PlanosMaisCarregados: null },
-    { PlanosFalhaNaPesquisa: ['falha', 'busca_universal_pesquisar_falha'], PlanosResultadoDaPesquisa: null },
+    {
+      PlanosFalhaNaPesquisa: ['falha', 'busca_universal_pesquisar_falha'],
+      PlanosResultadoDaPesquisa: null,
+      PlanosResultadoDaPesquisaOffline: null,
+    },
   );
   useAoMudar(bloc, ({ caso }) => {
     if (caso === 'PlanosCarregados') enviar({ caso: 'SincronizarPlanosEvent' });

@@ -1,5 +1,5 @@
 import { doLogin } from '#/base/Escopo';
-import { comFalhasDe, type NomesDasFalhas, naoExisteMais } from '#/base/falhas';
+import { comFalhasDe, type NomesDasFalhas, seExistir } from '#/base/falhas';
 import { AeroportoStore } from '#/core/store/caixas';
 import type { Aeroporto } from '#/models/assistencia';
 import { AeroportosDataSource } from './AeroportosDataSource';
@@ -25,14 +25,9 @@ export class AeroportoRepository {
     return comFalhasDe(this, 'consultarPorCodigo', async () => {
       const guardado = await this.store.fetchByKey(codigo);
       if (guardado) return guardado;
-      try {
-        const aeroporto = await this.aeroportos.consultarPorCodigo(codigo);
-        await this.store.put(aeroporto, codigo);
-        return aeroporto;
-      } catch (erro) {
-        if (naoExisteMais(erro)) return undefined;
-        throw erro;
-      }
+      const aeroporto = await seExistir(this.aeroportos.consultarPorCodigo(codigo));
+      if (aeroporto) await this.store.put(aeroporto, codigo);
+      return aeroporto;
     });
   }
 }

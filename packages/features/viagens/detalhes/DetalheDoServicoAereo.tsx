@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { useDoEscopo } from '#/base/react';
+import { useAoMudar, useDoEscopo } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { CabecalhoDoServicoAereo } from '#/features/assistente_de_viagem/CabecalhoDoServicoAereo';
 import { reservaPrincipal, statusDeExibicao } from '#/features/viagens/dados/regrasDoPedido';
@@ -14,6 +14,7 @@ import { Cartao } from '#/ui/componentes/Cartao';
 import { Dado } from '#/ui/componentes/Dado';
 import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
 import { formatarDataHora, formatarDuracao } from '#/ui/formatadores';
+import { exibirSnackBarFalha } from '#/ui/mensagens/mensagens';
 import { AppPalette } from '#/ui/paleta';
 import { StatusChip } from '#/ui/status/StatusChip';
 import { useAgora } from '#/ui/useAgora';
@@ -64,7 +65,10 @@ export function DetalheDoServicoAereo({ pedido, voo }: DetalhesDoVooProps) {
 
 /** Marks a flight as over, for people who have landed early. */
 function ConcluirVooButton({ pedido, voo }: DetalhesDoVooProps) {
-  const { enviar } = useDoEscopo(MarcacoesDaViagemBloc);
+  const bloc = useDoEscopo(MarcacoesDaViagemBloc);
+  useAoMudar(bloc, ({ caso }) => {
+    if (caso === 'FalhaAoConcluirVoo') exibirSnackBarFalha(translate('falha_inesperada'));
+  });
   if (!vooEmAndamento(voo, useAgora('minuto'))) return null;
   const concluir = async () => {
     const sim = await mostrarDialogoDescricao({
@@ -72,7 +76,7 @@ function ConcluirVooButton({ pedido, voo }: DetalhesDoVooProps) {
       descricao: translate('confirmacao_concluir_voo'),
     });
     if (!sim) return;
-    enviar({ caso: 'ConcluirVooEvent', pedido, idSegmento: voo.id });
+    bloc.enviar({ caso: 'ConcluirVooEvent', pedido, idSegmento: voo.id });
   };
   return <Botao onPress={() => void concluir()}>{translate('concluir_voo')}</Botao>;
 }

@@ -40,6 +40,7 @@ export class MarcacoesDaViagemBloc extends Bloc<MarcacoesDaViagemEvent, Marcacoe
     { pedido, idSegmento }: Extract<MarcacoesDaViagemEvent, { caso: 'ConcluirVooEvent' }>,
     execucao: Execucao<MarcacoesDaViagemState>,
   ): Promise<void> {
+    this.mudar(execucao, 'MarcacoesIniciais');
     await this.tentar(execucao, 'FalhaAoConcluirVoo', async () => {
       await this.pedidos.atualizarServicoAereo(pedido, idSegmento, { foiConcluido: true });
       this.mudar(execucao, 'VooConcluido');

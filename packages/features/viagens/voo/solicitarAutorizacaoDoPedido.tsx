@@ -12,12 +12,12 @@ import { solicitacaoJaEnviada } from './regrasDoVoo';
 /** Explains that the approval is missing, and opens the screen on which people can request it. */
 export async function solicitarAutorizacaoDoPedido(
   pedido: Pedido,
-  planos: Pick<PlanoRepository, 'consultarTodos'>,
+  planos: Pick<PlanoRepository, 'consultarGuardados'>,
   { enviar }: Pick<MarcacoesDaViagemBloc, 'enviar'>,
 ): Promise<void> {
   const { id: idPedido, idPlano } = pedido;
   if (idPlano === undefined) return;
-  const plano = (await planos.consultarTodos()).find(({ id }) => id === idPlano);
+  const [plano] = await planos.consultarGuardados([idPlano]);
   const titulo = solicitacaoJaEnviada(pedido, plano)
     ? 'reenviar_solicitar_autorizacao'
     : 'solicitar_autorizacao';

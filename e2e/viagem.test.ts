@@ -35,6 +35,7 @@ test('people check in at their airline, say so when they are back in the app, an
     await page.getByRole('tab', { name: '2/2' }).click();
     await page.getByRole('dialog').getByText('Fazer check-in').waitFor();
     await fechar(page);
+    await page.getByText('Voo #501').waitFor({ state: 'detached' });
   };
   await conferir();
   await page.getByRole('button', { name: 'Sincronizar' }).click();

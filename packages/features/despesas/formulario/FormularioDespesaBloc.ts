@@ -8,7 +8,7 @@ import { Formulario } from '#/core/formularios/Formulario';
 import { Rascunhos } from '#/core/formularios/Rascunhos';
 import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
 import type { Lugar } from '#/core/pesquisa/PesquisaBloc';
-import { idDoUsuario } from '#/features/autenticacao/usuario/idDoUsuario';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { motivoDaRecusa } from '#/features/despesas/dados/CaixaDeDespesas';
 import { FotoRecusadaException } from '#/features/despesas/dados/ComprovantesDataSource';
 import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
@@ -373,5 +373,5 @@ export function criarFormularioDespesaBloc(ler: Ler, para?: ParaQualDespesa): Fo
     connectivity: ler(ConnectivityService),
     rascunhos: ler(Rascunhos),
   };
-  return new FormularioDespesaBloc(colaboradores, idDoUsuario(ler), para);
+  return new FormularioDespesaBloc(colaboradores, ler(UsuarioBloc).state.usuario?.id ?? 0, para);
 }

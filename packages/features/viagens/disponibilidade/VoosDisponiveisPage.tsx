@@ -4,7 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { useAoAbrir, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { translate } from '#/core/i18n/traducoes';
-import { idDoUsuario } from '#/features/autenticacao/usuario/idDoUsuario';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { BarraDeAbas } from '#/ui/cartoes/BarraDeAbas';
 import { AcaoVoltar, Sincronizar } from '#/ui/componentes/AcaoDaBarra';
 import { BarraDoApp, TituloDaBarra } from '#/ui/componentes/BarraDoApp';
@@ -31,7 +31,7 @@ export function VoosDisponiveisPage() {
         {
           trechos: ler(TrechosRepository),
           conexao: ler(ConnectivityService),
-          idUsuario: idDoUsuario(ler),
+          idUsuario: ler(UsuarioBloc).state.usuario?.id ?? 0,
         },
         busca,
       ),

@@ -1,11 +1,11 @@
-import { cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
+import { cleanup, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { EscritaLivre } from '#/base/Escrita';
 import { useTexto } from '#/base/react';
 import { Formulario } from '#/core/formularios/Formulario';
 import { exibirBottomSheetGlobal } from '#/ui/dialogos/exibirBottomSheetGlobal';
-import { fecharSobreposicoes, renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
+import { fecharSobreposicoes, puxar, renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
 import { CampoDoFormulario } from './CampoDoFormulario';
 import { usePerguntarAoFechar } from './usePerguntarAoSair';
 
@@ -31,15 +31,10 @@ const tocar = async (nome: string) => {
   await userEvent.click(await screen.findByRole('button', { name: nome }));
 };
 
-async function puxar(): Promise<void> {
+const puxarParaBaixo = async () => {
   await assentar();
-  const titulo = screen.getByRole('heading', { name: 'Nota' });
-  const mover = (evento: 'mouseDown' | 'mouseMove' | 'mouseUp', y: number) =>
-    fireEvent[evento](titulo, { clientX: 200, clientY: 500 + y, buttons: 1 });
-  mover('mouseDown', 0);
-  for (const y of [20, 100, 250]) mover('mouseMove', y);
-  mover('mouseUp', 250);
-}
+  await puxar(screen.getByRole('heading', { name: 'Nota' }), { y: 250 });
+};
 const tocarAoLado = async () => {
   await assentar();
   await userEvent.click(document.elementFromPoint(5, 5) as Element, { position: { x: 5, y: 5 } });
@@ -49,7 +44,7 @@ test.each([
   ['its close button', () => tocar('Fechar')],
   ['the back button', () => userEvent.keyboard('{Escape}')],
   ['a tap beside it', tocarAoLado],
-  ['a pull', puxar],
+  ['a pull', puxarParaBaixo],
 ])('%s closes a sheet at once if nothing would be lost, and asks otherwise', async (_, sair) => {
   renderComSobreposicoes();
   const formulario = new Formulario<Nota>({ nome: { rotulo: 'nome' } }, { nome: 'Táxi' });

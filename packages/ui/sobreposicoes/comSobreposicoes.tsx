@@ -1,4 +1,4 @@
-import { render, screen, waitFor } from '@testing-library/react';
+import { fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { type ReactNode, StrictMode } from 'react';
 import { View } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
@@ -36,4 +36,21 @@ export async function fecharSobreposicoes(): Promise<void> {
   fecharTodas();
   ocultarSnackBarAtual();
   await waitFor(() => expect(screen.queryByRole('dialog', { hidden: true })).toBeNull());
+}
+
+/**
+ * For tests: pulls something by so many points. Each move takes a frame of its own, as with a real finger: moves of
+ * the same moment count as one.
+ */
+export async function puxar(alvo: HTMLElement, { x = 0, y = 0 }): Promise<void> {
+  const quadro = () => new Promise(requestAnimationFrame);
+  // How far it must be pulled may depend on its size, which is measured after drawing.
+  for (const _ of [1, 2]) await quadro();
+  const mover = async (evento: 'mouseDown' | 'mouseMove' | 'mouseUp', parte: number) => {
+    await quadro();
+    fireEvent[evento](alvo, { clientX: 300 + parte * x, clientY: 300 + parte * y, button: 0, buttons: 1 });
+  };
+  await mover('mouseDown', 0);
+  for (const parte of [0.1, 0.5, 1]) await mover('mouseMove', parte);
+  await mover('mouseUp', 1);
 }

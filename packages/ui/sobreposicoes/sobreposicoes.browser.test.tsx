@@ -6,6 +6,7 @@ import { Pressable, Text, TextInput, View } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { afterEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
+import { puxar } from './comSobreposicoes';
 import { useAoVoltar, useFechar } from './contexto';
 import { HospedeiroDeSobreposicoes } from './HospedeiroDeSobreposicoes';
 import { fecharTodas, mostrar } from './sobreposicoes';
@@ -146,14 +147,7 @@ test('a tap beside a dialog closes it, but not one that must be answered', async
 test('a sheet can be pulled away', async () => {
   render(app());
   const resposta = mostrar(<Text>Puxe</Text>, { tipo: 'folha' });
-  const alvo = await screen.findByText('Puxe');
-  // How far it must be pulled depends on its size, which is measured after drawing.
-  for (const _ of [1, 2, 3]) await new Promise(requestAnimationFrame);
-  const mover = (tipoDeEvento: 'mouseDown' | 'mouseMove' | 'mouseUp', parte: number) =>
-    fireEvent[tipoDeEvento](alvo, { clientX: 300, clientY: 300 + 200 * parte, buttons: 1 });
-  mover('mouseDown', 0);
-  for (const parte of [0.1, 0.5, 1]) mover('mouseMove', parte);
-  mover('mouseUp', 1);
+  await puxar(await screen.findByText('Puxe'), { y: 200 });
   expect(await resposta).toBeUndefined();
   await sumiu('Puxe');
 });

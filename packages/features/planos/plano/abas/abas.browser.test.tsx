@@ -11,7 +11,7 @@ import { despesa, plano as exemplo, itemDePlanejamento } from '#/models/exemplos
 import { Plano } from '#/models/planos';
 import { GrupoDoUsuarioExpense, UsuarioExpense } from '#/models/usuarios';
 import { usuarioAtual } from '#/ui/avatares/usuarioAtual';
-import { renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
+import { puxar, renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
 import type { AbaDoPlanoProps } from './AbaDoPlanoProps';
 import { AbaDespesasDoPlano } from './despesas/AbaDespesasDoPlano';
 import { AbaHistoricoDoPlano } from './historico/AbaHistoricoDoPlano';
@@ -103,13 +103,7 @@ test('only an expense that nobody was asked to approve can be deleted, and only 
 
   // The button is under the card until people pull the card aside.
   const cartao = screen.getByText('Despesa 1');
-  // How far it opens depends on its width, which is measured after drawing.
-  for (const _ of [1, 2, 3]) await quadro();
-  const puxar = (tipo: 'mouseDown' | 'mouseMove' | 'mouseUp', clientX: number) =>
-    fireEvent[tipo](cartao, { clientX, clientY: 40, button: 0, buttons: 1 });
-  puxar('mouseDown', 300);
-  for (const x of [280, 200, 100]) puxar('mouseMove', x);
-  puxar('mouseUp', 100);
+  await puxar(cartao, { x: -200 });
   // The browser clicks what the mouse was pulled across. That must not open the expense.
   fireEvent.click(cartao);
   await quadro();

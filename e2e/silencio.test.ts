@@ -67,6 +67,7 @@ test('if the back-end doesn’t answer, people can still record drives and write
   await page.getByText('Treinamento em Curitiba').waitFor();
 
   await page.clock.fastForward(SILENCIO.envio);
+  await page.getByText('Sua mensagem na conversa #501 não foi enviada. O texto continua lá.').waitFor();
   await conversar(/#501 Recife/);
   await expect.poll(() => campo.inputValue()).toBe('Cheguei');
   await tocar(page, 'Enviar');

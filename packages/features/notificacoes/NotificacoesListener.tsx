@@ -1,21 +1,26 @@
 import { useEffect } from 'react';
 import { useAoAbrir, useAoMudar, useDoEscopo } from '#/base/react';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
-import { translate } from '#/core/i18n/traducoes';
+import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import { OpcoesMostrarDialogoNovamenteRepository } from '#/core/opcoes/OpcoesMostrarDialogoNovamenteRepository';
+import { ConversaRepository } from '#/features/chat_ranking/dados/ConversaRepository';
 import { TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import { relatorios } from '#/platform/relatorios';
-import { exibirSnackBarAviso, retirarAvisosSemInternet } from '#/ui/mensagens/mensagens';
+import { exibirSnackBarAviso, exibirSnackBarFalha, retirarAvisosSemInternet } from '#/ui/mensagens/mensagens';
 import { mostrarAviso } from './mostrarAviso';
 import { NotificacoesBloc } from './NotificacoesBloc';
 import { solicitarPermissoesDeNotificacao } from './solicitarPermissoesDeNotificacao';
 
-/** Shows push messages over whatever screen is open, and says when the phone is offline. */
+/**
+ * Shows push messages over whatever screen is open. Says when the phone is offline, and when a message that people have
+ * written in a conversation wasn't sent.
+ */
 export function NotificacoesListener() {
   const notificacoes = useDoEscopo(NotificacoesBloc);
   const opcoes = useDoEscopo(OpcoesMostrarDialogoNovamenteRepository);
   const conexao = useDoEscopo(ConnectivityService);
   const tabela = useDoEscopo(TabelaDeEventosBloc);
+  const conversas = useDoEscopo(ConversaRepository);
   useEffect(
     () =>
       conexao.statusStream.ouvir((status) => {
@@ -25,6 +30,13 @@ export function NotificacoesListener() {
         exibirSnackBarAviso(translate(temDados ? 'aplicativo_sem_conexao' : 'usuario_sem_internet'));
       }),
     [conexao, tabela],
+  );
+  useEffect(
+    () =>
+      conversas.naoEnviadas.ouvir((id) =>
+        exibirSnackBarFalha(preencherParametros(translate('mensagem_da_conversa_nao_enviada'), [`#${id}`])),
+      ),
+    [conversas],
   );
   useAoMudar(notificacoes, ({ aviso }) => {
     if (aviso) void mostrarAviso(aviso).finally(() => notificacoes.enviar({ caso: 'AvisoEncerradoEvent' }));

@@ -67,6 +67,24 @@ test('a failed message stays on the screen until people leave, and is then in th
   await vi.waitFor(() => expect(segunda.bloc.rascunho.ler()).toBe('Tchau'));
 });
 
+test('people who have left learn of a message that wasn’t sent, once the network is back to tell', async () => {
+  const aparelho = await aparelhoDeTeste('ana');
+  const { bloc, conversas, quieto, escrever } = abrir(aparelho);
+  await conversas.sincronizar();
+  await quieto();
+  const naoEnviadas: string[] = [];
+  conversas.naoEnviadas.ouvir((id) => naoEnviadas.push(id));
+  aparelho.backend.fail(ENVIAR, { status: 500 });
+  aparelho.backend.fail('GET /api/core.1/blogs/conversa', { status: 500 });
+  escrever('Cheguei');
+  bloc.fechar();
+  const feitos = () => aparelho.backend.requests.slice(-2).map(({ method }) => method);
+  await vi.waitFor(() => expect(feitos()).toEqual(['POST', 'GET']));
+  expect(naoEnviadas).toEqual([]);
+  await conversas.sincronizar();
+  expect(naoEnviadas).toEqual(['501']);
+});
+
 test('a message that is being sent is still there when people come back, and delays no other conversation', async () => {
   const aparelho = await aparelhoDeTeste('ana');
   const primeira = abrir(aparelho);

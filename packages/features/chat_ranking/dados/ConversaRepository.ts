@@ -35,6 +35,8 @@ export class ConversaRepository {
   readonly publicacoes = new Emissor<ListaPublicada<Conversa>>();
   /** Emits each conversation that has changed, with all its messages. */
   readonly conversasStream = new Emissor<Conversa>();
+  /** Emits the number of a conversation if a message there has failed after people have left it. */
+  readonly naoEnviadas = new Emissor<string>();
   readonly #escritos = new Map<string, Escritos>();
   /** Changes of the stored conversations run one after the other, each on the result of the one before. */
   readonly #escrita = new Fila();
@@ -102,7 +104,8 @@ export class ConversaRepository {
 
   /** What the user writes in this conversation. */
   escritos(id: string): Escritos {
-    const escritos = this.#escritos.get(id) ?? new Escritos(id, this.rascunhos);
+    const escritos =
+      this.#escritos.get(id) ?? new Escritos(id, this.rascunhos, () => this.naoEnviadas.emitir(id));
     this.#escritos.set(id, escritos);
     return escritos;
   }
@@ -212,13 +215,15 @@ export class ConversaRepository {
   }
 
   /**
-   * Fetches all messages, so that people can read them offline. One conversation that fails doesn't stop the others.
+   * Fetches all messages, so that people can read them offline, and finds out what became of those that got no answer.
+   * One conversation that fails doesn't stop the others.
    */
   async #sincronizarConversasCompletas(recebidas: readonly Conversa[]): Promise<void> {
     const falhas: unknown[] = [];
     for (const { id, ultimaMensagem } of recebidas) {
       const guardada = await this.inteiras.fetchByKey(id);
-      const temTodas = guardada && !guardada.incompleta;
+      const semResposta = this.#escritos.get(id)?.enviadas.some(({ falha }) => falha === 'talvez');
+      const temTodas = guardada && !guardada.incompleta && !semResposta;
       if (temTodas && guardada.ultimaMensagem?.id === ultimaMensagem?.id) continue;
       await this.sincronizarConversa(id).catch((erro) => falhas.push(erro));
     }

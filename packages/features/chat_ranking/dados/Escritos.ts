@@ -35,6 +35,8 @@ export class Escritos {
   constructor(
     private readonly idConversa: string,
     private readonly rascunhos: Rascunhos,
+    /** Called when a message has failed that nobody sees in the conversation any more. */
+    private readonly aoFalharSemNinguem: () => void,
   ) {
     this.prontos = this.#recuperar();
     this.rascunho.ouvir(() => this.#guardar());
@@ -62,16 +64,20 @@ export class Escritos {
         mensagens.includes(enviada.mensagem) ? { ...enviada, falha } : enviada,
       ),
     );
-    if (!this.mudancas.temOuvintes) this.devolver();
+    if (!this.mudancas.temOuvintes && this.devolver()) this.aoFalharSemNinguem();
   }
 
-  /** Puts failed messages back into the field. Call it when nobody sees them in the conversation any more. */
-  devolver(): void {
+  /**
+   * Puts failed messages back into the field, and gives whether there were any. Call it when nobody sees them in the
+   * conversation any more.
+   */
+  devolver(): boolean {
     const devolvidas = this.#enviadas.filter(({ falha }) => falha === 'certa');
-    if (devolvidas.length === 0) return;
+    if (devolvidas.length === 0) return false;
     const textos = devolvidas.map(({ mensagem }) => textoDoHtml(mensagem.mensagem));
     this.rascunho.escrever([...textos, this.rascunho.ler()].filter(Boolean).join('\n'));
     this.#mudar(this.#enviadas.filter(({ falha }) => falha !== 'certa'));
+    return true;
   }
 
   /** Removes messages that are in the conversation now, so have arrived. */

@@ -130,6 +130,31 @@ test('only the converted total changes with the exchange rate, in whatever order
   ]);
 });
 
+test('the exchange rate stays with an expense that a plan in another currency has refused', async () => {
+  const { digitar, abrir, offline, backend, mudarRede } = await preparar();
+  mudarRede('nenhuma');
+  const { formulario, confirmar } = await digitar(BETIM);
+  formulario.alterar('moeda', 'USD');
+  formulario.alterar('cambio', '5,00');
+  await confirmar();
+  mudarRede('wifi');
+  const { bloc, ate, escolherPlano } = abrir({
+    despesa: (await offline.consultar())[0],
+    somenteTrocarPlano: true,
+  });
+  await ate('ExibindoEtapa');
+  backend.fail(PROCESSAR, { status: 412 });
+  await escolherPlano(LISBOA);
+  await ate('FalhaAoSalvarDespesa');
+  bloc.enviar({ caso: 'VoltarEvent' });
+  mudarRede('nenhuma');
+  await escolherPlano(CURITIBA);
+  await ate('DespesaSalva');
+  expect(await offline.consultar()).toMatchObject([
+    { idPlano: CURITIBA, moeda: 'USD', cambio: 5, valor: { total: 123.45, totalConvertido: 617.25 } },
+  ]);
+});
+
 test('a rate has as many decimals as it needs; without one, the back-end converts the amount', async () => {
   const { digitar, offline } = await preparar();
   const valores = [];
@@ -161,7 +186,7 @@ test('an amount that is restored after the app was ended has the currency in whi
   await vi.waitFor(() => expect(depois.formulario.valores).toMatchObject({ valor: '123,45', moeda: 'USD' }));
 });
 
-test('the type for receipts must fit the plan; offline, people can go on', async () => {
+test('the type for receipts must fit the plan; if that can’t be told, people can go on', async () => {
   const { abrir, tipos, backend } = await preparar();
   const { bloc, ate, escolherPlano } = abrir();
   await escolherPlano(CURITIBA);
@@ -175,6 +200,14 @@ test('the type for receipts must fit the plan; offline, people can go on', async
   const outra = abrir();
   await outra.escolherPlano(FEIRA);
   await vi.waitFor(() => expect(outra.bloc.state.etapa).toBe('descricao'));
+
+  vi.spyOn(tipos, 'consultarTipoPadraoDeComprovante').mockRejectedValueOnce(new Error('Sem leitura'));
+  const semTipo = abrir();
+  const casos = new Set<string>();
+  semTipo.bloc.ouvir(({ caso }) => casos.add(caso));
+  await semTipo.escolherPlano(FEIRA);
+  await vi.waitFor(() => expect(semTipo.bloc.state.etapa).toBe('descricao'));
+  expect(casos).toContain('FormularioDespesaFalhaAoSelecionarPlano');
 });
 
 test('only people’s own open plans are offered, the newest first, and found by title or number', async () => {

@@ -61,6 +61,7 @@ interface FormularioDespesaState {
     | 'ExibindoEtapa'
     | 'FormularioDespesaSelecionandoPlano'
     | 'FormularioDespesaTipoPadraoForaDoPlano'
+    | 'FormularioDespesaFalhaAoSelecionarPlano'
     | 'FormularioDespesaFalhaAoDefinirTipoPadrao'
     | 'SalvandoDespesa'
     | 'DespesaSalva'
@@ -143,6 +144,8 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
    * failure, the back-end or the device may have it.
    */
   readonly #tentadas = new Set<string>();
+  /** The currency of the plan for which the exchange rate was typed. */
+  #moedaDoCambio: string | undefined;
   /** Lets others send the expense again, if it is in the outbox. */
   #soltar: (() => void) | undefined;
 
@@ -218,6 +221,7 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
           : await this.com.despesas.consultarNoAparelho(numero);
       const { imagemComprovante: imagem } = despesa;
       const foto = imagem && new ArquivoDeImagem({ name: 'comprovante', imagem });
+      this.#moedaDoCambio = plano?.moeda;
       this.formulario.recomecar(dadosDe(despesa, plano, foto));
       if (despesa.fotoRecusada) this.formulario.recusar('foto', 'foto_nao_aceita');
       this.mudar(execucao, 'ExibindoEtapa', { etapa: this.state.caminho[0] ?? 'dados', despesa });
@@ -240,10 +244,13 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
     }
     if (anterior?.id !== plano.id) {
       this.mudar(execucao, 'FormularioDespesaSelecionandoPlano');
-      const tipoPadrao = await this.com.tipos.consultarTipoPadraoDeComprovante();
-      if (!(await this.tipoPadraoPertenceAoPlano(plano, tipoPadrao, execucao))) {
-        return this.mudar(execucao, 'FormularioDespesaTipoPadraoForaDoPlano', { tipoPadrao });
-      }
+      // Only photographed receipts need the type, so people go on if the device can't read it.
+      const outro = await this.tentar(execucao, 'FormularioDespesaFalhaAoSelecionarPlano', async () => {
+        const tipoPadrao = await this.com.tipos.consultarTipoPadraoDeComprovante();
+        const pertence = await this.tipoPadraoPertenceAoPlano(plano, tipoPadrao, execucao);
+        return pertence ? undefined : { tipoPadrao };
+      });
+      if (outro) return this.mudar(execucao, 'FormularioDespesaTipoPadraoForaDoPlano', outro);
     }
     this.mudar(execucao, 'ExibindoEtapa', { etapa: 'descricao' });
   }
@@ -352,11 +359,13 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
     readonly moeda?: string;
     readonly cambio?: number | undefined;
   } {
-    const { valores, originais } = this.formulario;
+    const { valores } = this.formulario;
     const { moeda, plano } = valores;
     const valor = valorDe(valores);
     // The old rate was for the currency of the other plan. The back-end knows the new one.
-    if (originais.plano?.moeda !== plano?.moeda) {
+    if (this.#moedaDoCambio !== plano?.moeda) {
+      // If this plan refuses the expense, the next one may take the old rate again.
+      this.#tentadas.add('cambio');
       return { valor: valor.copyWith({ totalConvertido: undefined }), moeda, cambio: undefined };
     }
     const mudou = ['valor', 'moeda', 'cambio', 'tipo'].some((nome) => this.#tentadas.has(nome));

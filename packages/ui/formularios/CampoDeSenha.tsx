@@ -20,7 +20,7 @@ export function CampoDeSenha(props: CampoValidadoProps) {
         <BotaoDeIcone
           icon={icone(visivel ? 'visibility' : 'visibility-off')}
           iconColor={primaria}
-          accessibilityLabel={translate(visivel ? 'ocultar_senha' : 'mostrar_senha')}
+          accessibilityLabel={`${translate(visivel ? 'ocultar' : 'mostrar')}: ${props.label}`}
           onPress={() => definirVisivel(!visivel)}
         />
       }

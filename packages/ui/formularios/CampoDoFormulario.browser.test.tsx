@@ -128,3 +128,22 @@ test('the field in use stays in sight when the keyboard opens', async () => {
     expect([top >= 0, bottom <= 200]).toEqual([true, true]);
   });
 });
+
+test('the button that shows a password says whose password it shows', async () => {
+  const formulario = new Formulario<{ atual: string; nova: string }>(
+    {
+      atual: { rotulo: 'senha_atual', tipo: 'senhaAtual' },
+      nova: { rotulo: 'nova_senha', tipo: 'novaSenha' },
+    },
+    { atual: '', nova: '' },
+  );
+  renderComSobreposicoes(
+    <>
+      <CampoDoFormulario formulario={formulario} nome="atual" />
+      <CampoDoFormulario formulario={formulario} nome="nova" />
+    </>,
+  );
+  await userEvent.click(screen.getByRole('button', { name: 'Mostrar: Nova senha' }));
+  screen.getByRole('button', { name: 'Ocultar: Nova senha' });
+  screen.getByRole('button', { name: 'Mostrar: Senha atual' });
+});

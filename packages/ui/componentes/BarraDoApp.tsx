@@ -29,7 +29,7 @@ export function BarraDoApp({ style, children }: BarraDoAppProps) {
 }
 
 export const TituloDaBarra = ({ texto }: { readonly texto: string }) => (
-  <Text role="heading" numberOfLines={1} maxFontSizeMultiplier={1.2} style={estilos.titulo}>
+  <Text role="heading" numberOfLines={2} maxFontSizeMultiplier={1.2} style={estilos.titulo}>
     {texto}
   </Text>
 );

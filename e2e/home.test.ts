@@ -26,8 +26,9 @@ test.for([
     const page = await openApp();
     await entrar(page, login);
     await tab(page, 'Mais').waitFor();
-    // The agenda may be endless, so it comes after the tabs.
+    // The agenda may be endless, so two keys lead past it.
     await page.keyboard.press('Tab');
+    await page.keyboard.press('Enter');
     expect(await page.locator(':focus').getAttribute('role')).toBe('tab');
     expect(await rotulos(page, 'tab')).toEqual(['Início', ...abas, 'Mais']);
     const daAgencia = login === 'gabriela' || login === 'hugo';

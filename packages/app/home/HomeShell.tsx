@@ -1,5 +1,5 @@
 import MaterialIcons from '@expo/vector-icons/MaterialIcons';
-import type { ReactNode } from 'react';
+import { type ReactNode, type RefObject, useRef } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useBloc, useDoEscopo } from '#/base/react';
@@ -11,11 +11,11 @@ import { DespesaPorDistanciaBottomWidget } from '#/features/despesas/quilometrag
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { FaixaDaTela } from '#/ui/mensagens/FaixaDaTela';
 import { trocarPilha } from '#/ui/navegacao';
-import { comOrdemDeLeitura, lidoEm } from '#/ui/ordemDeLeitura';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { useTecladoAberto } from '#/ui/useTecladoAberto';
 import { abasDe, type NomeDaAba } from './casca/abas';
 import { abrirMenuMais } from './casca/abrirMenuMais';
+import { IrParaAsAbas } from './casca/IrParaAsAbas';
 import { useStatusConexao } from './casca/useStatusConexao';
 
 interface HomeShellProps {
@@ -26,19 +26,18 @@ interface HomeShellProps {
   readonly children: ReactNode;
 }
 
-/**
- * The frame of the main screens: messages and the tabs stand below the content. In a browser, the Tab key reaches the
- * tabs first, since the agenda may have hundreds of events.
- */
+/** The frame of the main screens: messages and the tabs stand below the content. */
 export function HomeShell({ aba, aoTocarDeNovo, children }: HomeShellProps) {
+  const abas = useRef<View>(null);
   return (
-    <View style={[estilos.tela, comOrdemDeLeitura]}>
+    <View style={estilos.tela}>
+      <IrParaAsAbas abas={abas} />
       <View style={estilos.conteudo}>{children}</View>
       <FaixaDaTela>
         <AvisoOffline />
       </FaixaDaTela>
       <DespesaPorDistanciaBottomWidget />
-      {!useTecladoAberto() && <BarraDeNavegacao aba={aba} aoTocarDeNovo={aoTocarDeNovo} />}
+      {!useTecladoAberto() && <BarraDeNavegacao ref={abas} aba={aba} aoTocarDeNovo={aoTocarDeNovo} />}
     </View>
   );
 }
@@ -50,7 +49,11 @@ const AvisoOffline = () =>
     </View>
   );
 
-function BarraDeNavegacao({ aba: atual, aoTocarDeNovo }: Omit<HomeShellProps, 'children'>) {
+interface BarraDeNavegacaoProps extends Omit<HomeShellProps, 'children'> {
+  readonly ref: RefObject<View | null>;
+}
+
+function BarraDeNavegacao({ ref, aba: atual, aoTocarDeNovo }: BarraDeNavegacaoProps) {
   const [{ usuario, licenciado }] = useBloc(UsuarioBloc);
   const autenticacao = useDoEscopo(AutenticacaoRepository);
   const { primaria } = usePaleta();
@@ -65,7 +68,7 @@ function BarraDeNavegacao({ aba: atual, aoTocarDeNovo }: Omit<HomeShellProps, 'c
     mais: () => void abrirMenuMais({ usuario, licenciado, autenticacao }),
   };
   return (
-    <View role="tablist" style={[estilos.barra, lidoEm(-1), { paddingBottom: bottom }]}>
+    <View ref={ref} role="tablist" style={[estilos.barra, { paddingBottom: bottom }]}>
       {abasDe(usuario).map(({ nome, rotulo, icone }) => {
         const selecionada = nome === atual;
         return (

@@ -98,7 +98,7 @@ test('who wants more of a list that comes as a whole gets all of it', async () =
   await vi.waitFor(() => expect(bloc.state).toMatchObject(lista(2, 3)));
 });
 
-test('what more comes is below what people have seen, and stays there', async () => {
+test('what more comes is below what people have seen, and stays there until they leave the list', async () => {
   const { bloc, fonte, terminar } = preparar();
   // Each page holds the newest that are left; the rows go by their numbers.
   const paginas = [lista(4, 6, 8), lista(3, 4, 6, 8, 9), lista(1, 3, 4, 5, 6, 8, 9)];
@@ -114,4 +114,6 @@ test('what more comes is below what people have seen, and stays there', async ()
   bloc.enviar({ caso: 'SincronizarListaEvent' });
   await terminar();
   expect(bloc.state.itens).toEqual(itens(2, 6, 8, 3, 9, 1, 5));
+  bloc.enviar({ caso: 'FecharListaEvent' });
+  expect(bloc.state.itens).toEqual(itens(1, 2, 3, 5, 6, 8, 9));
 });

@@ -22,6 +22,8 @@ type ListaEvent<T> =
   | {
       readonly caso: /** Somebody looks at it. */
         | 'AbrirListaEvent'
+        /** The list has left the screen: it will open at its top. */
+        | 'FecharListaEvent'
         | 'SincronizarListaEvent'
         /** A notice speaks of something that the device may not have: fetches at once, however fresh the list is. */
         | 'HaNovidadesEvent'
@@ -71,6 +73,8 @@ export class ListaBloc<T extends ComId> extends Bloc<ListaEvent<T>, ListaState<T
   /** How often people have asked for more, and for each item that came so, with which time. */
   #vezes = 0;
   readonly #vindosNaVez = new Map<T['id'], number>();
+  /** The items in the order of the list, as they were last published. */
+  #emOrdem: readonly T[] = [];
 
   constructor(
     private readonly fonte: FonteDaLista<T>,
@@ -81,6 +85,7 @@ export class ListaBloc<T extends ComId> extends Bloc<ListaEvent<T>, ListaState<T
     super({ caso: 'ListaInicial', itens: [], ehPaginaFinal: false });
     this.tratar({
       AbrirListaEvent: [this.abrir, descartavel],
+      FecharListaEvent: this.arrumar,
       SincronizarListaEvent: [this.sincronizar, agrupavel],
       HaNovidadesEvent: this.buscarNovidades,
       CarregarMaisEvent: [this.carregarMais, descartavel],
@@ -126,6 +131,7 @@ export class ListaBloc<T extends ComId> extends Bloc<ListaEvent<T>, ListaState<T
     execucao: Execucao<ListaState<T>>,
   ): void {
     this.#conhecida = true;
+    this.#emOrdem = lista.itens;
     this.mudar(execucao, 'ListaAtualizada', { ...lista, itens: this.semMover(lista.itens) });
     // People have dealt with everything on the device, but the back-end has more.
     if (lista.itens.length === 0 && !lista.ehPaginaFinal) this.enviar({ caso: 'CarregarMaisEvent' });
@@ -140,6 +146,13 @@ export class ListaBloc<T extends ComId> extends Bloc<ListaEvent<T>, ListaState<T
     }
     if (naVez.size === 0) return itens;
     return [...itens].sort((a, b) => (naVez.get(a.id) ?? 0) - (naVez.get(b.id) ?? 0));
+  }
+
+  /** Puts later pages in their place, which would move rows while people look at them. */
+  private arrumar(_: unknown, { emitir }: Execucao<ListaState<T>>): void {
+    if (this.#vindosNaVez.size === 0) return;
+    this.#vindosNaVez.clear();
+    emitir({ ...this.state, itens: this.#emOrdem });
   }
 
   /** Long lists are not compared record by record. */

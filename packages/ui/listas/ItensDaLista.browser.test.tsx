@@ -1,4 +1,4 @@
-import { cleanup, screen } from '@testing-library/react';
+import { cleanup, fireEvent, screen } from '@testing-library/react';
 import { Text } from 'react-native';
 import { afterEach, expect, test, vi } from 'vitest';
 import { criarFiltro } from '#/base/contemTexto';
@@ -44,7 +44,8 @@ function criarBloc({ rede = 'wifi', paginas = [] }: Caso): ListaBloc<Item> {
     vindas++;
     const itens = paginas
       .slice(0, vindas)
-      .flatMap((nomes, pagina) => nomes.map((nome, i) => ({ id: pagina * 100 + i, nome })));
+      .flatMap((nomes, pagina) => nomes.map((nome, i) => ({ id: pagina * 100 + i, nome })))
+      .sort((um, outro) => um.nome.localeCompare(outro.nome));
     publicacoes.emitir({ itens, ehPaginaFinal: vindas === paginas.length });
   };
   const fonte = {
@@ -97,6 +98,17 @@ test('if a filter leaves nothing of a page, the next one is loaded', async () =>
   );
   expect(await screen.findByText('Dois')).toBeTruthy();
   expect(bloc.state.itens).toHaveLength(2);
+});
+
+test('a later page stays below the first until people leave the list', async () => {
+  const bloc = criarBloc({ paginas: [['Um'], ['Dois']] });
+  const nomes = () => bloc.state.itens.map(({ nome }) => nome);
+  const { unmount } = renderComSobreposicoes(<ItensDaLista {...comum} bloc={bloc} />);
+  fireEvent.click(await screen.findByText('CARREGAR MAIS'));
+  await screen.findByText('Dois');
+  expect(nomes()).toEqual(['Um', 'Dois']);
+  unmount();
+  expect(nomes()).toEqual(['Dois', 'Um']);
 });
 
 test('a list that is opened for one item shows that one, and no other that contains its number', async () => {

@@ -47,6 +47,7 @@ export function ItensDaLista<T extends ComId>({
     // Ask again whenever people come back: they may have decided on an item on a web page.
     if (naFrente) enviar({ caso: 'AbrirListaEvent' });
   }, [naFrente, enviar]);
+  useEffect(() => () => enviar({ caso: 'FecharListaEvent' }), [enviar]);
   const { caso, ehPaginaFinal } = state;
   const carregando = useEmCurso(bloc, ['CarregarMaisEvent']);
   const parou = caso === 'FalhaAoCarregarMais' || caso === 'ListaSemConexao';

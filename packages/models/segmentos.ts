@@ -76,6 +76,9 @@ export class ServicoAereo extends modelo(
   },
   { tipo: 43 },
 ) {
+  get estaAtivo(): boolean {
+    return this.statusDaReserva?.toLowerCase() === 'ativa';
+  }
   get estaCancelado(): boolean {
     return this.statusDaReserva?.toLowerCase() === 'cancelada';
   }

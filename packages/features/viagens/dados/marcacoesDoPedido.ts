@@ -3,7 +3,7 @@ import { mesmoConteudo } from '#/base/modelo';
 import { type CalculoDeTrajeto, HorarioComFuso, TextoEValor } from '#/models/assistencia';
 import type { Pedido, Reserva } from '#/models/pedidos';
 import { ServicoAereo, type ServicoDoPedido } from '#/models/segmentos';
-import { reservaPrincipal, todasAsReservas } from './regrasDoPedido';
+import { foiCancelado, reservaPrincipal, todasAsReservas } from './regrasDoPedido';
 
 /** Values of a flight that only the device knows. */
 export type MarcacoesDoVoo = Partial<
@@ -85,7 +85,9 @@ export function preservarMarcacoesLocais(recebido: Pedido, guardado?: Pedido): P
       ...(antigo instanceof ServicoAereo && ehOMesmoVoo(antigo, voo) && { foiConcluido, fezCheckIn }),
       aeroporto: aeroporto?.codigo === voo.codOrigem ? aeroporto : undefined,
       calculoDeTrajeto: mudouDeHora ? semHorarios(calculoDeTrajeto) : calculoDeTrajeto,
-      statusDaReserva: reservas.findLast(({ itens }) => itens.some(({ id }) => id === voo.id))?.status,
+      statusDaReserva: foiCancelado(recebido)
+        ? 'cancelada'
+        : reservas.findLast(({ itens }) => itens.some(({ id }) => id === voo.id))?.status,
     });
   });
   if (!guardado) return comMarcacoes;

@@ -41,6 +41,10 @@ export const aindaNaoTerminou = (pedido: Pedido): boolean =>
 const ehUmDe = (status: string | undefined, ...esperados: readonly string[]): boolean =>
   status !== undefined && esperados.includes(status.toLowerCase());
 
+/** Whether the trip won't take place: then nothing is left to do for it. */
+export const foiCancelado = ({ status, reservaEscolhida }: Pedido): boolean =>
+  ehUmDe(status, 'cancelado') || ehUmDe(reservaEscolhida?.status, 'cancelada');
+
 /**
  * The status to show. A booking that wasn't issued before its deadline has expired, even if its
  * order doesn't say so yet.

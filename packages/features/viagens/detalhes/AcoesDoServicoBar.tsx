@@ -4,6 +4,7 @@ import { translate } from '#/core/i18n/traducoes';
 import { IrAgoraCard } from '#/features/assistente_de_viagem/ir_para/IrAgoraCard';
 import { irAoServico } from '#/features/assistente_de_viagem/ir_para/irAoServico';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { foiCancelado } from '#/features/viagens/dados/regrasDoPedido';
 import {
   podeVincularAPlano,
   servicoParaVincular,
@@ -48,7 +49,7 @@ export function AcoesDoServicoBar({ pedido, servico }: AcoesDoPedidoProps) {
           {translate('vincular_a_plano')}
         </Botao>
       )}
-      <IrAgoraCard ida={irAoServico(servico, agora)} />
+      <IrAgoraCard ida={foiCancelado(pedido) ? undefined : irAoServico(servico, agora)} />
       {idPlano !== undefined && !semPerfilAcesso(usuario) && (
         <Botao mode="outlined" onPress={() => void abrirRota('/plano', { idPlano })}>
           {translate('ver_plano')}

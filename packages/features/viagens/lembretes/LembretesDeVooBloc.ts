@@ -107,10 +107,8 @@ export class LembretesDeVooBloc extends Bloc<LembretesDeVooEvent, LembretesDeVoo
       voos.push(...servicosAereosDosPedidos([pedido]));
     }
     return voos.filter(
-      ({ statusDaReserva, calculoDeTrajeto, origem }) =>
-        statusDaReserva?.toLowerCase() === 'ativa' &&
-        calculoDeTrajeto?.segmentoViagemIda !== false &&
-        primeiraParte(origem) === cidade,
+      ({ estaAtivo, calculoDeTrajeto, origem }) =>
+        estaAtivo && calculoDeTrajeto?.segmentoViagemIda !== false && primeiraParte(origem) === cidade,
     );
   }
 

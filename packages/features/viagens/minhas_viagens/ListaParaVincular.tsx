@@ -3,7 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 import { useBloc, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import type { ListaBloc } from '#/core/paginacao/ListaBloc';
-import { servicoParaVincular } from '#/features/viagens/vincular_servico/servicoParaVincular';
+import { aceitaPlano, servicoParaVincular } from '#/features/viagens/vincular_servico/servicoParaVincular';
 import type { CorridaDeTaxi } from '#/models/corridas';
 import type { Pedido } from '#/models/pedidos';
 import { type AcaoDaTela, AcoesDaTela } from '#/ui/componentes/AcoesDaTela';
@@ -27,8 +27,7 @@ interface ListaParaVincularProps<T extends Pedido | CorridaDeTaxi>
   readonly adicionar: AcaoDaTela | undefined;
 }
 
-const semPlano = <T extends Pedido | CorridaDeTaxi>(viagens: readonly T[]) =>
-  viagens.filter(({ idPlano }) => idPlano === undefined);
+const semPlano = <T extends Pedido | CorridaDeTaxi>(viagens: readonly T[]) => viagens.filter(aceitaPlano);
 
 /** A list of orders or rides. People can select those without a plan to link them to one. */
 export function ListaParaVincular<T extends Pedido | CorridaDeTaxi>({

@@ -1,16 +1,20 @@
 import { DataHora } from '#/base/DataHora';
-import { servicosDoPedido } from '#/features/viagens/dados/regrasDoPedido';
+import { foiCancelado, servicosDoPedido } from '#/features/viagens/dados/regrasDoPedido';
 import { CorridaDeTaxi } from '#/models/corridas';
-import type { Pedido } from '#/models/pedidos';
+import { Pedido } from '#/models/pedidos';
 import { CORRIDA, ServicoDoPlano } from '#/models/servicosDoPlano';
 import { semPerfilAcesso, type Usuario } from '#/models/usuarios';
+
+/** Whether a plan can still take this trip. A cancelled one couldn't be approved there. */
+export const aceitaPlano = (viagem: Pedido | CorridaDeTaxi): boolean =>
+  viagem.idPlano === undefined && !(viagem instanceof Pedido && foiCancelado(viagem));
 
 /**
  * Whether the user can link this trip to a plan. Agencies look after other people's trips, and people without an
  * access profile have no plans.
  */
-export const podeVincularAPlano = ({ idPlano }: Pedido | CorridaDeTaxi, usuario: Usuario): boolean =>
-  idPlano === undefined && !usuario.usuarioAgencia && !semPerfilAcesso(usuario);
+export const podeVincularAPlano = (viagem: Pedido | CorridaDeTaxi, usuario: Usuario): boolean =>
+  aceitaPlano(viagem) && !usuario.usuarioAgencia && !semPerfilAcesso(usuario);
 
 /**
  * An order or a ride in the form in which a plan takes it. Its day is the begin of the trip, or

@@ -15,11 +15,11 @@ export const checkInAberto = (
   agora.comparar(dataInicio.mais({ minutos: -70 })) <= 0;
 
 export const vooEmAndamento = (
-  { foiConcluido, statusDaReserva, dataInicio, dataFim }: ServicoAereo,
+  { foiConcluido, estaAtivo, dataInicio, dataFim }: ServicoAereo,
   agora: DataHora,
 ): boolean =>
   !foiConcluido &&
-  statusDaReserva?.toLowerCase() === 'ativa' &&
+  estaAtivo &&
   dataFim !== undefined &&
   agora.comparar(dataInicio) > 0 &&
   agora.comparar(dataFim) <= 0;

@@ -16,6 +16,8 @@ test('a round trip searches both directions, one way only one; without an answer
   ] as const) {
     await page.getByRole('button', { name: campo }).click();
     await page.getByRole('textbox', { name: 'Cidade ou código' }).fill(texto);
+    // The page stays in its place while the sheet with the field slides in.
+    expect(await page.evaluate(() => scrollY)).toBe(0);
     await page.getByRole('dialog').getByText(aeroporto).click();
   }
   const buscar = page.getByRole('button', { name: 'Buscar voos' });

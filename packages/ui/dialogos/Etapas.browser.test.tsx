@@ -44,6 +44,8 @@ test('the back button goes back step by step and closes the sheet at the first o
     await tocar('Continuar');
     await screen.findByText('Rua das Acácias');
     expect(screen.queryByText('Livro')).toBeNull();
+    // Screen readers go on with the new step.
+    expect(document.activeElement).toBe(screen.getByRole('heading', { name: 'Para onde?' }));
     await voltar();
     await screen.findByText('Livro');
   }

@@ -43,5 +43,13 @@ const estilos = StyleSheet.create({
     // Tabs below the bar cover this shadow, and so look like a part of the bar.
     boxShadow: '0 3px 4px rgba(0, 0, 0, 0.24)',
   },
-  titulo: { ...fonte(500), flex: 1, paddingRight: 12, fontSize: 20, color: AppPalette.sobrePrimaria },
+  titulo: {
+    ...fonte(500),
+    flex: 1,
+    paddingRight: 12,
+    paddingVertical: 4,
+    fontSize: 20,
+    lineHeight: 24,
+    color: AppPalette.sobrePrimaria,
+  },
 });

@@ -82,7 +82,7 @@ export function Calendario({ primeiraData, ultimaData, inicio, fim, aoTocar, aoT
       </View>
       <View style={estilos.semana} aria-hidden>
         {escrita.diasDaSemana.map((nome) => (
-          <Text key={nome} maxFontSizeMultiplier={MAIOR_LETRA} style={estilos.diaDaSemana}>
+          <Text key={nome} maxFontSizeMultiplier={1.2} style={estilos.diaDaSemana}>
             {nome}
           </Text>
         ))}

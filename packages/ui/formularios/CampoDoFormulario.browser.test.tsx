@@ -129,6 +129,21 @@ test('the field in use stays in sight when the keyboard opens', async () => {
   });
 });
 
+test('a label that is too long for its empty field goes on in a second line', () => {
+  const formulario = new Formulario<{ senha: string }>(
+    { senha: { rotulo: 'confirmar_senha', tipo: 'novaSenha' } },
+    { senha: '' },
+  );
+  renderComSobreposicoes(
+    <View style={{ width: 200 }}>
+      <CampoDoFormulario formulario={formulario} nome="senha" />
+    </View>,
+  );
+  const rotulo = screen.getByText('Repita a nova senha');
+  expect(rotulo.scrollWidth).toBeLessThanOrEqual(rotulo.clientWidth);
+  expect(rotulo.scrollHeight).toBeLessThanOrEqual(rotulo.clientHeight);
+});
+
 test('the button that shows a password says whose password it shows', async () => {
   const formulario = new Formulario<{ atual: string; nova: string }>(
     {

@@ -57,7 +57,7 @@ function CabecalhoDoPerfil({ usuario, aoEscolher }: AoEscolher & { readonly usua
         <Text numberOfLines={2} style={estilos.nome}>
           {nome}
         </Text>
-        <Text numberOfLines={1} style={estilos.email}>
+        <Text numberOfLines={2} style={estilos.email}>
           {email}
         </Text>
       </View>

@@ -36,7 +36,7 @@ export function ProximosDias({ cidades, atualizando, aoAlternar }: ProximosDiasP
         </Text>
         {atualizando && <IndicadorDeCarregamento cor={primaria} tamanho={19} />}
       </View>
-      <View role="radiogroup" style={estilos.cidades}>
+      <View role="radiogroup" aria-label={translate('previsao_para_hoje')} style={estilos.cidades}>
         {cidades
           .filter((cidade) => cidade.previsoes.length > 0)
           .map(({ nome, exibida }) => (

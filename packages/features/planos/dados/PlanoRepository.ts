@@ -2,6 +2,7 @@ import { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
 import { comFalhasDe, type NomesDasFalhas, naoExisteMais } from '#/base/falhas';
 import { trocarNaLista } from '#/base/trocarNaLista';
+import { enviarOuConferir } from '#/core/http/enviarOuConferir';
 import { ListaRepository } from '#/core/paginacao/ListaRepository';
 import { caixasDoCarteiro } from '#/core/saida/Carteiro';
 import { PaginaStore, PlanoStore } from '#/core/store/caixas';
@@ -182,7 +183,10 @@ export class PlanoRepository extends ListaRepository<Plano> {
 
   async excluirDespesa(idPlano: number, idDespesa: number): Promise<void> {
     await this.reconhecerCaptura(idPlano, idDespesa);
-    await this.despesas.excluirDespesa(idPlano, idDespesa);
+    await enviarOuConferir(
+      () => this.despesas.excluirDespesa(idPlano, idDespesa),
+      async () => !(await this.planos.consultarPorId(idPlano)).despesas.some(({ id }) => id === idDespesa),
+    );
     await this.trocarDespesa(idPlano, idDespesa);
     this.buscarTotais(idPlano);
   }

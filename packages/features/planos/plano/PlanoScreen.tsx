@@ -108,7 +108,12 @@ function Tela({ titulo, acoes, children }: TelaProps) {
     <View style={[estilos.tela, { backgroundColor: fundo }]}>
       <BarraDoApp>
         {navegador.canGoBack() && <AcaoVoltar />}
-        <Text role="heading" numberOfLines={2} style={[estilos.titulo, { color: sobrePrimaria }]}>
+        <Text
+          role="heading"
+          numberOfLines={3}
+          maxFontSizeMultiplier={1.2}
+          style={[estilos.titulo, { color: sobrePrimaria }]}
+        >
           {titulo}
         </Text>
         {acoes}
@@ -120,7 +125,14 @@ function Tela({ titulo, acoes, children }: TelaProps) {
 
 const estilos = StyleSheet.create({
   tela: { flex: 1 },
-  // A title says where and why people travel, so there is room for two lines.
-  titulo: { ...estilosDeTexto.titleMedium, ...fonte(500), flex: 1, paddingRight: 12, lineHeight: 20 },
+  // A title says where and why people travel, so there is room for three lines.
+  titulo: {
+    ...estilosDeTexto.titleMedium,
+    ...fonte(500),
+    flex: 1,
+    paddingRight: 12,
+    paddingVertical: 4,
+    lineHeight: 20,
+  },
   meio: { flex: 1, justifyContent: 'center', padding: 16 },
 });

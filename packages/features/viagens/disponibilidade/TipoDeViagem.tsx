@@ -16,7 +16,7 @@ export function TipoDeViagem({ formulario }: { readonly formulario: Formulario<D
   const [idaEVolta, alterar] = useCampo(formulario, 'idaEVolta');
   const { primaria, sobrePrimaria } = usePaleta();
   return (
-    <View role="radiogroup" style={estilos.grupo}>
+    <View role="radiogroup" aria-label={translate('opcao_adicionar_viagem_aerea')} style={estilos.grupo}>
       {TIPOS.map(({ rotulo, valor }) => {
         const escolhido = valor === idaEVolta;
         return (

@@ -1,5 +1,6 @@
 import { cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
 import type { ComponentType } from 'react';
+import { View } from 'react-native';
 import { afterEach, expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
 import { Escopo } from '#/base/Escopo';
@@ -18,6 +19,7 @@ import { AbaHistoricoDoPlano } from './historico/AbaHistoricoDoPlano';
 import { AbaPlanejamentoDoPlano } from './planejamento/AbaPlanejamentoDoPlano';
 import { AbaPoliticasDoPlano } from './politicas/AbaPoliticasDoPlano';
 import { AbaSumarioDoPlano } from './sumario/AbaSumarioDoPlano';
+import { GraficoDeDespesas } from './sumario/GraficoDeDespesas';
 
 afterEach(cleanup);
 
@@ -158,6 +160,19 @@ test('planned items show their amounts in the plan’s currency', async () => {
   const [semNome, frete] = (await screen.findAllByRole('button')).map(({ textContent }) => textContent);
   expect(semNome).toMatch(/<Não Identificado>.*05\/03\/2024€\s0,00Criado$/);
   expect(frete).toMatch(/Frete.*05\/03\/2024 a 07\/03\/2024€\s1\.234,50Criado$/);
+});
+
+test('the legend of the pie has room for its percentages on narrow phones, too', () => {
+  const fatias = [
+    { nome: 'Alimentação', total: 3 },
+    { nome: 'Hospedagem', total: 1 },
+  ];
+  renderComSobreposicoes(
+    <View style={{ width: 240 }}>
+      <GraficoDeDespesas fatias={fatias} />
+    </View>,
+  );
+  expect(screen.getByText('75%').getBoundingClientRect().right).toBeLessThanOrEqual(240);
 });
 
 test('the history begins with the newest entry; those of today show only the time', async () => {

@@ -22,7 +22,7 @@ export function ItemDeHistoricoDoPlano({ registro }: { readonly registro: Histor
       </View>
       <Pressable style={estilos.textos} onPress={() => definirLinhas(linhas === 3 ? 5 : 3)}>
         <View style={estilos.linha}>
-          <Text numberOfLines={1} style={estilos.nome}>
+          <Text numberOfLines={2} style={estilos.nome}>
             {usuarioPlano.nome}
           </Text>
           <Text style={estilos.momento}>{ehDeHoje ? hora : diaEMes(data)}</Text>

@@ -85,7 +85,7 @@ export function CampoDeTexto({
           ]}
         >
           <Text
-            numberOfLines={1}
+            numberOfLines={emCima ? 1 : 2}
             maxFontSizeMultiplier={MAIOR_LETRA}
             style={[estilos.textoDoRotulo, error ? estilos.errado : emFoco && { color: primaria }]}
           >
@@ -112,7 +112,7 @@ function medidasPara(letra: number) {
     paragrafo: { minHeight: linha, marginVertical: FOLGA + rotulo / 2 },
     // Text that is scrolled up disappears below the label.
     paragrafoSobRotulo: { marginTop: FOLGA + rotulo, marginBottom: FOLGA },
-    rotulo: { top: BORDA + FOLGA + rotulo / 2 },
+    rotulo: { height: FOLGA + rotulo + linha + FOLGA },
     noAlto: [{ translateY: -11 * letra }, { scale: 0.75 }],
   } as const;
 }
@@ -126,7 +126,14 @@ const estilos = StyleSheet.create({
     backgroundColor: neutras.quaseBranco,
   },
   comFalha: { borderColor: erro },
-  texto: { ...estilosDeTexto.campo, ...semContorno, paddingHorizontal: 15, color: preto87 },
+  texto: {
+    ...estilosDeTexto.campo,
+    ...semContorno,
+    // Browsers would cut a long text, or a hint, in the middle of a letter.
+    ...{ textOverflow: 'ellipsis' },
+    paddingHorizontal: 15,
+    color: preto87,
+  },
   // The field's size doesn't depend on its text. Knowing that, the browser draws only the field anew after a key.
   linha: { position: 'absolute', inset: 0, ...{ contain: 'strict' } },
   paragrafo: {
@@ -150,8 +157,10 @@ const estilos = StyleSheet.create({
   fim: { right: 16 },
   rotulo: {
     position: 'absolute',
+    top: BORDA,
     left: 16,
     maxWidth: '88%',
+    justifyContent: 'center',
     transformOrigin: 'left center',
     pointerEvents: 'none',
   },

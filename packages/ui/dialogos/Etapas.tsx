@@ -1,5 +1,13 @@
-import { createContext, type ReactElement, type ReactNode, useContext, useEffect, useState } from 'react';
-import { Animated, Easing, StyleSheet } from 'react-native';
+import {
+  createContext,
+  type ReactElement,
+  type ReactNode,
+  useContext,
+  useEffect,
+  useRef,
+  useState,
+} from 'react';
+import { Animated, Easing, StyleSheet, type View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
 import { type AcaoDaTela, AcoesDaTela } from '#/ui/componentes/AcoesDaTela';
 import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
@@ -11,6 +19,7 @@ import { EscudoDeToques } from '#/ui/sobreposicoes/EscudoDeToques';
 import { escondidoSe } from '#/ui/sobreposicoes/escondidoSe';
 import { type Conteudo, mostrar } from '#/ui/sobreposicoes/sobreposicoes';
 import { MovimentoReduzido } from '#/ui/sobreposicoes/useTransicao';
+import { focarTitulo } from './focarTitulo';
 import { HeaderModalBottomSheetAndDialog } from './HeaderModalBottomSheetAndDialog';
 
 /**
@@ -85,10 +94,15 @@ function Passo({ sentido, naFrente, children }: PassoProps) {
     animacao.start();
     return () => animacao.stop();
   }, [falta, naFrente, parado]);
+  const passo = useRef<View>(null);
+  useEffect(() => {
+    if (naFrente && sentido !== 0) focarTitulo(passo.current);
+  }, [naFrente, sentido]);
   const translateX = falta.interpolate({ inputRange: [0, 1], outputRange: [0, sentido * DISTANCIA] });
   const opacity = falta.interpolate({ inputRange: [0, 1], outputRange: [1, 0] });
   return (
     <Animated.View
+      ref={passo}
       pointerEvents={naFrente ? 'auto' : 'none'}
       style={[
         { opacity, transform: [{ translateX }] },

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { ANA, prepararPlanos } from '#/features/planos/testes/prepararPlanos';
 import { CampoExtra } from '#/models/planos';
 import type { Backend } from '../../../../backend/servidor';
-import { backendDeTeste } from '../../../../backend/testes/cliente';
+import { backendDeTeste, entrar } from '../../../../backend/testes/cliente';
 import { CampoExtraRepository } from './CampoExtraRepository';
 import { JustificativasRepository } from './JustificativasRepository';
 import { MoedaRepository } from './MoedaRepository';
@@ -123,6 +123,17 @@ test('a plan that isn’t stored is fetched; a deleted expense is removed from t
   await vi.waitFor(async () =>
     expect((await repositorio.consultarPlanoPorId(134)).totalDespesas).toBeLessThan(totalDespesas),
   );
+});
+
+test('an expense counts as deleted if the back-end fails only after it has deleted it', async () => {
+  const backend = await backendDeTeste();
+  const repositorio = (await prepararPlanos(backend)).ler(PlanoRepository);
+  const despesa = '/api/core.1/expense/planos/134/despesas/1010';
+  backend.fail(`DELETE ${despesa}`, { status: 502 });
+  await expect(repositorio.excluirDespesa(134, 1010)).rejects.toThrow();
+  await (await entrar(backend, 'ana')).delete(despesa);
+  backend.fail(`DELETE ${despesa}`, { status: 502 });
+  await repositorio.excluirDespesa(134, 1010);
 });
 
 test('a new expense is in its plan once, even if the plan is fetched before the answer arrives', async () => {

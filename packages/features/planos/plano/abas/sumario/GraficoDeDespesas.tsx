@@ -1,5 +1,5 @@
 import { useContext } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import Svg, { Circle } from 'react-native-svg';
 import { translate } from '#/core/i18n/traducoes';
 import { Chegada } from '#/platform/Chegada';
@@ -14,12 +14,15 @@ import { emPorcentagens, type Fatia } from './dadosDoGrafico';
  */
 const RAIO = 25;
 const VOLTA = 2 * Math.PI * RAIO;
+/** The legend goes below the pie where it has less room than this, in points for letters of the usual size. */
+const MENOR_LARGURA_DA_LEGENDA = 140;
 /** The space between two slices, whose colours may be similar. */
 const FRESTA = 1;
 
 /** A pie chart of the expenses by category. */
 export function GraficoDeDespesas({ fatias }: { readonly fatias: readonly Fatia[] }) {
   const Quadro = useContext(MovimentoReduzido) ? View : Chegada;
+  const { fontScale } = useWindowDimensions();
   const soma = somar(fatias);
   const porcentagens = emPorcentagens(fatias.map(({ total }) => total / soma));
   const partes = fatias.map(({ nome, total }, indice) => ({
@@ -51,7 +54,7 @@ export function GraficoDeDespesas({ fatias }: { readonly fatias: readonly Fatia[
           ))}
         </Svg>
       </Quadro>
-      <View style={estilos.legenda}>
+      <View style={[estilos.legenda, { flexBasis: MENOR_LARGURA_DA_LEGENDA * fontScale }]}>
         {partes.map(({ nome, inicio, porcentagem, cor }) => (
           <View key={inicio} style={estilos.entrada}>
             <View style={[estilos.marca, { backgroundColor: cor }]} />
@@ -67,9 +70,16 @@ export function GraficoDeDespesas({ fatias }: { readonly fatias: readonly Fatia[
 const somar = (fatias: readonly Fatia[]): number => fatias.reduce((soma, { total }) => soma + total, 0);
 
 const estilos = StyleSheet.create({
-  grafico: { flexDirection: 'row', alignItems: 'center', gap: 32 },
+  grafico: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'center',
+    columnGap: 32,
+    rowGap: 16,
+  },
   pizza: { transform: [{ rotate: '-90deg' }] },
-  legenda: { flex: 1, gap: 10 },
+  legenda: { flexGrow: 1, gap: 10 },
   entrada: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   marca: { width: 12, height: 12, borderRadius: 6 },
   nome: { ...fonte(700), fontSize: 12, flex: 1, color: AppPalette.preto87 },

@@ -1,6 +1,7 @@
 import { doLogin } from '#/base/Escopo';
-import { comFalhasDe, GeneralException, type NomesDasFalhas } from '#/base/falhas';
+import { comFalhasDe, GeneralException, type NomesDasFalhas, seExistir } from '#/base/falhas';
 import { trocarNaLista } from '#/base/trocarNaLista';
+import { aTempo, enviarOuConferir } from '#/core/http/enviarOuConferir';
 import type { Despesa } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
 import {
@@ -41,7 +42,10 @@ export class PlanoAcoesRepository {
   /** Cancels a plan and deletes it from the device. The result is only for the screen that still shows it. */
   cancelarPlano(plano: Plano): Promise<Plano> {
     return comFalhasDe(this, 'cancelarPlano', async () => {
-      await this.acoes.cancelar(plano.id);
+      await enviarOuConferir(
+        () => this.acoes.cancelar(plano.id),
+        async () => !(await seExistir(this.buscar(plano.id))),
+      );
       await this.planos.esquecerPlano(plano.id);
       await this.planos.publicarPlanos();
       return plano.copyWith({ status: 'Fechado' });
@@ -66,13 +70,16 @@ export class PlanoAcoesRepository {
   }
 
   /**
-   * Saves the expenses one after the other. If one is refused, those before it are saved, and the others aren't sent.
+   * Saves the ways of payment of these expenses, one after the other. If one is refused, those before it are saved, and
+   * the others aren't sent. All else stays as it is by now: amounts may have changed since people saw them.
    */
-  atualizarDespesasSemFormaDePagamento(despesas: readonly Despesa[]): Promise<void> {
+  atualizarDespesasSemFormaDePagamento(idPlano: number, despesas: readonly Despesa[]): Promise<void> {
     return comFalhasDe(this, 'atualizarDespesasSemFormaDePagamento', async () => {
-      for (const despesa of despesas) {
-        if (despesa.idPlano === undefined) throw new GeneralException('Despesa sem plano');
-        await this.planos.adicionarDespesaAoPlano(despesa.idPlano, despesa);
+      const { despesasSemFormaDePagamento } = await aTempo(() => this.buscar(idPlano));
+      for (const atual of despesasSemFormaDePagamento) {
+        const formaDePagamento = despesas.find(({ id }) => id === atual.id)?.formaDePagamento;
+        if (!formaDePagamento) continue;
+        await this.planos.adicionarDespesaAoPlano(idPlano, atual.copyWith({ formaDePagamento }));
       }
     });
   }
@@ -102,8 +109,17 @@ export class PlanoAcoesRepository {
   }
 
   private async mudarStatus(plano: Plano, status: 'Aberto' | 'Fechado'): Promise<Plano> {
-    await this.acoes.mudarStatus(plano.id, status);
+    await enviarOuConferir(
+      () => this.acoes.mudarStatus(plano.id, status),
+      async () => (await this.buscar(plano.id)).status === status,
+    );
     return this.mudar(plano, (atual) => atual.copyWith({ status }));
+  }
+
+  /** Fetches a plan and stores it. */
+  private async buscar(id: number): Promise<Plano> {
+    await this.planos.sincronizarPlanoPorId(id);
+    return this.planos.consultarPlanoPorId(id);
   }
 
   /** Changes the stored plan, since it may be newer than the one on the screen. */

@@ -155,6 +155,7 @@ test.each([
   ['ReabrirPlanoEvent', 'PlanoReabrindo', 'PlanoReaberto', 'PlanoFalhaAoReabrir', 'Aberto'],
 ] as const)('%s', async (tipo, fazendo, feito, falha, status) => {
   const { backend, bloc, planos, momentos, mudarRede, enviadas } = await comPlano();
+  if (status === 'Aberto') await apos(bloc, { caso: 'FecharPlanoEvent' }, 'PlanoFechado');
   const antes = aberto(bloc).plano;
   mudarRede('nenhuma');
   const posts = enviadas('POST');
@@ -176,7 +177,25 @@ test.each([
     status,
   });
   expect((await planos.consultarTodos()).find(({ id }) => id === MACAE)?.status).toBe(status);
-  expect(antes.status).toBe('Aberto');
+  expect(antes.status).not.toBe(status);
+});
+
+test('a plan is closed or cancelled also when the answer got lost; if that can’t be checked, nobody knows', async () => {
+  const { backend, bloc } = await comPlano();
+  const perderResposta = (rota: string) => {
+    backend.dropAfterStoring(rota.replace('…', `/api/core.1/expense/planos/${MACAE}`));
+    // Node only notices after a moment that its idle connections were closed.
+    return new Promise((pronto) => setTimeout(pronto, 20));
+  };
+  await perderResposta('POST …/status');
+  await apos(bloc, { caso: 'FecharPlanoEvent' }, 'PlanoFechado');
+  await perderResposta('POST …/status');
+  backend.fail(PLANO, { status: 503 });
+  const { semResposta } = await apos(bloc, { caso: 'ReabrirPlanoEvent' }, 'PlanoFalhaAoReabrir');
+  expect(semResposta).toBe(true);
+  await vi.waitFor(() => expect(aberto(bloc).plano.status).toBe('Aberto'));
+  await perderResposta('DELETE …');
+  await apos(bloc, { caso: 'CancelarPlanoEvent' }, 'PlanoCancelado');
 });
 
 test('an answer that is older than a change doesn’t undo it', async () => {
@@ -406,6 +425,9 @@ test('expenses without a way of payment are saved together; those that were save
   expect(enviadas()).toBe(0);
 
   alterar(1);
+  // Somebody corrects the amount on another phone.
+  const corrigido = { valorBase: 9, total: 9, totalConvertido: 9 };
+  Object.assign(semForma[0] ?? {}, { valor: corrigido, valorSolicitado: corrigido });
   const segunda = `POST /api/core.1/expense/planos/${MACAE}/despesas/${semForma[1]?.id}`;
   backend.fail(segunda, { status: 422, body: { message: 'Plano inválido.' } });
   await apos(bloc, salvar, 'PlanoFalhaAoSalvarDespesasSemFormaDePagamento');
@@ -417,4 +439,5 @@ test('expenses without a way of payment are saved together; those that were save
   expect(
     semForma.map(({ id }) => guardado?.despesas?.find((despesa) => despesa.id === id)?.formaPagto),
   ).toEqual(['Dinheiro', 'Dinheiro']);
+  expect(semForma[0]?.valor.total).toBe(9);
 });

@@ -1,9 +1,10 @@
 import { agrupavel, Bloc, descartavel, type Execucao } from '#/base/Bloc';
 import { DataHora } from '#/base/DataHora';
 import { Fila } from '#/base/Fila';
-import { naoExisteMais } from '#/base/falhas';
+import { foiRecusado, naoExisteMais, origemDaFalha } from '#/base/falhas';
 import { iguais } from '#/base/igualdade';
 import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { SemRespostaException } from '#/core/http/enviarOuConferir';
 import type { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
 import type { CampoExtraRepository } from '#/features/planos/dados/CampoExtraRepository';
 import type { JustificativasRepository } from '#/features/planos/dados/JustificativasRepository';
@@ -350,7 +351,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
         'PlanoFalhaAoSalvarDespesasSemFormaDePagamento',
       ],
       async ({ id }) => {
-        await this.com.acoes.atualizarDespesasSemFormaDePagamento(alteradas);
+        await this.com.acoes.atualizarDespesasSemFormaDePagamento(id, alteradas);
         return {
           ...listasDoPlano(await this.com.planos.consultarPlanoPorId(id)),
           despesasAlteradas: undefined,
@@ -413,12 +414,16 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
       try {
         return this.state.plano && (await acao(this.state.plano));
       } catch (erro) {
-        // Perhaps the plan itself doesn't exist any more: fetching it will show that.
-        if (naoExisteMais(erro)) this.sincronizarJa();
+        // Perhaps the plan itself doesn't exist any more, or only the answer was lost: fetching it will show that.
+        if (naoExisteMais(erro) || !foiRecusado(erro)) this.sincronizarJa();
         throw erro;
       }
     };
-    await this.agir(execucao, this.com.connectivity, andamento, agir, { ...marcas, fila: this.#fila });
+    await this.agir(execucao, this.com.connectivity, andamento, agir, {
+      ...marcas,
+      aoFalhar: (erro) => ({ semResposta: origemDaFalha(erro) instanceof SemRespostaException }),
+      fila: this.#fila,
+    });
   }
 
   private sincronizarJa(): void {

@@ -59,6 +59,8 @@ export interface PlanoAberto extends ListasDoPlano {
   readonly despesasAlteradas?: readonly Despesa[] | undefined;
   readonly politicaEmJustificativa?: PoliticaAplicada | undefined;
   readonly politicaEmDesbloqueio?: PoliticaAplicada | undefined;
+  /** Whether the last failure was a missing answer, so that the back-end may have done what it was asked for. */
+  readonly semResposta?: boolean;
   /** Whether the plan was cancelled. People can still read it, but not change it. */
   readonly cancelado: boolean;
 }

@@ -1,5 +1,11 @@
+import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
 import { useMensagens } from '#/ui/mensagens/mensagens';
 import type { PlanoBloc } from './PlanoBloc';
+import type { PlanoState } from './PlanoState';
+
+/** Says that an action has failed or, if there was no answer, that it may have been done. */
+const falha = (texto: ChaveDeTraducao) => (estado: PlanoState) =>
+  estado.plano && estado.semResposta ? (['aviso', 'sem_resposta'] as const) : (['falha', texto] as const);
 
 /** Shows messages on actions whose results people wouldn't see otherwise. */
 export const useMensagensDoPlano = (bloc: PlanoBloc): void =>
@@ -21,12 +27,12 @@ export const useMensagensDoPlano = (bloc: PlanoBloc): void =>
       PlanoFalhaAoDesbloquearPolitica: ['falha', 'falha_desbloquear_politica'],
       PlanoFechando: ['progresso', 'fechar_plano_progresso'],
       PlanoFechado: ['sucesso', 'fechar_plano_sucesso'],
-      PlanoFalhaAoFechar: ['falha', 'fechar_plano_falha'],
+      PlanoFalhaAoFechar: falha('fechar_plano_falha'),
       PlanoReabrindo: ['progresso', 'reabrir_plano_progresso'],
       PlanoReaberto: ['sucesso', 'reabrir_plano_sucesso'],
-      PlanoFalhaAoReabrir: ['falha', 'reabrir_plano_falha'],
+      PlanoFalhaAoReabrir: falha('reabrir_plano_falha'),
       PlanoCancelando: ['progresso', 'cancelar_plano_progresso'],
       PlanoCancelado: ['sucesso', 'cancelar_plano_sucesso'],
-      PlanoFalhaAoCancelar: ['falha', 'cancelar_plano_falha'],
+      PlanoFalhaAoCancelar: falha('cancelar_plano_falha'),
     },
   );

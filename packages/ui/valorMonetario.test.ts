@@ -42,6 +42,7 @@ test.each([
   ['', '1050', '10,50'],
   ['12,34', 'sem valor', ''],
   ['12,34', '', ''],
+  [textoDoValor(-12.34), '-\u00a012,3', '-1,23'],
 ])('in a field that shows %j, %j becomes %j', (anterior, colado, texto) => {
   expect(valorMonetarioInputFormatter(anterior, colado)).toBe(texto);
 });
@@ -74,6 +75,8 @@ test.each([
   [9_999_999_999.99, 1, 9_999_999_999.99],
   [12.34, 0.000_35, 0],
   [1_000_000, 0.000_061_23, 61.23],
+  [161.444, 1.75, 282.53],
+  [-10.5, 5.4321, -57.04],
 ])('%d at a rate of %d comes to %d', (valor, cambio, convertido) => {
   expect(converterValor(valor, cambio)).toBe(convertido);
 });

@@ -14,7 +14,9 @@ export function valorMonetarioInputFormatter(anterior: string, novo: string): st
   // A single zero begins an amount such as "0,05". A second one, or deleting it, empties the field.
   if (centavos === '') return digitos === '0' && soDigitos(anterior) !== '0' ? '0,' : '';
   const completos = centavos.padStart(3, '0');
-  return `${separarMilhares(completos.slice(0, -2))},${completos.slice(-2)}`;
+  // Nobody can type a minus, but a credit stays one when its amount is corrected.
+  const sinal = anterior.startsWith('-') ? '-' : '';
+  return `${sinal}${separarMilhares(completos.slice(0, -2))},${completos.slice(-2)}`;
 }
 
 /** Reads an amount's text: "R$ 1.234,56" is 1234.56. A text without an amount is 0. */
@@ -53,15 +55,19 @@ export const textoDoCambio = (cambio: number): string =>
     .replace(/\.?0+$/, '')
     .replace('.', ',');
 
-const ESCALA = 10n ** BigInt(DECIMAIS_DO_CAMBIO);
+/** Amounts and quantities may come with more decimals than people can type: 12,345 km, or 1,255 Kuwaiti dinars. */
+const DECIMAIS_DO_VALOR = 5;
+/** How many of the smallest parts make a cent, when an amount is multiplied by an exchange rate. */
+const CENTAVO = 10n ** BigInt(DECIMAIS_DO_VALOR + DECIMAIS_DO_CAMBIO - 2);
 
 /**
- * Converts an amount into another currency. It calculates with whole numbers, since binary fractions
- * wouldn't be exact to the cent.
+ * Converts an amount into another currency, or a quantity into its price. It calculates with whole numbers, since
+ * binary fractions wouldn't be exact to the cent.
  */
 export function converterValor(valor: number, cambio: number): number {
-  const centavos = BigInt(Math.round(valor * 100)) * BigInt(Math.round(cambio * Number(ESCALA)));
-  return Number((centavos + ESCALA / 2n) / ESCALA) / 100;
+  const inteiro = (numero: number, decimais: number) => BigInt(Math.round(numero * 10 ** decimais));
+  const partes = inteiro(Math.abs(valor), DECIMAIS_DO_VALOR) * inteiro(cambio, DECIMAIS_DO_CAMBIO);
+  return (Math.sign(valor) * Number((partes + CENTAVO / 2n) / CENTAVO)) / 100;
 }
 
 const soDigitos = (texto: string): string => texto.replace(/\D/g, '');

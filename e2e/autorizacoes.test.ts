@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { licenciados } from '../backend/dados/licenciados';
+import { pessoas } from '../backend/dados/pessoas';
 import { esperaAutorizacaoDe, itensDe } from '../backend/dados/plano';
 import { planos } from '../backend/dados/planos';
 import { test } from './app';
@@ -136,4 +137,24 @@ test('when others have approved everything, the home says that nothing waits', a
   await page.clock.setFixedTime(Date.now() + 60_000);
   await page.getByRole('button', { name: 'Sincronizar' }).click();
   await page.getByText('Nenhuma autorização esperando por você').waitFor();
+});
+
+test('people who approve a plan of their own see its new status on the home at once', async ({
+  backend,
+  openApp,
+}) => {
+  const conta = (login: string) => backend.dados.ler(pessoas).find((pessoa) => pessoa.login === login);
+  const [ana, carla] = [conta('ana'), conta('carla')];
+  if (!ana || !carla) throw new Error('Ana and Carla have accounts');
+  ana.perfilAcesso = carla.perfilAcesso;
+  for (const autorizacao of backend.dados.ler(planos).get(134)?.autorizacoes ?? []) {
+    autorizacao.autorizadorNotificado = ana;
+  }
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByRole('button', { name: 'Autorizar: Feira de máquinas em São Paulo' }).click();
+  await page.getByRole('button', { name: 'Sim' }).click();
+  await page.getByText(/O plano #134 .* foi autorizado com sucesso!/).waitFor();
+  await page.getByRole('button', { name: 'Fechar' }).click();
+  await visivel(page, 'Conferência').waitFor();
 });

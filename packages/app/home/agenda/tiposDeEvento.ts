@@ -10,6 +10,7 @@ import { TrajetosDeCasaBloc } from '#/features/assistente_de_viagem/trajeto/Traj
 import { idDoUsuario } from '#/features/autenticacao/usuario/idDoUsuario';
 import { AutorizacoesRepository } from '#/features/autorizacoes/dados/AutorizacoesRepository';
 import { PlanoConferenciaRepository } from '#/features/conferencia_pagamentos/dados/PlanoConferenciaRepository';
+import { PlanoPagamentosRepository } from '#/features/conferencia_pagamentos/dados/PlanoPagamentosRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { PedidoCardDoEvento } from '#/features/viagens/cartoes/PedidoCardDoEvento';
 import { CorridaDeTaxiCardDoEvento } from '#/features/viagens/corridas/CorridaDeTaxiCardDoEvento';
@@ -31,11 +32,19 @@ const planos = (ler: Ler): FonteDeObjetos<Plano> => ({
   consultar: (ids) => ler(PlanoRepository).consultarGuardados(ids),
   buscar: (ids) => ler(PlanoRepository).sincronizarPlanosPorIds(ids),
   ouvir(aoMudar) {
-    const { planosAtualizados, mudancas } = ler(PlanoRepository);
+    const repositorio = ler(PlanoRepository);
+    /** Those who approve, audit or pay may do so for plans of their own: their items change, too. */
+    const atualizarSeu = async (id: number) => {
+      const [seu] = await repositorio.consultarGuardados([id]).catch(() => []);
+      if (seu) repositorio.buscarTotais(id);
+    };
     const paradas = [
-      planosAtualizados.ouvir(() => aoMudar(false)),
-      mudancas.ouvir(() => aoMudar(true)),
+      repositorio.planosAtualizados.ouvir(() => aoMudar(false)),
+      repositorio.mudancas.ouvir(() => aoMudar(true)),
       ler(Carteiro).entregas.ouvir(() => aoMudar(true)),
+      ler(AutorizacoesRepository).autorizados.ouvir(atualizarSeu),
+      ler(PlanoConferenciaRepository).conferidos.ouvir(atualizarSeu),
+      ler(PlanoPagamentosRepository).acertados.ouvir(atualizarSeu),
     ];
     return () => {
       for (const parar of paradas) parar();

@@ -1,4 +1,5 @@
 import { DataHora } from '#/base/DataHora';
+import { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
 import { AppException, comFalhasDe, foiRecusado, type NomesDasFalhas, seExistir } from '#/base/falhas';
 import { aTempo, EnviosSemResposta, semResposta } from '#/core/http/enviarOuConferir';
@@ -48,6 +49,8 @@ export class PlanoPagamentosRepository extends ListaRepository<PlanoPendentePara
   /** Receipts that were uploaded, but not attached yet. The next attempt doesn't upload them again. */
   readonly #enviados = new WeakMap<Uint8Array, Comprovante>();
   readonly #semResposta = new EnviosSemResposta();
+  /** Emits the id of a plan after each change of its payments here. */
+  readonly acertados = new Emissor<number>();
 
   static readonly receita = doLogin(
     (ler) =>
@@ -125,6 +128,7 @@ export class PlanoPagamentosRepository extends ListaRepository<PlanoPendentePara
   async guardar(idPlano: number, acerto: Acerto, mudanca: MudancaDoAcerto): Promise<void> {
     await this.lista.mudar(idPlano, (plano) => plano.comAcertoMudado(acerto, mudanca));
     await this.lista.publicar();
+    this.acertados.emitir(idPlano);
   }
 
   private mudarStatus(

@@ -14,7 +14,7 @@ export interface ItemComFluxo {
   readonly fluxo: FluxoDeAutorizacao;
 }
 
-/** Some of the items were deleted, returned or changed after people saw them. */
+/** The plan was closed, or some of its items were deleted, returned or changed, after people saw them. */
 export class PlanoMudouException extends AppException {
   override name = 'PlanoMudouException';
 }
@@ -63,7 +63,7 @@ export class SolicitacoesRepository {
       const atual = await this.#semResposta.conferirAntes(chave, () =>
         seExistir(this.planos.consultarPorId(plano.id)),
       );
-      if (!atual || itens.some(({ item }) => mudou(item, atual))) throw new PlanoMudouException();
+      if (!atual?.estaAberto || itens.some(({ item }) => mudou(item, atual))) throw new PlanoMudouException();
       // Leave out items that were sent from another phone: they may be approved already, and would have to wait again.
       const faltam = osQueFaltam(atual, itens);
       if (faltam.length === 0) return plano;

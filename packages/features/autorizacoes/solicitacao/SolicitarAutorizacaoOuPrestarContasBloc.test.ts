@@ -147,6 +147,16 @@ test('if an item was returned meanwhile, nothing is sent, and people get a messa
   expect([bloc.state.motivo, enviadas().length]).toEqual(['plano_mudou_antes_do_envio', 1]);
 });
 
+test('if the plan was closed meanwhile, nothing is sent, and nothing can be', async () => {
+  const { backend, carregar, enviar, enviadas } = await preparar();
+  const bloc = await carregar(CURITIBA);
+  escolherOPrimeiro(bloc);
+  Object.assign(backend.dados.ler(planos).get(CURITIBA) ?? {}, { status: 'Fechado' });
+  await enviar(bloc);
+  expect([bloc.state.motivo, enviadas()]).toEqual(['plano_mudou_antes_do_envio', []]);
+  await vi.waitFor(() => expect(bloc.state).toMatchObject({ caso: 'SolicitacaoCarregada', itens: [] }));
+});
+
 test('without an answer it is unknown whether the approvers were reminded', async () => {
   const { backend, carregar, enviar } = await preparar();
   const primeira = await carregar(RECIFE);

@@ -21,6 +21,12 @@ test.each<[string, ItemDePlano, string, readonly [string, number, number, number
   ['pieces, if each has a price, even without a unit', rodados(1.5), '120,00', ['100,00', 100, 150, 750]],
   ['money, if the price of a kilometre is 0', rodados(0, 'km'), '180,00', ['90,00', 90, 90, 450]],
   ['money', new Despesa({ ...dados, valor: valor(48, 48, 240) }), '48,00', ['40,10', 40.1, 40.1, 200.5]],
+  [
+    'money with an exchange rate',
+    new Despesa({ ...dados, cambio: 5.4321, valor: valor(0.33, 0.33, 1.79) }),
+    '0,33',
+    ['1.000,00', 1000, 1000, 5432.1],
+  ],
   ['money of 0', new ItemDePlanejamento({ ...dados, valor: valor(0, 0) }), '0,00', ['5,00', 5, 5, 5]],
 ])('an auditor sees and types an amount as %s', (_, item, texto, [digitado, ...esperados]) => {
   expect(textoAConferir(item)).toBe(texto);

@@ -20,10 +20,12 @@ export function comoConferido(item: ItemDePlano, texto: string): ItemDePlano {
   const { valorBase, total = valorBase, totalConvertido = total } = item.valor;
   const conferido = valorDeTextoEmReais(texto);
   const novoTotal = converterValor(conferido, precoUnitario(item) ?? 1);
+  // The old amounts only give a rough rate: they are rounded to cents.
+  const cambio = (item instanceof Despesa && item.cambio) || (total ? totalConvertido / total : 1);
   const valor = new ValorConvertido({
     valorBase: conferido,
     total: novoTotal,
-    totalConvertido: converterValor(novoTotal, total ? totalConvertido / total : 1),
+    totalConvertido: converterValor(novoTotal, cambio),
   });
   return item instanceof Despesa ? item.copyWith({ valor }) : item.copyWith({ valor });
 }

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
+import { SILENCIO } from '#/core/http/silencio';
 import { comprovantes } from '../backend/dados/comprovantes';
 import { planos } from '../backend/dados/planos';
 import type { Backend } from '../backend/servidor';
@@ -111,4 +112,21 @@ test('a receipt that was photographed sideways arrives upright, and can be repla
   await page.getByRole('dialog').getByRole('button', { name: 'Sim' }).click();
   await page.getByText('Comprovante removido').waitFor();
   expect(acertosDe(backend).pagamento?.comprovante).toBeUndefined();
+});
+
+test('people who leave during a payment hear when nobody knows whether it was made', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp();
+  await page.clock.install();
+  await abrirPagamentos(page);
+  const PAGAR = '/api/core.1/expense/planos/138/pagamentos/51/confirmacao';
+  backend.hold(`POST ${PAGAR}`);
+  await tocar(page, /^Confirmar: /);
+  await page.getByRole('dialog').getByRole('button', { name: 'Sim' }).click();
+  await expect.poll(() => backend.requests.some(({ path }) => path === PAGAR)).toBe(true);
+  await tocar(page, 'Voltar');
+  await page.clock.fastForward(SILENCIO.envio);
+  await page.getByText('Pagamentos: A resposta não chegou').waitFor();
 });

@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { criarFiltro } from '#/base/contemTexto';
 import { useDoEscopo } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
@@ -5,7 +6,8 @@ import { nomeDoAcerto } from '#/features/conferencia_pagamentos/detalhes/nomeDoA
 import type { PlanoPendenteParaPagamento } from '#/models/pagamentos';
 import { formatarData, formatarDataLonga, formatarNumero } from '#/ui/formatadores';
 import { PaginaDaLista } from '#/ui/listas/PaginaDaLista';
-import { useMensagens } from '#/ui/mensagens/mensagens';
+import { exibirSnackBarFalha, useMensagens } from '#/ui/mensagens/mensagens';
+import { estaNaFrente } from '#/ui/navegacao';
 import { mensagemDoAcerto, PagamentosBloc } from './PagamentosBloc';
 import { PagamentosDoPlanoColumn } from './PagamentosDoPlanoColumn';
 import { PlanosPendentesParaPagamentoBloc } from './PlanosPendentesParaPagamentoBloc';
@@ -25,9 +27,24 @@ const comTexto = criarFiltro(({ id, favorecido, pendentes }: PlanoPendenteParaPa
 );
 const desenhar = (plano: PlanoPendenteParaPagamento) => <PagamentosDoPlanoColumn plano={plano} />;
 
+/** For people who leave during a payment: a failure must not wait on its card until they come back. */
+function avisarSeFalhar(pagamentos: PagamentosBloc): void {
+  const emCurso = () => [...pagamentos.state.andamentos.values()].some(({ caso }) => caso === 'emCurso');
+  if (!emCurso()) return;
+  const parar = pagamentos.ouvir((andamento) => {
+    const falhou = andamento.caso === 'falha' || andamento.caso === 'semConexao';
+    if (falhou && !estaNaFrente('/pagamentos')) {
+      exibirSnackBarFalha(`${translate('pagamentos')}: ${translate(mensagemDoAcerto(andamento))}`);
+    }
+    if (!emCurso()) parar();
+  });
+}
+
 /** The unsettled payments and repayments between the company and its travellers, for the people who settle them. */
 export function PagamentosPage() {
-  useMensagens(useDoEscopo(PagamentosBloc), {
+  const pagamentos = useDoEscopo(PagamentosBloc);
+  useEffect(() => () => avisarSeFalhar(pagamentos), [pagamentos]);
+  useMensagens(pagamentos, {
     feito: (feito) => {
       const { dia } = feito.resultado;
       return ['sucesso', mensagemDoAcerto(feito), dia ? formatarDataLonga(dia) : ''];

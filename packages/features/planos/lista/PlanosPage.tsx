@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { umMomento } from '#/base/aosPoucos';
 import { useAoAbrir, useAoMudar, useBloc, useBlocDaTela, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
@@ -37,7 +38,8 @@ export function PlanosPage() {
     },
   );
   useAoMudar(bloc, ({ caso }) => {
-    if (caso === 'PlanosCarregados') enviar({ caso: 'SincronizarPlanosEvent' });
+    // People see the stored plans first.
+    if (caso === 'PlanosCarregados') void umMomento().then(() => enviar({ caso: 'SincronizarPlanosEvent' }));
   });
   return (
     <View style={[estilos.tela, { backgroundColor: fundo }]}>

@@ -12,6 +12,7 @@ import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { FaixaDaTela } from '#/ui/mensagens/FaixaDaTela';
 import { trocarPilha } from '#/ui/navegacao';
 import { AppPalette, usePaleta } from '#/ui/paleta';
+import { sombra } from '#/ui/sombra';
 import { useTecladoAberto } from '#/ui/useTecladoAberto';
 import { abasDe, type NomeDaAba } from './casca/abas';
 import { abrirMenuMais } from './casca/abrirMenuMais';
@@ -109,7 +110,7 @@ const estilos = StyleSheet.create({
   barra: {
     flexDirection: 'row',
     backgroundColor: AppPalette.branco,
-    boxShadow: '0 -1px 6px rgba(0, 0, 0, 0.12)',
+    boxShadow: sombra(-1, 6, 0.12),
   },
   aba: { flex: 1, alignItems: 'center', gap: 2, minHeight: 60, paddingTop: 6, paddingBottom: 6 },
   fundoDoIcone: { width: 56, height: 30, borderRadius: 15, alignItems: 'center', justifyContent: 'center' },

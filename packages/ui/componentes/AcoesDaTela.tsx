@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { fonte } from '#/ui/fontes';
 import { comOrdemDeLeitura, lidoEm } from '#/ui/ordemDeLeitura';
 import { AppPalette, usePaleta } from '#/ui/paleta';
+import { sombra } from '#/ui/sombra';
 import { Botao } from './Botao';
 import { BotaoDeIcone } from './BotaoDeIcone';
 import { icone } from './icone';
@@ -98,7 +99,7 @@ export const PaginaQueRola = ({ contentContainerStyle, ...props }: ComponentProp
 export const CHAO_DAS_ACOES = {
   paddingVertical: 10,
   backgroundColor: AppPalette.branco,
-  boxShadow: '0 -1px 6px rgba(0, 0, 0, 0.12)',
+  boxShadow: sombra(-1, 6, 0.12),
 } as const;
 
 const estilos = StyleSheet.create({

@@ -4,6 +4,7 @@ import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-na
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { fonte } from '#/ui/fontes';
 import { AppPalette, usePaleta } from '#/ui/paleta';
+import { sombra } from '#/ui/sombra';
 
 interface BarraDoAppProps {
   readonly style?: StyleProp<ViewStyle>;
@@ -41,7 +42,7 @@ const estilos = StyleSheet.create({
     paddingLeft: 16,
     paddingRight: 4,
     // Tabs below the bar cover this shadow, and so look like a part of the bar.
-    boxShadow: '0 3px 4px rgba(0, 0, 0, 0.24)',
+    boxShadow: sombra(3, 4, 0.24),
   },
   titulo: {
     ...fonte(500),

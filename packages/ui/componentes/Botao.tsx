@@ -10,6 +10,7 @@ import {
 } from 'react-native';
 import { fonte } from '#/ui/fontes';
 import { AppPalette, usePaleta } from '#/ui/paleta';
+import { sombra } from '#/ui/sombra';
 import { IndicadorDeCarregamento } from './IndicadorDeCarregamento';
 import { icone, type NomeDoIcone } from './icone';
 
@@ -90,7 +91,7 @@ const estilos = StyleSheet.create({
   },
   // On white its letters can be read, whatever the colour of the card below.
   contornado: { borderWidth: 1, borderRadius: 8, backgroundColor: AppPalette.branco },
-  elevado: { boxShadow: '0 2px 2px rgba(0, 0, 0, 0.24)' },
+  elevado: { boxShadow: sombra(2, 2, 0.24) },
   tocado: { opacity: 0.7 },
   texto: { ...fonte(500), flexShrink: 1, fontSize: 14, letterSpacing: 0.2, textAlign: 'center' },
   textoElevado: { ...fonte(700), fontSize: 16 },

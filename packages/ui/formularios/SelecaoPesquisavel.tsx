@@ -18,6 +18,7 @@ import { PAPEL_DA_LISTA } from '#/platform/papelDaLista';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
 import { semTirarOFoco } from '#/ui/semTirarOFoco';
+import { sombra } from '#/ui/sombra';
 import { CampoValidado } from './CampoValidado';
 import { useFalha } from './useCampo';
 
@@ -168,7 +169,7 @@ const estilos = StyleSheet.create({
     marginTop: 4,
     borderRadius: 12,
     backgroundColor: AppPalette.branco,
-    boxShadow: '0 4px 16px rgba(0, 0, 0, 0.2)',
+    boxShadow: sombra(4, 16, 0.2),
     overflow: 'hidden',
   },
   opcao: { minHeight: ALTURA_DA_OPCAO, justifyContent: 'center', paddingHorizontal: 16 },

@@ -9,6 +9,7 @@ import {
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppPalette } from '#/ui/paleta';
+import { sombra } from '#/ui/sombra';
 import type { Opcoes } from './sobreposicoes';
 import type { Transicao } from './useTransicao';
 
@@ -61,7 +62,7 @@ const estilos = StyleSheet.create({
     padding: 24,
     borderRadius: 20,
     backgroundColor: AppPalette.branco,
-    boxShadow: '0 12px 32px rgba(0, 0, 0, 0.2)',
+    boxShadow: sombra(12, 32, 0.2),
   },
   semMoldura: { padding: 0, borderRadius: 15, backgroundColor: AppPalette.transparente, overflow: 'hidden' },
   conteudo: { flexGrow: 0 },

@@ -9,6 +9,7 @@ import {
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppPalette } from '#/ui/paleta';
+import { sombra } from '#/ui/sombra';
 import { type Dispensar, PintarFolha } from './contexto';
 import type { Opcoes } from './sobreposicoes';
 import { useArrasto } from './useArrasto';
@@ -128,7 +129,7 @@ const estilos = StyleSheet.create({
     borderTopLeftRadius: 30,
     borderTopRightRadius: 30,
     backgroundColor: AppPalette.branco,
-    boxShadow: '0 -4px 24px rgba(0, 0, 0, 0.16)',
+    boxShadow: sombra(-4, 24, 0.16),
     overflow: 'hidden',
   },
   pega: { alignItems: 'center', paddingTop: 8, paddingBottom: 16 },

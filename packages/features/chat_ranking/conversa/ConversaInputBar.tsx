@@ -8,6 +8,7 @@ import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { semContorno } from '#/ui/semContorno';
 import { semTirarOFoco } from '#/ui/semTirarOFoco';
+import { sombra } from '#/ui/sombra';
 import type { ConversaBloc } from './ConversaBloc';
 
 /** The field and the button to write a message. */
@@ -59,7 +60,7 @@ const estilos = StyleSheet.create({
     paddingHorizontal: 12,
     paddingVertical: 6,
     backgroundColor: branco,
-    boxShadow: '0 -1px 6px rgba(0, 0, 0, 0.12)',
+    boxShadow: sombra(-1, 6, 0.12),
   },
   texto: {
     ...estilosDeTexto.bodyLarge,

@@ -6,6 +6,7 @@ import { AvatarUsuarioExpense } from '#/ui/avatares/AvatarUsuarioExpense';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { formatarHora } from '#/ui/formatadores';
 import { AppPalette } from '#/ui/paleta';
+import { sombra } from '#/ui/sombra';
 import { diaEMes } from './diaEMes';
 
 /** An entry of the history. A tap shows the rest of a long text. */
@@ -49,7 +50,7 @@ const estilos = StyleSheet.create({
     borderRadius: 12,
     backgroundColor: branco,
   },
-  avatar: { alignSelf: 'flex-start', borderRadius: 100, boxShadow: '0 2px 6px rgba(0, 0, 0, 0.2)' },
+  avatar: { alignSelf: 'flex-start', borderRadius: 100, boxShadow: sombra(2, 6, 0.2) },
   textos: { flex: 1, gap: 4, justifyContent: 'center' },
   linha: { flexDirection: 'row', gap: 12 },
   nome: { ...estilosDeTexto.titleMedium, ...fonte(500), flex: 1, color: preto87 },

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { Cartao } from '#/ui/componentes/Cartao';
+import { estiloDoCartao } from '#/ui/componentes/Cartao';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
 import { StatusChip } from '#/ui/status/StatusChip';
@@ -31,11 +31,10 @@ export function CardArredondado({
   status,
   cabecalho,
   rodape,
-  cor = AppPalette.branco,
+  cor,
   aoTocar,
 }: CardArredondadoProps) {
   const { fontScale } = useWindowDimensions();
-  const estiloDaLinha = [estilos.linha, cabecalho ? estilos.sobCabecalho : undefined];
   const partes = (
     <>
       {inicio && <View style={estilos.inicio}>{inicio}</View>}
@@ -51,22 +50,30 @@ export function CardArredondado({
       )}
     </>
   );
-  return (
-    <Cartao style={[estilos.cartao, { backgroundColor: cor }]}>
-      {cabecalho}
-      {aoTocar ? (
-        <Pressable
-          role="button"
-          onPress={aoTocar}
-          style={({ pressed }) => [estiloDaLinha, pressed && estilos.tocado]}
-        >
+  // Lists have many cards with only a row: those are a single view.
+  const soLinha = !cabecalho && !rodape;
+  const estilo = soLinha
+    ? [estilos.soLinha, cor && { backgroundColor: cor }]
+    : [estilos.linha, cabecalho ? estilos.sobCabecalho : undefined];
+  const linha = aoTocar ? (
+    <Pressable role="button" onPress={aoTocar} style={estilo}>
+      {({ pressed }) => (
+        <>
+          {pressed && <View style={estilos.tocado} />}
           {partes}
-        </Pressable>
-      ) : (
-        <View style={estiloDaLinha}>{partes}</View>
+        </>
       )}
+    </Pressable>
+  ) : (
+    <View style={estilo}>{partes}</View>
+  );
+  if (soLinha) return linha;
+  return (
+    <View style={[estilos.cartao, cor && { backgroundColor: cor }]}>
+      {cabecalho}
+      {linha}
       {rodape}
-    </Cartao>
+    </View>
   );
 }
 
@@ -83,20 +90,24 @@ const parte = (conteudo: ReactNode, estilo: object): ReactNode =>
 const MENOR_LARGURA_DOS_TEXTOS = 90;
 
 const { preto12, preto87, cinzaSobrePalido } = AppPalette;
+const cartao = { ...estiloDoCartao, borderColor: preto12, overflow: 'hidden' } as const;
+const linha = {
+  flexDirection: 'row',
+  flexWrap: 'wrap',
+  alignItems: 'center',
+  alignContent: 'center',
+  columnGap: 12,
+  rowGap: 6,
+  minHeight: 72,
+  padding: 14,
+} as const;
 const estilos = StyleSheet.create({
-  cartao: { borderColor: preto12, overflow: 'hidden' },
-  linha: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    alignContent: 'center',
-    columnGap: 12,
-    rowGap: 6,
-    minHeight: 72,
-    padding: 14,
-  },
+  cartao,
+  linha,
+  // As high as a row between two borders.
+  soLinha: { ...cartao, ...linha, minHeight: 74 },
   sobCabecalho: { paddingTop: 8 },
-  tocado: { backgroundColor: preto12 },
+  tocado: { ...StyleSheet.absoluteFill, backgroundColor: preto12 },
   inicio: { minWidth: 40, alignItems: 'center' },
   textos: { flexGrow: 1, flexShrink: 1, gap: 3 },
   fim: { maxWidth: '100%', marginLeft: 'auto', alignItems: 'flex-end', gap: 6 },

@@ -1,7 +1,7 @@
 import { Bloc, type Execucao } from '#/base/Bloc';
-import { AppException } from '#/base/falhas';
 import { comoAntes } from '#/base/igualdade';
 import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
+import { DespesaEmAndamentoException } from '#/features/planos/dados/PlanoRepository';
 import { statusDeExibicao } from '#/features/viagens/dados/regrasDoPedido';
 import type { CapturasBloc } from '#/features/viagens/eventos/CapturasBloc';
 import type { MapaDeObjetos } from '#/features/viagens/eventos/ObjetosDosEventos';
@@ -64,11 +64,6 @@ const INICIAL: HomeEventosState = {
 };
 
 export const ehComprovante = ({ tipoEvento }: Evento): boolean => tipoEvento === 'EventoDeDespesaComprovante';
-
-/** The expense can't be deleted, since somebody was asked to approve it. */
-class DespesaEmAndamentoException extends AppException {
-  override name = 'DespesaEmAndamentoException';
-}
 
 interface ExclusaoDeDespesas {
   excluirDespesa(idPlano: number, idDespesa: number): Promise<unknown>;

@@ -1,8 +1,8 @@
 import { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
-import { comFalhasDe, type NomesDasFalhas, naoExisteMais } from '#/base/falhas';
+import { AppException, comFalhasDe, type NomesDasFalhas, naoExisteMais, seExistir } from '#/base/falhas';
 import { trocarNaLista } from '#/base/trocarNaLista';
-import { enviarOuConferir } from '#/core/http/enviarOuConferir';
+import { aTempo, enviarOuConferir } from '#/core/http/enviarOuConferir';
 import { ListaRepository } from '#/core/paginacao/ListaRepository';
 import { caixasDoCarteiro } from '#/core/saida/Carteiro';
 import { PaginaStore, PlanoStore } from '#/core/store/caixas';
@@ -21,6 +21,11 @@ type NovoPlano = Pick<Plano, 'titulo' | 'moeda' | 'inicio' | 'fim' | 'empresa' |
 interface Tentativa {
   readonly novo: NovoPlano;
   readonly conhecidos: readonly Plano[];
+}
+
+/** The expense can't be deleted, since somebody was asked to approve it. */
+export class DespesaEmAndamentoException extends AppException {
+  override name = 'DespesaEmAndamentoException';
 }
 
 const SO_DIGITOS = /^\d+$/;
@@ -183,6 +188,12 @@ export class PlanoRepository extends ListaRepository<Plano> {
 
   async excluirDespesa(idPlano: number, idDespesa: number): Promise<void> {
     await this.reconhecerCaptura(idPlano, idDespesa);
+    // It may have been sent to an approver from another phone.
+    const plano = await aTempo(() => seExistir(this.planos.consultarPorId(idPlano)));
+    if (plano?.despesas.some(({ id, status }) => id === idDespesa && status !== 'Criado')) {
+      this.buscarTotais(idPlano);
+      throw new DespesaEmAndamentoException();
+    }
     await enviarOuConferir(
       () => this.despesas.excluirDespesa(idPlano, idDespesa),
       async () => !(await this.planos.consultarPorId(idPlano)).despesas.some(({ id }) => id === idDespesa),

@@ -191,8 +191,8 @@ test('a plan is closed or cancelled also when the answer got lost; if that can�
   await apos(bloc, { caso: 'FecharPlanoEvent' }, 'PlanoFechado');
   await perderResposta('POST …/status');
   backend.fail(PLANO, { status: 503 });
-  const { semResposta } = await apos(bloc, { caso: 'ReabrirPlanoEvent' }, 'PlanoFalhaAoReabrir');
-  expect(semResposta).toBe(true);
+  const { motivo } = await apos(bloc, { caso: 'ReabrirPlanoEvent' }, 'PlanoFalhaAoReabrir');
+  expect(motivo).toBe('sem_resposta');
   await vi.waitFor(() => expect(aberto(bloc).plano.status).toBe('Aberto'));
   await perderResposta('DELETE …');
   await apos(bloc, { caso: 'CancelarPlanoEvent' }, 'PlanoCancelado');
@@ -289,6 +289,20 @@ test('only expenses that wait for nobody are deleted, also several at the same t
   await vi.waitFor(() => expect(aberto(bloc).plano.totalDespesas).toBe(0));
   expect(aberto(bloc)).toMatchObject({ despesas: [], despesasEmExclusao: [] });
   expect(momentos.filter((tipo) => tipo === 'PlanoDespesaExcluida')).toHaveLength(2);
+});
+
+test('an expense that was sent to an approver from another phone isn’t deleted, and shows its status', async () => {
+  const { backend, bloc, enviadas } = await comPlano();
+  const [despesa] = aberto(bloc).despesas;
+  if (!despesa) throw new Error('falta a despesa');
+  Object.assign(backend.dados.ler(planosDoBackend).get(MACAE)?.despesas[0] ?? {}, { status: 'Autorizacao' });
+  const { motivo } = await apos(
+    bloc,
+    { caso: 'ExcluirDespesaDoPlanoEvent', despesa },
+    'PlanoFalhaAoExcluirDespesa',
+  );
+  expect([motivo, enviadas('DELETE')]).toEqual(['condicao_exclusao_de_despesa', 0]);
+  await vi.waitFor(() => expect(aberto(bloc).despesas[0]?.status).toBe('Autorizacao'));
 });
 
 test('a policy is justified from the list or by a typed text, and the justification removed again', async () => {

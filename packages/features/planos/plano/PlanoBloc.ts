@@ -5,11 +5,12 @@ import { foiRecusado, naoExisteMais, origemDaFalha } from '#/base/falhas';
 import { iguais } from '#/base/igualdade';
 import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { SemRespostaException } from '#/core/http/enviarOuConferir';
+import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
 import type { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
 import type { CampoExtraRepository } from '#/features/planos/dados/CampoExtraRepository';
 import type { JustificativasRepository } from '#/features/planos/dados/JustificativasRepository';
 import type { PlanoAcoesRepository } from '#/features/planos/dados/PlanoAcoesRepository';
-import type { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
+import { DespesaEmAndamentoException, type PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import type { Despesa } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
 import type { Justificativa, PoliticaAplicada, PoliticaDoPlano } from '#/models/politicas';
@@ -421,7 +422,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     };
     await this.agir(execucao, this.com.connectivity, andamento, agir, {
       ...marcas,
-      aoFalhar: (erro) => ({ semResposta: origemDaFalha(erro) instanceof SemRespostaException }),
+      aoFalhar: (erro) => ({ motivo: motivoDe(erro) }),
       fila: this.#fila,
     });
   }
@@ -455,6 +456,12 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     const todas = await this.com.justificativas.consultarJustificativasDePlano();
     return todas.filter(({ idPlano }) => idPlano === undefined || idPlano === id);
   }
+}
+
+function motivoDe(erro: unknown): ChaveDeTraducao | undefined {
+  const origem = origemDaFalha(erro);
+  if (origem instanceof DespesaEmAndamentoException) return 'condicao_exclusao_de_despesa';
+  return origem instanceof SemRespostaException ? 'sem_resposta' : undefined;
 }
 
 /** The values of a plan that lists and the agenda show. If they change, those must be updated. */

@@ -1,3 +1,4 @@
+import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
 import type { Despesa } from '#/models/despesas';
 import type { Justificativa, PoliticaAplicada } from '#/models/politicas';
 import type { ListasDoPlano } from './listasDoPlano';
@@ -59,8 +60,8 @@ export interface PlanoAberto extends ListasDoPlano {
   readonly despesasAlteradas?: readonly Despesa[] | undefined;
   readonly politicaEmJustificativa?: PoliticaAplicada | undefined;
   readonly politicaEmDesbloqueio?: PoliticaAplicada | undefined;
-  /** Whether the last failure was a missing answer, so that the back-end may have done what it was asked for. */
-  readonly semResposta?: boolean;
+  /** Why the last action has failed, if that is known, or that nobody knows whether it has. */
+  readonly motivo?: ChaveDeTraducao | undefined;
   /** Whether the plan was cancelled. People can still read it, but not change it. */
   readonly cancelado: boolean;
 }

@@ -3,9 +3,9 @@ import { useMensagens } from '#/ui/mensagens/mensagens';
 import type { PlanoBloc } from './PlanoBloc';
 import type { PlanoState } from './PlanoState';
 
-/** Says that an action has failed or, if there was no answer, that it may have been done. */
+/** Says why an action has failed; without a reason, only that it has. */
 const falha = (texto: ChaveDeTraducao) => (estado: PlanoState) =>
-  estado.plano && estado.semResposta ? (['aviso', 'sem_resposta'] as const) : (['falha', texto] as const);
+  ['falha', (estado.plano && estado.motivo) ?? texto] as const;
 
 /** Shows messages on actions whose results people wouldn't see otherwise. */
 export const useMensagensDoPlano = (bloc: PlanoBloc): void =>
@@ -14,7 +14,7 @@ export const useMensagensDoPlano = (bloc: PlanoBloc): void =>
     { PlanoFalhaAoSincronizar: ['falha', 'falha_sincronizar_planos'], PlanoSincronizado: null },
     {
       PlanoDespesaNaoExcluivel: ['falha', 'condicao_exclusao_de_despesa'],
-      PlanoFalhaAoExcluirDespesa: ['falha', 'falha_excluir_despesa'],
+      PlanoFalhaAoExcluirDespesa: falha('falha_excluir_despesa'),
       PlanoDespesaExcluida: null,
     },
     {

@@ -78,6 +78,8 @@ const estilos = StyleSheet.create({
   // The round corners with which the white part of the page begins.
   borda: {
     height: RAIO,
+    // Covers the edge of the coloured part: on some screens, a thin line of it would show.
+    marginBottom: -1,
     borderTopLeftRadius: RAIO,
     borderTopRightRadius: RAIO,
     backgroundColor: AppPalette.branco,

@@ -63,6 +63,6 @@ const { preto87 } = AppPalette;
 const estilos = StyleSheet.create({
   texto: { ...estilosDeTexto.bodyLarge, lineHeight: 21, paddingVertical: 16, color: preto87 },
   acoes: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
-  opcao: { flexDirection: 'row', flexGrow: 1, alignItems: 'center', gap: 8, minHeight: 48 },
-  rotulo: { ...estilosDeTexto.bodyMedium, color: preto87 },
+  opcao: { flexDirection: 'row', flexGrow: 1, flexShrink: 1, alignItems: 'center', gap: 8, minHeight: 48 },
+  rotulo: { ...estilosDeTexto.bodyMedium, flexShrink: 1, color: preto87 },
 });

@@ -12,7 +12,7 @@ const voo = new ServicoAereo({
   aeroporto: new Aeroporto({ enderecoCompleto: 'Aeroporto Guarulhos', latitude: -23.4, longitude: -46.5 }),
 });
 
-test('until their flight is over, people are led to the airport, even if only its name is known', () => {
+test('until their flight leaves, people are led to the airport, even if only its name is known', () => {
   expect(irAoServico(voo, agora)).toEqual({
     titulo: 'Ir ao aeroporto',
     destino: { endereco: 'Aeroporto Guarulhos', ponto: { latitude: -23.4, longitude: -46.5 } },
@@ -21,7 +21,8 @@ test('until their flight is over, people are led to the airport, even if only it
     endereco: 'Aeroporto GRU, São Paulo, SP',
     ponto: undefined,
   });
-  expect(irAoServico(voo.copyWith({ dataInicio: amanha.mais({ dias: -2 }) }), agora)).toBeUndefined();
+  const noAr = voo.copyWith({ dataInicio: agora.mais({ minutos: -5 }), dataFim: agora.mais({ horas: 1 }) });
+  expect(irAoServico(noAr, agora)).toBeUndefined();
 });
 
 test('the way back leads home, even though the flight is over', () => {

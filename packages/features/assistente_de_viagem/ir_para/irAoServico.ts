@@ -10,11 +10,11 @@ export interface Ida {
   readonly destino: Lugar;
 }
 
-/** Where people have to be for a service. Nothing if it is over or has no place. */
+/** Where people have to be for a service. Nothing if it is over, has left or has no place. */
 export function irAoServico(servico: ServicoDoPedido | undefined, agora: DataHora): Ida | undefined {
   if (!servico || (servico.dataFim ?? servico.dataInicio).comparar(agora) < 0) return undefined;
   if (servico instanceof ServicoAereo) {
-    if (servico.estaCancelado) return undefined;
+    if (servico.estaCancelado || servico.dataInicio.comparar(agora) < 0) return undefined;
     return { titulo: irAo('aeroporto'), destino: aeroportoDoVoo(servico) };
   }
   if (servico instanceof ServicoDeHotel && servico.endereco) {

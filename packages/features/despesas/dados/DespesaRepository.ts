@@ -59,9 +59,14 @@ export class DespesaRepository {
   ): Promise<Despesa> {
     const numero = numeroNoAparelho(despesa);
     if (numero === undefined) {
-      const comprovante = foto ? await this.planos.enviarImagemDoComprovante(foto) : despesa.comprovante;
-      const valorSolicitado = valor ?? despesa.valorSolicitado;
-      return this.enviar(idPlano, despesa, { ...mudancas, tipo, comprovante, valorSolicitado });
+      // What people haven't changed stays as it is by now: its amount may have been corrected on another phone.
+      const atual = await this.planos.consultarDespesaParaMudar(despesa.idPlano ?? idPlano, despesa.id);
+      return this.enviar(idPlano, atual ?? despesa, {
+        ...mudancas,
+        tipo,
+        ...(valor && { valorSolicitado: valor }),
+        ...(foto && { comprovante: await this.planos.enviarImagemDoComprovante(foto) }),
+      });
     }
     const alterada = await this.guardar(numero, {
       ...mudancas,
@@ -82,7 +87,9 @@ export class DespesaRepository {
   async trocarComprovante(despesa: Despesa, idPlano: number, foto: ArquivoDeImagem): Promise<Despesa> {
     const numero = numeroNoAparelho(despesa);
     if (numero !== undefined) return this.guardar(numero, { imagemComprovante: foto.imagem });
-    return this.enviar(idPlano, despesa, { comprovante: await this.planos.enviarImagemDoComprovante(foto) });
+    const comprovante = await this.planos.enviarImagemDoComprovante(foto);
+    const atual = await this.planos.consultarDespesa(despesa.idPlano ?? idPlano, despesa.id);
+    return this.enviar(idPlano, atual ?? despesa, { comprovante });
   }
 
   private async guardar(

@@ -8,6 +8,7 @@ import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import { aparelhoComPerfil } from '#/features/testes/aparelhoComPerfil';
 import { ArquivoDeImagem, Comprovante, type Despesa } from '#/models/despesas';
 import { despesa as exemplo } from '#/models/exemplos';
+import { planos as planosDoBackend } from '../../../../backend/dados/planos';
 import { criarFormularioDespesaBloc, etapaAnterior, type ParaQualDespesa } from './FormularioDespesaBloc';
 
 const ANA = 7;
@@ -354,6 +355,31 @@ test('if a change of an unsent expense is refused, people see the reason; withou
   await vi.waitFor(() => expect(backend.requests.at(-1)?.path).toContain('processadespesasoffline'));
   await vi.advanceTimersByTimeAsync(10_000);
   expect([await fim, bloc.state.esperaConexao]).toEqual(['DespesaSalva', true]);
+});
+
+test('an amount that was corrected on another phone stays; after a request for approval nothing can be changed', async () => {
+  const { abrir, backend, taxi } = await preparar();
+  const { formulario, ate, confirmar } = abrir({ despesa: await taxi() });
+  await ate('ExibindoEtapa');
+  const noBackend = backend.dados
+    .ler(planosDoBackend)
+    .get(CURITIBA)
+    ?.despesas.find(({ id }) => id === TAXI);
+  const valor = { valorBase: 60, total: 60, totalConvertido: 60 };
+  Object.assign(noBackend ?? {}, { valor, valorSolicitado: valor });
+  formulario.alterar('nome', 'Táxi da volta');
+  expect(await confirmar()).toBe('DespesaSalva');
+  expect(await taxi()).toMatchObject({ nome: 'Táxi da volta', valor: { total: 60 } });
+
+  const outra = abrir({ despesa: await taxi() });
+  await outra.ate('ExibindoEtapa');
+  Object.assign(noBackend ?? {}, { status: 'Autorizacao' });
+  outra.formulario.alterar('valor', '99,00');
+  expect([await outra.confirmar(), outra.bloc.state.motivo]).toEqual([
+    'FalhaAoSalvarDespesa',
+    'despesa_em_autorizacao',
+  ]);
+  expect((await taxi()).valor.total).toBe(60);
 });
 
 test('if people undo a change after saving has failed, the plan and the device get the old amount again', async () => {

@@ -19,7 +19,7 @@ import {
 } from '#/features/despesas/dados/DespesaRepository';
 import { PlanoInvalidoException } from '#/features/despesas/dados/DespesasDataSource';
 import { TipoDeItemDePlanoRepository } from '#/features/despesas/dados/TipoDeItemDePlanoRepository';
-import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
+import { DespesaEmAndamentoException, PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { ArquivoDeImagem, type Comprovante, type Despesa, type ValorConvertido } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
 import type { TipoDeItemDePlano } from '#/models/politicas';
@@ -126,6 +126,7 @@ const MAIOR_ESPERA = 3000;
 function motivoDe(erro: unknown): ChaveDeTraducao | undefined {
   if (erro instanceof PlanoInvalidoException) return 'plano_invalido_cadastrar_despesa_titulo';
   if (erro instanceof FotoRecusadaException) return 'foto_nao_aceita';
+  if (erro instanceof DespesaEmAndamentoException) return 'despesa_em_autorizacao';
   return erro instanceof DespesaJaEnviadaException ? 'despesa_ja_enviada' : undefined;
 }
 

@@ -23,7 +23,7 @@ interface Tentativa {
   readonly conhecidos: readonly Plano[];
 }
 
-/** The expense can't be deleted, since somebody was asked to approve it. */
+/** The expense can't be changed or deleted, since somebody was asked to approve it. */
 export class DespesaEmAndamentoException extends AppException {
   override name = 'DespesaEmAndamentoException';
 }
@@ -164,6 +164,20 @@ export class PlanoRepository extends ListaRepository<Plano> {
     return comFalhasDe(this, 'vincularServicosAoPlano', () => this.planos.vincularServico(idPlano, servico));
   }
 
+  /** An expense as the back-end has it now; nothing if its plan lacks it. */
+  async consultarDespesa(idPlano: number, idDespesa: number): Promise<Despesa | undefined> {
+    const plano = await aTempo(() => seExistir(this.planos.consultarPorId(idPlano)));
+    return plano?.despesas.find(({ id }) => id === idDespesa)?.copyWith({ idPlano });
+  }
+
+  /** The same before it is changed or deleted. Throws if it was sent to an approver, perhaps from another phone. */
+  async consultarDespesaParaMudar(idPlano: number, idDespesa: number): Promise<Despesa | undefined> {
+    const despesa = await this.consultarDespesa(idPlano, idDespesa);
+    if (!despesa || despesa.status === 'Criado') return despesa;
+    this.buscarTotais(idPlano);
+    throw new DespesaEmAndamentoException();
+  }
+
   /** Saves a new or changed expense. If it belongs to another plan, it moves to this one. */
   async adicionarDespesaAoPlano(idPlano: number, despesa: Despesa): Promise<Despesa> {
     const { id, idPlano: anterior = idPlano } = despesa;
@@ -188,12 +202,7 @@ export class PlanoRepository extends ListaRepository<Plano> {
 
   async excluirDespesa(idPlano: number, idDespesa: number): Promise<void> {
     await this.reconhecerCaptura(idPlano, idDespesa);
-    // It may have been sent to an approver from another phone.
-    const plano = await aTempo(() => seExistir(this.planos.consultarPorId(idPlano)));
-    if (plano?.despesas.some(({ id, status }) => id === idDespesa && status !== 'Criado')) {
-      this.buscarTotais(idPlano);
-      throw new DespesaEmAndamentoException();
-    }
+    await this.consultarDespesaParaMudar(idPlano, idDespesa);
     await enviarOuConferir(
       () => this.despesas.excluirDespesa(idPlano, idDespesa),
       async () => !(await this.planos.consultarPorId(idPlano)).despesas.some(({ id }) => id === idDespesa),

@@ -204,11 +204,8 @@ test('the type for receipts must fit the plan; if that can’t be told, people c
 
   vi.spyOn(tipos, 'consultarTipoPadraoDeComprovante').mockRejectedValueOnce(new Error('Sem leitura'));
   const semTipo = abrir();
-  const casos = new Set<string>();
-  semTipo.bloc.ouvir(({ caso }) => casos.add(caso));
   await semTipo.escolherPlano(FEIRA);
   await vi.waitFor(() => expect(semTipo.bloc.state.etapa).toBe('descricao'));
-  expect(casos).toContain('FormularioDespesaFalhaAoSelecionarPlano');
 });
 
 test('only people’s own open plans are offered, the newest first, and found by title or number', async () => {

@@ -61,7 +61,6 @@ interface FormularioDespesaState {
     | 'ExibindoEtapa'
     | 'FormularioDespesaSelecionandoPlano'
     | 'FormularioDespesaTipoPadraoForaDoPlano'
-    | 'FormularioDespesaFalhaAoSelecionarPlano'
     | 'FormularioDespesaFalhaAoDefinirTipoPadrao'
     | 'SalvandoDespesa'
     | 'DespesaSalva'
@@ -245,13 +244,14 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
     }
     if (anterior?.id !== plano.id) {
       this.mudar(execucao, 'FormularioDespesaSelecionandoPlano');
-      // Only photographed receipts need the type, so people go on if the device can't read it.
-      const outro = await this.tentar(execucao, 'FormularioDespesaFalhaAoSelecionarPlano', async () => {
+      try {
         const tipoPadrao = await this.com.tipos.consultarTipoPadraoDeComprovante();
-        const pertence = await this.tipoPadraoPertenceAoPlano(plano, tipoPadrao, execucao);
-        return pertence ? undefined : { tipoPadrao };
-      });
-      if (outro) return this.mudar(execucao, 'FormularioDespesaTipoPadraoForaDoPlano', outro);
+        if (!(await this.tipoPadraoPertenceAoPlano(plano, tipoPadrao, execucao)))
+          return this.mudar(execucao, 'FormularioDespesaTipoPadraoForaDoPlano', { tipoPadrao });
+      } catch (erro) {
+        // Only photographed receipts need the type, so people go on if the device can't read it.
+        execucao.relatar(erro);
+      }
     }
     this.mudar(execucao, 'ExibindoEtapa', { etapa: 'descricao' });
   }

@@ -44,8 +44,6 @@ export function FormularioDespesaScreen({ aoConcluir, ...para }: FormularioDespe
   }
   useAoMudar(bloc, ({ caso, tipoPadrao }) => {
     if (caso === 'FormularioDespesaTipoPadraoForaDoPlano') void trocarTipoPadrao(tipoPadrao);
-    if (caso === 'FormularioDespesaFalhaAoSelecionarPlano')
-      exibirSnackBarFalha(translate('falha_inesperada'));
     if (caso === 'FormularioDespesaFalhaAoDefinirTipoPadrao')
       exibirSnackBarFalha(translate('erro_atualilzar_tipo_despesa'));
     if (caso === 'DespesaSalva') aoConcluir?.();

@@ -62,6 +62,8 @@ export class EnviosSemResposta {
       return await aTempo(consultar);
     } catch (cause) {
       if (this.tem(chave)) semResposta(cause);
+      // Perhaps people have lost their rights meanwhile: then trying again is of no use.
+      if (foiRecusado(cause)) throw cause;
       throw new NaoConferidoException('Não conferido', { cause });
     }
   }

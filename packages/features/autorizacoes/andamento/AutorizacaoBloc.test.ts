@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { origemDaFalha } from '#/base/falhas';
+import { origemDaFalha, statusDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
 import { AutorizacoesRepository } from '#/features/autorizacoes/dados/AutorizacoesRepository';
@@ -300,6 +300,10 @@ test.each([
     expect(andamento?.caso === 'falha' && origemDaFalha(andamento.erro)).toBeInstanceOf(
       NaoConferidoException,
     );
+    // People who may not see it any more aren't told to try again.
+    backend.fail(consulta, { status: 403, body: { message: 'Sem permissão' } });
+    const recusado = await autorizar(caso.id);
+    expect(recusado?.caso === 'falha' && statusDaFalha(recusado.erro)).toBe(403);
     expect(envios()).toEqual([]);
   },
 );

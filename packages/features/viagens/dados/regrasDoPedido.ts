@@ -52,7 +52,7 @@ export const foiCancelado = ({ status, reservaEscolhida }: Pedido): boolean =>
 export function statusDeExibicao(pedido: Pedido, agora = DataHora.agora()): string {
   const { prazo, prazoIgnorado } = reservaPrincipal(pedido) ?? {};
   const venceu = prazo !== undefined && !prazoIgnorado && agora.comparar(prazo) > 0;
-  return venceu && !ehUmDe(pedido.status, 'emitido', 'cancelado') ? 'Expirado' : pedido.status;
+  return venceu && !ehUmDe(pedido.status, 'emitido') ? 'Expirado' : pedido.status;
 }
 
 /** Whether the traveller can request the order's approval, for the first time or again. */

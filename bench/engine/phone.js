@@ -215,6 +215,7 @@ const expoModules = {
   },
   ExpoSecureStore: { getValueWithKeyAsync: async (name) => STORED.secrets[name] ?? null },
   ExpoCrypto: { getRandomValues: (bytes) => bytes.fill(7) },
+  ExpoCryptoAES: { EncryptionKey: class {}, SealedData: class {} },
   ExpoLocalization: { getLocales: () => [{ languageTag: 'pt-BR', languageCode: 'pt', regionCode: 'BR' }] },
   ExpoFontLoader: { getLoadedFonts: () => [] },
 };

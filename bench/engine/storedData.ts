@@ -6,12 +6,13 @@ import { IdiomaRepository } from '#/core/i18n/IdiomaRepository';
 import { idDoLicenciado } from '#/core/licenciado';
 import { armazemLocal } from '#/core/store/Armazem';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
-import { TipoPadraoDeComprovanteStore } from '#/core/store/caixas';
+import { TipoPadraoDeComprovanteStore, TokenDePushStore } from '#/core/store/caixas';
 import { checkStorageVersion } from '#/core/store/checkStorageVersion';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
 import { EstadoDoAppRepository } from '#/features/autenticacao/dados/EstadoDoAppRepository';
 import { LicenciadoRepository } from '#/features/autenticacao/dados/LicenciadoRepository';
 import { UsuarioRepository } from '#/features/autenticacao/dados/UsuarioRepository';
+import { TokenDePush } from '#/models/app';
 import { TipoDeItemDePlano } from '#/models/politicas';
 import { ArquivosEmMemoria } from '#/platform/ArquivosEmMemoria';
 import { fillBoxes, type Seed } from '../seed';
@@ -45,6 +46,7 @@ export async function storedData(backend: string, seed: Seed) {
   // Also store what the first start of the app stores.
   await checkStorageVersion(armazem);
   await ler(IdiomaRepository).salvarIdioma('pt-br');
+  await new TokenDePushStore(armazem).put(new TokenDePush({ idUsuario: 7, token: 'a', plataforma: 'android' }));
   await fillBoxes(armazem, seed);
   const refeicao = new TipoDeItemDePlano({ id: 111, nome: 'Refeição', categoria: 'Alimentacao' });
   await new TipoPadraoDeComprovanteStore(armazem).put(refeicao);

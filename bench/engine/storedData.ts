@@ -46,7 +46,9 @@ export async function storedData(backend: string, seed: Seed) {
   // Also store what the first start of the app stores.
   await checkStorageVersion(armazem);
   await ler(IdiomaRepository).salvarIdioma('pt-br');
-  await new TokenDePushStore(armazem).put(new TokenDePush({ idUsuario: 7, token: 'a', plataforma: 'android' }));
+  await new TokenDePushStore(armazem).put(
+    new TokenDePush({ idUsuario: 7, token: 'a', plataforma: 'android' }),
+  );
   await fillBoxes(armazem, seed);
   const refeicao = new TipoDeItemDePlano({ id: 111, nome: 'Refeição', categoria: 'Alimentacao' });
   await new TipoPadraoDeComprovanteStore(armazem).put(refeicao);

@@ -180,4 +180,8 @@ export class Evento extends modelo(
   get idDoRegistro(): number {
     return this.idPai || this.id;
   }
+  /** Whether it is about a flight, a stay or another service of a travel order. */
+  get ehDePedido(): boolean {
+    return this.tipoEvento === 'EventoDeServico' || this.tipoEvento === 'EventoDeReserva';
+  }
 }

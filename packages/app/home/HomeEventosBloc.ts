@@ -4,7 +4,7 @@ import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
 import { DespesaEmAndamentoException } from '#/features/planos/dados/PlanoRepository';
 import { statusDeExibicao } from '#/features/viagens/dados/regrasDoPedido';
 import type { CapturasBloc } from '#/features/viagens/eventos/CapturasBloc';
-import type { MapaDeObjetos } from '#/features/viagens/eventos/ObjetosDosEventos';
+import { type MapaDeObjetos, temObjeto } from '#/features/viagens/eventos/ObjetosDosEventos';
 import {
   SINCRONIZACAO_DA_AGENDA,
   type TabelaDeEventosBloc,
@@ -202,21 +202,24 @@ function comCapturas({ eventos, objetosDosEventos: objetos }: TabelaDeEventosSta
     eventos: [...eventos, ...esperando.map(([evento]) => evento)].sort((um, outro) =>
       um.data.comparar(outro.data),
     ),
-    objetos: new Map([...objetos, ...esperando]),
+    objetos: new Map([...eventos.map((evento) => [evento, objetos.get(evento)] as const), ...esperando]),
   };
 }
 
-function passa({ pendentesDeEmissao, emitidos }: Filtro, objeto: object): boolean {
-  if (!(objeto instanceof Pedido) || (!pendentesDeEmissao && !emitidos)) return true;
+function passa({ pendentesDeEmissao, emitidos, objetos }: HomeEventosState, evento: Evento): boolean {
+  if (!pendentesDeEmissao && !emitidos) return true;
+  const objeto = objetos.get(evento);
+  if (!(objeto instanceof Pedido)) return true;
   const status = statusDeExibicao(objeto).toLowerCase();
   return (pendentesDeEmissao && status === 'reservado') || (emitidos && status === 'emitido');
 }
 
 function comVisiveis(state: HomeEventosState): HomeEventosState {
-  const visiveis = state.eventos.filter((evento) => {
-    const objeto = state.objetos.get(evento);
-    if (!objeto || state.excluidos.some((excluido) => excluido.igualA(evento))) return false;
-    return passa(state, objeto);
-  });
+  const visiveis = state.eventos.filter(
+    (evento) =>
+      temObjeto(state.objetos, evento) &&
+      !state.excluidos.some((excluido) => excluido.igualA(evento)) &&
+      passa(state, evento),
+  );
   return { ...state, visiveis: comoAntes(visiveis, state.visiveis) };
 }

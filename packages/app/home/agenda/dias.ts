@@ -19,7 +19,7 @@ export function voosDaNoite(
   const anteontem = hoje.mais({ dias: -2 });
   const primeiro = eventos.findLastIndex(({ data }) => data.comparar(anteontem) < 0) + 1;
   return eventos.slice(primeiro).filter((evento) => {
-    const objeto = evento.data.comparar(hoje) < 0 && objetos.get(evento);
+    const objeto = evento.ehDePedido && evento.data.comparar(hoje) < 0 && objetos.get(evento);
     const servico = objeto instanceof Pedido && servicoDoPedidoPorId(objeto, evento.id);
     return servico instanceof ServicoAereo && vooEmAndamento(servico, agora);
   });

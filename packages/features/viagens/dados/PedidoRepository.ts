@@ -2,7 +2,6 @@ import { doLogin } from '#/base/Escopo';
 import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
 import { ListaRepository } from '#/core/paginacao/ListaRepository';
 import { EventoStore, PaginaStore, PedidoStore } from '#/core/store/caixas';
-import type { Evento } from '#/models/assistencia';
 import type { Pedido } from '#/models/pedidos';
 import { AeroportoRepository } from './AeroportoRepository';
 import {
@@ -13,9 +12,6 @@ import {
 } from './marcacoesDoPedido';
 import { PedidosDataSource, type Viajante } from './PedidosDataSource';
 import { aindaNaoTerminou, servicosAereosDosPedidos, ultimasViagensPrimeiro } from './regrasDoPedido';
-
-const ehDePedido = ({ tipoEvento }: Evento): boolean =>
-  tipoEvento === 'EventoDeServico' || tipoEvento === 'EventoDeReserva';
 
 /**
  * The user's travel orders, stored on the device. What people have marked in an order, such as a check-in, survives
@@ -52,7 +48,11 @@ export class PedidoRepository extends ListaRepository<Pedido, Viajante> {
       aoReceber: preservarMarcacoesLocais,
       // Keep the orders that the agenda shows: a trip of today may have been ordered long ago.
       idsQueFicam: async () =>
-        new Set((await eventos.fetchAll()).filter(ehDePedido).map(({ idDoRegistro }) => idDoRegistro)),
+        new Set(
+          (await eventos.fetchAll())
+            .filter(({ ehDePedido }) => ehDePedido)
+            .map(({ idDoRegistro }) => idDoRegistro),
+        ),
     });
   }
 

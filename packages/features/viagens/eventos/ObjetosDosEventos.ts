@@ -56,6 +56,44 @@ export const tiposDeObjeto = new Nome<TiposDeObjeto>('tiposDeObjeto');
 /** The object of each event; undefined if the device doesn't have it yet. */
 export type MapaDeObjetos = ReadonlyMap<Evento, object | undefined>;
 
+/**
+ * The objects of a first screenful of events, of which most aren't in sight. To find an expense, its whole plan has to
+ * be read, so each object is only looked for when somebody asks for it.
+ */
+class ObjetosSobPedido extends Map<Evento, object | undefined> {
+  readonly #achados = new Map<Evento, object | undefined>();
+
+  constructor(
+    registros: Iterable<readonly [Evento, ComId | undefined]>,
+    private readonly achar: (registro: ComId, evento: Evento) => object | undefined,
+  ) {
+    super(registros);
+  }
+
+  override get(evento: Evento): object | undefined {
+    const registro = super.get(evento) as ComId | undefined;
+    if (registro && !this.#achados.has(evento)) this.#achados.set(evento, this.#procurar(registro, evento));
+    return this.#achados.get(evento);
+  }
+
+  tem(evento: Evento): boolean {
+    return super.get(evento) !== undefined;
+  }
+
+  #procurar(registro: ComId, evento: Evento): object | undefined {
+    try {
+      return this.achar(registro, evento);
+    } catch {
+      // The record is damaged. All events are read in a moment, which tells people.
+      return undefined;
+    }
+  }
+}
+
+/** Whether an event has an object. As long as nobody has looked for it, it counts as there if its record is. */
+export const temObjeto = (objetos: MapaDeObjetos, evento: Evento): boolean =>
+  objetos instanceof ObjetosSobPedido ? objetos.tem(evento) : objetos.get(evento) !== undefined;
+
 /** Finds the objects that events are about, each in its own source. */
 export class ObjetosDosEventos {
   readonly #fontes = new Map<TipoDeObjeto['fonte'], FonteDeObjetos>();
@@ -87,14 +125,7 @@ export class ObjetosDosEventos {
     anteriores: MapaDeObjetos = new Map(),
     tudoBuscado = true,
   ): Promise<MapaDeObjetos> {
-    const registros = new Map(
-      await Promise.all(
-        [...this.#idsPorFonte(eventos)].map(async ([chave, ids]) => {
-          const guardados = (await this.#fontes.get(chave)?.consultar([...ids])) ?? [];
-          return [chave, new Map(guardados.map((registro) => [registro.id, registro]))] as const;
-        }),
-      ),
-    );
+    const registroDe = await this.#consultar(eventos);
     const mapa = new Map<Evento, object | undefined>();
     const respirar = aosPoucos();
     let mudou = false;
@@ -102,7 +133,7 @@ export class ObjetosDosEventos {
       await respirar();
       const tipo = this.tipos[evento.tipoEvento];
       if (!tipo) continue;
-      const registro = registros.get(tipo.fonte)?.get(evento.idDoRegistro);
+      const registro = registroDe(evento);
       const anterior = anteriores.get(evento);
       const atual = registro && tipo.objeto(registro, evento);
       const volta = !registro && !tudoBuscado && this.#fontes.get(tipo.fonte)?.recomeca;
@@ -111,6 +142,15 @@ export class ObjetosDosEventos {
       mudou ||= objeto !== anterior || !anteriores.has(evento);
     }
     return mudou || mapa.size !== anteriores.size ? mapa : anteriores;
+  }
+
+  /** The stored objects of the events that people see first. */
+  async primeiros(eventos: readonly Evento[]): Promise<MapaDeObjetos> {
+    const registroDe = await this.#consultar(eventos);
+    return new ObjetosSobPedido(
+      eventos.map((evento) => [evento, registroDe(evento)]),
+      (registro, evento) => this.tipos[evento.tipoEvento]?.objeto(registro, evento),
+    );
   }
 
   async completar(): Promise<void> {
@@ -128,6 +168,22 @@ export class ObjetosDosEventos {
       if (!objeto || this.tipos[evento.tipoEvento]?.podeTerMudado(objeto)) faltam.push(evento);
     }
     for (const [fonte, ids] of this.#idsPorFonte(faltam)) await this.#fontes.get(fonte)?.buscar([...ids]);
+  }
+
+  /** Reads the stored records of these events, and gives the function that tells an event's own. */
+  async #consultar(eventos: readonly Evento[]): Promise<(evento: Evento) => ComId | undefined> {
+    const registros = new Map(
+      await Promise.all(
+        [...this.#idsPorFonte(eventos)].map(async ([chave, ids]) => {
+          const guardados = (await this.#fontes.get(chave)?.consultar([...ids])) ?? [];
+          return [chave, new Map(guardados.map((registro) => [registro.id, registro]))] as const;
+        }),
+      ),
+    );
+    return ({ tipoEvento, idDoRegistro }) => {
+      const fonte = this.tipos[tipoEvento]?.fonte;
+      return fonte && registros.get(fonte)?.get(idDoRegistro);
+    };
   }
 
   /** The ids of the events' records, by source. */

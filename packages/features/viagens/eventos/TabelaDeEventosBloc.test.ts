@@ -13,7 +13,7 @@ import { TabelaDeEventosRepository } from '#/features/viagens/dados/TabelaDeEven
 import { Evento } from '#/models/assistencia';
 import { UsuarioLogado } from '#/models/usuarios';
 import { pedidos as pedidosDoBackend } from '../../../../backend/dados/pedidos';
-import { type TiposDeObjeto, tipoDeObjeto, tiposDeObjeto } from './ObjetosDosEventos';
+import { type TiposDeObjeto, temObjeto, tipoDeObjeto, tiposDeObjeto } from './ObjetosDosEventos';
 import { TabelaDeEventosBloc, type TabelaDeEventosState } from './TabelaDeEventosBloc';
 
 const ANA = new UsuarioLogado({ id: 7, nome: 'Ana' });
@@ -89,6 +89,24 @@ test('the latest events come with their records, and are there offline the next 
   const guardado = await apos(reaberto, carregar, 'TabelaDeEventosSemConexao');
   expect([guardado.eventos.length, semObjeto(guardado)]).toEqual([50, 0]);
   expect(consultas('eventos')).toHaveLength(1);
+});
+
+test('the first events to be seen come without reading the plans behind them, and then all of them', async () => {
+  const { escopo, bloc, mudarRede } = await preparar();
+  await apos(bloc, carregar, 'DadosDeViagemSincronizados');
+  mudarRede('nenhuma');
+  const { EventoDeItemDePlano: tipo } = tipos;
+  const procurar = vi.spyOn(tipo as { objeto: (...de: unknown[]) => object | undefined }, 'objeto');
+  const primeiros = await new Promise<TabelaDeEventosState>((pronto) => {
+    const reaberto = escopo.criar(TabelaDeEventosBloc);
+    reaberto.ouvir((state) => state.caso === 'TabelaDeEventosCarregada' && pronto(state));
+    reaberto.enviar(carregar);
+  });
+  const despesa = primeiros.eventos.find(({ tipoEvento }) => tipoEvento === 'EventoDeItemDePlano') as Evento;
+  expect(procurar).not.toHaveBeenCalled();
+  expect(temObjeto(primeiros.objetosDosEventos, despesa)).toBe(true);
+  expect(primeiros.objetosDosEventos.get(despesa)).toMatchObject({ id: despesa.id });
+  expect(procurar).toHaveBeenCalledTimes(1);
 });
 
 test('older events come page by page and year by year, until there are no more', async () => {

@@ -245,7 +245,9 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
       const futuros = todos.length - todos.findLastIndex(({ data }) => data.comparar(agora) <= 0) - 1;
       const eventos = comoAntes(todos.slice(-(passados + futuros)), this.state.eventos);
       const { isFinalPage } = await this.tabela.consultarSincronizacaoDaTabelaDeEventos();
-      const objetosDosEventos = await this.objetosDe(eventos);
+      // As long as older events follow, nobody has to know yet whether each object is really there.
+      const objetosDosEventos =
+        passados <= eventos.length ? await this.objetos.primeiros(eventos) : await this.objetosDe(eventos);
       return { eventos, objetosDosEventos, carregamentoCompleto: isFinalPage };
     });
   }

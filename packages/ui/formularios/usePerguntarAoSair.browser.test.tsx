@@ -88,7 +88,7 @@ test('people can leave a form that takes long to send, and still see its result'
   await tocar('Fechar');
   await tocar('Fechar');
   expect(screen.queryByText('Sair sem salvar')).toBeNull();
-  await waitFor(() => expect(pergunta()).not.toBeNull(), { timeout: 4000 });
+  await waitFor(() => expect(pergunta()).not.toBeNull());
   await tocar('Continuar esperando');
   await waitFor(() => expect(pergunta()).toBeNull());
 
@@ -100,7 +100,7 @@ test('people can leave a form that takes long to send, and still see its result'
 
   aCaminho.escrever('servidor');
   await tocar('Fechar');
-  await waitFor(() => expect(pergunta()).not.toBeNull(), { timeout: 4000 });
+  await waitFor(() => expect(pergunta()).not.toBeNull());
   await tocar('Sair sem esperar');
   expect(await folha).toBeUndefined();
-}, 20_000);
+});

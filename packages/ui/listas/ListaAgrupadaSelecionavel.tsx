@@ -215,6 +215,7 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
       }}
       onTouchStart={tocar}
       onPointerDown={tocar}
+      onFocus={tocar}
       {...aoRolar}
       onViewableItemsChanged={olharOFim}
     />

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useAoAbrir, useEstado } from '#/base/react';
 import type { ComId } from '#/core/paginacao/ListaBloc';
+import { type AcaoDaTela, AcoesDaTela } from '#/ui/componentes/AcoesDaTela';
 import { usePaleta } from '#/ui/paleta';
 import { BarraDaLista } from './BarraDaLista';
 import { ItensDaLista, type ItensDaListaProps } from './ItensDaLista';
@@ -20,6 +21,8 @@ interface PaginaDaListaProps<T extends ComId>
   readonly semProcurado?: ItensDaListaProps<T>['semAchados'];
   /** More buttons for the bar. */
   readonly acoes?: ReactNode;
+  /** The button to add something. */
+  readonly adicionar?: AcaoDaTela;
 }
 
 /** The whole screen of a `ListaBloc`: people can search it, fetch news and read its cards. */
@@ -30,6 +33,7 @@ export function PaginaDaLista<T extends ComId>({
   procurado,
   semProcurado,
   acoes,
+  adicionar,
   ...lista
 }: PaginaDaListaProps<T>) {
   const { filtro, lerCodigo, ...pesquisa } = usePesquisaNaLista(procurado);
@@ -43,17 +47,20 @@ export function PaginaDaLista<T extends ComId>({
   const ehNumero = pesquisa.lido && /^\d+$/.test(filtro);
   const filtrar = (itens: readonly T[]): readonly T[] =>
     ehNumero ? itens.filter(({ id }) => String(id) === filtro) : comTexto(itens, filtro);
+  const itens = (
+    <ItensDaLista
+      {...lista}
+      filtrar={filtrar}
+      emPesquisa={filtro !== ''}
+      semAchados={ehNumero && !semResposta ? semProcurado : undefined}
+    />
+  );
   return (
     <View style={[estilos.tela, { backgroundColor: fundo }]}>
       <BarraDaLista bloc={lista.bloc} titulo={titulo} {...pesquisa} {...(comQrCode && { lerCodigo })}>
         {acoes}
       </BarraDaLista>
-      <ItensDaLista
-        {...lista}
-        filtrar={filtrar}
-        emPesquisa={filtro !== ''}
-        semAchados={ehNumero && !semResposta ? semProcurado : undefined}
-      />
+      {adicionar ? <AcoesDaTela adicionar={adicionar}>{itens}</AcoesDaTela> : itens}
     </View>
   );
 }

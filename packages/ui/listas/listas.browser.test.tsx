@@ -189,7 +189,10 @@ test('it opens at the given group and stays there until people scroll, whatever 
   expect(noAlto()).not.toBe('Grupo 50');
 });
 
-test('once a finger touches the list, it stays in place, even if it should begin at another group by now', async () => {
+test.each([
+  ['a finger touches', fireEvent.pointerDown],
+  ['the Tab key reaches', fireEvent.focusIn],
+])('once %s the list, it stays in place, even if it should begin elsewhere by now', async (_, tocar) => {
   const controller = new ListaAgrupadaController();
   const desde = (grupo: string) =>
     agrupada(MUITOS.slice(0, 600), controller, (n) => `${Math.floor(n / 10)}`, undefined, grupo);
@@ -199,7 +202,7 @@ test('once a finger touches the list, it stays in place, even if it should begin
   // For a moment after it opens, a list stays at its first group anyway.
   await new Promise((pronto) => setTimeout(pronto, 200));
   const antes = lugar();
-  fireEvent.pointerDown(screen.getByText('Plano 505'));
+  tocar(screen.getByText('Plano 505'));
   atualizar(desde('49'));
   await new Promise((pronto) => setTimeout(pronto, 200));
   expect(lugar()).toBeCloseTo(antes, -1);

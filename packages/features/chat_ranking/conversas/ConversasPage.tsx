@@ -8,7 +8,6 @@ import { ehMinhaMensagem } from '#/features/chat_ranking/dados/autoria';
 import { textoDoHtml } from '#/features/chat_ranking/dados/textoDoHtml';
 import { tituloDaConversa } from '#/features/chat_ranking/dados/tituloDaConversa';
 import type { Conversa } from '#/models/conversas';
-import { AcoesDaTela } from '#/ui/componentes/AcoesDaTela';
 import { PaginaDaLista } from '#/ui/listas/PaginaDaLista';
 import { abrirRota } from '#/ui/navegacao';
 import { ConversasBloc } from './ConversasBloc';
@@ -34,20 +33,17 @@ export function ConversasPage() {
     Boolean(usuario && ultima && ehMinhaMensagem(ultima, usuario));
   return (
     <View style={[estilos.tela, { paddingBottom: useSafeAreaInsets().bottom }]}>
-      <AcoesDaTela
+      <PaginaDaLista
+        bloc={bloc}
+        titulo={translate('chat')}
         adicionar={{ rotulo: translate('nova_conversa'), aoTocar: () => void abrirRota('/chat_new') }}
-      >
-        <PaginaDaLista
-          bloc={bloc}
-          titulo={translate('chat')}
-          comTexto={comTexto}
-          desenhar={(conversa) => (
-            <ConversaTile conversa={conversa} minha={ehMinha(conversa)} aoTocar={abrirConversaDaLista} />
-          )}
-          vazia={{ imagem: 'conversas_vazio', texto: 'nenhuma_conversa' }}
-          falha="falha_sincronizar_conversas"
-        />
-      </AcoesDaTela>
+        comTexto={comTexto}
+        desenhar={(conversa) => (
+          <ConversaTile conversa={conversa} minha={ehMinha(conversa)} aoTocar={abrirConversaDaLista} />
+        )}
+        vazia={{ imagem: 'conversas_vazio', texto: 'nenhuma_conversa' }}
+        falha="falha_sincronizar_conversas"
+      />
     </View>
   );
 }

@@ -158,3 +158,19 @@ test('people who approve a plan of their own see its new status on the home at o
   await page.getByRole('button', { name: 'Fechar' }).click();
   await visivel(page, 'Conferência').waitFor();
 });
+
+test('what people have approved on the web page is gone as soon as they come back', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp();
+  await entrar(page, 'carla');
+  await abrirAutorizacoes(page);
+  const visita = visivel(page, 'Visita a fornecedores');
+  await page.getByRole('button', { name: 'Detalhes: Visita a fornecedores' }).last().click();
+  await page.locator('iframe').waitFor();
+  for (const despesa of backend.dados.ler(planos).get(143)?.despesas ?? []) despesa.status = 'Conferencia';
+  await page.getByRole('button', { name: 'Voltar' }).last().click();
+  await visivel(page, 'Mudança de filial').waitFor();
+  await expect.poll(() => visita.count()).toBe(0);
+});

@@ -1,5 +1,5 @@
 import { useIsFocused } from '@react-navigation/native';
-import { type PropsWithChildren, Suspense, use, useEffect, useRef } from 'react';
+import { type PropsWithChildren, Suspense, use, useEffect, useLayoutEffect, useRef, useState } from 'react';
 
 const NUNCA = new Promise<never>(() => {});
 const Espera = () => use(NUNCA);
@@ -13,6 +13,9 @@ const ATE_OUVIREM = 400;
  */
 export function TelaParada({ children }: PropsWithChildren) {
   const focada = useIsFocused();
+  // One step later, so that the screen itself still learns that it is covered: it may have to do something once it isn't.
+  const [parada, parar] = useState(!focada);
+  useLayoutEffect(() => parar(!focada), [focada]);
   const tela = useRef<HTMLDivElement>(null);
   // A list that was covered while it moved remembers another place than its real one, and would draw the rows of that.
   // A scroll event tells it where it is.
@@ -29,7 +32,7 @@ export function TelaParada({ children }: PropsWithChildren) {
   return (
     <div ref={tela} style={{ display: 'contents' }}>
       <Suspense>
-        {!focada && <Espera />}
+        {parada && <Espera />}
         {children}
       </Suspense>
     </div>

@@ -17,6 +17,7 @@ import { pathToFileURL } from 'node:url';
 import type { Arquivos, Leitura } from './arquivos.tipos';
 import { naBorda } from './borda';
 import { conferirNome } from './conferirNome';
+import { lugarPara } from './lugarPara';
 import { partesDe } from './partesDe';
 import { Travas } from './Travas';
 
@@ -40,8 +41,8 @@ export class ArquivosDoNode implements Arquivos {
       const aberto = openSync(caminho, 'r');
       const leitura = {
         tamanho: fstatSync(aberto).size,
-        ler(inicio: number, fim: number) {
-          const bytes = new Uint8Array(fim - inicio);
+        ler(inicio: number, fim: number, usados?: Uint8Array) {
+          const bytes = lugarPara(fim - inicio, usados);
           return bytes.subarray(0, readSync(aberto, bytes, 0, bytes.length, inicio));
         },
       };

@@ -176,9 +176,12 @@ function abrirLeitura(arquivo: File): Leitura {
     tamanho: arquivo.size,
     ler(inicio, fim) {
       aberto.offset = inicio;
+      const comeco = aberto.readBytes(Math.min(POR_VEZ, fim - inicio));
+      if (comeco.length === fim - inicio) return comeco;
       // If the file is shorter than expected, the rest of the result is zeros.
       const bytes = new Uint8Array(fim - inicio);
-      for (let i = 0; i < bytes.length; i += POR_VEZ) {
+      bytes.set(comeco);
+      for (let i = POR_VEZ; i < bytes.length; i += POR_VEZ) {
         bytes.set(aberto.readBytes(Math.min(POR_VEZ, bytes.length - i)), i);
       }
       return bytes;

@@ -7,8 +7,11 @@ export type Soltar = () => Promise<void>;
  */
 export interface Leitura {
   readonly tamanho: number;
-  /** A copy of the bytes from `inicio` up to `fim`, at once. */
-  ler(inicio: number, fim: number): Uint8Array;
+  /**
+   * A copy of the bytes from `inicio` up to `fim`, at once. It may take the place of `usados`, which nobody needs any
+   * more: engines release memory more often the more of it is new.
+   */
+  ler(inicio: number, fim: number, usados?: Uint8Array): Uint8Array;
 }
 
 /**

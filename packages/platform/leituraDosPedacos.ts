@@ -1,4 +1,5 @@
 import type { Leitura } from './arquivos.tipos';
+import { lugarPara } from './lugarPara';
 
 /** A piece of a file. Long ones are blobs, which the browser leaves on its disk until somebody reads them. */
 export type Bytes = Uint8Array<ArrayBuffer> | Blob;
@@ -15,8 +16,8 @@ export function leituraDosPedacos(pedacos: readonly Bytes[]): Leitura {
   });
   return {
     tamanho,
-    ler(inicio, fim) {
-      const lidos = new Uint8Array(Math.min(fim, tamanho) - inicio);
+    ler(inicio, fim, usados) {
+      const lidos = lugarPara(Math.min(fim, tamanho) - inicio, usados);
       for (const lugar of lugares) {
         if (lugar.fim <= inicio || lugar.inicio >= fim) continue;
         const de = Math.max(inicio, lugar.inicio);

@@ -287,12 +287,11 @@ export class Caixa<T> {
       // The end includes the witness, which follows the frame.
       const { chave, inicio, fim } = entrada.quadro;
       const quadro = quadroEm(conteudo, inicio);
-      if (!quadro?.conteudo || quadro.chave !== chave) continue;
+      if (quadro?.chave !== chave) continue;
       entrada.quadro = Object.assign(quadro, { fim, conferido: true });
       decodificador.deixarNoDisco(entrada.valor, quadro);
     }
-    // All values share one open file.
-    for (const quadro of this.#vivos()) quadro.conteudo &&= conteudo;
+    lerDe(conteudo, this.#vivos());
     conteudo.soltar();
   }
 
@@ -339,7 +338,6 @@ export class Caixa<T> {
         if (!entrada.lida) {
           entrada.valor = decodificador.ler(entrada.quadro);
           entrada.lida = true;
-          entrada.quadro.bytes = undefined;
         }
         if (!inteiros) continue;
         await decodificador.conferir(entrada.quadro);
@@ -415,16 +413,22 @@ export class Caixa<T> {
     if (vivas.length) {
       await this.arquivo.substituir(conteudo.copiar(vivas.map(({ inicio, fim }) => [inicio, fim])));
     } else await this.arquivo.esvaziar();
-    const novo = vivas.some((quadro) => quadro.conteudo) ? await this.arquivo.ler() : undefined;
     let inicio = 0;
     for (const quadro of vivas) {
       const fim = inicio + quadro.fim - quadro.inicio;
-      quadro.conteudo &&= novo;
       Object.assign(quadro, { inicio, fim });
       inicio = fim;
     }
     this.#inuteis = 0;
     this.#suspeitos.clear();
+    if (vivas.some((quadro) => quadro.conteudo)) lerDe(await this.arquivo.ler(), vivas);
+  }
+}
+
+/** Lets all values that are still on the disk share the present file, so that the former one needs no room there. */
+function lerDe(conteudo: Conteudo, quadros: readonly Quadro[]): void {
+  for (const quadro of quadros) {
+    if (quadro.conteudo) Object.assign(quadro, { conteudo, desde: quadro.inicio });
   }
 }
 

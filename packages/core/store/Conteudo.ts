@@ -1,4 +1,3 @@
-import { juntar } from '#/base/juntar';
 import type { Leitura } from '#/platform/arquivos.tipos';
 import { crc32 } from './crc32';
 import type { Trecho } from './quadros';
@@ -40,38 +39,55 @@ export class Conteudo {
     const fim = Math.min(onde + quantos, this.tamanho);
     if (!this.temAqui(onde, fim)) {
       // When reading on, load a large part at once. When jumping from photo to photo, load only a little.
-      const seguido = onde >= this.inicio && onde <= this.inicio + this.bytes.length;
+      const seguido = onde >= this.inicio && onde <= this.inicio + this.bytes.length + PARTE;
       const porVez = seguido ? PARTE : SALTO;
-      this.mostrar(this.ler(onde, Math.max(fim, Math.min(onde + porVez, this.tamanho))), onde);
+      this.mostrar(
+        this.lerDoDisco(onde, Math.max(fim, Math.min(onde + porVez, this.tamanho)), this.bytes),
+        onde,
+      );
     }
     return onde - this.inicio;
   }
 
+  /** A copy of the bytes between these positions. */
   ler(inicio: number, fim: number): Uint8Array {
-    if (this.temAqui(inicio, fim)) return this.bytes.subarray(inicio - this.inicio, fim - this.inicio);
-    const bytes = this.leitura.ler(inicio, fim);
+    if (this.temAqui(inicio, fim)) return this.bytes.slice(inicio - this.inicio, fim - this.inicio);
+    return this.lerDoDisco(inicio, fim);
+  }
+
+  /** The bytes between these positions, until something else is read. */
+  ver(inicio: number, fim: number): Uint8Array {
+    if (fim - inicio > PARTE) return this.ler(inicio, fim);
+    const aqui = this.irPara(inicio, fim - inicio);
+    return this.bytes.subarray(aqui, aqui + fim - inicio);
+  }
+
+  private lerDoDisco(inicio: number, fim: number, usados?: Uint8Array): Uint8Array {
+    const bytes = this.leitura.ler(inicio, fim, usados);
     for (const [onde, bits] of this.trocados)
       if (onde >= inicio && onde < fim) trocar(bytes, onde - inicio, bits);
     return bytes;
   }
 
-  /** These parts of the file, joined to pieces of at least `PARTE` bytes. */
-  *copiar(trechos: Iterable<Trecho>): Generator<Uint8Array, void> {
-    let partes: Uint8Array[] = [];
+  /**
+   * These parts of the file, joined to pieces of at least `PARTE` bytes. A piece is only valid until the next one is
+   * asked for.
+   */
+  *copiar(trechos: readonly Trecho[]): Generator<Uint8Array, void> {
+    const total = trechos.reduce((total, [inicio, fim]) => total + fim - inicio, 0);
+    const juntos = new Uint8Array(Math.min(2 * PARTE, total));
     let tamanho = 0;
     for (const [inicio, fim] of trechos) {
       for (let de = inicio; de < fim; de += PARTE) {
-        const aqui = this.irPara(de, Math.min(PARTE, fim - de));
-        const parte = this.bytes.subarray(aqui, aqui + Math.min(PARTE, fim - de));
-        partes.push(parte);
+        const parte = this.ver(de, Math.min(de + PARTE, fim));
+        juntos.set(parte, tamanho);
         tamanho += parte.length;
         if (tamanho < PARTE) continue;
-        yield juntar(partes);
-        partes = [];
+        yield juntos.subarray(0, tamanho);
         tamanho = 0;
       }
     }
-    if (tamanho) yield juntar(partes);
+    if (tamanho) yield juntos.subarray(0, tamanho);
   }
 
   /** The checksum of these bytes, continued from `semente`. */

@@ -26,7 +26,8 @@ test('the parts of long records that a list doesn’t need are there when somebo
   await new PlanoStore(antes).save(PLANOS);
   await antes.fechar();
 
-  const store = new PlanoStore(armazemEmMemoria(ambiente));
+  const armazem = armazemEmMemoria(ambiente);
+  const store = new PlanoStore(armazem);
   const [primeiro, segundo] = (await store.fetchAll()) as [Plano, Plano];
   expect(primeiro.titulo).toBe(plano.nome);
   expect(primeiro.copyWith({ titulo: 'Outro' }).despesas).toEqual(PLANOS[0]?.despesas);
@@ -34,6 +35,13 @@ test('the parts of long records that a list doesn’t need are there when somebo
   // Stored again, without having been decoded as a whole.
   await store.put(segundo);
   expect(await store.fetchByKey(2)).toEqual(PLANOS[1]);
+  await armazem.fechar();
+
+  // The rest is still on the disk when the box is emptied.
+  const depois = new PlanoStore(armazemEmMemoria(ambiente));
+  const lista = await depois.fetchAll();
+  await depois.clear();
+  expect(lista).toEqual(PLANOS);
 });
 
 test('rule 7: if a long record is unreadable, lists show its beginning, until somebody needs more', async () => {

@@ -4,7 +4,7 @@ import { lerQuandoOlhados } from './bytesNoDisco';
 import type { Cifra } from './Cifra';
 import { PARTE } from './Conteudo';
 import { ConteudoInvalidoException, Leitor, type ParteLida } from './Leitor';
-import { consertar, estaInteiro, type Quadro } from './lerQuadros';
+import { consertar, estaCerto, type Quadro } from './lerQuadros';
 import type { Trecho } from './quadros';
 import type { TabelaDeTipos } from './TabelaDeTipos';
 
@@ -40,17 +40,17 @@ export class Decodificador {
    * rest. Photos stay on the disk.
    */
   ler(quadro: Quadro): unknown {
-    return this.#semFotos(quadro) ?? this.#comeco(quadro, this.#bytesDe(quadro));
+    return this.#semFotos(quadro) ?? this.#comeco(quadro);
   }
 
   /** Checks the part of a value that is still on the disk. For photos it takes pauses, so that the screen can react. */
   async conferir(quadro: Quadro): Promise<void> {
-    const { conteudo, inicio, valor, conferido } = quadro;
+    const { conteudo, desde, valor, conferido } = quadro;
     if (!conteudo || conferido) return;
     const respirar = aosPoucos();
-    const fim = inicio + valor[1];
+    const fim = desde + valor[1];
     let soma = this.cifra?.conferencia ?? 0;
-    for (let de = inicio; de < fim; de += PARTE) {
+    for (let de = desde; de < fim; de += PARTE) {
       soma = conteudo.soma(de, Math.min(de + PARTE, fim), soma);
       await respirar();
     }
@@ -67,12 +67,12 @@ export class Decodificador {
   }
 
   #semFotos(quadro: Quadro, escrito?: unknown): unknown {
-    const { conteudo, inicio, valor } = quadro;
-    if (!conteudo || this.cifra) return undefined;
-    const fim = inicio + valor[1];
+    const { conteudo, desde, valor } = quadro;
+    if (!conteudo || this.cifra || valor[1] <= PARTE) return undefined;
+    const fim = desde + valor[1];
     try {
-      const lido = this.#leitor.valorSemBytes((desde) => {
-        const de = inicio + valor[0] + desde;
+      const lido = this.#leitor.valorSemBytes((onde) => {
+        const de = desde + valor[0] + onde;
         return conteudo.ler(de, Math.min(de + PAGINA, fim));
       });
       lerQuandoOlhados(escrito ?? lido, lido, (lugar) => this.#lerFoto(quadro, lugar));
@@ -84,46 +84,50 @@ export class Decodificador {
   }
 
   #lerFoto(quadro: Quadro, [de, ate]: Trecho): Uint8Array {
-    const { conteudo, inicio, valor, conferido } = quadro;
-    if (conteudo && conferido) return conteudo.ler(inicio + valor[0] + de, inicio + valor[0] + ate);
+    const { conteudo, desde, valor, conferido } = quadro;
+    if (conteudo && conferido) return conteudo.ler(desde + valor[0] + de, desde + valor[0] + ate);
     try {
       return this.#bytesDe(quadro).subarray(de, ate);
     } catch (erro) {
       if (erro instanceof AppException) this.aoFalhar(quadro, erro);
-      if (!conteudo || !consertar(conteudo, inicio, 0)) throw erro;
+      if (!conteudo || !consertar(conteudo, desde, 0)) throw erro;
       return this.#bytesDe(quadro).subarray(de, ate);
     }
   }
 
-  /** The bytes of a value, after checking them. */
+  /** The bytes of a value, after checking them. They are valid until something else is read. */
   #bytesDe(quadro: Quadro): Uint8Array {
-    const { conteudo, inicio, valor } = quadro;
-    const lido = conteudo
-      ? { ...quadro, bytes: conteudo.ler(inicio, inicio + valor[1] + 4), desde: 0 }
-      : quadro;
-    quadro.conferido = estaInteiro(lido, this.cifra?.conferencia);
+    const { conteudo, desde, valor } = quadro;
+    const bytes = conteudo?.ver(desde, desde + valor[1] + 4) ?? new Uint8Array();
+    quadro.conferido ||= estaCerto(quadro, bytes, this.cifra?.conferencia);
     if (!quadro.conferido) throw new QuadroDanificadoException(DANIFICADO);
-    return lido.bytes?.subarray(lido.desde + valor[0], lido.desde + valor[1]) ?? new Uint8Array();
+    return bytes.subarray(valor[0], valor[1]);
   }
 
-  #comeco(quadro: Quadro, bytes: Uint8Array): unknown {
+  #comeco(quadro: Quadro): unknown {
+    const bytes = this.#bytesDe(quadro);
     for (let tamanho = COMECO; tamanho < bytes.length; tamanho *= 4) {
       try {
         const comeco = this.cifra?.decifrarComeco(bytes, tamanho) ?? bytes;
-        const parte = this.#leitor.parteDe(comeco, (parte) => this.#resto(quadro, bytes, parte));
+        const parte = this.#leitor.parteDe(comeco, (parte) => this.#resto(quadro, parte));
         if (parte) return parte;
         break;
       } catch (erro) {
         if (!(erro instanceof ConteudoInvalidoException)) throw erro;
       }
     }
-    return this.#leitor.valorDe(this.cifra?.decifrar(bytes) ?? bytes);
+    const valor = this.#leitor.valorDe(this.cifra?.decifrar(bytes) ?? bytes);
+    quadro.conteudo = undefined;
+    return valor;
   }
 
-  #resto(quadro: Quadro, bytes: Uint8Array, parte: ParteLida): unknown {
+  #resto(quadro: Quadro, parte: ParteLida): unknown {
     try {
+      const bytes = this.#bytesDe(quadro);
       const resto = this.cifra?.decifrar(bytes, parte.fim) ?? bytes.subarray(parte.fim);
-      return this.#leitor.restoDe(parte, resto);
+      const valor = this.#leitor.restoDe(parte, resto);
+      quadro.conteudo = undefined;
+      return valor;
     } catch (erro) {
       if (erro instanceof AppException) this.aoFalhar(quadro, erro);
       throw erro;

@@ -46,6 +46,9 @@ export function crc32(bytes: Uint8Array, inicio = 0, fim = bytes.length, semente
   return ~byteAByte(bytes, alinhado + 4 * quantas, fim, crc) >>> 0;
 }
 
+/** The checksum of any bytes that are followed by their own. */
+export const CONFERE = 0x2144df1c;
+
 function byteAByte(bytes: Uint8Array, inicio: number, fim: number, antes: number): number {
   let crc = antes;
   for (let i = inicio; i < fim; i++) crc = em(BYTE, (crc ^ (bytes[i] as number)) & 0xff) ^ (crc >>> 8);

@@ -1,5 +1,5 @@
 import { type Conteudo, PARTE } from './Conteudo';
-import { bitTrocado, crc32 } from './crc32';
+import { bitTrocado, CONFERE, crc32 } from './crc32';
 import { lerTexto } from './Leitor';
 import {
   CHAVE_DE_TEXTO,
@@ -17,14 +17,18 @@ export interface Quadro {
   readonly chave: Chave;
   /** Its position in the file. */
   inicio: number;
+  /** Its end, after its witness. */
   fim: number;
   /** The position of its value within the frame. If the value is empty, the frame deletes its key. */
   readonly valor: Trecho;
-  /** The bytes that contain the frame, from `desde` on. They are released when the value was decoded. */
-  bytes?: Uint8Array | undefined;
-  readonly desde: number;
-  /** For a long frame that stays on the disk: the file from which it is read. */
+  /**
+   * From where the value is read, until it was decoded as a whole. This may be an earlier file of the box, so the
+   * frame has a position of its own there.
+   */
   conteudo?: Conteudo | undefined;
+  desde: number;
+  /** The key of its witness, if it has one. */
+  testemunha?: string;
   /** Whether its checksum was checked and is right. */
   conferido: boolean;
 }
@@ -72,13 +76,25 @@ export function lerQuadros(
   const danos: Trecho[] = [];
   let consertados = 0;
 
-  const vale = (quadro: Quadro): boolean =>
-    (!suspeitos?.has(quadro.inicio) && comecaBem(quadro, conteudo, semente)) || estaInteiro(quadro, semente);
-
   let inicio = 0;
+  /** The frame at `inicio`, if it was read already, as the witness of the one before. */
+  let seguinte: Quadro | undefined;
+
+  /** Whether a long frame has the right length and key. */
+  const comecaBem = ({ inicio, fim }: Quadro): boolean => {
+    if (fim - inicio <= CURTO || suspeitos?.has(inicio)) return false;
+    const testemunha = testemunhaDoComeco(conteudo.ver(inicio, inicio + CURTO));
+    seguinte = quadroEm(conteudo, fim);
+    // Frames of earlier versions have no witness. They count as right, since checking all photos would take minutes.
+    if (!ehTestemunha(seguinte?.chave)) return fim - inicio > PARTE;
+    return estaInteiro(seguinte, semente) && seguinte.chave.startsWith(testemunha);
+  };
+
   while (inicio < conteudo.tamanho) {
-    let quadro = quadroEm(conteudo, inicio);
-    if (!quadro || !vale(quadro)) {
+    let quadro = seguinte ?? quadroEm(conteudo, inicio);
+    seguinte = undefined;
+    if (!quadro || !(comecaBem(quadro) || estaInteiro(quadro, semente))) {
+      seguinte = undefined;
       // The frame before may have had a wrong length, and so led to a wrong place: go back to the last
       // one that is surely right.
       let anterior = quadros.at(-1);
@@ -103,7 +119,10 @@ export function lerQuadros(
     inicio = quadro.fim;
     const ultimo = quadros.at(-1);
     if (!ehTestemunha(quadro.chave)) quadros.push(quadro);
-    else if (ultimo?.fim === quadro.inicio) ultimo.fim = quadro.fim;
+    else if (ultimo?.fim === quadro.inicio) {
+      ultimo.fim = quadro.fim;
+      ultimo.testemunha = quadro.chave;
+    }
   }
   for (const quadro of repetidos(quadros, danos)) quadros.splice(quadros.indexOf(quadro), 1);
   const primeiro = quadros.length ? undefined : quadroEm(conteudo, 0);
@@ -111,39 +130,33 @@ export function lerQuadros(
   return { quadros, danos, consertados, alheios };
 }
 
-/** Whether a long frame has the right length and key. */
-function comecaBem({ inicio, fim, bytes, desde }: Quadro, conteudo: Conteudo, semente: number): boolean {
-  if (fim - inicio <= CURTO) return false;
-  const testemunha = quadroEm(conteudo, fim);
-  // Frames of earlier versions have no witness. They count as right, since checking all photos would take minutes.
-  if (!ehTestemunha(testemunha?.chave)) return !bytes;
-  // Only take the part that is checked: on phones, a view of a whole file takes as long as a copy.
-  const quadro = bytes ? bytes.subarray(desde, desde + CURTO) : conteudo.ler(inicio, inicio + CURTO);
-  return estaInteiro(testemunha, semente) && testemunha.chave.startsWith(testemunhaDoComeco(quadro));
-}
-
 /** Whether the checksum of a frame is right. The answer is stored, so it is only calculated once. */
 export function estaInteiro(quadro: Quadro, semente = 0): boolean {
-  const { inicio, valor, bytes, desde, conteudo, conferido } = quadro;
-  const fim = inicio + valor[1] + 4;
-  if (conferido) return true;
-  if (bytes) {
-    const soma = desde + valor[1];
-    quadro.conferido = (crc32(bytes, desde, soma, semente) | 0) === inteiro32(bytes, soma);
-  } else if (conteudo) quadro.conferido = diferenca(conteudo, inicio, fim, semente) === 0;
+  const { conteudo, desde, valor, conferido } = quadro;
+  if (!conferido && conteudo) {
+    const tamanho = valor[1] + 4;
+    // Reads all but very long frames at once.
+    if (tamanho <= PARTE) conteudo.irPara(desde, tamanho);
+    quadro.conferido = conteudo.soma(desde, desde + tamanho, semente) === CONFERE;
+  }
   return quadro.conferido;
+}
+
+/** Whether all bytes of this frame are right. Of a long one, its witness tells that faster than its checksum. */
+export function estaCerto({ testemunha }: Quadro, bytes: Uint8Array, semente = 0): boolean {
+  if (testemunha !== undefined && testemunha === testemunhaDe(bytes)) return true;
+  return crc32(bytes, 0, bytes.length, semente) === CONFERE;
 }
 
 /** The frame at this position, if there can be one. It isn't checked. */
 export function quadroEm(conteudo: Conteudo, inicio: number): Quadro | undefined {
   const resto = conteudo.tamanho - inicio;
   if (resto < MENOR) return undefined;
-  let desde = conteudo.irPara(inicio, MAIOR_CABECA);
-  const tamanho = conteudo.visao.getUint32(desde, true);
-  if (tamanho < MENOR || tamanho > resto) return undefined;
-  if (tamanho <= PARTE) desde = conteudo.irPara(inicio, tamanho);
-
+  const desde = conteudo.irPara(inicio, MAIOR_CABECA);
   const { bytes, visao } = conteudo;
+  const tamanho = visao.getUint32(desde, true);
+  if (tamanho < MENOR || tamanho > resto) return undefined;
+
   const letras = desde + 6;
   const tipo = bytes[desde + 4];
   const tamanhoDaChave =
@@ -153,17 +166,8 @@ export function quadroEm(conteudo: Conteudo, inicio: number): Quadro | undefined
   const chave =
     tipo === CHAVE_INTEIRA ? visao.getUint32(desde + 5, true) : lerChave(bytes, letras, desde + valor);
   if (chave === undefined) return undefined;
-  const aqui = desde + tamanho <= bytes.length;
-  return {
-    chave,
-    inicio,
-    fim: inicio + tamanho,
-    valor: [valor, tamanho - 4],
-    bytes: aqui ? bytes : undefined,
-    desde,
-    conteudo: aqui ? undefined : conteudo,
-    conferido: false,
-  };
+  const fim = inicio + tamanho;
+  return { chave, inicio, fim, valor: [valor, tamanho - 4], conteudo, desde: inicio, conferido: false };
 }
 
 function lerChave(bytes: Uint8Array, inicio: number, fim: number): string | undefined {
@@ -233,7 +237,7 @@ export function consertar(conteudo: Conteudo, inicio: number, semente: number): 
   const quadro = comBitTrocado(conteudo, inicio, onde, 0x80 >>> (bit & 7));
   const testemunha = quadroEm(conteudo, fim)?.chave;
   const certo = ehTestemunha(testemunha)
-    ? testemunha === testemunhaDe(conteudo.ler(inicio, fim))
+    ? testemunha === testemunhaDe(conteudo.ver(inicio, fim))
     : tamanho <= CONSERTAVEL;
   if (quadro && certo) {
     quadro.conferido = true;
@@ -282,8 +286,8 @@ function repetidos(quadros: readonly Quadro[], danos: readonly Trecho[]): Quadro
   });
 }
 
-const somaDe = ({ bytes, desde, valor }: Quadro): number | undefined =>
-  bytes && inteiro32(bytes, desde + valor[1]);
+const somaDe = ({ conteudo, desde, valor }: Quadro): number | undefined =>
+  conteudo?.inteiro32(desde + valor[1]);
 
 function soZeros(conteudo: Conteudo, inicio: number, fim: number): boolean {
   for (let onde = inicio; onde < fim; ) {
@@ -299,9 +303,3 @@ function soZeros(conteudo: Conteudo, inicio: number, fim: number): boolean {
 function diferenca(conteudo: Conteudo, inicio: number, fim: number, semente: number): number {
   return conteudo.soma(inicio, fim - 4, semente) ^ conteudo.inteiro32(fim - 4);
 }
-
-const inteiro32 = (bytes: Uint8Array, onde: number): number =>
-  (bytes[onde] as number) |
-  ((bytes[onde + 1] as number) << 8) |
-  ((bytes[onde + 2] as number) << 16) |
-  ((bytes[onde + 3] as number) << 24);

@@ -164,13 +164,17 @@ test('what people have approved on the web page is gone as soon as they come bac
   openApp,
 }) => {
   const page = await openApp();
+  const autorizarNaWeb = async (titulo: string, id: number) => {
+    await page.getByRole('button', { name: `Detalhes: ${titulo}` }).click();
+    await page.locator('iframe').waitFor();
+    const plano = backend.dados.ler(planos).get(id);
+    for (const item of plano ? itensDe(plano) : []) item.status = 'Conferencia';
+    await page.getByRole('button', { name: 'Voltar' }).click();
+    await visivel(page, 'Projeto piloto').waitFor();
+    await expect.poll(() => visivel(page, titulo).count()).toBe(0);
+  };
   await entrar(page, 'carla');
+  await autorizarNaWeb('Mudança de filial', 144);
   await abrirAutorizacoes(page);
-  const visita = visivel(page, 'Visita a fornecedores');
-  await page.getByRole('button', { name: 'Detalhes: Visita a fornecedores' }).last().click();
-  await page.locator('iframe').waitFor();
-  for (const despesa of backend.dados.ler(planos).get(143)?.despesas ?? []) despesa.status = 'Conferencia';
-  await page.getByRole('button', { name: 'Voltar' }).last().click();
-  await visivel(page, 'Mudança de filial').waitFor();
-  await expect.poll(() => visita.count()).toBe(0);
+  await autorizarNaWeb('Visita a fornecedores', 143);
 });

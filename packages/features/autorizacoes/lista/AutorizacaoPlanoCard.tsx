@@ -4,6 +4,7 @@ import { useDoEscopo, useEstado } from '#/base/react';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import { AcoesDoCartao, type AcoesDoCartaoProps } from '#/features/autorizacoes/andamento/AcoesDoCartao';
 import { itensQueEsperam, totalDosItens } from '#/features/autorizacoes/dados/itensQueEsperam';
+import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import type { Plano } from '#/models/planos';
 import { AvatarUsuarioExpense } from '#/ui/avatares/AvatarUsuarioExpense';
 import { CardArredondado } from '#/ui/cartoes/CardArredondado';
@@ -11,16 +12,16 @@ import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
 import { icone } from '#/ui/componentes/icone';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { formatarValorComMoeda } from '#/ui/formatadores';
-import { abrirRota } from '#/ui/navegacao';
 import { AppPalette } from '#/ui/paleta';
 import { AutorizarPlanoBloc } from './AutorizacoesBloc';
-import { autorizarPlano } from './autorizarPlano';
+import { abrirPaginaDeAutorizacao, autorizarPlano } from './autorizarPlano';
 import { IndicadoresDoPlano } from './IndicadoresDoPlano';
 
 /** The card of a plan that waits for the user's approval. */
 export const AutorizacaoPlanoCard = memo(function AutorizacaoPlanoCard({ plano }: { readonly plano: Plano }) {
   const bloc = useDoEscopo(AutorizarPlanoBloc);
   const [{ andamentos }] = useEstado(bloc);
+  const planos = useDoEscopo(PlanoRepository);
   const { id } = plano;
   return (
     <CartaoDeAutorizacao
@@ -28,7 +29,7 @@ export const AutorizacaoPlanoCard = memo(function AutorizacaoPlanoCard({ plano }
       autorizando={andamentos.get(id)?.caso === 'emCurso'}
       aoAutorizar={() => void autorizarPlano(bloc, plano)}
       aoVerDetalhes={() =>
-        void abrirRota('/webview', {
+        void abrirPaginaDeAutorizacao(planos, {
           url: `expense/#/plano/${id}/sumario`,
           titulo: `${translate('plano')} #${id}`,
         })

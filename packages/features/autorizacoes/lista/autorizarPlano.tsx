@@ -1,5 +1,6 @@
 import type { Andamento } from '#/base/AndamentosBloc';
 import { origemDaFalha } from '#/base/falhas';
+import { useDoEscopo } from '#/base/react';
 import { NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
 import { type ChaveDeTraducao, idiomaEmUso, preencherParametros, translate } from '#/core/i18n/traducoes';
 import { acompanharAutorizacao } from '#/features/autorizacoes/andamento/acompanharAutorizacao';
@@ -12,12 +13,13 @@ import {
 } from '#/features/autorizacoes/dados/FonteDeAutorizacoes';
 import { itensQueEsperam, totalDosItens } from '#/features/autorizacoes/dados/itensQueEsperam';
 import { useSugerirAvaliacao } from '#/features/avaliacao/useSugerirAvaliacao';
+import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import type { ResultadoAutorizacaoPlano } from '#/models/autorizacoes';
 import type { Plano } from '#/models/planos';
 import { ResultadoContainer } from '#/ui/componentes/ResultadoContainer';
 import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
 import { formatarValorComMoeda } from '#/ui/formatadores';
-import { abrirRota } from '#/ui/navegacao';
+import { abrirRota, type Rotas } from '#/ui/navegacao';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
 import type { AutorizarPlanoBloc } from './AutorizacoesBloc';
 
@@ -31,6 +33,15 @@ export function confirmarAutorizacao(plano: Plano): Promise<boolean | undefined>
     titulo: preencherParametros(pergunta, [String(plano.id)]),
     descricao: `${valorDoPlano(plano)}\n${plano.favorecido.nome}`,
   });
+}
+
+/** Opens a web page on which people may approve the plan. Then the home must not offer that any more. */
+export async function abrirPaginaDeAutorizacao(
+  planos: PlanoRepository,
+  pagina: Rotas['/webview'],
+): Promise<void> {
+  await abrirRota('/webview', pagina);
+  planos.mudancas.emitir();
 }
 
 export async function autorizarPlano(bloc: AutorizarPlanoBloc, plano: Plano): Promise<void> {
@@ -53,6 +64,7 @@ interface AndamentoDoPlanoProps {
 function AndamentoDoPlano({ plano, andamento, aoRepetir }: AndamentoDoPlanoProps) {
   const idPlano = plano.id;
   const fechar = useFechar();
+  const planos = useDoEscopo(PlanoRepository);
   const sugerirAvaliacao = useSugerirAvaliacao();
   switch (andamento.caso) {
     case 'emCurso':
@@ -97,7 +109,7 @@ function AndamentoDoPlano({ plano, andamento, aoRepetir }: AndamentoDoPlanoProps
       }
       const abrirNaWeb = () => {
         fechar();
-        void abrirRota('/webview', {
+        void abrirPaginaDeAutorizacao(planos, {
           url: `expense.1/#/plano/${idPlano}/autorizacao`,
           titulo: `${translate('autorizacao')} - #${idPlano}`,
         });

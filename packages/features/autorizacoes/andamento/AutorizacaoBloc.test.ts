@@ -253,6 +253,13 @@ const PEDIDO = {
     if (pedido) pedido.statusAutorizacao = 'autorizado';
   },
 } as const;
+const PEDIDO_REMARCADO = {
+  ...PEDIDO,
+  encarecer: ({ dados }: Backend) => {
+    const trecho = dados.ler(pedidos).find(({ id }) => id === 910)?.reservaEscolhida?.itens[0];
+    if (trecho) trecho.dataInicio = trecho.dataInicio.mais({ dias: 7 });
+  },
+} as const;
 const PEDIDO_CANCELADO = {
   ...PEDIDO,
   decidir: ({ dados }: Backend) => {
@@ -264,7 +271,8 @@ const PEDIDO_CANCELADO = {
 test.each([
   ['plan', PLANO],
   ['travel order', PEDIDO],
-])('a changed amount of a %s isn’t approved before people have seen it', async (_, caso) => {
+  ['travel order for another day', PEDIDO_REMARCADO],
+])('a changed %s isn’t approved before people have seen it', async (_, caso) => {
   const { backend, autorizar, envios } = await preparar(caso.quem);
   caso.encarecer(backend);
   const andamento = await autorizar(caso.id);

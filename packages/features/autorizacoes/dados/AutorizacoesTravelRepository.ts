@@ -1,9 +1,11 @@
 import { doLogin } from '#/base/Escopo';
 import { comFalhasDe, type NomesDasFalhas, seExistir } from '#/base/falhas';
+import { iguais } from '#/base/igualdade';
 import { EnviosSemResposta, enviarOuConferir, semResposta } from '#/core/http/enviarOuConferir';
 import { ListaRepository } from '#/core/paginacao/ListaRepository';
 import { PaginaStore, PedidoPendenteParaAutorizacaoStore } from '#/core/store/caixas';
 import type { Pedido } from '#/models/pedidos';
+import type { ServicoDoPedido } from '#/models/segmentos';
 import { AutorizarPedidoWhatsAppDataSource } from './AutorizarPedidoWhatsAppDataSource';
 import {
   comoDecidido,
@@ -59,7 +61,7 @@ export class AutorizacoesTravelRepository
         seExistir(this.pedidos.buscarPedidoPorId(id)),
       );
       if (!atual || estaAutorizado(atual) || foiCancelado(atual, visto)) throw new NaoEsperaMaisException();
-      if (!temValorVisto(atual, visto)) throw new ValorMudouException(atual);
+      if (!estaComoVisto(atual, visto)) throw new ValorMudouException(atual);
       // The back-end sometimes sends the order without its approvers.
       const token = tokenDoAutorizador(atual.autorizacoes.length > 0 ? atual : visto, idUsuario);
       if (!token) throw new NaoEsperaMaisException();
@@ -102,12 +104,20 @@ const foiCancelado = (atual: Pedido, visto: Pedido): boolean =>
   atual.status === 'Cancelado' && visto.status !== atual.status;
 
 /**
- * Whether the order still has the amount that people saw. If it comes without its booking, nothing suggests a change.
+ * Whether the order still has the amount and the trip that people saw. If it comes without its booking, nothing suggests
+ * a change.
  */
-function temValorVisto({ reservaEscolhida: atual }: Pedido, { reservaEscolhida: vista }: Pedido): boolean {
+function estaComoVisto({ reservaEscolhida: atual }: Pedido, { reservaEscolhida: vista }: Pedido): boolean {
   if (!atual) return true;
   const valorDe = ({ moedaTarifa, total }: typeof atual) => ({ moeda: moedaTarifa, total });
-  return vista !== undefined && mesmoValor(valorDe(atual), valorDe(vista));
+  if (!vista || !mesmoValor(valorDe(atual), valorDe(vista))) return false;
+  const [[agora], [antes]] = [atual.itens, vista.itens];
+  const viagemDe = ({ codOrigem, codDestino, dataInicio }: ServicoDoPedido) => [
+    codOrigem,
+    codDestino,
+    dataInicio,
+  ];
+  return !agora || !antes || iguais(viagemDe(agora), viagemDe(antes));
 }
 
 const tokenDoAutorizador = ({ autorizacoes }: Pedido, idUsuario: number): string | undefined =>

@@ -12,7 +12,7 @@ export interface FonteDeAutorizacoes<T, R> {
   sincronizar(idUsuario: number): Promise<void>;
 }
 
-/** The amount has changed since people saw it. */
+/** The amount has changed since people saw it, or the trip of an order. */
 export class ValorMudouException<T> extends AppException {
   override name = 'ValorMudouException';
   constructor(readonly atual: T) {

@@ -15,7 +15,7 @@ import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
 import { abrirRota } from '#/ui/navegacao';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
 import type { AutorizarPedidoBloc } from './AutorizacoesTravelBloc';
-import { textoPassageiros, valorDoPedido } from './textosDoPedido';
+import { textoPassageiros, valorDoPedido, valorEViagem } from './textosDoPedido';
 
 export const abrirPedidoNaWeb = (id: number): void =>
   void abrirRota('/webview', {
@@ -75,9 +75,9 @@ function AutorizandoPedidoDialog({
   if (origem instanceof ValorMudouException) {
     return (
       <ValorMudou
-        titulo={com('valor_do_pedido_mudou')}
-        antes={valorDoPedido(pedido) || '–'}
-        agora={valorDoPedido(origem.atual)}
+        titulo={com('pedido_mudou')}
+        antes={valorEViagem(pedido) || '–'}
+        agora={valorEViagem(origem.atual)}
         aoAutorizar={() => aoPerguntar(origem.atual)}
       />
     );

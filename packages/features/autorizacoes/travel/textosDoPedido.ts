@@ -3,7 +3,7 @@ import { reservaPrincipal, servicosDoPedido } from '#/features/viagens/dados/reg
 import { nomeDoServico } from '#/features/viagens/pedido/textosDoPedido';
 import type { Pedido } from '#/models/pedidos';
 import { ServicoAereo, ServicoDeHotel, type ServicoDoPedido } from '#/models/segmentos';
-import { formatarData, formatarValorComMoeda } from '#/ui/formatadores';
+import { formatarData, formatarDataHora, formatarValorComMoeda } from '#/ui/formatadores';
 
 /** The travellers' names: "Ana Souza, Bruno Lima e mais 3". */
 export function textoPassageiros({ passageiros }: Pedido): string {
@@ -18,6 +18,17 @@ export function textoPassageiros({ passageiros }: Pedido): string {
 /** The price of the booking; empty if there is none yet. */
 export const valorDoPedido = ({ reservaEscolhida: reserva }: Pedido): string =>
   reserva ? formatarValorComMoeda(reserva.total, reserva.moedaTarifa) : '';
+
+/** What approvers agree to: the price, the route and the day of the booking. */
+export function valorEViagem(pedido: Pedido): string {
+  const trecho = pedido.reservaEscolhida?.itens[0];
+  return [
+    valorDoPedido(pedido),
+    ...(trecho ? [textoDoTrecho(trecho), formatarDataHora(trecho.dataInicio)] : []),
+  ]
+    .filter(Boolean)
+    .join(' · ');
+}
 
 /** The route of a service, such as "GRU - REC", or the name of a hotel. */
 export function textoDoTrecho(servico: ServicoDoPedido): string {

@@ -1,3 +1,4 @@
+import { umMomento } from '#/base/aosPoucos';
 import { agrupavel, Bloc, descartavel, type Execucao } from '#/base/Bloc';
 import { DataHora } from '#/base/DataHora';
 import type { Emissor } from '#/base/Emissor';
@@ -99,7 +100,10 @@ export class ListaBloc<T extends ComId> extends Bloc<ListaEvent<T>, ListaState<T
     await this.tentar(execucao, 'FalhaAoCarregarLista', async () => {
       const lista = this.#conhecida ? undefined : await this.fonte.consultar();
       // A list that was published meanwhile is newer.
-      if (lista && !this.#conhecida) this.mudar(execucao, 'ListaCarregada', lista);
+      if (!lista || this.#conhecida) return;
+      this.mudar(execucao, 'ListaCarregada', lista);
+      // People see the stored list before anything else happens.
+      if (lista.itens.length > 0) await umMomento();
     });
     this.enviar({ caso: 'SincronizarListaEvent' });
   }

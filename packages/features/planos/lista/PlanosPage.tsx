@@ -37,9 +37,11 @@ export function PlanosPage() {
       PlanosResultadoDaPesquisaOffline: null,
     },
   );
-  useAoMudar(bloc, ({ caso }) => {
-    // People see the stored plans first.
-    if (caso === 'PlanosCarregados') void umMomento().then(() => enviar({ caso: 'SincronizarPlanosEvent' }));
+  useAoMudar(bloc, async ({ caso, planos }) => {
+    if (caso !== 'PlanosCarregados') return;
+    // People see the stored plans before anything else happens.
+    if (planos.length > 0) await umMomento();
+    enviar({ caso: 'SincronizarPlanosEvent' });
   });
   return (
     <View style={[estilos.tela, { backgroundColor: fundo }]}>

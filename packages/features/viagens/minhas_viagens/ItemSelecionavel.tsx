@@ -16,22 +16,21 @@ interface ItemSelecionavelProps {
 /** An entry in the list of trips. While people select trips for a plan, it has a checkbox. */
 export function ItemSelecionavel({ titulo, selecionado, aoSelecionar, children }: ItemSelecionavelProps) {
   const { primaria } = usePaleta();
+  if (selecionado === undefined) return children;
   return (
     <View style={estilos.linha}>
-      {selecionado !== undefined && (
-        <Pressable
-          role="checkbox"
-          aria-checked={selecionado}
-          aria-label={`${translate('vincular_a_plano')}: ${titulo}`}
-          onPress={aoSelecionar}
-          style={estilos.caixa}
-        >
-          {icone(selecionado ? 'check-box' : 'check-box-outline-blank')({
-            size: 24,
-            color: selecionado ? primaria : AppPalette.textoCinza,
-          })}
-        </Pressable>
-      )}
+      <Pressable
+        role="checkbox"
+        aria-checked={selecionado}
+        aria-label={`${translate('vincular_a_plano')}: ${titulo}`}
+        onPress={aoSelecionar}
+        style={estilos.caixa}
+      >
+        {icone(selecionado ? 'check-box' : 'check-box-outline-blank')({
+          size: 24,
+          color: selecionado ? primaria : AppPalette.textoCinza,
+        })}
+      </Pressable>
       <View style={estilos.cartao}>{children}</View>
     </View>
   );

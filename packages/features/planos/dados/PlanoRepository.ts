@@ -12,6 +12,7 @@ import { DespesasDataSource } from '#/features/despesas/dados/DespesasDataSource
 import type { ArquivoDeImagem, Comprovante, Despesa } from '#/models/despesas';
 import { Plano } from '#/models/planos';
 import type { ServicoDoPlano } from '#/models/servicosDoPlano';
+import { relatorios } from '#/platform/relatorios';
 import { PlanosDataSource } from './PlanosDataSource';
 
 /** The data that people give for a new plan. */
@@ -27,6 +28,10 @@ interface Tentativa {
 export class DespesaEmAndamentoException extends AppException {
   override name = 'DespesaEmAndamentoException';
 }
+
+const naoGuardado = (erro: unknown): undefined => {
+  relatorios.registrarErro(erro, { fatal: false });
+};
 
 const SO_DIGITOS = /^\d+$/;
 
@@ -235,19 +240,24 @@ export class PlanoRepository extends ListaRepository<Plano> {
   private async trocarDespesa(idPlano: number, idAntiga: number, nova?: Despesa): Promise<void> {
     // If the plan was fetched meanwhile, it has the new expense already.
     const ehAntiga = ({ id }: Despesa) => id === idAntiga || id === nova?.id;
-    const mudado = await this.lista.mudar(idPlano, (plano) =>
-      plano.copyWith({
-        despesas: nova
-          ? trocarNaLista(plano.despesas, ehAntiga, nova)
-          : plano.despesas.filter((despesa) => !ehAntiga(despesa)),
-      }),
-    );
+    const mudado = await this.lista
+      .mudar(idPlano, (plano) =>
+        plano.copyWith({
+          despesas: nova
+            ? trocarNaLista(plano.despesas, ehAntiga, nova)
+            : plano.despesas.filter((despesa) => !ehAntiga(despesa)),
+        }),
+      )
+      .catch(naoGuardado);
     if (mudado) await this.lista.publicar();
   }
 
-  /** Changes the stored plan. If there is none, changes the given one. */
+  /**
+   * Changes the stored plan. If there is none, changes the given one. What the back-end has accepted counts, even if it
+   * can't be stored on the device.
+   */
   async mudarPlano(plano: Plano, mudanca: (atual: Plano) => Plano): Promise<Plano> {
-    return (await this.lista.mudar(plano.id, mudanca, plano)) ?? plano;
+    return (await this.lista.mudar(plano.id, mudanca, plano).catch(naoGuardado)) ?? mudanca(plano);
   }
 
   /** Stores a plan. Lists show it after the next `publicarPlanos`. */
@@ -261,7 +271,7 @@ export class PlanoRepository extends ListaRepository<Plano> {
   /** Deletes a plan from the device that was cancelled. */
   esquecerPlano(id: number): Promise<void> {
     this.#cancelados.add(id);
-    return this.lista.excluir(id);
+    return this.lista.excluir(id).catch(naoGuardado);
   }
 
   /** Whether a plan is known to be cancelled. For screens with plans that were never stored. */

@@ -1,4 +1,6 @@
 import { expect, test, vi } from 'vitest';
+import { SemEspacoException } from '#/base/falhas';
+import { PlanoStore } from '#/core/store/caixas';
 import { JustificativasRepository } from '#/features/planos/dados/JustificativasRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { mesmaPolitica, politicasDasReservas } from '#/features/planos/dados/politicasDasReservas';
@@ -195,6 +197,20 @@ test('a plan is closed or cancelled also when the answer got lost; if that canâ€
   expect(motivo).toBe('sem_resposta');
   await vi.waitFor(() => expect(aberto(bloc).plano.status).toBe('Aberto'));
   await perderResposta('DELETE â€¦');
+  await apos(bloc, { caso: 'CancelarPlanoEvent' }, 'PlanoCancelado');
+});
+
+test('what the back-end has accepted counts, even if the phone is full', async () => {
+  const { bloc, ler } = await comPlano();
+  const { despesas } = aberto(bloc);
+  const [despesa] = despesas;
+  if (!despesa) throw new Error('falta a despesa');
+  for (const guardar of ['put', 'excluirPorChave'] as const) {
+    vi.spyOn(ler(PlanoStore), guardar).mockRejectedValue(new SemEspacoException());
+  }
+  await apos(bloc, { caso: 'ExcluirDespesaDoPlanoEvent', despesa }, 'PlanoDespesaExcluida');
+  const { plano } = await apos(bloc, { caso: 'FecharPlanoEvent' }, 'PlanoFechado');
+  expect(plano.status).toBe('Fechado');
   await apos(bloc, { caso: 'CancelarPlanoEvent' }, 'PlanoCancelado');
 });
 

@@ -3,6 +3,7 @@ import { useAoAbrir, useAoMudar, useDoEscopo } from '#/base/react';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import { OpcoesMostrarDialogoNovamenteRepository } from '#/core/opcoes/OpcoesMostrarDialogoNovamenteRepository';
+import { SolicitacoesRepository } from '#/features/autorizacoes/dados/SolicitacoesRepository';
 import { ConversaRepository } from '#/features/chat_ranking/dados/ConversaRepository';
 import { TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import { relatorios } from '#/platform/relatorios';
@@ -12,8 +13,8 @@ import { NotificacoesBloc } from './NotificacoesBloc';
 import { solicitarPermissoesDeNotificacao } from './solicitarPermissoesDeNotificacao';
 
 /**
- * Shows push messages over whatever screen is open. Says when the phone is offline, and when a message that people have
- * written in a conversation wasn't sent.
+ * Shows push messages over whatever screen is open. Says when the phone is offline, and when a message or a request for
+ * approval wasn't sent whose screen people have left.
  */
 export function NotificacoesListener() {
   const notificacoes = useDoEscopo(NotificacoesBloc);
@@ -21,6 +22,7 @@ export function NotificacoesListener() {
   const conexao = useDoEscopo(ConnectivityService);
   const tabela = useDoEscopo(TabelaDeEventosBloc);
   const conversas = useDoEscopo(ConversaRepository);
+  const solicitacoes = useDoEscopo(SolicitacoesRepository);
   useEffect(
     () =>
       conexao.statusStream.ouvir((status) => {
@@ -37,6 +39,13 @@ export function NotificacoesListener() {
         exibirSnackBarFalha(preencherParametros(translate('mensagem_da_conversa_nao_enviada'), [`#${id}`])),
       ),
     [conversas],
+  );
+  useEffect(
+    () =>
+      solicitacoes.naoEnviadas.ouvir(({ idPlano, motivo }) =>
+        exibirSnackBarFalha(`${translate('plano')} #${idPlano}: ${translate(motivo)}`),
+      ),
+    [solicitacoes],
   );
   useAoMudar(notificacoes, ({ aviso }) => {
     if (aviso) void mostrarAviso(aviso).finally(() => notificacoes.enviar({ caso: 'AvisoEncerradoEvent' }));

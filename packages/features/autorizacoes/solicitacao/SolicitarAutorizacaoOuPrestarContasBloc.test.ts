@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { SolicitacoesRepository } from '#/features/autorizacoes/dados/SolicitacoesRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { prepararPlanos } from '#/features/planos/testes/prepararPlanos';
 import { FluxoDeAutorizacao } from '#/models/autorizacoes';
@@ -217,6 +218,22 @@ test('people who leave and come back during the request wait for its end', async
   await new Promise((pronto) => setTimeout(pronto, 100));
   expect(backend.requests).toHaveLength(antes);
   expect((await outro).state.plano?.ehReenvio).toBe(true);
+});
+
+test('people who have left during the request hear that it has failed', async () => {
+  const { backend, ler, carregar, enviar } = await preparar();
+  const bloc = await carregar(RECIFE);
+  escolherOPrimeiro(bloc);
+  const naoEnviadas = vi.fn();
+  ler(SolicitacoesRepository).naoEnviadas.ouvir(naoEnviadas);
+  const ENVIO = `POST /api/core.1/expense/planos/${RECIFE}/planejamento`;
+  backend.fail(ENVIO, { status: 500 }, 2);
+  await enviar(bloc);
+  expect(naoEnviadas).not.toHaveBeenCalled();
+  void enviar(bloc);
+  bloc.fechar();
+  await vi.waitFor(() => expect(naoEnviadas).toHaveBeenCalledOnce());
+  expect(naoEnviadas.mock.lastCall?.[0]).toMatchObject({ idPlano: RECIFE });
 });
 
 test('offline nothing is sent; the next attempt loads the plan', async () => {

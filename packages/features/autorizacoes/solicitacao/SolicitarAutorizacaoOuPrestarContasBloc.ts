@@ -56,7 +56,7 @@ export interface SolicitarAutorizacaoOuPrestarContasState {
   readonly itens: readonly ItemDaSolicitacao[];
   /** The page in the web application, for plans that need more than this app can do. */
   readonly paginaWeb?: string | undefined;
-  /** Why the last attempt was refused, if people can do something about it. */
+  /** Why the last attempt has failed. */
   readonly motivo?: ChaveDeTraducao | undefined;
 }
 
@@ -177,7 +177,11 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<
     };
     const aceita = await this.agir(execucao, this.com.connectivity, ENVIO, enviar, {
       inicio: { motivo: undefined },
-      aoFalhar: (erro) => ({ motivo: motivoDe(erro) }),
+      aoFalhar: (erro) => {
+        const motivo = motivoDe(erro);
+        if (this.fechado) this.com.solicitacoes.naoEnviadas.emitir({ idPlano: plano.id, motivo });
+        return { motivo };
+      },
       fila: this.com.solicitacoes.filas.de(plano.id),
     });
     // The items were sent, even if the plan can't be fetched now.
@@ -195,9 +199,10 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<
   }
 }
 
-function motivoDe(erro: unknown): ChaveDeTraducao | undefined {
+function motivoDe(erro: unknown): ChaveDeTraducao {
   const origem = origemDaFalha(erro);
-  return MOTIVOS.find(([recusa]) => origem instanceof recusa)?.[1];
+  const [, motivo] = MOTIVOS.find(([recusa]) => origem instanceof recusa) ?? [];
+  return motivo ?? 'falha_ao_solicitar_autorizacao_ou_prestar_contas';
 }
 
 /**

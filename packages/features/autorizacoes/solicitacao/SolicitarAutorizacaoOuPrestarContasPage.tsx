@@ -33,10 +33,7 @@ export function SolicitarAutorizacaoOuPrestarContasPage() {
     if (paginaWeb && naFrente) substituirRota('/webview', { url: paginaWeb, titulo: translate(titulo) });
   });
   useMensagens(bloc, {
-    SolicitacaoFalhaAoEnviar: ({ motivo = 'falha_ao_solicitar_autorizacao_ou_prestar_contas' }) => [
-      'falha',
-      motivo,
-    ],
+    SolicitacaoFalhaAoEnviar: ({ motivo }) => motivo && ['falha', motivo],
     SolicitacaoEnvioSemConexao: ['aviso', 'usuario_sem_internet'],
   });
   useAoAbrir(carregar);

@@ -4,9 +4,12 @@ import {
   ConversasParticipantesStore,
   ConversasStore,
   EventoStore,
+  PaginaStore,
   PedidoStore,
   PlanoStore,
 } from '#/core/store/caixas';
+import { EVENTOS_POR_PAGINA, type EventosDataSource } from '#/features/viagens/dados/EventosDataSource';
+import { TabelaDeEventosRepository } from '#/features/viagens/dados/TabelaDeEventosRepository';
 import { Evento } from '#/models/assistencia';
 import { Conversa, MensagemDaConversa } from '#/models/conversas';
 import { despesa, plano } from '#/models/exemplos';
@@ -36,12 +39,10 @@ export async function fillBoxes(
   { plans, expensesOfEach, events, trips = 0, messages = 0 }: Seed,
 ): Promise<void> {
   const planStore = new PlanoStore(armazem);
-  const eventStore = new EventoStore(armazem);
   await planStore.clear();
-  await eventStore.clear();
   const orders = Array.from({ length: trips }, (_, i) => issuedFlight(i + 1));
   await new PedidoStore(armazem).save(orders);
-  await eventStore.add(orders.map(flightOf));
+  const agenda = orders.map(flightOf);
   if (messages > 0) {
     const conversation = longConversation(messages);
     await new ConversasStore(armazem).put(conversation);
@@ -54,9 +55,23 @@ export async function fillBoxes(
       openPlan(first + i, expensesOfEach),
     );
     await planStore.add(page);
-    if (first * expensesOfEach <= events) await eventStore.add(page.flatMap(eventsOf));
+    if (first * expensesOfEach <= events) agenda.push(...page.flatMap(eventsOf));
   }
+  await fillAgenda(armazem, agenda);
   await armazem.fechar();
+}
+
+/** Fetches the events from a back-end that gives them page by page, the latest first. */
+async function fillAgenda(armazem: Armazem, events: Evento[]): Promise<void> {
+  events.sort((a, b) => b.data.comparar(a.data));
+  const consultarEventosDaApi = async () => events.splice(0, EVENTOS_POR_PAGINA);
+  const agenda = new TabelaDeEventosRepository(
+    { consultarEventosDaApi } as unknown as EventosDataSource,
+    new EventoStore(armazem),
+    new PaginaStore(armazem),
+  );
+  await agenda.sincronizarTabelaDeEventos(false);
+  while (events.length) await agenda.carregarMaisEventos(false);
 }
 
 /** A plan of which nothing was paid yet. The plan with the first id is the latest. */

@@ -42,6 +42,8 @@ export class PaginaInfo extends modelo(
     isFinalPage: logico(),
     inicio: opcional(dataHora()),
     fim: opcional(dataHora()),
+    /** The keys of the records that people see first, where others needn't be read for them. */
+    primeiros: opcional(lista(texto())),
   },
   { tipo: 4 },
 ) {}

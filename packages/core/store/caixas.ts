@@ -217,7 +217,7 @@ export class PedidoPendenteParaAutorizacaoStore extends caixa('pedidosPendentesP
   encrypted: true,
 }) {}
 export class EventoStore extends caixa('tabelaDeEventos', Evento, {
-  keyOf: ({ tipoEvento, id }) => `${TipoEvento.texto(tipoEvento)}${id}`,
+  keyOf: ({ tipoEvento, id }): string => `${TipoEvento.texto(tipoEvento)}${id}`,
   encrypted: true,
 }) {}
 export class AeroportoStore extends caixa('aeroportos', Aeroporto, { keyOf: ({ codigo }) => codigo ?? '' }) {}

@@ -14,6 +14,9 @@ const UM_ANO_ATRAS = { dias: -365 };
 /** How many windows are searched before the list counts as complete. */
 const ULTIMA_JANELA = 5;
 
+/** How many past events the agenda shows first: about a screen. */
+export const RECENTES = 12;
+
 const porData = (um: Evento, outro: Evento): number => um.data.comparar(outro.data);
 
 /**
@@ -47,11 +50,24 @@ export class TabelaDeEventosRepository {
       const anteriores = manterAnteriores
         ? await this.anterioresA(eventos, saoTodos ? janela.inicio : undefined)
         : undefined;
-      await this.store.save([...(anteriores ?? []), ...(await this.comoGuardados(eventos))]);
-      if (anteriores) return;
-      this.#contadorDeJanelas = 1;
-      await this.paginas.put(new PaginaInfo({ currentPage, isFinalPage: false, ...janela }), PAGINA);
+      const todos = [...(anteriores ?? []), ...(await this.comoGuardados(eventos))].sort(porData);
+      await this.store.save(todos);
+      if (!anteriores) this.#contadorDeJanelas = 1;
+      const pagina = anteriores
+        ? await this.consultarSincronizacaoDaTabelaDeEventos()
+        : new PaginaInfo({ currentPage, isFinalPage: false, ...janela });
+      await this.paginas.put(pagina.copyWith({ primeiros: this.chavesDosPrimeiros(todos) }), PAGINA);
     });
+  }
+
+  /**
+   * The keys of the events that the next start shows first: the recent ones and those to come. However much later that
+   * is, they include what is recent then. Undefined if there are too few.
+   */
+  private chavesDosPrimeiros(todos: readonly Evento[]): readonly string[] | undefined {
+    const agora = DataHora.agora();
+    const inicio = todos.findLastIndex(({ data }) => data.comparar(agora) <= 0) + 1 - RECENTES;
+    return inicio < 0 ? undefined : todos.slice(inicio).flatMap((evento) => this.store.keyOf(evento) ?? []);
   }
 
   /** Fetches pages until today is reached: the latest events come first, and they may lie far in the future. */
@@ -70,7 +86,8 @@ export class TabelaDeEventosRepository {
   /** Fetches the next page. Does nothing if there are no more. */
   carregarMaisEventos(isConsultor: boolean): Promise<void> {
     return this.#fila.naVez(async () => {
-      const { currentPage, isFinalPage, inicio, fim } = await this.consultarSincronizacaoDaTabelaDeEventos();
+      const atual = await this.consultarSincronizacaoDaTabelaDeEventos();
+      const { currentPage, isFinalPage, inicio, fim } = atual;
       if (isFinalPage) return;
       if (!inicio || !fim) throw new GeneralException('A tabela de eventos ainda não foi sincronizada');
       const pagina = await this.eventos.consultarEventosDaApi(currentPage + 1, { inicio, fim }, isConsultor);
@@ -78,7 +95,7 @@ export class TabelaDeEventosRepository {
       const cheia = ehPaginaCheia(pagina, EVENTOS_POR_PAGINA);
       if (!cheia) this.#contadorDeJanelas++;
       const passo = cheia ? {} : UM_ANO_ATRAS;
-      const proxima = new PaginaInfo({
+      const proxima = atual.copyWith({
         currentPage: cheia ? currentPage + 1 : 0,
         isFinalPage: !cheia && this.#contadorDeJanelas >= ULTIMA_JANELA,
         inicio: inicio.mais(passo),
@@ -104,6 +121,14 @@ export class TabelaDeEventosRepository {
   /** All stored events, the oldest first. */
   async consultarEventos(): Promise<readonly Evento[]> {
     return (await this.store.fetchAll()).sort(porData);
+  }
+
+  /** The stored events of which the agenda shows the first ones: often only these, otherwise all. */
+  async consultarPrimeiros(): Promise<readonly Evento[]> {
+    const { primeiros = [] } = await this.consultarSincronizacaoDaTabelaDeEventos();
+    const guardados = await this.store.fetchByKeys(primeiros);
+    const estaoTodos = primeiros.length > 0 && guardados.length === primeiros.length;
+    return estaoTodos ? guardados.sort(porData) : this.consultarEventos();
   }
 
   /** Replaces new events by equal stored ones: as long as it is the same object, nothing is drawn anew. */

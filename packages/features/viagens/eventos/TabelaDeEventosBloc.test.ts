@@ -173,6 +173,25 @@ test.each([
   expect((await tabela.consultarEventos()).map(({ id }) => id)).toEqual(ficam);
 });
 
+test('the next start finds the first events without reading the older ones, if all of them are there', async () => {
+  const armazem = armazemEmMemoria();
+  const store = new EventoStore(armazem);
+  const hoje = DataHora.agora().inicioDoDia;
+  const evento = (id: number) =>
+    new Evento({ id, idPai: 0, tipoEvento: 'EventoDePagamento', data: hoje.mais({ dias: id - 40 }) });
+  const paginas = [deAte(11, 60), deAte(1, 10)];
+  const consultarEventosDaApi = async () => (paginas.shift() ?? []).map(evento);
+  const daApi = { consultarEventosDaApi } as unknown as EventosDataSource;
+  const tabela = new TabelaDeEventosRepository(daApi, store, new PaginaStore(armazem));
+  const primeiros = async () => (await tabela.consultarPrimeiros()).map(({ id }) => id);
+  await tabela.sincronizarTabelaDeEventos(false);
+  expect(await primeiros()).toEqual(deAte(29, 60));
+  await tabela.carregarMaisEventos(false);
+  expect(await primeiros()).toEqual(deAte(29, 60));
+  await store.deleteItem(evento(50));
+  expect(await primeiros()).toEqual([...deAte(1, 49), ...deAte(51, 60)]);
+});
+
 test('people with many trips in the future see those of today, too', async () => {
   const hoje = DataHora.agora().inicioDoDia;
   const eventoAs = (hora: number) =>

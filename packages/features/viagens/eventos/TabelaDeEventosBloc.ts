@@ -5,7 +5,7 @@ import { doLogin } from '#/base/Escopo';
 import { Fila } from '#/base/Fila';
 import { comoAntes } from '#/base/igualdade';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
-import { TabelaDeEventosRepository } from '#/features/viagens/dados/TabelaDeEventosRepository';
+import { RECENTES, TabelaDeEventosRepository } from '#/features/viagens/dados/TabelaDeEventosRepository';
 import type { Evento } from '#/models/assistencia';
 import type { TipoEvento } from '#/models/enumeracoes';
 import { type MapaDeObjetos, ObjetosDosEventos, tiposDeObjeto } from './ObjetosDosEventos';
@@ -80,9 +80,6 @@ export interface TabelaDeEventosState {
 }
 
 type Executando = Execucao<TabelaDeEventosState>;
-
-/** How many past events the agenda shows first: about a screen. The older ones follow a moment later. */
-const RECENTES = 12;
 
 const VAZIA = { eventos: [], objetosDosEventos: new Map(), carregamentoCompleto: false } as const;
 
@@ -240,7 +237,9 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
    */
   private ler(passados = Number.POSITIVE_INFINITY) {
     return this.#leituras.naVez(async () => {
-      const todos = await this.tabela.consultarEventos();
+      const todos = await (passados === RECENTES
+        ? this.tabela.consultarPrimeiros()
+        : this.tabela.consultarEventos());
       const agora = DataHora.agora();
       const futuros = todos.length - todos.findLastIndex(({ data }) => data.comparar(agora) <= 0) - 1;
       const eventos = comoAntes(todos.slice(-(passados + futuros)), this.state.eventos);

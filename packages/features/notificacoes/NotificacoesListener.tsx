@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { umMomento } from '#/base/aosPoucos';
 import { useAoAbrir, useAoMudar, useDoEscopo } from '#/base/react';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
@@ -51,6 +52,7 @@ export function NotificacoesListener() {
     if (aviso) void mostrarAviso(aviso).finally(() => notificacoes.enviar({ caso: 'AvisoEncerradoEvent' }));
   });
   useAoAbrir(async () => {
+    await umMomento();
     // Show the waiting messages in any case, even if asking for the permissions fails.
     await solicitarPermissoesDeNotificacao(opcoes).catch((erro) =>
       relatorios.registrarErro(erro, { fatal: false }),

@@ -185,7 +185,16 @@ export class PlanoPagamentosRepository extends ListaRepository<PlanoPendentePara
 
   /** Fetches the payment, which also updates the list. Gives nothing if it doesn't exist any more. */
   private async atualizar(idPlano: number, acerto: Acerto): Promise<Acerto | undefined> {
-    const plano = await seExistir(this.lista.atualizar(idPlano, () => this.planos.consultarPorId(idPlano)));
+    let recebido: PlanoPendenteParaPagamento | undefined;
+    const buscar = async () => {
+      recebido = await this.planos.consultarPorId(idPlano);
+      return recebido;
+    };
+    const plano = await seExistir(this.lista.atualizar(idPlano, buscar)).catch((erro) => {
+      // People can pay even if the device has no room to store the plan.
+      if (recebido) return recebido;
+      throw erro;
+    });
     if (!plano) await this.lista.excluir(idPlano);
     await this.lista.publicar();
     return plano?.acerto(acerto);

@@ -1,6 +1,8 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
+import { SemEspacoException } from '#/base/falhas';
 import { SILENCIO } from '#/core/http/silencio';
+import { PlanoPendenteParaPagamentoStore } from '#/core/store/caixas';
 import {
   chaveDoAcerto,
   PlanoPagamentosRepository,
@@ -261,6 +263,18 @@ test('an older answer with the list doesn’t bring a payment back; two actions 
     'pagamento 53 Agendado',
   ]);
   expect((await acertos(139)).acerto.comprovante).toBeDefined();
+});
+
+test('people can pay also if the phone is full', async () => {
+  const { acertos, fazer, ler } = await preparar();
+  const { acerto } = await acertos(138);
+  for (const guardar of ['put', 'excluirPorChave'] as const) {
+    vi.spyOn(ler(PlanoPendenteParaPagamentoStore), guardar).mockRejectedValue(new SemEspacoException());
+  }
+  expect(await fazer({ caso: 'ConfirmarPagamentoEvent', idPlano: 138, acerto })).toEqual([
+    'feito',
+    'sucesso_confirmou_pagamento',
+  ]);
 });
 
 test('an accepted payment counts, even if its plan isn’t stored any more', async () => {

@@ -47,6 +47,8 @@ const estilos = StyleSheet.create({
   titulo: {
     ...fonte(500),
     flex: 1,
+    // A long word breaks on a narrow screen, instead of pushing a button out of it.
+    minWidth: 0,
     paddingRight: 12,
     paddingVertical: 4,
     fontSize: 20,

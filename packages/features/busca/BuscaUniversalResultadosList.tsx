@@ -9,6 +9,7 @@ import { Divisor } from '#/ui/cartoes/Divisor';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { TipoDeServicoTag } from '#/ui/icones/TipoDeServicoTag';
 import { FalhaAoCarregar, FalhaNoFim, ListaEmEspera, SemItens } from '#/ui/listas/situacoes';
+import { useDesenhoDaLista } from '#/ui/listas/useDesenhoDaLista';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { escondidoSe } from '#/ui/sobreposicoes/escondidoSe';
 import type { BuscaUniversalBloc } from './BuscaUniversalBloc';
@@ -45,6 +46,7 @@ export function BuscaUniversalResultadosList({ children, ...resultados }: BuscaU
 
 function Resultados({ bloc, aoEscolher }: Omit<BuscaUniversalResultadosListProps, 'children'>) {
   const [{ caso, resultados, texto }, enviar] = useEstado(bloc);
+  const desenho = useDesenhoDaLista();
   const falha = caso === 'BuscaUniversalFalha' && {
     texto: translate('busca_universal_pesquisar_falha'),
     aoRepetir: () => enviar({ caso: 'PesquisarBuscaUniversalEvent', texto }),
@@ -52,6 +54,7 @@ function Resultados({ bloc, aoEscolher }: Omit<BuscaUniversalResultadosListProps
   if (resultados.length > 0) {
     return (
       <FlashList
+        {...desenho}
         data={resultados}
         keyExtractor={({ tipo: qual, idRegistro }) => `${qual} ${idRegistro}`}
         renderItem={({ item }) => (

@@ -21,6 +21,7 @@ import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregament
 import { icone } from '#/ui/componentes/icone';
 import { escolhidoSe } from '#/ui/escolhidoSe';
 import { estilosDeTexto } from '#/ui/fontes';
+import { useDesenhoDaLista } from '#/ui/listas/useDesenhoDaLista';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { exibirBottomSheetGlobal } from './exibirBottomSheetGlobal';
 
@@ -76,6 +77,7 @@ export function ListaComPesquisa<T>({
   const campo = useRef<TextInput>(null);
   const texto = useTexto(escrita);
   const { primaria } = usePaleta();
+  const desenho = useDesenhoDaLista();
   const pesquisar = () => enviar({ caso: 'PesquisarEvent', texto: escrita.ler().trim() });
   useAoAbrir(pesquisar);
   useAoEscrever(escrita, pesquisar);
@@ -116,6 +118,7 @@ export function ListaComPesquisa<T>({
         style={estilos.campo}
       />
       <FlashList
+        {...desenho}
         data={achados}
         keyExtractor={(item) => String(linha.chave(item))}
         keyboardShouldPersistTaps="handled"

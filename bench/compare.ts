@@ -14,10 +14,14 @@ export function time(work: () => unknown, runs = 9): number {
 
 /**
  * The processor time that some work takes, in milliseconds. It hardly depends on what else runs on the machine. Memory
- * that earlier work has left is released before, so that it isn't counted here.
+ * that earlier work has left is released before, so that it isn't counted here. It takes two turns: files close after
+ * the first, and only then is what they hold free.
  */
 export async function timed(work: () => unknown): Promise<number> {
-  globalThis.gc?.();
+  for (let i = 0; i < 2; i++) {
+    globalThis.gc?.();
+    await new Promise((resolve) => setTimeout(resolve, 100));
+  }
   const start = process.cpuUsage();
   await work();
   const { user, system } = process.cpuUsage(start);

@@ -69,8 +69,11 @@ export class DataHora implements Comparavel {
   /** Milliseconds since 1970 UTC; a wall-clock time is taken as the device's own. */
   get instante(): number {
     if (this.utc) return this.relogio;
-    const { ano, mes, dia, hora, minuto, segundo } = this;
-    const local = new Date(ano, mes - 1, dia, hora, minuto, segundo);
+    const { data } = this;
+    const ano = data.getUTCFullYear();
+    const mes = data.getUTCMonth();
+    const dia = data.getUTCDate();
+    const local = new Date(ano, mes, dia, data.getUTCHours(), data.getUTCMinutes(), data.getUTCSeconds());
     if (ano >= 0 && ano < 100) local.setFullYear(ano);
     return local.getTime() + this.fracao;
   }

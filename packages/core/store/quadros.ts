@@ -1,5 +1,6 @@
 import { sha256 } from '@noble/hashes/sha2.js';
 import { base64url } from '@scure/base';
+import { lugarPara } from '#/platform/lugarPara';
 import type { Cifra } from './Cifra';
 import { PARTE } from './Conteudo';
 import { crc32 } from './crc32';
@@ -63,6 +64,8 @@ function* testemunhar(quadro: Uint8Array): Generator<Uint8Array, string> {
   return `${testemunhaDoComeco(quadro)}${somas.join(' ')}`;
 }
 
+let copia: Uint8Array | undefined;
+
 /** The sum of a frame's words, and the sum of all sums on the way. */
 type Somas = readonly [soma: number, somaDasSomas: number];
 
@@ -71,10 +74,14 @@ type Somas = readonly [soma: number, somaDasSomas: number];
  * numbers are never fractions.
  */
 function somar([antes, antesDasSomas]: Somas, parte: Uint8Array): Somas {
-  const palavras = new Int32Array(parte.slice(0, parte.length & ~3).buffer);
+  // Words can only be read where a multiple of four bytes lies before them.
+  copia = lugarPara(parte.length, copia);
+  copia.set(parte);
+  const quantas = parte.length >> 2;
+  const palavras = new Int32Array(copia.buffer, 0, quantas);
   let soma = antes | 0;
   let somaDasSomas = antesDasSomas | 0;
-  for (let i = 0; i < palavras.length; i++) {
+  for (let i = 0; i < quantas; i++) {
     soma = (soma + (palavras[i] as number)) | 0;
     somaDasSomas = (somaDasSomas + soma) | 0;
   }

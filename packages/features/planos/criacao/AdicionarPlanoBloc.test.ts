@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
+import { SemEspacoException } from '#/base/falhas';
+import { PlanoStore } from '#/core/store/caixas';
 import { TipoDeItemDePlanoRepository } from '#/features/despesas/dados/TipoDeItemDePlanoRepository';
 import { MoedaRepository } from '#/features/planos/dados/MoedaRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
@@ -99,6 +101,15 @@ test('offline nothing is sent and nothing gets lost; after a lost answer, no sec
   bloc.enviar({ caso: 'CriarPlanoEvent' });
   await ate('PlanoCriado');
   expect(await ler(PlanoRepository).pesquisarPlanos('Visita a Belém', 7)).toHaveLength(1);
+});
+
+test('a plan that the back-end has created counts, even if the phone is full', async () => {
+  const aparelho = await aparelhoComPerfil('ana');
+  const { bloc, ate } = await preencher(aparelho);
+  bloc.formulario.alterar('periodo', VIAGEM);
+  vi.spyOn(aparelho.ler(PlanoStore), 'put').mockRejectedValue(new SemEspacoException());
+  bloc.enviar({ caso: 'CriarPlanoEvent' });
+  await ate('PlanoCriado');
 });
 
 test('a new plan is linked to its purpose once, even if people close the sheet before the answer', async () => {

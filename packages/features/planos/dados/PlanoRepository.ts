@@ -134,7 +134,7 @@ export class PlanoRepository extends ListaRepository<Plano> {
     const criado =
       (repetida && (await this.procurarCriado(repetida))) ?? (await this.planos.criarPlano(comoPlano(novo)));
     this.#tentativa = undefined;
-    await this.lista.guardar(criado);
+    await this.lista.guardar(criado).catch(naoGuardado);
     await this.lista.publicar();
     return criado;
   }

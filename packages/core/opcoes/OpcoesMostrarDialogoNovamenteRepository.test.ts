@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { SemEspacoException } from '#/base/falhas';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { OpcoesMostrarDialogoNovamenteStore } from '#/core/store/caixas';
 import { OpcoesMostrarDialogoNovamenteRepository } from './OpcoesMostrarDialogoNovamenteRepository';
@@ -39,4 +40,11 @@ test('people are reminded of their profile on the first day, and then every othe
     true,
     false,
   ]);
+});
+
+test('on a full phone, people can still answer, and aren’t asked again at once', async () => {
+  const store = new OpcoesMostrarDialogoNovamenteStore(armazemEmMemoria());
+  vi.spyOn(store, 'put').mockRejectedValue(new SemEspacoException());
+  const opcoes = new OpcoesMostrarDialogoNovamenteRepository(store);
+  expect([await opcoes.lembrarDoPerfil(), await opcoes.lembrarDoPerfil()]).toEqual([true, false]);
 });

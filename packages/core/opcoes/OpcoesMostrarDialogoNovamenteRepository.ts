@@ -2,6 +2,7 @@ import { DataHora } from '#/base/DataHora';
 import { doLogin } from '#/base/Escopo';
 import { OpcoesMostrarDialogoNovamenteStore } from '#/core/store/caixas';
 import { OpcoesMostrarDialogoNovamente } from '#/models/app';
+import { relatorios } from '#/platform/relatorios';
 
 type Opcoes = ConstructorParameters<typeof OpcoesMostrarDialogoNovamente>[0];
 
@@ -11,22 +12,28 @@ export class OpcoesMostrarDialogoNovamenteRepository {
     (ler) => new OpcoesMostrarDialogoNovamenteRepository(ler(OpcoesMostrarDialogoNovamenteStore)),
   );
 
+  #atuais: OpcoesMostrarDialogoNovamente | undefined;
+
   constructor(private readonly store: OpcoesMostrarDialogoNovamenteStore) {}
 
   /** Stores them the first time: the days until something is suggested count from then. */
   async consultarOpcoesMostrarDialogo(): Promise<OpcoesMostrarDialogoNovamente> {
-    const guardadas = await this.store.fetch();
-    if (guardadas) return guardadas;
-    const novas = new OpcoesMostrarDialogoNovamente({
-      // An incomplete profile is worth a word on the first day.
-      dataUltimaVezQuePediuParaFinalizarPerfil: DataHora.agora().mais({ dias: -31 }),
-    });
-    await this.store.put(novas);
-    return novas;
+    this.#atuais ??= await this.store.fetch();
+    if (this.#atuais) return this.#atuais;
+    // An incomplete profile is worth a word on the first day.
+    const dataUltimaVezQuePediuParaFinalizarPerfil = DataHora.agora().mais({ dias: -31 });
+    return this.guardar(new OpcoesMostrarDialogoNovamente({ dataUltimaVezQuePediuParaFinalizarPerfil }));
   }
 
   async atualizarOpcoesMostrarDialogo(mudancas: Opcoes): Promise<void> {
-    await this.store.put((await this.consultarOpcoesMostrarDialogo()).copyWith(mudancas));
+    await this.guardar((await this.consultarOpcoesMostrarDialogo()).copyWith(mudancas));
+  }
+
+  /** On a full phone, an answer counts until the app is ended: people must be able to go on. */
+  private async guardar(opcoes: OpcoesMostrarDialogoNovamente): Promise<OpcoesMostrarDialogoNovamente> {
+    this.#atuais = opcoes;
+    await this.store.put(opcoes).catch((erro) => relatorios.registrarErro(erro, { fatal: false }));
+    return opcoes;
   }
 
   /** Whether people may be asked now to rate the app. Then they aren't asked again for a day. */

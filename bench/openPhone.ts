@@ -38,7 +38,7 @@ async function script(file: string): Promise<string> {
     bundle: true,
     write: false,
     resolveExtensions: ['.web.ts', '.ts', '.js'],
-    define: { __DEV__: 'false' },
+    define: { __DEV__: 'false', 'process.env': '{}' },
   });
   return outputFiles[0]?.text ?? '';
 }

@@ -1,10 +1,10 @@
-import MaterialIcons from '@expo/vector-icons/MaterialIcons';
 import { Montserrat_300Light } from '@expo-google-fonts/montserrat/300Light';
 import { Montserrat_400Regular } from '@expo-google-fonts/montserrat/400Regular';
 import { Montserrat_500Medium } from '@expo-google-fonts/montserrat/500Medium';
 import { Montserrat_700Bold } from '@expo-google-fonts/montserrat/700Bold';
 import type { TextStyle } from 'react-native';
-import { FontAwesome } from './icones/FontAwesome';
+import { fonteAwesome } from './icones/FontAwesome';
+import { fonteMaterial } from './icones/MaterialIcons';
 
 /** The fonts of texts. The app waits for them at start-up: otherwise all texts would jump when they arrive. */
 export const fontesDeTexto = {
@@ -19,8 +19,8 @@ export const fontesDeTexto = {
  * soon as its font is there.
  */
 export const fontesDeIcones: Readonly<Record<string, string | number>> = {
-  ...MaterialIcons.font,
-  ...FontAwesome.font,
+  ...fonteMaterial,
+  ...fonteAwesome,
 };
 
 const FAMILIAS = {

@@ -1,4 +1,3 @@
-import MaterialIcons from '@expo/vector-icons/MaterialIcons';
 import { type ReactNode, type RefObject, useRef } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -9,6 +8,7 @@ import { abrirQToken } from '#/features/autenticacao/qtoken/abrirQToken';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { DespesaPorDistanciaBottomWidget } from '#/features/despesas/quilometragem/DespesaPorDistanciaBottomWidget';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { MaterialIcons } from '#/ui/icones/MaterialIcons';
 import { FaixaDaTela } from '#/ui/mensagens/FaixaDaTela';
 import { trocarPilha } from '#/ui/navegacao';
 import { AppPalette, usePaleta } from '#/ui/paleta';

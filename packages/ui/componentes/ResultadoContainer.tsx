@@ -1,4 +1,3 @@
-import MaterialIcons from '@expo/vector-icons/MaterialIcons';
 import { type ReactNode, useEffect, useRef } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -8,6 +7,7 @@ import { infoDoApp } from '#/platform/infoDoApp';
 import { BotaoFechar } from '#/ui/cartoes/BotaoFechar';
 import { exibirAvisoDeAppDesatualizado } from '#/ui/dialogos/VerificarAtualizacaoModal';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { MaterialIcons } from '#/ui/icones/MaterialIcons';
 import { ocultarSnackBarAtual } from '#/ui/mensagens/mensagens';
 import { AppPalette, corDeLetras } from '#/ui/paleta';
 import { useAoVoltar, useCorDaFolha, useDispensar } from '#/ui/sobreposicoes/contexto';

@@ -1,5 +1,5 @@
-import MaterialIcons from '@expo/vector-icons/MaterialIcons';
 import type { ComponentProps, ReactElement } from 'react';
+import { MaterialIcons } from '#/ui/icones/MaterialIcons';
 
 export type NomeDoIcone = ComponentProps<typeof MaterialIcons>['name'];
 

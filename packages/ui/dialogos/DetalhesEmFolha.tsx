@@ -1,8 +1,8 @@
-import MaterialIcons from '@expo/vector-icons/MaterialIcons';
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { NomeDoIcone } from '#/ui/componentes/icone';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { MaterialIcons } from '#/ui/icones/MaterialIcons';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { StatusChip } from '#/ui/status/StatusChip';
 import { HeaderModalBottomSheetAndDialog } from './HeaderModalBottomSheetAndDialog';

@@ -1,8 +1,8 @@
-import MaterialIcons from '@expo/vector-icons/MaterialIcons';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
 import type { NomeDoIcone } from '#/ui/componentes/icone';
 import { estilosDeTexto } from '#/ui/fontes';
+import { MaterialIcons } from '#/ui/icones/MaterialIcons';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
 

@@ -1,6 +1,6 @@
-import MaterialIcons from '@expo/vector-icons/MaterialIcons';
 import type { ComponentProps } from 'react';
 import { FontAwesome } from './FontAwesome';
+import { MaterialIcons } from './MaterialIcons';
 
 /** A character of an icon font. */
 export interface Glifo {

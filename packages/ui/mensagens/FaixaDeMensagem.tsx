@@ -1,9 +1,9 @@
-import MaterialIcons from '@expo/vector-icons/MaterialIcons';
 import { Animated, KeyboardAvoidingView, StyleSheet, Text } from 'react-native';
 import { BotaoFechar } from '#/ui/cartoes/BotaoFechar';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import type { NomeDoIcone } from '#/ui/componentes/icone';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { MaterialIcons } from '#/ui/icones/MaterialIcons';
 import { AppPalette, corDeLetras, usePaleta } from '#/ui/paleta';
 import { useTransicao } from '#/ui/sobreposicoes/useTransicao';
 import { useAnuncio } from '#/ui/useAnuncio';

@@ -1,4 +1,3 @@
-import MaterialIcons from '@expo/vector-icons/MaterialIcons';
 import { StyleSheet, Text, View } from 'react-native';
 import { podeUsar } from '#/app/home/casca/direitos';
 import { useAoMudar, useBloc, useDoEscopo } from '#/base/react';
@@ -7,6 +6,7 @@ import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { AutorizacoesBloc } from '#/features/autorizacoes/lista/AutorizacoesBloc';
 import { TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { MaterialIcons } from '#/ui/icones/MaterialIcons';
 import { AppPalette } from '#/ui/paleta';
 
 /** Tells approvers that no plan waits for them. */

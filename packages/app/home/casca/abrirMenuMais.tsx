@@ -1,4 +1,3 @@
-import MaterialIcons from '@expo/vector-icons/MaterialIcons';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
 import { VersaoAppLabel } from '#/core/i18n/VersaoAppLabel';
@@ -9,6 +8,7 @@ import type { Usuario } from '#/models/usuarios';
 import { infoDoApp } from '#/platform/infoDoApp';
 import { FotoUsuario } from '#/ui/avatares/FotoUsuario';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
+import { MaterialIcons } from '#/ui/icones/MaterialIcons';
 import { abrirRota } from '#/ui/navegacao';
 import { AppPalette } from '#/ui/paleta';
 import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';

@@ -1,4 +1,3 @@
-import MaterialIcons from '@expo/vector-icons/MaterialIcons';
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { DataHora } from '#/base/DataHora';
@@ -19,6 +18,7 @@ import { LogoCiaAerea } from '#/ui/cartoes/LogoCiaAerea';
 import { Cartao } from '#/ui/componentes/Cartao';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { formatarDiaEMes, formatarHora } from '#/ui/formatadores';
+import { MaterialIcons } from '#/ui/icones/MaterialIcons';
 import { TipoDeServicoTag } from '#/ui/icones/TipoDeServicoTag';
 import { AppPalette } from '#/ui/paleta';
 import { StatusChip } from '#/ui/status/StatusChip';

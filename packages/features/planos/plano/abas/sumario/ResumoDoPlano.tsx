@@ -1,4 +1,3 @@
-import MaterialIcons from '@expo/vector-icons/MaterialIcons';
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
@@ -6,6 +5,7 @@ import type { Plano } from '#/models/planos';
 import { Cartao } from '#/ui/componentes/Cartao';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { comInicialMaiuscula, formatarData } from '#/ui/formatadores';
+import { MaterialIcons } from '#/ui/icones/MaterialIcons';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { StatusChip } from '#/ui/status/StatusChip';
 import { DetalhesDoPlano } from './DetalhesDoPlano';

@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { SemEspacoException } from '#/base/falhas';
 import { SILENCIO } from '#/core/http/silencio';
-import { RascunhoStore } from '#/core/store/caixas';
+import { DespesaOfflineStore, RascunhoStore } from '#/core/store/caixas';
 import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
 import { TipoDeItemDePlanoRepository } from '#/features/despesas/dados/TipoDeItemDePlanoRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
@@ -111,6 +112,14 @@ test('a new expense is filled in step by step, stored on the device, and sent to
   await offline.sincronizar();
   expect((await noPlano(CURITIBA)).filter(({ nome }) => nome === 'Táxi ao porto')).toHaveLength(1);
   await ate('DespesaSalva');
+});
+
+test('if the phone is full, people read that, and can save once there is room', async () => {
+  const { ler, digitar } = await preparar();
+  const { bloc, confirmar } = await digitar(RECIFE);
+  vi.spyOn(ler(DespesaOfflineStore), 'put').mockRejectedValueOnce(new SemEspacoException());
+  expect([await confirmar(), bloc.state.motivo]).toEqual(['FalhaAoSalvarDespesa', 'aparelho_sem_espaco']);
+  expect(await confirmar()).toBe('DespesaSalva');
 });
 
 test('only the converted total changes with the exchange rate, in whatever order they are typed', async () => {

@@ -1,8 +1,11 @@
 import { useDoEscopo } from '#/base/react';
+import { translate } from '#/core/i18n/traducoes';
 import { TipoDeItemDePlanoRepository } from '#/features/despesas/dados/TipoDeItemDePlanoRepository';
 import { escolherTipoDeDespesa } from '#/features/despesas/tipos/escolherTipoDeDespesa';
 import { TipoDeItemDePlanoBloc } from '#/features/despesas/tipos/TipoDeItemDePlanoBloc';
+import { relatorios } from '#/platform/relatorios';
 import { escolherImagem } from '#/ui/fotos/escolherImagem';
+import { exibirSnackBarFalha } from '#/ui/mensagens/mensagens';
 import { abrirImportacaoDeComprovante } from './abrirImportacaoDeComprovante';
 
 /**
@@ -15,7 +18,13 @@ export function useFotografarComprovante(): () => Promise<void> {
   return async () => {
     if (!(await tipos.consultarTipoPadraoDeComprovante())) {
       const tipo = await escolherTipoDeDespesa(busca);
-      if (tipo) await tipos.salvarTipoPadraoDeComprovante(tipo);
+      try {
+        if (tipo) await tipos.salvarTipoPadraoDeComprovante(tipo);
+      } catch (erro) {
+        // Don't go on: the receipt would become an expense of another type.
+        relatorios.registrarErro(erro, { fatal: false });
+        return exibirSnackBarFalha(translate('erro_atualilzar_tipo_despesa'));
+      }
     }
     const imagem = await escolherImagem({ usarCameraFrontal: false });
     if (imagem) await abrirImportacaoDeComprovante(imagem);

@@ -6,6 +6,7 @@ import { emConjunto } from '#/core/sincronizacao/emConjunto';
 import type { PaginaStore } from '#/core/store/caixas';
 import type { LocalStore } from '#/core/store/LocalStore';
 import { PaginaInfo } from '#/models/app';
+import { relatorios } from '#/platform/relatorios';
 
 const ITENS_POR_PAGINA = 20;
 /** The distance between the beginnings of two pages: they overlap. */
@@ -58,6 +59,8 @@ export class ListaPaginada<T extends { readonly id: number }> {
   /** The latest change of each item, numbered: an answer that was asked for earlier doesn't undo it. */
   readonly #mudancas = new Map<number, { readonly item: T | undefined; readonly vez: number }>();
   #vez = 0;
+  /** Items that have left the list, but that a full phone couldn't delete. */
+  readonly #presos = new Set<number>();
   /** How many items have left since the last page was fetched: so far has the rest moved up at the back-end. */
   #sairam = 0;
   /** The last page that people have scrolled to. */
@@ -126,7 +129,7 @@ export class ListaPaginada<T extends { readonly id: number }> {
 
   async consultarTodos(): Promise<readonly T[]> {
     const { ordem } = this.opcoes;
-    const itens = await this.store.fetchAll();
+    const itens = (await this.store.fetchAll()).filter(({ id }) => !this.#presos.has(id));
     // Of long records, the store has read only the beginning. The fields for `ordem` are read here, in small steps.
     const respirar = aosPoucos();
     for (const item of itens) {
@@ -200,13 +203,17 @@ export class ListaPaginada<T extends { readonly id: number }> {
   #por(item: T): Promise<void> {
     if (!this.#pertence(item)) return this.#tirar(item.id);
     this.#mudancas.set(item.id, { item, vez: ++this.#vez });
+    this.#presos.delete(item.id);
     return this.store.put(item);
   }
 
-  #tirar(id: number): Promise<void> {
+  async #tirar(id: number): Promise<void> {
     this.#mudancas.set(id, { item: undefined, vez: ++this.#vez });
     this.#sairam++;
-    return this.store.excluirPorChave(id);
+    await this.store.excluirPorChave(id).catch((erro: unknown) => {
+      this.#presos.add(id);
+      relatorios.registrarErro(erro, { fatal: false });
+    });
   }
 
   #pertence(item: T): boolean {
@@ -221,6 +228,7 @@ export class ListaPaginada<T extends { readonly id: number }> {
       this.opcoes.aoReceber && (await this.store.fetchAll()).map((item) => [item.id, item]),
     );
     const recebidos = itens.filter((item) => !mudou(item.id) && this.#pertence(item));
+    for (const { id } of recebidos) this.#presos.delete(id);
     return [...recebidos.map((item) => this.#comoSeGuarda(item, guardados.get(item.id))), ...mudados];
   }
 

@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest';
-import { origemDaFalha, statusDaFalha } from '#/base/falhas';
+import { origemDaFalha, SemEspacoException, statusDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
+import { AutorizacaoStore } from '#/core/store/caixas';
 import { AutorizacoesRepository } from '#/features/autorizacoes/dados/AutorizacoesRepository';
 import { AutorizacoesTravelRepository } from '#/features/autorizacoes/dados/AutorizacoesTravelRepository';
 import {
@@ -71,6 +72,15 @@ test('the approval sends the decoded token, and removes the plan from the device
   expect(itens.map(({ id }) => id).sort()).toEqual([144, 145]);
   expect(await autorizar(144)).toMatchObject({ caso: 'semConexao' });
   expect(envios()).toHaveLength(1);
+});
+
+test('an approved plan leaves the list also if the phone is full', async () => {
+  const { ler, autorizar, ids } = await preparar('carla');
+  const autorizados: number[] = [];
+  ler(AutorizacoesRepository).autorizados.ouvir((id) => autorizados.push(id));
+  vi.spyOn(ler(AutorizacaoStore), 'excluirPorChave').mockRejectedValue(new SemEspacoException());
+  await autorizar(143);
+  expect([await ids(), autorizados]).toEqual([expect.not.arrayContaining([143]), [143]]);
 });
 
 test('plans that the agenda has fetched also appear in the list of approvals', async () => {

@@ -271,7 +271,7 @@ export class PlanoRepository extends ListaRepository<Plano> {
   /** Deletes a plan from the device that was cancelled. */
   esquecerPlano(id: number): Promise<void> {
     this.#cancelados.add(id);
-    return this.lista.excluir(id).catch(naoGuardado);
+    return this.lista.excluir(id);
   }
 
   /** Whether a plan is known to be cancelled. For screens with plans that were never stored. */

@@ -1,7 +1,6 @@
 import { GeneralException } from '#/base/falhas';
 import { juntar } from '#/base/juntar';
 import type { Arquivos } from './arquivos.tipos';
-import { leituraDe } from './leituraDe';
 import { partesDe } from './partesDe';
 import { Travas } from './Travas';
 
@@ -17,7 +16,7 @@ export class ArquivosEmMemoria implements Arquivos {
 
   async abrir(nome: string) {
     const bytes = this.#arquivos.get(nome);
-    return bytes && leituraDe(bytes);
+    return bytes && { tamanho: bytes.length, ler: (inicio: number, fim: number) => bytes.slice(inicio, fim) };
   }
 
   async tamanho(nome: string) {

@@ -7,6 +7,8 @@ export type Soltar = () => Promise<void>;
  */
 export interface Leitura {
   readonly tamanho: number;
+  /** All its bytes, if they are in the memory anyway. They belong to whoever has opened the file. */
+  readonly bytes?: Uint8Array;
   /**
    * A copy of the bytes from `inicio` up to `fim`, at once. It may take the place of `usados`, which nobody needs any
    * more: engines release memory more often the more of it is new.

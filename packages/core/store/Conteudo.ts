@@ -1,4 +1,5 @@
 import type { Leitura } from '#/platform/arquivos.tipos';
+import { leituraDe } from '#/platform/leituraDe';
 import { crc32 } from './crc32';
 import type { Trecho } from './quadros';
 
@@ -18,13 +19,13 @@ export class Conteudo {
     private readonly leitura: Leitura,
     /** Repaired bits, by the position of their byte. */
     private readonly trocados = new Map<number, number>(),
-  ) {}
+  ) {
+    if (leitura.bytes) this.mostrar(this.consertar(leitura.bytes, 0), 0);
+  }
 
   /** The content of a file that is in the memory as a whole. */
   static de(bytes: Uint8Array): Conteudo {
-    const conteudo = new Conteudo({ tamanho: bytes.length, ler: () => bytes });
-    conteudo.mostrar(bytes, 0);
-    return conteudo;
+    return new Conteudo(leituraDe(bytes));
   }
 
   get tamanho(): number {
@@ -63,10 +64,7 @@ export class Conteudo {
   }
 
   private lerDoDisco(inicio: number, fim: number, usados?: Uint8Array): Uint8Array {
-    const bytes = this.leitura.ler(inicio, fim, usados);
-    for (const [onde, bits] of this.trocados)
-      if (onde >= inicio && onde < fim) trocar(bytes, onde - inicio, bits);
-    return bytes;
+    return this.consertar(this.leitura.ler(inicio, fim, usados), inicio);
   }
 
   /**
@@ -115,7 +113,13 @@ export class Conteudo {
 
   /** Releases the part that was read last from the memory. */
   soltar(): void {
-    this.mostrar(new Uint8Array(), 0);
+    if (!this.leitura.bytes) this.mostrar(new Uint8Array(), 0);
+  }
+
+  private consertar(bytes: Uint8Array, inicio: number): Uint8Array {
+    for (const [onde, bits] of this.trocados)
+      if (onde >= inicio && onde < inicio + bytes.length) trocar(bytes, onde - inicio, bits);
+    return bytes;
   }
 
   private temAqui(inicio: number, fim: number): boolean {

@@ -27,24 +27,19 @@ const Conteudo = escolherConteudo();
 
 export function QuelvarApp() {
   const [fontesProntas, semFontes] = useFonts(fontesDeTexto);
+  const comTextos = fontesProntas || semFontes !== null;
   return (
     <ProvedorDeEscopo escopo={escopoDoApp}>
       <SafeAreaProvider>
         {/* Screens with a coloured top set light icons themselves. */}
         <StatusBar style="dark" />
+        {comTextos && <Icones />}
         <SuperficieDaFrente>
           <LimiteDeErros>
             <AberturaDoArmazem>
               <ServicosDoApp />
               {/* While the fonts load, the stored data are read already. */}
-              {fontesProntas || semFontes ? (
-                <>
-                  <Icones />
-                  <Conteudo />
-                </>
-              ) : (
-                <AindaSemTela />
-              )}
+              {comTextos ? <Conteudo /> : <AindaSemTela />}
             </AberturaDoArmazem>
           </LimiteDeErros>
         </SuperficieDaFrente>
@@ -53,7 +48,7 @@ export function QuelvarApp() {
   );
 }
 
-/** Loads the icon fonts while the first screen is shown, so that later screens have their icons at once. */
+/** Loads the icon fonts while the stored data are read, so that most screens have their icons at once. */
 function Icones() {
   useFonts(fontesDeIcones);
   return null;

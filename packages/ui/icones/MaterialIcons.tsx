@@ -3,7 +3,7 @@ import { type IconeProps, useIcone } from './useIcone';
 
 export const fonteMaterial = { material: arquivo };
 
-/** The characters of the icons that the app uses. */
+/** The characters of the icons that the app uses. The library's `glyphmaps` have those of the others. */
 export const caracteres = {
   'account-balance': 0xe84f,
   add: 0xe145,

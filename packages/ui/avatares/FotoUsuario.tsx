@@ -1,9 +1,10 @@
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { useAoAbrir, useDoEscopo } from '#/base/react';
+import { useAoAbrir, useBlocDaTela, useParteDoEstado } from '#/base/react';
 import { Retrato } from '#/platform/Retrato';
 import { fonte } from '#/ui/fontes';
 import { corDoTextoSobre } from '#/ui/paleta';
+import { FotoUsuarioCubit } from './FotoUsuarioCubit';
 import { ImagemEmCacheRepository } from './ImagemEmCacheRepository';
 import { corDoAvatar, iniciaisDoNome, primeiroEUltimo } from './pessoa';
 import { uriDaImagem } from './uriDaImagem';
@@ -76,13 +77,12 @@ interface FotoProps {
 }
 
 function Foto({ url, children }: FotoProps) {
-  const imagens = useDoEscopo(ImagemEmCacheRepository);
-  const [foto, mostrar] = useState(() => imagens.fotoPronta(url));
-  useAoAbrir(() => {
-    // Failures aren't reported: offline, every photo fails that wasn't stored before.
-    if (!foto) imagens.consultarFoto(url).then(mostrar, () => undefined);
-  });
-  return foto ? <Retrato uri={uriDaImagem(foto)} /> : children;
+  const bloc = useBlocDaTela((ler) => new FotoUsuarioCubit(url, ler(ImagemEmCacheRepository)));
+  const uri = useParteDoEstado(bloc, (state) =>
+    state.caso === 'AvatarComFoto' ? uriDaImagem(state.foto) : undefined,
+  );
+  useAoAbrir(() => bloc.enviar({ caso: 'CarregarFotoEvent' }));
+  return uri ? <Retrato uri={uri} /> : children;
 }
 
 const estilos = StyleSheet.create({

@@ -93,7 +93,5 @@ export function chaveDasLetras(letras: Uint8Array): ChaveDoCampo {
   const bytes = new Uint8Array(4 * Math.ceil(tamanho / 4));
   bytes[0] = letras.length;
   bytes.set(letras, 4);
-  const visao = new DataView(bytes.buffer);
-  const palavras = Int32Array.from({ length: bytes.length / 4 }, (_, i) => visao.getInt32(4 * i, true));
-  return { tamanho, palavras, mascara: -1 >>> (8 * (bytes.length - tamanho)) };
+  return { tamanho, palavras: new Int32Array(bytes.buffer), mascara: -1 >>> (8 * (bytes.length - tamanho)) };
 }

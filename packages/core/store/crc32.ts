@@ -25,7 +25,9 @@ const em = (tabela: Int32Array, lugar: number): number => tabela[lugar] as numbe
 
 const BYTE = tabela(0, 8, 8);
 /** The tables for a word of 32 bits, in three parts. */
-const PALAVRA = [tabela(0, 11, 32), tabela(11, 11, 32), tabela(22, 10, 32)] as const;
+const BAIXOS = tabela(0, 11, 32);
+const MEIOS = tabela(11, 11, 32);
+const ALTOS = tabela(22, 10, 32);
 
 /**
  * The checksum `crc32` of zlib, for a part of the bytes, continued from `semente`. Phones don't compile JavaScript, so
@@ -33,7 +35,9 @@ const PALAVRA = [tabela(0, 11, 32), tabela(11, 11, 32), tabela(22, 10, 32)] as c
  */
 export function crc32(bytes: Uint8Array, inicio = 0, fim = bytes.length, semente = 0): number {
   if (fim - inicio < 8) return ~byteAByte(bytes, inicio, fim, ~semente) >>> 0;
-  const [baixos, meios, altos] = PALAVRA;
+  const baixos = BAIXOS;
+  const meios = MEIOS;
+  const altos = ALTOS;
   const alinhado = inicio + (-(bytes.byteOffset + inicio) & 3);
   const palavras = new Int32Array(bytes.buffer, bytes.byteOffset + alinhado, (fim - alinhado) >> 2);
   const quantas = palavras.length;

@@ -4,6 +4,7 @@ import { Fila } from '#/base/Fila';
 import { comFalhasDe, type NomesDasFalhas, SemSessaoException } from '#/base/falhas';
 import { UsuarioStore } from '#/core/store/caixas';
 import type { Usuario } from '#/models/usuarios';
+import { relatorios } from '#/platform/relatorios';
 import { PerfisAcessoDataSource } from './PerfisAcessoDataSource';
 import { UsuarioDataSource } from './UsuarioDataSource';
 
@@ -55,7 +56,8 @@ export class UsuarioRepository {
         const agora = mudar(antes);
         await this.usuarios.atualizarUsuario(antes, agora);
         this.#alteracoes++;
-        await this.store.put(agora);
+        // The back-end has the change, even if the phone has no room for it.
+        await this.store.put(agora).catch((erro) => relatorios.registrarErro(erro, { fatal: false }));
         return agora;
       });
     });

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { ApiClient } from '#/core/http/ApiClient';
 import { ClienteAberto } from '#/core/http/ClienteAberto';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
@@ -89,6 +89,14 @@ test('a change that waits for its turn doesn’t reach the data of the next user
   await usuarios.consultarPeloId((await entrar('gabriela')).idUsuario ?? 0);
   await mudancas;
   expect(enviadas()).toHaveLength(1);
+});
+
+test('a change that the back-end has accepted counts, even if the phone is full', async () => {
+  const { usuarios, usuarioStore, entrar } = await preparar();
+  await usuarios.consultarPeloId((await entrar('ana')).idUsuario ?? 0);
+  vi.spyOn(usuarioStore, 'put').mockRejectedValueOnce(new Error('Sem espaço'));
+  const usuario = await usuarios.alterar((antes) => antes.copyWith({ email: 'nova@x.example' }));
+  expect(usuario.email).toBe('nova@x.example');
 });
 
 test('licensees are stored, and reported if they are read for a logged-in user', async () => {

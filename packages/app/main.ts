@@ -10,6 +10,8 @@ import { errosNaoTratados } from '#/platform/errosNaoTratados';
 import { infoDoApp } from '#/platform/infoDoApp';
 import { push } from '#/platform/push';
 import { relatorios } from '#/platform/relatorios';
+// Must come before the libraries that import React.
+import '#/platform/reactComoModulo';
 // Must come before anything is drawn, to keep the launch picture.
 import '#/platform/AindaSemTela';
 // Android may start the app only to deliver a position. The code that receives it must be loaded then.

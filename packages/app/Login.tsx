@@ -6,7 +6,9 @@ import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { PlanosBloc } from '#/features/planos/lista/PlanosBloc';
 import { TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import { semPerfilAcesso } from '#/models/usuarios';
+import { AindaSemTela } from '#/platform/AindaSemTela';
 import { cicloDeVida } from '#/platform/cicloDeVida';
+import { navegador } from '#/ui/navegacao';
 import { escopoDoLogin } from './escopos';
 import { sincronizarAposLogin } from './sincronizarAposLogin';
 
@@ -20,7 +22,13 @@ export function Login({ login, children }: LoginProps) {
   const [escopo] = useState(() => escopoDoLogin(login));
   const usuario = useDoEscopo(UsuarioBloc);
 
-  useAoAbrir(() => void sincronizarAposLogin(escopo.ler, usuario.state));
+  // At the start, the launch picture stays until the agenda is being read: most often, the home is then drawn with its
+  // events, and not once without them. Later, the screens take the place of the login page at once.
+  const [comTelas, definirComTelas] = useState(() => navegador.isReady());
+  useAoAbrir(() => {
+    void sincronizarAposLogin(escopo.ler, usuario.state);
+    definirComTelas(true);
+  });
   useAoMudar(usuario, (novo, anterior) => {
     // If the user was only fetched again after a pause, and hasn't changed, all their data are there already.
     const soConferido = anterior.caso === 'salvaUltimoAcesso' && iguais(novo.usuario, anterior.usuario);
@@ -43,5 +51,5 @@ export function Login({ login, children }: LoginProps) {
       }),
     [usuario],
   );
-  return <ProvedorDeEscopo escopo={escopo}>{children}</ProvedorDeEscopo>;
+  return <ProvedorDeEscopo escopo={escopo}>{comTelas ? children : <AindaSemTela />}</ProvedorDeEscopo>;
 }

@@ -16,6 +16,7 @@ import { TipoDeItemDePlanoBloc } from '#/features/despesas/tipos/TipoDeItemDePla
 import { PlanosBloc } from '#/features/planos/lista/PlanosBloc';
 import { TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import { semPerfilAcesso, type Usuario } from '#/models/usuarios';
+import { LogotipoBloc } from '#/ui/logotipo/LogotipoBloc';
 import { aprovaViagens, podeUsar, registraDespesas } from './home/casca/direitos';
 
 /**
@@ -24,6 +25,8 @@ import { aprovaViagens, podeUsar, registraDespesas } from './home/casca/direitos
  */
 export async function sincronizarAposLogin(ler: Ler, { usuario }: UsuarioState): Promise<void> {
   if (!usuario) return;
+  // The home's bar shows the logo. Its bloc reads it as soon as it is made.
+  ler(LogotipoBloc);
   const agenda = ler(TabelaDeEventosBloc);
   agenda.enviar({ caso: 'CarregarTabelaDeEventosEvent', isConsultor: usuario.usuarioAgencia });
   // These parts stand around the agenda. If they came later, they would move its events.

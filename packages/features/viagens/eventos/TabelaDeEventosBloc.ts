@@ -174,8 +174,10 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
     const carregar = async () => {
       const recentes = await this.ler(RECENTES);
       this.mudar(execucao, 'TabelaDeEventosCarregada', recentes);
+      if (recentes.eventos.length === 0) return;
+      // The home may not be drawn yet. It has to be there to say that the news can't be fetched.
+      await umMomento();
       if (recentes.eventos.length >= RECENTES) {
-        await umMomento();
         this.mudar(execucao, 'TabelaDeEventosCarregada', await this.ler());
       }
     };

@@ -1,7 +1,6 @@
 import * as disco from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { Directory } from 'expo-file-system';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { SemEspacoException } from '#/base/falhas';
 import { ArquivosDoTelefone } from './ArquivosDoTelefone';
@@ -11,8 +10,8 @@ const vida = vi.hoisted(() => ({ passos: Number.POSITIVE_INFINITY }));
 /** How many bytes still fit on the disk. */
 const espaco = vi.hoisted(() => ({ livre: Number.POSITIVE_INFINITY }));
 
-// The phone's file library, on the disk of this machine. It changes the disk in the same small steps as on phones.
-vi.mock('expo-file-system', () => {
+// The phone's files, on the disk of this machine. It changes the disk in the same small steps as on phones.
+vi.mock('./sistemaDeArquivos', () => {
   const mudar = <T>(mudanca: () => T): T => {
     if (vida.passos-- <= 0) throw new Error('O app foi morto');
     return mudanca();
@@ -45,14 +44,8 @@ vi.mock('expo-file-system', () => {
     }
   }
 
-  class File {
-    uri: string;
-    constructor(...partes: (string | { uri: string })[]) {
-      this.uri = join(...partes.map((parte) => (typeof parte === 'string' ? parte : parte.uri)));
-    }
-    get name() {
-      return this.uri.slice(this.uri.lastIndexOf('/') + 1);
-    }
+  class FileSystemFile {
+    constructor(public uri: string) {}
     get exists() {
       return disco.existsSync(this.uri);
     }
@@ -71,7 +64,7 @@ vi.mock('expo-file-system', () => {
     delete() {
       mudar(() => disco.unlinkSync(this.uri));
     }
-    moveSync(destino: File, { overwrite = false } = {}) {
+    moveSync(destino: FileSystemFile, { overwrite = false } = {}) {
       if (destino.exists) {
         if (!overwrite) throw new Error('Já existe');
         destino.delete();
@@ -81,18 +74,20 @@ vi.mock('expo-file-system', () => {
     }
   }
 
-  class Directory {
+  class FileSystemDirectory {
     constructor(readonly uri: string) {}
-    list() {
-      return disco.readdirSync(this.uri).map((nome) => new File(this, nome));
+    listAsRecords() {
+      return disco.readdirSync(this.uri).map((nome) => ({ uri: this.uri + nome, isDirectory: false }));
     }
   }
-  const Paths = {
+  const sistemaDeArquivos = {
+    FileSystemFile,
+    FileSystemDirectory,
     get availableDiskSpace() {
       return espaco.livre;
     },
   };
-  return { Directory, File, FileMode: { ReadOnly: 'r', WriteOnly: 'w', Append: 'wa' }, Paths };
+  return { sistemaDeArquivos };
 });
 
 let pasta: string;
@@ -101,7 +96,7 @@ beforeEach(() => {
   espaco.livre = Number.POSITIVE_INFINITY;
   return () => disco.rmSync(pasta, { recursive: true });
 });
-const abrir = () => new ArquivosDoTelefone(new Directory(pasta));
+const abrir = () => new ArquivosDoTelefone(`${pasta}/`);
 
 const bytes = (texto: string) => new TextEncoder().encode(texto);
 const texto = async (arquivos: ArquivosDoTelefone, nome: string) => {

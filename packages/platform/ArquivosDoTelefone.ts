@@ -1,4 +1,3 @@
-import { type Directory, File, FileMode, Paths } from 'expo-file-system';
 import { aosPoucos } from '#/base/aosPoucos';
 import { SemEspacoException } from '#/base/falhas';
 import type { Arquivos, Leitura } from './arquivos.tipos';
@@ -6,6 +5,7 @@ import { naBorda } from './borda';
 import { conferirNome } from './conferirNome';
 import { leituraDe } from './leituraDe';
 import { partesDe } from './partesDe';
+import { type ArquivoDoSistema, sistemaDeArquivos } from './sistemaDeArquivos';
 import { Travas } from './Travas';
 
 const PARCIAL = '.parcial~';
@@ -34,7 +34,8 @@ export class ArquivosDoTelefone implements Arquivos {
    */
   readonly #fins = new Map<string, number>();
 
-  constructor(private readonly pasta: Directory) {}
+  /** @param pasta Its address, with a slash at the end. */
+  constructor(private readonly pasta: string) {}
 
   abrir(nome: string) {
     return this.#com(nome, async (arquivo) => {
@@ -55,7 +56,7 @@ export class ArquivosDoTelefone implements Arquivos {
     return this.#com(nome, (arquivo) => {
       if (!arquivo.exists) arquivo.create();
       const fim = this.#fins.get(nome);
-      escrever(arquivo, fim === undefined ? FileMode.Append : FileMode.WriteOnly, bytes, fim);
+      escrever(arquivo, fim === undefined ? 'wa' : 'w', bytes, fim);
       if (fim !== undefined) this.#fins.set(nome, fim + bytes.length);
     });
   }
@@ -71,7 +72,7 @@ export class ArquivosDoTelefone implements Arquivos {
           () => false,
         ));
       if (cortado) return;
-      escrever(arquivo, FileMode.WriteOnly, new Uint8Array(arquivo.size - tamanho), tamanho);
+      escrever(arquivo, 'w', new Uint8Array(arquivo.size - tamanho), tamanho);
       this.#fins.set(nome, tamanho);
     });
   }
@@ -90,7 +91,7 @@ export class ArquivosDoTelefone implements Arquivos {
   listar() {
     return naBorda(() => {
       this.#recuperar();
-      return this.#arquivos().map(({ name }) => name);
+      return this.#nomes();
     });
   }
 
@@ -102,20 +103,21 @@ export class ArquivosDoTelefone implements Arquivos {
     return this.#travas.tomar(nome);
   }
 
-  #com<T>(nome: string, operacao: (arquivo: File) => T | Promise<T>): Promise<T> {
+  #com<T>(nome: string, operacao: (arquivo: ArquivoDoSistema) => T | Promise<T>): Promise<T> {
     return naBorda(() => {
       this.#recuperar();
       return operacao(this.#arquivo(nome));
     });
   }
 
-  #arquivo(nome: string): File {
+  #arquivo(nome: string): ArquivoDoSistema {
     conferirNome(nome);
-    return new File(this.pasta, nome);
+    return new sistemaDeArquivos.FileSystemFile(this.pasta + encodeURIComponent(nome));
   }
 
-  #arquivos(): File[] {
-    return this.pasta.list().filter((item) => item instanceof File);
+  #nomes(): string[] {
+    const itens = new sistemaDeArquivos.FileSystemDirectory(this.pasta).listAsRecords();
+    return itens.filter(({ isDirectory }) => !isDirectory).map(nomeDe);
   }
 
   async #gravar(nome: string, partes: Iterable<Uint8Array>): Promise<void> {
@@ -124,7 +126,7 @@ export class ArquivosDoTelefone implements Arquivos {
     try {
       parcial.create({ overwrite: true });
       for (const parte of partes) {
-        escrever(parcial, FileMode.Append, parte);
+        escrever(parcial, 'wa', parte);
         const pausa = respirar();
         if (pausa) await pausa;
       }
@@ -136,8 +138,8 @@ export class ArquivosDoTelefone implements Arquivos {
     this.#moverPara(nome, parcial);
   }
 
-  #moverPara(nome: string, arquivo: File): void {
-    for (const mudado of [nome, arquivo.name]) this.#fins.delete(mudado);
+  #moverPara(nome: string, arquivo: ArquivoDoSistema): void {
+    for (const mudado of [nome, nomeDe(arquivo)]) this.#fins.delete(mudado);
     const destino = this.#arquivo(nome);
     if (destino.exists) arquivo.moveSync(this.#arquivo(nome + PRONTO), { overwrite: true });
     arquivo.moveSync(destino, { overwrite: true });
@@ -145,33 +147,38 @@ export class ArquivosDoTelefone implements Arquivos {
 
   #recuperar(): void {
     if (this.#recuperada) return;
-    for (const arquivo of this.#arquivos()) {
-      const { name } = arquivo;
-      if (name.endsWith(PARCIAL)) arquivo.delete();
-      if (name.endsWith(PRONTO)) {
-        arquivo.moveSync(this.#arquivo(name.slice(0, -PRONTO.length)), { overwrite: true });
+    for (const nome of this.#nomes()) {
+      if (nome.endsWith(PARCIAL)) this.#arquivo(nome).delete();
+      if (nome.endsWith(PRONTO)) {
+        const destino = this.#arquivo(nome.slice(0, -PRONTO.length));
+        this.#arquivo(nome).moveSync(destino, { overwrite: true });
       }
     }
     this.#recuperada = true;
   }
 }
 
-function escrever(arquivo: File, modo: FileMode, bytes: Uint8Array, onde?: number): void {
+const nomeDe = ({ uri }: { readonly uri: string }): string =>
+  decodeURIComponent(uri.slice(uri.lastIndexOf('/') + 1));
+
+function escrever(arquivo: ArquivoDoSistema, modo: 'w' | 'wa', bytes: Uint8Array, onde?: number): void {
   // Not `File.write`: it reports success even on a full disk.
   const escrita = arquivo.open(modo);
   try {
     if (onde !== undefined) escrita.offset = onde;
     for (let i = 0; i < bytes.length; i += POR_VEZ) escrita.writeBytes(bytes.subarray(i, i + POR_VEZ));
   } catch (erro) {
-    throw Paths.availableDiskSpace < bytes.length + FOLGA ? new SemEspacoException({ cause: erro }) : erro;
+    throw sistemaDeArquivos.availableDiskSpace < bytes.length + FOLGA
+      ? new SemEspacoException({ cause: erro })
+      : erro;
   } finally {
     escrita.close();
   }
 }
 
 /** The library closes the file by itself once nobody refers to it any more. */
-function abrirLeitura(arquivo: File): Leitura {
-  const aberto = arquivo.open(FileMode.ReadOnly);
+function abrirLeitura(arquivo: ArquivoDoSistema): Leitura {
+  const aberto = arquivo.open('r');
   return {
     tamanho: arquivo.size,
     ler(inicio, fim) {

@@ -1,6 +1,6 @@
-import { Paths } from 'expo-file-system';
 import { ArquivosDoTelefone } from './ArquivosDoTelefone';
 import type { Arquivos } from './arquivos.tipos';
+import { sistemaDeArquivos } from './sistemaDeArquivos';
 
-export const documentos: Arquivos = new ArquivosDoTelefone(Paths.document);
-export const temporarios: Arquivos = new ArquivosDoTelefone(Paths.cache);
+export const documentos: Arquivos = new ArquivosDoTelefone(sistemaDeArquivos.documentDirectory);
+export const temporarios: Arquivos = new ArquivosDoTelefone(sistemaDeArquivos.cacheDirectory);

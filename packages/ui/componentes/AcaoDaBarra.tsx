@@ -3,6 +3,7 @@ import { translate } from '#/core/i18n/traducoes';
 import { voltar } from '#/ui/navegacao';
 import { AppPalette } from '#/ui/paleta';
 import { BotaoDeIcone } from './BotaoDeIcone';
+import { DepoisDoVisivel } from './DepoisDoVisivel';
 import { IndicadorDeCarregamento } from './IndicadorDeCarregamento';
 import { icone, type NomeDoIcone } from './icone';
 
@@ -53,7 +54,10 @@ export const Sincronizar = ({ sincronizando, falhou, aoTocar }: SincronizarProps
 
 export const Sincronizando = () => (
   <View style={estilos.sincronizando}>
-    <IndicadorDeCarregamento cor={AppPalette.sobrePrimaria} tamanho={22} />
+    {/* It has many dots: what people have come to see is drawn before them. */}
+    <DepoisDoVisivel>
+      <IndicadorDeCarregamento cor={AppPalette.sobrePrimaria} tamanho={22} />
+    </DepoisDoVisivel>
   </View>
 );
 

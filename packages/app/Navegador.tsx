@@ -7,6 +7,7 @@ import { NoIdiomaAtual } from '#/core/i18n/NoIdiomaAtual';
 import { UsuarioBloc, type UsuarioState } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { AindaSemTela } from '#/platform/AindaSemTela';
 import { TelaParada } from '#/platform/TelaParada';
+import { DepoisDoVisivel } from '#/ui/componentes/DepoisDoVisivel';
 import {
   abrirRotaSeNaoAtual,
   type NomeDaRota,
@@ -88,7 +89,11 @@ function Telas({ login }: { readonly login: string }) {
         </Pilha.Navigator>
       </HospedeiroDeSobreposicoes>
       <SobreposicoesDoLogin login={login} />
-      {login !== '' && <ServicosDoLogin />}
+      {login !== '' && (
+        <DepoisDoVisivel>
+          <ServicosDoLogin />
+        </DepoisDoVisivel>
+      )}
     </NavigationContainer>
   );
 }

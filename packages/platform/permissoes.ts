@@ -1,7 +1,11 @@
 import type { PermissionResponse } from 'expo';
 import { Camera } from 'expo-camera';
-import * as Localizacao from 'expo-location';
-import * as Notificacoes from 'expo-notifications';
+import {
+  getForegroundPermissionsAsync,
+  hasServicesEnabledAsync,
+  requestForegroundPermissionsAsync,
+} from 'expo-location';
+import { getPermissionsAsync, requestPermissionsAsync } from 'expo-notifications';
 import { AppState, Linking, Platform } from 'react-native';
 import { canScheduleExactAlarms, openSettings } from 'react-native-permissions';
 import { naBorda } from './borda';
@@ -29,21 +33,20 @@ const REGRAS: Record<PermissaoTipo, Regra> = {
         solicitar: () => sim(Camera.requestCameraPermissionsAsync()),
       },
   localizacao: {
-    concedida: async () => (await sim(Localizacao.getForegroundPermissionsAsync())) && localizacaoLigada(),
-    solicitar: async () =>
-      (await sim(Localizacao.requestForegroundPermissionsAsync())) && localizacaoLigada(),
+    concedida: async () => (await sim(getForegroundPermissionsAsync())) && localizacaoLigada(),
+    solicitar: async () => (await sim(requestForegroundPermissionsAsync())) && localizacaoLigada(),
   },
   fotos: semPergunta,
   notificacao: {
-    concedida: () => sim(Notificacoes.getPermissionsAsync()),
-    solicitar: () => sim(Notificacoes.requestPermissionsAsync()),
+    concedida: () => sim(getPermissionsAsync()),
+    solicitar: () => sim(requestPermissionsAsync()),
     podeSerConcedida: async () => android13 || (ios && (await perguntaDeNotificacoes())),
     querExplicacao: async () => android13 && (await perguntaDeNotificacoes()),
   },
   agendarLembrete: ios
     ? semPergunta
     : {
-        concedida: canScheduleExactAlarms,
+        concedida: () => canScheduleExactAlarms(),
         solicitar: solicitarAlarmes,
         podeSerConcedida: async () => android13,
         querExplicacao: async () => android13,
@@ -61,14 +64,13 @@ export const permissoes: PermissaoService = {
 const sim = async (resposta: Promise<PermissionResponse>): Promise<boolean> => (await resposta).granted;
 
 /** Whether the system would still ask for the permission to notify. */
-const perguntaDeNotificacoes = async (): Promise<boolean> =>
-  (await Notificacoes.getPermissionsAsync()).canAskAgain;
+const perguntaDeNotificacoes = async (): Promise<boolean> => (await getPermissionsAsync()).canAskAgain;
 
 /**
  * Whether the location service is turned on. Only iOS needs to know: Android asks people to turn it on
  * when a position is wanted.
  */
-const localizacaoLigada = async (): Promise<boolean> => !ios || Localizacao.hasServicesEnabledAsync();
+const localizacaoLigada = async (): Promise<boolean> => !ios || hasServicesEnabledAsync();
 
 /**
  * Android has no dialog for exact alarms, only a page in its settings. The answer is known once the user comes back.

@@ -1,10 +1,10 @@
 import { GeneralException } from '#/base/falhas';
+import { sha256 } from '#/base/sha256';
 import type { Aes } from '#/platform/aes.tipos';
 import type { Aleatorio } from '#/platform/aleatorio.tipos';
 import { crc32 } from './crc32';
 import type { Escritor } from './Escritor';
 import { ConteudoInvalidoException } from './Leitor';
-import { resumoDaChave } from './resumoDaChave';
 
 const BLOCO = 16;
 /** How many random bytes to ask the platform for at a time: each call takes longer than making the bytes. */
@@ -26,7 +26,7 @@ export class Cifra {
     if (chave.length !== 32) {
       throw new GeneralException('The encryption key has to be a 32 byte (256 bit) array.');
     }
-    this.conferencia = crc32(resumoDaChave(chave));
+    this.conferencia = crc32(sha256(chave));
   }
 
   /** Encrypts what `escrever` writes. */

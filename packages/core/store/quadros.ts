@@ -1,5 +1,5 @@
-import { sha256 } from '@noble/hashes/sha2.js';
 import { base64url } from '@scure/base';
+import { sha256 } from '#/base/sha256';
 import { lugarPara } from '#/platform/lugarPara';
 import type { Cifra } from './Cifra';
 import { PARTE } from './Conteudo';

@@ -1,5 +1,5 @@
-import { sha256 } from '@noble/hashes/sha2.js';
 import { base64urlnopad } from '@scure/base';
+import { sha256 } from '#/base/sha256';
 import { aleatorio } from '#/platform/aleatorio';
 
 /** Makes a secret, and the hash of it that is sent in advance (RFC 7636, S256). */

@@ -7,7 +7,6 @@ import { NoIdiomaAtual } from '#/core/i18n/NoIdiomaAtual';
 import { UsuarioBloc, type UsuarioState } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { AindaSemTela } from '#/platform/AindaSemTela';
 import { TelaParada } from '#/platform/TelaParada';
-import { DepoisDoVisivel } from '#/ui/componentes/DepoisDoVisivel';
 import {
   abrirRotaSeNaoAtual,
   type NomeDaRota,
@@ -89,11 +88,7 @@ function Telas({ login }: { readonly login: string }) {
         </Pilha.Navigator>
       </HospedeiroDeSobreposicoes>
       <SobreposicoesDoLogin login={login} />
-      {login !== '' && (
-        <DepoisDoVisivel>
-          <ServicosDoLogin />
-        </DepoisDoVisivel>
-      )}
+      {login !== '' && <ServicosDoLogin />}
     </NavigationContainer>
   );
 }

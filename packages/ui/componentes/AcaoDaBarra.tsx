@@ -3,7 +3,6 @@ import { translate } from '#/core/i18n/traducoes';
 import { voltar } from '#/ui/navegacao';
 import { AppPalette } from '#/ui/paleta';
 import { BotaoDeIcone } from './BotaoDeIcone';
-import { DepoisDoVisivel } from './DepoisDoVisivel';
 import { IndicadorDeCarregamento } from './IndicadorDeCarregamento';
 import { icone, type NomeDoIcone } from './icone';
 
@@ -54,10 +53,7 @@ export const Sincronizar = ({ sincronizando, falhou, aoTocar }: SincronizarProps
 
 export const Sincronizando = () => (
   <View style={estilos.sincronizando}>
-    {/* It has many dots: what people have come to see is drawn before them. */}
-    <DepoisDoVisivel>
-      <IndicadorDeCarregamento cor={AppPalette.sobrePrimaria} tamanho={22} />
-    </DepoisDoVisivel>
+    <IndicadorDeCarregamento cor={AppPalette.sobrePrimaria} tamanho={22} />
   </View>
 );
 

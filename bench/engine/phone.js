@@ -4,7 +4,8 @@
  * layout, takes no time either.
  */
 const { now } = Date;
-let ahead = 0;
+/** It is always evening there, so that a receipt is the latest of the day and stands where it can be seen. */
+let ahead = new Date(now()).setHours(21, 0, 0, 0) - now();
 Date.now = () => now() + ahead;
 let apparatus = 0;
 const worked = () => now() - apparatus;

@@ -16,6 +16,7 @@ export class ArquivosEmMemoria implements Arquivos {
 
   async abrir(nome: string) {
     const bytes = this.#arquivos.get(nome);
+    // Without `bytes`: whoever opens a file may change those, and here they are the file itself.
     return bytes && { tamanho: bytes.length, ler: (inicio: number, fim: number) => bytes.slice(inicio, fim) };
   }
 

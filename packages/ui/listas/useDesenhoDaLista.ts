@@ -3,8 +3,8 @@ import { ScrollView } from 'react-native';
 import { CelulaDaLista } from './CelulaDaLista';
 
 /**
- * How lists scroll, and how much they draw beyond what is in sight. For lists that open at their end, use it as it is: they
- * have their first rows above.
+ * How lists scroll, and how much they draw beyond what is in sight. For lists that open at their end, use it as it is:
+ * they have their first rows above.
  */
 export const DESENHO = {
   drawDistance: 400,

@@ -35,6 +35,7 @@ const planos = (ler: Ler): FonteDeObjetos<Plano> => ({
     const repositorio = ler(PlanoRepository);
     /** Those who approve, audit or pay may do so for plans of their own: their items change, too. */
     const atualizarSeu = async (id: number) => {
+      // If the plan can't be read, the next synchronisation brings its changes.
       const [seu] = await repositorio.consultarGuardados([id]).catch(() => []);
       if (seu) repositorio.buscarTotais(id);
     };

@@ -7,8 +7,7 @@ import { consultaDaPagina, ListaPaginada } from './ListaPaginada';
 
 const empresa = (id: number, nome = 'Empresa') => new Empresa({ id, nome });
 
-function preparar(total: number) {
-  const armazem = armazemEmMemoria();
+function preparar(total: number, armazem = armazemEmMemoria()) {
   const lista = new ListaPaginada(new EmpresaStore(armazem), new PaginaStore(armazem), {
     nome: 'empresas',
     ordem: (a, b) => a.id - b.id,
@@ -22,7 +21,7 @@ function preparar(total: number) {
     const { $skip, $top } = consultaDaPagina(pagina);
     return todas.slice($skip, $skip + $top);
   };
-  return { lista, publicadas, pedidas, consultar };
+  return { armazem, lista, publicadas, pedidas, consultar };
 }
 
 test.each([
@@ -51,6 +50,17 @@ test('what people have gone through is fetched anew with the first page; it and 
   ]);
   expect(pedidas).toEqual([1, 2, 1, 2, 3]);
   expect(publicadas.map(([total]) => total)).toEqual([20, 35, 35, 50]);
+});
+
+test.each([
+  ['as far as people have gone through it', 4, 47, [47, true]],
+  ['but not all that a search has gone through', 20, 400, [155, false]],
+])('after a restart the list is fetched anew, %s', async (_, paginas, restam, publicada) => {
+  const { armazem, lista, consultar } = preparar(400);
+  for (let vez = 0; vez < paginas; vez++) await lista.carregarMais(consultar);
+  const depois = preparar(restam, armazem);
+  await depois.lista.sincronizar(depois.consultar);
+  expect(depois.publicadas).toEqual([publicada]);
 });
 
 test('an answer that was on its way doesn’t undo what has changed meanwhile', async () => {

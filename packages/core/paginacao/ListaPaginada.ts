@@ -9,6 +9,11 @@ import { PaginaInfo } from '#/models/app';
 import { relatorios } from '#/platform/relatorios';
 
 const ITENS_POR_PAGINA = 20;
+/**
+ * After a restart, so many of the pages that people had gone through are kept and fetched again. A search goes through
+ * all pages, and later starts shouldn't pay for it.
+ */
+const PAGINAS_APOS_REINICIO = 10;
 /** The distance between the beginnings of two pages: they overlap. */
 const passo = (itens: number): number => Math.ceil(itens * 0.75);
 
@@ -63,8 +68,8 @@ export class ListaPaginada<T extends { readonly id: number }> {
   readonly #presos = new Set<number>();
   /** How many items have left since the last page was fetched: so far has the rest moved up at the back-end. */
   #sairam = 0;
-  /** The last page that people have scrolled to. */
-  #ultimaPagina = 1;
+  /** The last page that was fetched in this run. */
+  #ultimaPagina: number | undefined;
 
   constructor(
     private readonly store: LocalStore<T, number>,
@@ -77,10 +82,12 @@ export class ListaPaginada<T extends { readonly id: number }> {
     this.#fila.naVez(async () => {
       const desde = this.#vez;
       const sairam = this.#sairam;
+      const ultimaPagina =
+        this.#ultimaPagina ?? Math.min((await this.#pagina()).currentPage, PAGINAS_APOS_REINICIO);
       let pagina = 1;
       let itens = await consultar(pagina);
       const todos = [...itens];
-      while (pagina < this.#ultimaPagina && ehPaginaCheia(itens)) {
+      while (pagina < ultimaPagina && ehPaginaCheia(itens)) {
         itens = await consultar(++pagina);
         todos.push(...itens);
       }

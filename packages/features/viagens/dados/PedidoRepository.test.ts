@@ -130,9 +130,8 @@ test('an older answer doesn’t undo a link to a plan', async () => {
 });
 
 test('a trip in the agenda stays on the device, however long ago it was ordered', async () => {
-  const { ler, escopo, ...antes } = await preparar();
-  await antes.pedidos.carregarMais(ANA);
-  const pedidos = escopo.criar(PedidoRepository);
+  const { ler, pedidos } = await preparar();
+  await pedidos.consultarPedidosPorIds([524, 525]);
   const evento = { id: 1, data: DataHora.agora() };
   await ler(EventoStore).add([
     new Evento({ ...evento, tipoEvento: 'EventoDeServico', idPai: 525 }),

@@ -1,7 +1,7 @@
 import { Component, type ReactNode } from 'react';
 import { AccessibilityInfo, StyleSheet, Text, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
-import { relatorios } from '#/platform/relatorios';
+import { relatarFalha } from '#/platform/relatarFalha';
 import { Botao } from '#/ui/componentes/Botao';
 import { estilosDeTexto } from '#/ui/fontes';
 
@@ -14,7 +14,7 @@ export class LimiteDeErros extends Component<{ readonly children: ReactNode }, {
   }
 
   override componentDidCatch(erro: unknown): void {
-    relatorios.registrarErro(erro, { fatal: false });
+    relatarFalha(erro);
     AccessibilityInfo.announceForAccessibility(translate('erro_inesperado_titulo'));
   }
 

@@ -17,7 +17,7 @@ import {
 import { Platform } from 'react-native';
 import { naBorda } from './borda';
 import type { AcaoDaNotificacao, CliqueEmNotificacao, NotificacoesLocais } from './notificacoesLocais.tipos';
-import { relatorios } from './relatorios';
+import { relatarFalha } from './relatarFalha';
 
 // On iOS, push messages also come through here. While the app is on the screen, it shows those itself.
 setNotificationHandler({
@@ -69,7 +69,7 @@ export const notificacoesLocais: NotificacoesLocais = {
         if (toque) ouvinte(toque);
       } catch (erro) {
         // If the tap can't be read, report it: the app that it has opened must still start.
-        relatorios.registrarErro(erro, { fatal: false });
+        relatarFalha(erro);
       }
     };
     const inscricao = addNotificationResponseReceivedListener(entregar);

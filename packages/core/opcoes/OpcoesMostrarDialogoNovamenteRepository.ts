@@ -2,7 +2,7 @@ import { DataHora } from '#/base/DataHora';
 import { doLogin } from '#/base/Escopo';
 import { OpcoesMostrarDialogoNovamenteStore } from '#/core/store/caixas';
 import { OpcoesMostrarDialogoNovamente } from '#/models/app';
-import { relatorios } from '#/platform/relatorios';
+import { relatarFalha } from '#/platform/relatarFalha';
 
 type Opcoes = ConstructorParameters<typeof OpcoesMostrarDialogoNovamente>[0];
 
@@ -32,7 +32,7 @@ export class OpcoesMostrarDialogoNovamenteRepository {
   /** On a full phone, an answer counts until the app is ended: people must be able to go on. */
   private async guardar(opcoes: OpcoesMostrarDialogoNovamente): Promise<OpcoesMostrarDialogoNovamente> {
     this.#atuais = opcoes;
-    await this.store.put(opcoes).catch((erro) => relatorios.registrarErro(erro, { fatal: false }));
+    await this.store.put(opcoes).catch(relatarFalha);
     return opcoes;
   }
 

@@ -6,7 +6,7 @@ import { emConjunto } from '#/core/sincronizacao/emConjunto';
 import type { PaginaStore } from '#/core/store/caixas';
 import type { LocalStore } from '#/core/store/LocalStore';
 import { PaginaInfo } from '#/models/app';
-import { relatorios } from '#/platform/relatorios';
+import { relatarFalha } from '#/platform/relatarFalha';
 
 const ITENS_POR_PAGINA = 20;
 /**
@@ -219,7 +219,7 @@ export class ListaPaginada<T extends { readonly id: number }> {
     this.#sairam++;
     await this.store.excluirPorChave(id).catch((erro: unknown) => {
       this.#presos.add(id);
-      relatorios.registrarErro(erro, { fatal: false });
+      relatarFalha(erro);
     });
   }
 

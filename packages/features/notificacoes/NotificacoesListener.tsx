@@ -7,7 +7,7 @@ import { OpcoesMostrarDialogoNovamenteRepository } from '#/core/opcoes/OpcoesMos
 import { SolicitacoesRepository } from '#/features/autorizacoes/dados/SolicitacoesRepository';
 import { ConversaRepository } from '#/features/chat_ranking/dados/ConversaRepository';
 import { TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
-import { relatorios } from '#/platform/relatorios';
+import { relatarFalha } from '#/platform/relatarFalha';
 import { exibirSnackBarAviso, exibirSnackBarFalha, retirarAvisosSemInternet } from '#/ui/mensagens/mensagens';
 import { mostrarAviso } from './mostrarAviso';
 import { NotificacoesBloc } from './NotificacoesBloc';
@@ -54,9 +54,7 @@ export function NotificacoesListener() {
   useAoAbrir(async () => {
     await umMomento();
     // Show the waiting messages in any case, even if asking for the permissions fails.
-    await solicitarPermissoesDeNotificacao(opcoes).catch((erro) =>
-      relatorios.registrarErro(erro, { fatal: false }),
-    );
+    await solicitarPermissoesDeNotificacao(opcoes).catch(relatarFalha);
     notificacoes.enviar({ caso: 'ReceberNotificacoesEvent' });
     notificacoes.enviar({ caso: 'ProximoAvisoEvent' });
   });

@@ -3,7 +3,7 @@ import { DataHora } from '#/base/DataHora';
 import { translate } from '#/core/i18n/traducoes';
 import { temporarios } from '#/platform/arquivos';
 import { compartilhamento } from '#/platform/compartilhamento';
-import { relatorios } from '#/platform/relatorios';
+import { relatarFalha } from '#/platform/relatarFalha';
 import { ImagemDeBytes } from '#/ui/avatares/ImagemDeBytes';
 import { VisualizadorDeImagem } from '#/ui/avatares/VisualizadorDeImagem';
 import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
@@ -75,7 +75,7 @@ async function compartilharImagem(bytes: Uint8Array): Promise<void> {
     await temporarios.gravar(nome, bytes);
     await compartilhamento.compartilhar({ uri: await temporarios.uri(nome), nome, tipo: 'image/jpeg' });
   } catch (erro) {
-    relatorios.registrarErro(erro, { fatal: false });
+    relatarFalha(erro);
     exibirSnackBarFalha(translate('falha_inesperada'));
   }
 }

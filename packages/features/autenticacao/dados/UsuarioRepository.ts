@@ -4,7 +4,7 @@ import { Fila } from '#/base/Fila';
 import { comFalhasDe, type NomesDasFalhas, SemSessaoException } from '#/base/falhas';
 import { UsuarioStore } from '#/core/store/caixas';
 import type { Usuario } from '#/models/usuarios';
-import { relatorios } from '#/platform/relatorios';
+import { relatarFalha } from '#/platform/relatarFalha';
 import { PerfisAcessoDataSource } from './PerfisAcessoDataSource';
 import { UsuarioDataSource } from './UsuarioDataSource';
 
@@ -57,7 +57,7 @@ export class UsuarioRepository {
         await this.usuarios.atualizarUsuario(antes, agora);
         this.#alteracoes++;
         // The back-end has the change, even if the phone has no room for it.
-        await this.store.put(agora).catch((erro) => relatorios.registrarErro(erro, { fatal: false }));
+        await this.store.put(agora).catch(relatarFalha);
         return agora;
       });
     });

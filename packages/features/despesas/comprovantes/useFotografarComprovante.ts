@@ -3,7 +3,7 @@ import { translate } from '#/core/i18n/traducoes';
 import { TipoDeItemDePlanoRepository } from '#/features/despesas/dados/TipoDeItemDePlanoRepository';
 import { escolherTipoDeDespesa } from '#/features/despesas/tipos/escolherTipoDeDespesa';
 import { TipoDeItemDePlanoBloc } from '#/features/despesas/tipos/TipoDeItemDePlanoBloc';
-import { relatorios } from '#/platform/relatorios';
+import { relatarFalha } from '#/platform/relatarFalha';
 import { escolherImagem } from '#/ui/fotos/escolherImagem';
 import { exibirSnackBarFalha } from '#/ui/mensagens/mensagens';
 import { abrirImportacaoDeComprovante } from './abrirImportacaoDeComprovante';
@@ -22,7 +22,7 @@ export function useFotografarComprovante(): () => Promise<void> {
         if (tipo) await tipos.salvarTipoPadraoDeComprovante(tipo);
       } catch (erro) {
         // Don't go on: the receipt would become an expense of another type.
-        relatorios.registrarErro(erro, { fatal: false });
+        relatarFalha(erro);
         return exibirSnackBarFalha(translate('erro_atualilzar_tipo_despesa'));
       }
     }

@@ -12,7 +12,7 @@ import { DespesasDataSource } from '#/features/despesas/dados/DespesasDataSource
 import type { ArquivoDeImagem, Comprovante, Despesa } from '#/models/despesas';
 import { Plano } from '#/models/planos';
 import type { ServicoDoPlano } from '#/models/servicosDoPlano';
-import { relatorios } from '#/platform/relatorios';
+import { relatarFalha } from '#/platform/relatarFalha';
 import { PlanosDataSource } from './PlanosDataSource';
 
 /** The data that people give for a new plan. */
@@ -28,10 +28,6 @@ interface Tentativa {
 export class DespesaEmAndamentoException extends AppException {
   override name = 'DespesaEmAndamentoException';
 }
-
-const naoGuardado = (erro: unknown): undefined => {
-  relatorios.registrarErro(erro, { fatal: false });
-};
 
 const SO_DIGITOS = /^\d+$/;
 
@@ -134,7 +130,7 @@ export class PlanoRepository extends ListaRepository<Plano> {
     const criado =
       (repetida && (await this.procurarCriado(repetida))) ?? (await this.planos.criarPlano(comoPlano(novo)));
     this.#tentativa = undefined;
-    await this.lista.guardar(criado).catch(naoGuardado);
+    await this.lista.guardar(criado).catch(relatarFalha);
     await this.lista.publicar();
     return criado;
   }
@@ -248,7 +244,7 @@ export class PlanoRepository extends ListaRepository<Plano> {
             : plano.despesas.filter((despesa) => !ehAntiga(despesa)),
         }),
       )
-      .catch(naoGuardado);
+      .catch(relatarFalha);
     if (mudado) await this.lista.publicar();
   }
 
@@ -257,7 +253,7 @@ export class PlanoRepository extends ListaRepository<Plano> {
    * can't be stored on the device.
    */
   async mudarPlano(plano: Plano, mudanca: (atual: Plano) => Plano): Promise<Plano> {
-    return (await this.lista.mudar(plano.id, mudanca, plano).catch(naoGuardado)) ?? mudanca(plano);
+    return (await this.lista.mudar(plano.id, mudanca, plano).catch(relatarFalha)) ?? mudanca(plano);
   }
 
   /** Stores a plan. Lists show it after the next `publicarPlanos`. */

@@ -6,7 +6,7 @@ import { useDoEscopo } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { OpcoesMostrarDialogoNovamenteRepository } from '#/core/opcoes/OpcoesMostrarDialogoNovamenteRepository';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
-import { relatorios } from '#/platform/relatorios';
+import { relatarFalha } from '#/platform/relatarFalha';
 import { Botao } from '#/ui/componentes/Botao';
 import { ModalInformativo } from '#/ui/dialogos/ModalInformativo';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
@@ -31,7 +31,7 @@ export function useLembreteDoPerfil(telaPronta: boolean): void {
   });
   useEffect(() => {
     if (!telaPronta || !naFrente) return;
-    lembrar().catch((erro) => relatorios.registrarErro(erro, { fatal: false }));
+    lembrar().catch(relatarFalha);
   }, [telaPronta, naFrente]);
 }
 

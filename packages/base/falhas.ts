@@ -301,6 +301,9 @@ export const causaDoErro = (erro: unknown, local: LocalDaFalha): ErrorFailure =>
 export const origemDaFalha = (erro: unknown): unknown =>
   erro instanceof ExceptionFailure ? erro.rootException : erro;
 
+/** Whether something couldn't be stored because the device is full. */
+export const faltouEspaco = (erro: unknown): boolean => origemDaFalha(erro) instanceof SemEspacoException;
+
 export function criarFalhaDeRequisicao(
   acao: string,
   erro: AppException,

@@ -1,4 +1,4 @@
-import { origemDaFalha, SemEspacoException } from '#/base/falhas';
+import { faltouEspaco } from '#/base/falhas';
 import { translate } from '#/core/i18n/traducoes';
 import type { ArquivoDeImagem } from '#/models/despesas';
 import type { PermissaoTipo } from '#/platform/permissoes.tipos';
@@ -54,7 +54,7 @@ async function ouExplicar(
   try {
     return await capturar();
   } catch (erro) {
-    if (origemDaFalha(erro) instanceof SemEspacoException) {
+    if (faltouEspaco(erro)) {
       exibirSnackBarFalha(translate('aparelho_sem_espaco'));
     } else void exibirDialogoPermissao([permissao]);
     return undefined;

@@ -5,6 +5,7 @@ import { idDoLicenciado } from '#/core/licenciado';
 import { LicenciadoStore } from '#/core/store/caixas';
 import type { Licenciado } from '#/models/licenciado';
 import type { Sessao } from '#/models/sessao';
+import { relatarFalha } from '#/platform/relatarFalha';
 import { LicenciadosDataSource } from './LicenciadosDataSource';
 
 export class LicenciadoRepository {
@@ -49,7 +50,7 @@ export class LicenciadoRepository {
   consultarLicenciadoAutenticado(id: number, { accessToken }: Sessao): Promise<Licenciado> {
     return comFalhasDe(this, 'consultarLicenciadoAutenticado', async () => {
       const licenciado = await this.licenciados.consultarComToken(id, accessToken);
-      await this.store.put(licenciado);
+      await this.store.put(licenciado).catch(relatarFalha);
       this.licenciadosAutenticados.emitir(licenciado);
       return licenciado;
     });

@@ -18,6 +18,8 @@ export class UsuarioRepository {
   readonly senhasExpiradas = new Emissor();
   readonly #fila = new Fila();
   #alteracoes = 0;
+  /** The user as the back-end has them. A full phone can't store that. */
+  #atual: Usuario | undefined;
 
   static readonly receita = doApp(
     (ler) => new UsuarioRepository(ler(UsuarioDataSource), ler(PerfisAcessoDataSource), ler(UsuarioStore)),
@@ -36,7 +38,7 @@ export class UsuarioRepository {
       const usuario = await this.comPermissoes(await this.usuarios.consultar(id));
       // If the user was changed during the request, the answer may be older than the change: ask again.
       if (alteracoes !== this.#alteracoes) return this.consultarPeloId(id);
-      await this.store.put(usuario);
+      await this.guardar(usuario);
       if (usuario.senhaExpirada) this.senhasExpiradas.emitir();
       return usuario;
     });
@@ -48,16 +50,15 @@ export class UsuarioRepository {
    */
   alterar(mudar: (usuario: Usuario) => Usuario): Promise<Usuario> {
     return comFalhasDe(this, 'atualizar usuario', async () => {
-      const quem = await this.store.fetch();
+      const quem = await this.consultarAtual();
       return this.#fila.naVez(async () => {
-        const antes = await this.store.fetch();
+        const antes = await this.consultarAtual();
         // Somebody else may have logged in while this change waited.
         if (!antes || antes.id !== quem?.id) throw new SemSessaoException();
         const agora = mudar(antes);
         await this.usuarios.atualizarUsuario(antes, agora);
         this.#alteracoes++;
-        // The back-end has the change, even if the phone has no room for it.
-        await this.store.put(agora).catch(relatarFalha);
+        await this.guardar(agora);
         return agora;
       });
     });
@@ -67,6 +68,18 @@ export class UsuarioRepository {
     return comFalhasDe(this, 'alterarSenha', () =>
       this.usuarios.alterarSenha(usuario, idLicenciado, atual, nova),
     );
+  }
+
+  /** What the back-end has counts, even if the phone has no room for it. */
+  private async guardar(usuario: Usuario): Promise<void> {
+    this.#atual = usuario;
+    await this.store.put(usuario).catch(relatarFalha);
+  }
+
+  /** The logged-in user. After a logout none is stored. */
+  private async consultarAtual(): Promise<Usuario | undefined> {
+    const guardado = await this.store.fetch();
+    return guardado && guardado.id === this.#atual?.id ? this.#atual : guardado;
   }
 
   /**

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { SemEspacoException } from '#/base/falhas';
 import { ApiClient } from '#/core/http/ApiClient';
 import { ClienteAberto } from '#/core/http/ClienteAberto';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
@@ -91,12 +92,15 @@ test('a change that waits for its turn doesn’t reach the data of the next user
   expect(enviadas()).toHaveLength(1);
 });
 
-test('a change that the back-end has accepted counts, even if the phone is full', async () => {
+test('people can read and change their profile, even if the phone is full', async () => {
   const { usuarios, usuarioStore, entrar } = await preparar();
-  await usuarios.consultarPeloId((await entrar('ana')).idUsuario ?? 0);
-  vi.spyOn(usuarioStore, 'put').mockRejectedValueOnce(new Error('Sem espaço'));
-  const usuario = await usuarios.alterar((antes) => antes.copyWith({ email: 'nova@x.example' }));
-  expect(usuario.email).toBe('nova@x.example');
+  const { idUsuario = 0 } = await entrar('ana');
+  await usuarios.consultarPeloId(idUsuario);
+  vi.spyOn(usuarioStore, 'put').mockRejectedValue(new SemEspacoException());
+  await usuarios.alterar((antes) => antes.copyWith({ email: 'nova@x.example' }));
+  expect((await usuarios.consultarPeloId(idUsuario)).email).toBe('nova@x.example');
+  const usuario = await usuarios.alterar((antes) => antes.copyWith({ cargo: 'Gerente' }));
+  expect(usuario).toMatchObject({ email: 'nova@x.example', cargo: 'Gerente' });
 });
 
 test('licensees are stored, and reported if they are read for a logged-in user', async () => {

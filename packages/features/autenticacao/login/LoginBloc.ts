@@ -1,6 +1,6 @@
 import { base64 } from '@scure/base';
 import { Bloc, descartavel, type Execucao, reiniciavel, sequencial } from '#/base/Bloc';
-import { foiRecusado, GeneralException, origemDaFalha, SemEspacoException } from '#/base/falhas';
+import { faltouEspaco, foiRecusado, GeneralException, origemDaFalha } from '#/base/falhas';
 import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { type Campos, Formulario, preenchido } from '#/core/formularios/Formulario';
 import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
@@ -390,7 +390,7 @@ function falhaDaSenha(erro: unknown): ChaveDeTraducao | undefined {
 
 /** The message for a device without room to store the session: nobody can be logged in then. */
 const faltaDeEspaco = (erro: unknown): ChaveDeTraducao | undefined =>
-  origemDaFalha(erro) instanceof SemEspacoException ? 'aparelho_sem_espaco' : undefined;
+  faltouEspaco(erro) ? 'aparelho_sem_espaco' : undefined;
 
 function chaveFalhaQrCode(erro: unknown): ChaveDeTraducao | undefined {
   const origem = origemDaFalha(erro);

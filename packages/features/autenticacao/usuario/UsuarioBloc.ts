@@ -21,6 +21,7 @@ import { cicloDeVida } from '#/platform/cicloDeVida';
 import type { CicloDeVida } from '#/platform/cicloDeVida.tipos';
 import { infoDoApp } from '#/platform/infoDoApp';
 import type { InformacoesDoApp } from '#/platform/infoDoApp.tipos';
+import { relatarFalha } from '#/platform/relatarFalha';
 
 /** Who uses the app. `caso` says what has changed last. */
 export interface UsuarioState {
@@ -281,7 +282,7 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
     const antes = this.state;
     emitir(novo);
     await this.lembrarLogin(antes.usuario, novo.usuario);
-    if (!iguais(novo, antes)) await this.com.estados.put(novo);
+    if (!iguais(novo, antes)) await this.com.estados.put(novo).catch(relatarFalha);
     return true;
   }
 

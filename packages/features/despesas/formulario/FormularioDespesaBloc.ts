@@ -2,7 +2,7 @@ import { Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
 import { comPaciencia } from '#/base/comPrazo';
 import type { Ler } from '#/base/Escopo';
 import { Fila } from '#/base/Fila';
-import { foiRecusado, origemDaFalha, SemEspacoException } from '#/base/falhas';
+import { faltouEspaco, foiRecusado } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { Formulario } from '#/core/formularios/Formulario';
 import { Rascunhos } from '#/core/formularios/Rascunhos';
@@ -123,7 +123,7 @@ const NO_APARELHO = { isConnected: async () => true };
 const MAIOR_ESPERA = 3000;
 
 function motivoDe(erro: unknown): ChaveDeTraducao | undefined {
-  if (origemDaFalha(erro) instanceof SemEspacoException) return 'aparelho_sem_espaco';
+  if (faltouEspaco(erro)) return 'aparelho_sem_espaco';
   if (erro instanceof PlanoInvalidoException) return 'plano_invalido_cadastrar_despesa_titulo';
   if (erro instanceof FotoRecusadaException) return 'foto_nao_aceita';
   if (erro instanceof DespesaEmAndamentoException) return 'despesa_em_autorizacao';

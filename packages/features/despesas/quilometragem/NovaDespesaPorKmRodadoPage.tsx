@@ -16,7 +16,7 @@ import { TrackingBloc } from './TrackingBloc';
 
 /** The page before a drive: people choose the type of the expense, and start. */
 export function NovaDespesaPorKmRodadoPage() {
-  const [{ caso }, enviar] = useBloc(TrackingBloc);
+  const [{ caso, semEspaco }, enviar] = useBloc(TrackingBloc);
   const [{ tipoDeDespesa }, configurar] = useBloc(DespesaPorDistanciaRodadaBloc);
   const tipos = useDoEscopo(TipoDeItemDePlanoBloc);
   const { primaria } = usePaleta();
@@ -57,7 +57,7 @@ export function NovaDespesaPorKmRodadoPage() {
         </View>
         {caso === 'TrackingFalhaAoIniciar' ? (
           <Text role="alert" style={[estilos.texto, estilos.falha]}>
-            {translate('iniciar_despesa_por_km_rodado_falha')}
+            {translate(semEspaco ? 'aparelho_sem_espaco' : 'iniciar_despesa_por_km_rodado_falha')}
           </Text>
         ) : (
           <Text style={estilos.texto}>{!carregando && translate('iniciar_despesa_por_km_rodado')}</Text>

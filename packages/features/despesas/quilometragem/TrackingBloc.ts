@@ -2,7 +2,7 @@ import { Bloc, descartavel, type Execucao } from '#/base/Bloc';
 import { comPaciencia } from '#/base/comPrazo';
 import { DataHora } from '#/base/DataHora';
 import { doLogin } from '#/base/Escopo';
-import { GeneralException, origemDaFalha } from '#/base/falhas';
+import { faltouEspaco, GeneralException, origemDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { translate } from '#/core/i18n/traducoes';
 import { Hodometro } from '#/features/despesas/dados/Hodometro';
@@ -48,6 +48,8 @@ export interface TrackingState {
   readonly duracao: number;
   /** The expense that the back-end has made of the drive. */
   readonly despesa?: Despesa | undefined;
+  /** Whether the drive can't begin because the device is full. */
+  readonly semEspaco?: boolean;
 }
 
 const INICIAL: TrackingState = { caso: 'TrackingInicial', distancia: 0, duracao: 0 };
@@ -130,7 +132,7 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
       this.#pararSubscricoes = this.iniciarSubscricao(relatar);
     } catch (erro) {
       this.largar();
-      emitir({ ...INICIAL, caso: 'TrackingFalhaAoIniciar' });
+      emitir({ ...INICIAL, caso: 'TrackingFalhaAoIniciar', semEspaco: faltouEspaco(erro) });
       relatar(erro);
     }
   }

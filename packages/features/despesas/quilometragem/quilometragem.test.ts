@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
-import { GeneralException } from '#/base/falhas';
+import { GeneralException, SemEspacoException } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { DespesasPorDistanciaRodadaStore } from '#/core/store/caixas';
 import { TrackingRepository } from '#/features/despesas/dados/TrackingRepository';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import type { Posicao, Posicionamento } from '#/platform/posicao.tipos';
@@ -139,7 +140,7 @@ test('a drive can begin and end without addresses, and end without a position', 
   expect(tracking.state.trajeto?.enderecoFinal).toBeUndefined();
 });
 
-test('without the permission, or without a position, nothing is stored', async () => {
+test('without the permission, a position or space, no drive begins, and people hear why', async () => {
   const { gps, permissao, tracking, ate, ler } = await preparar('ana');
   const casos: string[] = [];
   tracking.ouvir(({ caso }) => casos.push(caso));
@@ -150,6 +151,11 @@ test('without the permission, or without a position, nothing is stored', async (
   gps.semSinal = true;
   tracking.enviar({ caso: 'IniciarTracking', inicio: DataHora.agora() });
   await ate('TrackingFalhaAoIniciar');
+  expect(tracking.state.semEspaco).toBe(false);
+  gps.semSinal = false;
+  vi.spyOn(ler(DespesasPorDistanciaRodadaStore), 'put').mockRejectedValue(new SemEspacoException());
+  tracking.enviar({ caso: 'IniciarTracking', inicio: DataHora.agora() });
+  await vi.waitFor(() => expect(tracking.state.semEspaco).toBe(true));
   expect(await ler(TrackingRepository).consultar()).toEqual([]);
 });
 

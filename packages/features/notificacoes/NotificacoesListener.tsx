@@ -4,8 +4,8 @@ import { useAoAbrir, useAoMudar, useDoEscopo } from '#/base/react';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import { OpcoesMostrarDialogoNovamenteRepository } from '#/core/opcoes/OpcoesMostrarDialogoNovamenteRepository';
-import { SolicitacoesRepository } from '#/features/autorizacoes/dados/SolicitacoesRepository';
 import { ConversaRepository } from '#/features/chat_ranking/dados/ConversaRepository';
+import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import { relatarFalha } from '#/platform/relatarFalha';
 import { exibirSnackBarAviso, exibirSnackBarFalha, retirarAvisosSemInternet } from '#/ui/mensagens/mensagens';
@@ -14,8 +14,8 @@ import { NotificacoesBloc } from './NotificacoesBloc';
 import { solicitarPermissoesDeNotificacao } from './solicitarPermissoesDeNotificacao';
 
 /**
- * Shows push messages over whatever screen is open. Says when the phone is offline, and when a message or a request for
- * approval wasn't sent whose screen people have left.
+ * Shows push messages over whatever screen is open. Says when the phone is offline, and when a message wasn't sent or
+ * a change of a plan has failed whose screen people have left.
  */
 export function NotificacoesListener() {
   const notificacoes = useDoEscopo(NotificacoesBloc);
@@ -23,7 +23,7 @@ export function NotificacoesListener() {
   const conexao = useDoEscopo(ConnectivityService);
   const tabela = useDoEscopo(TabelaDeEventosBloc);
   const conversas = useDoEscopo(ConversaRepository);
-  const solicitacoes = useDoEscopo(SolicitacoesRepository);
+  const planos = useDoEscopo(PlanoRepository);
   useEffect(
     () =>
       conexao.statusStream.ouvir((status) => {
@@ -43,10 +43,10 @@ export function NotificacoesListener() {
   );
   useEffect(
     () =>
-      solicitacoes.naoEnviadas.ouvir(({ idPlano, motivo }) =>
-        exibirSnackBarFalha(`${translate('plano')} #${idPlano}: ${translate(motivo)}`),
+      planos.falhasTardias.ouvir(({ idPlano, texto }) =>
+        exibirSnackBarFalha(`${translate('plano')} #${idPlano}: ${texto}`),
       ),
-    [solicitacoes],
+    [planos],
   );
   useAoMudar(notificacoes, ({ aviso }) => {
     if (aviso) void mostrarAviso(aviso).finally(() => notificacoes.enviar({ caso: 'AvisoEncerradoEvent' }));

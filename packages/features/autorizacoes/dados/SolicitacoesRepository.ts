@@ -3,7 +3,6 @@ import { doLogin } from '#/base/Escopo';
 import { Filas } from '#/base/Fila';
 import { AppException, comFalhasDe, type NomesDasFalhas, seExistir } from '#/base/falhas';
 import { EnviosSemResposta, enviarOuConferir, semResposta } from '#/core/http/enviarOuConferir';
-import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import type { FluxoDeAutorizacao } from '#/models/autorizacoes';
 import type { ItemDePlano } from '#/models/despesas';
@@ -29,8 +28,6 @@ export class SolicitacoesRepository {
 
   /** Emits the id of each plan that was sent. */
   readonly enviadas = new Emissor<number>();
-  /** Emits a plan that couldn't be sent, if people have left its screen meanwhile: they would take it for sent. */
-  readonly naoEnviadas = new Emissor<{ readonly idPlano: number; readonly motivo: ChaveDeTraducao }>();
   /** One queue for each plan. Loading a plan waits until sending it has ended. */
   readonly filas = new Filas();
   readonly #semResposta = new EnviosSemResposta();

@@ -1,5 +1,4 @@
 import { expect, test, vi } from 'vitest';
-import { SolicitacoesRepository } from '#/features/autorizacoes/dados/SolicitacoesRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { prepararPlanos } from '#/features/planos/testes/prepararPlanos';
 import { FluxoDeAutorizacao } from '#/models/autorizacoes';
@@ -224,16 +223,16 @@ test('people who have left during the request hear that it has failed', async ()
   const { backend, ler, carregar, enviar } = await preparar();
   const bloc = await carregar(RECIFE);
   escolherOPrimeiro(bloc);
-  const naoEnviadas = vi.fn();
-  ler(SolicitacoesRepository).naoEnviadas.ouvir(naoEnviadas);
+  const falhasTardias = vi.fn();
+  ler(PlanoRepository).falhasTardias.ouvir(falhasTardias);
   const ENVIO = `POST /api/core.1/expense/planos/${RECIFE}/planejamento`;
   backend.fail(ENVIO, { status: 500 }, 2);
   await enviar(bloc);
-  expect(naoEnviadas).not.toHaveBeenCalled();
+  expect(falhasTardias).not.toHaveBeenCalled();
   void enviar(bloc);
   bloc.fechar();
-  await vi.waitFor(() => expect(naoEnviadas).toHaveBeenCalledOnce());
-  expect(naoEnviadas.mock.lastCall?.[0]).toMatchObject({ idPlano: RECIFE });
+  await vi.waitFor(() => expect(falhasTardias).toHaveBeenCalledOnce());
+  expect(falhasTardias.mock.lastCall?.[0]).toMatchObject({ idPlano: RECIFE });
 });
 
 test('offline nothing is sent; the next attempt loads the plan', async () => {

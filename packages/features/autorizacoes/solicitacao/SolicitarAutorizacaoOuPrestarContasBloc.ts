@@ -3,7 +3,7 @@ import { doLogin } from '#/base/Escopo';
 import { origemDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
-import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
+import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
 import {
   PagamentoAdiantamentoPendenteException,
   PoliticaBloqueadaException,
@@ -179,7 +179,9 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<
       inicio: { motivo: undefined },
       aoFalhar: (erro) => {
         const motivo = motivoDe(erro);
-        if (this.fechado) this.com.solicitacoes.naoEnviadas.emitir({ idPlano: plano.id, motivo });
+        if (this.fechado) {
+          this.com.planos.falhasTardias.emitir({ idPlano: plano.id, texto: translate(motivo) });
+        }
         return { motivo };
       },
       fila: this.com.solicitacoes.filas.de(plano.id),

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { PlanoConferenciaRepository } from '#/features/conferencia_pagamentos/dados/PlanoConferenciaRepository';
+import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import { planos } from '../../../../backend/dados/planos';
 import { type ConferenciaItensBloc, criarConferenciaItensBloc, type Decisao } from './ConferenciaItensBloc';
@@ -213,6 +214,20 @@ test('lists are updated when the auditor closes the plan, even during a decision
   bloc.fechar();
   // The first plan was fetched again and is done. The second isn't in the list any more.
   await vi.waitFor(() => expect(publicados).toEqual([4, 3]));
+});
+
+test('people who have left hear that a decision was refused', async () => {
+  const { backend, bloc, ler } = await preparar();
+  const falhasTardias = vi.fn();
+  ler(PlanoRepository).falhasTardias.ouvir(falhasTardias);
+  backend.fail(CONFERENCIA, recusa);
+  bloc.enviar({ caso: 'DecidirEvent', decisao: 'conferirTodos' });
+  bloc.fechar();
+  await vi.waitFor(() => expect(falhasTardias).toHaveBeenCalledOnce());
+  expect(falhasTardias.mock.lastCall?.[0]).toMatchObject({
+    idPlano: JOINVILLE,
+    texto: expect.stringContaining(recusa.body.message),
+  });
 });
 
 test('people who open a plan again during a decision see its result', async () => {

@@ -4,8 +4,10 @@ import { foiRecusado, HttpStatusException, origemDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { type Campos, Formulario, preenchido } from '#/core/formularios/Formulario';
 import { SemRespostaException } from '#/core/http/enviarOuConferir';
+import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import { itensEmConferencia, semItens } from '#/features/conferencia_pagamentos/dados/itensEmConferencia';
 import { PlanoConferenciaRepository } from '#/features/conferencia_pagamentos/dados/PlanoConferenciaRepository';
+import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import type { ItemDePlano } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
 import { valorMonetarioInputFormatter } from '#/ui/valorMonetario';
@@ -97,6 +99,7 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
     private readonly formularios: FormulariosDaConferencia,
     private readonly planos: PlanoConferenciaRepository,
     private readonly connectivity: ConnectivityService,
+    private readonly falhasTardias: PlanoRepository['falhasTardias'],
   ) {
     super({ caso: 'ConferenciaInicial', itens: [], decididos: 0 });
     this.tratar({
@@ -185,14 +188,12 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
     const aceita = await this.agir(execucao, this.connectivity, DECISAO, enviar, {
       inicio: { decisao, recusa: undefined },
       fim: () => ({ decisao: undefined }),
-      aoFalhar: (erro) => ({
-        recusa: {
-          decisao,
-          nome: primeiro.nome,
-          motivo: motivoDe(erro),
-          semResposta: origemDaFalha(erro) instanceof SemRespostaException,
-        },
-      }),
+      aoFalhar: (erro) => {
+        const semResposta = origemDaFalha(erro) instanceof SemRespostaException;
+        const recusa = { decisao, nome: primeiro.nome, motivo: motivoDe(erro), semResposta };
+        if (this.fechado) this.falhasTardias.emitir({ idPlano: plano.id, texto: textoDaRecusa(recusa) });
+        return { recusa };
+      },
       fila: this.planos.filas.de(plano.id),
     });
     // If an item comes back later, its form must be empty.
@@ -253,6 +254,19 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
   }
 }
 
+const TEXTOS = {
+  conferir: 'falha_conferir_item',
+  devolver: 'falha_devolver_item',
+  conferirTodos: 'falha_conferir_todos_itens',
+} as const;
+
+/** Says why a decision wasn't accepted. */
+export function textoDaRecusa({ decisao, nome, motivo, semResposta }: Recusa): string {
+  if (semResposta) return translate('sem_resposta');
+  const texto = preencherParametros(translate(TEXTOS[decisao]), [nome]);
+  return motivo ? `${texto}: ${motivo}` : texto;
+}
+
 function motivoDe(erro: unknown): string | undefined {
   const origem = origemDaFalha(erro);
   return foiRecusado(erro) && origem instanceof HttpStatusException ? origem.message : undefined;
@@ -264,4 +278,5 @@ export const criarConferenciaItensBloc = (ler: Ler, idPlano: number): Conferenci
     ler(FormulariosDaConferencia),
     ler(PlanoConferenciaRepository),
     ler(ConnectivityService),
+    ler(PlanoRepository).falhasTardias,
   );

@@ -48,6 +48,8 @@ export class PlanoRepository extends ListaRepository<Plano> {
   readonly mudancas = new Emissor();
   /** Emits true while a web page changes plans. They aren't fetched until it is closed. */
   readonly sincronizacaoPausada = new Emissor<boolean>();
+  /** Emits what couldn't be done with a plan, if people have left its screen meanwhile: they would take it for done. */
+  readonly falhasTardias = new Emissor<{ readonly idPlano: number; readonly texto: string }>();
 
   static readonly receita = doLogin(
     (ler) =>

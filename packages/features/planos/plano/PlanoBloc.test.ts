@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { SemEspacoException } from '#/base/falhas';
+import { translate } from '#/core/i18n/traducoes';
 import { PlanoStore } from '#/core/store/caixas';
 import { JustificativasRepository } from '#/features/planos/dados/JustificativasRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
@@ -180,6 +181,18 @@ test.each([
   });
   expect((await planos.consultarTodos()).find(({ id }) => id === MACAE)?.status).toBe(status);
   expect(antes.status).not.toBe(status);
+});
+
+test('people who have left a plan hear that it couldn’t be closed', async () => {
+  const { backend, bloc, planos } = await comPlano();
+  const falhasTardias = vi.fn();
+  planos.falhasTardias.ouvir(falhasTardias);
+  backend.fail(`POST /api/core.1/expense/planos/${MACAE}/status`, { status: 422 });
+  bloc.enviar({ caso: 'FecharPlanoEvent' });
+  bloc.fechar();
+  await vi.waitFor(() => expect(falhasTardias).toHaveBeenCalledOnce());
+  const texto = translate('fechar_plano_falha');
+  expect(falhasTardias.mock.lastCall?.[0]).toEqual({ idPlano: MACAE, texto });
 });
 
 test('a plan is closed or cancelled also when the answer got lost; if that can’t be checked, nobody knows', async () => {

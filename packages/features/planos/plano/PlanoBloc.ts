@@ -5,7 +5,7 @@ import { foiRecusado, naoExisteMais, origemDaFalha } from '#/base/falhas';
 import { iguais } from '#/base/igualdade';
 import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { SemRespostaException } from '#/core/http/enviarOuConferir';
-import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
+import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
 import type { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
 import type { CampoExtraRepository } from '#/features/planos/dados/CampoExtraRepository';
 import type { JustificativasRepository } from '#/features/planos/dados/JustificativasRepository';
@@ -97,8 +97,13 @@ export interface UsuarioDoPlano {
 
 type Executando = Execucao<PlanoState>;
 
-/** The cases of the state during an action, after it, and after a failure. */
-type Momentos = readonly [fazendo: MomentoDoPlano, feito: MomentoDoPlano, falha: MomentoDoPlano];
+/** The cases of the state during an action, after it, and after a failure, with the text that says only this. */
+type Momentos = readonly [
+  fazendo: MomentoDoPlano,
+  feito: MomentoDoPlano,
+  falha: MomentoDoPlano,
+  texto: ChaveDeTraducao,
+];
 
 /** An open plan, and all that people do with it. */
 export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
@@ -285,7 +290,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
   private fecharPlano(_: unknown, execucao: Executando): Promise<void> {
     return this.agirNoPlano(
       execucao,
-      ['PlanoFechando', 'PlanoFechado', 'PlanoFalhaAoFechar'],
+      ['PlanoFechando', 'PlanoFechado', 'PlanoFalhaAoFechar', 'fechar_plano_falha'],
       async (plano) => listasDoPlano(await this.com.acoes.fecharPlano(plano)),
     );
   }
@@ -293,7 +298,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
   private reabrirPlano(_: unknown, execucao: Executando): Promise<void> {
     return this.agirNoPlano(
       execucao,
-      ['PlanoReabrindo', 'PlanoReaberto', 'PlanoFalhaAoReabrir'],
+      ['PlanoReabrindo', 'PlanoReaberto', 'PlanoFalhaAoReabrir', 'reabrir_plano_falha'],
       async (plano) => listasDoPlano(await this.com.acoes.reabrirPlano(plano)),
     );
   }
@@ -301,7 +306,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
   private cancelarPlano(_: unknown, execucao: Executando): Promise<void> {
     return this.agirNoPlano(
       execucao,
-      ['PlanoCancelando', 'PlanoCancelado', 'PlanoFalhaAoCancelar'],
+      ['PlanoCancelando', 'PlanoCancelado', 'PlanoFalhaAoCancelar', 'cancelar_plano_falha'],
       async (plano) => ({ ...listasDoPlano(await this.com.acoes.cancelarPlano(plano)), cancelado: true }),
     );
   }
@@ -315,7 +320,12 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     const outras = () => this.despesasEmExclusao.filter((outra) => outra !== id);
     await this.agirNoPlano(
       execucao,
-      ['PlanoExcluindoDespesa', 'PlanoDespesaExcluida', 'PlanoFalhaAoExcluirDespesa'],
+      [
+        'PlanoExcluindoDespesa',
+        'PlanoDespesaExcluida',
+        'PlanoFalhaAoExcluirDespesa',
+        'falha_excluir_despesa',
+      ],
       async (plano) => {
         await this.com.planos.excluirDespesa(plano.id, id);
         const atual = this.state.plano ?? plano;
@@ -350,6 +360,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
         'PlanoSalvandoDespesasSemFormaDePagamento',
         'PlanoDespesasSemFormaDePagamentoSalvas',
         'PlanoFalhaAoSalvarDespesasSemFormaDePagamento',
+        'falha_ao_editar_despesas_sem_forma_de_pagamento',
       ],
       async ({ id }) => {
         await this.com.acoes.atualizarDespesasSemFormaDePagamento(id, alteradas);
@@ -364,7 +375,12 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
   private desbloquearPolitica({ politica }: DesbloquearPoliticaEvent, execucao: Executando): Promise<void> {
     return this.agirNoPlano(
       execucao,
-      ['PlanoDesbloqueandoPolitica', 'PlanoPoliticaDesbloqueada', 'PlanoFalhaAoDesbloquearPolitica'],
+      [
+        'PlanoDesbloqueandoPolitica',
+        'PlanoPoliticaDesbloqueada',
+        'PlanoFalhaAoDesbloquearPolitica',
+        'falha_desbloquear_politica',
+      ],
       async (plano) => listasDoPlano(await this.com.acoes.desbloquearPolitica(plano, politica)),
       { inicio: { politicaEmDesbloqueio: politica }, fim: () => ({ politicaEmDesbloqueio: undefined }) },
     );
@@ -378,7 +394,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     const feito = justificativa ? 'PlanoPoliticaJustificada' : 'PlanoJustificativaRemovida';
     return this.agirNoPlano(
       execucao,
-      ['PlanoJustificandoPolitica', feito, 'PlanoFalhaAoJustificarPolitica'],
+      ['PlanoJustificandoPolitica', feito, 'PlanoFalhaAoJustificarPolitica', 'falha_justificar_politica'],
       async (plano) => {
         const listas = listasDoPlano(await acoes.justificarPolitica(plano, politica, justificativa));
         if (politica instanceof PoliticaDaReserva)
@@ -405,11 +421,12 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
 
   private async agirNoPlano(
     execucao: Executando,
-    [fazendo, feito, falha]: Momentos,
+    [fazendo, feito, falha, texto]: Momentos,
     acao: (plano: Plano) => Promise<Partial<PlanoAberto>>,
     marcas?: { readonly inicio: Partial<PlanoAberto>; readonly fim: () => Partial<PlanoAberto> },
   ): Promise<void> {
-    if (this.idParaMudar === undefined) return;
+    const idPlano = this.idParaMudar;
+    if (idPlano === undefined) return;
     const andamento = { fazendo, feito, falha, semConexao: 'PlanoSemConexao' } as const;
     const agir = async () => {
       try {
@@ -422,7 +439,11 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     };
     await this.agir(execucao, this.com.connectivity, andamento, agir, {
       ...marcas,
-      aoFalhar: (erro) => ({ motivo: motivoDe(erro) }),
+      aoFalhar: (erro) => {
+        const motivo = motivoDe(erro) ?? texto;
+        if (this.fechado) this.com.planos.falhasTardias.emitir({ idPlano, texto: translate(motivo) });
+        return { motivo };
+      },
       fila: this.#fila,
     });
   }

@@ -60,7 +60,7 @@ export interface PlanoAberto extends ListasDoPlano {
   readonly despesasAlteradas?: readonly Despesa[] | undefined;
   readonly politicaEmJustificativa?: PoliticaAplicada | undefined;
   readonly politicaEmDesbloqueio?: PoliticaAplicada | undefined;
-  /** Why the last action has failed, if that is known, or that nobody knows whether it has. */
+  /** Why the last action has failed, or only that it has, or that nobody knows whether it has. */
   readonly motivo?: ChaveDeTraducao | undefined;
   /** Whether the plan was cancelled. People can still read it, but not change it. */
   readonly cancelado: boolean;

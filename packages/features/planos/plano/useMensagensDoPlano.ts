@@ -1,11 +1,9 @@
-import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
 import { useMensagens } from '#/ui/mensagens/mensagens';
 import type { PlanoBloc } from './PlanoBloc';
 import type { PlanoState } from './PlanoState';
 
-/** Says why an action has failed; without a reason, only that it has. */
-const falha = (texto: ChaveDeTraducao) => (estado: PlanoState) =>
-  ['falha', (estado.plano && estado.motivo) ?? texto] as const;
+/** Says why an action has failed. */
+const falha = (estado: PlanoState) => estado.plano && estado.motivo && (['falha', estado.motivo] as const);
 
 /** Shows messages on actions whose results people wouldn't see otherwise. */
 export const useMensagensDoPlano = (bloc: PlanoBloc): void =>
@@ -14,7 +12,7 @@ export const useMensagensDoPlano = (bloc: PlanoBloc): void =>
     { PlanoFalhaAoSincronizar: ['falha', 'falha_sincronizar_planos'], PlanoSincronizado: null },
     {
       PlanoDespesaNaoExcluivel: ['falha', 'condicao_exclusao_de_despesa'],
-      PlanoFalhaAoExcluirDespesa: falha('falha_excluir_despesa'),
+      PlanoFalhaAoExcluirDespesa: falha,
       PlanoDespesaExcluida: null,
     },
     {
@@ -22,17 +20,17 @@ export const useMensagensDoPlano = (bloc: PlanoBloc): void =>
       PlanoSemConexao: ['aviso', 'usuario_sem_internet'],
       PlanoPoliticaJustificada: ['sucesso', 'sucesso_justificar_politica'],
       PlanoJustificativaRemovida: ['sucesso', 'sucesso_remover_justificativa_politica'],
-      PlanoFalhaAoJustificarPolitica: ['falha', 'falha_justificar_politica'],
+      PlanoFalhaAoJustificarPolitica: falha,
       PlanoPoliticaDesbloqueada: ['sucesso', 'sucesso_desbloquear_politica'],
-      PlanoFalhaAoDesbloquearPolitica: ['falha', 'falha_desbloquear_politica'],
+      PlanoFalhaAoDesbloquearPolitica: falha,
       PlanoFechando: ['progresso', 'fechar_plano_progresso'],
       PlanoFechado: ['sucesso', 'fechar_plano_sucesso'],
-      PlanoFalhaAoFechar: falha('fechar_plano_falha'),
+      PlanoFalhaAoFechar: falha,
       PlanoReabrindo: ['progresso', 'reabrir_plano_progresso'],
       PlanoReaberto: ['sucesso', 'reabrir_plano_sucesso'],
-      PlanoFalhaAoReabrir: falha('reabrir_plano_falha'),
+      PlanoFalhaAoReabrir: falha,
       PlanoCancelando: ['progresso', 'cancelar_plano_progresso'],
       PlanoCancelado: ['sucesso', 'cancelar_plano_sucesso'],
-      PlanoFalhaAoCancelar: falha('cancelar_plano_falha'),
+      PlanoFalhaAoCancelar: falha,
     },
   );

@@ -1,5 +1,5 @@
 import type { ReactElement } from 'react';
-import { type ImageResizeMode, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useAoAbrir, useAoMudar, useBlocDaTela, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { Botao } from '#/ui/componentes/Botao';
@@ -16,7 +16,6 @@ interface ImagemDeBytesProps {
   readonly rotulo?: string | undefined;
   readonly largura?: number | undefined;
   readonly altura?: number | undefined;
-  readonly ajuste?: ImageResizeMode | undefined;
   /** Shows nothing if the picture can't be loaded. */
   readonly esconderErro?: boolean | undefined;
   /** Called with the picture, and again whenever another one takes its place. */

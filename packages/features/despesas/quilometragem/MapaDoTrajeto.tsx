@@ -15,9 +15,8 @@ export function MapaDoTrajeto({ comprovante, rotulo }: MapaDoTrajetoProps) {
     <ImagemDeBytes
       url={urlImagemComprovante(comprovante.id)}
       rotulo={rotulo}
+      // Without a height, the picture is whole: a cut one may lack an end of the route.
       largura={Math.min(width, 640)}
-      altura={220}
-      ajuste="cover"
     />
   );
 }

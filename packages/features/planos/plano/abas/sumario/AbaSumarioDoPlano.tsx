@@ -103,7 +103,8 @@ function Politicas({ plano }: { readonly plano: Plano }) {
         <View style={estilos.linha}>
           <IconeTipoItem tipo="PoliticaCumprida" tamanho={16} cor={branco} corDoFundo={verde} />
           <Text style={estilos.nome}>
-            {cumpridas} {translate(cumpridas === 1 ? 'politica_cumprida' : 'politicas_cumpridas')}
+            {cumpridas}{' '}
+            {translate(cumpridas === 1 ? 'politica_cumprida' : 'politicas_cumpridas').toLowerCase()}
           </Text>
         </View>
       )}

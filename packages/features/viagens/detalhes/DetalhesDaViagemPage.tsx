@@ -1,12 +1,21 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { PedidoCard } from '#/features/viagens/cartoes/PedidoCard';
 import { servicosDoPedido } from '#/features/viagens/dados/regrasDoPedido';
 import { usePedidoAtual } from '#/features/viagens/pedido/usePedidoAtual';
 import type { Pedido } from '#/models/pedidos';
-import { ServicoAereo, ServicoDeCarro, ServicoDeHotel, type ServicoDoPedido } from '#/models/segmentos';
+import {
+  ServicoAereo,
+  ServicoDeCarro,
+  ServicoDeHotel,
+  type ServicoDoPedido,
+  ServicoRodoviario,
+} from '#/models/segmentos';
 import { Carrossel } from '#/ui/componentes/Carrossel';
 import { MARGEM_DOS_CARTOES } from '#/ui/componentes/Cartao';
+import { estilosDeTexto } from '#/ui/fontes';
+import { formatarData } from '#/ui/formatadores';
+import { AppPalette } from '#/ui/paleta';
 import { AcoesDoServicoBar } from './AcoesDoServicoBar';
 import { DetalheDoServicoAereo } from './DetalheDoServicoAereo';
 import { DetalhesDaHospedagem } from './DetalhesDaHospedagem';
@@ -48,9 +57,14 @@ function Servico({ pedido, servico }: ServicoProps) {
   if (servico instanceof ServicoDeHotel) return <DetalhesDaHospedagem pedido={pedido} hospedagem={servico} />;
   if (servico instanceof ServicoDeCarro) return <DetalhesDaLocacao pedido={pedido} locacao={servico} />;
   if (servico instanceof ServicoAereo) return <DetalheDoServicoAereo pedido={pedido} voo={servico} />;
-  return <PedidoCard pedido={pedido} servico={servico} />;
+  // The card of a coach has only times: in the agenda, its day stands above it.
+  const dia = servico instanceof ServicoRodoviario && (
+    <Text style={estilos.dia}>{formatarData(servico.dataInicio)}</Text>
+  );
+  return <PedidoCard pedido={pedido} servico={servico} cabecalho={dia} />;
 }
 
 const estilos = StyleSheet.create({
   pagina: { padding: MARGEM_DOS_CARTOES },
+  dia: { ...estilosDeTexto.bodyLarge, paddingTop: 14, paddingHorizontal: 14, color: AppPalette.textoCinza },
 });

@@ -39,7 +39,7 @@ test('a ride that is linked to a plan leaves the list of those without one', asy
   await caixa.first().click();
   await page.getByRole('button', { name: 'Vincular a um plano (1)' }).click();
   await page.getByRole('button', { name: 'Vincular: Visita a clientes em Recife' }).click();
-  await page.getByText('Viagem vinculada ao plano').waitFor();
+  await page.getByText('Vinculado ao plano').waitFor();
   await page.getByRole('button', { name: 'Fechar' }).click();
   await page.getByRole('button', { name: /\(1\)/ }).waitFor({ state: 'detached' });
   expect(backend.requests.find(({ path }) => path.endsWith('/131/servicos'))?.body).toEqual({

@@ -26,7 +26,7 @@ test('of two trips, a plan accepts the first and refuses the second, which then 
   Object.assign(ida ?? {}, { empresa });
   await page.getByRole('button', { name: 'Escolher outro plano' }).click();
   await page.getByRole('button', { name: 'Vincular: Feira de máquinas em São Paulo' }).click();
-  await page.getByText('Viagem vinculada ao plano').waitFor();
+  await page.getByText('Vinculado ao plano').waitFor();
   await page.getByRole('button', { name: 'Fechar' }).click();
   await caixa('GRU/BSB/REC').waitFor({ state: 'detached' });
   expect(await caixa('REC/GRU').count()).toBe(0);

@@ -1,12 +1,20 @@
 import { useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
+import type { ServicoDoPlano } from '#/models/servicosDoPlano';
 import { ResultadoContainer } from '#/ui/componentes/ResultadoContainer';
+import { formatarDataHora } from '#/ui/formatadores';
 import type { VincularServicoBloc } from './VincularServicoBloc';
 
 interface ResultadoDoVinculoProps {
   readonly bloc: VincularServicoBloc;
   readonly aoCriarPlano: (() => void) | undefined;
 }
+
+/** Rides are known by their time: the app shows their numbers nowhere. */
+const nomeDoServico = ({ id, ehCorrida, dataPedido }: ServicoDoPlano): string =>
+  ehCorrida && dataPedido
+    ? `${translate('detalhes_da_corrida')} · ${formatarDataHora(dataPedido)}`
+    : `${translate('servico')} #${id}`;
 
 /** Says whether the trips were linked to the chosen plan. After a failure, it offers what else people can do. */
 export function ResultadoDoVinculo({ bloc, aoCriarPlano }: ResultadoDoVinculoProps) {
@@ -20,12 +28,13 @@ export function ResultadoDoVinculo({ bloc, aoCriarPlano }: ResultadoDoVinculoPro
   // A trip that already has a plan can't be linked to another one either.
   const outroPlanoServe = recusa !== 'ServicoJaExistente';
   const semConexao = caso === 'VincularServicoSemConexaoState';
+  // The first trip that is left is the one that failed; those before it were linked.
+  const [naoVinculado] = servicos;
   return (
     <ResultadoContainer
       tipo="Falha"
       titulo={semConexao ? translate('usuario_sem_internet') : mensagem}
-      // The first trip that is left is the one that failed; those before it were linked.
-      subtitulo={`${translate('servico')} #${servicos[0]?.id}`}
+      subtitulo={naoVinculado && nomeDoServico(naoVinculado)}
       // A newer version of the app wouldn't help: the back-end has refused.
       semAvisoDeAtualizacao={semConexao || recusa !== undefined}
       outras={[

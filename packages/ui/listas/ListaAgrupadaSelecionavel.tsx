@@ -204,8 +204,6 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
       // Until somebody scrolls, each separator is in its own place; a fixed one would only cover the row below it.
       stickyHeaderIndices={rolada && !cabe ? separadores : []}
       {...DESENHO}
-      // Rows kept for later use would stand where others are added above, and move what people look at when they grow.
-      maxItemsInRecyclePool={0}
       onLoad={() => definirCarregada(true)}
       // If all rows fit, the list can't scroll when rows are added above, but would behave as if it had.
       maintainVisibleContentPosition={{ disabled: cabe }}

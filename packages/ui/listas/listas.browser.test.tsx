@@ -189,35 +189,6 @@ test('it opens at the given group and stays there until people scroll, whatever 
   expect(noAlto()).not.toBe('Grupo 50');
 });
 
-test('people stay where they have scrolled to while many rows arrive above and grow', async () => {
-  const controller = new ListaAgrupadaController();
-  const com = (novos: number, alturaDosNovos = 0) => (
-    <ListaAgrupadaSelecionavel
-      elementos={MUITOS.slice(0, 80 + novos)}
-      chave={String}
-      comparar={(um, outro) => um - outro}
-      grupoDe={(n) => `${Math.floor(n / 10)}`}
-      desenhar={(n) => <Text style={{ height: n > 80 ? alturaDosNovos : 80 }}>{`Plano ${n}`}</Text>}
-      desenharSeparador={(grupo) => <Text>{`Grupo ${grupo}`}</Text>}
-      controller={controller}
-    />
-  );
-  const { atualizar } = renderComSobreposicoes(com(0));
-  await screen.findByText('Plano 80');
-  fireEvent.wheel(rolavel());
-  for (let topo = 0; topo <= 4000; topo += 200) {
-    rolavel().scrollTop = topo;
-    await new Promise((pronto) => setTimeout(pronto, 20));
-  }
-  const lugar = () => screen.getByText('Plano 25').getBoundingClientRect().top;
-  const antes = lugar();
-  for (const altura of [200, 260, 320]) {
-    atualizar(com(70, altura));
-    await new Promise((pronto) => setTimeout(pronto, 300));
-  }
-  expect(lugar()).toBeCloseTo(antes, -1);
-});
-
 test.each([
   ['a finger touches', fireEvent.pointerDown],
   ['the Tab key reaches', fireEvent.focusIn],

@@ -220,7 +220,7 @@ test('people hear on the home that a plan has refused an expense, and choose ano
   await preencherDespesa(page, { plano: /^Feira de máquinas/, nome: 'Crachá', digitos: '1500' });
   await page.getByRole('button', { name: /^Crachá/ }).waitFor();
   await page.context().setOffline(false);
-  await page.getByText('Toque em cada uma para escolher outro plano.').waitFor();
+  await page.getByText('Toque na despesa para escolher outro plano.').waitFor();
   const recusadas = page.getByRole('dialog');
   await recusadas.getByRole('button', { name: /^Crachá/ }).click();
   await tocar(page, /^Treinamento em Curitiba/);
@@ -249,7 +249,7 @@ test('if an expense is refused while people read that it is being sent, they hea
   await page.getByText('Pedágio vai para o seu plano').waitFor();
   await resposta;
   await tocar(page, 'Fechar');
-  await page.getByText('Toque em cada uma para escolher outro plano.').waitFor();
+  await page.getByText('Toque na despesa para escolher outro plano.').waitFor();
 });
 
 test('the dialog with refused expenses closes if their plan accepts them after all', async ({
@@ -261,7 +261,7 @@ test('the dialog with refused expenses closes if their plan accepts them after a
   await registrarDespesa(page, 'Crachá', '1500');
   backend.fail('POST /api/core.1/expense/planos/*/processadespesasoffline', { status: 412, body: {} });
   await page.context().setOffline(false);
-  const lista = page.getByText('Toque em cada uma para escolher outro plano.');
+  const lista = page.getByText('Toque na despesa para escolher outro plano.');
   await lista.waitFor();
   await page.context().setOffline(true);
   await page.getByText('Sem internet').first().waitFor();

@@ -45,7 +45,11 @@ export function useDespesasRecusadas(): void {
 
 const exibirDespesasRecusadas = (despesas: readonly Despesa[]): void =>
   void exibirBottomSheetGlobal(<DespesasOfflineComPlanoInvalidoDialog despesas={despesas} />, {
-    titulo: translate('despesas_offline_nao_sincronizadas_por_plano_invalido'),
+    titulo: translate(
+      despesas.length === 1
+        ? 'despesa_offline_nao_sincronizada_por_plano_invalido'
+        : 'despesas_offline_nao_sincronizadas_por_plano_invalido',
+    ),
   });
 
 function DespesasOfflineComPlanoInvalidoDialog({ despesas }: { readonly despesas: readonly Despesa[] }) {

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { NomeDaImagem } from '#/ui/avatares/ImagemAsset';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
@@ -14,21 +15,28 @@ interface ModalInformativoProps {
   readonly cabecalho?: ReactNode;
 }
 
-/** A dialog that explains something with a picture, and offers what to do about it. */
+/**
+ * A dialog that explains something with a picture, and offers what to do about it. On a small screen only the
+ * explanation scrolls: people always see the buttons.
+ */
 export function ModalInformativo({ titulo, imagem, children, acoes, cabecalho }: ModalInformativoProps) {
+  const { height } = useWindowDimensions();
+  const { top, bottom } = useSafeAreaInsets();
   return (
-    <View style={estilos.modal}>
+    <View style={[estilos.modal, { maxHeight: height - top - bottom - MOLDURA }]}>
       {cabecalho ?? <TituloDoModal texto={titulo} />}
-      <ConteudoComImagem
-        imagem={imagem}
-        titulo={
-          typeof children === 'string' ? (
-            <Text style={estilos.texto}>{children}</Text>
-          ) : (
-            <View>{children}</View>
-          )
-        }
-      />
+      <ScrollView nestedScrollEnabled style={estilos.explicacao}>
+        <ConteudoComImagem
+          imagem={imagem}
+          titulo={
+            typeof children === 'string' ? (
+              <Text style={estilos.texto}>{children}</Text>
+            ) : (
+              <View>{children}</View>
+            )
+          }
+        />
+      </ScrollView>
       <View style={estilos.acoes}>{acoes}</View>
     </View>
   );
@@ -40,8 +48,12 @@ export const TituloDoModal = ({ texto }: { readonly texto: string }) => (
   </Text>
 );
 
+/** What a dialog's margins and its padding take of the screen's height. */
+const MOLDURA = 96;
+
 const estilos = StyleSheet.create({
   modal: { gap: 16 },
+  explicacao: { flexGrow: 0 },
   titulo: { ...estilosDeTexto.titleLarge, lineHeight: 24, color: AppPalette.preto87, textAlign: 'center' },
   acoes: { alignItems: 'center' },
   texto: {

@@ -9,6 +9,7 @@ import { usarIdioma } from '#/core/i18n/traducoes';
 import { naRede } from '#/core/pesquisa/PesquisaBloc';
 import type { TipoDeRede } from '#/platform/rede.tipos';
 import { fecharSobreposicoes, renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
+import { convidarParaALoja } from './convidarParaALoja';
 import { escolherPesquisando } from './escolherPesquisando';
 import { exibirModal } from './exibirModal';
 import { exibirOpcoes } from './exibirOpcoes';
@@ -43,6 +44,14 @@ test('a question answers with its own value, and nothing when it is dismissed', 
   await screen.findByText('Abrir?');
   await userEvent.keyboard('{Escape}');
   expect(await dispensada).toBeUndefined();
+});
+
+test('however long an explanation is, people see the button under it', async () => {
+  renderComSobreposicoes();
+  const texto = 'Uma versão mais nova pode resolver este problema. '.repeat(60);
+  void convidarParaALoja({ titulo: 'Há uma versão nova', imagem: 'checklist', texto, sim: 'Abrir loja' });
+  const botao = await screen.findByRole('button', { name: 'Abrir loja' });
+  await expect.poll(() => botao.getBoundingClientRect().bottom).toBeLessThan(innerHeight);
 });
 
 test('an option runs once, however often it is tapped', async () => {

@@ -14,10 +14,7 @@ export function BarraDeAbas({ abas, selecionada, aoSelecionar }: BarraDeAbasProp
   const { primaria, sobrePrimaria } = usePaleta();
   const rolagem = useRef<ScrollView>(null);
   const lugares = useRef<number[]>([]);
-  useEffect(() => {
-    const lugar = lugares.current[selecionada];
-    if (lugar !== undefined) rolagem.current?.scrollTo({ x: lugar - FRESTA });
-  }, [selecionada]);
+  useEffect(() => rolarAte(rolagem.current, lugares.current[selecionada]), [selecionada]);
   return (
     <ScrollView
       ref={rolagem}
@@ -34,6 +31,8 @@ export function BarraDeAbas({ abas, selecionada, aoSelecionar }: BarraDeAbasProp
           onPress={() => aoSelecionar(indice)}
           onLayout={({ nativeEvent }) => {
             lugares.current[indice] = nativeEvent.layout.x;
+            // A screen may open with a tab that isn't in sight. Its place is only known now.
+            if (indice === selecionada) rolarAte(rolagem.current, nativeEvent.layout.x);
           }}
           style={estilos.aba}
         >
@@ -46,6 +45,10 @@ export function BarraDeAbas({ abas, selecionada, aoSelecionar }: BarraDeAbasProp
       ))}
     </ScrollView>
   );
+}
+
+function rolarAte(barra: ScrollView | null, lugar: number | undefined): void {
+  if (lugar !== undefined) barra?.scrollTo({ x: lugar - FRESTA });
 }
 
 /** How many points of the previous tab stay in sight, to show that there is one. */

@@ -16,7 +16,7 @@ import { ExcluirAoDeslizar } from '#/ui/cartoes/ExcluirAoDeslizar';
 export function AbaDespesasDoPlano({ estado, enviar, usuario }: AbaDoPlanoProps) {
   const { plano, despesas, despesasEmExclusao, cancelado } = estado;
   const planos = useDoEscopo(PlanoRepository);
-  const podeAdicionar = podeAdicionarDespesa(usuario);
+  const podeAdicionar = !cancelado && podeAdicionarDespesa(usuario);
   const rotulo = translate('adicionar_despesa');
   const aoTocar = () =>
     abrirPaginaDoPlano(planos, { idPlano: plano.id, pagina: 'despesa/new', titulo: rotulo });

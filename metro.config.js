@@ -13,12 +13,14 @@ config.transformer.getTransformOptions = async (...of) => {
   return { ...options, transform: { ...options.transform, inlineRequires: true } };
 };
 
-// Load the library for colours only when it is used.
-const cor = `${__dirname}/packages/platform/cor.ts`;
-config.resolver.resolveRequest = (context, name, platform) =>
-  name === 'color' && context.originModulePath !== cor
-    ? { type: 'sourceFile', filePath: cor }
+// Load the library for colours only when it is used, and spread objects in one step.
+const standIns = { color: 'cor', '@babel/runtime/helpers/objectSpread2': 'juntarCampos' };
+config.resolver.resolveRequest = (context, name, platform) => {
+  const filePath = `${__dirname}/packages/platform/${standIns[name]}.ts`;
+  return standIns[name] && context.originModulePath !== filePath
+    ? { type: 'sourceFile', filePath }
     : context.resolveRequest(context, name, platform);
+};
 
 // Settings are written into the code. Code that was built with other settings must not be used again from the cache.
 const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));

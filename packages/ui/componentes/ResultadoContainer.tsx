@@ -74,9 +74,12 @@ export function ResultadoContainer({
   };
   const acoes = [...outras, principal].filter((acao) => acao !== undefined && acao !== false);
   const seguir = { rotulo: translate(tipo === 'Sucesso' ? 'continuar' : 'fechar'), aoTocar: fechar };
-  // Without other buttons, a failure has one below that closes the panel. It has no cross then: both would have the
-  // same name, and people would wonder which one to take.
-  const fechaEmbaixo = acoes.length === 0 && (tipo === 'Falha' || tipo === 'Alerta');
+  // Without other buttons, a failure has one below that closes the panel. Beside such a button there is no cross: both
+  // would have the same name, and people would wonder which one to take.
+  const fechaEmbaixo =
+    acoes.length === 0
+      ? tipo === 'Falha' || tipo === 'Alerta'
+      : acoes.some(({ rotulo }) => rotulo === translate('fechar'));
   const destacada = acoes.at(-1) ?? (tipo !== 'Progresso' && seguir);
   // Remove messages of an earlier attempt: they aren't true any more.
   useEffect(ocultarSnackBarAtual, []);

@@ -5,6 +5,8 @@ interface PesquisaState<T> {
   readonly texto: string;
   /** The results of an earlier text stay until there are newer ones. */
   readonly achados: readonly T[];
+  /** Whether places that need a network were left out. */
+  readonly semRede: boolean;
 }
 
 interface PesquisarEvent {
@@ -14,15 +16,15 @@ interface PesquisarEvent {
 
 /**
  * One place to search in. The device comes first, since it answers at once; the back-end knows more. Each answer
- * replaces the one before, unless it is `undefined`.
+ * replaces the one before, unless there is none.
  */
-export type Lugar<T> = (texto: string, sinal: AbortSignal) => Promise<readonly T[] | undefined>;
+export type Lugar<T> = (texto: string, sinal: AbortSignal) => Promise<readonly T[] | 'sem rede' | undefined>;
 
 /** A place to search in that needs a network: offline it is skipped. */
 export const naRede =
   <T>(conexao: { isConnected(): Promise<boolean> }, procurar: Lugar<T>): Lugar<T> =>
   async (texto, sinal) =>
-    (await conexao.isConnected()) ? procurar(texto, sinal) : undefined;
+    (await conexao.isConnected()) ? procurar(texto, sinal) : 'sem rede';
 
 /** Requests wait until people have typed nothing for so many milliseconds. */
 const PAUSA = 300;
@@ -33,7 +35,7 @@ export class PesquisaBloc<T> extends Bloc<PesquisarEvent, PesquisaState<T>> {
     readonly lugares: readonly Lugar<T>[],
     private readonly pausa = PAUSA,
   ) {
-    super({ caso: 'PesquisaInicial', texto: '', achados: [] });
+    super({ caso: 'PesquisaInicial', texto: '', achados: [], semRede: false });
     this.tratar({ PesquisarEvent: [this.pesquisar, reiniciavel] });
   }
 
@@ -41,13 +43,15 @@ export class PesquisaBloc<T> extends Bloc<PesquisarEvent, PesquisaState<T>> {
     const { sinal } = execucao;
     this.mudar(execucao, 'Pesquisando', { texto });
     await this.tentar(execucao, 'FalhaAoPesquisar', async () => {
+      let semRede = false;
       for (const [indice, procurar] of this.lugares.entries()) {
         if (indice > 0 && texto !== '') await new Promise((pronto) => setTimeout(pronto, this.pausa));
         if (sinal.aborted) return;
         const achados = await procurar(texto, sinal);
-        if (achados) this.mudar(execucao, 'Pesquisando', { achados });
+        if (achados === 'sem rede') semRede = true;
+        else if (achados) this.mudar(execucao, 'Pesquisando', { achados });
       }
-      this.mudar(execucao, 'PesquisaConcluida');
+      this.mudar(execucao, 'PesquisaConcluida', { semRede });
     });
   }
 }

@@ -104,7 +104,7 @@ test('what a search lacked offline is added once there is a connection', async (
     chave: (moeda) => moeda,
     textoDe: (moeda) => moeda,
   });
-  await screen.findByText('Nenhum resultado');
+  await screen.findByText('Você está sem internet. Conecte-se para ver as opções.');
   tipo = 'wifi';
   mudar(tipo);
   await tocar('Real');

@@ -71,7 +71,7 @@ export function ListaComPesquisa<T>({
   ...linha
 }: ListaComPesquisaProps<T>) {
   const bloc = useBlocDaTela(() => new PesquisaBloc(lugares, pausa));
-  const [{ caso, achados }, enviar] = useEstado(bloc);
+  const [{ caso, achados, semRede }, enviar] = useEstado(bloc);
   const pesquisando = useEmCurso(bloc, ['PesquisarEvent']);
   const [escrita] = useState(() => new EscritaLivre());
   const campo = useRef<TextInput>(null);
@@ -137,7 +137,13 @@ export function ListaComPesquisa<T>({
                 <Botao onPress={pesquisar}>{translate('tentar_novamente')}</Botao>
               </>
             ) : achados.length > 0 ? null : texto.trim().length >= menorTexto ? (
-              (vazio ?? <Text style={estilos.aviso}>{translate('busca_universal_empty_state_titulo')}</Text>)
+              (vazio ?? (
+                <Text style={estilos.aviso}>
+                  {translate(
+                    semRede ? 'mensagem_sem_conexao_com_internet' : 'busca_universal_empty_state_titulo',
+                  )}
+                </Text>
+              ))
             ) : (
               menorTexto > 1 && (
                 <Text style={estilos.aviso}>

@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { SemEspacoException } from '#/base/falhas';
 import { SILENCIO } from '#/core/http/silencio';
+import { PesquisaBloc } from '#/core/pesquisa/PesquisaBloc';
 import { DespesaOfflineStore, RascunhoStore } from '#/core/store/caixas';
 import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
 import { TipoDeItemDePlanoRepository } from '#/features/despesas/dados/TipoDeItemDePlanoRepository';
@@ -220,10 +221,10 @@ test('the type for receipts must fit the plan; if that can’t be told, people c
 test('only people’s own open plans are offered, the newest first, and found by title or number', async () => {
   const { abrir } = await preparar();
   const achar = async (texto: string) => {
-    const { planos } = abrir().bloc;
-    let achados: readonly { readonly id: number }[] = [];
-    for (const lugar of planos) achados = (await lugar(texto, new AbortController().signal)) ?? achados;
-    return achados.map(({ id }) => id);
+    const pesquisa = new PesquisaBloc(abrir().bloc.planos, 0);
+    pesquisa.enviar({ caso: 'PesquisarEvent', texto });
+    await vi.waitFor(() => expect(pesquisa.state.caso).toBe('PesquisaConcluida'));
+    return pesquisa.state.achados.map(({ id }) => id);
   };
   const todos = await achar('');
   expect(todos).toEqual([...todos].sort((a, b) => b - a));

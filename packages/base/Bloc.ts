@@ -81,12 +81,30 @@ interface OpcoesDaAcao<S> {
 
 type Entrada<E, S> = Tratador<E, S> | readonly [tratador: Tratador<E, S>, modo: Modo];
 
+/** One run of a handler. Few handlers want the signal, and phones work long to make one. */
+class Vez {
+  interrompida = false;
+  #interrupcao: AbortController | undefined;
+
+  get sinal(): AbortSignal {
+    this.#interrupcao ??= new AbortController();
+    if (this.interrompida) this.#interrupcao.abort();
+    return this.#interrupcao.signal;
+  }
+
+  interromper(): void {
+    this.interrompida = true;
+    this.#interrupcao?.abort();
+  }
+}
+
 interface Registro<E, S> {
   readonly tratador: Tratador<E, S>;
   readonly modo: Modo;
   /** Under way or waiting for their turn, without those that a newer event has replaced. */
-  readonly execucoes: Set<AbortController>;
-  readonly fila: Fila;
+  readonly execucoes: Set<Vez>;
+  /** With `sequencial`, where they wait. */
+  readonly fila: Fila | undefined;
   /** With `agrupavel`, the latest event that came during a run: it is handled next. */
   seguinte?: E | undefined;
 }
@@ -103,7 +121,8 @@ export abstract class Bloc<E extends Caso, S extends Caso> implements BlocObserv
   readonly #registros = new Map<E['caso'], Registro<E, S>>();
   readonly #estados = new Emissor<S, S>();
   readonly #execucoes = new Emissor();
-  readonly #fechamento = new AbortController();
+  readonly #fechamento = new Emissor();
+  #fechado = false;
   #state: S;
 
   constructor(inicial: S) {
@@ -115,7 +134,7 @@ export abstract class Bloc<E extends Caso, S extends Caso> implements BlocObserv
   }
 
   get fechado(): boolean {
-    return this.#fechamento.signal.aborted;
+    return this.#fechado;
   }
 
   /** Hands an event to its handler. May be called from anywhere, without binding. */
@@ -130,7 +149,7 @@ export abstract class Bloc<E extends Caso, S extends Caso> implements BlocObserv
       registro.seguinte = evento;
       return;
     }
-    if (modo === reiniciavel) for (const anterior of execucoes) anterior.abort();
+    if (modo === reiniciavel) interromper(registro);
     this.#iniciar(registro, evento);
   };
 
@@ -147,7 +166,11 @@ export abstract class Bloc<E extends Caso, S extends Caso> implements BlocObserv
 
   /** Ends the bloc: its running handlers change nothing any more. */
   fechar(): void {
-    this.#fechamento.abort();
+    if (this.fechado) return;
+    this.#fechado = true;
+    for (const registro of this.#registros.values()) interromper(registro);
+    this.#execucoes.emitir();
+    this.#fechamento.emitir();
   }
 
   protected tratar(tratadores: Tratadores<E, S>): void {
@@ -157,7 +180,7 @@ export abstract class Bloc<E extends Caso, S extends Caso> implements BlocObserv
         tratador: tratador.bind(this),
         modo,
         execucoes: new Set(),
-        fila: new Fila(),
+        fila: modo === sequencial ? new Fila() : undefined,
       });
     }
   }
@@ -214,7 +237,7 @@ export abstract class Bloc<E extends Caso, S extends Caso> implements BlocObserv
   /** Runs `limpar` when the bloc closes, or at once when it has: for subscriptions. */
   protected aoFechar(limpar: () => void): void {
     if (this.fechado) limpar();
-    else this.#fechamento.signal.addEventListener('abort', limpar, { once: true });
+    else this.#fechamento.ouvir(limpar);
   }
 
   /** Whether a new state changes nothing on the screen: then nobody is told. Blocs may leave out what isn't drawn. */
@@ -223,31 +246,34 @@ export abstract class Bloc<E extends Caso, S extends Caso> implements BlocObserv
   }
 
   #iniciar(registro: Registro<E, S>, evento: E): void {
-    const execucao = new AbortController();
-    const interromper = () => execucao.abort();
-    this.#fechamento.signal.addEventListener('abort', interromper, { once: true });
+    const vez = new Vez();
     const terminar = () => {
-      this.#fechamento.signal.removeEventListener('abort', interromper);
-      if (!registro.execucoes.delete(execucao)) return;
+      if (!registro.execucoes.delete(vez)) return;
       const { seguinte } = registro;
       registro.seguinte = undefined;
-      if (seguinte && !this.fechado) this.#iniciar(registro, seguinte);
+      if (seguinte) this.#iniciar(registro, seguinte);
       else this.#execucoes.emitir();
     };
-    execucao.signal.addEventListener('abort', terminar, { once: true });
-    registro.execucoes.add(execucao);
+    registro.execucoes.add(vez);
     this.#execucoes.emitir();
-    const executar = () => this.#executar(registro.tratador, evento, execucao.signal).finally(terminar);
-    if (registro.modo === sequencial) void registro.fila.naVez(executar);
+    const executar = () => this.#executar(registro.tratador, evento, vez).finally(terminar);
+    if (registro.fila) void registro.fila.naVez(executar);
     else void executar();
   }
 
-  async #executar(tratador: Tratador<E, S>, evento: E, sinal: AbortSignal): Promise<void> {
+  async #executar(tratador: Tratador<E, S>, evento: E, vez: Vez): Promise<void> {
     // A run that was replaced reports nothing: its requests fail because they were aborted.
-    const emitir = (estado: S) => sinal.aborted || this.#emitir(estado);
-    const relatar = (erro: unknown) => sinal.aborted || observador.aoFalhar?.(this, erro);
+    const emitir = (estado: S) => vez.interrompida || this.#emitir(estado);
+    const relatar = (erro: unknown) => vez.interrompida || observador.aoFalhar?.(this, erro);
+    const execucao: Execucao<S> = {
+      emitir,
+      relatar,
+      get sinal() {
+        return vez.sinal;
+      },
+    };
     try {
-      if (!sinal.aborted) await tratador(evento, { sinal, emitir, relatar });
+      if (!vez.interrompida) await tratador(evento, execucao);
     } catch (erro) {
       relatar(erro);
     }
@@ -260,4 +286,10 @@ export abstract class Bloc<E extends Caso, S extends Caso> implements BlocObserv
     observador.aoMudarEstado?.(this, anterior, novo);
     this.#estados.emitir(novo, anterior);
   }
+}
+
+function interromper<E, S>(registro: Registro<E, S>): void {
+  for (const vez of registro.execucoes) vez.interromper();
+  registro.execucoes.clear();
+  registro.seguinte = undefined;
 }

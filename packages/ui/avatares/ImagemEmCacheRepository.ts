@@ -1,3 +1,4 @@
+import { umMomento } from '#/base/aosPoucos';
 import { depurar } from '#/base/depurar';
 import { doLogin } from '#/base/Escopo';
 import { comFalhasDe, GeneralException, type NomesDasFalhas } from '#/base/falhas';
@@ -82,6 +83,8 @@ export class ImagemEmCacheRepository {
   }
 
   async #baixarFoto(url: string, chave: string): Promise<Uint8Array> {
+    // People see the list before its photos are asked for.
+    await umMomento();
     const original = await this.rede.baixar(url);
     const foto = original && (await imagens.tratar(original, TRATAMENTO));
     if (!foto) throw new GeneralException('A resposta não é uma foto');

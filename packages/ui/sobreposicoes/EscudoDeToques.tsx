@@ -1,4 +1,4 @@
-import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 
 /** The second tap of a double tap comes within so many milliseconds, and within so many points of the first. */
@@ -13,8 +13,8 @@ export interface Lugar {
 
 interface EscudoDeToquesProps {
   readonly cena: string;
-  /** Where people have last tapped, if that is known. */
-  readonly ultimoToque?: RefObject<Lugar | undefined>;
+  /** Tells where people have last tapped, if that is known. */
+  readonly ultimoToque?: () => Lugar | undefined;
 }
 
 /**
@@ -22,18 +22,26 @@ interface EscudoDeToquesProps {
  * people come back to content that they have seen before, only the place of their last tap is blocked.
  */
 export function EscudoDeToques({ cena, ultimoToque }: EscudoDeToquesProps) {
-  const [escudo, levantar] = useState<ViewStyle>();
-  const conhecidas = useRef(new Set<string>());
-  useLayoutEffect(() => {
-    const toque = conhecidas.current.has(cena) && ultimoToque?.current;
-    levantar(toque ? emVoltaDe(toque) : StyleSheet.absoluteFill);
-    const relogio = setTimeout(() => {
-      conhecidas.current.add(cena);
-      levantar(undefined);
-    }, TOQUE_DUPLO);
+  const [{ atual, vistas, escudo }, mudar] = useState<Estado>({ vistas: new Set() });
+  // Not in an effect: that would draw once more, with every new screen.
+  if (cena !== atual) {
+    const toque = vistas.has(cena) && ultimoToque?.();
+    mudar({ atual: cena, vistas, escudo: toque ? emVoltaDe(toque) : StyleSheet.absoluteFill });
+  }
+  useEffect(() => {
+    const relogio = setTimeout(
+      () => mudar(({ vistas }) => ({ atual: cena, vistas: new Set(vistas).add(cena) })),
+      TOQUE_DUPLO,
+    );
     return () => clearTimeout(relogio);
-  }, [cena, ultimoToque]);
+  }, [cena]);
   return escudo && <View style={escudo} onStartShouldSetResponder={sim} />;
+}
+
+interface Estado {
+  readonly atual?: string;
+  readonly vistas: ReadonlySet<string>;
+  readonly escudo?: ViewStyle;
 }
 
 const emVoltaDe = ({ x, y }: Lugar): ViewStyle => ({

@@ -46,7 +46,7 @@ export function HospedeiroDeSobreposicoes({ children }: { readonly children: Rea
         {daFrente && mensagem?.lugar === daFrente.chave && !mensagem.naTela && (
           <View style={estilos.sobreFolha}>{faixa}</View>
         )}
-        <EscudoDeToques cena={`${rota} ${daFrente?.chave}`} ultimoToque={ultimoToque} />
+        <EscudoDeToques cena={`${rota} ${daFrente?.chave}`} ultimoToque={() => ultimoToque.current} />
       </View>
     </MovimentoReduzido>
   );

@@ -1,2 +1,4 @@
+import { View } from 'react-native';
+
 /** Only browsers need rows of our own, for the order of reading. */
-export const CelulaDaLista = undefined;
+export const CelulaDaLista = View;

@@ -7,6 +7,7 @@ import { Botao } from '#/ui/componentes/Botao';
 import { ESPACO_ENTRE_CARTOES, MARGEM_DOS_CARTOES } from '#/ui/componentes/Cartao';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import { usePaleta } from '#/ui/paleta';
+import { CelulaDeCartao } from './CelulaDeCartao';
 import { useDesenhoDaLista } from './useDesenhoDaLista';
 
 interface DynamicListViewWidgetProps<T> {
@@ -53,7 +54,7 @@ export function DynamicListViewWidget<T>({
       renderItem={({ item }) => desenhar(item)}
       // New rows at the top push the others down. By default the list would scroll, and hide the new ones.
       maintainVisibleContentPosition={{ disabled: true }}
-      ItemSeparatorComponent={emCartoes ? Espaco : Divisor}
+      {...(emCartoes ? { CellRendererComponent: CelulaDeCartao } : { ItemSeparatorComponent: Divisor })}
       contentContainerStyle={[estilos.lista, emCartoes && estilos.cartoes]}
       ListHeaderComponent={topo}
       ListHeaderComponentStyle={topo && emCartoes ? estilos.topo : undefined}
@@ -77,12 +78,9 @@ export function DynamicListViewWidget<T>({
   );
 }
 
-const Espaco = () => <View style={estilos.espaco} />;
-
 const estilos = StyleSheet.create({
   lista: { paddingBottom: 16 },
-  cartoes: { padding: MARGEM_DOS_CARTOES, paddingBottom: 16 },
+  cartoes: { padding: MARGEM_DOS_CARTOES, paddingBottom: 16 - ESPACO_ENTRE_CARTOES },
   topo: { paddingBottom: ESPACO_ENTRE_CARTOES },
-  espaco: { height: ESPACO_ENTRE_CARTOES },
   rodape: { minHeight: 70, justifyContent: 'center' },
 });

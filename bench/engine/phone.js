@@ -255,7 +255,14 @@ function make(node) {
   return node;
 }
 const copy = (node, children, props) =>
-  make({ ...node, children: [...children], props: props ? { ...node.props, ...props } : node.props });
+  make({
+    ...node,
+    ...{
+      children: [...children],
+      props: props ? { ...node.props, ...props } : node.props,
+      height: undefined,
+    },
+  });
 const happen = ({ tag, family }, type, what) =>
   after(() => tellApp(family.latest.handle, type, { target: tag, ...what }));
 globalThis.nativeFabricUIManager = quiet(
@@ -274,7 +281,10 @@ globalThis.nativeFabricUIManager = quiet(
       root = children;
       if (awaited) awaited.isThere = awaited.isMade;
       unmeasured(() => {
-        for (const node of root) place(node, 844, 390);
+        for (const node of root) {
+          place(node, 844, 390);
+          settle(node, 0, 390);
+        }
       });
     },
     registerEventHandler: (tell) => {
@@ -289,32 +299,56 @@ globalThis.nativeFabricUIManager = quiet(
 
 const isFull = ({ name }) => /SafeAreaProvider|RNSScreen/.test(name);
 const isFree = (node) => node.props.position === 'absolute' || isFull(node);
+const grows = (node) =>
+  isFree(node)
+    ? node.props.bottom !== undefined || isFull(node)
+    : node.props.flex || node.props.flexGrow || /ScrollView/.test(node.name);
 /**
- * A rough layout: things stand below each other or side by side, a line of text is 20 high, and rows have some space.
+ * A rough layout: things stand below each other or side by side, and what grows gets the room that the others leave.
+ * Gives the height. What React hasn't changed isn't placed again.
  */
-function place(node, room, width, y = 0) {
-  const { props, name, family, children } = node;
+function place(node, room, width) {
+  const { props, name, children } = node;
+  if (node.height !== undefined && node.room === room && node.within === width) return node.height;
   const scrolls = /ScrollView/.test(name);
   const isRow = props.flexDirection === 'row';
-  const fills = isFree(node) ? props.bottom !== undefined || isFull(node) : props.flex || props.flexGrow;
-  const given = props.height > 0 ? props.height : fills || scrolls ? room : 0;
   const own = props.width > 0 ? props.width : width;
-  let content = /Paragraph|RCTText|TextInput/.test(name) ? 20 : 2 * (props.padding ?? 0);
-  for (const child of children) {
-    const top = isFree(child) ? (child.props.top ?? 0) : isRow ? 0 : content;
-    const height = place(child, scrolls || isRow ? 0 : given, own, top);
-    if (!isFree(child)) content = isRow ? Math.max(content, height) : content + height;
+  const given = props.height > 0 ? props.height : grows(node) ? room : 0;
+  const { padding = 0, paddingTop = padding, paddingBottom = padding } = props;
+  const text = /Paragraph|RCTText/.test(name) && textOf(node).split('\n').length * (props.lineHeight ?? 20);
+  let content = text || (/TextInput/.test(name) ? 20 : 0);
+  let left = scrolls || isRow ? 0 : Math.max(0, given - paddingTop - paddingBottom);
+  for (const isLast of [false, true]) {
+    for (const child of children) {
+      if (Boolean(grows(child)) !== isLast) continue;
+      const height = place(child, isFree(child) ? given : left, own);
+      if (isFree(child)) continue;
+      content = isRow ? Math.max(content, height) : content + height;
+      if (!isRow) left = Math.max(0, left - height);
+    }
   }
-  const height = given || Math.max(content, props.minHeight ?? 0);
+  let top = paddingTop;
+  for (const child of children) {
+    settle(child, isFree(child) ? (child.props.top ?? 0) : top, own);
+    if (!isFree(child) && !isRow) top += child.height;
+  }
+  node.height = given || Math.max(paddingTop + content + paddingBottom, props.minHeight ?? 0);
+  node.room = room;
+  node.within = width;
+  return node.height;
+}
+/** Remembers where a node stands, and tells the app if that has changed. */
+function settle(node, y, within) {
+  const { props, name, family, height } = node;
+  const width = props.width > 0 ? props.width : within;
   const before = boxes.get(family);
-  if (before?.[1] === y && before[2] === own && before[3] === height) return height;
-  boxes.set(family, [0, y, own, height]);
-  if (props.onLayout) happen(node, 'topLayout', { layout: { x: 0, y, width: own, height } });
+  if (before?.[1] === y && before[2] === width && before[3] === height) return;
+  boxes.set(family, [0, y, width, height]);
+  if (props.onLayout) happen(node, 'topLayout', { layout: { x: 0, y, width, height } });
   if (!before && /SafeAreaProvider/.test(name)) {
     const insets = { top: 47, left: 0, right: 0, bottom: 34 };
     happen(node, 'topInsetsChange', { insets, frame: { x: 0, y: 0, width: 390, height: 844 } });
   }
-  return height;
 }
 
 // The user's actions

@@ -87,7 +87,7 @@ const parte = (conteudo: ReactNode, estilo: object): ReactNode =>
   );
 
 /** If the texts would get fewer points than this, the right end moves to a line of its own. */
-const MENOR_LARGURA_DOS_TEXTOS = 90;
+const MENOR_LARGURA_DOS_TEXTOS = 130;
 
 const { preto12, preto87, cinzaSobrePalido } = AppPalette;
 const cartao = { ...estiloDoCartao, borderColor: preto12, overflow: 'hidden' } as const;

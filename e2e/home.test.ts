@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
+import { pedidos } from '../backend/dados/pedidos';
 import { planos } from '../backend/dados/planos';
 import { test } from './app';
 import { entrar, entrarEPerderARede } from './entrar';
@@ -141,6 +142,43 @@ test('people who look at earlier days are still there after they were offline fo
   const { y = -1 } = (await antiga.boundingBox()) ?? {};
   expect(y).toBeGreaterThan(0);
   expect(y).toBeLessThan(844);
+});
+
+test('what people look at stays in its place while 30 trips arrive above it', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByRole('heading', { name: 'Hoje' }).first().waitFor();
+  await page.getByRole('button', { name: 'Sincronizar' }).waitFor();
+  await page.mouse.move(190, 400);
+  const visto = page.getByText('Plano #141').first();
+  await expect
+    .poll(async () => {
+      await page.mouse.wheel(0, 200);
+      return visto.count();
+    })
+    .toBe(1);
+  await visto.scrollIntoViewIfNeeded();
+  const viagens = backend.dados.ler(pedidos);
+  const viagem = viagens.find(({ id }) => id === 501);
+  for (let i = 0; viagem && i < 30; i++) {
+    const { reservaEscolhida: reserva } = viagem;
+    const itens = reserva?.itens.map((voo, trecho) => ({ ...voo, id: 9000 + 2 * i + trecho })) ?? [];
+    const reservaEscolhida = reserva && { ...reserva, itens };
+    viagens.push({ ...viagem, id: 2000 + i, itensSolicitados: itens, reservaEscolhida });
+  }
+  const lugar = async () => (await visto.boundingBox())?.y ?? -1000;
+  const antes = await lugar();
+  const chegada = page.waitForResponse(/identificadores=.*2029/);
+  await page.context().setOffline(true);
+  await page.getByText('Sem internet', { exact: true }).waitFor();
+  await page.context().setOffline(false);
+  await chegada;
+  // The new cards still grow for a moment.
+  await page.waitForTimeout(2000);
+  expect(Math.abs((await lugar()) - antes)).toBeLessThan(100);
 });
 
 test('an expense can be pulled aside and deleted', async ({ backend, openApp }) => {

@@ -62,7 +62,9 @@ export function LinhaDoTempo({
           aoAssentar={aoAssentar}
           elementos={eventos}
           chave={chaveDe}
-          tipoDe={({ tipoEvento }) => tipoEvento}
+          // Until a row is drawn, the list takes it for as high as others of its kind. Trips ahead have larger cards than
+          // past ones: in one kind, many that arrive at once would move what people look at.
+          tipoDe={({ tipoEvento, data }) => `${tipoEvento} ${data.comparar(hoje) < 0}`}
           comparar={comparar}
           grupoDe={grupoDe}
           // Stay at this day while trips in the future arrive above it.

@@ -190,7 +190,7 @@ test('an expense can be pulled aside and deleted', async ({ backend, openApp }) 
   await expect
     .poll(async () => {
       await page.mouse.wheel(0, 300);
-      return (await despesa.boundingBox())?.y ?? 844;
+      return (await despesa.count()) > 0 ? (await despesa.boundingBox())?.y : undefined;
     })
     .toBeLessThan(600);
   // Waits until the list doesn't move any more.

@@ -2,15 +2,7 @@ import { FlashList } from '@shopify/flash-list';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, type TextInput, View } from 'react-native';
 import { EscritaLivre } from '#/base/Escrita';
-import {
-  useAoAbrir,
-  useAoEscrever,
-  useBlocDaTela,
-  useDoEscopo,
-  useEmCurso,
-  useEstado,
-  useTexto,
-} from '#/base/react';
+import { useAoAbrir, useAoEscrever, useBlocDaTela, useDoEscopo, useEstado, useTexto } from '#/base/react';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import { type Lugar, PesquisaBloc } from '#/core/pesquisa/PesquisaBloc';
@@ -19,6 +11,7 @@ import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
 import { CampoDeTexto } from '#/ui/componentes/CampoDeTexto';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import { icone } from '#/ui/componentes/icone';
+import { SeDemorar } from '#/ui/componentes/SeDemorar';
 import { escolhidoSe } from '#/ui/escolhidoSe';
 import { estilosDeTexto } from '#/ui/fontes';
 import { useDesenhoDaLista } from '#/ui/listas/useDesenhoDaLista';
@@ -72,7 +65,6 @@ export function ListaComPesquisa<T>({
 }: ListaComPesquisaProps<T>) {
   const bloc = useBlocDaTela(() => new PesquisaBloc(lugares, pausa));
   const [{ caso, achados, semRede }, enviar] = useEstado(bloc);
-  const pesquisando = useEmCurso(bloc, ['PesquisarEvent']);
   const [escrita] = useState(() => new EscritaLivre());
   const campo = useRef<TextInput>(null);
   const texto = useTexto(escrita);
@@ -127,8 +119,10 @@ export function ListaComPesquisa<T>({
         renderItem={({ item }) => <Linha {...linha} item={item} aoTocar={aoEscolher} />}
         ListFooterComponent={
           <View role="status" style={estilos.rodape}>
-            {pesquisando ? (
-              <IndicadorDeCarregamento cor={primaria} />
+            {caso === 'PesquisaInicial' || caso === 'Pesquisando' ? (
+              <SeDemorar>
+                <IndicadorDeCarregamento cor={primaria} />
+              </SeDemorar>
             ) : caso === 'FalhaAoPesquisar' ? (
               <>
                 <Text style={estilos.aviso}>

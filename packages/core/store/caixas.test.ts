@@ -14,14 +14,14 @@ import { boxesWipedOnKeyLoss, boxesWipedOnLogout, caixasDeSaida } from './listas
  * boxes stay after a logout.
  */
 const DO_APARELHO = `
-  versao licenciados logotipo idiomaPadrao mensagensInternacionalizacao empresas moedas tipoPlano
+  versao licenciados idiomaPadrao mensagensInternacionalizacao empresas moedas tipoPlano
   configuracaoDeDespesaPorDistanciaRodada notasDeSaida ultimosNumeros donoDosDados
 `;
 /** In these boxes, each record stays or is deleted with its owner's data. */
 const DE_SAIDA = 'despesas despesaComprovante despesasPorDistanciaRodada pontosDoTrajeto';
 const DA_PESSOA = `
   token pin app_state usuario firebaseToken opcoesMostrarDialogoNovamente messagensRemotasBackgroud sync_data
-  singlesignon imagens autorizadoresDelegados instituicoesBancarias nacionalidades enderecos planos
+  singlesignon logotipo imagens autorizadoresDelegados instituicoesBancarias nacionalidades enderecos planos
   autorizacoes planosConferencia planosPendentesParaPagamento campoExtra tipoDeItemDePlano justificativas
   justificativasDigitadas
   tipoDeItemDePlanoPadraoParaComprovanteStore pedidos pedidosPendentesParaAutorizacao tabelaDeEventos

@@ -107,7 +107,6 @@ export class SingleSignOnStore extends caixa('singlesignon', SingleSignOn, {
 }) {}
 export class LogotipoDoLicenciadoStore extends caixa('logotipo', LogotipoDoLicenciado, {
   keyOf: ({ idLicenciado }) => idLicenciado,
-  doAparelho: true,
 }) {}
 export class IdiomaStore extends caixa('idiomaPadrao', Idioma, { doAparelho: true }) {}
 export class MensagemInternacionalizadaStore extends caixa(

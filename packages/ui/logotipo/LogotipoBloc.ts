@@ -43,7 +43,7 @@ export class LogotipoBloc extends Bloc<LogotipoEvent, LogotipoState> {
   private async carregarLogotipos(_: LogotipoEvent, execucao: Execucao<LogotipoState>): Promise<void> {
     this.mudar(execucao, 'LogotipoCarregando');
     await this.tentar(execucao, 'LogotipoErroAoCarregar', async () => {
-      this.mudar(execucao, 'LogotipoCarregado', { logotipo: await this.logotipos.consultar() });
+      this.mudar(execucao, 'LogotipoCarregado', { logotipo: await this.consultar() });
       if (await this.conexao.isConnected()) this.enviar({ caso: 'SincronizarLogotipoEvent' });
     });
   }
@@ -52,13 +52,24 @@ export class LogotipoBloc extends Bloc<LogotipoEvent, LogotipoState> {
     emitir({ ...this.state, caso: 'LogotipoSincronizando' });
     try {
       await this.logotipos.sincronizar();
-      const logotipo = await this.logotipos.consultar();
+      const logotipo = await this.consultar();
       emitir({ ...this.state, caso: 'LogotipoSincronizado', logotipo });
     } catch (erro) {
       relatar(erro);
       // Show what came before the failure: some licensees have only one of the logos.
-      const logotipo = await this.logotipos.consultar().catch(() => this.state.logotipo);
+      const logotipo = await this.consultar().catch(() => this.state.logotipo);
       emitir({ ...this.state, caso: 'LogotipoErroAoSincronizar', logotipo });
     }
+  }
+
+  /** The stored logos. If one is missing, the logo on the screen stays, since a login empties the store. */
+  private async consultar(): Promise<LogotipoDoLicenciado> {
+    const guardado = await this.logotipos.consultar();
+    const { logotipo: visto } = this.state;
+    return guardado.copyWith({
+      logoPadrao: guardado.logoPadrao ?? visto?.logoPadrao,
+      logoComFundoTransparente: guardado.logoComFundoTransparente ?? visto?.logoComFundoTransparente,
+      logoBranco: guardado.logoBranco ?? visto?.logoBranco,
+    });
   }
 }

@@ -36,22 +36,28 @@ export class LogotipoRepository {
     });
   }
 
-  /** Fetches the logos and stores them. Those that came before a failure stay. */
+  /**
+   * Fetches the logos and stores them. Those that came before a failure stay, also if a login empties the store
+   * meanwhile.
+   */
   sincronizar(): Promise<void> {
     return comFalhasDe(this, 'sincronizar', async () => {
-      await this.#sincronizar('logoPadrao', 'logotipo');
-      await this.#sincronizar('logoComFundoTransparente', 'logotipoTransparente');
-      await this.#sincronizar('logoBranco', 'logotipoBranco');
-    });
-  }
-
-  #sincronizar(
-    campo: 'logoPadrao' | 'logoComFundoTransparente' | 'logoBranco',
-    nome: NomeDoLogotipo,
-  ): Promise<void> {
-    return comFalhasDe(this, nome, async () => {
-      const logo = await this.rede.baixar(this.idLicenciado, nome);
-      await this.caixa.put((await this.consultar()).copyWith({ [campo]: logo }));
+      let logos = await this.consultar();
+      for (const [campo, nome] of LOGOS) {
+        await comFalhasDe(this, nome, async () => {
+          logos = logos.copyWith({ [campo]: await this.rede.baixar(this.idLicenciado, nome) });
+          await this.caixa.put(logos);
+        });
+      }
     });
   }
 }
+
+const LOGOS: readonly (readonly [
+  'logoPadrao' | 'logoComFundoTransparente' | 'logoBranco',
+  NomeDoLogotipo,
+])[] = [
+  ['logoPadrao', 'logotipo'],
+  ['logoComFundoTransparente', 'logotipoTransparente'],
+  ['logoBranco', 'logotipoBranco'],
+];

@@ -8,6 +8,7 @@ import { Resposta } from '#/core/http/Resposta';
 import { idDoLicenciado } from '#/core/licenciado';
 import { armazemLocal } from '#/core/store/Armazem';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
+import { LogotipoDoLicenciadoStore } from '#/core/store/caixas';
 import type { TipoDeRede } from '#/platform/rede.tipos';
 import { pintarImagem } from '#/ui/avatares/pintarImagem';
 import { uriDaImagem } from '#/ui/avatares/uriDaImagem';
@@ -27,6 +28,7 @@ class Aparelho {
   logos: Logos = {};
   mudarRede: (tipo: TipoDeRede) => void = () => undefined;
   private readonly armazem = armazemEmMemoria();
+  readonly esquecer = () => new LogotipoDoLicenciadoStore(this.armazem).clear();
 
   abrir(logos: Logos) {
     this.logos = logos;
@@ -85,6 +87,29 @@ test('logos stay on the device, and are fetched anew when the network changes', 
   aparelho.logos = { ...todos, logotipoBranco: novo };
   aparelho.mudarRede('movel');
   await mostra(transparente, novo);
+});
+
+test('the logos stay in sight after a login, which empties the store, and without a network', async () => {
+  const aparelho = new Aparelho();
+  const bloc = aparelho.abrir(todos);
+  await waitFor(() => expect(bloc.state.caso).toBe('LogotipoSincronizado'));
+  await aparelho.esquecer();
+  aparelho.logos = {};
+  aparelho.mudarRede('nenhuma');
+  await waitFor(() => expect(bloc.state.caso).toBe('LogotipoErroAoSincronizar'));
+  await mostra(transparente, branco);
+});
+
+test('a login that empties the store while logos are fetched loses none of them', async () => {
+  const aparelho = new Aparelho();
+  const logos = Object.defineProperty({ ...todos }, 'logotipoBranco', {
+    get: () => {
+      void aparelho.esquecer();
+      return branco;
+    },
+  });
+  aparelho.abrir(logos);
+  await mostra(transparente, branco);
 });
 
 test('without any logo there is a text', async () => {

@@ -222,7 +222,7 @@ export function lista(
       deJson: cada(item.deJson),
       paraJson: (valor) => valor.map(item.paraJson),
       deMapa: cada(item.deMapa),
-      paraMapa: (valor) => valor.map(item.paraMapa),
+      paraMapa: item.paraMapa === igual ? igual : (valor) => valor.map(item.paraMapa),
     },
     opcoes,
   );
@@ -279,9 +279,7 @@ export interface CampoDaDefinicao extends Campo<unknown, boolean> {
 
 /** The base of all records. */
 export abstract class Modelo implements Comparavel, ComTextoParaLog {
-  get definicao(): Definicao {
-    return (this.constructor as unknown as { definicao: Definicao }).definicao;
-  }
+  abstract get definicao(): Definicao;
 
   /** What the back-end is sent: every key, null where there is nothing. */
   toJson(): Record<string, unknown> {
@@ -338,6 +336,7 @@ export abstract class Modelo implements Comparavel, ComTextoParaLog {
 
 type RegistroDe<C extends Campos> = Modelo &
   Valores<C> & {
+    readonly definicao: Definicao;
     /** The same record with changes; a field given as undefined becomes empty. */
     copyWith<R>(this: R, mudancas: Partial<Dados<C>>): R;
   };
@@ -491,6 +490,10 @@ export function modelo<const C extends Campos, Tipo extends number | undefined =
   };
   class Registro extends Modelo {
     static readonly definicao = definicao;
+
+    get definicao(): Definicao {
+      return definicao;
+    }
 
     static fromJson(json: unknown): Registro {
       return new this(lerObjeto(json), valorDoJson);

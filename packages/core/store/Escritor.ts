@@ -43,6 +43,9 @@ const MARCA_DA_LISTA: Partial<Record<TipoDeValor, number>> = {
 const TEXTO_CURTO = 40;
 const codificador = new TextEncoder();
 
+/** Shorter lists aren't remembered: writing them again is as fast as finding them. The length is in bytes. */
+const LISTA_CURTA = 512;
+
 /** If the buffer has grown beyond this, such as for a picture, it isn't kept. */
 const MAXIMO_GUARDADO = 1 << 20;
 
@@ -194,14 +197,16 @@ export class Escritor {
 
   /** Writes a list. If the same list was written before, copies its bytes. */
   private umaVez(lista: unknown, campo: CampoDaDefinicao): void {
-    const [de, ate] = this.escritas.get(lista) ?? [];
+    const escrita = this.escritas.get(lista);
     const inicio = this.fim;
-    if (de === undefined || ate === undefined) this.valor(campo.paraMapa(lista), campo);
-    else {
+    if (escrita) {
+      const [de, ate] = escrita;
       const onde = this.reservar(ate - de);
       this.buffer.copyWithin(onde, de, ate);
+    } else {
+      this.valor(campo.paraMapa(lista), campo);
+      if (this.fim - inicio > LISTA_CURTA) this.escritas.set(lista, [inicio, this.fim]);
     }
-    this.escritas.set(lista, [inicio, this.fim]);
   }
 
   private mapa(mapa: object): void {

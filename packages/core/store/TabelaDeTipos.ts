@@ -47,6 +47,9 @@ export class TabelaDeTipos {
   /** Made when first used: the start reads only few kinds of records. */
   readonly #tipos: (TipoArmazenavel | undefined)[] = [];
 
+  /** Those that were written before. A record's definition leads to them with fewer steps than its mark. */
+  readonly #conhecidos = new Map<Definicao, TipoArmazenavel>();
+
   constructor(classes: Iterable<ClasseArmazenavel>) {
     for (const classe of classes) this.registrar(classe);
   }
@@ -63,11 +66,16 @@ export class TabelaDeTipos {
   }
 
   de({ definicao }: Modelo): TipoArmazenavel {
+    const conhecido = this.#conhecidos.get(definicao);
+    if (conhecido) return conhecido;
     const tipo = this.comMarca(Marca.registro + (definicao.tipo ?? -1));
-    if (tipo?.classe.definicao === definicao) return tipo;
-    throw new TipoNaoArmazenavelException(
-      `${definicao.nome} não está registrado como uma entidade armazenavel: veja tabelaDeTiposArmazenaveis.ts`,
-    );
+    if (tipo?.classe.definicao !== definicao) {
+      throw new TipoNaoArmazenavelException(
+        `${definicao.nome} não está registrado como uma entidade armazenavel: veja tabelaDeTiposArmazenaveis.ts`,
+      );
+    }
+    this.#conhecidos.set(definicao, tipo);
+    return tipo;
   }
 
   comMarca(marca: number): TipoArmazenavel | undefined {

@@ -44,8 +44,9 @@ export function crc32(bytes: Uint8Array, inicio = 0, fim = bytes.length, semente
   let crc = byteAByte(bytes, inicio, alinhado, ~semente);
   for (let i = 0; i < quantas; i++) {
     crc ^= palavras[i] as number;
+    // The middle part takes one step more than the others, so it comes last: processors wait less for it.
     crc =
-      (baixos[crc & 2047] as number) ^ (meios[(crc >>> 11) & 2047] as number) ^ (altos[crc >>> 22] as number);
+      (baixos[crc & 2047] as number) ^ (altos[crc >>> 22] as number) ^ (meios[(crc >>> 11) & 2047] as number);
   }
   return ~byteAByte(bytes, alinhado + 4 * quantas, fim, crc) >>> 0;
 }

@@ -71,7 +71,7 @@ type Somas = readonly [soma: number, somaDasSomas: number];
 
 /**
  * This is a function of its own because engines are slow with loops in generators. `| 0` tells them that the
- * numbers are never fractions.
+ * numbers are never fractions. Most words are summed by fours, which is faster; so few sums are exact without `| 0`.
  */
 function somar([antes, antesDasSomas]: Somas, parte: Uint8Array): Somas {
   // Words can only be read where a multiple of four bytes lies before them.
@@ -81,7 +81,15 @@ function somar([antes, antesDasSomas]: Somas, parte: Uint8Array): Somas {
   const palavras = new Int32Array(copia.buffer, 0, quantas);
   let soma = antes | 0;
   let somaDasSomas = antesDasSomas | 0;
-  for (let i = 0; i < quantas; i++) {
+  let i = 0;
+  for (; i + 3 < quantas; i += 4) {
+    const um = soma + (palavras[i] as number);
+    const dois = um + (palavras[i + 1] as number);
+    const tres = dois + (palavras[i + 2] as number);
+    soma = (tres + (palavras[i + 3] as number)) | 0;
+    somaDasSomas = (somaDasSomas + um + dois + tres + soma) | 0;
+  }
+  for (; i < quantas; i++) {
     soma = (soma + (palavras[i] as number)) | 0;
     somaDasSomas = (somaDasSomas + soma) | 0;
   }

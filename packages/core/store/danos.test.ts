@@ -95,6 +95,17 @@ test.each(Object.keys(DANOS) as (keyof typeof DANOS)[])(
   },
 );
 
+test('rule 6: a record stays when a long one before it has lost so many bytes that it seems to contain it', () => {
+  const pares = [5_000, 300_000, 10, 10].map((letras, chave) => [chave, 'x'.repeat(letras)] as const);
+  const tamanhos: number[] = [];
+  const partes = escreverQuadros(pares, new Escritor(new TabelaDeTipos([])), undefined, tamanhos);
+  const escrito = Buffer.concat(Array.from(partes, (parte) => parte.slice()));
+  const [inicio = 0, comTestemunha = 0, seguinte = 0] = tamanhos;
+  const perdidos = comTestemunha - escrito.readUInt32LE(inicio) + seguinte;
+  const bytes = Buffer.concat([escrito.subarray(0, 100_000), escrito.subarray(100_000 + perdidos)]);
+  expect(lerQuadros(Conteudo.de(bytes)).quadros.map(({ chave }) => chave)).toEqual([0, 2, 3]);
+});
+
 test('rule 6: a long value is repaired if one bit has changed, but not if several bits only look like it', () => {
   const escritor = new Escritor(new TabelaDeTipos([]));
   const [escrito = new Uint8Array()] = escreverQuadros([[1, 'x'.repeat(50_000)]], escritor, undefined);

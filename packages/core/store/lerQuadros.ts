@@ -79,6 +79,7 @@ export function lerQuadros(
   let inicio = 0;
   /** The frame at `inicio`, if it was read already, as the witness of the one before. */
   let seguinte: Quadro | undefined;
+  let temTestemunhas = false;
 
   /** Whether a long frame has the right length and key. */
   const comecaBem = ({ inicio, fim }: Quadro): boolean => {
@@ -86,7 +87,8 @@ export function lerQuadros(
     const testemunha = testemunhaDoComeco(conteudo.ver(inicio, inicio + CURTO));
     seguinte = quadroEm(conteudo, fim);
     // Frames of earlier versions have no witness. They count as right, since checking all photos would take minutes.
-    if (!ehTestemunha(seguinte?.chave)) return fim - inicio > PARTE;
+    // But they come first in a file: further on, a missing witness means that this frame's end is a wrong one.
+    if (!ehTestemunha(seguinte?.chave)) return fim - inicio > PARTE && !temTestemunhas;
     return estaInteiro(seguinte, semente) && seguinte.chave.startsWith(testemunha);
   };
 
@@ -122,6 +124,7 @@ export function lerQuadros(
     else if (ultimo?.fim === quadro.inicio) {
       ultimo.fim = quadro.fim;
       ultimo.testemunha = quadro.chave;
+      temTestemunhas = true;
     }
   }
   for (const quadro of repetidos(quadros, danos)) quadros.splice(quadros.indexOf(quadro), 1);

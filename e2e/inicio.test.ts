@@ -11,6 +11,9 @@ test('started offline, the app shows what is stored, and fetches news once there
   await entrar(page, 'ana');
   await chegarAHome(page);
   await page.getByText('Ingresso da feira').first().waitFor();
+  // The login has deleted the logos that the login page had stored.
+  const logos = () => backend.requests.filter(({ path }) => path.endsWith('/logotipoBranco'));
+  await expect.poll(logos).toHaveLength(2);
 
   await page.addInitScript(() => {
     Object.defineProperty(navigator, 'onLine', { get: () => sessionStorage.getItem('rede') === 'sim' });
@@ -21,6 +24,7 @@ test('started offline, the app shows what is stored, and fetches news once there
   await page.getByText('Ingresso da feira').first().waitFor();
   const semInternet = page.getByText('Sem internet', { exact: true });
   await semInternet.waitFor();
+  expect(await page.getByText('Imagem indisponível').count()).toBe(0);
 
   await page.unroute('**/api/**');
   backend.requests.length = 0;

@@ -8,6 +8,7 @@ import { TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosB
 import { semPerfilAcesso } from '#/models/usuarios';
 import { AindaSemTela } from '#/platform/AindaSemTela';
 import { cicloDeVida } from '#/platform/cicloDeVida';
+import { LogotipoBloc } from '#/ui/logotipo/LogotipoBloc';
 import { navegador } from '#/ui/navegacao';
 import { escopoDoLogin } from './escopos';
 import { sincronizarAposLogin } from './sincronizarAposLogin';
@@ -26,6 +27,8 @@ export function Login({ login, children }: LoginProps) {
   // events, and not once without them. Later, the screens take the place of the login page at once.
   const [comTelas, definirComTelas] = useState(() => navegador.isReady());
   useAoAbrir(() => {
+    // A login deletes the stored logos with whatever else an earlier one has left.
+    if (comTelas) escopo.ler(LogotipoBloc).enviar({ caso: 'SincronizarLogotipoEvent' });
     void sincronizarAposLogin(escopo.ler, usuario.state);
     definirComTelas(true);
   });

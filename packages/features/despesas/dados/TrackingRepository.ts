@@ -33,6 +33,8 @@ export class TrackingRepository extends CaixaDeDespesas<DespesaPorDistanciaRodad
   };
   /** Writes the points one after the other, so that a drive ends after its last point. */
   readonly #gravacoes = new Fila();
+  /** The latest points, if the phone had no room for them. */
+  #pontosEmEspera: PontoDoTrajeto[] = [];
 
   static readonly receita = doApp(
     (ler) =>
@@ -71,11 +73,18 @@ export class TrackingRepository extends CaixaDeDespesas<DespesaPorDistanciaRodad
     });
   }
 
-  /** Stores a point at once, so that it isn't lost if the app is ended. */
+  /**
+   * Stores a point at once, so that it isn't lost if the app is ended. If that fails, it belongs to the drive all the
+   * same, and is stored before the next one.
+   */
   adicionarPonto(idDespesaOffline: number, ponto: PontoGps, momento: DataHora): Promise<void> {
-    return this.#gravacoes.naVez(() =>
-      this.pontos.put(new PontoDoTrajeto({ idDespesaOffline, momento, ponto })),
-    );
+    return this.#gravacoes.naVez(async () => {
+      this.#pontosEmEspera.push(new PontoDoTrajeto({ idDespesaOffline, momento, ponto }));
+      for (const proximo of [...this.#pontosEmEspera]) {
+        await this.pontos.put(proximo);
+        this.#pontosEmEspera.shift();
+      }
+    });
   }
 
   /**
@@ -86,7 +95,8 @@ export class TrackingRepository extends CaixaDeDespesas<DespesaPorDistanciaRodad
     fim: FimDoTrajeto = {},
   ): Promise<DespesaPorDistanciaRodada | undefined> {
     return this.#gravacoes.naVez(async () => {
-      const novos = (await this.pontos.fetchAll()).filter((ponto) => ponto.idDespesaOffline === numero);
+      const pontos = [...(await this.pontos.fetchAll()), ...this.#pontosEmEspera];
+      const novos = pontos.filter(({ idDespesaOffline }) => idDespesaOffline === numero);
       const concluido = await this.alterar(numero, (atual) => {
         const trajeto = atual.comPontos(novos.map(({ ponto }) => ponto));
         const distancia = new Hodometro(trajeto.pontos).quilometros;
@@ -94,7 +104,9 @@ export class TrackingRepository extends CaixaDeDespesas<DespesaPorDistanciaRodad
         return trajeto.copyWith({ distancia, dataFinal, ...fim });
       });
       const emCurso = (await this.trajetos.fetchAll()).filter(({ dataFinal }) => !dataFinal);
-      await this.pontos.manterSomente(new Set(emCurso.map(({ idDespesaOffline }) => idDespesaOffline)));
+      const numeros = new Set(emCurso.map(({ idDespesaOffline }) => idDespesaOffline));
+      this.#pontosEmEspera = this.#pontosEmEspera.filter((ponto) => numeros.has(ponto.idDespesaOffline));
+      await this.pontos.manterSomente(numeros);
       return concluido;
     });
   }

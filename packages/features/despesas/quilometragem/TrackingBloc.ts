@@ -156,14 +156,14 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
     const { trajeto } = this.state;
     if (!estaGravando(this.state) || !trajeto) return;
     const duracao = Math.max(0, momento.instante - trajeto.dataInicial.instante);
+    this.#ultimoLugar = ponto;
+    this.#hodometro.passarPor(ponto);
+    const andado = { duracao, distancia: this.#hodometro.quilometros };
     try {
       await this.trajetos.adicionarPonto(trajeto.idDespesaOffline, ponto, momento);
-      this.#ultimoLugar = ponto;
-      this.#hodometro.passarPor(ponto);
-      if (!estaGravando(this.state)) return;
-      this.mudar(execucao, 'TrackingPontoAdicionado', { duracao, distancia: this.#hodometro.quilometros });
+      if (estaGravando(this.state)) this.mudar(execucao, 'TrackingPontoAdicionado', andado);
     } catch (erro) {
-      if (estaGravando(this.state)) this.mudar(execucao, 'TrackingFalhaNoPonto', { duracao });
+      if (estaGravando(this.state)) this.mudar(execucao, 'TrackingFalhaNoPonto', andado);
       execucao.relatar(erro);
     }
   }

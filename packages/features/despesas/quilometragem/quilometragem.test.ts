@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
 import { GeneralException, SemEspacoException } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
-import { DespesasPorDistanciaRodadaStore } from '#/core/store/caixas';
+import { DespesasPorDistanciaRodadaStore, PontoDoTrajetoStore } from '#/core/store/caixas';
 import { TrackingRepository } from '#/features/despesas/dados/TrackingRepository';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import type { Posicao, Posicionamento } from '#/platform/posicao.tipos';
@@ -97,6 +97,28 @@ test('only real movement counts for the distance, and the drive becomes an expen
     trajeto: { enderecoInicial: 'Rua 0', enderecoFinal: 'Rua 0.011' },
     despesa: { unidade: 'km', rotaSugerida: { distanciaKmSugerida: expect.closeTo(1.223, 3) } },
   });
+  expect(enviados().map(({ coordenadas }) => coordenadas.length)).toEqual([4]);
+});
+
+test('a drive keeps the points for which the phone had no room, in their order', async () => {
+  const { gps, tracking, ate, partir, parar, enviados, ler } = await preparar('ana');
+  const pontos = vi.spyOn(ler(PontoDoTrajetoStore), 'put');
+  const semEspaco = async (longitude: number) => {
+    pontos.mockRejectedValueOnce(new SemEspacoException());
+    gps.ir({ ...A, longitude });
+    await ate('TrackingFalhaNoPonto');
+  };
+  await partir();
+  gps.ir(A);
+  await ate('TrackingPontoAdicionado');
+  await semEspaco(0.01);
+  expect(tracking.state.distancia).toBeCloseTo(1.112, 3);
+  gps.ir({ ...A, longitude: 0.011 });
+  await ate('TrackingPontoAdicionado');
+  await semEspaco(0.012);
+  parar();
+  await ate('TrackingDespesaCriada');
+  expect(tracking.state.distancia).toBeCloseTo(1.334, 3);
   expect(enviados().map(({ coordenadas }) => coordenadas.length)).toEqual([4]);
 });
 

@@ -77,7 +77,7 @@ test('if the back-end doesn’t answer after a drive, the next one can begin, an
   const espera = page.getByText(/km em 0 min$/);
   await espera.waitFor();
   await page.reload();
-  await page.getByText('Ingresso da feira').first().waitFor();
+  await page.getByText('G3-1414').waitFor();
   await espera.waitFor({ state: 'detached' });
   expect([numeros().length, new Set(numeros()).size]).toEqual([2, 2]);
 });

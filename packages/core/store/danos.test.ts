@@ -5,7 +5,7 @@ import { armazemEmMemoria } from './armazemEmMemoria';
 import { Conteudo } from './Conteudo';
 import { Escritor } from './Escritor';
 import { caixa } from './LocalStore';
-import { lerQuadros, quadroEm } from './lerQuadros';
+import { estaCerto, lerQuadros, quadroEm } from './lerQuadros';
 import { escreverQuadros, type Trecho } from './quadros';
 import { sorteio } from './quedas/operacoes';
 import { TabelaDeTipos } from './TabelaDeTipos';
@@ -139,4 +139,15 @@ test('rule 6: a long value is repaired if one bit has changed, but not if severa
   expect(ler(comBits(...quatro))).toEqual([0, 1, 0]);
   // Earlier versions wrote no witness behind the frame, so this can't be decided.
   expect(ler(comBits(...quatro).subarray(0, fim))).toEqual([0, 1, 0]);
+});
+
+test('rule 6: a long value is damaged if the highest bits of two words have changed', () => {
+  const escritor = new Escritor(new TabelaDeTipos([]));
+  const [escrito = new Uint8Array()] = escreverQuadros([[1, 'x'.repeat(50_000)]], escritor, undefined);
+  const [quadro] = lerQuadros(Conteudo.de(escrito)).quadros;
+  const bytes = escrito.slice(0, quadroEm(Conteudo.de(escrito), 0)?.fim);
+  const certo = () => quadro && estaCerto(quadro, bytes);
+  expect(certo()).toBe(true);
+  for (const onde of [20_003, 40_003]) bytes[onde] = (bytes[onde] ?? 0) ^ 0x80;
+  expect(certo()).toBe(false);
 });

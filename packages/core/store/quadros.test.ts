@@ -35,7 +35,7 @@ test('rule 1: the bytes of a file correspond to the format', () => {
   expect(crc32(muitos)).toBe(0x821d3e85);
   for (let i = 0; i <= 100; i++) expect(crc32(muitos, i, 100, crc32(muitos, 0, i))).toBe(crc32(muitos));
   expect(testemunhaDe(Uint8Array.from({ length: 5003 }, (_, i) => 7 * i))).toBe(
-    '\x00530232657 -676368164 -1890911908',
+    '\x00530232657 -676368174 -1890918078',
   );
 
   const abc = quadro(0, 'abc');

@@ -66,12 +66,18 @@ function* testemunhar(quadro: Uint8Array): Generator<Uint8Array, string> {
 
 let copia: Uint8Array | undefined;
 
-/** The sum of a frame's words, and the sum of all sums on the way. */
+/**
+ * The sum of a frame's words, and the sum of all sums on the way. Only their remainders by a prime are stored: by a power
+ * of two, changes of high bits would cancel each other out.
+ */
 type Somas = readonly [soma: number, somaDasSomas: number];
+const PRIMO = 2 ** 32 - 5;
+/** How many words can be summed before the sums aren't exact any more. */
+const EXATAS = 1024;
 
 /**
- * This is a function of its own because engines are slow with loops in generators. `| 0` tells them that the
- * numbers are never fractions. Most words are summed by fours, which is faster; so few sums are exact without `| 0`.
+ * This is a function of its own because engines are slow with loops in generators. The words are summed by fours, which
+ * is faster.
  */
 function somar([antes, antesDasSomas]: Somas, parte: Uint8Array): Somas {
   // Words can only be read where a multiple of four bytes lies before them.
@@ -79,19 +85,27 @@ function somar([antes, antesDasSomas]: Somas, parte: Uint8Array): Somas {
   copia.set(parte);
   const quantas = parte.length >> 2;
   const palavras = new Int32Array(copia.buffer, 0, quantas);
-  let soma = antes | 0;
-  let somaDasSomas = antesDasSomas | 0;
-  let i = 0;
-  for (; i + 3 < quantas; i += 4) {
-    const um = soma + (palavras[i] as number);
-    const dois = um + (palavras[i + 1] as number);
-    const tres = dois + (palavras[i + 2] as number);
-    soma = (tres + (palavras[i + 3] as number)) | 0;
-    somaDasSomas = (somaDasSomas + um + dois + tres + soma) | 0;
-  }
-  for (; i < quantas; i++) {
-    soma = (soma + (palavras[i] as number)) | 0;
-    somaDasSomas = (somaDasSomas + soma) | 0;
+  let soma = antes;
+  let somaDasSomas = antesDasSomas;
+  for (let i = 0; i < quantas; ) {
+    const ate = Math.min(i + EXATAS, quantas);
+    let anteriores = 0;
+    for (; i + 3 < ate; i += 4) {
+      const um = palavras[i] as number;
+      const dois = um + (palavras[i + 1] as number);
+      const tres = dois + (palavras[i + 2] as number);
+      const quatro = tres + (palavras[i + 3] as number);
+      anteriores += soma;
+      somaDasSomas += um + dois + tres + quatro;
+      soma += quatro;
+    }
+    somaDasSomas += 4 * anteriores;
+    for (; i < ate; i++) {
+      soma += palavras[i] as number;
+      somaDasSomas += soma;
+    }
+    soma %= PRIMO;
+    somaDasSomas %= PRIMO;
   }
   return [soma, somaDasSomas];
 }

@@ -73,7 +73,7 @@ test('if the back-end doesn’t answer, people can still record drives and write
   await tocar(page, 'Enviar');
   await expect.poll(() => mensagens(501, 'Cheguei')).toBe(1);
   await page.reload();
-  await page.getByText('Ingresso da feira').first().waitFor();
+  await page.getByText('G3-1414').waitFor();
   await expect.poll(() => page.getByText(/km em 0 min$/).count()).toBe(0);
   expect([trajetos(), recebidos(TRAJETO), recebidos(MENSAGEM)]).toEqual([1, 1, 3]);
 });

@@ -1,6 +1,7 @@
 import { expect } from 'vitest';
 import { test } from './app';
 import { entrar } from './entrar';
+import { rolarAte } from './rolarAte';
 
 const ROTA = 'GET /api/core.1/busca/universal';
 
@@ -40,14 +41,8 @@ test('people who close the search find the agenda where they left it', async ({ 
   const page = await openApp();
   await entrar(page, 'ana');
   await page.getByRole('heading', { name: 'Hoje' }).first().waitFor();
-  await page.mouse.move(195, 400);
   const plano = page.getByText('Táxi até o aeroporto').first();
-  await expect
-    .poll(async () => {
-      await page.mouse.wheel(0, 600);
-      return plano.isVisible();
-    })
-    .toBe(true);
+  await rolarAte(plano, 600);
   await page.waitForTimeout(500);
   const { y } = (await plano.boundingBox()) ?? {};
   await page.getByRole('button', { name: 'Buscar' }).click();

@@ -5,6 +5,7 @@ import { planos } from '../backend/dados/planos';
 import { test } from './app';
 import { entrar, entrarEPerderARede } from './entrar';
 import { preencherDespesa, registrarDespesa } from './registrarDespesa';
+import { rolarAte } from './rolarAte';
 import { tocar } from './tocar';
 
 const TEAL = 'rgb(66, 114, 127)';
@@ -124,14 +125,8 @@ test('people who look at earlier days are still there after they were offline fo
   const page = await openApp();
   await entrar(page, 'ana');
   await page.getByRole('heading', { name: 'Hoje' }).first().waitFor();
-  await page.mouse.move(190, 400);
   const antiga = page.getByText('G3-3191');
-  await expect
-    .poll(async () => {
-      await page.mouse.wheel(0, 800);
-      return antiga.count();
-    })
-    .toBe(1);
+  await rolarAte(antiga, 800);
   await antiga.scrollIntoViewIfNeeded();
   const noticias = page.waitForResponse((resposta) => resposta.url().includes('/eventos'));
   await page.context().setOffline(true);
@@ -152,14 +147,8 @@ test('what people look at stays in its place while 30 trips arrive above it', as
   await entrar(page, 'ana');
   await page.getByRole('heading', { name: 'Hoje' }).first().waitFor();
   await page.getByRole('button', { name: 'Sincronizar' }).waitFor();
-  await page.mouse.move(190, 400);
   const visto = page.getByText('Plano #141').first();
-  await expect
-    .poll(async () => {
-      await page.mouse.wheel(0, 200);
-      return visto.count();
-    })
-    .toBe(1);
+  await rolarAte(visto, 200);
   await visto.scrollIntoViewIfNeeded();
   const viagens = backend.dados.ler(pedidos);
   const viagem = viagens.find(({ id }) => id === 501);

@@ -364,7 +364,14 @@ test('people who come back the next morning see that day’s events', async ({ o
   const hoje = page.getByRole('heading', { name: 'Hoje' });
   const amanha = page.getByText('Hotel Coqueiral do Recife');
   await hoje.first().waitFor();
-  const naTela = () => amanha.isVisible();
+  // An earlier trip went to the same hotel. Its card may be there too, far below.
+  const naTela = () =>
+    amanha.evaluateAll((cartoes) =>
+      cartoes.some((cartao) => {
+        const { top } = cartao.getBoundingClientRect();
+        return top > 0 && top < innerHeight;
+      }),
+    );
   expect(await naTela()).toBe(false);
   await page.clock.setFixedTime(Date.now() + 24 * 60 * 60 * 1000);
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));

@@ -58,7 +58,9 @@ export default defineConfig({
           include: ['packages/**/*.test.{ts,tsx}', 'backend/**/*.test.ts'],
           exclude: ['**/*.browser.test.*'],
           sequence: { groupOrder: 0 },
+          setupFiles: 'vitest.setup.ts',
           expect,
+          testTimeout: PACIENCIA,
         },
       },
       {

@@ -257,11 +257,9 @@ function make(node) {
 const copy = (node, children, props) =>
   make({
     ...node,
-    ...{
-      children: [...children],
-      props: props ? { ...node.props, ...props } : node.props,
-      height: undefined,
-    },
+    children: [...children],
+    props: props ? { ...node.props, ...props } : node.props,
+    height: undefined,
   });
 const happen = ({ tag, family }, type, what) =>
   after(() => tellApp(family.latest.handle, type, { target: tag, ...what }));

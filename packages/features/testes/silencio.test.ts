@@ -124,7 +124,7 @@ const FEITOS: Readonly<Record<string, (aparelho: Aparelho) => Feito>> = {
         bloc.formulario.alterar('senhaAtual', 'Senha1');
         bloc.formulario.alterar('novaSenha', 'Nova2025');
         bloc.enviar({ caso: 'SalvarSenhaEvent' });
-        await vi.waitUntil(() => !bloc?.emCurso('SalvarSenhaEvent'), { timeout: 5000 });
+        await vi.waitFor(() => expect(bloc?.emCurso('SalvarSenhaEvent')).toBe(false));
         expect(bloc.state.caso).toBe('SenhaAlterada');
       },
       vezes: () => Number(pessoaPorId(backend.dados)(ANA).senha === 'Nova2025'),
@@ -142,7 +142,7 @@ async function preparar() {
   const autenticacao = ler(AutenticacaoRepository);
   await autenticacao.atualizarSessaoParaPkce(await autenticacao.obterSessaoObrigatoria());
   const feitos = new Map(Object.entries(FEITOS).map(([nome, criar]) => [nome, criar(aparelho)]));
-  const chegou = ({ vezes }: Feito) => vi.waitFor(() => expect(vezes()).toBe(1), { timeout: 5000 });
+  const chegou = ({ vezes }: Feito) => vi.waitFor(() => expect(vezes()).toBe(1));
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true });
   onTestFinished(() => void vi.useRealTimers());
   return {

@@ -62,8 +62,7 @@ class Aparelho {
       enderecoDoBackend: this.backend.endereco,
     });
     onTestFinished(() => bloc.fechar());
-    const chegar = (caso: LoginState['caso']) =>
-      vi.waitFor(() => expect(bloc.state.caso).toBe(caso), { timeout: 5000 });
+    const chegar = (caso: LoginState['caso']) => vi.waitFor(() => expect(bloc.state.caso).toBe(caso));
     bloc.enviar({ caso: 'IniciarLoginEvent' });
     const entrarPorSenha = (usuario: string, senha = 'Senha1') => {
       bloc.formulario.alterar('usuario', usuario);

@@ -49,7 +49,7 @@ async function ligar(backend: Backend, armazem: Armazem, rede: TipoDeRede = 'wif
       autenticacao.informarAutenticado();
     },
     chegar: (tipoDoEstado: UsuarioState['caso']) =>
-      vi.waitFor(() => expect(bloc.state.caso).toBe(tipoDoEstado), { timeout: 5000 }),
+      vi.waitFor(() => expect(bloc.state.caso).toBe(tipoDoEstado)),
   };
 }
 

@@ -49,7 +49,7 @@ async function preparar(quem: 'carla' | 'heitor') {
     /** Approves something, and waits until all that follows from it has ended. */
     autorizar: async (id: number, visto?: Plano | Pedido) => {
       pedir(id, visto);
-      await vi.waitFor(() => expect(bloc.emCurso('AutorizarEvent')).toBe(false), 5000);
+      await vi.waitFor(() => expect(bloc.emCurso('AutorizarEvent')).toBe(false));
       return bloc.state.andamentos.get(id);
     },
   };
@@ -151,7 +151,7 @@ test.each([
     pedir(id);
     await vi.waitFor(() => expect(envios()).toHaveLength(1));
     backend.fail(consulta, { status: 503 });
-    await vi.waitFor(() => expect(bloc.emCurso('AutorizarEvent')).toBe(false), 5000);
+    await vi.waitFor(() => expect(bloc.emCurso('AutorizarEvent')).toBe(false));
     const origem = () => {
       const andamento = bloc.state.andamentos.get(id);
       return andamento?.caso === 'falha' && origemDaFalha(andamento.erro);
@@ -385,7 +385,7 @@ test.each([
   pedir(caso.id);
   await vi.waitFor(() => expect(envios()).toHaveLength(1));
   caso.decidir(backend);
-  await vi.waitFor(() => expect(bloc.emCurso('AutorizarEvent')).toBe(false), 5000);
+  await vi.waitFor(() => expect(bloc.emCurso('AutorizarEvent')).toBe(false));
   const andamento = bloc.state.andamentos.get(caso.id);
   expect(andamento?.caso === 'falha' && origemDaFalha(andamento.erro)).toBeInstanceOf(NaoEsperaMaisException);
 });

@@ -46,7 +46,7 @@ async function preparar() {
     /** Does something, and waits until all that follows from it has ended. */
     fazer: async (evento: Parameters<typeof bloc.enviar>[0]) => {
       bloc.enviar(evento);
-      await vi.waitFor(() => expect(bloc.emCurso(evento.caso)).toBe(false), 5000);
+      await vi.waitFor(() => expect(bloc.emCurso(evento.caso)).toBe(false));
       const andamento = bloc.state.andamentos.get(chaveDoAcerto(evento.acerto));
       if (!andamento || andamento.caso === 'emCurso') throw new Error('it is still on its way');
       return [andamento.caso, mensagemDoAcerto(andamento)];

@@ -82,7 +82,7 @@ test('people can begin even if the back-end is slow', async () => {
   const aparelho = await aparelhoComPerfil('ana');
   aparelho.backend.delay('GET /api/core.1/empresas/*', 20_000);
   const { bloc } = await abrir(aparelho);
-  await vi.waitFor(() => expect(bloc.state.etapa).toBe('titulo'), 10_000);
+  await vi.waitFor(() => expect(bloc.state.etapa).toBe('titulo'));
 }, 15_000);
 
 test('offline nothing is sent and nothing gets lost; after a lost answer, no second plan is created', async () => {

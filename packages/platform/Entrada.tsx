@@ -1,8 +1,20 @@
-import { useSyncExternalStore } from 'react';
+import { useRef, useSyncExternalStore } from 'react';
 import { TextInput } from 'react-native';
 import type { EntradaProps } from './Entrada.tipos';
+import { teclaNoTexto } from './teclaNoTexto';
 
 /** Phones show each typed letter by themselves, before JavaScript hears of it. */
-export const Entrada = ({ escrita: { ler, escrever, ouvir }, ...entrada }: EntradaProps) => (
-  <TextInput {...entrada} value={useSyncExternalStore(ouvir, ler)} onChangeText={escrever} />
-);
+export function Entrada({ escrita: { ler, escrever, ouvir }, ...entrada }: EntradaProps) {
+  const digitado = useRef('');
+  return (
+    <TextInput
+      {...entrada}
+      value={useSyncExternalStore(ouvir, ler)}
+      onChangeText={(novo) => {
+        const texto = teclaNoTexto(ler(), digitado.current, novo);
+        digitado.current = novo;
+        escrever(texto);
+      }}
+    />
+  );
+}

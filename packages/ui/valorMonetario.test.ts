@@ -30,8 +30,11 @@ test.each([
   expect(digitar(teclas)).toEqual(textos);
 });
 
-test('a thirteenth digit is refused', () => {
+test('a thirteenth digit is refused, but whatever a field shows can be deleted', () => {
   expect(digitar('9'.repeat(13)).slice(-2)).toEqual(['9.999.999.999,99', '9.999.999.999,99']);
+  expect(digitar('<'.repeat(17), '40,00003011797463').slice(-7)).toEqual([
+    ...['40,000', '40,00', '4,00', '0,40', '0,04', '', ''],
+  ]);
 });
 
 test.each([
@@ -85,6 +88,8 @@ test.each([
   [['0', '0,', '0,0', '0,00', '0,005', '0,0055'], 0.0055],
   [['5', '5.', '5,4', '5,4,', '5,43x'], 5.43],
   [['R$ 4.100,50'], 4100.5],
+  [['4', '4.', '4,1', '4,10', '4,100', '4,100,', '4100,5', '4100,50'], 4100.5],
+  [['0,055', '0,055,', '0,0551'], 0.0551],
   [[',', '0,0', '0,000061234567', '0,0000612345'], 0.000_061_23],
 ])('an exchange rate is taken as people write it: %j', (textos, cambio) => {
   const texto = textos.reduce(cambioInputFormatter, '');

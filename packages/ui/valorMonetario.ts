@@ -10,6 +10,8 @@ const MAXIMO_DE_DIGITOS = 12;
 export function valorMonetarioInputFormatter(anterior: string, novo: string): string {
   const digitos = foiColado(anterior, novo) ? digitosDoValorEscrito(novo) : soDigitos(novo);
   const centavos = digitos.replace(/^0+/, '');
+  // A number with more than cents came from elsewhere. It goes one character at a time.
+  if (/,\d{3,}$/.test(anterior) && novo === anterior.slice(0, -1)) return novo;
   if (centavos.length > MAXIMO_DE_DIGITOS) return anterior;
   // A single zero begins an amount such as "0,05". A second one, or deleting it, empties the field.
   if (centavos === '') return digitos === '0' && soDigitos(anterior) !== '0' ? '0,' : '';
@@ -40,8 +42,9 @@ const DECIMAIS_DO_CAMBIO = 8;
  * another number of decimals.
  */
 export function cambioInputFormatter(anterior: string, novo: string): string {
-  // Pasted text may have separators between its thousands.
-  const sinal = novo.search(foiColado(anterior, novo) ? /[.,][^.,]*$/ : /[.,]/);
+  // "4.100,50" has a separator between its thousands, too, but "0,055" has none.
+  const milhares = /^\D*[1-9]\d{0,2}([.,]\d{3})+[.,]\d*\D*$/.test(novo);
+  const sinal = novo.search(milhares ? /[.,][^.,]*$/ : /[.,]/);
   const inteiros = soDigitos(sinal < 0 ? novo : novo.slice(0, sinal)).replace(/^0+(?=\d)/, '');
   if (inteiros.length > MAXIMO_DE_DIGITOS / 2) return anterior;
   if (sinal < 0) return inteiros;

@@ -27,6 +27,8 @@ export interface Campo<V, N extends keyof V> {
   readonly tipo?: TipoDeTexto;
   /** Formats the text as people type: for amounts, dates and documents. */
   readonly mascara?: (anterior: string, novo: string) => string;
+  /** Takes a text apart that holds the values of other fields, too, such as a whole phone number. */
+  readonly repartir?: (texto: string) => Partial<V> | undefined;
   /** Gives the message if the value is wrong; "{0}" in it becomes the label. May look at the other values. */
   readonly regra?: (valor: V[N], valores: V) => ChaveDeTraducao | undefined;
 }

@@ -51,12 +51,12 @@ test('what was typed when the app was ended is there again, until people save it
   await vi.waitFor(async () => expect(await guardado()).toBeUndefined(), { timeout: 200 });
 
   segunda.formulario.alterar('texto', 'Outra vez');
-  await vi.waitFor(async () => expect(await guardado()).toEqual({ texto: 'Outra vez' }));
+  await vi.waitFor(async () => expect(await guardado()).toEqual({ titulo: 'Táxi', texto: 'Outra vez' }));
   // The system ends screens in the background.
   ciclo.emSegundoPlano = true;
   segunda.formulario.alterar('texto', 'Mais uma');
   segunda.fechar();
-  await vi.waitFor(async () => expect(await guardado()).toEqual({ texto: 'Mais uma' }));
+  await vi.waitFor(async () => expect(await guardado()).toEqual({ titulo: 'Táxi', texto: 'Mais uma' }));
 
   ciclo.emSegundoPlano = false;
   const terceira = abrir();

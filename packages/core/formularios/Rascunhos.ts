@@ -31,7 +31,7 @@ export class Rascunhos {
   acompanhar<V extends object>(nome: string, formulario: Formulario<V>): () => void {
     const textosDe = (valores: object) =>
       Object.entries(valores).filter(
-        ([campo, valor]) => typeof valor === 'string' && formulario.campos[campo as keyof V]?.tipo,
+        ([campo, valor]) => valor && typeof valor === 'string' && formulario.campos[campo as keyof V]?.tipo,
       );
     void this.ler(nome).then((textos) => {
       const { mudancas } = formulario;
@@ -42,7 +42,11 @@ export class Rascunhos {
     });
     const parar = formulario.ouvir(() =>
       // Once saved, the text must not come back as a draft.
-      this.guardar(nome, () => Object.fromEntries(textosDe(formulario.mudancas)), !formulario.mudou),
+      this.guardar(
+        nome,
+        () => Object.fromEntries(textosDe(formulario.mudou ? formulario.valores : {})),
+        !formulario.mudou,
+      ),
     );
     return () => {
       parar();

@@ -45,12 +45,17 @@ export function CampoDoFormulario<V extends object, N extends NomeDeTexto<V>>({
   autoFocus = false,
   aoEnviar,
 }: CampoDoFormularioProps<V, N>) {
-  const { tipo = 'texto', mascara, parteDe } = formulario.campos[nome];
+  const { tipo = 'texto', mascara, repartir, parteDe } = formulario.campos[nome];
   const rotulo = rotuloDoCampo(formulario, nome);
   const ler = () => (formulario.valores[nome] ?? '') as string;
   const escrita: Escrita = {
     ler,
-    escrever: (novo) => formulario.alterar(nome, (mascara ? mascara(ler(), novo) : novo) as V[N]),
+    escrever: (novo) => {
+      const texto = mascara ? mascara(ler(), novo) : novo;
+      const partes = repartir?.(novo) ?? { [nome]: texto };
+      for (const [campo, valor] of Object.entries(partes))
+        formulario.alterar(campo as keyof V, valor as V[keyof V]);
+    },
     ouvir: formulario.ouvir,
     ouvirNaTela: formulario.ouvirNaTela,
   };

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { Campos } from '#/core/formularios/Formulario';
-import { CAMPOS } from './dadosDoPerfil';
+import { Usuario } from '#/models/usuarios';
+import { CAMPOS, comMudancas } from './dadosDoPerfil';
 
 test.each([
   ['sobrenome', "D'Ávila Sant-Anna", "D'Ávila Sant-Anna"],
@@ -15,6 +16,26 @@ test.each([
     mascara?: (anterior: string, novo: string) => string;
   };
   expect(mascara('', digitado)).toBe(esperado);
+});
+
+const travel = { classeUsuario: 6, tipoUsuario: 'Solicitante', servicos: [] };
+const nomes = { nome: 'Ana', login: 'ana', primeiroNome: 'Ana', sobrenome: 'Moreira' };
+const ana = Usuario.fromJson({ id: 7, ...nomes, email: 'ana@travel.example', travel });
+
+test('blanks around pasted texts are not sent', () => {
+  const usuario = comMudancas(ana, { nome: ' Ana Moreira ', 'contaBancaria.conta': ' 12.345-6 ' });
+  expect(usuario).toMatchObject({ nome: 'Ana Moreira', contaBancaria: { conta: '12.345-6' } });
+});
+
+test.each([
+  ['+55 (11) 91234-5678', { codPais: '55', codArea: '11', numero: '912345678' }],
+  ['5511912345678', { codPais: '55', codArea: '11', numero: '912345678' }],
+  ['(11) 3234-5678', { codArea: '11', numero: '32345678' }],
+  ['(055) 99123-4567', { codArea: '55', numero: '991234567' }],
+  ['91234-5678', undefined],
+])('the number %s fills all fields that it holds', (texto, partes) => {
+  const esperado = partes && Object.fromEntries(Object.entries(partes).map(([p, v]) => [`celular.${p}`, v]));
+  expect(CAMPOS['celular.numero'].repartir(texto)).toEqual(esperado);
 });
 
 test('only fields that must be filled in are marked', () => {

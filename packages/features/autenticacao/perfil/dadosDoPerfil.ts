@@ -39,6 +39,7 @@ interface Linha {
   readonly tipo?: TipoDeTexto;
   readonly mascara?: (anterior: string, novo: string) => string;
   readonly regra?: (valor: never, valores: never) => ChaveDeTraducao | undefined;
+  readonly repartir?: (texto: string) => object | undefined;
   /** Whether people can change it even if their company has locked the other data. */
   readonly semBloqueio?: true;
   /** Tells whether to show the field. When not given, it is always shown. */
@@ -53,6 +54,18 @@ interface Linha {
 const soLetras = (_: string, novo: string) => novo.replace(/[^\p{L}\s'’-]/gu, '');
 const soDigitos = (_: string, novo: string) => novo.replace(/\D/g, '');
 const semEspacos = (_: string, novo: string) => novo.trim();
+
+/** "+55 (11) 91234-5678", or the same without its country. */
+const TELEFONE_INTEIRO = /^\D*(?:(55|\d{1,3}(?=\D))\D*)?0?(\d{2})\D*(\d{4,5})\D*(\d{4})\D*$/;
+const repartirEm = (telefone: 'telefone' | 'celular') => (texto: string) => {
+  const [, codPais, codArea, ...numero] = TELEFONE_INTEIRO.exec(texto) ?? [];
+  if (!codArea) return undefined;
+  return {
+    ...(codPais && { [`${telefone}.codPais`]: codPais }),
+    [`${telefone}.codArea`]: codArea,
+    [`${telefone}.numero`]: numero.join(''),
+  };
+};
 
 const informado = (valor: unknown) => preenchido(valor) && 'campo_obrigatorio';
 const se = (valido: boolean, falha: ChaveDeTraducao) => (valido ? undefined : falha);
@@ -123,10 +136,10 @@ export const CAMPOS = {
   nacionalidade: { ...exigido, rotulo: 'nacionalidade', regra: informado },
   'telefone.codPais': { ...codigoDoPais, ...telefone, parteDe: 'telefone' },
   'telefone.codArea': { ...codigoDeArea, ...telefone, parteDe: 'telefone' },
-  'telefone.numero': { ...numeroDoTelefone, rotulo: 'telefone' },
+  'telefone.numero': { ...numeroDoTelefone, rotulo: 'telefone', repartir: repartirEm('telefone') },
   'celular.codPais': { ...codigoDoPais, ...telefone, parteDe: 'celular' },
   'celular.codArea': { ...codigoDeArea, ...telefone, parteDe: 'celular' },
-  'celular.numero': { ...numeroDoTelefone, rotulo: 'celular' },
+  'celular.numero': { ...numeroDoTelefone, rotulo: 'celular', repartir: repartirEm('celular') },
   enderecoResidencia: { ...pessoal, rotulo: 'endereco_residencia', semBloqueio: true },
 
   // Nobody can log in without a login name.
@@ -181,10 +194,11 @@ export const dadosDoPerfil = (usuario: Usuario): DadosDoPerfil =>
     }),
   ) as DadosDoPerfil;
 
-/** Puts the form's changes into the user's record. */
+/** Puts the form's changes into the user's record. Pasted texts often have blanks around them. */
 export function comMudancas(usuario: Usuario, mudancas: Partial<DadosDoPerfil>): Usuario {
   const novos: Partial<Record<keyof Repartidos, unknown>> = {};
-  for (const [nome, valor] of Object.entries(mudancas)) {
+  for (const [nome, digitado] of Object.entries(mudancas)) {
+    const valor = typeof digitado === 'string' ? digitado.trim() : digitado;
     const [campo, parte] = lugarDe(nome);
     const registro = (novos[campo] ?? usuario[campo] ?? REPARTIDOS[campo]) as Telefone;
     novos[campo] = parte ? registro.copyWith({ [parte]: valor }) : valor;

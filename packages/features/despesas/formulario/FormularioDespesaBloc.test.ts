@@ -129,13 +129,13 @@ test('only the converted total changes with the exchange rate, in whatever order
   formulario.alterar('valor', '100,00');
   formulario.alterar('moeda', 'USD');
   formulario.alterar('cambio', '5,00');
-  // The rate stays if the new plan has the same currency, and is deleted if it has another one.
+  // The rate stays if the new plan has the same currency, and is deleted if it has another one. The amount keeps its own.
   await escolherPlano(CURITIBA);
   await ate('ExibindoEtapa', 'FormularioDespesaTipoPadraoForaDoPlano');
   expect(formulario.valores.cambio).toBe('5,00');
   await confirmar();
   await escolherPlano(LISBOA);
-  expect(formulario.valores).toMatchObject({ moeda: 'EUR', cambio: '' });
+  expect(formulario.valores).toMatchObject({ moeda: 'USD', cambio: '' });
   expect(await offline.consultar()).toMatchObject([
     { moeda: 'USD', cambio: 5, valor: { valorBase: 100, total: 100, totalConvertido: 500 } },
   ]);
@@ -183,18 +183,50 @@ test('a rate has as many decimals as it needs; without one, the back-end convert
   ]);
 });
 
-test('an amount that is restored after the app was ended has the currency in which it was typed', async () => {
+test.each([
+  ['typed in reais, then for a plan in euros', RECIFE, {}, LISBOA, { moeda: 'BRL', cambio: '' }],
+  ['in dollars', RECIFE, { moeda: 'USD', cambio: '5,00' }, CURITIBA, { moeda: 'USD', cambio: '5,00' }],
+  [
+    'whose rate was for reais',
+    RECIFE,
+    { moeda: 'USD', cambio: '5,00' },
+    LISBOA,
+    { moeda: 'USD', cambio: '' },
+  ],
+])('an amount keeps its currency in another plan, also after the app was ended: %s', async (...caso) => {
+  const [, plano, digitado, outro, esperado] = caso;
   const { digitar, abrir, armazem } = await preparar();
-  const antes = await digitar(RECIFE);
-  antes.formulario.alterar('moeda', 'USD');
-  await vi.waitFor(async () =>
-    expect((await new RascunhoStore(armazem).fetchByKey('nova despesa'))?.textos).toMatchObject({
-      moeda: 'USD',
-    }),
-  );
+  const antes = await digitar(plano);
+  for (const [campo, texto] of Object.entries(digitado))
+    antes.formulario.alterar(campo as 'moeda' | 'cambio', texto);
+  const rascunho = async () => (await new RascunhoStore(armazem).fetchByKey('nova despesa'))?.textos;
+  await vi.waitFor(async () => expect(await rascunho()).toMatchObject({ valor: '123,45', ...digitado }));
   const depois = abrir();
-  await depois.escolherPlano(RECIFE);
-  await vi.waitFor(() => expect(depois.formulario.valores).toMatchObject({ valor: '123,45', moeda: 'USD' }));
+  await vi.waitFor(() => expect(depois.formulario.valores.valor).toBe('123,45'));
+  for (const { escolherPlano, formulario } of [antes, depois]) {
+    await escolherPlano(outro);
+    expect(formulario.valores).toMatchObject({ valor: '123,45', ...esperado });
+  }
+});
+
+test('an expense whose type gets another price for its unit asks for its amount again', async () => {
+  const { abrir, taxi, tipos, noPlano } = await preparar();
+  const { bloc, formulario, ate, confirmar } = abrir({ despesa: await taxi() });
+  await ate('ExibindoEtapa');
+  const todos = await tipos.consultarTiposDoPlano(CURITIBA);
+  const escolher = (nome: string) => {
+    const tipo = todos.find((tipo) => tipo.nome === nome);
+    if (tipo) bloc.enviar({ caso: 'TrocarTipoDaDespesaEvent', tipo });
+    return [formulario.valores.tipo?.nome, formulario.valores.valor, bloc.state.etapa];
+  };
+  expect(escolher('Refeição')).toEqual(['Refeição', '58,90', 'descricao']);
+  expect(escolher('Quilometragem')).toEqual(['Quilometragem', '', 'valor']);
+  expect(await confirmar()).toBe('ExibindoEtapa');
+  formulario.alterar('valor', '40,00');
+  expect(await confirmar()).toBe('DespesaSalva');
+  expect((await noPlano(CURITIBA)).find(({ id }) => id === TAXI)).toMatchObject({
+    valor: { valorBase: 40, total: 60 },
+  });
 });
 
 test('the type for receipts must fit the plan; if that can’t be told, people can go on', async () => {

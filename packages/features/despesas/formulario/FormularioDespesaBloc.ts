@@ -23,7 +23,15 @@ import { DespesaEmAndamentoException, PlanoRepository } from '#/features/planos/
 import { ArquivoDeImagem, type Comprovante, type Despesa, type ValorConvertido } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
 import type { TipoDeItemDePlano } from '#/models/politicas';
-import { CAMPOS, cambioDe, type DadosDaDespesa, dadosDe, novaDespesa, valorDe } from './dadosDaDespesa';
+import {
+  CAMPOS,
+  cambioDe,
+  type DadosDaDespesa,
+  dadosDe,
+  novaDespesa,
+  precoDaUnidade,
+  valorDe,
+} from './dadosDaDespesa';
 import { planosParaDespesas } from './planosParaDespesas';
 
 /** What the form is for. If empty, for a new expense. */
@@ -49,6 +57,7 @@ type FormularioDespesaEvent =
         | 'ConfirmarDespesaEvent';
     }
   | { readonly caso: 'SelecionarPlanoDoFormularioEvent'; readonly plano: Plano }
+  | { readonly caso: 'TrocarTipoDaDespesaEvent'; readonly tipo: TipoDeItemDePlano }
   /** Sets the type of expense that photographed receipts become. */
   | { readonly caso: 'DefinirTipoPadraoDeComprovanteEvent'; readonly tipo: TipoDeItemDePlano }
   /** Saves the receipt of an existing expense at once, without other changes in the form. */
@@ -145,8 +154,6 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
    * failure, the back-end or the device may have it.
    */
   readonly #tentadas = new Set<string>();
-  /** The currency of the plan for which the exchange rate was typed. */
-  #moedaDoCambio: string | undefined;
   /** Lets others send the expense again, if it is in the outbox. */
   #soltar: (() => void) | undefined;
 
@@ -171,6 +178,7 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
       AvancarEvent: this.avancar,
       VoltarEvent: this.voltar,
       SelecionarPlanoDoFormularioEvent: [this.selecionarPlano, reiniciavel],
+      TrocarTipoDaDespesaEvent: this.trocarTipo,
       DefinirTipoPadraoDeComprovanteEvent: this.definirTipoPadrao,
       ConfirmarDespesaEvent: [this.confirmar, descartavel],
       SalvarComprovanteDaDespesaEvent: [this.salvarComprovante, descartavel],
@@ -222,7 +230,6 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
           : await this.com.despesas.consultarNoAparelho(numero);
       const { imagemComprovante: imagem } = despesa;
       const foto = imagem && new ArquivoDeImagem({ name: 'comprovante', imagem });
-      this.#moedaDoCambio = plano?.moeda;
       this.formulario.recomecar(dadosDe(despesa, plano, foto));
       if (despesa.fotoRecusada) this.formulario.recusar('foto', 'foto_nao_aceita');
       this.mudar(execucao, 'ExibindoEtapa', { etapa: this.state.caminho[0] ?? 'dados', despesa });
@@ -233,14 +240,16 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
   }
 
   private async selecionarPlano({ plano }: { readonly plano: Plano }, execucao: Executando): Promise<void> {
-    const anterior = this.formulario.valores.plano;
+    const { plano: anterior, valor, moeda, moedaDoPlano } = this.formulario.valores;
     this.formulario.alterar('plano', plano);
     if (this.para.somenteTrocarPlano) return this.enviar({ caso: 'ConfirmarDespesaEvent' });
-    if (anterior?.moeda !== plano.moeda) {
+    if (moedaDoPlano !== plano.moeda) {
       const { originais } = this.formulario;
-      // The plan's currency is only a default, not a change by people. A currency from a draft stays.
-      this.formulario.atualizar({ ...originais, moeda: plano.moeda });
-      if (anterior) this.formulario.alterar('moeda', plano.moeda);
+      // The plan's currency is only a default, not a change by people: that of a draft may still come.
+      this.formulario.atualizar({ ...originais, moeda: plano.moeda, moedaDoPlano: plano.moeda });
+      // An amount keeps the currency in which it was typed, but its rate was for the other plan.
+      this.formulario.alterar('moeda', (valor && moeda) || plano.moeda);
+      this.formulario.alterar('moedaDoPlano', plano.moeda);
       this.formulario.alterar('cambio', '');
     }
     if (anterior?.id !== plano.id) {
@@ -255,6 +264,15 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
       }
     }
     this.mudar(execucao, 'ExibindoEtapa', { etapa: 'descricao' });
+  }
+
+  /** Where another type has another price for its unit, 58,90 reais would become 58,90 km: people type the amount again. */
+  private trocarTipo({ tipo }: { readonly tipo: TipoDeItemDePlano }, execucao: Executando): void {
+    const { tipo: anterior } = this.formulario.valores;
+    this.formulario.alterar('tipo', tipo);
+    if (precoDaUnidade(anterior) === precoDaUnidade(tipo)) return;
+    this.formulario.alterar('valor', '');
+    this.mudar(execucao, 'ExibindoEtapa', { etapa: 'valor' });
   }
 
   /** Whether the plan accepts the type for receipts. If the back-end can't be asked, people go on. */
@@ -362,10 +380,10 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
     readonly cambio?: number | undefined;
   } {
     const { valores } = this.formulario;
-    const { moeda, plano } = valores;
+    const { moeda, plano, moedaDoPlano } = valores;
     const valor = valorDe(valores);
     // The old rate was for the currency of the other plan. The back-end knows the new one.
-    if (this.#moedaDoCambio !== plano?.moeda) {
+    if (moedaDoPlano !== plano?.moeda) {
       // If this plan refuses the expense, the next one may take the old rate again.
       this.#tentadas.add('cambio');
       return { valor: valor.copyWith({ totalConvertido: undefined }), moeda, cambio: undefined };

@@ -7,6 +7,7 @@ import { escolherTipoDeDespesa } from '#/features/despesas/tipos/escolherTipoDeD
 import { TipoDeItemDePlanoBloc } from '#/features/despesas/tipos/TipoDeItemDePlanoBloc';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { abrirPaginaDoPlano } from '#/features/planos/plano/abrirPaginaDoPlano';
+import type { TipoDeItemDePlano } from '#/models/politicas';
 import { Botao } from '#/ui/componentes/Botao';
 import { icone } from '#/ui/componentes/icone';
 import { Etapa } from '#/ui/dialogos/Etapas';
@@ -42,6 +43,11 @@ export function FormularioDespesaPage({ bloc }: { readonly bloc: FormularioDespe
       atual: atual.inicio,
       fimAtual: atual.fim,
     });
+  };
+  const escolherTipo = async (atual: TipoDeItemDePlano | undefined) => {
+    const tipo = await escolherTipoDeDespesa(tipos, atual);
+    if (tipo) enviar({ caso: 'TrocarTipoDaDespesaEvent', tipo });
+    return undefined;
   };
   const editarNaWeb = async () => {
     if (!plano || !despesa || !(await dispensar())) return;
@@ -95,7 +101,7 @@ export function FormularioDespesaPage({ bloc }: { readonly bloc: FormularioDespe
               nome="tipo"
               textoDe={(tipo) => tipo.nome}
               pedido={translate('nenhum_tipo_despesa_selecionado')}
-              escolher={(atual) => escolherTipoDeDespesa(tipos, atual)}
+              escolher={escolherTipo}
             />
             {anterior('tipo', (tipo) => tipo?.nome || translate('nao_selecionado'))}
             <Botao icon={icone('open-in-new')} onPress={editarNaWeb}>

@@ -1,12 +1,15 @@
-import { ScrollView, StyleSheet } from 'react-native';
+import { ScrollView, StyleSheet, Text } from 'react-native';
 import { useDoEscopo } from '#/base/react';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
+import { textoDoPreco } from '#/features/despesas/tipos/escolherTipoDeDespesa';
 import { escolherMoeda } from '#/features/planos/criacao/escolherMoeda';
 import { MoedaRepository } from '#/features/planos/dados/MoedaRepository';
 import { Etapa } from '#/ui/dialogos/Etapas';
+import { estilosDeTexto } from '#/ui/fontes';
 import { CampoDoFormulario } from '#/ui/formularios/CampoDoFormulario';
 import { CampoQueAbre } from '#/ui/formularios/CampoQueAbre';
 import { useCampo } from '#/ui/formularios/useCampo';
+import { AppPalette } from '#/ui/paleta';
 import type { FormularioDespesaBloc } from './FormularioDespesaBloc';
 import { ValorNoPlano } from './ValorNoPlano';
 
@@ -15,6 +18,8 @@ export function ValorDespesaInput({ bloc }: { readonly bloc: FormularioDespesaBl
   const { formulario } = bloc;
   const [moeda] = useCampo(formulario, 'moeda');
   const [plano] = useCampo(formulario, 'plano');
+  const [tipo] = useCampo(formulario, 'tipo');
+  const preco = tipo && textoDoPreco(tipo);
   const avancar = () => bloc.enviar({ caso: 'AvancarEvent' });
   const trocarMoeda = async (atual: string) => {
     const nova = await escolherMoeda(moedas, atual);
@@ -36,6 +41,7 @@ export function ValorDespesaInput({ bloc }: { readonly bloc: FormularioDespesaBl
           autoFocus
           {...(!comCambio && { aoEnviar: avancar })}
         />
+        {preco && <Text style={estilos.preco}>{preco}</Text>}
         <CampoQueAbre
           formulario={formulario}
           nome="moeda"
@@ -44,20 +50,21 @@ export function ValorDespesaInput({ bloc }: { readonly bloc: FormularioDespesaBl
           escolher={trocarMoeda}
         />
         {comCambio && (
-          <>
-            <CampoDoFormulario
-              formulario={formulario}
-              nome="cambio"
-              dica="5,4321"
-              autoFocus
-              aoEnviar={avancar}
-            />
-            <ValorNoPlano formulario={formulario} />
-          </>
+          <CampoDoFormulario
+            formulario={formulario}
+            nome="cambio"
+            dica="5,4321"
+            autoFocus
+            aoEnviar={avancar}
+          />
         )}
+        {(comCambio || preco) && <ValorNoPlano formulario={formulario} />}
       </ScrollView>
     </Etapa>
   );
 }
 
-const estilos = StyleSheet.create({ campos: { gap: 12, padding: 16 } });
+const estilos = StyleSheet.create({
+  campos: { gap: 12, padding: 16 },
+  preco: { ...estilosDeTexto.bodyMedium, paddingHorizontal: 16, color: AppPalette.textoCinza },
+});

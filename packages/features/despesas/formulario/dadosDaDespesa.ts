@@ -22,6 +22,8 @@ export interface DadosDaDespesa {
   readonly moeda: string;
   /** The price of one unit in the plan's currency. If it is empty, the back-end converts the amount. */
   readonly cambio: string;
+  /** The currency of the plan for which the exchange rate was typed. */
+  readonly moedaDoPlano: string;
   readonly periodo: ResultadoModal;
   readonly formaDePagamento: string | undefined;
   /** A new picture of the receipt, which the back-end doesn't have yet. */
@@ -56,6 +58,7 @@ export const CAMPOS: Campos<DadosDaDespesa> = {
   // Stored in the draft, too: without its currency, the typed amount would mean something else.
   moeda: { rotulo: 'moeda_base', tipo: 'texto' },
   cambio: { rotulo: 'pergunta_valor_cambio', tipo: 'decimal', mascara: cambioInputFormatter },
+  moedaDoPlano: { rotulo: 'plano', tipo: 'texto' },
   periodo: {
     rotulo: 'despesa_data',
     regra: (periodo, { plano }) =>
@@ -72,6 +75,7 @@ export const novaDespesa = (foto?: ArquivoDeImagem): DadosDaDespesa => ({
   valor: '',
   moeda: '',
   cambio: '',
+  moedaDoPlano: '',
   periodo: { inicio: DataHora.agora() },
   formaDePagamento: 'Dinheiro',
   foto,
@@ -88,6 +92,7 @@ export const dadosDe = (
   valor: textoDoValor(valor.valorBase),
   moeda: moeda ?? plano?.moeda ?? '',
   cambio: cambio === undefined ? '' : textoDoCambio(cambio),
+  moedaDoPlano: plano?.moeda ?? '',
   periodo: { inicio: data, ...(dataFim && { fim: dataFim }) },
   formaDePagamento,
   foto,
@@ -100,10 +105,13 @@ export const temCambio = ({ moeda, plano }: DadosDaDespesa): boolean => moeda !=
 export const cambioDe = (dados: DadosDaDespesa): number | undefined =>
   temCambio(dados) ? valorDeTextoEmReais(dados.cambio) || undefined : 1;
 
+/** The price of one unit. Without one, people type the amount itself. */
+export const precoDaUnidade = (tipo: TipoDeItemDePlano | undefined): number => tipo?.valorUnitario ?? 1;
+
 /** The amount of the expense. If its type has a price per unit, people type a quantity. */
 export function valorDe(dados: DadosDaDespesa): ValorConvertido {
   const valorBase = valorDeTextoEmReais(dados.valor);
-  const total = converterValor(valorBase, dados.tipo?.valorUnitario ?? 1);
+  const total = converterValor(valorBase, precoDaUnidade(dados.tipo));
   const cambio = cambioDe(dados);
   return new ValorConvertido({ valorBase, total, totalConvertido: cambio && converterValor(total, cambio) });
 }

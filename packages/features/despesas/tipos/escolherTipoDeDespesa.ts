@@ -4,6 +4,12 @@ import { escolherPesquisando } from '#/ui/dialogos/escolherPesquisando';
 import { formatarValorComMoeda } from '#/ui/formatadores';
 import type { TipoDeItemDePlanoBloc } from './TipoDeItemDePlanoBloc';
 
+/** "1,50 por km", for types with a price per unit. */
+export const textoDoPreco = ({ valorUnitario, unidade }: TipoDeItemDePlano): string | undefined =>
+  valorUnitario !== undefined && unidade
+    ? `${formatarValorComMoeda(valorUnitario, '')} ${translate('por')} ${unidade}`
+    : undefined;
+
 /** Lets people choose a type of expense. Gives nothing if they close the list. */
 export const escolherTipoDeDespesa = (
   { lugares }: TipoDeItemDePlanoBloc,
@@ -14,9 +20,6 @@ export const escolherTipoDeDespesa = (
     lugares,
     chave: ({ id }) => id,
     textoDe: ({ nome }) => nome,
-    detalheDe: ({ valorUnitario, unidade }) =>
-      valorUnitario !== undefined && unidade
-        ? `${formatarValorComMoeda(valorUnitario, '')} ${translate('por')} ${unidade}`
-        : undefined,
+    detalheDe: textoDoPreco,
     atual: atual?.id,
   });

@@ -23,42 +23,42 @@ export interface OpcoesDoBackend {
 export class Backend extends Interruptores {
   /** The back-end's data, for tests that check or change them. */
   readonly dados: Dados;
-  private readonly http: Server;
-  private relogioParado: DataHora | undefined;
+  readonly #http: Server;
+  #relogioParado: DataHora | undefined;
 
   constructor({ app, agora }: OpcoesDoBackend) {
     super();
-    this.relogioParado = agora;
+    this.#relogioParado = agora;
     this.dados = new Dados(() => this.now);
     const { fetch } = criarApp(this.dados, this, app);
-    this.http = createAdaptorServer({ fetch, overrideGlobalObjects: false }) as Server;
+    this.#http = createAdaptorServer({ fetch, overrideGlobalObjects: false }) as Server;
   }
 
   /** Starts to listen, in the whole network, so that phones can connect. */
   async ouvir(porta = 0): Promise<this> {
-    this.http.listen(porta);
-    await once(this.http, 'listening');
+    this.#http.listen(porta);
+    await once(this.#http, 'listening');
     return this;
   }
 
   async fechar(): Promise<void> {
-    if (!this.http.listening) return;
-    const fechado = once(this.http, 'close');
-    this.http.close();
-    this.http.closeAllConnections();
+    if (!this.#http.listening) return;
+    const fechado = once(this.#http, 'close');
+    this.#http.close();
+    this.#http.closeAllConnections();
     await fechado;
   }
 
   get endereco(): string {
-    return `http://localhost:${(this.http.address() as AddressInfo).port}`;
+    return `http://localhost:${(this.#http.address() as AddressInfo).port}`;
   }
 
   /** The back-end's clock. Setting it stops it at that time. */
   get now(): DataHora {
-    return this.relogioParado ?? DataHora.agora();
+    return this.#relogioParado ?? DataHora.agora();
   }
   set now(agora: DataHora) {
-    this.relogioParado = agora;
+    this.#relogioParado = agora;
   }
 
   /** The crash reports that the browser build has sent. */
@@ -83,7 +83,7 @@ export class Backend extends Interruptores {
 
   override dropAfterStoring(rota: string, vezes?: number): void {
     super.dropAfterStoring(rota, vezes);
-    this.http.closeIdleConnections();
+    this.#http.closeIdleConnections();
   }
 }
 

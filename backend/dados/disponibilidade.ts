@@ -31,19 +31,19 @@ export const dadosDoMotor = () => ({
 
 /** The sessions of the booking engine. It refuses the first user's password, so the app has to try the next one. */
 class SessoesDoMotor {
-  private readonly abertas = new Set<string>();
+  readonly #abertas = new Set<string>();
 
   constructor(private readonly senhas: ReadonlyMap<string, string>) {}
 
   abrir(usuario: string, senha: string): string | undefined {
     if (this.senhas.get(usuario) !== senha) return undefined;
     const id = randomUUID();
-    this.abertas.add(id);
+    this.#abertas.add(id);
     return id;
   }
 
   conhece(id: string): boolean {
-    return this.abertas.has(id);
+    return this.#abertas.has(id);
   }
 }
 

@@ -4,18 +4,18 @@ import { gerarCodigoQToken, JANELA_DO_QTOKEN_EM_MS } from '#/base/qtoken';
 
 /** The secrets of the devices that show codes, by the users' ids. */
 class QTokens {
-  private readonly pins = new Map<number, string[]>();
+  readonly #pins = new Map<number, string[]>();
 
   registrar(idUsuario: number): string {
     const pin = base32.encode(randomBytes(20));
-    this.pins.set(idUsuario, [...(this.pins.get(idUsuario) ?? []), pin]);
+    this.#pins.set(idUsuario, [...(this.#pins.get(idUsuario) ?? []), pin]);
     return pin;
   }
 
   /** Whether a code is valid. The one before is, too, since people need time to type it. */
   confere(idUsuario: number, codigo: string): boolean {
     const agora = Date.now();
-    return (this.pins.get(idUsuario) ?? []).some((pin) =>
+    return (this.#pins.get(idUsuario) ?? []).some((pin) =>
       [agora, agora - JANELA_DO_QTOKEN_EM_MS].some((instante) => gerarCodigoQToken(pin, instante) === codigo),
     );
   }

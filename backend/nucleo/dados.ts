@@ -10,8 +10,8 @@ import type { DataHora } from '#/base/DataHora';
 export class Dados {
   /** When the back-end was started. The dates of the first records count from here. */
   readonly inicio: DataHora;
-  private readonly lidos = new Map<unknown, unknown>();
-  private ultimoId = 10_000;
+  readonly #lidos = new Map<unknown, unknown>();
+  #ultimoId = 10_000;
 
   constructor(private readonly relogio: () => DataHora) {
     this.inicio = relogio();
@@ -28,12 +28,12 @@ export class Dados {
   }
 
   ler<T>(criar: (dados: Dados) => T): T {
-    if (!this.lidos.has(criar)) this.lidos.set(criar, criar(this));
-    return this.lidos.get(criar) as T;
+    if (!this.#lidos.has(criar)) this.#lidos.set(criar, criar(this));
+    return this.#lidos.get(criar) as T;
   }
 
   /** An id for a new record. No two records share an id, even of different kinds. */
   novoId(): number {
-    return ++this.ultimoId;
+    return ++this.#ultimoId;
   }
 }

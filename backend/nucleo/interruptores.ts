@@ -21,21 +21,21 @@ export interface RespostaForcada {
 
 /** Rules for the next requests of certain routes. */
 class Regras<T> {
-  private readonly regras: { readonly rota: RegExp; readonly valor: T; vezes: number }[] = [];
+  readonly #regras: { readonly rota: RegExp; readonly valor: T; vezes: number }[] = [];
 
   /** Adds a rule. A route is a method and a path: "GET /api/core.1/usuarios/*", where "*" stands for one segment. */
   adicionar(rota: string, valor: T, vezes: number): void {
     const padrao = rota.replace(/[.+?^${}()|[\]\\]/g, '\\$&').replaceAll('*', '[^/]+');
-    this.regras.push({ rota: new RegExp(`^${padrao}/?$`, 'i'), valor, vezes });
+    this.#regras.push({ rota: new RegExp(`^${padrao}/?$`, 'i'), valor, vezes });
   }
 
   get pendentes(): boolean {
-    return this.regras.some(({ vezes }) => vezes > 0);
+    return this.#regras.some(({ vezes }) => vezes > 0);
   }
 
   /** Gives the first rule for this request, and counts its use. */
   usar(metodo: string, caminho: string): T | undefined {
-    const regra = this.regras.find(({ rota, vezes }) => vezes > 0 && rota.test(`${metodo} ${caminho}`));
+    const regra = this.#regras.find(({ rota, vezes }) => vezes > 0 && rota.test(`${metodo} ${caminho}`));
     if (regra) regra.vezes--;
     return regra?.valor;
   }

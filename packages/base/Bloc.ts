@@ -150,7 +150,7 @@ export abstract class Bloc<E extends Caso, S extends Caso> implements BlocObserv
       return;
     }
     if (modo === reiniciavel) interromper(registro);
-    this.#iniciar(registro, evento);
+    this.comecar(registro, evento);
   };
 
   /** Whether one of these events is being handled, or waits for its turn. */
@@ -245,25 +245,25 @@ export abstract class Bloc<E extends Caso, S extends Caso> implements BlocObserv
     return iguais(a, b);
   }
 
-  #iniciar(registro: Registro<E, S>, evento: E): void {
+  private comecar(registro: Registro<E, S>, evento: E): void {
     const vez = new Vez();
     const terminar = () => {
       if (!registro.execucoes.delete(vez)) return;
       const { seguinte } = registro;
       registro.seguinte = undefined;
-      if (seguinte) this.#iniciar(registro, seguinte);
+      if (seguinte) this.comecar(registro, seguinte);
       else this.#execucoes.emitir();
     };
     registro.execucoes.add(vez);
     this.#execucoes.emitir();
-    const executar = () => this.#executar(registro.tratador, evento, vez).finally(terminar);
+    const executar = () => this.cumprir(registro.tratador, evento, vez).finally(terminar);
     if (registro.fila) void registro.fila.naVez(executar);
     else void executar();
   }
 
-  async #executar(tratador: Tratador<E, S>, evento: E, vez: Vez): Promise<void> {
+  private async cumprir(tratador: Tratador<E, S>, evento: E, vez: Vez): Promise<void> {
     // A run that was replaced reports nothing: its requests fail because they were aborted.
-    const emitir = (estado: S) => vez.interrompida || this.#emitir(estado);
+    const emitir = (estado: S) => vez.interrompida || this.trocarEstado(estado);
     const relatar = (erro: unknown) => vez.interrompida || observador.aoFalhar?.(this, erro);
     const execucao: Execucao<S> = {
       emitir,
@@ -279,7 +279,7 @@ export abstract class Bloc<E extends Caso, S extends Caso> implements BlocObserv
     }
   }
 
-  #emitir(novo: S): void {
+  private trocarEstado(novo: S): void {
     const anterior = this.#state;
     if (novo.caso === anterior.caso && this.mesmoEstado(novo, anterior)) return;
     this.#state = novo;

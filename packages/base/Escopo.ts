@@ -95,7 +95,7 @@ export class Escopo {
     }
     this.#emCriacao.push(chave);
     try {
-      return (this.#receitas.get(chave) ?? this.#receitaDaClasse(chave))(this.ler) as T;
+      return (this.#receitas.get(chave) ?? this.receitaDaClasse(chave))(this.ler) as T;
     } finally {
       this.#emCriacao.pop();
     }
@@ -108,7 +108,7 @@ export class Escopo {
     this.#objetos.clear();
   }
 
-  #receitaDaClasse(chave: Chave<unknown>): (ler: Ler) => unknown {
+  private receitaDaClasse(chave: Chave<unknown>): (ler: Ler) => unknown {
     if (chave instanceof Nome) throw new Error(`Nenhum escopo provê ${chave.texto}`);
     if (ehDoLogin(chave) && !this.pai) throw new Error(`${chave.name} pertence a um login`);
     return (ler) => chave.receita.criar(ler, chave as never);

@@ -36,7 +36,7 @@ export class ArquivosDoNode implements Arquivos {
   }
 
   abrir(nome: string) {
-    return this.#com(nome, (caminho): Leitura | undefined => {
+    return this.com(nome, (caminho): Leitura | undefined => {
       if (!existsSync(caminho)) return undefined;
       const aberto = openSync(caminho, 'r');
       const leitura = {
@@ -52,23 +52,23 @@ export class ArquivosDoNode implements Arquivos {
   }
 
   tamanho(nome: string) {
-    return this.#com(nome, (caminho) => statSync(caminho, { throwIfNoEntry: false })?.size);
+    return this.com(nome, (caminho) => statSync(caminho, { throwIfNoEntry: false })?.size);
   }
 
   gravar(nome: string, conteudo: Uint8Array | Iterable<Uint8Array>) {
-    return this.#com(nome, (caminho) => {
+    return this.com(nome, (caminho) => {
       const novo = openSync(`${caminho}~`, 'w');
       try {
         for (const parte of partesDe(conteudo)) appendFileSync(novo, parte);
       } finally {
         closeSync(novo);
       }
-      this.#mover(`${caminho}~`, caminho);
+      this.mover(`${caminho}~`, caminho);
     });
   }
 
   anexar(nome: string, bytes: Uint8Array) {
-    return this.#com(nome, (caminho) => {
+    return this.com(nome, (caminho) => {
       const aberto = this.#abertos.get(caminho) ?? openSync(caminho, 'a');
       this.#abertos.set(caminho, aberto);
       appendFileSync(aberto, bytes);
@@ -76,21 +76,21 @@ export class ArquivosDoNode implements Arquivos {
   }
 
   cortar(nome: string, tamanho: number) {
-    return this.#com(nome, (caminho) => {
+    return this.com(nome, (caminho) => {
       if (existsSync(caminho) && statSync(caminho).size > tamanho) truncateSync(caminho, tamanho);
     });
   }
 
   renomear(de: string, para: string) {
-    return this.#com(de, (caminho) => {
+    return this.com(de, (caminho) => {
       conferirNome(para);
-      this.#mover(caminho, join(this.pasta, para));
+      this.mover(caminho, join(this.pasta, para));
     });
   }
 
   apagar(nome: string) {
-    return this.#com(nome, (caminho) => {
-      this.#fechar(caminho);
+    return this.com(nome, (caminho) => {
+      this.fechar(caminho);
       rmSync(caminho, { force: true });
     });
   }
@@ -100,27 +100,27 @@ export class ArquivosDoNode implements Arquivos {
   }
 
   uri(nome: string) {
-    return this.#com(nome, (caminho) => pathToFileURL(caminho).href);
+    return this.com(nome, (caminho) => pathToFileURL(caminho).href);
   }
 
   async travar(nome: string) {
     return this.#travas.tomar(nome);
   }
 
-  #com<T>(nome: string, operacao: (caminho: string) => T): Promise<T> {
+  private com<T>(nome: string, operacao: (caminho: string) => T): Promise<T> {
     return naBorda(() => {
       conferirNome(nome);
       return operacao(join(this.pasta, nome));
     });
   }
 
-  #mover(de: string, para: string): void {
-    this.#fechar(de);
-    this.#fechar(para);
+  private mover(de: string, para: string): void {
+    this.fechar(de);
+    this.fechar(para);
     renameSync(de, para);
   }
 
-  #fechar(caminho: string): void {
+  private fechar(caminho: string): void {
     const aberto = this.#abertos.get(caminho);
     if (aberto !== undefined) closeSync(aberto);
     this.#abertos.delete(caminho);

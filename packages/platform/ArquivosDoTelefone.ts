@@ -38,22 +38,22 @@ export class ArquivosDoTelefone implements Arquivos {
   constructor(private readonly pasta: string) {}
 
   abrir(nome: string) {
-    return this.#com(nome, async (arquivo) => {
+    return this.com(nome, async (arquivo) => {
       if (!arquivo.exists) return undefined;
       return arquivo.size > POR_VEZ ? abrirLeitura(arquivo) : leituraDe(await arquivo.bytes());
     });
   }
 
   tamanho(nome: string) {
-    return this.#com(nome, (arquivo) => (arquivo.exists ? arquivo.size : undefined));
+    return this.com(nome, (arquivo) => (arquivo.exists ? arquivo.size : undefined));
   }
 
   gravar(nome: string, conteudo: Uint8Array | Iterable<Uint8Array>) {
-    return this.#com(nome, () => this.#gravar(nome, partesDe(conteudo)));
+    return this.com(nome, () => this.gravarPartes(nome, partesDe(conteudo)));
   }
 
   anexar(nome: string, bytes: Uint8Array) {
-    return this.#com(nome, (arquivo) => {
+    return this.com(nome, (arquivo) => {
       if (!arquivo.exists) arquivo.create();
       const fim = this.#fins.get(nome);
       escrever(arquivo, fim === undefined ? 'wa' : 'w', bytes, fim);
@@ -62,9 +62,9 @@ export class ArquivosDoTelefone implements Arquivos {
   }
 
   cortar(nome: string, tamanho: number) {
-    return this.#com(nome, async (arquivo) => {
+    return this.com(nome, async (arquivo) => {
       if (!arquivo.exists || arquivo.size <= tamanho) return;
-      const copiar = () => this.#gravar(nome, [abrirLeitura(arquivo).ler(0, tamanho)]);
+      const copiar = () => this.gravarPartes(nome, [abrirLeitura(arquivo).ler(0, tamanho)]);
       const cortado =
         tamanho <= COPIAVEL &&
         (await copiar().then(
@@ -78,11 +78,11 @@ export class ArquivosDoTelefone implements Arquivos {
   }
 
   renomear(de: string, para: string) {
-    return this.#com(de, (arquivo) => this.#moverPara(para, arquivo));
+    return this.com(de, (arquivo) => this.moverPara(para, arquivo));
   }
 
   apagar(nome: string) {
-    return this.#com(nome, (arquivo) => {
+    return this.com(nome, (arquivo) => {
       if (arquivo.exists) arquivo.delete();
       this.#fins.delete(nome);
     });
@@ -90,38 +90,38 @@ export class ArquivosDoTelefone implements Arquivos {
 
   listar() {
     return naBorda(() => {
-      this.#recuperar();
-      return this.#nomes();
+      this.recuperar();
+      return this.nomes();
     });
   }
 
   uri(nome: string) {
-    return this.#com(nome, ({ uri }) => uri);
+    return this.com(nome, ({ uri }) => uri);
   }
 
   async travar(nome: string) {
     return this.#travas.tomar(nome);
   }
 
-  #com<T>(nome: string, operacao: (arquivo: ArquivoDoSistema) => T | Promise<T>): Promise<T> {
+  private com<T>(nome: string, operacao: (arquivo: ArquivoDoSistema) => T | Promise<T>): Promise<T> {
     return naBorda(() => {
-      this.#recuperar();
-      return operacao(this.#arquivo(nome));
+      this.recuperar();
+      return operacao(this.arquivo(nome));
     });
   }
 
-  #arquivo(nome: string): ArquivoDoSistema {
+  private arquivo(nome: string): ArquivoDoSistema {
     conferirNome(nome);
     return new sistemaDeArquivos.FileSystemFile(this.pasta + encodeURIComponent(nome));
   }
 
-  #nomes(): string[] {
+  private nomes(): string[] {
     const itens = new sistemaDeArquivos.FileSystemDirectory(this.pasta).listAsRecords();
     return itens.filter(({ isDirectory }) => !isDirectory).map(nomeDe);
   }
 
-  async #gravar(nome: string, partes: Iterable<Uint8Array>): Promise<void> {
-    const parcial = this.#arquivo(nome + PARCIAL);
+  private async gravarPartes(nome: string, partes: Iterable<Uint8Array>): Promise<void> {
+    const parcial = this.arquivo(nome + PARCIAL);
     const respirar = aosPoucos();
     try {
       parcial.create({ overwrite: true });
@@ -135,23 +135,23 @@ export class ArquivosDoTelefone implements Arquivos {
       if (parcial.exists) parcial.delete();
       throw erro;
     }
-    this.#moverPara(nome, parcial);
+    this.moverPara(nome, parcial);
   }
 
-  #moverPara(nome: string, arquivo: ArquivoDoSistema): void {
+  private moverPara(nome: string, arquivo: ArquivoDoSistema): void {
     for (const mudado of [nome, nomeDe(arquivo)]) this.#fins.delete(mudado);
-    const destino = this.#arquivo(nome);
-    if (destino.exists) arquivo.moveSync(this.#arquivo(nome + PRONTO), { overwrite: true });
+    const destino = this.arquivo(nome);
+    if (destino.exists) arquivo.moveSync(this.arquivo(nome + PRONTO), { overwrite: true });
     arquivo.moveSync(destino, { overwrite: true });
   }
 
-  #recuperar(): void {
+  private recuperar(): void {
     if (this.#recuperada) return;
-    for (const nome of this.#nomes()) {
-      if (nome.endsWith(PARCIAL)) this.#arquivo(nome).delete();
+    for (const nome of this.nomes()) {
+      if (nome.endsWith(PARCIAL)) this.arquivo(nome).delete();
       if (nome.endsWith(PRONTO)) {
-        const destino = this.#arquivo(nome.slice(0, -PRONTO.length));
-        this.#arquivo(nome).moveSync(destino, { overwrite: true });
+        const destino = this.arquivo(nome.slice(0, -PRONTO.length));
+        this.arquivo(nome).moveSync(destino, { overwrite: true });
       }
     }
     this.#recuperada = true;

@@ -27,7 +27,7 @@ export class BancoDoNavegador {
     modo: 'readonly' | 'readwrite',
     trabalho: (valores: IDBObjectStore) => T | Promise<T>,
   ): Promise<T> {
-    const conexao = await this.#conectar();
+    const conexao = await this.conectar();
     const transacao = conexao.transaction(DEPOSITO, modo, { durability: 'relaxed' });
     const fim = new Promise<void>((resolver, rejeitar) => {
       transacao.oncomplete = () => resolver();
@@ -49,15 +49,15 @@ export class BancoDoNavegador {
     return resultado;
   }
 
-  #conectar(): Promise<IDBDatabase> {
-    this.#conexao ??= this.#abrir().catch((erro) => {
+  private conectar(): Promise<IDBDatabase> {
+    this.#conexao ??= this.abrir().catch((erro) => {
       this.#conexao = undefined;
       throw erro;
     });
     return this.#conexao;
   }
 
-  async #abrir(): Promise<IDBDatabase> {
+  private async abrir(): Promise<IDBDatabase> {
     const pedido = indexedDB.open(this.nome, 1);
     pedido.onupgradeneeded = () => {
       const valores = pedido.result.createObjectStore(DEPOSITO, { autoIncrement: true });

@@ -31,12 +31,12 @@ class ArquivosDoNavegador implements Arquivos {
   }
 
   async abrir(nome: string) {
-    const pedacos = await this.#pedacos(nome);
+    const pedacos = await this.pedacos(nome);
     return pedacos.length ? leituraDosPedacos(pedacos.map(({ bytes }) => bytes)) : undefined;
   }
 
   async tamanho(nome: string) {
-    const pedacos = await this.#pedacos(nome);
+    const pedacos = await this.pedacos(nome);
     return pedacos.length ? pedacos.reduce((total, { bytes }) => total + tamanhoDe(bytes), 0) : undefined;
   }
 
@@ -45,21 +45,21 @@ class ArquivosDoNavegador implements Arquivos {
       const todo = new Blob(Array.from(partesDe(conteudo), (parte) => new Blob([copia(parte)])));
       return todo.size > GRANDE ? todo : new Uint8Array(await todo.arrayBuffer());
     });
-    await this.#mudar([nome], async (valores) => {
+    await this.mudar([nome], async (valores) => {
       await apagarPedacos(valores, nome);
       valores.add({ nome, bytes } satisfies Pedaco);
     });
   }
 
   anexar(nome: string, bytes: Uint8Array) {
-    return this.#mudar([nome], (valores) => {
+    return this.mudar([nome], (valores) => {
       const novos = copia(bytes);
       valores.add({ nome, bytes: novos.length > LONGO ? new Blob([novos]) : novos } satisfies Pedaco);
     });
   }
 
   cortar(nome: string, tamanho: number) {
-    return this.#mudar([nome], async (valores) => {
+    return this.mudar([nome], async (valores) => {
       const [chaves, pedacos] = await Promise.all([chavesDe(valores, nome), pedacosDe(valores, nome)]);
       let inicio = 0;
       chaves.forEach((chave, i) => {
@@ -74,7 +74,7 @@ class ArquivosDoNavegador implements Arquivos {
   }
 
   renomear(de: string, para: string) {
-    return this.#mudar([de, para], async (valores) => {
+    return this.mudar([de, para], async (valores) => {
       const pedacos = await pedacosDe(valores, de);
       if (!pedacos.length) throw new Error(`Não há o arquivo ${de}`);
       await apagarPedacos(valores, para);
@@ -84,7 +84,7 @@ class ArquivosDoNavegador implements Arquivos {
   }
 
   apagar(nome: string) {
-    return this.#mudar([nome], (valores) => apagarPedacos(valores, nome));
+    return this.mudar([nome], (valores) => apagarPedacos(valores, nome));
   }
 
   listar() {
@@ -102,7 +102,7 @@ class ArquivosDoNavegador implements Arquivos {
   }
 
   uri(nome: string) {
-    const uri = this.#uris.get(nome) ?? this.#criarUri(nome);
+    const uri = this.#uris.get(nome) ?? this.criarUri(nome);
     this.#uris.set(nome, uri);
     return uri;
   }
@@ -115,21 +115,21 @@ class ArquivosDoNavegador implements Arquivos {
     });
   }
 
-  #pedacos(nome: string): Promise<Pedaco[]> {
+  private pedacos(nome: string): Promise<Pedaco[]> {
     return naBorda(() => this.#banco.transacao('readonly', (valores) => pedacosDe(valores, nome)));
   }
 
-  #mudar(nomes: readonly string[], mudanca: (valores: IDBObjectStore) => void | Promise<void>) {
+  private mudar(nomes: readonly string[], mudanca: (valores: IDBObjectStore) => void | Promise<void>) {
     return naBorda(async () => {
       nomes.forEach(conferirNome);
       await this.#banco.transacao('readwrite', mudanca);
-      for (const nome of nomes) this.#esquecerUri(nome);
+      for (const nome of nomes) this.esquecerUri(nome);
     });
   }
 
-  async #criarUri(nome: string): Promise<string> {
+  private async criarUri(nome: string): Promise<string> {
     try {
-      const pedacos = await this.#pedacos(nome);
+      const pedacos = await this.pedacos(nome);
       return URL.createObjectURL(new Blob(pedacos.map(({ bytes }) => bytes)));
     } catch (erro) {
       this.#uris.delete(nome);
@@ -137,7 +137,7 @@ class ArquivosDoNavegador implements Arquivos {
     }
   }
 
-  #esquecerUri(nome: string): void {
+  private esquecerUri(nome: string): void {
     this.#uris.get(nome)?.then(URL.revokeObjectURL, () => {});
     this.#uris.delete(nome);
   }

@@ -5,17 +5,17 @@ import { ConnectivityService } from './ConnectivityService';
 class RedeDeTeste {
   readonly cabecalhos = {};
   atual: TipoDeRede = 'wifi';
-  private ouvinte = (_: TipoDeRede): void => undefined;
+  #ouvinte = (_: TipoDeRede): void => undefined;
   async tipo() {
     return this.atual;
   }
   ouvir(ouvinte: (tipo: TipoDeRede) => void) {
-    this.ouvinte = ouvinte;
+    this.#ouvinte = ouvinte;
     return () => this.mudar('nenhuma');
   }
   mudar(tipo: TipoDeRede) {
     this.atual = tipo;
-    this.ouvinte(tipo);
+    this.#ouvinte(tipo);
   }
 }
 

@@ -22,11 +22,11 @@ export class ConnectivityService {
   static readonly receita = doApp(() => new ConnectivityService(rede));
 
   constructor(private readonly rede: Rede) {
-    this.#parar = rede.ouvir((tipo) => this.statusStream.emitir(this.#guardar(tipo)));
+    this.#parar = rede.ouvir((tipo) => this.statusStream.emitir(this.guardar(tipo)));
   }
 
   async checkConnectivity(): Promise<StatusConexao> {
-    return this.#guardar(await this.rede.tipo());
+    return this.guardar(await this.rede.tipo());
   }
 
   async isConnected(): Promise<boolean> {
@@ -37,7 +37,7 @@ export class ConnectivityService {
     this.#parar();
   }
 
-  #guardar(tipo: TipoDeRede): StatusConexao {
+  private guardar(tipo: TipoDeRede): StatusConexao {
     this.currentStatus = LIGADOS.has(tipo) ? 'Conectado' : 'Desconectado';
     return this.currentStatus;
   }

@@ -69,7 +69,7 @@ export class Formulario<V extends object> implements ComTextoParaLog {
   ) {
     this.#nomes = Object.keys(campos) as (keyof V)[];
     this.#originais = originais;
-    this.#valores = this.#soCampos(originais);
+    this.#valores = this.soCampos(originais);
   }
 
   get valores(): V {
@@ -88,13 +88,13 @@ export class Formulario<V extends object> implements ComTextoParaLog {
 
   /** The changed values only. An empty text equals none. */
   get mudancas(): Partial<V> {
-    const mudados = this.#nomes.filter((nome) => this.#mudou(nome));
+    const mudados = this.#nomes.filter((nome) => this.campoMudou(nome));
     return Object.fromEntries(mudados.map((nome) => [nome, this.#valores[nome]])) as Partial<V>;
   }
 
   /** Whether people changed anything. */
   get mudou(): boolean {
-    return this.#nomes.some((nome) => this.#mudou(nome));
+    return this.#nomes.some((nome) => this.campoMudou(nome));
   }
 
   /** Tells every change of values and messages, until the returned function is called. */
@@ -110,25 +110,25 @@ export class Formulario<V extends object> implements ComTextoParaLog {
     this.#valores = { ...anteriores, [nome]: valor };
     this.#recusados.delete(nome);
     // A message goes as soon as the value is corrected; a new one waits until people leave the field.
-    this.#avaliar([...this.#falhas.keys()]);
-    this.#avisar(anteriores);
+    this.avaliar([...this.#falhas.keys()]);
+    this.avisar(anteriores);
   }
 
   /** To be called when people leave a field. */
   deixar(): void {
-    this.#avaliar([...this.#digitados]);
-    this.#avisar();
+    this.avaliar([...this.#digitados]);
+    this.avisar();
   }
 
   /** Whether these fields, or all, may be sent. Shows all messages, and focuses the first wrong field. */
   conferir(...nomes: readonly (keyof V)[]): boolean {
     const conferidos = this.#nomes.filter((nome) => nomes.length === 0 || nomes.includes(nome));
     for (const nome of conferidos) this.#recusados.delete(nome);
-    this.#avaliar(conferidos);
-    this.#avisar();
+    this.avaliar(conferidos);
+    this.avisar();
     const errado = conferidos.find((nome) => this.#falhas.has(nome));
     this.#procurado = errado;
-    this.#levar();
+    this.levar();
     return errado === undefined;
   }
 
@@ -136,16 +136,16 @@ export class Formulario<V extends object> implements ComTextoParaLog {
   recusar(nome: keyof V, falha: ChaveDeTraducao): void {
     this.#recusados.add(nome);
     this.#falhas.set(nome, falha);
-    this.#avisar();
+    this.avisar();
   }
 
   /** Sets newer original values, after saving or loading. What people have changed stays. */
   atualizar(originais: V): void {
     const { mudancas, valores } = this;
     this.#originais = originais;
-    this.#valores = { ...this.#soCampos(originais), ...mudancas };
-    this.#avaliar([...this.#falhas.keys()]);
-    this.#avisar(valores);
+    this.#valores = { ...this.soCampos(originais), ...mudancas };
+    this.avaliar([...this.#falhas.keys()]);
+    this.avisar(valores);
   }
 
   /** To be called once the values are saved: they are the original ones from then on. */
@@ -157,18 +157,18 @@ export class Formulario<V extends object> implements ComTextoParaLog {
   recomecar(originais: V = this.#originais): void {
     const anteriores = this.#valores;
     this.#originais = originais;
-    this.#valores = this.#soCampos(originais);
+    this.#valores = this.soCampos(originais);
     this.#digitados.clear();
     this.#recusados.clear();
     this.#falhas.clear();
-    this.#avisar(anteriores);
+    this.avisar(anteriores);
   }
 
   /** For the field's `ref`: remembers the component, to focus it. */
   ligar(nome: keyof V, campo: Focavel | null): void {
     if (campo) this.#naTela.set(nome, campo);
     else this.#naTela.delete(nome);
-    this.#levar();
+    this.levar();
   }
 
   /** Focuses the next field on the screen. */
@@ -186,23 +186,23 @@ export class Formulario<V extends object> implements ComTextoParaLog {
     return `Formulario(mudou: ${nomes(Object.keys(this.mudancas) as (keyof V)[])}; errado: ${nomes([...this.#falhas.keys()])})`;
   }
 
-  #levar(): void {
+  private levar(): void {
     const campo = this.#procurado !== undefined && this.#naTela.get(this.#procurado);
     if (!campo) return;
     this.#procurado = undefined;
     campo.focus();
   }
 
-  #soCampos(valores: V): V {
+  private soCampos(valores: V): V {
     return Object.fromEntries(this.#nomes.map((nome) => [nome, valores[nome]])) as V;
   }
 
-  #mudou(nome: keyof V): boolean {
+  private campoMudou(nome: keyof V): boolean {
     const [antes, agora] = [this.#originais[nome], this.#valores[nome]];
     return !iguais(antes, agora) && !(estaVazio(antes) && estaVazio(agora));
   }
 
-  #avaliar(nomes: readonly (keyof V)[]): void {
+  private avaliar(nomes: readonly (keyof V)[]): void {
     for (const nome of nomes) {
       if (this.#recusados.has(nome)) continue;
       const falha = this.campos[nome].regra?.(this.#valores[nome], this.#valores);
@@ -211,7 +211,7 @@ export class Formulario<V extends object> implements ComTextoParaLog {
     }
   }
 
-  #avisar(anteriores = this.#valores): void {
+  private avisar(anteriores = this.#valores): void {
     this.#mudancas.emitir(this.#valores, anteriores);
   }
 }

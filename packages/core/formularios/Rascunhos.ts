@@ -2,7 +2,7 @@ import { doLogin } from '#/base/Escopo';
 import { Fila } from '#/base/Fila';
 import { AppException, causaDaExcecao, causaDoErro } from '#/base/falhas';
 import type { Objeto } from '#/base/leitura';
-import { reportFailure } from '#/core/reporting/reportFailure';
+import { relatarCamadas } from '#/core/reporting/relatarCamadas';
 import { RascunhoStore } from '#/core/store/caixas';
 import { Rascunho } from '#/models/app';
 import { cicloDeVida } from '#/platform/cicloDeVida';
@@ -57,7 +57,7 @@ export class Rascunhos {
 
   /** The texts that were kept under this name. */
   async ler(nome: string): Promise<Objeto> {
-    return (await this.#naVez(() => this.store.fetchByKey(nome)))?.textos ?? {};
+    return (await this.naVez(() => this.store.fetchByKey(nome)))?.textos ?? {};
   }
 
   /** Keeps the texts that `textosDe` gives at the time of the write: soon, or at once. No texts, no draft. */
@@ -66,7 +66,7 @@ export class Rascunhos {
     clearTimeout(this.#demoras.get(nome));
     const gravar = () => {
       this.#demoras.delete(nome);
-      void this.#naVez(async () => {
+      void this.naVez(async () => {
         if (this.#fechado) return;
         const textos = textosDe();
         return Object.keys(textos).length > 0
@@ -84,9 +84,9 @@ export class Rascunhos {
   }
 
   /** A device that can't keep the draft must not disturb people. */
-  #naVez<T>(operacao: () => Promise<T>): Promise<T | undefined> {
+  private naVez<T>(operacao: () => Promise<T>): Promise<T | undefined> {
     return this.#fila.naVez(operacao).catch((erro: unknown) => {
-      reportFailure(erro instanceof AppException ? causaDaExcecao(erro) : causaDoErro(erro, LOCAL));
+      relatarCamadas(erro instanceof AppException ? causaDaExcecao(erro) : causaDoErro(erro, LOCAL));
       return undefined;
     });
   }

@@ -12,7 +12,7 @@ import {
 } from '#/base/falhas';
 import { type Campo, type Classe, lerOPossivel, lista, registro } from '#/base/modelo';
 import { resumoDoCorpo, textoParaLog } from '#/base/textoParaLog';
-import { reportFailure } from '#/core/reporting/reportFailure';
+import { relatarCamadas } from '#/core/reporting/relatarCamadas';
 import { metricas } from '#/platform/metricas';
 import { rede } from '#/platform/rede';
 import { ApiClient } from './ApiClient';
@@ -77,12 +77,12 @@ export abstract class RemoteDataSource {
   }
 
   protected executarGet(opcoes: OpcoesDoPedido = {}): Promise<Resposta> {
-    return this.#executar('GET', { espera: SILENCIO.consulta, ...opcoes });
+    return this.executar('GET', { espera: SILENCIO.consulta, ...opcoes });
   }
 
   protected executarPost({ body, encode = true, ...opcoes }: OpcoesDoPost = {}): Promise<Resposta> {
     const texto = body === undefined ? undefined : encode ? JSON.stringify(body) : String(body);
-    return this.#executar('POST', opcoes, { body: texto });
+    return this.executar('POST', opcoes, { body: texto });
   }
 
   /** Sends those changes that have a value. */
@@ -91,11 +91,11 @@ export abstract class RemoteDataSource {
     changes: Readonly<Record<string, unknown>>,
   ): Promise<Resposta> {
     const comValor = Object.entries(changes).filter(([, valor]) => valor !== null && valor !== undefined);
-    return this.#executar('PATCH', { path }, { body: JSON.stringify(Object.fromEntries(comValor)) });
+    return this.executar('PATCH', { path }, { body: JSON.stringify(Object.fromEntries(comValor)) });
   }
 
   protected executarDelete(opcoes: OpcoesDoPedido = {}): Promise<Resposta> {
-    return this.#executar('DELETE', opcoes);
+    return this.executar('DELETE', opcoes);
   }
 
   /** Uploads a file, in the form field "arquivo". */
@@ -105,7 +105,7 @@ export abstract class RemoteDataSource {
   ): Promise<Resposta> {
     const { body, headers } = multipart('arquivo', arquivo);
     const todos = { ...opcoes.headers, ...headers };
-    return this.#executar('POST', { ...opcoes, headers: todos }, { body, aoProgredir, comSessaoNova: true });
+    return this.executar('POST', { ...opcoes, headers: todos }, { body, aoProgredir, comSessaoNova: true });
   }
 
   /**
@@ -117,7 +117,7 @@ export abstract class RemoteDataSource {
     recusa?: (resposta: Resposta) => AppException | undefined,
   ): Resposta {
     if (resposta.ok) return resposta;
-    throw recusa?.(resposta) ?? this.#falhaDaResposta(excecaoDoStatus(resposta), resposta);
+    throw recusa?.(resposta) ?? this.falhaDaResposta(excecaoDoStatus(resposta), resposta);
   }
 
   /**
@@ -145,21 +145,21 @@ export abstract class RemoteDataSource {
     const conferir = (itens: readonly T[], [ilegivel]: readonly unknown[]) => {
       if (itens.length === 0 && ilegivel) throw ilegivel;
     };
-    return this.#converter(resposta, converterItens(item), { json, conferir });
+    return this.converterResposta(resposta, converterItens(item), { json, conferir });
   }
 
   /** Reads records that were asked for by their ids. Unlike in `converterLista`, all of them may be unreadable. */
   protected converterAchados<T>(item: Classe<T> | Campo<T>, resposta: Resposta): readonly T[] {
-    return this.#converter(resposta, converterItens(item));
+    return this.converterResposta(resposta, converterItens(item));
   }
 
   /** Reads the JSON of the body with `ler`, which gets `undefined` for an empty body. */
   protected converter<T>(resposta: Resposta, ler: (json: unknown) => T): T {
-    return this.#converter(resposta, ler);
+    return this.converterResposta(resposta, ler);
   }
 
   /** Reads the answer. Items that can't be read are left out of their lists, and reported. */
-  #converter<T>(
+  private converterResposta<T>(
     resposta: Resposta,
     ler: (json: unknown) => T,
     {
@@ -177,14 +177,14 @@ export abstract class RemoteDataSource {
         (erro) => ilegiveis.push(erro),
       );
       conferir?.(lido, ilegiveis);
-      if (ilegiveis.length > 0) reportFailure(this.#falhaDaResposta(ilegiveis[0], resposta));
+      if (ilegiveis.length > 0) relatarCamadas(this.falhaDaResposta(ilegiveis[0], resposta));
       return lido;
     } catch (erro) {
-      throw this.#falhaDaResposta(erro, resposta);
+      throw this.falhaDaResposta(erro, resposta);
     }
   }
 
-  async #executar(
+  private async executar(
     metodo: Metodo,
     { path, query, uri, headers = defaultHeaders, sinal, espera }: OpcoesDoPedido,
     corpo: Pick<Pedido, 'body' | 'aoProgredir' | 'comSessaoNova'> = {},
@@ -210,19 +210,19 @@ export abstract class RemoteDataSource {
     } catch (erro) {
       const { body = '' } = corpo;
       const enviado = typeof body === 'string' ? resumoDoCorpo(body) : textoParaLog(body);
-      throw this.#falha(erro, metodo, endereco, enviado, textoParaLog(headers));
+      throw this.falha(erro, metodo, endereco, enviado, textoParaLog(headers));
     }
   }
 
-  #falhaDaResposta(
+  private falhaDaResposta(
     erro: unknown,
     { pedido, corpo, headers }: Resposta,
   ): HttpRequestFailure | HttpRequestError {
     const textoDosHeaders = textoParaLog(Object.fromEntries(headers));
-    return this.#falha(erro, pedido.metodo, pedido.endereco, resumoDoCorpo(corpo), textoDosHeaders);
+    return this.falha(erro, pedido.metodo, pedido.endereco, resumoDoCorpo(corpo), textoDosHeaders);
   }
 
-  #falha(
+  private falha(
     erro: unknown,
     acao: Metodo,
     endereco: string,

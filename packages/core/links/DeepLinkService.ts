@@ -22,7 +22,7 @@ export class DeepLinkService {
   static readonly receita = doApp(() => new DeepLinkService(links));
 
   constructor(private readonly links: Links) {
-    this.#parar = links.ouvir((link) => this.#despacharDeepLink(link));
+    this.#parar = links.ouvir((link) => this.despacharDeepLink(link));
   }
 
   /** Takes the link that opened the app, once: Android gives the same one again when it recreates the screen. */
@@ -30,7 +30,7 @@ export class DeepLinkService {
     const link = await this.links.lerLinkInicial();
     if (!link || link === this.#lido) return;
     this.#lido = link;
-    if (!this.#despacharDeepLink(link)) this.#inicial = link;
+    if (!this.despacharDeepLink(link)) this.#inicial = link;
   }
 
   escutarLink(caminho: string, aoReceber: (parametros: Parametros) => void): () => void {
@@ -38,7 +38,7 @@ export class DeepLinkService {
     const links = this.#caminhos.get(chave) ?? new Emissor();
     this.#caminhos.set(chave, links);
     const parar = links.ouvir(aoReceber);
-    if (this.#inicial && this.#despacharDeepLink(this.#inicial)) this.#inicial = undefined;
+    if (this.#inicial && this.despacharDeepLink(this.#inicial)) this.#inicial = undefined;
     return parar;
   }
 
@@ -47,7 +47,7 @@ export class DeepLinkService {
   }
 
   /** Gives whether somebody listens for the link's path. */
-  #despacharDeepLink(link: string): boolean {
+  private despacharDeepLink(link: string): boolean {
     if (!URL.canParse(link)) return false;
     const { pathname, searchParams } = new URL(link);
     const links = this.#caminhos.get(semUltimaBarra(pathname));

@@ -80,7 +80,7 @@ export class ListaBloc<T extends ComId> extends Bloc<ListaEvent<T>, ListaState<T
   constructor(
     private readonly fonte: FonteDaLista<T>,
     private readonly idUsuario: number,
-    private readonly connectivity: ConnectivityService,
+    private readonly conexao: ConnectivityService,
     private readonly auxiliar: AuxiliarDeSincronizacao,
   ) {
     super({ caso: 'ListaInicial', itens: [], ehPaginaFinal: false });
@@ -93,7 +93,7 @@ export class ListaBloc<T extends ComId> extends Bloc<ListaEvent<T>, ListaState<T
       ListaPublicadaEvent: this.atualizar,
     });
     this.aoFechar(fonte.publicacoes.ouvir((lista) => this.enviar({ caso: 'ListaPublicadaEvent', lista })));
-    this.aoFechar(connectivity.statusStream.ouvir(() => this.enviar({ caso: 'SincronizarListaEvent' })));
+    this.aoFechar(conexao.statusStream.ouvir(() => this.enviar({ caso: 'SincronizarListaEvent' })));
   }
 
   private async abrir(_: unknown, execucao: Execucao<ListaState<T>>): Promise<void> {
@@ -116,7 +116,7 @@ export class ListaBloc<T extends ComId> extends Bloc<ListaEvent<T>, ListaState<T
   private async sincronizar(_: unknown, execucao: Execucao<ListaState<T>>): Promise<void> {
     if (!this.#haNovidades && this.auxiliar.consultadoHaMenosDe(this.#ultimaSincronizacao)) return;
     this.#haNovidades = false;
-    const deuCerto = await this.agir(execucao, this.connectivity, SINCRONIZACAO, () =>
+    const deuCerto = await this.agir(execucao, this.conexao, SINCRONIZACAO, () =>
       this.fonte.sincronizar(this.idUsuario),
     );
     if (deuCerto) this.#ultimaSincronizacao = DataHora.agora();
@@ -124,7 +124,7 @@ export class ListaBloc<T extends ComId> extends Bloc<ListaEvent<T>, ListaState<T
 
   private async carregarMais(_: unknown, execucao: Execucao<ListaState<T>>): Promise<void> {
     this.#vezes++;
-    await this.agir(execucao, this.connectivity, MAIS, () =>
+    await this.agir(execucao, this.conexao, MAIS, () =>
       // A list that comes as a whole misses more only if it was never fetched.
       (this.fonte.carregarMais ?? this.fonte.sincronizar).call(this.fonte, this.idUsuario),
     );

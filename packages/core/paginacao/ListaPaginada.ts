@@ -83,7 +83,7 @@ export class ListaPaginada<T extends { readonly id: number }> {
       const desde = this.#vez;
       const sairam = this.#sairam;
       const ultimaPagina =
-        this.#ultimaPagina ?? Math.min((await this.#pagina()).currentPage, PAGINAS_APOS_REINICIO);
+        this.#ultimaPagina ?? Math.min((await this.pagina()).currentPage, PAGINAS_APOS_REINICIO);
       let pagina = 1;
       let itens = await consultar(pagina);
       const todos = [...itens];
@@ -92,24 +92,24 @@ export class ListaPaginada<T extends { readonly id: number }> {
         todos.push(...itens);
       }
       await this.#escrita.naVez(async () => {
-        const recebidos = await this.#receber(todos, desde);
-        await this.store.save([...(await this.#queFicam()), ...recebidos]);
+        const recebidos = await this.receber(todos, desde);
+        await this.store.save([...(await this.queFicam()), ...recebidos]);
       });
       this.#sairam -= sairam;
-      await this.#concluir(pagina, itens);
+      await this.concluir(pagina, itens);
     }),
   );
 
   /** Adds the next page, if there is one. */
   carregarMais(consultar: ConsultarPagina<T>): Promise<void> {
     return this.#fila.naVez(async () => {
-      const { currentPage, isFinalPage } = await this.#pagina();
+      const { currentPage, isFinalPage } = await this.pagina();
       if (isFinalPage) return;
       const sairam = this.#sairam;
       const pagina = Math.max(1, currentPage + 1 - paginasQueSubiram(sairam));
       const itens = await this.buscar(() => consultar(pagina));
       this.#sairam -= sairam;
-      await this.#concluir(pagina, itens);
+      await this.concluir(pagina, itens);
     });
   }
 
@@ -117,7 +117,7 @@ export class ListaPaginada<T extends { readonly id: number }> {
   async buscar(consultar: () => Promise<readonly T[]>): Promise<readonly T[]> {
     const desde = this.#vez;
     const itens = await consultar();
-    await this.#escrita.naVez(async () => this.store.add(await this.#receber(itens, desde)));
+    await this.#escrita.naVez(async () => this.store.add(await this.receber(itens, desde)));
     return itens;
   }
 
@@ -127,8 +127,8 @@ export class ListaPaginada<T extends { readonly id: number }> {
     const recebido = await consultar();
     const atual = await this.#escrita.naVez(async () => {
       if (this.#mudancas.get(id) !== antes) return undefined;
-      const item = this.#comoSeGuarda(recebido, await this.store.fetchByKey(id));
-      await this.#por(item);
+      const item = this.comoSeGuarda(recebido, await this.store.fetchByKey(id));
+      await this.por(item);
       return item;
     });
     return atual ?? this.atualizar(id, consultar);
@@ -147,7 +147,7 @@ export class ListaPaginada<T extends { readonly id: number }> {
   }
 
   async ehPaginaFinal(): Promise<boolean> {
-    return (await this.#pagina()).isFinalPage;
+    return (await this.pagina()).isFinalPage;
   }
 
   consultarPorId(id: number): Promise<T | undefined> {
@@ -161,24 +161,24 @@ export class ListaPaginada<T extends { readonly id: number }> {
 
   /** Stores an item. `publicar` must follow: until then nobody is told. */
   guardar(item: T): Promise<void> {
-    return this.#escrita.naVez(() => this.#por(item));
+    return this.#escrita.naVez(() => this.por(item));
   }
 
   /** Changes the stored item, or `naFalta` if there is none. Gives the result. */
   mudar(id: number, mudanca: (atual: T) => T, naFalta?: T): Promise<T | undefined> {
-    return this.#trocar(id, mudanca, naFalta, (novo) => this.#por(novo));
+    return this.trocar(id, mudanca, naFalta, (novo) => this.por(novo));
   }
 
   /** Changes what only the device knows of an item. No answer on its way is older because of that: both are joined. */
   marcar(id: number, marca: (atual: T) => T, naFalta?: T): Promise<T | undefined> {
-    return this.#trocar(id, marca, naFalta, async (novo) => {
+    return this.trocar(id, marca, naFalta, async (novo) => {
       const mudanca = this.#mudancas.get(id);
       if (mudanca?.item) this.#mudancas.set(id, { ...mudanca, item: novo });
       await this.store.put(novo);
     });
   }
 
-  #trocar(
+  private trocar(
     id: number,
     mudanca: (atual: T) => T,
     naFalta: T | undefined,
@@ -194,7 +194,7 @@ export class ListaPaginada<T extends { readonly id: number }> {
   }
 
   excluir(id: number): Promise<void> {
-    return this.#escrita.naVez(() => this.#tirar(id));
+    return this.#escrita.naVez(() => this.tirar(id));
   }
 
   /** The list as the device has it. */
@@ -207,14 +207,14 @@ export class ListaPaginada<T extends { readonly id: number }> {
     if (this.publicacoes.temOuvintes) this.publicacoes.emitir(await this.consultar());
   }
 
-  #por(item: T): Promise<void> {
-    if (!this.#pertence(item)) return this.#tirar(item.id);
+  private por(item: T): Promise<void> {
+    if (!this.pertence(item)) return this.tirar(item.id);
     this.#mudancas.set(item.id, { item, vez: ++this.#vez });
     this.#presos.delete(item.id);
     return this.store.put(item);
   }
 
-  async #tirar(id: number): Promise<void> {
+  private async tirar(id: number): Promise<void> {
     this.#mudancas.set(id, { item: undefined, vez: ++this.#vez });
     this.#sairam++;
     await this.store.excluirPorChave(id).catch((erro: unknown) => {
@@ -223,32 +223,32 @@ export class ListaPaginada<T extends { readonly id: number }> {
     });
   }
 
-  #pertence(item: T): boolean {
+  private pertence(item: T): boolean {
     return this.opcoes.pertence?.(item) ?? true;
   }
 
   /** Merges an answer with the changes made since it was asked for. */
-  async #receber(itens: readonly T[], desde: number): Promise<readonly T[]> {
+  private async receber(itens: readonly T[], desde: number): Promise<readonly T[]> {
     const mudou = (id: number) => (this.#mudancas.get(id)?.vez ?? 0) > desde;
     const mudados = [...this.#mudancas.values()].flatMap(({ item }) => (item && mudou(item.id) ? item : []));
     const guardados = new Map(
       this.opcoes.aoReceber && (await this.store.fetchAll()).map((item) => [item.id, item]),
     );
-    const recebidos = itens.filter((item) => !mudou(item.id) && this.#pertence(item));
+    const recebidos = itens.filter((item) => !mudou(item.id) && this.pertence(item));
     for (const { id } of recebidos) this.#presos.delete(id);
-    return [...recebidos.map((item) => this.#comoSeGuarda(item, guardados.get(item.id))), ...mudados];
+    return [...recebidos.map((item) => this.comoSeGuarda(item, guardados.get(item.id))), ...mudados];
   }
 
-  #comoSeGuarda(recebido: T, guardado: T | undefined): T {
+  private comoSeGuarda(recebido: T, guardado: T | undefined): T {
     return this.opcoes.aoReceber?.(recebido, guardado) ?? recebido;
   }
 
-  async #queFicam(): Promise<readonly T[]> {
+  private async queFicam(): Promise<readonly T[]> {
     const ids = await this.opcoes.idsQueFicam?.();
     return ids ? (await this.store.fetchAll()).filter(({ id }) => ids.has(id)) : [];
   }
 
-  async #concluir(pagina: number, itens: readonly T[]): Promise<void> {
+  private async concluir(pagina: number, itens: readonly T[]): Promise<void> {
     const { nome, emPaginas = true } = this.opcoes;
     const isFinalPage = !emPaginas || !ehPaginaCheia(itens);
     this.#ultimaPagina = pagina;
@@ -256,7 +256,7 @@ export class ListaPaginada<T extends { readonly id: number }> {
     await this.publicar();
   }
 
-  async #pagina(): Promise<Pick<PaginaInfo, 'currentPage' | 'isFinalPage'>> {
+  private async pagina(): Promise<Pick<PaginaInfo, 'currentPage' | 'isFinalPage'>> {
     return (await this.paginas.fetchByKey(this.opcoes.nome)) ?? { currentPage: 0, isFinalPage: false };
   }
 }

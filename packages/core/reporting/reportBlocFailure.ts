@@ -7,14 +7,14 @@ import {
   GenericBlocFailure,
   nomeDoTipo,
 } from '#/base/falhas';
-import { reportFailure } from './reportFailure';
+import { relatarCamadas } from './relatarCamadas';
 
 /** Sends a bloc's failure to crash reporting, with the bloc's name and state. Only errors are reported. */
 export function reportBlocFailure(erro: unknown, bloc: BlocObservado): void {
   const local = { acao: 'String', area: nomeDoTipo(bloc), package: '' };
   if (erro instanceof AppException) {
-    reportFailure(new BlocException({ ...local, cause: causaDaExcecao(erro) }, bloc));
+    relatarCamadas(new BlocException({ ...local, cause: causaDaExcecao(erro) }, bloc));
   } else if (erro instanceof Error) {
-    reportFailure(new GenericBlocFailure({ ...local, cause: causaDoErro(erro, local) }, bloc.state));
+    relatarCamadas(new GenericBlocFailure({ ...local, cause: causaDoErro(erro, local) }, bloc.state));
   }
 }

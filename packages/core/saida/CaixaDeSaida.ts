@@ -129,7 +129,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
       removidos.push(atual);
       return atual.nota.enviados.length ? { nota: atual.nota.copyWith({ removido: true }) } : undefined;
     });
-    this.#publicar('removidos', itensDe(removidos));
+    this.publicar('removidos', itensDe(removidos));
     if (removidos.some(({ nota }) => nota.enviados.length)) this.pendencias.emitir();
     return removidos.length > 0;
   }
@@ -143,7 +143,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
       if (!nota.enviados.some((sinal) => this.corresponde(sinal, chegado))) continue;
       const reconhecidos: T[] = [];
       await this.#guardados.trocar(nota.numero, ({ item }) => void reconhecidos.push(item));
-      this.#publicar('removidos', reconhecidos);
+      this.publicar('removidos', reconhecidos);
     }
   }
 
@@ -169,7 +169,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
    */
   sincronizar(): Promise<void> {
     this.#pedida = true;
-    this.#corrida ??= this.#correr();
+    this.#corrida ??= this.correr();
     return this.#corrida;
   }
 
@@ -179,14 +179,14 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
    */
   async enviarUm(numero: number, enviar: Enviar<T> = (itens) => this.enviarGrupo(itens)): Promise<void> {
     const turno: Turno<T> = { enviar, comAbertos: true, falhas: [], recusas: [] };
-    await this.#levar([numero], turno, () => this.#enviarOsQueFaltam([numero], turno));
+    await this.levar([numero], turno, () => this.enviarOsQueFaltam([numero], turno));
     for (const erro of [...turno.falhas, ...turno.recusas]) throw erro;
   }
 
   /** Stores a new record. With `parado`, it isn't sent before people have changed it or asked for it. */
   protected async adicionar(criar: (numero: number) => T, parado = false): Promise<T> {
     const item = await this.#guardados.adicionar(criar, this.primeiroNumero, parado);
-    this.#publicar('adicionados', [item]);
+    this.publicar('adicionados', [item]);
     if (!parado) this.pendencias.emitir();
     return item;
   }
@@ -198,26 +198,26 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
       nota: nota.copyWith({ parado: false, mudou: nota.mudou || nota.enviados.length > 0 }),
     }));
     if (!novo) return undefined;
-    this.#publicar('alterados', [novo.item]);
+    this.publicar('alterados', [novo.item]);
     this.pendencias.emitir();
     return novo.item;
   }
 
-  async #correr(): Promise<void> {
+  private async correr(): Promise<void> {
     let falhas: readonly unknown[] = [];
     while (this.#pedida) {
       this.#pedida = false;
-      falhas = await this.#enviarTudo().catch((erro: unknown) => [erro]);
+      falhas = await this.enviarTudo().catch((erro: unknown) => [erro]);
     }
     this.#corrida = undefined;
     for (const erro of falhas) throw erro;
   }
 
-  async #enviarTudo(): Promise<readonly unknown[]> {
+  private async enviarTudo(): Promise<readonly unknown[]> {
     const enviar: Enviar<T> = (itens) => this.enviarGrupo(itens);
     const turno: Turno<T> = { enviar, comAbertos: false, falhas: [], recusas: [] };
     for (const nota of await this.#guardados.consultarRemovidos()) {
-      await this.#levarLivres([nota.numero], turno, () => this.#desfazerRemovido(nota));
+      await this.levarLivres([nota.numero], turno, () => this.desfazerRemovido(nota));
     }
     const grupos = new Map<number, number[]>();
     for (const { item, nota } of await this.#guardados.consultar()) {
@@ -225,7 +225,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
       if (grupo !== undefined) grupos.set(grupo, [...(grupos.get(grupo) ?? []), nota.numero]);
     }
     for (const [grupo, numeros] of grupos) {
-      await this.#levarLivres(numeros, turno, (livres) => this.#enviarOsQueFaltam(livres, turno, grupo));
+      await this.levarLivres(numeros, turno, (livres) => this.enviarOsQueFaltam(livres, turno, grupo));
     }
     return turno.falhas;
   }
@@ -234,22 +234,22 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
    * Sends those records that nobody is busy with. If there is no answer for some time, the run goes on, and the next
    * run finds out what became of them.
    */
-  async #levarLivres(
+  private async levarLivres(
     numeros: readonly number[],
     turno: Turno<T>,
     pedir: (livres: readonly number[]) => Promise<void>,
   ): Promise<void> {
     const livres = this.#ocupados.livres(numeros);
     if (!livres.length) return;
-    const envio = this.#levar(livres, turno, () => pedir(livres));
+    const envio = this.levar(livres, turno, () => pedir(livres));
     await comPaciencia(envio, this.paciencia);
   }
 
-  #levar(numeros: readonly number[], { falhas }: Turno<T>, pedir: () => Promise<void>): Promise<void> {
+  private levar(numeros: readonly number[], { falhas }: Turno<T>, pedir: () => Promise<void>): Promise<void> {
     return this.#ocupados.levar(numeros, () => pedir().catch((erro: unknown) => void falhas.push(erro)));
   }
 
-  async #desfazerRemovido(nota: NotaDeSaida): Promise<void> {
+  private async desfazerRemovido(nota: NotaDeSaida): Promise<void> {
     const chegado = chegadoDe(nota, await this.procurar(nota.enviados));
     // If the back-end refuses to delete it, people find it there.
     if (chegado) await this.desfazer(chegado).catch(seNaoFoiRecusado);
@@ -258,7 +258,11 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
   }
 
   /** Sends records that may have been sent before. Those that have arrived are done, or only need a correction. */
-  async #enviarOsQueFaltam(numeros: readonly number[], turno: Turno<T>, grupo?: number): Promise<void> {
+  private async enviarOsQueFaltam(
+    numeros: readonly number[],
+    turno: Turno<T>,
+    grupo?: number,
+  ): Promise<void> {
     const guardados: Guardado<T>[] = [];
     for (const numero of numeros) {
       const guardado = await this.#guardados.ler(numero);
@@ -274,28 +278,28 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
       const { enviados, mudou } = guardado.nota;
       const chegado = chegadoDe(guardado.nota, chegados);
       if (!chegado) novos.push(guardado);
-      else if (!mudou) await this.#aceitar([guardado], turno);
+      else if (!mudou) await this.aceitar([guardado], turno);
       else {
         const enviar: Enviar<T> = (itens) => Promise.all(itens.map((item) => this.corrigir(item, chegado)));
-        await this.#tentar([guardado], { ...turno, enviar }, enviados);
+        await this.tentar([guardado], { ...turno, enviar }, enviados);
       }
     }
-    await this.#tentar(novos, turno);
+    await this.tentar(novos, turno);
   }
 
-  async #tentar(
+  private async tentar(
     guardados: readonly Guardado<T>[],
     turno: Turno<T>,
     chegados: readonly string[] = [],
   ): Promise<void> {
     const preparados: Guardado<T>[] = [];
     for (const guardado of guardados) {
-      const preparado = await this.#preparar(guardado, turno);
+      const preparado = await this.prepararGuardado(guardado, turno);
       if (preparado) preparados.push(preparado);
     }
     const prontos: Guardado<T>[] = [];
     for (const preparado of preparados) {
-      const pronto = await this.#anotarEnvio(preparado, chegados);
+      const pronto = await this.anotarEnvio(preparado, chegados);
       if (pronto) prontos.push(pronto);
     }
     if (!prontos.length) return;
@@ -304,42 +308,42 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     } catch (erro) {
       // One of the records may be the reason, so send them one by one.
       const umPorUm = prontos.length > 1 && foiRecusado(erro) && !faltaLogin(erro);
-      if (!umPorUm) return this.#recusar(prontos, erro, turno);
-      for (const pronto of prontos) await this.#tentar([pronto], turno);
+      if (!umPorUm) return this.recusar(prontos, erro, turno);
+      for (const pronto of prontos) await this.tentar([pronto], turno);
       return;
     }
-    await this.#aceitar(prontos, turno);
+    await this.aceitar(prontos, turno);
   }
 
   /**
    * Prepares a record. It may have waited for others, so check first whether it has changed or
    * another user is logged in.
    */
-  async #preparar(guardado: Guardado<T>, turno: Turno<T>): Promise<Guardado<T> | undefined> {
-    if (!(await this.#mudarSeIgual(guardado, (atual) => atual))) return undefined;
+  private async prepararGuardado(guardado: Guardado<T>, turno: Turno<T>): Promise<Guardado<T> | undefined> {
+    if (!(await this.mudarSeIgual(guardado, (atual) => atual))) return undefined;
     try {
       const item = await this.preparar(guardado.item);
-      return await this.#mudarSeIgual(guardado, ({ nota }) => ({ item, nota }));
+      return await this.mudarSeIgual(guardado, ({ nota }) => ({ item, nota }));
     } catch (erro) {
-      await this.#recusar([guardado], erro, turno);
+      await this.recusar([guardado], erro, turno);
       return undefined;
     }
   }
 
   /** Stores the signal before the request. If the answer gets lost, the record is looked for by it. */
-  #anotarEnvio(guardado: Guardado<T>, chegados: readonly string[]): Promise<Guardado<T> | undefined> {
+  private anotarEnvio(guardado: Guardado<T>, chegados: readonly string[]): Promise<Guardado<T> | undefined> {
     const enviados = [...new Set([...chegados, this.sinalDe(guardado.item)])];
     const mudou = chegados.length > 0;
-    return this.#mudarSeIgual(guardado, ({ item, nota }) => ({
+    return this.mudarSeIgual(guardado, ({ item, nota }) => ({
       item,
       nota: nota.copyWith({ enviados, mudou }),
     }));
   }
 
-  async #aceitar(guardados: readonly Guardado<T>[], { comAbertos }: Turno<T>): Promise<void> {
+  private async aceitar(guardados: readonly Guardado<T>[], { comAbertos }: Turno<T>): Promise<void> {
     const aceitos: T[] = [];
     for (const guardado of guardados) {
-      await this.#mudarSeIgual(guardado, (atual) => {
+      await this.mudarSeIgual(guardado, (atual) => {
         const { numero } = atual.nota;
         if (!comAbertos && this.estaAberto(numero)) {
           this.#ocupados.preterir(numero);
@@ -349,18 +353,18 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
         return undefined;
       });
     }
-    this.#publicar('aceitos', aceitos);
+    this.publicar('aceitos', aceitos);
     this.entregas.emitir();
   }
 
-  async #recusar(guardados: readonly Guardado<T>[], erro: unknown, turno: Turno<T>): Promise<void> {
+  private async recusar(guardados: readonly Guardado<T>[], erro: unknown, turno: Turno<T>): Promise<void> {
     const recusados: T[] = [];
     const pelaMetade = falhouNoMeio(erro);
     for (const guardado of guardados) {
       const item = this.recusado(guardado.item, erro);
       if (!item) return void turno.falhas.push(erro);
       this.#ocupados.atender(guardado.nota.numero);
-      const atual = await this.#mudarSeIgual(guardado, ({ nota }) => ({
+      const atual = await this.mudarSeIgual(guardado, ({ nota }) => ({
         item,
         nota: nota.copyWith({
           // A refused record hasn't arrived, unless this request was a correction.
@@ -370,20 +374,20 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
       }));
       // This must be a second step: if the app is killed in between, no record may wait for people without a reason.
       if (atual && this.soPessoasResolvem(erro)) {
-        await this.#mudarSeIgual(atual, ({ nota }) => ({ item, nota: nota.copyWith({ parado: true }) }));
+        await this.mudarSeIgual(atual, ({ nota }) => ({ item, nota: nota.copyWith({ parado: true }) }));
       }
       // Only tell the listeners if the reason is a new one.
       if (atual && item !== guardado.item) recusados.push(item);
     }
     (pelaMetade ? turno.falhas : turno.recusas).push(erro);
-    this.#publicar('recusados', recusados);
+    this.publicar('recusados', recusados);
   }
 
   /**
    * Changes a stored record if it is still the same, and gives the result. If people have changed it meanwhile, it
    * stays, and is sent again.
    */
-  async #mudarSeIgual(
+  private async mudarSeIgual(
     { item, nota: { numero } }: Guardado<T>,
     mudar: (atual: Guardado<T>) => Guardado<T> | undefined,
   ): Promise<Guardado<T> | undefined> {
@@ -401,7 +405,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     return this.#ocupados.estaAberto(numero);
   }
 
-  #publicar(caso: Mudanca, itens: readonly T[]): void {
+  private publicar(caso: Mudanca, itens: readonly T[]): void {
     if (itens.length) this.#mudancas.emitir({ caso, itens });
   }
 }

@@ -2,11 +2,11 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { Emissor } from '#/base/Emissor';
 import { GeneralException } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
-import { reportFailure } from '#/core/reporting/reportFailure';
+import { relatarCamadas } from '#/core/reporting/relatarCamadas';
 import type { TipoDeRede } from '#/platform/rede.tipos';
 import { Carteiro } from './Carteiro';
 
-vi.mock('#/core/reporting/reportFailure', () => ({ reportFailure: vi.fn() }));
+vi.mock('#/core/reporting/relatarCamadas', () => ({ relatarCamadas: vi.fn() }));
 
 function preparar() {
   let tipo: TipoDeRede = 'wifi';
@@ -77,5 +77,5 @@ test('a failure is reported even if it comes when nobody would wait any longer',
   });
   capturar();
   await vi.runAllTimersAsync();
-  expect(reportFailure).toHaveBeenCalledOnce();
+  expect(relatarCamadas).toHaveBeenCalledOnce();
 });

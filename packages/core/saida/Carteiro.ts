@@ -3,7 +3,7 @@ import { Emissor } from '#/base/Emissor';
 import { type Chave, doLogin, Nome } from '#/base/Escopo';
 import { AppException, causaDaExcecao, causaDoErro } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
-import { reportFailure } from '#/core/reporting/reportFailure';
+import { relatarCamadas } from '#/core/reporting/relatarCamadas';
 import type { CaixaDeSaida } from './CaixaDeSaida';
 
 type Caixa = Pick<CaixaDeSaida<object>, 'pendencias' | 'entregas' | 'sincronizar'>;
@@ -48,17 +48,17 @@ export class Carteiro {
    * those that get no answer.
    */
   async enviar(): Promise<void> {
-    await comPaciencia(this.#enviarTudo());
+    await comPaciencia(this.enviarTudo());
   }
 
   /** Sends everything without waiting for it. Failures are reported, however late they come. */
   enviarEmSegundoPlano(): void {
-    this.#enviarTudo().catch((erro: unknown) =>
-      reportFailure(erro instanceof AppException ? causaDaExcecao(erro) : causaDoErro(erro, LOCAL)),
+    this.enviarTudo().catch((erro: unknown) =>
+      relatarCamadas(erro instanceof AppException ? causaDaExcecao(erro) : causaDoErro(erro, LOCAL)),
     );
   }
 
-  async #enviarTudo(): Promise<void> {
+  private async enviarTudo(): Promise<void> {
     if (!(await this.conexao.isConnected())) return;
     const envios = await Promise.allSettled(this.caixas.map((caixa) => caixa.sincronizar()));
     for (const envio of envios) if (envio.status === 'rejected') throw envio.reason;

@@ -22,10 +22,10 @@ export class Guardados<T extends object> {
   adicionar(criar: (numero: number) => T, primeiro: number, parado = false): Promise<T> {
     return this.caderno.naVez(async () => {
       const dono = await this.caderno.dono();
-      const emUso = (await this.caixa.fetchAll()).map((item) => this.#numeroDe(item));
+      const emUso = (await this.caixa.fetchAll()).map((item) => this.numeroDe(item));
       const numero = await this.caderno.novoNumero(this.caixa.boxName, emUso, primeiro);
       const item = criar(numero);
-      await this.#anotar({ numero, dono, enviados: [], parado });
+      await this.anotar({ numero, dono, enviados: [], parado });
       await this.caixa.put(item);
       return item;
     });
@@ -35,7 +35,7 @@ export class Guardados<T extends object> {
     return this.caderno.naVez(async () => {
       const meus: Guardado<T>[] = [];
       for (const item of await this.caixa.fetchAll()) {
-        const nota = await this.#notaDe(item);
+        const nota = await this.notaDe(item);
         if (nota) meus.push({ item, nota });
       }
       return meus;
@@ -57,7 +57,7 @@ export class Guardados<T extends object> {
   ): Promise<Guardado<T> | undefined> {
     return this.caderno.naVez(async () => {
       const item = await this.caixa.fetchByKey(numero);
-      const nota = item && (await this.#notaDe(item));
+      const nota = item && (await this.notaDe(item));
       if (!nota) return undefined;
       const novo = mudar({ item, nota });
       // Store the note first. If the app is killed in between, it only asks the back-end once too often.
@@ -89,22 +89,24 @@ export class Guardados<T extends object> {
     });
   }
 
-  #numeroDe(item: T): number {
+  private numeroDe(item: T): number {
     return this.caixa.keyOf(item) ?? 0;
   }
 
   /** The note on a record. Nothing if it belongs to another person or was deleted. */
-  async #notaDe(item: T): Promise<NotaDeSaida | undefined> {
+  private async notaDe(item: T): Promise<NotaDeSaida | undefined> {
     const dono = await this.caderno.dono();
-    const numero = this.#numeroDe(item);
+    const numero = this.numeroDe(item);
     const nota =
       (await this.caderno.notas.fetchByKey(`${this.caixa.boxName} ${numero}`)) ??
       // Without a note, the record comes from an earlier version of the app, which may have sent it.
-      (await this.#anotar({ numero, dono, enviados: [this.sinalDe(item)] }));
+      (await this.anotar({ numero, dono, enviados: [this.sinalDe(item)] }));
     return nota.dono === dono && !nota.removido ? nota : undefined;
   }
 
-  async #anotar(dados: Pick<NotaDeSaida, 'numero' | 'dono' | 'enviados'> & { readonly parado?: boolean }) {
+  private async anotar(
+    dados: Pick<NotaDeSaida, 'numero' | 'dono' | 'enviados'> & { readonly parado?: boolean },
+  ) {
     const nota = new NotaDeSaida({ ...dados, caixa: this.caixa.boxName, mudou: false });
     await this.caderno.notas.put(nota);
     return nota;

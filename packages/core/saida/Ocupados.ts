@@ -14,7 +14,7 @@ export class Ocupados {
     const aberto = { numero };
     this.#abertos.add(aberto);
     return () => {
-      if (this.#abertos.delete(aberto)) this.#liberar(numero);
+      if (this.#abertos.delete(aberto)) this.liberar(numero);
     };
   }
 
@@ -25,7 +25,7 @@ export class Ocupados {
   /** Those records that aren't in use. Remembers the others as passed over. */
   livres(numeros: readonly number[]): readonly number[] {
     return numeros.filter((numero) => {
-      const livre = this.#estaLivre(numero);
+      const livre = this.estaLivre(numero);
       if (!livre) this.preterir(numero);
       return livre;
     });
@@ -51,14 +51,14 @@ export class Ocupados {
     for (const numero of numeros) this.#aCaminho.set(numero, pedido);
     await pedido;
     for (const numero of numeros) this.#aCaminho.delete(numero);
-    for (const numero of numeros) this.#liberar(numero);
+    for (const numero of numeros) this.liberar(numero);
   }
 
-  #estaLivre(numero: number): boolean {
+  private estaLivre(numero: number): boolean {
     return !this.estaAberto(numero) && !this.#aCaminho.has(numero);
   }
 
-  #liberar(numero: number): void {
-    if (this.#estaLivre(numero) && this.#preteridos.delete(numero)) this.aoLiberar();
+  private liberar(numero: number): void {
+    if (this.estaLivre(numero) && this.#preteridos.delete(numero)) this.aoLiberar();
   }
 }

@@ -32,15 +32,15 @@ class Disco extends ArquivosEmMemoria {
 
   override async anexar(nome: string, bytes: Uint8Array) {
     await super.anexar(nome, this.cheio ? bytes.subarray(0, 0.9 * bytes.length) : bytes);
-    this.#conferir();
+    this.conferir();
   }
   override async gravar(nome: string, bytes: Uint8Array) {
-    this.#conferir();
+    this.conferir();
     await super.gravar(nome, bytes);
   }
   override async cortar(nome: string, tamanho: number) {
     if (this.cheio) await super.gravar(nome, ((await this.ler(nome)) ?? new Uint8Array()).fill(0, tamanho));
-    this.#conferir();
+    this.conferir();
     await super.cortar(nome, tamanho);
   }
   async trocar(nome: string, onde: number, bits: number) {
@@ -49,7 +49,7 @@ class Disco extends ArquivosEmMemoria {
     bytes[byte] = (bytes[byte] ?? 0) ^ bits;
     await super.gravar(nome, bytes);
   }
-  #conferir(): void {
+  private conferir(): void {
     if (this.cheio) throw new GeneralException('O disco está cheio');
   }
 }

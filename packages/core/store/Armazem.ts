@@ -77,7 +77,7 @@ export class Armazem {
 
   async openBox<T>(descricao: DescricaoDaCaixa): Promise<Caixa<T>> {
     const nome = descricao.boxName.toLowerCase();
-    const aberta = this.#abertas.get(nome) ?? this.#exclusao.then(() => this.#abrir(nome, descricao));
+    const aberta = this.#abertas.get(nome) ?? this.#exclusao.then(() => this.abrir(nome, descricao));
     this.#abertas.set(nome, aberta);
     try {
       return (await aberta).caixa as Caixa<T>;
@@ -91,10 +91,10 @@ export class Armazem {
   /** Deletes boxes, open or not, with the copies of their damaged records. */
   deleteBoxes(boxNames: readonly string[]): Promise<void> {
     const nomes = boxNames.map((nome) => nome.toLowerCase());
-    const fechadas = Promise.all(nomes.map((nome) => this.#fechar(nome)));
+    const fechadas = Promise.all(nomes.map((nome) => this.fecharCaixa(nome)));
     const exclusao = this.#exclusao.then(async () => {
       await fechadas;
-      await this.#apagarArquivos(nomes);
+      await this.apagarArquivos(nomes);
     });
     this.#exclusao = exclusao.catch(() => {});
     return exclusao;
@@ -112,10 +112,10 @@ export class Armazem {
 
   /** Waits for unfinished writes, and closes all files. */
   async fechar(): Promise<void> {
-    await Promise.all([...this.#abertas.keys()].map((nome) => this.#fechar(nome)));
+    await Promise.all([...this.#abertas.keys()].map((nome) => this.fecharCaixa(nome)));
   }
 
-  async #fechar(nome: string): Promise<void> {
+  private async fecharCaixa(nome: string): Promise<void> {
     const abertura = this.#abertas.get(nome);
     this.#abertas.delete(nome);
     const aberta = await abertura?.catch(() => undefined);
@@ -123,14 +123,14 @@ export class Armazem {
     await aberta?.soltar();
   }
 
-  async #abrir(nome: string, descricao: DescricaoDaCaixa): Promise<Aberta> {
+  private async abrir(nome: string, descricao: DescricaoDaCaixa): Promise<Aberta> {
     tabelaDeTiposArmazenaveis.registrar(descricao.registro);
-    const cifra = descricao.encrypted ? await this.#boxCipher() : undefined;
-    const soltar = await this.#travar(nome + TRAVA);
+    const cifra = descricao.encrypted ? await this.boxCipher() : undefined;
+    const soltar = await this.travar(nome + TRAVA);
     try {
-      const caixa = new Caixa(this.#arquivoDe(nome), tabelaDeTiposArmazenaveis, cifra, {
-        boxCipher: () => this.#boxCipher(),
-        confirmarChave: (cifra) => this.#confirmarChave(cifra),
+      const caixa = new Caixa(this.arquivoDe(nome), tabelaDeTiposArmazenaveis, cifra, {
+        boxCipher: () => this.boxCipher(),
+        confirmarChave: (cifra) => this.confirmarChave(cifra),
         relatar: (erro) => this.ambiente.relatar(descricao, erro),
         limite: descricao.limite,
       });
@@ -142,27 +142,27 @@ export class Armazem {
     }
   }
 
-  #arquivoDe(nome: string): ArquivoDaCaixa {
+  private arquivoDe(nome: string): ArquivoDaCaixa {
     const { dados, compactado } = this.ajustes;
     return new ArquivoDaCaixa(this.ambiente.arquivos, { dados: nome + dados, compactado: nome + compactado });
   }
 
   /** The cipher of all encrypted boxes. There is only one, even if several boxes open at the same time. */
-  #boxCipher(): Promise<Cifra> {
-    this.#cifra ??= this.#criarCifra().catch((erro) => {
+  private boxCipher(): Promise<Cifra> {
+    this.#cifra ??= this.criarCifra().catch((erro) => {
       this.#cifra = undefined;
       throw erro;
     });
     return this.#cifra;
   }
 
-  async #criarCifra(): Promise<Cifra> {
+  private async criarCifra(): Promise<Cifra> {
     const { ambiente, ajustes } = this;
     // Lock the key, so that two tabs which start at the same time don't make two.
-    const soltar = await this.#travar(ajustes.chave);
+    const soltar = await this.travar(ajustes.chave);
     try {
       const chave = await readOrCreateBoxKey(ambiente, ajustes.chave, () =>
-        this.#apagarArquivos(ambiente.cifradas.map((nome) => nome.toLowerCase())),
+        this.apagarArquivos(ambiente.cifradas.map((nome) => nome.toLowerCase())),
       );
       return new Cifra(chave, ambiente.criarAes(chave), ambiente.aleatorio);
     } finally {
@@ -170,16 +170,16 @@ export class Armazem {
     }
   }
 
-  async #confirmarChave({ conferencia }: Cifra): Promise<boolean> {
+  private async confirmarChave({ conferencia }: Cifra): Promise<boolean> {
     for (const nome of this.ambiente.cifradas) {
-      const { quadros } = lerQuadros(await this.#arquivoDe(nome.toLowerCase()).ler(), conferencia);
+      const { quadros } = lerQuadros(await this.arquivoDe(nome.toLowerCase()).ler(), conferencia);
       if (quadros.length) return true;
     }
     return false;
   }
 
   /** Locks a name. Tries several times, since a tab that is being closed keeps its locks for a moment. */
-  #travar(nome: string): Promise<Soltar> {
+  private travar(nome: string): Promise<Soltar> {
     return comTentativas(async () => {
       const soltar = await this.ambiente.arquivos.travar(nome);
       if (!soltar) throw new CaixaEmUsoException('O app já está aberto em outra aba ou janela');
@@ -188,16 +188,16 @@ export class Armazem {
   }
 
   /** Deletes these files. If one can't be deleted, the others still are. */
-  async #apagarArquivos(nomes: readonly string[]): Promise<void> {
+  private async apagarArquivos(nomes: readonly string[]): Promise<void> {
     const { arquivos } = this.ambiente;
     const existentes = await arquivos.listar();
     const falhas: unknown[] = [];
     const tentar = (operacao: () => Promise<void>) => operacao().catch((erro) => void falhas.push(erro));
     for (const nome of nomes) {
-      const daCaixa = existentes.filter((arquivo) => this.#pertence(arquivo, nome));
+      const daCaixa = existentes.filter((arquivo) => this.pertence(arquivo, nome));
       if (!daCaixa.length) continue;
       await tentar(async () => {
-        const soltar = await this.#travar(nome + TRAVA);
+        const soltar = await this.travar(nome + TRAVA);
         for (const arquivo of daCaixa) await tentar(() => arquivos.apagar(arquivo));
         await soltar();
       });
@@ -205,7 +205,7 @@ export class Armazem {
     if (falhas.length) throw falhas[0];
   }
 
-  #pertence(arquivo: string, nome: string): boolean {
+  private pertence(arquivo: string, nome: string): boolean {
     const { dados, compactado } = this.ajustes;
     return (
       [dados, compactado, TRAVA].some((final) => arquivo === nome + final) ||

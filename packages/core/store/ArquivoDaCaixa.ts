@@ -34,7 +34,7 @@ export class ArquivoDaCaixa {
   }
 
   async abrir(): Promise<Conteudo> {
-    await this.#acertarCompactacao();
+    await this.acertarCompactacao();
     const conteudo = await this.ler();
     this.#fim = conteudo.tamanho;
     return conteudo;
@@ -48,7 +48,7 @@ export class ArquivoDaCaixa {
 
   /** Appends all parts or none. Gives the position of the first. */
   async anexar(partes: Iterable<Uint8Array>): Promise<number> {
-    await this.#acertarFim();
+    await this.acertarFim();
     const inicio = this.#fim;
     let fim = inicio;
     try {
@@ -60,7 +60,7 @@ export class ArquivoDaCaixa {
       }
     } catch (erro) {
       this.#cortar = true;
-      await this.#acertarFim().catch((erro) => depurar(`${this.nomes.dados} não pôde ser cortado: ${erro}`));
+      await this.acertarFim().catch((erro) => depurar(`${this.nomes.dados} não pôde ser cortado: ${erro}`));
       throw erro;
     }
     this.#fim = fim;
@@ -69,7 +69,7 @@ export class ArquivoDaCaixa {
 
   /** Replaces the whole content. If the app is killed meanwhile, the file has either the old or the new one. */
   async substituir(partes: Iterable<Uint8Array>): Promise<void> {
-    await this.#separarAbandonados();
+    await this.separarAbandonados();
     const { dados } = this.nomes;
     let fim = 0;
     const contadas = function* () {
@@ -79,14 +79,14 @@ export class ArquivoDaCaixa {
       }
     };
     await this.arquivos.gravar(dados, contadas());
-    this.#trocarDeArquivo(fim);
+    this.trocarDeArquivo(fim);
   }
 
   /** Deletes the whole content. This works even on a full disk. */
   async esvaziar(): Promise<void> {
-    await this.#separarAbandonados();
+    await this.separarAbandonados();
     await this.arquivos.apagar(this.nomes.dados);
-    this.#trocarDeArquivo(0);
+    this.trocarDeArquivo(0);
   }
 
   /**
@@ -99,14 +99,14 @@ export class ArquivoDaCaixa {
     this.#fim = fim;
   }
 
-  #trocarDeArquivo(fim: number): void {
+  private trocarDeArquivo(fim: number): void {
     this.#fim = fim;
     this.#cortar = false;
     this.#trocados = new Map();
   }
 
   /** Deals with a compaction that was interrupted. Its file is either the only copy, or unfinished. */
-  async #acertarCompactacao(): Promise<void> {
+  private async acertarCompactacao(): Promise<void> {
     const { dados, compactado } = this.nomes;
     if ((await this.arquivos.tamanho(compactado)) === undefined) return;
     if ((await this.arquivos.tamanho(dados)) === undefined) {
@@ -115,16 +115,16 @@ export class ArquivoDaCaixa {
     } else await this.arquivos.apagar(compactado);
   }
 
-  async #acertarFim(): Promise<void> {
+  private async acertarFim(): Promise<void> {
     if (!this.#cortar) return;
-    await this.#separarAbandonados();
+    await this.separarAbandonados();
     await this.arquivos.cortar(this.nomes.dados, this.#fim);
     this.#cortar = false;
   }
 
-  async #separarAbandonados(): Promise<void> {
+  private async separarAbandonados(): Promise<void> {
     if (!this.#abandonados.size) return;
-    await this.#guardarCopia(await this.ler(), [...this.#abandonados.values()]);
+    await this.guardarCopia(await this.ler(), [...this.#abandonados.values()]);
     this.#abandonados.clear();
   }
 
@@ -132,7 +132,7 @@ export class ArquivoDaCaixa {
    * Copies damaged parts to a file of their own. An equal copy isn't made again: on a full disk, the same damage
    * may be found at each start.
    */
-  async #guardarCopia(conteudo: Conteudo, trechos: readonly Trecho[]): Promise<void> {
+  private async guardarCopia(conteudo: Conteudo, trechos: readonly Trecho[]): Promise<void> {
     const tamanho = trechos.reduce((total, [inicio, fim]) => total + fim - inicio, 0);
     const soma = trechos.reduce((soma, [inicio, fim]) => conteudo.soma(inicio, fim, soma), 0);
     for (let numero = 1; ; numero++) {

@@ -76,29 +76,29 @@ export class Caixa<T> {
   }
 
   abrir(): Promise<void> {
-    return this.#naVez(async () => this.#indexar(await this.arquivo.abrir()));
+    return this.naVez(async () => this.indexar(await this.arquivo.abrir()));
   }
 
   ler(dada: Chave): Promise<T | undefined> {
-    return this.#naVez(async () => {
+    return this.naVez(async () => {
       const chave = chaveQueCabe(dada);
-      if (this.#entradas.has(chave)) await this.#decodificar(() => [chave], true);
+      if (this.#entradas.has(chave)) await this.decodificar(() => [chave], true);
       return this.#entradas.get(chave)?.valor as T | undefined;
     });
   }
 
   /** The values with these keys, as far as there are any. */
   lerAlguns(dadas: readonly Chave[]): Promise<T[]> {
-    return this.#naVez(async () => {
+    return this.naVez(async () => {
       const presentes = () => dadas.map(chaveQueCabe).filter((chave) => this.#entradas.has(chave));
-      await this.#decodificar(presentes);
+      await this.decodificar(presentes);
       return presentes().map((chave) => this.#entradas.get(chave)?.valor as T);
     });
   }
 
   lerTudo(): Promise<T[]> {
-    return this.#naVez(async () => {
-      await this.#decodificar(() => this.#entradas.keys());
+    return this.naVez(async () => {
+      await this.decodificar(() => this.#entradas.keys());
       this.#emOrdem ??= [...this.#entradas.keys()].sort(compararChaves);
       return this.#emOrdem.map((chave) => this.#entradas.get(chave)?.valor as T);
     });
@@ -106,42 +106,42 @@ export class Caixa<T> {
 
   /** Stores all values or none. A value without a key gets the next number. */
   gravar(pares: readonly (readonly [Chave | undefined, T])[]): Promise<void> {
-    return this.#naVez(async () => {
-      const valores = this.#comChaves(pares);
+    return this.naVez(async () => {
+      const valores = this.comChaves(pares);
       const tamanhos: number[] = [];
       const inicio = await this.arquivo.anexar(
         escreverQuadros(valores, this.#escritor, this.cifra, tamanhos),
       );
-      this.#porTodos(valores, inicio, tamanhos);
-      await this.#aliviar(valores.keys());
-      this.#compactarSePreciso();
+      this.porTodos(valores, inicio, tamanhos);
+      await this.aliviar(valores.keys());
+      this.compactarSePreciso();
     });
   }
 
   /** Replaces the whole content in one step. */
   substituir(pares: readonly (readonly [Chave | undefined, T])[]): Promise<void> {
-    return this.#naVez(() => this.#substituir(this.#comChaves(pares)));
+    return this.naVez(() => this.gravarTudo(this.comChaves(pares)));
   }
 
   excluir(dada: Chave): Promise<void> {
-    return this.#naVez(async () => {
+    return this.naVez(async () => {
       const chave = chaveQueCabe(dada);
       if (!this.#entradas.has(chave)) return;
       await this.arquivo.anexar(escreverQuadros([[chave, undefined]], this.#escritor, this.cifra));
-      this.#tirar(chave);
-      this.#compactarSePreciso();
+      this.tirar(chave);
+      this.compactarSePreciso();
     });
   }
 
   /** Closes the box after all earlier operations. */
   fechar(): Promise<void> {
-    return this.#naVez(() => {
+    return this.naVez(() => {
       this.#fechada = true;
     });
   }
 
   /** Finds out which values the file contains. */
-  async #indexar(conteudo: Conteudo): Promise<void> {
+  private async indexar(conteudo: Conteudo): Promise<void> {
     const antes = this.cifra;
     const suspeitos = this.#suspeitos;
     let lidos = lerQuadros(conteudo, antes?.conferencia, { suspeitos });
@@ -156,21 +156,21 @@ export class Caixa<T> {
         throw new ChaveErradaException('A chave não é a desta caixa');
       } else lidos = lerQuadros(conteudo, antes?.conferencia, { suspeitos, procurar: true });
     }
-    await this.#receber(conteudo, lidos);
-    if (antes !== this.cifra) await this.#converter(antes);
+    await this.receber(conteudo, lidos);
+    if (antes !== this.cifra) await this.converter(antes);
   }
 
-  async #receber(conteudo: Conteudo, { quadros, danos, consertados }: QuadrosLidos): Promise<void> {
+  private async receber(conteudo: Conteudo, { quadros, danos, consertados }: QuadrosLidos): Promise<void> {
     const suspeitos = this.#suspeitos;
     const conhecidas = new Map(
       [...this.#entradas.values()].map((entrada) => [entrada.quadro.inicio, entrada]),
     );
-    this.#esquecer();
+    this.esquecer();
     for (const quadro of quadros) {
       const { chave, inicio, valor } = quadro;
       const conhecida = suspeitos.has(inicio) ? undefined : conhecidas.get(inicio);
-      if (valor[0] === valor[1]) this.#tirar(chave);
-      else this.#por(conhecida ?? { valor: undefined, lida: false, quadro });
+      if (valor[0] === valor[1]) this.tirar(chave);
+      else this.por(conhecida ?? { valor: undefined, lida: false, quadro });
     }
     this.arquivo.abandonar(danos, quadros.at(-1)?.fim ?? 0);
     if (danos.length || consertados || suspeitos.size) {
@@ -179,18 +179,18 @@ export class Caixa<T> {
       const motivo = `Bytes danificados: ${perdidos}, de ${conteudo.tamanho}; quadros consertados: ${consertados}`;
       this.dono.relatar(new ConteudoInvalidoException(motivo));
       // Don't let people wait at the start until hundreds of photos are copied.
-      if (conteudo.tamanho <= GRANDE) await this.#compactarSePuder();
-      else this.#compactarDepois(depoisDoInicio());
+      if (conteudo.tamanho <= GRANDE) await this.compactarSePuder();
+      else this.compactarDepois(depoisDoInicio());
     }
   }
 
-  async #converter(cifra: Cifra | undefined): Promise<void> {
-    await this.#decodificar(() => this.#entradas.keys(), true);
+  private async converter(cifra: Cifra | undefined): Promise<void> {
+    await this.decodificar(() => this.#entradas.keys(), true);
     const valores = new Map([...this.#entradas].map(([chave, { valor }]) => [chave, valor as T]));
     const antes = this.cifra;
     this.cifra = cifra;
     try {
-      await this.#substituir(valores);
+      await this.gravarTudo(valores);
     } catch (erro) {
       // If the disk is full, the box stays as it was, and the next start tries again.
       this.cifra = antes;
@@ -198,25 +198,25 @@ export class Caixa<T> {
     }
   }
 
-  async #substituir(valores: ReadonlyMap<Chave, T>): Promise<void> {
+  private async gravarTudo(valores: ReadonlyMap<Chave, T>): Promise<void> {
     const tamanhos: number[] = [];
     if (valores.size) {
       await this.arquivo.substituir(escreverQuadros(valores, this.#escritor, this.cifra, tamanhos));
     } else await this.arquivo.esvaziar();
-    this.#esquecer();
+    this.esquecer();
     this.#suspeitos.clear();
-    this.#porTodos(valores, 0, tamanhos);
-    await this.#aliviar(valores.keys());
+    this.porTodos(valores, 0, tamanhos);
+    await this.aliviar(valores.keys());
   }
 
-  #naVez<R>(operacao: () => R | Promise<R>): Promise<R> {
+  private naVez<R>(operacao: () => R | Promise<R>): Promise<R> {
     return this.#fila.naVez(() => {
       if (this.#fechada) throw new GeneralException('Box has already been closed.');
       return operacao();
     });
   }
 
-  #comChaves(pares: readonly (readonly [Chave | undefined, T])[]): Map<Chave, T> {
+  private comChaves(pares: readonly (readonly [Chave | undefined, T])[]): Map<Chave, T> {
     const valores = new Map<Chave, T>();
     let maior = this.#maiorNumero;
     for (const [dada, valor] of pares) {
@@ -228,43 +228,43 @@ export class Caixa<T> {
   }
 
   /** Frees memory and disk space after a write. If that fails, the new values are stored all the same. */
-  async #aliviar(escritas: Iterable<Chave>): Promise<void> {
+  private async aliviar(escritas: Iterable<Chave>): Promise<void> {
     try {
-      await this.#deixarNoDisco(escritas);
-      await this.#deixarAsMaisVelhas();
+      await this.deixarNoDisco(escritas);
+      await this.deixarAsMaisVelhas();
     } catch (erro) {
       depurar(`A caixa ocupa mais do que precisa: ${erro}`);
     }
   }
 
   /** If the box is larger than its limit, deletes the oldest values. The last one always stays. */
-  async #deixarAsMaisVelhas(): Promise<void> {
+  private async deixarAsMaisVelhas(): Promise<void> {
     const { limite = Number.POSITIVE_INFINITY } = this.dono;
     let sobram = this.#bytesVivos - limite;
     if (sobram <= 0) return;
     const velhas: Chave[] = [];
-    for (const { chave, inicio, fim } of this.#vivos().slice(0, -1)) {
+    for (const { chave, inicio, fim } of this.vivos().slice(0, -1)) {
       if (sobram <= 0) break;
       velhas.push(chave);
       sobram -= fim - inicio;
     }
     const saidas = velhas.map((chave) => [chave, undefined] as const);
     await this.arquivo.anexar(escreverQuadros(saidas, this.#escritor, this.cifra));
-    for (const chave of velhas) this.#tirar(chave);
+    for (const chave of velhas) this.tirar(chave);
   }
 
   /** The frames of the present values in the order of the file, so the oldest come first. */
-  #vivos(): Quadro[] {
+  private vivos(): Quadro[] {
     return [...this.#entradas.values()].map(({ quadro }) => quadro).sort((a, b) => a.inicio - b.inicio);
   }
 
   /** Registers values that were just written, one frame after the other. */
-  #porTodos(valores: ReadonlyMap<Chave, T>, inicio: number, tamanhos: readonly number[]): void {
+  private porTodos(valores: ReadonlyMap<Chave, T>, inicio: number, tamanhos: readonly number[]): void {
     let de = inicio;
     let i = 0;
     for (const [chave, valor] of valores) {
       const fim = de + (tamanhos[i++] ?? 0);
-      this.#por({
+      this.por({
         valor,
         lida: true,
         quadro: { chave, inicio: de, fim, valor: [0, 0], desde: 0, conferido: true },
@@ -274,7 +274,7 @@ export class Caixa<T> {
   }
 
   /** Releases photos from the memory once they are written. They are read from the disk when they are needed. */
-  async #deixarNoDisco(chaves: Iterable<Chave>): Promise<void> {
+  private async deixarNoDisco(chaves: Iterable<Chave>): Promise<void> {
     if (this.cifra) return;
     const longas = [...chaves].flatMap((chave) => {
       const entrada = this.#entradas.get(chave);
@@ -282,7 +282,7 @@ export class Caixa<T> {
     });
     const conteudo = longas.length ? await this.arquivo.ler() : undefined;
     if (!conteudo) return;
-    const decodificador = this.#decodificador();
+    const decodificador = this.decodificador();
     for (const entrada of longas) {
       // The end includes the witness, which follows the frame.
       const { chave, inicio, fim } = entrada.quadro;
@@ -291,20 +291,20 @@ export class Caixa<T> {
       entrada.quadro = Object.assign(quadro, { fim, conferido: true });
       decodificador.deixarNoDisco(entrada.valor, quadro);
     }
-    lerDe(conteudo, this.#vivos());
+    lerDe(conteudo, this.vivos());
     conteudo.soltar();
   }
 
-  #esquecer(): void {
+  private esquecer(): void {
     this.#entradas.clear();
     this.#emOrdem = undefined;
     this.#inuteis = 0;
     this.#bytesVivos = 0;
   }
 
-  #por(entrada: Entrada): void {
+  private por(entrada: Entrada): void {
     const { chave, inicio, fim } = entrada.quadro;
-    if (!this.#deixar(chave)) {
+    if (!this.deixar(chave)) {
       this.#emOrdem = undefined;
       if (typeof chave === 'number' && chave > this.#maiorNumero) this.#maiorNumero = chave;
     }
@@ -312,14 +312,14 @@ export class Caixa<T> {
     this.#bytesVivos += fim - inicio;
   }
 
-  #tirar(chave: Chave): void {
-    if (!this.#deixar(chave)) return;
+  private tirar(chave: Chave): void {
+    if (!this.deixar(chave)) return;
     this.#entradas.delete(chave);
     this.#emOrdem = undefined;
   }
 
   /** Counts the frame that the file has for this key as obsolete. */
-  #deixar(chave: Chave): boolean {
+  private deixar(chave: Chave): boolean {
     const quadro = this.#entradas.get(chave)?.quadro;
     if (!quadro) return false;
     this.#inuteis++;
@@ -328,8 +328,8 @@ export class Caixa<T> {
   }
 
   /** Decodes values that nobody has used yet. Of large ones, only the beginning, unless `inteiros`. */
-  async #decodificar(chaves: () => Iterable<Chave>, inteiros = false): Promise<void> {
-    const decodificador = this.#decodificador();
+  private async decodificar(chaves: () => Iterable<Chave>, inteiros = false): Promise<void> {
+    const decodificador = this.decodificador();
     const falhas: Falha[] = [];
     for (const chave of chaves()) {
       const entrada = this.#entradas.get(chave);
@@ -347,12 +347,12 @@ export class Caixa<T> {
         falhas.push([entrada.quadro, erro]);
       }
     }
-    if (await this.#separar(falhas)) await this.#decodificar(chaves, inteiros);
+    if (await this.separar(falhas)) await this.decodificar(chaves, inteiros);
   }
 
-  #decodificador(): Decodificador {
+  private decodificador(): Decodificador {
     return new Decodificador(this.tipos, this.cifra, (...falha) => {
-      this.#naVez(() => this.#separar([falha])).catch((erro) => depurar(`Não pôde ser separado: ${erro}`));
+      this.naVez(() => this.separar([falha])).catch((erro) => depurar(`Não pôde ser separado: ${erro}`));
     });
   }
 
@@ -360,52 +360,52 @@ export class Caixa<T> {
    * Takes unreadable values out of the box, and keeps a copy of them beside the file. A damaged value may also have a
    * wrong length or key, so the file is searched again. In that case this gives true.
    */
-  async #separar(falhas: readonly Falha[]): Promise<boolean> {
+  private async separar(falhas: readonly Falha[]): Promise<boolean> {
     const atuais = falhas.filter(([quadro]) => this.#entradas.get(quadro.chave)?.quadro === quadro);
     const danificados = atuais.filter(([, erro]) => erro instanceof QuadroDanificadoException);
     for (const [{ inicio }] of danificados) this.#suspeitos.add(inicio);
     const invalidos = atuais.filter(([, erro]) => !(erro instanceof QuadroDanificadoException));
     for (const [{ chave, inicio, fim }] of invalidos) {
       this.arquivo.abandonar([[inicio, fim]]);
-      this.#tirar(chave);
+      this.tirar(chave);
     }
     for (const [, erro] of invalidos.slice(0, 1)) this.dono.relatar(erro);
-    if (danificados.length) await this.#indexar(await this.arquivo.ler());
-    else if (invalidos.length) await this.#compactarSePuder();
+    if (danificados.length) await this.indexar(await this.arquivo.ler());
+    else if (invalidos.length) await this.compactarSePuder();
     return danificados.length > 0;
   }
 
   /** Rewrites the file if that is worth it, after the present operation. */
-  #compactarSePreciso(): void {
+  private compactarSePreciso(): void {
     const valeAPena = () =>
-      boxCompactionStrategy(this.#inuteis, this.#bytesInuteis - this.#semEspaco, this.#bytesVivos);
-    if (valeAPena()) this.#compactarDepois(Promise.resolve(), valeAPena);
+      boxCompactionStrategy(this.#inuteis, this.bytesInuteis - this.#semEspaco, this.#bytesVivos);
+    if (valeAPena()) this.compactarDepois(Promise.resolve(), valeAPena);
   }
 
-  get #bytesInuteis(): number {
+  private get bytesInuteis(): number {
     return this.arquivo.tamanho - this.#bytesVivos;
   }
 
-  #compactarDepois(espera: Promise<void>, valeAPena = () => true): void {
+  private compactarDepois(espera: Promise<void>, valeAPena = () => true): void {
     espera
-      .then(() => this.#naVez(() => (valeAPena() ? this.#compactarSePuder() : undefined)))
+      .then(() => this.naVez(() => (valeAPena() ? this.compactarSePuder() : undefined)))
       .catch((erro) => depurar(`A caixa não foi compactada: ${erro}`));
   }
 
   /** Rewriting needs room. If there is none, the box can still be read and written. */
-  async #compactarSePuder(): Promise<void> {
+  private async compactarSePuder(): Promise<void> {
     try {
-      await this.#compactar();
+      await this.compactar();
       this.#semEspaco = 0;
     } catch (erro) {
-      this.#semEspaco = this.#bytesInuteis;
+      this.#semEspaco = this.bytesInuteis;
       depurar(`A caixa não pôde ser compactada: ${erro}`);
     }
   }
 
   /** Rewrites the file with only the frames of present values, which are copied unchanged. */
-  async #compactar(): Promise<void> {
-    const vivas = this.#vivos();
+  private async compactar(): Promise<void> {
+    const vivas = this.vivos();
     const conteudo = await this.arquivo.ler();
     if (vivas.some(({ fim }) => fim > conteudo.tamanho)) {
       throw new GeneralException('Could not compact box: Unexpected EOF.');

@@ -32,7 +32,7 @@ export class Cifra {
   /** Encrypts what `escrever` writes. */
   cifrar(escritor: Escritor, escrever: () => void): void {
     const inicio = escritor.fim;
-    escritor.copiar(this.#sortear());
+    escritor.copiar(this.sortear());
     escrever();
     const falta = BLOCO - ((escritor.fim - inicio) % BLOCO);
     for (let i = 0; i < falta; i++) escritor.byte(falta);
@@ -62,7 +62,7 @@ export class Cifra {
   }
 
   /** Gives random bytes. None is used twice. */
-  #sortear(): Uint8Array {
+  private sortear(): Uint8Array {
     if (!this.#sorteados.length) this.#sorteados = this.aleatorio.bytes(SORTEADOS_POR_VEZ);
     const inicial = this.#sorteados.subarray(0, BLOCO);
     this.#sorteados = this.#sorteados.subarray(BLOCO);

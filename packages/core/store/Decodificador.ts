@@ -40,7 +40,7 @@ export class Decodificador {
    * rest. Photos stay on the disk.
    */
   ler(quadro: Quadro): unknown {
-    return this.#semFotos(quadro) ?? this.#comeco(quadro);
+    return this.semFotos(quadro) ?? this.comeco(quadro);
   }
 
   /** Checks the part of a value that is still on the disk. For photos it takes pauses, so that the screen can react. */
@@ -63,10 +63,10 @@ export class Decodificador {
    * the disk when they are used.
    */
   deixarNoDisco(valor: unknown, quadro: Quadro): void {
-    this.#semFotos(quadro, valor);
+    this.semFotos(quadro, valor);
   }
 
-  #semFotos(quadro: Quadro, escrito?: unknown): unknown {
+  private semFotos(quadro: Quadro, escrito?: unknown): unknown {
     const { conteudo, desde, valor } = quadro;
     if (!conteudo || this.cifra || valor[1] <= PARTE) return undefined;
     const fim = desde + valor[1];
@@ -75,7 +75,7 @@ export class Decodificador {
         const de = desde + valor[0] + onde;
         return conteudo.ler(de, Math.min(de + PAGINA, fim));
       });
-      lerQuandoOlhados(escrito ?? lido, lido, (lugar) => this.#lerFoto(quadro, lugar));
+      lerQuandoOlhados(escrito ?? lido, lido, (lugar) => this.lerFoto(quadro, lugar));
       return lido;
     } catch {
       // The value is long for another reason than photos, or is damaged.
@@ -83,20 +83,20 @@ export class Decodificador {
     }
   }
 
-  #lerFoto(quadro: Quadro, [de, ate]: Trecho): Uint8Array {
+  private lerFoto(quadro: Quadro, [de, ate]: Trecho): Uint8Array {
     const { conteudo, desde, valor, conferido } = quadro;
     if (conteudo && conferido) return conteudo.ler(desde + valor[0] + de, desde + valor[0] + ate);
     try {
-      return this.#bytesDe(quadro).subarray(de, ate);
+      return this.bytesDe(quadro).subarray(de, ate);
     } catch (erro) {
       if (erro instanceof AppException) this.aoFalhar(quadro, erro);
       if (!conteudo || !consertar(conteudo, desde, 0)) throw erro;
-      return this.#bytesDe(quadro).subarray(de, ate);
+      return this.bytesDe(quadro).subarray(de, ate);
     }
   }
 
   /** The bytes of a value, after checking them. They are valid until something else is read. */
-  #bytesDe(quadro: Quadro): Uint8Array {
+  private bytesDe(quadro: Quadro): Uint8Array {
     const { conteudo, desde, valor } = quadro;
     const bytes = conteudo?.ver(desde, desde + valor[1] + 4) ?? new Uint8Array();
     quadro.conferido ||= estaCerto(quadro, bytes, this.cifra?.conferencia);
@@ -104,12 +104,12 @@ export class Decodificador {
     return bytes.subarray(valor[0], valor[1]);
   }
 
-  #comeco(quadro: Quadro): unknown {
-    const bytes = this.#bytesDe(quadro);
+  private comeco(quadro: Quadro): unknown {
+    const bytes = this.bytesDe(quadro);
     for (let tamanho = COMECO; tamanho < bytes.length; tamanho *= 4) {
       try {
         const comeco = this.cifra?.decifrarComeco(bytes, tamanho) ?? bytes;
-        const parte = this.#leitor.parteDe(comeco, (parte) => this.#resto(quadro, parte));
+        const parte = this.#leitor.parteDe(comeco, (parte) => this.resto(quadro, parte));
         if (parte) return parte;
         break;
       } catch (erro) {
@@ -121,9 +121,9 @@ export class Decodificador {
     return valor;
   }
 
-  #resto(quadro: Quadro, parte: ParteLida): unknown {
+  private resto(quadro: Quadro, parte: ParteLida): unknown {
     try {
-      const bytes = this.#bytesDe(quadro);
+      const bytes = this.bytesDe(quadro);
       const resto = this.cifra?.decifrar(bytes, parte.fim) ?? bytes.subarray(parte.fim);
       const valor = this.#leitor.restoDe(parte, resto);
       quadro.conteudo = undefined;

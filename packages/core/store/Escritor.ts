@@ -51,58 +51,58 @@ const MAXIMO_GUARDADO = 1 << 20;
 
 /** Writes values one after the other into a buffer, which grows and is used again. */
 export class Escritor {
-  private buffer = new Uint8Array(1024);
-  private visao = new DataView(this.buffer.buffer);
+  #buffer = new Uint8Array(1024);
+  #visao = new DataView(this.#buffer.buffer);
   fim = 0;
   /** The positions of the lists that were written for the present value. */
-  private readonly escritas = new Map<unknown, readonly [inicio: number, fim: number]>();
+  readonly #escritas = new Map<unknown, readonly [inicio: number, fim: number]>();
 
   constructor(private readonly tipos: TabelaDeTipos) {}
 
   /** Everything that was written so far. Valid until the next `recomecar`. */
   get bytes(): Uint8Array {
-    return this.buffer.subarray(0, this.fim);
+    return this.#buffer.subarray(0, this.fim);
   }
 
   recomecar(): void {
     this.fim = 0;
-    if (this.buffer.length > MAXIMO_GUARDADO) this.trocarBuffer(new Uint8Array(1024));
+    if (this.#buffer.length > MAXIMO_GUARDADO) this.trocarBuffer(new Uint8Array(1024));
   }
 
   byte(valor: number): void {
     const onde = this.reservar(1);
-    this.buffer[onde] = valor;
+    this.#buffer[onde] = valor;
   }
 
   inteiro32(valor: number): void {
     const onde = this.reservar(4);
-    this.visao.setUint32(onde, valor, true);
+    this.#visao.setUint32(onde, valor, true);
   }
 
   /** Writes into a place that was reserved before. */
   inteiro32Em(onde: number, valor: number): void {
-    this.visao.setUint32(onde, valor, true);
+    this.#visao.setUint32(onde, valor, true);
   }
 
   byteEm(onde: number, valor: number): void {
-    this.buffer[onde] = valor;
+    this.#buffer[onde] = valor;
   }
 
   numero(valor: number): void {
     const onde = this.reservar(8);
-    this.visao.setFloat64(onde, valor, true);
+    this.#visao.setFloat64(onde, valor, true);
   }
 
   copiar(bytes: Uint8Array): void {
     const onde = this.reservar(bytes.length);
-    this.buffer.set(bytes, onde);
+    this.#buffer.set(bytes, onde);
   }
 
   /** Writes a field's name in whole words. What is too much of the last one is overwritten by what follows. */
   private chave({ palavras, tamanho }: ChaveDoCampo): void {
     const { length } = palavras;
     const onde = this.reservar(4 * length);
-    const { visao } = this;
+    const visao = this.#visao;
     for (let i = 0; i < length; i++) visao.setInt32(onde + 4 * i, palavras[i] as number, true);
     this.fim = onde + tamanho;
   }
@@ -121,7 +121,7 @@ export class Escritor {
 
   /** Writes a value. It may contain the same list several times: payments contain the expenses of their plan. */
   valorInteiro(valor: unknown): void {
-    this.escritas.clear();
+    this.#escritas.clear();
     this.valor(valor);
   }
 
@@ -153,17 +153,17 @@ export class Escritor {
   reservar(quantos: number): number {
     const inicio = this.fim;
     this.fim += quantos;
-    if (this.fim > this.buffer.length) {
-      const maior = new Uint8Array(Math.max(2 * this.buffer.length, this.fim));
-      maior.set(this.buffer.subarray(0, inicio));
+    if (this.fim > this.#buffer.length) {
+      const maior = new Uint8Array(Math.max(2 * this.#buffer.length, this.fim));
+      maior.set(this.#buffer.subarray(0, inicio));
       this.trocarBuffer(maior);
     }
     return inicio;
   }
 
   private trocarBuffer(buffer: Uint8Array<ArrayBuffer>): void {
-    this.buffer = buffer;
-    this.visao = new DataView(buffer.buffer);
+    this.#buffer = buffer;
+    this.#visao = new DataView(buffer.buffer);
   }
 
   /** Writes an object. It first checks for the type that the field declares, since that is nearly always right. */
@@ -197,15 +197,15 @@ export class Escritor {
 
   /** Writes a list. If the same list was written before, copies its bytes. */
   private umaVez(lista: unknown, campo: CampoDaDefinicao): void {
-    const escrita = this.escritas.get(lista);
+    const escrita = this.#escritas.get(lista);
     const inicio = this.fim;
     if (escrita) {
       const [de, ate] = escrita;
       const onde = this.reservar(ate - de);
-      this.buffer.copyWithin(onde, de, ate);
+      this.#buffer.copyWithin(onde, de, ate);
     } else {
       this.valor(campo.paraMapa(lista), campo);
-      if (this.fim - inicio > LISTA_CURTA) this.escritas.set(lista, [inicio, this.fim]);
+      if (this.fim - inicio > LISTA_CURTA) this.#escritas.set(lista, [inicio, this.fim]);
     }
   }
 
@@ -246,7 +246,7 @@ export class Escritor {
 
   private codificar(texto: string, inicio: number): number {
     if (texto.length > TEXTO_CURTO) return this.codificarLongo(texto, inicio);
-    const bytes = this.buffer;
+    const bytes = this.#buffer;
     let onde = inicio;
     for (let i = 0; i < texto.length; i++) {
       const codigo = texto.charCodeAt(i);
@@ -260,7 +260,7 @@ export class Escritor {
   }
 
   private codificarLongo(texto: string, inicio: number): number {
-    return codificador.encodeInto(texto, this.buffer.subarray(inicio)).written;
+    return codificador.encodeInto(texto, this.#buffer.subarray(inicio)).written;
   }
 }
 

@@ -45,16 +45,16 @@ const decodificador = new TextDecoder('utf-8', { fatal: true, ignoreBOM: true })
 
 /** Decodes values, one after the other. */
 export class Leitor {
-  private bytes: Uint8Array = new Uint8Array();
-  private visao = new DataView(this.bytes.buffer);
-  private onde = 0;
+  #bytes: Uint8Array = new Uint8Array();
+  #visao = new DataView(this.#bytes.buffer);
+  #onde = 0;
   /** The long lists that were decoded in the present value. */
-  private readonly listas: Lido<readonly unknown[]>[] = [];
+  readonly #listas: Lido<readonly unknown[]>[] = [];
   /** The last long record of each kind that was decoded in the present value, by its mark. */
-  private readonly ultimos: (Lido<unknown> | undefined)[] = [];
+  readonly #ultimos: (Lido<unknown> | undefined)[] = [];
   /** For a value that stays on the disk: the position of `bytes` in it, and the function that reads more. */
-  private pagina = 0;
-  private virar: ((desde: number) => Uint8Array) | undefined;
+  #pagina = 0;
+  #virar: ((desde: number) => Uint8Array) | undefined;
 
   constructor(private readonly tipos: TabelaDeTipos) {}
 
@@ -66,13 +66,13 @@ export class Leitor {
 
   /** Decodes a value that `ler` reads part by part. Long byte fields, such as photos, stay on the disk. */
   valorSemBytes(ler: (desde: number) => Uint8Array): unknown {
-    this.virar = ler;
+    this.#virar = ler;
     try {
       this.irPara(0);
       return this.valor();
     } finally {
-      this.virar = undefined;
-      this.pagina = 0;
+      this.#virar = undefined;
+      this.#pagina = 0;
     }
   }
 
@@ -87,7 +87,7 @@ export class Leitor {
     const quantos = Math.trunc(this.numero());
     const mapa = this.campos(tipo.campos, Math.min(quantos, tipo.leves));
     if (tipo.leves >= tipo.campos.length) return tipo.classe.fromMap(mapa);
-    const parte = { tipo, mapa, faltam: quantos - tipo.leves, fim: this.onde };
+    const parte = { tipo, mapa, faltam: quantos - tipo.leves, fim: this.#onde };
     return tipo.classe.fromParte(mapa, () => inteiro(parte));
   }
 
@@ -105,29 +105,30 @@ export class Leitor {
   }
 
   private comecar(bytes: Uint8Array): void {
-    this.bytes = bytes;
-    this.visao = new DataView(bytes.buffer, bytes.byteOffset, bytes.length);
-    this.onde = 0;
-    this.listas.length = 0;
-    this.ultimos.length = 0;
+    this.#bytes = bytes;
+    this.#visao = new DataView(bytes.buffer, bytes.byteOffset, bytes.length);
+    this.#onde = 0;
+    this.#listas.length = 0;
+    this.#ultimos.length = 0;
   }
 
   private irPara(onde: number): void {
-    this.comecar(this.virar?.(onde) ?? this.bytes);
-    this.pagina = onde;
+    this.comecar(this.#virar?.(onde) ?? this.#bytes);
+    this.#pagina = onde;
   }
 
   /** Decodes a record, or gives the last one if it comes again: each extra field of a plan contains its company. */
   private registro(marca: number): unknown {
-    const { onde: inicio, pagina } = this;
-    const ultimo = this.ultimos[marca];
+    const inicio = this.#onde;
+    const pagina = this.#pagina;
+    const ultimo = this.#ultimos[marca];
     if (ultimo && this.vemDeNovo(ultimo)) {
       this.passar(ultimo.fim - ultimo.inicio);
       return ultimo.valor;
     }
     const valor = this.novoRegistro(this.tipos.comMarca(marca) ?? semAdaptador(marca));
-    if (this.onde - inicio > CURTO && pagina === this.pagina)
-      this.ultimos[marca] = { inicio, fim: this.onde, valor };
+    if (this.#onde - inicio > CURTO && pagina === this.#pagina)
+      this.#ultimos[marca] = { inicio, fim: this.#onde, valor };
     return valor;
   }
 
@@ -164,7 +165,8 @@ export class Leitor {
 
   /** If the next bytes are this field's name, moves on behind it and gives true. */
   private vem({ palavras, tamanho, mascara }: ChaveDoCampo): boolean {
-    const { visao, onde } = this;
+    const visao = this.#visao;
+    const onde = this.#onde;
     const ultima = palavras.length - 1;
     if (onde + 4 * palavras.length > visao.byteLength) return false;
     for (let i = 0; i < ultima; i++) if (visao.getInt32(onde + 4 * i, true) !== palavras[i]) return false;
@@ -176,13 +178,13 @@ export class Leitor {
 
   /** A copy of the next bytes: a view would keep the whole file in the memory. */
   copia(tamanho: number): Uint8Array {
-    if (this.virar && tamanho >= LONGOS) {
-      const inicio = this.pagina + this.onde;
+    if (this.#virar && tamanho >= LONGOS) {
+      const inicio = this.#pagina + this.#onde;
       this.irPara(inicio + tamanho);
       return deixadosEm([inicio, inicio + tamanho]);
     }
     const inicio = this.passar(tamanho);
-    return this.bytes.slice(inicio, inicio + tamanho);
+    return this.#bytes.slice(inicio, inicio + tamanho);
   }
 
   logico(): boolean {
@@ -201,20 +203,22 @@ export class Leitor {
    * expenses of their plan once more.
    */
   valores(): readonly unknown[] {
-    const { onde: inicio, pagina } = this;
-    const mesma = this.listas.find((lista) => this.vemDeNovo(lista));
+    const inicio = this.#onde;
+    const pagina = this.#pagina;
+    const mesma = this.#listas.find((lista) => this.vemDeNovo(lista));
     if (mesma) {
       this.passar(mesma.fim - mesma.inicio);
       return mesma.valor;
     }
     const valor = this.lista(() => this.valor());
-    if (this.onde - inicio > CURTO && pagina === this.pagina)
-      this.listas.push({ inicio, fim: this.onde, valor });
+    if (this.#onde - inicio > CURTO && pagina === this.#pagina)
+      this.#listas.push({ inicio, fim: this.#onde, valor });
     return valor;
   }
 
   private vemDeNovo({ inicio, fim }: Lido<unknown>): boolean {
-    const { visao, onde } = this;
+    const visao = this.#visao;
+    const onde = this.#onde;
     if (onde + fim - inicio > visao.byteLength) return false;
     let i = inicio;
     for (; i + 4 <= fim; i += 4) {
@@ -225,19 +229,20 @@ export class Leitor {
   }
 
   byte(): number {
-    return this.visao.getUint8(this.passar(1));
+    return this.#visao.getUint8(this.passar(1));
   }
 
   inteiro32(): number {
-    return this.visao.getUint32(this.passar(4), true);
+    return this.#visao.getUint32(this.passar(4), true);
   }
 
   numero(): number {
-    return this.visao.getFloat64(this.passar(8), true);
+    return this.#visao.getFloat64(this.passar(8), true);
   }
 
   texto(): string {
-    const { onde, visao } = this;
+    const visao = this.#visao;
+    const onde = this.#onde;
     const tamanho = this.inteiro32();
     const letras = onde + 4;
     const fim = letras + tamanho;
@@ -249,12 +254,12 @@ export class Leitor {
     if (i < fim) resumo = Math.imul(resumo ^ (visao.getInt32(i, true) << (8 * (i + 4 - fim))), 0x9e3779b1);
     const lugar = resumo >>> 20;
     const repetido = REPETIDOS[lugar];
-    this.onde = onde;
+    this.#onde = onde;
     if (repetido && this.vem(repetido.chave)) return repetido.texto;
-    this.onde = letras;
+    this.#onde = letras;
     const texto = this.letras(tamanho);
     if (VISTOS[lugar] === resumo) {
-      REPETIDOS[lugar] = { chave: chaveDasLetras(this.bytes.subarray(letras, fim)), texto };
+      REPETIDOS[lugar] = { chave: chaveDasLetras(this.#bytes.subarray(letras, fim)), texto };
     }
     VISTOS[lugar] = resumo;
     return texto;
@@ -262,14 +267,14 @@ export class Leitor {
 
   letras(tamanho: number): string {
     const inicio = this.passar(tamanho);
-    return lerTexto(this.bytes, inicio, inicio + tamanho);
+    return lerTexto(this.#bytes, inicio, inicio + tamanho);
   }
 
   /** Moves on by so many bytes, and gives the position before. */
   private passar(quantos: number): number {
-    const inicio = this.onde;
-    this.onde += quantos;
-    if (this.onde > this.bytes.length) throw new ConteudoInvalidoException('O valor acaba antes do fim');
+    const inicio = this.#onde;
+    this.#onde += quantos;
+    if (this.#onde > this.#bytes.length) throw new ConteudoInvalidoException('O valor acaba antes do fim');
     return inicio;
   }
 }

@@ -33,36 +33,36 @@ export abstract class LocalStore<T extends object, K extends Chave> {
 
   /** Stores a record. It replaces the one with the same key. */
   put(item: T, chave: K | undefined = this.keyOf(item)): Promise<void> {
-    return this.#com('put', (caixa) => caixa.gravar([[chave, item]]));
+    return this.com('put', (caixa) => caixa.gravar([[chave, item]]));
   }
 
   /** Stores all these records in one write. If two have the same key, the later one stays. */
   add(itens: readonly T[]): Promise<void> {
-    return this.#com('add', (caixa) => caixa.gravar(this.#comChaves(itens)));
+    return this.com('add', (caixa) => caixa.gravar(this.comChaves(itens)));
   }
 
   /** Replaces the whole content. If the app is killed meanwhile, the box has either the old list or the new one. */
   save(itens: readonly T[]): Promise<void> {
-    return this.#com('save', (caixa) => caixa.substituir(this.#comChaves(itens)));
+    return this.com('save', (caixa) => caixa.substituir(this.comChaves(itens)));
   }
 
   /** The record of a box that holds a single one. */
   fetch(): Promise<T | undefined> {
-    return this.#com('fetch', (caixa) => caixa.ler(0));
+    return this.com('fetch', (caixa) => caixa.ler(0));
   }
 
   fetchByKey(chave: K): Promise<T | undefined> {
-    return this.#com('fetch', (caixa) => caixa.ler(chave));
+    return this.com('fetch', (caixa) => caixa.ler(chave));
   }
 
   /** The records with these keys, as far as there are any. */
   fetchByKeys(chaves: readonly K[]): Promise<T[]> {
-    return this.#com('fetch', (caixa) => caixa.lerAlguns(chaves));
+    return this.com('fetch', (caixa) => caixa.lerAlguns(chaves));
   }
 
   /** All records in the order of their keys: numbers first, then texts. */
   fetchAll(): Promise<T[]> {
-    return this.#com('fetchAll', (caixa) => caixa.lerTudo());
+    return this.com('fetchAll', (caixa) => caixa.lerTudo());
   }
 
   /** Deletes all other records in one step. */
@@ -75,7 +75,7 @@ export abstract class LocalStore<T extends object, K extends Chave> {
   }
 
   clear(): Promise<void> {
-    return this.#com('clear', (caixa) => caixa.substituir([]));
+    return this.com('clear', (caixa) => caixa.substituir([]));
   }
 
   /** Deletes a record, if there is one with this key. Failures are thrown unchanged. */
@@ -89,12 +89,12 @@ export abstract class LocalStore<T extends object, K extends Chave> {
     if (chave !== undefined) await this.excluirPorChave(chave);
   }
 
-  #comChaves(itens: readonly T[]): [K | undefined, T][] {
+  private comChaves(itens: readonly T[]): [K | undefined, T][] {
     return itens.map((item) => [this.keyOf(item), item]);
   }
 
   /** Runs an operation on the open box. Any failure is thrown as a failure of this store. */
-  async #com<R>(acao: string, operacao: (caixa: Caixa<T>) => Promise<R>): Promise<R> {
+  private async com<R>(acao: string, operacao: (caixa: Caixa<T>) => Promise<R>): Promise<R> {
     try {
       return await operacao(await this.armazem.openBox<T>(this));
     } catch (erro) {

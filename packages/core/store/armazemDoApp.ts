@@ -1,5 +1,5 @@
 import { type AppException, causaDaExcecao, nomeDoTipo, StoreException } from '#/base/falhas';
-import { reportFailure } from '#/core/reporting/reportFailure';
+import { relatarCamadas } from '#/core/reporting/relatarCamadas';
 import { criarAes } from '#/platform/aes';
 import { aleatorio } from '#/platform/aleatorio';
 import { armazenamentoSeguro } from '#/platform/armazenamentoSeguro';
@@ -10,7 +10,7 @@ import { boxesWipedOnKeyLoss } from './listasDeCaixas';
 function reportStoreFailure(store: DescricaoDaCaixa, erro: AppException): void {
   const area = nomeDoTipo(store);
   const local = { acao: 'abrir box', area, package: '', key: `store_${area}` };
-  reportFailure(new StoreException({ ...local, cause: causaDaExcecao(erro) }));
+  relatarCamadas(new StoreException({ ...local, cause: causaDaExcecao(erro) }));
 }
 
 /**

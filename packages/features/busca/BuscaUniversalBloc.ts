@@ -34,7 +34,7 @@ export class BuscaUniversalBloc extends Bloc<BuscaUniversalEvent, BuscaUniversal
   constructor(
     private readonly busca: BuscaUniversalDataSource,
     private readonly provedores: readonly ProvedorDeBuscaLocal[],
-    private readonly connectivity: ConnectivityService,
+    private readonly conexao: ConnectivityService,
   ) {
     super(INICIAL);
     this.tratar({
@@ -60,7 +60,7 @@ export class BuscaUniversalBloc extends Bloc<BuscaUniversalEvent, BuscaUniversal
         await Promise.all(this.provedores.map(({ pesquisarLocalmente }) => pesquisarLocalmente(texto)))
       ).flat();
       mostrar('BuscaUniversalResultadosLocais', locais);
-      if (await this.connectivity.isConnected()) {
+      if (await this.conexao.isConnected()) {
         mostrar('BuscaUniversalResultadosDoServidor', await this.busca.pesquisarNoServidor(texto, parar));
       } else if (locais.length === 0) {
         mostrar('BuscaUniversalSemResultados', []);

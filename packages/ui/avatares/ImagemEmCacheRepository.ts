@@ -50,12 +50,12 @@ export class ImagemEmCacheRepository {
       const imagem = await this.rede.baixar(url);
       const guardada = await this.consultarImagem(url);
       if (!imagem || iguais(imagem, guardada)) return guardada;
-      await this.#guardar(url, imagem);
+      await this.guardar(url, imagem);
       return imagem;
     });
   }
 
-  async #guardar(url: string, imagem: Uint8Array): Promise<void> {
+  private async guardar(url: string, imagem: Uint8Array): Promise<void> {
     try {
       await this.caixa.put(new ImagemEmCache({ url, imagem }));
     } catch (erro) {
@@ -74,7 +74,7 @@ export class ImagemEmCacheRepository {
     const emCurso = this.#buscasDeFotos.get(chave);
     if (emCurso) return emCurso;
     const busca = comFalhasDe(this, 'consultarFoto', async () => {
-      const foto = (await this.consultarImagem(chave)) ?? (await this.#baixarFoto(url, chave));
+      const foto = (await this.consultarImagem(chave)) ?? (await this.baixarFoto(url, chave));
       this.#fotosProntas.set(chave, foto);
       return foto;
     }).finally(() => this.#buscasDeFotos.delete(chave));
@@ -82,13 +82,13 @@ export class ImagemEmCacheRepository {
     return busca;
   }
 
-  async #baixarFoto(url: string, chave: string): Promise<Uint8Array> {
+  private async baixarFoto(url: string, chave: string): Promise<Uint8Array> {
     // People see the list before its photos are asked for.
     await umMomento();
     const original = await this.rede.baixar(url);
     const foto = original && (await imagens.tratar(original, TRATAMENTO));
     if (!foto) throw new GeneralException('A resposta não é uma foto');
-    await this.#guardar(chave, foto);
+    await this.guardar(chave, foto);
     return foto;
   }
 }

@@ -27,8 +27,8 @@ const todos = { logotipo: padrao, logotipoTransparente: transparente, logotipoBr
 class Aparelho {
   logos: Logos = {};
   mudarRede: (tipo: TipoDeRede) => void = () => undefined;
-  private readonly armazem = armazemEmMemoria();
-  readonly esquecer = () => new LogotipoDoLicenciadoStore(this.armazem).clear();
+  readonly #armazem = armazemEmMemoria();
+  readonly esquecer = () => new LogotipoDoLicenciadoStore(this.#armazem).clear();
 
   abrir(logos: Logos) {
     this.logos = logos;
@@ -51,7 +51,7 @@ class Aparelho {
     };
     const escopo = new Escopo()
       .prover(ClienteAberto, () => cliente)
-      .prover(armazemLocal, () => this.armazem)
+      .prover(armazemLocal, () => this.#armazem)
       .prover(idDoLicenciado, () => 121)
       .prover(ConnectivityService, () => new ConnectivityService(rede));
     render(

@@ -4,12 +4,12 @@ import { ConnectivityService, type StatusConexao } from '#/core/connectivity/Con
 
 /** Whether the device is online. Draws the component anew when that changes. */
 export function useStatusConexao(): StatusConexao {
-  const connectivity = useDoEscopo(ConnectivityService);
-  const [status, definirStatus] = useState(connectivity.currentStatus ?? 'Conectado');
+  const conexao = useDoEscopo(ConnectivityService);
+  const [status, definirStatus] = useState(conexao.currentStatus ?? 'Conectado');
   useEffect(() => {
-    const parar = connectivity.statusStream.ouvir(definirStatus);
-    void connectivity.checkConnectivity().then(definirStatus);
+    const parar = conexao.statusStream.ouvir(definirStatus);
+    void conexao.checkConnectivity().then(definirStatus);
     return parar;
-  }, [connectivity]);
+  }, [conexao]);
   return status;
 }

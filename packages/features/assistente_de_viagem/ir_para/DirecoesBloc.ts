@@ -27,7 +27,7 @@ const ROTA = {
 export class DirecoesBloc extends Bloc<IrAgoraEvent, DirecoesState> {
   constructor(
     private readonly repository: QuelvarGoRepository,
-    private readonly connectivity: ConnectivityService,
+    private readonly conexao: ConnectivityService,
     private readonly posicao: Pick<Posicionamento, 'atual'>,
     destino: Lugar,
   ) {
@@ -38,7 +38,7 @@ export class DirecoesBloc extends Bloc<IrAgoraEvent, DirecoesState> {
   private async aoIrAgora(_: unknown, execucao: Execucao<DirecoesState>): Promise<void> {
     const { destino } = this.state;
     if (destino.ponto) return;
-    await this.agir(execucao, this.connectivity, ROTA, async () => {
+    await this.agir(execucao, this.conexao, ROTA, async () => {
       const origem = { endereco: '', ponto: await this.posicao.atual() };
       const { end_location: ponto } = await this.repository.consultarDirecoes(destino, origem);
       return { destino: { ...destino, ponto } };

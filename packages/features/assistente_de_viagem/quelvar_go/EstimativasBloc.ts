@@ -29,7 +29,7 @@ const BUSCA = {
 export class EstimativasBloc extends Bloc<BuscarEstimativasEvent, EstimativasState> {
   constructor(
     private readonly repository: QuelvarGoRepository,
-    private readonly connectivity: ConnectivityService,
+    private readonly conexao: ConnectivityService,
     private readonly origem: Lugar,
     private readonly destino: Lugar,
   ) {
@@ -39,7 +39,7 @@ export class EstimativasBloc extends Bloc<BuscarEstimativasEvent, EstimativasSta
 
   private async aoBuscarEstimativas(_: unknown, execucao: Execucao<EstimativasState>): Promise<void> {
     const { repository, origem, destino } = this;
-    await this.agir(execucao, this.connectivity, BUSCA, async () => {
+    await this.agir(execucao, this.conexao, BUSCA, async () => {
       const rota = await repository.consultarDirecoes(destino, origem).catch((erro: unknown) => {
         // If both positions are known, the prices don't need the route.
         if (!origem.ponto || !destino.ponto) throw erro;

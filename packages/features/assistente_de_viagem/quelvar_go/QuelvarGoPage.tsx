@@ -26,7 +26,7 @@ export function QuelvarGoPage() {
   const [{ usuario }] = useBloc(UsuarioBloc);
   const ondeProcurar = {
     repository: useDoEscopo(QuelvarGoRepository),
-    connectivity: useDoEscopo(ConnectivityService),
+    conexao: useDoEscopo(ConnectivityService),
     casa: usuario?.enderecoResidencia?.enderecoCompleto,
   };
 

@@ -6,7 +6,7 @@ import { escolherPesquisando } from '#/ui/dialogos/escolherPesquisando';
 
 interface OndeProcurar {
   readonly repository: QuelvarGoRepository;
-  readonly connectivity: ConnectivityService;
+  readonly conexao: ConnectivityService;
   /** The user's home, offered before they type. */
   readonly casa: string | undefined;
 }
@@ -20,14 +20,14 @@ const MENOR_TEXTO = 3;
  */
 export const escolherEndereco = (
   titulo: string,
-  { repository, connectivity, casa }: OndeProcurar,
+  { repository, conexao, casa }: OndeProcurar,
 ): Promise<string | undefined> =>
   escolherPesquisando<string>({
     titulo,
     dica: translate('digite_um_endereco'),
     lugares: [
       async (texto) => (texto.length >= MENOR_TEXTO ? [texto] : casa ? [casa] : []),
-      naRede(connectivity, async (texto) =>
+      naRede(conexao, async (texto) =>
         texto.length >= MENOR_TEXTO
           ? [...new Set([texto, ...(await repository.consultarPrevisoes(texto))])]
           : undefined,

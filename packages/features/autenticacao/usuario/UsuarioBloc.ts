@@ -77,7 +77,7 @@ interface Colaboradores {
   readonly licenciados: LicenciadoRepository;
   readonly usuarios: UsuarioRepository;
   readonly acessos: AcessosDataSource;
-  readonly connectivity: ConnectivityService;
+  readonly conexao: ConnectivityService;
   readonly auxiliar: AuxiliarDeSincronizacao;
   readonly cicloDeVida: CicloDeVida;
   readonly info: InformacoesDoApp;
@@ -102,7 +102,7 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
         licenciados: ler(LicenciadoRepository),
         usuarios: ler(UsuarioRepository),
         acessos: ler(AcessosDataSource),
-        connectivity: ler(ConnectivityService),
+        conexao: ler(ConnectivityService),
         auxiliar: ler(AuxiliarDeSincronizacao),
         cicloDeVida,
         info: infoDoApp,
@@ -123,11 +123,11 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
       LicenciadoAlteradoEvent: this.mostrarLicenciado,
     });
 
-    const { autenticacaoBloc, autenticacao, usuarios, connectivity, cicloDeVida } = com;
+    const { autenticacaoBloc, autenticacao, usuarios, conexao, cicloDeVida } = com;
     this.seguirAutenticacao(autenticacaoBloc.state);
     this.aoFechar(usuarios.senhasExpiradas.ouvir(() => this.enviar({ caso: 'SenhaExpiradaEvent' })));
     this.aoFechar(
-      connectivity.statusStream.ouvir((status) => {
+      conexao.statusStream.ouvir((status) => {
         const faltaCarregar = this.state.statusAutenticacao === 'autenticado' && !this.state.usuario;
         if (status === 'Conectado' && faltaCarregar) autenticacao.informarAutenticado();
       }),
@@ -160,7 +160,7 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
       const guardado = await this.lerEstadoDe(sessao);
       if (!(await this.com.autenticacao.continua(sessao))) return;
       emitir(guardado ?? { caso: 'inicial', statusAutenticacao: 'autenticado' });
-      if (!(await this.com.connectivity.isConnected())) return;
+      if (!(await this.com.conexao.isConnected())) return;
       novo = await this.consultar(sessao, relatar);
     } catch (erro) {
       relatar(erro);
@@ -255,12 +255,12 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
   }
 
   private async recarregar(_: unknown, { emitir, relatar }: Execucao<UsuarioState>): Promise<void> {
-    const { autenticacao, connectivity, estados, licenciados, usuarios } = this.com;
+    const { autenticacao, conexao, estados, licenciados, usuarios } = this.com;
     const [sessao, guardado] = await Promise.all([autenticacao.obterSessao(), estados.fetch()]);
     if (!sessao || !guardado?.usuario || !guardado.licenciado) return;
     const { ultimoAcesso } = this.state;
     const antigo = { ...comoState(guardado), ultimoAcesso };
-    if (!(await connectivity.isConnected())) return emitir(antigo);
+    if (!(await conexao.isConnected())) return emitir(antigo);
     try {
       const usuario = await usuarios.consultarPeloId(guardado.usuario.id);
       const atual = await autenticacao.obterSessaoObrigatoria();

@@ -18,9 +18,9 @@ export class AutorizacaoBloc<T extends { readonly id: number }, R> extends Andam
   constructor(
     private readonly fonte: FonteDeAutorizacoes<T, R>,
     private readonly idUsuario: number,
-    connectivity: ConnectivityService,
+    conexao: ConnectivityService,
   ) {
-    super(connectivity);
+    super(conexao);
     this.tratar({ AutorizarEvent: this.autorizar });
   }
 

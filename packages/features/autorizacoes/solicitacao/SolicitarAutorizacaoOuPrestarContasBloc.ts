@@ -84,7 +84,7 @@ interface Colaboradores {
   readonly planos: PlanoRepository;
   readonly solicitacoes: SolicitacoesRepository;
   readonly camposExtras: CampoExtraRepository;
-  readonly connectivity: ConnectivityService;
+  readonly conexao: ConnectivityService;
 }
 
 const CARGA = {
@@ -120,7 +120,7 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<
         planos: ler(PlanoRepository),
         solicitacoes: ler(SolicitacoesRepository),
         camposExtras: ler(CampoExtraRepository),
-        connectivity: ler(ConnectivityService),
+        conexao: ler(ConnectivityService),
       }),
   );
 
@@ -137,7 +137,7 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<
     { idPlano }: CarregarSolicitacaoEvent,
     execucao: Execucao<SolicitarAutorizacaoOuPrestarContasState>,
   ): Promise<void> {
-    const { planos, solicitacoes, camposExtras, connectivity } = this.com;
+    const { planos, solicitacoes, camposExtras, conexao } = this.com;
     const consultar = async () => {
       await planos.sincronizarPlanoPorId(idPlano);
       const plano = await planos.consultarPlanoPorId(idPlano);
@@ -148,7 +148,7 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<
       if (!pendentes.every(ehMapaDeAutorizacao)) return naWeb;
       return { plano, itens: pendentes.map((pendente) => comAutorizador(plano, pendente)) };
     };
-    await this.agir(execucao, connectivity, CARGA, consultar, { fila: solicitacoes.filas.de(idPlano) });
+    await this.agir(execucao, conexao, CARGA, consultar, { fila: solicitacoes.filas.de(idPlano) });
   }
 
   private selecionarAutorizador(
@@ -175,7 +175,7 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<
         itensAutorizadores(this.state),
       );
     };
-    const aceita = await this.agir(execucao, this.com.connectivity, ENVIO, enviar, {
+    const aceita = await this.agir(execucao, this.com.conexao, ENVIO, enviar, {
       inicio: { motivo: undefined },
       aoFalhar: (erro) => {
         const motivo = motivoDe(erro);

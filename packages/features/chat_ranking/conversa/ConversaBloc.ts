@@ -55,7 +55,7 @@ export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
     /** The logged-in user, as the sender of new messages. */
     readonly usuario: ParticipanteDaConversa,
     private readonly conversas: ConversaRepository,
-    private readonly connectivity: ConnectivityService,
+    private readonly conexao: ConnectivityService,
   ) {
     super({ caso: 'ConversaInicial', enviadas: conversas.escritos(idConversa).enviadas });
     this.tratar({
@@ -70,7 +70,7 @@ export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
       }),
     );
     this.aoFechar(
-      connectivity.statusStream.ouvir((status) => {
+      conexao.statusStream.ouvir((status) => {
         if (status === 'Conectado') this.enviar({ caso: 'AbrirConversaEvent' });
       }),
     );
@@ -92,7 +92,7 @@ export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
     } catch (erro) {
       execucao.relatar(erro);
     }
-    await this.agir(execucao, this.connectivity, SINCRONIZACAO, () =>
+    await this.agir(execucao, this.conexao, SINCRONIZACAO, () =>
       this.conversas.sincronizarConversa(this.idConversa),
     );
     await this.marcarLeitura();
@@ -115,7 +115,7 @@ export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
       this.mudar(execucao, 'MensagemEnviada');
     } catch (erro) {
       this.mudar(execucao, 'FalhaEnvioMensagem');
-      if (await this.connectivity.isConnected()) execucao.relatar(erro);
+      if (await this.conexao.isConnected()) execucao.relatar(erro);
     }
   }
 

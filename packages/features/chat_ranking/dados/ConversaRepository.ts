@@ -88,7 +88,7 @@ export class ConversaRepository {
       });
       this.#sincronizada = true;
       this.publicacoes.emitir(await this.consultar());
-      await this.#sincronizarConversasCompletas(recebidas);
+      await this.sincronizarConversasCompletas(recebidas);
     });
   }
 
@@ -126,7 +126,7 @@ export class ConversaRepository {
       const escritos = this.escritos(id);
       await escritos.prontos;
       const semResposta = escritos.enviadas.filter(({ falha }) => falha === 'talvez');
-      await this.#receber(await this.api.consultarConversa(id));
+      await this.receber(await this.api.consultarConversa(id));
       // Messages that got no answer and aren't in the conversation now haven't arrived.
       if (semResposta.length > 0) {
         escritos.marcarFalha(
@@ -165,7 +165,7 @@ export class ConversaRepository {
     };
     try {
       await comFalhasDe(this, 'enviar mensagem', async () =>
-        this.#receber(await escritos.envio.naVez(enviar)),
+        this.receber(await escritos.envio.naVez(enviar)),
       );
       escritos.retirar(mensagem);
     } catch (erro) {
@@ -194,7 +194,7 @@ export class ConversaRepository {
           new Conversa({ id, tipoConversa, mensagens: [], destino: '' });
         if (mensagem.id !== 0 && conversa.mensagens.some((outra) => outra.id === mensagem.id)) return;
         const nova = comMensagem(conversa, corrigirDataDaMensagem(mensagem));
-        await this.#guardar(inteira ? nova : nova.copyWith({ incompleta: true }));
+        await this.guardar(inteira ? nova : nova.copyWith({ incompleta: true }));
         if (!inteira) void this.sincronizarConversa(id).catch(() => undefined);
       }),
     );
@@ -218,7 +218,7 @@ export class ConversaRepository {
    * Fetches all messages, so that people can read them offline, and finds out what became of those that got no answer.
    * One conversation that fails doesn't stop the others.
    */
-  async #sincronizarConversasCompletas(recebidas: readonly Conversa[]): Promise<void> {
+  private async sincronizarConversasCompletas(recebidas: readonly Conversa[]): Promise<void> {
     const falhas: unknown[] = [];
     for (const { id, ultimaMensagem } of recebidas) {
       const guardada = await this.inteiras.fetchByKey(id);
@@ -230,13 +230,13 @@ export class ConversaRepository {
     if (falhas.length > 0) throw falhas[0];
   }
 
-  #receber(recebida: Conversa): Promise<void> {
+  private receber(recebida: Conversa): Promise<void> {
     return this.#escrita.naVez(async () =>
-      this.#guardar(mesclarConversa(recebida, await this.inteiras.fetchByKey(recebida.id))),
+      this.guardar(mesclarConversa(recebida, await this.inteiras.fetchByKey(recebida.id))),
     );
   }
 
-  async #guardar(conversa: Conversa): Promise<void> {
+  private async guardar(conversa: Conversa): Promise<void> {
     // Show it first: people must see what the back-end has accepted, even if the device has no room to store it.
     this.escritos(conversa.id).conferir(conversa);
     this.conversasStream.emitir(conversa);

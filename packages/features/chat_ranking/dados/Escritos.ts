@@ -38,8 +38,8 @@ export class Escritos {
     /** Called when a message has failed that nobody sees in the conversation any more. */
     private readonly aoFalharSemNinguem: () => void,
   ) {
-    this.prontos = this.#recuperar();
-    this.rascunho.ouvir(() => this.#guardar());
+    this.prontos = this.recuperar();
+    this.rascunho.ouvir(() => this.guardar());
   }
 
   get enviadas(): readonly MensagemEnviada[] {
@@ -47,11 +47,11 @@ export class Escritos {
   }
 
   juntar(enviada: MensagemEnviada): void {
-    this.#mudar([...this.#enviadas, enviada]);
+    this.mudar([...this.#enviadas, enviada]);
   }
 
   retirar(mensagem: MensagemDaConversa): void {
-    this.#mudar(this.#enviadas.filter((enviada) => enviada.mensagem !== mensagem));
+    this.mudar(this.#enviadas.filter((enviada) => enviada.mensagem !== mensagem));
   }
 
   /**
@@ -59,7 +59,7 @@ export class Escritos {
    * the conversation will tell.
    */
   marcarFalha(mensagens: readonly MensagemDaConversa[], falha: 'certa' | 'talvez'): void {
-    this.#mudar(
+    this.mudar(
       this.#enviadas.map((enviada) =>
         mensagens.includes(enviada.mensagem) ? { ...enviada, falha } : enviada,
       ),
@@ -76,7 +76,7 @@ export class Escritos {
     if (devolvidas.length === 0) return false;
     const textos = devolvidas.map(({ mensagem }) => textoDoHtml(mensagem.mensagem));
     this.rascunho.escrever([...textos, this.rascunho.ler()].filter(Boolean).join('\n'));
-    this.#mudar(this.#enviadas.filter(({ falha }) => falha !== 'certa'));
+    this.mudar(this.#enviadas.filter(({ falha }) => falha !== 'certa'));
     return true;
   }
 
@@ -96,16 +96,16 @@ export class Escritos {
       this.chegaram.add(mensagem);
       return true;
     };
-    this.#mudar(this.#enviadas.filter((enviada) => !chegou(enviada)));
+    this.mudar(this.#enviadas.filter((enviada) => !chegou(enviada)));
   }
 
-  #mudar(enviadas: readonly MensagemEnviada[]): void {
+  private mudar(enviadas: readonly MensagemEnviada[]): void {
     this.#enviadas = enviadas;
     this.mudancas.emitir();
-    this.#guardar(true);
+    this.guardar(true);
   }
 
-  #guardar(jaJa = false): void {
+  private guardar(jaJa = false): void {
     const textosDe = () => {
       const rascunho = this.rascunho.ler();
       const enviadas = this.#enviadas.map(({ mensagem: { mensagem, remetente, idUsuario }, depoisDe }) => ({
@@ -116,11 +116,11 @@ export class Escritos {
       }));
       return rascunho || enviadas.length ? { rascunho, enviadas } : {};
     };
-    this.rascunhos.guardar(this.#nome, textosDe, jaJa);
+    this.rascunhos.guardar(this.nome, textosDe, jaJa);
   }
 
-  async #recuperar(): Promise<void> {
-    const { rascunho, enviadas } = (await this.rascunhos.ler(this.#nome)) as Partial<Guardados>;
+  private async recuperar(): Promise<void> {
+    const { rascunho, enviadas } = (await this.rascunhos.ler(this.nome)) as Partial<Guardados>;
     // If people have typed meanwhile, keep that.
     if (rascunho && !this.rascunho.ler()) this.rascunho.escrever(rascunho);
     if (!enviadas?.length) return;
@@ -130,10 +130,10 @@ export class Escritos {
       depoisDe,
       falha: 'talvez' as const,
     }));
-    this.#mudar([...deAntes, ...this.#enviadas]);
+    this.mudar([...deAntes, ...this.#enviadas]);
   }
 
-  get #nome(): string {
+  private get nome(): string {
     return `conversa ${this.idConversa}`;
   }
 }

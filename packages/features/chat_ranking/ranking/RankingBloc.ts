@@ -48,7 +48,7 @@ export class RankingBloc extends Bloc<RankingEvent, RankingState> {
   constructor(
     private readonly repository: RankingRepository,
     private readonly idUsuario: number,
-    private readonly connectivity: ConnectivityService,
+    private readonly conexao: ConnectivityService,
   ) {
     super({ caso: 'RankingInicial', ranking: [], categorias: CATEGORIAS_INICIAIS, categoria: 'geral' });
     this.tratar({
@@ -66,7 +66,7 @@ export class RankingBloc extends Bloc<RankingEvent, RankingState> {
   }
 
   private async sincronizar(_: unknown, execucao: Execucao<RankingState>): Promise<void> {
-    await this.agir(execucao, this.connectivity, SINCRONIZACAO, async () =>
+    await this.agir(execucao, this.conexao, SINCRONIZACAO, async () =>
       this.emOrdem(await this.repository.sincronizar()),
     );
   }

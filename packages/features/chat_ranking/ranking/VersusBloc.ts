@@ -29,7 +29,7 @@ const CONSULTA = {
 export class VersusBloc extends Bloc<VersusEvent, VersusState> {
   constructor(
     private readonly repository: RankingRepository,
-    private readonly connectivity: ConnectivityService,
+    private readonly conexao: ConnectivityService,
     private readonly idOutroUsuario: number,
     private readonly daSessao: RankingItem,
   ) {
@@ -38,7 +38,7 @@ export class VersusBloc extends Bloc<VersusEvent, VersusState> {
   }
 
   private async carregar(_: unknown, execucao: Execucao<VersusState>): Promise<void> {
-    await this.agir(execucao, this.connectivity, CONSULTA, async () => {
+    await this.agir(execucao, this.conexao, CONSULTA, async () => {
       const quantas = Object.keys(this.daSessao.categorias).length;
       return {
         rankingOutroUsuario: await this.repository.consultarPorUsuarioId(this.idOutroUsuario, quantas),

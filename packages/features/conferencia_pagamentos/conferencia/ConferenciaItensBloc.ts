@@ -98,7 +98,7 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
     private readonly idPlano: number,
     private readonly formularios: FormulariosDaConferencia,
     private readonly planos: PlanoConferenciaRepository,
-    private readonly connectivity: ConnectivityService,
+    private readonly conexao: ConnectivityService,
     private readonly falhasTardias: PlanoRepository['falhasTardias'],
   ) {
     super({ caso: 'ConferenciaInicial', itens: [], decididos: 0 });
@@ -135,7 +135,7 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
       // More items may wait than when the list was fetched.
       this.enviar({ caso: 'AtualizarPlanoEvent' });
     } catch (erro) {
-      const conectado = await this.connectivity.isConnected();
+      const conectado = await this.conexao.isConnected();
       this.mudar(execucao, conectado ? 'FalhaAoCarregarConferencia' : 'ConferenciaSemConexao');
       execucao.relatar(erro);
     }
@@ -185,7 +185,7 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
       if (this.fechado || itensEmConferencia(depois).length === 0) void this.planos.anunciar(plano.id);
       return { ...this.comPlano(depois), decididos: this.state.decididos + ids.length };
     };
-    const aceita = await this.agir(execucao, this.connectivity, DECISAO, enviar, {
+    const aceita = await this.agir(execucao, this.conexao, DECISAO, enviar, {
       inicio: { decisao, recusa: undefined },
       fim: () => ({ decisao: undefined }),
       aoFalhar: (erro) => {
@@ -219,7 +219,7 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
   }
 
   private async atualizarPlano(_: unknown, execucao: Execucao<ConferenciaItensState>): Promise<void> {
-    if (!(await this.connectivity.isConnected())) return;
+    if (!(await this.conexao.isConnected())) return;
     const plano = await this.planos.atualizar(this.idPlano);
     const { recusa } = this.state;
     // If a decision had no answer, the plan now shows what became of it.

@@ -87,9 +87,9 @@ export class PagamentosBloc extends AndamentosBloc<string, PagamentosEvent, Acer
 
   constructor(
     private readonly pagamentos: PlanoPagamentosRepository,
-    connectivity: ConnectivityService,
+    conexao: ConnectivityService,
   ) {
-    super(connectivity);
+    super(conexao);
     this.tratar({
       ConfirmarPagamentoEvent: this.acertar,
       AgendarPagamentoEvent: this.acertar,

@@ -44,7 +44,7 @@ export class ImportacaoComprovanteBloc extends Bloc<ImportacaoComprovanteEvent, 
 
   constructor(
     private readonly comprovantes: DespesaComprovanteRepository,
-    private readonly connectivity: ConnectivityService,
+    private readonly conexao: ConnectivityService,
     /** A new picture, or a receipt that waits already. */
     private readonly foto: ArquivoDeImagem | Comprovante,
   ) {
@@ -62,7 +62,7 @@ export class ImportacaoComprovanteBloc extends Bloc<ImportacaoComprovanteEvent, 
       const numero = await this.guardar();
       // If there is no answer now, the next synchronisation must try again.
       await this.comprovantes.tentarDeNovo(numero);
-      if (!(await this.connectivity.isConnected())) return this.deixarGuardado(execucao);
+      if (!(await this.conexao.isConnected())) return this.deixarGuardado(execucao);
       await this.comprovantes.criarDespesaComComprovante(numero, (parte) =>
         this.mudar(execucao, 'EnviandoImportacao', { parte }),
       );

@@ -30,7 +30,7 @@ export class DespesaRepository {
   constructor(
     private readonly planos: PlanoRepository,
     private readonly offline: DespesaOfflineRepository,
-    private readonly connectivity: ConnectivityService,
+    private readonly conexao: ConnectivityService,
   ) {}
 
   /** Whether the expense is still in the outbox. */
@@ -74,7 +74,7 @@ export class DespesaRepository {
       idPlano,
       imagemComprovante: foto?.imagem,
     });
-    if (await this.connectivity.isConnected()) {
+    if (await this.conexao.isConnected()) {
       await comPaciencia(this.offline.enviarUm(numero)).catch((erro: unknown) => {
         if (erro instanceof PlanoInvalidoException || foiRecusado(erro)) throw erro;
       });

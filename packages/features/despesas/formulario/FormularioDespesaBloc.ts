@@ -105,7 +105,7 @@ interface Colaboradores {
   readonly offline: DespesaOfflineRepository;
   readonly despesas: DespesaRepository;
   readonly tipos: TipoDeItemDePlanoRepository;
-  readonly connectivity: ConnectivityService;
+  readonly conexao: ConnectivityService;
   readonly rascunhos: Rascunhos;
 }
 
@@ -184,7 +184,7 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
       SalvarComprovanteDaDespesaEvent: [this.salvarComprovante, descartavel],
     });
     this.formulario = new Formulario(CAMPOS, novaDespesa(comprovante?.file));
-    this.planos = planosParaDespesas(com.planos, com.connectivity, idUsuario);
+    this.planos = planosParaDespesas(com.planos, com.conexao, idUsuario);
     this.aoFechar(() => this.#soltar?.());
     // Only keep a draft of a new expense. All others are stored already.
     if (!despesa && !comprovante) {
@@ -281,7 +281,7 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
     tipo: TipoDeItemDePlano | undefined,
     { relatar }: Executando,
   ): Promise<boolean> {
-    if (!(await this.com.connectivity.isConnected())) return true;
+    if (!(await this.com.conexao.isConnected())) return true;
     const resposta = this.com.tipos.consultarTiposDoPlano(plano.id).catch(relatar);
     const aceitos = await comPaciencia(resposta, MAIOR_ESPERA);
     return !aceitos || aceitos.some(({ id }) => id === tipo?.id);
@@ -306,7 +306,7 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
     const salvar = async () => {
       const despesa = await this.salvar(plano);
       this.formulario.guardado();
-      const semRede = !(await this.com.connectivity.isConnected());
+      const semRede = !(await this.com.conexao.isConnected());
       const semResposta = despesa !== undefined && (await this.com.despesas.estaNoAparelho(despesa));
       return { despesa, esperaConexao: semRede || semResposta };
     };
@@ -370,7 +370,7 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
   /** The connection that saving needs. Expenses on the device need none. */
   private get ondeEsta(): { isConnected(): Promise<boolean> } {
     const { despesa } = this.para;
-    return despesa && numeroNoAparelho(despesa) === undefined ? this.com.connectivity : NO_APARELHO;
+    return despesa && numeroNoAparelho(despesa) === undefined ? this.com.conexao : NO_APARELHO;
   }
 
   /** The amount with its currency and exchange rate, if any of them has changed. */
@@ -399,7 +399,7 @@ export function criarFormularioDespesaBloc(ler: Ler, para?: ParaQualDespesa): Fo
     offline: ler(DespesaOfflineRepository),
     despesas: ler(DespesaRepository),
     tipos: ler(TipoDeItemDePlanoRepository),
-    connectivity: ler(ConnectivityService),
+    conexao: ler(ConnectivityService),
     rascunhos: ler(Rascunhos),
   };
   return new FormularioDespesaBloc(colaboradores, ler(UsuarioBloc).state.usuario?.id ?? 0, para);

@@ -41,7 +41,7 @@ export class DespesaPorDistanciaRodadaBloc extends Bloc<
 
   constructor(
     private readonly trajetos: TrackingRepository,
-    private readonly connectivity: ConnectivityService,
+    private readonly conexao: ConnectivityService,
   ) {
     super({ caso: 'DespesaPorKmInicial' });
     this.tratar({
@@ -57,7 +57,7 @@ export class DespesaPorDistanciaRodadaBloc extends Bloc<
       tipoDeDespesa: await this.trajetos.consultarTipoEscolhido(),
     });
     await this.trajetos.concluirInterrompidas();
-    if (!(await this.connectivity.isConnected())) return;
+    if (!(await this.conexao.isConnected())) return;
     await this.trajetos.sincronizarTipoPadrao();
   }
 

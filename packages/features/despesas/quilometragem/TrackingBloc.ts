@@ -92,7 +92,7 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
 
   constructor(
     private readonly trajetos: TrackingRepository,
-    private readonly connectivity: ConnectivityService,
+    private readonly conexao: ConnectivityService,
     private readonly gps: Posicionamento,
     private readonly permissoes: PermissaoService,
   ) {
@@ -194,7 +194,7 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
       if (this.state.trajeto?.idDespesaOffline === numero) this.mudar(...novidade);
     };
     try {
-      if (!(await this.connectivity.isConnected())) {
+      if (!(await this.conexao.isConnected())) {
         return contar(execucao, 'TrackingDespesaSalvaOffline');
       }
       const despesa = await this.trajetos.enviarDespesaPorKm(numero);
@@ -238,7 +238,7 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
     lugar: Coordenadas,
     relatar: (erro: unknown) => void,
   ): Promise<string | undefined> {
-    if (!(await this.connectivity.isConnected())) return undefined;
+    if (!(await this.conexao.isConnected())) return undefined;
     try {
       return await comPaciencia(this.gps.enderecoPorCoordenadas(lugar));
     } catch (erro) {

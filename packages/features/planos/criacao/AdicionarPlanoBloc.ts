@@ -103,7 +103,7 @@ interface Colaboradores {
   readonly camposExtras: CampoExtraRepository;
   readonly perfis: PerfilPoliticaRepository;
   readonly tiposDeDespesa: TipoDeItemDePlanoRepository;
-  readonly connectivity: ConnectivityService;
+  readonly conexao: ConnectivityService;
   readonly rascunhos: Rascunhos;
 }
 
@@ -159,14 +159,14 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
    * decides when the plan is created.
    */
   private async verificarEmpresa(_: unknown, execucao: Executando): Promise<void> {
-    const { empresas, camposExtras, connectivity } = this.com;
+    const { empresas, camposExtras, conexao } = this.com;
     const { empresa } = this.formulario.valores;
     const comecar = () => {
       if (this.state.etapa === 'inicio') this.mudar(execucao, 'ExibindoEtapa', { etapa: 'titulo' });
     };
     const demora = setTimeout(comecar, MAIOR_ESPERA);
     try {
-      if (empresa && (await connectivity.isConnected())) {
+      if (empresa && (await conexao.isConnected())) {
         // Lists contain companies without their settings.
         const completa = await empresas.consultarPorId(empresa.id);
         const campos = await camposExtras.consultarNoServidor(completa);
@@ -257,7 +257,7 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
       this.formulario.guardado();
       return { plano };
     };
-    await this.agir(execucao, this.com.connectivity, CRIACAO, criar, {
+    await this.agir(execucao, this.com.conexao, CRIACAO, criar, {
       inicio: { etapa: 'resultado', semResposta: false },
       aoFalhar: (erro) => ({ semResposta: !foiRecusado(erro) }),
     });
@@ -284,7 +284,7 @@ export function criarAdicionarPlanoBloc(ler: Ler, paraQue?: ParaQue): AdicionarP
       camposExtras: ler(CampoExtraRepository),
       perfis: ler(PerfilPoliticaRepository),
       tiposDeDespesa: ler(TipoDeItemDePlanoRepository),
-      connectivity: ler(ConnectivityService),
+      conexao: ler(ConnectivityService),
       rascunhos: ler(Rascunhos),
     },
     UsuarioExpense.fromJson(usuario.toJson()),

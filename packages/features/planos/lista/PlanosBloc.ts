@@ -54,7 +54,7 @@ interface Colaboradores {
   readonly moedas: MoedaRepository;
   readonly tiposPlano: TipoPlanoRepository;
   readonly justificativas: JustificativasRepository;
-  readonly connectivity: ConnectivityService;
+  readonly conexao: ConnectivityService;
   readonly auxiliar: AuxiliarDeSincronizacao;
   /** Fetches the user again: their permissions for plans may have changed. */
   readonly atualizarUsuario: () => void;
@@ -83,7 +83,7 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
         moedas: ler(MoedaRepository),
         tiposPlano: ler(TipoPlanoRepository),
         justificativas: ler(JustificativasRepository),
-        connectivity: ler(ConnectivityService),
+        conexao: ler(ConnectivityService),
         auxiliar: ler(AuxiliarDeSincronizacao),
         atualizarUsuario: () => ler(UsuarioBloc).enviar({ caso: 'IdUsuarioPublicadoEvent' }),
       }),
@@ -116,7 +116,7 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
         }),
       ),
     );
-    this.aoFechar(com.connectivity.statusStream.ouvir(() => this.enviar({ caso: 'SincronizarPlanosEvent' })));
+    this.aoFechar(com.conexao.statusStream.ouvir(() => this.enviar({ caso: 'SincronizarPlanosEvent' })));
     // Captured records have arrived, and belong to some plan now.
     this.aoFechar(com.carteiro.entregas.ouvir(() => this.#enviando || this.sincronizarDeNovo()));
   }
@@ -126,7 +126,7 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
     { idUsuario, sincronizar = false }: CarregarPlanosEvent,
     { emitir, relatar }: Executando,
   ): Promise<void> {
-    const { planos, moedas, tiposPlano, connectivity } = this.com;
+    const { planos, moedas, tiposPlano, conexao } = this.com;
     emitir({ ...semPlanos, caso: 'PlanosCarregando', idUsuario });
     try {
       emitir({ ...this.comLista(await planos.consultar()), caso: 'PlanosCarregados' });
@@ -136,20 +136,20 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
       return relatar(erro);
     }
     if (sincronizar) return;
-    if (!(await connectivity.isConnected())) return;
+    if (!(await conexao.isConnected())) return;
     await planos.sincronizar(idUsuario);
     await moedas.sincronizarMoedas();
     await tiposPlano.sincronizarTiposPlano();
   }
 
   private async sincronizar(_: unknown, { emitir, relatar }: Executando): Promise<void> {
-    const { planos, moedas, tiposPlano, justificativas, connectivity, auxiliar } = this.com;
+    const { planos, moedas, tiposPlano, justificativas, conexao, auxiliar } = this.com;
     const { idUsuario, ultimaSincronizacao } = this.state;
     if (!idUsuario || this.#pausada) return;
     if (!this.#desatualizada && auxiliar.consultadoHaMenosDe(ultimaSincronizacao)) return;
     this.#desatualizada = false;
     emitir(this.novo('PlanosVerificandoConexao'));
-    if (!(await connectivity.isConnected())) return emitir(this.novo('PlanosSemConexao'));
+    if (!(await conexao.isConnected())) return emitir(this.novo('PlanosSemConexao'));
     emitir(this.novo('PlanosSincronizando'));
     this.com.atualizarUsuario();
     try {
@@ -181,10 +181,10 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
   }
 
   private async carregarMais(_: unknown, { emitir, relatar }: Executando): Promise<void> {
-    const { planos, connectivity } = this.com;
+    const { planos, conexao } = this.com;
     if (!this.state.idUsuario) return;
     emitir(this.novo('PlanosVerificandoConexao'));
-    if (!(await connectivity.isConnected())) return emitir(this.novo('PlanosSemConexao'));
+    if (!(await conexao.isConnected())) return emitir(this.novo('PlanosSemConexao'));
     emitir(this.novo('PlanosCarregandoMais'));
     try {
       await planos.carregarMais(this.state.idUsuario);
@@ -240,11 +240,11 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
   ): Promise<void> {
     const texto = digitado.trim();
     if (!texto) return;
-    const { planos, connectivity } = this.com;
+    const { planos, conexao } = this.com;
     const { idUsuario, incluirPlanosDeOutros } = this.state;
     emitir({ ...this.state, caso: 'PlanosPesquisando' });
     try {
-      if (await connectivity.isConnected()) {
+      if (await conexao.isConnected()) {
         const achados = await planos.pesquisarPlanos(texto, incluirPlanosDeOutros ? undefined : idUsuario);
         emitir({ ...this.state, caso: 'PlanosResultadoDaPesquisa', planos: achados });
       } else {

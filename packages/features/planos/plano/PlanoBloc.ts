@@ -80,7 +80,7 @@ interface Colaboradores {
   readonly acoes: PlanoAcoesRepository;
   readonly justificativas: JustificativasRepository;
   readonly camposExtras: CampoExtraRepository;
-  readonly connectivity: ConnectivityService;
+  readonly conexao: ConnectivityService;
   readonly auxiliar: AuxiliarDeSincronizacao;
 }
 
@@ -154,7 +154,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     if (!usuario) return;
     const sincronizar = () => this.enviar({ caso: 'SincronizarPlanoEvent' });
     this.aoFechar(
-      com.connectivity.statusStream.ouvir((status) => {
+      com.conexao.statusStream.ouvir((status) => {
         if (status !== 'Conectado') return;
         if (this.state.caso === 'PlanoFalhaAoCarregar' && this.#pedido) this.enviar(this.#pedido);
         else sincronizar();
@@ -192,7 +192,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
    */
   private async completar(_: unknown, execucao: Executando): Promise<void> {
     const { plano } = this.state;
-    if (!plano || !(await this.com.connectivity.isConnected())) return;
+    if (!plano || !(await this.com.conexao.isConnected())) return;
     await Promise.all([
       this.completarCamposExtras(plano, execucao).catch(execucao.relatar),
       this.completarJustificativas(plano, execucao),
@@ -235,13 +235,13 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
   }
 
   private async sincronizar(_: unknown, execucao: Executando): Promise<void> {
-    const { planos, justificativas, connectivity, auxiliar } = this.com;
+    const { planos, justificativas, conexao, auxiliar } = this.com;
     const id = this.idParaMudar;
     if (id === undefined || this.#pausada) return;
     if (!this.#desatualizado && auxiliar.consultadoHaMenosDe(this.#ultimaSincronizacao)) return;
     this.#desatualizado = false;
     this.mudar(execucao, 'PlanoSincronizando');
-    if (!(await connectivity.isConnected())) return this.mudar(execucao, 'PlanoSemConexao');
+    if (!(await conexao.isConnected())) return this.mudar(execucao, 'PlanoSemConexao');
     this.usuario?.atualizar();
     try {
       const parou = await auxiliar.executarPassosSincronizacao(
@@ -437,7 +437,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
         throw erro;
       }
     };
-    await this.agir(execucao, this.com.connectivity, andamento, agir, {
+    await this.agir(execucao, this.com.conexao, andamento, agir, {
       ...marcas,
       aoFalhar: (erro) => {
         const motivo = motivoDe(erro) ?? texto;

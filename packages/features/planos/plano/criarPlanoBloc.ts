@@ -18,7 +18,7 @@ export const criarPlanoBloc = (ler: Ler, usuario?: UsuarioDoPlano): PlanoBloc =>
       acoes: ler(PlanoAcoesRepository),
       justificativas: ler(JustificativasRepository),
       camposExtras: ler(CampoExtraRepository),
-      connectivity: ler(ConnectivityService),
+      conexao: ler(ConnectivityService),
       auxiliar: ler(AuxiliarDeSincronizacao),
     },
     usuario,

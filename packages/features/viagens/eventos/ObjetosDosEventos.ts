@@ -72,7 +72,7 @@ class ObjetosSobPedido extends Map<Evento, object | undefined> {
 
   override get(evento: Evento): object | undefined {
     const registro = super.get(evento) as ComId | undefined;
-    if (registro && !this.#achados.has(evento)) this.#achados.set(evento, this.#procurar(registro, evento));
+    if (registro && !this.#achados.has(evento)) this.#achados.set(evento, this.procurar(registro, evento));
     return this.#achados.get(evento);
   }
 
@@ -80,7 +80,7 @@ class ObjetosSobPedido extends Map<Evento, object | undefined> {
     return super.get(evento) !== undefined;
   }
 
-  #procurar(registro: ComId, evento: Evento): object | undefined {
+  private procurar(registro: ComId, evento: Evento): object | undefined {
     try {
       return this.achar(registro, evento);
     } catch {
@@ -125,7 +125,7 @@ export class ObjetosDosEventos {
     anteriores: MapaDeObjetos = new Map(),
     tudoBuscado = true,
   ): Promise<MapaDeObjetos> {
-    const registroDe = await this.#consultar(eventos);
+    const registroDe = await this.consultar(eventos);
     const mapa = new Map<Evento, object | undefined>();
     const respirar = aosPoucos();
     let mudou = false;
@@ -146,7 +146,7 @@ export class ObjetosDosEventos {
 
   /** The stored objects of the events that people see first. */
   async primeiros(eventos: readonly Evento[]): Promise<MapaDeObjetos> {
-    const registroDe = await this.#consultar(eventos);
+    const registroDe = await this.consultar(eventos);
     return new ObjetosSobPedido(
       eventos.map((evento) => [evento, registroDe(evento)]),
       (registro, evento) => this.tipos[evento.tipoEvento]?.objeto(registro, evento),
@@ -167,14 +167,14 @@ export class ObjetosDosEventos {
     for (const [evento, objeto] of await this.construirMapaDeEventos(destes)) {
       if (!objeto || this.tipos[evento.tipoEvento]?.podeTerMudado(objeto)) faltam.push(evento);
     }
-    for (const [fonte, ids] of this.#idsPorFonte(faltam)) await this.#fontes.get(fonte)?.buscar([...ids]);
+    for (const [fonte, ids] of this.idsPorFonte(faltam)) await this.#fontes.get(fonte)?.buscar([...ids]);
   }
 
   /** Reads the stored records of these events, and gives the function that tells an event's own. */
-  async #consultar(eventos: readonly Evento[]): Promise<(evento: Evento) => ComId | undefined> {
+  private async consultar(eventos: readonly Evento[]): Promise<(evento: Evento) => ComId | undefined> {
     const registros = new Map(
       await Promise.all(
-        [...this.#idsPorFonte(eventos)].map(async ([chave, ids]) => {
+        [...this.idsPorFonte(eventos)].map(async ([chave, ids]) => {
           const guardados = (await this.#fontes.get(chave)?.consultar([...ids])) ?? [];
           return [chave, new Map(guardados.map((registro) => [registro.id, registro]))] as const;
         }),
@@ -187,7 +187,7 @@ export class ObjetosDosEventos {
   }
 
   /** The ids of the events' records, by source. */
-  #idsPorFonte(eventos: readonly Evento[]): ReadonlyMap<TipoDeObjeto['fonte'], ReadonlySet<number>> {
+  private idsPorFonte(eventos: readonly Evento[]): ReadonlyMap<TipoDeObjeto['fonte'], ReadonlySet<number>> {
     const porFonte = new Map<TipoDeObjeto['fonte'], Set<number>>();
     for (const { tipoEvento, idDoRegistro } of eventos) {
       const fonte = this.tipos[tipoEvento]?.fonte;

@@ -125,7 +125,7 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
   constructor(
     private readonly tabela: TabelaDeEventosRepository,
     private readonly objetos: ObjetosDosEventos,
-    private readonly connectivity: ConnectivityService,
+    private readonly conexao: ConnectivityService,
   ) {
     super({ caso: 'TabelaDeEventosInicial', ...VAZIA });
     this.tratar({
@@ -147,7 +147,7 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
         if (haOutrosEventos) seCarregada('SincronizarTabelaDeEventosEvent');
       }),
     );
-    this.aoFechar(connectivity.statusStream.ouvir(() => seCarregada('SincronizarTabelaDeEventosEvent')));
+    this.aoFechar(conexao.statusStream.ouvir(() => seCarregada('SincronizarTabelaDeEventosEvent')));
   }
 
   /**
@@ -193,12 +193,12 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
       await this.tabela.sincronizarTabelaDeEventos(this.#isConsultor, !deNovo);
       return this.ler();
     };
-    const foi = await this.agir(execucao, this.connectivity, DA_TABELA, buscar, AO_FALHAR);
+    const foi = await this.agir(execucao, this.conexao, DA_TABELA, buscar, AO_FALHAR);
     if (foi) this.enviar({ caso: 'SincronizarDadosDeViagemEvent' });
   }
 
   private async carregarMais(_: unknown, execucao: Executando): Promise<void> {
-    const foi = await this.agir(execucao, this.connectivity, DE_MAIS_EVENTOS, async () => {
+    const foi = await this.agir(execucao, this.conexao, DE_MAIS_EVENTOS, async () => {
       await this.tabela.carregarMaisEventos(this.#isConsultor);
       const janela = await this.tabela.consultarJanelaDaTabelaDeEventos();
       return { ...(await this.ler()), inicioDaJanela: janela?.inicio };
@@ -222,7 +222,7 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
       if (falhas.length > 0) throw falhas[0];
       return { ...(await this.lerObjetos(true)), falhou: false };
     };
-    const foi = await this.agir(execucao, this.connectivity, DOS_DADOS, buscar, AO_FALHAR);
+    const foi = await this.agir(execucao, this.conexao, DOS_DADOS, buscar, AO_FALHAR);
     if (foi) this.enviar({ caso: 'CompletarObjetosEvent' });
   }
 

@@ -57,7 +57,7 @@ interface Colaboradores {
   readonly planos: PlanoRepository;
   readonly pedidos: PedidoRepository;
   readonly corridas: CorridasDeTaxiRepository;
-  readonly connectivity: ConnectivityService;
+  readonly conexao: ConnectivityService;
   readonly idUsuario: number;
 }
 
@@ -79,14 +79,14 @@ export class VincularServicoBloc extends Bloc<VincularServicoEvent, VincularServ
   }
 
   private async carregar(_: unknown, execucao: Executando): Promise<void> {
-    const { planos, connectivity, idUsuario } = this.com;
-    await this.agir(execucao, connectivity, CONSULTA, async () => ({
+    const { planos, conexao, idUsuario } = this.com;
+    await this.agir(execucao, conexao, CONSULTA, async () => ({
       planos: await planos.consultarPlanosVinculares(idUsuario, this.state.servicos),
     }));
   }
 
   private async vincular({ idPlano }: { readonly idPlano: number }, execucao: Executando): Promise<void> {
-    const { planos, connectivity } = this.com;
+    const { planos, conexao } = this.com;
     const { servicos } = this.state;
     let faltam = servicos;
     const vincularTodos = async () => {
@@ -96,7 +96,7 @@ export class VincularServicoBloc extends Bloc<VincularServicoEvent, VincularServ
       }
       return {};
     };
-    await this.agir(execucao, connectivity, VINCULO, vincularTodos, {
+    await this.agir(execucao, conexao, VINCULO, vincularTodos, {
       inicio: { idPlano, mensagem: undefined, recusa: undefined },
       fim: () => ({ servicos: faltam }),
       aoFalhar: (erro) => ({ mensagem: mensagemDeFalhaAoVincular(erro), recusa: recusaDe(erro) }),
@@ -149,7 +149,7 @@ export const criarVincularServicoBloc = (
       planos: ler(PlanoRepository),
       pedidos: ler(PedidoRepository),
       corridas: ler(CorridasDeTaxiRepository),
-      connectivity: ler(ConnectivityService),
+      conexao: ler(ConnectivityService),
       idUsuario: idDoUsuario(ler),
     },
     servicos,

@@ -7,7 +7,7 @@ import {
   WrappedException,
 } from '#/base/falhas';
 import { relatorios } from '#/platform/relatorios';
-import { reportFailure } from './reportFailure';
+import { relatarCamadas } from './relatarCamadas';
 
 class PlanoRepository {}
 
@@ -20,7 +20,7 @@ test('a report tells what began the failure, and each layer that it went through
   const recusa = new HttpStatusException('Plano fechado', 422, '{}', 'https://x/planos');
   const pedido = new HttpRequestFailure({ cause: new WrappedException(recusa) });
   const falha = criarFalhaDeRequisicao('fecharPlano', pedido, 'planos', new PlanoRepository());
-  reportFailure(falha);
+  relatarCamadas(falha);
 
   expect(JSON.parse(linhas[0] ?? '')).toEqual([
     { package: 'planos', area: 'PlanoRepository', acao: 'fecharPlano' },
@@ -31,6 +31,6 @@ test('a report tells what began the failure, and each layer that it went through
   expect(enviarPendentes).toHaveBeenCalledOnce();
 
   const engano = new TypeError('x is not a function');
-  reportFailure(criarFalhaInterna('salvar', engano, 'planos', new PlanoRepository(), { fatal: true }));
+  relatarCamadas(criarFalhaInterna('salvar', engano, 'planos', new PlanoRepository(), { fatal: true }));
   expect(enviado).toHaveBeenLastCalledWith(engano, { motivo: 'salvar', fatal: true });
 });

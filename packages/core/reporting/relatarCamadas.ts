@@ -5,7 +5,7 @@ import { relatorios } from '#/platform/relatorios';
 type Falha = ExceptionFailure | ErrorFailure;
 
 /** Sends a failure to crash reporting, with each layer that passed it on. */
-export function reportFailure(falha: Falha): void {
+export function relatarCamadas(falha: Falha): void {
   if (!relatorios.coletaAtiva) return;
   relatorios.registrarLinha(JSON.stringify(camadas(falha)));
   relatorios.registrarLinha(JSON.stringify(falha.detalhes));

@@ -186,14 +186,17 @@ export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
 }
 
 function comCapturas({ eventos, objetosDosEventos: objetos }: TabelaDeEventosState, capturas: MapaDeObjetos) {
+  // Of thousands of events, only those of a captured record's own plan can be about it.
+  const porPlano = new Map([...capturas.keys()].map(({ idPai }) => [idPai, [] as Evento[]]));
+  for (const evento of eventos) porPlano.get(evento.idPai)?.push(evento);
   /**
    * Whether the back-end has this captured record already, under the number that the device has given it. Another phone
    * may have given the same number, so more must be equal.
    */
   const jaTem = ({ id, idPai }: Evento, captura: object | undefined) =>
     captura instanceof Despesa &&
-    eventos.some((evento) => {
-      const objeto = evento.idPai === idPai && objetos.get(evento);
+    porPlano.get(idPai)?.some((evento) => {
+      const objeto = objetos.get(evento);
       return objeto instanceof Despesa && objeto.idOffline === id && objeto.nome === captura.nome;
     });
   const esperando = [...capturas].filter(([evento, captura]) => !jaTem(evento, captura));

@@ -4,6 +4,7 @@ import {
   EstadoDoApp,
   MensagemInternacionalizada,
   OpcoesMostrarDialogoNovamente,
+  PaginaInfo,
   QTokenPin,
   TokenDePush,
 } from './app';
@@ -53,6 +54,14 @@ test("the app's state is read again also before anybody is known", () => {
     ultimoAcesso: null,
   });
   expect(EstadoDoApp.fromMap(estado.toMap()).igualA(estado)).toBe(true);
+});
+
+test('a list’s progress is read as earlier versions stored it, with the keys of its first events', () => {
+  const { primeirosEventos, ...pagina } = new PaginaInfo({ currentPage: 2, isFinalPage: false }).toMap();
+  expect(PaginaInfo.fromMap({ ...pagina, primeiros: ['Pagamento1'] }).toMap()).toEqual({
+    ...pagina,
+    primeirosEventos,
+  });
 });
 
 test('a push token is sent with the name that the back-end gives apps', () => {

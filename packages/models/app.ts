@@ -13,6 +13,7 @@ import {
   registro,
   texto,
 } from '#/base/modelo';
+import { Evento } from './assistencia';
 import { AppStatus, StatusAutenticacao } from './enumeracoes';
 import { Licenciado } from './licenciado';
 import { Usuario } from './usuarios';
@@ -42,8 +43,8 @@ export class PaginaInfo extends modelo(
     isFinalPage: logico(),
     inicio: opcional(dataHora()),
     fim: opcional(dataHora()),
-    /** The keys of the records that people see first, where others needn't be read for them. */
-    primeiros: opcional(lista(texto())),
+    /** Of the agenda: the events that people see first, so that the others needn't be read for them. */
+    primeirosEventos: opcional(lista(() => Evento)),
   },
   { tipo: 4 },
 ) {}

@@ -20,6 +20,16 @@ export const RECENTES = 12;
 const porData = (um: Evento, outro: Evento): number => um.data.comparar(outro.data);
 
 /**
+ * The events that the next start shows first: the recent ones and those to come. However much later that is, they
+ * include what is recent then. Undefined if there are too few.
+ */
+function primeirosDe(todos: readonly Evento[]): readonly Evento[] | undefined {
+  const agora = DataHora.agora();
+  const inicio = todos.findLastIndex(({ data }) => data.comparar(agora) <= 0) + 1 - RECENTES;
+  return inicio < 0 ? undefined : todos.slice(inicio);
+}
+
+/**
  * The events of the agenda, as the back-end lists them for the user's expenses and trips. They come in pages from a
  * window of two years. When a window has no more pages, it moves back by a year.
  */
@@ -50,24 +60,17 @@ export class TabelaDeEventosRepository {
       const anteriores = manterAnteriores
         ? await this.anterioresA(eventos, saoTodos ? janela.inicio : undefined)
         : undefined;
-      const todos = [...(anteriores ?? []), ...(await this.comoGuardados(eventos))].sort(porData);
+      const todos = [
+        ...(anteriores ?? []),
+        ...this.reaproveitar(eventos, await this.consultarEventos()),
+      ].sort(porData);
       await this.store.save(todos);
       if (!anteriores) this.#contadorDeJanelas = 1;
       const pagina = anteriores
         ? await this.consultarSincronizacaoDaTabelaDeEventos()
         : new PaginaInfo({ currentPage, isFinalPage: false, ...janela });
-      await this.paginas.put(pagina.copyWith({ primeiros: this.chavesDosPrimeiros(todos) }), PAGINA);
+      await this.paginas.put(pagina.copyWith({ primeirosEventos: primeirosDe(todos) }), PAGINA);
     });
-  }
-
-  /**
-   * The keys of the events that the next start shows first: the recent ones and those to come. However much later that
-   * is, they include what is recent then. Undefined if there are too few.
-   */
-  private chavesDosPrimeiros(todos: readonly Evento[]): readonly string[] | undefined {
-    const agora = DataHora.agora();
-    const inicio = todos.findLastIndex(({ data }) => data.comparar(agora) <= 0) + 1 - RECENTES;
-    return inicio < 0 ? undefined : todos.slice(inicio).flatMap((evento) => this.store.keyOf(evento) ?? []);
   }
 
   /** Fetches pages until today is reached: the latest events come first, and they may lie far in the future. */
@@ -91,7 +94,7 @@ export class TabelaDeEventosRepository {
       if (isFinalPage) return;
       if (!inicio || !fim) throw new GeneralException('A tabela de eventos ainda não foi sincronizada');
       const pagina = await this.eventos.consultarEventosDaApi(currentPage + 1, { inicio, fim }, isConsultor);
-      await this.store.add(await this.comoGuardados(pagina));
+      await this.store.add(this.reaproveitar(pagina, await this.consultarEventos()));
       const cheia = ehPaginaCheia(pagina, EVENTOS_POR_PAGINA);
       if (!cheia) this.#contadorDeJanelas++;
       const passo = cheia ? {} : UM_ANO_ATRAS;
@@ -120,25 +123,22 @@ export class TabelaDeEventosRepository {
 
   /** All stored events, the oldest first. */
   async consultarEventos(): Promise<readonly Evento[]> {
-    return (await this.store.fetchAll()).sort(porData);
+    const { primeirosEventos = [] } = await this.consultarSincronizacaoDaTabelaDeEventos();
+    return this.reaproveitar(await this.store.fetchAll(), primeirosEventos).sort(porData);
   }
 
   /** The stored events of which the agenda shows the first ones: often only these, otherwise all. */
   async consultarPrimeiros(): Promise<readonly Evento[]> {
-    const { primeiros = [] } = await this.consultarSincronizacaoDaTabelaDeEventos();
-    const guardados = await this.store.fetchByKeys(primeiros);
-    const estaoTodos = primeiros.length > 0 && guardados.length === primeiros.length;
-    return estaoTodos ? guardados.sort(porData) : this.consultarEventos();
+    const { primeirosEventos } = await this.consultarSincronizacaoDaTabelaDeEventos();
+    return primeirosEventos ?? this.consultarEventos();
   }
 
-  /** Replaces new events by equal stored ones: as long as it is the same object, nothing is drawn anew. */
-  private async comoGuardados(pagina: readonly Evento[]): Promise<readonly Evento[]> {
-    const guardados = new Map(
-      (await this.store.fetchAll()).map((evento) => [this.store.keyOf(evento), evento]),
-    );
-    return pagina.map((evento) => {
-      const guardado = guardados.get(this.store.keyOf(evento));
-      return guardado?.igualA(evento) ? guardado : evento;
+  /** Replaces events by equal earlier ones: as long as it is the same object, nothing is drawn anew. */
+  private reaproveitar(eventos: readonly Evento[], anteriores: readonly Evento[]): Evento[] {
+    const antes = new Map(anteriores.map((evento) => [this.store.keyOf(evento), evento]));
+    return eventos.map((evento) => {
+      const anterior = antes.get(this.store.keyOf(evento));
+      return anterior?.igualA(evento) ? anterior : evento;
     });
   }
 

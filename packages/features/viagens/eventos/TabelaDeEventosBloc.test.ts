@@ -173,7 +173,7 @@ test.each([
   expect((await tabela.consultarEventos()).map(({ id }) => id)).toEqual(ficam);
 });
 
-test('the next start finds the first events without reading the older ones, if all of them are there', async () => {
+test('the next start finds the first events without reading the older ones, and then the same ones among all', async () => {
   const armazem = armazemEmMemoria();
   const store = new EventoStore(armazem);
   const hoje = DataHora.agora().inicioDoDia;
@@ -188,8 +188,18 @@ test('the next start finds the first events without reading the older ones, if a
   expect(await primeiros()).toEqual(deAte(29, 60));
   await tabela.carregarMaisEventos(false);
   expect(await primeiros()).toEqual(deAte(29, 60));
-  await store.deleteItem(evento(50));
-  expect(await primeiros()).toEqual([...deAte(1, 49), ...deAte(51, 60)]);
+
+  await armazem.fechar();
+  const lerTodos = vi.spyOn(store, 'fetchAll');
+  const vistos = await tabela.consultarPrimeiros();
+  expect([vistos.length, lerTodos.mock.calls]).toEqual([32, []]);
+  // What has changed since is taken from the list.
+  const mudado = evento(60).copyWith({ data: hoje.mais({ dias: 30 }) });
+  await store.put(mudado);
+  const todos = await tabela.consultarEventos();
+  expect(todos.map(({ id }) => id)).toEqual(deAte(1, 60));
+  expect(todos.slice(28, 59).every((cada, i) => cada === vistos[i])).toBe(true);
+  expect(todos.at(-1)).toEqual(mudado);
 });
 
 test('people with many trips in the future see those of today, too', async () => {

@@ -179,7 +179,9 @@ class Path extends SharedObject {
     return {
       offset: 0,
       readBytes(length) {
-        return disk[uri].slice(this.offset, this.offset + length);
+        const bytes = disk[uri].slice(this.offset, this.offset + length);
+        this.offset += bytes.length;
+        return bytes;
       },
       writeBytes,
       close() {},
@@ -298,9 +300,7 @@ globalThis.nativeFabricUIManager = quiet(
 const isFull = ({ name }) => /SafeAreaProvider|RNSScreen/.test(name);
 const isFree = (node) => node.props.position === 'absolute' || isFull(node);
 const grows = (node) =>
-  isFree(node)
-    ? node.props.bottom !== undefined || isFull(node)
-    : node.props.flex || node.props.flexGrow || /ScrollView/.test(node.name);
+  isFree(node) ? node.props.bottom !== undefined || isFull(node) : node.props.flex || node.props.flexGrow;
 /**
  * A rough layout: things stand below each other or side by side, and what grows gets the room that the others leave.
  * Gives the height. What React hasn't changed isn't placed again.

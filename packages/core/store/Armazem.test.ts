@@ -99,11 +99,6 @@ const operacao = fc.oneof(
   fc.record({
     tipo: fc.constantFrom('clear' as const, 'ler' as const, 'reabrir' as const, 'disco' as const),
   }),
-  fc.record({
-    tipo: fc.constant('bit' as const),
-    onde: fc.double({ min: 0, max: 1, maxExcluded: true, noNaN: true }),
-    bit: fc.nat(7),
-  }),
 );
 
 /** Calculates in the simplest way what the box should contain. */
@@ -117,78 +112,54 @@ function emMapa(mapa: Map<string, string>, op: typeof operacao extends fc.Arbitr
 test.each([
   ['open', ClaraStore],
   ['encrypted', CifradaStore],
-])(
-  'rules 2 to 5: an %s box behaves like a map, even with full disks, changed bits and restarts',
-  async (_, Store) => {
-    await fc.assert(
-      fc.asyncProperty(fc.array(operacao, { maxLength: 300, size: 'max' }), async (operacoes) => {
-        const device = new Aparelho(Store);
-        const mapa = new Map<string, string>();
-        for (const op of operacoes) {
-          const { store } = device;
-          const feito = async () => {
-            switch (op.tipo) {
-              case 'put':
-                return store.put(new Moeda(op.item));
-              case 'add':
-              case 'save':
-                return store[op.tipo](op.itens.map((dados) => new Moeda(dados)));
-              case 'excluir':
-                return store.excluirPorChave(keyOf(moeda(op.chave)));
-              case 'clear':
-                return store.clear();
-              case 'reabrir':
-                await device.reabrir();
-                return;
-              case 'bit':
-                // While the disk is full, a changed bit can't be repaired on it. Don't change a second one then.
-                if (device.arquivos.cheio) return;
-                await device.arquivos.trocar(device.dados, op.onde, 1 << op.bit);
-                await device.reabrir();
-                return;
-              case 'disco':
-                device.arquivos.cheio = !device.arquivos.cheio;
-            }
-          };
-          try {
-            await feito();
-            emMapa(mapa, op);
-          } catch (erro) {
-            if (!device.arquivos.cheio) throw erro;
+])('rules 2 to 5: an %s box behaves like a map, even with full disks and restarts', async (_, Store) => {
+  await fc.assert(
+    fc.asyncProperty(fc.array(operacao, { maxLength: 300, size: 'max' }), async (operacoes) => {
+      const device = new Aparelho(Store);
+      const mapa = new Map<string, string>();
+      for (const op of operacoes) {
+        const { store } = device;
+        const feito = async () => {
+          switch (op.tipo) {
+            case 'put':
+              return store.put(new Moeda(op.item));
+            case 'add':
+            case 'save':
+              return store[op.tipo](op.itens.map((dados) => new Moeda(dados)));
+            case 'excluir':
+              return store.excluirPorChave(keyOf(moeda(op.chave)));
+            case 'clear':
+              return store.clear();
+            case 'reabrir':
+              await device.reabrir();
+              return;
+            case 'disco':
+              device.arquivos.cheio = !device.arquivos.cheio;
           }
-          const chaves = [...mapa.keys()].sort((a, b) => {
-            const [x, y] = [keyOf(moeda(a)), keyOf(moeda(b))];
-            return typeof x === typeof y ? (x < y ? -1 : 1) : typeof x === 'number' ? -1 : 1;
-          });
-          if (op.tipo === 'ler') {
-            expect(await nomes(device.store)).toEqual(chaves.map((nome) => nome + mapa.get(nome)));
-          }
-          const alguma = chaves[0] ?? '0';
-          expect((await device.store.fetchByKey(keyOf(moeda(alguma))))?.nome).toBe(mapa.get(alguma));
+        };
+        try {
+          await feito();
+          emMapa(mapa, op);
+        } catch (erro) {
+          if (!device.arquivos.cheio) throw erro;
         }
-        await device.reabrir();
-        const final = await device.store.fetchAll();
-        expect(new Map(final.map(({ codigo, nome }) => [codigo, nome]))).toEqual(mapa);
-      }),
-      {
-        numRuns: 30,
-        interruptAfterTimeLimit: 4000,
-        // A refused write may leave a part of a new file. Whichever bit changes in it, it must not be taken
-        // for a box with another key.
-        examples: [
-          [
-            [
-              { tipo: 'disco' },
-              { tipo: 'put', item: { codigo: '0', nome: '' } },
-              { tipo: 'disco' },
-              { tipo: 'bit', onde: 0, bit: 3 },
-            ],
-          ],
-        ],
-      },
-    );
-  },
-);
+        const chaves = [...mapa.keys()].sort((a, b) => {
+          const [x, y] = [keyOf(moeda(a)), keyOf(moeda(b))];
+          return typeof x === typeof y ? (x < y ? -1 : 1) : typeof x === 'number' ? -1 : 1;
+        });
+        if (op.tipo === 'ler') {
+          expect(await nomes(device.store)).toEqual(chaves.map((nome) => nome + mapa.get(nome)));
+        }
+        const alguma = chaves[0] ?? '0';
+        expect((await device.store.fetchByKey(keyOf(moeda(alguma))))?.nome).toBe(mapa.get(alguma));
+      }
+      await device.reabrir();
+      const final = await device.store.fetchAll();
+      expect(new Map(final.map(({ codigo, nome }) => [codigo, nome]))).toEqual(mapa);
+    }),
+    { numRuns: 30, interruptAfterTimeLimit: 4000 },
+  );
+});
 
 test('rule 6: a file that is cut at any byte opens with everything before that, and the rest is kept in a copy', async () => {
   const inteira = new Aparelho(ClaraStore);
@@ -300,6 +271,17 @@ test('rule 8: a box whose key, lock or types are missing fails, and keeps its fi
   await arquivos.gravar(dados, nova);
   await expect(store.fetchAll()).rejects.toMatchObject({ name: 'StoreError' });
   expect(await arquivos.ler(dados)).toEqual(nova);
+});
+
+test('rule 8: what a refused write leaves of a new file is no box with another key, whichever bit changes in it', async () => {
+  for (let bit = 0; bit < 8; bit++) {
+    const { arquivos, dados, store, reabrir } = new Aparelho(CifradaStore);
+    arquivos.cheio = true;
+    await expect(store.put(moeda('1'))).rejects.toThrow();
+    arquivos.cheio = false;
+    await arquivos.trocar(dados, 0, 1 << bit);
+    expect(await nomes(await reabrir())).toEqual([]);
+  }
 });
 
 test('rule 8: an encrypted box without a readable frame counts as damaged if its key opens other boxes', async () => {

@@ -1,8 +1,7 @@
 import { aosPoucos } from '#/base/aosPoucos';
 import { depurar } from '#/base/depurar';
 import type { Arquivos } from '#/platform/arquivos.tipos';
-import { Conteudo } from './Conteudo';
-import type { Trecho } from './quadros';
+import { Conteudo, type Trecho } from './Conteudo';
 
 interface NomesDosArquivos {
   readonly dados: string;
@@ -21,8 +20,6 @@ export class ArquivoDaCaixa {
    * they are removed from the file.
    */
   readonly #abandonados = new Map<number, Trecho>();
-  /** Repaired bits, by the position of their byte. They are still wrong in the file. */
-  #trocados = new Map<number, number>();
 
   constructor(
     private readonly arquivos: Arquivos,
@@ -43,7 +40,7 @@ export class ArquivoDaCaixa {
   /** The present content. It stays readable as long as this object exists, even if the file is changed or deleted. */
   async ler(): Promise<Conteudo> {
     const leitura = await this.arquivos.abrir(this.nomes.dados);
-    return leitura ? new Conteudo(leitura, this.#trocados) : Conteudo.de(new Uint8Array());
+    return leitura ? new Conteudo(leitura) : Conteudo.de(new Uint8Array());
   }
 
   /** Appends all parts or none. Gives the position of the first. */
@@ -102,7 +99,6 @@ export class ArquivoDaCaixa {
   private trocarDeArquivo(fim: number): void {
     this.#fim = fim;
     this.#cortar = false;
-    this.#trocados = new Map();
   }
 
   /** Deals with a compaction that was interrupted. Its file is either the only copy, or unfinished. */

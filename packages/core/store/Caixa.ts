@@ -1,16 +1,16 @@
-import { depoisDoInicio } from '#/base/aosPoucos';
+import { aosPoucos, depoisDoInicio } from '#/base/aosPoucos';
 import { depurar } from '#/base/depurar';
 import { Fila } from '#/base/Fila';
 import { AppException, GeneralException } from '#/base/falhas';
 import { inteiroDe } from '#/base/modelo';
 import type { ArquivoDaCaixa } from './ArquivoDaCaixa';
 import type { Cifra } from './Cifra';
-import { type Conteudo, PARTE } from './Conteudo';
+import { type Conteudo, PARTE, type Trecho } from './Conteudo';
 import { Decodificador, QuadroDanificadoException } from './Decodificador';
 import { Escritor } from './Escritor';
 import { ConteudoInvalidoException } from './Leitor';
-import { lerQuadros, type Quadro, type QuadrosLidos, quadroEm } from './lerQuadros';
-import { type Chave, chaveQueCabe, escreverQuadros } from './quadros';
+import { lerQuadros } from './lerQuadros';
+import { type Chave, chaveQueCabe, escreverQuadros, type Quadro, quadroEm } from './quadros';
 import type { TabelaDeTipos } from './TabelaDeTipos';
 
 /** The box seems to be encrypted with another key than that of the device. Its file stays unchanged. */
@@ -59,8 +59,6 @@ export class Caixa<T> {
   #bytesVivos = 0;
   /** How many obsolete bytes the file had when there was no room to rewrite it. */
   #semEspaco = 0;
-  /** The positions of long frames that turned out to be damaged. */
-  readonly #suspeitos = new Set<number>();
   #maiorNumero = -1;
   readonly #fila = new Fila();
   #fechada = false;
@@ -140,48 +138,39 @@ export class Caixa<T> {
     });
   }
 
-  /** Finds out which values the file contains. */
-  private async indexar(conteudo: Conteudo): Promise<void> {
+  /** Finds out which values the file contains. If one turned out to be damaged, it checks all of it (`tudo`). */
+  private async indexar(conteudo: Conteudo, tudo = false): Promise<void> {
     const antes = this.cifra;
-    const suspeitos = this.#suspeitos;
-    let lidos = lerQuadros(conteudo, antes?.conferencia, { suspeitos });
+    let lidos = lerQuadros(conteudo, antes?.conferencia, tudo);
     if (lidos.alheios) {
       // Another version of the app may have encrypted this box, or not, other than this one does.
       const outra = antes ? undefined : await this.dono.boxCipher();
-      const comOutra = lerQuadros(conteudo, outra?.conferencia, { suspeitos });
+      const comOutra = lerQuadros(conteudo, outra?.conferencia, tudo);
       if (comOutra.quadros.length) {
         lidos = comOutra;
         this.cifra = outra;
       } else if (antes && !(await this.dono.confirmarChave(antes))) {
         throw new ChaveErradaException('A chave não é a desta caixa');
-      } else lidos = lerQuadros(conteudo, antes?.conferencia, { suspeitos, procurar: true });
+      }
     }
-    await this.receber(conteudo, lidos);
+    const { quadros, danos } = lidos;
+    this.esquecer();
+    for (const quadro of quadros) {
+      if (quadro.valor[0] === quadro.valor[1]) this.tirar(quadro.chave);
+      else this.por({ valor: undefined, lida: false, quadro });
+    }
+    this.arquivo.abandonar(danos, quadros.at(-1)?.fim ?? 0);
+    if (danos.length) await this.tirarDanos(danos, conteudo.tamanho);
     if (antes !== this.cifra) await this.converter(antes);
   }
 
-  private async receber(conteudo: Conteudo, { quadros, danos, consertados }: QuadrosLidos): Promise<void> {
-    const suspeitos = this.#suspeitos;
-    const conhecidas = new Map(
-      [...this.#entradas.values()].map((entrada) => [entrada.quadro.inicio, entrada]),
-    );
-    this.esquecer();
-    for (const quadro of quadros) {
-      const { chave, inicio, valor } = quadro;
-      const conhecida = suspeitos.has(inicio) ? undefined : conhecidas.get(inicio);
-      if (valor[0] === valor[1]) this.tirar(chave);
-      else this.por(conhecida ?? { valor: undefined, lida: false, quadro });
-    }
-    this.arquivo.abandonar(danos, quadros.at(-1)?.fim ?? 0);
-    if (danos.length || consertados || suspeitos.size) {
-      depurar('Recovering corrupted box.');
-      const perdidos = danos.map(([de, ate]) => `${de} a ${ate}`).join(', ') || 'nenhum';
-      const motivo = `Bytes danificados: ${perdidos}, de ${conteudo.tamanho}; quadros consertados: ${consertados}`;
-      this.dono.relatar(new ConteudoInvalidoException(motivo));
-      // Don't let people wait at the start until hundreds of photos are copied.
-      if (conteudo.tamanho <= GRANDE) await this.compactarSePuder();
-      else this.compactarDepois(depoisDoInicio());
-    }
+  private async tirarDanos(danos: readonly Trecho[], tamanho: number): Promise<void> {
+    depurar('Recovering corrupted box.');
+    const onde = danos.map(([de, ate]) => `${de} a ${ate}`).join(', ');
+    this.dono.relatar(new ConteudoInvalidoException(`Bytes danificados: ${onde}, de ${tamanho}`));
+    // Don't let people wait at the start until hundreds of photos are copied.
+    if (tamanho <= GRANDE) await this.compactarSePuder();
+    else this.compactarDepois(depoisDoInicio());
   }
 
   private async converter(cifra: Cifra | undefined): Promise<void> {
@@ -204,7 +193,6 @@ export class Caixa<T> {
       await this.arquivo.substituir(escreverQuadros(valores, this.#escritor, this.cifra, tamanhos));
     } else await this.arquivo.esvaziar();
     this.esquecer();
-    this.#suspeitos.clear();
     this.porTodos(valores, 0, tamanhos);
     await this.aliviar(valores.keys());
   }
@@ -331,7 +319,11 @@ export class Caixa<T> {
   private async decodificar(chaves: () => Iterable<Chave>, inteiros = false): Promise<void> {
     const decodificador = this.decodificador();
     const falhas: Falha[] = [];
+    const respirar = aosPoucos();
     for (const chave of chaves()) {
+      // Other operations wait for this one, so nobody changes the box meanwhile.
+      const pausa = respirar();
+      if (pausa) await pausa;
       const entrada = this.#entradas.get(chave);
       if (!entrada) continue;
       try {
@@ -340,7 +332,7 @@ export class Caixa<T> {
           entrada.lida = true;
         }
         if (!inteiros) continue;
-        await decodificador.conferir(entrada.quadro);
+        decodificador.conferir(entrada.quadro);
         entrada.valor = inteiroDe(entrada.valor);
       } catch (erro) {
         if (!(erro instanceof AppException)) throw erro;
@@ -362,17 +354,17 @@ export class Caixa<T> {
    */
   private async separar(falhas: readonly Falha[]): Promise<boolean> {
     const atuais = falhas.filter(([quadro]) => this.#entradas.get(quadro.chave)?.quadro === quadro);
-    const danificados = atuais.filter(([, erro]) => erro instanceof QuadroDanificadoException);
-    for (const [{ inicio }] of danificados) this.#suspeitos.add(inicio);
-    const invalidos = atuais.filter(([, erro]) => !(erro instanceof QuadroDanificadoException));
-    for (const [{ chave, inicio, fim }] of invalidos) {
+    if (atuais.some(([, erro]) => erro instanceof QuadroDanificadoException)) {
+      await this.indexar(await this.arquivo.ler(), true);
+      return true;
+    }
+    for (const [{ chave, inicio, fim }] of atuais) {
       this.arquivo.abandonar([[inicio, fim]]);
       this.tirar(chave);
     }
-    for (const [, erro] of invalidos.slice(0, 1)) this.dono.relatar(erro);
-    if (danificados.length) await this.indexar(await this.arquivo.ler());
-    else if (invalidos.length) await this.compactarSePuder();
-    return danificados.length > 0;
+    for (const [, erro] of atuais.slice(0, 1)) this.dono.relatar(erro);
+    if (atuais.length) await this.compactarSePuder();
+    return false;
   }
 
   /** Rewrites the file if that is worth it, after the present operation. */
@@ -420,7 +412,6 @@ export class Caixa<T> {
       inicio = fim;
     }
     this.#inuteis = 0;
-    this.#suspeitos.clear();
     if (vivas.some((quadro) => quadro.conteudo)) lerDe(await this.arquivo.ler(), vivas);
   }
 }

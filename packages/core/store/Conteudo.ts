@@ -1,7 +1,9 @@
 import type { Leitura } from '#/platform/arquivos.tipos';
 import { leituraDe } from '#/platform/leituraDe';
 import { crc32 } from './crc32';
-import type { Trecho } from './quadros';
+
+/** A part of a file, from its start to its end. */
+export type Trecho = readonly [inicio: number, fim: number];
 
 /** Files are read and rewritten in parts of this size: a phone has several copies of each part in its memory. */
 export const PARTE = 1 << 18;
@@ -15,12 +17,8 @@ export class Conteudo {
   visao = new DataView(this.bytes.buffer);
   inicio = 0;
 
-  constructor(
-    private readonly leitura: Leitura,
-    /** Repaired bits, by the position of their byte. */
-    private readonly trocados = new Map<number, number>(),
-  ) {
-    if (leitura.bytes) this.mostrar(this.consertar(leitura.bytes, 0), 0);
+  constructor(private readonly leitura: Leitura) {
+    if (leitura.bytes) this.mostrar(leitura.bytes, 0);
   }
 
   /** The content of a file that is in the memory as a whole. */
@@ -41,11 +39,8 @@ export class Conteudo {
     if (!this.temAqui(onde, fim)) {
       // When reading on, load a large part at once. When jumping from photo to photo, load only a little.
       const seguido = onde >= this.inicio && onde <= this.inicio + this.bytes.length + PARTE;
-      const porVez = seguido ? PARTE : SALTO;
-      this.mostrar(
-        this.lerDoDisco(onde, Math.max(fim, Math.min(onde + porVez, this.tamanho)), this.bytes),
-        onde,
-      );
+      const ate = Math.max(fim, Math.min(onde + (seguido ? PARTE : SALTO), this.tamanho));
+      this.mostrar(this.leitura.ler(onde, ate, this.bytes), onde);
     }
     return onde - this.inicio;
   }
@@ -53,7 +48,7 @@ export class Conteudo {
   /** A copy of the bytes between these positions. */
   ler(inicio: number, fim: number): Uint8Array {
     if (this.temAqui(inicio, fim)) return this.bytes.slice(inicio - this.inicio, fim - this.inicio);
-    return this.lerDoDisco(inicio, fim);
+    return this.leitura.ler(inicio, fim);
   }
 
   /** The bytes between these positions, until something else is read. */
@@ -63,8 +58,9 @@ export class Conteudo {
     return this.bytes.subarray(aqui, aqui + fim - inicio);
   }
 
-  private lerDoDisco(inicio: number, fim: number, usados?: Uint8Array): Uint8Array {
-    return this.consertar(this.leitura.ler(inicio, fim, usados), inicio);
+  /** The bytes between these positions, part by part. Each is only valid until the next one is asked for. */
+  *partes(inicio: number, fim: number): Generator<Uint8Array, void> {
+    for (let de = inicio; de < fim; de += PARTE) yield this.ver(de, Math.min(de + PARTE, fim));
   }
 
   /**
@@ -76,8 +72,7 @@ export class Conteudo {
     const juntos = new Uint8Array(Math.min(2 * PARTE, total));
     let tamanho = 0;
     for (const [inicio, fim] of trechos) {
-      for (let de = inicio; de < fim; de += PARTE) {
-        const parte = this.ver(de, Math.min(de + PARTE, fim));
+      for (const parte of this.partes(inicio, fim)) {
         juntos.set(parte, tamanho);
         tamanho += parte.length;
         if (tamanho < PARTE) continue;
@@ -105,21 +100,9 @@ export class Conteudo {
     return this.visao.getUint32(aqui, true);
   }
 
-  /** Changes bits of a byte, in all that is read from now on. */
-  trocar(onde: number, bits: number): void {
-    this.trocados.set(onde, (this.trocados.get(onde) ?? 0) ^ bits);
-    if (this.temAqui(onde, onde + 1)) trocar(this.bytes, onde - this.inicio, bits);
-  }
-
   /** Releases the part that was read last from the memory. */
   soltar(): void {
     if (!this.leitura.bytes) this.mostrar(new Uint8Array(), 0);
-  }
-
-  private consertar(bytes: Uint8Array, inicio: number): Uint8Array {
-    for (const [onde, bits] of this.trocados)
-      if (onde >= inicio && onde < inicio + bytes.length) trocar(bytes, onde - inicio, bits);
-    return bytes;
   }
 
   private temAqui(inicio: number, fim: number): boolean {
@@ -131,8 +114,4 @@ export class Conteudo {
     this.visao = new DataView(bytes.buffer, bytes.byteOffset, bytes.length);
     this.inicio = inicio;
   }
-}
-
-function trocar(bytes: Uint8Array, onde: number, bits: number): void {
-  bytes[onde] = (bytes[onde] ?? 0) ^ bits;
 }

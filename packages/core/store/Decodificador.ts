@@ -1,11 +1,9 @@
-import { aosPoucos } from '#/base/aosPoucos';
 import { AppException } from '#/base/falhas';
 import { lerQuandoOlhados } from './bytesNoDisco';
 import type { Cifra } from './Cifra';
-import { PARTE } from './Conteudo';
+import { PARTE, type Trecho } from './Conteudo';
 import { ConteudoInvalidoException, Leitor, type ParteLida } from './Leitor';
-import { consertar, estaCerto, type Quadro } from './lerQuadros';
-import type { Trecho } from './quadros';
+import { estaInteiro, type Quadro } from './quadros';
 import type { TabelaDeTipos } from './TabelaDeTipos';
 
 /** The bytes have changed since they were written. */
@@ -20,7 +18,6 @@ const COMECO = 4096;
 
 /** How much is read around a photo: enough for the other fields of its record. */
 const PAGINA = 4 * COMECO;
-const DANIFICADO = 'O registro está danificado no disco';
 
 /** Decodes the values of a box from its frames, and checks them before. */
 export class Decodificador {
@@ -43,19 +40,11 @@ export class Decodificador {
     return this.semFotos(quadro) ?? this.comeco(quadro);
   }
 
-  /** Checks the part of a value that is still on the disk. For photos it takes pauses, so that the screen can react. */
-  async conferir(quadro: Quadro): Promise<void> {
-    const { conteudo, desde, valor, conferido } = quadro;
-    if (!conteudo || conferido) return;
-    const respirar = aosPoucos();
-    const fim = desde + valor[1];
-    let soma = this.cifra?.conferencia ?? 0;
-    for (let de = desde; de < fim; de += PARTE) {
-      soma = conteudo.soma(de, Math.min(de + PARTE, fim), soma);
-      await respirar();
+  /** Checks a value before somebody uses all of it. */
+  conferir(quadro: Quadro): void {
+    if (quadro.conteudo && !estaInteiro(quadro, this.cifra?.conferencia)) {
+      throw new QuadroDanificadoException('O registro está danificado no disco');
     }
-    quadro.conferido = soma === conteudo.inteiro32(fim);
-    if (!quadro.conferido) throw new QuadroDanificadoException(DANIFICADO);
   }
 
   /**
@@ -84,24 +73,18 @@ export class Decodificador {
   }
 
   private lerFoto(quadro: Quadro, [de, ate]: Trecho): Uint8Array {
-    const { conteudo, desde, valor, conferido } = quadro;
-    if (conteudo && conferido) return conteudo.ler(desde + valor[0] + de, desde + valor[0] + ate);
-    try {
-      return this.bytesDe(quadro).subarray(de, ate);
-    } catch (erro) {
-      if (erro instanceof AppException) this.aoFalhar(quadro, erro);
-      if (!conteudo || !consertar(conteudo, desde, 0)) throw erro;
-      return this.bytesDe(quadro).subarray(de, ate);
-    }
+    return this.lerDepois(quadro, () => {
+      this.conferir(quadro);
+      const inicio = quadro.desde + quadro.valor[0];
+      return quadro.conteudo?.ler(inicio + de, inicio + ate) ?? new Uint8Array();
+    });
   }
 
   /** The bytes of a value, after checking them. They are valid until something else is read. */
   private bytesDe(quadro: Quadro): Uint8Array {
+    this.conferir(quadro);
     const { conteudo, desde, valor } = quadro;
-    const bytes = conteudo?.ver(desde, desde + valor[1] + 4) ?? new Uint8Array();
-    quadro.conferido ||= estaCerto(quadro, bytes, this.cifra?.conferencia);
-    if (!quadro.conferido) throw new QuadroDanificadoException(DANIFICADO);
-    return bytes.subarray(valor[0], valor[1]);
+    return conteudo?.ver(desde + valor[0], desde + valor[1]) ?? new Uint8Array();
   }
 
   private comeco(quadro: Quadro): unknown {
@@ -122,12 +105,18 @@ export class Decodificador {
   }
 
   private resto(quadro: Quadro, parte: ParteLida): unknown {
-    try {
+    return this.lerDepois(quadro, () => {
       const bytes = this.bytesDe(quadro);
       const resto = this.cifra?.decifrar(bytes, parte.fim) ?? bytes.subarray(parte.fim);
       const valor = this.#leitor.restoDe(parte, resto);
       quadro.conteudo = undefined;
       return valor;
+    });
+  }
+
+  private lerDepois<R>(quadro: Quadro, ler: () => R): R {
+    try {
+      return ler();
     } catch (erro) {
       if (erro instanceof AppException) this.aoFalhar(quadro, erro);
       throw erro;

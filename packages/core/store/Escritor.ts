@@ -3,30 +3,7 @@ import { nomeDoTipo } from '#/base/falhas';
 import type { Objeto } from '#/base/leitura';
 import { type CampoDaDefinicao, Modelo, type TipoDeValor } from '#/base/modelo';
 import { momentoDe } from './momento';
-import type { ChaveDoCampo, TabelaDeTipos } from './TabelaDeTipos';
-
-/**
- * The byte before each value, which tells its kind. People's files contain these numbers, so they must never change.
- */
-export const Marca = {
-  nada: 0,
-  inteiro: 1,
-  real: 2,
-  logico: 3,
-  texto: 4,
-  bytes: 5,
-  inteiros: 6,
-  reais: 7,
-  logicos: 8,
-  textos: 9,
-  lista: 10,
-  mapa: 11,
-  dataHoraLocal: 16,
-  inteiroGrande: 17,
-  dataHora: 18,
-  /** Add the type id of the record. */
-  registro: 32,
-} as const;
+import { type ChaveDoCampo, Marca, type TabelaDeTipos } from './TabelaDeTipos';
 
 /** The kind of a field's values, from its table. Values within JSON objects have none. */
 type Declarado = Pick<CampoDaDefinicao, 'tipo' | 'item'>;

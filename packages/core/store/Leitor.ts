@@ -2,9 +2,14 @@ import { DataHora } from '#/base/DataHora';
 import { AppException } from '#/base/falhas';
 import type { Objeto } from '#/base/leitura';
 import { deixadosEm, LONGOS } from './bytesNoDisco';
-import { Marca } from './Escritor';
 import { dataHoraDe } from './momento';
-import { type ChaveDoCampo, chaveDasLetras, type TabelaDeTipos, type TipoArmazenavel } from './TabelaDeTipos';
+import {
+  type ChaveDoCampo,
+  chaveDasLetras,
+  Marca,
+  type TabelaDeTipos,
+  type TipoArmazenavel,
+} from './TabelaDeTipos';
 
 /** The bytes are undamaged, but can't be understood. */
 export class ConteudoInvalidoException extends AppException {

@@ -1,7 +1,29 @@
 import { AppException } from '#/base/falhas';
 import type { Objeto } from '#/base/leitura';
 import type { CampoDaDefinicao, Definicao, Modelo, ProximoValor } from '#/base/modelo';
-import { Marca } from './Escritor';
+
+/**
+ * The byte before each value, which tells its kind. People's files contain these numbers, so they must never change.
+ */
+export const Marca = {
+  nada: 0,
+  inteiro: 1,
+  real: 2,
+  logico: 3,
+  texto: 4,
+  bytes: 5,
+  inteiros: 6,
+  reais: 7,
+  logicos: 8,
+  textos: 9,
+  lista: 10,
+  mapa: 11,
+  dataHoraLocal: 16,
+  inteiroGrande: 17,
+  dataHora: 18,
+  /** Add the type id of the record. */
+  registro: 32,
+} as const;
 
 /** What the store needs of a record's class. */
 export interface ClasseArmazenavel {

@@ -1,5 +1,5 @@
 import { Modelo } from '#/base/modelo';
-import type { Trecho } from './quadros';
+import type { Trecho } from './Conteudo';
 
 /** Shorter byte fields are read with their record. */
 export const LONGOS = 1 << 16;

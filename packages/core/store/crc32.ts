@@ -59,16 +59,3 @@ function byteAByte(bytes: Uint8Array, inicio: number, fim: number, antes: number
   for (let i = inicio; i < fim; i++) crc = em(BYTE, (crc ^ (bytes[i] as number)) & 0xff) ^ (crc >>> 8);
   return crc;
 }
-
-/**
- * Finds the bit that has changed, from the difference between two checksums. It is counted from the end of the bytes
- * and their checksum. Gives nothing if no single one of `quantos` bits explains the difference.
- */
-export function bitTrocado(diferenca: number, quantos: number): number | undefined {
-  let efeito = 1 << 31;
-  for (let bit = 0; bit < quantos; bit++) {
-    if (efeito === diferenca) return bit;
-    efeito = depoisDe(efeito);
-  }
-  return undefined;
-}

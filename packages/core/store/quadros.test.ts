@@ -13,8 +13,9 @@ import { Escritor } from './Escritor';
 import { Leitor } from './Leitor';
 import { lerQuadros } from './lerQuadros';
 import { momentoDe } from './momento';
-import { type Chave, escreverQuadros, testemunhaDe } from './quadros';
+import { type Chave, escreverQuadros } from './quadros';
 import { tabelaDeTiposArmazenaveis as tipos } from './tabelaDeTiposArmazenaveis';
+import { testemunhaDe } from './testemunhas';
 
 const hex = (bytes: Uint8Array) => Buffer.from(bytes).toString('hex');
 function quadro(chave: Chave, valor: unknown): Uint8Array {
@@ -34,9 +35,8 @@ test('rule 1: the bytes of a file correspond to the format', () => {
   const muitos = Uint8Array.from({ length: 100 }, (_, i) => 7 * i);
   expect(crc32(muitos)).toBe(0x821d3e85);
   for (let i = 0; i <= 100; i++) expect(crc32(muitos, i, 100, crc32(muitos, 0, i))).toBe(crc32(muitos));
-  expect(testemunhaDe(Uint8Array.from({ length: 5003 }, (_, i) => 7 * i))).toBe(
-    '\x00530232657 -676368174 -1890918078',
-  );
+  const longo = Conteudo.de(Uint8Array.from({ length: 5003 }, (_, i) => 7 * i));
+  expect(testemunhaDe(longo, 0, longo.tamanho)).toBe('\x00530232657 -676368174 ');
 
   const abc = quadro(0, 'abc');
   expect(hex(abc)).toBe(`15000000${'00'}00000000${'04'}03000000616263${hex(abc.subarray(17))}`);
@@ -122,14 +122,16 @@ test('rule 1: an encrypted value is 16 random bytes and the result of AES', () =
   expect(lerQuadros(Conteudo.de(bytes)).alheios).toBe(true);
 });
 
-test('rule 6: whichever single bit of a file changes, everything is read correctly', () => {
+test('rule 6: whichever single bit of a file changes, only its own frame is lost', () => {
   const quadros = [quadro(1, 'abc'), quadro('planos', undefined), quadro('b', true)];
   const escritos = new Uint8Array(Buffer.concat(quadros));
+  const inteiros = lerQuadros(Conteudo.de(escritos)).quadros.map(({ inicio, fim }) => [inicio, fim]);
   for (let bit = 0; bit < 8 * escritos.length; bit++) {
     const bytes = escritos.slice();
     bytes[bit >> 3] = (bytes[bit >> 3] ?? 0) ^ (1 << (bit & 7));
-    const { quadros, danos, consertados } = lerQuadros(Conteudo.de(bytes));
-    expect([consertados, danos, quadros.at(-1)?.fim]).toEqual([1, [], escritos.length]);
-    expect(bytes).toEqual(escritos);
+    const atingido = inteiros.findIndex(([, fim = 0]) => bit >> 3 < fim);
+    const { quadros, danos } = lerQuadros(Conteudo.de(bytes));
+    expect(danos).toEqual([inteiros[atingido]]);
+    expect(quadros.map(({ inicio, fim }) => [inicio, fim])).toEqual(inteiros.toSpliced(atingido, 1));
   }
 });

@@ -1,123 +1,120 @@
 import { base64url } from '@scure/base';
 import { sha256 } from '#/base/sha256';
-import { lugarPara } from '#/platform/lugarPara';
 import type { Cifra } from './Cifra';
-import { PARTE } from './Conteudo';
-import { crc32 } from './crc32';
+import { Conteudo, PARTE, type Trecho } from './Conteudo';
+import { CONFERE, crc32 } from './crc32';
 import type { Escritor } from './Escritor';
+import { lerTexto } from './Leitor';
+import { CURTO, testemunhaDe } from './testemunhas';
 
 /**
- * The file of a box is a series of frames. Each frame stores a value under its key, or deletes the key. It consists of:
- * length (4 bytes), kind of key (1), key, value, checksum (4).
+ * The file of a box is a series of frames. Each stores a value under its key, or deletes the key if it has no value:
+ *
+ *   length of the frame (4 bytes), kind of key (1), key, value, checksum (4)
+ *
+ * A key is a number (4 bytes), or a text after its length (1 byte).
  */
+export interface Quadro {
+  readonly chave: Chave;
+  /** Its position in the file. */
+  inicio: number;
+  /** Its end, after its witness. */
+  fim: number;
+  /** The position of its value within the frame. If the value is empty, the frame deletes its key. */
+  readonly valor: Trecho;
+  /**
+   * From where the value is read, until it was decoded as a whole. This may be an earlier file of the box, so the
+   * frame has a position of its own there.
+   */
+  conteudo?: Conteudo | undefined;
+  desde: number;
+  /** The key of its witness, if it has one. */
+  testemunha?: string;
+  /** Whether its checksum was checked and is right. */
+  conferido: boolean;
+}
 
 export type Chave = number | string;
 
-/** The length of a text key is stored in one byte. */
-const MAXIMO_DA_CHAVE = 255;
-
-/** The key as it is stored. Long texts, such as addresses of pictures, are replaced by a hash. */
-export function chaveQueCabe(chave: Chave): Chave {
-  if (typeof chave === 'number') {
-    if (chave !== chave >>> 0) throw new RangeError(`${chave} não pode ser chave de uma caixa`);
-    return chave;
-  }
-  // A character has at most three bytes.
-  if (3 * chave.length <= MAXIMO_DA_CHAVE) return chave;
-  const bytes = new TextEncoder().encode(chave);
-  return bytes.length <= MAXIMO_DA_CHAVE ? chave : base64url.encode(sha256(bytes));
-}
-
-export const CHAVE_INTEIRA = 0;
+const CHAVE_INTEIRA = 0;
 export const CHAVE_DE_TEXTO = 1;
 
-/** A longer frame is followed by a witness. */
-export const CURTO = 4096;
-/** Keys that begin with this belong to witnesses; no record has one. */
-const TESTEMUNHA = '\0';
-/**
- * The first bytes of a frame, which the witness can check alone. They contain its length, its key, and
- * what lists show of a photo.
- */
-const COMECO = 512;
+/** The shortest frame deletes an empty text. */
+export const MENOR = 4 + 1 + 1 + 4;
+/** The most bytes before a value. */
+export const MAIOR_CABECA = 4 + 1 + 1 + 255;
 
-/**
- * The witness of a long frame: further checksums. With them, the beginning can be checked without reading the rest, and
- * a wrong bit can be found for sure, which a single checksum can't do for so many.
- *
- * The witness is stored behind the frame as the deletion of a key that no record has. So all versions of the app can
- * read the file.
- */
-export function testemunhaDe(quadro: Uint8Array): string {
-  const passos = testemunhar(quadro);
-  let passo = passos.next();
-  while (!passo.done) passo = passos.next();
-  return passo.value;
-}
-
-function* testemunhar(quadro: Uint8Array): Generator<Uint8Array, string> {
-  let somas: Somas = [0, 0];
-  for (let de = 0; de < quadro.length; de += PARTE) {
-    if (de) yield PAUSA;
-    somas = somar(somas, quadro.subarray(de, de + PARTE));
+/** Writes a frame. While the checksum of a photo is calculated, it gives empty parts, so that the screen can react. */
+function* escreverQuadro(
+  escritor: Escritor,
+  cifra: Cifra | undefined,
+  chave: Chave,
+  valor: unknown,
+): Generator<Uint8Array, void> {
+  const inicio = escritor.reservar(4);
+  if (typeof chave === 'number') {
+    escritor.byte(CHAVE_INTEIRA);
+    escritor.inteiro32(chave);
+  } else {
+    escritor.byte(CHAVE_DE_TEXTO);
+    const tamanho = escritor.reservar(1);
+    escritor.letras(chave);
+    escritor.byteEm(tamanho, escritor.fim - tamanho - 1);
   }
-  return `${testemunhaDoComeco(quadro)}${somas.join(' ')}`;
-}
-
-let copia: Uint8Array | undefined;
-
-/**
- * The sum of a frame's words, and the sum of all sums on the way. Only their remainders by a prime are stored: by a power
- * of two, changes of high bits would cancel each other out.
- */
-type Somas = readonly [soma: number, somaDasSomas: number];
-const PRIMO = 2 ** 32 - 5;
-/** How many words can be summed before the sums aren't exact any more. */
-const EXATAS = 1024;
-
-/**
- * This is a function of its own because engines are slow with loops in generators. The words are summed by fours, which
- * is faster.
- */
-function somar([antes, antesDasSomas]: Somas, parte: Uint8Array): Somas {
-  // Words can only be read where a multiple of four bytes lies before them.
-  copia = lugarPara(parte.length, copia);
-  copia.set(parte);
-  const quantas = parte.length >> 2;
-  const palavras = new Int32Array(copia.buffer, 0, quantas);
-  let soma = antes;
-  let somaDasSomas = antesDasSomas;
-  for (let i = 0; i < quantas; ) {
-    const ate = Math.min(i + EXATAS, quantas);
-    let anteriores = 0;
-    for (; i + 3 < ate; i += 4) {
-      const um = palavras[i] as number;
-      const dois = um + (palavras[i + 1] as number);
-      const tres = dois + (palavras[i + 2] as number);
-      const quatro = tres + (palavras[i + 3] as number);
-      anteriores += soma;
-      somaDasSomas += um + dois + tres + quatro;
-      soma += quatro;
-    }
-    somaDasSomas += 4 * anteriores;
-    for (; i < ate; i++) {
-      soma += palavras[i] as number;
-      somaDasSomas += soma;
-    }
-    soma %= PRIMO;
-    somaDasSomas %= PRIMO;
+  if (valor !== undefined) {
+    if (cifra) cifra.cifrar(escritor, () => escritor.valorInteiro(valor));
+    else escritor.valorInteiro(valor);
   }
-  return [soma, somaDasSomas];
+  const { fim } = escritor;
+  escritor.inteiro32Em(inicio, fim + 4 - inicio);
+
+  let soma = cifra?.conferencia;
+  for (let de = inicio; de < fim; de += PARTE) {
+    if (de > inicio) yield PAUSA;
+    soma = crc32(escritor.bytes, de, Math.min(de + PARTE, fim), soma);
+  }
+  escritor.inteiro32(soma ?? 0);
 }
 
-/** The first part of a witness, which only depends on the beginning of the frame. */
-export const testemunhaDoComeco = (quadro: Uint8Array): string =>
-  `${TESTEMUNHA}${crc32(quadro, 0, Math.min(COMECO, quadro.length))} `;
+/** Reads the frame at this position, if there can be one. Only `estaInteiro` tells whether it is right. */
+export function quadroEm(conteudo: Conteudo, inicio: number): Quadro | undefined {
+  const resto = conteudo.tamanho - inicio;
+  if (resto < MENOR) return undefined;
+  const aqui = conteudo.irPara(inicio, MAIOR_CABECA);
+  const { bytes, visao } = conteudo;
+  const tamanho = visao.getUint32(aqui, true);
+  const tipo = bytes[aqui + 4] as number;
+  if (tamanho < MENOR || tamanho > resto || tipo > CHAVE_DE_TEXTO) return undefined;
 
-export const ehTestemunha = (chave: Chave | undefined): chave is string =>
-  typeof chave === 'string' && chave.startsWith(TESTEMUNHA);
+  const valor = tipo === CHAVE_INTEIRA ? 9 : 6 + (bytes[aqui + 5] as number);
+  if (valor > tamanho - 4) return undefined;
+  const chave =
+    tipo === CHAVE_INTEIRA ? visao.getUint32(aqui + 5, true) : lerChave(bytes, aqui + 6, aqui + valor);
+  if (chave === undefined) return undefined;
+  const fim = inicio + tamanho;
+  return { chave, inicio, fim, valor: [valor, tamanho - 4], conteudo, desde: inicio, conferido: false };
+}
 
-/** An empty part, during which the screen can react while the checksums of a photo are calculated. */
+function lerChave(bytes: Uint8Array, inicio: number, fim: number): string | undefined {
+  try {
+    return lerTexto(bytes, inicio, fim);
+  } catch {
+    return undefined;
+  }
+}
+
+/** Whether no byte of a frame has changed. The answer is stored, so it is only calculated once. */
+export function estaInteiro(quadro: Quadro, semente = 0): boolean {
+  const { conteudo, desde, valor, testemunha, conferido } = quadro;
+  if (conferido || !conteudo) return conferido;
+  const fim = desde + valor[1] + 4;
+  quadro.conferido =
+    testemunha?.startsWith(testemunhaDe(conteudo, desde, fim)) ||
+    conteudo.soma(desde, fim, semente) === CONFERE;
+  return quadro.conferido;
+}
+
+/** An empty part, during which the screen can react. */
 const PAUSA = new Uint8Array();
 
 /**
@@ -133,18 +130,10 @@ export function* escreverQuadros(
   escritor.recomecar();
   for (const [chave, valor] of pares) {
     const inicio = escritor.fim;
-    const fim = escreverConteudo(escritor, cifra, chave, valor);
-    let conferencia = cifra?.conferencia;
-    for (let de = inicio; de < fim; de += PARTE) {
-      if (de > inicio) yield PAUSA;
-      conferencia = crc32(escritor.bytes, de, Math.min(de + PARTE, fim), conferencia);
-    }
-    escritor.inteiro32(conferencia ?? 0);
-    if (escritor.fim - inicio > CURTO) {
-      const testemunha = yield* testemunhar(escritor.bytes.subarray(inicio));
-      const onde = escritor.fim;
-      const ate = escreverConteudo(escritor, cifra, testemunha, undefined);
-      escritor.inteiro32(crc32(escritor.bytes, onde, ate, cifra?.conferencia));
+    yield* escreverQuadro(escritor, cifra, chave, valor);
+    const { bytes, fim } = escritor;
+    if (fim - inicio > CURTO) {
+      yield* escreverQuadro(escritor, cifra, testemunhaDe(Conteudo.de(bytes), inicio, fim), undefined);
     }
     tamanhos.push(escritor.fim - inicio);
     if (escritor.fim < PARTE) continue;
@@ -154,35 +143,17 @@ export function* escreverQuadros(
   if (escritor.fim) yield escritor.bytes;
 }
 
-/** Writes a frame without its checksum, and gives the position for that. */
-function escreverConteudo(
-  escritor: Escritor,
-  cifra: Cifra | undefined,
-  chave: Chave,
-  valor: unknown,
-): number {
-  const inicio = escritor.reservar(4);
-  escreverChave(escritor, chave);
-  if (valor !== undefined) {
-    if (cifra) cifra.cifrar(escritor, () => escritor.valorInteiro(valor));
-    else escritor.valorInteiro(valor);
-  }
-  const { fim } = escritor;
-  escritor.inteiro32Em(inicio, fim + 4 - inicio);
-  return fim;
-}
+/** The length of a text key is stored in one byte. */
+const MAXIMO_DA_CHAVE = 255;
 
-function escreverChave(escritor: Escritor, chave: Chave): void {
+/** The key as it is stored. Long texts, such as addresses of pictures, are replaced by a hash. */
+export function chaveQueCabe(chave: Chave): Chave {
   if (typeof chave === 'number') {
-    escritor.byte(CHAVE_INTEIRA);
-    escritor.inteiro32(chave);
-  } else {
-    escritor.byte(CHAVE_DE_TEXTO);
-    const tamanho = escritor.reservar(1);
-    escritor.letras(chave);
-    escritor.byteEm(tamanho, escritor.fim - tamanho - 1);
+    if (chave !== chave >>> 0) throw new RangeError(`${chave} não pode ser chave de uma caixa`);
+    return chave;
   }
+  // A character has at most three bytes.
+  if (3 * chave.length <= MAXIMO_DA_CHAVE) return chave;
+  const bytes = new TextEncoder().encode(chave);
+  return bytes.length <= MAXIMO_DA_CHAVE ? chave : base64url.encode(sha256(bytes));
 }
-
-/** A part of a file, from its start to its end. */
-export type Trecho = readonly [inicio: number, fim: number];

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import * as caixas from './caixas';
-import { Marca } from './Escritor';
+import { Marca } from './TabelaDeTipos';
 import { tabelaDeTiposArmazenaveis } from './tabelaDeTiposArmazenaveis';
 
 /** The types in the order of their ids, which are stored in people's files. 2 and 13 aren't used. */

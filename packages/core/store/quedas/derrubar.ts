@@ -3,13 +3,17 @@ import { existsSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'no
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { buildSync } from 'esbuild';
-import { abrir, type Operacao, operacoes, sorteio } from './operacoes';
+import type { Chave } from '#/core/store/quadros';
+import { Moeda } from '#/models/planos';
+import { DANOS, type Dano, danificar } from './danificar';
+import { abrir, IntactaStore, type Operacao, operacoes, sorteio } from './operacoes';
 
 type Conteudo = ReadonlyMap<string, string>;
+const TODOS = Object.keys(DANOS) as Dano[];
 
 /**
- * Kills a writing process at random moments, changes a bit of its file, and opens the box. Every write that was
- * reported as done must be there. Gives the number of writes that were checked.
+ * Kills a writing process at random moments, damages some sectors of its file, and opens the box. Every write that was
+ * reported as done and lies elsewhere must be there. Gives the number of writes that were checked.
  */
 export async function derrubar(vezes: number, semente: number, cifrada: boolean): Promise<number> {
   const pasta = mkdtempSync(join(tmpdir(), 'quelvar-quedas-'));
@@ -23,6 +27,9 @@ export async function derrubar(vezes: number, semente: number, cifrada: boolean)
       define: { __DEV__: 'false' },
       logLevel: 'error',
     });
+    const { armazem } = abrir(pasta, cifrada);
+    await new IntactaStore(armazem).put(new Moeda({ codigo: '', nome: '' }));
+    await armazem.fechar();
     const sortear = sorteio(semente);
     let conteudo: Conteudo = new Map();
     let escritas = 0;
@@ -31,8 +38,8 @@ export async function derrubar(vezes: number, semente: number, cifrada: boolean)
         [programa, pasta, String(vez), String(cifrada)],
         30 * sortear(),
       );
-      trocarUmBit(join(pasta, `${cifrada ? 'cifrada' : 'clara'}.box`), sortear);
-      conteudo = await conferir(pasta, vez, cifrada, conteudo, confirmadas);
+      const atingidas = danificarArquivo(join(pasta, `${cifrada ? 'cifrada' : 'clara'}.box`), sortear);
+      conteudo = await conferir(pasta, vez, cifrada, conteudo, confirmadas, atingidas);
       escritas += confirmadas;
     }
     return escritas;
@@ -41,13 +48,13 @@ export async function derrubar(vezes: number, semente: number, cifrada: boolean)
   }
 }
 
-/** Changes a random bit, as worn-out memory does. */
-function trocarUmBit(arquivo: string, sortear: () => number): void {
-  const bytes = existsSync(arquivo) ? readFileSync(arquivo) : Buffer.alloc(0);
-  if (!bytes.length) return;
-  const onde = Math.floor(sortear() * bytes.length);
-  bytes.writeUInt8(bytes.readUInt8(onde) ^ (1 << Math.floor(8 * sortear())), onde);
+function danificarArquivo(arquivo: string, sortear: () => number): ReadonlySet<Chave> {
+  const inteiro = existsSync(arquivo) ? readFileSync(arquivo) : Buffer.alloc(0);
+  const dano = TODOS[Math.floor(TODOS.length * sortear())];
+  if (!inteiro.length || !dano) return new Set();
+  const [bytes, atingidas] = danificar(inteiro, dano, sortear);
   writeFileSync(arquivo, bytes);
+  return atingidas;
 }
 
 function escreverAteCair(argumentos: readonly string[], prazo: number): Promise<number> {
@@ -70,6 +77,7 @@ async function conferir(
   cifrada: boolean,
   antes: Conteudo,
   confirmadas: number,
+  atingidas: ReadonlySet<Chave>,
 ): Promise<Conteudo> {
   const { armazem, store } = abrir(pasta, cifrada);
   const achado = new Map((await store.fetchAll()).map(({ codigo, nome }) => [codigo, nome]));
@@ -77,7 +85,7 @@ async function conferir(
   const escritas = operacoes(semente);
   let esperado = antes;
   for (let i = 0; i < confirmadas; i++) esperado = depoisDe(esperado, escritas.next().value);
-  if (!possiveis(esperado, escritas.next().value).some((conteudo) => mesmos(conteudo, achado))) {
+  if (!possiveis(esperado, escritas.next().value).some((conteudo) => mesmos(conteudo, achado, atingidas))) {
     throw new Error(`Semente ${semente}, ${confirmadas} escritas: a caixa tem outro conteúdo`);
   }
   return achado;
@@ -103,5 +111,7 @@ function possiveis(antes: Conteudo, ultima: Operacao): readonly Conteudo[] {
   return [...todas, ...itens.map((_, i) => depoisDe(antes, { ...ultima, itens: itens.slice(0, i) }))];
 }
 
-const mesmos = (a: Conteudo, b: Conteudo): boolean =>
-  a.size === b.size && [...a].every(([chave, valor]) => b.get(chave) === valor);
+/** Whether two contents are the same, apart from the records that were hit. */
+function mesmos(a: Conteudo, b: Conteudo, atingidas: ReadonlySet<Chave>): boolean {
+  return [...a.keys(), ...b.keys()].every((chave) => atingidas.has(chave) || a.get(chave) === b.get(chave));
+}

@@ -12,11 +12,14 @@ export interface Operacao {
 
 class ClaraStore extends caixa('clara', Moeda, { keyOf: ({ codigo }) => codigo }) {}
 class CifradaStore extends caixa('cifrada', Moeda, { keyOf: ({ codigo }) => codigo, encrypted: true }) {}
+/** Shows that the key is right, even if all records of the other box are damaged. */
+export class IntactaStore extends caixa('intacta', Moeda, { encrypted: true }) {}
 
 export function abrir(pasta: string, cifrada: boolean) {
   const armazem = armazemEmMemoria({
     arquivos: new ArquivosDoNode(pasta),
     segredos: { ler: async () => `${'A'.repeat(43)}=`, gravar: async () => {}, apagar: async () => {} },
+    cifradas: [IntactaStore.boxName],
   });
   return { armazem, store: new (cifrada ? CifradaStore : ClaraStore)(armazem) };
 }

@@ -1,5 +1,5 @@
 import { spawn } from 'node:child_process';
-import { existsSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { buildSync } from 'esbuild';
@@ -41,6 +41,8 @@ export async function derrubar(vezes: number, semente: number, cifrada: boolean)
       const atingidas = danificarArquivo(join(pasta, `${cifrada ? 'cifrada' : 'clara'}.box`), sortear);
       conteudo = await conferir(pasta, vez, cifrada, conteudo, confirmadas, atingidas);
       escritas += confirmadas;
+      // No device has thousands of them.
+      for (const nome of readdirSync(pasta)) if (nome.includes('.danificado')) rmSync(join(pasta, nome));
     }
     return escritas;
   } finally {

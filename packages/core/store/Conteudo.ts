@@ -10,6 +10,10 @@ export const PARTE = 1 << 18;
 
 const SALTO = 1 << 12;
 
+export function* emPartes(bytes: Uint8Array): Generator<Uint8Array, void> {
+  for (let de = 0; de < bytes.length; de += PARTE) yield bytes.subarray(de, de + PARTE);
+}
+
 /** The content of a file. Only the parts that are used are read. */
 export class Conteudo {
   /** The part that was read last. `inicio` is its position in the file. */

@@ -35,8 +35,9 @@ test('rule 1: the bytes of a file correspond to the format', () => {
   const muitos = Uint8Array.from({ length: 100 }, (_, i) => 7 * i);
   expect(crc32(muitos)).toBe(0x821d3e85);
   for (let i = 0; i <= 100; i++) expect(crc32(muitos, i, 100, crc32(muitos, 0, i))).toBe(crc32(muitos));
-  const longo = Conteudo.de(Uint8Array.from({ length: 5003 }, (_, i) => 7 * i));
-  expect(testemunhaDe(longo, 0, longo.tamanho)).toBe('\x00530232657 -676368174 ');
+  expect(testemunhaDe([Uint8Array.from({ length: 5003 }, (_, i) => 7 * i)])).toBe(
+    '\x00530232657 -676368174 ',
+  );
 
   const abc = quadro(0, 'abc');
   expect(hex(abc)).toBe(`15000000${'00'}00000000${'04'}03000000616263${hex(abc.subarray(17))}`);

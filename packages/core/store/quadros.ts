@@ -1,7 +1,7 @@
 import { base64url } from '@scure/base';
 import { sha256 } from '#/base/sha256';
 import type { Cifra } from './Cifra';
-import { Conteudo, PARTE, type Trecho } from './Conteudo';
+import { type Conteudo, emPartes, PARTE, type Trecho } from './Conteudo';
 import { CONFERE, crc32 } from './crc32';
 import type { Escritor } from './Escritor';
 import { lerTexto } from './Leitor';
@@ -109,7 +109,7 @@ export function estaInteiro(quadro: Quadro, semente = 0): boolean {
   if (conferido || !conteudo) return conferido;
   const fim = desde + valor[1] + 4;
   quadro.conferido =
-    testemunha?.startsWith(testemunhaDe(conteudo, desde, fim)) ||
+    testemunha?.startsWith(testemunhaDe(conteudo.partes(desde, fim))) ||
     conteudo.soma(desde, fim, semente) === CONFERE;
   return quadro.conferido;
 }
@@ -131,9 +131,9 @@ export function* escreverQuadros(
   for (const [chave, valor] of pares) {
     const inicio = escritor.fim;
     yield* escreverQuadro(escritor, cifra, chave, valor);
-    const { bytes, fim } = escritor;
-    if (fim - inicio > CURTO) {
-      yield* escreverQuadro(escritor, cifra, testemunhaDe(Conteudo.de(bytes), inicio, fim), undefined);
+    if (escritor.fim - inicio > CURTO) {
+      const testemunha = testemunhaDe(emPartes(escritor.bytes.subarray(inicio)));
+      yield* escreverQuadro(escritor, cifra, testemunha, undefined);
     }
     tamanhos.push(escritor.fim - inicio);
     if (escritor.fim < PARTE) continue;

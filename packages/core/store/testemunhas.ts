@@ -1,5 +1,4 @@
 import { lugarPara } from '#/platform/lugarPara';
-import type { Conteudo } from './Conteudo';
 import { crc32 } from './crc32';
 
 /**
@@ -20,14 +19,16 @@ export const ehTestemunha = (chave: unknown): chave is string =>
   typeof chave === 'string' && chave.startsWith(TESTEMUNHA);
 
 /** What the witness says of the beginning of a frame. */
-export const testemunhaDoComeco = (conteudo: Conteudo, inicio: number): string =>
-  `${TESTEMUNHA}${crc32(conteudo.ver(inicio, inicio + COMECO))} `;
+export const testemunhaDoComeco = (quadro: Uint8Array): string => `${TESTEMUNHA}${crc32(quadro, 0, COMECO)} `;
 
-/** What the witness says of a frame. Those of earlier versions say more after that. */
-export function testemunhaDe(conteudo: Conteudo, inicio: number, fim: number): string {
-  const comeco = testemunhaDoComeco(conteudo, inicio);
+/** What the witness says of a frame, which comes part by part. Those of earlier versions say more after that. */
+export function testemunhaDe(partes: Iterable<Uint8Array>): string {
+  let comeco: string | undefined;
   let soma = 0;
-  for (const parte of conteudo.partes(inicio, fim)) soma = somar(soma, parte);
+  for (const parte of partes) {
+    comeco ??= testemunhaDoComeco(parte);
+    soma = somar(soma, parte);
+  }
   return `${comeco}${soma} `;
 }
 

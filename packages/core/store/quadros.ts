@@ -132,6 +132,7 @@ export function* escreverQuadros(
     const inicio = escritor.fim;
     yield* escreverQuadro(escritor, cifra, chave, valor);
     if (escritor.fim - inicio > CURTO) {
+      if (escritor.fim - inicio > PARTE) yield PAUSA;
       const testemunha = testemunhaDe(emPartes(escritor.bytes.subarray(inicio)));
       yield* escreverQuadro(escritor, cifra, testemunha, undefined);
     }

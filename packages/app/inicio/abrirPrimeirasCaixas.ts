@@ -7,7 +7,6 @@ import { esvaziarTemporarios } from '#/platform/esvaziarTemporarios';
 const PRIMEIRAS = [
   caixas.EstadoDoAppStore,
   caixas.IdiomaStore,
-  caixas.EventoStore,
   caixas.PaginaStore,
   caixas.PlanoStore,
   caixas.PedidoStore,

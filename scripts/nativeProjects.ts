@@ -94,6 +94,13 @@ const withMainApplicationCode = (app: ExpoConfig, added: string) =>
     return application;
   });
 
+const withAppDelegateCode = (app: ExpoConfig, added: string) =>
+  withAppDelegate(app, (delegate) => {
+    const { contents } = delegate.modResults;
+    delegate.modResults.contents = launchWith(contents, 'let delegate = ReactNativeDelegate()\n', added);
+    return delegate;
+  });
+
 /**
  * Makes the window behind the screens and the system's buttons light, since the screens are. Otherwise a system in dark
  * mode would make them dark.
@@ -105,33 +112,48 @@ const withLightWindow: ConfigPlugin = (app) =>
   );
 
 /**
+ * After a lost connection, OkHttp would silently send a request once more, although the back-end may have carried it out
+ * already. It doesn't do that with bodies that can be read only once, so here all are such, also missing ones.
+ */
+const SENT_ONCE = `{ chain ->
+          val request = chain.request()
+          val body = request.body
+          val once = object : okhttp3.RequestBody() {
+            override fun contentType() = body?.contentType()
+            override fun contentLength() = body?.contentLength() ?: 0
+            override fun isOneShot() = true
+            override fun writeTo(sink: okio.BufferedSink) { body?.writeTo(sink) }
+          }
+          val reads = request.method == "GET" || request.method == "HEAD"
+          chain.proceed(if (reads) request else request.newBuilder().method(request.method, once).build())
+        }`;
+
+/**
  * Sets up requests on phones:
  * - Answers aren't stored on the disk, where they would be unencrypted and stay after a logout.
- * - Android doesn't go on using a dead connection.
+ * - Android doesn't go on using a dead connection, and sends a request that changes something only once.
  * - iPhones don't end a request after a minute without data. `core/http/silencio.ts` says how long the app waits.
  */
 const withOwnRequests: ConfigPlugin = (app) => {
-  const provider = 'com.facebook.react.modules.network.OkHttpClientProvider';
+  const network = 'com.facebook.react.modules.network';
   const withAndroid = withMainApplicationCode(
     app,
-    `${provider}.setOkHttpClientFactory(com.facebook.react.modules.network.OkHttpClientFactory {
-      ${provider}.createClientBuilder().pingInterval(30, java.util.concurrent.TimeUnit.SECONDS).build()
+    `${network}.OkHttpClientProvider.setOkHttpClientFactory(${network}.OkHttpClientFactory {
+      ${network}.OkHttpClientProvider.createClientBuilder()
+        .pingInterval(30, java.util.concurrent.TimeUnit.SECONDS)
+        .addInterceptor ${SENT_ONCE}
+        .build()
     })`,
   );
-  return withAppDelegate(withAndroid, (delegate) => {
-    const { contents } = delegate.modResults;
-    delegate.modResults.contents = launchWith(
-      contents,
-      'let delegate = ReactNativeDelegate()\n',
-      `URLCache.shared = URLCache(memoryCapacity: 0, diskCapacity: 0)
+  return withAppDelegateCode(
+    withAndroid,
+    `URLCache.shared = URLCache(memoryCapacity: 0, diskCapacity: 0)
     ExpoFetchCustomExtension.setCustomURLSessionConfigurationProvider { @Sendable in
       let configuration = URLSessionConfiguration.ephemeral
       configuration.timeoutIntervalForRequest = 600
       return configuration
     }`,
-    );
-    return delegate;
-  });
+  );
 };
 
 /** Changes to the generated Android and iOS projects, in addition to those by the libraries. */

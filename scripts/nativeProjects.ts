@@ -102,6 +102,17 @@ const withAppDelegateCode = (app: ExpoConfig, added: string) =>
   });
 
 /**
+ * Keeps people's data out of an iPhone's backups: they would lie there unencrypted, and a restored phone would send
+ * again what was waiting there.
+ */
+const withoutBackups: ConfigPlugin = (app) =>
+  withAppDelegateCode(
+    app,
+    `try? (FileManager.default.urls(for: .documentDirectory, in: .userDomainMask)[0] as NSURL)
+      .setResourceValue(true, forKey: .isExcludedFromBackupKey)`,
+  );
+
+/**
  * Makes the window behind the screens and the system's buttons light, since the screens are. Otherwise a system in dark
  * mode would make them dark.
  */
@@ -160,6 +171,7 @@ const withOwnRequests: ConfigPlugin = (app) => {
 const withNativeProjects: ConfigPlugin = (app) =>
   [
     withoutCopies,
+    withoutBackups,
     withLastingScreens,
     withLightWindow,
     withOwnRequests,

@@ -14,8 +14,8 @@ export const SILENCIO = {
   insistencia: 30_000,
   /** For requests that change something, including uploads. Afterwards the app checks whether they were carried out. */
   envio: 60_000,
-  /** For logins. It is short because all other requests wait for them. */
-  login: 20_000,
+  /** For logins. All other requests wait for them, so it must not be longer; people see what is stored meanwhile. */
+  login: 60_000,
   /**
    * For the licensee before the login. It is short because people see no form until then, and the
    * device may have it stored.

@@ -28,6 +28,8 @@ export function VisaoWeb(props: VisaoWebProps) {
     aberta.current = semAncora(url);
     return aberta.current !== anterior && (loading || Platform.OS !== 'android');
   };
+  /** The system ends a page's process when it needs the memory. The page stays white then. */
+  const acabou = () => aoFalhar?.(new GeneralException('O sistema encerrou a página'));
   // Keep the object: a new one would load the first page again.
   const source = useMemo(() => ({ uri: endereco }), [endereco]);
   return (
@@ -59,6 +61,8 @@ export function VisaoWeb(props: VisaoWebProps) {
         aoTerminar?.();
       }}
       onError={({ nativeEvent }) => aoFalhar?.(new GeneralException(nativeEvent.description))}
+      onRenderProcessGone={acabou}
+      onContentProcessDidTerminate={acabou}
       renderError={() => <View />}
       downloadingMessage={textosDoArquivo.baixando}
       lackPermissionToDownloadMessage={textosDoArquivo.semPermissao}

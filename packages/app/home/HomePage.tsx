@@ -150,7 +150,11 @@ function ConteudoDaAgenda({
     <SemItens
       topo={<CartaoSemAutorizacoesPendentes />}
       imagem="calendar_zero"
-      texto={translate('nenhum_evento_encontrado')}
+      texto={translate(
+        state.pendentesDeEmissao || state.emitidos
+          ? 'nenhuma_viagem_com_este_filtro'
+          : 'nenhum_evento_encontrado',
+      )}
     />
   );
 }

@@ -65,6 +65,14 @@ test('what is found on the device is shown until the back-end answers; expenses 
   expect(ids()).toEqual([4, 9]);
 });
 
+test('what only the device finds, such as a locator, stays if the back-end finds nothing', async () => {
+  const { bloc, procurar, pedido, ids } = preparar({ locais: [achado(3)] });
+  procurar('TM6YMX');
+  (await pedido('TM6YMX')).resolve([achado(5, { idPlano: 2, idDespesa: 5 })]);
+  await vi.waitFor(() => expect(bloc.state.caso).toBe('BuscaUniversalResultadosDoServidor'));
+  expect(ids()).toEqual([3]);
+});
+
 test('late answers disturb neither a newer search nor people who have closed it', async () => {
   const { bloc, procurar, pedido, ids } = preparar();
   procurar('feir');

@@ -51,17 +51,18 @@ export class BuscaUniversalBloc extends Bloc<BuscaUniversalEvent, BuscaUniversal
     this.#pesquisa = new AbortController();
     const parar = AbortSignal.any([sinal, this.#pesquisa.signal]);
     const mostrar = (caso: BuscaUniversalState['caso'], resultados: readonly ResultadoDaBuscaUniversal[]) => {
-      if (!parar.aborted) emitir({ caso, resultados: this.emOrdem(resultados), texto });
+      if (!parar.aborted) emitir({ caso, resultados, texto });
     };
     mostrar('BuscaUniversalPesquisando', []);
     let locais: readonly ResultadoDaBuscaUniversal[] = [];
     try {
-      locais = (
-        await Promise.all(this.provedores.map(({ pesquisarLocalmente }) => pesquisarLocalmente(texto)))
-      ).flat();
+      const achados = this.provedores.map(({ pesquisarLocalmente }) => pesquisarLocalmente(texto));
+      locais = this.emOrdem((await Promise.all(achados)).flat());
       mostrar('BuscaUniversalResultadosLocais', locais);
       if (await this.conexao.isConnected()) {
-        mostrar('BuscaUniversalResultadosDoServidor', await this.busca.pesquisarNoServidor(texto, parar));
+        const doServidor = this.emOrdem(await this.busca.pesquisarNoServidor(texto, parar));
+        // The back-end doesn't search in everything that the device knows of a trip, such as its locator.
+        mostrar('BuscaUniversalResultadosDoServidor', doServidor.length > 0 ? doServidor : locais);
       } else if (locais.length === 0) {
         mostrar('BuscaUniversalSemResultados', []);
       }

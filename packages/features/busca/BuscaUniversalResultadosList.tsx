@@ -82,7 +82,7 @@ interface ResultadoDaBuscaTileProps {
 /** A result, with the text that was searched for in bold. */
 function ResultadoDaBuscaTile({ resultado, texto, aoEscolher }: ResultadoDaBuscaTileProps) {
   const { idRegistro, descricao, tipoServico } = resultado;
-  const noNumero = String(idRegistro).includes(texto);
+  const noNumero = contemTexto(String(idRegistro), texto);
   const naDescricao = contemTexto(descricao, texto);
   return (
     <Pressable

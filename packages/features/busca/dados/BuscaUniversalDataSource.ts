@@ -1,3 +1,4 @@
+import { semCerquilha } from '#/base/contemTexto';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import { ResultadoDaBuscaUniversal } from '#/models/busca';
 
@@ -5,10 +6,10 @@ export class BuscaUniversalDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/busca/universal';
 
   async pesquisarNoServidor(
-    filtro: string,
+    texto: string,
     sinal: AbortSignal,
   ): Promise<readonly ResultadoDaBuscaUniversal[]> {
-    const resposta = await this.executarGet({ query: { filtro, $top: 10 }, sinal });
+    const resposta = await this.executarGet({ query: { filtro: semCerquilha(texto), $top: 10 }, sinal });
     return this.converterLista(ResultadoDaBuscaUniversal, this.validarResposta(resposta));
   }
 }

@@ -15,7 +15,7 @@ import { boxesWipedOnKeyLoss, boxesWipedOnLogout, caixasDeSaida } from './listas
  */
 const DO_APARELHO = `
   versao licenciados idiomaPadrao mensagensInternacionalizacao empresas moedas tipoPlano
-  configuracaoDeDespesaPorDistanciaRodada notasDeSaida ultimosNumeros donoDosDados
+  notasDeSaida ultimosNumeros donoDosDados
 `;
 /** In these boxes, each record stays or is deleted with its owner's data. */
 const DE_SAIDA = 'despesas despesaComprovante despesasPorDistanciaRodada pontosDoTrajeto';
@@ -27,7 +27,7 @@ const DA_PESSOA = `
   tipoDeItemDePlanoPadraoParaComprovanteStore pedidos pedidosPendentesParaAutorizacao tabelaDeEventos
   aeroportos calculoDeTrajeto checkInIniciado climaPrevisao climaDicas corridasDeTaxi aeroportosDisponibilidade
   trechosDisponibilidade conversas covnersasParticipantes rankingItem categoriaInternacionalizacao
-  rascunhos
+  rascunhos configuracaoDeDespesaPorDistanciaRodada
 `;
 const nomes = (texto: string) => texto.trim().split(/\s+/);
 

@@ -202,7 +202,6 @@ export class UltimoNumeroStore extends caixa('ultimosNumeros', UltimoNumero, {
 export class ConfiguracaoDeDespesaPorDistanciaRodadaStore extends caixa(
   'configuracaoDeDespesaPorDistanciaRodada',
   ConfiguracaoDeDespesaPorDistanciaRodada,
-  { doAparelho: true },
 ) {}
 /** The type of expense that photographed receipts become. */
 export class TipoPadraoDeComprovanteStore extends caixa(

@@ -19,8 +19,8 @@ interface EstimativasProps {
   readonly destino: Lugar;
 }
 
-/** The name of a place. Only the user's own position has a `ponto`; its address may be mere coordinates. */
-export const nomeDoLugar = ({ ponto, endereco }: Lugar): string =>
+/** The name of the start. With a `ponto` it is the user's own position, whose address may be mere coordinates. */
+export const nomeDaOrigem = ({ ponto, endereco }: Lugar): string =>
   ponto ? translate('sua_localizacao') : endereco;
 
 /** The route of a ride, with its price at each provider. */
@@ -57,8 +57,8 @@ const Rota = ({ rota, origem, destino }: EstimativasProps & { readonly rota: Rot
   <>
     <View style={estilos.mapa}>
       <MapaDeRota
-        inicio={{ ...lugar(rota.start_location), titulo: nomeDoLugar(origem) }}
-        fim={{ ...lugar(rota.end_location), titulo: nomeDoLugar(destino) }}
+        inicio={{ ...lugar(rota.start_location), titulo: nomeDaOrigem(origem) }}
+        fim={{ ...lugar(rota.end_location), titulo: destino.endereco }}
       />
     </View>
     <Text style={estilos.medidas}>

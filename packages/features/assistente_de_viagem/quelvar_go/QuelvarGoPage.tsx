@@ -12,7 +12,7 @@ import { CampoTocavel } from '#/ui/formularios/CampoTocavel';
 import { SemItens } from '#/ui/listas/situacoes';
 import type { Rotas } from '#/ui/navegacao';
 import { AppPalette } from '#/ui/paleta';
-import { Estimativas, nomeDoLugar } from './Estimativas';
+import { Estimativas, nomeDaOrigem } from './Estimativas';
 import { escolherEndereco } from './escolherEndereco';
 import { QuelvarGoBloc, type TipoDeEndereco } from './QuelvarGoBloc';
 
@@ -47,7 +47,7 @@ export function QuelvarGoPage() {
       <View style={estilos.campos}>
         {campo(
           'origem',
-          origem && nomeDoLugar(origem),
+          origem && nomeDaOrigem(origem),
           translate(localizando ? 'localizando_voce' : 'digite_um_endereco'),
         )}
         {campo('destino', destino?.endereco, translate('digite_um_endereco'))}

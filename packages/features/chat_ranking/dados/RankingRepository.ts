@@ -57,13 +57,13 @@ export class RankingRepository {
   }
 
   /**
-   * The places of somebody, in at least so many categories. The lists only have them where they are among the first;
-   * the other places are fetched now.
+   * The places of somebody, at least in these categories. The lists only have them where they are among the first; the
+   * other places are fetched now.
    */
-  consultarPorUsuarioId(idUsuario: number, quantasCategorias: number): Promise<RankingItem | undefined> {
+  consultarPorUsuarioId(idUsuario: number, categorias: readonly string[]): Promise<RankingItem | undefined> {
     return comFalhasDe(this, 'consultarPorUsuarioId', async () => {
       const guardado = (await this.store.fetchAll()).find(({ usuario }) => usuario.id === idUsuario);
-      if (guardado && Object.keys(guardado.categorias).length >= quantasCategorias) return guardado;
+      if (guardado && categorias.every((categoria) => categoria in guardado.categorias)) return guardado;
       const [inteiro] = await this.api.obterRankingPorUsuarios([idUsuario]);
       if (inteiro) await this.store.put(inteiro);
       return inteiro;

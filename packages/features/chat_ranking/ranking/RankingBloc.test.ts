@@ -75,13 +75,16 @@ test('if one list fails, the whole ranking stays as it was', async () => {
 });
 
 test.each([
-  ['is among the best everywhere', 8, 0],
-  ['is not among the best everywhere', 14, 1],
-])('somebody who %s is compared in all categories', async (_, id, consultas) => {
+  ['is among the best everywhere', 8, [], 0],
+  ['is not among the best everywhere', 14, [], 1],
+  ['is among the best in as many categories as the user has, but in others', 13, ['antecedencia'], 1],
+])('somebody who %s is compared in all categories', async (_, id, semCategorias, consultas) => {
   const { ler, backend, bloc, sincronizar } = await preparar();
   await sincronizar();
-  const { rankingUsuarioDaSessao: daSessao } = bloc.state;
-  if (!daSessao) throw new Error('Ana has a place');
+  const ana = bloc.state.rankingUsuarioDaSessao;
+  if (!ana) throw new Error('Ana has a place');
+  const minhas = Object.entries(ana.categorias).filter(([categoria]) => !semCategorias.includes(categoria));
+  const daSessao = ana.copyWith({ categorias: Object.fromEntries(minhas) });
   const antes = backend.requests.length;
   const versus = new VersusBloc(ler(RankingRepository), ler(ConnectivityService), id, daSessao);
   versus.enviar({ caso: 'CarregarVersusEvent' });

@@ -39,9 +39,9 @@ export class VersusBloc extends Bloc<VersusEvent, VersusState> {
 
   private async carregar(_: unknown, execucao: Execucao<VersusState>): Promise<void> {
     await this.agir(execucao, this.conexao, CONSULTA, async () => {
-      const quantas = Object.keys(this.daSessao.categorias).length;
+      const categorias = Object.keys(this.daSessao.categorias);
       return {
-        rankingOutroUsuario: await this.repository.consultarPorUsuarioId(this.idOutroUsuario, quantas),
+        rankingOutroUsuario: await this.repository.consultarPorUsuarioId(this.idOutroUsuario, categorias),
       };
     });
   }

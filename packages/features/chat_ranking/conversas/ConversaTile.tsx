@@ -10,6 +10,7 @@ import { FotoUsuario } from '#/ui/avatares/FotoUsuario';
 import { CardArredondado } from '#/ui/cartoes/CardArredondado';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { formatarData, formatarHora } from '#/ui/formatadores';
+import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
 import { TipoDeServicoTag } from '#/ui/icones/TipoDeServicoTag';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { useAgora } from '#/ui/useAgora';
@@ -26,24 +27,23 @@ export const ConversaTile = memo(function ConversaTile({ conversa, minha, aoToca
   const { primaria } = usePaleta();
   const { ultimaMensagem: ultima, tipoConversa } = conversa;
   const naoLida = !minha && conversa.quantidadeDeMensagensNaoLidas > 0;
-  const servico = (tamanho: number) => (
-    <TipoDeServicoTag
-      tipoDeServico={tipoConversa || 'Aereo'}
-      corDoFundo={AppPalette.fundoClaro}
-      tamanho={tamanho}
-    />
-  );
+  const servico = tipoConversa || 'Aereo';
   return (
     <CardArredondado
       inicio={
         ultima ? (
-          <FotoUsuario
-            nome={ultima.remetenteNome || ultima.remetente}
-            sobrenome={ultima.remetenteSobrenome}
-            raio={20}
-          />
+          <View>
+            <FotoUsuario
+              nome={ultima.remetenteNome || ultima.remetente}
+              sobrenome={ultima.remetenteSobrenome}
+              raio={20}
+            />
+            <View style={estilos.servico}>
+              <IconeTipoItem tipo={servico} tamanho={12} cor={preto87} girado={servico === 'Aereo'} />
+            </View>
+          </View>
         ) : (
-          servico(24)
+          <TipoDeServicoTag tipoDeServico={servico} corDoFundo={fundoClaro} tamanho={24} />
         )
       }
       titulo={tituloDaConversa(conversa)}
@@ -82,8 +82,19 @@ const Quando = ({ data }: { readonly data: DataHora }) => (
   </Text>
 );
 
-const { textoCinza, preto87 } = AppPalette;
+const { branco, fundoClaro, textoCinza, preto87 } = AppPalette;
 const estilos = StyleSheet.create({
+  // On the edge of the photo, so that the initials stay free.
+  servico: {
+    position: 'absolute',
+    right: -5,
+    bottom: -5,
+    padding: 3,
+    borderRadius: 12,
+    borderWidth: 2,
+    borderColor: branco,
+    backgroundColor: fundoClaro,
+  },
   texto: { ...estilosDeTexto.bodyMedium, letterSpacing: 0, lineHeight: 17, color: textoCinza },
   naoLido: { ...fonte(700), color: preto87 },
   fim: { alignItems: 'flex-end', gap: 6 },

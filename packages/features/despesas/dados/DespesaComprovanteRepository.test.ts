@@ -59,7 +59,7 @@ test.each([
   [
     'that is too large waits for people',
     { status: 413, body: '<html>' },
-    'Não conseguimos adicionar a despesa',
+    'A foto é grande demais. Troque ou remova.',
     1,
   ],
   ['without a plan is tried again', { status: 412, body: { message: 'Sem plano' } }, 'Sem plano', 2],

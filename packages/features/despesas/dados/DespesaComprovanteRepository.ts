@@ -121,15 +121,20 @@ export class DespesaComprovanteRepository extends CaixaDeDespesas<Comprovante> {
 
   /** Stores the back-end's reason. Without an answer, the receipt just waits. */
   protected override recusado(comprovante: Comprovante, erro: unknown): Comprovante | undefined {
-    const motivo =
-      origemDaFalha(erro) instanceof DataDoComprovanteIlegivelException
-        ? translate('desculpe_ocorreu_erro_ao_ler_data_comprovante')
-        : motivoDaRecusa(erro);
+    const motivo = motivoDoComprovante(erro) ?? motivoDaRecusa(erro);
     if (!motivo) return undefined;
     return comprovante.motivoFalhaUltimaSincronizacao === motivo
       ? comprovante
       : comprovante.copyWith({ motivoFalhaUltimaSincronizacao: motivo });
   }
+}
+
+/** What people can do about a picture that the back-end refuses. */
+function motivoDoComprovante(erro: unknown): string | undefined {
+  if (origemDaFalha(erro) instanceof DataDoComprovanteIlegivelException) {
+    return translate('desculpe_ocorreu_erro_ao_ler_data_comprovante');
+  }
+  return statusDaFalha(erro) === 413 ? translate('foto_grande_demais') : undefined;
 }
 
 const novoComprovante = (id: number, file: ArquivoDeImagem): Comprovante =>

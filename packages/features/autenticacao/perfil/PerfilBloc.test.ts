@@ -130,12 +130,29 @@ test.each<[string, Partial<DadosDoPerfil>, keyof DadosDoPerfil]>([
   ['no e-mail', { email: '' }, 'email'],
   ['no day of birth', { dataNascimento: '' }, 'dataNascimento'],
   ['no login', { login: '' }, 'login'],
+  [
+    'an absence that ends before it begins',
+    {
+      inicioVigenciaDaAutorizacaoDelegada: '2030-03-02T10:00:00.000',
+      vigenciaDaAutorizacaoDelegada: '2030-03-01T00:00:00.000',
+    },
+    'vigenciaDaAutorizacaoDelegada',
+  ],
 ])('%s is not saved', async (_, mudanca, nome) => {
   const { bloc, mudar } = await preparar();
   expect(bloc.formulario.conferir()).toBe(true);
   mudar(mudanca);
   expect(bloc.formulario.conferir()).toBe(false);
   expect(bloc.formulario.falha(nome)).toBeDefined();
+});
+
+test('an absence may be a single day', async () => {
+  const { bloc, mudar } = await preparar();
+  mudar({
+    inicioVigenciaDaAutorizacaoDelegada: '2030-03-01T10:00:00.000',
+    vigenciaDaAutorizacaoDelegada: '2030-03-01T00:00:00.000',
+  });
+  expect(bloc.formulario.conferir()).toBe(true);
 });
 
 test('a form that people are filling in stays if the profile can’t be fetched anew', async () => {

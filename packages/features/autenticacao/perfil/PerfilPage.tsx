@@ -54,7 +54,7 @@ function Perfil({ usuario, licenciado }: PerfilProps) {
   const bloqueados = bloqueiaEdicao(usuario, licenciado);
   const secoes: readonly SecaoDoPerfil[] = [
     ...(bloqueados ? [] : (['dados_pessoais', 'dados_de_acesso', 'dados_bancarios'] as const)),
-    'perfil_de_autorizacao',
+    ...(temAutorizacoes(usuario) ? (['perfil_de_autorizacao'] as const) : []),
     'notificacoes',
   ];
   const salvar = () => {

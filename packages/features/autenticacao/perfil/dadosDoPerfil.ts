@@ -94,6 +94,12 @@ const vigencia = {
   quando: ({ autorizadorDelegado }: Pick<Usuario, 'autorizadorDelegado'>) =>
     Boolean(autorizadorDelegado?.nome),
 } as const;
+/** Nobody else approves if the period ends before it begins. */
+const depoisDoInicio = (fim = '', valores: Pick<Usuario, 'inicioVigenciaDaAutorizacaoDelegada'>) => {
+  const [primeiro, ultimo] = [valores.inicioVigenciaDaAutorizacaoDelegada ?? '', fim].map(DataHora.ler);
+  const emOrdem = !primeiro || !ultimo || primeiro.inicioDoDia.comparar(ultimo) <= 0;
+  return se(emOrdem, 'fim_antes_do_inicio');
+};
 const aviso = { secao: 'notificacoes' } as const;
 
 /**
@@ -160,7 +166,7 @@ export const CAMPOS = {
 
   autorizadorDelegado: { ...autorizacao, rotulo: 'autorizador_delegado' },
   inicioVigenciaDaAutorizacaoDelegada: { ...vigencia, rotulo: 'inicio_vigencia' },
-  vigenciaDaAutorizacaoDelegada: { ...vigencia, rotulo: 'fim_vigencia' },
+  vigenciaDaAutorizacaoDelegada: { ...vigencia, rotulo: 'fim_vigencia', regra: depoisDoInicio },
 
   'expense.recebeSolicitacaoAutorizacao': { ...aviso, rotulo: 'solicitacao_de_autorizacao' },
   'expense.recebeSolicitacaoPagamento': { ...aviso, rotulo: 'solicitacao_de_pagamento' },

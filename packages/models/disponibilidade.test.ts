@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
+import { lerOPossivel } from '#/base/modelo';
 import {
   AeroportoDisponibilidade,
   DadosDisponibilidadeReservar,
@@ -60,6 +61,18 @@ test("a leg of the engine's reply is read down to its fares and comes out of the
   });
   expect(DisponibilidadeDeTrecho.fromMap(lido.toMap()).igualA(lido)).toBe(true);
   expect(viagem && DisponibilidadeDeTrecho.fromMap(lido.toMap()).viagens[0]?.igualA(viagem)).toBe(true);
+});
+
+test('an offer with a flight that can’t be read is left out as a whole', () => {
+  const viagens = [{ Voos: { Voo: [voo, { ...voo, Duracao: { $: '' } }] } }, { Voos: { Voo: voo } }];
+  const Viagem = viagens.map((viagem) => ({ Tarifas: { Tarifa: tarifa('410.5') }, ...viagem }));
+  const omitir = vi.fn();
+  const lido = lerOPossivel(
+    () => DisponibilidadeDeTrecho.fromJson({ ...trecho, Viagens: { Viagem } }),
+    omitir,
+  );
+  expect(lido.viagens.map(({ voos }) => voos.length)).toEqual([1]);
+  expect(omitir).toHaveBeenCalledOnce();
 });
 
 test('a place without a name has an empty one', () => {

@@ -132,6 +132,8 @@ export class ViagemDisponivel extends modelo(
           trechoMenorTarifa: viagem['trechoMenorTarifa'],
           tarifas,
         }),
+      // Without one of its flights, a connection would pass for another trip, maybe a direct one.
+      indivisivel: true,
     }),
   },
   { tipo: 111 },

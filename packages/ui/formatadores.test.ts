@@ -7,6 +7,7 @@ import {
   formatarData,
   formatarDataHora,
   formatarDataLonga,
+  formatarDiasDepois,
   formatarDuracao,
   formatarHora,
   formatarNumero,
@@ -63,6 +64,16 @@ test('dates and times are padded, and stay on their day', () => {
   const data = DataHora.de(2024, 3, 5, 9, 7);
   expect([formatarData(data), formatarHora(data)]).toEqual(['05/03/2024', '09:07']);
   expect(formatarDataHora(data)).toBe('05/03/2024 - 09:07');
+});
+
+test.each([
+  ['on the same day', 23, ''],
+  ['after midnight', 24, '+1'],
+  ['two nights later', 49, '+2'],
+  ['across the date line, on the day before', -1, '−1'],
+])('a flight that lands %s', (_, hora, texto) => {
+  const dia = DataHora.de(2024, 3, 1);
+  expect(formatarDiasDepois(dia.mais({ minutos: 5 }), dia.mais({ horas: hora }))).toBe(texto);
 });
 
 test('late in the evening in Brazil the long date is still that of today', () => {

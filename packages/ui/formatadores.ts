@@ -119,6 +119,12 @@ export const formatarHora = ({ hora, minuto }: DataHora): string =>
 /** "05/03/2024 - 09:07" */
 export const formatarDataHora = (data: DataHora): string => `${formatarData(data)} - ${formatarHora(data)}`;
 
+/** How many days after the start something ends: "+1", "−1" for flights across the date line, nothing on the same day. */
+export function formatarDiasDepois(inicio: DataHora, fim: DataHora): string {
+  const dias = (fim.inicioDoDia.relogio - inicio.inicioDoDia.relogio) / 86_400_000;
+  return dias === 0 ? '' : `${dias > 0 ? '+' : '−'}${Math.abs(dias)}`;
+}
+
 /** Writes milliseconds as "01:02:03", without fractions of a second. */
 export function formatarDuracao(milissegundos: number): string {
   const segundos = Math.trunc(Math.abs(milissegundos) / 1000);

@@ -2,7 +2,7 @@ import { cleanup, fireEvent, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
 import { Escopo } from '#/base/Escopo';
-import { Despesa, ItemDePlanejamento } from '#/models/despesas';
+import { Despesa, ItemDePlanejamento, LocalDeOrigem } from '#/models/despesas';
 import { despesa, despesaPorKm, plano as exemplo, itemDePlanejamento } from '#/models/exemplos';
 import { Plano } from '#/models/planos';
 import { usuarioAtual } from '#/ui/avatares/usuarioAtual';
@@ -46,7 +46,14 @@ const emDolar = refeicao.copyWith({
   moeda: 'USD',
   valor: refeicao.valor.copyWith({ valorBase: 48, total: 48, totalConvertido: 44.16 }),
 });
-const porKm = Despesa.fromJson(despesaPorKm);
+const porKm = Despesa.fromJson(despesaPorKm).copyWith({
+  valor: refeicao.valor.copyWith({ valorBase: 12.5, total: 15 }),
+});
+const semEnderecos = porKm.copyWith({
+  origem: porKm.origem?.copyWith({ endereco: undefined }),
+  destino: porKm.destino?.copyWith({ endereco: '' }),
+  rotaSugerida: undefined,
+});
 
 test.each([
   ['its category in the app’s words', refeicao, { exibirCategoria: true }, 'Alimentação'],
@@ -58,7 +65,15 @@ test.each([
     {},
     '30,00',
   ],
-  ['the kilometres', porKm.copyWith({ valor: porKm.valor.copyWith({ valorBase: 12.5 }) }), {}, '12,50 Km'],
+  ['the kilometres', porKm, {}, '12,50 Km'],
+  ['the kilometres of a drive without a network', semEnderecos, {}, '12,50 Km'],
+  ['the kilometres where only a route is known', porKm.copyWith({ origem: undefined }), {}, '12,50 Km'],
+  [
+    'its amount if its places are empty',
+    porKm.copyWith({ origem: new LocalDeOrigem({ latitude: 0, longitude: 0 }), rotaSugerida: undefined }),
+    {},
+    '15,00',
+  ],
   [
     'its status',
     ItemDePlanejamento.fromJson(itemDePlanejamento).copyWith({ status: 'Autorizado' }),

@@ -17,7 +17,7 @@ import {
 import { LogoCiaAerea } from '#/ui/cartoes/LogoCiaAerea';
 import { Cartao } from '#/ui/componentes/Cartao';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
-import { formatarDiaEMes, formatarHora } from '#/ui/formatadores';
+import { formatarDiaEMes, formatarDiasDepois, formatarHora } from '#/ui/formatadores';
 import { MaterialIcons } from '#/ui/icones/MaterialIcons';
 import { TipoDeServicoTag } from '#/ui/icones/TipoDeServicoTag';
 import { AppPalette } from '#/ui/paleta';
@@ -84,14 +84,13 @@ interface ParteProps<S> {
 /** A way from one place to another, as a boarding pass shows it. */
 const Trecho = ({ servico, preco }: ParteProps<ServicoAereo | ServicoRodoviario>) => {
   const { codOrigem, codDestino = '', origem, destino, dataInicio, dataFim } = servico;
-  const dias = dataFim ? (dataFim.inicioDoDia.relogio - dataInicio.inicioDoDia.relogio) / UM_DIA : 0;
   return (
     <View style={estilos.trajeto}>
       <Ponta destaque={formatarHora(dataInicio)} nome={codOrigem} detalhe={primeiraParte(origem)} />
       <Caminho icone={servico instanceof ServicoAereo ? 'flight' : 'directions-bus'} preco={preco} />
       <Ponta
         destaque={dataFim ? formatarHora(dataFim) : ''}
-        nota={dias > 0 ? `+${dias}` : ''}
+        nota={dataFim && formatarDiasDepois(dataInicio, dataFim)}
         nome={codDestino}
         detalhe={primeiraParte(destino)}
         noFim
@@ -99,8 +98,6 @@ const Trecho = ({ servico, preco }: ParteProps<ServicoAereo | ServicoRodoviario>
     </View>
   );
 };
-
-const UM_DIA = 86_400_000;
 
 /** A service from one day to another. */
 const Periodo = ({ servico, preco }: ParteProps<ServicoDeHotel | ServicoDeCarro | ServicoDeSeguro>) => {
@@ -132,7 +129,7 @@ const Periodo = ({ servico, preco }: ParteProps<ServicoDeHotel | ServicoDeCarro 
 interface PontaProps {
   readonly destaque: string;
   /** Small text after the value. */
-  readonly nota?: string;
+  readonly nota?: string | undefined;
   readonly nome: string;
   readonly detalhe?: string;
   readonly noFim?: boolean;

@@ -42,6 +42,7 @@ test.each([
   ['Reservado', { prazo: ontem, prazoIgnorado: true }, 'Reservado'],
   ['Reservado', {}, 'Reservado'],
   ['EMITIDO', { prazo: ontem }, 'EMITIDO'],
+  ['Cancelado', { prazo: ontem }, 'Cancelado'],
 ])('an order that is %s, with %o, shows as %s', (status, prazo, esperado) => {
   expect(statusDeExibicao(pedido({ status, reservas: [reserva(prazo)] }))).toBe(esperado);
 });

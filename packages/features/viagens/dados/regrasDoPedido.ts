@@ -46,13 +46,14 @@ export const foiCancelado = ({ status, reservaEscolhida }: Pedido): boolean =>
   ehUmDe(status, 'cancelado') || ehUmDe(reservaEscolhida?.status, 'cancelada');
 
 /**
- * The status to show. A booking that wasn't issued before its deadline has expired, even if its
+ * The status to show. A booking that was neither issued nor cancelled before its deadline has expired, even if its
  * order doesn't say so yet.
  */
 export function statusDeExibicao(pedido: Pedido, agora = DataHora.agora()): string {
   const { prazo, prazoIgnorado } = reservaPrincipal(pedido) ?? {};
   const venceu = prazo !== undefined && !prazoIgnorado && agora.comparar(prazo) > 0;
-  return venceu && !ehUmDe(pedido.status, 'emitido') ? 'Expirado' : pedido.status;
+  if (!venceu || ehUmDe(pedido.status, 'emitido')) return pedido.status;
+  return foiCancelado(pedido) ? 'Cancelado' : 'Expirado';
 }
 
 /** Whether the traveller can request the order's approval, for the first time or again. */

@@ -9,6 +9,7 @@ import { icone } from '#/ui/componentes/icone';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import {
   formatarDataHora,
+  formatarDiasDepois,
   formatarDuracao,
   formatarHora,
   formatarNumero,
@@ -22,11 +23,12 @@ import { duracaoTotal, type OfertaDeVoo, paradas } from './dados/regrasDosTrecho
 export function VooDisponivelCard({ oferta }: { readonly oferta: OfertaDeVoo }) {
   const { chave, voos, tarifas, primeiro, ultimo, menorTarifa, recomendada } = oferta;
   const [expandido, expandir] = useRecyclingState(false, [chave]);
+  const [saida, chegada] = [primeiro.dataSaida, ultimo.dataChegada];
   const nomes = voos.map(nomeDoVoo).join(', ');
   return (
     <CardArredondado
       inicio={<LogoCiaAerea cia={primeiro.cia} altura={36} puro />}
-      titulo={`${formatarHora(primeiro.dataSaida)} - ${formatarHora(ultimo.dataChegada)}${diasDepois(oferta)}`}
+      titulo={`${formatarHora(saida)} - ${formatarHora(chegada)} ${formatarDiasDepois(saida, chegada)}`.trimEnd()}
       subtitulo={`${formatarMinutos(duracaoTotal(voos))} · ${textoDasParadas(paradas(voos))}\n${nomes}`}
       fim={
         <View style={estilos.preco}>
@@ -60,12 +62,6 @@ export function VooDisponivelCard({ oferta }: { readonly oferta: OfertaDeVoo }) 
       }
     />
   );
-}
-
-/** The text after the arrival time: " +1" if the flight lands on the next day. */
-function diasDepois({ primeiro, ultimo }: OfertaDeVoo): string {
-  const dias = ultimo.dataChegada.inicioDoDia.comparar(primeiro.dataSaida.inicioDoDia) / 86_400_000;
-  return dias > 0 ? ` +${dias}` : '';
 }
 
 const nomeDoVoo = ({ cia, numeroVoo }: VooDisponivel): string => `${cia} ${numeroVoo}`;

@@ -86,7 +86,7 @@ test('offers are sorted by price, then with the later ones first; each is shown 
       [[300], 'GRU-CNF 10T07:00 60', 'CNF-REC 10T10:30 150'],
       [[300], 'GRU-CNF 10T07:00 60', 'CNF-REC 10T10:30 150'],
     ),
-    trecho(true, [[200], 'REC-GRU 14T06:00 180']),
+    trecho(true, [[200], 'REC-GRU 14T06:00 180'], [[250], 'JPA-GRU 14T06:00 180']),
   ];
   const ida = voosParaExibir(trechos, idaEVolta, 'ida');
   expect(ida.map(({ primeiro, menorTarifa }) => [primeiro.dataSaida.hora, menorTarifa.valor])).toEqual([
@@ -95,7 +95,8 @@ test('offers are sorted by price, then with the later ones first; each is shown 
     [6, 350],
   ]);
   expect(ida.map(({ recomendada }) => recomendada)).toEqual([true, false, false]);
-  expect(voosParaExibir(trechos, idaEVolta, 'volta')).toMatchObject([{ menorTarifa: { valor: 200 } }]);
+  const volta = voosParaExibir(trechos, idaEVolta, 'volta');
+  expect(volta.map(({ primeiro }) => primeiro.codOrigem)).toEqual(['REC', 'JPA']);
   expect(voosParaExibir(trechos, soIda, 'ida')).toEqual([]);
 
   const comConexao = ida[0]?.voos ?? [];

@@ -52,13 +52,16 @@ export interface OfertaDeVoo extends Pick<ViagemDisponivel, 'voos' | 'tarifas'> 
  */
 export function voosParaExibir(
   trechos: readonly DisponibilidadeDeTrecho[],
-  { destino, dataVolta }: BuscaDeVoos,
+  { origem, destino, dataVolta }: BuscaDeVoos,
   sentido: Sentido,
 ): readonly OfertaDeVoo[] {
+  // Flights back may leave from another airport near the destination.
+  const ehDeVolta = ({ primeiro, ultimo }: OfertaDeVoo) =>
+    primeiro.codOrigem === destino.codAeroporto || ultimo.codDestino === origem.codAeroporto;
   const ofertas = trechos
     .filter(({ roundTrip }) => roundTrip === Boolean(dataVolta))
     .flatMap(({ viagens }) => viagens.flatMap((viagem) => emSentidos(viagem, destino)).flatMap(lerOferta))
-    .filter(({ primeiro }) => (primeiro.codOrigem === destino.codAeroporto) === (sentido === 'volta'))
+    .filter((oferta) => ehDeVolta(oferta) === (sentido === 'volta'))
     .sort(
       (a, b) => a.menorTarifa.valor - b.menorTarifa.valor || b.ultimo.dataSaida.comparar(a.ultimo.dataSaida),
     );

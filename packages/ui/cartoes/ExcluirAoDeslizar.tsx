@@ -13,6 +13,12 @@ import { useArrasto } from '#/ui/sobreposicoes/useArrasto';
  */
 const SO_ROLA_A_LISTA = { touchAction: 'pan-y' } as ViewStyle;
 
+/**
+ * Closes the card that was pulled aside last. With two of them open, the second half of a double tap would delete the
+ * one that moves up to the first one's place.
+ */
+let fecharAnterior = () => {};
+
 interface ExcluirAoDeslizarProps {
   /** The label of the button under the card. */
   readonly rotulo: string;
@@ -58,6 +64,10 @@ export function ExcluirAoDeslizar({
     aoMover(distancia) {
       clearTimeout(fechamento.current);
       definirMovido(true);
+      if (!puxado.current) {
+        fecharAnterior();
+        fecharAnterior = () => repousar(false);
+      }
       puxado.current = true;
       posicao.setValue(Math.min(0, Math.max(repouso.current + distancia, aberta.current)));
     },
@@ -73,6 +83,7 @@ export function ExcluirAoDeslizar({
     // Close the card without an animation: the card may be gone before that ends, and after a failure it
     // would come back half open.
     repouso.current = 0;
+    puxado.current = false;
     posicao.setValue(0);
     aoExcluir();
   };

@@ -23,25 +23,26 @@ export function ResumoDoTrajeto({ distancia, inicio, fim, de, ate }: TrajetoFeit
         <Text style={estilos.distancia}>{formatarKm(distancia)}</Text>
         <Text style={estilos.quando}>{`${formatarData(inicio)} ${horas}`}</Text>
       </View>
-      {sabeOnde && <Percurso de={de} ate={ate} />}
+      <Percurso de={de} ate={ate} />
     </>
   );
 }
 
-/** The start and the destination, with a line between them. */
+/** The start and the destination, with a line between them. A phone without a network has found no addresses. */
 export function Percurso({ de, ate }: Pick<TrajetoFeito, 'de' | 'ate'>) {
   const { primaria } = usePaleta();
+  if (!de && !ate) return null;
   const ponto = [estilos.ponto, { borderColor: primaria }];
   return (
     <View style={estilos.percurso}>
       <View style={estilos.lugar}>
         <View style={ponto} />
-        <Text style={estilos.endereco}>{de}</Text>
+        <Text style={estilos.endereco}>{de || '-'}</Text>
       </View>
       <View style={[estilos.traco, { backgroundColor: primaria }]} />
       <View style={estilos.lugar}>
         <View style={[ponto, { backgroundColor: primaria }]} />
-        <Text style={estilos.endereco}>{ate}</Text>
+        <Text style={estilos.endereco}>{ate || '-'}</Text>
       </View>
     </View>
   );

@@ -19,11 +19,19 @@ function abrir({ ler }: Aparelho, id = '501') {
   const quieto = () =>
     vi.waitFor(() => expect(bloc.emCurso('AbrirConversaEvent', 'EnviarMensagemEvent')).toBe(false));
   bloc.enviar({ caso: 'AbrirConversaEvent' });
+  const olhar = (olhando: boolean) => bloc.enviar({ caso: 'OlharConversaEvent', olhando });
+  olhar(true);
   const textos = () => bloc.state.conversa?.mensagens.map(({ mensagem }) => mensagem);
   const naoConfirmadas = () => bloc.state.enviadas.map(({ mensagem, falha }) => [mensagem.mensagem, falha]);
   const escrever = (texto: string) => bloc.enviar({ caso: 'EnviarMensagemEvent', texto });
-  return { bloc, conversas, quieto, textos, naoConfirmadas, escrever };
+  return { bloc, conversas, quieto, olhar, textos, naoConfirmadas, escrever };
 }
+
+/** The conversations with unread messages. */
+const naoLidas = async (conversas: ConversaRepository) =>
+  (await conversas.consultar()).itens
+    .filter(({ quantidadeDeMensagensNaoLidas: quantas }) => quantas > 0)
+    .map(({ id }) => id);
 
 test('two quick messages appear at once, and each arrives once, in their order', async () => {
   const aparelho = await aparelhoDeTeste('ana');
@@ -150,6 +158,9 @@ test('offline, people read what is stored, and can write as soon as there is a c
   await quieto();
   expect(bloc.state.caso).toBe('ConversaSemConexao');
   expect(textos()).toHaveLength(3);
+  escrever('Alguém?');
+  await quieto();
+  expect([bloc.state.caso, naoConfirmadas()]).toEqual(['EnvioSemConexao', [['Alguém?', 'certa']]]);
 
   const gabriela = await entrar(backend, 'gabriela');
   await gabriela.post('/api/core.1/blogs', { idConversa: '501', mensagem: 'Portão 12' });
@@ -158,7 +169,7 @@ test('offline, people read what is stored, and can write as soon as there is a c
   escrever('Obrigada');
   await quieto();
   expect(textos()?.at(-1)).toBe('Obrigada');
-  expect(naoConfirmadas()).toEqual([]);
+  expect(naoConfirmadas()).toEqual([['Alguém?', 'certa']]);
 });
 
 test('a message that comes while people read appears at once, once, and counts as read', async () => {
@@ -170,13 +181,36 @@ test('a message that comes while people read appears at once, once, and counts a
   await conversas.receberMensagem(nova);
   await conversas.receberMensagem(nova.copyWith({ id: 9002, idConversa: '503' }));
   expect(textos()?.slice(2)).toEqual([expect.stringContaining('Pronto'), 'Mudou']);
-  await vi.waitFor(async () => {
-    const { itens } = await conversas.consultar();
-    expect(itens.map(({ id, quantidadeDeMensagensNaoLidas: n }) => [id, n > 0])).toEqual([
-      ['501', false],
-      ['503', true],
-    ]);
-  });
+  await vi.waitFor(async () => expect(await naoLidas(conversas)).toEqual(['503']));
+});
+
+test('a message that comes while another page covers the conversation counts as read once people are back', async () => {
+  const { conversas, quieto, olhar, textos } = abrir(await aparelhoDeTeste('ana'));
+  await quieto();
+  olhar(false);
+  await conversas.receberMensagem(new MensagemDaConversa({ id: 9001, idConversa: '501', mensagem: 'Mudou' }));
+  expect(textos()?.at(-1)).toBe('Mudou');
+  expect(await naoLidas(conversas)).toEqual(['501']);
+  olhar(true);
+  await vi.waitFor(async () => expect(await naoLidas(conversas)).toEqual([]));
+});
+
+test('without push messages, people who look at a conversation still get its news, and only they ask for them', async () => {
+  const aparelho = await aparelhoDeTeste('ana');
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const { bloc, olhar, textos } = abrir(aparelho);
+  const gabriela = await entrar(aparelho.backend, 'gabriela');
+  const dizer = (mensagem: string) => gabriela.post('/api/core.1/blogs', { idConversa: '501', mensagem });
+  const consultas = () => aparelho.backend.requests.filter(({ path }) => path.endsWith('/conversa')).length;
+  await vi.waitUntil(() => !bloc.emCurso('AbrirConversaEvent'));
+  await dizer('Portão 12');
+  await vi.advanceTimersByTimeAsync(30_000);
+  await vi.waitUntil(() => textos()?.at(-1) === 'Portão 12');
+  olhar(false);
+  const antes = consultas();
+  await vi.advanceTimersByTimeAsync(90_000);
+  expect(consultas()).toBe(antes);
 });
 
 test('a conversation that couldn’t be opened doesn’t count as read', async () => {

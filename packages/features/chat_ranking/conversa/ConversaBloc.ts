@@ -1,4 +1,4 @@
-import { agrupavel, Bloc, type Execucao } from '#/base/Bloc';
+import { agrupavel, Bloc, type Execucao, reiniciavel } from '#/base/Bloc';
 import type { Ler } from '#/base/Escopo';
 import type { Escrita } from '#/base/Escrita';
 import { SemSessaoException } from '#/base/falhas';
@@ -12,7 +12,8 @@ type ConversaEvent =
   | { readonly caso: 'AbrirConversaEvent' }
   | { readonly caso: 'EnviarMensagemEvent'; readonly texto: string }
   | { readonly caso: 'ConversaAtualizadaEvent'; readonly conversa: Conversa }
-  | { readonly caso: 'EscritosMudaramEvent' };
+  | { readonly caso: 'EscritosMudaramEvent' }
+  | { readonly caso: 'OlharConversaEvent'; readonly olhando: boolean };
 
 interface ConversaState {
   readonly caso:
@@ -26,6 +27,7 @@ interface ConversaState {
     | 'EnviandoMensagem'
     | 'MensagemEnviada'
     | 'FalhaEnvioMensagem'
+    | 'EnvioSemConexao'
     | 'EscritosAtualizados';
   readonly conversa?: Conversa | undefined;
   /** Messages that the back-end hasn't confirmed yet. */
@@ -39,8 +41,14 @@ const SINCRONIZACAO = {
   semConexao: 'ConversaSemConexao',
 } as const;
 
+/** Milliseconds between two requests for news: without push messages, people would hear of none. */
+const INTERVALO = 30_000;
+
 /** One open conversation. It first shows what is stored, and then what the back-end has. */
 export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
+  /** Whether people see the conversation: it is in front, and so is the app. */
+  #olhando = false;
+
   /** Use it like this: `useBlocDaTela(ConversaBloc.de('501'))`. */
   static readonly de = (idConversa: string) => (ler: Ler) =>
     new ConversaBloc(
@@ -63,6 +71,7 @@ export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
       EnviarMensagemEvent: this.enviarMensagem,
       ConversaAtualizadaEvent: this.atualizar,
       EscritosMudaramEvent: this.mostrarEscritos,
+      OlharConversaEvent: [this.olhar, reiniciavel],
     });
     this.aoFechar(
       conversas.conversasStream.ouvir((conversa) => {
@@ -98,9 +107,25 @@ export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
     await this.marcarLeitura();
   }
 
-  /** Marks the conversation as read, if it was opened and people are still looking at it. */
+  /** Marks the conversation as read and asks for news, as long as people look at it. */
+  private async olhar(
+    { olhando }: { readonly olhando: boolean },
+    { relatar, sinal }: Execucao<ConversaState>,
+  ): Promise<void> {
+    this.#olhando = olhando;
+    await this.marcarLeitura();
+    while (olhando) {
+      await new Promise((passou) => setTimeout(passou, INTERVALO));
+      if (sinal.aborted) return;
+      if (!(await this.conexao.isConnected())) continue;
+      await this.conversas.sincronizarConversa(this.idConversa).catch(relatar);
+    }
+  }
+
+  /** Marks the conversation as read, if it was opened and people are looking at it. */
   private async marcarLeitura(): Promise<void> {
-    if (this.state.conversa && !this.fechado) await this.conversas.marcarLeitura(this.idConversa);
+    if (this.state.conversa && this.#olhando && !this.fechado)
+      await this.conversas.marcarLeitura(this.idConversa);
   }
 
   private async enviarMensagem(
@@ -114,8 +139,9 @@ export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
       await envio;
       this.mudar(execucao, 'MensagemEnviada');
     } catch (erro) {
-      this.mudar(execucao, 'FalhaEnvioMensagem');
-      if (await this.conexao.isConnected()) execucao.relatar(erro);
+      const conectado = await this.conexao.isConnected();
+      this.mudar(execucao, conectado ? 'FalhaEnvioMensagem' : 'EnvioSemConexao');
+      if (conectado) execucao.relatar(erro);
     }
   }
 

@@ -1,11 +1,12 @@
-import { type RouteProp, useRoute } from '@react-navigation/native';
-import { useState } from 'react';
+import { type RouteProp, useIsFocused, useRoute } from '@react-navigation/native';
+import { useEffect, useState, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useAoAbrir, useAoMudar, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { ehMinhaMensagem, primeiroNomeDoRemetente } from '#/features/chat_ranking/dados/autoria';
 import { textoDoHtml } from '#/features/chat_ranking/dados/textoDoHtml';
 import { tituloDaConversa } from '#/features/chat_ranking/dados/tituloDaConversa';
+import { cicloDeVida } from '#/platform/cicloDeVida';
 import { AcaoVoltar } from '#/ui/componentes/AcaoDaBarra';
 import { Anuncio } from '#/ui/componentes/Anuncio';
 import { BarraDoApp, TituloDaBarra } from '#/ui/componentes/BarraDoApp';
@@ -27,11 +28,16 @@ export function ConversaPage() {
   const [{ conversa }, enviar] = useEstado(bloc);
   const { fundo } = usePaleta();
   useAoAbrir(() => enviar({ caso: 'AbrirConversaEvent' }));
+  const naFrente = useIsFocused();
+  const emSegundoPlano = useSyncExternalStore(cicloDeVida.ouvir, () => cicloDeVida.emSegundoPlano);
+  const olhando = naFrente && !emSegundoPlano;
+  useEffect(() => enviar({ caso: 'OlharConversaEvent', olhando }), [enviar, olhando]);
   useMensagens(bloc, {
     // Without any messages to show, the screen says it in their place.
     ConversaSemConexao: (state) => state.conversa && ['aviso', 'conversa_sem_conexao'],
     FalhaAoSincronizarConversa: (state) => state.conversa && ['falha', 'falha_atualizar_conversa'],
     ConversaSincronizada: null,
+    EnvioSemConexao: ['falha', 'envio_sem_conexao'],
     // Sending answers with the whole conversation, so the messages are up to date.
     MensagemEnviada: null,
   });

@@ -5,6 +5,11 @@ import { test } from './app';
 import { entrar } from './entrar';
 import { tocar } from './tocar';
 
+/** Leaves a screen, but stays when the app asks whether to lose the choices there. */
+const quaseSair = async (page: Page) => {
+  await tocar(page, 'Voltar');
+  await tocar(page, 'Continuar editando');
+};
 const abrir = async (page: Page, plano: string) => {
   await entrar(page, 'ana');
   await page.getByRole('tab', { name: 'Planos' }).click();
@@ -24,6 +29,7 @@ test('a traveller says how she has paid, and sends her expenses to the approver 
     await page.getByText('Preencha este campo').first().waitFor();
     await tocar(page, 'Forma de pagamento: Escolha a forma de pagamento');
     await page.getByRole('radio', { name: forma }).click();
+    await quaseSair(page);
   }
   expect(despesas().filter(({ formaPagto }) => formaPagto)).toHaveLength(1);
   await tocar(page, 'Salvar');
@@ -36,6 +42,7 @@ test('a traveller says how she has paid, and sends her expenses to the approver 
     expect(await enviar.isDisabled()).toBe(true);
     await tocar(page, 'Autorizador: Escolha quem vai autorizar');
     await tocar(page, 'Carla Nogueira');
+    await quaseSair(page);
   }
   await enviar.click();
   await page.getByText('Prestação de contas realizada com sucesso').waitFor();
@@ -53,7 +60,17 @@ test('what only the web application can do opens there, and people come back to 
   plano.modoFluxoAutorizacao = 'Paralela';
   const page = await openApp();
   await abrir(page, 'Visita a clientes em Recife');
+  // People read a notice until the answer is there.
+  const FLUXO = 'GET /api/core.1/expense/planos/131/itensDePlanejamento/*/autorizadoresElegiveis';
+  backend.delay(FLUXO, 3000);
+  const resposta = page.waitForResponse(/autorizadoresElegiveis/);
   await tocar(page, 'Solicitar autorização');
+  await expect.poll(() => backend.temAppAberto(7)).toBe(true);
+  backend.push(7, { data: { eventoDeNotificao: 'Planejamento', url: 'plano/132/planejamento' } });
+  await tocar(page, 'Sim');
+  await page.getByRole('heading', { name: 'Treinamento em Curitiba' }).waitFor();
+  await (await resposta).finished();
+  await page.goBack();
   await page.locator('iframe').waitFor();
   for (const item of plano.itensDePlanejamento) item.status = 'Autorizacao';
   await tocar(page, 'Voltar');

@@ -1,4 +1,4 @@
-import { useEffectEvent, useImperativeHandle, useLayoutEffect, useRef } from 'react';
+import { useEffect, useEffectEvent, useImperativeHandle, useLayoutEffect, useRef } from 'react';
 import type { VisaoWebProps } from './VisaoWeb.tipos';
 
 export function VisaoWeb({ endereco, titulo, origens, semLogin, ref, ...avisos }: VisaoWebProps) {
@@ -21,33 +21,34 @@ export function VisaoWeb({ endereco, titulo, origens, semLogin, ref, ...avisos }
   }));
 
   const comecar = useEffectEvent(() => avisos.aoComecar?.());
-  const terminar = useEffectEvent(() => avisos.aoTerminar?.());
   const ouvir = useEffectEvent(({ source, origin, data }: MessageEvent<unknown>) => {
     if (source !== quadro.current?.contentWindow || !origens.includes(origin)) return;
     if (typeof data === 'string') avisos.aoEscrever?.(data);
   });
-  useLayoutEffect(() => {
-    const elemento = quadro.current;
-    if (!elemento) return;
-    const aoCarregar = () => {
-      terminar();
-      elemento.contentDocument?.defaultView?.addEventListener('pagehide', () => comecar());
-    };
+  useEffect(() => {
     const aoReceber = (mensagem: MessageEvent) => ouvir(mensagem);
-    elemento.addEventListener('load', aoCarregar);
     window.addEventListener('message', aoReceber);
-    comecar();
-    return () => {
-      elemento.removeEventListener('load', aoCarregar);
-      window.removeEventListener('message', aoReceber);
-    };
+    return () => window.removeEventListener('message', aoReceber);
+  }, []);
+  const comecou = useRef(false);
+  // Layout effects run again when a covered screen is seen again. Its page has stayed open, so nothing begins.
+  useLayoutEffect(() => {
+    if (!comecou.current) comecar();
+    comecou.current = true;
   }, []);
 
   return (
     <iframe
-      ref={quadro}
+      // React takes refs away from a covered screen, but its page may go on.
+      ref={(elemento) => {
+        quadro.current = elemento ?? quadro.current;
+      }}
       src={endereco}
       title={titulo}
+      onLoad={({ currentTarget }) => {
+        avisos.aoTerminar?.();
+        currentTarget.contentDocument?.defaultView?.addEventListener('pagehide', () => avisos.aoComecar?.());
+      }}
       // Scripts can't delete the cookies of an earlier login. Chrome opens a page without cookies when told so.
       {...(semLogin && { credentialless: '' })}
       allow={['camera', 'microphone'].map((recurso) => `${recurso} ${origens.join(' ')}`).join('; ')}

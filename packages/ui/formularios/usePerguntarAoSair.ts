@@ -1,5 +1,5 @@
 import { useNavigation, usePreventRemove } from '@react-navigation/native';
-import { useEffect, useRef, useSyncExternalStore } from 'react';
+import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import type { Formulario } from '#/core/formularios/Formulario';
 import { translate } from '#/core/i18n/traducoes';
 import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
@@ -82,6 +82,24 @@ export function usePerguntarAoSair(formulario: ComMudancas, enviando: boolean): 
   usePreventRemove(enviando || mudou, async ({ data: { action } }) => {
     if (await podeSair()) navegacao.dispatch(action);
   });
+}
+
+interface ComEstado<S> {
+  readonly state: S;
+  readonly ouvir: ComMudancas['ouvirNaTela'];
+}
+
+const escolhasDe = <S>(bloc: ComEstado<S>, temEscolhas: (state: S) => boolean): ComMudancas => ({
+  ouvirNaTela: bloc.ouvir,
+  get mudou() {
+    return temEscolhas(bloc.state);
+  },
+});
+
+/** The same for choices that a bloc keeps in its state. */
+export function usePerguntarPelasEscolhas<S>(bloc: ComEstado<S>, temEscolhas: (state: S) => boolean): void {
+  const [escolhas] = useState(() => escolhasDe(bloc, temEscolhas));
+  usePerguntarAoSair(escolhas, false);
 }
 
 /** Does the same in a sheet or a dialog. Once the form is saved, call `guardado`, so that nobody is asked for nothing. */

@@ -68,7 +68,10 @@ export function WebViewPage() {
           <View style={estilos.tela} {...escondidoSe(coberta)}>
             <VisaoWeb
               key={state.visao.numero}
-              ref={controle}
+              // React takes refs away from a covered screen, but people may still be logged in there.
+              ref={(visao) => {
+                controle.current = visao ?? controle.current;
+              }}
               {...state.visao}
               titulo={titulo}
               textosDoArquivo={{

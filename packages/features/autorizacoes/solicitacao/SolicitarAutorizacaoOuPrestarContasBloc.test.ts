@@ -11,6 +11,7 @@ import {
   type ItemDaSolicitacao,
   podeEnviar,
   SolicitarAutorizacaoOuPrestarContasBloc,
+  temEscolhas,
 } from './SolicitarAutorizacaoOuPrestarContasBloc';
 
 /** A plan with a planned item, and a hotel that isn't booked yet. */
@@ -121,7 +122,7 @@ test.each([
     3,
   ],
 ])(
-  'if an expense was %s meanwhile, the accounts aren’t sent, and people see the current ones',
+  'if an expense was %s meanwhile, the accounts aren’t sent, and people see the current ones, with the approvers that they have chosen',
   async (_, mudar, restam) => {
     const { backend, carregar, enviar, enviadas } = await preparar();
     const bloc = await carregar(CURITIBA);
@@ -130,9 +131,9 @@ test.each([
     await enviar(bloc);
     expect([bloc.state.motivo, enviadas()]).toEqual(['plano_mudou_antes_do_envio', []]);
     await vi.waitFor(() => expect(bloc.state.caso).toBe('SolicitacaoCarregada'));
-    expect(bloc.state.itens).toHaveLength(restam);
-    escolherOPrimeiro(bloc);
+    expect([bloc.state.itens.length, temEscolhas(bloc.state)]).toEqual([restam, true]);
     expect(await enviar(bloc)).toBe('SolicitacaoEnviada');
+    expect(temEscolhas(bloc.state)).toBe(false);
   },
 );
 

@@ -17,6 +17,7 @@ import {
 } from '#/features/autorizacoes/dados/SolicitacoesRepository';
 import { CampoExtraRepository } from '#/features/planos/dados/CampoExtraRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
+import type { FluxoDeAutorizacao } from '#/models/autorizacoes';
 import { modoFluxoAutorizacaoDoTexto } from '#/models/enumeracoes';
 import type { Plano } from '#/models/planos';
 import type { UsuarioExpense } from '#/models/usuarios';
@@ -38,6 +39,8 @@ type SolicitacaoEvent =
 export interface ItemDaSolicitacao extends ItemAutorizador, ItemComFluxo {
   /** Whether the item stands for a trip that isn't booked yet. Such items aren't sent. */
   readonly semReservaValida: boolean;
+  /** Whether people have chosen the approver on this screen. */
+  readonly escolhido?: boolean;
 }
 
 export interface SolicitarAutorizacaoOuPrestarContasState {
@@ -76,6 +79,10 @@ export function faltaAutorizador(state: SolicitarAutorizacaoOuPrestarContasState
     itensAutorizadores(state).some(({ autorizador, fluxo }) => !autorizador && !fluxo.autorizacaoAutomatica)
   );
 }
+
+/** Whether people would lose approvers that they have chosen. */
+export const temEscolhas = ({ caso, itens }: SolicitarAutorizacaoOuPrestarContasState): boolean =>
+  caso !== 'SolicitacaoEnviando' && caso !== 'SolicitacaoEnviada' && itens.some(({ escolhido }) => escolhido);
 
 export const podeEnviar = (state: SolicitarAutorizacaoOuPrestarContasState): boolean =>
   itensAutorizadores(state).length > 0 && !faltaAutorizador(state);
@@ -141,12 +148,15 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<
     const consultar = async () => {
       await planos.sincronizarPlanoPorId(idPlano);
       const plano = await planos.consultarPlanoPorId(idPlano);
-      const naWeb = { paginaWeb: `expense.1/#/plano/${idPlano}/${modoDaSolicitacao(plano)?.pagina ?? ''}` };
+      const naWeb = {
+        itens: [],
+        paginaWeb: `expense.1/#/plano/${idPlano}/${modoDaSolicitacao(plano)?.pagina ?? ''}`,
+      };
       const camposDaEmpresa = await camposExtras.consultarNoServidor(plano.empresa);
       if (faltaDadoObrigatorio(plano, camposDaEmpresa)) return naWeb;
       const pendentes = await solicitacoes.recuperarFluxosDeAutorizacaoPorIdItemDoServidor(plano);
       if (!pendentes.every(ehMapaDeAutorizacao)) return naWeb;
-      return { plano, itens: pendentes.map((pendente) => comAutorizador(plano, pendente)) };
+      return { plano, itens: pendentes.map((pendente) => this.comAutorizador(plano, pendente)) };
     };
     await this.agir(execucao, conexao, CARGA, consultar, { fila: solicitacoes.filas.de(idPlano) });
   }
@@ -158,8 +168,28 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<
     // The items are being sent already.
     if (this.emCurso('EnviarSolicitacaoEvent')) return;
     this.mudar(execucao, 'AutorizadorAtualizado', {
-      itens: this.state.itens.map((cada) => (cada.item.id === idItem ? { ...cada, autorizador } : cada)),
+      itens: this.state.itens.map((cada) =>
+        cada.item.id === idItem ? { ...cada, autorizador, escolhido: true } : cada,
+      ),
     });
+  }
+
+  /**
+   * An item with its approver. People who were asked before are asked again, unless the user chooses, or has chosen,
+   * somebody else.
+   */
+  private comAutorizador(plano: Plano, { item, fluxo }: ItemComFluxo): ItemDaSolicitacao {
+    const autorizacao = plano.autorizacoes.find(({ idItem }) => idItem === item.id);
+    const antes = this.state.itens.find((cada) => cada.item.id === item.id);
+    const escolhido = antes?.escolhido && ehElegivel(fluxo, antes.autorizador);
+    return {
+      item,
+      fluxo,
+      semReservaValida: !temReservaValida(plano, item),
+      autorizador: escolhido ? antes.autorizador : autorizacao?.autorizadorNotificado,
+      idAutorizacao: autorizacao?.id,
+      ...(escolhido && { escolhido }),
+    };
   }
 
   private async enviarSolicitacao(
@@ -214,14 +244,5 @@ function motivoDe(erro: unknown): ChaveDeTraducao {
 const ehMapaDeAutorizacao = ({ fluxo }: ItemComFluxo): boolean =>
   modoFluxoAutorizacaoDoTexto(fluxo.modoFluxoAutorizacao) === 'MapaDeAutorizacao';
 
-/** An item with its approver. People who were asked before are asked again, unless the user chooses somebody else. */
-function comAutorizador(plano: Plano, { item, fluxo }: ItemComFluxo): ItemDaSolicitacao {
-  const autorizacao = plano.autorizacoes.find(({ idItem }) => idItem === item.id);
-  return {
-    item,
-    fluxo,
-    semReservaValida: !temReservaValida(plano, item),
-    autorizador: autorizacao?.autorizadorNotificado,
-    idAutorizacao: autorizacao?.id,
-  };
-}
+const ehElegivel = ({ niveisDeFluxo }: FluxoDeAutorizacao, pessoa: UsuarioExpense | undefined): boolean =>
+  niveisDeFluxo.some(({ autorizadores }) => autorizadores.some(({ id }) => id === pessoa?.id));

@@ -1,6 +1,7 @@
 import { type RouteProp, useIsFocused, useRoute } from '@react-navigation/native';
+import { useEffect } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { useAoAbrir, useAoMudar, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
+import { useAoAbrir, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import type { Plano } from '#/models/planos';
 import { AcoesDaTela } from '#/ui/componentes/AcoesDaTela';
@@ -8,6 +9,7 @@ import { ResultadoContainer } from '#/ui/componentes/ResultadoContainer';
 import { TelaComTitulo } from '#/ui/componentes/TelaComTitulo';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { formatarValorComMoeda } from '#/ui/formatadores';
+import { usePerguntarPelasEscolhas } from '#/ui/formularios/usePerguntarAoSair';
 import { DynamicListViewWidget } from '#/ui/listas/DynamicListViewWidget';
 import { FalhaAoCarregar, ListaEmEspera, SemInternet, SemItens } from '#/ui/listas/situacoes';
 import { useMensagens } from '#/ui/mensagens/mensagens';
@@ -20,6 +22,7 @@ import {
   podeEnviar,
   SolicitarAutorizacaoOuPrestarContasBloc,
   type SolicitarAutorizacaoOuPrestarContasState,
+  temEscolhas,
 } from './SolicitarAutorizacaoOuPrestarContasBloc';
 
 /** Shows which items of a plan need approval, lets people choose the approvers, and sends them. */
@@ -29,9 +32,12 @@ export function SolicitarAutorizacaoOuPrestarContasPage() {
   const [state, enviar] = useEstado(bloc);
   const carregar = () => enviar({ caso: 'CarregarSolicitacaoEvent', idPlano });
   const naFrente = useIsFocused();
-  useAoMudar(bloc, ({ paginaWeb }) => {
+  const { paginaWeb } = state;
+  // People may have opened a notice meanwhile. Then the page waits until they are back.
+  useEffect(() => {
     if (paginaWeb && naFrente) substituirRota('/webview', { url: paginaWeb, titulo: translate(titulo) });
-  });
+  }, [paginaWeb, naFrente, titulo]);
+  usePerguntarPelasEscolhas(bloc, temEscolhas);
   useMensagens(bloc, {
     SolicitacaoFalhaAoEnviar: ({ motivo }) => motivo && ['falha', motivo],
     SolicitacaoEnvioSemConexao: ['aviso', 'usuario_sem_internet'],

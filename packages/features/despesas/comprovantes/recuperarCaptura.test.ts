@@ -9,14 +9,16 @@ vi.mock('#/ui/dialogos/mostrarDialogoDescricao', () => ({ mostrarDialogoDescrica
 vi.mock('./abrirImportacaoDeComprovante', () => ({ abrirImportacaoDeComprovante: importar }));
 
 test.each([
-  ['becomes an expense if it is a receipt', true, 1, 1],
-  ['is deleted if it is no receipt', false, 0, 0],
-  ['waits if nobody says what it is', undefined, 1, 0],
+  ['becomes a new expense if people want that', true, 1, 1],
+  ['is deleted if they don’t', false, 0, 0],
+  ['waits if nobody answers', undefined, 1, 0],
 ])('a picture that was taken when the system ended the app %s', async (_, resposta, ficam, importadas) => {
   importar.mockClear();
   const comprovantes = (await aparelhoDeTeste('ana')).ler(DespesaComprovanteRepository);
   vi.spyOn(imagens, 'interrompida').mockResolvedValueOnce({ nome: 'a.jpg', bytes: new Uint8Array(9) });
-  perguntar.mockImplementationOnce(async () => {
+  perguntar.mockImplementationOnce(async ({ descricao }) => {
+    // It may be a receipt of an expense that exists already.
+    expect(descricao).toContain('Criar uma despesa nova com ela?');
     // The picture is stored, but isn't sent before people have answered.
     await comprovantes.sincronizar();
     expect(await comprovantes.consultar()).toHaveLength(1);

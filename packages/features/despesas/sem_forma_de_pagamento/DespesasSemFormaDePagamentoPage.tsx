@@ -7,16 +7,24 @@ import { translate } from '#/core/i18n/traducoes';
 import { escolherFormaDePagamento, rotuloDaFormaDePagamento } from '#/features/despesas/formasDePagamento';
 import { ItemPlanoCard } from '#/features/planos/cartoes/ItemPlanoCard';
 import { criarPlanoBloc } from '#/features/planos/plano/criarPlanoBloc';
+import type { PlanoState } from '#/features/planos/plano/PlanoState';
 import type { Despesa } from '#/models/despesas';
 import { AcoesDaTela } from '#/ui/componentes/AcoesDaTela';
 import { TelaComTitulo } from '#/ui/componentes/TelaComTitulo';
 import { estilosDeTexto } from '#/ui/fontes';
 import { CampoTocavel } from '#/ui/formularios/CampoTocavel';
+import { usePerguntarPelasEscolhas } from '#/ui/formularios/usePerguntarAoSair';
 import { DynamicListViewWidget } from '#/ui/listas/DynamicListViewWidget';
 import { FalhaAoCarregar, ListaEmEspera, SemItens } from '#/ui/listas/situacoes';
 import { useMensagens } from '#/ui/mensagens/mensagens';
 import { type Rotas, voltar } from '#/ui/navegacao';
 import { AppPalette } from '#/ui/paleta';
+
+/** Whether people would lose ways of payment that they have chosen. */
+const temEscolhas = (state: PlanoState): boolean =>
+  state.plano !== undefined &&
+  state.caso !== 'PlanoSalvandoDespesasSemFormaDePagamento' &&
+  (state.despesasAlteradas?.length ?? 0) > 0;
 
 /**
  * Lists the expenses of a plan without a way of payment, so that people can add it. The screen's result
@@ -47,6 +55,7 @@ export function DespesasSemFormaDePagamentoPage() {
     }
     if (caso === 'PlanoDespesasSemFormaDePagamentoSalvas' && naFrente) voltar(true);
   });
+  usePerguntarPelasEscolhas(bloc, temEscolhas);
   const carregar = () => enviar({ caso: 'CarregarPlanoEvent', idPlano });
   useAoAbrir(carregar);
 

@@ -163,6 +163,17 @@ test('if a company asks for more than the app does, its plans are created on the
   await vi.waitFor(() => expect(criados).toEqual(['Visita a Belém']));
 });
 
+test('what people have typed stays, even if it turns out later that their company asks for more', async () => {
+  const aparelho = await aparelhoComPerfil('ana');
+  const { bloc, ate } = await abrir(aparelho);
+  await ate('ExibindoEtapa');
+  const { empresa } = bloc.formulario.valores;
+  bloc.formulario.alterar('empresa', empresa?.copyWith({ id: 42 }));
+  bloc.formulario.alterar('titulo', 'Visita a Belém');
+  await vi.waitFor(() => expect(bloc.emCurso('VerificarEmpresaEvent')).toBe(false));
+  expect([bloc.state.caso, bloc.formulario.valores.empresa?.id]).toEqual(['ExibindoEtapa', 42]);
+});
+
 test('people can go on offline, with the stored data of their company', async () => {
   const aparelho = await aparelhoComPerfil('ana');
   const { empresa } = (await abrir(aparelho)).bloc.formulario.valores;

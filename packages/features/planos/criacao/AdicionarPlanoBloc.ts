@@ -160,7 +160,8 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
    */
   private async verificarEmpresa(_: unknown, execucao: Executando): Promise<void> {
     const { empresas, camposExtras, conexao } = this.com;
-    const { empresa } = this.formulario.valores;
+    const antes = this.formulario.valores;
+    const { empresa } = antes;
     const comecar = () => {
       if (this.state.etapa === 'inicio') this.mudar(execucao, 'ExibindoEtapa', { etapa: 'titulo' });
     };
@@ -171,15 +172,15 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
         const completa = await empresas.consultarPorId(empresa.id);
         const campos = await camposExtras.consultarNoServidor(completa);
         if (execucao.sinal.aborted) return;
-        const { originais } = this.formulario;
+        const { originais, valores } = this.formulario;
         // If people haven't chosen the company themselves, it doesn't count as a change.
         if (originais.empresa?.id === completa.id) {
           this.formulario.atualizar({ ...originais, empresa: completa });
         }
         this.formulario.alterar('empresa', completa);
-        // If people have finished the form meanwhile, the back-end's answer to that decides.
-        const naWeb = this.state.etapa !== 'resultado' && campos.some(({ obrigatorio }) => obrigatorio);
-        if (naWeb) {
+        // If people have gone on with the form meanwhile, nothing of it must get lost: the back-end decides when they
+        // create the plan.
+        if (valores === antes && campos.some(({ obrigatorio }) => obrigatorio)) {
           this.#antesDaWeb = this.com.planos.consultarMaisNovo(this.usuario.id);
           this.#antesDaWeb.catch(execucao.relatar);
           return this.mudar(execucao, 'CriarPlanoNaWeb');

@@ -66,9 +66,9 @@ test('what only the web application can do opens there, and people come back to 
   const resposta = page.waitForResponse(/autorizadoresElegiveis/);
   await tocar(page, 'Solicitar autorização');
   await expect.poll(() => backend.temAppAberto(7)).toBe(true);
-  backend.push(7, { data: { eventoDeNotificao: 'Planejamento', url: 'plano/132/planejamento' } });
+  backend.push(7, { data: { eventoDeNotificao: 'Autorizacao', url: 'plano/144/autorizacao' } });
   await tocar(page, 'Sim');
-  await page.getByRole('heading', { name: 'Treinamento em Curitiba' }).waitFor();
+  await page.getByText('Nenhum plano espera sua autorização').waitFor();
   await (await resposta).finished();
   await page.goBack();
   await page.locator('iframe').waitFor();

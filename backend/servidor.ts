@@ -32,6 +32,8 @@ export class Backend extends Interruptores {
     this.dados = new Dados(() => this.now);
     const { fetch } = criarApp(this.dados, this, app);
     this.#http = createAdaptorServer({ fetch, overrideGlobalObjects: false }) as Server;
+    // If a reused connection breaks, browsers repeat the request by themselves, and the app wouldn't notice.
+    this.#http.maxRequestsPerSocket = 1;
   }
 
   /** Starts to listen, in the whole network, so that phones can connect. */
@@ -79,11 +81,6 @@ export class Backend extends Interruptores {
   /** Whether the user has the app open. If not, messages are delivered at its next start. */
   temAppAberto(idUsuario: number): boolean {
     return this.dados.ler(push).temAppAberto(idUsuario);
-  }
-
-  override dropAfterStoring(rota: string, vezes?: number): void {
-    super.dropAfterStoring(rota, vezes);
-    this.#http.closeIdleConnections();
   }
 }
 

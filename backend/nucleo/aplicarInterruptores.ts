@@ -28,10 +28,6 @@ export const aplicarInterruptores =
     const silencio = modo.silencios.usar(method, path);
     if (silencio === 'antes') await paraSempre();
 
-    // Close the connection after each answer while such losses are planned: if a reused connection breaks, browsers
-    // repeat the request by themselves, and the app wouldn't notice.
-    if (modo.quedas.pendentes) c.header('connection', 'close');
-
     if (falha) c.res = forcar(falha);
     else await next();
 

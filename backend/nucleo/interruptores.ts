@@ -29,10 +29,6 @@ class Regras<T> {
     this.#regras.push({ rota: new RegExp(`^${padrao}/?$`, 'i'), valor, vezes });
   }
 
-  get pendentes(): boolean {
-    return this.#regras.some(({ vezes }) => vezes > 0);
-  }
-
   /** Gives the first rule for this request, and counts its use. */
   usar(metodo: string, caminho: string): T | undefined {
     const regra = this.#regras.find(({ rota, vezes }) => vezes > 0 && rota.test(`${metodo} ${caminho}`));
@@ -69,10 +65,7 @@ export class Interruptores {
     this.atrasos.adicionar(rota, ms, vezes);
   }
 
-  /**
-   * Carries the next requests of a route out, then cuts the connection without an answer. It also closes connections
-   * that nobody uses: Node notices that a little later, so wait some 20 ms before the next request of a test.
-   */
+  /** Carries the next requests of a route out, then cuts the connection without an answer. */
   dropAfterStoring(rota: string, vezes = 1): void {
     this.quedas.adicionar(rota, true, vezes);
   }

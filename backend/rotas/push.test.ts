@@ -45,7 +45,7 @@ test('messages reach the devices of their user, even if they were sent before on
   expect(await proxima()).toEqual({ messageId: expect.any(String), ...aviso('plano/143/autorizacao') });
   expect(await proxima()).toMatchObject({ data: { mensagem: 'Olá, São Paulo' } });
   await servidor.fechar();
-  await expect(proxima()).rejects.toThrow();
+  expect(await proxima()).toBeUndefined();
 });
 
 test('a device with a new user gets no messages for the former one', async () => {

@@ -197,19 +197,16 @@ test('people who have left a plan hear that it couldn’t be closed', async () =
 
 test('a plan is closed or cancelled also when the answer got lost; if that can’t be checked, nobody knows', async () => {
   const { backend, bloc } = await comPlano();
-  const perderResposta = (rota: string) => {
+  const perderResposta = (rota: string) =>
     backend.dropAfterStoring(rota.replace('…', `/api/core.1/expense/planos/${MACAE}`));
-    // Node only notices after a moment that its idle connections were closed.
-    return new Promise((pronto) => setTimeout(pronto, 20));
-  };
-  await perderResposta('POST …/status');
+  perderResposta('POST …/status');
   await apos(bloc, { caso: 'FecharPlanoEvent' }, 'PlanoFechado');
-  await perderResposta('POST …/status');
+  perderResposta('POST …/status');
   backend.fail(PLANO, { status: 503 });
   const { motivo } = await apos(bloc, { caso: 'ReabrirPlanoEvent' }, 'PlanoFalhaAoReabrir');
   expect(motivo).toBe('sem_resposta');
   await vi.waitFor(() => expect(aberto(bloc).plano.status).toBe('Aberto'));
-  await perderResposta('DELETE …');
+  perderResposta('DELETE …');
   await apos(bloc, { caso: 'CancelarPlanoEvent' }, 'PlanoCancelado');
 });
 

@@ -1,4 +1,3 @@
-import { setTimeout as esperar } from 'node:timers/promises';
 import { expect, test, vi } from 'vitest';
 import { translate } from '#/core/i18n/traducoes';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
@@ -69,8 +68,6 @@ test('if the second of two orders is refused, the first stays linked, and a retr
 test('if an answer was lost, the next attempt isn’t refused', async () => {
   const { backend, vincular, planoDe, enviados } = await preparar(501);
   backend.dropAfterStoring(LINK);
-  // By then, connections that were open before are closed.
-  await esperar(20);
   await vincular('FalhaAoVincularServicosState');
   expect(await planoDe(501)).toBeUndefined();
   await vincular('ServicosVinculadosState');
@@ -99,7 +96,6 @@ test('a ride is linked to the plan, and an order with the same id isn’t', asyn
     await vi.waitFor(() => expect(bloc.state.caso).toBe(caso));
   };
   backend.dropAfterStoring(LINK);
-  await esperar(20);
   await vincular('FalhaAoVincularServicosState');
   expect(await planoDaCorrida()).toBeUndefined();
   await vincular('ServicosVinculadosState');

@@ -59,11 +59,18 @@ test('from the sheet of an expense, people can change it, move it to another pla
   await tocar(page, 'Editar despesa');
   await tocar(page, 'Continuar');
   await page.getByRole('textbox', { name: 'Valor' }).fill('6000');
+  await tocar(page, /^Moeda/);
+  await tocar(page, /^USD/);
+  await page.getByRole('textbox', { name: /câmbio/i }).fill('5,5');
   await tocar(page, 'Continuar');
+  await page.getByText(/^USD\s60,00 -> BRL\s330,00$/).waitFor();
   await page.getByText('Antes: 58,90').waitFor();
   await tocar(page, 'Salvar');
   await page.getByText('Alterações em Táxi aeroporto salvas').waitFor();
-  expect(despesa()).toMatchObject({ valor: { total: 60 }, valorOriginal: { total: 58.9 } });
+  expect(despesa()).toMatchObject({
+    valor: { total: 60, totalConvertido: 330 },
+    valorOriginal: { total: 58.9 },
+  });
   await page.keyboard.press('Escape');
 
   await page.getByText(/60,00/).click();

@@ -29,6 +29,12 @@ const DA_PESSOA = `
   trechosDisponibilidade conversas covnersasParticipantes rankingItem categoriaInternacionalizacao
   rascunhos configuracaoDeDespesaPorDistanciaRodada
 `;
+/** What others could learn about a person from these boxes is encrypted. */
+const CIFRADAS = `
+  token pin app_state usuario messagensRemotasBackgroud sync_data autorizadoresDelegados enderecos planos autorizacoes
+  planosConferencia planosPendentesParaPagamento pedidos pedidosPendentesParaAutorizacao tabelaDeEventos
+  calculoDeTrajeto corridasDeTaxi conversas covnersasParticipantes rankingItem
+`;
 const nomes = (texto: string) => texto.trim().split(/\s+/);
 
 test('no box ever changes its name; a logout leaves only those of the device', () => {
@@ -40,8 +46,8 @@ test('no box ever changes its name; a logout leaves only those of the device', (
   expect(caixasDeSaida.map(({ boxName }) => boxName)).toEqual(expect.arrayContaining(nomes(DE_SAIDA)));
 });
 
-test('a lost key costs the session, but nothing that waits to be sent', () => {
-  expect(boxesWipedOnKeyLoss).toEqual(expect.arrayContaining(['token', 'pin']));
+test('private data are encrypted, but nothing that waits to be sent: a lost key must not cost it', () => {
+  expect(boxesWipedOnKeyLoss).toEqual(expect.arrayContaining(nomes(CIFRADAS)));
   for (const nome of [...nomes(DE_SAIDA), 'notasDeSaida', 'ultimosNumeros'])
     expect(boxesWipedOnKeyLoss).not.toContain(nome);
 });

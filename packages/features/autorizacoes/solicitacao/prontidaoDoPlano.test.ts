@@ -68,7 +68,13 @@ const centro = (modoDeUsoCentroDeCusto?: string) => ({
   modoDeUsoCentroDeCusto,
 });
 const centrosDeCusto = [{ id: 3, rateio: 1 }];
-const emitida = servico({ tipoServico: 'Hotel', status: 'Emitido' }, { status: 'ativa' });
+/** A plan with a trip that has a booking in this state. */
+const comViagem = (viagem: object, status: string) => ({
+  itensDePlanejamento: [{ ...item, servico: servico(viagem, { status }) }],
+});
+const emitida = { tipoServico: 'Aereo', status: 'Emitido' };
+const reservada = { ...emitida, status: 'Reservado' };
+const hotel = { ...reservada, tipoServico: 'Hotel' };
 
 test.each([
   ['a project is missing', {}, projeto, true],
@@ -77,7 +83,16 @@ test.each([
   ['the plan is charged to nobody', { despesas: [{ ...item, centrosDeCusto }] }, centro('Plano'), true],
   ['each expense is charged', { despesas: [{ ...item, centrosDeCusto }] }, centro('despesa'), false],
   ['an expense is charged to nobody', { centrosDeCusto, despesas: [item] }, centro('despesa'), true],
-  ['a trip is charged to nobody', { itensDePlanejamento: [{ ...item, servico: emitida }] }, centro(), true],
+  ['an issued trip is charged to nobody', comViagem(emitida, 'expirada'), centro(), true],
+  ['a booked trip is charged to nobody', comViagem(reservada, 'ativa'), centro(), true],
+  [
+    'a hotel is charged to nobody, and its deadline doesn’t count',
+    comViagem(hotel, 'expirada'),
+    centro(),
+    true,
+  ],
+  ['a trip isn’t booked any more', comViagem(reservada, 'expirada'), centro(), false],
+  ['a trip is charged', comViagem({ ...emitida, centrosDeCusto }, 'ativa'), centro(), false],
   ['nothing has to be charged', { despesas: [item] }, {}, false],
 ])('whether data are missing that the company requires: %s', (_, mudancas, parametros, esperado) => {
   expect(faltaDadoObrigatorio(plano(mudancas, parametros), [])).toBe(esperado);

@@ -162,6 +162,14 @@ test('a drive can begin and end without addresses, and end without a position', 
   expect(tracking.state.trajeto?.enderecoFinal).toBeUndefined();
 });
 
+test('when the login ends, the phone no longer follows its owner', async () => {
+  const { gps, partir, escopo } = await preparar('ana');
+  await partir();
+  expect(gps.ouvinte).toBeDefined();
+  escopo.fechar();
+  expect(gps.ouvinte).toBeUndefined();
+});
+
 test('without the permission, a position or space, no drive begins, and people hear why', async () => {
   const { gps, permissao, tracking, ate, ler } = await preparar('ana');
   const casos: string[] = [];

@@ -17,6 +17,7 @@ afterEach(async () => {
 test.each<[PermissaoTipo, string]>([
   ['camera', 'camera'],
   ['localizacao', 'geolocation'],
+  ['localizacaoPrecisa', 'geolocation'],
   ['notificacao', 'notifications'],
 ])('%s may be used once the user allows it', async (permissao, name) => {
   for (const setting of ['denied', 'granted']) {

@@ -1,4 +1,11 @@
-export type PermissaoTipo = 'camera' | 'localizacao' | 'fotos' | 'notificacao' | 'agendarLembrete';
+export type PermissaoTipo =
+  | 'camera'
+  | 'localizacao'
+  /** Phones may give an app only an approximate position, which can't measure a drive. */
+  | 'localizacaoPrecisa'
+  | 'fotos'
+  | 'notificacao'
+  | 'agendarLembrete';
 
 export interface PermissaoService {
   /** Whether the app has the permission now. The user isn't asked. */

@@ -3,6 +3,7 @@ import { Camera } from 'expo-camera';
 import {
   getForegroundPermissionsAsync,
   hasServicesEnabledAsync,
+  type LocationPermissionResponse,
   requestForegroundPermissionsAsync,
 } from 'expo-location';
 import { getPermissionsAsync, requestPermissionsAsync } from 'expo-notifications';
@@ -32,10 +33,10 @@ const REGRAS: Record<PermissaoTipo, Regra> = {
         concedida: () => sim(Camera.getCameraPermissionsAsync()),
         solicitar: () => sim(Camera.requestCameraPermissionsAsync()),
       },
-  localizacao: {
-    concedida: async () => (await sim(getForegroundPermissionsAsync())) && localizacaoLigada(),
-    solicitar: async () => (await sim(requestForegroundPermissionsAsync())) && localizacaoLigada(),
-  },
+  localizacao: localizacaoQue(({ granted }) => granted),
+  localizacaoPrecisa: localizacaoQue(
+    ({ granted, android, ios }) => granted && android?.accuracy !== 'coarse' && ios?.accuracy !== 'reduced',
+  ),
   fotos: semPergunta,
   notificacao: {
     concedida: () => sim(getPermissionsAsync()),
@@ -65,6 +66,14 @@ const sim = async (resposta: Promise<PermissionResponse>): Promise<boolean> => (
 
 /** Whether the system would still ask for the permission to notify. */
 const perguntaDeNotificacoes = async (): Promise<boolean> => (await getPermissionsAsync()).canAskAgain;
+
+/** The permission for a position, as long as `basta` accepts what people have allowed. */
+function localizacaoQue(basta: (resposta: LocationPermissionResponse) => boolean): Regra {
+  return {
+    concedida: async () => basta(await getForegroundPermissionsAsync()) && localizacaoLigada(),
+    solicitar: async () => basta(await requestForegroundPermissionsAsync()) && localizacaoLigada(),
+  };
+}
 
 /**
  * Whether the location service is turned on. Only iOS needs to know: Android asks people to turn it on

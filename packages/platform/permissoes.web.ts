@@ -7,6 +7,14 @@ interface Regra {
   readonly usar: () => Promise<unknown>;
 }
 
+const localizacao: Regra = {
+  name: 'geolocation',
+  usar: () =>
+    new Promise((usada, semPosicao) =>
+      navigator.geolocation.getCurrentPosition(usada, semPosicao, { timeout: 1 }),
+    ),
+};
+
 /** Browsers want no permission for anything else. */
 const REGRAS: Partial<Record<PermissaoTipo, Regra>> = {
   camera: {
@@ -16,13 +24,9 @@ const REGRAS: Partial<Record<PermissaoTipo, Regra>> = {
       for (const faixa of video.getTracks()) faixa.stop();
     },
   },
-  localizacao: {
-    name: 'geolocation',
-    usar: () =>
-      new Promise((usada, semPosicao) =>
-        navigator.geolocation.getCurrentPosition(usada, semPosicao, { timeout: 1 }),
-      ),
-  },
+  localizacao,
+  // They don't tell whether it is precise.
+  localizacaoPrecisa: localizacao,
   notificacao: { name: 'notifications', usar: async () => Notification.requestPermission() },
 };
 

@@ -72,6 +72,11 @@ const EXPLICACOES: Readonly<Record<PermissaoTipo, Explicacao>> = {
     titulo: ['sem_permissao_titulo', 'a_localizacao'],
     subtitulo: ['sem_permissao_subtitulo_localizacao'],
   },
+  localizacaoPrecisa: {
+    imagem: 'localizacao_sem_permissao',
+    titulo: ['sem_localizacao_precisa_titulo'],
+    subtitulo: ['sem_localizacao_precisa_subtitulo'],
+  },
   fotos: {
     imagem: 'galeria_sem_permissao',
     titulo: ['sem_permissao_titulo', 'as_fotos'],

@@ -2,9 +2,9 @@ import { useEffect } from 'react';
 import { DataHora } from '#/base/DataHora';
 import { useAoAbrir, useAoMudar, useDoEscopo, useEstado } from '#/base/react';
 import { Etapas } from '#/ui/dialogos/Etapas';
-import { exibirDialogoPermissao } from '#/ui/permissoes/exibirDialogoPermissao';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
 import { DespesaPorKmRodadoPage } from './DespesaPorKmRodadoPage';
+import { explicarFaltaDeLocalizacao } from './explicarFaltaDeLocalizacao';
 import { FalhaDespesaPorKmPage } from './FalhaDespesaPorKmPage';
 import { NovaDespesaPorKmRodadoPage } from './NovaDespesaPorKmRodadoPage';
 import { RegistrandoDespesaPorKmPage } from './RegistrandoDespesaPorKmPage';
@@ -28,7 +28,7 @@ export function DespesaPorKmSheet({ finalizar = false }: DespesaPorKmSheetProps)
   useAoMudar(tracking, ({ caso }) => {
     if (caso !== 'TrackingSemPermissao') return;
     fechar();
-    void exibirDialogoPermissao(['localizacao']);
+    void explicarFaltaDeLocalizacao();
   });
   // When the sheet is closed after the end of a drive, make ready for the next one.
   useEffect(

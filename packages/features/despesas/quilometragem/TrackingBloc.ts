@@ -113,7 +113,7 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
     if (estaGravando(this.state)) return;
     emitir({ ...INICIAL, caso: 'TrackingCarregando' });
     try {
-      if (!(await this.permissoes.solicitarPermissao('localizacao'))) {
+      if (!(await this.permissoes.solicitarPermissao('localizacaoPrecisa'))) {
         emitir({ ...INICIAL, caso: 'TrackingSemPermissao' });
         return emitir(INICIAL);
       }

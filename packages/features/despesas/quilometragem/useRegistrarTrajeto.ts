@@ -1,7 +1,7 @@
 import { useDoEscopo } from '#/base/react';
 import { OpcoesMostrarDialogoNovamenteRepository } from '#/core/opcoes/OpcoesMostrarDialogoNovamenteRepository';
 import { permissoes } from '#/platform/permissoes';
-import { exibirDialogoPermissao } from '#/ui/permissoes/exibirDialogoPermissao';
+import { explicarFaltaDeLocalizacao } from './explicarFaltaDeLocalizacao';
 import { explicarPermissaoDeLocalizacao } from './explicarPermissaoDeLocalizacao';
 import { mostrarTrajetoEmAndamento } from './mostrarTrajetoEmAndamento';
 import { estaEmAndamento, TrackingBloc } from './TrackingBloc';
@@ -20,8 +20,9 @@ export function useRegistrarTrajeto(): () => Promise<void> {
         deveMostrarExplicacaoPermissaoLocalizacaoTracking: mostrarDeNovo,
       });
     }
-    if (await permissoes.solicitarPermissao('localizacao')) return true;
-    return (await exibirDialogoPermissao(['localizacao'])) === true;
+    if (await permissoes.solicitarPermissao('localizacaoPrecisa')) return true;
+    await explicarFaltaDeLocalizacao();
+    return false;
   }
   return async () => {
     if (estaEmAndamento(tracking.state) || (await podeLocalizar())) await mostrarTrajetoEmAndamento();

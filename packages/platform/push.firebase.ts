@@ -16,6 +16,8 @@ import { naBorda } from './borda';
 import type { MensagemRemota, Push } from './push.tipos';
 
 const messaging = getMessaging();
+/** The change of the address that is under way. The next login must wait for it, or would lose its new address. */
+let troca: Promise<void> | undefined;
 
 export const push: Push = {
   iniciar: () => naBorda(() => setAutoInitEnabled(messaging, true)),
@@ -29,7 +31,12 @@ export const push: Push = {
 
   ouvirToken: (ouvinte) => onTokenRefresh(messaging, ouvinte),
 
-  trocarToken: () => naBorda(() => deleteToken(messaging)),
+  trocarToken() {
+    troca ??= naBorda(() => deleteToken(messaging)).finally(() => {
+      troca = undefined;
+    });
+    return troca;
+  },
 
   ouvirMensagens(ouvinte) {
     const entregar = (mensagem: RemoteMessage) => ouvinte(lerMensagem(mensagem));

@@ -12,6 +12,8 @@ import type { StatusAutenticacao } from '#/models/enumeracoes';
 import type { Sessao } from '#/models/sessao';
 import { cookiesDaVisaoWeb } from '#/platform/cookiesDaVisaoWeb';
 import { esvaziarTemporarios } from '#/platform/esvaziarTemporarios';
+import { push } from '#/platform/push';
+import { retirarAvisos } from '#/platform/retirarAvisos';
 import {
   AutenticacaoDataSource,
   CredenciaisInvalidasException,
@@ -42,6 +44,9 @@ export class AutenticacaoRepository implements DonoDaSessao {
   static readonly receita = doApp(
     (ler) =>
       new AutenticacaoRepository(ler(AutenticacaoDataSource), ler(SessaoStore), async (deQuemSaiu) => {
+        // Nobody else may read the messages to this person. Don't wait: giving up the address needs a connection.
+        push.trocarToken().catch(() => undefined);
+        retirarAvisos().catch(() => undefined);
         try {
           await ler(armazemLocal).deleteBoxes(CAIXAS_DA_PESSOA);
         } finally {

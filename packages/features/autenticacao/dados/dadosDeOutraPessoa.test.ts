@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
 import { CadernoDeSaida } from '#/core/saida/CadernoDeSaida';
 import { Guardados } from '#/core/saida/Guardados';
@@ -7,7 +7,11 @@ import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import { Despesa, ValorConvertido } from '#/models/despesas';
 import { Licenciado, SingleSignOn } from '#/models/licenciado';
 import { Sessao } from '#/models/sessao';
+import { push } from '#/platform/push';
+import { retirarAvisos } from '#/platform/retirarAvisos';
 import { AutenticacaoRepository } from './AutenticacaoRepository';
+
+vi.mock('#/platform/retirarAvisos', () => ({ retirarAvisos: vi.fn(async () => {}) }));
 
 test('another person’s login deletes the data of the one before; a logout also deletes the session and what is unsent', async () => {
   const { ler } = await aparelhoDeTeste();
@@ -45,4 +49,13 @@ test('another person’s login deletes the data of the one before; a logout also
   await provedores.put(new SingleSignOn(provedor));
   await autenticacao.encerrarSessao();
   expect(await contar()).toEqual([0, 0, 0, 1]);
+});
+
+test('a logout gives up the address for push messages and takes away the shown ones, without waiting for the phone', async () => {
+  const { ler } = await aparelhoDeTeste('ana');
+  vi.mocked(retirarAvisos).mockReset().mockRejectedValue(new Error('Sem serviço'));
+  const trocarToken = vi.spyOn(push, 'trocarToken').mockReturnValue(new Promise(() => undefined));
+  await ler(AutenticacaoRepository).encerrarSessao();
+  expect(trocarToken).toHaveBeenCalledOnce();
+  expect(retirarAvisos).toHaveBeenCalledOnce();
 });

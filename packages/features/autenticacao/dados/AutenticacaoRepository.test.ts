@@ -216,6 +216,21 @@ test.each([
   expect((await autenticacao.obterSessao())?.idUsuario).toBe(sessao.idUsuario);
 });
 
+test('on a slow network people can log in, and an expired session is renewed', async () => {
+  // Only the app's clock runs ahead: the back-end answers soon, but after half a minute for the app.
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  backend.delay(ACESSO, 200, 2);
+  const devagar = async <T>(pedido: Promise<T>, login: number) => {
+    await vi.waitFor(() => expect(pedidos(ACESSO)).toHaveLength(login));
+    await vi.advanceTimersByTimeAsync(30_000);
+    return pedido;
+  };
+  await devagar(autenticacao.loginPorSenha(ana), 1);
+  backend.expireTokens();
+  expect(await devagar(lista.consultar(), 2)).toBe(200);
+  vi.useRealTimers();
+});
+
 test('a request of the previous person is not repeated in the name of the next', async () => {
   const daAna = await autenticacao.loginPorSenha(ana);
   backend.expireTokens();

@@ -87,9 +87,9 @@ const estilos = StyleSheet.create({
   // On the edge of the photo, so that the initials stay free.
   servico: {
     position: 'absolute',
-    right: -5,
-    bottom: -5,
-    padding: 3,
+    right: -8,
+    bottom: -8,
+    padding: 2,
     borderRadius: 12,
     borderWidth: 2,
     borderColor: branco,

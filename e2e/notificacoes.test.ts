@@ -1,4 +1,5 @@
 import { expect } from 'vitest';
+import { planos } from '../backend/dados/planos';
 import { entrar as entrarPelaApi } from '../backend/testes/cliente';
 import { test } from './app';
 import { chegarAHome, entrar } from './entrar';
@@ -26,9 +27,14 @@ test('a message that came while the app was closed is shown once at the next sta
   await page.goto('/');
   await page.getByText('O plano #144 espera sua autorização. Abrir agora?').waitFor();
   await tocar(page, 'Sim');
-  const planos = page.getByText(/#14\d/).filter({ visible: true });
-  await expect.poll(() => planos.allTextContents()).toEqual([expect.stringContaining('#144')]);
+  const cartoes = page.getByText(/#14\d/).filter({ visible: true });
+  await expect.poll(() => cartoes.allTextContents()).toEqual([expect.stringContaining('#144')]);
 
+  await tocar(page, /^Autorizar/);
+  await tocar(page, 'Sim');
+  await page.getByText(/foi autorizado com sucesso/).waitFor();
+  await tocar(page, 'Fechar');
+  await chegarAHome(page);
   await page.reload();
   await chegarAHome(page);
   await page.waitForTimeout(500);
@@ -51,6 +57,41 @@ test('a plan that comes back to its auditor can be opened from a message, even i
     await page.goBack();
     await page.getByRole('button', { name: 'Iniciar conferência' }).waitFor({ state: 'detached' });
   }
+});
+
+test('of several audits from messages only the last is open; it closes once it is done, and messages wait for what people type', async ({
+  backend,
+  openApp,
+}) => {
+  const todos = backend.dados.ler(planos);
+  const esperam = [137, 138, 139, 140, 136];
+  for (const id of esperam) for (const item of todos.get(id)?.despesas ?? []) item.status = 'Conferencia';
+  const page = await openApp();
+  await entrar(page, 'diego');
+  await expect.poll(() => backend.temAppAberto(DIEGO)).toBe(true);
+  const avisar = (id: number) =>
+    backend.push(DIEGO, { data: { eventoDeNotificao: 'Conferencia', url: `plano/${id}/conferencia` } });
+  const aviso = (id: number) =>
+    page.getByRole('dialog', { name: `O plano #${id} espera sua conferência. Abrir agora?` });
+  for (const id of esperam) avisar(id);
+  for (const id of esperam) {
+    await aviso(id).waitFor();
+    await tocar(page, 'Sim');
+  }
+
+  await tocar(page, 'Iniciar conferência');
+  await page.getByRole('textbox', { name: 'Observações' }).fill('Sem a sobremesa');
+  avisar(137);
+  for (const item of ['Almoço da equipe', 'Hotel da obra', 'Táxis da semana', 'Ida ao canteiro']) {
+    await page.getByRole('heading', { name: item }).waitFor();
+    await tocar(page, 'Conferir');
+  }
+  await page.getByText('Conferência finalizada').waitFor();
+  expect(await aviso(137).count()).toBe(0);
+  await tocar(page, 'Fechar');
+  await aviso(137).waitFor();
+  await tocar(page, 'Não');
+  await chegarAHome(page);
 });
 
 test('a chat message is shown on every screen', async ({ backend, openApp }) => {

@@ -68,6 +68,7 @@ async function telefone() {
       ler,
       avisos,
       quieto,
+      esperar: (espera: boolean) => bloc.enviar({ caso: 'EsperarEvent', espera }),
       irPara(segundoPlano: boolean) {
         cicloDeVida.emSegundoPlano = segundoPlano;
         for (const ouvinte of ouvintes) ouvinte(segundoPlano);
@@ -139,6 +140,22 @@ test('in front a message shows at once, in the background when people are back; 
   expect(avisos).toEqual([143]);
   irPara(false);
   await vi.waitFor(() => expect(avisos).toEqual([143, 144]));
+});
+
+test('messages wait, even for the next start, while people type on the screen of an earlier one', async () => {
+  const { abrir } = await telefone();
+  const { ler, avisos, esperar, quieto, fechar } = await abrir('ana', 7);
+  esperar(true);
+  for (const idPlano of [143, 144]) await ler(CaixaDeEntrada).guardar(aprovar(idPlano));
+  await quieto();
+  expect(avisos).toEqual([]);
+  fechar();
+  const depois = await abrir('ana', 7);
+  expect(depois.avisos).toEqual([143, 144]);
+  depois.esperar(true);
+  await depois.ler(CaixaDeEntrada).guardar(aprovar(145));
+  depois.esperar(false);
+  await vi.waitFor(() => expect(depois.avisos).toEqual([143, 144, 145]));
 });
 
 test('the next user of the phone gets a new address, and no message for the one before', async () => {

@@ -15,12 +15,12 @@ import { push } from '#/platform/push';
 import type { Push } from '#/platform/push.tipos';
 import { type Aviso, avisoDoPush } from './avisoDoPush';
 
-interface NotificacoesEvent {
-  readonly caso: 'ReceberNotificacoesEvent' | 'ProximoAvisoEvent' | 'AvisoEncerradoEvent';
-}
+type NotificacoesEvent =
+  | { readonly caso: 'ReceberNotificacoesEvent' | 'ProximoAvisoEvent' | 'AvisoEncerradoEvent' }
+  | { readonly caso: 'EsperarEvent'; readonly espera: boolean };
 
 interface NotificacoesState {
-  readonly caso: 'SemAviso' | 'ExibindoNotificacaoNoApp';
+  readonly caso: 'SemAviso' | 'ExibindoNotificacaoNoApp' | 'Esperando';
   readonly aviso?: Aviso;
 }
 
@@ -61,6 +61,7 @@ export class NotificacoesBloc extends Bloc<NotificacoesEvent, NotificacoesState>
       ReceberNotificacoesEvent: [this.receber, agrupavel],
       ProximoAvisoEvent: [this.mostrarProximo, agrupavel],
       AvisoEncerradoEvent: this.encerrar,
+      EsperarEvent: this.esperar,
     });
     this.aoFechar(entrada.chegadas.ouvir(() => this.enviar({ caso: 'ProximoAvisoEvent' })));
     this.aoFechar(aparelho.push.ouvirToken(() => this.enviar({ caso: 'ReceberNotificacoesEvent' })));
@@ -86,8 +87,9 @@ export class NotificacoesBloc extends Bloc<NotificacoesEvent, NotificacoesState>
   ): Promise<void> {
     const esperando = await this.entrada.consultar();
     const [primeira] = esperando;
+    if (!primeira || this.state.caso !== 'SemAviso') return;
     // Don't show it in the background: if the app was killed there, nobody would have seen it.
-    if (!primeira || this.state.aviso || sinal.aborted || this.aparelho.cicloDeVida.emSegundoPlano) return;
+    if (sinal.aborted || this.aparelho.cicloDeVida.emSegundoPlano) return;
     const iguaisAEla = esperando.filter(({ data }) => iguais(data, primeira.data));
     const tratadas = new Set(iguaisAEla);
     const repetida = this.#ultima && ehRepeticao(primeira, this.#ultima);
@@ -108,6 +110,13 @@ export class NotificacoesBloc extends Bloc<NotificacoesEvent, NotificacoesState>
     }
     await this.entrada.retirar([...tratadas]);
     this.enviar({ caso: 'ProximoAvisoEvent' });
+  }
+
+  /** Keeps further messages back while people type on the screen that one of them has opened. */
+  private esperar({ espera }: { readonly espera: boolean }, execucao: Execucao<NotificacoesState>): void {
+    if (this.state.aviso) return;
+    if (espera) execucao.emitir({ caso: 'Esperando' });
+    else this.encerrar(undefined, execucao);
   }
 
   private encerrar(_: unknown, { emitir }: Execucao<NotificacoesState>): void {

@@ -11,6 +11,7 @@ import { relatarFalha } from '#/platform/relatarFalha';
 import { exibirSnackBarAviso, exibirSnackBarFalha, retirarAvisosSemInternet } from '#/ui/mensagens/mensagens';
 import { mostrarAviso } from './mostrarAviso';
 import { NotificacoesBloc } from './NotificacoesBloc';
+import { PaginaDoAviso } from './PaginaDoAviso';
 import { solicitarPermissoesDeNotificacao } from './solicitarPermissoesDeNotificacao';
 
 /**
@@ -58,5 +59,5 @@ export function NotificacoesListener() {
     notificacoes.enviar({ caso: 'ReceberNotificacoesEvent' });
     notificacoes.enviar({ caso: 'ProximoAvisoEvent' });
   });
-  return null;
+  return <PaginaDoAviso />;
 }

@@ -1,8 +1,9 @@
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
 import { exibirSnackBarSucesso } from '#/ui/mensagens/mensagens';
-import { abrirPorCima, abrirRota, estaNaFrente } from '#/ui/navegacao';
+import { abrirRota, estaNaFrente } from '#/ui/navegacao';
 import type { Aviso } from './avisoDoPush';
+import { abrirPaginaDoAviso } from './PaginaDoAviso';
 
 const DO_PLANO = {
   Autorizacao: ['plano_necessita_autorizacao_confirmacao', '/autorizacoes'],
@@ -19,8 +20,7 @@ export async function mostrarAviso(aviso: Aviso): Promise<void> {
       const abrir = await mostrarDialogoDescricao({
         descricao: preencherParametros(translate(pergunta), [String(idPlano)]),
       });
-      // Always open a new screen: one from an earlier message may be open, with texts that people have typed.
-      if (abrir) void abrirPorCima(rota, { idPlano });
+      if (abrir) abrirPaginaDoAviso(rota, idPlano);
       break;
     }
     case 'MensagemGrupoPedido': {

@@ -1,4 +1,5 @@
 import { expect } from 'vitest';
+import { imagem } from '../backend/dados/imagens';
 import { planos } from '../backend/dados/planos';
 import { test } from './app';
 import { entrar, entrarEPerderARede } from './entrar';
@@ -29,6 +30,60 @@ test('an expense that was typed offline is sent once, even if the app is killed 
   await page.getByText('Taxi do porto').waitFor();
   expect(noPlano()).toMatchObject([{ formaPagto: 'CartaoPessoal', valor: { totalConvertido: 123.45 } }]);
   expect(enviadas()).toBe(1);
+});
+
+test('an expense that people fill in when the app is killed keeps its way of payment and its receipt', async ({
+  backend,
+  openApp,
+}) => {
+  let page = await openApp();
+  await entrar(page, 'ana');
+  const comecar = async () => {
+    await page.getByText('Ingresso da feira').first().waitFor();
+    await tocar(page, 'Adicionar');
+    await tocar(page, /Preencha os dados de uma nova despesa/);
+    await tocar(page, /^Treinamento em Curitiba/);
+    await page.getByText('Escolha um tipo para os seus comprovantes').waitFor();
+    await page.keyboard.press('Escape');
+  };
+  await comecar();
+  await page.getByRole('textbox', { name: 'Descrição' }).fill('Taxi do porto');
+  await page.keyboard.press('Enter');
+  await page.getByRole('textbox', { name: 'Valor' }).pressSequentially('12345');
+  await page.keyboard.press('Enter');
+  await tocar(page, /^Forma de pagamento/);
+  await page.getByRole('radio', { name: 'Faturado' }).click();
+  await tocar(page, /^Comprovante/);
+  const escolha = page.waitForEvent('filechooser');
+  await page.getByRole('menuitem', { name: 'Galeria' }).click();
+  await (await escolha).setFiles({
+    name: 'a.png',
+    mimeType: 'image/png',
+    buffer: Buffer.from(imagem('pessoa-8')),
+  });
+  await page.getByText('Ver comprovante').waitFor();
+  // Drafts are written after half a second.
+  await page.waitForTimeout(1000);
+
+  const phone = page.context();
+  await page.close();
+  page = await phone.newPage();
+  await page.goto('/');
+  await comecar();
+  await tocar(page, 'Continuar');
+  await tocar(page, 'Continuar');
+  await page.getByRole('button', { name: /Faturado/ }).waitFor();
+  await tocar(page, 'Salvar');
+  await page.getByText('Taxi do porto vai para o seu plano').waitFor();
+  const salva = () =>
+    backend.dados
+      .ler(planos)
+      .get(CURITIBA)
+      ?.despesas.find(({ nome }) => nome === 'Taxi do porto');
+  await expect.poll(salva).toMatchObject({
+    ...{ valor: { total: 123.45 }, formaPagto: 'Faturado' },
+    comprovante: { contentType: 'image/jpeg' },
+  });
 });
 
 test('from the sheet of an expense, people can change it, move it to another plan and see its receipt', async ({

@@ -14,6 +14,7 @@ import {
   texto,
 } from '#/base/modelo';
 import { Evento } from './assistencia';
+import { ArquivoDeImagem } from './despesas';
 import { AppStatus, StatusAutenticacao } from './enumeracoes';
 import { Licenciado } from './licenciado';
 import { Usuario } from './usuarios';
@@ -180,5 +181,15 @@ export class NotaDeSaida extends modelo(
   { tipo: 115 },
 ) {}
 
-/** What somebody was typing into a form, by its fields. */
-export class Rascunho extends modelo('Rascunho', { formulario: texto(), textos: mapa() }, { tipo: 119 }) {}
+/** What somebody was filling into a form. */
+export class Rascunho extends modelo(
+  'Rascunho',
+  {
+    formulario: texto(),
+    /** The values by their fields. Once they were only texts. */
+    textos: mapa(),
+    /** A picture lies in a draft of its own: it would take too long to write it anew with each word. */
+    foto: opcional(registro(() => ArquivoDeImagem)),
+  },
+  { tipo: 119 },
+) {}

@@ -25,6 +25,8 @@ export interface Campo<V, N extends keyof V> {
   /** Marks it on the screen, in forms that can be saved without most of their fields. */
   readonly obrigatorio?: true;
   readonly tipo?: TipoDeTexto;
+  /** Keeps a chosen value in drafts, as typed texts are: a date, a picture, or what JSON has. */
+  readonly noRascunho?: true;
   /** Formats the text as people type: for amounts, dates and documents. */
   readonly mascara?: (anterior: string, novo: string) => string;
   /** Takes a text apart that holds the values of other fields, too, such as a whole phone number. */

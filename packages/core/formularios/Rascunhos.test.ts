@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest';
+import { DataHora } from '#/base/DataHora';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { RascunhoStore } from '#/core/store/caixas';
+import { ArquivoDeImagem } from '#/models/despesas';
 import { Formulario } from './Formulario';
 import { Rascunhos } from './Rascunhos';
 
@@ -9,15 +11,17 @@ interface Nota {
   readonly texto: string;
   /** Chosen, not typed. */
   readonly moeda: string;
-  readonly dia: { readonly numero: number } | undefined;
+  readonly dia: { readonly inicio: DataHora } | undefined;
+  readonly foto: ArquivoDeImagem | undefined;
 }
-const VAZIA: Nota = { titulo: '', texto: '', moeda: '', dia: undefined };
+const VAZIA: Nota = { titulo: '', texto: '', moeda: '', dia: undefined, foto: undefined };
 const nova = () =>
   new Formulario<Nota>(
     {
       titulo: { rotulo: 'nome', tipo: 'nome' },
       texto: { rotulo: 'descricao', tipo: 'paragrafo' },
-      dia: { rotulo: 'despesa_data' },
+      dia: { rotulo: 'despesa_data', noRascunho: true },
+      foto: { rotulo: 'comprovante', noRascunho: true },
       moeda: { rotulo: 'moeda_base' },
     },
     VAZIA,
@@ -30,14 +34,13 @@ test('what was typed when the app was ended is there again, until people save it
   /** Each is a start of the app: the former one has just stopped. */
   const abrir = () => {
     const formulario = nova();
-    return { formulario, fechar: new Rascunhos(store, ciclo).acompanhar('nota', formulario) };
+    return { formulario, ...new Rascunhos(store, ciclo).acompanhar('nota', formulario) };
   };
 
   const primeira = abrir();
   primeira.formulario.alterar('titulo', 'Táxi');
   primeira.formulario.alterar('texto', 'Ida');
   primeira.formulario.alterar('moeda', 'BRL');
-  primeira.formulario.alterar('dia', { numero: 3 });
   await vi.waitFor(async () => expect(await guardado()).toEqual({ titulo: 'Táxi', texto: 'Ida' }));
 
   const segunda = abrir();
@@ -63,4 +66,35 @@ test('what was typed when the app was ended is there again, until people save it
   await vi.waitFor(() => expect(terceira.formulario.valores.texto).toBe('Mais uma'));
   terceira.fechar();
   await vi.waitFor(async () => expect(await guardado()).toBeUndefined());
+});
+
+test('a chosen day and a picture are kept, too; the picture is written once, and goes with its draft', async () => {
+  const store = new RascunhoStore(armazemEmMemoria());
+  const abrir = () => {
+    const formulario = nova();
+    const rascunhos = new Rascunhos(store, { emSegundoPlano: false });
+    return { formulario, ...rascunhos.acompanhar('nota', formulario) };
+  };
+  const guardados = async () => (await store.fetchAll()).map(({ textos, foto }) => foto?.name ?? textos);
+  const primeira = abrir();
+  await primeira.preenchido;
+  const dia = { inicio: DataHora.de(2026, 3, 5, 23, 50) };
+  const imagem = new Uint8Array(100_000).fill(7);
+  primeira.formulario.alterar('dia', dia);
+  primeira.formulario.alterar('foto', new ArquivoDeImagem({ name: 'recibo.jpg', imagem }));
+  await vi.waitFor(async () => expect(await guardados()).toEqual([{ dia }, 'recibo.jpg']));
+
+  const gravar = vi.spyOn(store, 'put');
+  const segunda = abrir();
+  await segunda.preenchido;
+  const { foto } = segunda.formulario.valores;
+  expect([segunda.formulario.valores.dia, foto?.name, foto?.imagem]).toEqual([dia, 'recibo.jpg', imagem]);
+  segunda.formulario.alterar('texto', 'Ida');
+  await vi.waitFor(async () => expect(await guardados()).toEqual([{ texto: 'Ida', dia }, 'recibo.jpg']));
+  expect(gravar.mock.calls.filter(([rascunho]) => rascunho.foto)).toEqual([]);
+
+  segunda.formulario.guardado();
+  await vi.waitFor(async () => expect(await guardados()).toEqual([]), { timeout: 200 });
+  // Whoever still has the picture can read it.
+  expect(foto?.imagem).toEqual(imagem);
 });

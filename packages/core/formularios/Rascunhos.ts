@@ -1,10 +1,11 @@
 import { doLogin } from '#/base/Escopo';
 import { Fila } from '#/base/Fila';
 import { AppException, causaDaExcecao, causaDoErro } from '#/base/falhas';
-import type { Objeto } from '#/base/leitura';
+import { type Objeto, temEntradas } from '#/base/leitura';
 import { relatarCamadas } from '#/core/reporting/relatarCamadas';
 import { RascunhoStore } from '#/core/store/caixas';
 import { Rascunho } from '#/models/app';
+import { ArquivoDeImagem } from '#/models/despesas';
 import { cicloDeVida } from '#/platform/cicloDeVida';
 import type { CicloDeVida } from '#/platform/cicloDeVida.tipos';
 import type { Formulario } from './Formulario';
@@ -12,11 +13,22 @@ import type { Formulario } from './Formulario';
 /** Milliseconds after which typed text is written. A write for each letter would be too many. */
 const DEMORA = 500;
 
+interface RascunhoDeFormulario {
+  /** Resolves once the form has what people had filled in before. */
+  readonly preenchido: Promise<void>;
+  /** Call it when people close the form: it deletes the draft. */
+  readonly fechar: () => void;
+}
+
+const daFoto = (nome: string): string => `${nome}: foto`;
+
 /** Keeps what people type until they save or leave the form: phones end apps in the background. */
 export class Rascunhos {
   static readonly receita = doLogin((ler) => new Rascunhos(ler(RascunhoStore), cicloDeVida));
   readonly #fila = new Fila();
   readonly #demoras = new Map<string, ReturnType<typeof setTimeout>>();
+  /** The pictures that are stored, by the names of their drafts. */
+  readonly #fotos = new Map<string, ArquivoDeImagem | undefined>();
   #fechado = false;
 
   constructor(
@@ -25,53 +37,68 @@ export class Rascunhos {
   ) {}
 
   /**
-   * Fills a form with what was typed before the app was ended, and keeps from now on what people type into the fields
-   * with a `tipo`. Call the returned function when people close the form: it deletes the draft.
+   * Fills a form with what people had filled in before the app was ended, and keeps from now on what they type, and
+   * what they choose in the fields with `noRascunho`.
    */
-  acompanhar<V extends object>(nome: string, formulario: Formulario<V>): () => void {
-    const textosDe = (valores: object) =>
-      Object.entries(valores).filter(
-        ([campo, valor]) => valor && typeof valor === 'string' && formulario.campos[campo as keyof V]?.tipo,
-      );
-    void this.ler(nome).then((textos) => {
+  acompanhar<V extends object>(nome: string, formulario: Formulario<V>): RascunhoDeFormulario {
+    const guardadosDe = (valores: object) =>
+      Object.entries(valores).filter(([campo, valor]) => {
+        const { tipo, noRascunho } = formulario.campos[campo as keyof V] ?? {};
+        return (tipo || noRascunho) && valor !== undefined && valor !== '';
+      });
+    const preenchido = this.ler(nome).then((valores) => {
       const { mudancas } = formulario;
-      for (const [campo, texto] of textosDe(textos)) {
+      for (const [campo, valor] of guardadosDe(valores)) {
         // People may have typed while the draft was read: that is newer.
-        if (!(campo in mudancas)) formulario.alterar(campo as keyof V, texto as V[keyof V]);
+        if (!(campo in mudancas)) formulario.alterar(campo as keyof V, valor as V[keyof V]);
       }
     });
     const parar = formulario.ouvir(() =>
       // Once saved, the text must not come back as a draft.
       this.guardar(
         nome,
-        () => Object.fromEntries(textosDe(formulario.mudou ? formulario.valores : {})),
+        () => Object.fromEntries(guardadosDe(formulario.mudou ? formulario.valores : {})),
         !formulario.mudou,
       ),
     );
-    return () => {
-      parar();
-      // In the background nobody closes a form: Android has ended its screen to get memory.
-      if (!this.ciclo.emSegundoPlano) this.guardar(nome, () => ({}), true);
+    return {
+      preenchido,
+      fechar: () => {
+        parar();
+        // In the background nobody closes a form: Android has ended its screen to get memory.
+        if (!this.ciclo.emSegundoPlano) this.guardar(nome, () => ({}), true);
+      },
     };
   }
 
-  /** The texts that were kept under this name. */
+  /** The values that were kept under this name. */
   async ler(nome: string): Promise<Objeto> {
-    return (await this.naVez(() => this.store.fetchByKey(nome)))?.textos ?? {};
+    const valores = await this.naVez(async () => {
+      const { textos } = (await this.store.fetchByKey(nome)) ?? {};
+      const { foto } = (await this.store.fetchByKey(daFoto(nome))) ?? {};
+      if (foto) this.#fotos.set(nome, foto);
+      return { ...textos, ...(foto && { foto }) };
+    });
+    return valores ?? {};
   }
 
-  /** Keeps the texts that `textosDe` gives at the time of the write: soon, or at once. No texts, no draft. */
-  guardar(nome: string, textosDe: () => Objeto, jaJa = false): void {
+  /**
+   * Keeps the values that `valoresDe` gives at the time of the write: soon, or at once. No values, no draft. One of
+   * them may be a picture, if it is called `foto`.
+   */
+  guardar(nome: string, valoresDe: () => Objeto, jaJa = false): void {
     if (this.#demoras.has(nome) && !jaJa) return;
     clearTimeout(this.#demoras.get(nome));
     const gravar = () => {
       this.#demoras.delete(nome);
       void this.naVez(async () => {
         if (this.#fechado) return;
-        const textos = textosDe();
-        return Object.keys(textos).length > 0
-          ? this.store.put(new Rascunho({ formulario: nome, textos }))
-          : this.store.excluirPorChave(nome);
+        const { foto, ...textos } = valoresDe();
+        await this.gravar(new Rascunho({ formulario: nome, textos }));
+        if (foto === this.#fotos.get(nome)) return;
+        const imagem = foto instanceof ArquivoDeImagem ? foto : undefined;
+        await this.gravar(new Rascunho({ formulario: daFoto(nome), textos: {}, foto: imagem }));
+        this.#fotos.set(nome, imagem);
       });
     };
     if (jaJa) gravar();
@@ -81,6 +108,11 @@ export class Rascunhos {
   /** Ends with the login: later texts would be kept among the next person's drafts. */
   fechar(): void {
     this.#fechado = true;
+  }
+
+  private gravar(rascunho: Rascunho): Promise<void> {
+    const vazio = !rascunho.foto && !temEntradas(rascunho.textos);
+    return vazio ? this.store.deleteItem(rascunho) : this.store.put(rascunho);
   }
 
   /** A device that can't keep the draft must not disturb people. */

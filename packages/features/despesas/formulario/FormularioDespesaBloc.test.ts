@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { DataHora } from '#/base/DataHora';
 import { SemEspacoException } from '#/base/falhas';
 import { SILENCIO } from '#/core/http/silencio';
 import { PesquisaBloc } from '#/core/pesquisa/PesquisaBloc';
@@ -44,11 +45,12 @@ async function preparar() {
       bloc,
       formulario: bloc.formulario,
       ate,
-      escolherPlano: async (id: number) =>
-        bloc.enviar({
-          caso: 'SelecionarPlanoDoFormularioEvent',
-          plano: await planos.consultarPlanoPorId(id),
-        }),
+      escolherPlano: async (id: number) => {
+        const plano = await planos.consultarPlanoPorId(id);
+        bloc.enviar({ caso: 'SelecionarPlanoDoFormularioEvent', plano });
+        // A draft comes first.
+        await vi.waitFor(() => expect(bloc.formulario.valores.plano).toBe(plano), { interval: 1 });
+      },
       confirmar: async () => {
         // A double tap must save only once.
         for (const _ of [1, 2]) bloc.enviar({ caso: 'ConfirmarDespesaEvent' });
@@ -193,19 +195,20 @@ test.each([
     LISBOA,
     { moeda: 'USD', cambio: '' },
   ],
-])('an amount keeps its currency in another plan, also after the app was ended: %s', async (...caso) => {
+])('an expense stays what it is after the app was ended, also in another plan: %s', async (...caso) => {
   const [, plano, digitado, outro, esperado] = caso;
   const { digitar, abrir, armazem } = await preparar();
   const antes = await digitar(plano);
-  for (const [campo, texto] of Object.entries(digitado))
-    antes.formulario.alterar(campo as 'moeda' | 'cambio', texto);
+  const escolhido = { formaDePagamento: 'Faturado', periodo: { inicio: DataHora.de(2026, 3, 5) } };
+  for (const [campo, valor] of Object.entries({ ...digitado, ...escolhido }))
+    antes.formulario.alterar(campo as 'moeda', valor as string);
   const rascunho = async () => (await new RascunhoStore(armazem).fetchByKey('nova despesa'))?.textos;
   await vi.waitFor(async () => expect(await rascunho()).toMatchObject({ valor: '123,45', ...digitado }));
   const depois = abrir();
   await vi.waitFor(() => expect(depois.formulario.valores.valor).toBe('123,45'));
   for (const { escolherPlano, formulario } of [antes, depois]) {
     await escolherPlano(outro);
-    expect(formulario.valores).toMatchObject({ valor: '123,45', ...esperado });
+    expect(formulario.valores).toMatchObject({ valor: '123,45', ...escolhido, ...esperado });
   }
 });
 

@@ -154,6 +154,8 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
    * failure, the back-end or the device may have it.
    */
   readonly #tentadas = new Set<string>();
+  /** Resolves once the form has the draft, if there is one. */
+  readonly #preenchido: Promise<void> | undefined;
   /** Lets others send the expense again, if it is in the outbox. */
   #soltar: (() => void) | undefined;
 
@@ -188,7 +190,9 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
     this.aoFechar(() => this.#soltar?.());
     // Only keep a draft of a new expense. All others are stored already.
     if (!despesa && !comprovante) {
-      this.aoFechar(com.rascunhos.acompanhar('nova despesa', this.formulario));
+      const rascunho = com.rascunhos.acompanhar('nova despesa', this.formulario);
+      this.aoFechar(rascunho.fechar);
+      this.#preenchido = rascunho.preenchido;
     }
   }
 
@@ -240,12 +244,14 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
   }
 
   private async selecionarPlano({ plano }: { readonly plano: Plano }, execucao: Executando): Promise<void> {
+    // Which currency and rate an amount gets depends on those that a draft has.
+    await this.#preenchido;
     const { plano: anterior, valor, moeda, moedaDoPlano } = this.formulario.valores;
     this.formulario.alterar('plano', plano);
     if (this.para.somenteTrocarPlano) return this.enviar({ caso: 'ConfirmarDespesaEvent' });
     if (moedaDoPlano !== plano.moeda) {
       const { originais } = this.formulario;
-      // The plan's currency is only a default, not a change by people: that of a draft may still come.
+      // The plan's currency is only a default, not a change by people.
       this.formulario.atualizar({ ...originais, moeda: plano.moeda, moedaDoPlano: plano.moeda });
       // An amount keeps the currency in which it was typed, but its rate was for the other plan.
       this.formulario.alterar('moeda', (valor && moeda) || plano.moeda);

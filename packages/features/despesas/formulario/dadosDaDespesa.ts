@@ -55,17 +55,17 @@ export const CAMPOS: Campos<DadosDaDespesa> = {
     mascara: valorMonetarioInputFormatter,
     regra: (valor) => (valorDeTextoEmReais(valor) > 0 ? undefined : 'pedido_digitacao_valor'),
   },
-  // Stored in the draft, too: without its currency, the typed amount would mean something else.
-  moeda: { rotulo: 'moeda_base', tipo: 'texto' },
+  moeda: { rotulo: 'moeda_base', noRascunho: true },
   cambio: { rotulo: 'pergunta_valor_cambio', tipo: 'decimal', mascara: cambioInputFormatter },
-  moedaDoPlano: { rotulo: 'plano', tipo: 'texto' },
+  moedaDoPlano: { rotulo: 'plano', noRascunho: true },
   periodo: {
     rotulo: 'despesa_data',
+    noRascunho: true,
     regra: (periodo, { plano }) =>
       plano && !dentroDaVigencia(periodo, plano) ? 'despesa_fora_da_vigencia' : undefined,
   },
-  formaDePagamento: { rotulo: 'forma_de_pagamento' },
-  foto: { rotulo: 'comprovante' },
+  formaDePagamento: { rotulo: 'forma_de_pagamento', noRascunho: true },
+  foto: { rotulo: 'comprovante', noRascunho: true },
   tipo: { rotulo: 'tipo_de_despesa' },
 };
 

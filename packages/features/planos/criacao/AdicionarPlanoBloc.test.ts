@@ -168,7 +168,9 @@ test('what people have typed stays, even if it turns out later that their compan
   const { bloc, ate } = await abrir(aparelho);
   await ate('ExibindoEtapa');
   const { empresa } = bloc.formulario.valores;
+  aparelho.backend.delay('GET /api/core.1/empresas/*', 100);
   bloc.formulario.alterar('empresa', empresa?.copyWith({ id: 42 }));
+  await vi.waitFor(() => expect(aparelho.backend.requests.at(-1)?.path).toContain('empresas/42'));
   bloc.formulario.alterar('titulo', 'Visita a Belém');
   await vi.waitFor(() => expect(bloc.emCurso('VerificarEmpresaEvent')).toBe(false));
   expect([bloc.state.caso, bloc.formulario.valores.empresa?.id]).toEqual(['ExibindoEtapa', 42]);

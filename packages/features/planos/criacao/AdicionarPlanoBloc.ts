@@ -117,6 +117,8 @@ const CRIACAO = {
 /** Collects the data of a new plan, and creates it. */
 export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlanoState> {
   readonly formulario: Formulario<DadosDoPlano>;
+  /** Resolves once the form has the draft. */
+  readonly #preenchido: Promise<void>;
   /** The user's newest plan before the web page was opened. */
   #antesDaWeb: Promise<Plano | undefined> | undefined;
 
@@ -138,7 +140,9 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
     const { empresa } = usuario;
     const nada = { tipoPlano: undefined, periodo: undefined, moeda: undefined };
     this.formulario = new Formulario<DadosDoPlano>(CAMPOS, { titulo: '', empresa, ...nada });
-    this.aoFechar(com.rascunhos.acompanhar('novo plano', this.formulario));
+    const rascunho = com.rascunhos.acompanhar('novo plano', this.formulario);
+    this.aoFechar(rascunho.fechar);
+    this.#preenchido = rascunho.preenchido;
     this.formulario.ouvir((agora, antes) => {
       if (agora.empresa?.id !== antes.empresa?.id) this.enviar({ caso: 'VerificarEmpresaEvent' });
     });
@@ -160,6 +164,7 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
    */
   private async verificarEmpresa(_: unknown, execucao: Executando): Promise<void> {
     const { empresas, camposExtras, conexao } = this.com;
+    await this.#preenchido;
     const antes = this.formulario.valores;
     const { empresa } = antes;
     const comecar = () => {

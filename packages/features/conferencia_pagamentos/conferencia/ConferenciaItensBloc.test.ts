@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { RascunhoStore } from '#/core/store/caixas';
 import { PlanoConferenciaRepository } from '#/features/conferencia_pagamentos/dados/PlanoConferenciaRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
@@ -94,6 +95,43 @@ test('what was typed is still there when people close the plan and open it again
   await vi.waitFor(() => expect(deNovo.state.itens[0]?.valor.total).toBe(150));
   expect(deNovo.formularioDe(HOTEL).valores.observacoes).toBe('Sem o frigobar');
   expect(() => deNovo.formularioDe(ALMOCO)).toThrow();
+});
+
+test.each([
+  ['still counts', 200, 150],
+  ['doesn’t count if another amount is requested now', 180, 180],
+])('what was typed before the app was ended %s', async (_, solicitado, conferido) => {
+  const { armazem, backend, bloc, desligar } = await preparar();
+  digitar(bloc, HOTEL, '150,00', 'Sem o frigobar');
+  const rascunho = () => new RascunhoStore(armazem).fetchAll();
+  await vi.waitFor(async () => expect(await rascunho()).toHaveLength(1));
+  desligar();
+
+  const hotel = backend.dados
+    .ler(planos)
+    .get(JOINVILLE)
+    ?.despesas.find(({ id }) => id === HOTEL);
+  Object.assign(hotel?.valor ?? {}, {
+    valorBase: solicitado,
+    total: solicitado,
+    totalConvertido: solicitado,
+  });
+  const depois = await aparelhoDeTeste(undefined, { backend, armazem });
+  // Closed before the plan is there.
+  criarConferenciaItensBloc(depois.ler, JOINVILLE).fechar();
+  const deNovo = criarConferenciaItensBloc(depois.ler, JOINVILLE);
+  const parado = () => expect(deNovo.emCurso('CarregarConferenciaEvent', 'AtualizarPlanoEvent')).toBe(false);
+  deNovo.enviar({ caso: 'CarregarConferenciaEvent' });
+  await vi.waitFor(parado);
+  expect(deNovo.state.itens.find(({ id }) => id === HOTEL)?.valor.total).toBe(conferido);
+  deNovo.enviar({ caso: 'DecidirEvent', decisao: 'conferirTodos' });
+  await vi.waitFor(() => expect(deNovo.state.itens).toEqual([]));
+  expect(backend.requests.find(({ path }) => path.endsWith('136/conferencia'))?.body).toContainEqual({
+    idItem: HOTEL,
+    observacoes: 'Sem o frigobar',
+    valorConferido: conferido,
+  });
+  await vi.waitFor(async () => expect(await rascunho()).toEqual([]));
 });
 
 test('all items are approved together, with the amounts that were typed; it ends when nothing waits any more', async () => {

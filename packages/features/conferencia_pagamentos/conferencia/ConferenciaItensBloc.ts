@@ -1,8 +1,9 @@
 import { agrupavel, Bloc, descartavel, type Execucao } from '#/base/Bloc';
-import { doLogin, type Ler } from '#/base/Escopo';
+import type { Ler } from '#/base/Escopo';
 import { foiRecusado, HttpStatusException, origemDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { type Campos, Formulario, preenchido } from '#/core/formularios/Formulario';
+import { Rascunhos } from '#/core/formularios/Rascunhos';
 import { SemRespostaException } from '#/core/http/enviarOuConferir';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import { itensEmConferencia, semItens } from '#/features/conferencia_pagamentos/dados/itensEmConferencia';
@@ -87,16 +88,27 @@ const camposDe = (item: ItemDePlano): Campos<DadosDaConferencia> => ({
   observacoes: { rotulo: 'observacoes', tipo: 'paragrafo' },
 });
 
-/** What the auditor has typed, by the items' ids. It is still there when the plan is opened again. */
-class FormulariosDaConferencia extends Map<number, Formulario<DadosDaConferencia>> {
-  static readonly receita = doLogin(() => new FormulariosDaConferencia());
-}
+/** What was typed for the items, by their ids, as drafts keep it. */
+type Digitados = Readonly<
+  Record<
+    number,
+    DadosDaConferencia & {
+      /** The amount that was requested then. */
+      readonly solicitado: string;
+    }
+  >
+>;
 
 /** Leads an auditor through the items of a plan that wait. */
 export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, ConferenciaItensState> {
+  /** By the items' ids. */
+  readonly #formularios = new Map<number, Formulario<DadosDaConferencia>>();
+  /** What was typed before the plan was closed, or the app was ended. */
+  #digitados: Digitados = {};
+
   constructor(
     private readonly idPlano: number,
-    private readonly formularios: FormulariosDaConferencia,
+    private readonly rascunhos: Rascunhos,
     private readonly planos: PlanoConferenciaRepository,
     private readonly conexao: ConnectivityService,
     private readonly falhasTardias: PlanoRepository['falhasTardias'],
@@ -112,6 +124,7 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
       AtualizarPlanoEvent: [this.atualizarPlano, agrupavel],
     });
     this.aoFechar(() => {
+      this.guardar();
       const { itens, decididos } = this.state;
       if (decididos > 0 && itens.length > 0) void planos.anunciar(idPlano);
     });
@@ -119,7 +132,7 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
 
   /** The form of an item that waits. */
   formularioDe(idItem: number): Formulario<DadosDaConferencia> {
-    const formulario = this.formularios.get(idItem);
+    const formulario = this.#formularios.get(idItem);
     if (!formulario) throw new Error(`O item ${idItem} não espera conferência`);
     return formulario;
   }
@@ -131,6 +144,7 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
       const plano = await planos.filas
         .de(idPlano)
         .naVez(() => planos.consultarPlanoConferenciaPorId(idPlano));
+      this.#digitados = (await this.rascunhos.ler(this.nomeDoRascunho)) as Digitados;
       this.mudar(execucao, 'ConferenciaCarregada', this.comPlano(plano));
       // More items may wait than when the list was fetched.
       this.enviar({ caso: 'AtualizarPlanoEvent' });
@@ -176,16 +190,21 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
     const [primeiro] = decididos;
     if (!primeiro || (decisao === 'conferir' && !this.formularioDe(primeiro.id).conferir())) return;
 
+    // If the back-end refuses the session, it is too late.
+    this.guardar();
     const enviar = async () => {
       await this.enviarDecisao(decisao, plano.id, decididos);
       const ids = decididos.map(({ id }) => id);
       // The decision counts, even if it can't be stored on the device.
       await this.planos.retirar(plano, ids).catch(execucao.relatar);
+      // If an item comes back later, its form must be empty.
+      for (const id of ids) this.#formularios.get(id)?.recomecar();
+      this.guardar();
       const depois = semItens(this.state.plano ?? plano, ids);
       if (this.fechado || itensEmConferencia(depois).length === 0) void this.planos.anunciar(plano.id);
       return { ...this.comPlano(depois), decididos: this.state.decididos + ids.length };
     };
-    const aceita = await this.agir(execucao, this.conexao, DECISAO, enviar, {
+    await this.agir(execucao, this.conexao, DECISAO, enviar, {
       inicio: { decisao, recusa: undefined },
       fim: () => ({ decisao: undefined }),
       aoFalhar: (erro) => {
@@ -196,8 +215,6 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
       },
       fila: this.planos.filas.de(plano.id),
     });
-    // If an item comes back later, its form must be empty.
-    if (aceita) for (const { id } of decididos) this.formularios.delete(id);
     // Others may have decided on items, too. Nobody waits for this.
     this.enviar({ caso: 'AtualizarPlanoEvent' });
   }
@@ -248,9 +265,41 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
 
   private prepararFormulario(item: ItemDePlano): void {
     const originais = { valor: textoAConferir(item), observacoes: '' };
-    const formulario = this.formularios.get(item.id);
-    if (formulario) formulario.atualizar(originais);
-    else this.formularios.set(item.id, new Formulario(camposDe(item), originais));
+    const formulario = this.#formularios.get(item.id) ?? this.novoFormulario(item, originais);
+    const { valor } = formulario.originais;
+    formulario.atualizar(originais);
+    // What was typed for another amount must not count unseen.
+    if (valor !== originais.valor) formulario.alterar('valor', originais.valor);
+  }
+
+  private novoFormulario(item: ItemDePlano, originais: DadosDaConferencia): Formulario<DadosDaConferencia> {
+    const { solicitado, valor, observacoes } = this.#digitados[item.id] ?? {
+      ...originais,
+      solicitado: originais.valor,
+    };
+    const formulario = new Formulario(camposDe(item), { ...originais, valor: solicitado });
+    formulario.alterar('valor', valor);
+    formulario.alterar('observacoes', observacoes);
+    formulario.ouvir(() => this.guardar(false));
+    this.#formularios.set(item.id, formulario);
+    return formulario;
+  }
+
+  /** Keeps what is typed for an item until it is decided on. Writes at once, or soon. */
+  private guardar(jaJa = true): void {
+    // Without the plan, it isn't known yet what belongs there.
+    if (!this.state.plano) return;
+    const digitados = () =>
+      Object.fromEntries(
+        [...this.#formularios]
+          .filter(([, { mudou }]) => mudou)
+          .map(([id, { valores, originais }]) => [id, { ...valores, solicitado: originais.valor }]),
+      );
+    this.rascunhos.guardar(this.nomeDoRascunho, digitados, jaJa);
+  }
+
+  private get nomeDoRascunho(): string {
+    return `conferência ${this.idPlano}`;
   }
 }
 
@@ -275,7 +324,7 @@ function motivoDe(erro: unknown): string | undefined {
 export const criarConferenciaItensBloc = (ler: Ler, idPlano: number): ConferenciaItensBloc =>
   new ConferenciaItensBloc(
     idPlano,
-    ler(FormulariosDaConferencia),
+    ler(Rascunhos),
     ler(PlanoConferenciaRepository),
     ler(ConnectivityService),
     ler(PlanoRepository).falhasTardias,

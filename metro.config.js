@@ -5,11 +5,16 @@ const config = getDefaultConfig(__dirname);
 // Keep the names of classes: crash reports, failures and logs contain them.
 config.transformer.minifierConfig.keep_classnames = true;
 
-// Run the code of a module only when it is first used, so that screens which nobody has opened
-// cost nothing at the start.
 const { getTransformOptions } = config.transformer;
 config.transformer.getTransformOptions = async (...of) => {
+  const [, { dev, platform }] = of;
+  // Without the address, people's phones would look for the back-end on themselves.
+  if (!dev && platform !== 'web' && !process.env.EXPO_PUBLIC_BACKEND) {
+    throw new Error('A release for phones needs the address of its back-end: set EXPO_PUBLIC_BACKEND');
+  }
   const options = await getTransformOptions(...of);
+  // Run the code of a module only when it is first used, so that screens which nobody has opened
+  // cost nothing at the start.
   return { ...options, transform: { ...options.transform, inlineRequires: true } };
 };
 

@@ -98,7 +98,6 @@ function Agenda(props: AgendaProps) {
   const [{ caso, visiveis }] = useEstado(useHomeEventos());
   const buscando = useEmCurso(useDoEscopo(TabelaDeEventosBloc), SINCRONIZACAO_DA_AGENDA);
   const { fundo } = usePaleta();
-  const [comEspera, definirComEspera] = useState(false);
   const [assentada, definirAssentada] = useState(false);
   const vazia = visiveis.length === 0;
   const esperando =
@@ -111,9 +110,9 @@ function Agenda(props: AgendaProps) {
       {!esperando && (
         <ConteudoDaAgenda {...props} aoAssentar={assentada ? undefined : () => definirAssentada(true)} />
       )}
-      {(esperando || (comEspera && !vazia && !assentada)) && (
+      {(esperando || (!vazia && !assentada)) && (
         <View style={[StyleSheet.absoluteFill, { backgroundColor: fundo }]}>
-          <ListaEmEspera aoAparecer={() => definirComEspera(true)} />
+          <ListaEmEspera />
         </View>
       )}
     </>

@@ -1,15 +1,30 @@
-import { render } from '@testing-library/react';
+import { cleanup, render, waitFor } from '@testing-library/react';
 import { View } from 'react-native';
-import { expect, test } from 'vitest';
+import { afterEach, expect, test } from 'vitest';
 import { TituloDaBarra } from './BarraDoApp';
 
-test('a title that is too long for one line goes on in a second one', () => {
-  const tela = render(
-    <View style={{ flexDirection: 'row', width: 250 }}>
-      <TituloDaBarra texto="Previsão de despesas do plano" />
+afterEach(cleanup);
+
+const titulo = (texto: string, width: number) =>
+  render(
+    <View style={{ flexDirection: 'row', width }}>
+      <TituloDaBarra texto={texto} />
     </View>,
+  ).getByRole('heading');
+
+test('a title that is too long for one line goes on in a second one', () => {
+  const { scrollWidth, clientWidth, scrollHeight, clientHeight } = titulo(
+    'Previsão de despesas do plano',
+    250,
   );
-  const titulo = tela.getByRole('heading');
-  expect(titulo.scrollWidth).toBeLessThanOrEqual(titulo.clientWidth);
-  expect(titulo.scrollHeight).toBeLessThanOrEqual(titulo.clientHeight);
+  expect(scrollWidth).toBeLessThanOrEqual(clientWidth);
+  expect(scrollHeight).toBeLessThanOrEqual(clientHeight);
+});
+
+test('a title of one long word gets smaller letters, so that it stays in one piece', async () => {
+  const umaLinha = titulo('Mais', 110).clientHeight;
+  cleanup();
+  const longo = titulo('Autorizações', 110);
+  expect(longo.clientHeight).toBeGreaterThan(umaLinha);
+  await waitFor(() => expect(longo.clientHeight).toBe(umaLinha));
 });

@@ -1,6 +1,6 @@
 import { StatusBar } from 'expo-status-bar';
-import type { ReactNode } from 'react';
-import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type ReactNode, useState } from 'react';
+import { type StyleProp, StyleSheet, Text, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { fonte } from '#/ui/fontes';
 import { AppPalette, usePaleta } from '#/ui/paleta';
@@ -29,11 +29,28 @@ export function BarraDoApp({ style, children }: BarraDoAppProps) {
   );
 }
 
-export const TituloDaBarra = ({ texto }: { readonly texto: string }) => (
-  <Text role="heading" numberOfLines={2} maxFontSizeMultiplier={1.2} style={estilos.titulo}>
-    {texto}
-  </Text>
-);
+/** The title of a screen. If one of its words is wider than the title, the letters get smaller: it would break anywhere. */
+export function TituloDaBarra({ texto }: { readonly texto: string }) {
+  const { fontScale } = useWindowDimensions();
+  const [largura, definirLargura] = useState(Number.POSITIVE_INFINITY);
+  const letras = Math.max(...texto.split(/\s/).map(({ length }) => length));
+  const cabe = largura / (letras * LARGURA_DA_LETRA * Math.min(fontScale, MAIOR_LETRA));
+  return (
+    <Text
+      role="heading"
+      numberOfLines={2}
+      maxFontSizeMultiplier={MAIOR_LETRA}
+      onLayout={({ nativeEvent }) => definirLargura(nativeEvent.layout.width - estilos.titulo.paddingRight)}
+      style={[estilos.titulo, { fontSize: Math.max(12, Math.min(estilos.titulo.fontSize, cabe)) }]}
+    >
+      {texto}
+    </Text>
+  );
+}
+
+const MAIOR_LETRA = 1.2;
+/** How wide the letters of a word are on average, compared with their size. */
+const LARGURA_DA_LETRA = 0.57;
 
 const estilos = StyleSheet.create({
   barra: {
@@ -47,7 +64,7 @@ const estilos = StyleSheet.create({
   titulo: {
     ...fonte(500),
     flex: 1,
-    // A long word breaks on a narrow screen, instead of pushing a button out of it.
+    // Otherwise a long word would push a button out of a narrow screen.
     minWidth: 0,
     paddingRight: 12,
     paddingVertical: 4,

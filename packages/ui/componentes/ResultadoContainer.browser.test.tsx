@@ -1,6 +1,6 @@
 import { cleanup, screen, waitFor } from '@testing-library/react';
 import { useState } from 'react';
-import { Button } from 'react-native';
+import { Button, View } from 'react-native';
 import { afterEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { exibirSnackBarFalha } from '#/ui/mensagens/mensagens';
@@ -69,4 +69,22 @@ test.each([
   await fechar();
   await painel;
   expect(aoFechar).toHaveBeenCalledOnce();
+});
+
+test('on a small phone long texts take the empty room above them', async () => {
+  renderComSobreposicoes(
+    <View style={{ width: 320, height: 568 }}>
+      <ResultadoContainer
+        tipo="Falha"
+        titulo="Não conseguimos enviar a despesa"
+        subtitulo={'Ela fica guardada no aparelho e vai sozinha quando a conexão voltar. '.repeat(2)}
+        semAvisoDeAtualizacao
+        outras={[{ rotulo: 'Fechar', aoTocar: () => undefined }]}
+        principal={{ rotulo: 'Tentar novamente', aoTocar: () => undefined }}
+      />
+    </View>,
+  );
+  const rolagem = (await screen.findByRole('heading')).parentElement?.parentElement;
+  expect(rolagem?.clientHeight).toBeGreaterThan(200);
+  expect(rolagem?.scrollHeight).toBe(rolagem?.clientHeight);
 });

@@ -23,8 +23,6 @@ interface ResultadoContainerProps {
   readonly tipo: SnackBarType;
   readonly titulo: string;
   readonly subtitulo?: string | undefined;
-  /** Content beside the close button. */
-  readonly topo?: ReactNode;
   /**
    * The main next step. It stands out at the lower edge, and stays in sight however long the texts are. If there is no
    * other action, the close button takes its place.
@@ -47,7 +45,6 @@ export function ResultadoContainer({
   tipo,
   titulo,
   subtitulo,
-  topo,
   principal,
   outras = [],
   children,
@@ -96,8 +93,7 @@ export function ResultadoContainer({
         },
       ]}
     >
-      <View style={[estilos.area, estilos.topo]}>
-        <View style={estilos.partesDoTopo}>{topo}</View>
+      <View style={[estilos.area, estilos.topo, !fechaEmbaixo && estilos.comBotao]}>
         {!fechaEmbaixo && <BotaoFechar tamanho={24} cor={BRANCO} aoTocar={fechar} />}
       </View>
       <View style={[estilos.area, estilos.icone]}>{icone ?? <IconeDoResultado tipo={tipo} />}</View>
@@ -167,12 +163,12 @@ const ICONES = {
 
 const estilos = StyleSheet.create({
   painel: { flex: 1, paddingHorizontal: 16 },
-  area: { flex: 1 },
-  topo: { flexDirection: 'row', justifyContent: 'flex-end', alignItems: 'flex-start' },
-  partesDoTopo: { flex: 1, flexDirection: 'row', gap: 16, padding: 8 },
-  icone: { justifyContent: 'center', alignItems: 'center' },
-  // More room than the icon above has: names in the texts may be long.
-  fim: { flex: 2, alignItems: 'center', gap: 8 },
+  // Long texts take the room of these two first, and only then have to be scrolled.
+  area: { flexBasis: '25%', flexShrink: 1000 },
+  topo: { alignItems: 'flex-end' },
+  comBotao: { minHeight: 48 },
+  icone: { minHeight: 88, justifyContent: 'center', alignItems: 'center' },
+  fim: { flexGrow: 1, flexShrink: 1, alignItems: 'center', gap: 8 },
   rolagem: { alignSelf: 'stretch', flexGrow: 0, flexShrink: 1 },
   // No side margins: a long word may use the panel's whole width before it breaks.
   textos: { gap: 8 },

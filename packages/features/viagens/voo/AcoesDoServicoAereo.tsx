@@ -31,7 +31,6 @@ export function AcoesDoServicoAereo({ pedido, voo }: AcoesDoVooProps) {
       <View style={estilos.andamento}>
         <VooEmAndamentoWidget voo={voo} />
       </View>
-      <TrajetoDoVooButton idPedido={pedido.id} voo={voo} />
       <View style={estilos.botoes}>
         <CheckInButton pedido={pedido} voo={voo} />
         {exibirAutorizacaoPendente(pedido) ? (
@@ -40,6 +39,8 @@ export function AcoesDoServicoAereo({ pedido, voo }: AcoesDoVooProps) {
           <VincularAPlanoButton viagem={pedido} de={nomeDoServico(voo)} />
         )}
       </View>
+      {/* Last, since it takes a while to calculate: when it comes, it mustn't push the other buttons from under a finger. */}
+      <TrajetoDoVooButton idPedido={pedido.id} voo={voo} />
     </View>
   );
 }

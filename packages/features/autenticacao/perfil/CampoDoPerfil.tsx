@@ -73,11 +73,13 @@ const lerDia = (valor: DataHora | string | undefined) =>
 
 function CampoDeDataDoPerfil({ nome, ...campo }: CampoProps & { readonly nome: NomeDeDia }) {
   const escolher = async (valor: DataHora | string | undefined) => {
+    const inicio = lerDia(campo.formulario.valores.inicioVigenciaDaAutorizacaoDelegada);
     const escolha = await exibirModal({
       intervalo: false,
       atual: lerDia(valor),
       // A birthday can't be in the future.
       ...(nome === 'dataNascimento' && { ultimaData: DataHora.agora() }),
+      ...(nome === 'vigenciaDaAutorizacaoDelegada' && inicio && { primeiraData: inicio.inicioDoDia }),
     });
     return nome === 'validadePassaporte' ? escolha?.inicio : escolha?.inicio.toJSON();
   };

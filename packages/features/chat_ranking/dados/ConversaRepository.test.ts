@@ -65,6 +65,18 @@ test('a single message that was pushed doesn’t count as the whole conversation
   expect((await conversas.consultarConversaLocal('501'))?.mensagens).toHaveLength(3);
 });
 
+test('a conversation without news is neither stored nor drawn again', async () => {
+  const { ler } = await aparelhoDeTeste('ana');
+  const conversas = ler(ConversaRepository);
+  await conversas.sincronizarConversa('501');
+  const antes = await conversas.consultarConversaLocal('501');
+  let publicadas = 0;
+  conversas.publicacoes.ouvir(() => publicadas++);
+  conversas.conversasStream.ouvir((conversa) => expect(conversa).toBe(antes));
+  await conversas.sincronizarConversa('501');
+  expect(publicadas).toBe(0);
+});
+
 test('an older answer doesn’t remove messages that have come since', async () => {
   const { ler } = await aparelhoDeTeste('ana');
   const conversas = ler(ConversaRepository);

@@ -231,15 +231,22 @@ export class ConversaRepository {
   }
 
   private receber(recebida: Conversa): Promise<void> {
-    return this.#escrita.naVez(async () =>
-      this.guardar(mesclarConversa(recebida, await this.inteiras.fetchByKey(recebida.id))),
-    );
+    return this.#escrita.naVez(async () => {
+      const guardada = await this.inteiras.fetchByKey(recebida.id);
+      // An open conversation asks again and again: mostly there is nothing to store or to draw.
+      if (guardada && semNovidades(recebida, guardada)) this.mostrar(guardada);
+      else await this.guardar(mesclarConversa(recebida, guardada));
+    });
+  }
+
+  private mostrar(conversa: Conversa): void {
+    this.escritos(conversa.id).conferir(conversa);
+    this.conversasStream.emitir(conversa);
   }
 
   private async guardar(conversa: Conversa): Promise<void> {
     // Show it first: people must see what the back-end has accepted, even if the device has no room to store it.
-    this.escritos(conversa.id).conferir(conversa);
-    this.conversasStream.emitir(conversa);
+    this.mostrar(conversa);
     await this.inteiras.put(conversa);
     await this.resumos.put(resumir(conversa, await this.resumos.fetchByKey(conversa.id)));
     this.publicacoes.emitir(await this.consultar());
@@ -262,6 +269,11 @@ function resumir(conversa: Conversa, anterior: Conversa | undefined): Conversa {
     _quantidadeDeMensagensNaoLidas: lida.quantidadeDeMensagensNaoLidas,
   });
 }
+
+const semNovidades = (recebida: Conversa, guardada: Conversa): boolean =>
+  !guardada.incompleta &&
+  guardada.mensagens.length === recebida.mensagens.length &&
+  guardada.ultimaMensagem?.id === recebida.ultimaMensagem?.id;
 
 /** Adds messages to the back-end's answer that have arrived since it was sent. */
 function mesclarConversa(recebida: Conversa, guardada: Conversa | undefined): Conversa {

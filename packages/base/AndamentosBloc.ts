@@ -12,8 +12,14 @@ type AndamentosState<K, E, R> = (Andamento<E, R> | { readonly caso: 'inicial' })
   readonly andamentos: ReadonlyMap<K, Andamento<E, R>>;
 };
 
-/** For actions on many things, such as payments: side by side, but only one at a time with the same thing. */
-export abstract class AndamentosBloc<K, E extends Caso, R> extends Bloc<E, AndamentosState<K, E, R>> {
+/**
+ * For actions on many things, such as payments: side by side, but only one at a time with the same thing. `O` are the
+ * bloc's other events.
+ */
+export abstract class AndamentosBloc<K, E extends Caso, R, O extends Caso = never> extends Bloc<
+  E | O,
+  AndamentosState<K, E, R>
+> {
   constructor(private readonly conexao: { isConnected(): Promise<boolean> }) {
     super({ caso: 'inicial', andamentos: new Map() });
   }

@@ -2,7 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
 import { SemEspacoException } from '#/base/falhas';
 import { SILENCIO } from '#/core/http/silencio';
-import { PlanoPendenteParaPagamentoStore } from '#/core/store/caixas';
+import { PlanoPendenteParaPagamentoStore, RascunhoStore } from '#/core/store/caixas';
 import {
   chaveDoAcerto,
   PlanoPagamentosRepository,
@@ -44,7 +44,7 @@ async function preparar() {
     envios: () =>
       backend.requests.filter(({ method, path }) => method !== 'GET' && path.includes('/expense/')),
     /** Does something, and waits until all that follows from it has ended. */
-    fazer: async (evento: Parameters<typeof bloc.enviar>[0]) => {
+    fazer: async (evento: Extract<Parameters<typeof bloc.enviar>[0], { acerto: Acerto }>) => {
       bloc.enviar(evento);
       await vi.waitFor(() => expect(bloc.emCurso(evento.caso)).toBe(false));
       const andamento = bloc.state.andamentos.get(chaveDoAcerto(evento.acerto));
@@ -301,6 +301,30 @@ test('a receipt that was uploaded, but not attached, is attached by the next att
   if (andamento?.caso !== 'falha') throw new Error('nothing to try again');
   expect(await fazer(andamento.evento)).toEqual(['feito', 'sucesso_inseriu_comprovante']);
   expect(envios().filter(({ path }) => path.endsWith('/expense/comprovantes'))).toHaveLength(1);
+});
+
+test('the photo of a receipt waits on the disk until the back-end has it, also if the app is ended', async () => {
+  const { armazem, backend, acertos, fazer, mudarRede, desligar } = await preparar();
+  const { acerto } = await acertos(138);
+  const rascunhos = async () => (await new RascunhoStore(armazem).fetchAll()).length;
+  mudarRede('nenhuma');
+  expect(await fazer({ caso: 'InserirComprovanteEvent', idPlano: 138, acerto, imagem: foto })).toEqual([
+    'semConexao',
+    'usuario_sem_internet',
+  ]);
+  await vi.waitFor(async () => expect(await rascunhos()).toBeGreaterThan(0));
+  desligar();
+
+  const { ler } = await aparelhoDeTeste(undefined, { backend, armazem });
+  const bloc = ler(PagamentosBloc);
+  const andamento = () => bloc.state.andamentos.get(chaveDoAcerto(acerto));
+  await vi.waitFor(() => expect(avisoDoAcerto(andamento(), acerto)).toBe('falha_inseriu_comprovante'));
+  const guardado = andamento();
+  if (guardado?.caso === 'falha') bloc.enviar(guardado.evento);
+  await vi.waitFor(() => expect(andamento()?.caso).toBe('feito'));
+  const [pago] = backend.dados.ler(planosDoBackend).get(138)?.pagamentos ?? [];
+  expect(pago?.comprovante).toBeDefined();
+  await vi.waitFor(async () => expect(await rascunhos()).toBe(0));
 });
 
 test('a receipt belongs to the payment or the repayment with that id; it can be replaced and removed', async () => {

@@ -3,7 +3,9 @@ import type { Execucao } from '#/base/Bloc';
 import type { DataHora } from '#/base/DataHora';
 import { doLogin } from '#/base/Escopo';
 import { origemDaFalha } from '#/base/falhas';
+import type { Objeto } from '#/base/leitura';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { Rascunhos } from '#/core/formularios/Rascunhos';
 import { NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
 import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
 import {
@@ -15,6 +17,7 @@ import {
   PlanoPagamentosRepository,
   ValorDoAcertoMudouException,
 } from '#/features/conferencia_pagamentos/dados/PlanoPagamentosRepository';
+import { ArquivoDeImagem } from '#/models/despesas';
 import type { Acerto, Devolucao, MudancaDoAcerto, Pagamento } from '#/models/pagamentos';
 
 interface NoPlano<A extends Acerto> {
@@ -79,15 +82,37 @@ export function avisoDoAcerto(
   return continuaIgual || MUDANCAS.has(mensagem) ? mensagem : undefined;
 }
 
+/** Finds the photos of receipts that couldn't be sent before the app was ended. */
+interface RecuperarFotosEvent {
+  readonly caso: 'RecuperarFotosEvent';
+}
+
+/** What is kept on the disk until the back-end has the receipt: its photo may exist only here. */
+const rascunhoDe = (evento: PagamentosEvent): Objeto =>
+  evento.caso === 'InserirComprovanteEvent'
+    ? {
+        foto: new ArquivoDeImagem({ name: 'comprovante', imagem: evento.imagem }),
+        anterior: idDoComprovante(evento.acerto),
+      }
+    : {};
+const nomeDoRascunho = (acerto: Acerto): string => `comprovante: ${chaveDoAcerto(acerto)}`;
+const idDoComprovante = ({ comprovante }: Acerto): number => comprovante?.id ?? 0;
+
 /** Carries out the actions on payments and repayments. */
-export class PagamentosBloc extends AndamentosBloc<string, PagamentosEvent, AcertoFeito> {
+export class PagamentosBloc extends AndamentosBloc<
+  string,
+  PagamentosEvent,
+  AcertoFeito,
+  RecuperarFotosEvent
+> {
   static readonly receita = doLogin(
-    (ler) => new PagamentosBloc(ler(PlanoPagamentosRepository), ler(ConnectivityService)),
+    (ler) => new PagamentosBloc(ler(PlanoPagamentosRepository), ler(ConnectivityService), ler(Rascunhos)),
   );
 
   constructor(
     private readonly pagamentos: PlanoPagamentosRepository,
     conexao: ConnectivityService,
+    private readonly rascunhos: Rascunhos,
   ) {
     super(conexao);
     this.tratar({
@@ -98,17 +123,39 @@ export class PagamentosBloc extends AndamentosBloc<string, PagamentosEvent, Acer
       CancelarDevolucaoEvent: this.acertar,
       InserirComprovanteEvent: this.acertar,
       RemoverComprovanteEvent: this.acertar,
+      RecuperarFotosEvent: this.recuperarFotos,
     });
+    this.enviar({ caso: 'RecuperarFotosEvent' });
   }
 
   private async acertar(evento: PagamentosEvent, execucao: Execucao<PagamentosBloc['state']>): Promise<void> {
     const { idPlano, acerto } = evento;
-    await this.agirCom(chaveDoAcerto(acerto), evento, execucao, async () => {
+    const guardar = (valores: Objeto) => this.rascunhos.guardar(nomeDoRascunho(acerto), () => valores, true);
+    guardar(rascunhoDe(evento));
+    const fim = await this.agirCom(chaveDoAcerto(acerto), evento, execucao, async () => {
       const mudanca = await this.pedir(evento);
       // The payment counts, even if it can't be stored on the device.
       await this.pagamentos.guardar(idPlano, acerto, mudanca).catch(execucao.relatar);
       return { acao: evento.caso, dia: 'dia' in evento ? evento.dia : undefined };
     });
+    if (fim === 'feito') guardar({});
+  }
+
+  /** People can try again with these photos, as if they had just failed. */
+  private async recuperarFotos(_: unknown, { emitir }: Execucao<PagamentosBloc['state']>): Promise<void> {
+    for (const { id: idPlano, pendentes } of (await this.pagamentos.consultar()).itens) {
+      for (const acerto of pendentes) {
+        const { foto, anterior } = await this.rascunhos.ler(nomeDoRascunho(acerto));
+        const { andamentos } = this.state;
+        const chave = chaveDoAcerto(acerto);
+        // Another receipt means that this one has arrived, or that somebody else was faster.
+        const falta = foto instanceof ArquivoDeImagem && anterior === idDoComprovante(acerto);
+        if (!falta || andamentos.has(chave)) continue;
+        const evento = { caso: 'InserirComprovanteEvent', idPlano, acerto, imagem: foto.imagem } as const;
+        const falha = { caso: 'falha', evento, erro: undefined } as const;
+        emitir({ ...falha, andamentos: new Map(andamentos).set(chave, falha) });
+      }
+    }
   }
 
   private pedir(evento: PagamentosEvent): Promise<MudancaDoAcerto> {

@@ -13,6 +13,8 @@ import { Interruptores } from './nucleo/interruptores';
 export interface OpcoesDoBackend {
   /** The port; any free one when not given. */
   readonly porta?: number | undefined;
+  /** Whether only this machine can connect. Otherwise the whole network can, such as phones. */
+  readonly soAqui?: boolean | undefined;
   /** The folder of the browser build. */
   readonly app?: string | undefined;
   /** Stops the clock at this time. The dates of the first records count from it. */
@@ -36,9 +38,8 @@ export class Backend extends Interruptores {
     this.#http.maxRequestsPerSocket = 1;
   }
 
-  /** Starts to listen, in the whole network, so that phones can connect. */
-  async ouvir(porta = 0): Promise<this> {
-    this.#http.listen(porta);
+  async ouvir({ porta = 0, soAqui }: OpcoesDoBackend): Promise<this> {
+    this.#http.listen(porta, soAqui ? '127.0.0.1' : undefined);
     await once(this.#http, 'listening');
     return this;
   }
@@ -86,4 +87,4 @@ export class Backend extends Interruptores {
 
 /** Starts a back-end. Several can run at the same time. */
 export const iniciarBackend = (opcoes: OpcoesDoBackend = {}): Promise<Backend> =>
-  new Backend(opcoes).ouvir(opcoes.porta);
+  new Backend(opcoes).ouvir(opcoes);

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
+import { pessoas } from '../backend/dados/pessoas';
 import { test } from './app';
 import { chegarAHome, entrar } from './entrar';
 
@@ -16,6 +17,7 @@ test('a birthday stays the same day in every time zone, and an incomplete bank a
   openApp,
 }) => {
   const page = await openApp({ timezoneId: 'Asia/Tokyo' });
+  Object.assign(backend.dados.ler(pessoas).find(({ login }) => login === 'bruno') ?? {}, { idioma: 'pt-BR' });
   await abrirPerfil(page, 'bruno', 'Bruno Tavares Lima');
   const enviados = () => backend.requests.filter(({ method }) => method === 'PATCH').map(({ body }) => body);
   const botao = (name: string | RegExp) => page.getByRole('button', { name });

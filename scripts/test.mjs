@@ -19,6 +19,8 @@ function ensureChromium() {
   process.exit(1);
 }
 
+const ANDROID = ['expo', 'export', '-p', 'android', '--output-dir', 'dist/android'];
+
 let passed = 0;
 const failed = [];
 
@@ -40,9 +42,10 @@ await Promise.all([
   check('format', 'biome', 'format'),
   check('lint and import rule', 'biome', 'check', '--formatter-enabled=false', '--error-on-warnings'),
   check('types', 'tsc', '--noEmit'),
-  // This build includes the page with all shared parts, which shipped builds leave out.
-  check('browser build', 'env', 'EXPO_PUBLIC_PARTES=1', 'npm', 'run', 'build'),
-  check('Android bundle', 'expo', 'export', '-p', 'android', '--output-dir', 'dist/android'),
+  check('browser build', 'npm', 'run', 'build'),
+  // Only development has the page with all shared parts. This bundle includes it, to show that it compiles; the
+  // browser build is the one that people get, since the tests open it.
+  check('Android bundle', 'env', 'EXPO_PUBLIC_PARTES=1', ...ANDROID),
 ]);
 // Run the tests alone: some of them depend on time.
 await check('unit, browser and end-to-end tests', 'vitest', 'run');

@@ -8,7 +8,7 @@ import { tiposDePlano } from './tiposDePlano';
 /** All plans by id. */
 export const planos = (dados: Dados): Map<number, Plano> => {
   const pessoa = pessoaPorId(dados);
-  const [bruno, carla, fabio] = [pessoa(8), pessoa(9), pessoa(12)];
+  const [bruno, carla, fabio, karina] = [pessoa(8), pessoa(9), pessoa(12), pessoa(18)];
   const { internacional } = dados.ler(tiposDePlano);
   const construtor = construtorDePlanos(dados);
   const { todos, plano, despesa, planejar, pedirAutorizacao, vincular, politicas } = construtor;
@@ -47,7 +47,7 @@ export const planos = (dados: Dados): Map<number, Plano> => {
   });
   despesa(curitiba, 'Apostilas', 'papelaria', { id: 1003, total: 24.5, em: [2, 9], ...semForma });
 
-  plano(133, 'Manutenção em Betim', [-4, 5], { recusaDespesas: true });
+  plano(133, 'Manutenção em Betim (recusa despesas)', [-4, 5], { recusaDespesas: true });
 
   const feira = plano(134, 'Feira de máquinas em São Paulo', [-2, 10]);
   despesa(feira, 'Ingresso da feira', 'papelaria', { id: 1010, total: 90, em: [0, 10] });
@@ -284,6 +284,20 @@ export const planos = (dados: Dados): Map<number, Plano> => {
       ...refeicao,
     },
   ]);
+
+  const montevideu = plano(146, 'Feria de logística en Montevideo', [-3, 4], {
+    favorecido: karina,
+    tipo: internacional,
+    moeda: 'USD',
+  });
+  despesa(montevideu, 'Taxi al hotel', 'taxi', { total: 21.5, moeda: 'USD', em: [0, 18], recibo: 'taxi' });
+  despesa(montevideu, 'Cena con clientes', 'refeicao', {
+    total: 64.8,
+    moeda: 'USD',
+    em: [1, 21],
+    recibo: 'almoco',
+  });
+
   planejarViagensPassadas(dados, construtor);
   return todos;
 };

@@ -1,10 +1,14 @@
+import { createHash } from 'node:crypto';
 import { DataHora } from '#/base/DataHora';
-import { guardarComprovante, comprovantes as todos } from '../dados/comprovantes';
+import { type Comprovante, guardarComprovante, comprovantes as todos } from '../dados/comprovantes';
+import { cotacao } from '../dados/cotacao';
 import { pessoas } from '../dados/pessoas';
-import { type Plano, participa } from '../dados/plano';
+import { centavos, type Plano, participa } from '../dados/plano';
 import { planos } from '../dados/planos';
 import { tiposDeItem } from '../dados/tiposDeItem';
 import { comId } from '../nucleo/comId';
+import type { Dados } from '../nucleo/dados';
+import type { Registro } from '../nucleo/formas';
 import type { Requisicao } from '../nucleo/Requisicao';
 import { dataIlegivel, naoEncontrado, semPermissao } from '../nucleo/recusas';
 import type { Recurso } from '../nucleo/rotas';
@@ -16,6 +20,29 @@ const comRecibo = ({ despesas, pagamentos, devolucoes }: Plano) => [
   ...pagamentos,
   ...devolucoes,
 ];
+
+/** What receipts usually come to, in reais, by the category of their expense. */
+const VALORES: Readonly<Record<string, readonly [menor: number, maior: number]>> = {
+  Alimentacao: [24, 160],
+  Transporte: [14, 95],
+  Hospedagem: [230, 780],
+};
+
+/**
+ * Stands for the amount on the picture, which this back-end can't read: a plausible one in the plan's currency, and
+ * always the same one for the same picture.
+ */
+function valorLido(
+  dados: Dados,
+  { bytes }: Comprovante,
+  { moeda }: Plano,
+  tipo: Registro<'TipoDeItemDePlano'>,
+): Registro<'ValorConvertido'> {
+  const [menor, maior] = VALORES[tipo.categoria] ?? [12, 120];
+  const acaso = createHash('sha256').update(bytes).digest().readUInt32BE() / 2 ** 32;
+  const total = (menor + acaso * (maior - menor)) * cotacao(dados, 'BRL', moeda);
+  return valorCompleto({ valorBase: centavos(total / (tipo.valorUnitario ?? 1)) }, 1, tipo);
+}
 
 export const comprovantes: Recurso = ({ rotas, dados }) => {
   const comprovantePedido = (r: Requisicao) => {
@@ -30,8 +57,7 @@ export const comprovantes: Recurso = ({ rotas, dados }) => {
 
   rotas.post('/api/core.1/expense/comprovantes', 'Comprovante', (r) => receber(r));
 
-  // Makes an expense from a picture alone. This back-end can't read pictures: the file's name decides
-  // whether it could be read.
+  // Makes an expense from a picture alone. The file's name decides whether its date could be read.
   rotas.post('/api/core.1/expense/comprovantes/CriarDespesaComComprovante', 'Comprovante', async (r) => {
     const plano = planoMaisNovo(dados, r);
     const tipos = dados.ler(tiposDeItem);
@@ -40,7 +66,11 @@ export const comprovantes: Recurso = ({ rotas, dados }) => {
     if (!informada && /ileg[ií]vel/i.test((await r.arquivo()).nome)) throw dataIlegivel();
     const recibo = await receber(r, plano.id);
     const data = informada ?? dados.agora;
-    registrarDespesa(dados, plano, valorCompleto({}, 1), { tipo, data, comprovante: recibo });
+    registrarDespesa(dados, plano, valorLido(dados, recibo, plano, tipo), {
+      tipo,
+      data,
+      comprovante: recibo,
+    });
     return recibo;
   });
 

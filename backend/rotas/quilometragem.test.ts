@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest';
+import { cotacao } from '../dados/cotacao';
+import { planos } from '../dados/planos';
 import { backendDeTeste, entrar } from '../testes/cliente';
 
 const PLANOS = '/api/core.1/expense/planos';
@@ -46,4 +48,32 @@ test('mileage and single receipts go to the newest open plan that takes them', a
   expect(recusa.status).toBe(412);
   // The app takes any message with this word for a receipt whose date can't be read.
   expect(recusa.json.message).not.toMatch(/data/i);
+});
+
+test('the same picture always has the same plausible amount, in the currency of the plan', async () => {
+  const servidor = await backendDeTeste();
+  const ana = await entrar(servidor, 'ana');
+  const fotografar = async (foto: string, idTipo: number) => {
+    const formulario = new FormData();
+    formulario.set('arquivo', new File([foto], 'foto.jpeg', { type: 'image/jpeg' }));
+    await ana.post(
+      `/api/core.1/expense/comprovantes/CriarDespesaComComprovante?idTipo=${idTipo}`,
+      formulario,
+    );
+    const { moeda, nome, valor } = servidor.dados.ler(planos).get(134)?.despesas.at(-1) ?? {};
+    return { moeda, nome, total: valor?.total ?? 0 };
+  };
+  const almoco = await fotografar('almoço', 111);
+  expect(almoco).toMatchObject({ moeda: 'BRL', nome: 'Refeição' });
+  expect(almoco.total).toBeGreaterThan(20);
+  expect(await fotografar('almoço', 111)).toEqual(almoco);
+  expect((await fotografar('jantar', 111)).total).not.toBe(almoco.total);
+  expect((await fotografar('almoço', 113)).total).toBeGreaterThan(200);
+
+  Object.assign(servidor.dados.ler(planos).get(134) ?? {}, { moeda: 'EUR' });
+  const emEuros = await fotografar('almoço', 111);
+  expect([emEuros.moeda, emEuros.total]).toEqual([
+    'EUR',
+    expect.closeTo(almoco.total * cotacao(servidor.dados, 'BRL', 'EUR'), 1),
+  ]);
 });

@@ -45,3 +45,19 @@ test.each([
   await userEvent.click(elemento('#taxi'));
   expect(tocados).toEqual(['taxi']);
 });
+
+test('the space key chooses what can be chosen, and otherwise writes or scrolls', async () => {
+  document.body.innerHTML = ['radio', 'checkbox', 'tab', 'link']
+    .map((papel) => `<div role="${papel}" tabindex="0">x</div>`)
+    .join('<input type="text">');
+  const escolhidos: (string | null)[] = [];
+  document.body.onclick = ({ target }) => {
+    if (target instanceof HTMLElement) escolhidos.push(target.role);
+  };
+  for (const alvo of document.querySelectorAll<HTMLElement>('[tabindex], input')) {
+    alvo.focus();
+    await userEvent.keyboard(' ');
+  }
+  expect(escolhidos).toEqual(['radio', 'checkbox', 'tab']);
+  expect(document.querySelector('input')?.value).toBe(' ');
+});

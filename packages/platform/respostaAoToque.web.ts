@@ -38,4 +38,16 @@ function devolver(clique: MouseEvent): void {
 }
 document.addEventListener('click', devolver, true);
 
+const ESCOLHA = '[role="radio"], [role="checkbox"], [role="tab"]';
+
+/** Lets the space key choose what people can choose. React Native only lets it press buttons. */
+function escolher(tecla: KeyboardEvent): void {
+  const { key, target, repeat } = tecla;
+  if (key !== ' ' || !(target instanceof HTMLElement) || !target.matches(ESCOLHA)) return;
+  // Otherwise the page would scroll.
+  tecla.preventDefault();
+  if (!repeat) target.click();
+}
+document.addEventListener('keydown', escolher, true);
+
 export {};

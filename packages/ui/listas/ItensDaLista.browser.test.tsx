@@ -64,10 +64,10 @@ const comum = {
   falha: 'falha_sincronizar_autorizacoes',
 } as const;
 
-test.each<[string, Caso, string | RegExp]>([
-  ['is empty', { paginas: [[]] }, 'Nenhum plano espera sua autorização'],
-  ['can’t be fetched', {}, /Não conseguimos atualizar/],
-  ['was never fetched, offline', { rede: 'nenhuma' }, /Você está sem internet/],
+test.each<[string, Caso, string | RegExp, ('alert' | 'status')?]>([
+  ['is empty', { paginas: [[]] }, 'Nenhum plano espera sua autorização', 'status'],
+  ['can’t be fetched', {}, /Não conseguimos atualizar/, 'alert'],
+  ['was never fetched, offline', { rede: 'nenhuma' }, /Você está sem internet/, 'alert'],
   [
     'has what people look for on its last page',
     { paginas: [['Um'], ['Dois'], ['Três']], filtro: 'tres' },
@@ -77,8 +77,9 @@ test.each<[string, Caso, string | RegExp]>([
     'hasn’t what people look for on any page',
     { paginas: [['Um'], ['Dois']], filtro: 'tres' },
     'Nenhum resultado',
+    'status',
   ],
-])('a list that %s says so', async (_, caso, texto) => {
+])('a list that %s says so, also to screen readers', async (_, caso, texto, papel) => {
   const { filtro = '' } = caso;
   renderComSobreposicoes(
     <ItensDaLista
@@ -88,7 +89,8 @@ test.each<[string, Caso, string | RegExp]>([
       emPesquisa={filtro !== ''}
     />,
   );
-  expect(await screen.findByText(texto)).toBeTruthy();
+  const aviso = (await screen.findByText(texto)).closest('[role="alert"], [role="status"]');
+  expect(aviso?.role).toBe(papel);
 });
 
 test('if a filter leaves nothing of a page, the next one is loaded', async () => {

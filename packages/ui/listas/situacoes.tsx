@@ -10,8 +10,9 @@ import { SeDemorar } from '#/ui/componentes/SeDemorar';
 import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
+import { useAnuncio } from '#/ui/useAnuncio';
 
-/** What lists and whole screens show if they have no content. */
+/** What lists and whole screens show if they have no content. Screen readers say so as soon as it turns out. */
 
 interface SemItensProps {
   readonly imagem: NomeDaImagem;
@@ -21,26 +22,31 @@ interface SemItensProps {
   readonly acao?: AcaoDaTela | undefined;
   /** Content above the picture. */
   readonly topo?: ReactNode;
+  /** Whether the content is missing because it couldn't be loaded. */
+  readonly falhou?: boolean;
 }
 
-export const SemItens = ({ imagem, texto, acao, topo }: SemItensProps) => (
-  <PaginaQueRola contentContainerStyle={estilos.pagina}>
-    {topo}
-    <View style={estilos.meio}>
-      <ConteudoComImagem
-        imagem={imagem}
-        titulo={texto}
-        rodape={
-          acao && (
-            <Botao mode="outlined" onPress={acao.aoTocar}>
-              {acao.rotulo}
-            </Botao>
-          )
-        }
-      />
-    </View>
-  </PaginaQueRola>
-);
+export function SemItens({ imagem, texto, acao, topo, falhou = false }: SemItensProps) {
+  useAnuncio(texto);
+  return (
+    <PaginaQueRola contentContainerStyle={estilos.pagina}>
+      {topo}
+      <View role={falhou ? 'alert' : 'status'} style={estilos.meio}>
+        <ConteudoComImagem
+          imagem={imagem}
+          titulo={texto}
+          rodape={
+            acao && (
+              <Botao mode="outlined" onPress={acao.aoTocar}>
+                {acao.rotulo}
+              </Botao>
+            )
+          }
+        />
+      </View>
+    </PaginaQueRola>
+  );
+}
 
 interface FalhaAoCarregarProps {
   readonly texto: string;
@@ -50,6 +56,7 @@ interface FalhaAoCarregarProps {
 /** Says in the place of the content that loading it has failed. Don't show a message as well. */
 export const FalhaAoCarregar = ({ texto, aoRepetir }: FalhaAoCarregarProps) => (
   <SemItens
+    falhou
     imagem="falha_carregar_pagina"
     texto={texto}
     acao={{ rotulo: translate('tentar_novamente'), aoTocar: aoRepetir }}
@@ -66,6 +73,7 @@ export const FalhaNoFim = ({ texto, aoRepetir }: FalhaAoCarregarProps) => (
 
 export const SemInternet = ({ aoRepetir }: Pick<FalhaAoCarregarProps, 'aoRepetir'>) => (
   <SemItens
+    falhou
     imagem="sem_conexao"
     texto={translate('usuario_sem_internet')}
     acao={{ rotulo: translate('tentar_novamente'), aoTocar: aoRepetir }}

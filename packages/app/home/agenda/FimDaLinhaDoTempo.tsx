@@ -3,7 +3,7 @@ import { useHomeEventos } from '#/app/home/contexto';
 import { DataHora } from '#/base/DataHora';
 import { useDoEscopo, useEmCurso, useEstado } from '#/base/react';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
-import { TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
+import { SINCRONIZACAO_DA_AGENDA, TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import { Botao } from '#/ui/componentes/Botao';
 import { IndicadorDeCarregamento } from '#/ui/componentes/IndicadorDeCarregamento';
 import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
@@ -19,7 +19,8 @@ export function FimDaLinhaDoTempo({ aoCarregarMais }: { readonly aoCarregarMais:
   const [{ carregamentoCompleto, pesquisando }] = useEstado(useHomeEventos());
   const tabela = useDoEscopo(TabelaDeEventosBloc);
   const [{ eventos, inicioDaJanela }] = useEstado(tabela);
-  const carregando = useEmCurso(tabela, ['CarregarMaisEventosEvent']);
+  // After each synchronisation, the list asks for older events by itself as long as its end is in sight.
+  const carregando = useEmCurso(tabela, ['CarregarMaisEventosEvent', ...SINCRONIZACAO_DA_AGENDA]);
   const { primaria } = usePaleta();
   if (carregamentoCompleto) {
     const inicio = formatarDataLonga(DataHora.agora().mais(QUATRO_ANOS_ATRAS));
@@ -31,16 +32,19 @@ export function FimDaLinhaDoTempo({ aoCarregarMais }: { readonly aoCarregarMais:
     );
   }
   if (pesquisando) return null;
+  if (carregando) {
+    return (
+      <View style={estilos.mais}>
+        <IndicadorDeCarregamento cor={primaria} tamanho={32} />
+      </View>
+    );
+  }
   const diaVazio = inicioDaJanela && !eventos.some(({ data }) => data.local.mesmoDia(inicioDaJanela));
   return (
     <>
       {diaVazio && <CabecalhoDoDia dia={inicioDaJanela} />}
       <View style={estilos.mais}>
-        {carregando ? (
-          <IndicadorDeCarregamento cor={primaria} tamanho={32} />
-        ) : (
-          <Botao onPress={aoCarregarMais}>{translate('carregar_mais')}</Botao>
-        )}
+        <Botao onPress={aoCarregarMais}>{translate('carregar_mais')}</Botao>
       </View>
     </>
   );

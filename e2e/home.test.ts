@@ -94,6 +94,31 @@ test('placeholders stay until the first card of the agenda is in its place', asy
   expect(await page.evaluate('[...vistos]')).toEqual(['espera', 'cartão']);
 });
 
+test('at a restart, too, the first card is in its place as soon as people see its day', async ({
+  openApp,
+}) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByText('AD-4021').waitFor();
+  await page.addInitScript(`
+    globalThis.vistos = new Set();
+    // What lies on top. New screens are under a clear shield against taps for a moment.
+    const vista = (x, y) =>
+      document.elementsFromPoint(x, y).find((e) => getComputedStyle(e).backgroundColor !== 'rgba(0, 0, 0, 0)');
+    function olhar() {
+      if (vista(30, 72)?.textContent === 'Hoje') {
+        vistos.add(vista(195, 200).textContent.includes('Hoje') ? 'nada' : 'cartão');
+      }
+      requestAnimationFrame(olhar);
+    }
+    requestAnimationFrame(olhar);
+  `);
+  await page.reload();
+  await page.getByText('AD-4021').waitFor();
+  await page.waitForTimeout(300);
+  expect(await page.evaluate('[...vistos]')).toEqual(['cartão']);
+});
+
 test('after a login the plans are fetched, too; the button fetches each thing once', async ({
   backend,
   openApp,

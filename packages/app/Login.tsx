@@ -3,9 +3,6 @@ import { DataHora } from '#/base/DataHora';
 import { iguais } from '#/base/igualdade';
 import { ProvedorDeEscopo, useAoAbrir, useAoMudar, useDoEscopo } from '#/base/react';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
-import { PlanosBloc } from '#/features/planos/lista/PlanosBloc';
-import { TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
-import { semPerfilAcesso } from '#/models/usuarios';
 import { AindaSemTela } from '#/platform/AindaSemTela';
 import { cicloDeVida } from '#/platform/cicloDeVida';
 import { LogotipoBloc } from '#/ui/logotipo/LogotipoBloc';
@@ -37,13 +34,6 @@ export function Login({ login, children }: LoginProps) {
     const soConferido = anterior.caso === 'salvaUltimoAcesso' && iguais(novo.usuario, anterior.usuario);
     if (novo.caso === 'carregado' && anterior.caso !== 'carregado' && !soConferido) {
       void sincronizarAposLogin(escopo.ler, novo);
-    }
-    // People come back after a while, so fetch the agenda anew, and what others have made of their plans.
-    if (novo.caso === 'salvaUltimoAcesso' && anterior.ultimoAcesso) {
-      escopo.ler(TabelaDeEventosBloc).enviar({ caso: 'SincronizarTabelaDeEventosEvent' });
-      if (novo.usuario && !semPerfilAcesso(novo.usuario)) {
-        escopo.ler(PlanosBloc).enviar({ caso: 'SincronizarPlanosEvent' });
-      }
     }
   });
   useEffect(

@@ -44,6 +44,9 @@ export class PaginaInfo extends modelo(
     isFinalPage: logico(),
     inicio: opcional(dataHora()),
     fim: opcional(dataHora()),
+    /** Of the agenda: how many pages were fetched since it began anew, and from how many windows. */
+    paginas: comPadrao(inteiro(), 0),
+    janelas: comPadrao(inteiro(), 1),
     /** Of the agenda: the events that people see first, so that the others needn't be read for them. */
     primeirosEventos: opcional(lista(() => Evento)),
   },

@@ -22,7 +22,7 @@ export function useSincronizarHome(): () => void {
       carteiro.enviarEmSegundoPlano();
     } else planos.enviar({ caso: 'SincronizarPlanosEvent' });
     if (!tabela.emCurso(...SINCRONIZACAO_DA_AGENDA)) {
-      tabela.enviar({ caso: 'SincronizarTabelaDeEventosEvent', deNovo: true });
+      tabela.enviar({ caso: 'SincronizarTabelaDeEventosEvent' });
     }
     logotipo.enviar({ caso: 'SincronizarLogotipoEvent' });
   };

@@ -1,9 +1,5 @@
-import { comPrazo } from '#/base/comPrazo';
-import { AppException, foiRecusado } from '#/base/falhas';
-import { foiSilencio } from './silencio';
-
-/** Milliseconds that people wait for a check, before their decision is sent and after it got no answer. */
-const PRAZO_DA_CONFERENCIA = 15_000;
+import { AppException, foiRecusado, seExistir } from '#/base/falhas';
+import { enquantoHaMovimento, foiSilencio } from './silencio';
 
 /** There was no answer, and the app couldn't check what became of the request. It may have been carried out. */
 export class SemRespostaException extends AppException {
@@ -19,9 +15,53 @@ export class NaoConferidoException extends AppException {
   override name = 'NaoConferidoException';
 }
 
-/** Runs a check for which people are waiting. Fails if it takes too long. */
-export const aTempo = <T>(consultar: () => Promise<T>): Promise<T> =>
-  comPrazo(consultar(), PRAZO_DA_CONFERENCIA, () => new NaoConferidoException('time out'));
+/** Somebody has changed what people saw, so nothing was sent. */
+export class MudouException extends AppException {
+  override name = 'MudouException';
+  constructor(
+    /** The present state; nothing if it doesn't exist any more. */
+    readonly atual: unknown,
+  ) {
+    super('Mudou antes da decisão');
+  }
+}
+
+/**
+ * Carries out what people have decided on something that they see. `consultar` gives its present state, or fails with
+ * 404 if it doesn't exist any more:
+ *
+ *   await decidirSobre({
+ *     consultar: () => this.planos.consultarPorId(id),
+ *     enviar: () => this.acoes.mudarStatus(id, 'Fechado'),
+ *     foiFeito: (plano) => plano?.status === 'Fechado',
+ *   });
+ *
+ * After a lost answer, it looks whether the request was carried out. With `comoVisto`, it also looks before: nothing is
+ * sent if it is done already, or if it isn't as people saw it. Gives the answer, or the state that shows that it is done.
+ */
+export async function decidirSobre<T, R>({
+  consultar,
+  enviar,
+  foiFeito,
+  comoVisto,
+}: {
+  readonly consultar: () => Promise<T>;
+  readonly enviar: () => Promise<R>;
+  readonly foiFeito: (atual: T | undefined) => boolean;
+  readonly comoVisto?: (atual: T | undefined) => boolean;
+}): Promise<R | T | undefined> {
+  if (comoVisto) {
+    const atual = await conferirAntes(() => seExistir(consultar()));
+    if (foiFeito(atual)) return atual;
+    if (!comoVisto(atual)) throw new MudouException(atual);
+  }
+  let depois: T | undefined;
+  const resposta = await enviarOuConferir(enviar, async () => {
+    depois = await seExistir(consultar());
+    return foiFeito(depois);
+  });
+  return resposta ?? depois;
+}
 
 /**
  * Sends something that must not be sent twice. If there is no answer, `foiFeito` checks whether the request was carried
@@ -35,7 +75,7 @@ export async function enviarOuConferir<R>(
     return await enviar();
   } catch (erro) {
     if (foiRecusado(erro)) throw erro;
-    if (await aTempo(foiFeito).catch(() => semResposta(erro))) return undefined;
+    if (await enquantoHaMovimento(foiFeito()).catch(() => semResposta(erro))) return undefined;
     // The back-end may still be working on the request, and carry it out later.
     if (foiSilencio(erro)) semResposta(erro);
     throw erro;
@@ -43,9 +83,20 @@ export async function enviarOuConferir<R>(
 }
 
 /**
- * Remembers requests that got no answer. Before one is sent again, the app must check what became of it; as long as
- * that isn't possible, it sends nothing.
+ * Checks the present state before people's decision is sent. If that fails, nothing must be sent: much may have changed
+ * since people saw it, or an earlier attempt may have been successful.
  */
+export async function conferirAntes<T>(consultar: () => Promise<T>): Promise<T> {
+  try {
+    return await enquantoHaMovimento(consultar());
+  } catch (cause) {
+    // Perhaps people have lost their rights meanwhile: then trying again is of no use.
+    if (foiRecusado(cause)) throw cause;
+    throw new NaoConferidoException('Não conferido', { cause });
+  }
+}
+
+/** Remembers requests that got no answer: people hear that the next attempt begins with a look at what became of them. */
 export class EnviosSemResposta {
   readonly #chaves = new Set<string>();
 
@@ -53,31 +104,14 @@ export class EnviosSemResposta {
     return this.#chaves.has(chave);
   }
 
-  /**
-   * Checks the present state before people's decision is sent. If that fails, nothing must be sent: much may have
-   * changed since people saw it, or an earlier attempt may have been successful.
-   */
+  /** The same check, but if an earlier attempt got no answer, nobody knows whether that was carried out. */
   async conferirAntes<T>(chave: string, consultar: () => Promise<T>): Promise<T> {
     try {
-      return await aTempo(consultar);
-    } catch (cause) {
-      if (this.tem(chave)) semResposta(cause);
-      // Perhaps people have lost their rights meanwhile: then trying again is of no use.
-      if (foiRecusado(cause)) throw cause;
-      throw new NaoConferidoException('Não conferido', { cause });
+      return await conferirAntes(consultar);
+    } catch (erro) {
+      if (this.tem(chave)) semResposta(erro);
+      throw erro;
     }
-  }
-
-  async enviarOuConferir<R>(
-    chave: string,
-    enviar: () => Promise<R>,
-    foiFeito: () => Promise<boolean>,
-  ): Promise<R | undefined> {
-    return this.durante(chave, async () =>
-      this.tem(chave) && (await aTempo(foiFeito).catch(semResposta))
-        ? undefined
-        : enviarOuConferir(enviar, foiFeito),
-    );
   }
 
   async durante<R>(chave: string, enviar: () => Promise<R>): Promise<R> {

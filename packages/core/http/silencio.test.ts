@@ -85,7 +85,7 @@ test.each([
     vi.useFakeTimers();
     vi.stubGlobal('fetch', () => new Promise(() => undefined));
     const fim = enviarOuConferir(moedas.POST, foiFeito).catch((erro: Error) => erro.constructor);
-    await vi.advanceTimersByTimeAsync(SILENCIO.envio + 15_000);
+    await vi.advanceTimersByTimeAsync(SILENCIO.envio + SILENCIO.conferencia);
     expect(await fim).toBe(esperada);
   },
 );

@@ -1,3 +1,4 @@
+import { Emissor } from '#/base/Emissor';
 import { AppException, GeneralException, origemDaFalha } from '#/base/falhas';
 import type { Pedido } from './ClienteHttp';
 
@@ -14,6 +15,10 @@ export const SILENCIO = {
   insistencia: 30_000,
   /** For requests that change something, including uploads. Afterwards the app checks whether they were carried out. */
   envio: 60_000,
+  /**
+   * For checks on which a decision waits: whether something is still as people saw it, or what became of a request.
+   */
+  conferencia: 45_000,
   /** For logins. All other requests wait for them, so it must not be longer; people see what is stored meanwhile. */
   login: 60_000,
   /**
@@ -29,6 +34,30 @@ export class SilencioException extends AppException {
   constructor() {
     super('time out');
   }
+}
+
+/** Tells whenever bytes were sent or received, whichever request that was for. */
+const movimentos = new Emissor();
+
+/**
+ * Gives the work's result. Fails after a silence of `espera`, in which no request has moved: the work may consist of
+ * several, and may take any time while something arrives.
+ */
+export function enquantoHaMovimento<T>(trabalho: Promise<T>, espera = SILENCIO.conferencia): Promise<T> {
+  let relogio: ReturnType<typeof setTimeout> | undefined;
+  let parar = () => {};
+  const silencio = new Promise<never>((_, falhar) => {
+    const adiar = () => {
+      clearTimeout(relogio);
+      relogio = setTimeout(() => falhar(new SilencioException()), espera);
+    };
+    parar = movimentos.ouvir(adiar);
+    adiar();
+  });
+  return Promise.race([trabalho, silencio]).finally(() => {
+    parar();
+    clearTimeout(relogio);
+  });
 }
 
 export const foiSilencio = (erro: unknown): boolean => origemDaFalha(erro) instanceof SilencioException;
@@ -53,6 +82,7 @@ export function ateSilenciar<R>(
       fim.abort();
     };
     const aoMover = () => {
+      movimentos.emitir();
       clearTimeout(relogio);
       if (!fim.signal.aborted) relogio = setTimeout(() => terminar(new SilencioException()), espera);
     };

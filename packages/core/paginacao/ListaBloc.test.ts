@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { Emissor } from '#/base/Emissor';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
+import { Novidades } from '#/core/sincronizacao/Novidades';
 import type { TipoDeRede } from '#/platform/rede.tipos';
 import { ListaBloc } from './ListaBloc';
 import type { ListaPublicada } from './ListaPaginada';
@@ -29,7 +30,10 @@ function preparar(tipo: TipoDeRede = 'wifi') {
     consultar: vi.fn(async () => lista(1, 2)),
     sincronizar: vi.fn(async (_idUsuario: number) => fonte.publicacoes.emitir(lista(2, 3))),
   };
-  const bloc = new ListaBloc(fonte, 9, new ConnectivityService(rede), new AuxiliarDeSincronizacao());
+  const conexao = new ConnectivityService(rede);
+  const auxiliar = new AuxiliarDeSincronizacao();
+  const novidades = new Novidades(conexao, auxiliar, { ouvir: () => () => undefined }, new Emissor());
+  const bloc = new ListaBloc(fonte, 9, conexao, auxiliar, novidades);
   const casos: string[] = [];
   bloc.ouvir(({ caso, itens }) => casos.push(`${caso} ${itens.map(({ id }) => id).join()}`));
   const terminar = () =>

@@ -4,6 +4,7 @@ import { DataHora } from '#/base/DataHora';
 import type { Emissor } from '#/base/Emissor';
 import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import type { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
+import type { Novidades } from '#/core/sincronizacao/Novidades';
 import type { ListaPublicada } from './ListaPaginada';
 
 export interface ComId {
@@ -82,6 +83,7 @@ export class ListaBloc<T extends ComId> extends Bloc<ListaEvent<T>, ListaState<T
     private readonly idUsuario: number,
     private readonly conexao: ConnectivityService,
     private readonly auxiliar: AuxiliarDeSincronizacao,
+    novidades: Pick<Novidades, 'ouvir'>,
   ) {
     super({ caso: 'ListaInicial', itens: [], ehPaginaFinal: false });
     this.tratar({
@@ -93,7 +95,7 @@ export class ListaBloc<T extends ComId> extends Bloc<ListaEvent<T>, ListaState<T
       ListaPublicadaEvent: this.atualizar,
     });
     this.aoFechar(fonte.publicacoes.ouvir((lista) => this.enviar({ caso: 'ListaPublicadaEvent', lista })));
-    this.aoFechar(conexao.statusStream.ouvir(() => this.enviar({ caso: 'SincronizarListaEvent' })));
+    this.aoFechar(novidades.ouvir(() => this.enviar({ caso: 'SincronizarListaEvent' })));
   }
 
   private async abrir(_: unknown, execucao: Execucao<ListaState<T>>): Promise<void> {

@@ -44,12 +44,20 @@ interface Opcoes<T> {
   readonly ordem: (a: T, b: T) => number;
   /** Adds to an item from the back-end what only the device knows, such as a check-in. */
   readonly aoReceber?: (recebido: T, guardado: T | undefined) => T;
-  /** Items that stay when the list begins anew, whatever page they are on. */
+  /** Items that other screens show, too: they stay when the list begins anew, whatever page they are on. */
   readonly idsQueFicam?: () => Promise<ReadonlySet<number>>;
+  /** Fetches those of them that the pages lack. Without it, they stay as they are. */
+  readonly consultarPorIds?: (ids: readonly number[]) => Promise<readonly T[]>;
   /** Whether an item belongs to the list: one that is settled leaves it. */
   readonly pertence?: (item: T) => boolean;
   /** False for a list that the back-end gives as a whole. */
   readonly emPaginas?: boolean;
+}
+
+/** What was done with an item: gives it changed, or nothing if it was deleted. */
+interface Mudanca<T> {
+  readonly id: number;
+  readonly repetir: (item: T | undefined) => T | undefined;
 }
 
 /**
@@ -61,9 +69,8 @@ export class ListaPaginada<T extends { readonly id: number }> {
   readonly #fila = new Fila();
   /** Changes run one after the other, so that none is based on an older item. */
   readonly #escrita = new Fila();
-  /** The latest change of each item, numbered: an answer that was asked for earlier doesn't undo it. */
-  readonly #mudancas = new Map<number, { readonly item: T | undefined; readonly vez: number }>();
-  #vez = 0;
+  /** For each answer that is under way, the changes since it was asked for. They are repeated on it: it may be older. */
+  readonly #esperadas = new Set<Mudanca<T>[]>();
   /** Items that have left the list, but that a full phone couldn't delete. */
   readonly #presos = new Set<number>();
   /** How many items have left since the last page was fetched: so far has the rest moved up at the back-end. */
@@ -80,21 +87,20 @@ export class ListaPaginada<T extends { readonly id: number }> {
   /** Fetches again all pages that people have gone through. Whoever calls it meanwhile waits for the same answer. */
   readonly sincronizar = emConjunto((consultar: ConsultarPagina<T>) =>
     this.#fila.naVez(async () => {
-      const desde = this.#vez;
       const sairam = this.#sairam;
       const ultimaPagina =
         this.#ultimaPagina ?? Math.min((await this.pagina()).currentPage, PAGINAS_APOS_REINICIO);
-      let pagina = 1;
-      let itens = await consultar(pagina);
-      const todos = [...itens];
-      while (pagina < ultimaPagina && ehPaginaCheia(itens)) {
-        itens = await consultar(++pagina);
-        todos.push(...itens);
-      }
-      await this.#escrita.naVez(async () => {
-        const recebidos = await this.receber(todos, desde);
-        await this.store.save([...(await this.queFicam()), ...recebidos]);
-      });
+      let pagina = 0;
+      let itens: readonly T[] = [];
+      const buscar = async () => {
+        const todos: T[] = [];
+        do {
+          itens = await consultar(++pagina);
+          todos.push(...itens);
+        } while (pagina < ultimaPagina && ehPaginaCheia(itens));
+        return [...(await this.queFicam(todos)), ...todos];
+      };
+      await this.receber(buscar, (recebidos) => this.store.save(recebidos));
       this.#sairam -= sairam;
       await this.concluir(pagina, itens);
     }),
@@ -115,23 +121,22 @@ export class ListaPaginada<T extends { readonly id: number }> {
 
   /** Fetches these items and adds them, whatever page they are on. */
   async buscar(consultar: () => Promise<readonly T[]>): Promise<readonly T[]> {
-    const desde = this.#vez;
-    const itens = await consultar();
-    await this.#escrita.naVez(async () => this.store.add(await this.receber(itens, desde)));
-    return itens;
+    return this.receber(consultar, async (recebidos, itens) => {
+      const ficam = new Set(recebidos.map(({ id }) => id));
+      for (const { id } of itens) if (!ficam.has(id)) await this.tirar(id);
+      await this.store.add(recebidos);
+    });
   }
 
-  /** Fetches an item again, and once more if it changes on the device meanwhile: the answer may be older. */
+  /** Fetches an item again, and gives it as it is now. If the phone has no room for it, people can go on all the same. */
   async atualizar(id: number, consultar: () => Promise<T>): Promise<T> {
-    const antes = this.#mudancas.get(id);
-    const recebido = await consultar();
-    const atual = await this.#escrita.naVez(async () => {
-      if (this.#mudancas.get(id) !== antes) return undefined;
-      const item = this.comoSeGuarda(recebido, await this.store.fetchByKey(id));
-      await this.por(item);
-      return item;
+    let atual: T | undefined;
+    const buscar = async () => [await consultar()];
+    const [recebido] = await this.receber(buscar, async ([item], [veio]) => {
+      atual = item ?? veio;
+      await (item ? this.store.put(item).catch(relatarFalha) : this.tirar(id));
     });
-    return atual ?? this.atualizar(id, consultar);
+    return atual ?? (recebido as T);
   }
 
   async consultarTodos(): Promise<readonly T[]> {
@@ -166,29 +171,11 @@ export class ListaPaginada<T extends { readonly id: number }> {
 
   /** Changes the stored item, or `naFalta` if there is none. Gives the result. */
   mudar(id: number, mudanca: (atual: T) => T, naFalta?: T): Promise<T | undefined> {
-    return this.trocar(id, mudanca, naFalta, (novo) => this.por(novo));
-  }
-
-  /** Changes what only the device knows of an item. No answer on its way is older because of that: both are joined. */
-  marcar(id: number, marca: (atual: T) => T, naFalta?: T): Promise<T | undefined> {
-    return this.trocar(id, marca, naFalta, async (novo) => {
-      const mudanca = this.#mudancas.get(id);
-      if (mudanca?.item) this.#mudancas.set(id, { ...mudanca, item: novo });
-      await this.store.put(novo);
-    });
-  }
-
-  private trocar(
-    id: number,
-    mudanca: (atual: T) => T,
-    naFalta: T | undefined,
-    guardar: (novo: T) => Promise<void>,
-  ): Promise<T | undefined> {
     return this.#escrita.naVez(async () => {
       const atual = (await this.store.fetchByKey(id)) ?? naFalta;
       if (!atual) return undefined;
       const novo = mudanca(atual);
-      await guardar(novo);
+      await this.por(novo, (item) => mudanca(item ?? atual));
       return novo;
     });
   }
@@ -207,15 +194,15 @@ export class ListaPaginada<T extends { readonly id: number }> {
     if (this.publicacoes.temOuvintes) this.publicacoes.emitir(await this.consultar());
   }
 
-  private por(item: T): Promise<void> {
+  private por(item: T, repetir: Mudanca<T>['repetir'] = () => item): Promise<void> {
     if (!this.pertence(item)) return this.tirar(item.id);
-    this.#mudancas.set(item.id, { item, vez: ++this.#vez });
+    this.lembrar({ id: item.id, repetir });
     this.#presos.delete(item.id);
     return this.store.put(item);
   }
 
   private async tirar(id: number): Promise<void> {
-    this.#mudancas.set(id, { item: undefined, vez: ++this.#vez });
+    this.lembrar({ id, repetir: () => undefined });
     this.#sairam++;
     await this.store.excluirPorChave(id).catch((erro: unknown) => {
       this.#presos.add(id);
@@ -223,29 +210,61 @@ export class ListaPaginada<T extends { readonly id: number }> {
     });
   }
 
+  private lembrar(mudanca: Mudanca<T>): void {
+    for (const mudancas of this.#esperadas) mudancas.push(mudanca);
+  }
+
   private pertence(item: T): boolean {
     return this.opcoes.pertence?.(item) ?? true;
   }
 
-  /** Merges an answer with the changes made since it was asked for. */
-  private async receber(itens: readonly T[], desde: number): Promise<readonly T[]> {
-    const mudou = (id: number) => (this.#mudancas.get(id)?.vez ?? 0) > desde;
-    const mudados = [...this.#mudancas.values()].flatMap(({ item }) => (item && mudou(item.id) ? item : []));
+  /**
+   * Fetches items, and has them stored. What was changed here meanwhile is repeated on the answer: else it would undo
+   * that, or the news in it would be lost.
+   */
+  private async receber(
+    consultar: () => Promise<readonly T[]>,
+    guardar: (recebidos: readonly T[], itens: readonly T[]) => Promise<void>,
+  ): Promise<readonly T[]> {
+    const mudancas: Mudanca<T>[] = [];
+    this.#esperadas.add(mudancas);
+    try {
+      const itens = await consultar();
+      await this.#escrita.naVez(async () => guardar(await this.comMudancas(itens, mudancas), itens));
+      return itens;
+    } finally {
+      this.#esperadas.delete(mudancas);
+    }
+  }
+
+  private async comMudancas(itens: readonly T[], mudancas: readonly Mudanca<T>[]): Promise<readonly T[]> {
     const guardados = new Map(
       this.opcoes.aoReceber && (await this.store.fetchAll()).map((item) => [item.id, item]),
     );
-    const recebidos = itens.filter((item) => !mudou(item.id) && this.pertence(item));
-    for (const { id } of recebidos) this.#presos.delete(id);
-    return [...recebidos.map((item) => this.comoSeGuarda(item, guardados.get(item.id))), ...mudados];
+    const recebidos = new Map(
+      itens.map((item) => [item.id, this.comoSeGuarda(item, guardados.get(item.id))]),
+    );
+    for (const { id, repetir } of mudancas) {
+      const item = repetir(recebidos.get(id));
+      if (item) recebidos.set(id, item);
+      else recebidos.delete(id);
+    }
+    const ficam = [...recebidos.values()].filter((item) => this.pertence(item));
+    for (const { id } of ficam) this.#presos.delete(id);
+    return ficam;
   }
 
   private comoSeGuarda(recebido: T, guardado: T | undefined): T {
     return this.opcoes.aoReceber?.(recebido, guardado) ?? recebido;
   }
 
-  private async queFicam(): Promise<readonly T[]> {
-    const ids = await this.opcoes.idsQueFicam?.();
-    return ids ? (await this.store.fetchAll()).filter(({ id }) => ids.has(id)) : [];
+  /** The items that other screens show and these pages lack. */
+  private async queFicam(dasPaginas: readonly T[]): Promise<readonly T[]> {
+    const ids = new Set(await this.opcoes.idsQueFicam?.());
+    for (const { id } of dasPaginas) ids.delete(id);
+    if (ids.size === 0) return [];
+    const { consultarPorIds = (quais) => this.store.fetchByKeys(quais) } = this.opcoes;
+    return consultarPorIds([...ids]);
   }
 
   private async concluir(pagina: number, itens: readonly T[]): Promise<void> {

@@ -55,7 +55,7 @@ function criarBloc({ rede = 'wifi', paginas = [] }: Caso): ListaBloc<Item> {
     carregarMais: buscar,
   };
   const conexao = new ConnectivityService({ cabecalhos: {}, tipo: async () => rede, ouvir: () => () => {} });
-  return new ListaBloc(fonte, 1, conexao, new AuxiliarDeSincronizacao());
+  return new ListaBloc(fonte, 1, conexao, new AuxiliarDeSincronizacao(), new Emissor<boolean>());
 }
 
 const comum = {

@@ -4,7 +4,10 @@ import {
   DespesaHomeCard,
   SolicitacoesDeConferenciaHomeCard,
 } from '#/app/home/cartoes/cartoesDoPlano';
+import { DataHora } from '#/base/DataHora';
+import type { Emissor } from '#/base/Emissor';
 import type { Ler } from '#/base/Escopo';
+import type { ListaRepository } from '#/core/paginacao/ListaRepository';
 import { Carteiro } from '#/core/saida/Carteiro';
 import { TrajetosDeCasaBloc } from '#/features/assistente_de_viagem/trajeto/TrajetosDeCasaBloc';
 import { idDoUsuario } from '#/features/autenticacao/usuario/idDoUsuario';
@@ -51,18 +54,25 @@ const planos = (ler: Ler): FonteDeObjetos<Plano> => ({
       for (const parar of paradas) parar();
     };
   },
-  recomeca: true,
 });
+/** Hears whatever a list has fetched, and what people have decided here: then the agenda has other events, too. */
+const ouvirLista =
+  ({ publicacoes }: ListaRepository<Plano>, decididos: Emissor<number>) =>
+  (aoMudar: (haOutrosEventos: boolean) => void) => {
+    const paradas = [publicacoes.ouvir(() => aoMudar(false)), decididos.ouvir(() => aoMudar(true))];
+    return () => {
+      for (const parar of paradas) parar();
+    };
+  };
 const autorizacoes = (ler: Ler): FonteDeObjetos<Plano> => ({
   consultar: async () => (await ler(AutorizacoesRepository).consultar()).itens,
   buscar: (ids) => ler(AutorizacoesRepository).buscarPorIds(ids, idDoUsuario(ler)),
-  ouvir: (aoMudar) => ler(AutorizacoesRepository).autorizados.ouvir(() => aoMudar(true)),
+  ouvir: ouvirLista(ler(AutorizacoesRepository), ler(AutorizacoesRepository).autorizados),
 });
 const conferencias = (ler: Ler): FonteDeObjetos<Plano> => ({
   consultar: async () => (await ler(PlanoConferenciaRepository).consultar()).itens,
   buscar: (ids) => ler(PlanoConferenciaRepository).buscarPorIds(ids),
-  ouvir: (aoMudar) => ler(PlanoConferenciaRepository).conferidos.ouvir(() => aoMudar(true)),
-  recomeca: true,
+  ouvir: ouvirLista(ler(PlanoConferenciaRepository), ler(PlanoConferenciaRepository).conferidos),
 });
 const pedidos = (ler: Ler) =>
   new PedidosDosEventos(ler(PedidoRepository), ler(PlanoRepository), ler(TrajetosDeCasaBloc));
@@ -71,7 +81,6 @@ const corridas = (ler: Ler): FonteDeObjetos<CorridaDeTaxi> => ({
   consultar: async () => (await ler(CorridasDeTaxiRepository).consultar()).itens,
   buscar: (ids) => ler(CorridasDeTaxiRepository).sincronizarCorridasPorIds(ids),
   ouvir: (aoMudar) => ler(CorridasDeTaxiRepository).publicacoes.ouvir(() => aoMudar(false)),
-  recomeca: true,
 });
 
 const oPlano = (plano: Plano) => plano;
@@ -80,6 +89,9 @@ const comId =
   (item: { readonly id: number }) =>
     item.id === id;
 const sempre = () => true;
+/** Also an order whose trip is over as the device has it: its event says when it is by now. */
+const podeTerMudado = (pedido: Pedido, { data }: Evento) =>
+  aindaNaoTerminou(pedido) || data.comparar(DataHora.agora()) > 0;
 const oPedido = (pedido: Pedido, { id }: Evento) => servicoDoPedidoPorId(pedido, id) && pedido;
 
 /** The kinds of events that the agenda shows. Each has a source for its records, and a card. */
@@ -89,7 +101,7 @@ export const tiposDeEvento: TiposDeObjeto = {
   EventoDeDevolucao: tipoDeObjeto(planos, (plano, e) => plano.devolucoes.find(comId(e)), AcertoTile),
   EventoDeAutorizacao: tipoDeObjeto(autorizacoes, oPlano, AutorizacaoHomeCard, sempre),
   EventoDeConferencia: tipoDeObjeto(conferencias, oPlano, SolicitacoesDeConferenciaHomeCard, sempre),
-  EventoDeServico: tipoDeObjeto(pedidos, oPedido, PedidoCardDoEvento, aindaNaoTerminou),
-  EventoDeReserva: tipoDeObjeto(pedidos, oPedido, PedidoCardDoEvento, aindaNaoTerminou),
+  EventoDeServico: tipoDeObjeto(pedidos, oPedido, PedidoCardDoEvento, podeTerMudado),
+  EventoDeReserva: tipoDeObjeto(pedidos, oPedido, PedidoCardDoEvento, podeTerMudado),
   EventoDeCorridaDeTaxi: tipoDeObjeto(corridas, (corrida) => corrida, CorridaDeTaxiCardDoEvento),
 };

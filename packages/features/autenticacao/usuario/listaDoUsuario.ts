@@ -2,6 +2,7 @@ import { doLogin, type Ler } from '#/base/Escopo';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import type { ComId, FonteDaLista, ListaBloc } from '#/core/paginacao/ListaBloc';
 import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
+import { Novidades } from '#/core/sincronizacao/Novidades';
 import { idDoUsuario } from './idDoUsuario';
 
 type ClasseDeLista<T extends ComId> = new (
@@ -12,5 +13,11 @@ type ClasseDeLista<T extends ComId> = new (
 export const listaDoUsuario = <T extends ComId>(fonte: (ler: Ler) => FonteDaLista<T>) =>
   doLogin(
     (ler, Classe: ClasseDeLista<T>) =>
-      new Classe(fonte(ler), idDoUsuario(ler), ler(ConnectivityService), ler(AuxiliarDeSincronizacao)),
+      new Classe(
+        fonte(ler),
+        idDoUsuario(ler),
+        ler(ConnectivityService),
+        ler(AuxiliarDeSincronizacao),
+        ler(Novidades),
+      ),
   );

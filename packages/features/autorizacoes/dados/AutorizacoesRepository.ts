@@ -68,6 +68,7 @@ export class AutorizacoesRepository
     super(store, paginas, {
       nome: 'autorizacoes',
       ordem: (a, b) => a.inicio.comparar(b.inicio),
+      pertence: (plano) => itensQueEsperam(plano).length > 0,
       emPaginas: false,
     });
   }

@@ -189,7 +189,7 @@ test('during one decision there can’t be another; people who have gone back me
 });
 
 test('an accepted decision counts, even if neither its answer nor the plan arrives', async () => {
-  const { backend, bloc, decidir, naLista, repositorio } = await preparar();
+  const { backend, bloc, decidir, enviados, naLista, repositorio } = await preparar();
   bloc.enviar({ caso: 'IniciarConferenciaEvent' });
   backend.dropAfterStoring(CONFERENCIA);
   // Node only notices after a moment that its idle connections were closed.
@@ -197,8 +197,11 @@ test('an accepted decision counts, even if neither its answer nor the plan arriv
   await decidir('conferir');
   expect(bloc.state).toMatchObject({ idItem: HOTEL, recusa: undefined });
 
+  backend.delay(CONFERENCIA, 60);
+  const decidido = decidir('conferir');
+  await vi.waitFor(() => expect(enviados()).toHaveLength(2));
   backend.fail('GET /api/core.1/expense/planos/136', { status: 503 });
-  await decidir('conferir');
+  await decidido;
   expect(bloc.state).toMatchObject({ idItem: TAXIS, recusa: undefined });
   const guardado = await repositorio.consultarPlanoConferenciaPorId(JOINVILLE);
   expect(guardado.itemDoPlanoPorId(HOTEL)).toBeUndefined();

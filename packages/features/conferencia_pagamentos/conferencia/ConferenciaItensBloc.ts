@@ -4,13 +4,18 @@ import { foiRecusado, HttpStatusException, origemDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { type Campos, Formulario, preenchido } from '#/core/formularios/Formulario';
 import { Rascunhos } from '#/core/formularios/Rascunhos';
-import { SemRespostaException } from '#/core/http/enviarOuConferir';
+import { MudouException, NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import { itensEmConferencia, semItens } from '#/features/conferencia_pagamentos/dados/itensEmConferencia';
-import { PlanoConferenciaRepository } from '#/features/conferencia_pagamentos/dados/PlanoConferenciaRepository';
+import {
+  estaComoVisto,
+  PlanoConferenciaRepository,
+} from '#/features/conferencia_pagamentos/dados/PlanoConferenciaRepository';
+import { quantiaDoItem } from '#/features/planos/cartoes/valorDoItem';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import type { ItemDePlano } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
+import { textoDoStatus } from '#/ui/status/status';
 import { valorMonetarioInputFormatter } from '#/ui/valorMonetario';
 import { comoConferido, precoUnitario, textoAConferir } from './valorConferido';
 
@@ -42,6 +47,8 @@ interface Recusa {
   readonly motivo: string | undefined;
   /** Whether there was no answer, so that the decision may have been accepted. */
   readonly semResposta: boolean;
+  /** The app's own reason, if it has sent nothing. */
+  readonly porque?: string | undefined;
 }
 
 interface ConferenciaItensState {
@@ -193,7 +200,7 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
     // If the back-end refuses the session, it is too late.
     this.guardar();
     const enviar = async () => {
-      await this.enviarDecisao(decisao, plano.id, decididos);
+      await this.enviarDecisao(decisao, plano, decididos);
       const ids = decididos.map(({ id }) => id);
       // The decision counts, even if it can't be stored on the device.
       await this.planos.retirar(plano, ids).catch(execucao.relatar);
@@ -209,7 +216,8 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
       fim: () => ({ decisao: undefined }),
       aoFalhar: (erro) => {
         const semResposta = origemDaFalha(erro) instanceof SemRespostaException;
-        const recusa = { decisao, nome: primeiro.nome, motivo: motivoDe(erro), semResposta };
+        const porque = porqueNaoFoi(erro, decididos);
+        const recusa = { decisao, nome: primeiro.nome, motivo: motivoDe(erro), semResposta, porque };
         if (this.fechado) this.falhasTardias.emitir({ idPlano: plano.id, texto: textoDaRecusa(recusa) });
         return { recusa };
       },
@@ -219,7 +227,7 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
     this.enviar({ caso: 'AtualizarPlanoEvent' });
   }
 
-  private enviarDecisao(decisao: Decisao, idPlano: number, itens: readonly ItemDePlano[]): Promise<void> {
+  private enviarDecisao(decisao: Decisao, plano: Plano, itens: readonly ItemDePlano[]): Promise<void> {
     const conferencias = itens.map((item) => {
       const { valor, observacoes } = this.formularioDe(item.id).valores;
       return {
@@ -228,9 +236,9 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
         valorConferido: comoConferido(item, valor).valor.valorBase,
       };
     });
-    if (decisao !== 'devolver') return this.planos.conferir(idPlano, conferencias);
+    if (decisao !== 'devolver') return this.planos.conferir(plano, conferencias);
     return this.planos.devolver(
-      idPlano,
+      plano,
       conferencias.map(({ idItem, observacoes }) => ({ idItem, observacoes })),
     );
   }
@@ -310,10 +318,28 @@ const TEXTOS = {
 } as const;
 
 /** Says why a decision wasn't accepted. */
-export function textoDaRecusa({ decisao, nome, motivo, semResposta }: Recusa): string {
+export function textoDaRecusa({ decisao, nome, motivo, semResposta, porque }: Recusa): string {
   if (semResposta) return translate('sem_resposta');
+  if (porque) return porque;
   const texto = preencherParametros(translate(TEXTOS[decisao]), [nome]);
   return motivo ? `${texto}: ${motivo}` : texto;
+}
+
+/** If nothing was sent, says why: what has become of the first item that has changed, or that nobody could look. */
+function porqueNaoFoi(erro: unknown, vistos: readonly ItemDePlano[]): string | undefined {
+  const origem = origemDaFalha(erro);
+  if (origem instanceof NaoConferidoException) return translate('nao_conferido');
+  if (!(origem instanceof MudouException)) return undefined;
+  const plano = origem.atual as Plano | undefined;
+  const mudado = vistos.find((visto) => !estaComoVisto(plano?.itemDoPlanoPorId(visto.id), visto));
+  const atual = mudado && plano?.itemDoPlanoPorId(mudado.id);
+  return atual
+    ? preencherParametros(translate('item_mudou'), [
+        atual.nome,
+        quantiaDoItem(atual),
+        textoDoStatus(atual.status),
+      ])
+    : preencherParametros(translate('item_nao_existe_mais'), [mudado?.nome ?? '']);
 }
 
 function motivoDe(erro: unknown): string | undefined {

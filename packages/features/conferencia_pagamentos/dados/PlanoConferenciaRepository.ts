@@ -2,10 +2,12 @@ import { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
 import { Filas } from '#/base/Fila';
 import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
-import { EnviosSemResposta } from '#/core/http/enviarOuConferir';
+import { iguais } from '#/base/igualdade';
+import { decidirSobre } from '#/core/http/enviarOuConferir';
 import { ListaRepository } from '#/core/paginacao/ListaRepository';
-import { PaginaStore, PlanoConferenciaStore } from '#/core/store/caixas';
+import { EventoStore, PaginaStore, PlanoConferenciaStore } from '#/core/store/caixas';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
+import { idsNaAgenda } from '#/features/viagens/dados/idsNaAgenda';
 import type { ItemDePlano } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
 import { ConferenciaDataSource, type ConferenciaDoItem, type DevolucaoDoItem } from './ConferenciaDataSource';
@@ -21,7 +23,6 @@ export class PlanoConferenciaRepository extends ListaRepository<Plano> {
   readonly conferidos = new Emissor<number>();
   /** One queue for each plan. Loading a plan waits until decisions on it have ended. */
   readonly filas = new Filas();
-  readonly #semResposta = new EnviosSemResposta();
 
   static readonly receita = doLogin(
     (ler) =>
@@ -30,6 +31,7 @@ export class PlanoConferenciaRepository extends ListaRepository<Plano> {
         ler(ConferenciaDataSource),
         ler(PlanoConferenciaStore),
         ler(PaginaStore),
+        ler(EventoStore),
       ),
   );
 
@@ -38,11 +40,13 @@ export class PlanoConferenciaRepository extends ListaRepository<Plano> {
     private readonly conferencia: ConferenciaDataSource,
     store: PlanoConferenciaStore,
     paginas: PaginaStore,
+    eventos: EventoStore,
   ) {
     super(store, paginas, {
       nome: 'planosConferencia',
       ordem: (a, b) => a.inicio.comparar(b.inicio),
       pertence: (plano) => itensEmConferencia(plano).length > 0,
+      idsQueFicam: idsNaAgenda(eventos, 'EventoDeConferencia'),
     });
   }
 
@@ -70,17 +74,17 @@ export class PlanoConferenciaRepository extends ListaRepository<Plano> {
     );
   }
 
-  /** Approves items. Resolves once the back-end has accepted that. */
-  conferir(idPlano: number, itens: readonly ConferenciaDoItem[]): Promise<void> {
+  /** Approves items that are as the auditor has seen them. Resolves once the back-end has accepted that. */
+  conferir(visto: Plano, itens: readonly ConferenciaDoItem[]): Promise<void> {
     return comFalhasDe(this, 'conferirItensDaConferencia', () =>
-      this.decidir('conferir', idPlano, itens, () => this.conferencia.conferirItens(idPlano, itens)),
+      this.decidir(visto, itens, () => this.conferencia.conferirItens(visto.id, itens)),
     );
   }
 
   /** Returns items to the traveller. Resolves once the back-end has accepted that. */
-  devolver(idPlano: number, itens: readonly DevolucaoDoItem[]): Promise<void> {
+  devolver(visto: Plano, itens: readonly DevolucaoDoItem[]): Promise<void> {
     return comFalhasDe(this, 'devolverItensDaConferencia', () =>
-      this.decidir('devolver', idPlano, itens, () => this.conferencia.devolverItens(idPlano, itens)),
+      this.decidir(visto, itens, () => this.conferencia.devolverItens(visto.id, itens)),
     );
   }
 
@@ -99,20 +103,26 @@ export class PlanoConferenciaRepository extends ListaRepository<Plano> {
   }
 
   private async decidir(
-    decisao: 'conferir' | 'devolver',
-    idPlano: number,
+    visto: Plano,
     itens: readonly (ConferenciaDoItem | DevolucaoDoItem)[],
     enviar: () => Promise<void>,
   ): Promise<void> {
-    // The key contains the whole decision: with another amount, for example, it is a different one, and can't
-    // have been accepted already.
-    const chave = JSON.stringify([decisao, idPlano, itens]);
-    await this.#semResposta.enviarOuConferir(chave, enviar, async () => {
-      const plano = await this.planos.consultarPorId(idPlano);
-      return itens.every((decidido) => ficouAssim(plano.itemDoPlanoPorId(decidido.idItem), decidido));
+    await decidirSobre({
+      consultar: () => this.planos.consultarPorId(visto.id),
+      enviar,
+      foiFeito: (atual) => itens.every((decidido) => ficouAssim(itemDe(atual, decidido), decidido)),
+      comoVisto: (atual) =>
+        itens.every((decidido) => estaComoVisto(itemDe(atual, decidido), itemDe(visto, decidido))),
     });
   }
 }
+
+const itemDe = (plano: Plano | undefined, { idItem }: DevolucaoDoItem): ItemDePlano | undefined =>
+  plano?.itemDoPlanoPorId(idItem);
+
+/** Whether an item still waits, with the amount that the auditor has seen. */
+export const estaComoVisto = (atual: ItemDePlano | undefined, visto: ItemDePlano | undefined): boolean =>
+  atual?.status === 'Conferencia' && atual.moeda === visto?.moeda && iguais(atual.valor, visto?.valor);
 
 /** Whether an item has the status and the amount that were decided. Another auditor may have decided otherwise. */
 function ficouAssim(item: ItemDePlano | undefined, decidido: ConferenciaDoItem | DevolucaoDoItem): boolean {

@@ -2,8 +2,8 @@ import { DataHora } from '#/base/DataHora';
 import { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
 import { AppException, comFalhasDe, foiRecusado, type NomesDasFalhas, seExistir } from '#/base/falhas';
-import { aTempo, EnviosSemResposta, semResposta } from '#/core/http/enviarOuConferir';
-import { foiSilencio } from '#/core/http/silencio';
+import { EnviosSemResposta, semResposta } from '#/core/http/enviarOuConferir';
+import { enquantoHaMovimento, foiSilencio } from '#/core/http/silencio';
 import { ListaRepository } from '#/core/paginacao/ListaRepository';
 import { PaginaStore, PlanoPendenteParaPagamentoStore } from '#/core/store/caixas';
 import { ComprovantesDataSource } from '#/features/despesas/dados/ComprovantesDataSource';
@@ -156,9 +156,9 @@ export class PlanoPagamentosRepository extends ListaRepository<PlanoPendentePara
         await pedir();
       } catch (erro) {
         // Perhaps only the answer was lost, or somebody else was faster. Fetching the plan will show that.
-        const atual = await aTempo(() => this.atualizar(idPlano, acerto)).catch(() => undefined);
+        const atual = await enquantoHaMovimento(this.atualizar(idPlano, acerto)).catch(() => undefined);
         if (!atual && !foiRecusado(erro)) semResposta(erro);
-        if (atual && !foiRecusado(erro) && ficouAssim(atual, mudanca)) return mudanca;
+        if (atual && !foiRecusado(erro) && ficouAssim(atual, acerto, mudanca)) return mudanca;
         if (atual && !estaPendente(atual)) throw new AcertoJaResolvidoException();
         if (foiSilencio(erro)) semResposta(erro);
         throw erro;
@@ -175,9 +175,9 @@ export class PlanoPagamentosRepository extends ListaRepository<PlanoPendentePara
   private async jaFicouAssim(idPlano: number, visto: Acerto, mudanca: MudancaDoAcerto): Promise<boolean> {
     const chave = chaveDoAcerto(visto);
     const atual = await this.#semResposta.conferirAntes(chave, () => this.atualizar(idPlano, visto));
-    if (this.#semResposta.tem(chave) && atual && ficouAssim(atual, mudanca)) return true;
+    if (this.#semResposta.tem(chave) && atual && ficouAssim(atual, visto, mudanca)) return true;
     if (!atual || (mudanca.status && !estaPendente(atual))) throw new AcertoJaResolvidoException();
-    if (atual.valor !== visto.valor || atual.moeda !== visto.moeda) throw new ValorDoAcertoMudouException();
+    if (!mesmaQuantia(atual, visto)) throw new ValorDoAcertoMudouException();
     const igual = mudanca.status ? mesmoStatus(atual, visto) : mesmoComprovante(atual, visto);
     if (!igual) throw new AcertoMudouException();
     return false;
@@ -185,24 +185,19 @@ export class PlanoPagamentosRepository extends ListaRepository<PlanoPendentePara
 
   /** Fetches the payment, which also updates the list. Gives nothing if it doesn't exist any more. */
   private async atualizar(idPlano: number, acerto: Acerto): Promise<Acerto | undefined> {
-    let recebido: PlanoPendenteParaPagamento | undefined;
-    const buscar = async () => {
-      recebido = await this.planos.consultarPorId(idPlano);
-      return recebido;
-    };
-    const plano = await seExistir(this.lista.atualizar(idPlano, buscar)).catch((erro) => {
-      // People can pay even if the device has no room to store the plan.
-      if (recebido) return recebido;
-      throw erro;
-    });
+    const plano = await seExistir(this.lista.atualizar(idPlano, () => this.planos.consultarPorId(idPlano)));
     if (!plano) await this.lista.excluir(idPlano);
     await this.lista.publicar();
     return plano?.acerto(acerto);
   }
 }
 
-const ficouAssim = (atual: Acerto, mudanca: MudancaDoAcerto): boolean =>
-  mudanca.status ? mesmoStatus(atual, mudanca) : mesmoComprovante(atual, mudanca);
+const mesmaQuantia = (a: Acerto, b: Acerto): boolean => a.valor === b.valor && a.moeda === b.moeda;
+
+/** Whether the payment that people saw was changed like this. If it is another amount by now, it wasn't theirs. */
+const ficouAssim = (atual: Acerto, visto: Acerto, mudanca: MudancaDoAcerto): boolean =>
+  mesmaQuantia(atual, visto) &&
+  (mudanca.status ? mesmoStatus(atual, mudanca) : mesmoComprovante(atual, mudanca));
 
 export const mesmoComprovante = (a: MudancaDoAcerto, b: MudancaDoAcerto): boolean =>
   a.comprovante?.id === b.comprovante?.id;

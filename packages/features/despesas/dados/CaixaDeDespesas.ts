@@ -1,8 +1,7 @@
-import { comPrazo } from '#/base/comPrazo';
 import { doApp } from '#/base/Escopo';
 import { HttpStatusException, origemDaFalha, seExistir } from '#/base/falhas';
 import { donoDaSessao } from '#/core/http/ApiClient';
-import { SILENCIO, SilencioException } from '#/core/http/silencio';
+import { enquantoHaMovimento } from '#/core/http/silencio';
 import { translate } from '#/core/i18n/traducoes';
 import { ehPaginaCheia } from '#/core/paginacao/ListaPaginada';
 import type { CadernoDeSaida } from '#/core/saida/CadernoDeSaida';
@@ -12,13 +11,6 @@ import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import type { Despesa } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
 import { DespesasDataSource } from './DespesasDataSource';
-
-/**
- * Limits the time for a request. Lists may take minutes, but until it is known whether a record has
- * arrived, it can't be sent again.
- */
-const aTempo = <T>(consulta: Promise<T>): Promise<T> =>
-  comPrazo(consulta, SILENCIO.envio, () => new SilencioException());
 
 /** Finds expenses in the plans of the logged-in user, to see whether they have arrived. */
 export class DespesasNosPlanos {
@@ -39,7 +31,8 @@ export class DespesasNosPlanos {
 
   /**
    * Finds an expense for each signal. It searches the plans in `provaveis` first, and then all
-   * others, the latest first.
+   * others, the latest first. As long as it isn't known whether a record has arrived, it can't be sent again: so this
+   * ends sooner than other lists do.
    */
   async procurar(
     sinais: readonly string[],
@@ -55,12 +48,14 @@ export class DespesasNosPlanos {
     };
     for (const id of provaveis) {
       // A cancelled plan no longer exists, nor do its expenses.
-      const plano = await seExistir(aTempo(this.planos.consultarPorId(id)));
+      const plano = await seExistir(enquantoHaMovimento(this.planos.consultarPorId(id)));
       if (plano) procurarEm(plano);
     }
     const idUsuario = await this.obterIdUsuario();
     for (let pagina = 1; achadas.size < new Set(sinais).size; pagina++) {
-      const lidos = await aTempo(this.planos.consultarPlanos({ pagina, idUsuario, ordenacao: 'DataInicio' }));
+      const lidos = await enquantoHaMovimento(
+        this.planos.consultarPlanos({ pagina, idUsuario, ordenacao: 'DataInicio' }),
+      );
       lidos.forEach(procurarEm);
       if (!ehPaginaCheia(lidos)) break;
     }

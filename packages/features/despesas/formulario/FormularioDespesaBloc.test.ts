@@ -296,7 +296,7 @@ test('a changed expense asks for another amount and keeps its advance; without c
   });
 });
 
-test('a change that gets no answer shows in the plan on the device if the back-end has it', async () => {
+test('a change that gets no answer is saved if the back-end has it', async () => {
   const { ler, backend, abrir, taxi } = await preparar();
   const { bloc, formulario, ate } = abrir({ despesa: await taxi() });
   await ate('ExibindoEtapa');
@@ -307,7 +307,7 @@ test('a change that gets no answer shows in the plan on the device if the back-e
   bloc.enviar({ caso: 'ConfirmarDespesaEvent' });
   await vi.waitFor(() => expect(backend.requests.at(-1)?.path).toContain(`despesas/${TAXI}`));
   await vi.advanceTimersByTimeAsync(SILENCIO.envio);
-  await ate('FalhaAoSalvarDespesa');
+  await ate('DespesaSalva');
   await vi.waitFor(async () => {
     const { despesas } = await ler(PlanoRepository).consultarPlanoPorId(CURITIBA);
     expect(despesas.find(({ id }) => id === TAXI)?.valor.total).toBe(60);
@@ -426,18 +426,25 @@ test('an amount that was corrected on another phone stays; after a request for a
 
 test('if people undo a change after saving has failed, the plan and the device get the old amount again', async () => {
   const { digitar, abrir, backend, offline, mudarRede, noPlano, taxi } = await preparar();
-  const mudarEVoltar = async (despesa: Despesa | undefined) => {
+  const mudarEVoltar = async (despesa: Despesa | undefined, aoEnviar?: () => Promise<unknown>) => {
     const { formulario, ate, confirmar } = abrir({ despesa, idPlano: CURITIBA });
     await ate('ExibindoEtapa');
     const { valor } = formulario.valores;
     formulario.alterar('valor', '99,00');
-    expect(await confirmar()).toBe('FalhaAoSalvarDespesa');
+    const [caso] = await Promise.all([confirmar(), aoEnviar?.()]);
+    expect(caso).toBe('FalhaAoSalvarDespesa');
     formulario.alterar('valor', valor);
     expect(await confirmar()).toBe('DespesaSalva');
   };
   const noPlanoAntes = await taxi();
-  backend.dropAfterStoring(`POST /api/core.1/expense/planos/${CURITIBA}/despesas/*`);
-  await mudarEVoltar(noPlanoAntes);
+  const mudar = `POST /api/core.1/expense/planos/${CURITIBA}/despesas/*`;
+  backend.delay(mudar, 60);
+  backend.dropAfterStoring(mudar);
+  await mudarEVoltar(noPlanoAntes, async () => {
+    await vi.waitFor(() => expect(backend.requests.at(-1)?.method).toBe('POST'));
+    // Nobody can tell whether it was saved.
+    backend.fail(`GET /api/core.1/expense/planos/${CURITIBA}`, { status: 503 });
+  });
   expect((await taxi()).valor.total).toBe(58.9);
 
   mudarRede('nenhuma');

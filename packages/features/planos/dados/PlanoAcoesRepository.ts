@@ -1,7 +1,8 @@
 import { doLogin } from '#/base/Escopo';
-import { comFalhasDe, GeneralException, type NomesDasFalhas, seExistir } from '#/base/falhas';
+import { AppException, comFalhasDe, GeneralException, type NomesDasFalhas } from '#/base/falhas';
 import { trocarNaLista } from '#/base/trocarNaLista';
-import { aTempo, enviarOuConferir } from '#/core/http/enviarOuConferir';
+import { conferirAntes, decidirSobre } from '#/core/http/enviarOuConferir';
+import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
 import type { Despesa } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
 import {
@@ -11,9 +12,24 @@ import {
   type PoliticaDoPlano,
 } from '#/models/politicas';
 import { PoliticaDaReserva } from '#/models/servicosDoPlano';
+import type { UsuarioExpense } from '#/models/usuarios';
+import { impedimentosDoCancelamento } from './impedimentosDoCancelamento';
 import { PlanoAcoesDataSource } from './PlanoAcoesDataSource';
 import { PlanoRepository } from './PlanoRepository';
-import { comPoliticaDaReserva, tipoDaPolitica } from './politicasDasReservas';
+import {
+  comPoliticaDaReserva,
+  mesmaPolitica,
+  politicasDasReservas,
+  tipoDaPolitica,
+} from './politicasDasReservas';
+
+/** The plan can't be cancelled as it is by now. */
+export class CancelamentoImpedidoException extends AppException {
+  override name = 'CancelamentoImpedidoException';
+  constructor(readonly motivos: readonly ChaveDeTraducao[]) {
+    super('Não dá para cancelar o plano');
+  }
+}
 
 /** Changes plans, first at the back-end and then on the device. Each method gives the changed plan. */
 export class PlanoAcoesRepository {
@@ -39,13 +55,22 @@ export class PlanoAcoesRepository {
     return comFalhasDe(this, 'reabrirPlano', () => this.mudarStatus(plano, 'Aberto'));
   }
 
-  /** Cancels a plan and deletes it from the device. The result is only for the screen that still shows it. */
-  cancelarPlano(plano: Plano): Promise<Plano> {
+  /**
+   * Cancels a plan and deletes it from the device. Expenses may have been sent to approvers since people saw it, so this
+   * looks again whether that is possible. The result is only for the screen that still shows the plan.
+   */
+  cancelarPlano(plano: Plano, usuario: UsuarioExpense): Promise<Plano> {
     return comFalhasDe(this, 'cancelarPlano', async () => {
-      await enviarOuConferir(
-        () => this.acoes.cancelar(plano.id),
-        async () => !(await seExistir(this.buscar(plano.id))),
-      );
+      await decidirSobre({
+        consultar: () => this.buscar(plano.id),
+        enviar: () => this.acoes.cancelar(plano.id),
+        foiFeito: (atual) => !atual,
+        comoVisto: (atual) => {
+          const motivos = atual ? impedimentosDoCancelamento(atual, usuario) : [];
+          if (motivos.length > 0) throw new CancelamentoImpedidoException(motivos);
+          return true;
+        },
+      });
       await this.planos.esquecerPlano(plano.id);
       await this.planos.publicarPlanos();
       return plano.copyWith({ status: 'Fechado' });
@@ -53,7 +78,9 @@ export class PlanoAcoesRepository {
   }
 
   desbloquearPolitica(plano: Plano, { id }: PoliticaDoPlano): Promise<Plano> {
-    return comFalhasDe(this, 'desbloquearPolitica', () => this.justificarPlano(plano, id, NAO_INFORMADA));
+    return comFalhasDe(this, 'desbloquearPolitica', () =>
+      this.justificarPlano(plano, id, NAO_INFORMADA, (politica) => politica.desbloqueadoPor !== undefined),
+    );
   }
 
   /** Justifies a violated policy. Without a justification, removes the present one. */
@@ -65,7 +92,12 @@ export class PlanoAcoesRepository {
     return comFalhasDe(this, 'justificarPolitica', () =>
       politica instanceof PoliticaDaReserva
         ? this.justificarPedido(plano, politica, justificativa)
-        : this.justificarPlano(plano, politica.id, justificativa.descricao),
+        : this.justificarPlano(
+            plano,
+            politica.id,
+            justificativa.descricao,
+            ({ justificativa: atual = NAO_INFORMADA }) => atual === justificativa.descricao,
+          ),
     );
   }
 
@@ -75,19 +107,29 @@ export class PlanoAcoesRepository {
    */
   atualizarDespesasSemFormaDePagamento(idPlano: number, despesas: readonly Despesa[]): Promise<void> {
     return comFalhasDe(this, 'atualizarDespesasSemFormaDePagamento', async () => {
-      const { despesasSemFormaDePagamento } = await aTempo(() => this.buscar(idPlano));
+      const { despesasSemFormaDePagamento } = await conferirAntes(() => this.buscar(idPlano));
       for (const atual of despesasSemFormaDePagamento) {
         const formaDePagamento = despesas.find(({ id }) => id === atual.id)?.formaDePagamento;
         if (!formaDePagamento) continue;
-        await this.planos.adicionarDespesaAoPlano(idPlano, atual.copyWith({ formaDePagamento }));
+        await this.planos.adicionarDespesaAoPlano(idPlano, atual, { formaDePagamento });
       }
     });
   }
 
-  private async justificarPlano(plano: Plano, idPolitica: number, descricao: string): Promise<Plano> {
-    const nova = await this.acoes.justificarPolitica(plano.id, idPolitica, descricao);
+  private async justificarPlano(
+    plano: Plano,
+    idPolitica: number,
+    descricao: string,
+    ficouAssim: (politica: PoliticaDoPlano) => boolean,
+  ): Promise<Plano> {
+    const ehEsta = ({ id }: PoliticaDoPlano) => id === idPolitica;
+    const nova = await decidirSobre({
+      consultar: async () => (await this.buscar(plano.id)).politicas.find(ehEsta),
+      enviar: () => this.acoes.justificarPolitica(plano.id, idPolitica, descricao),
+      foiFeito: (politica) => politica !== undefined && ficouAssim(politica),
+    });
     return this.mudar(plano, (atual) =>
-      atual.copyWith({ politicas: trocarNaLista(atual.politicas, ({ id }) => id === idPolitica, nova) }),
+      nova ? atual.copyWith({ politicas: trocarNaLista(atual.politicas, ehEsta, nova) }) : atual,
     );
   }
 
@@ -101,25 +143,30 @@ export class PlanoAcoesRepository {
     const tipo = tipoDaPolitica(politica);
     const { isDigitada, descricao: digitada } = justificativa;
     const enviada = isDigitada ? justificativa.copyWith({ justificativaLivre: digitada }) : justificativa;
-    const { descricao } = await this.acoes.justificarPedido(idViagem, tipo, enviada);
-    const texto = descricao === NAO_INFORMADA ? undefined : descricao;
+    const texto = enviada.descricao === NAO_INFORMADA ? undefined : enviada.descricao;
+    await decidirSobre({
+      consultar: () => this.buscar(plano.id),
+      enviar: () => this.acoes.justificarPedido(idViagem, tipo, enviada),
+      foiFeito: (atual) =>
+        atual !== undefined &&
+        politicasDasReservas(atual).find((cada) => mesmaPolitica(cada, politica))?.justificativa === texto,
+    });
     return this.mudar(plano, (atual) =>
       comPoliticaDaReserva(atual, politica.copyWith({ justificativa: texto })),
     );
   }
 
   private async mudarStatus(plano: Plano, status: 'Aberto' | 'Fechado'): Promise<Plano> {
-    await enviarOuConferir(
-      () => this.acoes.mudarStatus(plano.id, status),
-      async () => (await this.buscar(plano.id)).status === status,
-    );
+    await decidirSobre({
+      consultar: () => this.buscar(plano.id),
+      enviar: () => this.acoes.mudarStatus(plano.id, status),
+      foiFeito: (atual) => atual?.status === status,
+    });
     return this.mudar(plano, (atual) => atual.copyWith({ status }));
   }
 
-  /** Fetches a plan and stores it. */
-  private async buscar(id: number): Promise<Plano> {
-    await this.planos.sincronizarPlanoPorId(id);
-    return this.planos.consultarPlanoPorId(id);
+  private buscar(id: number): Promise<Plano> {
+    return this.planos.sincronizarPlanoPorId(id);
   }
 
   /** Changes the stored plan, since it may be newer than the one on the screen. */

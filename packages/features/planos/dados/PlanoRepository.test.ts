@@ -2,11 +2,11 @@ import { expect, test, vi } from 'vitest';
 import { ANA, prepararPlanos } from '#/features/planos/testes/prepararPlanos';
 import { CampoExtra } from '#/models/planos';
 import type { Backend } from '../../../../backend/servidor';
-import { backendDeTeste, entrar } from '../../../../backend/testes/cliente';
+import { backendDeTeste } from '../../../../backend/testes/cliente';
 import { CampoExtraRepository } from './CampoExtraRepository';
 import { JustificativasRepository } from './JustificativasRepository';
 import { MoedaRepository } from './MoedaRepository';
-import { PlanoRepository } from './PlanoRepository';
+import { DespesaForaDoPlanoException, PlanoRepository } from './PlanoRepository';
 import { TipoPlanoRepository } from './TipoPlanoRepository';
 
 test('plans come page by page, the latest first, and stay on the device', async () => {
@@ -125,15 +125,15 @@ test('a plan that isn’t stored is fetched; a deleted expense is removed from t
   );
 });
 
-test('an expense counts as deleted if the back-end fails only after it has deleted it', async () => {
+test('an expense counts as deleted if only the answer gets lost; one that has left its plan doesn’t', async () => {
   const backend = await backendDeTeste();
   const repositorio = (await prepararPlanos(backend)).ler(PlanoRepository);
   const despesa = '/api/core.1/expense/planos/134/despesas/1010';
   backend.fail(`DELETE ${despesa}`, { status: 502 });
   await expect(repositorio.excluirDespesa(134, 1010)).rejects.toThrow();
-  await (await entrar(backend, 'ana')).delete(despesa);
-  backend.fail(`DELETE ${despesa}`, { status: 502 });
+  backend.dropAfterStoring(`DELETE ${despesa}`);
   await repositorio.excluirDespesa(134, 1010);
+  await expect(repositorio.excluirDespesa(134, 1010)).rejects.toBeInstanceOf(DespesaForaDoPlanoException);
 });
 
 test('a new expense is in its plan once, even if the plan is fetched before the answer arrives', async () => {

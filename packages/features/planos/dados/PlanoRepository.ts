@@ -1,15 +1,17 @@
 import { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
 import { AppException, comFalhasDe, type NomesDasFalhas, naoExisteMais, seExistir } from '#/base/falhas';
+import { iguais } from '#/base/igualdade';
 import { trocarNaLista } from '#/base/trocarNaLista';
-import { aTempo, enviarOuConferir } from '#/core/http/enviarOuConferir';
+import { conferirAntes, decidirSobre } from '#/core/http/enviarOuConferir';
 import { ListaRepository } from '#/core/paginacao/ListaRepository';
 import { caixasDoCarteiro } from '#/core/saida/Carteiro';
-import { PaginaStore, PlanoStore } from '#/core/store/caixas';
+import { EventoStore, PaginaStore, PlanoStore } from '#/core/store/caixas';
 import { CaixaDeDespesas } from '#/features/despesas/dados/CaixaDeDespesas';
 import { ComprovantesDataSource } from '#/features/despesas/dados/ComprovantesDataSource';
 import { DespesasDataSource } from '#/features/despesas/dados/DespesasDataSource';
-import type { ArquivoDeImagem, Comprovante, Despesa } from '#/models/despesas';
+import { idsNaAgenda } from '#/features/viagens/dados/idsNaAgenda';
+import { type ArquivoDeImagem, type Comprovante, type Despesa, ValorConvertido } from '#/models/despesas';
 import { Plano } from '#/models/planos';
 import type { ServicoDoPlano } from '#/models/servicosDoPlano';
 import { relatarFalha } from '#/platform/relatarFalha';
@@ -22,6 +24,11 @@ type NovoPlano = Pick<Plano, 'titulo' | 'moeda' | 'inicio' | 'fim' | 'empresa' |
 interface Tentativa {
   readonly novo: NovoPlano;
   readonly conhecidos: readonly Plano[];
+}
+
+/** Somebody has moved or deleted the expense. */
+export class DespesaForaDoPlanoException extends AppException {
+  override name = 'DespesaForaDoPlanoException';
 }
 
 /** The expense can't be changed or deleted, since somebody was asked to approve it. */
@@ -48,8 +55,15 @@ export class PlanoRepository extends ListaRepository<Plano> {
   readonly mudancas = new Emissor();
   /** Emits true while a web page changes plans. They aren't fetched until it is closed. */
   readonly sincronizacaoPausada = new Emissor<boolean>();
-  /** Emits what couldn't be done with a plan, if people have left its screen meanwhile: they would take it for done. */
-  readonly falhasTardias = new Emissor<{ readonly idPlano: number; readonly texto: string }>();
+  /**
+   * Emits what couldn't be done with a plan, if people have left its screen meanwhile: they would take it for done. A new
+   * plan has a title instead of a number.
+   */
+  readonly falhasTardias = new Emissor<{
+    readonly idPlano?: number;
+    readonly titulo?: string;
+    readonly texto: string;
+  }>();
 
   static readonly receita = doLogin(
     (ler) =>
@@ -62,6 +76,7 @@ export class PlanoRepository extends ListaRepository<Plano> {
           .filter((caixa) => caixa instanceof CaixaDeDespesas),
         ler(PlanoStore),
         ler(PaginaStore),
+        ler(EventoStore),
       ),
   );
 
@@ -72,10 +87,13 @@ export class PlanoRepository extends ListaRepository<Plano> {
     private readonly capturas: readonly Pick<CaixaDeDespesas<object>, 'reconhecer'>[],
     store: PlanoStore,
     paginas: PaginaStore,
+    eventos: EventoStore,
   ) {
     super(store, paginas, {
       nome: 'planos',
       ordem: (a, b) => a.inicio.comparar(b.inicio),
+      idsQueFicam: idsNaAgenda(eventos, 'EventoDeItemDePlano', 'EventoDePagamento', 'EventoDeDevolucao'),
+      consultarPorIds: (ids) => planos.consultarPlanosPorIds(ids),
     });
   }
 
@@ -108,9 +126,9 @@ export class PlanoRepository extends ListaRepository<Plano> {
   }
 
   /** Fetches a plan and stores it. If the back-end doesn't have it any more, deletes it from the device. */
-  async sincronizarPlanoPorId(id: number): Promise<void> {
+  async sincronizarPlanoPorId(id: number): Promise<Plano> {
     try {
-      await this.lista.atualizar(id, () => this.planos.consultarPorId(id));
+      return await this.lista.atualizar(id, () => this.planos.consultarPorId(id));
     } catch (erro) {
       if (naoExisteMais(erro)) {
         await this.esquecerPlano(id);
@@ -167,25 +185,51 @@ export class PlanoRepository extends ListaRepository<Plano> {
     return comFalhasDe(this, 'vincularServicosAoPlano', () => this.planos.vincularServico(idPlano, servico));
   }
 
-  /** An expense as the back-end has it now; nothing if its plan lacks it. */
-  async consultarDespesa(idPlano: number, idDespesa: number): Promise<Despesa | undefined> {
-    const plano = await aTempo(() => seExistir(this.planos.consultarPorId(idPlano)));
-    return plano?.despesas.find(({ id }) => id === idDespesa)?.copyWith({ idPlano });
+  /**
+   * An expense as the back-end has it now. If it is to move, an earlier attempt may have brought it to `destino` already.
+   * Throws if it is in neither plan any more.
+   */
+  async consultarDespesa(idPlano: number, idDespesa: number, destino = idPlano): Promise<Despesa> {
+    for (const id of new Set([idPlano, destino])) {
+      const despesa = await conferirAntes(() => this.procurarDespesa(id, idDespesa));
+      if (despesa) return despesa;
+    }
+    this.buscarTotais(idPlano);
+    throw new DespesaForaDoPlanoException();
   }
 
   /** The same before it is changed or deleted. Throws if it was sent to an approver, perhaps from another phone. */
-  async consultarDespesaParaMudar(idPlano: number, idDespesa: number): Promise<Despesa | undefined> {
-    const despesa = await this.consultarDespesa(idPlano, idDespesa);
-    if (!despesa || despesa.status === 'Criado') return despesa;
-    this.buscarTotais(idPlano);
+  async consultarDespesaParaMudar(
+    ...quais: Parameters<PlanoRepository['consultarDespesa']>
+  ): Promise<Despesa> {
+    const despesa = await this.consultarDespesa(...quais);
+    if (despesa.status === 'Criado') return despesa;
+    this.buscarTotais(despesa.idPlano ?? quais[0]);
     throw new DespesaEmAndamentoException();
   }
 
-  /** Saves a new or changed expense. If it belongs to another plan, it moves to this one. */
-  async adicionarDespesaAoPlano(idPlano: number, despesa: Despesa): Promise<Despesa> {
+  private async procurarDespesa(idPlano: number, idDespesa: number): Promise<Despesa | undefined> {
+    const plano = await seExistir(this.planos.consultarPorId(idPlano));
+    return plano?.despesas.find(({ id }) => id === idDespesa)?.copyWith({ idPlano });
+  }
+
+  /**
+   * Saves a new expense, or these changes of one. If it belongs to another plan, it moves to this one.
+   */
+  async adicionarDespesaAoPlano(
+    idPlano: number,
+    despesa: Despesa,
+    mudancas: Partial<Despesa> = {},
+  ): Promise<Despesa> {
     const { id, idPlano: anterior = idPlano } = despesa;
+    const nova = despesa.copyWith({ ...mudancas, idPlano });
     await this.reconhecerCaptura(anterior, id);
-    const enviada = await this.despesas.enviarDespesa(idPlano, despesa.copyWith({ idPlano }));
+    const enviada =
+      (await decidirSobre({
+        consultar: () => this.procurarDespesa(idPlano, id),
+        enviar: () => this.despesas.enviarDespesa(idPlano, nova),
+        foiFeito: (atual) => atual !== undefined && ficouCom(atual, mudancas),
+      })) ?? nova;
     if (anterior !== idPlano) await this.trocarDespesa(anterior, id);
     await this.trocarDespesa(idPlano, id, enviada);
     return enviada;
@@ -206,10 +250,11 @@ export class PlanoRepository extends ListaRepository<Plano> {
   async excluirDespesa(idPlano: number, idDespesa: number): Promise<void> {
     await this.reconhecerCaptura(idPlano, idDespesa);
     await this.consultarDespesaParaMudar(idPlano, idDespesa);
-    await enviarOuConferir(
-      () => this.despesas.excluirDespesa(idPlano, idDespesa),
-      async () => !(await this.planos.consultarPorId(idPlano)).despesas.some(({ id }) => id === idDespesa),
-    );
+    await decidirSobre({
+      consultar: () => this.procurarDespesa(idPlano, idDespesa),
+      enviar: () => this.despesas.excluirDespesa(idPlano, idDespesa),
+      foiFeito: (atual) => atual === undefined,
+    });
     await this.trocarDespesa(idPlano, idDespesa);
     this.buscarTotais(idPlano);
   }
@@ -292,6 +337,14 @@ export class PlanoRepository extends ListaRepository<Plano> {
     this.mudancas.emitir();
   }
 }
+
+/** Whether an expense has these values. The back-end calculates some of them anew. */
+const ficouCom = (atual: Despesa, mudancas: Partial<Despesa>): boolean =>
+  Object.entries(mudancas).every(([campo, valor]) => {
+    const agora = atual[campo as keyof Despesa];
+    if (valor instanceof ValorConvertido) return (agora as ValorConvertido).valorBase === valor.valorBase;
+    return campo === 'cambio' || iguais(agora, valor);
+  });
 
 const saoIguais = (a: NovoPlano, b: NovoPlano): boolean =>
   a.titulo === b.titulo &&

@@ -7,6 +7,7 @@ import { translate } from '#/core/i18n/traducoes';
 import type { ListaPublicada } from '#/core/paginacao/ListaPaginada';
 import { Carteiro } from '#/core/saida/Carteiro';
 import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
+import { Novidades } from '#/core/sincronizacao/Novidades';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { JustificativasRepository } from '#/features/planos/dados/JustificativasRepository';
 import { MoedaRepository } from '#/features/planos/dados/MoedaRepository';
@@ -56,6 +57,7 @@ interface Colaboradores {
   readonly justificativas: JustificativasRepository;
   readonly conexao: ConnectivityService;
   readonly auxiliar: AuxiliarDeSincronizacao;
+  readonly novidades: Pick<Novidades, 'ouvir'>;
   /** Fetches the user again: their permissions for plans may have changed. */
   readonly atualizarUsuario: () => void;
 }
@@ -64,7 +66,7 @@ type Executando = Execucao<PlanosState>;
 
 /**
  * The list of a person's plans. It shows the stored ones, and fetches them when people ask for it
- * or the connection changes.
+ * or they may be old.
  */
 export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
   #pausada = false;
@@ -85,6 +87,7 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
         justificativas: ler(JustificativasRepository),
         conexao: ler(ConnectivityService),
         auxiliar: ler(AuxiliarDeSincronizacao),
+        novidades: ler(Novidades),
         atualizarUsuario: () => ler(UsuarioBloc).enviar({ caso: 'IdUsuarioPublicadoEvent' }),
       }),
   );
@@ -116,7 +119,7 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
         }),
       ),
     );
-    this.aoFechar(com.conexao.statusStream.ouvir(() => this.enviar({ caso: 'SincronizarPlanosEvent' })));
+    this.aoFechar(com.novidades.ouvir(() => this.enviar({ caso: 'SincronizarPlanosEvent' })));
     // Captured records have arrived, and belong to some plan now.
     this.aoFechar(com.carteiro.entregas.ouvir(() => this.#enviando || this.sincronizarDeNovo()));
   }

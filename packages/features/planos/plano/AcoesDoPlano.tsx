@@ -1,5 +1,6 @@
 import { useDoEscopo } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
+import { impedimentosDoCancelamento } from '#/features/planos/dados/impedimentosDoCancelamento';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { AcaoDaBarra } from '#/ui/componentes/AcaoDaBarra';
 import { exibirOpcoes, type OpcaoDeMenu } from '#/ui/dialogos/exibirOpcoes';
@@ -7,7 +8,6 @@ import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
 import type { AbaDoPlanoProps } from './abas/AbaDoPlanoProps';
 import { abrirPaginaDoPlano } from './abrirPaginaDoPlano';
 import { exibirImpedimentos } from './exibirImpedimentos';
-import { impedimentosDoCancelamento } from './impedimentosDoCancelamento';
 
 /** The buttons in the app bar for what people can do with the whole plan. */
 export function AcoesDoPlano({ estado: { plano }, enviar, usuario }: AbaDoPlanoProps) {
@@ -22,13 +22,13 @@ export function AcoesDoPlano({ estado: { plano }, enviar, usuario }: AbaDoPlanoP
       nao: translate('voltar'),
       perigosa: true,
     });
-    if (confirmou) enviar({ caso: 'CancelarPlanoEvent' });
+    if (confirmou) enviar({ caso: 'CancelarPlanoEvent', usuario });
   };
   const opcoes: OpcaoDeMenu[] = [
     {
       rotulo: translate('sincronizar'),
       icone: 'sync',
-      acao: () => enviar({ caso: 'SincronizarPlanoEvent' }),
+      acao: () => enviar({ caso: 'SincronizarPlanoEvent', aPedido: true }),
     },
   ];
   if (usuario.isFinanceiro && plano.estaAberto) {

@@ -7,6 +7,7 @@ import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { mesmaPolitica, politicasDasReservas } from '#/features/planos/dados/politicasDasReservas';
 import { ANA, prepararPlanos } from '#/features/planos/testes/prepararPlanos';
 import { Justificativa, type PoliticaAplicada } from '#/models/politicas';
+import { UsuarioExpense } from '#/models/usuarios';
 import { planos as planosDoBackend } from '../../../../backend/dados/planos';
 import { backendDeTeste } from '../../../../backend/testes/cliente';
 import { criarPlanoBloc, criarPlanoBlocDaTela } from './criarPlanoBloc';
@@ -28,12 +29,15 @@ vi.mock('#/platform/cicloDeVida', () => ({
 const MACAE = 142;
 const PLANO = `GET /api/core.1/expense/planos/${MACAE}`;
 
-async function preparar(usuario = 'ana') {
+async function preparar(usuario = 'ana', semViagem = false) {
   const backend = await backendDeTeste();
   const aparelho = await prepararPlanos(backend, usuario);
   const { ler } = aparelho;
   const planos = ler(PlanoRepository);
   await planos.sincronizar(ANA);
+  // With a trip, it couldn't be cancelled.
+  const noBackend = backend.dados.ler(planosDoBackend).get(MACAE);
+  if (semViagem && noBackend) noBackend.servicos = [];
   await planos.sincronizarPlanoPorId(MACAE);
   const atualizar = vi.fn();
   const bloc = criarPlanoBloc(ler, { atualizar, ouvir: () => () => undefined });
@@ -61,13 +65,20 @@ function apos(
   });
 }
 
+/** Ana, who may cancel plans. */
+const usuario = UsuarioExpense.fromJson({
+  id: ANA,
+  nome: 'Ana',
+  excluiPlano: true,
+  expense: { financeiro: true },
+});
 const carregar = { caso: 'CarregarPlanoEvent', idPlano: MACAE } as const;
 const sincronizar = { caso: 'SincronizarPlanoEvent' } as const;
 
 const aberto = ({ state }: PlanoBloc) => state as PlanoAberto;
 /** Opens a plan that isn't stored, and waits for all that completes it: otherwise that would come in between later. */
-async function comPlano(usuario?: string) {
-  const partes = await preparar(usuario);
+async function comPlano(usuario?: string, semViagem?: boolean) {
+  const partes = await preparar(usuario, semViagem);
   const { plano, justificativas } = await apos(partes.bloc, carregar, 'PlanoCarregado');
   expect([plano.camposExtras, justificativas]).toEqual([[], []]);
   await vi.waitFor(() => {
@@ -196,7 +207,7 @@ test('people who have left a plan hear that it couldn’t be closed', async () =
 });
 
 test('a plan is closed or cancelled also when the answer got lost; if that can’t be checked, nobody knows', async () => {
-  const { backend, bloc } = await comPlano();
+  const { backend, bloc } = await comPlano('ana', true);
   const perderResposta = (rota: string) =>
     backend.dropAfterStoring(rota.replace('…', `/api/core.1/expense/planos/${MACAE}`));
   perderResposta('POST …/status');
@@ -207,11 +218,11 @@ test('a plan is closed or cancelled also when the answer got lost; if that can�
   expect(motivo).toBe('sem_resposta');
   await vi.waitFor(() => expect(aberto(bloc).plano.status).toBe('Aberto'));
   perderResposta('DELETE …');
-  await apos(bloc, { caso: 'CancelarPlanoEvent' }, 'PlanoCancelado');
+  await apos(bloc, { caso: 'CancelarPlanoEvent', usuario }, 'PlanoCancelado');
 });
 
 test('what the back-end has accepted counts, even if the phone is full', async () => {
-  const { bloc, ler } = await comPlano();
+  const { bloc, ler } = await comPlano('ana', true);
   const { despesas } = aberto(bloc);
   const [despesa] = despesas;
   if (!despesa) throw new Error('falta a despesa');
@@ -221,7 +232,7 @@ test('what the back-end has accepted counts, even if the phone is full', async (
   await apos(bloc, { caso: 'ExcluirDespesaDoPlanoEvent', despesa }, 'PlanoDespesaExcluida');
   const { plano } = await apos(bloc, { caso: 'FecharPlanoEvent' }, 'PlanoFechado');
   expect(plano.status).toBe('Fechado');
-  await apos(bloc, { caso: 'CancelarPlanoEvent' }, 'PlanoCancelado');
+  await apos(bloc, { caso: 'CancelarPlanoEvent', usuario }, 'PlanoCancelado');
 });
 
 test('an answer that is older than a change doesn’t undo it', async () => {
@@ -275,21 +286,26 @@ test('a plan that was cancelled elsewhere is deleted from the device, and people
   expect((await planos.consultarTodos()).some(({ id }) => id === MACAE)).toBe(false);
 });
 
-test('an expense that an earlier attempt has deleted, although its answer was lost, counts as deleted', async () => {
-  const { backend, bloc } = await comPlano();
+test('what somebody else has deleted isn’t called deleted here: people hear that, and the plan is fetched', async () => {
+  const { backend, bloc } = await comPlano('ana', true);
   const [despesa] = aberto(bloc).despesas;
   const guardados = backend.dados.ler(planosDoBackend);
   if (!despesa) throw new Error('falta a despesa');
   guardados.get(MACAE)?.despesas?.splice(0);
-  await apos(bloc, { caso: 'ExcluirDespesaDoPlanoEvent', despesa }, 'PlanoDespesaExcluida');
-  await vi.waitFor(() => expect(bloc.state.caso).toBe('PlanoRecarregado'));
+  const { motivo } = await apos(
+    bloc,
+    { caso: 'ExcluirDespesaDoPlanoEvent', despesa },
+    'PlanoFalhaAoExcluirDespesa',
+  );
+  expect(motivo).toBe('despesa_fora_do_plano');
+  await vi.waitFor(() => expect(aberto(bloc).despesas).toEqual([]));
   guardados.delete(MACAE);
-  await apos(bloc, { caso: 'CancelarPlanoEvent' }, 'PlanoCancelado');
+  await apos(bloc, { caso: 'CancelarPlanoEvent', usuario }, 'PlanoCancelado');
 });
 
 test('a cancelled plan is deleted from the device, and can still be read, but not changed', async () => {
-  const { bloc, planos, enviadas } = await comPlano();
-  const { plano, cancelado } = await apos(bloc, { caso: 'CancelarPlanoEvent' }, 'PlanoCancelado');
+  const { bloc, planos, enviadas } = await comPlano('ana', true);
+  const { plano, cancelado } = await apos(bloc, { caso: 'CancelarPlanoEvent', usuario }, 'PlanoCancelado');
   expect([plano.estaAberto, cancelado]).toEqual([false, true]);
   expect((await planos.consultarTodos()).some(({ id }) => id === MACAE)).toBe(false);
   const posts = enviadas('POST');

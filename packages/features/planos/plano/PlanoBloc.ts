@@ -4,17 +4,26 @@ import { Fila } from '#/base/Fila';
 import { foiRecusado, naoExisteMais, origemDaFalha } from '#/base/falhas';
 import { iguais } from '#/base/igualdade';
 import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
-import { SemRespostaException } from '#/core/http/enviarOuConferir';
+import { NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
 import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
 import type { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
+import type { Novidades } from '#/core/sincronizacao/Novidades';
 import type { CampoExtraRepository } from '#/features/planos/dados/CampoExtraRepository';
 import type { JustificativasRepository } from '#/features/planos/dados/JustificativasRepository';
-import type { PlanoAcoesRepository } from '#/features/planos/dados/PlanoAcoesRepository';
-import { DespesaEmAndamentoException, type PlanoRepository } from '#/features/planos/dados/PlanoRepository';
+import {
+  CancelamentoImpedidoException,
+  type PlanoAcoesRepository,
+} from '#/features/planos/dados/PlanoAcoesRepository';
+import {
+  DespesaEmAndamentoException,
+  DespesaForaDoPlanoException,
+  type PlanoRepository,
+} from '#/features/planos/dados/PlanoRepository';
 import type { Despesa } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
 import type { Justificativa, PoliticaAplicada, PoliticaDoPlano } from '#/models/politicas';
 import { PoliticaDaReserva } from '#/models/servicosDoPlano';
+import type { UsuarioExpense } from '#/models/usuarios';
 import {
   chaveDasJustificativas,
   consultarJustificativasDasReservas,
@@ -59,15 +68,16 @@ export type PlanoEvent =
   | {
       readonly caso:
         | 'CompletarPlanoEvent'
-        | 'SincronizarPlanoEvent'
         | 'FecharPlanoEvent'
         | 'ReabrirPlanoEvent'
-        | 'CancelarPlanoEvent'
         | 'SalvarDespesasSemFormaDePagamentoEvent'
         /** Before and after a web page that changes plans. */
         | 'PausarSincronizacaoDoPlanoEvent'
         | 'RetomarSincronizacaoDoPlanoEvent';
     }
+  /** If people have asked for it, they hear of a failure. */
+  | { readonly caso: 'SincronizarPlanoEvent'; readonly aPedido?: boolean }
+  | { readonly caso: 'CancelarPlanoEvent'; readonly usuario: UsuarioExpense }
   | CarregarPlanoEvent
   | RecarregarPlanoEvent
   | ExcluirDespesaDoPlanoEvent
@@ -82,6 +92,7 @@ interface Colaboradores {
   readonly camposExtras: CampoExtraRepository;
   readonly conexao: ConnectivityService;
   readonly auxiliar: AuxiliarDeSincronizacao;
+  readonly novidades: Pick<Novidades, 'ouvir'>;
 }
 
 /**
@@ -91,7 +102,7 @@ interface Colaboradores {
 export interface UsuarioDoPlano {
   /** Fetches the user again: their permissions for plans may have changed. */
   readonly atualizar: () => void;
-  /** Calls the listener when the user has changed or comes back to the app. */
+  /** Calls the listener when the user has changed. */
   readonly ouvir: (aoMudar: () => void) => () => void;
 }
 
@@ -154,8 +165,8 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     if (!usuario) return;
     const sincronizar = () => this.enviar({ caso: 'SincronizarPlanoEvent' });
     this.aoFechar(
-      com.conexao.statusStream.ouvir((status) => {
-        if (status !== 'Conectado') return;
+      com.novidades.ouvir((conectado) => {
+        if (!conectado) return;
         if (this.state.caso === 'PlanoFalhaAoCarregar' && this.#pedido) this.enviar(this.#pedido);
         else sincronizar();
       }),
@@ -183,7 +194,10 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
       emitir({ caso: 'PlanoFalhaAoCarregar' });
       return relatar(erro);
     }
-    if (this.usuario) this.enviar({ caso: 'CompletarPlanoEvent' });
+    if (!this.usuario) return;
+    this.enviar({ caso: 'CompletarPlanoEvent' });
+    // Others may have decided on its expenses since it was stored.
+    if (await this.com.conexao.isConnected()) this.enviar({ caso: 'SincronizarPlanoEvent' });
   }
 
   /**
@@ -234,7 +248,10 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     this.mudar(execucao, 'PlanoRecarregado', listasDoPlano(plano));
   }
 
-  private async sincronizar(_: unknown, execucao: Executando): Promise<void> {
+  private async sincronizar(
+    { aPedido = false }: { readonly aPedido?: boolean },
+    execucao: Executando,
+  ): Promise<void> {
     const { planos, justificativas, conexao, auxiliar } = this.com;
     const id = this.idParaMudar;
     if (id === undefined || this.#pausada) return;
@@ -259,7 +276,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
       this.mudar(execucao, 'PlanoSincronizado', { justificativas: await this.justificativasDoPlano(id) });
     } catch (erro) {
       if (planos.foiCancelado(id)) return this.mudar(execucao, 'PlanoInexistente', { cancelado: true });
-      this.mudar(execucao, 'PlanoFalhaAoSincronizar');
+      if (aPedido) this.mudar(execucao, 'PlanoFalhaAoSincronizar');
       execucao.relatar(erro);
     }
   }
@@ -268,8 +285,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     const { planos } = this.com;
     return this.#fila.naVez(async () => {
       const antes = this.state.plano;
-      await planos.sincronizarPlanoPorId(id);
-      const novo = await planos.consultarPlanoPorId(id);
+      const novo = await planos.sincronizarPlanoPorId(id);
       this.mudar(execucao, 'PlanoRecarregado', listasDoPlano(novo));
       if (antes && !iguais(emOutrasTelas(antes), emOutrasTelas(novo))) await planos.publicarPlanos();
     });
@@ -303,11 +319,17 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     );
   }
 
-  private cancelarPlano(_: unknown, execucao: Executando): Promise<void> {
+  private cancelarPlano(
+    { usuario }: { readonly usuario: UsuarioExpense },
+    execucao: Executando,
+  ): Promise<void> {
     return this.agirNoPlano(
       execucao,
       ['PlanoCancelando', 'PlanoCancelado', 'PlanoFalhaAoCancelar', 'cancelar_plano_falha'],
-      async (plano) => ({ ...listasDoPlano(await this.com.acoes.cancelarPlano(plano)), cancelado: true }),
+      async (plano) => ({
+        ...listasDoPlano(await this.com.acoes.cancelarPlano(plano, usuario)),
+        cancelado: true,
+      }),
     );
   }
 
@@ -442,7 +464,9 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
       aoFalhar: (erro) => {
         const motivo = motivoDe(erro) ?? texto;
         if (this.fechado) this.com.planos.falhasTardias.emitir({ idPlano, texto: translate(motivo) });
-        return { motivo };
+        const origem = origemDaFalha(erro);
+        const impedimentos = origem instanceof CancelamentoImpedidoException ? origem.motivos : undefined;
+        return { motivo, impedimentos };
       },
       fila: this.#fila,
     });
@@ -482,6 +506,8 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
 function motivoDe(erro: unknown): ChaveDeTraducao | undefined {
   const origem = origemDaFalha(erro);
   if (origem instanceof DespesaEmAndamentoException) return 'condicao_exclusao_de_despesa';
+  if (origem instanceof DespesaForaDoPlanoException) return 'despesa_fora_do_plano';
+  if (origem instanceof NaoConferidoException) return 'nao_conferido';
   return origem instanceof SemRespostaException ? 'sem_resposta' : undefined;
 }
 

@@ -62,6 +62,8 @@ export interface PlanoAberto extends ListasDoPlano {
   readonly politicaEmDesbloqueio?: PoliticaAplicada | undefined;
   /** Why the last action has failed, or only that it has, or that nobody knows whether it has. */
   readonly motivo?: ChaveDeTraducao | undefined;
+  /** Why the plan can't be cancelled, if it has changed since people wanted that. */
+  readonly impedimentos?: readonly ChaveDeTraducao[] | undefined;
   /** Whether the plan was cancelled. People can still read it, but not change it. */
   readonly cancelado: boolean;
 }

@@ -2,12 +2,12 @@ import type { Ler } from '#/base/Escopo';
 import { iguais } from '#/base/igualdade';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
+import { Novidades } from '#/core/sincronizacao/Novidades';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { CampoExtraRepository } from '#/features/planos/dados/CampoExtraRepository';
 import { JustificativasRepository } from '#/features/planos/dados/JustificativasRepository';
 import { PlanoAcoesRepository } from '#/features/planos/dados/PlanoAcoesRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
-import { cicloDeVida } from '#/platform/cicloDeVida';
 import { PlanoBloc, type UsuarioDoPlano } from './PlanoBloc';
 
 /** Makes a bloc for one plan, such as for a card with buttons. */
@@ -20,29 +20,19 @@ export const criarPlanoBloc = (ler: Ler, usuario?: UsuarioDoPlano): PlanoBloc =>
       camposExtras: ler(CampoExtraRepository),
       conexao: ler(ConnectivityService),
       auxiliar: ler(AuxiliarDeSincronizacao),
+      novidades: ler(Novidades),
     },
     usuario,
   );
 
 export const criarPlanoBlocDaTela = (ler: Ler): PlanoBloc => {
   const usuario = ler(UsuarioBloc);
-  const conexao = ler(ConnectivityService);
   return criarPlanoBloc(ler, {
     atualizar: () => usuario.enviar({ caso: 'IdUsuarioPublicadoEvent' }),
-    ouvir(aoMudar) {
-      const paradas = [
-        // The user is fetched again in each synchronisation. Only fetch the plan if that has changed the user.
-        usuario.ouvir((novo, anterior) => {
-          if (!iguais(novo.usuario, anterior.usuario)) aoMudar();
-        }),
-        // While people were away, others may have decided on the plan.
-        cicloDeVida.ouvir(async (emSegundoPlano) => {
-          if (!emSegundoPlano && (await conexao.isConnected())) aoMudar();
-        }),
-      ];
-      return () => {
-        for (const parar of paradas) parar();
-      };
-    },
+    // The user is fetched again in each synchronisation. Only fetch the plan if that has changed the user.
+    ouvir: (aoMudar) =>
+      usuario.ouvir((novo, anterior) => {
+        if (!iguais(novo.usuario, anterior.usuario)) aoMudar();
+      }),
   });
 };

@@ -1,4 +1,6 @@
+import { useAoMudar } from '#/base/react';
 import { useMensagens } from '#/ui/mensagens/mensagens';
+import { exibirImpedimentos } from './exibirImpedimentos';
 import type { PlanoBloc } from './PlanoBloc';
 import type { PlanoState } from './PlanoState';
 
@@ -6,7 +8,11 @@ import type { PlanoState } from './PlanoState';
 const falha = (estado: PlanoState) => estado.plano && estado.motivo && (['falha', estado.motivo] as const);
 
 /** Shows messages on actions whose results people wouldn't see otherwise. */
-export const useMensagensDoPlano = (bloc: PlanoBloc): void =>
+export function useMensagensDoPlano(bloc: PlanoBloc): void {
+  useAoMudar(bloc, (estado) => {
+    if (estado.caso === 'PlanoFalhaAoCancelar' && estado.impedimentos)
+      void exibirImpedimentos(estado.impedimentos);
+  });
   useMensagens(
     bloc,
     { PlanoFalhaAoSincronizar: ['falha', 'falha_sincronizar_planos'], PlanoSincronizado: null },
@@ -31,6 +37,7 @@ export const useMensagensDoPlano = (bloc: PlanoBloc): void =>
       PlanoFalhaAoReabrir: falha,
       PlanoCancelando: ['progresso', 'cancelar_plano_progresso'],
       PlanoCancelado: ['sucesso', 'cancelar_plano_sucesso'],
-      PlanoFalhaAoCancelar: falha,
+      PlanoFalhaAoCancelar: (estado) => (estado.plano && estado.impedimentos ? undefined : falha(estado)),
     },
   );
+}

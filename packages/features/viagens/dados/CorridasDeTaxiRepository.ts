@@ -1,9 +1,10 @@
 import { doLogin } from '#/base/Escopo';
 import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
 import { ListaRepository } from '#/core/paginacao/ListaRepository';
-import { CorridaDeTaxiStore, PaginaStore } from '#/core/store/caixas';
+import { CorridaDeTaxiStore, EventoStore, PaginaStore } from '#/core/store/caixas';
 import type { CorridaDeTaxi } from '#/models/corridas';
 import { CorridasDeTaxiDataSource } from './CorridasDeTaxiDataSource';
+import { idsNaAgenda } from './idsNaAgenda';
 
 /** The user's rides that the company pays for. They are stored on the device. */
 export class CorridasDeTaxiRepository extends ListaRepository<CorridaDeTaxi> {
@@ -14,17 +15,24 @@ export class CorridasDeTaxiRepository extends ListaRepository<CorridaDeTaxi> {
 
   static readonly receita = doLogin(
     (ler) =>
-      new CorridasDeTaxiRepository(ler(CorridasDeTaxiDataSource), ler(CorridaDeTaxiStore), ler(PaginaStore)),
+      new CorridasDeTaxiRepository(
+        ler(CorridasDeTaxiDataSource),
+        ler(CorridaDeTaxiStore),
+        ler(PaginaStore),
+        ler(EventoStore),
+      ),
   );
 
   constructor(
     private readonly corridas: CorridasDeTaxiDataSource,
     store: CorridaDeTaxiStore,
     paginas: PaginaStore,
+    eventos: EventoStore,
   ) {
     super(store, paginas, {
       nome: 'corridasDeTaxi',
       ordem: (a, b) => b.inicio.data.comparar(a.inicio.data),
+      idsQueFicam: idsNaAgenda(eventos, 'EventoDeCorridaDeTaxi'),
     });
   }
 

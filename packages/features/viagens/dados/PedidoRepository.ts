@@ -4,6 +4,7 @@ import { ListaRepository } from '#/core/paginacao/ListaRepository';
 import { EventoStore, PaginaStore, PedidoStore } from '#/core/store/caixas';
 import type { Pedido } from '#/models/pedidos';
 import { AeroportoRepository } from './AeroportoRepository';
+import { idsNaAgenda } from './idsNaAgenda';
 import {
   atualizarServicoAereoNoPedido,
   type MarcacoesDoVoo,
@@ -46,13 +47,8 @@ export class PedidoRepository extends ListaRepository<Pedido, Viajante> {
       nome: 'pedidos',
       ordem: ultimasViagensPrimeiro,
       aoReceber: preservarMarcacoesLocais,
-      // Keep the orders that the agenda shows: a trip of today may have been ordered long ago.
-      idsQueFicam: async () =>
-        new Set(
-          (await eventos.fetchAll())
-            .filter(({ ehDePedido }) => ehDePedido)
-            .map(({ idDoRegistro }) => idDoRegistro),
-        ),
+      // A trip of today may have been ordered long ago.
+      idsQueFicam: idsNaAgenda(eventos, 'EventoDeServico', 'EventoDeReserva'),
     });
   }
 
@@ -91,12 +87,12 @@ export class PedidoRepository extends ListaRepository<Pedido, Viajante> {
    */
   async atualizarServicoAereo(pedido: Pedido, idSegmento: number, marcacoes: MarcacoesDoVoo): Promise<void> {
     const marcar = (atual: Pedido) => atualizarServicoAereoNoPedido(atual, idSegmento, marcacoes);
-    await this.lista.marcar(pedido.id, marcar, pedido);
+    await this.lista.mudar(pedido.id, marcar, pedido);
     await this.lista.publicar();
   }
 
   async marcarAutorizacaoReenviada(id: number): Promise<void> {
-    await this.lista.marcar(id, marcarAutorizacaoReenviada);
+    await this.lista.mudar(id, marcarAutorizacaoReenviada);
     await this.lista.publicar();
   }
 

@@ -13,6 +13,8 @@ const UM_ANO = { dias: 365 };
 const UM_ANO_ATRAS = { dias: -365 };
 /** How many windows are searched before the list counts as complete. */
 const ULTIMA_JANELA = 5;
+/** Of what people have gone through, so many pages are fetched again. */
+const PAGINAS_DE_NOVO = 10;
 
 /** How many past events the agenda shows first: about a screen. */
 export const RECENTES = 12;
@@ -29,12 +31,15 @@ function primeirosDe(todos: readonly Evento[]): readonly Evento[] | undefined {
   return inicio < 0 ? undefined : todos.slice(inicio);
 }
 
+/** Whether today may still follow: the latest events come first, and they may lie far in the future. */
+const falta = ({ currentPage }: PaginaInfo, recebidos: readonly Evento[]): boolean =>
+  currentPage > 0 && !recebidos.some(({ data }) => data.comparar(DataHora.agora().inicioDoDia) < 0);
+
 /**
  * The events of the agenda, as the back-end lists them for the user's expenses and trips. They come in pages from a
  * window of two years. When a window has no more pages, it moves back by a year.
  */
 export class TabelaDeEventosRepository {
-  #contadorDeJanelas = 1;
   /** Requests run one after the other: a page that arrives after the list has begun anew would leave a gap. */
   readonly #fila = new Fila();
 
@@ -49,63 +54,63 @@ export class TabelaDeEventosRepository {
   ) {}
 
   /**
-   * Fetches the latest events, which replace all stored ones. With `manterAnteriores`, older events stay if there is no
-   * gap between them and the new ones.
+   * Fetches the latest events, and as many pages as people have gone through: what has changed or disappeared since may
+   * lie further back. With `deNovo`, only the latest.
    */
-  sincronizarTabelaDeEventos(isConsultor: boolean, manterAnteriores = false): Promise<void> {
+  sincronizarTabelaDeEventos(isConsultor: boolean, deNovo = false): Promise<void> {
     return this.#fila.naVez(async () => {
+      const antes = await this.consultarSincronizacaoDaTabelaDeEventos();
+      const tinha = deNovo ? 0 : antes.paginas;
       const agora = DataHora.agora();
       const janela = { inicio: agora.mais(UM_ANO_ATRAS), fim: agora.mais(UM_ANO) };
-      const { eventos, currentPage, saoTodos } = await this.consultarAteHoje(janela, isConsultor);
-      const anteriores = manterAnteriores
-        ? await this.anterioresA(eventos, saoTodos ? janela.inicio : undefined)
-        : undefined;
-      const todos = [
-        ...(anteriores ?? []),
-        ...this.reaproveitar(eventos, await this.consultarEventos()),
-      ].sort(porData);
+      let atual = new PaginaInfo({ currentPage: 0, isFinalPage: false, ...janela });
+      const recebidos: Evento[] = [];
+      do {
+        const pagina = await this.consultarSeguinte(atual, isConsultor);
+        recebidos.push(...pagina.eventos);
+        atual = pagina.info;
+      } while (
+        !atual.isFinalPage &&
+        (atual.paginas < Math.min(tinha, PAGINAS_DE_NOVO) || falta(atual, recebidos))
+      );
+      const guardados = await this.consultarEventos();
+      const todos = this.reaproveitar(recebidos, guardados).sort(porData);
+      const [maisAntigo] = todos;
+      if (tinha > PAGINAS_DE_NOVO && maisAntigo) {
+        // People have gone further than was fetched again.
+        todos.unshift(...guardados.filter((evento) => porData(evento, maisAntigo) < 0));
+        atual = antes;
+      }
       await this.store.save(todos);
-      if (!anteriores) this.#contadorDeJanelas = 1;
-      const pagina = anteriores
-        ? await this.consultarSincronizacaoDaTabelaDeEventos()
-        : new PaginaInfo({ currentPage, isFinalPage: false, ...janela });
-      await this.paginas.put(pagina.copyWith({ primeirosEventos: primeirosDe(todos) }), PAGINA);
+      await this.paginas.put(atual.copyWith({ primeirosEventos: primeirosDe(todos) }), PAGINA);
     });
-  }
-
-  /** Fetches pages until today is reached: the latest events come first, and they may lie far in the future. */
-  private async consultarAteHoje(janela: Janela, isConsultor: boolean) {
-    const { inicioDoDia: hoje } = DataHora.agora();
-    const eventos: Evento[] = [];
-    for (let currentPage = 1; ; currentPage++) {
-      const pagina = await this.eventos.consultarEventosDaApi(currentPage, janela, isConsultor);
-      eventos.push(...pagina);
-      const chegouAHoje = pagina.some(({ data }) => data.comparar(hoje) < 0);
-      const saoTodos = !ehPaginaCheia(pagina, EVENTOS_POR_PAGINA);
-      if (chegouAHoje || saoTodos) return { eventos, currentPage, saoTodos };
-    }
   }
 
   /** Fetches the next page. Does nothing if there are no more. */
   carregarMaisEventos(isConsultor: boolean): Promise<void> {
     return this.#fila.naVez(async () => {
       const atual = await this.consultarSincronizacaoDaTabelaDeEventos();
-      const { currentPage, isFinalPage, inicio, fim } = atual;
-      if (isFinalPage) return;
-      if (!inicio || !fim) throw new GeneralException('A tabela de eventos ainda não foi sincronizada');
-      const pagina = await this.eventos.consultarEventosDaApi(currentPage + 1, { inicio, fim }, isConsultor);
-      await this.store.add(this.reaproveitar(pagina, await this.consultarEventos()));
-      const cheia = ehPaginaCheia(pagina, EVENTOS_POR_PAGINA);
-      if (!cheia) this.#contadorDeJanelas++;
-      const passo = cheia ? {} : UM_ANO_ATRAS;
-      const proxima = atual.copyWith({
-        currentPage: cheia ? currentPage + 1 : 0,
-        isFinalPage: !cheia && this.#contadorDeJanelas >= ULTIMA_JANELA,
-        inicio: inicio.mais(passo),
-        fim: fim.mais(passo),
-      });
-      await this.paginas.put(proxima, PAGINA);
+      if (atual.isFinalPage) return;
+      const { eventos, info } = await this.consultarSeguinte(atual, isConsultor);
+      await this.store.add(this.reaproveitar(eventos, await this.consultarEventos()));
+      await this.paginas.put(info, PAGINA);
     });
+  }
+
+  /** Fetches the page after this one, and tells how far the agenda is then. */
+  private async consultarSeguinte(atual: PaginaInfo, isConsultor: boolean) {
+    const { currentPage, inicio, fim } = atual;
+    if (!inicio || !fim) throw new GeneralException('A tabela de eventos ainda não foi sincronizada');
+    const eventos = await this.eventos.consultarEventosDaApi(currentPage + 1, { inicio, fim }, isConsultor);
+    const paginas = atual.paginas + 1;
+    if (ehPaginaCheia(eventos, EVENTOS_POR_PAGINA))
+      return { eventos, info: atual.copyWith({ paginas, currentPage: currentPage + 1 }) };
+    const janelas = atual.janelas + 1;
+    const info = atual.copyWith({
+      ...{ paginas, janelas, currentPage: 0, isFinalPage: janelas >= ULTIMA_JANELA },
+      ...{ inicio: inicio.mais(UM_ANO_ATRAS), fim: fim.mais(UM_ANO_ATRAS) },
+    });
+    return { eventos, info };
   }
 
   async consultarSincronizacaoDaTabelaDeEventos(): Promise<PaginaInfo> {
@@ -140,23 +145,5 @@ export class TabelaDeEventosRepository {
       const anterior = antes.get(this.store.keyOf(evento));
       return anterior?.igualA(evento) ? anterior : evento;
     });
-  }
-
-  /**
-   * The stored events that are older than these. With `inicio`, these are all since then: others have disappeared from
-   * the back-end. Undefined if events between the stored ones and these may be missing.
-   */
-  private async anterioresA(
-    recebidos: readonly Evento[],
-    inicio: DataHora | undefined,
-  ): Promise<readonly Evento[] | undefined> {
-    const guardados = await this.consultarEventos();
-    if (inicio) {
-      const jaBuscou = (await this.consultarSincronizacaoDaTabelaDeEventos()).inicio;
-      return jaBuscou && guardados.filter(({ data }) => data.comparar(inicio) < 0);
-    }
-    const [maisAntigo] = [...recebidos].sort(porData);
-    if (!maisAntigo || !guardados.some((evento) => evento.igualA(maisAntigo))) return undefined;
-    return guardados.filter((evento) => porData(evento, maisAntigo) <= 0);
   }
 }

@@ -19,11 +19,6 @@ export interface FonteDeObjetos<R extends ComId = ComId> {
   completar?(): Promise<void>;
   /** Calls the listener when records have changed, and tells it whether there may also be new events. */
   ouvir?(aoMudar: (haOutrosEventos: boolean) => void): () => void;
-  /**
-   * Whether the list of records sometimes begins anew without the older ones. Until they are fetched again, the
-   * agenda keeps showing them.
-   */
-  readonly recomeca?: boolean;
 }
 
 export interface CartaoProps<O> {
@@ -37,14 +32,14 @@ interface TipoDeObjeto {
   readonly objeto: (registro: ComId, evento: Evento) => object | undefined;
   readonly Cartao: ComponentType<CartaoProps<unknown>>;
   /** Whether a stored object may have changed at the back-end, and so has to be fetched again. */
-  readonly podeTerMudado: (objeto: object) => boolean;
+  readonly podeTerMudado: (objeto: object, evento: Evento) => boolean;
 }
 
 export const tipoDeObjeto = <R extends ComId, O extends object>(
   fonte: (ler: Ler) => FonteDeObjetos<R>,
   objeto: (registro: R, evento: Evento) => O | undefined,
   Cartao: ComponentType<CartaoProps<O>>,
-  podeTerMudado: (objeto: O) => boolean = () => false,
+  podeTerMudado: (objeto: O, evento: Evento) => boolean = () => false,
 ): TipoDeObjeto => ({ fonte, objeto, Cartao, podeTerMudado }) as unknown as TipoDeObjeto;
 
 /** The kinds of events. Events of other kinds aren't shown. */
@@ -117,13 +112,11 @@ export class ObjetosDosEventos {
 
   /**
    * The stored objects of these events. Each source is read once, however many events there are. If nothing has
-   * changed, gives `anteriores` itself. Until `tudoBuscado`, missing records keep their former object if their
-   * source will fetch them again.
+   * changed, gives `anteriores` itself.
    */
   async construirMapaDeEventos(
     eventos: readonly Evento[],
     anteriores: MapaDeObjetos = new Map(),
-    tudoBuscado = true,
   ): Promise<MapaDeObjetos> {
     const registroDe = await this.consultar(eventos);
     const mapa = new Map<Evento, object | undefined>();
@@ -136,8 +129,7 @@ export class ObjetosDosEventos {
       const registro = registroDe(evento);
       const anterior = anteriores.get(evento);
       const atual = registro && tipo.objeto(registro, evento);
-      const volta = !registro && !tudoBuscado && this.#fontes.get(tipo.fonte)?.recomeca;
-      const objeto = volta || mesmoConteudo(atual, anterior) ? anterior : atual;
+      const objeto = mesmoConteudo(atual, anterior) ? anterior : atual;
       mapa.set(evento, objeto);
       mudou ||= objeto !== anterior || !anteriores.has(evento);
     }
@@ -165,7 +157,7 @@ export class ObjetosDosEventos {
     const destes = eventos.filter(({ tipoEvento }) => tiposDeEvento.includes(tipoEvento));
     const faltam: Evento[] = [];
     for (const [evento, objeto] of await this.construirMapaDeEventos(destes)) {
-      if (!objeto || this.tipos[evento.tipoEvento]?.podeTerMudado(objeto)) faltam.push(evento);
+      if (!objeto || this.tipos[evento.tipoEvento]?.podeTerMudado(objeto, evento)) faltam.push(evento);
     }
     for (const [fonte, ids] of this.idsPorFonte(faltam)) await this.#fontes.get(fonte)?.buscar([...ids]);
   }

@@ -150,26 +150,30 @@ test('people who come back to the app find the agenda as they left it, and what 
   expect((await apos(bloc, sincronizar, 'TabelaDeEventosSincronizada')).eventos).toHaveLength(50);
 });
 
-const DE_OUTRO_ANO = -700;
 const deAte = (de: number, ate: number) => Array.from({ length: ate - de + 1 }, (_, i) => de + i);
 test.each([
-  ['stay if the latest events begin among them', deAte(4, 53), [DE_OUTRO_ANO, ...deAte(1, 53)]],
-  ['go if events in between may be missing', deAte(6, 55), deAte(6, 55)],
-  ['go if the back-end has only later ones now', [4, 5], [DE_OUTRO_ANO, 4, 5]],
-  ['go if the back-end has none any more', [], [DE_OUTRO_ANO]],
-])('earlier events on the device %s', async (_, pagina, ficam) => {
+  ['all pages that people had', 3, false, 3, deAte(81, 200).filter((id) => id !== 100)],
+  ['after a restart, the latest ones', 3, true, 1, deAte(151, 200)],
+  ['ten pages at most, and what is older stays', 12, false, 10, deAte(-257, 200).filter((id) => id !== 100)],
+])('a refresh fetches %s', async (_, tinha, deNovo, pedidas, ficam) => {
   const armazem = armazemEmMemoria();
-  const store = new EventoStore(armazem);
   const hoje = DataHora.agora().inicioDoDia;
   const evento = (id: number) =>
-    new Evento({ id, idPai: 0, tipoEvento: 'EventoDePagamento', data: hoje.mais({ dias: id - 100 }) });
-  const consultarEventosDaApi = vi.fn(async () => pagina.map(evento));
-  consultarEventosDaApi.mockResolvedValueOnce(deAte(1, 5).map(evento));
+    new Evento({ id, idPai: 0, tipoEvento: 'EventoDePagamento', data: hoje.mais({ horas: id - 190 }) });
+  let todos = deAte(-600, 200).reverse();
+  const consultarEventosDaApi = vi.fn(async (pagina: number) => {
+    const { $skip, $top } = consultaDaPagina(pagina, EVENTOS_POR_PAGINA);
+    return todos.slice($skip, $skip + $top).map(evento);
+  });
   const daApi = { consultarEventosDaApi } as unknown as EventosDataSource;
-  const tabela = new TabelaDeEventosRepository(daApi, store, new PaginaStore(armazem));
+  const tabela = new TabelaDeEventosRepository(daApi, new EventoStore(armazem), new PaginaStore(armazem));
   await tabela.sincronizarTabelaDeEventos(false);
-  await store.add([evento(DE_OUTRO_ANO)]);
-  await tabela.sincronizarTabelaDeEventos(false, true);
+  for (let vez = 1; vez < tinha; vez++) await tabela.carregarMaisEventos(false);
+  // One was deleted elsewhere.
+  todos = todos.filter((id) => id !== 100);
+  consultarEventosDaApi.mockClear();
+  await tabela.sincronizarTabelaDeEventos(false, deNovo);
+  expect(consultarEventosDaApi).toHaveBeenCalledTimes(pedidas);
   expect((await tabela.consultarEventos()).map(({ id }) => id)).toEqual(ficam);
 });
 

@@ -5,6 +5,7 @@ import { doLogin } from '#/base/Escopo';
 import { Fila } from '#/base/Fila';
 import { comoAntes } from '#/base/igualdade';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { Novidades } from '#/core/sincronizacao/Novidades';
 import { RECENTES, TabelaDeEventosRepository } from '#/features/viagens/dados/TabelaDeEventosRepository';
 import type { Evento } from '#/models/assistencia';
 import type { TipoEvento } from '#/models/enumeracoes';
@@ -18,7 +19,7 @@ type TabelaDeEventosEvent =
     }
   | {
       readonly caso: 'SincronizarTabelaDeEventosEvent';
-      /** Replaces all events. Otherwise the older ones stay, since people may have scrolled there. */
+      /** Fetches only the latest events. Otherwise also the older ones to which people have scrolled. */
       readonly deNovo?: boolean;
     }
   | {
@@ -119,6 +120,7 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
         ler(TabelaDeEventosRepository),
         new ObjetosDosEventos(ler(tiposDeObjeto), ler),
         ler(ConnectivityService),
+        ler(Novidades),
       ),
   );
 
@@ -126,6 +128,7 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
     private readonly tabela: TabelaDeEventosRepository,
     private readonly objetos: ObjetosDosEventos,
     private readonly conexao: ConnectivityService,
+    novidades: Pick<Novidades, 'ouvir'>,
   ) {
     super({ caso: 'TabelaDeEventosInicial', ...VAZIA });
     this.tratar({
@@ -147,7 +150,7 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
         if (haOutrosEventos) seCarregada('SincronizarTabelaDeEventosEvent');
       }),
     );
-    this.aoFechar(conexao.statusStream.ouvir(() => seCarregada('SincronizarTabelaDeEventosEvent')));
+    this.aoFechar(novidades.ouvir(() => seCarregada('SincronizarTabelaDeEventosEvent')));
   }
 
   /**
@@ -190,7 +193,7 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
     execucao: Executando,
   ): Promise<void> {
     const buscar = async () => {
-      await this.tabela.sincronizarTabelaDeEventos(this.#isConsultor, !deNovo);
+      await this.tabela.sincronizarTabelaDeEventos(this.#isConsultor, deNovo);
       return this.ler();
     };
     const foi = await this.agir(execucao, this.conexao, DA_TABELA, buscar, AO_FALHAR);
@@ -220,7 +223,7 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
         this.mudar(execucao, etapa, await this.lerObjetos());
       }
       if (falhas.length > 0) throw falhas[0];
-      return { ...(await this.lerObjetos(true)), falhou: false };
+      return { ...(await this.lerObjetos()), falhou: false };
     };
     const foi = await this.agir(execucao, this.conexao, DOS_DADOS, buscar, AO_FALHAR);
     if (foi) this.enviar({ caso: 'CompletarObjetosEvent' });
@@ -254,20 +257,19 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
   }
 
   /** Reads the objects of the events in the state anew, without changing the events themselves. */
-  private lerObjetos(tudoBuscado = false) {
+  private lerObjetos() {
     return this.#leituras.naVez(async () => {
       let eventos: readonly Evento[];
       let objetosDosEventos: MapaDeObjetos;
       do {
         ({ eventos } = this.state);
-        objetosDosEventos = await this.objetosDe(eventos, tudoBuscado);
+        objetosDosEventos = await this.objetosDe(eventos);
       } while (eventos !== this.state.eventos);
       return { objetosDosEventos };
     });
   }
 
-  /** The objects of these events. Until everything is fetched, missing records keep their former object. */
-  private objetosDe(eventos: readonly Evento[], tudoBuscado = false): Promise<MapaDeObjetos> {
-    return this.objetos.construirMapaDeEventos(eventos, this.state.objetosDosEventos, tudoBuscado);
+  private objetosDe(eventos: readonly Evento[]): Promise<MapaDeObjetos> {
+    return this.objetos.construirMapaDeEventos(eventos, this.state.objetosDosEventos);
   }
 }

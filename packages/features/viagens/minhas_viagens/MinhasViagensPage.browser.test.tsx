@@ -44,7 +44,13 @@ test('of hundreds of trips only those in sight are drawn; if one changes, only t
     sincronizar: async () => undefined,
   };
   const rede = { cabecalhos: {}, tipo: async () => 'wifi' as const, ouvir: () => () => undefined };
-  const bloc = new MinhasViagensBloc(fonte, 7, new ConnectivityService(rede), new AuxiliarDeSincronizacao());
+  const bloc = new MinhasViagensBloc(
+    fonte,
+    7,
+    new ConnectivityService(rede),
+    new AuxiliarDeSincronizacao(),
+    new Emissor<boolean>(),
+  );
   const ninguem = { state: {}, ouvir: () => () => undefined } as unknown as UsuarioBloc;
   const escopo = new Escopo(new Escopo())
     .prover(MinhasViagensBloc, () => bloc)

@@ -65,13 +65,11 @@ test('if the second of two orders is refused, the first stays linked, and a retr
   expect(enviados()).toEqual([501, 502, 502]);
 });
 
-test('if an answer was lost, the next attempt isn’t refused', async () => {
+test('if only the answer was lost, the order is linked', async () => {
   const { backend, vincular, planoDe, enviados } = await preparar(501);
   backend.dropAfterStoring(LINK);
-  await vincular('FalhaAoVincularServicosState');
-  expect(await planoDe(501)).toBeUndefined();
   await vincular('ServicosVinculadosState');
-  expect([await planoDe(501), enviados()]).toEqual([PLANO, [501, 501]]);
+  expect([await planoDe(501), enviados()]).toEqual([PLANO, [501]]);
 });
 
 test('an order that was linked to another plan meanwhile is refused, and stored with that plan', async () => {
@@ -96,8 +94,6 @@ test('a ride is linked to the plan, and an order with the same id isn’t', asyn
     await vi.waitFor(() => expect(bloc.state.caso).toBe(caso));
   };
   backend.dropAfterStoring(LINK);
-  await vincular('FalhaAoVincularServicosState');
-  expect(await planoDaCorrida()).toBeUndefined();
   await vincular('ServicosVinculadosState');
   expect([await planoDaCorrida(), await planoDe(501)]).toEqual([PLANO, undefined]);
 });

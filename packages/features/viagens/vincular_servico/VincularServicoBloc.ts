@@ -2,6 +2,7 @@ import { Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
 import type { Ler } from '#/base/Escopo';
 import { foiRecusado, origemDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { decidirSobre } from '#/core/http/enviarOuConferir';
 import { idDoUsuario } from '#/features/autenticacao/usuario/idDoUsuario';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { VinculoRecusadoException } from '#/features/planos/dados/recusaDoVinculo';
@@ -99,7 +100,11 @@ export class VincularServicoBloc extends Bloc<VincularServicoEvent, VincularServ
     await this.agir(execucao, conexao, VINCULO, vincularTodos, {
       inicio: { idPlano, mensagem: undefined, recusa: undefined },
       fim: () => ({ servicos: faltam }),
-      aoFalhar: (erro) => ({ mensagem: mensagemDeFalhaAoVincular(erro), recusa: recusaDe(erro) }),
+      aoFalhar: (erro) => {
+        const mensagem = mensagemDeFalhaAoVincular(erro);
+        if (this.fechado) planos.falhasTardias.emitir({ idPlano, texto: mensagem });
+        return { mensagem, recusa: recusaDe(erro) };
+      },
     });
     if (faltam === servicos) return;
     // Fetch the plan, whose items have changed. Don't wait for it: people may want to go on.
@@ -113,10 +118,13 @@ export class VincularServicoBloc extends Bloc<VincularServicoEvent, VincularServ
     const { planos, pedidos, corridas } = this.com;
     const { id, ehCorrida } = servico;
     try {
-      await planos.vincularServicoAoPlano(idPlano, servico);
+      await decidirSobre({
+        consultar: () => this.planoDe(servico),
+        enviar: () => planos.vincularServicoAoPlano(idPlano, servico),
+        foiFeito: (plano) => plano === idPlano,
+      });
     } catch (erro) {
-      // The back-end says that there is a plan already. If it is this one, an earlier attempt was successful and
-      // only its answer was lost.
+      // The back-end says that there is a plan already. If it is this one, people have linked it on another phone.
       if (recusaDe(erro) !== 'ServicoJaExistente' || (await this.planoDe(servico)) !== idPlano) throw erro;
     }
     // The link counts even if it can't be stored on the device.

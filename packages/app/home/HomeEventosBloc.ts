@@ -102,7 +102,9 @@ export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
   }
 
   private acompanhar(_: unknown, { emitir }: Execucao<HomeEventosState>): void {
-    if (!this.state.pesquisando && !this.esperaOInicio()) emitir(this.seguindo());
+    // A search that was opened together with the home still needs an agenda below it.
+    const parada = this.state.pesquisando && this.state.eventos.length > 0;
+    if (!parada && !this.esperaOInicio()) emitir({ ...this.seguindo(), pesquisando: this.state.pesquisando });
   }
 
   /**

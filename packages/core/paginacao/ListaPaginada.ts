@@ -100,7 +100,7 @@ export class ListaPaginada<T extends { readonly id: number }> {
         } while (pagina < ultimaPagina && ehPaginaCheia(itens));
         return [...(await this.queFicam(todos)), ...todos];
       };
-      await this.receber(buscar, (recebidos) => this.store.save(recebidos));
+      await this.receber(buscar, (atuais) => this.store.save(atuais.filter((item) => this.pertence(item))));
       this.#sairam -= sairam;
       await this.concluir(pagina, itens);
     }),
@@ -121,10 +121,10 @@ export class ListaPaginada<T extends { readonly id: number }> {
 
   /** Fetches these items and adds them, whatever page they are on. */
   async buscar(consultar: () => Promise<readonly T[]>): Promise<readonly T[]> {
-    return this.receber(consultar, async (recebidos, itens) => {
-      const ficam = new Set(recebidos.map(({ id }) => id));
-      for (const { id } of itens) if (!ficam.has(id)) await this.tirar(id);
-      await this.store.add(recebidos);
+    return this.receber(consultar, async (atuais) => {
+      const saem = atuais.filter((item) => !this.pertence(item)).map(({ id }) => id);
+      for (const { id } of await this.store.fetchByKeys(saem)) await this.tirar(id);
+      await this.store.add(atuais.filter((item) => this.pertence(item)));
     });
   }
 
@@ -132,9 +132,10 @@ export class ListaPaginada<T extends { readonly id: number }> {
   async atualizar(id: number, consultar: () => Promise<T>): Promise<T> {
     let atual: T | undefined;
     const buscar = async () => [await consultar()];
-    const [recebido] = await this.receber(buscar, async ([item], [veio]) => {
-      atual = item ?? veio;
-      await (item ? this.store.put(item).catch(relatarFalha) : this.tirar(id));
+    const [recebido] = await this.receber(buscar, async ([item]) => {
+      atual = item;
+      if (!item) return;
+      await (this.pertence(item) ? this.store.put(item).catch(relatarFalha) : this.tirar(id));
     });
     return atual ?? (recebido as T);
   }
@@ -181,7 +182,10 @@ export class ListaPaginada<T extends { readonly id: number }> {
   }
 
   excluir(id: number): Promise<void> {
-    return this.#escrita.naVez(() => this.tirar(id));
+    return this.#escrita.naVez(() => {
+      this.lembrar({ id, repetir: () => undefined });
+      return this.tirar(id);
+    });
   }
 
   /** The list as the device has it. */
@@ -195,14 +199,13 @@ export class ListaPaginada<T extends { readonly id: number }> {
   }
 
   private por(item: T, repetir: Mudanca<T>['repetir'] = () => item): Promise<void> {
-    if (!this.pertence(item)) return this.tirar(item.id);
     this.lembrar({ id: item.id, repetir });
+    if (!this.pertence(item)) return this.tirar(item.id);
     this.#presos.delete(item.id);
     return this.store.put(item);
   }
 
   private async tirar(id: number): Promise<void> {
-    this.lembrar({ id, repetir: () => undefined });
     this.#sairam++;
     await this.store.excluirPorChave(id).catch((erro: unknown) => {
       this.#presos.add(id);
@@ -224,13 +227,13 @@ export class ListaPaginada<T extends { readonly id: number }> {
    */
   private async receber(
     consultar: () => Promise<readonly T[]>,
-    guardar: (recebidos: readonly T[], itens: readonly T[]) => Promise<void>,
+    guardar: (atuais: readonly T[]) => Promise<void>,
   ): Promise<readonly T[]> {
     const mudancas: Mudanca<T>[] = [];
     this.#esperadas.add(mudancas);
     try {
       const itens = await consultar();
-      await this.#escrita.naVez(async () => guardar(await this.comMudancas(itens, mudancas), itens));
+      await this.#escrita.naVez(async () => guardar(await this.comMudancas(itens, mudancas)));
       return itens;
     } finally {
       this.#esperadas.delete(mudancas);
@@ -249,9 +252,8 @@ export class ListaPaginada<T extends { readonly id: number }> {
       if (item) recebidos.set(id, item);
       else recebidos.delete(id);
     }
-    const ficam = [...recebidos.values()].filter((item) => this.pertence(item));
-    for (const { id } of ficam) this.#presos.delete(id);
-    return ficam;
+    for (const id of recebidos.keys()) this.#presos.delete(id);
+    return [...recebidos.values()];
   }
 
   private comoSeGuarda(recebido: T, guardado: T | undefined): T {

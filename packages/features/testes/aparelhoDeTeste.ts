@@ -1,11 +1,15 @@
-import { onTestFinished } from 'vitest';
+import { onTestFinished, vi } from 'vitest';
+import { Emissor } from '#/base/Emissor';
 import { Escopo } from '#/base/Escopo';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { Rascunhos } from '#/core/formularios/Rascunhos';
 import { donoDaSessao } from '#/core/http/ApiClient';
 import { ClienteAberto } from '#/core/http/ClienteAberto';
 import { idDoLicenciado } from '#/core/licenciado';
+import { CaixaDeEntrada } from '#/core/push/CaixaDeEntrada';
 import { caixasDoCarteiro } from '#/core/saida/Carteiro';
+import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
+import { Novidades } from '#/core/sincronizacao/Novidades';
 import { armazemLocal } from '#/core/store/Armazem';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { RascunhoStore } from '#/core/store/caixas';
@@ -53,10 +57,19 @@ export async function aparelhoDeTeste(usuario?: string, opcoes: Opcoes = {}) {
     .prover(donoDaSessao, (ler) => ler(AutenticacaoRepository))
     .prover(ClienteAberto, () => new ClienteAberto(backend.endereco))
     .prover(ConnectivityService, () => new ConnectivityService(rede));
-  const escopo = new Escopo(app).prover(
-    Rascunhos,
-    (ler) => new Rascunhos(ler(RascunhoStore), { emSegundoPlano: false }),
-  );
+  const ciclo = new Emissor<boolean>();
+  const escopo = new Escopo(app)
+    .prover(Rascunhos, (ler) => new Rascunhos(ler(RascunhoStore), { emSegundoPlano: false }))
+    .prover(
+      Novidades,
+      (ler) =>
+        new Novidades(
+          ler(ConnectivityService),
+          ler(AuxiliarDeSincronizacao),
+          ciclo,
+          ler(CaixaDeEntrada).chegadas,
+        ),
+    );
   trocar?.(escopo);
   const desligar = () => {
     escopo.fechar();
@@ -73,6 +86,12 @@ export async function aparelhoDeTeste(usuario?: string, opcoes: Opcoes = {}) {
     escopo,
     ler: escopo.ler,
     desligar,
+    /** People come back to the app after almost an hour. */
+    voltarDepois() {
+      vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 59 * 60_000 });
+      onTestFinished(() => void vi.useRealTimers());
+      ciclo.emitir(false);
+    },
     mudarRede(tipo: TipoDeRede) {
       tipoDeRede = tipo;
       for (const ouvinte of ouvintes) ouvinte(tipo);

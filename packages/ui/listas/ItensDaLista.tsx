@@ -78,6 +78,15 @@ export function ItensDaLista<T extends ComId>({
 
   function semItens(): ReactElement {
     if (procurando || (emPesquisa && esperando)) return <ListaEmEspera />;
+    if (state.itens.length > 0 && !ehPaginaFinal) {
+      // The filter leaves nothing of what is there, and more can't be fetched now.
+      const buscarMais = () => enviar({ caso: 'CarregarMaisEvent' });
+      return caso === 'ListaSemConexao' ? (
+        <SemInternet aoRepetir={buscarMais} />
+      ) : (
+        <FalhaAoCarregar texto={translate('falha_carregar_mais')} aoRepetir={buscarMais} />
+      );
+    }
     if (state.itens.length > 0) {
       return <SemItens imagem={semAchados.imagem} texto={translate(semAchados.texto)} />;
     }

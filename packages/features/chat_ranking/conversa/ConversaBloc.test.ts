@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { Novidades } from '#/core/sincronizacao/Novidades';
 import { RascunhoStore } from '#/core/store/caixas';
 import { ConversaRepository } from '#/features/chat_ranking/dados/ConversaRepository';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
@@ -14,7 +15,7 @@ type Aparelho = Awaited<ReturnType<typeof aparelhoDeTeste>>;
 
 function abrir({ ler }: Aparelho, id = '501') {
   const conversas = ler(ConversaRepository);
-  const bloc = new ConversaBloc(id, ana, conversas, ler(ConnectivityService));
+  const bloc = new ConversaBloc(id, ana, conversas, ler(ConnectivityService), ler(Novidades));
   onTestFinished(() => bloc.fechar());
   const quieto = () =>
     vi.waitFor(() => expect(bloc.emCurso('AbrirConversaEvent', 'EnviarMensagemEvent')).toBe(false));

@@ -3,6 +3,7 @@ import type { Ler } from '#/base/Escopo';
 import type { Escrita } from '#/base/Escrita';
 import { SemSessaoException } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { Novidades } from '#/core/sincronizacao/Novidades';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { ConversaRepository } from '#/features/chat_ranking/dados/ConversaRepository';
 import type { MensagemEnviada } from '#/features/chat_ranking/dados/Escritos';
@@ -56,6 +57,7 @@ export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
       consultarUsuarioDoChat(ler),
       ler(ConversaRepository),
       ler(ConnectivityService),
+      ler(Novidades),
     );
 
   constructor(
@@ -64,6 +66,7 @@ export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
     readonly usuario: ParticipanteDaConversa,
     private readonly conversas: ConversaRepository,
     private readonly conexao: ConnectivityService,
+    novidades: Pick<Novidades, 'ouvir'>,
   ) {
     super({ caso: 'ConversaInicial', enviadas: conversas.escritos(idConversa).enviadas });
     this.tratar({
@@ -79,8 +82,8 @@ export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
       }),
     );
     this.aoFechar(
-      conexao.statusStream.ouvir((status) => {
-        if (status === 'Conectado') this.enviar({ caso: 'AbrirConversaEvent' });
+      novidades.ouvir((conectado) => {
+        if (conectado) this.enviar({ caso: 'AbrirConversaEvent' });
       }),
     );
     const escritos = conversas.escritos(idConversa);

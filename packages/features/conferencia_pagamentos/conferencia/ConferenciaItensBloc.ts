@@ -6,6 +6,7 @@ import { type Campos, Formulario, preenchido } from '#/core/formularios/Formular
 import { Rascunhos } from '#/core/formularios/Rascunhos';
 import { MudouException, NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
+import { Novidades } from '#/core/sincronizacao/Novidades';
 import { itensEmConferencia, semItens } from '#/features/conferencia_pagamentos/dados/itensEmConferencia';
 import {
   estaComoVisto,
@@ -119,6 +120,7 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
     private readonly planos: PlanoConferenciaRepository,
     private readonly conexao: ConnectivityService,
     private readonly falhasTardias: PlanoRepository['falhasTardias'],
+    novidades: Pick<Novidades, 'ouvir'>,
   ) {
     super({ caso: 'ConferenciaInicial', itens: [], decididos: 0 });
     this.tratar({
@@ -130,6 +132,7 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
       DecidirEvent: [this.decidir, descartavel],
       AtualizarPlanoEvent: [this.atualizarPlano, agrupavel],
     });
+    this.aoFechar(novidades.ouvir(() => this.enviar({ caso: 'AtualizarPlanoEvent' })));
     this.aoFechar(() => {
       this.guardar();
       const { itens, decididos } = this.state;
@@ -354,4 +357,5 @@ export const criarConferenciaItensBloc = (ler: Ler, idPlano: number): Conferenci
     ler(PlanoConferenciaRepository),
     ler(ConnectivityService),
     ler(PlanoRepository).falhasTardias,
+    ler(Novidades),
   );

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { SemEspacoException } from '#/base/falhas';
 import { translate } from '#/core/i18n/traducoes';
 import { PlanoStore } from '#/core/store/caixas';
@@ -84,7 +84,13 @@ async function comPlano(usuario?: string, semViagem?: boolean) {
   await vi.waitFor(() => {
     const { plano, justificativas } = aberto(partes.bloc);
     expect([plano.camposExtras.length, justificativas.length]).not.toContain(0);
+    expect(partes.bloc.emCurso('SincronizarPlanoEvent')).toBe(false);
   });
+  // A little later, so that it can be fetched again.
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 10_000 });
+  onTestFinished(() => void vi.useRealTimers());
+  partes.momentos.length = 0;
+  partes.atualizar.mockClear();
   return partes;
 }
 const violadas = ({ plano }: PlanoAberto, tratamento: string) =>
@@ -247,7 +253,7 @@ test('an answer that is older than a change doesn’t undo it', async () => {
   expect(aberto(bloc).plano.status).toBe('Fechado');
 });
 
-test('it doesn’t undo a change by another screen either; then the plan is fetched again', async () => {
+test('it doesn’t undo a change by another screen either', async () => {
   const { backend, bloc, planos } = await comPlano();
   const [modelo] = aberto(bloc).despesas;
   if (!modelo) throw new Error('falta a despesa');
@@ -259,7 +265,7 @@ test('it doesn’t undo a change by another screen either; then the plan is fetc
   await planos.adicionarDespesaAoPlano(MACAE, modelo.copyWith({ id: 0, nome: 'Café' }));
   const { plano } = await sincronizado;
   expect(plano.despesas.map(({ nome }) => nome)).toContain('Café');
-  expect(consultas()).toBe(antes + 2);
+  expect(consultas()).toBe(antes + 1);
 });
 
 test('what a web page has changed during a synchronisation is fetched afterwards', async () => {

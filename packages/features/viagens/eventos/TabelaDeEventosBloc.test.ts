@@ -3,7 +3,7 @@ import { DataHora } from '#/base/DataHora';
 import type { Ler } from '#/base/Escopo';
 import { consultaDaPagina } from '#/core/paginacao/ListaPaginada';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
-import { EventoStore, PaginaStore, PlanoStore } from '#/core/store/caixas';
+import { EventoStore, PaginaStore } from '#/core/store/caixas';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import { EVENTOS_POR_PAGINA, type EventosDataSource } from '#/features/viagens/dados/EventosDataSource';
@@ -13,6 +13,7 @@ import { TabelaDeEventosRepository } from '#/features/viagens/dados/TabelaDeEven
 import { Evento } from '#/models/assistencia';
 import { UsuarioLogado } from '#/models/usuarios';
 import { pedidos as pedidosDoBackend } from '../../../../backend/dados/pedidos';
+import { planos as planosDoBackend } from '../../../../backend/dados/planos';
 import { type TiposDeObjeto, temObjeto, tipoDeObjeto, tiposDeObjeto } from './ObjetosDosEventos';
 import { TabelaDeEventosBloc, type TabelaDeEventosState } from './TabelaDeEventosBloc';
 
@@ -152,9 +153,9 @@ test('people who come back to the app find the agenda as they left it, and what 
 
 const deAte = (de: number, ate: number) => Array.from({ length: ate - de + 1 }, (_, i) => de + i);
 test.each([
-  ['all pages that people had', 3, false, 3, deAte(81, 200).filter((id) => id !== 100)],
+  ['all pages that people had', 3, false, 3, deAte(74, 200).filter((id) => id !== 100)],
   ['after a restart, the latest ones', 3, true, 1, deAte(151, 200)],
-  ['ten pages at most, and what is older stays', 12, false, 10, deAte(-257, 200).filter((id) => id !== 100)],
+  ['ten pages at most, and what is older stays', 12, false, 10, deAte(-267, 200).filter((id) => id !== 100)],
 ])('a refresh fetches %s', async (_, tinha, deNovo, pedidas, ficam) => {
   const armazem = armazemEmMemoria();
   const hoje = DataHora.agora().inicioDoDia;
@@ -294,19 +295,21 @@ test('a synchronisation without news changes no event and no object', async () =
   expect(depois.objetosDosEventos).toBe(antes.objetosDosEventos);
 });
 
-test('records that are fetched again stay in the agenda meanwhile, unless the back-end doesn’t have them any more', async () => {
+test('what the agenda shows stays when the list of plans begins anew, unless the back-end doesn’t have it any more', async () => {
   const { backend, bloc, ler } = await preparar();
   const antes = await apos(bloc, carregar, 'DadosDeViagemSincronizados');
+  const planos = ler(PlanoRepository);
   const faltaram: number[] = [];
-  const parar = bloc.ouvir((state) => faltaram.push(semObjeto(state)));
-  // The list of plans does the same when it begins anew with the latest ones.
-  await ler(PlanoStore).clear();
+  bloc.ouvir((state) => faltaram.push(semObjeto(state)));
+  await planos.sincronizar(ANA.id);
   const depois = await apos(bloc, sincronizar, 'DadosDeViagemSincronizados');
   expect([Math.max(...faltaram), depois.objetosDosEventos === antes.objetosDosEventos]).toEqual([0, true]);
-  parar();
-  await ler(PlanoStore).clear();
-  backend.fail('GET /api/core.1/expense/planos', { status: 200, body: '[]' });
-  expect(semObjeto(await apos(bloc, sincronizar, 'DadosDeViagemSincronizados'))).toBeGreaterThan(0);
+
+  const [despesa] = antes.eventos.filter(({ tipoEvento }) => tipoEvento === 'EventoDeItemDePlano');
+  backend.dados.ler(planosDoBackend).delete(despesa?.idPai ?? 0);
+  await planos.sincronizar(ANA.id);
+  const semEle = await apos(bloc, { caso: 'ObjetosAlteradosEvent' }, 'ObjetosAtualizados');
+  expect(semObjeto(semEle)).toBeGreaterThan(0);
 });
 
 test('after an order that the agenda doesn’t know, the list is fetched anew', async () => {

@@ -44,8 +44,8 @@ export function NotificacoesListener() {
   );
   useEffect(
     () =>
-      planos.falhasTardias.ouvir(({ idPlano, titulo = `${translate('plano')} #${idPlano}`, texto }) =>
-        exibirSnackBarFalha(`${titulo}: ${texto}`),
+      planos.falhasTardias.ouvir(({ idPlano, titulo, texto }) =>
+        exibirSnackBarFalha(`${titulo ?? `${translate('plano')} #${idPlano}`}: ${texto}`),
       ),
     [planos],
   );

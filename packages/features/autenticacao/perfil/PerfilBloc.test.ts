@@ -174,15 +174,26 @@ test('a form that people are filling in stays if the profile can’t be fetched 
 });
 
 test.each([
-  ['refused', 'PATCH /api/core.1/usuarios/7', 403, false],
-  ['cut short', 'PATCH /api/core.1/usuarios/7', 502, true],
-  ['never sent', 'GET /api/core.1/googleapi', 502, false],
-])('if a change was %s, people hear whether it may be saved', async (_, rota, status, semResposta) => {
+  ['refused', 'PATCH /api/core.1/usuarios/7', 403, { semResposta: false, motivo: 'Não.' }],
+  ['cut short', 'PATCH /api/core.1/usuarios/7', 502, { semResposta: true, motivo: undefined }],
+  ['never sent', 'GET /api/core.1/googleapi', 502, { semResposta: false, motivo: undefined }],
+])('if a change was %s, people hear why and whether it may be saved', async (_, rota, status, dito) => {
   const { bloc, backend, mudar } = await preparar();
   mudar({ enderecoResidencia: new Endereco({ enderecoCompleto: 'Rua dos Ipês', placeId: 'lugar-ipes' }) });
   backend.fail(rota, { status, body: { message: 'Não.' } });
   bloc.enviar(SALVAR);
-  await vi.waitFor(() => expect(bloc.state).toMatchObject({ caso: 'PerfilErroAoSalvar', semResposta }));
+  await vi.waitFor(() => expect(bloc.state).toMatchObject({ caso: 'PerfilErroAoSalvar', ...dito }));
+});
+
+test('if people put the old value back after a save without an answer, the back-end gets it', async () => {
+  const { bloc, backend, mudar, salvar } = await preparar();
+  const { cargo = '' } = bloc.formulario.valores;
+  mudar({ cargo: 'Gerente' });
+  backend.dropAfterStoring('PATCH /api/core.1/usuarios/7');
+  bloc.enviar(SALVAR);
+  await vi.waitFor(() => expect(bloc.state).toMatchObject({ caso: 'PerfilErroAoSalvar', semResposta: true }));
+  mudar({ cargo });
+  expect(await salvar()).toMatchObject({ cargo });
 });
 
 test('offline nothing is sent, and what was typed stays', async () => {

@@ -1,6 +1,6 @@
 import { Bloc, descartavel, type EstadosDaAcao, type Execucao } from '#/base/Bloc';
 import type { Ler } from '#/base/Escopo';
-import { foiRecusado } from '#/base/falhas';
+import { foiRecusado, HttpStatusException, origemDaFalha } from '#/base/falhas';
 import { iguais } from '#/base/igualdade';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { Formulario } from '#/core/formularios/Formulario';
@@ -8,7 +8,7 @@ import { EnderecoRepository } from '#/features/autenticacao/dados/EnderecoReposi
 import { UsuarioRepository } from '#/features/autenticacao/dados/UsuarioRepository';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import type { Usuario } from '#/models/usuarios';
-import { CAMPOS, comMudancas, type DadosDoPerfil, dadosDoPerfil } from './dadosDoPerfil';
+import { CAMPOS, comMudancas, type DadosDoPerfil, dadosDoPerfil, type NomeDoCampo } from './dadosDoPerfil';
 
 interface PerfilState {
   readonly caso:
@@ -26,6 +26,8 @@ interface PerfilState {
   readonly enviado?: boolean;
   /** Whether a failed change may have been saved: it was sent, but not refused. */
   readonly semResposta?: boolean;
+  /** Why the back-end has refused a change, in its own words. */
+  readonly motivo?: string | undefined;
 }
 
 interface PerfilEvent {
@@ -61,6 +63,8 @@ export class PerfilBloc extends Bloc<PerfilEvent, PerfilState> {
   readonly formulario: Formulario<DadosDoPerfil>;
   #carga: Promise<unknown> = Promise.resolve();
   #carregado = false;
+  /** What the back-end may have saved, although its answer got lost. */
+  #talvezSalvos: readonly NomeDoCampo[] = [];
 
   constructor(private readonly com: Colaboradores) {
     super({ caso: 'PerfilInicial' });
@@ -92,8 +96,15 @@ export class PerfilBloc extends Bloc<PerfilEvent, PerfilState> {
     // that people haven't changed.
     await this.#carga;
     if (this.state.caso === 'PerfilErroAoCarregar') return;
-    const { conexao, usuarios } = this.com;
+    const { conexao, usuarios, usuario } = this.com;
     const enviar = async () => {
+      if (this.#talvezSalvos.length > 0) {
+        const { valores } = this.formulario;
+        this.adotar(await usuarios.consultarPeloId(usuario.id));
+        // If people have put the old values back, that is a change by now.
+        for (const nome of this.#talvezSalvos) this.formulario.alterar(nome, valores[nome]);
+        this.#talvezSalvos = [];
+      }
       await this.completarEndereco();
       // People who have left were told that their change isn't saved.
       if (this.fechado) return;
@@ -103,7 +114,11 @@ export class PerfilBloc extends Bloc<PerfilEvent, PerfilState> {
     };
     await this.agir(execucao, conexao, AO_SALVAR, enviar, {
       fim: () => ({ enviado: false }),
-      aoFalhar: (erro) => ({ semResposta: this.state.enviado === true && !foiRecusado(erro) }),
+      aoFalhar: (erro) => {
+        const semResposta = this.state.enviado === true && !foiRecusado(erro);
+        if (semResposta) this.#talvezSalvos = Object.keys(this.formulario.mudancas) as NomeDoCampo[];
+        return { semResposta, motivo: this.state.enviado ? motivoDe(erro) : undefined };
+      },
     });
   }
 
@@ -125,6 +140,11 @@ export class PerfilBloc extends Bloc<PerfilEvent, PerfilState> {
     if (!iguais(usuario, quem.state.usuario)) quem.enviar({ caso: 'UsuarioAtualizadoEvent', usuario });
     this.formulario.atualizar(dadosDoPerfil(usuario));
   }
+}
+
+function motivoDe(erro: unknown): string | undefined {
+  const origem = origemDaFalha(erro);
+  return foiRecusado(erro) && origem instanceof HttpStatusException ? origem.message : undefined;
 }
 
 export const criarPerfilBloc =

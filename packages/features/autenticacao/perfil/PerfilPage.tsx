@@ -43,10 +43,10 @@ function Perfil({ usuario, licenciado }: PerfilProps) {
   useAoAbrir(carregar);
   useMensagens(bloc, {
     PerfilSalvo: ['sucesso', 'atualizar_perfil_sucesso'],
-    PerfilErroAoSalvar: ({ semResposta }) => [
-      'falha',
-      semResposta ? 'sem_resposta' : 'atualizar_perfil_falha',
-    ],
+    PerfilErroAoSalvar: ({ semResposta, motivo }) =>
+      motivo
+        ? ['falha', 'perfil_recusado', motivo]
+        : ['falha', semResposta ? 'sem_resposta' : 'atualizar_perfil_falha'],
     PerfilNaoSalvoSemConexao: ['falha', 'usuario_sem_internet'],
   });
   usePerguntarAoSair(formulario, enviado);

@@ -39,6 +39,7 @@ test.each([
   ],
   ['a&b=c d', undefined, { descricao: 'a&b=c d', ordenacao: 'Plano', ordem: 'Decrescente' }],
   ['134', undefined, { NumeroPlano: '134' }],
+  ['#134', undefined, { NumeroPlano: '134' }],
   [
     '00999999999999999999999',
     ANA,

@@ -1,3 +1,4 @@
+import { semCerquilha } from '#/base/contemTexto';
 import { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
 import { AppException, comFalhasDe, type NomesDasFalhas, naoExisteMais, seExistir } from '#/base/falhas';
@@ -112,7 +113,8 @@ export class PlanoRepository extends ListaRepository<Plano> {
   }
 
   /** Searches by number or title. Without a user, it searches the plans of all people. */
-  pesquisarPlanos(texto: string, idUsuario?: number): Promise<readonly Plano[]> {
+  pesquisarPlanos(digitado: string, idUsuario?: number): Promise<readonly Plano[]> {
+    const texto = semCerquilha(digitado);
     const busca = SO_DIGITOS.test(texto) ? { numeroPlano: texto } : { texto };
     return comFalhasDe(this, 'pesquisarPlanos', () => this.planos.consultarPlanos({ idUsuario, ...busca }));
   }

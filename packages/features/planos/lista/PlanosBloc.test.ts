@@ -201,6 +201,7 @@ test('an offline search finds stored plans by title and number, the newest first
   expect(comFeira.length).toBeGreaterThan(0);
   expect(await achar(' feira ')).toEqual(comFeira);
   expect(await achar('134')).toEqual([134]);
+  expect(await achar('#134')).toEqual([134]);
   expect(await achar('a')).toEqual(
     planos.filter(({ titulo }) => /[aáàâã]/i.test(titulo)).map(({ id }) => id),
   );

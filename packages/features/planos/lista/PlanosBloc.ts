@@ -1,5 +1,5 @@
 import { agrupavel, Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
-import { contemTexto } from '#/base/contemTexto';
+import { contemTexto, semCerquilha } from '#/base/contemTexto';
 import { DataHora } from '#/base/DataHora';
 import { doLogin } from '#/base/Escopo';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
@@ -241,7 +241,7 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
     { texto: digitado }: PesquisarPlanosEvent,
     { emitir, relatar }: Executando,
   ): Promise<void> {
-    const texto = digitado.trim();
+    const texto = semCerquilha(digitado.trim());
     if (!texto) return;
     const { planos, conexao } = this.com;
     const { idUsuario, incluirPlanosDeOutros } = this.state;

@@ -1,7 +1,12 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { falhouNoMeio, foiRecusado, statusDaFalha } from '#/base/falhas';
 import { ClienteAberto } from './ClienteAberto';
-import { enviarOuConferir, SemRespostaException } from './enviarOuConferir';
+import {
+  conferirAntes,
+  enviarOuConferir,
+  NaoConferidoException,
+  SemRespostaException,
+} from './enviarOuConferir';
 import { RemoteDataSource } from './RemoteDataSource';
 import { SILENCIO } from './silencio';
 
@@ -39,6 +44,29 @@ test('an answer may take as long as it likes while bytes arrive; then a silence 
   expect(fim).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(1000);
   expect(fim).toHaveBeenCalledOnce();
+});
+
+test('a check before a decision waits while bytes arrive, however slowly, and ends after a silence', async () => {
+  vi.useFakeTimers();
+  let enviar = (_?: string) => {};
+  const resposta = new ReadableStream({
+    start: (corpo) => {
+      enviar = (texto) => (texto ? corpo.enqueue(new TextEncoder().encode(texto)) : corpo.close());
+    },
+  });
+  vi.stubGlobal('fetch', () => new Promise((pronto) => setTimeout(pronto, 25_000, new Response(resposta))));
+  const plano = conferirAntes(moedas.GET);
+  for (const parte of '[1,2,3]') {
+    await vi.advanceTimersByTimeAsync(28_000);
+    enviar(parte);
+  }
+  enviar();
+  expect((await plano).corpo).toBe('[1,2,3]');
+
+  vi.stubGlobal('fetch', () => new Promise(() => undefined));
+  const mudo = conferirAntes(moedas.GET).catch((erro: Error) => erro.constructor);
+  await vi.advanceTimersByTimeAsync(SILENCIO.conferencia);
+  expect(await mudo).toBe(NaoConferidoException);
 });
 
 test.each([

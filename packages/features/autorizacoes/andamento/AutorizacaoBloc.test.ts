@@ -1,14 +1,13 @@
 import { expect, test, vi } from 'vitest';
 import { origemDaFalha, SemEspacoException, statusDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
-import { NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
+import { MudouException, NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
 import { AutorizacaoStore } from '#/core/store/caixas';
 import { AutorizacoesRepository } from '#/features/autorizacoes/dados/AutorizacoesRepository';
 import { AutorizacoesTravelRepository } from '#/features/autorizacoes/dados/AutorizacoesTravelRepository';
-import {
-  NaoEsperaMaisException,
-  ValorMudouException,
-} from '#/features/autorizacoes/dados/FonteDeAutorizacoes';
+import { NaoEsperaMaisException } from '#/features/autorizacoes/dados/FonteDeAutorizacoes';
+import { linhasDoPlano } from '#/features/autorizacoes/lista/textoDoPlano';
+import { linhasDoPedido } from '#/features/autorizacoes/travel/textosDoPedido';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import type { Pedido } from '#/models/pedidos';
 import type { Plano } from '#/models/planos';
@@ -16,12 +15,16 @@ import { pedidos } from '../../../../backend/dados/pedidos';
 import { planos } from '../../../../backend/dados/planos';
 import type { Backend } from '../../../../backend/servidor';
 import { AutorizacaoBloc } from './AutorizacaoBloc';
+import { diferencas } from './diferencas';
 
 const CARLA = 9;
 const HEITOR = 15;
 const AUTORIZACAO = 'POST /api/core.1/expense/planos/143/AutorizacaoPorDispositivoMovel';
 const DO_PEDIDO = 'POST /Travel/controller/AutorizarWhatsApp.axd/AutorizarPedidoWhatsApp';
 const recusa = { status: 400, body: { message: 'Esta autorização já foi usada' } };
+
+const linhasDe = (item: Plano | Pedido) =>
+  'passageiros' in item ? linhasDoPedido(item) : linhasDoPlano(item);
 
 /** An approver's phone with her list. */
 async function preparar(quem: 'carla' | 'heitor') {
@@ -32,7 +35,12 @@ async function preparar(quem: 'carla' | 'heitor') {
   );
   const idUsuario = quem === 'carla' ? CARLA : HEITOR;
   await repositorio.sincronizar(idUsuario);
-  const bloc = new AutorizacaoBloc<Plano | Pedido, unknown>(repositorio, idUsuario, ler(ConnectivityService));
+  const bloc = new AutorizacaoBloc<Plano | Pedido, unknown>(
+    repositorio,
+    idUsuario,
+    ler(ConnectivityService),
+    linhasDe,
+  );
   /** The list as people see it until it is fetched again. */
   const { itens } = await repositorio.consultar();
   const pedir = (id: number, visto = itens.find((item) => item.id === id)) => {
@@ -236,10 +244,6 @@ test('an approved order never comes back, even if it can’t be fetched again; t
 const PLANO = {
   quem: 'carla',
   id: 143,
-  encarecer: ({ dados }: Backend) => {
-    const [despesa] = dados.ler(planos).get(143)?.despesas ?? [];
-    if (despesa) despesa.valor = { ...despesa.valor, total: 9999, totalConvertido: 9999 };
-  },
   decidir: ({ dados }: Backend) => {
     const plano = dados.ler(planos).get(143);
     for (const despesa of plano?.despesas ?? []) despesa.status = 'Conferencia';
@@ -254,20 +258,9 @@ const PLANO_EXCLUIDO = {
 const PEDIDO = {
   quem: 'heitor',
   id: 910,
-  encarecer: ({ dados }: Backend) => {
-    const reserva = dados.ler(pedidos).find(({ id }) => id === 910)?.reservaEscolhida;
-    if (reserva) reserva.total = 9999;
-  },
   decidir: ({ dados }: Backend) => {
     const pedido = dados.ler(pedidos).find(({ id }) => id === 910);
     if (pedido) pedido.statusAutorizacao = 'autorizado';
-  },
-} as const;
-const PEDIDO_REMARCADO = {
-  ...PEDIDO,
-  encarecer: ({ dados }: Backend) => {
-    const trecho = dados.ler(pedidos).find(({ id }) => id === 910)?.reservaEscolhida?.itens[0];
-    if (trecho) trecho.dataInicio = trecho.dataInicio.mais({ dias: 7 });
   },
 } as const;
 const PEDIDO_CANCELADO = {
@@ -278,18 +271,86 @@ const PEDIDO_CANCELADO = {
   },
 } as const;
 
+type PedidoNoBackend = ReturnType<typeof pedidos>[number];
+
+/** Changes the only expense of the plan; with another id, it is another expense. */
+const naDespesa = (mudanca: { id?: number; nome?: string; total?: number }) => ({
+  ...PLANO,
+  mudar({ dados }: Backend) {
+    const { despesas = [], autorizacoes = [] } = dados.ler(planos).get(143) ?? {};
+    const { total, ...outras } = mudanca;
+    Object.assign(despesas[0] ?? {}, outras);
+    if (total) Object.assign(despesas[0]?.valor ?? {}, { total, totalConvertido: total });
+    for (const autorizacao of autorizacoes) autorizacao.idItem = despesas[0]?.id;
+  },
+});
+const noPedido = (mudar: (pedido: PedidoNoBackend, trecho: object) => void) => ({
+  ...PEDIDO,
+  mudar({ dados }: Backend) {
+    const pedido = dados.ler(pedidos).find(({ id }) => id === 910);
+    if (pedido) mudar(pedido, pedido.reservaEscolhida?.itens[0] ?? {});
+  },
+});
+
 test.each([
-  ['plan', PLANO],
-  ['travel order', PEDIDO],
-  ['travel order for another day', PEDIDO_REMARCADO],
-])('a changed %s isn’t approved before people have seen it', async (_, caso) => {
-  const { backend, autorizar, envios } = await preparar(caso.quem);
-  caso.encarecer(backend);
+  [
+    'an expense costs more',
+    naDespesa({ total: 9999 }),
+    'Hospedagem e refeições · R$ 9.999,00 / Hospedagem e refeições · R$ 1.234,50',
+  ],
+  [
+    'an expense was replaced by another one of the same price',
+    naDespesa({ id: 1999, nome: 'Jantar' }),
+    'Jantar / Hospedagem e refeições',
+  ],
+  [
+    'an expense was replaced by one with the same texts',
+    naDespesa({ id: 1999 }),
+    'Hospedagem e refeições · #1999 / Hospedagem e refeições · #1050',
+  ],
+  [
+    'an order costs more',
+    noPedido(({ reservaEscolhida }) => Object.assign(reservaEscolhida ?? {}, { total: 9999 })),
+    'R$ 9.999,00 / R$ 470,90',
+  ],
+  [
+    'somebody else travels',
+    noPedido(({ passageiros: [alguem] }) => Object.assign(alguem ?? {}, { nomeCompleto: 'Davi Prado' })),
+    'Davi Prado / Bruno Tavares Lima',
+  ],
+  [
+    'another airline flies',
+    noPedido((_, voo) => Object.assign(voo, { nomeCiaVenda: 'AZUL' })),
+    'GRU - SSA · AZUL 1310 / GRU - SSA · LATAM 1310',
+  ],
+  [
+    'the booking is gone',
+    noPedido((pedido) => Object.assign(pedido, { reservaEscolhida: undefined })),
+    expect.stringMatching(/^ \/ R\$ 470,90, GRU - SSA .* LATAM 1310 · Econômica$/),
+  ],
+])('if %s, nothing is approved before people have seen that', async (_, caso, mudanca) => {
+  const { backend, autorizar, envios, repositorio } = await preparar(caso.quem);
+  const visto = (await repositorio.consultar()).itens.find(({ id }) => id === caso.id);
+  caso.mudar(backend);
   const andamento = await autorizar(caso.id);
-  const origem = andamento?.caso === 'falha' && origemDaFalha(andamento.erro);
   expect(envios()).toEqual([]);
-  if (!(origem instanceof ValorMudouException)) throw new Error('nothing says that the amount has changed');
-  expect(await autorizar(caso.id, origem.atual)).toMatchObject({ caso: 'feito' });
+  const origem = andamento?.caso === 'falha' && origemDaFalha(andamento.erro);
+  if (!visto || !(origem instanceof MudouException)) throw new Error('nothing says what has changed');
+  const atual = origem.atual as Plano | Pedido;
+  const [antes, agora] = [linhasDe(visto), linhasDe(atual)];
+  const lidas = [diferencas(agora, antes), diferencas(antes, agora)].map((linhas) => linhas.join(', '));
+  expect(lidas.join(' / ').replaceAll('\u00a0', ' ')).toEqual(mudanca);
+  expect(await autorizar(caso.id, atual)).toMatchObject({ caso: 'feito' });
+});
+
+test('an order that never had a booking, or comes without its approvers, can be approved', async () => {
+  const { backend, repositorio, autorizar } = await preparar('heitor');
+  noPedido((pedido) => Object.assign(pedido, { reservaEscolhida: undefined })).mudar(backend);
+  await repositorio.sincronizar(HEITOR);
+  const visto = (await repositorio.consultar()).itens.find(({ id }) => id === 910) as Pedido;
+  const body = { ...visto.toJson(), tipoServico: visto.tipoDeServico, autorizacoes: [] };
+  backend.fail('GET /api/core.1/travel/pedidos/910', { status: 200, body });
+  expect(await autorizar(910, visto)).toMatchObject({ caso: 'feito' });
 });
 
 test.each([

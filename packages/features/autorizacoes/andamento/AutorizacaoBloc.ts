@@ -2,6 +2,7 @@ import { AndamentosBloc } from '#/base/AndamentosBloc';
 import type { Execucao } from '#/base/Bloc';
 import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import type { FonteDeAutorizacoes } from '#/features/autorizacoes/dados/FonteDeAutorizacoes';
+import { type Linha, saoAsMesmas } from './diferencas';
 
 interface AutorizarEvent<T> {
   readonly caso: 'AutorizarEvent';
@@ -19,6 +20,8 @@ export class AutorizacaoBloc<T extends { readonly id: number }, R> extends Andam
     private readonly fonte: FonteDeAutorizacoes<T, R>,
     private readonly idUsuario: number,
     conexao: ConnectivityService,
+    /** What people see of it. */
+    private readonly linhasDe: (visto: T) => readonly Linha[],
   ) {
     super(conexao);
     this.tratar({ AutorizarEvent: this.autorizar });
@@ -30,7 +33,9 @@ export class AutorizacaoBloc<T extends { readonly id: number }, R> extends Andam
   ): Promise<void> {
     const { visto } = evento;
     const fim = await this.agirCom(visto.id, evento, execucao, () =>
-      this.fonte.autorizar(visto, this.idUsuario),
+      this.fonte.autorizar(visto, this.idUsuario, (atual) =>
+        saoAsMesmas(this.linhasDe(atual), this.linhasDe(visto)),
+      ),
     );
     // Remove it from the list, even if the device has trouble storing that.
     if (fim === 'feito') await this.fonte.retirar(visto.id, this.idUsuario);

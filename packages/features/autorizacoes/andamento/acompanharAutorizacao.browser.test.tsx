@@ -21,7 +21,7 @@ test('if an approval takes too long, people can go on, and see the result when i
     sincronizar: async () => {},
   };
   const rede = { cabecalhos: {}, tipo: async () => 'wifi' as const, ouvir: () => () => {} };
-  const bloc = new AutorizacaoBloc(fonte, 9, new ConnectivityService(rede));
+  const bloc = new AutorizacaoBloc(fonte, 9, new ConnectivityService(rede), () => []);
   renderComSobreposicoes(<Text>Minha lista</Text>);
 
   acompanharAutorizacao(bloc, { id: 143 }, ({ caso }) => <Text>{`plano ${caso}`}</Text>);

@@ -1,20 +1,19 @@
 import { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
 import { AppException, comFalhasDe, type NomesDasFalhas, seExistir } from '#/base/falhas';
-import { EnviosSemResposta, enviarOuConferir, semResposta } from '#/core/http/enviarOuConferir';
+import {
+  EnviosSemResposta,
+  enviarOuConferir,
+  MudouException,
+  semResposta,
+} from '#/core/http/enviarOuConferir';
 import { ListaRepository } from '#/core/paginacao/ListaRepository';
 import { AutorizacaoStore, PaginaStore } from '#/core/store/caixas';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import { ResultadoAutorizacaoPlano } from '#/models/autorizacoes';
 import type { Plano } from '#/models/planos';
 import { AutorizacoesDataSource } from './AutorizacoesDataSource';
-import {
-  comoDecidido,
-  type FonteDeAutorizacoes,
-  mesmoValor,
-  NaoEsperaMaisException,
-  ValorMudouException,
-} from './FonteDeAutorizacoes';
+import { comoDecidido, type FonteDeAutorizacoes, NaoEsperaMaisException } from './FonteDeAutorizacoes';
 import { comoEsperaPor, itensQueEsperam, totalDosItens } from './itensQueEsperam';
 
 /** The plan has no token with which this person could approve it. */
@@ -90,16 +89,20 @@ export class AutorizacoesRepository
     await this.lista.publicar();
   }
 
-  autorizar(visto: Plano, idUsuario: number): Promise<ResultadoAutorizacaoPlano> {
+  autorizar(
+    { id }: Plano,
+    idUsuario: number,
+    estaComoVisto: (atual: Plano) => boolean,
+  ): Promise<ResultadoAutorizacaoPlano> {
     const autorizar = async () => {
-      const plano = await this.conferir(visto, idUsuario);
+      const plano = await this.conferir(id, idUsuario, estaComoVisto);
       const token = decodeURIComponent(tokenDe(plano, idUsuario));
-      const enviar = () => this.autorizacoes.autorizarPorDispositivoMovel(plano.id, token);
+      const enviar = () => this.autorizacoes.autorizarPorDispositivoMovel(id, token);
       const foiAutorizado = () => this.foiAutorizado(plano, idUsuario);
       const resultado = await comoDecidido(() => enviarOuConferir(enviar, foiAutorizado), foiAutorizado);
       return resultado ?? resultadoPara(plano);
     };
-    return comFalhasDe(this, 'autorizar plano', () => this.#semResposta.durante(`${visto.id}`, autorizar));
+    return comFalhasDe(this, 'autorizar plano', () => this.#semResposta.durante(`${id}`, autorizar));
   }
 
   async retirar(id: number): Promise<void> {
@@ -114,21 +117,24 @@ export class AutorizacoesRepository
     return planos.map((plano) => comoEsperaPor(plano, idUsuario));
   }
 
-  /** Fetches the plan again before its approval: its approvers and its amount may have changed since people saw it. */
-  private async conferir(visto: Plano, idUsuario: number): Promise<Plano> {
+  /** Fetches the plan again before its approval: its approvers and its items may have changed since people saw it. */
+  private async conferir(
+    idPlano: number,
+    idUsuario: number,
+    estaComoVisto: (atual: Plano) => boolean,
+  ): Promise<Plano> {
     const consultar = <T>(consulta: () => Promise<T>) =>
-      this.#semResposta.conferirAntes(`${visto.id}`, consulta);
-    const plano = await consultar(() => seExistir(this.planos.consultarPorId(visto.id)));
+      this.#semResposta.conferirAntes(`${idPlano}`, consulta);
+    const plano = await consultar(() => seExistir(this.planos.consultarPorId(idPlano)));
     const atual = plano && comoEsperaPor(plano, idUsuario);
-    const vistos = new Set(itensQueEsperam(visto).map(({ id }) => id));
-    if (!atual || !itensQueEsperam(atual).some(({ id }) => vistos.has(id)))
-      throw new NaoEsperaMaisException();
-    if (mesmoValor(valorDe(atual), valorDe(visto))) return atual;
-    // If the amount differs, compare with the list, since that is what people saw: a plan that is fetched alone may
-    // also contain items for other approvers.
+    if (!atual || itensQueEsperam(atual).length === 0) throw new NaoEsperaMaisException();
+    if (estaComoVisto(atual)) return atual;
+    // If it differs, compare with the list, since that is what people saw: a plan that is fetched alone may also contain
+    // items for other approvers.
     const lista = await consultar(() => this.consultarPendentes(idUsuario));
-    const naLista = lista.find(({ id }) => id === atual.id) ?? atual;
-    if (!mesmoValor(valorDe(naLista), valorDe(visto))) throw new ValorMudouException(naLista);
+    const naLista = lista.find(({ id }) => id === idPlano);
+    if (!naLista) throw new NaoEsperaMaisException();
+    if (!estaComoVisto(naLista)) throw new MudouException(naLista);
     return atual;
   }
 
@@ -150,8 +156,6 @@ export class AutorizacoesRepository
     return semNoticia ? semResposta() : true;
   }
 }
-
-const valorDe = (plano: Plano) => ({ moeda: plano.moeda, total: totalDosItens(itensQueEsperam(plano)) });
 
 function tokenDe({ id, autorizacoes }: Plano, idUsuario: number): string {
   const comToken = autorizacoes.filter(({ tokenAutorizacao }) => tokenAutorizacao);

@@ -1,19 +1,16 @@
 import { doLogin } from '#/base/Escopo';
 import { comFalhasDe, type NomesDasFalhas, seExistir } from '#/base/falhas';
-import { iguais } from '#/base/igualdade';
-import { EnviosSemResposta, enviarOuConferir, semResposta } from '#/core/http/enviarOuConferir';
+import {
+  EnviosSemResposta,
+  enviarOuConferir,
+  MudouException,
+  semResposta,
+} from '#/core/http/enviarOuConferir';
 import { ListaRepository } from '#/core/paginacao/ListaRepository';
 import { PaginaStore, PedidoPendenteParaAutorizacaoStore } from '#/core/store/caixas';
 import type { Pedido } from '#/models/pedidos';
-import type { ServicoDoPedido } from '#/models/segmentos';
 import { AutorizarPedidoWhatsAppDataSource } from './AutorizarPedidoWhatsAppDataSource';
-import {
-  comoDecidido,
-  type FonteDeAutorizacoes,
-  mesmoValor,
-  NaoEsperaMaisException,
-  ValorMudouException,
-} from './FonteDeAutorizacoes';
+import { comoDecidido, type FonteDeAutorizacoes, NaoEsperaMaisException } from './FonteDeAutorizacoes';
 import { PedidosPendentesParaAutorizacaoDataSource } from './PedidosPendentesParaAutorizacaoDataSource';
 
 /** The travel orders that wait for the user's approval. */
@@ -53,7 +50,7 @@ export class AutorizacoesTravelRepository
     return this.pedidos.consultarPendentesParaAutorizacao(idUsuario, pagina);
   }
 
-  autorizar(visto: Pedido, idUsuario: number): Promise<void> {
+  autorizar(visto: Pedido, idUsuario: number, estaComoVisto: (atual: Pedido) => boolean): Promise<void> {
     const { id } = visto;
     const chave = `${id}`;
     const autorizar = async () => {
@@ -61,7 +58,7 @@ export class AutorizacoesTravelRepository
         seExistir(this.pedidos.buscarPedidoPorId(id)),
       );
       if (!atual || estaAutorizado(atual) || foiCancelado(atual, visto)) throw new NaoEsperaMaisException();
-      if (!estaComoVisto(atual, visto)) throw new ValorMudouException(atual);
+      if (!estaComoVisto(atual)) throw new MudouException(atual);
       // The back-end sometimes sends the order without its approvers.
       const token = tokenDoAutorizador(atual.autorizacoes.length > 0 ? atual : visto, idUsuario);
       if (!token) throw new NaoEsperaMaisException();
@@ -102,23 +99,6 @@ const estaAutorizado = ({ statusAutorizacao }: Pedido): boolean =>
 
 const foiCancelado = (atual: Pedido, visto: Pedido): boolean =>
   atual.status === 'Cancelado' && visto.status !== atual.status;
-
-/**
- * Whether the order still has the amount and the trip that people saw. If it comes without its booking, nothing suggests
- * a change.
- */
-function estaComoVisto({ reservaEscolhida: atual }: Pedido, { reservaEscolhida: vista }: Pedido): boolean {
-  if (!atual) return true;
-  const valorDe = ({ moedaTarifa, total }: typeof atual) => ({ moeda: moedaTarifa, total });
-  if (!vista || !mesmoValor(valorDe(atual), valorDe(vista))) return false;
-  const [[agora], [antes]] = [atual.itens, vista.itens];
-  const viagemDe = ({ codOrigem, codDestino, dataInicio }: ServicoDoPedido) => [
-    codOrigem,
-    codDestino,
-    dataInicio,
-  ];
-  return !agora || !antes || iguais(viagemDe(agora), viagemDe(antes));
-}
 
 const tokenDoAutorizador = ({ autorizacoes }: Pedido, idUsuario: number): string | undefined =>
   autorizacoes.find(

@@ -3,21 +3,13 @@ import { AppException, foiRecusado } from '#/base/falhas';
 /** A repository of things that wait for a person's approval. */
 export interface FonteDeAutorizacoes<T, R> {
   /**
-   * Approves something, but only if it is still as the person saw it. Resolves with the back-end's
-   * answer once that has accepted.
+   * Approves something, but only if it is still as the person saw it: otherwise it throws a `MudouException`. Resolves
+   * with the back-end's answer once that has accepted.
    */
-  autorizar(visto: T, idUsuario: number): Promise<R>;
+  autorizar(visto: T, idUsuario: number, estaComoVisto: (atual: T) => boolean): Promise<R>;
   /** Removes something from the list after its approval. */
   retirar(id: number, idUsuario: number): Promise<void>;
   sincronizar(idUsuario: number): Promise<void>;
-}
-
-/** The amount has changed since people saw it, or the trip of an order. */
-export class ValorMudouException<T> extends AppException {
-  override name = 'ValorMudouException';
-  constructor(readonly atual: T) {
-    super('O valor mudou antes da autorização');
-  }
 }
 
 /** It was decided or withdrawn meanwhile. */
@@ -40,12 +32,3 @@ export async function comoDecidido<R>(
     throw erro;
   }
 }
-
-interface Valor {
-  readonly moeda: string;
-  readonly total: number;
-}
-
-/** Compares two amounts to the cent: the same items, added in another order, may give slightly different sums. */
-export const mesmoValor = (a: Valor, b: Valor): boolean =>
-  a.moeda === b.moeda && Math.abs(a.total - b.total) < 0.005;

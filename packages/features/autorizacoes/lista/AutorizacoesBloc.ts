@@ -7,6 +7,7 @@ import { AutorizacaoBloc } from '#/features/autorizacoes/andamento/AutorizacaoBl
 import { AutorizacoesRepository } from '#/features/autorizacoes/dados/AutorizacoesRepository';
 import type { ResultadoAutorizacaoPlano } from '#/models/autorizacoes';
 import type { Plano } from '#/models/planos';
+import { linhasDoPlano } from './textoDoPlano';
 
 /** The list of plans that wait for the user's approval. */
 export class AutorizacoesBloc extends ListaBloc<Plano> {
@@ -16,6 +17,12 @@ export class AutorizacoesBloc extends ListaBloc<Plano> {
 /** Sends approvals of plans. */
 export class AutorizarPlanoBloc extends AutorizacaoBloc<Plano, ResultadoAutorizacaoPlano> {
   static readonly receita = doLogin(
-    (ler) => new AutorizarPlanoBloc(ler(AutorizacoesRepository), idDoUsuario(ler), ler(ConnectivityService)),
+    (ler) =>
+      new AutorizarPlanoBloc(
+        ler(AutorizacoesRepository),
+        idDoUsuario(ler),
+        ler(ConnectivityService),
+        linhasDoPlano,
+      ),
   );
 }

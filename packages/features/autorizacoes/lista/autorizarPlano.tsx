@@ -1,16 +1,13 @@
 import type { Andamento } from '#/base/AndamentosBloc';
 import { origemDaFalha } from '#/base/falhas';
 import { useDoEscopo } from '#/base/react';
-import { NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
+import { MudouException, NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
 import { type ChaveDeTraducao, idiomaEmUso, preencherParametros, translate } from '#/core/i18n/traducoes';
 import { acompanharAutorizacao } from '#/features/autorizacoes/andamento/acompanharAutorizacao';
+import { OQueMudou } from '#/features/autorizacoes/andamento/OQueMudou';
 import { TentarDeNovo } from '#/features/autorizacoes/andamento/TentarDeNovo';
-import { ValorMudou } from '#/features/autorizacoes/andamento/ValorMudou';
 import { SemTokenDeAutorizacaoException } from '#/features/autorizacoes/dados/AutorizacoesRepository';
-import {
-  NaoEsperaMaisException,
-  ValorMudouException,
-} from '#/features/autorizacoes/dados/FonteDeAutorizacoes';
+import { NaoEsperaMaisException } from '#/features/autorizacoes/dados/FonteDeAutorizacoes';
 import { itensQueEsperam, totalDosItens } from '#/features/autorizacoes/dados/itensQueEsperam';
 import { useSugerirAvaliacao } from '#/features/avaliacao/useSugerirAvaliacao';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
@@ -22,6 +19,7 @@ import { formatarValorComMoeda } from '#/ui/formatadores';
 import { abrirRota, type Rotas } from '#/ui/navegacao';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
 import type { AutorizarPlanoBloc } from './AutorizacoesBloc';
+import { linhasDoPlano } from './textoDoPlano';
 
 const valorDoPlano = (plano: Plano): string =>
   formatarValorComMoeda(totalDosItens(itensQueEsperam(plano)), plano.moeda);
@@ -80,13 +78,14 @@ function AndamentoDoPlano({ plano, andamento, aoRepetir }: AndamentoDoPlanoProps
     default: {
       const origem = andamento.caso === 'falha' && origemDaFalha(andamento.erro);
       const com = (chave: ChaveDeTraducao) => preencherParametros(translate(chave), [String(idPlano)]);
-      if (origem instanceof ValorMudouException) {
+      if (origem instanceof MudouException) {
+        const atual = origem.atual as Plano;
         return (
-          <ValorMudou
-            titulo={com('valor_do_plano_mudou')}
-            antes={valorDoPlano(plano)}
-            agora={valorDoPlano(origem.atual)}
-            aoAutorizar={() => aoRepetir(origem.atual)}
+          <OQueMudou
+            titulo={com('plano_mudou')}
+            antes={linhasDoPlano(plano)}
+            agora={linhasDoPlano(atual)}
+            aoAutorizar={() => aoRepetir(atual)}
           />
         );
       }

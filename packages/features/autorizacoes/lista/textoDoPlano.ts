@@ -1,5 +1,14 @@
+import type { Linha } from '#/features/autorizacoes/andamento/diferencas';
+import { itensQueEsperam, totalDosItens } from '#/features/autorizacoes/dados/itensQueEsperam';
 import type { Plano } from '#/models/planos';
-import { formatarData, formatarNumero } from '#/ui/formatadores';
+import { formatarData, formatarNumero, formatarValorComMoeda } from '#/ui/formatadores';
+
+/** What people approve with a plan: the items that wait. */
+export const linhasDoPlano = (plano: Plano): readonly Linha[] =>
+  itensQueEsperam(plano).map((item) => ({
+    id: item.id,
+    partes: [item.nome, formatarData(item.data), formatarValorComMoeda(totalDosItens([item]), plano.moeda)],
+  }));
 
 /** The text in which a search looks for plans: everything that people may remember of one. */
 export const textoDoPlano = (plano: Plano): string =>

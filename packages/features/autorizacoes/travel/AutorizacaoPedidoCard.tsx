@@ -3,7 +3,6 @@ import { StyleSheet, Text, View } from 'react-native';
 import { useDoEscopo, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { AcoesDoCartao } from '#/features/autorizacoes/andamento/AcoesDoCartao';
-import { reservaPrincipal } from '#/features/viagens/dados/regrasDoPedido';
 import type { Pedido } from '#/models/pedidos';
 import { ServicoAereo } from '#/models/segmentos';
 import { CardArredondado } from '#/ui/cartoes/CardArredondado';
@@ -15,7 +14,7 @@ import { AppPalette, usePaleta } from '#/ui/paleta';
 import { AutorizarPedidoBloc } from './AutorizacoesTravelBloc';
 import { abrirPedidoNaWeb, autorizarPedido } from './autorizarPedido';
 import { exibirDetalhesDoPedido } from './DetalhesAutorizacaoPedidoModal';
-import { textoDoTrecho, textoPassageiros, valorDoPedido } from './textosDoPedido';
+import { textoDoTrecho, textoPassageiros, valorDoPedido, violaPolitica } from './textosDoPedido';
 
 interface AutorizacaoPedidoCardProps {
   readonly pedido: Pedido;
@@ -33,7 +32,7 @@ export const AutorizacaoPedidoCard = memo(function AutorizacaoPedidoCard({
   const { primaria } = usePaleta();
   const { id, tipoDeServico, reservaEscolhida } = pedido;
   const trecho = reservaEscolhida?.itens[0];
-  const violada = reservaPrincipal(pedido)?.politicas?.some(({ status }) => status === 'Violada');
+  const violada = violaPolitica(pedido);
   const autorizar = () => (autorizaComTokenNoApp ? void autorizarPedido(bloc, pedido) : abrirPedidoNaWeb(id));
   const detalhar = () => void exibirDetalhesDoPedido(pedido, autorizar);
   return (

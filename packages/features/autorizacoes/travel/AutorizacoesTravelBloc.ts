@@ -6,6 +6,7 @@ import { listaDoUsuario } from '#/features/autenticacao/usuario/listaDoUsuario';
 import { AutorizacaoBloc } from '#/features/autorizacoes/andamento/AutorizacaoBloc';
 import { AutorizacoesTravelRepository } from '#/features/autorizacoes/dados/AutorizacoesTravelRepository';
 import type { Pedido } from '#/models/pedidos';
+import { linhasDoPedido } from './textosDoPedido';
 
 /** The list of travel orders that wait for the user's approval. */
 export class AutorizacoesTravelBloc extends ListaBloc<Pedido> {
@@ -16,6 +17,11 @@ export class AutorizacoesTravelBloc extends ListaBloc<Pedido> {
 export class AutorizarPedidoBloc extends AutorizacaoBloc<Pedido, void> {
   static readonly receita = doLogin(
     (ler) =>
-      new AutorizarPedidoBloc(ler(AutorizacoesTravelRepository), idDoUsuario(ler), ler(ConnectivityService)),
+      new AutorizarPedidoBloc(
+        ler(AutorizacoesTravelRepository),
+        idDoUsuario(ler),
+        ler(ConnectivityService),
+        linhasDoPedido,
+      ),
   );
 }

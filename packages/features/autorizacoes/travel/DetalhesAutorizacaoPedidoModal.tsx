@@ -10,12 +10,12 @@ import { LogoCiaAerea } from '#/ui/cartoes/LogoCiaAerea';
 import { Botao } from '#/ui/componentes/Botao';
 import { exibirBottomSheetGlobal } from '#/ui/dialogos/exibirBottomSheetGlobal';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
-import { formatarData, formatarDataHora } from '#/ui/formatadores';
+import { formatarData } from '#/ui/formatadores';
 import { IconeTipoItem } from '#/ui/icones/IconeTipoItem';
 import { AppPalette } from '#/ui/paleta';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
 import { abrirPedidoNaWeb } from './autorizarPedido';
-import { formaDePagamento, textoDoTrecho, valorDoPedido } from './textosDoPedido';
+import { datasDoTrecho, formaDePagamento, textoDoTrecho, valorDoPedido } from './textosDoPedido';
 
 /** Opens the details of a travel order, with a button to approve it. */
 export const exibirDetalhesDoPedido = (pedido: Pedido, aoAutorizar: () => void): Promise<undefined> =>
@@ -55,14 +55,7 @@ function DetalhesAutorizacaoPedidoModal({ pedido, aoAutorizar }: DetalhesAutoriz
             texto={textoDoTrecho(trecho)}
           />
         )}
-        {trecho && (
-          <Linha
-            icone="Calendario"
-            texto={[trecho.dataInicio, trecho.dataFim]
-              .flatMap((data) => (data ? formatarDataHora(data) : []))
-              .join('\n')}
-          />
-        )}
+        {trecho && <Linha icone="Calendario" texto={datasDoTrecho(trecho).filter(Boolean).join('\n')} />}
         {passageiros.length > 0 && (
           <Linha
             icone="Passageiros"

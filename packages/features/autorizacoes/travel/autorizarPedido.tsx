@@ -1,21 +1,18 @@
 import type { Andamento } from '#/base/AndamentosBloc';
 import { origemDaFalha } from '#/base/falhas';
-import { NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
+import { MudouException, NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
 import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
 import { acompanharAutorizacao } from '#/features/autorizacoes/andamento/acompanharAutorizacao';
+import { OQueMudou } from '#/features/autorizacoes/andamento/OQueMudou';
 import { TentarDeNovo } from '#/features/autorizacoes/andamento/TentarDeNovo';
-import { ValorMudou } from '#/features/autorizacoes/andamento/ValorMudou';
-import {
-  NaoEsperaMaisException,
-  ValorMudouException,
-} from '#/features/autorizacoes/dados/FonteDeAutorizacoes';
+import { NaoEsperaMaisException } from '#/features/autorizacoes/dados/FonteDeAutorizacoes';
 import type { Pedido } from '#/models/pedidos';
 import { ResultadoContainer } from '#/ui/componentes/ResultadoContainer';
 import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
 import { abrirRota } from '#/ui/navegacao';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
 import type { AutorizarPedidoBloc } from './AutorizacoesTravelBloc';
-import { textoPassageiros, valorDoPedido, valorEViagem } from './textosDoPedido';
+import { linhasDoPedido, textoPassageiros, valorDoPedido } from './textosDoPedido';
 
 export const abrirPedidoNaWeb = (id: number): void =>
   void abrirRota('/webview', {
@@ -50,7 +47,7 @@ interface AndamentoDoPedidoProps {
   /** Whether people have tried before. Then they know already that the app may be out of date. */
   readonly novaTentativa: boolean;
   readonly aoRepetir: () => void;
-  /** Asks people again, because the order's amount has changed. */
+  /** Asks people again, because the order has changed. */
   readonly aoPerguntar: (atual: Pedido) => void;
 }
 
@@ -72,13 +69,14 @@ function AutorizandoPedidoDialog({
   }
   const semConexao = andamento.caso === 'semConexao';
   const origem = andamento.caso === 'falha' && origemDaFalha(andamento.erro);
-  if (origem instanceof ValorMudouException) {
+  if (origem instanceof MudouException) {
+    const atual = origem.atual as Pedido;
     return (
-      <ValorMudou
+      <OQueMudou
         titulo={com('pedido_mudou')}
-        antes={valorEViagem(pedido) || '–'}
-        agora={valorEViagem(origem.atual)}
-        aoAutorizar={() => aoPerguntar(origem.atual)}
+        antes={linhasDoPedido(pedido)}
+        agora={linhasDoPedido(atual)}
+        aoAutorizar={() => aoPerguntar(atual)}
       />
     );
   }

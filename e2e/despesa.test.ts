@@ -137,6 +137,25 @@ test('from the sheet of an expense, people can change it, move it to another pla
   expect(despesa()).toBeUndefined();
 });
 
+test('people who don’t choose a type for their receipts now can go on, and aren’t asked again in this login', async ({
+  openApp,
+}) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  const escolherPlano = async () => {
+    await tocar(page, 'Adicionar');
+    await tocar(page, /Preencha os dados/);
+    await tocar(page, /^Feira de máquinas/);
+  };
+  const descricao = page.getByRole('textbox', { name: 'Descrição' });
+  await escolherPlano();
+  await tocar(page, 'Agora não');
+  await descricao.waitFor();
+  await page.reload();
+  await escolherPlano();
+  await descricao.waitFor();
+});
+
 test('after a web page that changes an expense, the agenda asks for news', async ({ backend, openApp }) => {
   const page = await openApp();
   await entrar(page, 'ana');

@@ -91,6 +91,7 @@ test('the prompts start switched on and compare their dates by day', () => {
     deveMostrarExplicacaoPermissaoLocalizacaoTracking: true,
     deveMostrarExplicacaoPermissaoNotificacaoELembretes: true,
     podePedirParaFinalizarPerfil: true,
+    deveOferecerTipoPadraoDeComprovante: true,
     jaAvaliouApp: false,
   });
   expect(opcoes.igualA(opcoes.copyWith({ dataUltimaVezQueSugeriuAvaliarApp: dia(23) }))).toBe(true);

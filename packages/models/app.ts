@@ -122,6 +122,8 @@ export class OpcoesMostrarDialogoNovamente extends modelo(
     jaAvaliouApp: comPadrao(logico(), false),
     podePedirParaFinalizarPerfil: comPadrao(logico(), true),
     deveMostrarExplicacaoPermissaoNotificacaoELembretes: comPadrao(logico(), true),
+    /** Whether to ask people who type an expense which type their photographed receipts become. */
+    deveOferecerTipoPadraoDeComprovante: comPadrao(logico(), true),
     dataUltimaVezQuePediuParaFinalizarPerfil: comPadrao(dataHora({ comparado: false }), DataHora.agora),
     dataUltimaVezQueSugeriuAvaliarApp: comPadrao(dataHora({ comparado: false }), DataHora.agora),
   },

@@ -7,6 +7,7 @@ import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { Formulario } from '#/core/formularios/Formulario';
 import { Rascunhos } from '#/core/formularios/Rascunhos';
 import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
+import { OpcoesMostrarDialogoNovamenteRepository } from '#/core/opcoes/OpcoesMostrarDialogoNovamenteRepository';
 import type { Lugar } from '#/core/pesquisa/PesquisaBloc';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { motivoDaRecusa } from '#/features/despesas/dados/CaixaDeDespesas';
@@ -105,6 +106,7 @@ interface Colaboradores {
   readonly offline: DespesaOfflineRepository;
   readonly despesas: DespesaRepository;
   readonly tipos: TipoDeItemDePlanoRepository;
+  readonly opcoes: OpcoesMostrarDialogoNovamenteRepository;
   readonly conexao: ConnectivityService;
   readonly rascunhos: Rascunhos;
 }
@@ -262,7 +264,9 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
       this.mudar(execucao, 'FormularioDespesaSelecionandoPlano');
       try {
         const tipoPadrao = await this.com.tipos.consultarTipoPadraoDeComprovante();
-        if (!(await this.tipoPadraoPertenceAoPlano(plano, tipoPadrao, execucao)))
+        const opcoes = await this.com.opcoes.consultarOpcoesMostrarDialogo();
+        const conferir = tipoPadrao || opcoes.deveOferecerTipoPadraoDeComprovante;
+        if (conferir && !(await this.tipoPadraoPertenceAoPlano(plano, tipoPadrao, execucao)))
           return this.mudar(execucao, 'FormularioDespesaTipoPadraoForaDoPlano', { tipoPadrao });
       } catch (erro) {
         // Only photographed receipts need the type, so people go on if the device can't read it.
@@ -405,6 +409,7 @@ export function criarFormularioDespesaBloc(ler: Ler, para?: ParaQualDespesa): Fo
     offline: ler(DespesaOfflineRepository),
     despesas: ler(DespesaRepository),
     tipos: ler(TipoDeItemDePlanoRepository),
+    opcoes: ler(OpcoesMostrarDialogoNovamenteRepository),
     conexao: ler(ConnectivityService),
     rascunhos: ler(Rascunhos),
   };

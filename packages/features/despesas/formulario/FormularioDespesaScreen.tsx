@@ -1,5 +1,6 @@
 import { useAoAbrir, useAoMudar, useBlocDaTela, useDoEscopo, useEmCurso, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
+import { OpcoesMostrarDialogoNovamenteRepository } from '#/core/opcoes/OpcoesMostrarDialogoNovamenteRepository';
 import { TipoDeItemDePlanoBloc } from '#/features/despesas/tipos/TipoDeItemDePlanoBloc';
 import { trocarTipoInvalido } from '#/features/despesas/tipos/trocarTipoInvalido';
 import type { TipoDeItemDePlano } from '#/models/politicas';
@@ -29,13 +30,17 @@ export function FormularioDespesaScreen({ aoConcluir, ...para }: FormularioDespe
   const [state, enviar] = useEstado(bloc);
   const salvando = useEmCurso(bloc, ['ConfirmarDespesaEvent']);
   const tipos = useDoEscopo(TipoDeItemDePlanoBloc);
+  const opcoes = useDoEscopo(OpcoesMostrarDialogoNovamenteRepository);
   usePerguntarAoFechar(bloc.formulario, salvando);
 
+  const naoOferecerTipoPadrao = () =>
+    void opcoes.atualizarOpcoesMostrarDialogo({ deveOferecerTipoPadraoDeComprovante: false });
   async function trocarTipoPadrao(atual: TipoDeItemDePlano | undefined) {
     const tipo = await trocarTipoInvalido(tipos, {
       titulo: translate('plano_invalido_cadastrar_despesa_titulo'),
       descricao: translate('plano_invalido_cadastrar_despesa_descricao'),
       atual,
+      aoAdiar: atual ? undefined : naoOferecerTipoPadrao,
     });
     const { plano } = bloc.formulario.valores;
     if (tipo) enviar({ caso: 'DefinirTipoPadraoDeComprovanteEvent', tipo });

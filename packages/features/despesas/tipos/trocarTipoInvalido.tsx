@@ -13,25 +13,30 @@ interface TipoInvalido {
   readonly descricao: string;
   /** The type that can't be used; undefined if people haven't chosen one yet. */
   readonly atual: TipoDeItemDePlano | undefined;
+  /** Called when people don't want to be asked now. If not given, there is no button for that. */
+  readonly aoAdiar?: (() => void) | undefined;
 }
 
 /** Says that a type of expense can't be used or is missing, and lets people choose one. */
 export async function trocarTipoInvalido(
   tipos: TipoDeItemDePlanoBloc,
-  { atual, ...motivo }: TipoInvalido,
+  { atual, aoAdiar, ...motivo }: TipoInvalido,
 ): Promise<TipoDeItemDePlano | undefined> {
   const titulo = atual ? motivo.titulo : translate('falta_tipo_de_despesa_padrao_titulo');
-  const trocar = await mostrar<true>(
+  const resposta = await mostrar<'trocar' | 'adiar'>(
     (fechar) => (
       <ModalInformativo
         titulo={titulo}
         imagem="ausencia_de_plano_elegivel"
         acoes={
-          <Botao style={estilos.botao} onPress={() => fechar(true)}>
-            {atual
-              ? `${translate('trocar_tipo_de_despesa')} (${atual.nome})`
-              : translate('inserir_tipo_de_despesa_padrao')}
-          </Botao>
+          <>
+            <Botao style={estilos.botao} onPress={() => fechar('trocar')}>
+              {atual
+                ? `${translate('trocar_tipo_de_despesa')} (${atual.nome})`
+                : translate('inserir_tipo_de_despesa_padrao')}
+            </Botao>
+            {aoAdiar && <Botao onPress={() => fechar('adiar')}>{translate('agora_nao')}</Botao>}
+          </>
         }
       >
         {atual ? motivo.descricao : translate('falta_tipo_de_despesa_padrao_descricao')}
@@ -39,7 +44,9 @@ export async function trocarTipoInvalido(
     ),
     { tipo: 'dialogo', rotulo: titulo },
   );
-  return trocar && escolherTipoDeDespesa(tipos, atual);
+  if (resposta === 'trocar') return escolherTipoDeDespesa(tipos, atual);
+  if (resposta === 'adiar') aoAdiar?.();
+  return undefined;
 }
 
 const estilos = StyleSheet.create({ botao: { maxWidth: '100%' } });

@@ -11,6 +11,7 @@ import { CadernoDeSaida } from './CadernoDeSaida';
 import { CaixaDeSaida } from './CaixaDeSaida';
 
 vi.spyOn(console, 'log').mockReturnValue();
+const avisos = vi.spyOn(console, 'error').mockReturnValue();
 
 class RecadoStore extends caixa('Recados', Justificativa, { keyOf: ({ id }) => id, deSaida: true }) {}
 
@@ -358,6 +359,17 @@ test('rule 2: numbers begin at 0 and go on after a restart, an emptied box and a
   await aparelho.caderno.apagarDe(aparelho.sessao);
   expect(await textos(aparelho.saida)).toEqual([]);
   expect((await aparelho.saida.escrever(1, 'd')).id).toBe(3);
+});
+
+test('developers read which outbox nobody sends', async () => {
+  const { saida } = new Aparelho();
+  avisos.mockClear();
+  await saida.escrever(1, 'a');
+  expect(avisos.mock.calls).toEqual([[expect.stringContaining('Recados')]]);
+  saida.pendencias.ouvir(() => {});
+  await saida.escrever(1, 'b');
+  expect(avisos).toHaveBeenCalledOnce();
+  expect(await textos(saida)).toEqual(['a', 'b']);
 });
 
 test('rule 4: simultaneous calls share one run, which looks again for what came meanwhile', async () => {

@@ -187,6 +187,10 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
   protected async adicionar(criar: (numero: number) => T, parado = false): Promise<T> {
     const item = await this.#guardados.adicionar(criar, this.primeiroNumero, parado);
     this.publicar('adicionados', [item]);
+    if (__DEV__ && !this.pendencias.temOuvintes) {
+      // biome-ignore lint/suspicious/noConsole: only developers can help, and this is where they look.
+      console.error(`Ninguém envia o que ${this.constructor.name} guarda. Falta em features/capturas.ts?`);
+    }
     if (!parado) this.pendencias.emitir();
     return item;
   }

@@ -4,6 +4,7 @@ import { AppException, foiRecusado } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import type { ArquivoDeImagem, Despesa } from '#/models/despesas';
+import type { Plano } from '#/models/planos';
 import { DespesaOfflineRepository } from './DespesaOfflineRepository';
 import { PlanoInvalidoException } from './DespesasDataSource';
 
@@ -48,26 +49,30 @@ export class DespesaRepository {
   }
 
   /**
-   * Changes an expense, and moves it if `idPlano` isn't its own plan. Throws if that is refused. If the expense is
-   * still in the outbox, the change is stored first, so that it will be sent later if there is no answer now.
+   * Changes an expense, and moves it if `plano` isn't its own plan. `mudar` gives the changes of the expense as it is by
+   * now. Throws if that is refused. If the expense is still in the outbox, the change is stored first, so that it will
+   * be sent later if there is no answer now.
    */
   async alterar(
     despesa: Despesa,
-    idPlano: number,
-    { valor, tipo, ...mudancas }: Mudancas,
+    { id: idPlano }: Pick<Plano, 'id'>,
+    mudar: (atual: Despesa) => Mudancas,
     foto: ArquivoDeImagem | undefined,
   ): Promise<Despesa> {
     const numero = numeroNoAparelho(despesa);
     if (numero === undefined) {
-      // What people haven't changed stays as it is by now: its amount may have been corrected on another phone.
-      const atual = await this.planos.consultarDespesaParaMudar(despesa.idPlano ?? idPlano, despesa.id);
-      return this.enviar(idPlano, atual ?? despesa, {
+      const comprovante = foto && (await this.planos.enviarImagemDoComprovante(foto));
+      const { idPlano: origem = idPlano, id } = despesa;
+      const atual = await this.planos.consultarDespesaParaMudar(origem, id, idPlano);
+      const { valor, ...mudancas } = mudar(atual);
+      // The auditor's amount was for the old expense. Where it was before, the device may still have it.
+      return this.enviar(idPlano, atual.copyWith({ valorConferido: undefined, idPlano: origem }), {
         ...mudancas,
-        tipo,
         ...(valor && { valorSolicitado: valor }),
-        ...(foto && { comprovante: await this.planos.enviarImagemDoComprovante(foto) }),
+        ...(comprovante && { comprovante }),
       });
     }
+    const { valor, tipo: _, ...mudancas } = mudar(despesa);
     const alterada = await this.guardar(numero, {
       ...mudancas,
       ...(valor && { valor }),
@@ -88,8 +93,7 @@ export class DespesaRepository {
     const numero = numeroNoAparelho(despesa);
     if (numero !== undefined) return this.guardar(numero, { imagemComprovante: foto.imagem });
     const comprovante = await this.planos.enviarImagemDoComprovante(foto);
-    const atual = await this.planos.consultarDespesa(despesa.idPlano ?? idPlano, despesa.id);
-    return this.enviar(idPlano, atual ?? despesa, { comprovante });
+    return this.enviar(idPlano, await this.planos.consultarDespesa(idPlano, despesa.id), { comprovante });
   }
 
   private async guardar(
@@ -101,14 +105,12 @@ export class DespesaRepository {
     return alterada;
   }
 
-  /** Sends a changed expense. The auditor's amount is removed, since it was for the old one. */
-  private async enviar(idPlano: number, despesa: Despesa, mudancas: Partial<Despesa>): Promise<Despesa> {
-    const alterada = despesa.copyWith({ ...mudancas, valorConferido: undefined });
+  private async enviar(idPlano: number, atual: Despesa, mudancas: Partial<Despesa>): Promise<Despesa> {
     try {
-      return await this.planos.adicionarDespesaAoPlano(idPlano, alterada);
+      return await this.planos.adicionarDespesaAoPlano(idPlano, atual, mudancas);
     } finally {
       // Also after a failure: if only the answer got lost, the plans have changed.
-      this.planos.buscarTotais(idPlano, despesa.idPlano ?? idPlano);
+      this.planos.buscarTotais(idPlano, atual.idPlano ?? idPlano);
     }
   }
 }

@@ -2,6 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
 import { SemEspacoException } from '#/base/falhas';
 import { SILENCIO } from '#/core/http/silencio';
+import { translate } from '#/core/i18n/traducoes';
 import { PesquisaBloc } from '#/core/pesquisa/PesquisaBloc';
 import { DespesaOfflineStore, RascunhoStore } from '#/core/store/caixas';
 import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
@@ -9,7 +10,8 @@ import { TipoDeItemDePlanoRepository } from '#/features/despesas/dados/TipoDeIte
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import { aparelhoComPerfil } from '#/features/testes/aparelhoComPerfil';
-import { ArquivoDeImagem, Comprovante, type Despesa } from '#/models/despesas';
+import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
+import { ArquivoDeImagem, Comprovante, type Despesa, ValorConvertido } from '#/models/despesas';
 import { despesa as exemplo } from '#/models/exemplos';
 import { planos as planosDoBackend } from '../../../../backend/dados/planos';
 import { criarFormularioDespesaBloc, etapaAnterior, type ParaQualDespesa } from './FormularioDespesaBloc';
@@ -49,7 +51,7 @@ async function preparar() {
         const plano = await planos.consultarPlanoPorId(id);
         bloc.enviar({ caso: 'SelecionarPlanoDoFormularioEvent', plano });
         // A draft comes first.
-        await vi.waitFor(() => expect(bloc.formulario.valores.plano).toBe(plano), { interval: 1 });
+        await vi.waitFor(() => expect(bloc.formulario.valores.plano).toEqual(plano), { interval: 1 });
       },
       confirmar: async () => {
         // A double tap must save only once.
@@ -399,29 +401,124 @@ test('if a change of an unsent expense is refused, people see the reason; withou
   expect([await fim, bloc.state.esperaConexao]).toEqual(['DespesaSalva', true]);
 });
 
-test('an amount that was corrected on another phone stays; after a request for approval nothing can be changed', async () => {
-  const { abrir, backend, taxi } = await preparar();
-  const { formulario, ate, confirmar } = abrir({ despesa: await taxi() });
-  await ate('ExibindoEtapa');
-  const noBackend = backend.dados
-    .ler(planosDoBackend)
-    .get(CURITIBA)
-    ?.despesas.find(({ id }) => id === TAXI);
-  const valor = { valorBase: 60, total: 60, totalConvertido: 60 };
-  Object.assign(noBackend ?? {}, { valor, valorSolicitado: valor });
-  formulario.alterar('nome', 'Táxi da volta');
-  expect(await confirmar()).toBe('DespesaSalva');
-  expect(await taxi()).toMatchObject({ nome: 'Táxi da volta', valor: { total: 60 } });
+const DO_COLEGA = {
+  nome: 'Táxi do porto',
+  data: DataHora.de(2026, 3, 6),
+  formaDePagamento: 'CartaoCorporativo',
+  valorSolicitado: new ValorConvertido({ valorBase: 20, total: 20, totalConvertido: 20 }),
+};
 
-  const outra = abrir({ despesa: await taxi() });
-  await outra.ate('ExibindoEtapa');
-  Object.assign(noBackend ?? {}, { status: 'Autorizacao' });
-  outra.formulario.alterar('valor', '99,00');
-  expect([await outra.confirmar(), outra.bloc.state.motivo]).toEqual([
-    'FalhaAoSalvarDespesa',
-    'despesa_em_autorizacao',
-  ]);
-  expect((await taxi()).valor.total).toBe(60);
+test.each([
+  ['the name', { nome: 'Táxi da volta' }, { nome: 'Táxi da volta' }],
+  ['the amount', { valor: '60,00' }, { valor: { total: 60 } }],
+  ['the rate', { moeda: 'USD', cambio: '5,00' }, { valor: { total: 20, totalConvertido: 100 } }],
+])(
+  'only %s changes if people have touched nothing else: the rest stays as another phone has left it',
+  async (...caso) => {
+    const [, digitado, esperado] = caso;
+    const { abrir, backend, taxi } = await preparar();
+    const { formulario, ate, confirmar } = abrir({ despesa: await taxi() });
+    await ate('ExibindoEtapa');
+    const outro = await aparelhoDeTeste('ana', { backend });
+    await outro.ler(PlanoRepository).adicionarDespesaAoPlano(CURITIBA, await taxi(), DO_COLEGA);
+    for (const [campo, valor] of Object.entries(digitado)) formulario.alterar(campo as 'nome', valor);
+    expect(await confirmar()).toBe('DespesaSalva');
+    const { valorSolicitado, ...textos } = DO_COLEGA;
+    expect(await taxi()).toMatchObject({ ...textos, valor: { total: 20 }, ...esperado });
+  },
+);
+
+const FOTO = new ArquivoDeImagem({ name: 'recibo.png', imagem: new Uint8Array([1, 2, 3]) });
+const renomear: Acao = async ({ formulario, confirmar }) => {
+  formulario.alterar('nome', 'Táxi da volta');
+  await confirmar();
+};
+const trocarFoto: Acao = async ({ bloc }) => {
+  bloc.enviar({ caso: 'SalvarComprovanteDaDespesaEvent', foto: FOTO });
+  await vi.waitFor(() => expect(bloc.emCurso('SalvarComprovanteDaDespesaEvent')).toBe(false));
+};
+const mudarPara =
+  (idPlano: number): Acao =>
+  async ({ bloc, escolherPlano, ate }) => {
+    bloc.enviar({ caso: 'VoltarEvent' });
+    await escolherPlano(idPlano);
+    await ate('DespesaSalva', 'FalhaAoSalvarDespesa');
+  };
+type Acao = (form: ReturnType<Awaited<ReturnType<typeof preparar>>['abrir']>) => Promise<void>;
+
+test.each([
+  ['with another name', renomear, {}, 'despesa_fora_do_plano'],
+  ['with another receipt', trocarFoto, {}, 'despesa_fora_do_plano'],
+  ['to a third plan', mudarPara(LISBOA), { somenteTrocarPlano: true }, 'despesa_fora_do_plano'],
+  ['to the plan where it is by now', mudarPara(FEIRA), { somenteTrocarPlano: true }, undefined],
+])('an expense that was moved on another phone isn’t brought back %s', async (_, agir, para, motivo) => {
+  const { ler, abrir, backend, taxi, noPlano } = await preparar();
+  const form = abrir({ despesa: await taxi(), ...para });
+  await form.ate('ExibindoEtapa');
+  const outro = await aparelhoDeTeste('ana', { backend });
+  await outro
+    .ler(PlanoRepository)
+    .adicionarDespesaAoPlano(FEIRA, (await taxi()).copyWith({ idPlano: CURITIBA }));
+  const movida = (await noPlano(FEIRA)).find(({ id }) => id === TAXI);
+  await agir(form);
+  expect(form.bloc.state.motivo).toBe(motivo);
+  expect((await noPlano(FEIRA)).find(({ id }) => id === TAXI)).toEqual(movida);
+  // The phone shows by now that it has left.
+  await vi.waitFor(async () => {
+    const { despesas } = await ler(PlanoRepository).consultarPlanoPorId(CURITIBA);
+    expect(despesas.some(({ id }) => id === TAXI)).toBe(false);
+  });
+});
+
+test.each([
+  ['another name', renomear, {}],
+  ['another receipt', trocarFoto, {}],
+  ['another plan', mudarPara(FEIRA), { somenteTrocarPlano: true }],
+])('without an answer, an expense has %s only if the back-end has stored that', async (_, agir, para) => {
+  const { abrir, backend, taxi } = await preparar();
+  const form = abrir({ despesa: await taxi(), ...para });
+  await form.ate('ExibindoEtapa');
+  const rota = `POST /api/core.1/expense/planos/*/despesas/${TAXI}`;
+  const falhas = ['FalhaAoSalvarDespesa', 'FormularioDespesaFalhaAoEnviarComprovante'];
+  backend.fail(rota, { status: 502 });
+  await agir(form);
+  expect(falhas).toContain(form.bloc.state.caso);
+  backend.dropAfterStoring(rota);
+  await agir(form);
+  expect(['DespesaSalva', 'FormularioDespesaComprovanteEnviado']).toContain(form.bloc.state.caso);
+});
+
+test('who has left the form before the answer hears of a failure', async () => {
+  const { ler, abrir, backend, taxi } = await preparar();
+  const falhasTardias = vi.fn();
+  ler(PlanoRepository).falhasTardias.ouvir(falhasTardias);
+  const titulo = 'Táxi da volta';
+  for (const caso of ['ConfirmarDespesaEvent', 'SalvarComprovanteDaDespesaEvent'] as const) {
+    const { bloc, formulario, ate } = abrir({ despesa: await taxi() });
+    await ate('ExibindoEtapa');
+    formulario.alterar('nome', titulo);
+    const message = 'O valor passa do limite';
+    backend.fail(`POST /api/core.1/expense/planos/*/despesas/${TAXI}`, { status: 400, body: { message } });
+    bloc.enviar({ caso, foto: FOTO });
+    bloc.fechar();
+    await vi.waitFor(() => expect(falhasTardias).toHaveBeenCalledOnce());
+    const texto = caso === 'ConfirmarDespesaEvent' ? message : translate('falha_salvar_comprovante');
+    expect(falhasTardias.mock.lastCall?.[0]).toEqual({ titulo, texto });
+    falhasTardias.mockClear();
+  }
+});
+
+test('after a request for approval nothing can be changed, but a receipt can be turned', async () => {
+  const { abrir, backend, taxi } = await preparar();
+  const form = abrir({ despesa: await taxi() });
+  await form.ate('ExibindoEtapa');
+  const despesas = backend.dados.ler(planosDoBackend).get(CURITIBA)?.despesas;
+  Object.assign(despesas?.find(({ id }) => id === TAXI) ?? {}, { status: 'Autorizacao' });
+  await renomear(form);
+  expect(form.bloc.state).toMatchObject({ caso: 'FalhaAoSalvarDespesa', motivo: 'despesa_em_autorizacao' });
+  await trocarFoto(form);
+  expect(form.bloc.state.caso).toBe('FormularioDespesaComprovanteEnviado');
+  expect((await taxi()).nome).not.toBe('Táxi da volta');
 });
 
 test('if people undo a change after saving has failed, the plan and the device get the old amount again', async () => {

@@ -6,7 +6,8 @@ import { faltouEspaco, foiRecusado } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { Formulario } from '#/core/formularios/Formulario';
 import { Rascunhos } from '#/core/formularios/Rascunhos';
-import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
+import { NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
+import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
 import { OpcoesMostrarDialogoNovamenteRepository } from '#/core/opcoes/OpcoesMostrarDialogoNovamenteRepository';
 import type { Lugar } from '#/core/pesquisa/PesquisaBloc';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
@@ -20,8 +21,12 @@ import {
 } from '#/features/despesas/dados/DespesaRepository';
 import { PlanoInvalidoException } from '#/features/despesas/dados/DespesasDataSource';
 import { TipoDeItemDePlanoRepository } from '#/features/despesas/dados/TipoDeItemDePlanoRepository';
-import { DespesaEmAndamentoException, PlanoRepository } from '#/features/planos/dados/PlanoRepository';
-import { ArquivoDeImagem, type Comprovante, type Despesa, type ValorConvertido } from '#/models/despesas';
+import {
+  DespesaEmAndamentoException,
+  DespesaForaDoPlanoException,
+  PlanoRepository,
+} from '#/features/planos/dados/PlanoRepository';
+import { ArquivoDeImagem, type Comprovante, type Despesa } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
 import type { TipoDeItemDePlano } from '#/models/politicas';
 import {
@@ -29,6 +34,7 @@ import {
   cambioDe,
   type DadosDaDespesa,
   dadosDe,
+  mudancasDe,
   novaDespesa,
   precoDaUnidade,
   valorDe,
@@ -138,6 +144,9 @@ function motivoDe(erro: unknown): ChaveDeTraducao | undefined {
   if (erro instanceof PlanoInvalidoException) return 'plano_invalido_cadastrar_despesa_titulo';
   if (erro instanceof FotoRecusadaException) return 'foto_nao_aceita';
   if (erro instanceof DespesaEmAndamentoException) return 'despesa_em_autorizacao';
+  if (erro instanceof DespesaForaDoPlanoException) return 'despesa_fora_do_plano';
+  if (erro instanceof NaoConferidoException) return 'nao_conferido';
+  if (erro instanceof SemRespostaException) return 'sem_resposta';
   return erro instanceof DespesaJaEnviadaException ? 'despesa_ja_enviada' : undefined;
 }
 
@@ -282,6 +291,7 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
     this.formulario.alterar('tipo', tipo);
     if (precoDaUnidade(anterior) === precoDaUnidade(tipo)) return;
     this.formulario.alterar('valor', '');
+    this.#tentadas.add('valor');
     this.mudar(execucao, 'ExibindoEtapa', { etapa: 'valor' });
   }
 
@@ -328,7 +338,9 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
         // The device has stored the changes in spite of the refusal, so don't ask people whether to discard them.
         if (recusada && this.ondeEsta === NO_APARELHO) this.formulario.guardado();
         if (motivo === 'foto_nao_aceita') this.formulario.recusar('foto', motivo);
-        return { motivo, mensagem: foiRecusado(erro) ? motivoDaRecusa(erro) : undefined };
+        const mensagem = foiRecusado(erro) ? motivoDaRecusa(erro) : undefined;
+        this.avisarQuemSaiu(motivo ? translate(motivo) : (mensagem ?? translate('falha_inesperada')));
+        return { motivo, mensagem };
       },
       fila: this.#fila,
     });
@@ -336,13 +348,12 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
 
   /** Saves the expense. A new one is stored in the outbox, which sends it at once. */
   private async salvar(plano: Plano): Promise<Despesa | undefined> {
-    const { mudancas, valores } = this.formulario;
-    const { nome, periodo, formaDePagamento, foto, tipo, moeda } = valores;
-    const textos = { nome: nome.trim(), formaDePagamento, data: periodo.inicio, dataFim: periodo.fim };
+    const { mudancas, valores, originais } = this.formulario;
     const { despesa } = this.state;
     if (!despesa) {
+      const { nome, formaDePagamento, periodo, moeda, foto } = valores;
       await this.com.offline.salvarDespesaOffline({
-        ...textos,
+        ...{ nome: nome.trim(), formaDePagamento, data: periodo.inicio, dataFim: periodo.fim },
         idPlano: plano.id,
         ...{ moeda, cambio: cambioDe(valores), valor: valorDe(valores) },
         imagemComprovante: foto?.imagem,
@@ -352,9 +363,13 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
     // Send a refused expense again, even without changes: otherwise people would read that it is saved.
     const recusada = despesa.planoInvalido || despesa.fotoRecusada || despesa.motivoFalhaUltimaSincronizacao;
     for (const nome of Object.keys(mudancas)) this.#tentadas.add(nome);
-    const mudou = this.para.somenteTrocarPlano || this.#tentadas.size > 0;
-    if (!mudou && !recusada) return despesa;
-    return this.com.despesas.alterar(despesa, plano.id, { ...textos, tipo, ...this.quantia() }, foto);
+    const tocados = new Set(this.#tentadas);
+    if (!this.para.somenteTrocarPlano && tocados.size === 0 && !recusada) return despesa;
+    // If this plan refuses the expense, the next one may take the old rate again.
+    if (valores.moedaDoPlano !== plano.moeda) this.#tentadas.add('cambio');
+    const mudar = (atual: Despesa) =>
+      mudancasDe(atual, atual.idPlano === plano.id ? plano : originais.plano, valores, tocados);
+    return this.com.despesas.alterar(despesa, plano, mudar, valores.foto);
   }
 
   private async salvarComprovante(
@@ -374,32 +389,26 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
       }
       return { despesa: alterada };
     };
-    await this.agir(execucao, this.ondeEsta, COMPROVANTE, salvar, { fila: this.#fila });
+    await this.agir(execucao, this.ondeEsta, COMPROVANTE, salvar, {
+      aoFalhar: (erro) => {
+        const motivo = motivoDe(erro) ?? 'falha_salvar_comprovante';
+        this.avisarQuemSaiu(translate(motivo));
+        return { motivo };
+      },
+      fila: this.#fila,
+    });
+  }
+
+  /** Tells people what has failed if they have left the form: they would take it for done. */
+  private avisarQuemSaiu(texto: string): void {
+    const titulo = this.formulario.valores.nome.trim();
+    if (this.fechado) this.com.planos.falhasTardias.emitir({ titulo, texto });
   }
 
   /** The connection that saving needs. Expenses on the device need none. */
   private get ondeEsta(): { isConnected(): Promise<boolean> } {
     const { despesa } = this.para;
     return despesa && numeroNoAparelho(despesa) === undefined ? this.com.conexao : NO_APARELHO;
-  }
-
-  /** The amount with its currency and exchange rate, if any of them has changed. */
-  private quantia(): {
-    readonly valor?: ValorConvertido;
-    readonly moeda?: string;
-    readonly cambio?: number | undefined;
-  } {
-    const { valores } = this.formulario;
-    const { moeda, plano, moedaDoPlano } = valores;
-    const valor = valorDe(valores);
-    // The old rate was for the currency of the other plan. The back-end knows the new one.
-    if (moedaDoPlano !== plano?.moeda) {
-      // If this plan refuses the expense, the next one may take the old rate again.
-      this.#tentadas.add('cambio');
-      return { valor: valor.copyWith({ totalConvertido: undefined }), moeda, cambio: undefined };
-    }
-    const mudou = ['valor', 'moeda', 'cambio', 'tipo'].some((nome) => this.#tentadas.has(nome));
-    return mudou ? { valor, moeda, cambio: cambioDe(valores) } : {};
   }
 }
 

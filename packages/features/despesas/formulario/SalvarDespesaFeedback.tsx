@@ -40,10 +40,14 @@ export function SalvarDespesaFeedback({ bloc }: { readonly bloc: FormularioDespe
   const semConexao = caso === 'SalvarDespesaSemConexao';
   const chave = semConexao ? 'usuario_sem_internet' : motivo;
   const porque = chave ? translate(chave) : mensagem;
+  // Without an answer, nobody knows whether it has failed.
+  const falha =
+    motivo === 'sem_resposta'
+      ? ({ tipo: 'Alerta', titulo: nome.trim() } as const)
+      : ({ tipo: 'Falha', titulo: escrever(textos.falha) } as const);
   return (
     <ResultadoContainer
-      tipo="Falha"
-      titulo={escrever(textos.falha)}
+      {...falha}
       subtitulo={porque}
       semAvisoDeAtualizacao={porque !== undefined}
       outras={[

@@ -115,3 +115,41 @@ export function valorDe(dados: DadosDaDespesa): ValorConvertido {
   const cambio = cambioDe(dados);
   return new ValorConvertido({ valorBase, total, totalConvertido: cambio && converterValor(total, cambio) });
 }
+
+/**
+ * What changes of an expense in which people have touched these fields. All else stays as it is by now: others may have
+ * changed it while the form was open. `planoAtual` is the plan in which the expense is.
+ */
+export function mudancasDe(
+  atual: Despesa,
+  planoAtual: Plano | undefined,
+  valores: DadosDaDespesa,
+  tocados: ReadonlySet<string>,
+) {
+  const { plano, nome, periodo, formaDePagamento, tipo } = valores;
+  const tocou = (...nomes: readonly (keyof DadosDaDespesa)[]) => nomes.some((cada) => tocados.has(cada));
+  const mudouQuantia = tocou('valor', 'moeda', 'cambio');
+  const { moeda, cambio, moedaDoPlano } = valores;
+  const quantia: DadosDaDespesa = {
+    ...dadosDe(atual, planoAtual, undefined),
+    // An amount belongs to the currency and the rate that people saw with it.
+    ...(mudouQuantia && { moeda, cambio, moedaDoPlano }),
+    ...(tocou('valor') && { valor: valores.valor }),
+    ...(tocou('tipo') && { tipo }),
+    plano,
+  };
+  // The old rate was for the currency of the other plan. The back-end knows the new one.
+  const semCambio = quantia.moedaDoPlano !== plano?.moeda;
+  const valor = valorDe(quantia);
+  return {
+    ...(tocou('nome') && { nome: nome.trim() }),
+    ...(tocou('periodo') && { data: periodo.inicio, dataFim: periodo.fim }),
+    ...(tocou('formaDePagamento') && { formaDePagamento }),
+    ...(tocou('tipo') && { tipo }),
+    ...((mudouQuantia || semCambio) && {
+      moeda: quantia.moeda,
+      cambio: semCambio ? undefined : cambioDe(quantia),
+      valor: semCambio ? valor.copyWith({ totalConvertido: undefined }) : valor,
+    }),
+  };
+}

@@ -9,12 +9,12 @@ import type { FormularioDespesaBloc } from './FormularioDespesaBloc';
 
 /** Shows a message when the receipt is saved, since people do something else meanwhile. */
 export const useMensagensDoComprovante = (bloc: FormularioDespesaBloc): void =>
-  useAoMudar(bloc, ({ caso }) => {
+  useAoMudar(bloc, ({ caso, motivo = 'falha_salvar_comprovante' }) => {
     if (caso === 'FormularioDespesaComprovanteEnviado') {
       exibirSnackBarSucesso(translate('comprovante_salvo'));
     }
     if (caso === 'FormularioDespesaFalhaAoEnviarComprovante') {
-      exibirSnackBarFalha(translate('falha_salvar_comprovante'));
+      exibirSnackBarFalha(translate(motivo));
     }
     if (caso === 'EnviarComprovanteSemConexao') exibirSnackBarSemInternet();
   });

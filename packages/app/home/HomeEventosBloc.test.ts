@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
+import { SemRespostaException } from '#/core/http/enviarOuConferir';
+import { DespesaForaDoPlanoException } from '#/features/planos/dados/PlanoRepository';
 import type { MapaDeObjetos } from '#/features/viagens/eventos/ObjetosDosEventos';
 import type {
   TabelaDeEventosBloc,
@@ -185,10 +187,12 @@ test('a deleted expense disappears at once, even if the events table still has i
 });
 
 test.each([
-  ['that somebody has been asked to approve', 'Autorizacao', 'condicao_exclusao_de_despesa', 0],
-  ['that the back-end refuses to delete', 'Criado', 'falha_excluir_despesa', 1],
-])('an expense %s stays, and people see why', async (_, status, falha, chamadas) => {
-  const { bloc, mudar, excluirDespesa, ids } = preparar(vi.fn(() => Promise.reject(new Error('x'))));
+  ['that somebody has been asked to approve', 'Autorizacao', Error, 'condicao_exclusao_de_despesa', 0],
+  ['that the back-end refuses to delete', 'Criado', Error, 'falha_excluir_despesa', 1],
+  ['that somebody has moved', 'Criado', DespesaForaDoPlanoException, 'despesa_fora_do_plano', 1],
+  ['that may be deleted', 'Criado', SemRespostaException, 'sem_resposta', 1],
+])('an expense %s stays, and people see why', async (_, status, Falha, falha, chamadas) => {
+  const { bloc, mudar, excluirDespesa, ids } = preparar(vi.fn(() => Promise.reject(new Falha('x'))));
   const qual = evento(1);
   mudar([[qual, despesa(1, status)]]);
   bloc.enviar(excluir(qual));

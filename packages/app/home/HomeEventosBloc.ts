@@ -1,7 +1,11 @@
 import { Bloc, type Execucao } from '#/base/Bloc';
 import { comoAntes } from '#/base/igualdade';
+import { NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
 import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
-import { DespesaEmAndamentoException } from '#/features/planos/dados/PlanoRepository';
+import {
+  DespesaEmAndamentoException,
+  DespesaForaDoPlanoException,
+} from '#/features/planos/dados/PlanoRepository';
 import { statusDeExibicao } from '#/features/viagens/dados/regrasDoPedido';
 import type { CapturasBloc } from '#/features/viagens/eventos/CapturasBloc';
 import { type MapaDeObjetos, temObjeto } from '#/features/viagens/eventos/ObjetosDosEventos';
@@ -155,15 +159,15 @@ export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
       const excluidos = [...this.state.excluidos, evento];
       emitir(comVisiveis({ ...this.state, caso: 'HomeEventosExcluido', emExclusao: semEste(), excluidos }));
     } catch (erro) {
-      const emAndamento = erro instanceof DespesaEmAndamentoException;
+      const motivo = motivoDe(erro);
       const falha = ehComprovante(evento) ? 'falha_excluir_foto_de_comprovante' : 'falha_excluir_despesa';
       emitir({
         ...this.state,
         caso: 'HomeEventosFalhaAoExcluir',
         emExclusao: semEste(),
-        falha: emAndamento ? 'condicao_exclusao_de_despesa' : falha,
+        falha: motivo ?? falha,
       });
-      if (!emAndamento) relatar(erro);
+      if (!motivo) relatar(erro);
     }
   }
 
@@ -185,6 +189,14 @@ export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
         });
     }
   }
+}
+
+/** Why an expense wasn't deleted, if that is no fault of the app. */
+function motivoDe(erro: unknown): ChaveDeTraducao | undefined {
+  if (erro instanceof DespesaEmAndamentoException) return 'condicao_exclusao_de_despesa';
+  if (erro instanceof DespesaForaDoPlanoException) return 'despesa_fora_do_plano';
+  if (erro instanceof NaoConferidoException) return 'nao_conferido';
+  return erro instanceof SemRespostaException ? 'sem_resposta' : undefined;
 }
 
 function comCapturas({ eventos, objetosDosEventos: objetos }: TabelaDeEventosState, capturas: MapaDeObjetos) {

@@ -139,6 +139,8 @@ export class Despesa extends modelo(
     /** The receipt's picture, until it is sent. */
     imagemComprovante: opcional(bytes({ json: false })),
     cambio: opcional(real()),
+    /** The currency for which the exchange rate of an offline expense was typed: its plan may be gone by now. */
+    moedaDoPlano: opcional(texto({ json: false })),
     unidade: opcional(texto()),
     origem: opcional(registro(() => LocalDeOrigem)),
     destino: opcional(registro(() => LocalDeDestino)),

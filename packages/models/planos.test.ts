@@ -28,6 +28,7 @@ test('whatever the back-end knows of a plan arrives; only what the device adds s
     'Comprovante.file',
     'Comprovante.idDespesaOffline',
     'Despesa.imagemComprovante',
+    'Despesa.moedaDoPlano',
     'Despesa.motivoFalhaUltimaSincronizacao',
     'Justificativa.isDigitada',
     'PoliticaDoPlano.idViagem',

@@ -12,7 +12,7 @@ import { DespesasDataSource, PlanoInvalidoException } from './DespesasDataSource
 
 /** The data that people type for an expense, with the picture of its receipt. */
 type DadosDaDespesa = Pick<Despesa, 'nome' | 'valor' | 'moeda' | 'cambio' | 'formaDePagamento' | 'data'> &
-  Partial<Pick<Despesa, 'dataFim' | 'imagemComprovante'>> & { readonly idPlano: number };
+  Partial<Pick<Despesa, 'dataFim' | 'imagemComprovante' | 'moedaDoPlano'>> & { readonly idPlano: number };
 
 /** Used until the back-end has chosen a type. */
 const TIPO = new TipoDeItemDePlano({ id: 0, nome: 'Despesa offline', categoria: 'Offline' });

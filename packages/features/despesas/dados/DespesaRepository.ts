@@ -55,7 +55,7 @@ export class DespesaRepository {
    */
   async alterar(
     despesa: Despesa,
-    { id: idPlano }: Pick<Plano, 'id'>,
+    { id: idPlano, moeda: moedaDoPlano }: Pick<Plano, 'id' | 'moeda'>,
     mudar: (atual: Despesa) => Mudancas,
     foto: ArquivoDeImagem | undefined,
   ): Promise<Despesa> {
@@ -76,7 +76,7 @@ export class DespesaRepository {
     const alterada = await this.guardar(numero, {
       ...mudancas,
       ...(valor && { valor }),
-      idPlano,
+      ...{ idPlano, moedaDoPlano },
       imagemComprovante: foto?.imagem,
     });
     if (await this.conexao.isConnected()) {

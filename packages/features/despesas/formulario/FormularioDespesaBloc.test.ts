@@ -170,6 +170,26 @@ test('the exchange rate stays with an expense that a plan in another currency ha
   ]);
 });
 
+test('the exchange rate stays with an expense whose plan was cancelled on another phone', async () => {
+  const { ler, digitar, abrir, offline, backend, mudarRede, noPlano } = await preparar();
+  mudarRede('nenhuma');
+  const { formulario, confirmar } = await digitar(CURITIBA);
+  formulario.alterar('moeda', 'USD');
+  formulario.alterar('cambio', '5,00');
+  await confirmar();
+  backend.dados.ler(planosDoBackend).delete(CURITIBA);
+  await ler(PlanoRepository).esquecerPlano(CURITIBA);
+  mudarRede('wifi');
+  await offline.sincronizar();
+  const [despesa] = await offline.consultar();
+  const { ate, escolherPlano } = abrir({ despesa, somenteTrocarPlano: true });
+  await ate('ExibindoEtapa');
+  await escolherPlano(RECIFE);
+  await ate('DespesaSalva');
+  const chegada = (await noPlano(RECIFE)).find(({ idOffline }) => idOffline === despesa?.idOffline);
+  expect(chegada).toMatchObject({ cambio: 5, valor: { total: 123.45, totalConvertido: 617.25 } });
+});
+
 test('a rate has as many decimals as it needs; without one, the back-end converts the amount', async () => {
   const { digitar, offline } = await preparar();
   const valores = [];

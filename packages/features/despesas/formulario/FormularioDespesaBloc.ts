@@ -354,7 +354,7 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
       const { nome, formaDePagamento, periodo, moeda, foto } = valores;
       await this.com.offline.salvarDespesaOffline({
         ...{ nome: nome.trim(), formaDePagamento, data: periodo.inicio, dataFim: periodo.fim },
-        idPlano: plano.id,
+        ...{ idPlano: plano.id, moedaDoPlano: plano.moeda },
         ...{ moeda, cambio: cambioDe(valores), valor: valorDe(valores) },
         imagemComprovante: foto?.imagem,
       });

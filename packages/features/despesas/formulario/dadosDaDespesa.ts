@@ -83,7 +83,7 @@ export const novaDespesa = (foto?: ArquivoDeImagem): DadosDaDespesa => ({
 });
 
 export const dadosDe = (
-  { nome, valor, moeda, cambio, data, dataFim, formaDePagamento, tipo }: Despesa,
+  { nome, valor, moeda, cambio, moedaDoPlano, data, dataFim, formaDePagamento, tipo }: Despesa,
   plano: Plano | undefined,
   foto: ArquivoDeImagem | undefined,
 ): DadosDaDespesa => ({
@@ -92,7 +92,7 @@ export const dadosDe = (
   valor: textoDoValor(valor.valorBase),
   moeda: moeda ?? plano?.moeda ?? '',
   cambio: cambio === undefined ? '' : textoDoCambio(cambio),
-  moedaDoPlano: plano?.moeda ?? '',
+  moedaDoPlano: moedaDoPlano ?? plano?.moeda ?? '',
   periodo: { inicio: data, ...(dataFim && { fim: dataFim }) },
   formaDePagamento,
   foto,

@@ -1,6 +1,6 @@
 import { comPaciencia } from '#/base/comPrazo';
 import { Emissor } from '#/base/Emissor';
-import { falhouNoMeio, foiRecusado, statusDaFalha } from '#/base/falhas';
+import { AppException, falhouNoMeio, foiRecusado, statusDaFalha } from '#/base/falhas';
 import type { LocalStore } from '#/core/store/LocalStore';
 import type { NotaDeSaida } from '#/models/app';
 import { type CadernoDeSaida, sortearNumero } from './CadernoDeSaida';
@@ -8,6 +8,11 @@ import { type Guardado, Guardados } from './Guardados';
 import { Ocupados } from './Ocupados';
 
 type Mudanca = 'adicionados' | 'alterados' | 'recusados' | 'aceitos' | 'removidos';
+
+/** People changed or deleted the record too late: what has arrived can't be changed any more. */
+export class MudancaTardiaException extends AppException {
+  override name = 'MudancaTardiaException';
+}
 
 type Enviar<T> = (itens: readonly T[]) => Promise<unknown>;
 
@@ -97,10 +102,21 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     return item;
   }
 
-  /** Sends a change that was made after the record had arrived. By default, such changes are dropped. */
-  protected async corrigir(_item: T, _chegado: Chegado): Promise<unknown> {
+  /**
+   * Sends a change that was made after the record had arrived. `enviados` are the signals of all versions that may be
+   * there. By default, such changes are dropped.
+   */
+  protected async corrigir(_item: T, _chegado: Chegado, _enviados: readonly string[]): Promise<unknown> {
     return undefined;
   }
+
+  /** Whether people may still change or delete what has arrived. By default, they may. */
+  protected aindaMuda(_chegado: Chegado): boolean {
+    return true;
+  }
+
+  /** Tells people that what has arrived stays as it is, although they have changed or deleted it here since. */
+  protected avisarQueFica(_chegado: Chegado, _removido: boolean): void {}
 
   /** Deletes a record at the back-end that had arrived before people deleted it here. By default, it stays there. */
   protected async desfazer(_chegado: Chegado): Promise<void> {}
@@ -255,10 +271,12 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
 
   private async desfazerRemovido(nota: NotaDeSaida): Promise<void> {
     const chegado = chegadoDe(nota, await this.procurar(nota.enviados));
+    const tarde = chegado && !this.aindaMuda(chegado);
     // If the back-end refuses to delete it, people find it there.
-    if (chegado) await this.desfazer(chegado).catch(seNaoFoiRecusado);
+    if (chegado && !tarde) await this.desfazer(chegado).catch(seNaoFoiRecusado);
     await this.#guardados.esquecerRemovido(nota);
     this.entregas.emitir();
+    if (tarde) this.avisarQueFica(chegado, true);
   }
 
   /** Sends records that may have been sent before. Those that have arrived are done, or only need a correction. */
@@ -283,12 +301,22 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
       const chegado = chegadoDe(guardado.nota, chegados);
       if (!chegado) novos.push(guardado);
       else if (!mudou) await this.aceitar([guardado], turno);
+      else if (!this.aindaMuda(chegado)) await this.desistir(chegado, turno);
       else {
-        const enviar: Enviar<T> = (itens) => Promise.all(itens.map((item) => this.corrigir(item, chegado)));
+        const enviar: Enviar<T> = (itens) =>
+          Promise.all(itens.map((item) => this.corrigir(item, chegado, enviados)));
         await this.tentar([guardado], { ...turno, enviar }, enviados);
       }
     }
     await this.tentar(novos, turno);
+  }
+
+  /** Gives up a change that came too late. If somebody waits for it, they hear it from `enviarUm`. */
+  private async desistir(chegado: Chegado, { comAbertos, recusas }: Turno<T>): Promise<void> {
+    await this.reconhecer(chegado);
+    this.entregas.emitir();
+    if (comAbertos) recusas.push(new MudancaTardiaException());
+    else this.avisarQueFica(chegado, false);
   }
 
   private async tentar(

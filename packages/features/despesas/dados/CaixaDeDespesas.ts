@@ -1,3 +1,4 @@
+import { Emissor } from '#/base/Emissor';
 import { doApp } from '#/base/Escopo';
 import { HttpStatusException, origemDaFalha, seExistir } from '#/base/falhas';
 import { donoDaSessao } from '#/core/http/ApiClient';
@@ -78,6 +79,9 @@ export function motivoDaRecusa(erro: unknown): string | undefined {
 
 /** An outbox for records that become expenses. */
 export abstract class CaixaDeDespesas<T extends object> extends CaixaDeSaida<T, Despesa> {
+  /** Emits why an expense stays as it is in its plan, although people have changed or deleted it here. */
+  readonly mudancasTardias = new Emissor<{ readonly titulo: string; readonly texto: string }>();
+
   constructor(
     store: LocalStore<T, number>,
     caderno: CadernoDeSaida,
@@ -88,6 +92,16 @@ export abstract class CaixaDeDespesas<T extends object> extends CaixaDeSaida<T, 
 
   protected override procurar(sinais: readonly string[]): Promise<ReadonlyMap<string, Despesa>> {
     return this.nosPlanos.procurar(sinais, (sinal, despesa) => this.corresponde(sinal, despesa));
+  }
+
+  /** What was sent to an approver stays as it is. */
+  protected override aindaMuda({ status }: Despesa): boolean {
+    return status === 'Criado';
+  }
+
+  protected override avisarQueFica({ nome: titulo }: Despesa, removido: boolean): void {
+    const texto = translate(removido ? 'condicao_exclusao_de_despesa' : 'despesa_em_autorizacao');
+    this.mudancasTardias.emitir({ titulo, texto });
   }
 
   protected override desfazer(despesa: Despesa): Promise<void> {

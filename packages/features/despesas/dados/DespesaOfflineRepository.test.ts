@@ -16,6 +16,9 @@ const FEIRA = 134;
 const PROCESSAR = 'POST /api/core.1/expense/planos/*/processadespesasoffline';
 const COMPROVANTES = 'POST /api/core.1/expense/comprovantes';
 
+const outroValor = new ValorConvertido({ valorBase: 99, total: 99, totalConvertido: 99 });
+const outroDia = DataHora.de(2025, 3, 6);
+
 async function preparar(opcoes?: Parameters<typeof aparelhoDeTeste>[1]) {
   const aparelho = await aparelhoDeTeste('ana', opcoes);
   const { backend, ler } = aparelho;
@@ -89,6 +92,47 @@ test.each([
   expect(chegadas[0]?.centrosDeCusto).toMatchObject([{ id: 191 }]);
 });
 
+test('a correction after a lost answer brings back nothing that somebody has changed meanwhile', async () => {
+  const { backend, offline, digitar, noPlano } = await preparar();
+  const { idOffline = -1 } = await digitar(CURITIBA, 'Café');
+  backend.dropAfterStoring(PROCESSAR);
+  await expect(offline.sincronizar()).rejects.toThrow();
+  const outro = await preparar({ backend });
+  const [chegada] = await outro.noPlano(CURITIBA);
+  const mudancas = { data: outroDia, valorSolicitado: outroValor, formaDePagamento: 'CartaoCorporativo' };
+  if (chegada) await outro.ler(PlanoRepository).adicionarDespesaAoPlano(CURITIBA, chegada, mudancas);
+  await offline.alterarDespesaOffline(idOffline, { nome: 'Chá' });
+  await offline.sincronizar();
+  expect(await noPlano(CURITIBA)).toMatchObject([{ ...mudancas, nome: 'Chá' }]);
+});
+
+test.each([
+  [
+    'changed',
+    (offline: DespesaOfflineRepository, id: number) => offline.alterarDespesaOffline(id, { nome: 'Chá' }),
+  ],
+  ['deleted', (offline: DespesaOfflineRepository, id: number) => offline.remover(id)],
+])(
+  'after a lost answer, an expense that is %s too late stays as it was approved, and people hear that',
+  async (_, mudar) => {
+    const { backend, ler, offline, digitar, esperando, noPlano } = await preparar();
+    const falhasTardias = vi.fn();
+    ler(PlanoRepository).falhasTardias.ouvir(falhasTardias);
+    const { idOffline = -1 } = await digitar(CURITIBA, 'Café');
+    backend.dropAfterStoring(PROCESSAR);
+    await expect(offline.sincronizar()).rejects.toThrow();
+    const noServidor = backend.dados.ler(planosDoServidor).get(CURITIBA)?.despesas.at(-1);
+    Object.assign(noServidor ?? {}, { status: 'Autorizado' });
+
+    await mudar(offline, idOffline);
+    await offline.sincronizar();
+    expect(await noPlano(CURITIBA)).toMatchObject([{ nome: 'Café', status: 'Autorizado' }]);
+    expect(await esperando()).toEqual([]);
+    await offline.sincronizar();
+    expect(falhasTardias.mock.calls.map(([{ titulo }]) => titulo)).toEqual(['Café']);
+  },
+);
+
 test('a plan that refuses, fails or is gone doesn’t stop the others; an expense can move to another plan', async () => {
   const { backend, offline, digitar, esperando, noPlano } = await preparar();
   const { idOffline = -1 } = await digitar(BETIM, 'Recusada');
@@ -110,9 +154,6 @@ test('a plan that refuses, fails or is gone doesn’t stop the others; an expens
   expect(await esperando()).toEqual([['Sem plano', true]]);
   expect((await noPlano(CURITIBA)).map(({ nome }) => nome)).toEqual(['Café', 'Recusada']);
 });
-
-const outroValor = new ValorConvertido({ valorBase: 99, total: 99, totalConvertido: 99 });
-const outroDia = DataHora.de(2025, 3, 6);
 
 test.each([
   ['by this version', undefined, FEIRA, { nome: 'Chá', valorSolicitado: outroValor, data: outroDia }],

@@ -2,6 +2,7 @@ import { DataHora } from '#/base/DataHora';
 import { doApp } from '#/base/Escopo';
 import { comFalhasDe, falhouNoMeio, type NomesDasFalhas } from '#/base/falhas';
 import { iguais } from '#/base/igualdade';
+import type { Objeto } from '#/base/leitura';
 import { CadernoDeSaida, ehUnico } from '#/core/saida/CadernoDeSaida';
 import { DespesaOfflineStore } from '#/core/store/caixas';
 import { ArquivoDeImagem, Comprovante, Despesa } from '#/models/despesas';
@@ -18,8 +19,8 @@ type DadosDaDespesa = Pick<Despesa, 'nome' | 'valor' | 'moeda' | 'cambio' | 'for
 const TIPO = new TipoDeItemDePlano({ id: 0, nome: 'Despesa offline', categoria: 'Offline' });
 
 /**
- * The signal of an expense: plan, number, name, day and amount. The last number says how many of name, day and amount
- * must be equal if the expense's number alone isn't enough.
+ * The signal of an expense: plan, number, name, day and amount. The number after them says how many of name, day and
+ * amount must be equal if the expense's number alone isn't enough. Then follows all that was sent.
  */
 type Sinal = readonly [
   idPlano: number,
@@ -28,7 +29,15 @@ type Sinal = readonly [
   dia: string,
   valor: number,
   bastam?: number,
+  enviado?: Objeto,
 ];
+
+/** What people can change of an expense, as its plan knows it. */
+const digitadoEm = (despesa: Despesa) => {
+  const { idPlano, nome, valor, moeda, cambio, formaDePagamento, data, dataFim, comprovante } = despesa;
+  const quantia = { valorSolicitado: valor, moeda, cambio };
+  return { ...quantia, idPlano, nome, formaDePagamento, data, dataFim, comprovante };
+};
 
 /** The outbox for typed expenses. Their number is `idOffline`. */
 export class DespesaOfflineRepository extends CaixaDeDespesas<Despesa> {
@@ -97,11 +106,10 @@ export class DespesaOfflineRepository extends CaixaDeDespesas<Despesa> {
     return motivo ? -1 - idOffline : idPlano;
   }
 
-  protected override sinalDe(
-    { idPlano, idOffline, nome, data, valor }: Despesa,
-    antiga = this.#repetidos.has(idOffline),
-  ): string {
-    return JSON.stringify([idPlano, idOffline, nome, data.inicioDoDia, valor.valorBase, antiga ? 3 : 2]);
+  protected override sinalDe(despesa: Despesa, antiga = this.#repetidos.has(despesa.idOffline)): string {
+    const { idPlano, idOffline, nome, data, valor } = despesa;
+    const partes = [idPlano, idOffline, nome, data.inicioDoDia, valor.valorBase, antiga ? 3 : 2];
+    return JSON.stringify([...partes, digitadoEm(despesa)]);
   }
 
   /**
@@ -137,14 +145,18 @@ export class DespesaOfflineRepository extends CaixaDeDespesas<Despesa> {
     return this.despesas.processarDespesasOffline(despesas[0]?.idPlano ?? 0, despesas);
   }
 
-  /** Sends what people have typed here. Everything else stays as it is at the back-end. */
-  protected override corrigir(despesa: Despesa, chegada: Despesa): Promise<Despesa> {
-    const { idPlano = 0, nome, valor, moeda, cambio, formaDePagamento, data, dataFim, comprovante } = despesa;
-    const digitado = { nome, moeda, cambio, formaDePagamento, data, dataFim, comprovante };
-    return this.despesas.enviarDespesa(
-      idPlano,
-      chegada.copyWith({ ...digitado, idPlano, valorSolicitado: valor, valorConferido: undefined }),
+  /** Sends what people have changed since the expense was sent. Everything else stays as it is at the back-end. */
+  protected override corrigir(
+    despesa: Despesa,
+    chegada: Despesa,
+    enviados: readonly string[],
+  ): Promise<Despesa> {
+    const versoes = enviados.map((sinal) => (JSON.parse(sinal) as Sinal)[6] ?? {});
+    const mudancas = Object.entries(digitadoEm(despesa)).filter(([campo, valor]) =>
+      versoes.some((versao) => JSON.stringify(versao[campo]) !== JSON.stringify(valor)),
     );
+    const corrigida = chegada.copyWith({ ...Object.fromEntries(mudancas), valorConferido: undefined });
+    return this.despesas.enviarDespesa(corrigida.idPlano ?? 0, corrigida);
   }
 
   protected override soPessoasResolvem(erro: unknown): boolean {

@@ -2,7 +2,8 @@ import { comPaciencia } from '#/base/comPrazo';
 import { doLogin } from '#/base/Escopo';
 import { AppException, foiRecusado } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
-import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
+import { MudancaTardiaException } from '#/core/saida/CaixaDeSaida';
+import { DespesaEmAndamentoException, PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import type { ArquivoDeImagem, Despesa } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
 import { DespesaOfflineRepository } from './DespesaOfflineRepository';
@@ -81,6 +82,7 @@ export class DespesaRepository {
     });
     if (await this.conexao.isConnected()) {
       await comPaciencia(this.offline.enviarUm(numero)).catch((erro: unknown) => {
+        if (erro instanceof MudancaTardiaException) throw new DespesaEmAndamentoException();
         if (erro instanceof PlanoInvalidoException || foiRecusado(erro)) throw erro;
       });
       this.planos.buscarTotais(idPlano);

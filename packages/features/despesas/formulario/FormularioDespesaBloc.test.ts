@@ -541,6 +541,21 @@ test('after a request for approval nothing can be changed, but a receipt can be 
   expect((await taxi()).nome).not.toBe('Táxi da volta');
 });
 
+test('people read at once that an unsent expense has arrived and can’t be changed any more', async () => {
+  const { digitar, abrir, backend, offline, mudarRede, noPlano } = await preparar();
+  await (await digitar(CURITIBA)).confirmar();
+  backend.dropAfterStoring(PROCESSAR);
+  await expect(offline.sincronizar()).rejects.toThrow();
+  const chegada = backend.dados.ler(planosDoBackend).get(CURITIBA)?.despesas.at(-1);
+  Object.assign(chegada ?? {}, { status: 'Autorizacao' });
+  mudarRede('wifi');
+  const form = abrir({ despesa: (await offline.consultar())[0] });
+  await form.ate('ExibindoEtapa');
+  await renomear(form);
+  expect(form.bloc.state).toMatchObject({ caso: 'FalhaAoSalvarDespesa', motivo: 'despesa_em_autorizacao' });
+  expect((await noPlano(CURITIBA)).at(-1)?.nome).toBe('Táxi ao porto');
+});
+
 test('if people undo a change after saving has failed, the plan and the device get the old amount again', async () => {
   const { digitar, abrir, backend, offline, mudarRede, noPlano, taxi } = await preparar();
   const mudarEVoltar = async (despesa: Despesa | undefined, aoEnviar?: () => Promise<unknown>) => {

@@ -45,6 +45,7 @@ export class PlanoRepository extends ListaRepository<Plano> {
     pacote: 'planos',
     texto: 'Erro no tratamento de eros em plano Repository',
   };
+  readonly #paradas: readonly (() => void)[];
   readonly #cancelados = new Set<number>();
   #tentativa: Tentativa | undefined;
   readonly #comprovantesEnviados = new WeakMap<ArquivoDeImagem, Comprovante>();
@@ -57,8 +58,8 @@ export class PlanoRepository extends ListaRepository<Plano> {
   /** Emits true while a web page changes plans. They aren't fetched until it is closed. */
   readonly sincronizacaoPausada = new Emissor<boolean>();
   /**
-   * Emits what couldn't be done with a plan, if people have left its screen meanwhile: they would take it for done. A new
-   * plan has a title instead of a number.
+   * Emits what couldn't be done with a plan, if people have left its screen meanwhile: they would take it for done. New
+   * plans and expenses have a title instead of a number.
    */
   readonly falhasTardias = new Emissor<{
     readonly idPlano?: number;
@@ -85,7 +86,7 @@ export class PlanoRepository extends ListaRepository<Plano> {
     private readonly planos: PlanosDataSource,
     private readonly despesas: DespesasDataSource,
     private readonly comprovantes: ComprovantesDataSource,
-    private readonly capturas: readonly Pick<CaixaDeDespesas<object>, 'reconhecer'>[],
+    private readonly capturas: readonly Pick<CaixaDeDespesas<object>, 'reconhecer' | 'mudancasTardias'>[],
     store: PlanoStore,
     paginas: PaginaStore,
     eventos: EventoStore,
@@ -96,6 +97,13 @@ export class PlanoRepository extends ListaRepository<Plano> {
       idsQueFicam: idsNaAgenda(eventos, 'EventoDeItemDePlano', 'EventoDePagamento', 'EventoDeDevolucao'),
       consultarPorIds: (ids) => planos.consultarPlanosPorIds(ids),
     });
+    this.#paradas = capturas.map(({ mudancasTardias }) =>
+      mudancasTardias.ouvir((falha) => this.falhasTardias.emitir(falha)),
+    );
+  }
+
+  fechar(): void {
+    for (const parar of this.#paradas) parar();
   }
 
   /** All stored plans, the earliest first. */

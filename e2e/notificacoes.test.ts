@@ -1,4 +1,5 @@
 import { expect } from 'vitest';
+import { esperaAutorizacaoDe, itensDe } from '../backend/dados/plano';
 import { planos } from '../backend/dados/planos';
 import { entrar as entrarPelaApi } from '../backend/testes/cliente';
 import { test } from './app';
@@ -39,6 +40,22 @@ test('a message that came while the app was closed is shown once at the next sta
   await chegarAHome(page);
   await page.waitForTimeout(500);
   expect(await page.getByRole('dialog').count()).toBe(0);
+});
+
+test('a plan of which a notice speaks is on the home behind it', async ({ backend, openApp }) => {
+  const todos = [...backend.dados.ler(planos).values()];
+  const esperam = todos.filter((plano) => esperaAutorizacaoDe(plano, CARLA)).flatMap(itensDe);
+  for (const item of esperam) item.status = 'Conferencia';
+  const page = await openApp();
+  await entrar(page, 'carla');
+  const nenhuma = page.getByText('Nenhuma autorização esperando por você');
+  await nenhuma.waitFor();
+  await expect.poll(() => backend.temAppAberto(CARLA)).toBe(true);
+  for (const item of esperam) item.status = 'Autorizacao';
+  backend.push(CARLA, { data: { eventoDeNotificao: 'Autorizacao', url: 'plano/143/autorizacao' } });
+  await page.getByText('O plano #143 espera sua autorização. Abrir agora?').waitFor();
+  await page.getByText('Visita a fornecedores').waitFor();
+  await nenhuma.waitFor({ state: 'detached' });
 });
 
 test('a plan that comes back to its auditor can be opened from a message, even if its screen is open already', async ({

@@ -32,7 +32,7 @@ function preparar(tipo: TipoDeRede = 'wifi') {
   };
   const conexao = new ConnectivityService(rede);
   const auxiliar = new AuxiliarDeSincronizacao();
-  const novidades = new Novidades(conexao, auxiliar, { ouvir: () => () => undefined }, new Emissor());
+  const novidades = new Novidades(conexao, auxiliar, { ouvir: () => () => undefined });
   const bloc = new ListaBloc(fonte, 9, conexao, auxiliar, novidades);
   const casos: string[] = [];
   bloc.ouvir(({ caso, itens }) => casos.push(`${caso} ${itens.map(({ id }) => id).join()}`));

@@ -95,7 +95,11 @@ export class ListaBloc<T extends ComId> extends Bloc<ListaEvent<T>, ListaState<T
       ListaPublicadaEvent: this.atualizar,
     });
     this.aoFechar(fonte.publicacoes.ouvir((lista) => this.enviar({ caso: 'ListaPublicadaEvent', lista })));
-    this.aoFechar(novidades.ouvir(() => this.enviar({ caso: 'SincronizarListaEvent' })));
+    this.aoFechar(
+      novidades.ouvir(({ deAviso }) =>
+        this.enviar({ caso: deAviso ? 'HaNovidadesEvent' : 'SincronizarListaEvent' }),
+      ),
+    );
   }
 
   private async abrir(_: unknown, execucao: Execucao<ListaState<T>>): Promise<void> {

@@ -30,8 +30,8 @@ export class CaixaDeEntrada {
   readonly #mensagens: MensagemRemotaEmBackgroundStore;
   readonly #registro: TokenDePushStore;
   #ultimaChegada = 0;
-  /** Tells that a message has come. */
-  readonly chegadas = new Emissor();
+  /** Emits what a message says when it has come. */
+  readonly chegadas = new Emissor<MensagemRemota['data']>();
 
   static readonly receita = doApp((ler) => new CaixaDeEntrada(ler(armazemLocal)));
 
@@ -55,7 +55,7 @@ export class CaixaDeEntrada {
     if (!(await this.#registro.fetch())) return;
     const id = `${chegada} ${messageId ?? ''}`;
     await this.#mensagens.put(new MensagemRemotaEmBackground({ id, data }));
-    this.chegadas.emitir();
+    this.chegadas.emitir(data);
   };
 
   consultar(): Promise<readonly MensagemRemotaEmBackground[]> {

@@ -2,13 +2,18 @@ import { DataHora } from '#/base/DataHora';
 import { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
-import { CaixaDeEntrada } from '#/core/push/CaixaDeEntrada';
 import { cicloDeVida } from '#/platform/cicloDeVida';
 import type { CicloDeVida } from '#/platform/cicloDeVida.tipos';
 import { AuxiliarDeSincronizacao } from './AuxiliarDeSincronizacao';
 
-/** People who look at another app for a moment find this one as they left it. */
-const SEGUNDOS_FORA = 300;
+/** So long, what was fetched counts as fresh: people who look at another app for a moment find this one as they left it. */
+const SEGUNDOS_FRESCO = 300;
+
+export interface Novidade {
+  readonly conectado: boolean;
+  /** A notice speaks of something that the device may not have: fetch at once, however fresh the rest is. */
+  readonly deAviso: boolean;
+}
 
 /**
  * Tells that what screens show may be old: people are back after some minutes, the connection has changed, or a notice
@@ -17,43 +22,40 @@ const SEGUNDOS_FORA = 300;
  *   this.aoFechar(novidades.ouvir(() => this.enviar({ caso: 'SincronizarListaEvent' })));
  */
 export class Novidades {
-  /** Emits whether the device is online. */
-  readonly #avisos = new Emissor<boolean>();
-  readonly ouvir = this.#avisos.ouvir;
+  readonly #sinais = new Emissor<Novidade>();
+  readonly ouvir = this.#sinais.ouvir;
   readonly #paradas: readonly (() => void)[];
   #ultima = DataHora.agora();
 
   static readonly receita = doLogin(
-    (ler) =>
-      new Novidades(
-        ler(ConnectivityService),
-        ler(AuxiliarDeSincronizacao),
-        cicloDeVida,
-        ler(CaixaDeEntrada).chegadas,
-      ),
+    (ler) => new Novidades(ler(ConnectivityService), ler(AuxiliarDeSincronizacao), cicloDeVida),
   );
 
   constructor(
     conexao: ConnectivityService,
     auxiliar: AuxiliarDeSincronizacao,
     ciclo: Pick<CicloDeVida, 'ouvir'>,
-    notificacoes: Emissor,
   ) {
-    const avisar = (conectado: boolean) => {
-      this.#ultima = DataHora.agora();
-      this.#avisos.emitir(conectado);
-    };
     this.#paradas = [
-      conexao.statusStream.ouvir((status) => avisar(status === 'Conectado')),
-      notificacoes.ouvir(() => avisar(true)),
+      conexao.statusStream.ouvir((status) => this.contar(status === 'Conectado')),
       ciclo.ouvir(async (emSegundoPlano) => {
-        if (emSegundoPlano || auxiliar.consultadoHaMenosDe(this.#ultima, SEGUNDOS_FORA)) return;
-        if (await conexao.isConnected()) avisar(true);
+        if (emSegundoPlano || auxiliar.consultadoHaMenosDe(this.#ultima, SEGUNDOS_FRESCO)) return;
+        if (await conexao.isConnected()) this.contar(true);
       }),
     ];
   }
 
+  /** Call it when a notice has come. */
+  chegouAviso(): void {
+    this.contar(true, true);
+  }
+
   fechar(): void {
     for (const parar of this.#paradas) parar();
+  }
+
+  private contar(conectado: boolean, deAviso = false): void {
+    this.#ultima = DataHora.agora();
+    this.#sinais.emitir({ conectado, deAviso });
   }
 }

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { CaixaDeEntrada } from '#/core/push/CaixaDeEntrada';
 import { PushTokenRepository } from '#/core/push/PushTokenRepository';
+import { Novidades } from '#/core/sincronizacao/Novidades';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
 import { ConversaRepository } from '#/features/chat_ranking/dados/ConversaRepository';
@@ -50,6 +51,7 @@ async function telefone() {
       ler(CaixaDeEntrada),
       ler(PushTokenRepository),
       ler(ConversaRepository),
+      ler(Novidades),
       idUsuario,
       { push, permissoes, cicloDeVida },
     );

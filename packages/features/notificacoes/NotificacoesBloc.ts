@@ -4,6 +4,7 @@ import { iguais } from '#/base/igualdade';
 import type { Objeto } from '#/base/leitura';
 import { CaixaDeEntrada, ehRepeticao } from '#/core/push/CaixaDeEntrada';
 import { PushTokenRepository } from '#/core/push/PushTokenRepository';
+import { Novidades } from '#/core/sincronizacao/Novidades';
 import { idDoUsuario } from '#/features/autenticacao/usuario/idDoUsuario';
 import { ConversaRepository } from '#/features/chat_ranking/dados/ConversaRepository';
 import type { MensagemRemotaEmBackground } from '#/models/app';
@@ -44,6 +45,7 @@ export class NotificacoesBloc extends Bloc<NotificacoesEvent, NotificacoesState>
         ler(CaixaDeEntrada),
         ler(PushTokenRepository),
         ler(ConversaRepository),
+        ler(Novidades),
         idDoUsuario(ler),
         { push, permissoes, cicloDeVida },
       ),
@@ -53,6 +55,7 @@ export class NotificacoesBloc extends Bloc<NotificacoesEvent, NotificacoesState>
     private readonly entrada: CaixaDeEntrada,
     private readonly tokens: PushTokenRepository,
     private readonly conversas: ConversaRepository,
+    novidades: Pick<Novidades, 'chegouAviso'>,
     private readonly idUsuario: number,
     private readonly aparelho: Aparelho,
   ) {
@@ -63,7 +66,14 @@ export class NotificacoesBloc extends Bloc<NotificacoesEvent, NotificacoesState>
       AvisoEncerradoEvent: this.encerrar,
       EsperarEvent: this.esperar,
     });
-    this.aoFechar(entrada.chegadas.ouvir(() => this.enviar({ caso: 'ProximoAvisoEvent' })));
+    this.aoFechar(
+      entrada.chegadas.ouvir((data) => {
+        const aviso = avisoSeLegivel(data);
+        // A chat message brings all its news itself.
+        if (aviso && aviso.tipo !== 'MensagemGrupoPedido') novidades.chegouAviso();
+        this.enviar({ caso: 'ProximoAvisoEvent' });
+      }),
+    );
     this.aoFechar(aparelho.push.ouvirToken(() => this.enviar({ caso: 'ReceberNotificacoesEvent' })));
     this.aoFechar(
       aparelho.cicloDeVida.ouvir((emSegundoPlano) => {

@@ -6,7 +6,6 @@ import { Rascunhos } from '#/core/formularios/Rascunhos';
 import { donoDaSessao } from '#/core/http/ApiClient';
 import { ClienteAberto } from '#/core/http/ClienteAberto';
 import { idDoLicenciado } from '#/core/licenciado';
-import { CaixaDeEntrada } from '#/core/push/CaixaDeEntrada';
 import { caixasDoCarteiro } from '#/core/saida/Carteiro';
 import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
 import { Novidades } from '#/core/sincronizacao/Novidades';
@@ -60,16 +59,7 @@ export async function aparelhoDeTeste(usuario?: string, opcoes: Opcoes = {}) {
   const ciclo = new Emissor<boolean>();
   const escopo = new Escopo(app)
     .prover(Rascunhos, (ler) => new Rascunhos(ler(RascunhoStore), { emSegundoPlano: false }))
-    .prover(
-      Novidades,
-      (ler) =>
-        new Novidades(
-          ler(ConnectivityService),
-          ler(AuxiliarDeSincronizacao),
-          ciclo,
-          ler(CaixaDeEntrada).chegadas,
-        ),
-    );
+    .prover(Novidades, (ler) => new Novidades(ler(ConnectivityService), ler(AuxiliarDeSincronizacao), ciclo));
   trocar?.(escopo);
   const desligar = () => {
     escopo.fechar();

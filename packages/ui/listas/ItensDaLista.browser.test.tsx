@@ -7,6 +7,7 @@ import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { ListaBloc } from '#/core/paginacao/ListaBloc';
 import type { ListaPublicada } from '#/core/paginacao/ListaPaginada';
 import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
+import type { Novidade } from '#/core/sincronizacao/Novidades';
 import type { TipoDeRede } from '#/platform/rede.tipos';
 import { fecharSobreposicoes, renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
 import { ItensDaLista } from './ItensDaLista';
@@ -55,7 +56,7 @@ function criarBloc({ rede = 'wifi', paginas = [] }: Caso): ListaBloc<Item> {
     carregarMais: buscar,
   };
   const conexao = new ConnectivityService({ cabecalhos: {}, tipo: async () => rede, ouvir: () => () => {} });
-  return new ListaBloc(fonte, 1, conexao, new AuxiliarDeSincronizacao(), new Emissor<boolean>());
+  return new ListaBloc(fonte, 1, conexao, new AuxiliarDeSincronizacao(), new Emissor<Novidade>());
 }
 
 const comum = {

@@ -82,7 +82,7 @@ export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
       }),
     );
     this.aoFechar(
-      novidades.ouvir((conectado) => {
+      novidades.ouvir(({ conectado }) => {
         if (conectado) this.enviar({ caso: 'AbrirConversaEvent' });
       }),
     );

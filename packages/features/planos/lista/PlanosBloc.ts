@@ -119,7 +119,12 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
         }),
       ),
     );
-    this.aoFechar(com.novidades.ouvir(() => this.enviar({ caso: 'SincronizarPlanosEvent' })));
+    this.aoFechar(
+      com.novidades.ouvir(({ deAviso }) => {
+        this.#desatualizada ||= deAviso;
+        this.enviar({ caso: 'SincronizarPlanosEvent' });
+      }),
+    );
     // Captured records have arrived, and belong to some plan now.
     this.aoFechar(com.carteiro.entregas.ouvir(() => this.#enviando || this.sincronizarDeNovo()));
   }

@@ -165,8 +165,9 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     if (!usuario) return;
     const sincronizar = () => this.enviar({ caso: 'SincronizarPlanoEvent' });
     this.aoFechar(
-      com.novidades.ouvir((conectado) => {
+      com.novidades.ouvir(({ conectado, deAviso }) => {
         if (!conectado) return;
+        this.#desatualizado ||= deAviso;
         if (this.state.caso === 'PlanoFalhaAoCarregar' && this.#pedido) this.enviar(this.#pedido);
         else sincronizar();
       }),

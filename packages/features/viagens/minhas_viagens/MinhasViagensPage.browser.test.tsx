@@ -6,6 +6,7 @@ import { Escopo } from '#/base/Escopo';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import type { ListaPublicada } from '#/core/paginacao/ListaPaginada';
 import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
+import type { Novidade } from '#/core/sincronizacao/Novidades';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { Pedido, SolicitanteDoPedido } from '#/models/pedidos';
 import { ServicoDeHotel } from '#/models/segmentos';
@@ -49,7 +50,7 @@ test('of hundreds of trips only those in sight are drawn; if one changes, only t
     7,
     new ConnectivityService(rede),
     new AuxiliarDeSincronizacao(),
-    new Emissor<boolean>(),
+    new Emissor<Novidade>(),
   );
   const ninguem = { state: {}, ouvir: () => () => undefined } as unknown as UsuarioBloc;
   const escopo = new Escopo(new Escopo())

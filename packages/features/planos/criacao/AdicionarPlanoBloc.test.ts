@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
 import { SemEspacoException } from '#/base/falhas';
-import { PlanoStore } from '#/core/store/caixas';
+import { translate } from '#/core/i18n/traducoes';
+import { PlanoStore, RascunhoStore } from '#/core/store/caixas';
 import { TipoDeItemDePlanoRepository } from '#/features/despesas/dados/TipoDeItemDePlanoRepository';
 import { MoedaRepository } from '#/features/planos/dados/MoedaRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
@@ -98,6 +99,37 @@ test('offline nothing is sent and nothing gets lost; after a lost answer, no sec
   bloc.enviar({ caso: 'CriarPlanoEvent' });
   await ate('FalhaCriarPlano');
   expect(bloc.state.semResposta).toBe(true);
+  bloc.enviar({ caso: 'CriarPlanoEvent' });
+  await ate('PlanoCriado');
+  expect(await ler(PlanoRepository).pesquisarPlanos('Visita a Belém', 7)).toHaveLength(1);
+});
+
+test('who leaves before the answer keeps the draft until the plan is accepted, and hears of a failure', async () => {
+  const aparelho = await aparelhoComPerfil('ana');
+  const { backend, ler } = aparelho;
+  const falhasTardias = vi.fn();
+  ler(PlanoRepository).falhasTardias.ouvir(falhasTardias);
+  const rascunho = async () => (await ler(RascunhoStore).fetchByKey('novo plano'))?.textos['titulo'];
+  const criarESair = async () => {
+    const { bloc } = await preencher(aparelho);
+    bloc.formulario.alterar('periodo', VIAGEM);
+    backend.delay(CRIAR, 50);
+    bloc.enviar({ caso: 'CriarPlanoEvent' });
+    await vi.waitFor(() => expect(backend.requests.at(-1)?.method).toBe('POST'));
+    bloc.fechar();
+  };
+  backend.fail(CRIAR, { status: 400, body: { message: 'Não' } });
+  await criarESair();
+  await vi.waitFor(() => expect(falhasTardias).toHaveBeenCalledOnce());
+  const texto = translate('falha_criar_plano');
+  expect(falhasTardias.mock.lastCall?.[0]).toEqual({ titulo: 'Visita a Belém', texto });
+  await vi.waitFor(async () => expect(await rascunho()).toBe(' Visita a Belém '));
+  await criarESair();
+  await vi.waitFor(async () => expect(await rascunho()).toBeUndefined());
+  expect(falhasTardias).toHaveBeenCalledOnce();
+  // They may not know that it was accepted, and try again.
+  const { bloc, ate } = await preencher(aparelho);
+  bloc.formulario.alterar('periodo', VIAGEM);
   bloc.enviar({ caso: 'CriarPlanoEvent' });
   await ate('PlanoCriado');
   expect(await ler(PlanoRepository).pesquisarPlanos('Visita a Belém', 7)).toHaveLength(1);

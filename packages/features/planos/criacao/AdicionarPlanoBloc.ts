@@ -4,6 +4,7 @@ import { foiRecusado } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { type Campos, Formulario } from '#/core/formularios/Formulario';
 import { Rascunhos } from '#/core/formularios/Rascunhos';
+import { translate } from '#/core/i18n/traducoes';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { TipoDeItemDePlanoRepository } from '#/features/despesas/dados/TipoDeItemDePlanoRepository';
 import { CampoExtraRepository } from '#/features/planos/dados/CampoExtraRepository';
@@ -119,6 +120,7 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
   readonly formulario: Formulario<DadosDoPlano>;
   /** Resolves once the form has the draft. */
   readonly #preenchido: Promise<void>;
+  #criando = false;
   /** The user's newest plan before the web page was opened. */
   #antesDaWeb: Promise<Plano | undefined> | undefined;
 
@@ -141,7 +143,8 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
     const nada = { tipoPlano: undefined, periodo: undefined, moeda: undefined };
     this.formulario = new Formulario<DadosDoPlano>(CAMPOS, { titulo: '', empresa, ...nada });
     const rascunho = com.rascunhos.acompanhar('novo plano', this.formulario);
-    this.aoFechar(rascunho.fechar);
+    // Who doesn't wait for the answer keeps the draft until the plan is accepted.
+    this.aoFechar(() => this.#criando || rascunho.fechar());
     this.#preenchido = rascunho.preenchido;
     this.formulario.ouvir((agora, antes) => {
       if (agora.empresa?.id !== antes.empresa?.id) this.enviar({ caso: 'VerificarEmpresaEvent' });
@@ -259,14 +262,21 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
     };
     let plano = undefined as Plano | undefined;
     const criar = async () => {
-      plano = await this.com.planos.criarPlano(novo);
+      plano = await this.com.planos.criarPlano(novo, () => this.fechado);
       this.formulario.guardado();
       return { plano };
     };
+    this.#criando = true;
     await this.agir(execucao, this.com.conexao, CRIACAO, criar, {
       inicio: { etapa: 'resultado', semResposta: false },
-      aoFalhar: (erro) => ({ semResposta: !foiRecusado(erro) }),
+      aoFalhar: (erro) => {
+        const semResposta = !foiRecusado(erro);
+        const texto = translate(semResposta ? 'sem_resposta' : 'falha_criar_plano');
+        if (this.fechado) this.com.planos.falhasTardias.emitir({ titulo: novo.titulo, texto });
+        return { semResposta };
+      },
     });
+    this.#criando = false;
     if (plano) this.paraQue.aoCriarPlano?.(plano);
   }
 

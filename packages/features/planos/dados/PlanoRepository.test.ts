@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { ANA, prepararPlanos } from '#/features/planos/testes/prepararPlanos';
+import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import { CampoExtra } from '#/models/planos';
 import type { Backend } from '../../../../backend/servidor';
 import { backendDeTeste } from '../../../../backend/testes/cliente';
@@ -135,6 +136,24 @@ test('an expense counts as deleted if only the answer gets lost; one that has le
   backend.dropAfterStoring(`DELETE ${despesa}`);
   await repositorio.excluirDespesa(134, 1010);
   await expect(repositorio.excluirDespesa(134, 1010)).rejects.toBeInstanceOf(DespesaForaDoPlanoException);
+});
+
+test('a plan whose answer was lost is there once, even if the app was killed in between', async () => {
+  const { backend, armazem, ler, desligar } = await aparelhoDeTeste('ana');
+  const modelo = await ler(PlanoRepository).consultarPlanoPorId(134);
+  const novo = modelo.copyWith({ titulo: 'Visita a Belém' });
+  backend.holdAfterStoring('POST /api/core.1/expense/planos');
+  void ler(PlanoRepository)
+    .criarPlano(novo)
+    .catch(() => undefined);
+  await vi.waitFor(() => expect(backend.requests.at(-1)?.method).toBe('POST'));
+  desligar();
+  const planos = (await aparelhoDeTeste(undefined, { backend, armazem })).ler(PlanoRepository);
+  await planos.criarPlano(novo);
+  expect(await planos.pesquisarPlanos(novo.titulo)).toHaveLength(1);
+  // People may want a second one all the same.
+  await planos.criarPlano(novo);
+  expect(await planos.pesquisarPlanos(novo.titulo)).toHaveLength(2);
 });
 
 test('a new expense is in its plan once, even if the plan is fetched before the answer arrives', async () => {

@@ -1,17 +1,19 @@
 import { semCerquilha } from '#/base/contemTexto';
 import { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
+import { Fila } from '#/base/Fila';
 import { AppException, comFalhasDe, type NomesDasFalhas, naoExisteMais, seExistir } from '#/base/falhas';
 import { iguais } from '#/base/igualdade';
 import { trocarNaLista } from '#/base/trocarNaLista';
 import { conferirAntes, decidirSobre } from '#/core/http/enviarOuConferir';
 import { ListaRepository } from '#/core/paginacao/ListaRepository';
 import { caixasDoCarteiro } from '#/core/saida/Carteiro';
-import { EventoStore, PaginaStore, PlanoStore } from '#/core/store/caixas';
+import { EventoStore, PaginaStore, PlanoStore, RascunhoStore } from '#/core/store/caixas';
 import { CaixaDeDespesas } from '#/features/despesas/dados/CaixaDeDespesas';
 import { ComprovantesDataSource } from '#/features/despesas/dados/ComprovantesDataSource';
 import { DespesasDataSource } from '#/features/despesas/dados/DespesasDataSource';
 import { idsNaAgenda } from '#/features/viagens/dados/idsNaAgenda';
+import { Rascunho } from '#/models/app';
 import { type ArquivoDeImagem, type Comprovante, type Despesa, ValorConvertido } from '#/models/despesas';
 import { Plano } from '#/models/planos';
 import type { ServicoDoPlano } from '#/models/servicosDoPlano';
@@ -21,11 +23,16 @@ import { PlanosDataSource } from './PlanosDataSource';
 /** The data that people give for a new plan. */
 type NovoPlano = Pick<Plano, 'titulo' | 'moeda' | 'inicio' | 'fim' | 'empresa' | 'tipoPlano' | 'favorecido'>;
 
-/** An attempt to create a plan, with the plans that existed before. */
+/** An attempt to create a plan. */
 interface Tentativa {
-  readonly novo: NovoPlano;
-  readonly conhecidos: readonly Plano[];
+  /** The text that `sinalDe` has made of the new plan. */
+  readonly sinal: string;
+  /** The ids of the plans that existed before. */
+  readonly conhecidos: readonly number[];
 }
+
+/** Under this name the attempt lies among the drafts: it is what people have filled in, too. */
+const TENTATIVA = 'plano enviado';
 
 /** Somebody has moved or deleted the expense. */
 export class DespesaForaDoPlanoException extends AppException {
@@ -47,6 +54,7 @@ export class PlanoRepository extends ListaRepository<Plano> {
   };
   readonly #paradas: readonly (() => void)[];
   readonly #cancelados = new Set<number>();
+  readonly #criacoes = new Fila();
   #tentativa: Tentativa | undefined;
   readonly #comprovantesEnviados = new WeakMap<ArquivoDeImagem, Comprovante>();
   readonly planosAtualizados = this.publicacoes;
@@ -79,6 +87,7 @@ export class PlanoRepository extends ListaRepository<Plano> {
         ler(PlanoStore),
         ler(PaginaStore),
         ler(EventoStore),
+        ler(RascunhoStore),
       ),
   );
 
@@ -90,6 +99,7 @@ export class PlanoRepository extends ListaRepository<Plano> {
     store: PlanoStore,
     paginas: PaginaStore,
     eventos: EventoStore,
+    private readonly rascunhos: RascunhoStore,
   ) {
     super(store, paginas, {
       nome: 'planos',
@@ -153,23 +163,43 @@ export class PlanoRepository extends ListaRepository<Plano> {
     await this.lista.buscar(() => this.planos.consultarPlanosPorIds(ids));
   }
 
-  /** Creates a plan. Gives it as the back-end has stored it. Lists show it at once. */
-  async criarPlano(novo: NovoPlano): Promise<Plano> {
-    const repetida = this.#tentativa && saoIguais(this.#tentativa.novo, novo) ? this.#tentativa : undefined;
-    this.#tentativa = repetida ?? { novo, conhecidos: await this.consultarTodos() };
-    const criado =
-      (repetida && (await this.procurarCriado(repetida))) ?? (await this.planos.criarPlano(comoPlano(novo)));
-    this.#tentativa = undefined;
-    await this.lista.guardar(criado).catch(relatarFalha);
-    await this.lista.publicar();
-    return criado;
+  /**
+   * Creates a plan. Gives it as the back-end has stored it. Lists show it at once. The attempt is stored first: if people
+   * don't hear of its result, since the answer gets lost, the app is killed or they have left (`saiu`), the next one looks
+   * for the plan before it creates another one.
+   */
+  criarPlano(novo: NovoPlano, saiu = () => false): Promise<Plano> {
+    return this.#criacoes.naVez(async () => {
+      const sinal = sinalDe(novo);
+      const anterior =
+        this.#tentativa ?? ((await this.rascunhos.fetchByKey(TENTATIVA))?.textos as Tentativa | undefined);
+      const repetida = anterior?.sinal === sinal ? anterior : undefined;
+      this.#tentativa = repetida ?? {
+        sinal,
+        conhecidos: (await this.consultarTodos()).map(({ id }) => id),
+      };
+      const nota = new Rascunho({ formulario: TENTATIVA, textos: { ...this.#tentativa } });
+      await this.rascunhos.put(nota).catch(relatarFalha);
+      const criado =
+        (repetida && (await this.procurarCriado(novo, repetida))) ??
+        (await this.planos.criarPlano(comoPlano(novo)));
+      await this.lista.guardar(criado).catch(relatarFalha);
+      if (!saiu()) {
+        this.#tentativa = undefined;
+        await this.rascunhos.deleteItem(nota).catch(relatarFalha);
+      }
+      await this.lista.publicar();
+      return criado;
+    });
   }
 
   /** Looks for a plan that an earlier attempt has created, but whose answer was lost. */
-  private async procurarCriado({ novo, conhecidos }: Tentativa): Promise<Plano | undefined> {
-    const { titulo: texto, favorecido } = novo;
+  private async procurarCriado(
+    { titulo: texto, favorecido }: NovoPlano,
+    { sinal, conhecidos }: Tentativa,
+  ): Promise<Plano | undefined> {
     const achados = await this.planos.consultarPlanos({ texto, idUsuario: favorecido.id });
-    return achados.find((plano) => saoIguais(plano, novo) && !conhecidos.some(({ id }) => id === plano.id));
+    return achados.find((plano) => sinalDe(plano) === sinal && !conhecidos.includes(plano.id));
   }
 
   /** The plan with the highest id among a person's latest plans. */
@@ -356,13 +386,9 @@ const ficouCom = (atual: Despesa, mudancas: Partial<Despesa>): boolean =>
     return campo === 'cambio' || iguais(agora, valor);
   });
 
-const saoIguais = (a: NovoPlano, b: NovoPlano): boolean =>
-  a.titulo === b.titulo &&
-  a.moeda === b.moeda &&
-  a.inicio.igualA(b.inicio) &&
-  a.fim.igualA(b.fim) &&
-  a.empresa.id === b.empresa.id &&
-  a.tipoPlano.id === b.tipoPlano.id;
+/** What people have given for a plan, as a text to recognise it by. */
+const sinalDe = ({ titulo, moeda, inicio, fim, empresa, tipoPlano }: NovoPlano): string =>
+  JSON.stringify([titulo, moeda, inicio, fim, empresa.id, tipoPlano.id]);
 
 const comoPlano = (novo: NovoPlano): Plano =>
   new Plano({

@@ -67,7 +67,7 @@ export async function withPhone(use: (phone: Phone) => Promise<void>): Promise<v
     // Not `page.route`, which would turn off the browser's cache.
     const browser = await context.newCDPSession(page);
     await browser.send('Network.enable');
-    await browser.send('Network.setBlockedURLs', { urls: ['*/api/*'] });
+    await browser.send('Network.setBlockedURLs', { urls: ['*/api/*', '*/relatorios'] });
     await context.addInitScript('Object.defineProperty(navigator, "onLine", { get: () => false })');
     await context.addInitScript(await script('inPage.ts'));
     /** Begin from another site, so that the browser starts the page in a new process. */

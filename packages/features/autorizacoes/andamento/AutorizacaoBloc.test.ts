@@ -273,15 +273,17 @@ const PEDIDO_CANCELADO = {
 
 type PedidoNoBackend = ReturnType<typeof pedidos>[number];
 
-/** Changes the only expense of the plan; with another id, it is another expense. */
-const naDespesa = (mudanca: { id?: number; nome?: string; total?: number }) => ({
-  ...PLANO,
+/** Changes one of the two items of a plan; with another id, it is another item. */
+const noItem = (mudanca: { id?: number; nome?: string; total?: number }) => ({
+  quem: 'carla' as const,
+  id: 144,
   mudar({ dados }: Backend) {
-    const { despesas = [], autorizacoes = [] } = dados.ler(planos).get(143) ?? {};
+    const { itensDePlanejamento = [], autorizacoes = [] } = dados.ler(planos).get(144) ?? {};
+    const item = itensDePlanejamento.find(({ id }) => id === 2013);
     const { total, ...outras } = mudanca;
-    Object.assign(despesas[0] ?? {}, outras);
-    if (total) Object.assign(despesas[0]?.valor ?? {}, { total, totalConvertido: total });
-    for (const autorizacao of autorizacoes) autorizacao.idItem = despesas[0]?.id;
+    Object.assign(item ?? {}, outras);
+    if (total) Object.assign(item?.valor ?? {}, { total, totalConvertido: total });
+    for (const cada of autorizacoes) if (cada.idItem === 2013) cada.idItem = item?.id;
   },
 });
 const noPedido = (mudar: (pedido: PedidoNoBackend, trecho: object) => void) => ({
@@ -294,19 +296,19 @@ const noPedido = (mudar: (pedido: PedidoNoBackend, trecho: object) => void) => (
 
 test.each([
   [
-    'an expense costs more',
-    naDespesa({ total: 9999 }),
-    'Hospedagem e refeições · R$ 9.999,00 / Hospedagem e refeições · R$ 1.234,50',
+    'an item costs more',
+    noItem({ total: 9999 }),
+    'Refeições da equipe · R$ 9.999,00 / Refeições da equipe · R$ 380,00',
   ],
   [
-    'an expense was replaced by another one of the same price',
-    naDespesa({ id: 1999, nome: 'Jantar' }),
-    'Jantar / Hospedagem e refeições',
+    'an item was replaced by another one of the same price',
+    noItem({ id: 1999, nome: 'Jantar' }),
+    'Jantar / Refeições da equipe',
   ],
   [
-    'an expense was replaced by one with the same texts',
-    naDespesa({ id: 1999 }),
-    'Hospedagem e refeições · #1999 / Hospedagem e refeições · #1050',
+    'an item was replaced by one with the same texts',
+    noItem({ id: 1999 }),
+    'Refeições da equipe · #1999 / Refeições da equipe · #2013',
   ],
   [
     'an order costs more',

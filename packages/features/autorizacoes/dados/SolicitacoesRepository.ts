@@ -19,6 +19,17 @@ export class PlanoMudouException extends AppException {
   override name = 'PlanoMudouException';
 }
 
+/** Other approvers than the ones chosen here were asked, from another phone. */
+export class JaEnviadaException extends AppException {
+  override name = 'JaEnviadaException';
+  constructor(
+    /** Their names. */
+    readonly paraQuem: string,
+  ) {
+    super('Solicitação já enviada a outras pessoas');
+  }
+}
+
 /** Sends plans to their approvers. */
 export class SolicitacoesRepository {
   readonly falhas: NomesDasFalhas = {
@@ -60,22 +71,25 @@ export class SolicitacoesRepository {
   ): Promise<Plano> {
     const chave = JSON.stringify([plano.id, itens.map(({ item }) => item.id)]);
     const enviar = async () => {
-      const atual = await this.#semResposta.conferirAntes(chave, () =>
+      const antes = await this.#semResposta.conferirAntes(chave, () =>
         seExistir(this.planos.consultarPorId(plano.id)),
       );
-      if (!atual?.estaAberto || itens.some(({ item }) => mudou(item, atual))) throw new PlanoMudouException();
+      if (!antes?.estaAberto || itens.some(({ item }) => mudou(item, antes))) throw new PlanoMudouException();
       // Leave out items that were sent from another phone: they may be approved already, and would have to wait again.
-      const faltam = osQueFaltam(atual, itens);
-      if (faltam.length === 0) return plano;
-      const enviado = await enviarOuConferir(
-        () => this.solicitacoes.enviarSolicitacao(plano, faltam),
+      const faltam = osQueFaltam(antes, itens);
+      let atual = antes;
+      const foiEnviada = async () => {
         // If people are only reminded of a request, nothing at the back-end shows whether that has arrived.
-        async () =>
-          plano.ehReenvio
-            ? semResposta()
-            : osQueFaltam(await this.planos.consultarPorId(plano.id), faltam).length === 0,
-      );
-      return enviado ?? plano;
+        if (plano.ehReenvio) semResposta();
+        atual = await this.planos.consultarPorId(plano.id);
+        return osQueFaltam(atual, faltam).length === 0;
+      };
+      const enviado =
+        faltam.length > 0 &&
+        (await enviarOuConferir(() => this.solicitacoes.enviarSolicitacao(plano, faltam), foiEnviada));
+      const outros = pedidasAOutros(atual, itens);
+      if (outros.length > 0) throw new JaEnviadaException(outros.join(', '));
+      return enviado || plano;
     };
     return comFalhasDe(this, 'enviarSolicitacao', async () => {
       const enviado = await this.#semResposta.durante(chave, enviar);
@@ -88,6 +102,19 @@ export class SolicitacoesRepository {
 /** The items whose status is still the one that people saw. */
 const osQueFaltam = (atual: Plano, itens: readonly ItemAutorizador[]): readonly ItemAutorizador[] =>
   itens.filter(({ item }) => atual.itemDoPlanoPorId(item.id)?.status === item.status);
+
+/** The names of those who were asked for these items instead of the chosen ones. */
+function pedidasAOutros(atual: Plano, itens: readonly ItemAutorizador[]): readonly string[] {
+  const faltam = osQueFaltam(atual, itens);
+  const outros = itens.flatMap((cada) => {
+    const pedidas = atual.autorizacoes.flatMap(({ idItem, autorizadorNotificado: pessoa }) =>
+      idItem === cada.item.id && pessoa ? [pessoa] : [],
+    );
+    const foiPedida = !cada.autorizador || pedidas.some(({ id }) => id === cada.autorizador?.id);
+    return foiPedida || faltam.includes(cada) ? [] : pedidas.map(({ nome }) => nome);
+  });
+  return [...new Set(outros)];
+}
 
 function mudou(visto: ItemDePlano, noPlano: Plano): boolean {
   const atual = noPlano.itemDoPlanoPorId(visto.id);

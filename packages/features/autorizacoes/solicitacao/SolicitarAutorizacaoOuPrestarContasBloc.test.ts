@@ -6,6 +6,7 @@ import { empresas } from '../../../../backend/dados/empresas';
 import type { Plano as PlanoDoBackend } from '../../../../backend/dados/plano';
 import { planos } from '../../../../backend/dados/planos';
 import { politicaBloqueada } from '../../../../backend/nucleo/recusas';
+import type { Backend } from '../../../../backend/servidor';
 import { backendDeTeste } from '../../../../backend/testes/cliente';
 import {
   type ItemDaSolicitacao,
@@ -21,8 +22,8 @@ const REFEICOES = 2001;
 const CURITIBA = 132;
 type Despesas = PlanoDoBackend['despesas'];
 
-async function preparar() {
-  const backend = await backendDeTeste();
+async function preparar(comBackend?: Backend) {
+  const backend = comBackend ?? (await backendDeTeste());
   const aparelho = await prepararPlanos(backend);
   const carregar = async (
     idPlano: number,
@@ -42,9 +43,12 @@ async function preparar() {
   return { ...aparelho, carregar, enviar, enviadas };
 }
 
-const escolherOPrimeiro = (bloc: SolicitarAutorizacaoOuPrestarContasBloc) => {
+const CARLA = 9;
+const HEITOR = 15;
+
+const escolherOPrimeiro = (bloc: SolicitarAutorizacaoOuPrestarContasBloc, id = CARLA) => {
   for (const { item, fluxo } of bloc.state.itens) {
-    const autorizador = fluxo.niveisDeFluxo[0]?.autorizadores[0];
+    const autorizador = fluxo.niveisDeFluxo[0]?.autorizadores[0]?.copyWith({ id });
     if (autorizador) bloc.enviar({ caso: 'SelecionarAutorizadorEvent', idItem: item.id, autorizador });
   }
 };
@@ -111,6 +115,44 @@ test('items that were sent from another phone, and are approved by now, don’t 
   expect(await enviar(bloc)).toBe('SolicitacaoEnviada');
   expect(enviadas()).toEqual([]);
   expect(item.status).toBe('Autorizado');
+});
+
+test.each([
+  ['planned items', RECIFE],
+  ['accounts', CURITIBA],
+])(
+  'if the %s were sent from another phone, that counts as done only if the same person was asked',
+  async (_, idPlano) => {
+    const umAparelho = await preparar();
+    const { carregar, enviar, enviadas } = await preparar(umAparelho.backend);
+    const outro = await umAparelho.carregar(idPlano);
+    const [comAMesma, bloc] = [await carregar(idPlano), await carregar(idPlano)];
+    escolherOPrimeiro(outro, HEITOR);
+    escolherOPrimeiro(comAMesma, HEITOR);
+    escolherOPrimeiro(bloc);
+    expect(await umAparelho.enviar(outro)).toBe('SolicitacaoEnviada');
+    expect(await enviar(comAMesma)).toBe('SolicitacaoEnviada');
+    await enviar(bloc);
+    expect(bloc.state).toMatchObject({ motivo: 'solicitacao_ja_enviada', paraQuem: 'Heitor Vasconcelos' });
+    expect(enviadas()).toHaveLength(1);
+    await vi.waitFor(() => expect(bloc.state.caso).toBe('SolicitacaoCarregada'));
+    expect(bloc.state.itens[0]?.autorizador?.id).toBe(HEITOR);
+  },
+);
+
+test('if a request fails while another phone asks somebody else, it isn’t called a success', async () => {
+  const umAparelho = await preparar();
+  const { backend, carregar, enviar, enviadas } = await preparar(umAparelho.backend);
+  const [outro, bloc] = [await umAparelho.carregar(RECIFE), await carregar(RECIFE)];
+  escolherOPrimeiro(outro, HEITOR);
+  escolherOPrimeiro(bloc);
+  backend.delay(`POST /api/core.1/expense/planos/${RECIFE}/planejamento`, 200);
+  backend.fail(`POST /api/core.1/expense/planos/${RECIFE}/planejamento`, { status: 503 });
+  const envio = enviar(bloc);
+  await vi.waitFor(() => expect(enviadas()).toHaveLength(1));
+  expect(await umAparelho.enviar(outro)).toBe('SolicitacaoEnviada');
+  await envio;
+  expect(bloc.state.motivo).toBe('solicitacao_ja_enviada');
 });
 
 test.each([

@@ -3,7 +3,7 @@ import { doLogin } from '#/base/Escopo';
 import { origemDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
-import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
+import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
 import {
   PagamentoAdiantamentoPendenteException,
   PoliticaBloqueadaException,
@@ -12,6 +12,7 @@ import {
 import type { ItemAutorizador } from '#/features/autorizacoes/dados/SolicitacoesDataSource';
 import {
   type ItemComFluxo,
+  JaEnviadaException,
   PlanoMudouException,
   SolicitacoesRepository,
 } from '#/features/autorizacoes/dados/SolicitacoesRepository';
@@ -61,6 +62,8 @@ export interface SolicitarAutorizacaoOuPrestarContasState {
   readonly paginaWeb?: string | undefined;
   /** Why the last attempt has failed. */
   readonly motivo?: ChaveDeTraducao | undefined;
+  /** Who had been asked already, from another phone. */
+  readonly paraQuem?: string | undefined;
 }
 
 /** The items that will be sent. */
@@ -112,9 +115,16 @@ const MOTIVOS = [
   [PoliticaVioladaSemJustificativaException, 'falha_prestar_contas_autorizacao_politica_violada'],
   [PoliticaBloqueadaException, 'falha_prestar_contas_autorizacao_politica_bloqueada'],
   [PlanoMudouException, 'plano_mudou_antes_do_envio'],
+  [JaEnviadaException, 'solicitacao_ja_enviada'],
   [SemRespostaException, 'sem_resposta'],
   [NaoConferidoException, 'nao_conferido'],
 ] as const;
+
+/** The failures after which people must see the plan as it is now. */
+const MUDANCAS: ReadonlySet<ChaveDeTraducao | undefined> = new Set([
+  'plano_mudou_antes_do_envio',
+  'solicitacao_ja_enviada',
+] as const);
 
 /** Sends the items of a plan to the approvers that people choose. */
 export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<
@@ -176,12 +186,13 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<
 
   /**
    * An item with its approver. People who were asked before are asked again, unless the user chooses, or has chosen,
-   * somebody else.
+   * somebody else. A choice doesn't count any more once somebody was asked from another phone.
    */
   private comAutorizador(plano: Plano, { item, fluxo }: ItemComFluxo): ItemDaSolicitacao {
     const autorizacao = plano.autorizacoes.find(({ idItem }) => idItem === item.id);
     const antes = this.state.itens.find((cada) => cada.item.id === item.id);
-    const escolhido = antes?.escolhido && ehElegivel(fluxo, antes.autorizador);
+    const escolhido =
+      antes?.escolhido && antes.idAutorizacao === autorizacao?.id && ehElegivel(fluxo, antes.autorizador);
     return {
       item,
       fluxo,
@@ -209,16 +220,19 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<
       inicio: { motivo: undefined },
       aoFalhar: (erro) => {
         const motivo = motivoDe(erro);
+        const origem = origemDaFalha(erro);
+        const paraQuem = origem instanceof JaEnviadaException ? origem.paraQuem : '';
         if (this.fechado) {
-          this.com.planos.falhasTardias.emitir({ idPlano: plano.id, texto: translate(motivo) });
+          const texto = preencherParametros(translate(motivo), [paraQuem]);
+          this.com.planos.falhasTardias.emitir({ idPlano: plano.id, texto });
         }
-        return { motivo };
+        return { motivo, paraQuem };
       },
       fila: this.com.solicitacoes.filas.de(plano.id),
     });
     // The items were sent, even if the plan can't be fetched now.
     if (aceita) await this.atualizarPlano(plano, enviado).catch(execucao.relatar);
-    if (this.state.motivo === 'plano_mudou_antes_do_envio') {
+    if (MUDANCAS.has(this.state.motivo)) {
       this.enviar({ caso: 'CarregarSolicitacaoEvent', idPlano: plano.id });
     }
   }

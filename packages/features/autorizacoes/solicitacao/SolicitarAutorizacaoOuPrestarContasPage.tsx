@@ -39,7 +39,7 @@ export function SolicitarAutorizacaoOuPrestarContasPage() {
   }, [paginaWeb, naFrente, titulo]);
   usePerguntarPelasEscolhas(bloc, temEscolhas);
   useMensagens(bloc, {
-    SolicitacaoFalhaAoEnviar: ({ motivo }) => motivo && ['falha', motivo],
+    SolicitacaoFalhaAoEnviar: ({ motivo, paraQuem = '' }) => motivo && ['falha', motivo, paraQuem],
     SolicitacaoEnvioSemConexao: ['aviso', 'usuario_sem_internet'],
   });
   useAoAbrir(carregar);

@@ -328,7 +328,7 @@ test.each([
   [
     'the booking is gone',
     noPedido((pedido) => Object.assign(pedido, { reservaEscolhida: undefined })),
-    expect.stringMatching(/^ \/ R\$ 470,90, GRU - SSA .* LATAM 1310 · Econômica$/),
+    expect.stringMatching(/^Sem reserva \/ R\$ 470,90, GRU - SSA · [\d/]+ - [\d:]+$/),
   ],
 ])('if %s, nothing is approved before people have seen that', async (_, caso, mudanca) => {
   const { backend, autorizar, envios, repositorio } = await preparar(caso.quem);

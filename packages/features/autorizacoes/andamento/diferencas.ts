@@ -11,14 +11,18 @@ export interface Linha {
 export const saoAsMesmas = (linhas: readonly Linha[], outras: readonly Linha[]): boolean =>
   linhas.length === outras.length && menos(linhas, outras).length === 0;
 
-/** The lines that the others lack, in short: the name of each, and only what differs. */
+/**
+ * The lines that the others lack, in short: the name of each, and what differs. If the others have nothing like it, its
+ * first two texts tell enough.
+ */
 export function diferencas(linhas: readonly Linha[], outras: readonly Linha[]): readonly string[] {
   const delas = menos(outras, linhas);
   return menos(linhas, outras).map(({ partes, id }, i) => {
-    const outra = delas[i]?.partes;
-    const soOId = id !== undefined && iguais(partes, outra);
-    const diferentes = partes.filter((parte, j) => parte && (j === 0 || parte !== outra?.[j]));
-    return [...diferentes, ...(soOId ? [`#${id}`] : [])].join(' · ');
+    const outra = delas[i]?.partes ?? [];
+    if (iguais(partes, outra)) return `${partes[0]} · #${id}`;
+    const mudou = (parte: string, j: number) =>
+      j === 0 || (outra.length === partes.length ? parte !== outra[j] : j === 1);
+    return partes.filter((parte, j) => parte && mudou(parte, j)).join(' · ');
   });
 }
 

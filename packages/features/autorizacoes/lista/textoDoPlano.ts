@@ -7,7 +7,7 @@ import { formatarData, formatarNumero, formatarValorComMoeda } from '#/ui/format
 export const linhasDoPlano = (plano: Plano): readonly Linha[] =>
   itensQueEsperam(plano).map((item) => ({
     id: item.id,
-    partes: [item.nome, formatarData(item.data), formatarValorComMoeda(totalDosItens([item]), plano.moeda)],
+    partes: [item.nome, formatarValorComMoeda(totalDosItens([item]), plano.moeda), formatarData(item.data)],
   }));
 
 /** The text in which a search looks for plans: everything that people may remember of one. */

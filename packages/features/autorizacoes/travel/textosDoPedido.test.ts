@@ -70,12 +70,7 @@ test.each<[string, readonly ServicoDoPedido[], readonly ServicoDoPedido[], strin
     [ida, escala.copyWith({ dataInicio: dia(3), classe: 'Executiva' }), volta],
     ['GRU - REC · 03/03/2027 - 08:30 · Executiva'],
   ],
-  [
-    'a further flight',
-    [ida],
-    [ida, ida],
-    ['GRU - BSB · 01/03/2027 - 08:30 · 02/03/2027 - 08:30 · GOL 1 · Econômica'],
-  ],
+  ['a further flight', [ida], [ida, ida], ['GRU - BSB · 01/03/2027 - 08:30']],
   ['the hotel', [hotel], [hotel.copyWith({ hotel: 'Pousada Sabiá' })], ['Pousada Sabiá']],
   ['the room', [hotel], [hotel.copyWith({ acomadacao: 'Duplo' })], ['Hotel Ipê · Duplo']],
   ['the car', [carro], [carro.copyWith({ veiculo: new Veiculo({ modelo: 'Sedã' }) })], ['GRU - REC · Sedã']],

@@ -33,7 +33,7 @@ export const valorDoPedido = ({ reservaEscolhida: reserva }: Pedido): string =>
 export function linhasDoPedido(pedido: Pedido): readonly Linha[] {
   const { reservaEscolhida: reserva, passageiros } = pedido;
   return [
-    [valorDoPedido(pedido)],
+    [valorDoPedido(pedido) || translate('sem_reserva')],
     ...(reserva?.itens ?? []).map((servico) => [
       textoDoTrecho(servico),
       ...datasDoTrecho(servico),

@@ -25,7 +25,6 @@ const planos = (ler: Ler) => {
   return {
     consultar: (ids: readonly number[]) => repositorio.consultarGuardados(ids),
     buscar: (ids: readonly number[]) => repositorio.sincronizarPlanosPorIds(ids),
-    recomeca: true,
   };
 };
 const pedidos = (ler: Ler) => {

@@ -1,10 +1,12 @@
 import { umMomento } from '#/base/aosPoucos';
 import { agrupavel, Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
+import { comPaciencia } from '#/base/comPrazo';
 import { DataHora } from '#/base/DataHora';
 import { doLogin } from '#/base/Escopo';
 import { Fila } from '#/base/Fila';
 import { comoAntes } from '#/base/igualdade';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { Carteiro } from '#/core/saida/Carteiro';
 import { Novidades } from '#/core/sincronizacao/Novidades';
 import { RECENTES, TabelaDeEventosRepository } from '#/features/viagens/dados/TabelaDeEventosRepository';
 import type { Evento } from '#/models/assistencia';
@@ -103,6 +105,9 @@ const DOS_DADOS = {
   semConexao: 'TabelaDeEventosSemConexao',
 } as const;
 
+/** Milliseconds that the news may wait for what people have captured: mostly, the agenda then has it at once. */
+const ATE_ENVIAR = 2_000;
+
 const AO_FALHAR = { aoFalhar: () => ({ falhou: true }) };
 
 /**
@@ -111,6 +116,8 @@ const AO_FALHAR = { aoFalhar: () => ({ falhou: true }) };
  */
 export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEventosState> {
   #isConsultor = false;
+  /** Whether captured records are being sent, which happens before the events are fetched. */
+  #enviando = false;
   /** Reads the store one call at a time, so that an older result never replaces a newer one. */
   readonly #leituras = new Fila();
 
@@ -120,6 +127,7 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
         ler(TabelaDeEventosRepository),
         new ObjetosDosEventos(ler(tiposDeObjeto), ler),
         ler(ConnectivityService),
+        ler(Carteiro),
         ler(Novidades),
       ),
   );
@@ -128,6 +136,7 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
     private readonly tabela: TabelaDeEventosRepository,
     private readonly objetos: ObjetosDosEventos,
     private readonly conexao: ConnectivityService,
+    private readonly carteiro: Pick<Carteiro, 'enviar'>,
     novidades: Pick<Novidades, 'ouvir'>,
   ) {
     super({ caso: 'TabelaDeEventosInicial', ...VAZIA });
@@ -147,7 +156,7 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
     this.aoFechar(
       objetos.ouvir((haOutrosEventos) => {
         seCarregada('ObjetosAlteradosEvent');
-        if (haOutrosEventos) seCarregada('SincronizarTabelaDeEventosEvent');
+        if (haOutrosEventos && !this.#enviando) seCarregada('SincronizarTabelaDeEventosEvent');
       }),
     );
     this.aoFechar(novidades.ouvir(() => seCarregada('SincronizarTabelaDeEventosEvent')));
@@ -193,6 +202,10 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
     execucao: Executando,
   ): Promise<void> {
     const buscar = async () => {
+      this.#enviando = true;
+      // Whoever has them sent hears of failures.
+      await comPaciencia(this.carteiro.enviar(), ATE_ENVIAR).catch(() => undefined);
+      this.#enviando = false;
       await this.tabela.sincronizarTabelaDeEventos(this.#isConsultor, deNovo);
       return this.ler();
     };

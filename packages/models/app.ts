@@ -42,6 +42,8 @@ export class PaginaInfo extends modelo(
     /** Counts from 1; 0 when nothing was fetched yet. */
     currentPage: inteiro(),
     isFinalPage: logico(),
+    /** The id of the last item that came with a page. */
+    ultimo: opcional(inteiro()),
     inicio: opcional(dataHora()),
     fim: opcional(dataHora()),
     /** Of the agenda: how many pages were fetched since it began anew, and from how many windows. */

@@ -34,6 +34,8 @@ export const ehPaginaCheia = (pagina: readonly unknown[], itens = ITENS_POR_PAGI
 export interface ListaPublicada<T> {
   readonly itens: readonly T[];
   readonly ehPaginaFinal: boolean;
+  /** As long as more follows, the last item of the pages. What lies below it is there only for other screens. */
+  readonly ultimo?: number | undefined;
 }
 
 type ConsultarPagina<T> = (pagina: number) => Promise<readonly T[]>;
@@ -190,8 +192,8 @@ export class ListaPaginada<T extends { readonly id: number }> {
 
   /** The list as the device has it. */
   async consultar(): Promise<ListaPublicada<T>> {
-    const [itens, ehPaginaFinal] = await Promise.all([this.consultarTodos(), this.ehPaginaFinal()]);
-    return { itens, ehPaginaFinal };
+    const [itens, { isFinalPage, ultimo }] = await Promise.all([this.consultarTodos(), this.pagina()]);
+    return { itens, ehPaginaFinal: isFinalPage, ...(!isFinalPage && { ultimo }) };
   }
 
   async publicar(): Promise<void> {
@@ -273,12 +275,16 @@ export class ListaPaginada<T extends { readonly id: number }> {
     const { nome, emPaginas = true } = this.opcoes;
     const isFinalPage = !emPaginas || !ehPaginaCheia(itens);
     this.#ultimaPagina = pagina;
-    await this.paginas.put(new PaginaInfo({ currentPage: pagina, isFinalPage }), nome);
+    await this.paginas.put(
+      new PaginaInfo({ currentPage: pagina, isFinalPage, ultimo: itens.at(-1)?.id }),
+      nome,
+    );
     await this.publicar();
   }
 
-  private async pagina(): Promise<Pick<PaginaInfo, 'currentPage' | 'isFinalPage'>> {
-    return (await this.paginas.fetchByKey(this.opcoes.nome)) ?? { currentPage: 0, isFinalPage: false };
+  private async pagina(): Promise<PaginaInfo> {
+    const { nome } = this.opcoes;
+    return (await this.paginas.fetchByKey(nome)) ?? new PaginaInfo({ currentPage: 0, isFinalPage: false });
   }
 }
 

@@ -78,6 +78,25 @@ test('stored plans are there at once; then come those of the back-end, page by p
   ]);
 });
 
+test('an old plan that the agenda needs is in the list once the pages reach it, and offline', async () => {
+  const { backend, ler, bloc, mudarRede } = await comLista();
+  const seus = [...backend.dados.ler(planosDoBackend).values()].filter(
+    ({ favorecido }) => favorecido.id === ANA,
+  );
+  const [antigo] = seus.sort((a, b) => a.dataInicio.comparar(b.dataInicio));
+  const repositorio = ler(PlanoRepository);
+  await repositorio.sincronizarPlanosPorIds([antigo?.id ?? 0]);
+  await repositorio.publicarPlanos();
+  const mais = (caso: PlanosState['caso']) => apos(bloc, { caso: 'CarregarMaisPlanosEvent' }, caso);
+  const quantos = [bloc.state.planos.length];
+  mudarRede('nenhuma');
+  quantos.push((await mais('PlanosSemConexao')).planos.length);
+  mudarRede('wifi');
+  for (let vez = 0; vez < 2; vez++) quantos.push((await mais('PlanosMaisCarregados')).planos.length);
+  expect(quantos).toEqual([20, 21, 35, 45]);
+  expect(bloc.state.planos.at(-1)?.id).toBe(antigo?.id);
+});
+
 test('nothing is fetched before the list knows whose plans it shows; after a failed load, it still knows', async () => {
   const { ler, bloc, contar } = await preparar();
   bloc.enviar(sincronizar);

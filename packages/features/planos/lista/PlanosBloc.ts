@@ -150,14 +150,15 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
     await tiposPlano.sincronizarTiposPlano();
   }
 
-  private async sincronizar(_: unknown, { emitir, relatar }: Executando): Promise<void> {
+  private async sincronizar(_: unknown, execucao: Executando): Promise<void> {
+    const { emitir, relatar } = execucao;
     const { planos, moedas, tiposPlano, justificativas, conexao, auxiliar } = this.com;
     const { idUsuario, ultimaSincronizacao } = this.state;
     if (!idUsuario || this.#pausada) return;
     if (!this.#desatualizada && auxiliar.consultadoHaMenosDe(ultimaSincronizacao)) return;
     this.#desatualizada = false;
     emitir(this.novo('PlanosVerificandoConexao'));
-    if (!(await conexao.isConnected())) return emitir(this.novo('PlanosSemConexao'));
+    if (!(await conexao.isConnected())) return this.mostrarGuardados(execucao);
     emitir(this.novo('PlanosSincronizando'));
     this.com.atualizarUsuario();
     try {
@@ -188,11 +189,12 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
     }
   }
 
-  private async carregarMais(_: unknown, { emitir, relatar }: Executando): Promise<void> {
+  private async carregarMais(_: unknown, execucao: Executando): Promise<void> {
+    const { emitir, relatar } = execucao;
     const { planos, conexao } = this.com;
     if (!this.state.idUsuario) return;
     emitir(this.novo('PlanosVerificandoConexao'));
-    if (!(await conexao.isConnected())) return emitir(this.novo('PlanosSemConexao'));
+    if (!(await conexao.isConnected())) return this.mostrarGuardados(execucao);
     emitir(this.novo('PlanosCarregandoMais'));
     try {
       await planos.carregarMais(this.state.idUsuario);
@@ -204,6 +206,12 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
     }
   }
 
+  /** Offline, people see all that the device has. */
+  private async mostrarGuardados({ emitir, relatar }: Executando): Promise<void> {
+    const lista = await this.com.planos.consultar().catch(relatar);
+    emitir({ ...(lista ? this.comLista(lista) : this.state), ...SEM_NOVIDADES, caso: 'PlanosSemConexao' });
+  }
+
   private atualizarLista(publicados: ListaPublicada<Plano>, { emitir }: Executando): void {
     const novo = this.comLista(publicados);
     emitir(novo.emPesquisa ? novo : { ...novo, ...SEM_NOVIDADES, caso: 'PlanosListaAtualizada' });
@@ -213,10 +221,12 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
    * Puts a new list into the state. During a search, the results stay on the screen, and are only updated; the list
    * appears when people close the search.
    */
-  private comLista({ itens: planos, ehPaginaFinal }: ListaPublicada<Plano>): PlanosState {
+  private comLista({ itens: planos, ehPaginaFinal, ultimo }: ListaPublicada<Plano>): PlanosState {
     const { state } = this;
     const antes = this.#antesDaPesquisa;
-    const lista = { planos: maisNovosPrimeiro(planos, state.idUsuario), ehPaginaFinal };
+    const offline = this.com.conexao.currentStatus === 'Desconectado';
+    const buscados = offline ? planos : semLacuna(planos, ultimo);
+    const lista = { planos: maisNovosPrimeiro(buscados, state.idUsuario), ehPaginaFinal };
     if (antes) this.#antesDaPesquisa = { ...antes, ...lista };
     if (!antes || antes.planos === state.planos) return { ...state, ...lista };
     const atuais = new Map(planos.map((plano) => [plano.id, plano]));
@@ -305,6 +315,12 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
 }
 
 const SEM_NOVIDADES = { ultimaSincronizacao: undefined, mensagem: undefined };
+
+/** Without plans that are older than the last of the pages: nobody would see that others are missing between them. */
+function semLacuna(planos: readonly Plano[], ultimo: number | undefined): readonly Plano[] {
+  const limite = planos.find(({ id }) => id === ultimo)?.inicio;
+  return limite ? planos.filter(({ inicio }) => inicio.comparar(limite) >= 0) : planos;
+}
 
 /**
  * Sorts stored plans, the newest first. With `idUsuario`, only those of this person: the device also

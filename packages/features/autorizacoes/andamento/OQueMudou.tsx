@@ -14,14 +14,15 @@ interface OQueMudouProps {
 /** Says that nothing was approved, since something has changed after people saw it, and what that is. */
 export function OQueMudou({ titulo, antes, agora, aoAutorizar }: OQueMudouProps) {
   const fechar = useFechar();
-  const [novas, antigas] = [diferencas(agora, antes), diferencas(antes, agora)].map(
-    (linhas) => linhas.join('\n') || '–',
-  );
+  const mudancas = [diferencas(agora, antes), diferencas(antes, agora)];
   return (
     <ResultadoContainer
       tipo="Alerta"
       titulo={titulo}
-      subtitulo={preencherParametros(translate('agora_e_antes'), [novas ?? '', antigas ?? ''])}
+      subtitulo={preencherParametros(
+        translate('agora_e_antes'),
+        mudancas.map((linhas) => linhas.join('\n') || '–'),
+      )}
       principal={{
         rotulo: translate('autorizar'),
         aoTocar: () => {

@@ -17,13 +17,14 @@ export const saoAsMesmas = (linhas: readonly Linha[], outras: readonly Linha[]):
  */
 export function diferencas(linhas: readonly Linha[], outras: readonly Linha[]): readonly string[] {
   const delas = menos(outras, linhas);
-  return menos(linhas, outras).map(({ partes, id }, i) => {
+  const textos = menos(linhas, outras).map(({ partes, id }, i) => {
     const outra = delas[i]?.partes ?? [];
     if (iguais(partes, outra)) return `${partes[0]} · #${id}`;
     const mudou = (parte: string, j: number) =>
       j === 0 || (outra.length === partes.length ? parte !== outra[j] : j === 1);
     return partes.filter((parte, j) => parte && mudou(parte, j)).join(' · ');
   });
+  return textos.filter(Boolean);
 }
 
 /** The order doesn't matter, but two equal lines aren't one. */

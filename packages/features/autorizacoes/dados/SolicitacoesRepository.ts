@@ -87,15 +87,12 @@ export class SolicitacoesRepository {
       const enviado =
         faltam.length > 0 &&
         (await enviarOuConferir(() => this.solicitacoes.enviarSolicitacao(plano, faltam), foiEnviada));
+      this.enviadas.emitir(plano.id);
       const outros = pedidasAOutros(atual, itens);
       if (outros.length > 0) throw new JaEnviadaException(outros.join(', '));
       return enviado || plano;
     };
-    return comFalhasDe(this, 'enviarSolicitacao', async () => {
-      const enviado = await this.#semResposta.durante(chave, enviar);
-      this.enviadas.emitir(plano.id);
-      return enviado;
-    });
+    return comFalhasDe(this, 'enviarSolicitacao', () => this.#semResposta.durante(chave, enviar));
   }
 }
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { DataHora } from '#/base/DataHora';
 import { diferencas } from '#/features/autorizacoes/andamento/diferencas';
-import { Passageiro, Pedido, Reserva, SolicitanteDoPedido } from '#/models/pedidos';
+import { Passageiro, Pedido, Reserva, SolicitanteDoPedido, StatusDePolitica } from '#/models/pedidos';
 import {
   ServicoAereo,
   ServicoDeCarro,
@@ -79,4 +79,14 @@ test.each<[string, readonly ServicoDoPedido[], readonly ServicoDoPedido[], strin
 ])('people read only what has changed: %s', (_, antes, agora, linhas) => {
   const [vistas, atuais] = [antes, agora].map((itens) => linhasDoPedido(comReserva(itens)));
   expect(diferencas(atuais ?? [], vistas ?? [])).toEqual(linhas);
+});
+
+test('people read that an order violates a policy by now', () => {
+  const visto = comReserva([ida]);
+  const reservaEscolhida = visto.reservaEscolhida?.copyWith({
+    politicas: [new StatusDePolitica({ status: 'Violada' })],
+  });
+  const [antes, agora] = [visto, visto.copyWith({ reservaEscolhida })].map(linhasDoPedido);
+  expect(diferencas(agora ?? [], antes ?? [])).toEqual(['Política não cumprida']);
+  expect(diferencas(antes ?? [], agora ?? [])).toEqual([]);
 });

@@ -528,17 +528,21 @@ test('who has left the form before the answer hears of a failure', async () => {
   }
 });
 
-test('after a request for approval nothing can be changed, but a receipt can be turned', async () => {
+test('after a request for approval, only a receipt can be changed, and the auditor’s amount stays', async () => {
   const { abrir, backend, taxi } = await preparar();
   const form = abrir({ despesa: await taxi() });
   await form.ate('ExibindoEtapa');
   const despesas = backend.dados.ler(planosDoBackend).get(CURITIBA)?.despesas;
-  Object.assign(despesas?.find(({ id }) => id === TAXI) ?? {}, { status: 'Autorizacao' });
+  const valorConferido = { valorBase: 50, total: 50, totalConvertido: 50 };
+  Object.assign(despesas?.find(({ id }) => id === TAXI) ?? {}, { status: 'Conferencia', valorConferido });
   await renomear(form);
   expect(form.bloc.state).toMatchObject({ caso: 'FalhaAoSalvarDespesa', motivo: 'despesa_em_autorizacao' });
   await trocarFoto(form);
   expect(form.bloc.state.caso).toBe('FormularioDespesaComprovanteEnviado');
-  expect((await taxi()).nome).not.toBe('Táxi da volta');
+  const enviada = backend.requests.findLast(
+    ({ method, path }) => method === 'POST' && path.includes('despesas'),
+  );
+  expect(enviada?.body).toMatchObject({ nome: (await taxi()).nome, valorConferido });
 });
 
 test('people read at once that an unsent expense has arrived and can’t be changed any more', async () => {

@@ -490,7 +490,11 @@ test('expenses without a way of payment are saved together; those that were save
   // Somebody corrects the amount on another phone.
   const corrigido = { valorBase: 9, total: 9, totalConvertido: 9 };
   Object.assign(semForma[0] ?? {}, { valor: corrigido, valorSolicitado: corrigido });
-  const segunda = `POST /api/core.1/expense/planos/${MACAE}/despesas/${semForma[1]?.id}`;
+  const [primeira = '', segunda = ''] = semForma.map(
+    ({ id }) => `POST /api/core.1/expense/planos/${MACAE}/despesas/${id}`,
+  );
+  // A lost answer stops no other.
+  backend.dropAfterStoring(primeira);
   backend.fail(segunda, { status: 422, body: { message: 'Plano inválido.' } });
   await apos(bloc, salvar, 'PlanoFalhaAoSalvarDespesasSemFormaDePagamento');
   expect(enviadas()).toBe(2);

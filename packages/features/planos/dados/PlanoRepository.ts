@@ -388,7 +388,7 @@ const ficouCom = (atual: Despesa, mudancas: Partial<Despesa>): boolean =>
 
 /** What people have given for a plan, as a text to recognise it by. */
 const sinalDe = ({ titulo, moeda, inicio, fim, empresa, tipoPlano }: NovoPlano): string =>
-  JSON.stringify([titulo, moeda, inicio, fim, empresa.id, tipoPlano.id]);
+  JSON.stringify([titulo, moeda, inicio.inicioDoDia, fim.inicioDoDia, empresa.id, tipoPlano.id]);
 
 const comoPlano = (novo: NovoPlano): Plano =>
   new Plano({

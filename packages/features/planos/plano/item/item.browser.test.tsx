@@ -4,6 +4,7 @@ import { Emissor } from '#/base/Emissor';
 import { Escopo } from '#/base/Escopo';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { Rascunhos } from '#/core/formularios/Rascunhos';
+import { OpcoesMostrarDialogoNovamenteRepository } from '#/core/opcoes/OpcoesMostrarDialogoNovamenteRepository';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
 import { DespesaRepository } from '#/features/despesas/dados/DespesaRepository';
@@ -42,6 +43,7 @@ for (const classe of [
   DespesaRepository,
   TipoDeItemDePlanoRepository,
   Rascunhos,
+  OpcoesMostrarDialogoNovamenteRepository,
   PlanoRepository,
 ]) {
   escopo.prover<object>(classe, () => ({

@@ -13,6 +13,7 @@ import { aparelhoComPerfil } from '#/features/testes/aparelhoComPerfil';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import { ArquivoDeImagem, Comprovante, type Despesa, ValorConvertido } from '#/models/despesas';
 import { despesa as exemplo } from '#/models/exemplos';
+import { TipoDeItemDePlano } from '#/models/politicas';
 import { planos as planosDoBackend } from '../../../../backend/dados/planos';
 import { criarFormularioDespesaBloc, etapaAnterior, type ParaQualDespesa } from './FormularioDespesaBloc';
 
@@ -453,6 +454,11 @@ const renomear: Acao = async ({ formulario, confirmar }) => {
   formulario.alterar('nome', 'Táxi da volta');
   await confirmar();
 };
+const mudarTipo: Acao = async ({ formulario, confirmar }) => {
+  // Expenses may hold less of a type than the list from which people choose it.
+  formulario.alterar('tipo', new TipoDeItemDePlano({ id: 113, nome: 'Hospedagem', categoria: 'Hotel' }));
+  await confirmar();
+};
 const trocarFoto: Acao = async ({ bloc }) => {
   bloc.enviar({ caso: 'SalvarComprovanteDaDespesaEvent', foto: FOTO });
   await vi.waitFor(() => expect(bloc.emCurso('SalvarComprovanteDaDespesaEvent')).toBe(false));
@@ -492,6 +498,7 @@ test.each([
 
 test.each([
   ['another name', renomear, {}],
+  ['another type', mudarTipo, {}],
   ['another receipt', trocarFoto, {}],
   ['another plan', mudarPara(FEIRA), { somenteTrocarPlano: true }],
 ])('without an answer, an expense has %s only if the back-end has stored that', async (_, agir, para) => {

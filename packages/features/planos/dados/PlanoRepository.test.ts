@@ -156,6 +156,18 @@ test('a plan whose answer was lost is there once, even if the app was killed in 
   expect(await planos.pesquisarPlanos(novo.titulo)).toHaveLength(2);
 });
 
+test('an exchange rate counts as saved only if the back-end has it', async () => {
+  const backend = await backendDeTeste();
+  const repositorio = (await prepararPlanos(backend)).ler(PlanoRepository);
+  const despesa = await repositorio.consultarDespesa(134, 1010);
+  const rota = 'POST /api/core.1/expense/planos/134/despesas/1010';
+  backend.fail(rota, { status: 502 });
+  const mudar = () => repositorio.adicionarDespesaAoPlano(134, despesa, { cambio: 5 });
+  await expect(mudar()).rejects.toThrow();
+  backend.dropAfterStoring(rota);
+  expect((await mudar()).cambio).toBe(5);
+});
+
 test('a new expense is in its plan once, even if the plan is fetched before the answer arrives', async () => {
   const backend = await backendDeTeste();
   const { ler } = await prepararPlanos(backend);

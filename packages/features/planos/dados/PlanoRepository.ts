@@ -14,8 +14,9 @@ import { ComprovantesDataSource } from '#/features/despesas/dados/ComprovantesDa
 import { DespesasDataSource } from '#/features/despesas/dados/DespesasDataSource';
 import { idsNaAgenda } from '#/features/viagens/dados/idsNaAgenda';
 import { Rascunho } from '#/models/app';
-import { type ArquivoDeImagem, type Comprovante, type Despesa, ValorConvertido } from '#/models/despesas';
+import { type ArquivoDeImagem, Comprovante, type Despesa, ValorConvertido } from '#/models/despesas';
 import { Plano } from '#/models/planos';
+import { TipoDeItemDePlano } from '#/models/politicas';
 import type { ServicoDoPlano } from '#/models/servicosDoPlano';
 import { relatarFalha } from '#/platform/relatarFalha';
 import { PlanosDataSource } from './PlanosDataSource';
@@ -378,13 +379,18 @@ export class PlanoRepository extends ListaRepository<Plano> {
   }
 }
 
-/** Whether an expense has these values. The back-end calculates some of them anew. */
+/** Whether an expense has these values. The back-end completes some of them, and chooses a rate if there is none. */
 const ficouCom = (atual: Despesa, mudancas: Partial<Despesa>): boolean =>
-  Object.entries(mudancas).every(([campo, valor]) => {
-    const agora = atual[campo as keyof Despesa];
-    if (valor instanceof ValorConvertido) return (agora as ValorConvertido).valorBase === valor.valorBase;
-    return campo === 'cambio' || iguais(agora, valor);
-  });
+  Object.entries(mudancas).every(
+    ([campo, valor]) =>
+      (campo === 'cambio' && valor === undefined) ||
+      iguais(essencialDe(atual[campo as keyof Despesa]), essencialDe(valor)),
+  );
+
+function essencialDe(valor: unknown): unknown {
+  if (valor instanceof ValorConvertido) return valor.valorBase;
+  return valor instanceof TipoDeItemDePlano || valor instanceof Comprovante ? valor.id : valor;
+}
 
 /** What people have given for a plan, as a text to recognise it by. */
 const sinalDe = ({ titulo, moeda, inicio, fim, empresa, tipoPlano }: NovoPlano): string =>

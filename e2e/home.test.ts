@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
-import { pedidos } from '../backend/dados/pedidos';
+import { pedidos, segmentosDe } from '../backend/dados/pedidos';
 import { planos } from '../backend/dados/planos';
 import { test } from './app';
 import { entrar, entrarEPerderARede } from './entrar';
@@ -421,4 +421,66 @@ test('people who come back after a while see what others have decided meanwhile'
   await page.clock.setFixedTime(Date.now() + 10 * 60 * 1000);
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await taxi.getByText('Autorizado').waitFor();
+});
+
+test.for([
+  ['come back', (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))],
+  ['start the app again', (page: Page) => page.reload()],
+] as const)(
+  'a flight of tonight that was moved to the morning has its new time when people %s',
+  async ([, abrir], { backend, openApp }) => {
+    const { hoje } = backend.dados;
+    const [voo] = backend.dados
+      .ler(pedidos)
+      .filter(({ id }) => id === 502)
+      .flatMap(segmentosDe);
+    const marcar = (dataInicio: typeof hoje) =>
+      Object.assign(voo ?? {}, { dataInicio, dataFim: dataInicio.mais({ horas: 3 }) });
+    marcar(hoje.mais({ horas: 23, minutos: 50 }));
+    const page = await openApp();
+    await entrar(page, 'ana');
+    const cartao = page.getByRole('button', { name: 'LA-3477' }).first();
+    await cartao.getByText('23:50').waitFor();
+    await page.getByRole('button', { name: 'Sincronizar' }).waitFor();
+    marcar(hoje.mais({ dias: 1, horas: 9 }));
+    await page.clock.setFixedTime(Date.now() + 14 * 60 * 60 * 1000);
+    await abrir(page);
+    await cartao.getByText('09:00').waitFor();
+  },
+);
+
+test('the agenda keeps all of its cards during each refresh, and after a restart offline', async ({
+  openApp,
+}) => {
+  // So high that all cards are on the screen.
+  const page = await openApp({ viewport: { width: 390, height: 40_000 } });
+  await page.addInitScript(`
+    globalThis.vistos = [];
+    function contar() {
+      const cartoes = [...document.querySelectorAll('[role=button]')];
+      const quantos = cartoes.filter((cartao) => /R\\$|\\d Km/.test(cartao.textContent)).length;
+      if (quantos !== vistos.at(-1)) vistos.push(quantos);
+      requestAnimationFrame(contar);
+    }
+    contar();
+  `);
+  await page.reload();
+  await entrar(page, 'ana');
+  const fim = page.getByText(/^Você chegou ao fim/);
+  await fim.waitFor();
+  const sincronizar = page.getByRole('button', { name: 'Sincronizar' });
+  await sincronizar.waitFor();
+  const [todos] = await page.evaluate<number[]>('vistos.splice(0, vistos.length - 1), vistos');
+  expect(todos).toBeGreaterThan(150);
+  for (const minutos of [1, 2]) {
+    await page.clock.setFixedTime(Date.now() + minutos * 60_000);
+    const ultima = page.waitForResponse(/justificativasPlano/);
+    await sincronizar.click();
+    await ultima;
+    await sincronizar.waitFor();
+  }
+  expect(await page.evaluate('vistos')).toEqual([todos]);
+  await page.addInitScript("Object.defineProperty(navigator, 'onLine', { value: false })");
+  await page.reload();
+  await expect.poll(() => page.evaluate('vistos.at(-1)')).toBe(todos);
 });

@@ -9,7 +9,7 @@ import { Ocupados } from './Ocupados';
 
 type Mudanca = 'adicionados' | 'alterados' | 'recusados' | 'aceitos' | 'removidos';
 
-/** People changed or deleted the record too late: what has arrived can't be changed any more. */
+/** People changed the record too late: what has arrived can't be changed any more. */
 export class MudancaTardiaException extends AppException {
   override name = 'MudancaTardiaException';
 }
@@ -311,12 +311,12 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     await this.tentar(novos, turno);
   }
 
-  /** Gives up a change that came too late. If somebody waits for it, they hear it from `enviarUm`. */
-  private async desistir(chegado: Chegado, { comAbertos, recusas }: Turno<T>): Promise<void> {
+  /** Gives up a change that came too late. Who has called `enviarUm` may not wait any more, so people are told anyway. */
+  private async desistir(chegado: Chegado, { recusas }: Turno<T>): Promise<void> {
     await this.reconhecer(chegado);
     this.entregas.emitir();
-    if (comAbertos) recusas.push(new MudancaTardiaException());
-    else this.avisarQueFica(chegado, false);
+    recusas.push(new MudancaTardiaException());
+    this.avisarQueFica(chegado, false);
   }
 
   private async tentar(

@@ -553,13 +553,12 @@ test('after a request for approval, only a receipt can be changed, and the audit
 });
 
 test('people read at once that an unsent expense has arrived and can’t be changed any more', async () => {
-  const { digitar, abrir, backend, offline, mudarRede, noPlano } = await preparar();
+  const { digitar, abrir, backend, offline, noPlano } = await preparar();
   await (await digitar(CURITIBA)).confirmar();
   backend.dropAfterStoring(PROCESSAR);
   await expect(offline.sincronizar()).rejects.toThrow();
   const chegada = backend.dados.ler(planosDoBackend).get(CURITIBA)?.despesas.at(-1);
   Object.assign(chegada ?? {}, { status: 'Autorizacao' });
-  mudarRede('wifi');
   const form = abrir({ despesa: (await offline.consultar())[0] });
   await form.ate('ExibindoEtapa');
   await renomear(form);

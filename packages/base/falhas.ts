@@ -44,6 +44,9 @@ export class HttpStatusException extends AppException {
   }
 }
 
+/** The back-end has refused what people asked for, and the app knows the reason. */
+export abstract class RecusaException extends AppException {}
+
 /** The status of the back-end's answer, if there was one. */
 export function statusDaFalha(erro: unknown): number | undefined {
   const origem = origemDaFalha(erro);
@@ -69,7 +72,7 @@ export const falhouNoMeio = (erro: unknown): boolean => (statusDaFalha(erro) ?? 
 /** Whether the back-end answered no. After any other failure it may have done what it was asked for. */
 export function foiRecusado(erro: unknown): boolean {
   const status = statusDaFalha(erro) ?? 0;
-  return status >= 400 && status < 500;
+  return origemDaFalha(erro) instanceof RecusaException || (status >= 400 && status < 500);
 }
 
 /**

@@ -1,6 +1,6 @@
 import { Bloc, type Execucao } from '#/base/Bloc';
 import { comoAntes } from '#/base/igualdade';
-import { NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
+import { mensagemDaDuvida } from '#/core/http/enviarOuConferir';
 import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
 import {
   DespesaEmAndamentoException,
@@ -195,8 +195,7 @@ export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
 function motivoDe(erro: unknown): ChaveDeTraducao | undefined {
   if (erro instanceof DespesaEmAndamentoException) return 'condicao_exclusao_de_despesa';
   if (erro instanceof DespesaForaDoPlanoException) return 'despesa_fora_do_plano';
-  if (erro instanceof NaoConferidoException) return 'nao_conferido';
-  return erro instanceof SemRespostaException ? 'sem_resposta' : undefined;
+  return mensagemDaDuvida(erro);
 }
 
 function comCapturas({ eventos, objetosDosEventos: objetos }: TabelaDeEventosState, capturas: MapaDeObjetos) {

@@ -1,4 +1,4 @@
-import { AppException, foiRecusado, seExistir } from '#/base/falhas';
+import { AppException, foiRecusado, origemDaFalha, seExistir } from '#/base/falhas';
 import { enquantoHaMovimento, foiSilencio } from './silencio';
 
 /** There was no answer, and the app couldn't check what became of the request. It may have been carried out. */
@@ -13,6 +13,13 @@ export function semResposta(cause?: unknown): never {
 /** The app couldn't check whether something is still as people saw it, so nothing was sent. */
 export class NaoConferidoException extends AppException {
   override name = 'NaoConferidoException';
+}
+
+/** The message on these two failures. Nothing for all others. */
+export function mensagemDaDuvida(erro: unknown): 'sem_resposta' | 'nao_conferido' | undefined {
+  const origem = origemDaFalha(erro);
+  if (origem instanceof SemRespostaException) return 'sem_resposta';
+  return origem instanceof NaoConferidoException ? 'nao_conferido' : undefined;
 }
 
 /** Somebody has changed what people saw, so nothing was sent. */

@@ -1,16 +1,16 @@
-import { AppException } from '#/base/falhas';
+import { RecusaException } from '#/base/falhas';
 import type { Resposta } from '#/core/http/Resposta';
 
 /** The plan has an advance that wasn't paid yet. */
-export class PagamentoAdiantamentoPendenteException extends AppException {
+export class PagamentoAdiantamentoPendenteException extends RecusaException {
   override name = 'PagamentoAdiantamentoPendenteException';
 }
 /** The plan violates a policy, and nobody has justified that yet. */
-export class PoliticaVioladaSemJustificativaException extends AppException {
+export class PoliticaVioladaSemJustificativaException extends RecusaException {
   override name = 'PoliticaVioladaSemJustificativaException';
 }
 /** The plan violates a policy that blocks it until somebody unlocks it. */
-export class PoliticaBloqueadaException extends AppException {
+export class PoliticaBloqueadaException extends RecusaException {
   override name = 'PoliticaBloqueadaException';
 }
 
@@ -26,7 +26,7 @@ const RECUSAS = [
 ] as const;
 
 /** The reason why the back-end refuses a request for approval, if people can do something about it. */
-export function recusaDaSolicitacao({ status, corpo }: Resposta): AppException | undefined {
+export function recusaDaSolicitacao({ status, corpo }: Resposta): RecusaException | undefined {
   const recusa = RECUSAS.find(([codigo, texto]) => codigo === status && corpo.includes(PREFIXO + texto));
   return recusa && new recusa[2]();
 }

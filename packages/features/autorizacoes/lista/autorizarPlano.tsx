@@ -1,7 +1,7 @@
 import type { Andamento } from '#/base/AndamentosBloc';
 import { origemDaFalha } from '#/base/falhas';
 import { useDoEscopo } from '#/base/react';
-import { MudouException, NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
+import { MudouException, mensagemDaDuvida } from '#/core/http/enviarOuConferir';
 import { type ChaveDeTraducao, idiomaEmUso, preencherParametros, translate } from '#/core/i18n/traducoes';
 import { acompanharAutorizacao } from '#/features/autorizacoes/andamento/acompanharAutorizacao';
 import { OQueMudou } from '#/features/autorizacoes/andamento/OQueMudou';
@@ -96,12 +96,12 @@ function AndamentoDoPlano({ plano, andamento, aoRepetir }: AndamentoDoPlanoProps
         const titulo = com('falha_autorizar_plano_com_autorizador_invalido');
         return <ResultadoContainer tipo="Alerta" titulo={titulo} />;
       }
-      const semResposta = origem instanceof SemRespostaException;
-      if (semResposta || origem instanceof NaoConferidoException) {
+      const duvida = mensagemDaDuvida(origem);
+      if (duvida) {
         return (
           <TentarDeNovo
-            titulo={com(semResposta ? 'plano_sem_resposta' : 'falha_autorizar_plano')}
-            motivo={semResposta ? 'sem_resposta' : 'nao_conferido'}
+            titulo={com(duvida === 'sem_resposta' ? 'plano_sem_resposta' : 'falha_autorizar_plano')}
+            motivo={duvida}
             aoRepetir={() => aoRepetir(plano)}
           />
         );

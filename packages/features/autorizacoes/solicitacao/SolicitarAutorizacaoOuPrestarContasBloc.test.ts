@@ -200,7 +200,7 @@ test('if the plan was closed meanwhile, nothing is sent, and nothing can be', as
   await vi.waitFor(() => expect(bloc.state).toMatchObject({ caso: 'SolicitacaoCarregada', itens: [] }));
 });
 
-test('without an answer it is unknown whether the approvers were reminded', async () => {
+test('without an answer it is unknown whether the approvers were reminded; after a refusal it isn’t', async () => {
   const { backend, carregar, enviar } = await preparar();
   const primeira = await carregar(RECIFE);
   escolherOPrimeiro(primeira);
@@ -210,6 +210,13 @@ test('without an answer it is unknown whether the approvers were reminded', asyn
   // Node only notices after a moment that its idle connections were closed.
   await new Promise((pronto) => setTimeout(pronto, 20));
   expect([await enviar(bloc), bloc.state.motivo]).toEqual(['SolicitacaoFalhaAoEnviar', 'sem_resposta']);
+  const { status, message } = politicaBloqueada();
+  backend.fail(`POST /api/core.1/expense/planos/${RECIFE}/reenvionotificacoes`, {
+    status,
+    body: { message },
+  });
+  await enviar(bloc);
+  expect(bloc.state.motivo).toBe('falha_prestar_contas_autorizacao_politica_bloqueada');
   expect(await enviar(bloc)).toBe('SolicitacaoEnviada');
 });
 

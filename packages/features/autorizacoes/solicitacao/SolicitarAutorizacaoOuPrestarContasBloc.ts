@@ -2,7 +2,7 @@ import { Bloc, descartavel, type Execucao } from '#/base/Bloc';
 import { doLogin } from '#/base/Escopo';
 import { origemDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
-import { NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
+import { mensagemDaDuvida } from '#/core/http/enviarOuConferir';
 import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
 import {
   PagamentoAdiantamentoPendenteException,
@@ -116,8 +116,6 @@ const MOTIVOS = [
   [PoliticaBloqueadaException, 'falha_prestar_contas_autorizacao_politica_bloqueada'],
   [PlanoMudouException, 'plano_mudou_antes_do_envio'],
   [JaEnviadaException, 'solicitacao_ja_enviada'],
-  [SemRespostaException, 'sem_resposta'],
-  [NaoConferidoException, 'nao_conferido'],
 ] as const;
 
 /** The failures after which people must see the plan as it is now. */
@@ -248,7 +246,7 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<
 function motivoDe(erro: unknown): ChaveDeTraducao {
   const origem = origemDaFalha(erro);
   const [, motivo] = MOTIVOS.find(([recusa]) => origem instanceof recusa) ?? [];
-  return motivo ?? 'falha_ao_solicitar_autorizacao_ou_prestar_contas';
+  return motivo ?? mensagemDaDuvida(erro) ?? 'falha_ao_solicitar_autorizacao_ou_prestar_contas';
 }
 
 /**

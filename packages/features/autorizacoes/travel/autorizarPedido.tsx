@@ -1,6 +1,6 @@
 import type { Andamento } from '#/base/AndamentosBloc';
 import { origemDaFalha } from '#/base/falhas';
-import { MudouException, NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
+import { MudouException, mensagemDaDuvida } from '#/core/http/enviarOuConferir';
 import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
 import { acompanharAutorizacao } from '#/features/autorizacoes/andamento/acompanharAutorizacao';
 import { OQueMudou } from '#/features/autorizacoes/andamento/OQueMudou';
@@ -83,12 +83,12 @@ function AutorizandoPedidoDialog({
   if (origem instanceof NaoEsperaMaisException) {
     return <ResultadoContainer tipo="Alerta" titulo={com('pedido_nao_espera_mais')} />;
   }
-  const semResposta = origem instanceof SemRespostaException;
-  if (semResposta || origem instanceof NaoConferidoException) {
+  const duvida = mensagemDaDuvida(origem);
+  if (duvida) {
     return (
       <TentarDeNovo
-        titulo={com(semResposta ? 'pedido_sem_resposta' : 'pedido_autorizado_falha_titulo')}
-        motivo={semResposta ? 'sem_resposta' : 'nao_conferido'}
+        titulo={com(duvida === 'sem_resposta' ? 'pedido_sem_resposta' : 'pedido_autorizado_falha_titulo')}
+        motivo={duvida}
         aoRepetir={aoRepetir}
       />
     );

@@ -4,7 +4,7 @@ import { foiRecusado, HttpStatusException, origemDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { type Campos, Formulario, preenchido } from '#/core/formularios/Formulario';
 import { Rascunhos } from '#/core/formularios/Rascunhos';
-import { MudouException, NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
+import { MudouException, mensagemDaDuvida } from '#/core/http/enviarOuConferir';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import { Novidades } from '#/core/sincronizacao/Novidades';
 import { itensEmConferencia, semItens } from '#/features/conferencia_pagamentos/dados/itensEmConferencia';
@@ -48,7 +48,7 @@ interface Recusa {
   readonly motivo: string | undefined;
   /** Whether there was no answer, so that the decision may have been accepted. */
   readonly semResposta: boolean;
-  /** The app's own reason, if it has sent nothing. */
+  /** The app's own reason, if it has sent nothing or doesn't know what became of the decision. */
   readonly porque?: string | undefined;
 }
 
@@ -218,7 +218,7 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
       inicio: { decisao, recusa: undefined },
       fim: () => ({ decisao: undefined }),
       aoFalhar: (erro) => {
-        const semResposta = origemDaFalha(erro) instanceof SemRespostaException;
+        const semResposta = mensagemDaDuvida(erro) === 'sem_resposta';
         const porque = porqueNaoFoi(erro, decididos);
         const recusa = { decisao, nome: primeiro.nome, motivo: motivoDe(erro), semResposta, porque };
         if (this.fechado) this.falhasTardias.emitir({ idPlano: plano.id, texto: textoDaRecusa(recusa) });
@@ -321,17 +321,17 @@ const TEXTOS = {
 } as const;
 
 /** Says why a decision wasn't accepted. */
-export function textoDaRecusa({ decisao, nome, motivo, semResposta, porque }: Recusa): string {
-  if (semResposta) return translate('sem_resposta');
+export function textoDaRecusa({ decisao, nome, motivo, porque }: Recusa): string {
   if (porque) return porque;
   const texto = preencherParametros(translate(TEXTOS[decisao]), [nome]);
   return motivo ? `${texto}: ${motivo}` : texto;
 }
 
-/** If nothing was sent, says why: what has become of the first item that has changed, or that nobody could look. */
+/** If nothing was sent, or if that isn't known, says why: such as what has become of the first item that has changed. */
 function porqueNaoFoi(erro: unknown, vistos: readonly ItemDePlano[]): string | undefined {
+  const duvida = mensagemDaDuvida(erro);
+  if (duvida) return translate(duvida);
   const origem = origemDaFalha(erro);
-  if (origem instanceof NaoConferidoException) return translate('nao_conferido');
   if (!(origem instanceof MudouException)) return undefined;
   const plano = origem.atual as Plano | undefined;
   const mudado = vistos.find((visto) => !estaComoVisto(plano?.itemDoPlanoPorId(visto.id), visto));

@@ -6,7 +6,7 @@ import { origemDaFalha } from '#/base/falhas';
 import type { Objeto } from '#/base/leitura';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { Rascunhos } from '#/core/formularios/Rascunhos';
-import { NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
+import { mensagemDaDuvida } from '#/core/http/enviarOuConferir';
 import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
 import {
   AcertoJaResolvidoException,
@@ -59,9 +59,7 @@ export function mensagemDoAcerto(
   if (origem instanceof AcertoJaResolvidoException) return 'acerto_ja_resolvido';
   if (origem instanceof ValorDoAcertoMudouException) return 'valor_do_acerto_mudou';
   if (origem instanceof AcertoMudouException) return 'acerto_mudou';
-  if (origem instanceof NaoConferidoException) return 'nao_conferido';
-  if (origem instanceof SemRespostaException) return 'sem_resposta';
-  return `falha_${TEXTOS[andamento.evento.caso]}`;
+  return mensagemDaDuvida(origem) ?? `falha_${TEXTOS[andamento.evento.caso]}`;
 }
 
 const MUDANCAS: ReadonlySet<ChaveDeTraducao> = new Set(['valor_do_acerto_mudou', 'acerto_mudou']);

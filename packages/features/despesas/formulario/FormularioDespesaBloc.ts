@@ -6,7 +6,7 @@ import { faltouEspaco, foiRecusado } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { Formulario } from '#/core/formularios/Formulario';
 import { Rascunhos } from '#/core/formularios/Rascunhos';
-import { NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
+import { mensagemDaDuvida } from '#/core/http/enviarOuConferir';
 import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
 import { OpcoesMostrarDialogoNovamenteRepository } from '#/core/opcoes/OpcoesMostrarDialogoNovamenteRepository';
 import type { Lugar } from '#/core/pesquisa/PesquisaBloc';
@@ -145,9 +145,8 @@ function motivoDe(erro: unknown): ChaveDeTraducao | undefined {
   if (erro instanceof FotoRecusadaException) return 'foto_nao_aceita';
   if (erro instanceof DespesaEmAndamentoException) return 'despesa_em_autorizacao';
   if (erro instanceof DespesaForaDoPlanoException) return 'despesa_fora_do_plano';
-  if (erro instanceof NaoConferidoException) return 'nao_conferido';
-  if (erro instanceof SemRespostaException) return 'sem_resposta';
-  return erro instanceof DespesaJaEnviadaException ? 'despesa_ja_enviada' : undefined;
+  if (erro instanceof DespesaJaEnviadaException) return 'despesa_ja_enviada';
+  return mensagemDaDuvida(erro);
 }
 
 /**

@@ -1,4 +1,4 @@
-import { AppException } from '#/base/falhas';
+import { RecusaException } from '#/base/falhas';
 import type { Resposta } from '#/core/http/Resposta';
 
 /** The back-end's messages, which must be compared exactly. */
@@ -13,7 +13,7 @@ const MOTIVOS = [
 ] as const;
 
 /** The plan refuses this service. */
-export class VinculoRecusadoException extends AppException {
+export class VinculoRecusadoException extends RecusaException {
   override name = 'VinculoRecusadoException';
   constructor(readonly motivo: (typeof MOTIVOS)[number][0]) {
     super(motivo);

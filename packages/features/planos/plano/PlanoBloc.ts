@@ -4,7 +4,7 @@ import { Fila } from '#/base/Fila';
 import { foiRecusado, naoExisteMais, origemDaFalha } from '#/base/falhas';
 import { iguais } from '#/base/igualdade';
 import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
-import { NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
+import { mensagemDaDuvida } from '#/core/http/enviarOuConferir';
 import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
 import type { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
 import type { Novidades } from '#/core/sincronizacao/Novidades';
@@ -508,8 +508,7 @@ function motivoDe(erro: unknown): ChaveDeTraducao | undefined {
   const origem = origemDaFalha(erro);
   if (origem instanceof DespesaEmAndamentoException) return 'condicao_exclusao_de_despesa';
   if (origem instanceof DespesaForaDoPlanoException) return 'despesa_fora_do_plano';
-  if (origem instanceof NaoConferidoException) return 'nao_conferido';
-  return origem instanceof SemRespostaException ? 'sem_resposta' : undefined;
+  return mensagemDaDuvida(erro);
 }
 
 /** The values of a plan that lists and the agenda show. If they change, those must be updated. */

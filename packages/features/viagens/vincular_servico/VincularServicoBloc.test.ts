@@ -72,6 +72,16 @@ test('if only the answer was lost, the order is linked', async () => {
   expect([await planoDe(501), enviados()]).toEqual([PLANO, [501]]);
 });
 
+test('if nobody can tell whether an order is linked, people read that, and the next attempt finds out', async () => {
+  const { backend, bloc, vincular, planoDe } = await preparar(501);
+  backend.dropAfterStoring(LINK);
+  backend.fail('GET /api/core.1/pedidos/501', { status: 503 });
+  await vincular('FalhaAoVincularServicosState');
+  expect(bloc.state.mensagem).toBe(translate('sem_resposta'));
+  await vincular('ServicosVinculadosState');
+  expect(await planoDe(501)).toBe(PLANO);
+});
+
 test('an order that was linked to another plan meanwhile is refused, and stored with that plan', async () => {
   const { backend, bloc, vincular, planoDe } = await preparar(501);
   const noBackend = backend.dados.ler(pedidosDoBackend).find(({ id }) => id === 501);

@@ -1,4 +1,5 @@
 import { HttpStatusException, origemDaFalha } from '#/base/falhas';
+import { mensagemDaDuvida } from '#/core/http/enviarOuConferir';
 import { translate } from '#/core/i18n/traducoes';
 import { VinculoRecusadoException } from '#/features/planos/dados/recusaDoVinculo';
 
@@ -16,7 +17,7 @@ export function mensagemDeFalhaAoVincular(erro: unknown): string {
   const origem = origemDaFalha(erro);
   if (origem instanceof VinculoRecusadoException) return translate(TEXTOS[origem.motivo]);
   if (!(origem instanceof HttpStatusException) || !origem.message) {
-    return translate('falha_inesperada_vincular_servico');
+    return translate(mensagemDaDuvida(erro) ?? 'falha_inesperada_vincular_servico');
   }
   const { message } = origem;
   return message.length > MAIOR_TEXTO ? `${message.slice(0, MAIOR_TEXTO)}...` : message;

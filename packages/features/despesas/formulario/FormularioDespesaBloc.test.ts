@@ -422,6 +422,8 @@ test('if a change of an unsent expense is refused, people see the reason; withou
   expect([await fim, bloc.state.esperaConexao]).toEqual(['DespesaSalva', true]);
 });
 
+/** Expenses may hold less of a type than the list from which people choose it. */
+const HOSPEDAGEM = new TipoDeItemDePlano({ id: 113, nome: 'Hospedagem', categoria: 'Hotel' });
 const DO_COLEGA = {
   nome: 'Táxi do porto',
   data: DataHora.de(2026, 3, 6),
@@ -449,14 +451,37 @@ test.each([
   },
 );
 
+test.each([
+  ['amount', { valor: '60,00' }, { valor: { total: 60 }, tipo: { nome: 'Táxi' } }],
+  ['type', { tipo: HOSPEDAGEM }, { valor: { valorBase: 58.9, total: 58.9 }, tipo: { nome: 'Hospedagem' } }],
+])(
+  'if another phone turns an amount into kilometres, people who change its %s save what they see',
+  async (...caso) => {
+    const [, digitado, esperado] = caso;
+    const { abrir, backend, taxi, tipos } = await preparar();
+    const { formulario, ate, confirmar } = abrir({ despesa: await taxi() });
+    await ate('ExibindoEtapa');
+    const tipo = (await tipos.consultarTiposDoPlano(CURITIBA)).find(({ nome }) => nome === 'Quilometragem');
+    const outro = await aparelhoDeTeste('ana', { backend });
+    const km = {
+      tipo,
+      valorSolicitado: new ValorConvertido({ valorBase: 40, total: 60, totalConvertido: 60 }),
+    };
+    await outro.ler(PlanoRepository).adicionarDespesaAoPlano(CURITIBA, await taxi(), km);
+    for (const [campo, valor] of Object.entries(digitado))
+      formulario.alterar(campo as 'valor', valor as string);
+    expect(await confirmar()).toBe('DespesaSalva');
+    expect(await taxi()).toMatchObject(esperado);
+  },
+);
+
 const FOTO = new ArquivoDeImagem({ name: 'recibo.png', imagem: new Uint8Array([1, 2, 3]) });
 const renomear: Acao = async ({ formulario, confirmar }) => {
   formulario.alterar('nome', 'Táxi da volta');
   await confirmar();
 };
 const mudarTipo: Acao = async ({ formulario, confirmar }) => {
-  // Expenses may hold less of a type than the list from which people choose it.
-  formulario.alterar('tipo', new TipoDeItemDePlano({ id: 113, nome: 'Hospedagem', categoria: 'Hotel' }));
+  formulario.alterar('tipo', HOSPEDAGEM);
   await confirmar();
 };
 const trocarFoto: Acao = async ({ bloc }) => {

@@ -128,14 +128,17 @@ export function mudancasDe(
 ) {
   const { plano, nome, periodo, formaDePagamento, tipo } = valores;
   const tocou = (...nomes: readonly (keyof DadosDaDespesa)[]) => nomes.some((cada) => tocados.has(cada));
-  const mudouQuantia = tocou('valor', 'moeda', 'cambio');
+  // 60,00 reais would become 60,00 km if others have changed the type: then both are as people saw them.
+  const juntos = precoDaUnidade(atual.tipo) !== precoDaUnidade(tipo) && tocou('valor', 'tipo');
+  const [mudouValor, mudouTipo] = [juntos || tocou('valor'), juntos || tocou('tipo')];
+  const mudouQuantia = mudouValor || tocou('moeda', 'cambio');
   const { moeda, cambio, moedaDoPlano } = valores;
   const quantia: DadosDaDespesa = {
     ...dadosDe(atual, planoAtual, undefined),
     // An amount belongs to the currency and the rate that people saw with it.
     ...(mudouQuantia && { moeda, cambio, moedaDoPlano }),
-    ...(tocou('valor') && { valor: valores.valor }),
-    ...(tocou('tipo') && { tipo }),
+    ...(mudouValor && { valor: valores.valor }),
+    ...(mudouTipo && { tipo }),
     plano,
   };
   // The old rate was for the currency of the other plan. The back-end knows the new one.
@@ -145,7 +148,7 @@ export function mudancasDe(
     ...(tocou('nome') && { nome: nome.trim() }),
     ...(tocou('periodo') && { data: periodo.inicio, dataFim: periodo.fim }),
     ...(tocou('formaDePagamento') && { formaDePagamento }),
-    ...(tocou('tipo') && { tipo }),
+    ...(mudouTipo && { tipo }),
     ...((mudouQuantia || semCambio) && {
       moeda: quantia.moeda,
       cambio: semCambio ? undefined : cambioDe(quantia),

@@ -83,6 +83,45 @@ test('an answer that was on its way doesn’t undo what has changed meanwhile', 
   expect((await lista.consultarTodos()).map(({ id }) => id)).toEqual([1, 2, 3]);
 });
 
+type Lista = ListaPaginada<Empresa>;
+test.each<[string, (lista: Lista, consultar: () => Promise<Empresa[]>) => Promise<unknown>]>([
+  ['the whole list', (lista, consultar) => lista.sincronizar(consultar)],
+  ['some items', (lista, consultar) => lista.buscar(consultar)],
+  ['one item', (lista, consultar) => lista.atualizar(1, async () => (await consultar())[0] ?? empresa(1))],
+])(
+  'a change made here while %s was on its way is repeated on the answer, whose news stays',
+  async (_, buscar) => {
+    const { lista } = preparar(0);
+    await lista.guardar(empresa(1));
+    await buscar(lista, async () => {
+      await lista.mudar(1, (atual) => atual.copyWith({ razaoSocial: 'Daqui' }));
+      return [empresa(1, 'Nova')];
+    });
+    expect(await lista.consultarPorId(1)).toMatchObject({ nome: 'Nova', razaoSocial: 'Daqui' });
+  },
+);
+
+test.each([
+  ['as it is', undefined, ['Empresa', 'Empresa']],
+  [
+    'with its news, unless the back-end doesn’t have it any more',
+    async () => [empresa(30, 'Nova')],
+    ['Nova'],
+  ],
+])('what other screens show stays %s when the list begins anew', async (_, consultarPorIds, ficam) => {
+  const armazem = armazemEmMemoria();
+  const lista = new ListaPaginada(new EmpresaStore(armazem), new PaginaStore(armazem), {
+    nome: 'empresas',
+    ordem: (a, b) => a.id - b.id,
+    idsQueFicam: async () => new Set([1, 30, 31]),
+    ...(consultarPorIds && { consultarPorIds }),
+  });
+  for (const id of [1, 29, 30, 31]) await lista.guardar(empresa(id));
+  await lista.sincronizar(async () => [empresa(1), empresa(2)]);
+  const nomes = (await lista.consultarTodos()).map(({ nome }) => nome);
+  expect(nomes).toEqual(['Empresa', 'Empresa', ...ficam]);
+});
+
 test('a page that can’t be fetched leaves everything as it was, and the next one comes', async () => {
   const { lista, publicadas, consultar } = preparar(45);
   await lista.sincronizar(consultar);

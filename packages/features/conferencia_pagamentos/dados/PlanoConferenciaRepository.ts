@@ -47,6 +47,7 @@ export class PlanoConferenciaRepository extends ListaRepository<Plano> {
       ordem: (a, b) => a.inicio.comparar(b.inicio),
       pertence: (plano) => itensEmConferencia(plano).length > 0,
       idsQueFicam: idsNaAgenda(eventos, 'EventoDeConferencia'),
+      consultarPorIds: (ids) => planos.consultarPlanosPorIds(ids),
     });
   }
 

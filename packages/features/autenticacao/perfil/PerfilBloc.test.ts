@@ -53,6 +53,7 @@ test.each<[string, Partial<DadosDoPerfil>, object]>([
   ['nothing', {}, {}],
   ['a text', { cargo: 'Gerente' }, { cargo: 'Gerente' }],
   ['a text that was emptied', { rg: '' }, { rg: '' }],
+  ['a pasted text with blanks around it', { rg: ' AB 123456 ' }, { rg: 'AB 123456' }],
   ['a day', { dataNascimento: '1990-02-01T00:00:00.000' }, { dataNascimento: '1990-02-01T00:00:00.000' }],
   [
     'a part of a phone',

@@ -110,7 +110,10 @@ export class PerfilBloc extends Bloc<PerfilEvent, PerfilState> {
       if (this.fechado) return;
       const { mudancas } = this.formulario;
       this.mudar(execucao, 'PerfilSalvando', { enviado: true });
-      this.adotar(await usuarios.alterar((usuario) => comMudancas(usuario, mudancas)));
+      const salvo = await usuarios.alterar((usuario) => comMudancas(usuario, mudancas));
+      // What was sent is no change any more, even if it is stored otherwise: without the blanks around it.
+      this.formulario.atualizar({ ...this.formulario.originais, ...mudancas });
+      this.adotar(salvo);
     };
     await this.agir(execucao, conexao, AO_SALVAR, enviar, {
       fim: () => ({ enviado: false }),

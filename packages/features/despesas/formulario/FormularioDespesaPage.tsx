@@ -61,7 +61,7 @@ export function FormularioDespesaPage({ bloc }: { readonly bloc: FormularioDespe
 
   return (
     <Etapa
-      titulo={nome}
+      titulo={nome.trim()}
       acao={{ rotulo: translate('salvar'), aoTocar: () => enviar({ caso: 'ConfirmarDespesaEvent' }) }}
     >
       <ScrollView contentContainerStyle={estilos.pagina}>

@@ -53,3 +53,32 @@ test('an auditor checks one receipt after the other, until the plan is gone from
     .waitFor();
   expect(await page.getByText('Obra em Joinville').count()).toBe(0);
 });
+
+test('the second half of a double tap accepts no amount that has changed between the two', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp();
+  await entrar(page, 'diego');
+  await page.getByText('Obra em Joinville').click();
+  const todos = page.getByRole('button', { name: 'Conferir todos' });
+  await todos.waitFor();
+  await expect.poll(() => backend.requests.some(({ path }) => path.endsWith('/planos/136'))).toBe(true);
+  const hotel = backend.dados.ler(planos).get(136)?.despesas[1];
+  const valor = { valorBase: 900, total: 900, totalConvertido: 900 };
+  Object.assign(hotel ?? {}, { valor, valorOriginal: valor, valorSolicitado: valor });
+
+  // What a finger would hit in the moment in which the new amount appears.
+  const atingido = todos.evaluate(
+    (botao) =>
+      new Promise((responder) => {
+        const { x, y, width, height } = botao.getBoundingClientRect();
+        new MutationObserver(() => {
+          if (!document.body.textContent.includes('900,00')) return;
+          responder(botao.contains(document.elementFromPoint(x + width / 2, y + height / 2)));
+        }).observe(document.body, { subtree: true, childList: true, characterData: true });
+      }),
+  );
+  await todos.click();
+  expect(await atingido).toBe(false);
+});

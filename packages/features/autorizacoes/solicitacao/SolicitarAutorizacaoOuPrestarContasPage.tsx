@@ -15,6 +15,7 @@ import { FalhaAoCarregar, ListaEmEspera, SemInternet, SemItens } from '#/ui/list
 import { useMensagens } from '#/ui/mensagens/mensagens';
 import { type Rotas, substituirRota } from '#/ui/navegacao';
 import { AppPalette, usePaleta } from '#/ui/paleta';
+import { EscudoDeToques } from '#/ui/sobreposicoes/EscudoDeToques';
 import { ItemDaSolicitacaoCard } from './ItemDaSolicitacaoCard';
 import {
   faltaAutorizador,
@@ -84,33 +85,38 @@ interface ItensProps {
 function Itens({ bloc, plano }: ItensProps) {
   const [state, enviar] = useEstado(bloc);
   const enviando = useEmCurso(bloc, ['EnviarSolicitacaoEvent']);
+  const pedido = state.itens.map(({ item, idAutorizacao }) => [item.valor.total, idAutorizacao]);
   return (
-    <AcoesDaTela
-      principal={
-        state.itens.length > 0 && {
-          rotulo: translate('enviar'),
-          desabilitada: !podeEnviar(state),
-          emCurso: enviando,
-          aoTocar: () => enviar({ caso: 'EnviarSolicitacaoEvent' }),
+    <>
+      <AcoesDaTela
+        principal={
+          state.itens.length > 0 && {
+            rotulo: translate('enviar'),
+            desabilitada: !podeEnviar(state),
+            emCurso: enviando,
+            aoTocar: () => enviar({ caso: 'EnviarSolicitacaoEvent' }),
+          }
         }
-      }
-    >
-      <DynamicListViewWidget
-        itens={state.itens}
-        chave={({ item }) => String(item.id)}
-        desenhar={(item) => (
-          <ItemDaSolicitacaoCard
-            {...item}
-            aoEscolher={(autorizador) =>
-              enviar({ caso: 'SelecionarAutorizadorEvent', idItem: item.item.id, autorizador })
-            }
-          />
-        )}
-        emCartoes
-        vazio={<SemItens imagem="checklist" texto={translate('ausencia_de_itens')} />}
-      />
-      {state.itens.length > 0 && <Total state={state} moeda={plano.moeda} />}
-    </AcoesDaTela>
+      >
+        <DynamicListViewWidget
+          itens={state.itens}
+          chave={({ item }) => String(item.id)}
+          desenhar={(item) => (
+            <ItemDaSolicitacaoCard
+              {...item}
+              aoEscolher={(autorizador) =>
+                enviar({ caso: 'SelecionarAutorizadorEvent', idItem: item.item.id, autorizador })
+              }
+            />
+          )}
+          emCartoes
+          vazio={<SemItens imagem="checklist" texto={translate('ausencia_de_itens')} />}
+        />
+        {state.itens.length > 0 && <Total state={state} moeda={plano.moeda} />}
+      </AcoesDaTela>
+      {/* Nobody sends what has changed under their finger. */}
+      <EscudoDeToques cena={pedido.join()} />
+    </>
   );
 }
 

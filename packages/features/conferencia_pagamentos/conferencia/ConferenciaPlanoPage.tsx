@@ -4,6 +4,7 @@ import { ResultadoContainer } from '#/ui/componentes/ResultadoContainer';
 import { Etapa, Etapas } from '#/ui/dialogos/Etapas';
 import { FalhaAoCarregar, ListaEmEspera, SemInternet } from '#/ui/listas/situacoes';
 import { useMensagens } from '#/ui/mensagens/mensagens';
+import { EscudoDeToques } from '#/ui/sobreposicoes/EscudoDeToques';
 import { criarConferenciaItensBloc } from './ConferenciaItensBloc';
 import { ItemDaConferenciaPage } from './ItemDaConferenciaPage';
 import { ResumoDaConferenciaPage } from './ResumoDaConferenciaPage';
@@ -44,12 +45,17 @@ export function ConferenciaPlanoPage({ idPlano }: { readonly idPlano: number }) 
     etapaDo(id),
     <ItemDaConferenciaPage key={id} bloc={bloc} idItem={id} posicao={posicao + 1} />,
   ]);
+  const voltar = () => enviar({ caso: 'VoltarAoResumoDaConferenciaEvent' });
   return (
-    <Etapas
-      etapas={{ resumo: <ResumoDaConferenciaPage bloc={bloc} />, ...Object.fromEntries(paginas) }}
-      atual={idItem === undefined ? 'resumo' : etapaDo(idItem)}
-      seguinte={proximo && etapaDo(proximo.id)}
-      aoVoltar={idItem === undefined ? undefined : () => enviar({ caso: 'VoltarAoResumoDaConferenciaEvent' })}
-    />
+    <>
+      <Etapas
+        etapas={{ resumo: <ResumoDaConferenciaPage bloc={bloc} />, ...Object.fromEntries(paginas) }}
+        atual={idItem === undefined ? 'resumo' : etapaDo(idItem)}
+        seguinte={proximo && etapaDo(proximo.id)}
+        aoVoltar={idItem === undefined ? undefined : voltar}
+      />
+      {/* Nobody accepts an amount that has changed under their finger. */}
+      <EscudoDeToques cena={itens.map(({ valor }) => valor.total).join()} />
+    </>
   );
 }

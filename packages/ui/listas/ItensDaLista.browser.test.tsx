@@ -32,8 +32,8 @@ const comTexto = criarFiltro<Item>(({ nome }) => nome);
 
 interface Caso {
   readonly rede?: TipoDeRede;
-  /** The pages that the back-end gives; without any it fails. */
-  readonly paginas?: readonly (readonly string[])[];
+  /** The pages that the back-end gives. It fails where one is missing. */
+  readonly paginas?: readonly (readonly string[] | undefined)[];
   readonly filtro?: string;
 }
 
@@ -41,11 +41,11 @@ function criarBloc({ rede = 'wifi', paginas = [] }: Caso): ListaBloc<Item> {
   const publicacoes = new Emissor<ListaPublicada<Item>>();
   let vindas = 0;
   const buscar = async () => {
-    if (vindas === paginas.length) throw new Error('x');
+    if (!paginas[vindas]) throw new Error('x');
     vindas++;
     const itens = paginas
       .slice(0, vindas)
-      .flatMap((nomes, pagina) => nomes.map((nome, i) => ({ id: pagina * 100 + i, nome })))
+      .flatMap((nomes = [], pagina) => nomes.map((nome, i) => ({ id: pagina * 100 + i, nome })))
       .sort((um, outro) => um.nome.localeCompare(outro.nome));
     publicacoes.emitir({ itens, ehPaginaFinal: vindas === paginas.length });
   };
@@ -79,6 +79,12 @@ test.each<[string, Caso, string | RegExp, ('alert' | 'status')?]>([
     { paginas: [['Um'], ['Dois']], filtro: 'tres' },
     'Nenhum resultado',
     'status',
+  ],
+  [
+    'may have what people look for on a page that can’t be fetched',
+    { paginas: [['Um'], undefined], filtro: 'tres' },
+    /Não conseguimos carregar mais/,
+    'alert',
   ],
 ])('a list that %s says so, also to screen readers', async (_, caso, texto, papel) => {
   const { filtro = '' } = caso;

@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { SemEspacoException } from '#/base/falhas';
 import { translate } from '#/core/i18n/traducoes';
-import { PlanoStore } from '#/core/store/caixas';
+import { JustificativaDigitadaStore, PlanoStore } from '#/core/store/caixas';
 import { JustificativasRepository } from '#/features/planos/dados/JustificativasRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { mesmaPolitica, politicasDasReservas } from '#/features/planos/dados/politicasDasReservas';
@@ -235,6 +235,11 @@ test('what the back-end has accepted counts, even if the phone is full', async (
   for (const guardar of ['put', 'excluirPorChave'] as const) {
     vi.spyOn(ler(PlanoStore), guardar).mockRejectedValue(new SemEspacoException());
   }
+  vi.spyOn(ler(JustificativaDigitadaStore), 'save').mockRejectedValue(new SemEspacoException());
+  const [politica] = violadas(aberto(bloc), 'Justifica');
+  if (!politica) throw new Error('falta a política');
+  const justificativa = new Justificativa({ descricao: 'Era urgente', isDigitada: true });
+  await apos(bloc, { caso: 'JustificarPoliticaEvent', politica, justificativa }, 'PlanoPoliticaJustificada');
   await apos(bloc, { caso: 'ExcluirDespesaDoPlanoEvent', despesa }, 'PlanoDespesaExcluida');
   const { plano } = await apos(bloc, { caso: 'FecharPlanoEvent' }, 'PlanoFechado');
   expect(plano.status).toBe('Fechado');

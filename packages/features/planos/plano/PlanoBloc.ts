@@ -422,7 +422,8 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
         const listas = listasDoPlano(await acoes.justificarPolitica(plano, politica, justificativa));
         if (politica instanceof PoliticaDaReserva)
           return { ...listas, ...this.comDigitada(politica, justificativa) };
-        await justificativas.sincronizarJustificativasDePlanoDigitadas();
+        // The justification counts, even if the device can't keep it for the next policy.
+        await justificativas.sincronizarJustificativasDePlanoDigitadas().catch(execucao.relatar);
         return { ...listas, justificativas: await this.justificativasDoPlano(plano.id) };
       },
       { inicio: { politicaEmJustificativa: politica }, fim: () => ({ politicaEmJustificativa: undefined }) },

@@ -314,6 +314,20 @@ test('what somebody else has deleted isn’t called deleted here: people hear th
   await apos(bloc, { caso: 'CancelarPlanoEvent', usuario }, 'PlanoCancelado');
 });
 
+test('a plan with an expense that was sent to an approver meanwhile isn’t cancelled, and people read why', async () => {
+  const { backend, bloc, enviadas } = await comPlano('ana', true);
+  const plano = backend.dados.ler(planosDoBackend).get(MACAE);
+  Object.assign(plano ?? {}, { itensDePlanejamento: [] });
+  Object.assign(plano?.despesas[0] ?? {}, { status: 'Autorizacao' });
+  const ana = UsuarioExpense.fromJson({ id: ANA, nome: 'Ana', excluiPlano: true });
+  const { impedimentos } = await apos(
+    bloc,
+    { caso: 'CancelarPlanoEvent', usuario: ana },
+    'PlanoFalhaAoCancelar',
+  );
+  expect([impedimentos, enviadas('DELETE')]).toEqual([['nao_pode_possuir_despesa_diferente_de_criado'], 0]);
+});
+
 test('a cancelled plan is deleted from the device, and can still be read, but not changed', async () => {
   const { bloc, planos, enviadas } = await comPlano('ana', true);
   const { plano, cancelado } = await apos(bloc, { caso: 'CancelarPlanoEvent', usuario }, 'PlanoCancelado');

@@ -86,7 +86,7 @@ test('if an amount has changed since the list was fetched, people see that and a
   await autorizar.click();
   await page.getByRole('dialog').getByText('R$ 1.234,50').waitFor();
   await page.getByRole('button', { name: 'Sim' }).click();
-  await page.getByText('O valor do plano #143 mudou').waitFor();
+  await page.getByText('O plano #143 mudou').waitFor();
   expect(status(backend.dados.ler(planos).get(143))).toEqual(['Autorizacao']);
   await autorizar.last().click();
   await page.getByRole('dialog').getByText('R$ 9.999,00').waitFor();

@@ -101,6 +101,18 @@ test.each<[string, (lista: Lista, consultar: () => Promise<Empresa[]>) => Promis
   },
 );
 
+test('what others have fetched while the list begins anew stays, too', async () => {
+  const { lista } = preparar(0);
+  await lista.sincronizar(async () => {
+    await lista.buscar(async () => [empresa(1, 'Antiga'), empresa(30)]);
+    return [empresa(1, 'Nova')];
+  });
+  expect((await lista.consultarTodos()).map(({ id, nome }) => [id, nome])).toEqual([
+    [1, 'Nova'],
+    [30, 'Empresa'],
+  ]);
+});
+
 test.each([
   ['as it is', undefined, ['Empresa', 'Empresa']],
   [

@@ -126,7 +126,10 @@ export class ListaPaginada<T extends { readonly id: number }> {
     return this.receber(consultar, async (atuais) => {
       const saem = atuais.filter((item) => !this.pertence(item)).map(({ id }) => id);
       for (const { id } of await this.store.fetchByKeys(saem)) await this.tirar(id);
-      await this.store.add(atuais.filter((item) => this.pertence(item)));
+      const ficam = atuais.filter((item) => this.pertence(item));
+      await this.store.add(ficam);
+      // The list may be beginning anew, without the pages on which these are.
+      for (const item of ficam) this.lembrar({ id: item.id, repetir: (recebido = item) => recebido });
     });
   }
 

@@ -71,6 +71,22 @@ test('people who can’t cancel a plan see all reasons; a cancelled plan leaves 
   expect(await page.getByText('Manutenção em Betim').count()).toBe(0);
 });
 
+test('if an expense is sent to an approver while people decide to cancel the plan, they read only that', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByRole('tab', { name: 'Planos' }).click();
+  await abrir(page, 'Treinamento em Curitiba');
+  await escolher(page, 'Cancelar plano');
+  const [despesa] = backend.dados.ler(planos).get(132)?.despesas ?? [];
+  Object.assign(despesa ?? {}, { status: 'Autorizacao' });
+  await page.getByRole('button', { name: 'Cancelar plano' }).click();
+  await page.getByText('Há despesas já enviadas para autorização.').waitFor();
+  expect(await page.getByText('Cancelando o plano').count()).toBe(0);
+});
+
 test('finance staff find somebody else’s plan and cancel it; it also leaves the results', async ({
   backend,
   openApp,

@@ -1,5 +1,5 @@
 import { useAoMudar } from '#/base/react';
-import { useMensagens } from '#/ui/mensagens/mensagens';
+import { ocultarSnackBarAtual, useMensagens } from '#/ui/mensagens/mensagens';
 import { exibirImpedimentos } from './exibirImpedimentos';
 import type { PlanoBloc } from './PlanoBloc';
 import type { PlanoState } from './PlanoState';
@@ -10,8 +10,10 @@ const falha = (estado: PlanoState) => estado.plano && estado.motivo && (['falha'
 /** Shows messages on actions whose results people wouldn't see otherwise. */
 export function useMensagensDoPlano(bloc: PlanoBloc): void {
   useAoMudar(bloc, (estado) => {
-    if (estado.caso === 'PlanoFalhaAoCancelar' && estado.impedimentos)
-      void exibirImpedimentos(estado.impedimentos);
+    if (estado.caso !== 'PlanoFalhaAoCancelar' || !estado.impedimentos) return;
+    // The plan isn't being cancelled any more.
+    ocultarSnackBarAtual();
+    void exibirImpedimentos(estado.impedimentos);
   });
   useMensagens(
     bloc,

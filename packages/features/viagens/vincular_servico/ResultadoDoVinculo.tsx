@@ -32,7 +32,8 @@ export function ResultadoDoVinculo({ bloc, aoCriarPlano }: ResultadoDoVinculoPro
   const [naoVinculado] = servicos;
   return (
     <ResultadoContainer
-      tipo="Falha"
+      // Without an answer, nobody knows whether it has failed.
+      tipo={mensagem === translate('sem_resposta') ? 'Alerta' : 'Falha'}
       titulo={semConexao ? translate('usuario_sem_internet') : mensagem}
       subtitulo={naoVinculado && nomeDoServico(naoVinculado)}
       // A newer version of the app wouldn't help: the back-end has refused.

@@ -10,20 +10,10 @@ import { Justificativa, type PoliticaAplicada } from '#/models/politicas';
 import { UsuarioExpense } from '#/models/usuarios';
 import { planos as planosDoBackend } from '../../../../backend/dados/planos';
 import { backendDeTeste } from '../../../../backend/testes/cliente';
-import { criarPlanoBloc, criarPlanoBlocDaTela } from './criarPlanoBloc';
+import { criarPlanoBloc } from './criarPlanoBloc';
 import { justificativasPara } from './justificativas';
 import type { PlanoBloc, PlanoEvent } from './PlanoBloc';
 import type { PlanoAberto, PlanoState } from './PlanoState';
-
-const app = vi.hoisted(() => ({ voltar: () => {} }));
-vi.mock('#/platform/cicloDeVida', () => ({
-  cicloDeVida: {
-    ouvir(ouvinte: (emSegundoPlano: boolean) => void) {
-      app.voltar = () => ouvinte(false);
-      return () => undefined;
-    },
-  },
-}));
 
 /** A plan with expenses, a booking that was too expensive, and policies that are blocked or need a justification. */
 const MACAE = 142;
@@ -113,23 +103,24 @@ test('a stored plan opens at once; the justifications come from the back-end lat
   expect(aberto(bloc).justificativas.length).toBeGreaterThan(0);
 });
 
-test('people who come back to the app see the plan’s present state; offline they get no message', async () => {
-  const { backend, ler, mudarRede } = await preparar();
-  const bloc = criarPlanoBlocDaTela(ler);
-  await apos(bloc, carregar, 'PlanoCarregado');
-  const despesa = backend.dados.ler(planosDoBackend).get(MACAE)?.despesas[0];
-  Object.assign(despesa ?? {}, { status: 'Autorizado' });
-  app.voltar();
-  await vi.waitFor(() => expect(bloc.state.caso).toBe('PlanoSincronizado'));
-  expect(aberto(bloc).plano.despesas[0]?.status).toBe('Autorizado');
+test('people who open a plan or come back to it see its present state; offline they get no message', async () => {
+  const { backend, bloc, momentos, mudarRede, voltarDepois } = await preparar();
+  const decidir = async (status: string, abrir: () => void) => {
+    const despesa = backend.dados.ler(planosDoBackend).get(MACAE)?.despesas[0];
+    Object.assign(despesa ?? {}, { status });
+    abrir();
+    await vi.waitFor(() => {
+      expect(aberto(bloc).plano?.despesas[0]?.status).toBe(status);
+      expect(bloc.emCurso('CompletarPlanoEvent', 'SincronizarPlanoEvent')).toBe(false);
+    });
+  };
+  await decidir('Autorizado', () => bloc.enviar(carregar));
+  await decidir('Pago', voltarDepois);
 
-  const momentos: string[] = [];
-  bloc.ouvir(({ caso }) => momentos.push(caso));
-  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 60_000 });
   mudarRede('nenhuma');
-  app.voltar();
+  momentos.length = 0;
+  voltarDepois();
   await new Promise((pronto) => setTimeout(pronto, 20));
-  vi.useRealTimers();
   expect(momentos).toEqual([]);
 });
 

@@ -38,6 +38,13 @@ interface CarregarPlanoEvent {
   /** The plan itself, if the caller has it. */
   readonly plano?: Plano | undefined;
 }
+interface SincronizarPlanoEvent {
+  readonly caso: 'SincronizarPlanoEvent';
+  /** People have asked for it: they hear of a failure. */
+  readonly aPedido?: boolean;
+  /** Leaves out what the list of plans has fetched with it. */
+  readonly soOPlano?: boolean;
+}
 interface RecarregarPlanoEvent {
   readonly caso: 'RecarregarPlanoEvent';
   readonly plano: Plano;
@@ -75,8 +82,7 @@ export type PlanoEvent =
         | 'PausarSincronizacaoDoPlanoEvent'
         | 'RetomarSincronizacaoDoPlanoEvent';
     }
-  /** If people have asked for it, they hear of a failure. */
-  | { readonly caso: 'SincronizarPlanoEvent'; readonly aPedido?: boolean }
+  | SincronizarPlanoEvent
   | { readonly caso: 'CancelarPlanoEvent'; readonly usuario: UsuarioExpense }
   | CarregarPlanoEvent
   | RecarregarPlanoEvent
@@ -198,7 +204,9 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     if (!this.usuario) return;
     this.enviar({ caso: 'CompletarPlanoEvent' });
     // Others may have decided on its expenses since it was stored.
-    if (await this.com.conexao.isConnected()) this.enviar({ caso: 'SincronizarPlanoEvent' });
+    if (await this.com.conexao.isConnected()) {
+      this.enviar({ caso: 'SincronizarPlanoEvent', soOPlano: true });
+    }
   }
 
   /**
@@ -250,7 +258,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
   }
 
   private async sincronizar(
-    { aPedido = false }: { readonly aPedido?: boolean },
+    { aPedido = false, soOPlano = false }: Omit<SincronizarPlanoEvent, 'caso'>,
     execucao: Executando,
   ): Promise<void> {
     const { planos, justificativas, conexao, auxiliar } = this.com;
@@ -260,16 +268,16 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     this.#desatualizado = false;
     this.mudar(execucao, 'PlanoSincronizando');
     if (!(await conexao.isConnected())) return this.mudar(execucao, 'PlanoSemConexao');
-    this.usuario?.atualizar();
+    if (!soOPlano) this.usuario?.atualizar();
+    const oResto = [
+      () => justificativas.sincronizarJustificativasDePlano(),
+      () => justificativas.sincronizarJustificativasDePlanoDigitadas(),
+      () => this.completar(undefined, execucao),
+    ];
     try {
       const parou = await auxiliar.executarPassosSincronizacao(
         () => this.#pausada,
-        [
-          () => this.buscarPlano(id, execucao),
-          () => justificativas.sincronizarJustificativasDePlano(),
-          () => justificativas.sincronizarJustificativasDePlanoDigitadas(),
-          () => this.completar(undefined, execucao),
-        ],
+        [() => this.buscarPlano(id, execucao), ...(soOPlano ? [] : oResto)],
       );
       // If something has changed meanwhile, the plan is fetched once more.
       if (parou || this.#desatualizado) return;

@@ -12,12 +12,13 @@ test('buttons on a card that can’t be tapped itself still work', () => {
 });
 
 test.each([
-  ['beside the title', 360, true],
-  ['under it where there is no room for both', 190, false],
-])('an amount stands %s, in one piece', (_, width, aoLado) => {
+  ['beside the title', 360, 'R$ 1.212.480,90', true],
+  ['beside it on the smallest phones, too, if it is below a thousand', 296, 'R$ 808,80', true],
+  ['under it where there is no room for both', 190, 'R$ 1.212.480,90', false],
+])('an amount stands %s, in one piece', (_, width, fim, aoLado) => {
   render(
     <View style={{ width }}>
-      <CardArredondado inicio={<View />} titulo="Hospedagem em Campos do Jordão" fim="R$ 1.212.480,90" />
+      <CardArredondado inicio={<View />} titulo="Hospedagem em Campos do Jordão" fim={fim} />
     </View>,
   );
   const titulo = screen.getByText(/Hospedagem/).getBoundingClientRect();

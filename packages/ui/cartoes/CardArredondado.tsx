@@ -86,8 +86,11 @@ const parte = (conteudo: ReactNode, estilo: object): ReactNode =>
     conteudo
   );
 
-/** If the texts would get fewer points than this, the right end moves to a line of its own. */
-const MENOR_LARGURA_DOS_TEXTOS = 130;
+/**
+ * If the texts would get fewer points than this, the right end moves to a line of its own. Phones 320 points wide still
+ * have room for an amount below a thousand, so that the rows of a list look alike.
+ */
+const MENOR_LARGURA_DOS_TEXTOS = 125;
 
 const { preto12, preto87, cinzaSobrePalido } = AppPalette;
 const cartao = { ...estiloDoCartao, borderColor: preto12, overflow: 'hidden' } as const;

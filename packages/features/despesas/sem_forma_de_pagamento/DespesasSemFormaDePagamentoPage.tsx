@@ -43,9 +43,9 @@ export function DespesasSemFormaDePagamentoPage() {
 
   useMensagens(bloc, {
     PlanoDespesasSemFormaDePagamentoSalvas: ['sucesso', 'editar_despesas_sem_forma_de_pagamento_sucesso'],
-    PlanoFalhaAoSalvarDespesasSemFormaDePagamento: [
+    PlanoFalhaAoSalvarDespesasSemFormaDePagamento: (estado) => [
       'falha',
-      'falha_ao_editar_despesas_sem_forma_de_pagamento',
+      (estado.plano && estado.motivo) ?? 'falha_ao_editar_despesas_sem_forma_de_pagamento',
     ],
     PlanoSemConexao: ['aviso', 'usuario_sem_internet'],
   });

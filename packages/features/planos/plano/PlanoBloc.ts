@@ -382,8 +382,9 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
   private async salvarDespesas(_: unknown, execucao: Executando): Promise<void> {
     const faltam = this.state.plano?.despesasSemFormaDePagamento ?? [];
     const alteradas = this.despesasAlteradas.filter(({ id }) => faltam.some((despesa) => despesa.id === id));
-    if (alteradas.length === 0 || alteradas.length < faltam.length) {
-      return this.mudar(execucao, 'PlanoFalhaAoSalvarDespesasSemFormaDePagamento');
+    // If none is missing any more, an earlier attempt has saved them: then nothing is sent.
+    if (alteradas.length < faltam.length) {
+      return this.mudar(execucao, 'PlanoFalhaAoSalvarDespesasSemFormaDePagamento', { motivo: undefined });
     }
     await this.agirNoPlano(
       execucao,

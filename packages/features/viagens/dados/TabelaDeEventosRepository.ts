@@ -64,6 +64,11 @@ export class TabelaDeEventosRepository {
       const agora = DataHora.agora();
       const janela = { inicio: agora.mais(UM_ANO_ATRAS), fim: agora.mais(UM_ANO) };
       let atual = new PaginaInfo({ currentPage: 0, isFinalPage: false, ...janela });
+      const guardados = await this.consultarEventos();
+      const primeiro = guardados[0]?.data ?? agora;
+      /** Whether the windows so far reach back to the oldest event that people had: before it, there was nothing. */
+      const veioTudo = ({ currentPage, inicio = primeiro }: PaginaInfo) =>
+        currentPage === 0 && inicio.mais(UM_ANO).comparar(primeiro) <= 0;
       const recebidos: Evento[] = [];
       do {
         const pagina = await this.consultarSeguinte(atual, isConsultor);
@@ -71,14 +76,15 @@ export class TabelaDeEventosRepository {
         atual = pagina.info;
       } while (
         !atual.isFinalPage &&
-        (atual.paginas < Math.min(tinha, PAGINAS_DE_NOVO) || falta(atual, recebidos))
+        ((atual.paginas < Math.min(tinha, PAGINAS_DE_NOVO) && !veioTudo(atual)) || falta(atual, recebidos))
       );
-      const guardados = await this.consultarEventos();
       const todos = this.reaproveitar(recebidos, guardados).sort(porData);
-      const [maisAntigo] = todos;
-      if (tinha > PAGINAS_DE_NOVO && maisAntigo) {
+      if (tinha > atual.paginas && !atual.isFinalPage) {
         // People have gone further than was fetched again.
-        todos.unshift(...guardados.filter((evento) => porData(evento, maisAntigo) < 0));
+        const [maisAntigo] = todos;
+        if (maisAntigo && !veioTudo(atual)) {
+          todos.unshift(...guardados.filter((evento) => porData(evento, maisAntigo) < 0));
+        }
         atual = antes;
       }
       await this.store.save(todos);

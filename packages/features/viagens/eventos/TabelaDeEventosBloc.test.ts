@@ -6,7 +6,11 @@ import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { EventoStore, PaginaStore } from '#/core/store/caixas';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
-import { EVENTOS_POR_PAGINA, type EventosDataSource } from '#/features/viagens/dados/EventosDataSource';
+import {
+  EVENTOS_POR_PAGINA,
+  type EventosDataSource,
+  type Janela,
+} from '#/features/viagens/dados/EventosDataSource';
 import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
 import { servicosAereosDosPedidos } from '#/features/viagens/dados/regrasDoPedido';
 import { TabelaDeEventosRepository } from '#/features/viagens/dados/TabelaDeEventosRepository';
@@ -175,6 +179,30 @@ test.each([
   await tabela.sincronizarTabelaDeEventos(false, deNovo);
   expect(consultarEventosDaApi).toHaveBeenCalledTimes(pedidas);
   expect((await tabela.consultarEventos()).map(({ id }) => id)).toEqual(ficam);
+});
+
+test('years without events aren’t fetched again, and the agenda stays complete', async () => {
+  const hoje = DataHora.agora().inicioDoDia;
+  let ids = [1, 2, 3];
+  const consultarEventosDaApi = vi.fn(async (_: number, { inicio, fim }: Janela) =>
+    ids
+      .map(
+        (id) => new Evento({ id, idPai: 0, tipoEvento: 'EventoDePagamento', data: hoje.mais({ dias: -id }) }),
+      )
+      .filter(({ data }) => data.comparar(inicio) >= 0 && data.comparar(fim) < 0),
+  );
+  const armazem = armazemEmMemoria();
+  const daApi = { consultarEventosDaApi } as unknown as EventosDataSource;
+  const tabela = new TabelaDeEventosRepository(daApi, new EventoStore(armazem), new PaginaStore(armazem));
+  const ehCompleta = async () => (await tabela.consultarSincronizacaoDaTabelaDeEventos()).isFinalPage;
+  await tabela.sincronizarTabelaDeEventos(false);
+  while (!(await ehCompleta())) await tabela.carregarMaisEventos(false);
+  consultarEventosDaApi.mockClear();
+  // The oldest was deleted elsewhere.
+  ids = [1, 2];
+  await tabela.sincronizarTabelaDeEventos(false);
+  expect(consultarEventosDaApi).toHaveBeenCalledTimes(1);
+  expect([(await tabela.consultarEventos()).map(({ id }) => id), await ehCompleta()]).toEqual([[2, 1], true]);
 });
 
 test('the next start finds the first events without reading the older ones, and then the same ones among all', async () => {

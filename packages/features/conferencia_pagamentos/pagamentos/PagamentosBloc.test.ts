@@ -303,6 +303,14 @@ test('a receipt that was uploaded, but not attached, is attached by the next att
   expect(envios().filter(({ path }) => path.endsWith('/expense/comprovantes'))).toHaveLength(1);
 });
 
+test('people read that a photo is too large, since no other attempt would help', async () => {
+  const { backend, acertos, fazer } = await preparar();
+  const { acerto } = await acertos(138);
+  backend.fail('POST /api/core.1/expense/comprovantes', { status: 413 });
+  const inserir = { caso: 'InserirComprovanteEvent', idPlano: 138, acerto, imagem: foto } as const;
+  expect(await fazer(inserir)).toEqual(['falha', 'foto_grande_demais']);
+});
+
 test('the photo of a receipt waits on the disk until the back-end has it, also if the app is ended', async () => {
   const { armazem, backend, acertos, fazer, mudarRede, desligar } = await preparar();
   const { acerto } = await acertos(138);

@@ -2,7 +2,7 @@ import { type Andamento, AndamentosBloc } from '#/base/AndamentosBloc';
 import type { Execucao } from '#/base/Bloc';
 import type { DataHora } from '#/base/DataHora';
 import { doLogin } from '#/base/Escopo';
-import { origemDaFalha } from '#/base/falhas';
+import { origemDaFalha, statusDaFalha } from '#/base/falhas';
 import type { Objeto } from '#/base/leitura';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { Rascunhos } from '#/core/formularios/Rascunhos';
@@ -59,6 +59,7 @@ export function mensagemDoAcerto(
   if (origem instanceof AcertoJaResolvidoException) return 'acerto_ja_resolvido';
   if (origem instanceof ValorDoAcertoMudouException) return 'valor_do_acerto_mudou';
   if (origem instanceof AcertoMudouException) return 'acerto_mudou';
+  if (statusDaFalha(origem) === 413) return 'foto_grande_demais';
   return mensagemDaDuvida(origem) ?? `falha_${TEXTOS[andamento.evento.caso]}`;
 }
 

@@ -257,6 +257,16 @@ test('lists are updated when the auditor closes the plan, even during a decision
   await vi.waitFor(() => expect(publicados).toEqual([4, 3]));
 });
 
+test('a plan on which others have decided meanwhile leaves the lists, too', async () => {
+  const { backend, bloc, decidir, repositorio } = await preparar();
+  const publicados: (readonly number[])[] = [];
+  repositorio.publicacoes.ouvir(({ itens }) => publicados.push(itens.map(({ id }) => id)));
+  for (const despesa of backend.dados.ler(planos).get(JOINVILLE)?.despesas ?? []) despesa.status = 'Criado';
+  await decidir('conferirTodos');
+  expect(bloc.state.itens).toEqual([]);
+  await vi.waitFor(() => expect(publicados).toEqual([[137]]));
+});
+
 test('people who have left hear that a decision was refused', async () => {
   const { backend, bloc, ler } = await preparar();
   const falhasTardias = vi.fn();

@@ -249,12 +249,14 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
   private async atualizarPlano(_: unknown, execucao: Execucao<ConferenciaItensState>): Promise<void> {
     if (!(await this.conexao.isConnected())) return;
     const plano = await this.planos.atualizar(this.idPlano);
-    const { recusa } = this.state;
+    const { recusa, itens: antes } = this.state;
     // If a decision had no answer, the plan now shows what became of it.
     this.mudar(execucao, 'PlanoAtualizado', {
       ...this.comPlano(plano),
       recusa: recusa?.semResposta ? undefined : recusa,
     });
+    // Others have decided on the last items, or the decision without an answer was accepted.
+    if (antes.length > 0 && this.state.itens.length === 0) void this.planos.anunciar(this.idPlano);
   }
 
   /**

@@ -5,7 +5,7 @@ import { Etapa, Etapas } from '#/ui/dialogos/Etapas';
 import { FalhaAoCarregar, ListaEmEspera, SemInternet } from '#/ui/listas/situacoes';
 import { useMensagens } from '#/ui/mensagens/mensagens';
 import { EscudoDeToques } from '#/ui/sobreposicoes/EscudoDeToques';
-import { criarConferenciaItensBloc } from './ConferenciaItensBloc';
+import { criarConferenciaItensBloc, textoDaRecusa } from './ConferenciaItensBloc';
 import { ItemDaConferenciaPage } from './ItemDaConferenciaPage';
 import { ResumoDaConferenciaPage } from './ResumoDaConferenciaPage';
 
@@ -14,7 +14,7 @@ const etapaDo = (idItem: number) => `item ${idItem}`;
 /** The audit of a plan: its summary, and a page for each item that waits. */
 export function ConferenciaPlanoPage({ idPlano }: { readonly idPlano: number }) {
   const bloc = useBlocDaTela((ler) => criarConferenciaItensBloc(ler, idPlano));
-  const [{ caso, plano, itens, idItem }, enviar] = useEstado(bloc);
+  const [{ caso, plano, itens, idItem, recusa }, enviar] = useEstado(bloc);
   const carregar = () => enviar({ caso: 'CarregarConferenciaEvent' });
   useAoAbrir(carregar);
   useMensagens(bloc, { DecisaoSemConexao: ['aviso', 'usuario_sem_internet'] });
@@ -34,9 +34,10 @@ export function ConferenciaPlanoPage({ idPlano }: { readonly idPlano: number }) 
   if (itens.length === 0) {
     return (
       <ResultadoContainer
-        tipo="Sucesso"
+        // Others may have decided on the last items otherwise than people here wanted to.
+        tipo={recusa ? 'Alerta' : 'Sucesso'}
         titulo={translate('mensagem_conferencia_finalizada')}
-        subtitulo={translate('mensagem_conferencia_finalizada_detalhe')}
+        subtitulo={recusa ? textoDaRecusa(recusa) : translate('mensagem_conferencia_finalizada_detalhe')}
       />
     );
   }

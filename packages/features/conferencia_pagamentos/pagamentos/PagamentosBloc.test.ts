@@ -335,6 +335,35 @@ test('the photo of a receipt waits on the disk until the back-end has it, also i
   await vi.waitFor(async () => expect(await rascunhos()).toBe(0));
 });
 
+test('a photo that couldn’t be sent goes along when people pay: afterwards there is no card to try again', async () => {
+  const { backend, acertos, fazer, mudarRede, bloc } = await preparar();
+  const { acerto } = await acertos(138);
+  mudarRede('nenhuma');
+  await fazer({ caso: 'InserirComprovanteEvent', idPlano: 138, acerto, imagem: foto });
+  mudarRede('wifi');
+  backend.fail('POST /api/core.1/expense/comprovantes', { status: 503 });
+  bloc.enviar({
+    caso: 'AgendarPagamentoEvent',
+    idPlano: 138,
+    acerto,
+    dia: DataHora.agora().mais({ dias: 3 }),
+  });
+  const aviso = async () => {
+    const { acerto: atual } = await acertos(138);
+    return [atual.status, avisoDoAcerto(bloc.state.andamentos.get(chaveDoAcerto(atual)), atual)];
+  };
+  await vi.waitFor(async () => expect(await aviso()).toEqual(['Agendado', 'falha_inseriu_comprovante']));
+
+  const pagar = {
+    caso: 'ConfirmarPagamentoEvent',
+    idPlano: 138,
+    acerto: (await acertos(138)).acerto,
+  } as const;
+  expect(await fazer(pagar)).toEqual(['feito', 'sucesso_confirmou_pagamento']);
+  const [pago] = backend.dados.ler(planosDoBackend).get(138)?.pagamentos ?? [];
+  expect([pago?.status, pago?.comprovante?.id]).toEqual(['Pago', expect.any(Number)]);
+});
+
 test('a receipt belongs to the payment or the repayment with that id; it can be replaced and removed', async () => {
   const { acertos, fazer, envios } = await preparar();
   const inserir = async (imagem: Uint8Array) => {

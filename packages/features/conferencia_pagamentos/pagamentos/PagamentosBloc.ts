@@ -75,9 +75,8 @@ export function avisoDoAcerto(
 ): ChaveDeTraducao | undefined {
   if (andamento?.caso !== 'falha' && andamento?.caso !== 'semConexao') return undefined;
   const mensagem = mensagemDoAcerto(andamento);
-  const { caso, acerto } = andamento.evento;
-  const doComprovante = caso === 'InserirComprovanteEvent' || caso === 'RemoverComprovanteEvent';
-  const continuaIgual = (doComprovante ? mesmoComprovante : mesmoStatus)(atual, acerto);
+  const { evento } = andamento;
+  const continuaIgual = (ehDoComprovante(evento) ? mesmoComprovante : mesmoStatus)(atual, evento.acerto);
   return continuaIgual || MUDANCAS.has(mensagem) ? mensagem : undefined;
 }
 
@@ -94,6 +93,8 @@ const rascunhoDe = (evento: PagamentosEvent): Objeto =>
         anterior: idDoComprovante(evento.acerto),
       }
     : {};
+const ehDoComprovante = ({ caso }: PagamentosEvent): boolean =>
+  caso === 'InserirComprovanteEvent' || caso === 'RemoverComprovanteEvent';
 const nomeDoRascunho = (acerto: Acerto): string => `comprovante: ${chaveDoAcerto(acerto)}`;
 const idDoComprovante = ({ comprovante }: Acerto): number => comprovante?.id ?? 0;
 
@@ -129,28 +130,54 @@ export class PagamentosBloc extends AndamentosBloc<
 
   private async acertar(evento: PagamentosEvent, execucao: Execucao<PagamentosBloc['state']>): Promise<void> {
     const { idPlano, acerto } = evento;
-    const guardar = (valores: Objeto) => this.rascunhos.guardar(nomeDoRascunho(acerto), () => valores, true);
-    guardar(rascunhoDe(evento));
+    const doComprovante = ehDoComprovante(evento);
+    if (doComprovante) this.guardarFoto(acerto, rascunhoDe(evento));
+    let fotoEspera = false;
     const fim = await this.agirCom(chaveDoAcerto(acerto), evento, execucao, async () => {
+      // A photo that couldn't be sent before goes along: the card of a settled payment disappears.
+      if (!doComprovante) {
+        await this.anexarFotoQueEspera(idPlano, acerto).catch((erro: unknown) => {
+          fotoEspera = true;
+          execucao.relatar(erro);
+        });
+      }
       const mudanca = await this.pedir(evento);
       // The payment counts, even if it can't be stored on the device.
       await this.pagamentos.guardar(idPlano, acerto, mudanca).catch(execucao.relatar);
       return { acao: evento.caso, dia: 'dia' in evento ? evento.dia : undefined };
     });
-    if (fim === 'feito') guardar({});
+    if (fim === 'feito' && doComprovante) this.guardarFoto(acerto, {});
+    if (fotoEspera) this.enviar({ caso: 'RecuperarFotosEvent' });
+  }
+
+  private guardarFoto(acerto: Acerto, valores: Objeto): void {
+    this.rascunhos.guardar(nomeDoRascunho(acerto), () => valores, true);
+  }
+
+  private async fotoQueEspera(acerto: Acerto): Promise<Uint8Array | undefined> {
+    const { foto, anterior } = await this.rascunhos.ler(nomeDoRascunho(acerto));
+    // Another receipt means that this one has arrived, or that somebody else was faster.
+    const falta = foto instanceof ArquivoDeImagem && anterior === idDoComprovante(acerto);
+    return falta ? foto.imagem : undefined;
+  }
+
+  private async anexarFotoQueEspera(idPlano: number, acerto: Acerto): Promise<void> {
+    const imagem = await this.fotoQueEspera(acerto);
+    if (!imagem) return;
+    const mudanca = await this.pagamentos.inserirComprovante(idPlano, acerto, imagem);
+    this.guardarFoto(acerto, {});
+    await this.pagamentos.guardar(idPlano, acerto, mudanca);
   }
 
   /** People can try again with these photos, as if they had just failed. */
   private async recuperarFotos(_: unknown, { emitir }: Execucao<PagamentosBloc['state']>): Promise<void> {
     for (const { id: idPlano, pendentes } of (await this.pagamentos.consultar()).itens) {
       for (const acerto of pendentes) {
-        const { foto, anterior } = await this.rascunhos.ler(nomeDoRascunho(acerto));
+        const imagem = await this.fotoQueEspera(acerto);
         const { andamentos } = this.state;
         const chave = chaveDoAcerto(acerto);
-        // Another receipt means that this one has arrived, or that somebody else was faster.
-        const falta = foto instanceof ArquivoDeImagem && anterior === idDoComprovante(acerto);
-        if (!falta || andamentos.has(chave)) continue;
-        const evento = { caso: 'InserirComprovanteEvent', idPlano, acerto, imagem: foto.imagem } as const;
+        if (!imagem || (andamentos.get(chave)?.caso ?? 'feito') !== 'feito') continue;
+        const evento = { caso: 'InserirComprovanteEvent', idPlano, acerto, imagem } as const;
         const falha = { caso: 'falha', evento, erro: undefined } as const;
         emitir({ ...falha, andamentos: new Map(andamentos).set(chave, falha) });
       }

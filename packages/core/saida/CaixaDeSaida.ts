@@ -1,6 +1,6 @@
 import { comPaciencia } from '#/base/comPrazo';
 import { Emissor } from '#/base/Emissor';
-import { AppException, falhouNoMeio, foiRecusado, statusDaFalha } from '#/base/falhas';
+import { AppException, falhouNoMeio, foiRecusado, RecusaException, statusDaFalha } from '#/base/falhas';
 import type { LocalStore } from '#/core/store/LocalStore';
 import type { NotaDeSaida } from '#/models/app';
 import { type CadernoDeSaida, sortearNumero } from './CadernoDeSaida';
@@ -338,8 +338,9 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     try {
       await turno.enviar(prontos.map(({ item }) => item));
     } catch (erro) {
-      // One of the records may be the reason, so send them one by one.
-      const umPorUm = prontos.length > 1 && foiRecusado(erro) && !faltaLogin(erro);
+      // One of the records may be the reason, so send them one by one, unless the app knows that it is their group.
+      const semMotivo = foiRecusado(erro) && !(erro instanceof RecusaException);
+      const umPorUm = prontos.length > 1 && semMotivo && !faltaLogin(erro);
       if (!umPorUm) return this.recusar(prontos, erro, turno);
       for (const pronto of prontos) await this.tentar([pronto], turno);
       return;

@@ -7,7 +7,6 @@ import { DespesaEmAndamentoException, PlanoRepository } from '#/features/planos/
 import type { ArquivoDeImagem, Despesa } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
 import { DespesaOfflineRepository } from './DespesaOfflineRepository';
-import { PlanoInvalidoException } from './DespesasDataSource';
 
 /** The expense was sent meanwhile. It must be changed in its plan, where it has another id. */
 export class DespesaJaEnviadaException extends AppException {
@@ -83,7 +82,7 @@ export class DespesaRepository {
     if (await this.conexao.isConnected()) {
       await comPaciencia(this.offline.enviarUm(numero)).catch((erro: unknown) => {
         if (erro instanceof MudancaTardiaException) throw new DespesaEmAndamentoException();
-        if (erro instanceof PlanoInvalidoException || foiRecusado(erro)) throw erro;
+        if (foiRecusado(erro)) throw erro;
       });
       this.planos.buscarTotais(idPlano);
     }

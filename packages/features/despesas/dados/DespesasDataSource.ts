@@ -1,18 +1,18 @@
-import { AppException } from '#/base/falhas';
+import { RecusaException } from '#/base/falhas';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import type { Resposta } from '#/core/http/Resposta';
 import { Despesa } from '#/models/despesas';
 
 /** The plan refuses the expenses. */
-export class PlanoInvalidoException extends AppException {
+export class PlanoInvalidoException extends RecusaException {
   override name = 'PlanoInvalidoException';
 }
 
-const recusaDaDespesa = ({ status }: Resposta): AppException | undefined =>
+const recusaDaDespesa = ({ status }: Resposta): RecusaException | undefined =>
   status === 412 || status === 422 ? new PlanoInvalidoException() : undefined;
 
 /** Recognises that refusal. The plan may also have been cancelled. */
-const recusaDasOffline = (resposta: Resposta): AppException | undefined =>
+const recusaDasOffline = (resposta: Resposta): RecusaException | undefined =>
   resposta.status === 404 && resposta.message !== undefined
     ? new PlanoInvalidoException()
     : recusaDaDespesa(resposta);

@@ -338,11 +338,13 @@ test('a change that gets no answer is saved if the back-end has it', async () =>
 });
 
 test('an expense can move to another plan; a refusal is a failure', async () => {
-  const { ler, abrir, taxi, noPlano } = await preparar();
+  const { ler, backend, abrir, taxi, noPlano } = await preparar();
   const despesa = await taxi();
   const { bloc, ate, escolherPlano } = abrir({ despesa, somenteTrocarPlano: true });
   await ate('ExibindoEtapa');
   expect(bloc.state.etapa).toBe('plano');
+  // A refusal is clear: nobody needs to look what became of the request.
+  backend.fail(`GET /api/core.1/expense/planos/${BETIM}`, { status: 503 });
   await escolherPlano(BETIM);
   await ate('FalhaAoSalvarDespesa');
   expect(bloc.state.motivo).toBe('plano_invalido_cadastrar_despesa_titulo');

@@ -333,9 +333,8 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
       inicio: { etapa: 'resultado', motivo: undefined, mensagem: undefined },
       aoFalhar: (erro) => {
         const motivo = motivoDe(erro);
-        const recusada = foiRecusado(erro) || erro instanceof PlanoInvalidoException;
         // The device has stored the changes in spite of the refusal, so don't ask people whether to discard them.
-        if (recusada && this.ondeEsta === NO_APARELHO) this.formulario.guardado();
+        if (foiRecusado(erro) && this.ondeEsta === NO_APARELHO) this.formulario.guardado();
         if (motivo === 'foto_nao_aceita') this.formulario.recusar('foto', motivo);
         const mensagem = foiRecusado(erro) ? motivoDaRecusa(erro) : undefined;
         this.avisarQuemSaiu(motivo ? translate(motivo) : (mensagem ?? translate('falha_inesperada')));

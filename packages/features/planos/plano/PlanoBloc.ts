@@ -1,7 +1,7 @@
 import { agrupavel, Bloc, descartavel, type Execucao } from '#/base/Bloc';
 import { DataHora } from '#/base/DataHora';
 import { Fila } from '#/base/Fila';
-import { foiRecusado, naoExisteMais, origemDaFalha } from '#/base/falhas';
+import { origemDaFalha } from '#/base/falhas';
 import { iguais } from '#/base/igualdade';
 import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { mensagemDaDuvida } from '#/core/http/enviarOuConferir';
@@ -465,8 +465,8 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
       try {
         return this.state.plano && (await acao(this.state.plano));
       } catch (erro) {
-        // Perhaps the plan itself doesn't exist any more, or only the answer was lost: fetching it will show that.
-        if (naoExisteMais(erro) || !foiRecusado(erro)) this.sincronizarJa();
+        // Perhaps others have closed or cancelled the plan, or only the answer was lost: fetching it will show that.
+        this.sincronizarJa();
         throw erro;
       }
     };

@@ -139,8 +139,6 @@ test.each([
 ] as const)('the approval of a %s is given also when the answer got lost', async (_, quem, rota, id) => {
   const { backend, autorizar, ids } = await preparar(quem);
   backend.dropAfterStoring(rota);
-  // Node only notices after a moment that its idle connections were closed.
-  await new Promise((pronto) => setTimeout(pronto, 20));
   expect(await autorizar(id)).toMatchObject({ caso: 'feito' });
   expect(await ids()).not.toContain(id);
 });
@@ -154,8 +152,6 @@ test.each([
     const { backend, bloc, pedir, autorizar, envios } = await preparar(quem);
     backend.delay(rota, 100);
     backend.dropAfterStoring(rota);
-    // Node only notices after a moment that its idle connections were closed.
-    await new Promise((pronto) => setTimeout(pronto, 20));
     pedir(id);
     await vi.waitFor(() => expect(envios()).toHaveLength(1));
     backend.fail(consulta, { status: 503 });
@@ -182,7 +178,6 @@ test('people who approve a plan together with others see and approve only their 
   expect(visto.planejamento.map(({ id }) => id)).toEqual([2012]);
 
   backend.dropAfterStoring('POST /api/core.1/expense/planos/144/AutorizacaoPorDispositivoMovel');
-  await new Promise((pronto) => setTimeout(pronto, 20));
   expect(await autorizar(144, visto)).toMatchObject({ caso: 'feito', resultado: { valorAutorizado: 900 } });
   expect(plano.itensDePlanejamento.map(({ status }) => status)).toEqual(['Conferencia', 'Autorizacao']);
 });

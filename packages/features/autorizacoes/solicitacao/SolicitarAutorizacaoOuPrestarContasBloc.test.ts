@@ -207,8 +207,6 @@ test('without an answer it is unknown whether the approvers were reminded; after
   await enviar(primeira);
   const bloc = await carregar(RECIFE);
   backend.dropAfterStoring(`POST /api/core.1/expense/planos/${RECIFE}/reenvionotificacoes`);
-  // Node only notices after a moment that its idle connections were closed.
-  await new Promise((pronto) => setTimeout(pronto, 20));
   expect([await enviar(bloc), bloc.state.motivo]).toEqual(['SolicitacaoFalhaAoEnviar', 'sem_resposta']);
   const { status, message } = politicaBloqueada();
   backend.fail(`POST /api/core.1/expense/planos/${RECIFE}/reenvionotificacoes`, {
@@ -230,8 +228,6 @@ test.each([
   backend.fail(`POST /api/core.1/expense/planos/${idPlano}/${rota}`, { status: 503 });
   expect(await enviar(bloc)).toBe('SolicitacaoFalhaAoEnviar');
   backend.dropAfterStoring(`POST /api/core.1/expense/planos/${idPlano}/${rota}`);
-  // Node only notices after a moment that its idle connections were closed.
-  await new Promise((pronto) => setTimeout(pronto, 20));
   expect(await enviar(bloc)).toBe('SolicitacaoEnviada');
   expect(enviadas()).toHaveLength(2);
 });

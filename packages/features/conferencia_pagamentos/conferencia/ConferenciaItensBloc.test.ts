@@ -192,8 +192,6 @@ test('an accepted decision counts, even if neither its answer nor the plan arriv
   const { backend, bloc, decidir, enviados, naLista, repositorio } = await preparar();
   bloc.enviar({ caso: 'IniciarConferenciaEvent' });
   backend.dropAfterStoring(CONFERENCIA);
-  // Node only notices after a moment that its idle connections were closed.
-  await new Promise((pronto) => setTimeout(pronto, 20));
   await decidir('conferir');
   expect(bloc.state).toMatchObject({ idItem: HOTEL, recusa: undefined });
 
@@ -213,7 +211,6 @@ test('a decision without an answer is checked before it is sent again', async ()
   bloc.enviar({ caso: 'IniciarConferenciaEvent' });
   backend.delay(CONFERENCIA, 100);
   backend.dropAfterStoring(CONFERENCIA);
-  await new Promise((pronto) => setTimeout(pronto, 20));
   bloc.enviar({ caso: 'DecidirEvent', decisao: 'conferir' });
   await vi.waitFor(() => expect(enviados()).toHaveLength(1));
   backend.fail('GET /api/core.1/expense/planos/136', { status: 503 }, 2);

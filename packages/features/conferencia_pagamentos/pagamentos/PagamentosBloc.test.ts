@@ -114,8 +114,6 @@ test('a payment whose answer was lost counts as paid, and isn’t sent again', a
   const { backend, acertos, fazer, pendentes } = await preparar();
   const { acerto } = await acertos(138);
   backend.dropAfterStoring(CONFIRMACAO);
-  // Node only notices after a moment that its idle connections were closed.
-  await new Promise((pronto) => setTimeout(pronto, 20));
   const confirmar = { caso: 'ConfirmarPagamentoEvent', idPlano: 138, acerto } as const;
   expect(await fazer(confirmar)).toEqual(['feito', 'sucesso_confirmou_pagamento']);
   expect(await pendentes()).not.toContain('pagamento 51 Pendente');
@@ -128,8 +126,6 @@ test('without an answer, nobody says whether a payment was made; it is checked b
   const antes = envios().length;
   backend.delay(CONFIRMACAO, 100);
   backend.dropAfterStoring(CONFIRMACAO);
-  // Node only notices after a moment that its idle connections were closed.
-  await new Promise((pronto) => setTimeout(pronto, 20));
   const primeira = fazer(confirmar);
   await vi.waitFor(() => expect(envios()).toHaveLength(antes + 1));
   backend.fail(`GET ${PLANOS}/138`, { status: 503 }, 2);
@@ -161,8 +157,6 @@ test('the message on a payment without an answer stays until the list shows what
   const { acerto } = await acertos(138);
   backend.delay(CONFIRMACAO, 100);
   backend.dropAfterStoring(CONFIRMACAO);
-  // Node only notices after a moment that its idle connections were closed.
-  await new Promise((pronto) => setTimeout(pronto, 20));
   const agendamento = fazer({ caso: 'AgendarPagamentoEvent', idPlano: 138, acerto, dia: DIA_28 });
   await vi.waitFor(() => expect(umPagamento(backend).status).toBe('Agendado'));
   backend.fail(`GET ${PLANOS}/138`, { status: 503 });

@@ -2,12 +2,23 @@ import { type AppException, HttpStatusException } from '#/base/falhas';
 import { comoJpeg } from '#/core/http/multipart';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import type { Resposta } from '#/core/http/Resposta';
-import { type ArquivoDeImagem, Comprovante } from '#/models/despesas';
+import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
+import { type ArquivoDeImagem, Comprovante, type Despesa } from '#/models/despesas';
 
 /** The back-end refuses the picture, such as because it is too large. Only another picture helps. */
 export class FotoRecusadaException extends HttpStatusException {
   override name = 'FotoRecusadaException';
+
+  get motivo(): ChaveDeTraducao {
+    return this.status === 413 ? 'foto_grande_demais' : 'foto_nao_aceita';
+  }
 }
+
+/** The message for a refused picture that waits in the outbox. Earlier versions kept the back-end's own words there. */
+export const motivoDaFotoRecusada = ({ comprovante }: Despesa): ChaveDeTraducao =>
+  comprovante?.motivoFalhaUltimaSincronizacao === 'foto_grande_demais'
+    ? 'foto_grande_demais'
+    : 'foto_nao_aceita';
 
 /** Recognises that refusal. Some servers answer with an error page instead of a message. */
 const recusaDaFoto = ({ status, message = '' }: Resposta): AppException | undefined =>

@@ -165,7 +165,7 @@ export class DespesaOfflineRepository extends CaixaDeDespesas<Despesa> {
 
   protected override recusado(despesa: Despesa, erro: unknown): Despesa | undefined {
     if (erro instanceof FotoRecusadaException) {
-      return despesa.fotoRecusada ? despesa : despesa.copyWith({ comprovante: semAceite(erro.message) });
+      return despesa.fotoRecusada ? despesa : despesa.copyWith({ comprovante: semAceite(erro.motivo) });
     }
     const planoInvalido =
       erro instanceof PlanoInvalidoException || (despesa.planoInvalido && falhouNoMeio(erro));

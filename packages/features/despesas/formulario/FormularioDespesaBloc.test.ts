@@ -641,9 +641,9 @@ test('the message on a refused picture stays until people replace or remove the 
   formulario.alterar('nome', 'Táxi para a fábrica');
   bloc.enviar({ caso: 'AvancarEvent' });
   formulario.alterar('valor', '10,00');
-  expect(formulario.falha('foto')).toBe('foto_nao_aceita');
-  expect([await confirmar(), bloc.state.motivo]).toEqual(['FalhaAoSalvarDespesa', 'foto_nao_aceita']);
-  expect(formulario.falha('foto')).toBe('foto_nao_aceita');
+  expect(formulario.falha('foto')).toBe('foto_grande_demais');
+  expect([await confirmar(), bloc.state.motivo]).toEqual(['FalhaAoSalvarDespesa', 'foto_grande_demais']);
+  expect(formulario.falha('foto')).toBe('foto_grande_demais');
   formulario.alterar('foto', undefined);
   expect(formulario.falha('foto')).toBeUndefined();
   expect(await confirmar()).toBe('DespesaSalva');

@@ -12,7 +12,10 @@ import { OpcoesMostrarDialogoNovamenteRepository } from '#/core/opcoes/OpcoesMos
 import type { Lugar } from '#/core/pesquisa/PesquisaBloc';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { motivoDaRecusa } from '#/features/despesas/dados/CaixaDeDespesas';
-import { FotoRecusadaException } from '#/features/despesas/dados/ComprovantesDataSource';
+import {
+  FotoRecusadaException,
+  motivoDaFotoRecusada,
+} from '#/features/despesas/dados/ComprovantesDataSource';
 import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
 import {
   DespesaJaEnviadaException,
@@ -142,7 +145,7 @@ const MAIOR_ESPERA = 3000;
 function motivoDe(erro: unknown): ChaveDeTraducao | undefined {
   if (faltouEspaco(erro)) return 'aparelho_sem_espaco';
   if (erro instanceof PlanoInvalidoException) return 'plano_invalido_cadastrar_despesa_titulo';
-  if (erro instanceof FotoRecusadaException) return 'foto_nao_aceita';
+  if (erro instanceof FotoRecusadaException) return erro.motivo;
   if (erro instanceof DespesaEmAndamentoException) return 'despesa_em_autorizacao';
   if (erro instanceof DespesaForaDoPlanoException) return 'despesa_fora_do_plano';
   if (erro instanceof DespesaJaEnviadaException) return 'despesa_ja_enviada';
@@ -245,7 +248,7 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
       const { imagemComprovante: imagem } = despesa;
       const foto = imagem && new ArquivoDeImagem({ name: 'comprovante', imagem });
       this.formulario.recomecar(dadosDe(despesa, plano, foto));
-      if (despesa.fotoRecusada) this.formulario.recusar('foto', 'foto_nao_aceita');
+      if (despesa.fotoRecusada) this.formulario.recusar('foto', motivoDaFotoRecusada(despesa));
       this.mudar(execucao, 'ExibindoEtapa', { etapa: this.state.caminho[0] ?? 'dados', despesa });
     };
     await this.tentar(execucao, 'FormularioDespesaFalhaAoCarregarDespesa', carregar, (erro) => ({
@@ -335,7 +338,7 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
         const motivo = motivoDe(erro);
         // The device has stored the changes in spite of the refusal, so don't ask people whether to discard them.
         if (foiRecusado(erro) && this.ondeEsta === NO_APARELHO) this.formulario.guardado();
-        if (motivo === 'foto_nao_aceita') this.formulario.recusar('foto', motivo);
+        if (erro instanceof FotoRecusadaException) this.formulario.recusar('foto', erro.motivo);
         const mensagem = foiRecusado(erro) ? motivoDaRecusa(erro) : undefined;
         this.avisarQuemSaiu(motivo ? translate(motivo) : (mensagem ?? translate('falha_inesperada')));
         return { motivo, mensagem };

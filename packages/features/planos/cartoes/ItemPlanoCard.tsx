@@ -1,5 +1,6 @@
 import { memo, type ReactNode } from 'react';
 import { traducaoSeHouver, translate } from '#/core/i18n/traducoes';
+import { motivoDaFotoRecusada } from '#/features/despesas/dados/ComprovantesDataSource';
 import { Despesa, type ItemDePlano } from '#/models/despesas';
 import { CardArredondado } from '#/ui/cartoes/CardArredondado';
 import { formatarData } from '#/ui/formatadores';
@@ -54,12 +55,9 @@ export const ItemPlanoCard = memo(function ItemPlanoCard({
 });
 
 /** Why an expense still waits on the device, if people can do something about it. */
-function recusaDe({
-  fotoRecusada,
-  planoInvalido,
-  motivoFalhaUltimaSincronizacao,
-}: Despesa): string | undefined {
-  if (fotoRecusada) return translate('foto_nao_aceita');
+function recusaDe(despesa: Despesa): string | undefined {
+  const { fotoRecusada, planoInvalido, motivoFalhaUltimaSincronizacao } = despesa;
+  if (fotoRecusada) return translate(motivoDaFotoRecusada(despesa));
   return planoInvalido
     ? translate('plano_invalido_cadastrar_despesa_titulo')
     : motivoFalhaUltimaSincronizacao;

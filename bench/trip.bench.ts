@@ -27,14 +27,13 @@ async function main(): Promise<void> {
   const before = used();
   for (let i = 0; i < POINTS; i++) {
     const position = { latitude: -23.5 + i / 7e3, longitude: -46.6, velocidade: 15.7, precisao: 4.2 };
-    const took = await timed(async () => {
-      const ponto = new PontoGps(position);
-      await points.put(
-        new PontoDoTrajeto({ idDespesaOffline: 0, momento: start.mais({ segundos: i }), ponto }),
-      );
-      odometer.passarPor(ponto);
-    });
-    times.push(took);
+    const begin = performance.now();
+    const ponto = new PontoGps(position);
+    await points.put(
+      new PontoDoTrajeto({ idDespesaOffline: 0, momento: start.mais({ segundos: i }), ponto }),
+    );
+    odometer.passarPor(ponto);
+    times.push(performance.now() - begin);
   }
   const memory = used() - before;
   const written = statSync(join(folder, 'pontosdotrajeto.box')).size / 1e6;

@@ -179,7 +179,7 @@ class Path extends SharedObject {
     return {
       offset: 0,
       readBytes(length) {
-        const bytes = disk[uri].slice(this.offset, this.offset + length);
+        const bytes = unmeasured(() => disk[uri].slice(this.offset, this.offset + length));
         this.offset += bytes.length;
         return bytes;
       },

@@ -45,7 +45,7 @@ await Promise.all([
   check('browser build', 'npm', 'run', 'build'),
   // Only development has the page with all shared parts. This bundle includes it, to show that it compiles; the
   // browser build is the one that people get, since the tests open it.
-  check('Android bundle', 'env', 'EXPO_PUBLIC_PARTES=1', ...ANDROID),
+  check('Android bundle', 'env', 'EXPO_PUBLIC_PARTES=1', 'EXPO_PUBLIC_BACKEND=http://localhost', ...ANDROID),
 ]);
 // Run the tests alone: some of them depend on time.
 await check('unit, browser and end-to-end tests', 'vitest', 'run');

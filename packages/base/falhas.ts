@@ -75,6 +75,12 @@ export function foiRecusado(erro: unknown): boolean {
   return origemDaFalha(erro) instanceof RecusaException || (status >= 400 && status < 500);
 }
 
+/** Why the back-end answered no, in its own words. */
+export function motivoDoBackend(erro: unknown): string | undefined {
+  const origem = origemDaFalha(erro);
+  return foiRecusado(erro) && origem instanceof HttpStatusException ? origem.message : undefined;
+}
+
 /**
  * Wraps what a platform service or a library threw, once, at the border: from here on it is an
  * exception like any other.

@@ -1,6 +1,14 @@
 import { StatusBar } from 'expo-status-bar';
 import { type ReactNode, useState } from 'react';
-import { type StyleProp, StyleSheet, Text, useWindowDimensions, View, type ViewStyle } from 'react-native';
+import {
+  type LayoutChangeEvent,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { fonte } from '#/ui/fontes';
 import { AppPalette, usePaleta } from '#/ui/paleta';
@@ -30,18 +38,25 @@ export function BarraDoApp({ style, children }: BarraDoAppProps) {
 }
 
 /** The title of a screen. If one of its words is wider than the title, the letters get smaller: it would break anywhere. */
-export function TituloDaBarra({ texto }: { readonly texto: string }) {
+export const TituloDaBarra = ({ texto }: { readonly texto: string }) => <Titulo key={texto} texto={texto} />;
+
+function Titulo({ texto }: { readonly texto: string }) {
   const { fontScale } = useWindowDimensions();
-  const [largura, definirLargura] = useState(Number.POSITIVE_INFINITY);
-  const letras = Math.max(...texto.split(/\s/).map(({ length }) => length));
-  const cabe = largura / (letras * LARGURA_DA_LETRA * Math.min(fontScale, MAIOR_LETRA));
+  const [fontSize, definirTamanho] = useState(estilos.titulo.fontSize);
+  const caber = ({ nativeEvent }: LayoutChangeEvent) => {
+    const largura = nativeEvent.layout.width - estilos.titulo.paddingRight;
+    const letras = Math.max(...texto.split(/\s/).map(({ length }) => length));
+    const maior = largura / (letras * LARGURA_DA_LETRA * Math.min(fontScale, MAIOR_LETRA));
+    // Mostly it stays, and nothing is drawn again.
+    definirTamanho(Math.max(12, Math.min(estilos.titulo.fontSize, maior)));
+  };
   return (
     <Text
       role="heading"
       numberOfLines={2}
       maxFontSizeMultiplier={MAIOR_LETRA}
-      onLayout={({ nativeEvent }) => definirLargura(nativeEvent.layout.width - estilos.titulo.paddingRight)}
-      style={[estilos.titulo, { fontSize: Math.max(12, Math.min(estilos.titulo.fontSize, cabe)) }]}
+      onLayout={caber}
+      style={[estilos.titulo, { fontSize }]}
     >
       {texto}
     </Text>

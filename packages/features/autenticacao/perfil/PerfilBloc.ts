@@ -1,6 +1,6 @@
 import { Bloc, descartavel, type EstadosDaAcao, type Execucao } from '#/base/Bloc';
 import type { Ler } from '#/base/Escopo';
-import { foiRecusado, HttpStatusException, origemDaFalha } from '#/base/falhas';
+import { foiRecusado, motivoDoBackend } from '#/base/falhas';
 import { iguais } from '#/base/igualdade';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { Formulario } from '#/core/formularios/Formulario';
@@ -120,7 +120,7 @@ export class PerfilBloc extends Bloc<PerfilEvent, PerfilState> {
       aoFalhar: (erro) => {
         const semResposta = this.state.enviado === true && !foiRecusado(erro);
         if (semResposta) this.#talvezSalvos = Object.keys(this.formulario.mudancas) as NomeDoCampo[];
-        return { semResposta, motivo: this.state.enviado ? motivoDe(erro) : undefined };
+        return { semResposta, motivo: this.state.enviado ? motivoDoBackend(erro) : undefined };
       },
     });
   }
@@ -143,11 +143,6 @@ export class PerfilBloc extends Bloc<PerfilEvent, PerfilState> {
     if (!iguais(usuario, quem.state.usuario)) quem.enviar({ caso: 'UsuarioAtualizadoEvent', usuario });
     this.formulario.atualizar(dadosDoPerfil(usuario));
   }
-}
-
-function motivoDe(erro: unknown): string | undefined {
-  const origem = origemDaFalha(erro);
-  return foiRecusado(erro) && origem instanceof HttpStatusException ? origem.message : undefined;
 }
 
 export const criarPerfilBloc =

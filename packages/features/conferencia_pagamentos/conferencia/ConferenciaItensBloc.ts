@@ -1,6 +1,6 @@
 import { agrupavel, Bloc, descartavel, type Execucao } from '#/base/Bloc';
 import type { Ler } from '#/base/Escopo';
-import { foiRecusado, HttpStatusException, origemDaFalha } from '#/base/falhas';
+import { motivoDoBackend, origemDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { type Campos, Formulario, preenchido } from '#/core/formularios/Formulario';
 import { Rascunhos } from '#/core/formularios/Rascunhos';
@@ -220,7 +220,7 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
       aoFalhar: (erro) => {
         const semResposta = mensagemDaDuvida(erro) === 'sem_resposta';
         const porque = porqueNaoFoi(erro, decididos);
-        const recusa = { decisao, nome: primeiro.nome, motivo: motivoDe(erro), semResposta, porque };
+        const recusa = { decisao, nome: primeiro.nome, motivo: motivoDoBackend(erro), semResposta, porque };
         if (this.fechado) this.falhasTardias.emitir({ idPlano: plano.id, texto: textoDaRecusa(recusa) });
         return { recusa };
       },
@@ -345,11 +345,6 @@ function porqueNaoFoi(erro: unknown, vistos: readonly ItemDePlano[]): string | u
         textoDoStatus(atual.status),
       ])
     : preencherParametros(translate('item_nao_existe_mais'), [mudado?.nome ?? '']);
-}
-
-function motivoDe(erro: unknown): string | undefined {
-  const origem = origemDaFalha(erro);
-  return foiRecusado(erro) && origem instanceof HttpStatusException ? origem.message : undefined;
 }
 
 export const criarConferenciaItensBloc = (ler: Ler, idPlano: number): ConferenciaItensBloc =>

@@ -2,6 +2,7 @@ import { agrupavel, Bloc, descartavel, type Execucao, reiniciavel } from '#/base
 import { contemTexto, semCerquilha } from '#/base/contemTexto';
 import { DataHora } from '#/base/DataHora';
 import { doLogin } from '#/base/Escopo';
+import { comoAntes } from '#/base/igualdade';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { translate } from '#/core/i18n/traducoes';
 import type { ListaPublicada } from '#/core/paginacao/ListaPaginada';
@@ -226,7 +227,8 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
     const antes = this.#antesDaPesquisa;
     const offline = this.com.conexao.currentStatus === 'Desconectado';
     const buscados = offline ? planos : semLacuna(planos, ultimo);
-    const lista = { planos: maisNovosPrimeiro(buscados, state.idUsuario), ehPaginaFinal };
+    const ordenados = maisNovosPrimeiro(buscados, state.idUsuario);
+    const lista = { planos: comoAntes(ordenados, (antes ?? state).planos), ehPaginaFinal };
     if (antes) this.#antesDaPesquisa = { ...antes, ...lista };
     if (!antes || antes.planos === state.planos) return { ...state, ...lista };
     const atuais = new Map(planos.map((plano) => [plano.id, plano]));

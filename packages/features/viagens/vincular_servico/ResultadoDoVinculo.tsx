@@ -18,7 +18,8 @@ const nomeDoServico = ({ id, ehCorrida, dataPedido }: ServicoDoPlano): string =>
 
 /** Says whether the trips were linked to the chosen plan. After a failure, it offers what else people can do. */
 export function ResultadoDoVinculo({ bloc, aoCriarPlano }: ResultadoDoVinculoProps) {
-  const [{ caso, planos, servicos, idPlano = 0, mensagem = '', recusa }, enviar] = useEstado(bloc);
+  const [{ caso, planos, servicos, idPlano = 0, mensagem = '', semResposta, recusa }, enviar] =
+    useEstado(bloc);
   if (caso === 'VinculandoServicosState') {
     return <ResultadoContainer tipo="Progresso" titulo={translate('vinculando_servico')} />;
   }
@@ -32,8 +33,7 @@ export function ResultadoDoVinculo({ bloc, aoCriarPlano }: ResultadoDoVinculoPro
   const [naoVinculado] = servicos;
   return (
     <ResultadoContainer
-      // Without an answer, nobody knows whether it has failed.
-      tipo={mensagem === translate('sem_resposta') ? 'Alerta' : 'Falha'}
+      tipo={semResposta ? 'Alerta' : 'Falha'}
       titulo={semConexao ? translate('usuario_sem_internet') : mensagem}
       subtitulo={naoVinculado && nomeDoServico(naoVinculado)}
       // A newer version of the app wouldn't help: the back-end has refused.

@@ -77,7 +77,7 @@ test('if nobody can tell whether an order is linked, people read that, and the n
   backend.dropAfterStoring(LINK);
   backend.fail('GET /api/core.1/pedidos/501', { status: 503 });
   await vincular('FalhaAoVincularServicosState');
-  expect(bloc.state.mensagem).toBe(translate('sem_resposta'));
+  expect(bloc.state).toMatchObject({ mensagem: translate('sem_resposta'), semResposta: true });
   await vincular('ServicosVinculadosState');
   expect(await planoDe(501)).toBe(PLANO);
 });

@@ -2,7 +2,7 @@ import { Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
 import type { Ler } from '#/base/Escopo';
 import { foiRecusado, origemDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
-import { decidirSobre } from '#/core/http/enviarOuConferir';
+import { decidirSobre, mensagemDaDuvida } from '#/core/http/enviarOuConferir';
 import { idDoUsuario } from '#/features/autenticacao/usuario/idDoUsuario';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { VinculoRecusadoException } from '#/features/planos/dados/recusaDoVinculo';
@@ -34,6 +34,8 @@ export interface VincularServicoState {
   readonly idPlano?: number | undefined;
   /** The message on the last failure. */
   readonly mensagem?: string | undefined;
+  /** Whether nobody knows if the link was accepted. */
+  readonly semResposta?: boolean;
   /** Why the back-end has refused the link, if it did. Trying again with the same plan would be useless. */
   readonly recusa?: VinculoRecusadoException['motivo'] | 'Outra' | undefined;
 }
@@ -98,12 +100,13 @@ export class VincularServicoBloc extends Bloc<VincularServicoEvent, VincularServ
       return {};
     };
     await this.agir(execucao, conexao, VINCULO, vincularTodos, {
-      inicio: { idPlano, mensagem: undefined, recusa: undefined },
+      inicio: { idPlano, mensagem: undefined, semResposta: false, recusa: undefined },
       fim: () => ({ servicos: faltam }),
       aoFalhar: (erro) => {
         const mensagem = mensagemDeFalhaAoVincular(erro);
         if (this.fechado) planos.falhasTardias.emitir({ idPlano, texto: mensagem });
-        return { mensagem, recusa: recusaDe(erro) };
+        const semResposta = mensagemDaDuvida(erro) === 'sem_resposta';
+        return { mensagem, semResposta, recusa: recusaDe(erro) };
       },
     });
     if (faltam === servicos) return;

@@ -1,7 +1,9 @@
 import { expect, test, vi } from 'vitest';
+import { umMomento } from '#/base/aosPoucos';
 import { DataHora } from '#/base/DataHora';
 import type { Ler } from '#/base/Escopo';
 import { consultaDaPagina } from '#/core/paginacao/ListaPaginada';
+import { Carteiro } from '#/core/saida/Carteiro';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { EventoStore, PaginaStore } from '#/core/store/caixas';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
@@ -312,6 +314,19 @@ test('a changed order changes only its own object, and no event', async () => {
     (evento) => objetosDosEventos.get(evento) !== antes.objetosDosEventos.get(evento),
   );
   expect(new Set(mudados.map(({ idPai }) => idPai))).toEqual(new Set([501]));
+});
+
+test('what people have captured is sent before the events are fetched: else the agenda would show it twice', async () => {
+  const { ler, bloc } = await preparar();
+  await apos(bloc, carregar, 'DadosDeViagemSincronizados');
+  const passos: string[] = [];
+  vi.spyOn(ler(Carteiro), 'enviar').mockImplementation(async () => {
+    await umMomento();
+    passos.push('enviado');
+  });
+  bloc.ouvir(({ caso }) => passos.push(caso));
+  await apos(bloc, sincronizar, 'TabelaDeEventosSincronizada');
+  expect(passos.slice(0, 2)).toEqual(['enviado', 'SincronizandoTabelaDeEventos']);
 });
 
 test('a synchronisation without news changes no event and no object', async () => {

@@ -201,11 +201,12 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
     { deNovo = false }: { readonly deNovo?: boolean },
     execucao: Executando,
   ): Promise<void> {
+    // Before the state says that events are being fetched: what arrives after that may not be among them.
+    this.#enviando = true;
+    // Whoever has them sent hears of failures.
+    await comPaciencia(this.carteiro.enviar(), ATE_ENVIAR).catch(() => undefined);
+    this.#enviando = false;
     const buscar = async () => {
-      this.#enviando = true;
-      // Whoever has them sent hears of failures.
-      await comPaciencia(this.carteiro.enviar(), ATE_ENVIAR).catch(() => undefined);
-      this.#enviando = false;
       await this.tabela.sincronizarTabelaDeEventos(this.#isConsultor, deNovo);
       return this.ler();
     };

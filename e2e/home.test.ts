@@ -413,8 +413,6 @@ test('people who come back after a while see what others have decided meanwhile'
   const taxi = page.getByRole('button', { name: /^Táxi até o pavilhão/ });
   await taxi.getByText('Em autorização').waitFor();
   await page.getByRole('button', { name: 'Sincronizar' }).waitFor();
-  // This comes after the plans that are fetched at the start: an answer that is still on its way is older.
-  await expect.poll(() => backend.requests.some(({ path }) => path.endsWith('/tiposPlano'))).toBe(true);
   const despesa = backend.dados
     .ler(planos)
     .get(134)

@@ -101,16 +101,58 @@ test.each<[string, (lista: Lista, consultar: () => Promise<Empresa[]>) => Promis
   },
 );
 
-test('what others have fetched while the list begins anew stays, too', async () => {
-  const { lista } = preparar(0);
-  await lista.sincronizar(async () => {
-    await lista.buscar(async () => [empresa(1, 'Antiga'), empresa(30)]);
-    return [empresa(1, 'Nova')];
+test('what others have fetched while the list begins anew stays, unless a later page has news', async () => {
+  const { lista, consultar } = preparar(30);
+  await lista.sincronizar(consultar);
+  await lista.carregarMais(consultar);
+  await lista.sincronizar(async (pagina) => {
+    const antigas = await consultar(pagina);
+    if (pagina === 1) {
+      await lista.buscar(async () => [2, 25, 40].map((id) => empresa(id, 'Buscada')));
+      await lista.atualizar(3, async () => empresa(3, 'Atualizada'));
+    }
+    return antigas.map(({ id }) => empresa(id, `Página ${pagina}`));
   });
-  expect((await lista.consultarTodos()).map(({ id, nome }) => [id, nome])).toEqual([
-    [1, 'Nova'],
-    [30, 'Empresa'],
+  const nomes = new Map((await lista.consultarTodos()).map(({ id, nome }) => [id, nome]));
+  expect([1, 2, 3, 25, 40].map((id) => nomes.get(id))).toEqual([
+    'Página 1',
+    'Buscada',
+    'Atualizada',
+    'Página 2',
+    'Buscada',
   ]);
+});
+
+type Pergunta = (lista: Lista, responder: () => Promise<Empresa>) => Promise<unknown>;
+const aLista: Pergunta = (lista, responder) => lista.sincronizar(async () => [await responder(), empresa(2)]);
+const alguns: Pergunta = (lista, responder) => lista.buscar(async () => [await responder()]);
+const um: Pergunta = (lista, responder) => lista.atualizar(1, responder);
+test.each<[string, Pergunta, Pergunta]>([
+  ['the list, then some items', aLista, alguns],
+  ['the list, then one item', aLista, um],
+  ['some items, then the list', alguns, aLista],
+  ['one item, then the list', um, aLista],
+  ['one item twice', um, um],
+])(
+  'of two answers, the one that was asked for later counts, though it comes first: %s',
+  async (_, antes, depois) => {
+    const { lista } = preparar(0);
+    await antes(lista, async () => {
+      await depois(lista, async () => empresa(1, 'Nova'));
+      return empresa(1, 'Antiga');
+    });
+    expect(await lista.consultarPorId(1)).toMatchObject({ nome: 'Nova' });
+  },
+);
+
+test('an item that was deleted while it was fetched isn’t mistaken for another one', async () => {
+  const { lista } = preparar(0);
+  const buscar = lista.atualizar(1, async () => {
+    await lista.excluir(1);
+    await lista.guardar(empresa(2));
+    return empresa(1);
+  });
+  expect(await buscar).toMatchObject({ id: 1 });
 });
 
 test.each([

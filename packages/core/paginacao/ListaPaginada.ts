@@ -56,11 +56,10 @@ interface Opcoes<T> {
   readonly emPaginas?: boolean;
 }
 
-/** What was done with an item: gives it changed, or nothing if it was deleted. */
-interface Mudanca<T> {
-  readonly id: number;
-  readonly repetir: (item: T | undefined) => T | undefined;
-}
+type Itens<T> = Map<number, T>;
+
+/** Something that has made the list what it is: an answer, or a change made here. It is repeated on what was there before. */
+type Passo<T> = (itens: Itens<T>, guardados: ReadonlyMap<number, T>) => void;
 
 /**
  * A long list of the back-end, fetched page by page and kept on the device. `publicacoes` tells its changes. One
@@ -71,8 +70,11 @@ export class ListaPaginada<T extends { readonly id: number }> {
   readonly #fila = new Fila();
   /** Changes run one after the other, so that none is based on an older item. */
   readonly #escrita = new Fila();
-  /** For each answer that is under way, the changes since it was asked for. They are repeated on it: it may be older. */
-  readonly #esperadas = new Set<Mudanca<T>[]>();
+  /**
+   * For each fetching that is under way, the steps since it has begun. An answer stands where it was asked for, since it
+   * may be older than what came in before it.
+   */
+  readonly #diarios = new Set<Passo<T>[]>();
   /** Items that have left the list, but that a full phone couldn't delete. */
   readonly #presos = new Set<number>();
   /** How many items have left since the last page was fetched: so far has the rest moved up at the back-end. */
@@ -97,12 +99,15 @@ export class ListaPaginada<T extends { readonly id: number }> {
       const buscar = async () => {
         const todos: T[] = [];
         do {
-          itens = await consultar(++pagina);
+          itens = await this.pedir(() => consultar(++pagina));
           todos.push(...itens);
         } while (pagina < ultimaPagina && ehPaginaCheia(itens));
-        return [...(await this.queFicam(todos)), ...todos];
+        await this.pedir(() => this.queFicam(todos));
       };
-      await this.receber(buscar, (atuais) => this.store.save(atuais.filter((item) => this.pertence(item))));
+      await this.receber(buscar, async (atuais) => {
+        await this.store.save([...atuais.values()].filter((item) => this.pertence(item)));
+        this.#presos.clear();
+      });
       this.#sairam -= sairam;
       await this.concluir(pagina, itens);
     }),
@@ -123,24 +128,31 @@ export class ListaPaginada<T extends { readonly id: number }> {
 
   /** Fetches these items and adds them, whatever page they are on. */
   async buscar(consultar: () => Promise<readonly T[]>): Promise<readonly T[]> {
-    return this.receber(consultar, async (atuais) => {
-      const saem = atuais.filter((item) => !this.pertence(item)).map(({ id }) => id);
+    const buscar = () => this.pedir(consultar);
+    return this.receber(buscar, async (atuais, recebidos) => {
+      const itens = recebidos.flatMap(({ id }) => atuais.get(id) ?? []);
+      const saem = itens.filter((item) => !this.pertence(item)).map(({ id }) => id);
       for (const { id } of await this.store.fetchByKeys(saem)) await this.tirar(id);
-      const ficam = atuais.filter((item) => this.pertence(item));
+      const ficam = itens.filter((item) => this.pertence(item));
       await this.store.add(ficam);
-      // The list may be beginning anew, without the pages on which these are.
-      for (const item of ficam) this.lembrar({ id: item.id, repetir: (recebido = item) => recebido });
+      for (const item of ficam) {
+        this.#presos.delete(item.id);
+        // The list may have begun anew after these were asked for, without the pages on which they are.
+        this.anotar((outros) => outros.set(item.id, outros.get(item.id) ?? item));
+      }
     });
   }
 
   /** Fetches an item again, and gives it as it is now. If the phone has no room for it, people can go on all the same. */
   async atualizar(id: number, consultar: () => Promise<T>): Promise<T> {
     let atual: T | undefined;
-    const buscar = async () => [await consultar()];
-    const [recebido] = await this.receber(buscar, async ([item]) => {
-      atual = item;
-      if (!item) return;
-      await (this.pertence(item) ? this.store.put(item).catch(relatarFalha) : this.tirar(id));
+    const buscar = () => this.pedir(async () => [await consultar()]);
+    const [recebido] = await this.receber(buscar, async (atuais) => {
+      atual = atuais.get(id);
+      if (!atual) return;
+      if (!this.pertence(atual)) return this.tirar(id);
+      this.#presos.delete(id);
+      await this.store.put(atual).catch(relatarFalha);
     });
     return atual ?? (recebido as T);
   }
@@ -188,7 +200,7 @@ export class ListaPaginada<T extends { readonly id: number }> {
 
   excluir(id: number): Promise<void> {
     return this.#escrita.naVez(() => {
-      this.lembrar({ id, repetir: () => undefined });
+      this.anotar((itens) => itens.delete(id));
       return this.tirar(id);
     });
   }
@@ -203,8 +215,8 @@ export class ListaPaginada<T extends { readonly id: number }> {
     if (this.publicacoes.temOuvintes) this.publicacoes.emitir(await this.consultar());
   }
 
-  private por(item: T, repetir: Mudanca<T>['repetir'] = () => item): Promise<void> {
-    this.lembrar({ id: item.id, repetir });
+  private por(item: T, repetir: (recebido: T | undefined) => T = () => item): Promise<void> {
+    this.anotar((itens) => itens.set(item.id, repetir(itens.get(item.id))));
     if (!this.pertence(item)) return this.tirar(item.id);
     this.#presos.delete(item.id);
     return this.store.put(item);
@@ -218,51 +230,50 @@ export class ListaPaginada<T extends { readonly id: number }> {
     });
   }
 
-  private lembrar(mudanca: Mudanca<T>): void {
-    for (const mudancas of this.#esperadas) mudancas.push(mudanca);
+  private anotar(passo: Passo<T>): void {
+    for (const diario of this.#diarios) diario.push(passo);
   }
 
   private pertence(item: T): boolean {
     return this.opcoes.pertence?.(item) ?? true;
   }
 
+  /** Asks the back-end within `receber`. */
+  private async pedir(consultar: () => Promise<readonly T[]>): Promise<readonly T[]> {
+    let recebidos: readonly T[] = [];
+    this.anotar((itens, guardados) => {
+      for (const item of recebidos) {
+        itens.set(item.id, this.opcoes.aoReceber?.(item, guardados.get(item.id)) ?? item);
+      }
+    });
+    recebidos = await consultar();
+    return recebidos;
+  }
+
   /**
-   * Fetches items, and has them stored. What was changed here meanwhile is repeated on the answer: else it would undo
-   * that, or the news in it would be lost.
+   * Fetches items, and has them stored as they are by now. What was changed here or asked for meanwhile is repeated on
+   * them: else they would undo that, or the news in them would be lost.
    */
-  private async receber(
-    consultar: () => Promise<readonly T[]>,
-    guardar: (atuais: readonly T[]) => Promise<void>,
-  ): Promise<readonly T[]> {
-    const mudancas: Mudanca<T>[] = [];
-    this.#esperadas.add(mudancas);
+  private async receber<R>(
+    buscar: () => Promise<R>,
+    guardar: (atuais: ReadonlyMap<number, T>, recebidos: R) => Promise<void>,
+  ): Promise<R> {
+    const diario: Passo<T>[] = [];
+    this.#diarios.add(diario);
     try {
-      const itens = await consultar();
-      await this.#escrita.naVez(async () => guardar(await this.comMudancas(itens, mudancas)));
-      return itens;
+      const recebidos = await buscar();
+      await this.#escrita.naVez(async () => {
+        const guardados = new Map(
+          this.opcoes.aoReceber && (await this.store.fetchAll()).map((item) => [item.id, item]),
+        );
+        const atuais: Itens<T> = new Map();
+        for (const passo of diario) passo(atuais, guardados);
+        await guardar(atuais, recebidos);
+      });
+      return recebidos;
     } finally {
-      this.#esperadas.delete(mudancas);
+      this.#diarios.delete(diario);
     }
-  }
-
-  private async comMudancas(itens: readonly T[], mudancas: readonly Mudanca<T>[]): Promise<readonly T[]> {
-    const guardados = new Map(
-      this.opcoes.aoReceber && (await this.store.fetchAll()).map((item) => [item.id, item]),
-    );
-    const recebidos = new Map(
-      itens.map((item) => [item.id, this.comoSeGuarda(item, guardados.get(item.id))]),
-    );
-    for (const { id, repetir } of mudancas) {
-      const item = repetir(recebidos.get(id));
-      if (item) recebidos.set(id, item);
-      else recebidos.delete(id);
-    }
-    for (const id of recebidos.keys()) this.#presos.delete(id);
-    return [...recebidos.values()];
-  }
-
-  private comoSeGuarda(recebido: T, guardado: T | undefined): T {
-    return this.opcoes.aoReceber?.(recebido, guardado) ?? recebido;
   }
 
   /** The items that other screens show and these pages lack. */

@@ -267,6 +267,7 @@ const PEDIDO_CANCELADO = {
 } as const;
 
 type PedidoNoBackend = ReturnType<typeof pedidos>[number];
+type PlanoNoBackend = NonNullable<ReturnType<ReturnType<typeof planos>['get']>>;
 
 /** Changes one of the two items of a plan; with another id, it is another item. */
 const noItem = (mudanca: { id?: number; nome?: string; total?: number }) => ({
@@ -279,6 +280,14 @@ const noItem = (mudanca: { id?: number; nome?: string; total?: number }) => ({
     Object.assign(item ?? {}, outras);
     if (total) Object.assign(item?.valor ?? {}, { total, totalConvertido: total });
     for (const cada of autorizacoes) if (cada.idItem === 2013) cada.idItem = item?.id;
+  },
+});
+/** Changes the only expense of a plan, or the plan. */
+const naDespesa = (mudar: (despesa: object, plano: PlanoNoBackend) => void) => ({
+  ...PLANO,
+  mudar({ dados }: Backend) {
+    const plano = dados.ler(planos).get(143);
+    if (plano) mudar(plano.despesas[0] ?? {}, plano);
   },
 });
 const noPedido = (mudar: (pedido: PedidoNoBackend, trecho: object) => void) => ({
@@ -304,6 +313,25 @@ test.each([
     'an item was replaced by one with the same texts',
     noItem({ id: 1999 }),
     'Refeições da equipe · #1999 / Refeições da equipe · #2013',
+  ],
+  [
+    'an expense is for something else',
+    naDespesa((despesa) =>
+      Object.assign(despesa, { tipo: { id: 114, nome: 'Papelaria', categoria: 'Escritorio' } }),
+    ),
+    'Hospedagem e refeições · Papelaria / Hospedagem e refeições · Hospedagem',
+  ],
+  [
+    'an expense was paid otherwise',
+    naDespesa((despesa) => Object.assign(despesa, { formaPagto: 'Dinheiro' })),
+    'Hospedagem e refeições · Dinheiro / Hospedagem e refeições · Cartão pessoal',
+  ],
+  [
+    'a plan violates a policy by now',
+    naDespesa((_, { politicas }) => {
+      politicas.push({ id: 1, status: 'Violada', tipo: 'PoliticaDespesa', tratamento: 'Justifica' });
+    }),
+    '1 política não cumprida / ',
   ],
   [
     'an order costs more',

@@ -3,6 +3,7 @@ import { doLogin } from '#/base/Escopo';
 import { Filas } from '#/base/Fila';
 import { AppException, comFalhasDe, type NomesDasFalhas, seExistir } from '#/base/falhas';
 import { EnviosSemResposta, enviarOuConferir, semResposta } from '#/core/http/enviarOuConferir';
+import { estaComoVisto } from '#/features/planos/dados/comoVisto';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import type { FluxoDeAutorizacao } from '#/models/autorizacoes';
 import type { ItemDePlano } from '#/models/despesas';
@@ -115,7 +116,7 @@ function pedidasAOutros(atual: Plano, itens: readonly ItemAutorizador[]): readon
 
 function mudou(visto: ItemDePlano, noPlano: Plano): boolean {
   const atual = noPlano.itemDoPlanoPorId(visto.id);
-  if (!atual || atual.valor.naMoedaDoPlano !== visto.valor.naMoedaDoPlano) return true;
+  if (!atual || !estaComoVisto(atual, visto)) return true;
   return atual.status !== visto.status && VOLTARAM.has(atual.status);
 }
 

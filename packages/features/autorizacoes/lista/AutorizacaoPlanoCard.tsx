@@ -16,6 +16,7 @@ import { AppPalette } from '#/ui/paleta';
 import { AutorizarPlanoBloc } from './AutorizacoesBloc';
 import { abrirPaginaDeAutorizacao, autorizarPlano } from './autorizarPlano';
 import { IndicadoresDoPlano } from './IndicadoresDoPlano';
+import { textoDasViolacoes } from './textoDoPlano';
 
 /** The card of a plan that waits for the user's approval. */
 export const AutorizacaoPlanoCard = memo(function AutorizacaoPlanoCard({ plano }: { readonly plano: Plano }) {
@@ -66,11 +67,7 @@ export function CartaoDeAutorizacao({
           <Text style={estilos.subtitulo}>
             {preencherParametros(translate('descricao_plano_autorizacao'), [favorecido.nome, String(id)])}
           </Text>
-          {violadas > 0 && (
-            <Text style={estilos.violadas}>
-              {`${violadas} ${translate(violadas < 2 ? 'politica_violada' : 'politicas_violadas').toLowerCase()}`}
-            </Text>
-          )}
+          {violadas > 0 && <Text style={estilos.violadas}>{textoDasViolacoes(plano)}</Text>}
         </View>
       }
       fim={formatarValorComMoeda(valor, moeda)}

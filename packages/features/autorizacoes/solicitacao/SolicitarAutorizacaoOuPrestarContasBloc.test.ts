@@ -163,6 +163,12 @@ test.each([
     ([despesa]: Despesas) => void Object.assign(despesa?.valor ?? {}, { total: 999, totalConvertido: 999 }),
     3,
   ],
+  [
+    'said to be for something else',
+    ([despesa]: Despesas) =>
+      void Object.assign(despesa ?? {}, { tipo: { id: 114, nome: 'Papelaria', categoria: 'Escritorio' } }),
+    3,
+  ],
 ])(
   'if an expense was %s meanwhile, the accounts aren’t sent, and people see the current ones, with the approvers that they have chosen',
   async (_, mudar, restam) => {

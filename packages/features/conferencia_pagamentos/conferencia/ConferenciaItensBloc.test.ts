@@ -221,6 +221,24 @@ test('a decision without an answer is checked before it is sent again', async ()
   expect(enviados()).toHaveLength(1);
 });
 
+test.each([
+  ['costs less', { valor: { valorBase: 5, total: 5, totalConvertido: 5 } }],
+  ['is for something else', { tipo: { id: 114, nome: 'Papelaria', categoria: 'Escritorio' } }],
+  ['was paid otherwise', { formaPagto: 'Dinheiro' }],
+])('an item that %s by now isn’t approved before the auditor has seen that', async (_, mudanca) => {
+  const { backend, bloc, decidir, enviados } = await preparar();
+  bloc.enviar({ caso: 'ExibirItemDaConferenciaEvent', idItem: HOTEL });
+  const hotel = backend.dados
+    .ler(planos)
+    .get(JOINVILLE)
+    ?.despesas.find(({ id }) => id === HOTEL);
+  Object.assign(hotel ?? {}, mudanca);
+  await decidir('conferir');
+  expect([bloc.state.recusa?.porque, enviados()]).toEqual([expect.stringContaining('mudou'), []]);
+  await decidir('conferir');
+  expect(enviados()).toHaveLength(1);
+});
+
 test('if another auditor returns an item meanwhile, people don’t read that it was approved', async () => {
   const { backend, bloc, terminar, enviados } = await preparar();
   bloc.enviar({ caso: 'IniciarConferenciaEvent' });

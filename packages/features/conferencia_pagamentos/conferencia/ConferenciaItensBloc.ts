@@ -9,7 +9,7 @@ import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import { Novidades } from '#/core/sincronizacao/Novidades';
 import { itensEmConferencia, semItens } from '#/features/conferencia_pagamentos/dados/itensEmConferencia';
 import {
-  estaComoVisto,
+  esperaComoVisto,
   PlanoConferenciaRepository,
 } from '#/features/conferencia_pagamentos/dados/PlanoConferenciaRepository';
 import { quantiaDoItem } from '#/features/planos/cartoes/valorDoItem';
@@ -336,7 +336,7 @@ function porqueNaoFoi(erro: unknown, vistos: readonly ItemDePlano[]): string | u
   const origem = origemDaFalha(erro);
   if (!(origem instanceof MudouException)) return undefined;
   const plano = origem.atual as Plano | undefined;
-  const mudado = vistos.find((visto) => !estaComoVisto(plano?.itemDoPlanoPorId(visto.id), visto));
+  const mudado = vistos.find((visto) => !esperaComoVisto(plano?.itemDoPlanoPorId(visto.id), visto));
   const atual = mudado && plano?.itemDoPlanoPorId(mudado.id);
   return atual
     ? preencherParametros(translate('item_mudou'), [

@@ -2,10 +2,10 @@ import { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
 import { Filas } from '#/base/Fila';
 import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
-import { iguais } from '#/base/igualdade';
 import { decidirSobre } from '#/core/http/enviarOuConferir';
 import { ListaRepository } from '#/core/paginacao/ListaRepository';
 import { EventoStore, PaginaStore, PlanoConferenciaStore } from '#/core/store/caixas';
+import { estaComoVisto } from '#/features/planos/dados/comoVisto';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import { idsNaAgenda } from '#/features/viagens/dados/idsNaAgenda';
 import type { ItemDePlano } from '#/models/despesas';
@@ -113,7 +113,7 @@ export class PlanoConferenciaRepository extends ListaRepository<Plano> {
       enviar,
       foiFeito: (atual) => itens.every((decidido) => ficouAssim(itemDe(atual, decidido), decidido)),
       comoVisto: (atual) =>
-        itens.every((decidido) => estaComoVisto(itemDe(atual, decidido), itemDe(visto, decidido))),
+        itens.every((decidido) => esperaComoVisto(itemDe(atual, decidido), itemDe(visto, decidido))),
     });
   }
 }
@@ -121,9 +121,9 @@ export class PlanoConferenciaRepository extends ListaRepository<Plano> {
 const itemDe = (plano: Plano | undefined, { idItem }: DevolucaoDoItem): ItemDePlano | undefined =>
   plano?.itemDoPlanoPorId(idItem);
 
-/** Whether an item still waits, with the amount that the auditor has seen. */
-export const estaComoVisto = (atual: ItemDePlano | undefined, visto: ItemDePlano | undefined): boolean =>
-  atual?.status === 'Conferencia' && atual.moeda === visto?.moeda && iguais(atual.valor, visto?.valor);
+/** Whether an item still waits, and is as the auditor has seen it. */
+export const esperaComoVisto = (atual: ItemDePlano | undefined, visto: ItemDePlano | undefined): boolean =>
+  atual?.status === 'Conferencia' && estaComoVisto(atual, visto);
 
 /** Whether an item has the status and the amount that were decided. Another auditor may have decided otherwise. */
 function ficouAssim(item: ItemDePlano | undefined, decidido: ConferenciaDoItem | DevolucaoDoItem): boolean {

@@ -1,7 +1,7 @@
 import { doLogin } from '#/base/Escopo';
 import { AppException, comFalhasDe, GeneralException, type NomesDasFalhas } from '#/base/falhas';
 import { trocarNaLista } from '#/base/trocarNaLista';
-import { conferirAntes, decidirSobre } from '#/core/http/enviarOuConferir';
+import { conferirAntes, decidirSobre, MudouException } from '#/core/http/enviarOuConferir';
 import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
 import type { Despesa } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
@@ -107,10 +107,13 @@ export class PlanoAcoesRepository {
    */
   atualizarDespesasSemFormaDePagamento(idPlano: number, despesas: readonly Despesa[]): Promise<void> {
     return comFalhasDe(this, 'atualizarDespesasSemFormaDePagamento', async () => {
-      const { despesasSemFormaDePagamento } = await conferirAntes(() => this.buscar(idPlano));
-      for (const atual of despesasSemFormaDePagamento) {
-        const formaDePagamento = despesas.find(({ id }) => id === atual.id)?.formaDePagamento;
-        if (!formaDePagamento) continue;
+      const plano = await conferirAntes(() => this.buscar(idPlano));
+      for (const { id, formaDePagamento } of despesas) {
+        const atual = plano.despesas.find((despesa) => despesa.id === id);
+        // An earlier attempt may have saved it.
+        if (!atual || atual.formaDePagamento === formaDePagamento) continue;
+        // Others have given another one, and have asked for approval with it.
+        if (atual.formaDePagamento && atual.status !== 'Criado') throw new MudouException(atual);
         await this.planos.adicionarDespesaAoPlano(idPlano, atual, { formaDePagamento });
       }
     });

@@ -156,16 +156,19 @@ test('a plan whose answer was lost is there once, even if the app was killed in 
   expect(await planos.pesquisarPlanos(novo.titulo)).toHaveLength(2);
 });
 
-test('an exchange rate counts as saved only if the back-end has it', async () => {
+test.each([
+  ['an exchange rate', { cambio: 5 }],
+  ['a way of payment', { formaDePagamento: 'Faturado' }],
+])('after a lost answer, %s counts as saved only if the back-end has it', async (_, mudanca) => {
   const backend = await backendDeTeste();
   const repositorio = (await prepararPlanos(backend)).ler(PlanoRepository);
   const despesa = await repositorio.consultarDespesa(134, 1010);
   const rota = 'POST /api/core.1/expense/planos/134/despesas/1010';
   backend.fail(rota, { status: 502 });
-  const mudar = () => repositorio.adicionarDespesaAoPlano(134, despesa, { cambio: 5 });
+  const mudar = () => repositorio.adicionarDespesaAoPlano(134, despesa, mudanca);
   await expect(mudar()).rejects.toThrow();
   backend.dropAfterStoring(rota);
-  expect((await mudar()).cambio).toBe(5);
+  expect(await mudar()).toMatchObject(mudanca);
 });
 
 test('a new expense is in its plan once, even if the plan is fetched before the answer arrives', async () => {

@@ -518,25 +518,47 @@ test('expenses without a way of payment are saved together; those that were save
   expect(semForma[0]?.valor.total).toBe(9);
 });
 
-test('ways of payment whose answer was lost are saved, also if people try again once the plan shows them', async () => {
-  const { backend, bloc, planos } = await preparar();
-  const [semForma] = backend.dados.ler(planosDoBackend).get(MACAE)?.despesas ?? [];
-  delete semForma?.formaPagto;
-  await planos.sincronizarPlanoPorId(MACAE);
-  const { despesas } = await apos(bloc, carregar, 'PlanoCarregado');
-  const escolhida = despesas
-    .find(({ id }) => id === semForma?.id)
-    ?.copyWith({ formaDePagamento: 'Dinheiro' });
-  if (!escolhida) throw new Error('falta a despesa');
-  bloc.enviar({ caso: 'AlterarDespesaSemFormaDePagamentoEvent', despesa: escolhida });
-  const rota = `POST /api/core.1/expense/planos/${MACAE}/despesas/${escolhida.id}`;
-  backend.delay(rota, 100);
-  backend.dropAfterStoring(rota);
-  const salvar = { caso: 'SalvarDespesasSemFormaDePagamentoEvent' } as const;
-  const falha = apos(bloc, salvar, 'PlanoFalhaAoSalvarDespesasSemFormaDePagamento');
-  await vi.waitFor(() => expect(semForma?.formaPagto).toBe('Dinheiro'), { interval: 5 });
-  backend.fail(PLANO, { status: 503 });
-  expect((await falha).motivo).toBe('sem_resposta');
-  await vi.waitFor(() => expect(aberto(bloc).plano.despesasSemFormaDePagamento).toEqual([]));
-  await apos(bloc, salvar, 'PlanoDespesasSemFormaDePagamentoSalvas');
-});
+test.each([
+  ['are saved', 'Dinheiro', 'Criado', 'PlanoDespesasSemFormaDePagamentoSalvas', 'Dinheiro'],
+  [
+    'are saved over those that another phone has given',
+    'Faturado',
+    'Criado',
+    'PlanoDespesasSemFormaDePagamentoSalvas',
+    'Dinheiro',
+  ],
+  [
+    'aren’t saved if others were sent to an approver',
+    'Faturado',
+    'Autorizacao',
+    'PlanoFalhaAoSalvarDespesasSemFormaDePagamento',
+    'Faturado',
+  ],
+] as const)(
+  'ways of payment whose answer was lost %s when people try again',
+  async (_, noPlano, status, fim, fica) => {
+    const { backend, bloc, planos } = await preparar();
+    const [semForma] = backend.dados.ler(planosDoBackend).get(MACAE)?.despesas ?? [];
+    delete semForma?.formaPagto;
+    await planos.sincronizarPlanoPorId(MACAE);
+    const { despesas } = await apos(bloc, carregar, 'PlanoCarregado');
+    const escolhida = despesas
+      .find(({ id }) => id === semForma?.id)
+      ?.copyWith({ formaDePagamento: 'Dinheiro' });
+    if (!escolhida) throw new Error('falta a despesa');
+    bloc.enviar({ caso: 'AlterarDespesaSemFormaDePagamentoEvent', despesa: escolhida });
+    const rota = `POST /api/core.1/expense/planos/${MACAE}/despesas/${escolhida.id}`;
+    backend.delay(rota, 100);
+    backend.dropAfterStoring(rota);
+    const salvar = { caso: 'SalvarDespesasSemFormaDePagamentoEvent' } as const;
+    const falha = apos(bloc, salvar, 'PlanoFalhaAoSalvarDespesasSemFormaDePagamento');
+    await vi.waitFor(() => expect(semForma?.formaPagto).toBe('Dinheiro'), { interval: 5 });
+    backend.fail(PLANO, { status: 503 });
+    expect((await falha).motivo).toBe('sem_resposta');
+    Object.assign(semForma ?? {}, { formaPagto: noPlano, status });
+    await apos(bloc, sincronizar, 'PlanoSincronizado');
+    expect(aberto(bloc).plano.despesasSemFormaDePagamento).toEqual([]);
+    await apos(bloc, salvar, fim);
+    expect(semForma?.formaPagto).toBe(fica);
+  },
+);

@@ -381,9 +381,8 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
   /** Saves all expenses that lacked a way of payment. After a failure, those that were saved aren't sent again. */
   private async salvarDespesas(_: unknown, execucao: Executando): Promise<void> {
     const faltam = this.state.plano?.despesasSemFormaDePagamento ?? [];
-    const alteradas = this.despesasAlteradas.filter(({ id }) => faltam.some((despesa) => despesa.id === id));
-    // If none is missing any more, an earlier attempt has saved them: then nothing is sent.
-    if (alteradas.length < faltam.length) {
+    const alteradas = this.despesasAlteradas;
+    if (!faltam.every(({ id }) => alteradas.some((despesa) => despesa.id === id))) {
       return this.mudar(execucao, 'PlanoFalhaAoSalvarDespesasSemFormaDePagamento', { motivo: undefined });
     }
     await this.agirNoPlano(

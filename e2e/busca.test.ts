@@ -30,6 +30,10 @@ test('results from the device appear at once, those of the back-end after them; 
   await page.waitForTimeout(3500);
   expect(await feira.count()).toBe(0);
 
+  // The results were for another text.
+  await campo.fill('cur');
+  await page.getByRole('button', { name: /Treinamento em Curitiba/ }).waitFor({ state: 'detached' });
+
   // Keyboards add a space after a completed word.
   await campo.fill('recife ');
   await page.getByRole('button', { name: /^#525/ }).click();

@@ -22,7 +22,7 @@ interface BarraDePesquisaProps {
   /** Says in the empty field what people can search for. */
   readonly dica: string;
   readonly escrita: Escrita;
-  /** Called with each text that is long enough. */
+  /** Called with each text to search for: an empty one while people have typed too little. */
   readonly aoPesquisar?: (texto: string) => void;
   readonly aoFechar: () => void;
   /** The text comes from a QR code: it may be shorter, and the keyboard stays closed. */
@@ -46,7 +46,7 @@ export function BarraDePesquisa({
   const texto = useTexto(escrita);
   useAoEscrever(escrita, (novo) => {
     // Keyboards add a space after a completed word.
-    if (bastaParaPesquisar(novo)) aoPesquisar?.(novo.trim());
+    aoPesquisar?.(bastaParaPesquisar(novo) ? novo.trim() : '');
   });
   return (
     <View style={{ backgroundColor: primaria }}>

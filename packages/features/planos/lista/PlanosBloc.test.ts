@@ -276,6 +276,9 @@ test('the results of a search stay while the list behind changes, and closing th
   expect([bloc.state.emPesquisa, bloc.state.planos]).toEqual([true, planos]);
   await cancelar(134);
   expect(bloc.state.planos).toEqual(planos.filter(({ id }) => id !== 134));
+  // People have deleted the text: nothing of it may stay.
+  const semTexto = await apos(bloc, pesquisar(''), 'PlanosPesquisaAtiva');
+  expect([semTexto.emPesquisa, semTexto.planos.length]).toEqual([true, 18]);
   const depois = await apos(bloc, encerrarPesquisa, 'PlanosPesquisaEncerrada');
   expect([depois.emPesquisa, depois.exibirFiltros, depois.planos.length]).toEqual([false, false, 18]);
 

@@ -259,7 +259,12 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
     { emitir, relatar }: Executando,
   ): Promise<void> {
     const texto = semCerquilha(digitado.trim());
-    if (!texto) return;
+    if (!texto) {
+      // Results of an earlier text would be wrong: the list takes their place.
+      const antes = this.#antesDaPesquisa;
+      if (antes) emitir({ ...this.state, caso: 'PlanosPesquisaAtiva', planos: antes.planos });
+      return;
+    }
     const { planos, conexao } = this.com;
     const { idUsuario, incluirPlanosDeOutros } = this.state;
     emitir({ ...this.state, caso: 'PlanosPesquisando' });

@@ -7,7 +7,7 @@ import { UsuariosDataSource } from './UsuariosDataSource';
 /** Searches for people who can approve in somebody's place. */
 export class AutorizadorDelegadoRepository extends PesquisaRepository<
   AutorizadorDelegado,
-  [idEmpresa: number | undefined]
+  [idEmpresa: number | undefined, idUsuario: number | undefined]
 > {
   static readonly receita = doLogin(
     (ler) => new AutorizadorDelegadoRepository(ler(UsuariosDataSource), ler(AutorizadorDelegadoStore)),

@@ -5,8 +5,12 @@ import { AutorizadorDelegado } from '#/models/usuarios';
 export class UsuariosDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/usuarios';
 
-  /** People of a company who can approve in somebody's place now. Without a company there are none. */
-  async pesquisar(nome: string, idEmpresa: number | undefined): Promise<readonly AutorizadorDelegado[]> {
+  /** People of a company who can approve in this user's place now. Without a company there are none. */
+  async pesquisar(
+    nome: string,
+    idEmpresa: number | undefined,
+    idUsuario: number | undefined,
+  ): Promise<readonly AutorizadorDelegado[]> {
     if (idEmpresa === undefined) return [];
     const resposta = await this.executarGet({
       query: {
@@ -20,6 +24,7 @@ export class UsuariosDataSource extends RemoteDataSource {
         $top: 30,
       },
     });
-    return this.converterLista(AutorizadorDelegado, this.validarResposta(resposta));
+    const achados = this.converterLista(AutorizadorDelegado, this.validarResposta(resposta));
+    return achados.filter(({ id }) => id !== idUsuario);
   }
 }

@@ -20,6 +20,8 @@ import { PaisesDataSource } from './PaisesDataSource';
 import { UsuariosDataSource } from './UsuariosDataSource';
 
 const ENGENHARIA = 41;
+const ANA = 7;
+const CARLA = 9;
 const ENDERECOS = 'GET /api/core.1/googleapi';
 
 async function preparar() {
@@ -63,17 +65,25 @@ test.each([
   ],
 ] as const)('%s: what was found last is found again offline', async (lista, texto, achado, query) => {
   const { backend, [lista]: repositorio } = await preparar();
-  expect((await repositorio.consultarDaApi('', ENGENHARIA)).length).toBeGreaterThan(1);
-  expect(await repositorio.consultarDaApi(texto, ENGENHARIA)).toMatchObject([achado]);
+  expect((await repositorio.consultarDaApi('', ENGENHARIA, ANA)).length).toBeGreaterThan(1);
+  expect(await repositorio.consultarDaApi(texto, ENGENHARIA, ANA)).toMatchObject([achado]);
   expect(backend.requests.at(-1)?.query).toEqual(query);
 
   await backend.fechar();
-  expect(await falhaDe(repositorio.consultarDaApi('', ENGENHARIA))).toMatchObject({
+  expect(await falhaDe(repositorio.consultarDaApi('', ENGENHARIA, ANA))).toMatchObject({
     package: 'autenticacao',
   });
   expect(await repositorio.consultarDoStorage(texto.toUpperCase())).toMatchObject([achado]);
   expect(await repositorio.consultarDoStorage('')).toHaveLength(1);
   expect(await repositorio.consultarDoStorage('nada disso')).toEqual([]);
+});
+
+test('nobody can name themselves to approve in their place', async () => {
+  const { autorizadores } = await preparar();
+  const ids = async (idUsuario: number) =>
+    (await autorizadores.consultarDaApi('', ENGENHARIA, idUsuario)).map(({ id }) => id);
+  expect(await ids(ANA)).toContain(CARLA);
+  expect(await ids(CARLA)).toEqual((await ids(ANA)).filter((id) => id !== CARLA));
 });
 
 test('an address is found by its text, and keeps its details through later searches', async () => {

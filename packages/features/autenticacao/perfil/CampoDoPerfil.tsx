@@ -211,7 +211,8 @@ const NINGUEM = new AutorizadorDelegado({ id: -1, nome: '' });
 function CampoAutorizador(campo: CampoProps) {
   const { formulario } = campo;
   const [{ usuario }] = useBloc(UsuarioBloc);
-  const escolher = useEscolherDe(useDoEscopo(AutorizadorDelegadoRepository), usuario?.empresa?.id);
+  const autorizadores = useDoEscopo(AutorizadorDelegadoRepository);
+  const escolher = useEscolherDe(autorizadores, usuario?.empresa?.id, usuario?.id);
   return (
     <CampoQueAbre
       {...campo}

@@ -94,6 +94,8 @@ test('a new expense is filled in step by step, stored on the device, and sent to
   };
   await escolherPlano(CURITIBA);
   await vi.waitFor(() => expect(bloc.state.etapa).toBe('descricao'));
+  // Nothing is lost if people leave now.
+  expect(formulario.mudou).toBe(false);
   formulario.alterar('nome', 'Tá');
   expect([avancar(), formulario.falha('nome')]).toEqual(['descricao', 'descricao_da_despesa_curta']);
   formulario.alterar('nome', ' Táxi ao porto ');

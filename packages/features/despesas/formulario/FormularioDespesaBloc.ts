@@ -262,6 +262,8 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
     const { plano: anterior, valor, moeda, moedaDoPlano } = this.formulario.valores;
     this.formulario.alterar('plano', plano);
     if (this.para.somenteTrocarPlano) return this.enviar({ caso: 'ConfirmarDespesaEvent' });
+    // Who has only chosen the plan of a new expense loses nothing by leaving.
+    if (!this.para.despesa) this.formulario.atualizar({ ...this.formulario.originais, plano });
     if (moedaDoPlano !== plano.moeda) {
       const { originais } = this.formulario;
       // The plan's currency is only a default, not a change by people.

@@ -8,6 +8,7 @@ import { MoedaRepository } from '#/features/planos/dados/MoedaRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { TipoPlanoRepository } from '#/features/planos/dados/TipoPlanoRepository';
 import { aparelhoComPerfil } from '#/features/testes/aparelhoComPerfil';
+import { planos as planosDoBackend } from '../../../../backend/dados/planos';
 import { type AdicionarPlanoBloc, criarAdicionarPlanoBloc, type ParaQue } from './AdicionarPlanoBloc';
 
 const CRIAR = 'POST /api/core.1/expense/planos';
@@ -193,6 +194,29 @@ test('if a company asks for more than the app does, its plans are created on the
   bloc.enviar({ caso: 'PaginaWebFechadaEvent' });
   bloc.fechar();
   await vi.waitFor(() => expect(criados).toEqual(['Visita a Belém']));
+});
+
+test('a typed title stays until the plan is created on the web page', async () => {
+  const aparelho = await aparelhoComPerfil('ana');
+  const guardados = aparelho.backend.dados.ler(planosDoBackend);
+  const irAWeb = async (criar: () => void) => {
+    const { bloc, ate } = await abrir(aparelho);
+    await ate('ExibindoEtapa');
+    const { titulo, empresa } = bloc.formulario.valores;
+    bloc.formulario.alterar('titulo', 'Visita a Belém');
+    bloc.formulario.alterar('empresa', empresa?.copyWith({ id: 42 }));
+    await ate('CriarPlanoNaWeb');
+    criar();
+    bloc.enviar({ caso: 'PaginaWebFechadaEvent' });
+    bloc.fechar();
+    return titulo;
+  };
+  const rascunho = () => aparelho.ler(RascunhoStore).fetchByKey('novo plano');
+  await irAWeb(() => undefined);
+  await vi.waitFor(async () => expect(await rascunho()).toBeDefined());
+  const modelo = guardados.get(131);
+  expect(await irAWeb(() => modelo && guardados.set(999, { ...modelo, id: 999 }))).toBe('Visita a Belém');
+  await vi.waitFor(async () => expect(await rascunho()).toBeUndefined());
 });
 
 test('what people have typed stays, even if it turns out later that their company asks for more', async () => {

@@ -143,8 +143,8 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
     const nada = { tipoPlano: undefined, periodo: undefined, moeda: undefined };
     this.formulario = new Formulario<DadosDoPlano>(CAMPOS, { titulo: '', empresa, ...nada });
     const rascunho = com.rascunhos.acompanhar('novo plano', this.formulario);
-    // Who doesn't wait for the answer keeps the draft until the plan is accepted.
-    this.aoFechar(() => this.#criando || rascunho.fechar());
+    // Who doesn't wait for the answer, or goes on in the web page, keeps the draft until there is a plan.
+    this.aoFechar(() => this.#criando || this.#antesDaWeb || rascunho.fechar());
     this.#preenchido = rascunho.preenchido;
     this.formulario.ouvir((agora, antes) => {
       if (agora.empresa?.id !== antes.empresa?.id) this.enviar({ caso: 'VerificarEmpresaEvent' });
@@ -280,13 +280,13 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
     if (plano) this.paraQue.aoCriarPlano?.(plano);
   }
 
-  /** If people have created the plan on the web page, calls `aoCriarPlano` for it, too. */
+  /** If people have created the plan on the web page, that counts as here. */
   private async procurarCriadoNaWeb(): Promise<void> {
-    const { aoCriarPlano } = this.paraQue;
-    if (!aoCriarPlano || !this.#antesDaWeb) return;
     const antes = await this.#antesDaWeb;
     const plano = await this.com.planos.consultarMaisNovo(this.usuario.id);
-    if (plano && plano.id > (antes?.id ?? 0)) aoCriarPlano(plano);
+    if (!plano || plano.id <= (antes?.id ?? 0)) return;
+    this.formulario.guardado();
+    this.paraQue.aoCriarPlano?.(plano);
   }
 }
 

@@ -4,6 +4,7 @@ import { PlanoConferenciaRepository } from '#/features/conferencia_pagamentos/da
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import { planos } from '../../../../backend/dados/planos';
+import { tiposDeItem } from '../../../../backend/dados/tiposDeItem';
 import { type ConferenciaItensBloc, criarConferenciaItensBloc, type Decisao } from './ConferenciaItensBloc';
 
 const DIEGO = 10;
@@ -219,6 +220,34 @@ test('a decision without an answer is checked before it is sent again', async ()
   await decidir('conferir');
   expect(bloc.state).toMatchObject({ idItem: HOTEL, recusa: undefined });
   expect(enviados()).toHaveLength(1);
+});
+
+test.each([
+  ['while the plan is open', false],
+  ['after the app was ended', true],
+])('an amount that was typed %s never counts as kilometres', async (_, reiniciar) => {
+  const { armazem, backend, bloc, terminar, desligar } = await preparar();
+  digitar(bloc, HOTEL, '150,00', 'Sem o frigobar');
+  await vi.waitFor(async () => expect(await new RascunhoStore(armazem).fetchAll()).toHaveLength(1));
+  const hotel = backend.dados
+    .ler(planos)
+    .get(JOINVILLE)
+    ?.despesas.find(({ id }) => id === HOTEL);
+  const { quilometragem: tipo } = backend.dados.ler(tiposDeItem);
+  Object.assign(hotel ?? {}, { tipo, valor: { valorBase: 200, total: 300, totalConvertido: 300 } });
+  if (reiniciar) desligar();
+  const { ler } = reiniciar ? await aparelhoDeTeste(undefined, { backend, armazem }) : { ler: undefined };
+  const atual = ler ? criarConferenciaItensBloc(ler, JOINVILLE) : bloc;
+  atual.enviar({ caso: reiniciar ? 'CarregarConferenciaEvent' : 'AtualizarPlanoEvent' });
+  await vi.waitFor(() =>
+    expect(atual.emCurso('CarregarConferenciaEvent', 'AtualizarPlanoEvent')).toBe(false),
+  );
+  await terminar();
+  const { valores, campos } = atual.formularioDe(HOTEL);
+  expect([valores, campos.valor.rotulo]).toEqual([
+    { valor: '200,00', observacoes: 'Sem o frigobar' },
+    'quantidade_conferida',
+  ]);
 });
 
 test.each([

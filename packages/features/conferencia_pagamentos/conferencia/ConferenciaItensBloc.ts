@@ -5,7 +5,7 @@ import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { type Campos, Formulario, preenchido } from '#/core/formularios/Formulario';
 import { Rascunhos } from '#/core/formularios/Rascunhos';
 import { MudouException, mensagemDaDuvida } from '#/core/http/enviarOuConferir';
-import { preencherParametros, translate } from '#/core/i18n/traducoes';
+import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
 import { Novidades } from '#/core/sincronizacao/Novidades';
 import { itensEmConferencia, semItens } from '#/features/conferencia_pagamentos/dados/itensEmConferencia';
 import {
@@ -96,23 +96,26 @@ const camposDe = (item: ItemDePlano): Campos<DadosDaConferencia> => ({
   observacoes: { rotulo: 'observacoes', tipo: 'paragrafo' },
 });
 
-/** What was typed for the items, by their ids, as drafts keep it. */
-type Digitados = Readonly<
-  Record<
-    number,
-    DadosDaConferencia & {
-      /** The amount that was requested then. */
-      readonly solicitado: string;
-    }
-  >
->;
+/** What was typed for an item, as drafts keep it. */
+interface Digitado extends DadosDaConferencia {
+  /** The amount that was requested then. */
+  readonly solicitado: string;
+  /** The label of the field: it tells an amount from a number of units, such as kilometres. */
+  readonly rotulo?: ChaveDeTraducao;
+}
+
+const digitadoEm = ({ campos, originais, valores }: Formulario<DadosDaConferencia>): Digitado => ({
+  ...valores,
+  solicitado: originais.valor,
+  rotulo: campos.valor.rotulo,
+});
 
 /** Leads an auditor through the items of a plan that wait. */
 export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, ConferenciaItensState> {
   /** By the items' ids. */
   readonly #formularios = new Map<number, Formulario<DadosDaConferencia>>();
   /** What was typed before the plan was closed, or the app was ended. */
-  #digitados: Digitados = {};
+  #digitados: Readonly<Record<number, Digitado>> = {};
 
   constructor(
     private readonly idPlano: number,
@@ -154,7 +157,7 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
       const plano = await planos.filas
         .de(idPlano)
         .naVez(() => planos.consultarPlanoConferenciaPorId(idPlano));
-      this.#digitados = (await this.rascunhos.ler(this.nomeDoRascunho)) as Digitados;
+      this.#digitados = (await this.rascunhos.ler(this.nomeDoRascunho)) as Record<number, Digitado>;
       this.mudar(execucao, 'ConferenciaCarregada', this.comPlano(plano));
       // More items may wait than when the list was fetched.
       this.enviar({ caso: 'AtualizarPlanoEvent' });
@@ -278,23 +281,30 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
 
   private prepararFormulario(item: ItemDePlano): void {
     const originais = { valor: textoAConferir(item), observacoes: '' };
-    const formulario = this.#formularios.get(item.id) ?? this.novoFormulario(item, originais);
+    const campos = camposDe(item);
+    let formulario = this.#formularios.get(item.id);
+    if (formulario?.campos.valor.rotulo !== campos.valor.rotulo) {
+      const digitado = formulario ? digitadoEm(formulario) : this.#digitados[item.id];
+      formulario = this.novoFormulario(campos, originais, digitado);
+      this.#formularios.set(item.id, formulario);
+    }
     const { valor } = formulario.originais;
     formulario.atualizar(originais);
     // What was typed for another amount must not count unseen.
     if (valor !== originais.valor) formulario.alterar('valor', originais.valor);
   }
 
-  private novoFormulario(item: ItemDePlano, originais: DadosDaConferencia): Formulario<DadosDaConferencia> {
-    const { solicitado, valor, observacoes } = this.#digitados[item.id] ?? {
-      ...originais,
-      solicitado: originais.valor,
-    };
-    const formulario = new Formulario(camposDe(item), { ...originais, valor: solicitado });
-    formulario.alterar('valor', valor);
+  private novoFormulario(
+    campos: Campos<DadosDaConferencia>,
+    originais: DadosDaConferencia,
+    digitado: Digitado = { ...originais, solicitado: originais.valor },
+  ): Formulario<DadosDaConferencia> {
+    const { solicitado, valor, observacoes, rotulo = campos.valor.rotulo } = digitado;
+    const formulario = new Formulario(campos, { ...originais, valor: solicitado });
+    // 60 reais mustn't become 60 kilometres.
+    if (rotulo === campos.valor.rotulo) formulario.alterar('valor', valor);
     formulario.alterar('observacoes', observacoes);
     formulario.ouvir(() => this.guardar(false));
-    this.#formularios.set(item.id, formulario);
     return formulario;
   }
 
@@ -306,7 +316,7 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
       Object.fromEntries(
         [...this.#formularios]
           .filter(([, { mudou }]) => mudou)
-          .map(([id, { valores, originais }]) => [id, { ...valores, solicitado: originais.valor }]),
+          .map(([id, formulario]) => [id, digitadoEm(formulario)]),
       );
     this.rascunhos.guardar(this.nomeDoRascunho, digitados, jaJa);
   }

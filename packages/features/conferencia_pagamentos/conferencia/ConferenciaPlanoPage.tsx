@@ -8,6 +8,7 @@ import { EscudoDeToques } from '#/ui/sobreposicoes/EscudoDeToques';
 import { criarConferenciaItensBloc, textoDaRecusa } from './ConferenciaItensBloc';
 import { ItemDaConferenciaPage } from './ItemDaConferenciaPage';
 import { ResumoDaConferenciaPage } from './ResumoDaConferenciaPage';
+import { precoUnitario } from './valorConferido';
 
 const etapaDo = (idItem: number) => `item ${idItem}`;
 
@@ -42,9 +43,15 @@ export function ConferenciaPlanoPage({ idPlano }: { readonly idPlano: number }) 
     );
   }
   const proximo = itens[itens.findIndex(({ id }) => id === idItem) + 1];
-  const paginas = itens.map(({ id }, posicao) => [
-    etapaDo(id),
-    <ItemDaConferenciaPage key={id} bloc={bloc} idItem={id} posicao={posicao + 1} />,
+  // An item has another form once it counts kilometres instead of money.
+  const paginas = itens.map((item, posicao) => [
+    etapaDo(item.id),
+    <ItemDaConferenciaPage
+      key={`${item.id} ${precoUnitario(item)}`}
+      bloc={bloc}
+      idItem={item.id}
+      posicao={posicao + 1}
+    />,
   ]);
   const voltar = () => enviar({ caso: 'VoltarAoResumoDaConferenciaEvent' });
   return (

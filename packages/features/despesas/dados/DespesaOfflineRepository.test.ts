@@ -2,11 +2,13 @@ import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
 import { DespesaOfflineStore } from '#/core/store/caixas';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
+import { ehDespesaPorKm } from '#/features/planos/cartoes/ehDespesaPorKm';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import { ValorConvertido } from '#/models/despesas';
 import { planos as planosDoServidor } from '../../../../backend/dados/planos';
+import { tiposDeItem } from '../../../../backend/dados/tiposDeItem';
 import { DespesaOfflineRepository } from './DespesaOfflineRepository';
 
 const CURITIBA = 132;
@@ -17,6 +19,7 @@ const PROCESSAR = 'POST /api/core.1/expense/planos/*/processadespesasoffline';
 const COMPROVANTES = 'POST /api/core.1/expense/comprovantes';
 
 const outroValor = new ValorConvertido({ valorBase: 99, total: 99, totalConvertido: 99 });
+const TRAJETO = { origem: { endereco: 'Rua das Flores, 10' }, destino: { endereco: 'Aeroporto' } };
 const outroDia = DataHora.de(2025, 3, 6);
 
 async function preparar(opcoes?: Parameters<typeof aparelhoDeTeste>[1]) {
@@ -104,6 +107,22 @@ test('a correction after a lost answer brings back nothing that somebody has cha
   await offline.alterarDespesaOffline(idOffline, { nome: 'Chá' });
   await offline.sincronizar();
   expect(await noPlano(CURITIBA)).toMatchObject([{ ...mudancas, nome: 'Chá' }]);
+});
+
+test('after a lost answer, an amount that is changed on the phone never becomes kilometres', async () => {
+  const { backend, offline, digitar, noPlano } = await preparar();
+  const { idOffline = -1 } = await digitar(CURITIBA, 'Café');
+  backend.dropAfterStoring(PROCESSAR);
+  await expect(offline.sincronizar()).rejects.toThrow();
+  const noServidor = backend.dados.ler(planosDoServidor).get(CURITIBA)?.despesas.at(-1);
+  const { quilometragem: tipo } = backend.dados.ler(tiposDeItem);
+  const km = { valorBase: 10, total: 15, totalConvertido: 15 };
+  Object.assign(noServidor ?? {}, { tipo, valor: km, valorSolicitado: km, unidade: 'km', ...TRAJETO });
+  await offline.alterarDespesaOffline(idOffline, { valor: outroValor });
+  await offline.sincronizar();
+  const [chegada] = await noPlano(CURITIBA);
+  expect(chegada?.valor).toEqual(outroValor);
+  expect(chegada && ehDespesaPorKm(chegada)).toBe(false);
 });
 
 test.each([

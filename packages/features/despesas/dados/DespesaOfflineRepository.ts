@@ -10,6 +10,7 @@ import { TipoDeItemDePlano } from '#/models/politicas';
 import { CaixaDeDespesas, DespesasNosPlanos, motivoDaRecusa } from './CaixaDeDespesas';
 import { ComprovantesDataSource, FotoRecusadaException } from './ComprovantesDataSource';
 import { DespesasDataSource, PlanoInvalidoException } from './DespesasDataSource';
+import { SEM_QUILOMETROS } from './semQuilometros';
 
 /** The data that people type for an expense, with the picture of its receipt. */
 type DadosDaDespesa = Pick<Despesa, 'nome' | 'valor' | 'moeda' | 'cambio' | 'formaDePagamento' | 'data'> &
@@ -155,7 +156,13 @@ export class DespesaOfflineRepository extends CaixaDeDespesas<Despesa> {
     const mudancas = Object.entries(digitadoEm(despesa)).filter(([campo, valor]) =>
       versoes.some((versao) => JSON.stringify(versao[campo]) !== JSON.stringify(valor)),
     );
-    const corrigida = chegada.copyWith({ ...Object.fromEntries(mudancas), valorConferido: undefined });
+    // If others have turned the amount into kilometres, it is one again, and the back-end chooses its type as at first.
+    const eraQuantia = mudancas.some(([campo]) => campo === 'valorSolicitado') && chegada.tipo?.valorUnitario;
+    const corrigida = chegada.copyWith({
+      ...Object.fromEntries(mudancas),
+      ...(eraQuantia && { tipo: undefined, ...SEM_QUILOMETROS }),
+      valorConferido: undefined,
+    });
     return this.despesas.enviarDespesa(corrigida.idPlano ?? 0, corrigida);
   }
 

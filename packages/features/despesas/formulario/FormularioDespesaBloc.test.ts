@@ -7,11 +7,19 @@ import { PesquisaBloc } from '#/core/pesquisa/PesquisaBloc';
 import { DespesaOfflineStore, RascunhoStore } from '#/core/store/caixas';
 import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
 import { TipoDeItemDePlanoRepository } from '#/features/despesas/dados/TipoDeItemDePlanoRepository';
+import { ehDespesaPorKm } from '#/features/planos/cartoes/ehDespesaPorKm';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import { aparelhoComPerfil } from '#/features/testes/aparelhoComPerfil';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
-import { ArquivoDeImagem, Comprovante, type Despesa, ValorConvertido } from '#/models/despesas';
+import {
+  ArquivoDeImagem,
+  Comprovante,
+  type Despesa,
+  LocalDeDestino,
+  LocalDeOrigem,
+  ValorConvertido,
+} from '#/models/despesas';
 import { despesa as exemplo } from '#/models/exemplos';
 import { TipoDeItemDePlano } from '#/models/politicas';
 import { planos as planosDoBackend } from '../../../../backend/dados/planos';
@@ -471,11 +479,16 @@ test.each([
       tipo,
       valorSolicitado: new ValorConvertido({ valorBase: 40, total: 60, totalConvertido: 60 }),
     };
-    await outro.ler(PlanoRepository).adicionarDespesaAoPlano(CURITIBA, await taxi(), km);
+    const trajeto = {
+      origem: new LocalDeOrigem({ endereco: 'Rua das Flores, 10' }),
+      destino: new LocalDeDestino({ endereco: 'Aeroporto' }),
+    };
+    await outro.ler(PlanoRepository).adicionarDespesaAoPlano(CURITIBA, await taxi(), { ...km, ...trajeto });
     for (const [campo, valor] of Object.entries(digitado))
       formulario.alterar(campo as 'valor', valor as string);
     expect(await confirmar()).toBe('DespesaSalva');
     expect(await taxi()).toMatchObject(esperado);
+    expect(ehDespesaPorKm(await taxi())).toBe(false);
   },
 );
 

@@ -1,5 +1,6 @@
 import { DataHora } from '#/base/DataHora';
 import type { Campos } from '#/core/formularios/Formulario';
+import { SEM_QUILOMETROS } from '#/features/despesas/dados/semQuilometros';
 import { type ArquivoDeImagem, type Despesa, ValorConvertido } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
 import type { TipoDeItemDePlano } from '#/models/politicas';
@@ -149,6 +150,7 @@ export function mudancasDe(
     ...(tocou('periodo') && { data: periodo.inicio, dataFim: periodo.fim }),
     ...(tocou('formaDePagamento') && { formaDePagamento }),
     ...(mudouTipo && { tipo }),
+    ...(juntos && precoDaUnidade(tipo) === 1 && SEM_QUILOMETROS),
     ...((mudouQuantia || semCambio) && {
       moeda: quantia.moeda,
       cambio: semCambio ? undefined : cambioDe(quantia),

@@ -1,6 +1,6 @@
 import { comPaciencia } from '#/base/comPrazo';
 import { Emissor } from '#/base/Emissor';
-import { AppException, falhouNoMeio, foiRecusado, RecusaException, statusDaFalha } from '#/base/falhas';
+import { falhouNoMeio, foiRecusado, RecusaException, statusDaFalha } from '#/base/falhas';
 import type { LocalStore } from '#/core/store/LocalStore';
 import type { NotaDeSaida } from '#/models/app';
 import { type CadernoDeSaida, sortearNumero } from './CadernoDeSaida';
@@ -10,7 +10,7 @@ import { Ocupados } from './Ocupados';
 type Mudanca = 'adicionados' | 'alterados' | 'recusados' | 'aceitos' | 'removidos';
 
 /** People changed the record too late: what has arrived can't be changed any more. */
-export class MudancaTardiaException extends AppException {
+export class MudancaTardiaException extends RecusaException {
   override name = 'MudancaTardiaException';
 }
 
@@ -151,12 +151,25 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
   }
 
   /**
-   * Call this when people have changed or deleted something at the back-end. If it is the same as a record here, the
-   * record has arrived, and isn't sent again.
+   * Call this before people change or delete something at the back-end, and before it is fetched for that. If it is the
+   * same as a record here, the record has arrived, and isn't sent again. What people have changed here since goes first:
+   * if it can’t be sent, this fails.
    */
   async reconhecer(chegado: Chegado): Promise<void> {
     for (const { nota } of await this.#guardados.consultar()) {
-      if (!nota.enviados.some((sinal) => this.corresponde(sinal, chegado))) continue;
+      if (nota.mudou && this.ehDe(nota, chegado)) await this.enviarUm(nota.numero).catch(seNaoFoiRecusado);
+    }
+    await this.esquecer(chegado);
+  }
+
+  private ehDe({ enviados }: NotaDeSaida, chegado: Chegado): boolean {
+    return enviados.some((sinal) => this.corresponde(sinal, chegado));
+  }
+
+  /** Deletes the record here that is the same as this at the back-end. */
+  private async esquecer(chegado: Chegado): Promise<void> {
+    for (const { nota } of await this.#guardados.consultar()) {
+      if (!this.ehDe(nota, chegado)) continue;
       const reconhecidos: T[] = [];
       await this.#guardados.trocar(nota.numero, ({ item }) => void reconhecidos.push(item));
       this.publicar('removidos', reconhecidos);
@@ -313,7 +326,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
 
   /** Gives up a change that came too late. Who has called `enviarUm` may not wait any more, so people are told anyway. */
   private async desistir(chegado: Chegado, { recusas }: Turno<T>): Promise<void> {
-    await this.reconhecer(chegado);
+    await this.esquecer(chegado);
     this.entregas.emitir();
     recusas.push(new MudancaTardiaException());
     this.avisarQueFica(chegado, false);

@@ -1,7 +1,10 @@
 import { expect, test, vi } from 'vitest';
+import { DataHora } from '#/base/DataHora';
+import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { prepararPlanos } from '#/features/planos/testes/prepararPlanos';
 import { FluxoDeAutorizacao } from '#/models/autorizacoes';
+import { ValorConvertido } from '#/models/despesas';
 import { empresas } from '../../../../backend/dados/empresas';
 import type { Plano as PlanoDoBackend } from '../../../../backend/dados/plano';
 import { planos } from '../../../../backend/dados/planos';
@@ -100,6 +103,28 @@ test('an accepted request counts as sent, even if the plan can’t be fetched af
   await vi.waitFor(() => expect(enviadas()).toHaveLength(1));
   backend.fail(`GET /api/core.1/expense/planos/${RECIFE}`, { status: 500 }, 5);
   expect(await envio).toBe('SolicitacaoEnviada');
+});
+
+test('accounts include what people have just typed on the device, with its latest amount', async () => {
+  const { backend, ler, carregar } = await preparar();
+  const offline = ler(DespesaOfflineRepository);
+  const valorDe = (total: number) => new ValorConvertido({ valorBase: total, total, totalConvertido: total });
+  const data = DataHora.de(2025, 3, 5);
+  const dados = { moeda: 'BRL', cambio: 1, formaDePagamento: 'Dinheiro', data, valor: valorDe(443.39) };
+  backend.dropAfterStoring(`POST /api/core.1/expense/planos/${CURITIBA}/processadespesasoffline`);
+  const { idOffline = -1 } = await offline.salvarDespesaOffline({
+    ...dados,
+    idPlano: CURITIBA,
+    nome: 'Café',
+  });
+  await expect(offline.sincronizar()).rejects.toThrow();
+  await offline.alterarDespesaOffline(idOffline, { valor: valorDe(60) });
+  await offline.salvarDespesaOffline({ ...dados, idPlano: CURITIBA, nome: 'Chá' });
+  const { itens } = (await carregar(CURITIBA)).state;
+  expect(itens.slice(-2).map(({ item }) => [item.nome, item.valor.total])).toEqual([
+    ['Café', 60],
+    ['Chá', 443.39],
+  ]);
 });
 
 test('items that were sent from another phone, and are approved by now, don’t have to wait again', async () => {

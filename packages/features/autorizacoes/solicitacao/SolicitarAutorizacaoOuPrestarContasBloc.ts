@@ -4,6 +4,7 @@ import { origemDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { mensagemDaDuvida } from '#/core/http/enviarOuConferir';
 import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
+import { Carteiro } from '#/core/saida/Carteiro';
 import {
   PagamentoAdiantamentoPendenteException,
   PoliticaBloqueadaException,
@@ -95,6 +96,7 @@ interface Colaboradores {
   readonly solicitacoes: SolicitacoesRepository;
   readonly camposExtras: CampoExtraRepository;
   readonly conexao: ConnectivityService;
+  readonly carteiro: Carteiro;
 }
 
 const CARGA = {
@@ -136,6 +138,7 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<
         solicitacoes: ler(SolicitacoesRepository),
         camposExtras: ler(CampoExtraRepository),
         conexao: ler(ConnectivityService),
+        carteiro: ler(Carteiro),
       }),
   );
 
@@ -152,8 +155,10 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<
     { idPlano }: CarregarSolicitacaoEvent,
     execucao: Execucao<SolicitarAutorizacaoOuPrestarContasState>,
   ): Promise<void> {
-    const { planos, solicitacoes, camposExtras, conexao } = this.com;
+    const { planos, solicitacoes, camposExtras, conexao, carteiro } = this.com;
     const consultar = async () => {
+      // If something can't be sent, people see what the plan has.
+      await carteiro.enviar().catch(() => undefined);
       await planos.sincronizarPlanoPorId(idPlano);
       const plano = await planos.consultarPlanoPorId(idPlano);
       const naWeb = {

@@ -7,6 +7,7 @@ import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import { ArquivoDeImagem } from '#/models/despesas';
 import { TipoDeItemDePlano } from '#/models/politicas';
 import { DespesaComprovanteRepository } from './DespesaComprovanteRepository';
+import { DespesaRepository } from './DespesaRepository';
 
 /** Ana's newest open plan, to which the back-end adds her receipts. */
 const FEIRA = 134;
@@ -123,8 +124,7 @@ test.each([
   const chegada = (await planos.consultarPlanoPorId(FEIRA)).despesas.at(-1);
   if (!chegada) throw new Error('O comprovante não chegou');
   if (restam) {
-    const comprovante = await planos.enviarImagemDoComprovante(foto('outra'));
-    await planos.adicionarDespesaAoPlano(FEIRA, chegada.copyWith({ comprovante }));
+    await ler(DespesaRepository).trocarComprovante(chegada, FEIRA, foto('outra'));
   } else await planos.excluirDespesa(FEIRA, chegada.id);
   await comprovantes.sincronizar();
   expect([await esperando(), envios().length, (await doRecibo()).length]).toEqual([[], 1, restam]);

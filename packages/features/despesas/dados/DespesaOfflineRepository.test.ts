@@ -10,12 +10,14 @@ import { ValorConvertido } from '#/models/despesas';
 import { planos as planosDoServidor } from '../../../../backend/dados/planos';
 import { tiposDeItem } from '../../../../backend/dados/tiposDeItem';
 import { DespesaOfflineRepository } from './DespesaOfflineRepository';
+import { DespesaRepository } from './DespesaRepository';
 
 const CURITIBA = 132;
 /** A plan that refuses every expense. */
 const BETIM = 133;
 const FEIRA = 134;
 const PROCESSAR = 'POST /api/core.1/expense/planos/*/processadespesasoffline';
+const MUDAR = 'POST /api/core.1/expense/planos/*/despesas/*';
 const COMPROVANTES = 'POST /api/core.1/expense/comprovantes';
 
 const outroValor = new ValorConvertido({ valorBase: 99, total: 99, totalConvertido: 99 });
@@ -94,6 +96,35 @@ test.each([
   ]);
   expect(chegadas[0]?.centrosDeCusto).toMatchObject([{ id: 191 }]);
 });
+
+test.each([
+  ['changed', 'POST', 'Faturado'],
+  ['deleted, which fails,', 'DELETE', 'Dinheiro'],
+])(
+  'a change that waits here isn’t lost when the expense is %s in its plan',
+  async (_, metodo, formaDePagamento) => {
+    const { backend, ler, offline, digitar, noPlano } = await preparar();
+    const { idOffline = -1 } = await digitar(CURITIBA, 'Café');
+    backend.dropAfterStoring(PROCESSAR);
+    await expect(offline.sincronizar()).rejects.toThrow();
+    const planos = ler(PlanoRepository);
+    const plano = await planos.sincronizarPlanoPorId(CURITIBA);
+    const cafe = plano.despesas.findLast(({ nome }) => nome === 'Café');
+    if (!cafe) throw new Error('A despesa não chegou');
+    backend.fail(MUDAR, { status: 503 });
+    await offline.alterarDespesaOffline(idOffline, { valor: outroValor });
+    await expect(offline.sincronizar()).rejects.toThrow();
+
+    if (metodo === 'POST')
+      await ler(DespesaRepository).alterar(cafe, plano, () => ({ formaDePagamento }), undefined);
+    else {
+      backend.fail(`DELETE ${MUDAR.slice(5)}`, { status: 503 });
+      await expect(planos.excluirDespesa(CURITIBA, cafe.id)).rejects.toThrow();
+    }
+    await offline.sincronizar();
+    expect(await noPlano(CURITIBA)).toMatchObject([{ nome: 'Café', valor: { total: 99 }, formaDePagamento }]);
+  },
+);
 
 test('a correction after a lost answer brings back nothing that somebody has changed meanwhile', async () => {
   const { backend, offline, digitar, noPlano } = await preparar();

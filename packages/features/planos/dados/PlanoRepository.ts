@@ -231,6 +231,7 @@ export class PlanoRepository extends ListaRepository<Plano> {
    * Throws if it is in neither plan any more.
    */
   async consultarDespesa(idPlano: number, idDespesa: number, destino = idPlano): Promise<Despesa> {
+    await conferirAntes(() => this.reconhecerCapturas(idPlano, [idDespesa]));
     for (const id of new Set([idPlano, destino])) {
       const despesa = await conferirAntes(() => this.procurarDespesa(id, idDespesa));
       if (despesa) return despesa;
@@ -264,7 +265,6 @@ export class PlanoRepository extends ListaRepository<Plano> {
   ): Promise<Despesa> {
     const { id, idPlano: anterior = idPlano } = despesa;
     const nova = despesa.copyWith({ ...mudancas, idPlano });
-    await this.reconhecerCaptura(anterior, id);
     const enviada =
       (await decidirSobre({
         consultar: () => this.procurarDespesa(idPlano, id),
@@ -289,7 +289,6 @@ export class PlanoRepository extends ListaRepository<Plano> {
   }
 
   async excluirDespesa(idPlano: number, idDespesa: number): Promise<void> {
-    await this.reconhecerCaptura(idPlano, idDespesa);
     await this.consultarDespesaParaMudar(idPlano, idDespesa);
     await decidirSobre({
       consultar: () => this.procurarDespesa(idPlano, idDespesa),
@@ -311,13 +310,14 @@ export class PlanoRepository extends ListaRepository<Plano> {
   }
 
   /**
-   * Tells the outboxes that an expense has arrived, before it is changed. Otherwise they might not recognise it
-   * afterwards, and would send it once more.
+   * Tells the outboxes that expenses have arrived, before these are fetched to change them. Otherwise the outboxes might
+   * not recognise them afterwards, and would send them once more.
    */
-  private async reconhecerCaptura(idPlano: number, idDespesa: number): Promise<void> {
+  async reconhecerCapturas(idPlano: number, ids: readonly number[]): Promise<void> {
     const plano = await this.lista.consultarPorId(idPlano);
-    const despesa = plano?.despesas.find(({ id }) => id === idDespesa);
-    if (despesa) for (const captura of this.capturas) await captura.reconhecer(despesa);
+    for (const despesa of plano?.despesas ?? []) {
+      if (ids.includes(despesa.id)) for (const captura of this.capturas) await captura.reconhecer(despesa);
+    }
   }
 
   /** Replaces an expense in the stored plan, if there is one. */

@@ -11,7 +11,7 @@ interface ModalInformativoProps {
   readonly imagem: NomeDaImagem;
   readonly children: ReactNode;
   readonly acoes: ReactNode;
-  /** Content that replaces the title. */
+  /** Content above the title, such as a close button. */
   readonly cabecalho?: ReactNode;
 }
 
@@ -24,7 +24,8 @@ export function ModalInformativo({ titulo, imagem, children, acoes, cabecalho }:
   const { top, bottom } = useSafeAreaInsets();
   return (
     <View style={[estilos.modal, { maxHeight: height - top - bottom - MOLDURA }]}>
-      {cabecalho ?? <TituloDoModal texto={titulo} />}
+      {cabecalho}
+      <TituloDoModal texto={titulo} />
       <ScrollView nestedScrollEnabled style={estilos.explicacao}>
         <ConteudoComImagem
           imagem={imagem}

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { NomeDaImagem } from '#/ui/avatares/ImagemAsset';
+import { BotaoFechar } from '#/ui/cartoes/BotaoFechar';
 import { Botao } from '#/ui/componentes/Botao';
 import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
-import { HeaderModalBottomSheetAndDialog } from './HeaderModalBottomSheetAndDialog';
 import { abrirLojaDoApp } from './lojaDoApp';
-import { ModalInformativo, TituloDoModal } from './ModalInformativo';
+import { ModalInformativo } from './ModalInformativo';
 
 interface Convite {
   readonly titulo: string;
@@ -24,7 +24,11 @@ export async function convidarParaALoja({ titulo, imagem, texto, sim, nao }: Con
         titulo={titulo}
         imagem={imagem}
         cabecalho={
-          nao ? undefined : <HeaderModalBottomSheetAndDialog meio={<TituloDoModal texto={titulo} />} />
+          !nao && (
+            <View style={estilos.fechar}>
+              <BotaoFechar tamanho={24} aoTocar={() => fechar()} />
+            </View>
+          )
         }
         acoes={
           <View style={estilos.acoes}>
@@ -44,5 +48,7 @@ export async function convidarParaALoja({ titulo, imagem, texto, sim, nao }: Con
 }
 
 const estilos = StyleSheet.create({
+  // Close to the title below it.
+  fechar: { alignItems: 'flex-end', marginBottom: -16 },
   acoes: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 16 },
 });

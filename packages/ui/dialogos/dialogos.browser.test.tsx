@@ -54,6 +54,14 @@ test('however long an explanation is, people see the button under it', async () 
   await expect.poll(() => botao.getBoundingClientRect().bottom).toBeLessThan(innerHeight);
 });
 
+test('no button takes width from a title: with large letters its words would break', async () => {
+  renderComSobreposicoes();
+  const texto = 'Uma versão mais nova pode resolver este problema. '.repeat(2);
+  void convidarParaALoja({ titulo: 'Versão antiga', imagem: 'checklist', texto, sim: 'Abrir' });
+  const larguraDe = async (qual: RegExp) => (await screen.findByText(qual)).getBoundingClientRect().width;
+  expect(await larguraDe(/antiga/)).toBeGreaterThanOrEqual(await larguraDe(/mais nova/));
+});
+
 test('an option runs once, however often it is tapped', async () => {
   renderComSobreposicoes();
   const acao = vi.fn(async () => 'saiu');

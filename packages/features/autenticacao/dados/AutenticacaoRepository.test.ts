@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { SemEspacoException } from '#/base/falhas';
 import { ApiClient } from '#/core/http/ApiClient';
 import { ClienteAberto } from '#/core/http/ClienteAberto';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
@@ -7,6 +8,7 @@ import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { SessaoStore } from '#/core/store/caixas';
 import type { StatusAutenticacao } from '#/models/enumeracoes';
 import { Sessao } from '#/models/sessao';
+import { ArquivosEmMemoria } from '#/platform/ArquivosEmMemoria';
 import { backendDeTeste } from '../../../../backend/testes/cliente';
 import { AutenticacaoDataSource } from './AutenticacaoDataSource';
 import { AutenticacaoRepository } from './AutenticacaoRepository';
@@ -23,6 +25,8 @@ class ListaDataSource extends RemoteDataSource {
 }
 
 let backend: Awaited<ReturnType<typeof backendDeTeste>>;
+let arquivos: ArquivosEmMemoria;
+let sessoes: SessaoStore;
 let autenticacao: AutenticacaoRepository;
 let lista: ListaDataSource;
 let status: StatusAutenticacao[];
@@ -31,7 +35,8 @@ const apagarDados = vi.fn<() => Promise<void>>();
 beforeEach(async () => {
   backend = await backendDeTeste();
   const aberto = new ClienteAberto(backend.endereco);
-  const sessoes = new SessaoStore(armazemEmMemoria());
+  arquivos = new ArquivosEmMemoria();
+  sessoes = new SessaoStore(armazemEmMemoria({ arquivos }));
   apagarDados.mockReset().mockResolvedValue();
   autenticacao = new AutenticacaoRepository(new AutenticacaoDataSource(aberto), sessoes, apagarDados);
   lista = new ListaDataSource(new ApiClient(aberto, autenticacao));
@@ -95,6 +100,30 @@ test('a second 401 is a failure, not a loop', async () => {
   backend.fail('GET /api/core.1/empresas', { status: 401, body: { message: 'Sessão expirada.' } }, 9);
   expect(await falhaDe(lista.consultar())).toMatchObject({ rootException: { status: 401 } });
   expect(pedidos('GET /api/core.1/empresas')).toHaveLength(2);
+});
+
+test('on a full phone people stay logged in, and the session is stored once there is room', async () => {
+  const antes = await autenticacao.loginPorSenha(ana);
+  const encher = () => vi.spyOn(arquivos, 'anexar').mockRejectedValue(new SemEspacoException());
+  const cheio = encher();
+  for (const _ of [1, 2]) {
+    backend.expireTokens();
+    expect(await lista.consultar()).toBe(200);
+  }
+  await autenticacao.alterarSessao((atual) => atual.copyWith({ usuario: 'ana.moreira' }));
+  expect(await autenticacao.obterSessao()).toMatchObject({ usuario: 'ana.moreira' });
+  expect(await sessoes.fetch()).toEqual(antes);
+
+  cheio.mockRestore();
+  await autenticacao.alterarSessao((atual) => atual.copyWith({ usuario: 'ana' }));
+  const guardada = await sessoes.fetch();
+  expect(guardada?.accessToken).not.toBe(antes.accessToken);
+  expect(await autenticacao.obterSessao()).toEqual(guardada);
+
+  encher();
+  await autenticacao.renovarSessao();
+  await autenticacao.encerrarSessao();
+  expect(await autenticacao.obterSessao()).toBeUndefined();
 });
 
 test('without a connection nobody is logged out', async () => {

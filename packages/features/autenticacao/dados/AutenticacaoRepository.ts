@@ -1,7 +1,7 @@
 import { Emissor } from '#/base/Emissor';
 import { doApp } from '#/base/Escopo';
 import { Fila } from '#/base/Fila';
-import { SemSessaoException } from '#/base/falhas';
+import { faltouEspaco, SemSessaoException } from '#/base/falhas';
 import type { DonoDaSessao } from '#/core/http/ApiClient';
 import { foiSilencio } from '#/core/http/silencio';
 import { CadernoDeSaida } from '#/core/saida/CadernoDeSaida';
@@ -38,6 +38,8 @@ export class AutenticacaoRepository implements DonoDaSessao {
   readonly #status = new Emissor<StatusAutenticacao>();
   /** Changes of the stored session run one after the other, so that each starts from the result of the one before. */
   readonly #fila = new Fila();
+  /** The present session if the device is too full to store it. */
+  #semEspaco: Sessao | undefined;
   #renovacao: Promise<Sessao> | undefined;
   #recusada = false;
 
@@ -89,8 +91,8 @@ export class AutenticacaoRepository implements DonoDaSessao {
     return this.#recusada;
   }
 
-  obterSessao(): Promise<Sessao | undefined> {
-    return this.sessoes.fetch();
+  async obterSessao(): Promise<Sessao | undefined> {
+    return this.#semEspaco ?? this.sessoes.fetch();
   }
 
   async obterSessaoObrigatoria(): Promise<Sessao> {
@@ -107,16 +109,16 @@ export class AutenticacaoRepository implements DonoDaSessao {
 
   salvarSessao(sessao: Sessao): Promise<Sessao> {
     return this.#fila.naVez(async () => {
-      await this.sessoes.put(sessao);
+      await this.guardar(sessao);
       return sessao;
     });
   }
 
-  /** Changes the stored session, such as its password. Does nothing if there is none. */
+  /** Changes the session, such as its password. Does nothing if there is none. */
   alterarSessao(mudar: (atual: Sessao) => Sessao): Promise<void> {
     return this.#fila.naVez(async () => {
       const atual = await this.obterSessao();
-      if (atual) await this.sessoes.put(mudar(atual));
+      if (atual) await this.trocar(mudar(atual));
     });
   }
 
@@ -169,7 +171,7 @@ export class AutenticacaoRepository implements DonoDaSessao {
   descartarSessao(sessao: Sessao): Promise<void> {
     return this.#fila.naVez(async () => {
       if ((await this.obterSessao())?.accessToken !== sessao.accessToken) return;
-      await this.sessoes.clear();
+      await this.apagar();
       this.#recusada = true;
       this.#status.emitir('naoAutenticado');
     });
@@ -180,7 +182,7 @@ export class AutenticacaoRepository implements DonoDaSessao {
     return this.#fila.naVez(async () => {
       const sessao = await this.obterSessao().catch(() => undefined);
       try {
-        await this.sessoes.clear();
+        await this.apagar();
       } finally {
         await this.apagarDadosDoUsuario(sessao).finally(() => this.#status.emitir('naoAutenticado'));
       }
@@ -228,11 +230,32 @@ export class AutenticacaoRepository implements DonoDaSessao {
     return sessao;
   }
 
+  private async guardar(sessao: Sessao): Promise<void> {
+    await this.sessoes.put(sessao);
+    this.#semEspaco = undefined;
+  }
+
+  /**
+   * Replaces the session. On a full device the new one lives in memory until the next change finds room. If the app is
+   * killed before, the stored one logs in again.
+   */
+  private async trocar(nova: Sessao): Promise<void> {
+    await this.guardar(nova).catch((erro: unknown) => {
+      if (!faltouEspaco(erro)) throw erro;
+      this.#semEspaco = nova;
+    });
+  }
+
+  private apagar(): Promise<void> {
+    this.#semEspaco = undefined;
+    return this.sessoes.clear();
+  }
+
   /** Stores the renewed session. Fails if the person has logged out or in again meanwhile. */
   private substituir(antiga: Sessao, nova: Sessao): Promise<Sessao> {
     return this.#fila.naVez(async () => {
       if ((await this.obterSessao())?.accessToken !== antiga.accessToken) throw new SemSessaoException();
-      await this.sessoes.put(nova);
+      await this.trocar(nova);
       return nova;
     });
   }

@@ -251,10 +251,10 @@ test.each([
 });
 
 test.each([
-  ['costs less', { valor: { valorBase: 5, total: 5, totalConvertido: 5 } }],
-  ['is for something else', { tipo: { id: 114, nome: 'Papelaria', categoria: 'Escritorio' } }],
-  ['was paid otherwise', { formaPagto: 'Dinheiro' }],
-])('an item that %s by now isn’t approved before the auditor has seen that', async (_, mudanca) => {
+  ['costs less', { valor: { valorBase: 5, total: 5, totalConvertido: 5 } }, '5,00, Cartão pessoal'],
+  ['is for something else', { tipo: { id: 114, nome: 'Papelaria', categoria: 'Escritorio' } }, 'mudou'],
+  ['was paid otherwise', { formaPagto: 'Dinheiro' }, '200,00, Dinheiro'],
+])('an item that %s by now isn’t approved before the auditor has seen that', async (_, mudanca, agora) => {
   const { backend, bloc, decidir, enviados } = await preparar();
   bloc.enviar({ caso: 'ExibirItemDaConferenciaEvent', idItem: HOTEL });
   const hotel = backend.dados
@@ -263,7 +263,7 @@ test.each([
     ?.despesas.find(({ id }) => id === HOTEL);
   Object.assign(hotel ?? {}, mudanca);
   await decidir('conferir');
-  expect([bloc.state.recusa?.porque, enviados()]).toEqual([expect.stringContaining('mudou'), []]);
+  expect([bloc.state.recusa?.porque, enviados()]).toEqual([expect.stringContaining(agora), []]);
   await decidir('conferir');
   expect(enviados()).toHaveLength(1);
 });

@@ -12,7 +12,9 @@ import {
   esperaComoVisto,
   PlanoConferenciaRepository,
 } from '#/features/conferencia_pagamentos/dados/PlanoConferenciaRepository';
+import { rotuloDaFormaDePagamento } from '#/features/despesas/formasDePagamento';
 import { quantiaDoItem } from '#/features/planos/cartoes/valorDoItem';
+import { oQueSeVe } from '#/features/planos/dados/comoVisto';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import type { ItemDePlano } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
@@ -348,13 +350,11 @@ function porqueNaoFoi(erro: unknown, vistos: readonly ItemDePlano[]): string | u
   const plano = origem.atual as Plano | undefined;
   const mudado = vistos.find((visto) => !esperaComoVisto(plano?.itemDoPlanoPorId(visto.id), visto));
   const atual = mudado && plano?.itemDoPlanoPorId(mudado.id);
-  return atual
-    ? preencherParametros(translate('item_mudou'), [
-        atual.nome,
-        quantiaDoItem(atual),
-        textoDoStatus(atual.status),
-      ])
-    : preencherParametros(translate('item_nao_existe_mais'), [mudado?.nome ?? '']);
+  if (!atual) return preencherParametros(translate('item_nao_existe_mais'), [mudado?.nome ?? '']);
+  const { formaDePagamento: forma } = oQueSeVe(atual);
+  // The item's page shows all the rest.
+  const pago = forma ? `${quantiaDoItem(atual)}, ${rotuloDaFormaDePagamento(forma)}` : quantiaDoItem(atual);
+  return preencherParametros(translate('item_mudou'), [atual.nome, pago, textoDoStatus(atual.status)]);
 }
 
 export const criarConferenciaItensBloc = (ler: Ler, idPlano: number): ConferenciaItensBloc =>

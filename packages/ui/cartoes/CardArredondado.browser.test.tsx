@@ -26,3 +26,14 @@ test.each([
   expect(valor.top < titulo.bottom).toBe(aoLado);
   expect(valor.height).toBeLessThan(30);
 });
+
+test('people can read all of the reason why something was refused', () => {
+  const motivo = 'A data do comprovante não está legível. Informe a data da despesa.';
+  render(
+    <View style={{ width: 228 }}>
+      <CardArredondado inicio={<View />} titulo="Comprovante 1" subtitulo={motivo} />
+    </View>,
+  );
+  const { scrollHeight, clientHeight } = screen.getByText(motivo);
+  expect(scrollHeight).toBe(clientHeight);
+});

@@ -77,9 +77,10 @@ export function CardArredondado({
   );
 }
 
+/** Long enough for why something was refused, also in large letters. */
 const parte = (conteudo: ReactNode, estilo: object): ReactNode =>
   typeof conteudo === 'string' ? (
-    <Text numberOfLines={2} style={estilo}>
+    <Text numberOfLines={5} style={estilo}>
       {conteudo}
     </Text>
   ) : (

@@ -80,6 +80,7 @@ export function CampoDeTexto({
           style={[
             estilos.rotulo,
             medidas.rotulo,
+            emCima && estilos.rotuloMenor,
             Boolean(left) && estilos.rotuloDepoisDoSinal,
             Boolean(right) && (emCima ? estilos.rotuloAcimaDoSinal : estilos.rotuloAntesDoSinal),
           ]}
@@ -164,6 +165,8 @@ const estilos = StyleSheet.create({
     transformOrigin: 'left center',
     pointerEvents: 'none',
   },
+  // It is drawn smaller, so more of it fits.
+  rotuloMenor: { maxWidth: '110%' },
   rotuloDepoisDoSinal: { left: 45 },
   rotuloAntesDoSinal: { right: 48 },
   // Above the text, the label is smaller, so it ends before the sign.

@@ -149,8 +149,8 @@ function useAvisoUmaVez(falhou: boolean): void {
   }, [falhou]);
 }
 
-/** These texts are large already. Enlarged any further, long words wouldn't fit into the width. */
-const MAIOR_LETRA = 1.4;
+/** These texts are large already. Enlarged any further, they wouldn't fit on small phones. */
+const MAIOR_LETRA = 1.2;
 
 const BRANCO = AppPalette.branco;
 const { azul, verde, vermelho, laranja } = AppPalette.material;

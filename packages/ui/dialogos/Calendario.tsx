@@ -191,7 +191,15 @@ const estilos = StyleSheet.create({
   },
   dia: { flex: 1, height: 44, alignItems: 'center', justifyContent: 'center' },
   faixa: { position: 'absolute', top: 3, bottom: 3, opacity: 0.16 },
-  disco: { width: 38, height: 38, borderRadius: 19, alignItems: 'center', justifyContent: 'center' },
+  disco: {
+    width: 38,
+    // Narrow phones have less room for a day.
+    maxWidth: '100%',
+    height: 38,
+    borderRadius: 19,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
   numero: { ...estilosDeTexto.bodyLarge, ...fonte(500), letterSpacing: 0, color: AppPalette.preto87 },
   proibido: { color: AppPalette.cinza, opacity: 0.6 },
 });

@@ -70,7 +70,7 @@ export function PedidoCard({ pedido, servico, aoTocar, cabecalho, rodape }: Pedi
 const Nome = ({ servico }: { readonly servico: ServicoDoPedido }) => (
   <View style={estilos.nome}>
     {servico instanceof ServicoAereo && <LogoCiaAerea cia={servico.nomeCiaAerea} altura={18} />}
-    <Text numberOfLines={2} style={estilos.titulo}>
+    <Text numberOfLines={4} style={estilos.titulo}>
       {nomeDoServico(servico)}
     </Text>
   </View>
@@ -143,9 +143,7 @@ const Ponta = ({ destaque, nota = '', nome, detalhe = '', noFim = false }: Ponta
     </Text>
     {nome !== '' && <Text style={estilos.codigo}>{nome}</Text>}
     {detalhe !== '' && (
-      <Text numberOfLines={2} style={[estilos.detalhe, noFim && estilos.textoNoFim]}>
-        {detalhe}
-      </Text>
+      <Text style={[estilos.detalhe, noFim ? estilos.cidadeNoFim : estilos.cidade]}>{detalhe}</Text>
     )}
   </View>
 );
@@ -195,7 +193,7 @@ const estilos = StyleSheet.create({
   tocado: { backgroundColor: AppPalette.preto12 },
   conteudo: { padding: 14, gap: 10 },
   linha: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  trajeto: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  trajeto: { flexDirection: 'row', gap: 6 },
   nome: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 8 },
   titulo: { ...estilosDeTexto.titleMedium, ...fonte(500), flexShrink: 1, lineHeight: 19, color: preto87 },
   ponta: { flex: 1, gap: 1 },
@@ -205,7 +203,10 @@ const estilos = StyleSheet.create({
   nota: { ...estilosDeTexto.bodyMedium, ...fonte(700), color: textoCinza },
   codigo: { ...estilosDeTexto.titleMedium, ...fonte(500), color: preto87 },
   detalhe: { ...estilosDeTexto.bodyMedium, flexShrink: 1, letterSpacing: 0, color: textoCinza },
-  caminho: { alignItems: 'center', gap: 4, minWidth: 80 },
+  caminho: { alignItems: 'center', gap: 4, minWidth: 80, paddingTop: 3 },
+  // Each city takes half of the room below the way, too: long names of one word would break.
+  cidade: { marginRight: -40 },
+  cidadeNoFim: { marginLeft: -40, textAlign: 'right' },
   rota: { flexDirection: 'row', alignItems: 'center', gap: 6, alignSelf: 'stretch' },
   traco: { flex: 1, height: 0, borderTopWidth: 1, borderStyle: 'dashed', borderColor: AppPalette.cinza },
   deitado: { transform: [{ rotate: '90deg' }] },

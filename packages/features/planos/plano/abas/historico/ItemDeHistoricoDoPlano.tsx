@@ -21,7 +21,12 @@ export function ItemDeHistoricoDoPlano({ registro }: { readonly registro: Histor
       <View style={estilos.avatar}>
         <AvatarUsuarioExpense usuario={usuarioPlano} raio={20} />
       </View>
-      <Pressable style={estilos.textos} onPress={() => definirLinhas(linhas === 3 ? 5 : 3)}>
+      <Pressable
+        role="button"
+        aria-expanded={linhas === 5}
+        style={estilos.textos}
+        onPress={() => definirLinhas(linhas === 3 ? 5 : 3)}
+      >
         <View style={estilos.linha}>
           <Text numberOfLines={2} style={estilos.nome}>
             {usuarioPlano.nome}

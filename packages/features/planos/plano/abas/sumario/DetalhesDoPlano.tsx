@@ -61,12 +61,10 @@ const parteDe = ({ rateio }: RateioCentroDeCusto): string =>
 
 const Lista = ({ titulo, itens }: { readonly titulo: string; readonly itens: readonly string[] }) => (
   <View>
-    <Text numberOfLines={1} style={estilos.titulo}>
-      {titulo}
-    </Text>
+    <Text style={estilos.titulo}>{titulo}</Text>
     {itens.map((item, indice) => (
       // biome-ignore lint/suspicious/noArrayIndexKey: these lines have nothing else that tells them apart.
-      <Text key={indice} numberOfLines={1} style={estilos.item}>
+      <Text key={indice} style={estilos.item}>
         {item}
       </Text>
     ))}

@@ -21,10 +21,13 @@ test('a title that is too long for one line goes on in a second one', () => {
   expect(scrollHeight).toBeLessThanOrEqual(clientHeight);
 });
 
-test('a title of one long word gets smaller letters, so that it stays in one piece', async () => {
-  const umaLinha = titulo('Mais', 110).clientHeight;
-  cleanup();
-  const longo = titulo('Autorizações', 110);
-  expect(longo.clientHeight).toBeGreaterThan(umaLinha);
-  await waitFor(() => expect(longo.clientHeight).toBe(umaLinha));
-});
+test.each(['Autorizações', 'Reimbursement'])(
+  '%s gets smaller letters as a title, so that it stays in one piece',
+  async (palavra) => {
+    const umaLinha = titulo('Mais', 110).clientHeight;
+    cleanup();
+    const longo = titulo(palavra, 110);
+    expect(longo.clientHeight).toBeGreaterThan(umaLinha);
+    await waitFor(() => expect(longo.clientHeight).toBe(umaLinha));
+  },
+);

@@ -64,8 +64,8 @@ function Titulo({ texto }: { readonly texto: string }) {
 }
 
 const MAIOR_LETRA = 1.2;
-/** How wide the letters of a word are on average, compared with their size. */
-const LARGURA_DA_LETRA = 0.57;
+/** How wide the letters of a word like "Pagamentos" are on average, compared with their size. */
+const LARGURA_DA_LETRA = 0.65;
 
 const estilos = StyleSheet.create({
   barra: {

@@ -435,25 +435,29 @@ const adiado = (nome: string): PropertyDescriptor => {
 /** What the constructor is given: the record's own values. */
 const valorDado = (campo: CampoDaDefinicao, dados: Objeto): unknown => dados[campo.nome];
 
-/** Gives all fields the same keys in the same order: engines read uniform objects much faster. */
-const CAMPO_EM_BRANCO = {
-  nome: '',
-  dispensavel: false,
-  opcional: false,
-  tipo: undefined,
-  item: undefined,
-  padrao: undefined,
-  deJson: undefined,
-  paraJson: undefined,
-  deMapa: undefined,
-  paraMapa: undefined,
-  json: undefined,
-  jsonSaida: undefined,
-  lerDe: undefined,
-  store: undefined,
-  comparado: undefined,
-  nullEscrito: undefined,
-};
+/**
+ * All fields get the same keys in the same order, one by one: engines read uniform objects much faster, and phones copy
+ * whole objects slowly.
+ */
+const comNome = (campo: Campo<unknown, boolean>, nome: string, dispensavel: boolean) =>
+  ({
+    nome,
+    dispensavel,
+    opcional: campo.opcional,
+    tipo: campo.tipo,
+    item: campo.item,
+    padrao: campo.padrao,
+    deJson: campo.deJson,
+    paraJson: campo.paraJson,
+    deMapa: campo.deMapa,
+    paraMapa: campo.paraMapa,
+    json: campo.json,
+    jsonSaida: campo.jsonSaida,
+    lerDe: campo.lerDe,
+    store: campo.store,
+    comparado: campo.comparado,
+    nullEscrito: campo.nullEscrito,
+  }) as CampoDaDefinicao;
 
 interface OpcoesDoModelo<Tipo> {
   /** The store's type id. */
@@ -476,14 +480,8 @@ export function modelo<const C extends Campos, Tipo extends number | undefined =
     tipo,
     // Made when first used: the start loads many kinds of records, and reads only few.
     get campos() {
-      campos ??= Object.entries(tabela).map(
-        ([nomeDoCampo, campo]) =>
-          ({
-            ...CAMPO_EM_BRANCO,
-            ...campo,
-            nome: nomeDoCampo,
-            dispensavel: lidoEmParte && campo.opcional,
-          }) as CampoDaDefinicao,
+      campos ??= Object.entries(tabela).map(([nomeDoCampo, campo]) =>
+        comNome(campo, nomeDoCampo, lidoEmParte && campo.opcional),
       );
       return campos;
     },

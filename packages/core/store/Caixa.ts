@@ -328,7 +328,7 @@ export class Caixa<T> {
       if (!entrada) continue;
       try {
         if (!entrada.lida) {
-          entrada.valor = decodificador.ler(entrada.quadro);
+          entrada.valor = decodificador.ler(entrada.quadro, inteiros);
           entrada.lida = true;
         }
         if (!inteiros) continue;

@@ -34,10 +34,10 @@ export class Decodificador {
 
   /**
    * Decodes a value. Of a long record, only the beginning is read until somebody uses the
-   * rest. Photos stay on the disk.
+   * rest, unless `inteiro`. Photos stay on the disk.
    */
-  ler(quadro: Quadro): unknown {
-    return this.semFotos(quadro) ?? this.comeco(quadro);
+  ler(quadro: Quadro, inteiro = false): unknown {
+    return this.semFotos(quadro) ?? (inteiro ? undefined : this.comeco(quadro)) ?? this.todo(quadro);
   }
 
   /** Checks a value before somebody uses all of it. */
@@ -87,18 +87,22 @@ export class Decodificador {
     return conteudo?.ver(desde + valor[0], desde + valor[1]) ?? new Uint8Array();
   }
 
+  /** The beginning of a record. Gives nothing if that is all of it, or the value is no record. */
   private comeco(quadro: Quadro): unknown {
     const bytes = this.bytesDe(quadro);
     for (let tamanho = COMECO; tamanho < bytes.length; tamanho *= 4) {
       try {
         const comeco = this.cifra?.decifrarComeco(bytes, tamanho) ?? bytes;
-        const parte = this.#leitor.parteDe(comeco, (parte) => this.resto(quadro, parte));
-        if (parte) return parte;
-        break;
+        return this.#leitor.parteDe(comeco, (parte) => this.resto(quadro, parte));
       } catch (erro) {
         if (!(erro instanceof ConteudoInvalidoException)) throw erro;
       }
     }
+    return undefined;
+  }
+
+  private todo(quadro: Quadro): unknown {
+    const bytes = this.bytesDe(quadro);
     const valor = this.#leitor.valorDe(this.cifra?.decifrar(bytes) ?? bytes);
     quadro.conteudo = undefined;
     return valor;

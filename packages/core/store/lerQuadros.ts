@@ -52,7 +52,8 @@ function comecaBem(
 ): boolean {
   const { inicio, fim } = quadro;
   if (fim - inicio <= CURTO) return false;
-  const comeco = testemunhaDoComeco(conteudo.ver(inicio, inicio + CURTO));
+  const aqui = conteudo.irPara(inicio, CURTO);
+  const comeco = testemunhaDoComeco(conteudo.bytes, aqui);
   const seguinte = quadroEm(conteudo, fim);
   if (!seguinte || !ehTestemunha(seguinte.chave)) {
     // Earlier versions wrote no witnesses, and checking all their photos would take minutes. But their frames come first

@@ -18,8 +18,9 @@ const COMECO = 512;
 export const ehTestemunha = (chave: unknown): chave is string =>
   typeof chave === 'string' && chave.startsWith(TESTEMUNHA);
 
-/** What the witness says of the beginning of a frame. */
-export const testemunhaDoComeco = (quadro: Uint8Array): string => `${TESTEMUNHA}${crc32(quadro, 0, COMECO)} `;
+/** What the witness says of the beginning of a frame, which stands at `inicio`. */
+export const testemunhaDoComeco = (bytes: Uint8Array, inicio = 0): string =>
+  `${TESTEMUNHA}${crc32(bytes, inicio, inicio + COMECO)} `;
 
 /** What the witness says of a frame, which comes part by part. Those of earlier versions say more after that. */
 export function testemunhaDe(partes: Iterable<Uint8Array>): string {

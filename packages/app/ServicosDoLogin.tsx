@@ -1,3 +1,4 @@
+import { useDeferredValue } from 'react';
 import { useBloc } from '#/base/react';
 import { NoIdiomaAtual } from '#/core/i18n/NoIdiomaAtual';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
@@ -9,7 +10,9 @@ import { AtalhosDoApp } from './AtalhosDoApp';
 /** What runs beside the screens of a login. It waits until people have changed an expired password. */
 export function ServicosDoLogin() {
   const [{ usuario }] = useBloc(UsuarioBloc);
-  if (usuario?.senhaExpirada) return null;
+  // The screens come first.
+  const comTelas = useDeferredValue(true, false);
+  if (usuario?.senhaExpirada || !comTelas) return null;
   return (
     <>
       <NotificacoesListener />

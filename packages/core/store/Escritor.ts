@@ -30,6 +30,8 @@ const MAXIMO_GUARDADO = 1 << 20;
 export class Escritor {
   #buffer = new Uint8Array(1024);
   #visao = new DataView(this.#buffer.buffer);
+  /** The length of the buffer: phones take long to ask it for that. */
+  #cabem = this.#buffer.length;
   fim = 0;
   /** The positions of the lists that were written for the present value. */
   readonly #escritas = new Map<unknown, readonly [inicio: number, fim: number]>();
@@ -43,7 +45,7 @@ export class Escritor {
 
   recomecar(): void {
     this.fim = 0;
-    if (this.#buffer.length > MAXIMO_GUARDADO) this.trocarBuffer(new Uint8Array(1024));
+    if (this.#cabem > MAXIMO_GUARDADO) this.trocarBuffer(new Uint8Array(1024));
   }
 
   byte(valor: number): void {
@@ -76,11 +78,10 @@ export class Escritor {
   }
 
   /** Writes a field's name in whole words. What is too much of the last one is overwritten by what follows. */
-  private chave({ palavras, tamanho }: ChaveDoCampo): void {
-    const { length } = palavras;
-    const onde = this.reservar(4 * length);
+  private chave({ palavras, ultima, tamanho }: ChaveDoCampo): void {
+    const onde = this.reservar(4 * ultima + 4);
     const visao = this.#visao;
-    for (let i = 0; i < length; i++) visao.setInt32(onde + 4 * i, palavras[i] as number, true);
+    for (let i = 0; i <= ultima; i++) visao.setInt32(onde + 4 * i, palavras[i] as number, true);
     this.fim = onde + tamanho;
   }
 
@@ -130,8 +131,8 @@ export class Escritor {
   reservar(quantos: number): number {
     const inicio = this.fim;
     this.fim += quantos;
-    if (this.fim > this.#buffer.length) {
-      const maior = new Uint8Array(Math.max(2 * this.#buffer.length, this.fim));
+    if (this.fim > this.#cabem) {
+      const maior = new Uint8Array(Math.max(2 * this.#cabem, this.fim));
       maior.set(this.#buffer.subarray(0, inicio));
       this.trocarBuffer(maior);
     }
@@ -141,6 +142,7 @@ export class Escritor {
   private trocarBuffer(buffer: Uint8Array<ArrayBuffer>): void {
     this.#buffer = buffer;
     this.#visao = new DataView(buffer.buffer);
+    this.#cabem = buffer.length;
   }
 
   /** Writes an object. It first checks for the type that the field declares, since that is nearly always right. */

@@ -52,6 +52,8 @@ const decodificador = new TextDecoder('utf-8', { fatal: true, ignoreBOM: true })
 export class Leitor {
   #bytes: Uint8Array = new Uint8Array();
   #visao = new DataView(this.#bytes.buffer);
+  /** Their length: phones take long to ask them for it. */
+  #fim = 0;
   #onde = 0;
   /** The long lists that were decoded in the present value. */
   readonly #listas: Lido<readonly unknown[]>[] = [];
@@ -112,6 +114,7 @@ export class Leitor {
   private comecar(bytes: Uint8Array): void {
     this.#bytes = bytes;
     this.#visao = new DataView(bytes.buffer, bytes.byteOffset, bytes.length);
+    this.#fim = bytes.length;
     this.#onde = 0;
     this.#listas.length = 0;
     this.#ultimos.length = 0;
@@ -169,15 +172,14 @@ export class Leitor {
   }
 
   /** If the next bytes are this field's name, moves on behind it and gives true. */
-  private vem({ palavras, tamanho, mascara }: ChaveDoCampo): boolean {
+  private vem({ palavras, tamanho, ultima, mascara }: ChaveDoCampo): boolean {
     const visao = this.#visao;
     const onde = this.#onde;
-    const ultima = palavras.length - 1;
-    if (onde + 4 * palavras.length > visao.byteLength) return false;
+    if (onde + 4 * ultima + 4 > this.#fim) return false;
     for (let i = 0; i < ultima; i++) if (visao.getInt32(onde + 4 * i, true) !== palavras[i]) return false;
     const resto = visao.getInt32(onde + 4 * ultima, true) ^ (palavras[ultima] as number);
     if (resto & mascara) return false;
-    this.passar(tamanho);
+    this.#onde = onde + tamanho;
     return true;
   }
 
@@ -224,7 +226,7 @@ export class Leitor {
   private vemDeNovo({ inicio, fim }: Lido<unknown>): boolean {
     const visao = this.#visao;
     const onde = this.#onde;
-    if (onde + fim - inicio > visao.byteLength) return false;
+    if (onde + fim - inicio > this.#fim) return false;
     let i = inicio;
     for (; i + 4 <= fim; i += 4) {
       if (visao.getInt32(i, true) !== visao.getInt32(onde + i - inicio, true)) return false;
@@ -251,7 +253,7 @@ export class Leitor {
     const tamanho = this.inteiro32();
     const letras = onde + 4;
     const fim = letras + tamanho;
-    if (tamanho > TEXTO_REPETIVEL || fim + 4 > visao.byteLength) return this.letras(tamanho);
+    if (tamanho > TEXTO_REPETIVEL || fim + 4 > this.#fim) return this.letras(tamanho);
 
     let resumo = tamanho;
     let i = letras;
@@ -279,7 +281,7 @@ export class Leitor {
   private passar(quantos: number): number {
     const inicio = this.#onde;
     this.#onde += quantos;
-    if (this.#onde > this.#bytes.length) throw new ConteudoInvalidoException('O valor acaba antes do fim');
+    if (this.#onde > this.#fim) throw new ConteudoInvalidoException('O valor acaba antes do fim');
     return inicio;
   }
 }

@@ -52,6 +52,8 @@ interface CampoArmazenavel {
 export interface ChaveDoCampo {
   readonly tamanho: number;
   readonly palavras: Int32Array;
+  /** The index of the last word. */
+  readonly ultima: number;
   /** Masks the bits of the last word that belong to the name. */
   readonly mascara: number;
 }
@@ -123,5 +125,6 @@ export function chaveDasLetras(letras: Uint8Array): ChaveDoCampo {
   const bytes = new Uint8Array(4 * Math.ceil(tamanho / 4));
   bytes[0] = letras.length;
   bytes.set(letras, 4);
-  return { tamanho, palavras: new Int32Array(bytes.buffer), mascara: -1 >>> (8 * (bytes.length - tamanho)) };
+  const palavras = new Int32Array(bytes.buffer);
+  return { tamanho, palavras, ultima: palavras.length - 1, mascara: -1 >>> (8 * (bytes.length - tamanho)) };
 }

@@ -457,7 +457,7 @@ const comNome = (campo: Campo<unknown, boolean>, nome: string, dispensavel: bool
     store: campo.store,
     comparado: campo.comparado,
     nullEscrito: campo.nullEscrito,
-  }) as CampoDaDefinicao;
+  }) satisfies Record<keyof CampoDaDefinicao, unknown> as CampoDaDefinicao;
 
 interface OpcoesDoModelo<Tipo> {
   /** The store's type id. */

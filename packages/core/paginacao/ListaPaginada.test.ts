@@ -1,16 +1,35 @@
 import { expect, test } from 'vitest';
 import { lerOPossivel, lista as registros } from '#/base/modelo';
+import type { Armazem } from '#/core/store/Armazem';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { EmpresaStore, PaginaStore } from '#/core/store/caixas';
 import { Empresa } from '#/models/empresas';
 import { consultaDaPagina, ListaPaginada } from './ListaPaginada';
 
+/** Its first reading ends after the next one. */
+class LentaNaPrimeiraVez extends EmpresaStore {
+  #vezes = 0;
+  override async fetchAll(): Promise<Empresa[]> {
+    const itens = await super.fetchAll();
+    if (this.#vezes++ === 0) await new Promise((seguir) => setTimeout(seguir, 50));
+    return itens;
+  }
+}
+
 const empresa = (id: number, nome = 'Empresa') => new Empresa({ id, nome });
 
-function preparar(total: number, armazem = armazemEmMemoria()) {
-  const lista = new ListaPaginada(new EmpresaStore(armazem), new PaginaStore(armazem), {
+function preparar(
+  total: number,
+  {
+    armazem = armazemEmMemoria(),
+    Store = EmpresaStore,
+    pertence = () => true,
+  }: { armazem?: Armazem; Store?: typeof EmpresaStore; pertence?: (item: Empresa) => boolean } = {},
+) {
+  const lista = new ListaPaginada(new Store(armazem), new PaginaStore(armazem), {
     nome: 'empresas',
     ordem: (a, b) => a.id - b.id,
+    pertence,
   });
   const publicadas: [total: number, final: boolean][] = [];
   lista.publicacoes.ouvir(({ itens, ehPaginaFinal }) => publicadas.push([itens.length, ehPaginaFinal]));
@@ -58,7 +77,7 @@ test.each([
 ])('after a restart the list is fetched anew, %s', async (_, paginas, restam, publicada) => {
   const { armazem, lista, consultar } = preparar(400);
   for (let vez = 0; vez < paginas; vez++) await lista.carregarMais(consultar);
-  const depois = preparar(restam, armazem);
+  const depois = preparar(restam, { armazem });
   await depois.lista.sincronizar(depois.consultar);
   expect(depois.publicadas).toEqual([publicada]);
 });
@@ -87,7 +106,7 @@ type Lista = ListaPaginada<Empresa>;
 test.each<[string, (lista: Lista, consultar: () => Promise<Empresa[]>) => Promise<unknown>]>([
   ['the whole list', (lista, consultar) => lista.sincronizar(consultar)],
   ['some items', (lista, consultar) => lista.buscar(consultar)],
-  ['one item', (lista, consultar) => lista.atualizar(1, async () => (await consultar())[0] ?? empresa(1))],
+  ['one item', (lista, consultar) => lista.atualizar(async () => (await consultar())[0] ?? empresa(1))],
 ])(
   'a change made here while %s was on its way is repeated on the answer, whose news stays',
   async (_, buscar) => {
@@ -109,7 +128,7 @@ test('what others have fetched while the list begins anew stays, unless a later 
     const antigas = await consultar(pagina);
     if (pagina === 1) {
       await lista.buscar(async () => [2, 25, 40].map((id) => empresa(id, 'Buscada')));
-      await lista.atualizar(3, async () => empresa(3, 'Atualizada'));
+      await lista.atualizar(async () => empresa(3, 'Atualizada'));
     }
     return antigas.map(({ id }) => empresa(id, `Página ${pagina}`));
   });
@@ -126,7 +145,7 @@ test('what others have fetched while the list begins anew stays, unless a later 
 type Pergunta = (lista: Lista, responder: () => Promise<Empresa>) => Promise<unknown>;
 const aLista: Pergunta = (lista, responder) => lista.sincronizar(async () => [await responder(), empresa(2)]);
 const alguns: Pergunta = (lista, responder) => lista.buscar(async () => [await responder()]);
-const um: Pergunta = (lista, responder) => lista.atualizar(1, responder);
+const um: Pergunta = (lista, responder) => lista.atualizar(responder);
 test.each<[string, Pergunta, Pergunta]>([
   ['the list, then some items', aLista, alguns],
   ['the list, then one item', aLista, um],
@@ -145,9 +164,55 @@ test.each<[string, Pergunta, Pergunta]>([
   },
 );
 
+test.each([
+  ['as it came last', 'Nova', [1, 2, 30]],
+  ['away if it was settled', 'Paga', [1, 2]],
+])('what was asked for before the list begins anew, but comes meanwhile, stays %s', async (_, nome, ids) => {
+  const { lista, consultar } = preparar(2, { pertence: (item) => item.nome !== 'Paga' });
+  const buscar = (item: Empresa) => {
+    let responder = () => {};
+    const resposta = new Promise<void>((seguir) => {
+      responder = seguir;
+    });
+    const fim = lista.buscar(() => resposta.then(() => [item]));
+    return () => {
+      responder();
+      return fim;
+    };
+  };
+  const respostas = [buscar(empresa(30, 'Antiga')), buscar(empresa(30, nome))];
+  await lista.sincronizar(async (pagina) => {
+    for (const chegar of respostas) await chegar();
+    return consultar(pagina);
+  });
+  const todas = await lista.consultarTodos();
+  expect(todas.map(({ id }) => id)).toEqual(ids);
+  expect(todas.find(({ id }) => id === 30)?.nome ?? nome).toBe(nome);
+});
+
+test('a change of an item that the device doesn’t have yet is repeated when it comes', async () => {
+  const { lista, consultar } = preparar(2);
+  await lista.sincronizar(async (pagina) => {
+    const antigas = await consultar(pagina);
+    await lista.mudar(2, (atual) => atual.copyWith({ nome: 'Renomeada' }));
+    return antigas;
+  });
+  expect(await lista.consultarPorId(2)).toMatchObject({ nome: 'Renomeada' });
+});
+
+test('a list that took longer to read isn’t published after a newer one', async () => {
+  const { lista } = preparar(0, { Store: LentaNaPrimeiraVez });
+  const totais: number[] = [];
+  lista.publicacoes.ouvir(({ itens }) => totais.push(itens.length));
+  const antes = lista.publicar();
+  await lista.guardar(empresa(1));
+  await Promise.all([antes, lista.publicar()]);
+  expect(totais).toEqual([0, 1]);
+});
+
 test('an item that was deleted while it was fetched isn’t mistaken for another one', async () => {
   const { lista } = preparar(0);
-  const buscar = lista.atualizar(1, async () => {
+  const buscar = lista.atualizar(async () => {
     await lista.excluir(1);
     await lista.guardar(empresa(2));
     return empresa(1);
@@ -230,7 +295,7 @@ test('what is settled leaves the list, whoever brings the news', async () => {
   await lista.sincronizar(async () => [empresa(1), empresa(2), empresa(3), empresa(4, 'Paga')]);
   expect(await ids()).toEqual([1, 2, 3]);
   await lista.mudar(1, (atual) => atual.copyWith({ nome: 'Paga' }));
-  expect(await lista.atualizar(2, async () => empresa(2, 'Paga'))).toMatchObject({ nome: 'Paga' });
+  expect(await lista.atualizar(async () => empresa(2, 'Paga'))).toMatchObject({ nome: 'Paga' });
   await lista.buscar(async () => [empresa(1, 'Paga')]);
   expect(await ids()).toEqual([3]);
 });

@@ -61,6 +61,13 @@ type Itens<T> = Map<number, T>;
 /** Something that has made the list what it is: an answer, or a change made here. It is repeated on what was there before. */
 type Passo<T> = (itens: Itens<T>, guardados: ReadonlyMap<number, T>) => void;
 
+/** What has happened since a fetching has begun. */
+interface Diario<T> {
+  /** The items that were stored meanwhile: those that were asked for earlier have no step. */
+  readonly itens: Itens<T>;
+  readonly passos: Passo<T>[];
+}
+
 /**
  * A long list of the back-end, fetched page by page and kept on the device. `publicacoes` tells its changes. One
  * page is fetched at a time; if that fails, the list stays as it was.
@@ -70,11 +77,13 @@ export class ListaPaginada<T extends { readonly id: number }> {
   readonly #fila = new Fila();
   /** Changes run one after the other, so that none is based on an older item. */
   readonly #escrita = new Fila();
+  /** Long lists are read in small steps. They take turns, so that none is published after a newer one. */
+  readonly #leitura = new Fila();
   /**
-   * For each fetching that is under way, the steps since it has begun. An answer stands where it was asked for, since it
-   * may be older than what came in before it.
+   * One for each fetching that is under way. An answer stands where it was asked for, since it may be older than what
+   * came in before it.
    */
-  readonly #diarios = new Set<Passo<T>[]>();
+  readonly #diarios = new Set<Diario<T>>();
   /** Items that have left the list, but that a full phone couldn't delete. */
   readonly #presos = new Set<number>();
   /** How many items have left since the last page was fetched: so far has the rest moved up at the back-end. */
@@ -102,7 +111,7 @@ export class ListaPaginada<T extends { readonly id: number }> {
           itens = await this.pedir(() => consultar(++pagina));
           todos.push(...itens);
         } while (pagina < ultimaPagina && ehPaginaCheia(itens));
-        await this.pedir(() => this.queFicam(todos));
+        await this.buscarOsQueFicam(todos);
       };
       await this.receber(buscar, async (atuais) => {
         await this.store.save([...atuais.values()].filter((item) => this.pertence(item)));
@@ -135,26 +144,22 @@ export class ListaPaginada<T extends { readonly id: number }> {
       for (const { id } of await this.store.fetchByKeys(saem)) await this.tirar(id);
       const ficam = itens.filter((item) => this.pertence(item));
       await this.store.add(ficam);
-      for (const item of ficam) {
-        this.#presos.delete(item.id);
-        // The list may have begun anew after these were asked for, without the pages on which they are.
-        this.anotar((outros) => outros.set(item.id, outros.get(item.id) ?? item));
-      }
+      this.ficam(ficam);
     });
   }
 
-  /** Fetches an item again, and gives it as it is now. If the phone has no room for it, people can go on all the same. */
-  async atualizar(id: number, consultar: () => Promise<T>): Promise<T> {
+  /**
+   * Fetches an item again, or has a new one created, and gives it as it is now. If the phone has no room for it, people
+   * can go on all the same.
+   */
+  async atualizar(consultar: () => Promise<T>): Promise<T> {
     let atual: T | undefined;
-    const buscar = () => this.pedir(async () => [await consultar()]);
-    const [recebido] = await this.receber(buscar, async (atuais) => {
+    const buscar = () => this.pedir(async (): Promise<[T]> => [await consultar()]);
+    const [recebido] = await this.receber(buscar, async (atuais, [{ id }]) => {
       atual = atuais.get(id);
-      if (!atual) return;
-      if (!this.pertence(atual)) return this.tirar(id);
-      this.#presos.delete(id);
-      await this.store.put(atual).catch(relatarFalha);
+      if (atual) await this.por(atual).catch(relatarFalha);
     });
-    return atual ?? (recebido as T);
+    return atual ?? recebido;
   }
 
   async consultarTodos(): Promise<readonly T[]> {
@@ -173,27 +178,34 @@ export class ListaPaginada<T extends { readonly id: number }> {
     return (await this.pagina()).isFinalPage;
   }
 
-  consultarPorId(id: number): Promise<T | undefined> {
-    return this.store.fetchByKey(id);
+  async consultarPorId(id: number): Promise<T | undefined> {
+    return this.#presos.has(id) ? undefined : this.store.fetchByKey(id);
   }
 
   /** Those of these that are on the device. */
-  consultarPorIds(ids: readonly number[]): Promise<readonly T[]> {
-    return this.store.fetchByKeys(ids);
+  async consultarPorIds(ids: readonly number[]): Promise<readonly T[]> {
+    return (await this.store.fetchByKeys(ids)).filter(({ id }) => !this.#presos.has(id));
   }
 
   /** Stores an item. `publicar` must follow: until then nobody is told. */
   guardar(item: T): Promise<void> {
-    return this.#escrita.naVez(() => this.por(item));
+    return this.#escrita.naVez(() => {
+      this.anotar((itens) => itens.set(item.id, item));
+      return this.por(item);
+    });
   }
 
   /** Changes the stored item, or `naFalta` if there is none. Gives the result. */
   mudar(id: number, mudanca: (atual: T) => T, naFalta?: T): Promise<T | undefined> {
     return this.#escrita.naVez(async () => {
-      const atual = (await this.store.fetchByKey(id)) ?? naFalta;
-      if (!atual) return undefined;
-      const novo = mudanca(atual);
-      await this.por(novo, (item) => mudanca(item ?? atual));
+      const atual = (await this.consultarPorId(id)) ?? naFalta;
+      // An item that the device doesn't have may be on its way.
+      this.anotar((itens) => {
+        const item = itens.get(id);
+        if (item) itens.set(id, mudanca(item));
+      });
+      const novo = atual && mudanca(atual);
+      if (novo) await this.por(novo);
       return novo;
     });
   }
@@ -206,24 +218,34 @@ export class ListaPaginada<T extends { readonly id: number }> {
   }
 
   /** The list as the device has it. */
-  async consultar(): Promise<ListaPublicada<T>> {
-    const [itens, { isFinalPage, ultimo }] = await Promise.all([this.consultarTodos(), this.pagina()]);
-    return { itens, ehPaginaFinal: isFinalPage, ...(!isFinalPage && { ultimo }) };
+  consultar(): Promise<ListaPublicada<T>> {
+    return this.#leitura.naVez(async () => {
+      const [itens, { isFinalPage, ultimo }] = await Promise.all([this.consultarTodos(), this.pagina()]);
+      return { itens, ehPaginaFinal: isFinalPage, ...(!isFinalPage && { ultimo }) };
+    });
   }
 
   async publicar(): Promise<void> {
     if (this.publicacoes.temOuvintes) this.publicacoes.emitir(await this.consultar());
   }
 
-  private por(item: T, repetir: (recebido: T | undefined) => T = () => item): Promise<void> {
-    this.anotar((itens) => itens.set(item.id, repetir(itens.get(item.id))));
+  private por(item: T): Promise<void> {
     if (!this.pertence(item)) return this.tirar(item.id);
-    this.#presos.delete(item.id);
+    this.ficam([item]);
     return this.store.put(item);
+  }
+
+  /** Lets these items stay, also if the list begins anew without them. */
+  private ficam(guardados: readonly T[]): void {
+    for (const item of guardados) {
+      this.#presos.delete(item.id);
+      for (const { itens } of this.#diarios) itens.set(item.id, item);
+    }
   }
 
   private async tirar(id: number): Promise<void> {
     this.#sairam++;
+    for (const { itens } of this.#diarios) itens.delete(id);
     await this.store.excluirPorChave(id).catch((erro: unknown) => {
       this.#presos.add(id);
       relatarFalha(erro);
@@ -231,7 +253,7 @@ export class ListaPaginada<T extends { readonly id: number }> {
   }
 
   private anotar(passo: Passo<T>): void {
-    for (const diario of this.#diarios) diario.push(passo);
+    for (const { passos } of this.#diarios) passos.push(passo);
   }
 
   private pertence(item: T): boolean {
@@ -239,10 +261,10 @@ export class ListaPaginada<T extends { readonly id: number }> {
   }
 
   /** Asks the back-end within `receber`. */
-  private async pedir(consultar: () => Promise<readonly T[]>): Promise<readonly T[]> {
-    let recebidos: readonly T[] = [];
+  private async pedir<R extends readonly T[]>(consultar: () => Promise<R>): Promise<R> {
+    let recebidos: R | undefined;
     this.anotar((itens, guardados) => {
-      for (const item of recebidos) {
+      for (const item of recebidos ?? []) {
         itens.set(item.id, this.opcoes.aoReceber?.(item, guardados.get(item.id)) ?? item);
       }
     });
@@ -258,7 +280,7 @@ export class ListaPaginada<T extends { readonly id: number }> {
     buscar: () => Promise<R>,
     guardar: (atuais: ReadonlyMap<number, T>, recebidos: R) => Promise<void>,
   ): Promise<R> {
-    const diario: Passo<T>[] = [];
+    const diario: Diario<T> = { itens: new Map(), passos: [] };
     this.#diarios.add(diario);
     try {
       const recebidos = await buscar();
@@ -266,9 +288,8 @@ export class ListaPaginada<T extends { readonly id: number }> {
         const guardados = new Map(
           this.opcoes.aoReceber && (await this.store.fetchAll()).map((item) => [item.id, item]),
         );
-        const atuais: Itens<T> = new Map();
-        for (const passo of diario) passo(atuais, guardados);
-        await guardar(atuais, recebidos);
+        for (const passo of diario.passos) passo(diario.itens, guardados);
+        await guardar(diario.itens, recebidos);
       });
       return recebidos;
     } finally {
@@ -276,13 +297,14 @@ export class ListaPaginada<T extends { readonly id: number }> {
     }
   }
 
-  /** The items that other screens show and these pages lack. */
-  private async queFicam(dasPaginas: readonly T[]): Promise<readonly T[]> {
+  /** Adds the items that other screens show and these pages lack. */
+  private async buscarOsQueFicam(dasPaginas: readonly T[]): Promise<void> {
     const ids = new Set(await this.opcoes.idsQueFicam?.());
     for (const { id } of dasPaginas) ids.delete(id);
-    if (ids.size === 0) return [];
-    const { consultarPorIds = (quais) => this.store.fetchByKeys(quais) } = this.opcoes;
-    return consultarPorIds([...ids]);
+    if (ids.size === 0) return;
+    const { consultarPorIds } = this.opcoes;
+    if (consultarPorIds) await this.pedir(() => consultarPorIds([...ids]));
+    else await this.#escrita.naVez(async () => this.ficam(await this.consultarPorIds([...ids])));
   }
 
   private async concluir(pagina: number, itens: readonly T[]): Promise<void> {

@@ -71,7 +71,7 @@ export class PlanoConferenciaRepository extends ListaRepository<Plano> {
   /** Fetches a plan and stores it. */
   atualizar(id: number): Promise<Plano> {
     return comFalhasDe(this, 'atualizarPlanoDaConferencia', () =>
-      this.lista.atualizar(id, () => this.planos.consultarPorId(id)),
+      this.lista.atualizar(() => this.planos.consultarPorId(id)),
     );
   }
 

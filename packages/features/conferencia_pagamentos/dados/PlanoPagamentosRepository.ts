@@ -185,7 +185,7 @@ export class PlanoPagamentosRepository extends ListaRepository<PlanoPendentePara
 
   /** Fetches the payment, which also updates the list. Gives nothing if it doesn't exist any more. */
   private async atualizar(idPlano: number, acerto: Acerto): Promise<Acerto | undefined> {
-    const plano = await seExistir(this.lista.atualizar(idPlano, () => this.planos.consultarPorId(idPlano)));
+    const plano = await seExistir(this.lista.atualizar(() => this.planos.consultarPorId(idPlano)));
     if (!plano) await this.lista.excluir(idPlano);
     await this.lista.publicar();
     return plano?.acerto(acerto);

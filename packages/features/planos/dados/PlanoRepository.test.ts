@@ -156,6 +156,21 @@ test('a plan whose answer was lost is there once, even if the app was killed in 
   expect(await planos.pesquisarPlanos(novo.titulo)).toHaveLength(2);
 });
 
+test('a new plan whose answer comes late keeps what has been changed meanwhile', async () => {
+  const { backend, ler } = await aparelhoDeTeste('ana');
+  const planos = ler(PlanoRepository);
+  const novo = (await planos.consultarPlanoPorId(134)).copyWith({ titulo: 'Visita a Belém' });
+  backend.delay('POST /api/core.1/expense/planos', 300);
+  const criacao = planos.criarPlano(novo);
+  const criado = await vi.waitFor(async () => {
+    const [achado] = await planos.pesquisarPlanos(novo.titulo);
+    return achado ?? expect.fail();
+  });
+  await planos.mudarPlano(criado, (plano) => plano.copyWith({ status: 'Fechado' }));
+  expect(await criacao).toMatchObject({ status: 'Fechado' });
+  expect(await planos.consultarGuardados([criado.id])).toMatchObject([{ status: 'Fechado' }]);
+});
+
 test.each([
   ['an exchange rate', { cambio: 5 }],
   ['a way of payment', { formaDePagamento: 'Faturado' }],

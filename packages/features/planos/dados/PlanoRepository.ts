@@ -149,7 +149,7 @@ export class PlanoRepository extends ListaRepository<Plano> {
   /** Fetches a plan and stores it. If the back-end doesn't have it any more, deletes it from the device. */
   async sincronizarPlanoPorId(id: number): Promise<Plano> {
     try {
-      return await this.lista.atualizar(id, () => this.planos.consultarPorId(id));
+      return await this.lista.atualizar(() => this.planos.consultarPorId(id));
     } catch (erro) {
       if (naoExisteMais(erro)) {
         await this.esquecerPlano(id);
@@ -181,10 +181,11 @@ export class PlanoRepository extends ListaRepository<Plano> {
       };
       const nota = new Rascunho({ formulario: TENTATIVA, textos: { ...this.#tentativa } });
       await this.rascunhos.put(nota).catch(relatarFalha);
-      const criado =
-        (repetida && (await this.procurarCriado(novo, repetida))) ??
-        (await this.planos.criarPlano(comoPlano(novo)));
-      await this.lista.guardar(criado).catch(relatarFalha);
+      const criado = await this.lista.atualizar(
+        async () =>
+          (repetida && (await this.procurarCriado(novo, repetida))) ??
+          (await this.planos.criarPlano(comoPlano(novo))),
+      );
       if (!saiu()) {
         this.#tentativa = undefined;
         await this.rascunhos.deleteItem(nota).catch(relatarFalha);

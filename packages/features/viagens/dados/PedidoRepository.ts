@@ -77,7 +77,7 @@ export class PedidoRepository extends ListaRepository<Pedido, Viajante> {
   }
 
   async recarregarPedido(id: number): Promise<void> {
-    await this.lista.atualizar(id, () => this.pedidos.consultarPedidoNoServidor(id));
+    await this.lista.atualizar(() => this.pedidos.consultarPedidoNoServidor(id));
     await this.lista.publicar();
   }
 

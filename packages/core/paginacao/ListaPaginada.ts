@@ -77,8 +77,6 @@ export class ListaPaginada<T extends { readonly id: number }> {
   readonly #fila = new Fila();
   /** Changes run one after the other, so that none is based on an older item. */
   readonly #escrita = new Fila();
-  /** Long lists are read in small steps. They take turns, so that none is published after a newer one. */
-  readonly #leitura = new Fila();
   /**
    * One for each fetching that is under way. An answer stands where it was asked for, since it may be older than what
    * came in before it.
@@ -164,14 +162,14 @@ export class ListaPaginada<T extends { readonly id: number }> {
 
   async consultarTodos(): Promise<readonly T[]> {
     const { ordem } = this.opcoes;
-    const itens = (await this.store.fetchAll()).filter(({ id }) => !this.#presos.has(id));
     // Of long records, the store has read only the beginning. The fields for `ordem` are read here, in small steps.
     const respirar = aosPoucos();
-    for (const item of itens) {
+    for (const item of await this.store.fetchAll()) {
       ordem(item, item);
       await respirar();
     }
-    return itens.sort(ordem);
+    // That takes a while, and what is shown must never be older than what people have seen meanwhile.
+    return (await this.store.fetchAll()).filter(({ id }) => !this.#presos.has(id)).sort(ordem);
   }
 
   async ehPaginaFinal(): Promise<boolean> {
@@ -218,11 +216,13 @@ export class ListaPaginada<T extends { readonly id: number }> {
   }
 
   /** The list as the device has it. */
-  consultar(): Promise<ListaPublicada<T>> {
-    return this.#leitura.naVez(async () => {
-      const [itens, { isFinalPage, ultimo }] = await Promise.all([this.consultarTodos(), this.pagina()]);
-      return { itens, ehPaginaFinal: isFinalPage, ...(!isFinalPage && { ultimo }) };
-    });
+  async consultar(): Promise<ListaPublicada<T>> {
+    const { isFinalPage, ultimo } = await this.pagina();
+    return {
+      itens: await this.consultarTodos(),
+      ehPaginaFinal: isFinalPage,
+      ...(!isFinalPage && { ultimo }),
+    };
   }
 
   async publicar(): Promise<void> {

@@ -19,20 +19,13 @@ export class CampoExtraRepository {
   consultarNoServidor(empresa: Empresa): Promise<readonly CampoExtra[]> {
     return comFalhasDe(this, 'consultarNoServidor', () => this.campos.consultar(empresa));
   }
+}
 
-  /**
-   * The additional fields of a plan: first those that are filled in, then the company's other ones, which are empty.
-   */
-  consultar({ id, empresa, camposExtras }: Plano): Promise<readonly CampoExtra[]> {
-    return comFalhasDe(this, 'consultar', async () => {
-      const preenchidos = new Set(camposExtras.map((campo) => campo.id));
-      const daEmpresa = await this.campos.consultar(empresa);
-      return [
-        ...camposExtras,
-        ...daEmpresa
-          .filter((campo) => !preenchidos.has(campo.id))
-          .map((campo) => campo.copyWith({ itens: [], empresa, idsPlanos: [id] })),
-      ];
-    });
-  }
+/** Adds the company's other additional fields to a plan. They are empty. */
+export function comCamposDaEmpresa(plano: Plano, daEmpresa: readonly CampoExtra[]): Plano {
+  const { id: idPlano, empresa, camposExtras } = plano;
+  const faltam = daEmpresa.filter(({ id }) => !camposExtras.some((campo) => campo.id === id));
+  if (faltam.length === 0) return plano;
+  const vazios = faltam.map((campo) => campo.copyWith({ itens: [], empresa, idsPlanos: [idPlano] }));
+  return plano.copyWith({ camposExtras: [...camposExtras, ...vazios] });
 }

@@ -4,7 +4,7 @@ import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import { CampoExtra } from '#/models/planos';
 import type { Backend } from '../../../../backend/servidor';
 import { backendDeTeste } from '../../../../backend/testes/cliente';
-import { CampoExtraRepository } from './CampoExtraRepository';
+import { CampoExtraRepository, comCamposDaEmpresa } from './CampoExtraRepository';
 import { JustificativasRepository } from './JustificativasRepository';
 import { MoedaRepository } from './MoedaRepository';
 import { DespesaForaDoPlanoException, PlanoRepository } from './PlanoRepository';
@@ -250,11 +250,14 @@ test('typed justifications keep their numbers as long as a policy uses them', as
 test('the filled-in fields of a plan stay, and its company’s list adds those that are missing', async () => {
   const { ler } = await prepararPlanos(await backendDeTeste());
   const plano = await ler(PlanoRepository).consultarPlanoPorId(132);
-  const campos = ler(CampoExtraRepository);
-  const [primeiro, ...outros] = await campos.consultarNoServidor(plano.empresa);
+  const daEmpresa = await ler(CampoExtraRepository).consultarNoServidor(plano.empresa);
+  const [primeiro, ...outros] = daEmpresa;
   if (!primeiro) throw new Error('O back-end de teste não tem campos extras');
   const preenchido = new CampoExtra({ id: primeiro.id, nome: 'Do plano', itens: [], idsPlanos: [132] });
-  const todos = await campos.consultar(plano.copyWith({ camposExtras: [preenchido] }));
+  const { camposExtras: todos } = comCamposDaEmpresa(
+    plano.copyWith({ camposExtras: [preenchido] }),
+    daEmpresa,
+  );
   expect(todos[0]).toBe(preenchido);
   // The values that people could choose must not count as chosen.
   expect(todos.slice(1).map(({ id, idsPlanos, itens }) => [id, idsPlanos, itens])).toEqual(

@@ -8,6 +8,7 @@ import { mesmaPolitica, politicasDasReservas } from '#/features/planos/dados/pol
 import { ANA, prepararPlanos } from '#/features/planos/testes/prepararPlanos';
 import { Justificativa, type PoliticaAplicada } from '#/models/politicas';
 import { UsuarioExpense } from '#/models/usuarios';
+import { camposExtras } from '../../../../backend/dados/consultas';
 import { planos as planosDoBackend } from '../../../../backend/dados/planos';
 import { backendDeTeste } from '../../../../backend/testes/cliente';
 import { criarPlanoBloc } from './criarPlanoBloc';
@@ -131,6 +132,24 @@ test('if a request for justifications or additional fields is refused, the plan 
   await apos(bloc, carregar, 'PlanoCarregado');
   await apos(bloc, sincronizar, 'PlanoSincronizado');
   expect(momentos).not.toContain('PlanoFalhaAoCarregar');
+});
+
+test('an additional field stays filled in if its company’s empty ones come later', async () => {
+  const { backend, bloc } = await preparar();
+  const macae = backend.dados.ler(planosDoBackend).get(MACAE);
+  const campo = backend.dados.ler(camposExtras).find(({ idEmpresa }) => idEmpresa === macae?.empresa?.id);
+  if (!macae || !campo) return expect.fail();
+  macae.camposExtras = [
+    {
+      valor: { id: campo.id, nome: 'Frente' },
+      itens: [{ valor: { nome: 'Escritório' } }],
+      obrigatorio: false,
+    },
+  ];
+  backend.delay('GET /api/core.1/expense/camposextras', 200);
+  await apos(bloc, carregar, 'PlanoCarregado');
+  await vi.waitFor(() => expect(bloc.emCurso('CompletarPlanoEvent', 'SincronizarPlanoEvent')).toBe(false));
+  expect(aberto(bloc).plano.camposExtras.map(({ itens }) => itens.length)).toEqual([1]);
 });
 
 test('a plan whose trip has no type can be opened; there are no justifications for its policies', async () => {

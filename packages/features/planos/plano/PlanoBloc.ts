@@ -8,7 +8,7 @@ import { mensagemDaDuvida } from '#/core/http/enviarOuConferir';
 import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
 import type { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
 import type { Novidades } from '#/core/sincronizacao/Novidades';
-import type { CampoExtraRepository } from '#/features/planos/dados/CampoExtraRepository';
+import { type CampoExtraRepository, comCamposDaEmpresa } from '#/features/planos/dados/CampoExtraRepository';
 import type { JustificativasRepository } from '#/features/planos/dados/JustificativasRepository';
 import {
   CancelamentoImpedidoException,
@@ -223,14 +223,13 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
   }
 
   private async completarCamposExtras(plano: Plano, execucao: Executando): Promise<void> {
-    const camposExtras = await this.com.camposExtras.consultar(plano);
-    if (camposExtras.length === plano.camposExtras.length) return;
+    const daEmpresa = await this.com.camposExtras.consultarNoServidor(plano.empresa);
+    // Others may have filled some of them in meanwhile.
+    const completar = (atual: Plano) => comCamposDaEmpresa(atual, daEmpresa);
     await this.#fila.naVez(async () => {
       const { state } = this;
-      if (!state.plano || state.cancelado) return;
-      const completo = await this.com.planos.mudarPlano(state.plano, (atual) =>
-        atual.copyWith({ camposExtras }),
-      );
+      if (!state.plano || state.cancelado || completar(state.plano) === state.plano) return;
+      const completo = await this.com.planos.mudarPlano(state.plano, completar);
       this.mudar(execucao, 'PlanoRecarregado', listasDoPlano(completo));
     });
   }

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { expect } from 'vitest';
+import { expect, vi } from 'vitest';
 import { pedidos, segmentosDe } from '../backend/dados/pedidos';
 import { planos } from '../backend/dados/planos';
 import { test } from './app';
@@ -472,13 +472,16 @@ test('the agenda keeps all of its cards during each refresh, and after a restart
   await sincronizar.waitFor();
   const [todos] = await page.evaluate<number[]>('vistos.splice(0, vistos.length - 1), vistos');
   expect(todos).toBeGreaterThan(150);
-  for (const minutos of [1, 2]) {
-    await page.clock.setFixedTime(Date.now() + minutos * 60_000);
-    const ultima = page.waitForResponse(/justificativasPlano/);
+  let minutos = 0;
+  const sincronizarDeNovo = async () => {
+    // If this comes before the end of the last refresh, which the screen doesn't tell, the next one leaves the plans out.
+    await page.clock.setFixedTime(Date.now() + ++minutos * 60_000);
+    const ultima = page.waitForResponse(/justificativasPlano/, { timeout: 5000 });
     await sincronizar.click();
     await ultima;
     await sincronizar.waitFor();
-  }
+  };
+  for (let vez = 0; vez < 2; vez++) await vi.waitFor(sincronizarDeNovo, 20_000);
   expect(await page.evaluate('vistos')).toEqual([todos]);
   await page.addInitScript("Object.defineProperty(navigator, 'onLine', { value: false })");
   await page.reload();

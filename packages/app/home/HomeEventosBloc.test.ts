@@ -160,6 +160,10 @@ test('a captured record that the back-end has, too, is shown once', () => {
   expect(ids()).toEqual([2, 77]);
   mudar([[evento(1), despesa(1).copyWith({ idOffline: 77 })]]);
   expect(ids()).toEqual([1]);
+  // People have changed the amount here since, and that change still waits.
+  const valor = new ValorConvertido({ valorBase: 443.39 });
+  mudar([[evento(1), despesa(1).copyWith({ idOffline: 77, valor })]]);
+  expect(ids()).toEqual([77]);
   // This expense has the same number, but comes from an earlier phone.
   mudar([[evento(1), despesa(1).copyWith({ idOffline: 77, nome: 'Jantar' })]]);
   expect(ids()).toEqual([1, 77]);

@@ -198,27 +198,36 @@ function motivoDe(erro: unknown): ChaveDeTraducao | undefined {
   return mensagemDaDuvida(erro);
 }
 
+const temEsteValor = (objeto: object | undefined, { valor }: Despesa): boolean =>
+  objeto instanceof Despesa && objeto.valor.valorBase === valor.valorBase;
+
 function comCapturas({ eventos, objetosDosEventos: objetos }: TabelaDeEventosState, capturas: MapaDeObjetos) {
   // Of thousands of events, only those of a captured record's own plan can be about it.
   const porPlano = new Map([...capturas.keys()].map(({ idPai }) => [idPai, [] as Evento[]]));
   for (const evento of eventos) porPlano.get(evento.idPai)?.push(evento);
   /**
-   * Whether the back-end has this captured record already, under the number that the device has given it. Another phone
-   * may have given the same number, so more must be equal.
+   * The event for a captured record that the back-end has already, under the number that the device has given it. Another
+   * phone may have given the same number, so more must be equal.
    */
-  const jaTem = ({ id, idPai }: Evento, captura: object | undefined) =>
-    captura instanceof Despesa &&
-    porPlano.get(idPai)?.some((evento) => {
+  const noServidor = ({ id, idPai }: Evento, { nome }: Despesa) =>
+    porPlano.get(idPai)?.find((evento) => {
       const objeto = objetos.get(evento);
-      return objeto instanceof Despesa && objeto.idOffline === id && objeto.nome === captura.nome;
+      return objeto instanceof Despesa && objeto.idOffline === id && objeto.nome === nome;
     });
-  const esperando = [...capturas].filter(([evento, captura]) => !jaTem(evento, captura));
+  const repetidos = new Set<Evento>();
+  for (const [evento, captura] of capturas) {
+    const outro = captura instanceof Despesa && noServidor(evento, captura);
+    // The back-end's amount is an old one if people have typed another here since.
+    if (outro) repetidos.add(temEsteValor(objetos.get(outro), captura) ? evento : outro);
+  }
+  const esperando = [...capturas].filter(([evento]) => !repetidos.has(evento));
   if (esperando.length === 0) return { eventos, objetos };
+  const ficam = eventos.filter((evento) => !repetidos.has(evento));
   return {
-    eventos: [...eventos, ...esperando.map(([evento]) => evento)].sort((um, outro) =>
+    eventos: [...ficam, ...esperando.map(([evento]) => evento)].sort((um, outro) =>
       um.data.comparar(outro.data),
     ),
-    objetos: new Map([...eventos.map((evento) => [evento, objetos.get(evento)] as const), ...esperando]),
+    objetos: new Map([...ficam.map((evento) => [evento, objetos.get(evento)] as const), ...esperando]),
   };
 }
 

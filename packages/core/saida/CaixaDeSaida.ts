@@ -1,6 +1,7 @@
 import { comPaciencia } from '#/base/comPrazo';
 import { Emissor } from '#/base/Emissor';
 import { falhouNoMeio, foiRecusado, RecusaException, statusDaFalha } from '#/base/falhas';
+import { conferirAntes } from '#/core/http/enviarOuConferir';
 import type { LocalStore } from '#/core/store/LocalStore';
 import type { NotaDeSaida } from '#/models/app';
 import { type CadernoDeSaida, sortearNumero } from './CadernoDeSaida';
@@ -157,7 +158,8 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
    */
   async reconhecer(chegado: Chegado): Promise<void> {
     for (const { nota } of await this.#guardados.consultar()) {
-      if (nota.mudou && this.ehDe(nota, chegado)) await this.enviarUm(nota.numero).catch(seNaoFoiRecusado);
+      if (!nota.mudou || !this.ehDe(nota, chegado)) continue;
+      await conferirAntes(() => this.enviarUm(nota.numero)).catch(seNaoFoiRecusado);
     }
     await this.esquecer(chegado);
   }

@@ -107,11 +107,9 @@ export class PlanoAcoesRepository {
    */
   atualizarDespesasSemFormaDePagamento(idPlano: number, despesas: readonly Despesa[]): Promise<void> {
     return comFalhasDe(this, 'atualizarDespesasSemFormaDePagamento', async () => {
-      const plano = await conferirAntes(async () => {
-        const ids = despesas.map(({ id }) => id);
-        await this.planos.reconhecerCapturas(idPlano, ids);
-        return this.buscar(idPlano);
-      });
+      const ids = despesas.map(({ id }) => id);
+      await this.planos.reconhecerCapturas(idPlano, ids);
+      const plano = await conferirAntes(() => this.buscar(idPlano));
       for (const { id, formaDePagamento } of despesas) {
         const atual = plano.despesas.find((despesa) => despesa.id === id);
         // An earlier attempt may have saved it.

@@ -232,7 +232,7 @@ export class PlanoRepository extends ListaRepository<Plano> {
    * Throws if it is in neither plan any more.
    */
   async consultarDespesa(idPlano: number, idDespesa: number, destino = idPlano): Promise<Despesa> {
-    await conferirAntes(() => this.reconhecerCapturas(idPlano, [idDespesa]));
+    await this.reconhecerCapturas(idPlano, [idDespesa]);
     for (const id of new Set([idPlano, destino])) {
       const despesa = await conferirAntes(() => this.procurarDespesa(id, idDespesa));
       if (despesa) return despesa;

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
+import { pedidos } from '../backend/dados/pedidos';
 import { test } from './app';
 import { chegarAHome, entrar } from './entrar';
 
@@ -75,4 +76,19 @@ test('offline, the page waits for a connection; a failure has a message, and peo
   const token = login?.headers['securitytoken'];
   expect(token).toBeTruthy();
   expect(JSON.stringify(backend.relatorios)).not.toContain(token);
+});
+
+test('what people have cancelled on an order’s page is cancelled on the home as soon as they come back', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByText('G3-1414').first().click();
+  await page.getByRole('button', { name: 'Ver pedido' }).click();
+  await page.locator('iframe').waitFor();
+  Object.assign(backend.dados.ler(pedidos).find(({ id }) => id === 501) ?? {}, { status: 'Cancelado' });
+  await page.getByRole('button', { name: 'Voltar' }).click();
+  await page.getByRole('button', { name: 'Fechar' }).click();
+  await page.getByText('Cancelado', { exact: true }).first().waitFor();
 });

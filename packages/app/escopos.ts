@@ -4,6 +4,7 @@ import { idDoLicenciado } from '#/core/licenciado';
 import { CaixaDeEntrada } from '#/core/push/CaixaDeEntrada';
 import { caixaDeEntradaDoApp } from '#/core/push/caixaDeEntradaDoApp';
 import { caixasDoCarteiro } from '#/core/saida/Carteiro';
+import { Novidades } from '#/core/sincronizacao/Novidades';
 import { armazemLocal } from '#/core/store/Armazem';
 import { armazemDoApp } from '#/core/store/armazemDoApp';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
@@ -18,7 +19,7 @@ import { acessoWeb } from '#/ui/webview/AcessoWeb';
 import { capturasDaAgenda } from './home/agenda/capturasDaAgenda';
 import { tiposDeEvento } from './home/agenda/tiposDeEvento';
 
-const acessoSemQToken = (ler: Ler) => ({ sessoes: ler(AutenticacaoRepository), pessoa: ler(UsuarioBloc) });
+const acessoSemLogin = (ler: Ler) => ({ sessoes: ler(AutenticacaoRepository), pessoa: ler(UsuarioBloc) });
 
 /**
  * The app's scope. There is one for each run of the code, even if Android opens and ends several surfaces in it. Most
@@ -30,7 +31,7 @@ export const escopoDoApp = new Escopo()
   .prover(idDoLicenciado, () => 121)
   .prover(donoDaSessao, (ler) => ler(AutenticacaoRepository))
   .prover(usuarioAtual, (ler) => ler(UsuarioBloc))
-  .prover(acessoWeb, acessoSemQToken)
+  .prover(acessoWeb, acessoSemLogin)
   .prover(tiposDeObjeto, () => tiposDeEvento)
   .prover(tiposDeCaptura, () => capturasDaAgenda)
   .prover(caixasDoCarteiro, capturas);
@@ -49,7 +50,11 @@ export function escopoDoLogin(login: string): Escopo {
   if (doLogin?.login === login) return doLogin.escopo;
   const escopo = new Escopo(escopoDoApp).prover(acessoWeb, (ler) => {
     const qtoken = ler(QTokenRepository);
-    return { ...acessoSemQToken(ler), qtoken: { lerPin: () => qtoken.lerPin(), abrir: abrirQToken } };
+    return {
+      ...acessoSemLogin(ler),
+      qtoken: { lerPin: () => qtoken.lerPin(), abrir: abrirQToken },
+      novidades: ler(Novidades),
+    };
   });
   doLogin = { login, escopo };
   const parar = escopoDoApp.ler(UsuarioBloc).ouvir((state) => {

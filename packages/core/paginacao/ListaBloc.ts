@@ -27,7 +27,7 @@ type ListaEvent<T> =
         /** The list has left the screen: it will open at its top. */
         | 'FecharListaEvent'
         | 'SincronizarListaEvent'
-        /** A notice speaks of something that the device may not have: fetches at once, however fresh the list is. */
+        /** Something has changed that the device may not have: fetches at once, however fresh the list is. */
         | 'HaNovidadesEvent'
         | 'CarregarMaisEvent';
     }
@@ -96,8 +96,8 @@ export class ListaBloc<T extends ComId> extends Bloc<ListaEvent<T>, ListaState<T
     });
     this.aoFechar(fonte.publicacoes.ouvir((lista) => this.enviar({ caso: 'ListaPublicadaEvent', lista })));
     this.aoFechar(
-      novidades.ouvir(({ deAviso }) =>
-        this.enviar({ caso: deAviso ? 'HaNovidadesEvent' : 'SincronizarListaEvent' }),
+      novidades.ouvir(({ urgente }) =>
+        this.enviar({ caso: urgente ? 'HaNovidadesEvent' : 'SincronizarListaEvent' }),
       ),
     );
   }

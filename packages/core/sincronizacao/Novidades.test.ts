@@ -5,7 +5,7 @@ import type { TipoDeRede } from '#/platform/rede.tipos';
 import { AuxiliarDeSincronizacao } from './AuxiliarDeSincronizacao';
 import { type Novidade, Novidades } from './Novidades';
 
-const VOLTA = { conectado: true, deAviso: false };
+const VOLTA = { conectado: true, urgente: false };
 const MINUTO = 60_000;
 
 test.each<[quando: string, sinais: Novidade[], ...passos: (TipoDeRede | 'volta' | 'aviso' | number)[]]>([
@@ -14,7 +14,7 @@ test.each<[quando: string, sinais: Novidade[], ...passos: (TipoDeRede | 'volta' 
   ['they look at another app right afterwards', [VOLTA], 6 * MINUTO, 'volta', MINUTO, 'volta'],
   ['the network goes and comes', [{ ...VOLTA, conectado: false }, VOLTA], 'nenhuma', 'wifi'],
   ['people are back and still offline', [{ ...VOLTA, conectado: false }], 'nenhuma', 6 * MINUTO, 'volta'],
-  ['a notice has come', [{ ...VOLTA, deAviso: true }], 'aviso', MINUTO, 'volta'],
+  ['a notice has come', [{ ...VOLTA, urgente: true }], 'aviso', MINUTO, 'volta'],
 ])('what screens hear when %s', async (_, sinais, ...passos) => {
   vi.useFakeTimers({ toFake: ['Date'] });
   onTestFinished(() => void vi.useRealTimers());
@@ -27,7 +27,7 @@ test.each<[quando: string, sinais: Novidade[], ...passos: (TipoDeRede | 'volta' 
   novidades.ouvir((novidade) => ouvidos.push(novidade));
   for (const passo of passos) {
     if (typeof passo === 'number') vi.setSystemTime(Date.now() + passo);
-    else if (passo === 'aviso') novidades.chegouAviso();
+    else if (passo === 'aviso') novidades.buscarJa();
     else if (passo === 'volta') for (const emSegundoPlano of [true, false]) ciclo.emitir(emSegundoPlano);
     else {
       tipo = passo;

@@ -11,13 +11,13 @@ const SEGUNDOS_FRESCO = 300;
 
 export interface Novidade {
   readonly conectado: boolean;
-  /** A notice speaks of something that the device may not have: fetch at once, however fresh the rest is. */
-  readonly deAviso: boolean;
+  /** Something has changed that the device may not have: fetch at once, however fresh the rest is. */
+  readonly urgente: boolean;
 }
 
 /**
- * Tells that what screens show may be old: people are back after some minutes, the connection has changed, or a notice
- * has come. Whatever shows data of the back-end fetches them then:
+ * Tells that what screens show may be old: people are back after some minutes or from a web page, the connection has
+ * changed, or a notice has come. Whatever shows data of the back-end fetches them then:
  *
  *   this.aoFechar(novidades.ouvir(() => this.enviar({ caso: 'SincronizarListaEvent' })));
  */
@@ -45,8 +45,8 @@ export class Novidades {
     ];
   }
 
-  /** Call it when a notice has come. */
-  chegouAviso(): void {
+  /** Call it when a notice has come, or a web page is closed on which people may have changed something. */
+  buscarJa(): void {
     this.contar(true, true);
   }
 
@@ -54,8 +54,8 @@ export class Novidades {
     for (const parar of this.#paradas) parar();
   }
 
-  private contar(conectado: boolean, deAviso = false): void {
+  private contar(conectado: boolean, urgente = false): void {
     this.#ultima = DataHora.agora();
-    this.#sinais.emitir({ conectado, deAviso });
+    this.#sinais.emitir({ conectado, urgente });
   }
 }

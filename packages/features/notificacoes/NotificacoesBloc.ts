@@ -55,7 +55,7 @@ export class NotificacoesBloc extends Bloc<NotificacoesEvent, NotificacoesState>
     private readonly entrada: CaixaDeEntrada,
     private readonly tokens: PushTokenRepository,
     private readonly conversas: ConversaRepository,
-    novidades: Pick<Novidades, 'chegouAviso'>,
+    novidades: Pick<Novidades, 'buscarJa'>,
     private readonly idUsuario: number,
     private readonly aparelho: Aparelho,
   ) {
@@ -70,7 +70,7 @@ export class NotificacoesBloc extends Bloc<NotificacoesEvent, NotificacoesState>
       entrada.chegadas.ouvir((data) => {
         const aviso = avisoSeLegivel(data);
         // A chat message brings all its news itself.
-        if (aviso && aviso.tipo !== 'MensagemGrupoPedido') novidades.chegouAviso();
+        if (aviso && aviso.tipo !== 'MensagemGrupoPedido') novidades.buscarJa();
         this.enviar({ caso: 'ProximoAvisoEvent' });
       }),
     );

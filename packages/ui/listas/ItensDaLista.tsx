@@ -1,5 +1,5 @@
 import { useIsFocused } from '@react-navigation/native';
-import { type ReactElement, useEffect, useRef } from 'react';
+import { type ReactElement, useEffect } from 'react';
 import { useEmCurso, useEstado } from '#/base/react';
 import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
 import type { ComId, ListaBloc, ListaState } from '#/core/paginacao/ListaBloc';
@@ -43,11 +43,8 @@ export function ItensDaLista<T extends ComId>({
   const [state, enviar] = useEstado(bloc);
   const esperando = useEmCurso(bloc, ['AbrirListaEvent', 'SincronizarListaEvent']);
   const naFrente = useIsFocused();
-  const foiCoberta = useRef(false);
   useEffect(() => {
-    // Ask at once whenever people come back: they may have decided on an item on a web page.
-    if (naFrente) enviar({ caso: foiCoberta.current ? 'HaNovidadesEvent' : 'AbrirListaEvent' });
-    else foiCoberta.current = true;
+    if (naFrente) enviar({ caso: 'AbrirListaEvent' });
   }, [naFrente, enviar]);
   useEffect(() => () => enviar({ caso: 'FecharListaEvent' }), [enviar]);
   const { caso, ehPaginaFinal } = state;

@@ -1,9 +1,10 @@
 import { Nome } from '#/base/Escopo';
+import type { Novidades } from '#/core/sincronizacao/Novidades';
 import type { Licenciado } from '#/models/licenciado';
 import type { Sessao } from '#/models/sessao';
 import type { Usuario } from '#/models/usuarios';
 
-/** What web pages need to know of the logged-in user. */
+/** What web pages share with the app. */
 export interface AcessoWeb {
   readonly sessoes: {
     obterSessao(): Promise<Sessao | undefined>;
@@ -18,6 +19,8 @@ export interface AcessoWeb {
   };
   /** The authenticator; without it, pages that ask for a code get no answer. */
   readonly qtoken?: QTokenDaWeb | undefined;
+  /** Hears when a page is closed, since people may have changed anything there. Nobody can without a login. */
+  readonly novidades?: Pick<Novidades, 'buscarJa'> | undefined;
 }
 
 interface QTokenDaWeb {

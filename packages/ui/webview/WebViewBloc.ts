@@ -93,6 +93,7 @@ export class WebViewBloc extends Bloc<WebViewEvent, WebViewState> {
       clearTimeout(this.#renovacao);
       // If deleting fails, the next login deletes them.
       com.cookies.apagar().catch(() => undefined);
+      com.acesso.novidades?.buscarJa();
     });
   }
 

@@ -88,7 +88,9 @@ function Perfil({ usuario, licenciado }: PerfilProps) {
                 {usuario.expense && <Secao secao="notificacoes" formulario={formulario} />}
               </>
             )}
-            {semPerfilAcesso(usuario) && <Botao onPress={editarNaWeb}>{translate('editar_mais')}</Botao>}
+            {semPerfilAcesso(usuario) && (
+              <Botao onPress={() => editarNaWeb().then(carregar)}>{translate('editar_mais')}</Botao>
+            )}
             <Text style={estilos.versao}>{VersaoAppLabel(infoDoApp, { comRotulo: true })}</Text>
           </DepoisDoVisivel>
         </PaginaDeFormulario>
@@ -98,7 +100,7 @@ function Perfil({ usuario, licenciado }: PerfilProps) {
 }
 
 const editarNaWeb = () =>
-  void abrirRota('/webview', {
+  abrirRota('/webview', {
     url: 'geral/perfil.aspx',
     titulo: translate('editar_perfil'),
     irParaTravel: true,

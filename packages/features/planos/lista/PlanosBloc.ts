@@ -121,8 +121,8 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
       ),
     );
     this.aoFechar(
-      com.novidades.ouvir(({ deAviso }) => {
-        this.#desatualizada ||= deAviso;
+      com.novidades.ouvir(({ urgente }) => {
+        this.#desatualizada ||= urgente;
         this.enviar({ caso: 'SincronizarPlanosEvent' });
       }),
     );

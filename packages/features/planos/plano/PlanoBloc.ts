@@ -171,9 +171,9 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     if (!usuario) return;
     const sincronizar = () => this.enviar({ caso: 'SincronizarPlanoEvent' });
     this.aoFechar(
-      com.novidades.ouvir(({ conectado, deAviso }) => {
+      com.novidades.ouvir(({ conectado, urgente }) => {
         if (!conectado) return;
-        this.#desatualizado ||= deAviso;
+        this.#desatualizado ||= urgente;
         if (this.state.caso === 'PlanoFalhaAoCarregar' && this.#pedido) this.enviar(this.#pedido);
         else sincronizar();
       }),

@@ -54,7 +54,7 @@ export class Conversa extends modelo(
     /** When the user last read them; only this device knows. */
     ultimaLeitura: opcional(dataHora({ json: false })),
     destino: opcional(texto()),
-    /** A message came that nobody had fetched the conversation for: there may be others. */
+    /** A pushed message was added, and the conversation not fetched since: others may be missing. */
     incompleta: opcional(logico({ json: false })),
     _quantidadeDeMensagensNaoLidas: comPadrao(inteiro({ json: 'quantidadeDeMensagensNaoLidas' }), 0),
   },

@@ -65,6 +65,19 @@ test('a single message that was pushed doesn’t count as the whole conversation
   expect((await conversas.consultarConversaLocal('501'))?.mensagens).toHaveLength(3);
 });
 
+test('a pushed message brings those that weren’t pushed: the user has written them elsewhere, or the push was lost', async () => {
+  const { ler, backend } = await aparelhoDeTeste('ana');
+  const conversas = ler(ConversaRepository);
+  await conversas.sincronizar();
+  const [ana, gabriela] = [await entrar(backend, 'ana'), await entrar(backend, 'gabriela')];
+  await ana.post('/api/core.1/blogs', { idConversa: '501', mensagem: 'Do computador' });
+  const { json } = await gabriela.post('/api/core.1/blogs', { idConversa: '501', mensagem: 'Certo' });
+  await conversas.receberMensagem(MensagemDaConversa.fromJson(json.mensagens.at(-1)));
+  const ultimas = async () =>
+    (await conversas.consultarConversaLocal('501'))?.mensagens.slice(-2).map(({ mensagem }) => mensagem);
+  await expect.poll(ultimas).toEqual(['Do computador', 'Certo']);
+});
+
 test('a conversation without news is neither stored nor drawn again', async () => {
   const { ler } = await aparelhoDeTeste('ana');
   const conversas = ler(ConversaRepository);

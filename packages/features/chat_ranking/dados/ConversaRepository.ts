@@ -182,20 +182,22 @@ export class ConversaRepository {
     this.#encerrado = true;
   }
 
-  /** Adds a message that was pushed to the device, unless it is there already. */
+  /**
+   * Adds a message that was pushed to the device, unless it is there already. Others before it may not have been pushed,
+   * such as the user's own from another device: so this also fetches the conversation, now or with the next list.
+   */
   receberMensagem(mensagem: MensagemDaConversa): Promise<void> {
     return comFalhasDe(this, 'salvar mensagem', () =>
       this.#escrita.naVez(async () => {
         const { idConversa: id, tipoConversa } = mensagem;
-        const inteira = await this.inteiras.fetchByKey(id);
         const conversa =
-          inteira ??
+          (await this.inteiras.fetchByKey(id)) ??
           (await this.resumos.fetchByKey(id)) ??
           new Conversa({ id, tipoConversa, mensagens: [], destino: '' });
         if (mensagem.id !== 0 && conversa.mensagens.some((outra) => outra.id === mensagem.id)) return;
         const nova = comMensagem(conversa, corrigirDataDaMensagem(mensagem));
-        await this.guardar(inteira ? nova : nova.copyWith({ incompleta: true }));
-        if (!inteira) void this.sincronizarConversa(id).catch(() => undefined);
+        await this.guardar(nova.copyWith({ incompleta: true }));
+        void this.sincronizarConversa(id).catch(() => undefined);
       }),
     );
   }

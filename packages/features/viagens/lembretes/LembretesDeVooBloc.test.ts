@@ -87,6 +87,19 @@ test('the reminder changes with the trip: another way to the airport, another ti
   expect(agendadas.size).toBe(0);
 });
 
+test('if another booking is chosen, nobody is reminded of the flight that was chosen before', async () => {
+  const { pedidos, doBackend, partida, agendadas, abrir, quieto, sairAs } = await preparar();
+  await sairAs(partida.mais({ horas: -2 }));
+  const bloc = await abrir();
+  expect(agendadas.size).toBe(1);
+  const [antes] = doBackend?.reservas ?? [];
+  const outra = { ...antes, indice: 1, itens: antes?.itens.map((voo) => ({ ...voo, id: voo.id + 5 })) };
+  Object.assign(doBackend ?? {}, { reservas: [antes, outra], reservaEscolhida: outra });
+  await pedidos.recarregarPedido(PEDIDO);
+  await quieto(bloc);
+  expect(agendadas.size).toBe(0);
+});
+
 test('people who fly to another time zone are reminded at the right local time', async () => {
   const fuso = process.env['TZ'];
   onTestFinished(() => {

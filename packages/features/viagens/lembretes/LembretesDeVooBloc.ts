@@ -8,11 +8,11 @@ import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
 import {
   primeiraParte,
   servicoDoPedidoPorId,
-  servicosAereosDosPedidos,
+  servicosDoPedido,
 } from '#/features/viagens/dados/regrasDoPedido';
 import { parametroLicenciadoAtivo } from '#/models/licenciado';
 import type { Pedido } from '#/models/pedidos';
-import { lerSegmentoDaNotificacao, type ServicoAereo, type ServicoDoPedido } from '#/models/segmentos';
+import { lerSegmentoDaNotificacao, ServicoAereo, type ServicoDoPedido } from '#/models/segmentos';
 import { notificacoesLocais } from '#/platform/notificacoesLocais';
 import type { CliqueEmNotificacao, NotificacoesLocais } from '#/platform/notificacoesLocais.tipos';
 import { ehLembreteDeVoo, IR_PARA_AEROPORTO, type LembreteDoVoo, lembreteDoVoo } from './lembreteDoVoo';
@@ -104,7 +104,7 @@ export class LembretesDeVooBloc extends Bloc<LembretesDeVooEvent, LembretesDeVoo
     const respirar = aosPoucos();
     for (const pedido of await this.pedidos.consultarTodos()) {
       await respirar();
-      voos.push(...servicosAereosDosPedidos([pedido]));
+      voos.push(...servicosDoPedido(pedido).filter((servico) => servico instanceof ServicoAereo));
     }
     return voos.filter(
       ({ estaAtivo, calculoDeTrajeto, origem }) =>

@@ -105,6 +105,23 @@ test('offline nothing is sent and nothing gets lost; after a lost answer, no sec
   expect(await ler(PlanoRepository).pesquisarPlanos('Visita a Belém', 7)).toHaveLength(1);
 });
 
+test('people read why the back-end refuses a plan, and can change what is wrong', async () => {
+  const aparelho = await aparelhoComPerfil('ana');
+  const { bloc, ate } = await preencher(aparelho);
+  bloc.formulario.alterar('periodo', VIAGEM);
+  const message = 'Já existe um plano neste período.';
+  aparelho.backend.fail(CRIAR, { status: 400, body: { message } });
+  bloc.enviar({ caso: 'CriarPlanoEvent' });
+  await ate('FalhaCriarPlano');
+  expect(bloc.state.motivo).toBe(message);
+  bloc.enviar({ caso: 'VoltarEvent' });
+  expect(bloc.state.etapa).toBe('informacoes');
+  bloc.formulario.alterar('periodo', { inicio: VIAGEM.fim });
+  bloc.enviar({ caso: 'CriarPlanoEvent' });
+  await ate('PlanoCriado');
+  expect(bloc.state.motivo).toBeUndefined();
+});
+
 test('who leaves before the answer keeps the draft until the plan is accepted, and hears of a failure', async () => {
   const aparelho = await aparelhoComPerfil('ana');
   const { backend, ler } = aparelho;

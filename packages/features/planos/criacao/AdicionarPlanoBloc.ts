@@ -1,6 +1,6 @@
 import { Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
 import type { Ler } from '#/base/Escopo';
-import { foiRecusado } from '#/base/falhas';
+import { foiRecusado, motivoDoBackend } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { type Campos, Formulario } from '#/core/formularios/Formulario';
 import { Rascunhos } from '#/core/formularios/Rascunhos';
@@ -81,6 +81,8 @@ interface AdicionarPlanoState {
   readonly plano?: Plano;
   /** Whether the plan may have been created, although there was no answer. */
   readonly semResposta?: boolean;
+  /** Why the back-end refuses the plan, in its own words. */
+  readonly motivo?: string | undefined;
 }
 
 type Executando = Execucao<AdicionarPlanoState>;
@@ -268,12 +270,12 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
     };
     this.#criando = true;
     await this.agir(execucao, this.com.conexao, CRIACAO, criar, {
-      inicio: { etapa: 'resultado', semResposta: false },
+      inicio: { etapa: 'resultado', semResposta: false, motivo: undefined },
       aoFalhar: (erro) => {
         const semResposta = !foiRecusado(erro);
         const texto = translate(semResposta ? 'sem_resposta' : 'falha_criar_plano');
         if (this.fechado) this.com.planos.falhasTardias.emitir({ titulo: novo.titulo, texto });
-        return { semResposta };
+        return { semResposta, motivo: motivoDoBackend(erro) || undefined };
       },
     });
     this.#criando = false;

@@ -5,7 +5,7 @@ import { useFechar } from '#/ui/sobreposicoes/contexto';
 import type { AdicionarPlanoBloc } from './AdicionarPlanoBloc';
 
 export function ResultadoAdicionarPlanoPage({ bloc }: { readonly bloc: AdicionarPlanoBloc }) {
-  const [{ caso, semResposta = false }, enviar] = useEstado(bloc);
+  const [{ caso, semResposta = false, motivo }, enviar] = useEstado(bloc);
   const fechar = useFechar();
   const { titulo } = bloc.formulario.valores;
   if (caso === 'CriandoPlano') {
@@ -23,13 +23,16 @@ export function ResultadoAdicionarPlanoPage({ bloc }: { readonly bloc: Adicionar
     : ({
         tipo: 'Falha',
         titulo: translate('falha_criar_plano'),
-        subtitulo: semConexao ? translate('usuario_sem_internet') : titulo,
+        subtitulo: semConexao ? translate('usuario_sem_internet') : (motivo ?? titulo),
       } as const);
   return (
     <ResultadoContainer
       {...falha}
-      semAvisoDeAtualizacao={semConexao}
-      outras={[{ rotulo: translate('sair'), aoTocar: () => fechar() }]}
+      semAvisoDeAtualizacao={semConexao || motivo !== undefined}
+      outras={[
+        { rotulo: translate('sair'), aoTocar: () => fechar() },
+        { rotulo: translate('voltar'), aoTocar: () => enviar({ caso: 'VoltarEvent' }) },
+      ]}
       principal={{
         rotulo: translate('tentar_novamente'),
         aoTocar: () => enviar({ caso: 'CriarPlanoEvent' }),

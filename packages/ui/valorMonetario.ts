@@ -84,9 +84,13 @@ function foiColado(anterior: string, novo: string): boolean {
   return !resto.endsWith(restoNovo) && !resto.endsWith(restoNovo.slice(1));
 }
 
-/** The digits of a pasted amount, with its cents: "R$ 1.234" and "1234,5" lack some. Digits alone count as typed. */
+/**
+ * The digits of a pasted amount, with its cents: "R$ 1.234" and "1234,5" lack some, "545,9261" has more. Digits alone
+ * count as typed.
+ */
 function digitosDoValorEscrito(texto: string): string {
   if (/^\d*$/.test(texto)) return texto;
-  const [, decimais = ''] = /[.,](\d\d?)\D*$/.exec(texto) ?? [];
-  return soDigitos(texto) + '0'.repeat(2 - decimais.length);
+  const soMilhares = /^\D*[1-9]\d{0,2}([.,])\d{3}(\1\d{3})*\D*$/.test(texto);
+  const [, inteiros = texto, decimais = ''] = (!soMilhares && /^(.*)[.,](\d+)\D*$/s.exec(texto)) || [];
+  return soDigitos(formatarNumero(Number(`${soDigitos(inteiros)}.${decimais}`)));
 }

@@ -1,4 +1,5 @@
 import { expect } from 'vitest';
+import { corridas } from '../backend/dados/corridas';
 import { pedidos } from '../backend/dados/pedidos';
 import { test } from './app';
 import { entrar } from './entrar';
@@ -38,6 +39,23 @@ test('of two trips, a plan accepts the first and refuses the second, which then 
       ['134', 501],
     ].map(([plano, id]) => [plano, { tipo: 'Aereo', viagem: { id } }]),
   );
+});
+
+test('once a past trip and a ride are linked to a plan elsewhere, the agenda doesn’t ask for one any more', async ({
+  backend,
+  openApp,
+}) => {
+  const viagem = backend.dados.ler(pedidos).find(({ id }) => id === 510);
+  const corrida = backend.dados.ler(corridas).find(({ id }) => id === 733);
+  Object.assign(viagem ?? {}, { idPlano: undefined });
+  const page = await openApp({ viewport: { width: 390, height: 3000 } });
+  await entrar(page, 'ana');
+  const vincular = (de: string) => page.getByRole('button', { name: `Vincular a um plano: ${de}` });
+  const ambos = [vincular('G3-1008'), vincular('Avenida dos Engenheiros, 900 → Aeroporto de Guarulhos')];
+  for (const botao of ambos) await botao.waitFor();
+  for (const cada of [viagem, corrida]) Object.assign(cada ?? {}, { idPlano: 131 });
+  await page.getByRole('button', { name: 'Sincronizar' }).click();
+  for (const botao of ambos) await botao.waitFor({ state: 'detached' });
 });
 
 test('offline, a phone that was switched off shows today’s trip with all its flights', async ({

@@ -26,6 +26,7 @@ import {
   tipoDeObjeto,
 } from '#/features/viagens/eventos/ObjetosDosEventos';
 import { PedidosDosEventos } from '#/features/viagens/eventos/PedidosDosEventos';
+import { aceitaPlano } from '#/features/viagens/vincular_servico/servicoParaVincular';
 import type { Evento } from '#/models/assistencia';
 import type { CorridaDeTaxi } from '#/models/corridas';
 import type { Pedido } from '#/models/pedidos';
@@ -89,9 +90,12 @@ const comId =
   (item: { readonly id: number }) =>
     item.id === id;
 const sempre = () => true;
-/** Also an order whose trip is over as the device has it: its event says when it is by now. */
+/**
+ * Also an order whose trip is over as the device has it: its event says when it is by now. And people may have linked a
+ * past one to a plan elsewhere.
+ */
 const podeTerMudado = (pedido: Pedido, { data }: Evento) =>
-  aindaNaoTerminou(pedido) || data.comparar(DataHora.agora()) > 0;
+  aindaNaoTerminou(pedido) || data.comparar(DataHora.agora()) > 0 || aceitaPlano(pedido);
 const oPedido = (pedido: Pedido, { id }: Evento) => servicoDoPedidoPorId(pedido, id) && pedido;
 
 /** The kinds of events that the agenda shows. Each has a source for its records, and a card. */
@@ -103,5 +107,5 @@ export const tiposDeEvento: TiposDeObjeto = {
   EventoDeConferencia: tipoDeObjeto(conferencias, oPlano, SolicitacoesDeConferenciaHomeCard, sempre),
   EventoDeServico: tipoDeObjeto(pedidos, oPedido, PedidoCardDoEvento, podeTerMudado),
   EventoDeReserva: tipoDeObjeto(pedidos, oPedido, PedidoCardDoEvento, podeTerMudado),
-  EventoDeCorridaDeTaxi: tipoDeObjeto(corridas, (corrida) => corrida, CorridaDeTaxiCardDoEvento),
+  EventoDeCorridaDeTaxi: tipoDeObjeto(corridas, (corrida) => corrida, CorridaDeTaxiCardDoEvento, aceitaPlano),
 };

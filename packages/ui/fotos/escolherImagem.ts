@@ -52,11 +52,14 @@ async function ouExplicar(
   capturar: () => Promise<ArquivoDeImagem | undefined>,
 ): Promise<ArquivoDeImagem | undefined> {
   try {
-    return await capturar();
+    const imagem = await capturar();
+    // Full phones and galleries in the cloud may give a file with nothing in it.
+    if (imagem?.imagem.length !== 0) return imagem;
+    exibirSnackBarFalha(translate('erro_carregar_imagem'));
   } catch (erro) {
     if (faltouEspaco(erro)) {
       exibirSnackBarFalha(translate('aparelho_sem_espaco'));
     } else void exibirDialogoPermissao([permissao]);
-    return undefined;
   }
+  return undefined;
 }

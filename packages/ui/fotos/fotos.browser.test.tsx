@@ -64,6 +64,15 @@ test('people whose phone is too full for a photo hear that, not that the app may
   expect(screen.queryByText('Abrir ajustes')).toBeNull();
 });
 
+test('a file with nothing in it doesn’t count as a photo, and people hear that', async () => {
+  vi.spyOn(imagens, 'escolher').mockResolvedValue({ ...foto, bytes: new Uint8Array() });
+  renderComSobreposicoes();
+  const escolhida = escolherImagem({ usarCameraFrontal: false });
+  await escolher('Galeria');
+  expect(await escolhida).toBeUndefined();
+  await screen.findByText('Imagem indisponível');
+});
+
 /** Draws a receipt that lies on its side. */
 async function desenharRecibo(): Promise<Uint8Array> {
   const tela = new OffscreenCanvas(80, 40);

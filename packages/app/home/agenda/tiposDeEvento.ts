@@ -11,6 +11,7 @@ import type { ListaRepository } from '#/core/paginacao/ListaRepository';
 import { Carteiro } from '#/core/saida/Carteiro';
 import { TrajetosDeCasaBloc } from '#/features/assistente_de_viagem/trajeto/TrajetosDeCasaBloc';
 import { idDoUsuario } from '#/features/autenticacao/usuario/idDoUsuario';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { AutorizacoesRepository } from '#/features/autorizacoes/dados/AutorizacoesRepository';
 import { PlanoConferenciaRepository } from '#/features/conferencia_pagamentos/dados/PlanoConferenciaRepository';
 import { PlanoPagamentosRepository } from '#/features/conferencia_pagamentos/dados/PlanoPagamentosRepository';
@@ -26,7 +27,7 @@ import {
   tipoDeObjeto,
 } from '#/features/viagens/eventos/ObjetosDosEventos';
 import { PedidosDosEventos } from '#/features/viagens/eventos/PedidosDosEventos';
-import { aceitaPlano } from '#/features/viagens/vincular_servico/servicoParaVincular';
+import { podeVincularAPlano } from '#/features/viagens/vincular_servico/servicoParaVincular';
 import type { Evento } from '#/models/assistencia';
 import type { CorridaDeTaxi } from '#/models/corridas';
 import type { Pedido } from '#/models/pedidos';
@@ -90,12 +91,18 @@ const comId =
   (item: { readonly id: number }) =>
     item.id === id;
 const sempre = () => true;
-/**
- * Also an order whose trip is over as the device has it: its event says when it is by now. And people may have linked a
- * past one to a plan elsewhere.
- */
-const podeTerMudado = (pedido: Pedido, { data }: Evento) =>
-  aindaNaoTerminou(pedido) || data.comparar(DataHora.agora()) > 0 || aceitaPlano(pedido);
+/** For so many days after a trip, people may link it to a plan elsewhere. */
+const DIAS_ATE_VINCULAR = 60;
+const podeSerVinculado = (viagem: Pedido | CorridaDeTaxi, { data }: Evento, ler: Ler): boolean => {
+  const { usuario } = ler(UsuarioBloc).state;
+  if (!usuario || !podeVincularAPlano(viagem, usuario)) return false;
+  return data.comparar(DataHora.agora().mais({ dias: -DIAS_ATE_VINCULAR })) > 0;
+};
+/** Also an order whose trip is over as the device has it: its event says when it is by now. */
+const podeTerMudado = (pedido: Pedido, evento: Evento, ler: Ler): boolean =>
+  aindaNaoTerminou(pedido) ||
+  evento.data.comparar(DataHora.agora()) > 0 ||
+  podeSerVinculado(pedido, evento, ler);
 const oPedido = (pedido: Pedido, { id }: Evento) => servicoDoPedidoPorId(pedido, id) && pedido;
 
 /** The kinds of events that the agenda shows. Each has a source for its records, and a card. */
@@ -107,5 +114,10 @@ export const tiposDeEvento: TiposDeObjeto = {
   EventoDeConferencia: tipoDeObjeto(conferencias, oPlano, SolicitacoesDeConferenciaHomeCard, sempre),
   EventoDeServico: tipoDeObjeto(pedidos, oPedido, PedidoCardDoEvento, podeTerMudado),
   EventoDeReserva: tipoDeObjeto(pedidos, oPedido, PedidoCardDoEvento, podeTerMudado),
-  EventoDeCorridaDeTaxi: tipoDeObjeto(corridas, (corrida) => corrida, CorridaDeTaxiCardDoEvento, aceitaPlano),
+  EventoDeCorridaDeTaxi: tipoDeObjeto(
+    corridas,
+    (corrida) => corrida,
+    CorridaDeTaxiCardDoEvento,
+    podeSerVinculado,
+  ),
 };

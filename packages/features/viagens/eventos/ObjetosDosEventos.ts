@@ -32,14 +32,14 @@ interface TipoDeObjeto {
   readonly objeto: (registro: ComId, evento: Evento) => object | undefined;
   readonly Cartao: ComponentType<CartaoProps<unknown>>;
   /** Whether a stored object may have changed at the back-end, and so has to be fetched again. */
-  readonly podeTerMudado: (objeto: object, evento: Evento) => boolean;
+  readonly podeTerMudado: (objeto: object, evento: Evento, ler: Ler) => boolean;
 }
 
 export const tipoDeObjeto = <R extends ComId, O extends object>(
   fonte: (ler: Ler) => FonteDeObjetos<R>,
   objeto: (registro: R, evento: Evento) => O | undefined,
   Cartao: ComponentType<CartaoProps<O>>,
-  podeTerMudado: (objeto: O, evento: Evento) => boolean = () => false,
+  podeTerMudado: (objeto: O, evento: Evento, ler: Ler) => boolean = () => false,
 ): TipoDeObjeto => ({ fonte, objeto, Cartao, podeTerMudado }) as unknown as TipoDeObjeto;
 
 /** The kinds of events. Events of other kinds aren't shown. */
@@ -95,7 +95,7 @@ export class ObjetosDosEventos {
 
   constructor(
     private readonly tipos: TiposDeObjeto,
-    ler: Ler,
+    private readonly ler: Ler,
   ) {
     for (const { fonte } of Object.values(tipos)) {
       if (!this.#fontes.has(fonte)) this.#fontes.set(fonte, fonte(ler));
@@ -157,7 +157,8 @@ export class ObjetosDosEventos {
     const destes = eventos.filter(({ tipoEvento }) => tiposDeEvento.includes(tipoEvento));
     const faltam: Evento[] = [];
     for (const [evento, objeto] of await this.construirMapaDeEventos(destes)) {
-      if (!objeto || this.tipos[evento.tipoEvento]?.podeTerMudado(objeto, evento)) faltam.push(evento);
+      if (!objeto || this.tipos[evento.tipoEvento]?.podeTerMudado(objeto, evento, this.ler))
+        faltam.push(evento);
     }
     for (const [fonte, ids] of this.idsPorFonte(faltam)) await this.#fontes.get(fonte)?.buscar([...ids]);
   }

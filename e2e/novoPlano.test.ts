@@ -41,8 +41,6 @@ test('a new plan that is begun offline isn’t lost, and appears in the list at 
   await page.context().setOffline(false);
   backend.dropAfterStoring('POST /api/core.1/expense/planos');
   await tocar(page, 'Tentar novamente');
-  await page.getByText('talvez já esteja feito').waitFor();
-  await tocar(page, 'Tentar novamente');
   await page.getByText('Plano criado').waitFor();
   await page.keyboard.press('Escape');
   const novo = page.getByRole('button', { name: /^Visita a Belém #/ });

@@ -93,6 +93,7 @@ test('offline nothing is sent and nothing gets lost; after a lost answer, no sec
   const { bloc, ate } = await preencher(aparelho);
   bloc.formulario.alterar('periodo', VIAGEM);
   backend.dropAfterStoring(CRIAR);
+  backend.fail('GET /api/core.1/expense/planos', { status: 503 });
   aparelho.mudarRede('nenhuma');
   bloc.enviar({ caso: 'CriarPlanoEvent' });
   await ate('CriarPlanoSemConexao');
@@ -103,6 +104,18 @@ test('offline nothing is sent and nothing gets lost; after a lost answer, no sec
   bloc.enviar({ caso: 'CriarPlanoEvent' });
   await ate('PlanoCriado');
   expect(await ler(PlanoRepository).pesquisarPlanos('Visita a Belém', 7)).toHaveLength(1);
+});
+
+test('if the answer gets lost, people see at once that the plan was created', async () => {
+  const aparelho = await aparelhoComPerfil('ana');
+  const { bloc, ate } = await preencher(aparelho);
+  bloc.formulario.alterar('periodo', VIAGEM);
+  aparelho.backend.dropAfterStoring(CRIAR);
+  bloc.enviar({ caso: 'CriarPlanoEvent' });
+  await ate('PlanoCriado');
+  expect((await aparelho.ler(PlanoRepository).consultarTodos()).map(({ titulo }) => titulo)).toEqual([
+    'Visita a Belém',
+  ]);
 });
 
 test('people read why the back-end refuses a plan, and can change what is wrong', async () => {

@@ -31,7 +31,8 @@ export function ResultadoAdicionarPlanoPage({ bloc }: { readonly bloc: Adicionar
       semAvisoDeAtualizacao={semConexao || motivo !== undefined}
       outras={[
         { rotulo: translate('sair'), aoTocar: () => fechar() },
-        { rotulo: translate('voltar'), aoTocar: () => enviar({ caso: 'VoltarEvent' }) },
+        // If the plan exists already, changing it here would make a second one.
+        !semResposta && { rotulo: translate('voltar'), aoTocar: () => enviar({ caso: 'VoltarEvent' }) },
       ]}
       principal={{
         rotulo: translate('tentar_novamente'),

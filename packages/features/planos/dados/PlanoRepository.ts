@@ -5,7 +5,7 @@ import { Fila } from '#/base/Fila';
 import { AppException, comFalhasDe, type NomesDasFalhas, naoExisteMais, seExistir } from '#/base/falhas';
 import { iguais } from '#/base/igualdade';
 import { trocarNaLista } from '#/base/trocarNaLista';
-import { conferirAntes, decidirSobre } from '#/core/http/enviarOuConferir';
+import { conferirAntes, decidirSobre, semResposta } from '#/core/http/enviarOuConferir';
 import { ListaRepository } from '#/core/paginacao/ListaRepository';
 import { caixasDoCarteiro } from '#/core/saida/Carteiro';
 import { EventoStore, PaginaStore, PlanoStore, RascunhoStore } from '#/core/store/caixas';
@@ -174,18 +174,22 @@ export class PlanoRepository extends ListaRepository<Plano> {
       const sinal = sinalDe(novo);
       const anterior =
         this.#tentativa ?? ((await this.rascunhos.fetchByKey(TENTATIVA))?.textos as Tentativa | undefined);
-      const repetida = anterior?.sinal === sinal ? anterior : undefined;
-      this.#tentativa = repetida ?? {
-        sinal,
-        conhecidos: (await this.consultarTodos()).map(({ id }) => id),
-      };
-      const nota = new Rascunho({ formulario: TENTATIVA, textos: { ...this.#tentativa } });
+      const repetida = anterior?.sinal === sinal;
+      const tentativa = repetida
+        ? anterior
+        : { sinal, conhecidos: (await this.consultarTodos()).map(({ id }) => id) };
+      this.#tentativa = tentativa;
+      const nota = new Rascunho({ formulario: TENTATIVA, textos: { ...tentativa } });
       await this.rascunhos.put(nota).catch(relatarFalha);
-      const criado = await this.lista.atualizar(
-        async () =>
-          (repetida && (await this.procurarCriado(novo, repetida))) ??
-          (await this.planos.criarPlano(comoPlano(novo))),
-      );
+      const criado = await this.lista.atualizar(async () => {
+        const plano = await decidirSobre({
+          consultar: () => this.procurarCriado(novo, tentativa),
+          enviar: () => this.planos.criarPlano(comoPlano(novo)),
+          foiFeito: (achado) => achado !== undefined,
+          ...(repetida && { comoVisto: () => true }),
+        });
+        return plano ?? semResposta();
+      });
       if (!saiu()) {
         this.#tentativa = undefined;
         await this.rascunhos.deleteItem(nota).catch(relatarFalha);

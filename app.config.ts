@@ -27,6 +27,7 @@ const reasons = {
     NSCameraUsageDescription: 'Para fotografar comprovantes e ler QR codes.',
     NSMicrophoneUsageDescription: 'Para as páginas que gravam som.',
     NSPhotoLibraryUsageDescription: 'Para anexar comprovantes e escolher sua foto de perfil.',
+    NSPhotoLibraryAddUsageDescription: 'Para salvar comprovantes nas suas fotos.',
     NSLocationWhenInUseUsageDescription: 'Para medir os quilômetros rodados e calcular suas rotas.',
     NSLocationAlwaysUsageDescription: 'Para medir os quilômetros rodados também com a tela apagada.',
     NSLocationAlwaysAndWhenInUseUsageDescription:
@@ -37,6 +38,7 @@ const reasons = {
     NSCameraUsageDescription: 'To photograph receipts and read QR codes.',
     NSMicrophoneUsageDescription: 'For pages that record sound.',
     NSPhotoLibraryUsageDescription: 'To attach receipts and choose your profile photo.',
+    NSPhotoLibraryAddUsageDescription: 'To save receipts among your photos.',
     NSLocationWhenInUseUsageDescription: 'To measure the kilometres you drive and work out your routes.',
     NSLocationAlwaysUsageDescription: 'To measure the kilometres you drive, also with the screen off.',
     NSLocationAlwaysAndWhenInUseUsageDescription:
@@ -47,6 +49,7 @@ const reasons = {
     NSCameraUsageDescription: 'Para fotografiar comprobantes y leer códigos QR.',
     NSMicrophoneUsageDescription: 'Para las páginas que graban sonido.',
     NSPhotoLibraryUsageDescription: 'Para adjuntar comprobantes y elegir tu foto de perfil.',
+    NSPhotoLibraryAddUsageDescription: 'Para guardar comprobantes en tus fotos.',
     NSLocationWhenInUseUsageDescription: 'Para medir los kilómetros recorridos y calcular tus rutas.',
     NSLocationAlwaysUsageDescription: 'Para medir los kilómetros recorridos también con la pantalla apagada.',
     NSLocationAlwaysAndWhenInUseUsageDescription:
@@ -95,7 +98,8 @@ const config: ExpoConfig = {
   plugins: [
     // Must come first: the changes of the first plugin are made last, so the others can't undo them.
     './scripts/nativeProjects',
-    ['expo-splash-screen', { image: `${assets}/splash-icon.png`, imageWidth: 220, backgroundColor: teal }],
+    // Android cuts off what lies outside a circle in the middle. A wider picture would lose the end of its Q.
+    ['expo-splash-screen', { image: `${assets}/splash-icon.png`, imageWidth: 210, backgroundColor: teal }],
     [
       'expo-notifications',
       { icon: `${assets}/quelvar_icon.png`, color: teal, enableBackgroundRemoteNotifications: withFirebase },

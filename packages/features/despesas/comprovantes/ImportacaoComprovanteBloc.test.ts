@@ -91,11 +91,13 @@ test('after a lost answer, people hear that the receipt is stored, and it arrive
 });
 
 test.each([
-  ['says why', { message: 'Em manutenção' }, 'Em manutenção'],
-  ['answers with an error page', '<html>', undefined],
-])('if the back-end %s, people hear of the failure and can try again', async (_, body, motivo) => {
+  ['says why', 500, { message: 'Em manutenção' }, 'Em manutenção'],
+  ['answers with an error page', 500, '<html>', undefined],
+  // Servers don't let such a request through to the back-end itself.
+  ['is sent too large a photo', 413, '<html>', 'A foto é grande demais. Troque ou remova.'],
+])('if the back-end %s, people hear of the failure and can try again', async (_, status, body, motivo) => {
   const { backend, abrir, ate, esperando } = await preparar();
-  backend.fail(CRIAR, { status: 500, body });
+  backend.fail(CRIAR, { status, body });
   const bloc = abrir();
   await ate(bloc, 'FalhaAoImportarComprovante');
   expect([bloc.state.motivo, await esperando()]).toEqual([motivo, 1]);

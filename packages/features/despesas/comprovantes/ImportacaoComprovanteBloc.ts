@@ -9,6 +9,7 @@ import {
 } from '#/features/despesas/dados/DespesaComComprovanteDataSource';
 import {
   type DespesaComprovanteRepository,
+  motivoDoComprovante,
   numeroDe,
 } from '#/features/despesas/dados/DespesaComprovanteRepository';
 import { type ArquivoDeImagem, Comprovante } from '#/models/despesas';
@@ -113,7 +114,7 @@ export class ImportacaoComprovanteBloc extends Bloc<ImportacaoComprovanteEvent, 
       if (esperaConexao) this.deixarGuardado(execucao);
       else {
         const semEspaco = origem instanceof SemEspacoException && translate('aparelho_sem_espaco');
-        const motivo = semEspaco || (respondeu && origem.message) || undefined;
+        const motivo = semEspaco || (respondeu && origem.message) || motivoDoComprovante(erro);
         this.mudar(execucao, 'FalhaAoImportarComprovante', { motivo });
       }
     }

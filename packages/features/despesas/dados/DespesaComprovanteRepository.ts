@@ -130,7 +130,7 @@ export class DespesaComprovanteRepository extends CaixaDeDespesas<Comprovante> {
 }
 
 /** What people can do about a picture that the back-end refuses. */
-function motivoDoComprovante(erro: unknown): string | undefined {
+export function motivoDoComprovante(erro: unknown): string | undefined {
   if (origemDaFalha(erro) instanceof DataDoComprovanteIlegivelException) {
     return translate('desculpe_ocorreu_erro_ao_ler_data_comprovante');
   }

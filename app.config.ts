@@ -46,10 +46,10 @@ const reasons = {
     NSMotionUsageDescription: 'To measure the kilometres you drive.',
   },
   es: {
-    NSCameraUsageDescription: 'Para fotografiar comprobantes y leer códigos QR.',
+    NSCameraUsageDescription: 'Para fotografiar recibos y leer códigos QR.',
     NSMicrophoneUsageDescription: 'Para las páginas que graban sonido.',
-    NSPhotoLibraryUsageDescription: 'Para adjuntar comprobantes y elegir tu foto de perfil.',
-    NSPhotoLibraryAddUsageDescription: 'Para guardar comprobantes en tus fotos.',
+    NSPhotoLibraryUsageDescription: 'Para adjuntar recibos y elegir tu foto de perfil.',
+    NSPhotoLibraryAddUsageDescription: 'Para guardar recibos en tus fotos.',
     NSLocationWhenInUseUsageDescription: 'Para medir los kilómetros recorridos y calcular tus rutas.',
     NSLocationAlwaysUsageDescription: 'Para medir los kilómetros recorridos también con la pantalla apagada.',
     NSLocationAlwaysAndWhenInUseUsageDescription:

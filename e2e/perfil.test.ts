@@ -57,6 +57,21 @@ test('a birthday stays the same day in every time zone, and an incomplete bank a
   ]);
 });
 
+test('a language that people choose on the web page of their profile is used at once, and what they typed stays', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp();
+  await abrirPerfil(page, 'iara', 'Iara Campos');
+  await page.getByRole('textbox', { name: 'Sobrenome' }).fill('Campos Leal');
+  await page.getByRole('button', { name: 'Editar mais dados' }).click();
+  await page.locator('iframe').waitFor();
+  Object.assign(backend.dados.ler(pessoas).find(({ login }) => login === 'iara') ?? {}, { idioma: 'en-GB' });
+  await page.getByRole('button', { name: 'Voltar' }).click();
+  await page.getByRole('button', { name: 'Save' }).waitFor();
+  expect(await page.getByRole('textbox', { name: 'Last name' }).inputValue()).toBe('Campos Leal');
+});
+
 test('people who leave with unsaved changes are asked first, also when they use the browser’s button', async ({
   openApp,
 }) => {

@@ -52,17 +52,17 @@ const DICAS = {
   frio: {
     pt: 'Leve um casaco: faz frio à noite.',
     en: 'Take a coat: nights are cold.',
-    es: 'Lleve un abrigo: hace frío por la noche.',
+    es: 'Lleva un abrigo: hace frío por la noche.',
   },
   calor: {
     pt: 'Prefira roupas leves e use protetor solar.',
     en: 'Wear light clothes and sunscreen.',
-    es: 'Use ropa ligera y protector solar.',
+    es: 'Usa ropa ligera y protector solar.',
   },
   chuva: {
     pt: 'Não esqueça o guarda-chuva.',
     en: "Don't forget your umbrella.",
-    es: 'No olvide el paraguas.',
+    es: 'No olvides el paraguas.',
   },
 };
 

@@ -30,7 +30,7 @@ const DICAS_DO_TRAJETO: Readonly<Record<Idioma, readonly string[]>> = {
     'Boarding ends 20 minutes before departure.',
   ],
   es: [
-    'Lleve un documento con foto.',
+    'Lleva un documento con foto.',
     'El tráfico suele empeorar después de las 17 h.',
     'El embarque termina 20 minutos antes de la salida.',
   ],

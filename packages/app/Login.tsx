@@ -1,7 +1,8 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { DataHora } from '#/base/DataHora';
 import { iguais } from '#/base/igualdade';
-import { ProvedorDeEscopo, useAoAbrir, useAoMudar, useDoEscopo } from '#/base/react';
+import { ProvedorDeEscopo, useAoAbrir, useAoMudar, useDoEscopo, useParteDoEstado } from '#/base/react';
+import { InternacionalizacaoBloc } from '#/core/i18n/InternacionalizacaoBloc';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { AindaSemTela } from '#/platform/AindaSemTela';
 import { cicloDeVida } from '#/platform/cicloDeVida';
@@ -36,6 +37,11 @@ export function Login({ login, children }: LoginProps) {
       void sincronizarAposLogin(escopo.ler, novo);
     }
   });
+  const idiomas = useDoEscopo(InternacionalizacaoBloc);
+  const idioma = useParteDoEstado(usuario, (state) => state.usuario?.idioma);
+  useEffect(() => {
+    if (idioma) idiomas.enviar({ caso: 'AlterarIdiomaEvent', codigo: idioma });
+  }, [idiomas, idioma]);
   useEffect(
     () =>
       cicloDeVida.ouvir((emSegundoPlano) => {

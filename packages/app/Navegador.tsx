@@ -1,6 +1,6 @@
 import { NavigationContainer, useIsFocused } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
-import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
+import { Fragment, type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { KeyboardAvoidingView, StyleSheet } from 'react-native';
 import { useAoMudar, useBloc, useDoEscopo } from '#/base/react';
 import { NoIdiomaAtual } from '#/core/i18n/NoIdiomaAtual';
@@ -102,13 +102,14 @@ interface TelaProps {
 function Tela({ nome, primeira, children }: TelaProps) {
   const { contexto, aoTocarEmVoltar } = useFechavel(voltar);
   useBotaoVoltar(!primeira, aoTocarEmVoltar);
-  const { aba } = rotas[nome];
+  const { aba, cuidaDoIdioma } = rotas[nome];
+  const Moldura = cuidaDoIdioma ? Fragment : NoIdiomaAtual;
   return (
     <TelaParada>
       {/* Ends every screen where the keyboard begins, so that the keyboard covers nothing. */}
       <KeyboardAvoidingView behavior="padding" enabled={useIsFocused()} style={estilos.tela}>
         <ContextoDaSobreposicao value={contexto}>
-          <NoIdiomaAtual>{aba ? <HomeShell aba={aba}>{children}</HomeShell> : children}</NoIdiomaAtual>
+          <Moldura>{aba ? <HomeShell aba={aba}>{children}</HomeShell> : children}</Moldura>
         </ContextoDaSobreposicao>
       </KeyboardAvoidingView>
     </TelaParada>

@@ -41,6 +41,8 @@ interface Rota {
   readonly tela: () => ComponentType;
   /** For main screens: the tab that is marked below them. */
   readonly aba?: NomeDaAba;
+  /** For screens that hold `NoIdiomaAtual` themselves, below what people type: it stays when the language changes. */
+  readonly cuidaDoIdioma?: true;
 }
 
 declare module '#/ui/navegacao' {
@@ -115,7 +117,7 @@ export const rotas: Readonly<Record<NomeDaRota, Rota>> = {
   '/alterar_senha': { tela: () => AlterarSenhaPage },
   '/ranking': { tela: () => RankingPage },
   '/vincular_servico': { tela: () => VincularServicoPage },
-  '/perfil': { tela: () => PerfilPage },
+  '/perfil': { tela: () => PerfilPage, cuidaDoIdioma: true },
   '/clima': { tela: () => ClimaPage },
   '/detalhes_trajeto': { tela: () => DetalhesTrajetoPage },
   '/solicitar_autorizacao_ou_prestar_contas': { tela: () => SolicitarAutorizacaoOuPrestarContasPage },

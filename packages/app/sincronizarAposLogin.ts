@@ -1,6 +1,5 @@
 import { umMomento } from '#/base/aosPoucos';
 import type { Ler } from '#/base/Escopo';
-import { InternacionalizacaoBloc } from '#/core/i18n/InternacionalizacaoBloc';
 import { OpcoesMostrarDialogoNovamenteRepository } from '#/core/opcoes/OpcoesMostrarDialogoNovamenteRepository';
 import { Carteiro } from '#/core/saida/Carteiro';
 import type { UsuarioState } from '#/features/autenticacao/usuario/UsuarioBloc';
@@ -33,7 +32,6 @@ export async function sincronizarAposLogin(ler: Ler, { usuario }: UsuarioState):
   if (podeUsar(usuario, 'autorizacao')) ler(AutorizacoesBloc).enviar({ caso: 'AbrirListaEvent' });
   if (registraDespesas(usuario))
     ler(DespesaPorDistanciaRodadaBloc).enviar({ caso: 'RecarregarDespesasPorKm' });
-  ler(InternacionalizacaoBloc).enviar({ caso: 'AlterarIdiomaEvent', codigo: usuario.idioma });
   await carregou(agenda);
   await umMomento();
   // People may have logged out meanwhile.

@@ -1,5 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { useAoAbrir, useBloc, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
+import { NoIdiomaAtual } from '#/core/i18n/NoIdiomaAtual';
 import { translate } from '#/core/i18n/traducoes';
 import { VersaoAppLabel } from '#/core/i18n/VersaoAppLabel';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
@@ -19,13 +20,13 @@ import { abrirRota } from '#/ui/navegacao';
 import { AppPalette } from '#/ui/paleta';
 import { camposDaSecao, type SecaoDoPerfil } from './dadosDoPerfil';
 import { FotoDoPerfil } from './foto/FotoDoPerfil';
-import { criarPerfilBloc } from './PerfilBloc';
+import { criarPerfilBloc, type PerfilBloc } from './PerfilBloc';
 import { bloqueiaEdicao, temAutorizacoes } from './regrasDoPerfil';
 import { Secao } from './Secao';
 
 export function PerfilPage() {
   const [{ usuario, licenciado }] = useBloc(UsuarioBloc);
-  return usuario ? <Perfil usuario={usuario} licenciado={licenciado} /> : null;
+  return usuario ? <PerfilDe usuario={usuario} licenciado={licenciado} /> : null;
 }
 
 interface PerfilProps {
@@ -33,9 +34,18 @@ interface PerfilProps {
   readonly licenciado: Licenciado | undefined;
 }
 
+/** Keeps what people type when they change their language here. */
+function PerfilDe(props: PerfilProps) {
+  const bloc = useBlocDaTela(criarPerfilBloc(props.usuario));
+  return (
+    <NoIdiomaAtual>
+      <Perfil {...props} bloc={bloc} />
+    </NoIdiomaAtual>
+  );
+}
+
 /** The user's data, to read and to change. */
-function Perfil({ usuario, licenciado }: PerfilProps) {
-  const bloc = useBlocDaTela(criarPerfilBloc(usuario));
+function Perfil({ usuario, licenciado, bloc }: PerfilProps & { readonly bloc: PerfilBloc }) {
   const [{ caso, enviado = false }, enviar] = useEstado(bloc);
   const salvando = useEmCurso(bloc, ['SalvarPerfilEvent']);
   const { formulario } = bloc;

@@ -127,11 +127,12 @@ test.each([
   ['a range that only starts', {}, [5], { inicio: marco(5) }],
   ['a range begun anew by an earlier day', {}, [20, 5, 6], { inicio: marco(5), fim: marco(6) }],
   ['one day', { intervalo: false }, [5, 20], { inicio: marco(20) }],
-  ['no day', {}, [], undefined],
 ])('the calendar gives %s', async (_, opcoes, dias, resultado) => {
   renderComSobreposicoes();
   const resposta = exibirModal({ ...limites, ...opcoes });
   await screen.findByText('março de 2024');
+  // Today has a ring, and isn't chosen: somebody would think that their payment is scheduled.
+  expect(screen.getByRole('button', { name: 'OK' }).ariaDisabled).toBe('true');
   for (const dia of dias) {
     const botao = screen.getByRole('button', { name: `${dia} de março de 2024` });
     fireEvent.click(botao);

@@ -85,7 +85,9 @@ function SelecaoDeDataDialog({
       />
       <View style={estilos.botoes}>
         <Botao onPress={() => aoResponder()}>{translate('cancelar')}</Botao>
-        <Botao onPress={() => aoResponder(escolha)}>{OK}</Botao>
+        <Botao disabled={!escolha} onPress={() => aoResponder(escolha)}>
+          {OK}
+        </Botao>
       </View>
     </>
   );

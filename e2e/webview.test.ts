@@ -64,7 +64,7 @@ test('offline, the page waits for a connection; a failure has a message, and peo
   await chegarAHome(page);
   await page.context().setOffline(true);
   await abrirPeloMenu(page, 'BI');
-  await page.getByText('Você está sem internet. Conecte-se para abrir BI.').waitFor();
+  await page.getByText('Você está sem internet. Conecte-se para abrir “BI”.').waitFor();
 
   backend.fail('GET /api/core.1/acesso/validar', { status: 500 }, 2);
   await page.context().setOffline(false);

@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
+import { usarIdioma } from '#/core/i18n/traducoes';
 import { corDoStatus, textoDoStatus } from './status';
 
 test.each([
@@ -9,4 +10,18 @@ test.each([
   ['constructor', '#757575', 'constructor'],
 ])('%s is %s and reads %j', (status, cor, texto) => {
   expect([corDoStatus(status), textoDoStatus(status)]).toEqual([cor, texto]);
+});
+
+test('people who read English get no Portuguese word for an expense', () => {
+  usarIdioma('en-gb');
+  onTestFinished(() => usarIdioma('pt-br'));
+  const palavras = ['Criado', 'Autorizacao', 'Conferencia', 'Autorizado', 'Pago', 'Negado'];
+  expect(palavras.map(textoDoStatus)).toEqual([
+    'Created',
+    'Awaiting approval',
+    'Audit',
+    'Approved',
+    'Paid',
+    'Rejected',
+  ]);
 });

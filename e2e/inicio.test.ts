@@ -178,3 +178,26 @@ test('scrolling elements don’t get layers of their own, which would slow down 
   // fails, that name has changed.
   expect(new Set(transformacoes)).toEqual(new Set(['none']));
 });
+
+test('people hear once of a newer version, also if they look at another screen when the answer comes', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await chegarAHome(page);
+  backend.fail('GET /api/core.1/licenciados', { status: 200, body: '"99.0.0"' });
+  backend.delay('GET /api/core.1/licenciados', 1500);
+  const resposta = page.waitForResponse(/ultimaVersao/);
+  await page.reload();
+  await page.getByRole('tab', { name: 'Planos' }).click();
+  await (await resposta).finished();
+  const aviso = page.getByRole('dialog').getByText('Chegou uma nova versão do Quelvar');
+  await page.getByRole('tab', { name: 'Início' }).click();
+  await aviso.waitFor();
+  await page.getByRole('button', { name: 'Cancelar' }).click();
+  await page.getByRole('tab', { name: 'Planos' }).click();
+  await page.getByRole('tab', { name: 'Início' }).click();
+  await page.waitForTimeout(500);
+  expect(await aviso.count()).toBe(0);
+});

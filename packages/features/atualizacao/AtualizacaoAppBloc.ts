@@ -7,7 +7,7 @@ import type { InformacoesDoApp } from '#/platform/infoDoApp.tipos';
 import { versaoInstaladaEstaAtualizada } from './versaoInstaladaEstaAtualizada';
 
 interface AtualizacaoAppEvent {
-  readonly caso: 'VerificarAtualizacaoEvent';
+  readonly caso: 'VerificarAtualizacaoEvent' | 'AvisoExibidoEvent';
 }
 
 interface AtualizacaoAppState {
@@ -16,6 +16,8 @@ interface AtualizacaoAppState {
     | 'AtualizacaoAppCarregando'
     | 'AppAtualizado'
     | 'AppDesatualizado'
+    /** People know that there is a newer version. */
+    | 'AvisoExibido'
     | 'AtualizacaoAppErro'
     | 'AtualizacaoAppSemConexao';
 }
@@ -32,7 +34,10 @@ export class AtualizacaoAppBloc extends Bloc<AtualizacaoAppEvent, AtualizacaoApp
     private readonly instalado: Pick<InformacoesDoApp, 'versao' | 'numeroDaBuild'>,
   ) {
     super({ caso: 'AtualizacaoAppInicial' });
-    this.tratar({ VerificarAtualizacaoEvent: [this.verificar, descartavel] });
+    this.tratar({
+      VerificarAtualizacaoEvent: [this.verificar, descartavel],
+      AvisoExibidoEvent: (_, execucao) => this.mudar(execucao, 'AvisoExibido'),
+    });
   }
 
   private async verificar(_: unknown, execucao: Execucao<AtualizacaoAppState>): Promise<void> {

@@ -1,5 +1,6 @@
+import { useEffect } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { useAoAbrir, useAoMudar, useDoEscopo } from '#/base/react';
+import { useAoAbrir, useDoEscopo, useParteDoEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { convidarParaALoja } from '#/ui/dialogos/convidarParaALoja';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
@@ -9,10 +10,14 @@ import { AtualizacaoAppBloc } from './AtualizacaoAppBloc';
 /** Tells people about a newer version of the app. Use it on the screens that the app may open with. */
 export function useAvisoDeAtualizacao(): void {
   const bloc = useDoEscopo(AtualizacaoAppBloc);
-  useAoMudar(bloc, ({ caso }) => {
-    if (caso === 'AppDesatualizado') void exibirAvisoAtualizacao();
-  });
+  const haOutra = useParteDoEstado(bloc, ({ caso }) => caso === 'AppDesatualizado');
   useAoAbrir(() => bloc.enviar({ caso: 'VerificarAtualizacaoEvent' }));
+  // If the answer comes while another screen covers this one, people are told when they come back.
+  useEffect(() => {
+    if (!haOutra) return;
+    bloc.enviar({ caso: 'AvisoExibidoEvent' });
+    void exibirAvisoAtualizacao();
+  }, [bloc, haOutra]);
 }
 
 const exibirAvisoAtualizacao = () =>

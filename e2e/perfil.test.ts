@@ -138,7 +138,10 @@ test('a photo is cropped and sent; a refused one changes nothing', async ({ back
     await page.getByRole('button', { name: 'Confirmar' }).click();
   };
   backend.fail('POST /api/core.1/expense/comprovantes', { status: 500 });
+  backend.delay('POST /api/core.1/expense/comprovantes', 1000);
   await trocar();
+  // People who leave meanwhile must hear of the failure, too.
+  await page.getByRole('button', { name: 'Voltar' }).click();
   await page.getByText('Não conseguimos atualizar sua foto').waitFor();
   expect(backend.requests.some(({ method }) => method === 'PATCH')).toBe(false);
   await trocar();

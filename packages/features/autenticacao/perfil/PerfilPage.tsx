@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { useAoAbrir, useBloc, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
+import { useAoAbrir, useBloc, useBlocDaTela, useDoEscopo, useEmCurso, useEstado } from '#/base/react';
 import { NoIdiomaAtual } from '#/core/i18n/NoIdiomaAtual';
 import { translate } from '#/core/i18n/traducoes';
 import { VersaoAppLabel } from '#/core/i18n/VersaoAppLabel';
@@ -19,6 +19,7 @@ import { exibirSnackBarFalha, useMensagens } from '#/ui/mensagens/mensagens';
 import { abrirRota } from '#/ui/navegacao';
 import { AppPalette } from '#/ui/paleta';
 import { camposDaSecao, type SecaoDoPerfil } from './dadosDoPerfil';
+import { FotoDePerfilBloc } from './foto/FotoDePerfilBloc';
 import { FotoDoPerfil } from './foto/FotoDoPerfil';
 import { criarPerfilBloc, type PerfilBloc } from './PerfilBloc';
 import { bloqueiaEdicao, temAutorizacoes } from './regrasDoPerfil';
@@ -59,7 +60,8 @@ function Perfil({ usuario, licenciado, bloc }: PerfilProps & { readonly bloc: Pe
         : ['falha', semResposta ? 'sem_resposta' : 'atualizar_perfil_falha'],
     PerfilNaoSalvoSemConexao: ['falha', 'usuario_sem_internet'],
   });
-  usePerguntarAoSair(formulario, enviado);
+  const trocandoFoto = useEmCurso(useDoEscopo(FotoDePerfilBloc), ['TrocarFotoDePerfilEvent']);
+  usePerguntarAoSair(formulario, enviado || trocandoFoto);
 
   const bloqueados = bloqueiaEdicao(usuario, licenciado);
   const secoes: readonly SecaoDoPerfil[] = [

@@ -224,6 +224,22 @@ test('news from the back-end appear in the form, and changes build on them', asy
   expect(bloc.formulario.valores.cargo).toBe('Diretora');
 });
 
+test.each([
+  ['before it is saved', true],
+  ['and only the rest of the app knows that', false],
+])('a part of a bank account never joins another one that came from elsewhere %s', async (_, carrega) => {
+  const { bloc, backend, ler, mudar, salvar } = await preparar();
+  const ana = backend.dados.ler(pessoas).find(({ id }) => id === 7);
+  const antes = ana?.contaBancaria;
+  mudar({ 'contaBancaria.agencia': '0422' });
+  const outra = { id: 62, tipo: 'ContaPoupanca', agencia: '9999', banco: 'Banco Sabiá', conta: '7777' };
+  Object.assign(ana ?? {}, { contaBancaria: outra });
+  if (carrega) bloc.enviar({ caso: 'CarregarPerfilEvent' });
+  else await ler(UsuarioRepository).consultarPeloId(7);
+  expect(await salvar()).toMatchObject({ contaBancaria: { ...antes, agencia: '0422' } });
+  expect(bloc.formulario.valores['contaBancaria.banco']).toBe('Banco Ipê');
+});
+
 test('nothing is saved over a profile that couldn’t be loaded', async () => {
   const { bloc, backend, mudar, enviados } = await preparar();
   backend.fail('GET /api/core.1/usuarios/*', { status: 500 });

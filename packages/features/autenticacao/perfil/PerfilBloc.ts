@@ -4,11 +4,19 @@ import { foiRecusado, motivoDoBackend } from '#/base/falhas';
 import { iguais } from '#/base/igualdade';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { Formulario } from '#/core/formularios/Formulario';
+import { Novidades } from '#/core/sincronizacao/Novidades';
 import { EnderecoRepository } from '#/features/autenticacao/dados/EnderecoRepository';
 import { UsuarioRepository } from '#/features/autenticacao/dados/UsuarioRepository';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import type { Usuario } from '#/models/usuarios';
-import { CAMPOS, comMudancas, type DadosDoPerfil, dadosDoPerfil, type NomeDoCampo } from './dadosDoPerfil';
+import {
+  CAMPOS,
+  comMudancas,
+  type DadosDoPerfil,
+  dadosDoPerfil,
+  type NomeDoCampo,
+  PARTES_DA_CONTA,
+} from './dadosDoPerfil';
 
 interface PerfilState {
   readonly caso:
@@ -38,6 +46,7 @@ interface Colaboradores {
   readonly usuarios: UsuarioRepository;
   readonly enderecos: EnderecoRepository;
   readonly conexao: ConnectivityService;
+  readonly novidades: Pick<Novidades, 'ouvir'>;
   /** Tells the rest of the app about changes of the user. */
   readonly quem: UsuarioBloc;
   readonly usuario: Usuario;
@@ -74,8 +83,8 @@ export class PerfilBloc extends Bloc<PerfilEvent, PerfilState> {
       SalvarPerfilEvent: [this.salvar, descartavel],
     });
     this.aoFechar(
-      com.conexao.statusStream.ouvir((status) => {
-        if (status === 'Conectado') this.enviar({ caso: 'CarregarPerfilEvent' });
+      com.novidades.ouvir(({ conectado }) => {
+        if (conectado) this.enviar({ caso: 'CarregarPerfilEvent' });
       }),
     );
   }
@@ -108,9 +117,13 @@ export class PerfilBloc extends Bloc<PerfilEvent, PerfilState> {
       await this.completarEndereco();
       // People who have left were told that their change isn't saved.
       if (this.fechado) return;
-      const { mudancas } = this.formulario;
       this.mudar(execucao, 'PerfilSalvando', { enviado: true });
-      const salvo = await usuarios.alterar((usuario) => comMudancas(usuario, mudancas));
+      let mudancas: Partial<DadosDoPerfil> = {};
+      const salvo = await usuarios.alterar((atual) => {
+        this.mostrar(atual);
+        mudancas = this.formulario.mudancas;
+        return comMudancas(atual, mudancas);
+      });
       // What was sent is no change any more, even if it is stored otherwise: without the blanks around it.
       this.formulario.atualizar({ ...this.formulario.originais, ...mudancas });
       this.adotar(salvo);
@@ -141,7 +154,19 @@ export class PerfilBloc extends Bloc<PerfilEvent, PerfilState> {
   private adotar(usuario: Usuario): void {
     const { quem } = this.com;
     if (!iguais(usuario, quem.state.usuario)) quem.enviar({ caso: 'UsuarioAtualizadoEvent', usuario });
-    this.formulario.atualizar(dadosDoPerfil(usuario));
+    this.mostrar(usuario);
+  }
+
+  /**
+   * Shows newer data. What people have changed stays; of a bank account also the other parts, since its number is worth
+   * nothing at another bank.
+   */
+  private mostrar(usuario: Usuario): void {
+    const { formulario } = this;
+    const { mudancas, valores } = formulario;
+    formulario.atualizar(dadosDoPerfil(usuario));
+    if (!PARTES_DA_CONTA.some((parte) => parte in mudancas)) return;
+    for (const parte of PARTES_DA_CONTA) formulario.alterar(parte, valores[parte] as never);
   }
 }
 
@@ -152,6 +177,7 @@ export const criarPerfilBloc =
       usuarios: ler(UsuarioRepository),
       enderecos: ler(EnderecoRepository),
       conexao: ler(ConnectivityService),
+      novidades: ler(Novidades),
       quem: ler(UsuarioBloc),
       usuario,
     });

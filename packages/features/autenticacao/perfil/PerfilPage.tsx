@@ -100,9 +100,7 @@ function Perfil({ usuario, licenciado, bloc }: PerfilProps & { readonly bloc: Pe
                 {usuario.expense && <Secao secao="notificacoes" formulario={formulario} />}
               </>
             )}
-            {semPerfilAcesso(usuario) && (
-              <Botao onPress={() => editarNaWeb().then(carregar)}>{translate('editar_mais')}</Botao>
-            )}
+            {semPerfilAcesso(usuario) && <Botao onPress={editarNaWeb}>{translate('editar_mais')}</Botao>}
             <Text style={estilos.versao}>{VersaoAppLabel(infoDoApp, { comRotulo: true })}</Text>
           </DepoisDoVisivel>
         </PaginaDeFormulario>
@@ -112,7 +110,7 @@ function Perfil({ usuario, licenciado, bloc }: PerfilProps & { readonly bloc: Pe
 }
 
 const editarNaWeb = () =>
-  abrirRota('/webview', {
+  void abrirRota('/webview', {
     url: 'geral/perfil.aspx',
     titulo: translate('editar_perfil'),
     irParaTravel: true,

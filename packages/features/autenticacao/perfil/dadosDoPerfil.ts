@@ -79,6 +79,8 @@ const CONTA = [
   'contaBancaria.agencia',
   'contaBancaria.conta',
 ] as const;
+/** What makes up one account: parts of two accounts must never be mixed. */
+export const PARTES_DA_CONTA = ['contaBancaria.id', ...CONTA] as const;
 
 const pessoal = { secao: 'dados_pessoais' } as const;
 const exigido = { ...pessoal, obrigatorio: true } as const;

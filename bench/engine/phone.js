@@ -372,7 +372,14 @@ const actions = {
   },
 };
 
-/** What the engine does from here on is the app's own code, and counts for its start. */
+/** Leaves garbage of any size: else the engine would free its memory in the same step of every round. */
+function litter() {
+  let last;
+  for (let left = 60_000 * Math.random(); left > 0; left--) last = [last?.length];
+}
+
+/** What the engine does from here on is the app's own code, and counts for its start. A phone has used no memory then. */
+gc();
 let start = worked();
 /**
  * Runs these steps one after the other. For each, prints how long the engine works until its text appears, and its
@@ -391,6 +398,7 @@ globalThis.use = (steps) => {
     live(() => Date.now() >= rested);
     print(`${work} ${longest}`);
     longest = 0;
+    litter();
     start = worked();
   }
 };

@@ -330,6 +330,25 @@ test('a saved profile is there at the next start', async () => {
   );
 });
 
+test.each([
+  ['answered', { status: 200 }],
+  ['refused', { status: 500 }],
+])('a saved profile stays when an older request is %s late', async (_, resposta) => {
+  const { backend, app } = await aparelhoDe('ana');
+  const { usuario } = app.bloc.state;
+  if (!usuario) throw new Error('sem usuário');
+  const rota = 'GET /api/core.1/licenciados/121';
+  backend.delay(rota, 100);
+  if (resposta.status !== 200) backend.fail(rota, resposta);
+  backend.requests.length = 0;
+  cicloDeVida.sair();
+  await vi.waitFor(() => expect(backend.requests.at(-1)?.path).toMatch(/121$/));
+  Object.assign(backend.dados.ler(pessoas).find(({ id }) => id === 7) ?? {}, { cargo: 'Gerente' });
+  app.bloc.enviar({ caso: 'UsuarioAtualizadoEvent', usuario: usuario.copyWith({ cargo: 'Gerente' }) });
+  await vi.waitFor(() => expect(app.bloc.emCurso('AppEmSegundoPlanoEvent')).toBe(false));
+  expect(app.bloc.state).toMatchObject({ caso: 'carregado', usuario: { cargo: 'Gerente' } });
+});
+
 test('coming back reports the access again after five minutes', async () => {
   const { backend, app } = await aparelhoDe('ana');
   const acessos = () => backend.requests.filter(({ path }) => path.endsWith('ultimoAcesso')).length;

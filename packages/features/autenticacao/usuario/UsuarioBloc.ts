@@ -91,6 +91,8 @@ const MESMO_MOMENTO = 100;
 export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
   /** Whether this login has tried the other licensee. People without permissions there stay without them. */
   #tentouLicenciadoExpense = false;
+  /** How often people have changed their data. */
+  #alteracoes = 0;
 
   static readonly receita = doApp(
     (ler) =>
@@ -200,19 +202,22 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
     const { autenticacao, licenciados, usuarios } = this.com;
     const { licenciado: id, idUsuario } = sessao;
     if (idUsuario === undefined) throw new SemSessaoException();
+    const alteracoes = this.#alteracoes;
     const doStorage = await licenciados.consultarLicenciadoDoStorage(id);
-    const licenciado = doStorage ?? (await licenciados.consultarLicenciadoAutenticado(id, sessao));
+    let licenciado = doStorage ?? (await licenciados.consultarLicenciadoAutenticado(id, sessao));
     const usuario = await usuarios.consultarPeloId(idUsuario);
-    const carregado = { caso: 'carregado', statusAutenticacao: 'autenticado', usuario } as const;
-    if (!doStorage) return { ...carregado, licenciado };
-    try {
-      // The request for the user may have renewed the session.
-      const atual = await autenticacao.obterSessaoObrigatoria();
-      return { ...carregado, licenciado: await licenciados.consultarLicenciadoAutenticado(id, atual) };
-    } catch (erro) {
-      relatar(erro);
-      return { ...carregado, licenciado };
+    if (doStorage) {
+      try {
+        // The request for the user may have renewed the session.
+        const atual = await autenticacao.obterSessaoObrigatoria();
+        licenciado = await licenciados.consultarLicenciadoAutenticado(id, atual);
+      } catch (erro) {
+        relatar(erro);
+      }
     }
+    // If people have changed their data meanwhile, the answer may be older than the change: ask again.
+    if (alteracoes !== this.#alteracoes) return this.consultar(sessao, relatar);
+    return { caso: 'carregado', statusAutenticacao: 'autenticado', licenciado, usuario };
   }
 
   /** The licensee at which a user without permissions may have some; nothing if there is none. */
@@ -255,20 +260,17 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
   }
 
   private async recarregar(_: unknown, { emitir, relatar }: Execucao<UsuarioState>): Promise<void> {
-    const { autenticacao, conexao, estados, licenciados, usuarios } = this.com;
+    const { autenticacao, conexao, estados } = this.com;
     const [sessao, guardado] = await Promise.all([autenticacao.obterSessao(), estados.fetch()]);
     if (!sessao || !guardado?.usuario || !guardado.licenciado) return;
-    const { ultimoAcesso } = this.state;
-    const antigo = { ...comoState(guardado), ultimoAcesso };
-    if (!(await conexao.isConnected())) return emitir(antigo);
+    const mostrarAntigo = () => emitir({ ...comoState(guardado), ...this.state, caso: guardado.status });
+    if (!(await conexao.isConnected())) return mostrarAntigo();
     try {
-      const usuario = await usuarios.consultarPeloId(guardado.usuario.id);
-      const atual = await autenticacao.obterSessaoObrigatoria();
-      const licenciado = await licenciados.consultarLicenciadoAutenticado(guardado.licenciado.id, atual);
-      await this.adotar(sessao, { ...antigo, licenciado, usuario }, emitir);
+      const novo = await this.consultar(sessao, relatar);
+      await this.adotar(sessao, { ...novo, ultimoAcesso: this.state.ultimoAcesso }, emitir);
     } catch (erro) {
       relatar(erro);
-      if (await autenticacao.continua(sessao)) emitir(antigo);
+      if (await autenticacao.continua(sessao)) mostrarAntigo();
     }
   }
 
@@ -315,6 +317,7 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
   ): Promise<void> {
     const { usuario: antes } = this.state;
     if (antes?.id !== usuario.id) return;
+    this.#alteracoes++;
     emitir({ ...this.state, caso: 'usuarioAtualizado', usuario });
     await this.lembrarLogin(antes, usuario);
     await this.com.estados.put(this.state);

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
 import { origemDaFalha } from '#/base/falhas';
 import { PontoDoTrajetoStore } from '#/core/store/caixas';
@@ -129,4 +129,28 @@ test('points belong to the person who has recorded them, and wait while somebody
   await entrar('ana');
   await sessoes.encerrarSessao();
   expect(await pontos.fetchAll()).toEqual([]);
+});
+
+test('a drive that two synchronisations end at the same moment keeps its end', async () => {
+  const { trajetos, partir, rodar } = await preparar('ana', { rede: 'nenhuma' });
+  const { numero, soltar } = await partir();
+  await rodar(numero);
+  soltar();
+  await Promise.all([trajetos.concluirInterrompidas(), trajetos.concluirInterrompidas()]);
+  expect(await trajetos.consultar()).toMatchObject([{ dataFinal: DataHora.de(2025, 3, 5, 8, 2) }]);
+});
+
+test('a drive that is given up while another is sent waits until its points are in it', async () => {
+  const { backend, trajetos, partir, rodar, enviados } = await preparar('ana');
+  const [primeiro, segundo] = [await partir(), await partir()];
+  await trajetos.concluirDespesaPorKm(primeiro.numero);
+  primeiro.soltar();
+  await rodar(segundo.numero);
+  backend.delay(NOVA, 50);
+  const envio = trajetos.sincronizar();
+  await vi.waitFor(() => expect(enviados()).toHaveLength(1));
+  segundo.soltar();
+  await envio;
+  await trajetos.sincronizar();
+  expect(enviados().map(({ coordenadas }) => coordenadas.length)).toEqual([0, 3]);
 });

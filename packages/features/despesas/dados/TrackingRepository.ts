@@ -33,6 +33,7 @@ export class TrackingRepository extends CaixaDeDespesas<DespesaPorDistanciaRodad
   };
   /** Writes the points one after the other, so that a drive ends after its last point. */
   readonly #gravacoes = new Fila();
+  readonly #conclusoes = new Fila();
   /** The latest points, if the phone had no room for them. */
   #pontosEmEspera: PontoDoTrajeto[] = [];
 
@@ -111,11 +112,18 @@ export class TrackingRepository extends CaixaDeDespesas<DespesaPorDistanciaRodad
     });
   }
 
-  /** Ends drives during which the system had ended the app, at their last points. */
-  async concluirInterrompidas(): Promise<void> {
-    for (const { idDespesaOffline, dataFinal } of await this.consultar()) {
-      if (!dataFinal && !this.estaAberto(idDespesaOffline)) await this.concluirDespesaPorKm(idDespesaOffline);
-    }
+  /**
+   * Ends drives during which the system had ended the app, at their last points. Calls run one after the other: a
+   * drive that was ended twice would lose its end, since its points are in it by then.
+   */
+  concluirInterrompidas(): Promise<void> {
+    return this.#conclusoes.naVez(async () => {
+      for (const { idDespesaOffline, dataFinal } of await this.consultar()) {
+        if (!dataFinal && !this.estaAberto(idDespesaOffline)) {
+          await this.concluirDespesaPorKm(idDespesaOffline);
+        }
+      }
+    });
   }
 
   /** Sends a drive at once. Gives the new expense, or nothing if an earlier attempt had made it already. */
@@ -165,6 +173,11 @@ export class TrackingRepository extends CaixaDeDespesas<DespesaPorDistanciaRodad
         tipoDeItemDePlanoParaDespesaPorDistanciaRodada: tipo,
       }),
     );
+  }
+
+  /** A drive that hasn't ended isn't sent, even if nobody records it any more: its points aren't in it yet. */
+  protected override grupoDe({ dataFinal }: DespesaPorDistanciaRodada, numero: number): number | undefined {
+    return dataFinal && numero;
   }
 
   protected override sinalDe({ idDespesaOffline, dataInicial }: DespesaPorDistanciaRodada): string {

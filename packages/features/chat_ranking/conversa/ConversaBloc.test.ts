@@ -76,6 +76,20 @@ test('a failed message stays on the screen until people leave, and is then in th
   await vi.waitFor(() => expect(segunda.bloc.rascunho.ler()).toBe('Tchau'));
 });
 
+test('of the same text, sent twice, the one that fails isn’t taken for the one that has arrived', async () => {
+  const { backend, ...aparelho } = await aparelhoDeTeste('ana');
+  const { quieto, textos, naoConfirmadas, escrever } = abrir({ backend, ...aparelho });
+  await quieto();
+  backend.delay(ENVIAR, 100);
+  escrever('Alô?');
+  escrever('Alô?');
+  await vi.waitFor(() => expect(backend.requests.at(-1)?.method).toBe('POST'));
+  backend.fail(ENVIAR, { status: 500 });
+  await quieto();
+  expect(textos()?.filter((texto) => texto === 'Alô?')).toHaveLength(1);
+  expect(naoConfirmadas()).toEqual([['Alô?', 'certa']]);
+});
+
 test('people who have left learn of a message that wasn’t sent, once the network is back to tell', async () => {
   const aparelho = await aparelhoDeTeste('ana');
   const { bloc, conversas, quieto, escrever } = abrir(aparelho);

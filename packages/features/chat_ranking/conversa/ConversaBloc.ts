@@ -127,8 +127,8 @@ export class ConversaBloc extends Bloc<ConversaEvent, ConversaState> {
 
   /** Marks the conversation as read, if it was opened and people are looking at it. */
   private async marcarLeitura(): Promise<void> {
-    if (this.state.conversa && this.#olhando && !this.fechado)
-      await this.conversas.marcarLeitura(this.idConversa);
+    const { conversa } = this.state;
+    if (conversa && this.#olhando && !this.fechado) await this.conversas.marcarLeitura(conversa);
   }
 
   private async enviarMensagem(

@@ -18,7 +18,7 @@ test('what was read stays read, whatever the back-end counts, until a new messag
   const conversas = ler(ConversaRepository);
   await conversas.sincronizar();
   expect(await naoLidas(conversas)).toContain('501');
-  for (const id of ['501', '503']) await conversas.marcarLeitura(id);
+  for (const conversa of (await conversas.consultar()).itens) await conversas.marcarLeitura(conversa);
   await conversas.sincronizar();
   await conversas.sincronizarConversa('501');
   expect(await naoLidas(conversas)).toEqual([]);
@@ -99,6 +99,25 @@ test('an older answer doesn’t remove messages that have come since', async () 
   await conversas.sincronizarConversa('501');
   expect((await conversas.consultarConversaLocal('501'))?.mensagens).toHaveLength(4);
   expect((await conversas.consultar()).itens[0]?.ultimaMensagem?.mensagem).toBe('Agora');
+});
+
+test('the list keeps a newer message than the conversation has, unread until people see it', async () => {
+  const { ler, backend } = await aparelhoDeTeste('ana');
+  const conversas = ler(ConversaRepository);
+  const daLista = async () => (await conversas.consultar()).itens.find(({ id }) => id === '501');
+  backend.delay('GET /api/core.1/blogs/conversa', 200);
+  const antiga = conversas.sincronizarConversa('501');
+  await expect.poll(() => backend.requests.at(-1)?.path).toContain('/blogs/conversa');
+  const gabriela = await entrar(backend, 'gabriela');
+  await gabriela.post('/api/core.1/blogs', { idConversa: '501', mensagem: 'Novo portão' });
+  backend.fail('GET /api/core.1/blogs/conversa', { status: 500 }, 2);
+  await expect(conversas.sincronizar()).rejects.toThrow();
+  await antiga;
+  expect((await daLista())?.ultimaMensagem?.mensagem).toBe('Novo portão');
+  const vista = await conversas.consultarConversaLocal('501');
+  expect(vista?.mensagens).toHaveLength(3);
+  if (vista) await conversas.marcarLeitura(vista);
+  expect((await daLista())?.quantidadeDeMensagensNaoLidas).toBe(1);
 });
 
 test('a message without a date gets the present time', async () => {

@@ -79,12 +79,7 @@ export class ConversaRepository {
       const recebidas = await this.api.consultarConversas();
       await this.#escrita.naVez(async () => {
         const guardadas = new Map((await this.resumos.fetchAll()).map((resumo) => [resumo.id, resumo]));
-        await this.resumos.add(
-          recebidas.map((recebida) => {
-            const guardada = guardadas.get(recebida.id);
-            return resumir(mesclarConversa(recebida, guardada), guardada);
-          }),
-        );
+        await this.resumos.add(recebidas.map((recebida) => resumir(recebida, guardadas.get(recebida.id))));
       });
       this.#sincronizada = true;
       this.publicacoes.emitir(await this.consultar());
@@ -202,14 +197,17 @@ export class ConversaRepository {
     );
   }
 
-  /** Marks a conversation as read. Only the summary says so, so the messages needn't be stored again. */
-  marcarLeitura(id: string): Promise<void> {
+  /**
+   * Marks a conversation as read as far as people see it: the list may have a newer message already. Only the summary
+   * says so, so the messages needn't be stored again.
+   */
+  marcarLeitura({ id, ultimaMensagem }: Conversa): Promise<void> {
     return comFalhasDe(this, 'marca leitura', () =>
       this.#escrita.naVez(async () => {
         const resumo = await this.resumos.fetchByKey(id);
         if (!resumo?.quantidadeDeMensagensNaoLidas) return;
         // Take the time from the latest message, not from the device, whose clock may show another time zone.
-        const ultimaLeitura = resumo.ultimaMensagem?.data.mais({ segundos: 0.001 }) ?? DataHora.agora();
+        const ultimaLeitura = ultimaMensagem?.data.mais({ segundos: 0.001 }) ?? DataHora.agora();
         await this.resumos.put(resumo.copyWith({ ultimaLeitura, _quantidadeDeMensagensNaoLidas: 0 }));
         this.publicacoes.emitir(await this.consultar());
       }),
@@ -262,7 +260,8 @@ function ordenarConversas({ ultimaMensagem: a }: Conversa, { ultimaMensagem: b }
 }
 
 /** The summary of a conversation: its latest message, and how far people have read. */
-function resumir(conversa: Conversa, anterior: Conversa | undefined): Conversa {
+function resumir(recebida: Conversa, anterior: Conversa | undefined): Conversa {
+  const conversa = mesclarConversa(recebida, anterior);
   const lida = anterior
     ? conversa.copyWith({ ultimaLeitura: anterior.ultimaLeitura, _quantidadeDeMensagensNaoLidas: 0 })
     : conversa;

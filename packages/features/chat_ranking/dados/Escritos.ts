@@ -83,20 +83,24 @@ export class Escritos {
   /** Removes messages that are in the conversation now, so have arrived. */
   conferir({ mensagens }: Conversa): void {
     if (this.#enviadas.length === 0) return;
-    const achadas = new Set<MensagemDaConversa>();
-    const chegou = ({ mensagem, depoisDe }: MensagemEnviada) => {
+    let ultima = -1;
+    const esperam = this.#enviadas.flatMap(({ mensagem, depoisDe, falha }) => {
       const quem = { id: mensagem.idUsuario, nome: mensagem.remetente, usuarioAgencia: true };
-      const achada = mensagens
-        .slice(mensagens.findIndex(({ id }) => id === depoisDe) + 1)
-        .find(
-          (cada) => !achadas.has(cada) && cada.mensagem === mensagem.mensagem && ehMinhaMensagem(cada, quem),
-        );
-      if (!achada) return false;
-      achadas.add(achada);
+      // They are sent in their order: the same text, written twice, has arrived only once so far.
+      const anterior = Math.max(
+        ultima,
+        mensagens.findIndex(({ id }) => id === depoisDe),
+      );
+      const achada = mensagens.findIndex(
+        (cada, lugar) =>
+          lugar > anterior && cada.mensagem === mensagem.mensagem && ehMinhaMensagem(cada, quem),
+      );
+      if (achada < 0) return { mensagem, depoisDe: mensagens[anterior]?.id ?? depoisDe, falha };
+      ultima = achada;
       this.chegaram.add(mensagem);
-      return true;
-    };
-    this.mudar(this.#enviadas.filter((enviada) => !chegou(enviada)));
+      return [];
+    });
+    this.mudar(esperam);
   }
 
   private mudar(enviadas: readonly MensagemEnviada[]): void {

@@ -207,6 +207,16 @@ test('a change of the session that meets a logout doesn’t bring it back', asyn
   expect(await autenticacao.obterSessao()).toBeUndefined();
 });
 
+test('a password that changes during a renewal stays changed', async () => {
+  await autenticacao.loginPorSenha(ana);
+  backend.delay(ACESSO, 50);
+  const renovacao = autenticacao.renovarSessao();
+  await vi.waitFor(() => expect(pedidos(ACESSO)).toHaveLength(2));
+  await autenticacao.alterarSessao((atual) => atual.copyWith({ senha: 'Nova12' }));
+  const { accessToken } = await renovacao;
+  expect(await autenticacao.obterSessao()).toMatchObject({ accessToken, senha: 'Nova12' });
+});
+
 test('a logout is reported once the person’s data are deleted, even if some can’t be', async () => {
   await autenticacao.loginPorSenha(ana);
   status.length = 0;

@@ -148,7 +148,8 @@ export class AutenticacaoRepository implements DonoDaSessao {
    * session must know its login name before.
    */
   async atualizarSessaoParaPkce(sessao: Sessao): Promise<Sessao> {
-    return this.substituir(sessao, await this.comCodigo(sessao));
+    const { accessToken, codeChallenge, codeVerifier, authorizationCode } = await this.comCodigo(sessao);
+    return this.completar(sessao, { accessToken, codeChallenge, codeVerifier, authorizationCode });
   }
 
   /** Fails if the back-end doesn't accept this token. */
@@ -211,7 +212,7 @@ export class AutenticacaoRepository implements DonoDaSessao {
         if (foiSilencio(erro)) return this.entrarDeNovo(atual);
         throw erro;
       });
-      return await this.substituir(atual, nova);
+      return await this.completar(atual, { accessToken: nova.accessToken });
     } catch (erro) {
       if (erro instanceof CredenciaisInvalidasException) await this.descartarSessao(atual);
       throw erro;
@@ -251,10 +252,15 @@ export class AutenticacaoRepository implements DonoDaSessao {
     return this.sessoes.clear();
   }
 
-  /** Stores the renewed session. Fails if the person has logged out or in again meanwhile. */
-  private substituir(antiga: Sessao, nova: Sessao): Promise<Sessao> {
+  /**
+   * Puts what the back-end has given into the session, and leaves what has changed there since, such as its password.
+   * Fails if the person has logged out or in again meanwhile.
+   */
+  private completar({ accessToken }: Sessao, novidades: Partial<Sessao>): Promise<Sessao> {
     return this.#fila.naVez(async () => {
-      if ((await this.obterSessao())?.accessToken !== antiga.accessToken) throw new SemSessaoException();
+      const atual = await this.obterSessao();
+      if (atual?.accessToken !== accessToken) throw new SemSessaoException();
+      const nova = atual.copyWith(novidades);
       await this.trocar(nova);
       return nova;
     });

@@ -73,9 +73,9 @@ test('a first login loads licensee and user, reports the access, and deletes the
     'POST acesso',
     'POST authorize',
     'POST acesso',
-    'GET 121',
     'GET 7',
     expect.stringMatching(/^GET/),
+    'GET 121',
     'POST ultimoAcesso',
   ]);
   expect(await app.autenticacao.obterSessao()).toMatchObject({
@@ -124,6 +124,16 @@ test.each([
   app.autenticacao.informarAutenticado();
   await app.chegar('salvaUltimoAcesso');
   expect(app.tipos().slice(-3)).toEqual(['inicial', 'carregado', 'salvaUltimoAcesso']);
+});
+
+test('a first load that has to wait for a connection also works once the session has expired', async () => {
+  const backend = await backendDeTeste();
+  const app = await ligar(backend, armazemEmMemoria(), 'nenhuma');
+  await app.entrar('ana');
+  await app.chegar('inicial');
+  backend.expireTokens();
+  app.conectar('wifi');
+  await app.chegar('salvaUltimoAcesso');
 });
 
 test('people can go on if the device can’t tell who has used it last', async () => {

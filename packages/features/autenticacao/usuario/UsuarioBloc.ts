@@ -203,18 +203,15 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
     const { licenciado: id, idUsuario } = sessao;
     if (idUsuario === undefined) throw new SemSessaoException();
     const alteracoes = this.#alteracoes;
-    const doStorage = await licenciados.consultarLicenciadoDoStorage(id);
-    let licenciado = doStorage ?? (await licenciados.consultarLicenciadoAutenticado(id, sessao));
     const usuario = await usuarios.consultarPeloId(idUsuario);
-    if (doStorage) {
-      try {
-        // The request for the user may have renewed the session.
-        const atual = await autenticacao.obterSessaoObrigatoria();
-        licenciado = await licenciados.consultarLicenciadoAutenticado(id, atual);
-      } catch (erro) {
-        relatar(erro);
-      }
-    }
+    // Only that request renews an expired session.
+    const atual = await autenticacao.obterSessaoObrigatoria();
+    const licenciado = await licenciados.consultarLicenciadoAutenticado(id, atual).catch(async (erro) => {
+      const guardado = await licenciados.consultarLicenciadoDoStorage(id);
+      if (!guardado) throw erro;
+      relatar(erro);
+      return guardado;
+    });
     // If people have changed their data meanwhile, the answer may be older than the change: ask again.
     if (alteracoes !== this.#alteracoes) return this.consultar(sessao, relatar);
     return { caso: 'carregado', statusAutenticacao: 'autenticado', licenciado, usuario };

@@ -198,6 +198,16 @@ describe('a logout while a request is under way', () => {
       false,
     ]);
   });
+
+  test('a renewal that gets no answer doesn’t hold up the next person', async () => {
+    await autenticacao.loginPorSenha(ana);
+    backend.hold(ACESSO);
+    void falhaDe(autenticacao.renovarSessao());
+    await vi.waitFor(() => expect(pedidos(ACESSO)).toHaveLength(2));
+    await autenticacao.encerrarSessao();
+    const { idUsuario } = await autenticacao.loginPorSenha({ ...ana, usuario: 'bruno' });
+    expect(await autenticacao.renovarSessao()).toMatchObject({ idUsuario });
+  });
 });
 
 test('a change of the session that meets a logout doesn’t bring it back', async () => {

@@ -162,10 +162,12 @@ export class AutenticacaoRepository implements DonoDaSessao {
   }
 
   reautenticar(vencida: Sessao): Promise<Sessao> {
-    this.#renovacao ??= this.renovar(vencida).finally(() => {
-      this.#renovacao = undefined;
+    if (this.#renovacao) return this.#renovacao;
+    const renovacao = this.renovar(vencida).finally(() => {
+      if (this.#renovacao === renovacao) this.#renovacao = undefined;
     });
-    return this.#renovacao;
+    this.#renovacao = renovacao;
+    return renovacao;
   }
 
   /** Deletes a session that the back-end has refused. The person's data stay. */
@@ -249,6 +251,8 @@ export class AutenticacaoRepository implements DonoDaSessao {
 
   private apagar(): Promise<void> {
     this.#semEspaco = undefined;
+    // Whoever logs in next must not wait for it.
+    this.#renovacao = undefined;
     return this.sessoes.clear();
   }
 

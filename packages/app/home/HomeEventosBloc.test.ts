@@ -151,6 +151,12 @@ test('captured records stand among the other events, and are deleted on the devi
   bloc.enviar(excluir(capturada));
   await vi.waitFor(() => expect(bloc.state.caso).toBe('HomeEventosExcluido'));
   expect([ids(), excluirDespesa.mock.calls]).toEqual([[1, 2], []]);
+  // It had just been sent: it is in its plan until it is deleted there, too.
+  const chegada = evento(3).copyWith({ idPai: capturada.idPai });
+  mudar([[chegada, despesa(3).copyWith({ idOffline: 0 })]]);
+  expect(ids()).toEqual([]);
+  mudar([[chegada, despesa(3, 'Autorizacao').copyWith({ idOffline: 0 })]]);
+  expect(ids()).toEqual([3]);
 });
 
 test('a captured record that the back-end has, too, is shown once', () => {

@@ -239,12 +239,21 @@ function passa({ pendentesDeEmissao, emitidos, objetos }: HomeEventosState, even
   return (pendentesDeEmissao && status === 'reservado') || (emitidos && status === 'emitido');
 }
 
+/**
+ * Whether people have deleted this. A captured record may have arrived just before: it is in its plan until the outbox
+ * has deleted it there, too.
+ */
+const foiExcluido = ({ excluidos, objetos }: HomeEventosState, evento: Evento): boolean =>
+  excluidos.some((excluido) => {
+    if (excluido.igualA(evento)) return true;
+    if (excluido.tipoEvento !== 'EventoDeDespesaOffline' || excluido.idPai !== evento.idPai) return false;
+    const objeto = objetos.get(evento);
+    return objeto instanceof Despesa && objeto.idOffline === excluido.id && objeto.status === 'Criado';
+  });
+
 function comVisiveis(state: HomeEventosState): HomeEventosState {
   const visiveis = state.eventos.filter(
-    (evento) =>
-      temObjeto(state.objetos, evento) &&
-      !state.excluidos.some((excluido) => excluido.igualA(evento)) &&
-      passa(state, evento),
+    (evento) => temObjeto(state.objetos, evento) && !foiExcluido(state, evento) && passa(state, evento),
   );
   return { ...state, visiveis: comoAntes(visiveis, state.visiveis) };
 }

@@ -81,6 +81,8 @@ export function motivoDaRecusa(erro: unknown): string | undefined {
 export abstract class CaixaDeDespesas<T extends object> extends CaixaDeSaida<T, Despesa> {
   /** Emits why an expense stays as it is in its plan, although people have changed or deleted it here. */
   readonly mudancasTardias = new Emissor<{ readonly titulo: string; readonly texto: string }>();
+  /** Emits an expense that had arrived before people changed it here, as its plan has it now. */
+  readonly corrigidas = new Emissor<Despesa>();
 
   constructor(
     store: LocalStore<T, number>,

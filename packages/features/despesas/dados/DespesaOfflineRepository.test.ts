@@ -140,6 +140,21 @@ test('a correction after a lost answer brings back nothing that somebody has cha
   expect(await noPlano(CURITIBA)).toMatchObject([{ ...mudancas, nome: 'Chá' }]);
 });
 
+test('a correction of an expense that has arrived is at once in its plan on the phone, too', async () => {
+  const { backend, ler, offline, digitar } = await preparar();
+  const planos = ler(PlanoRepository);
+  const { idOffline = -1 } = await digitar(CURITIBA, 'Café');
+  backend.dropAfterStoring(PROCESSAR);
+  await expect(offline.sincronizar()).rejects.toThrow();
+  await planos.sincronizarPlanosPorIds([CURITIBA]);
+  await offline.alterarDespesaOffline(idOffline, { valor: outroValor });
+  await offline.sincronizar();
+  await vi.waitFor(async () => {
+    const [plano] = await planos.consultarGuardados([CURITIBA]);
+    expect(plano?.despesas.find((despesa) => despesa.idOffline === idOffline)?.valor).toEqual(outroValor);
+  });
+});
+
 test('after a lost answer, an amount that is changed on the phone never becomes kilometres', async () => {
   const { backend, offline, digitar, noPlano } = await preparar();
   const { idOffline = -1 } = await digitar(CURITIBA, 'Café');

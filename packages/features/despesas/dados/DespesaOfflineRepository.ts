@@ -147,11 +147,11 @@ export class DespesaOfflineRepository extends CaixaDeDespesas<Despesa> {
   }
 
   /** Sends what people have changed since the expense was sent. Everything else stays as it is at the back-end. */
-  protected override corrigir(
+  protected override async corrigir(
     despesa: Despesa,
     chegada: Despesa,
     enviados: readonly string[],
-  ): Promise<Despesa> {
+  ): Promise<void> {
     const versoes = enviados.map((sinal) => (JSON.parse(sinal) as Sinal)[6] ?? {});
     const mudancas = Object.entries(digitadoEm(despesa)).filter(([campo, valor]) =>
       versoes.some((versao) => JSON.stringify(versao[campo]) !== JSON.stringify(valor)),
@@ -163,7 +163,9 @@ export class DespesaOfflineRepository extends CaixaDeDespesas<Despesa> {
       ...(eraQuantia && { tipo: undefined, ...SEM_QUILOMETROS }),
       valorConferido: undefined,
     });
-    return this.despesas.enviarDespesa(corrigida.idPlano ?? 0, corrigida);
+    const { idPlano = 0 } = corrigida;
+    const enviada = await this.despesas.enviarDespesa(idPlano, corrigida);
+    this.corrigidas.emitir(enviada.copyWith({ idPlano }));
   }
 
   protected override soPessoasResolvem(erro: unknown): boolean {

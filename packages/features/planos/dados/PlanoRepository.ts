@@ -96,7 +96,10 @@ export class PlanoRepository extends ListaRepository<Plano> {
     private readonly planos: PlanosDataSource,
     private readonly despesas: DespesasDataSource,
     private readonly comprovantes: ComprovantesDataSource,
-    private readonly capturas: readonly Pick<CaixaDeDespesas<object>, 'reconhecer' | 'mudancasTardias'>[],
+    private readonly capturas: readonly Pick<
+      CaixaDeDespesas<object>,
+      'reconhecer' | 'mudancasTardias' | 'corrigidas'
+    >[],
     store: PlanoStore,
     paginas: PaginaStore,
     eventos: EventoStore,
@@ -108,9 +111,10 @@ export class PlanoRepository extends ListaRepository<Plano> {
       idsQueFicam: idsNaAgenda(eventos, 'EventoDeItemDePlano', 'EventoDePagamento', 'EventoDeDevolucao'),
       consultarPorIds: (ids) => planos.consultarPlanosPorIds(ids),
     });
-    this.#paradas = capturas.map(({ mudancasTardias }) =>
+    this.#paradas = capturas.flatMap(({ mudancasTardias, corrigidas }) => [
       mudancasTardias.ouvir((falha) => this.falhasTardias.emitir(falha)),
-    );
+      corrigidas.ouvir((despesa) => this.trocarDespesa(despesa.idPlano ?? 0, despesa.id, despesa)),
+    ]);
   }
 
   fechar(): void {

@@ -274,10 +274,14 @@ test.each([
 test('trips appear even if plans can’t be fetched; plans are fetched the next time', async () => {
   const { backend, bloc, ler } = await preparar();
   backend.fail('GET /api/core.1/expense/planos', { status: 500, body: 'x' });
+  const casos: string[] = [];
+  bloc.ouvir(({ caso }) => casos.push(caso));
   const { objetosDosEventos } = await apos(bloc, carregar, 'FalhaAoSincronizarDadosDeViagem');
   const tem = (tipo: string) =>
     [...objetosDosEventos].some(([{ tipoEvento }, objeto]) => tipoEvento === tipo && objeto);
   expect([tem('EventoDeServico'), tem('EventoDeItemDePlano')]).toEqual([true, false]);
+  // This would take captured expenses out of the agenda, in favour of those in the plans.
+  expect(casos).not.toContain('PlanosDosEventosSincronizados');
   // A change on the device doesn't hide that the plans are missing.
   await ler(PedidoRepository).marcarAutorizacaoReenviada(501);
   await vi.waitFor(() => expect(bloc.state.caso).toBe('ObjetosAtualizados'));

@@ -227,14 +227,16 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
     const buscar = async () => {
       const falhas: unknown[] = [];
       for (const etapa of Object.keys(ETAPAS) as Etapa[]) {
+        let caso: TabelaDeEventosState['caso'] = etapa;
         try {
           await this.objetos.buscar(ETAPAS[etapa], this.state.eventos);
         } catch (erro) {
           // Go on with the other kinds: people without access to their expenses still need to see their flight.
           falhas.push(erro);
+          caso = 'ObjetosAtualizados';
         }
         if (execucao.sinal.aborted) return;
-        this.mudar(execucao, etapa, await this.lerObjetos());
+        this.mudar(execucao, caso, await this.lerObjetos());
       }
       if (falhas.length > 0) throw falhas[0];
       return { ...(await this.lerObjetos()), falhou: false };

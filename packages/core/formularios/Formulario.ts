@@ -150,9 +150,13 @@ export class Formulario<V extends object> implements ComTextoParaLog {
     this.avisar(valores);
   }
 
-  /** To be called once the values are saved: they are the original ones from then on. */
-  guardado(): void {
-    this.atualizar(this.#valores);
+  /**
+   * To be called once the values are saved, or these: they are the original ones from then on. What people have typed
+   * since stays.
+   */
+  guardado(salvos: Partial<V> = this.#valores): void {
+    this.#originais = { ...this.#originais, ...salvos };
+    this.avisar();
   }
 
   /** Starts again from the original values, or from these. What people typed is lost. */

@@ -197,6 +197,29 @@ test('if people put the old value back after a save without an answer, the back-
   expect(await salvar()).toMatchObject({ cargo });
 });
 
+test('what people type during a save stays, even if it is the old value', async () => {
+  const { backend, bloc, mudar, salvar } = await preparar();
+  const { cargo } = bloc.formulario.valores;
+  const durante = async (rota: string, mudancas: Partial<DadosDoPerfil>) => {
+    backend.requests.length = 0;
+    backend.delay(rota, 50);
+    const salvo = salvar();
+    await vi.waitFor(() => expect(backend.requests).toHaveLength(1));
+    mudar(mudancas);
+    await salvo;
+  };
+  mudar({ cargo: 'Gerente' });
+  await durante('PATCH /api/core.1/usuarios/7', { cargo });
+  expect(bloc.formulario.mudancas).toEqual({ cargo });
+
+  // The next save first looks what became of this one.
+  backend.dropAfterStoring('PATCH /api/core.1/usuarios/7');
+  bloc.enviar(SALVAR);
+  await vi.waitFor(() => expect(bloc.state.caso).toBe('PerfilErroAoSalvar'));
+  await durante('GET /api/core.1/usuarios/7', { cargo: 'Diretora' });
+  expect(bloc.formulario.valores.cargo).toBe('Diretora');
+});
+
 test('offline nothing is sent, and what was typed stays', async () => {
   const { bloc, mudar, mudarRede, enviados, salvar } = await preparar();
   mudar({ nacionalidade: new Nacionalidade({ codigo: 'CL', nome: 'Chile' }) });

@@ -108,8 +108,9 @@ export class PerfilBloc extends Bloc<PerfilEvent, PerfilState> {
     const { conexao, usuarios, usuario } = this.com;
     const enviar = async () => {
       if (this.#talvezSalvos.length > 0) {
+        const atual = await usuarios.consultarPeloId(usuario.id);
         const { valores } = this.formulario;
-        this.adotar(await usuarios.consultarPeloId(usuario.id));
+        this.adotar(atual);
         // If people have put the old values back, that is a change by now.
         for (const nome of this.#talvezSalvos) this.formulario.alterar(nome, valores[nome]);
         this.#talvezSalvos = [];
@@ -125,7 +126,7 @@ export class PerfilBloc extends Bloc<PerfilEvent, PerfilState> {
         return comMudancas(atual, mudancas);
       });
       // What was sent is no change any more, even if it is stored otherwise: without the blanks around it.
-      this.formulario.atualizar({ ...this.formulario.originais, ...mudancas });
+      this.formulario.guardado(mudancas);
       this.adotar(salvo);
     };
     await this.agir(execucao, conexao, AO_SALVAR, enviar, {

@@ -43,8 +43,9 @@ export class MudouException extends AppException {
  *     foiFeito: (plano) => plano?.status === 'Fechado',
  *   });
  *
- * After a lost answer, it looks whether the request was carried out. With `comoVisto`, it also looks before: nothing is
- * sent if it is done already, or if it isn't as people saw it. Gives the answer, or the state that shows that it is done.
+ * After a lost answer or a refusal, it looks whether it is done all the same: an earlier attempt may have arrived late.
+ * With `comoVisto`, it also looks before: nothing is sent if it is done already, or if it isn't as people saw it. Gives
+ * the answer, or the state that shows that it is done.
  */
 export async function decidirSobre<T, R>({
   consultar,
@@ -63,9 +64,12 @@ export async function decidirSobre<T, R>({
     if (!comoVisto(atual)) throw new MudouException(atual);
   }
   let depois: T | undefined;
-  const resposta = await enviarOuConferir(enviar, async () => {
+  const conferir = async () => {
     depois = await seExistir(consultar());
     return foiFeito(depois);
+  };
+  const resposta = await enviarOuConferir(enviar, conferir).catch(async (erro: unknown) => {
+    if (!foiRecusado(erro) || !(await enquantoHaMovimento(conferir()).catch(() => false))) throw erro;
   });
   return resposta ?? depois;
 }
@@ -103,22 +107,15 @@ export async function conferirAntes<T>(consultar: () => Promise<T>): Promise<T> 
   }
 }
 
-/** Remembers requests that got no answer: people hear that the next attempt begins with a look at what became of them. */
+/**
+ * Remembers requests that got no answer. If the next attempt can't even check what became of them, nobody says that
+ * nothing was done.
+ */
 export class EnviosSemResposta {
   readonly #chaves = new Set<string>();
 
   tem(chave: string): boolean {
     return this.#chaves.has(chave);
-  }
-
-  /** The same check, but if an earlier attempt got no answer, nobody knows whether that was carried out. */
-  async conferirAntes<T>(chave: string, consultar: () => Promise<T>): Promise<T> {
-    try {
-      return await conferirAntes(consultar);
-    } catch (erro) {
-      if (this.tem(chave)) semResposta(erro);
-      throw erro;
-    }
   }
 
   async durante<R>(chave: string, enviar: () => Promise<R>): Promise<R> {
@@ -127,6 +124,7 @@ export class EnviosSemResposta {
       this.#chaves.delete(chave);
       return resultado;
     } catch (erro) {
+      if (erro instanceof NaoConferidoException && this.tem(chave)) semResposta(erro);
       if (erro instanceof SemRespostaException) this.#chaves.add(chave);
       else this.#chaves.delete(chave);
       throw erro;

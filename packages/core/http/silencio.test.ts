@@ -3,6 +3,7 @@ import { falhouNoMeio, foiRecusado, statusDaFalha } from '#/base/falhas';
 import { ClienteAberto } from './ClienteAberto';
 import {
   conferirAntes,
+  decidirSobre,
   enviarOuConferir,
   NaoConferidoException,
   SemRespostaException,
@@ -117,3 +118,21 @@ test.each([
     expect(await fim).toBe(esperada);
   },
 );
+
+test.each([
+  ['counts as done if an earlier attempt has arrived meanwhile', true, 'feito'],
+  ['fails if it wasn’t done', false, 422],
+])('a refused decision %s', async (_, chegou, esperado) => {
+  let status = 'espera';
+  vi.stubGlobal('fetch', async () => {
+    if (chegou) status = 'feito';
+    return new Response('{"message":"Isto não espera mais"}', { status: 422 });
+  });
+  const decisao = decidirSobre({
+    consultar: async () => status,
+    enviar: moedas.POST,
+    foiFeito: (atual) => atual === 'feito',
+    comoVisto: (atual) => atual === 'espera',
+  });
+  expect(await decisao.catch(statusDaFalha)).toBe(esperado);
+});

@@ -2,6 +2,7 @@ import { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
 import { AppException, comFalhasDe, type NomesDasFalhas, seExistir } from '#/base/falhas';
 import {
+  conferirAntes,
   EnviosSemResposta,
   enviarOuConferir,
   MudouException,
@@ -123,15 +124,13 @@ export class AutorizacoesRepository
     idUsuario: number,
     estaComoVisto: (atual: Plano) => boolean,
   ): Promise<Plano> {
-    const consultar = <T>(consulta: () => Promise<T>) =>
-      this.#semResposta.conferirAntes(`${idPlano}`, consulta);
-    const plano = await consultar(() => seExistir(this.planos.consultarPorId(idPlano)));
+    const plano = await conferirAntes(() => seExistir(this.planos.consultarPorId(idPlano)));
     const atual = plano && comoEsperaPor(plano, idUsuario);
     if (!atual || itensQueEsperam(atual).length === 0) throw new NaoEsperaMaisException();
     if (estaComoVisto(atual)) return atual;
     // If it differs, compare with the list, since that is what people saw: a plan that is fetched alone may also contain
     // items for other approvers.
-    const lista = await consultar(() => this.consultarPendentes(idUsuario));
+    const lista = await conferirAntes(() => this.consultarPendentes(idUsuario));
     const naLista = lista.find(({ id }) => id === idPlano);
     if (!naLista) throw new NaoEsperaMaisException();
     if (!estaComoVisto(naLista)) throw new MudouException(naLista);

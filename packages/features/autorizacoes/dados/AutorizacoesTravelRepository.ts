@@ -1,6 +1,7 @@
 import { doLogin } from '#/base/Escopo';
 import { comFalhasDe, type NomesDasFalhas, seExistir } from '#/base/falhas';
 import {
+  conferirAntes,
   EnviosSemResposta,
   enviarOuConferir,
   MudouException,
@@ -52,11 +53,8 @@ export class AutorizacoesTravelRepository
 
   autorizar(visto: Pedido, idUsuario: number, estaComoVisto: (atual: Pedido) => boolean): Promise<void> {
     const { id } = visto;
-    const chave = `${id}`;
     const autorizar = async () => {
-      const atual = await this.#semResposta.conferirAntes(chave, () =>
-        seExistir(this.pedidos.buscarPedidoPorId(id)),
-      );
+      const atual = await conferirAntes(() => seExistir(this.pedidos.buscarPedidoPorId(id)));
       if (!atual || estaAutorizado(atual) || foiCancelado(atual, visto)) throw new NaoEsperaMaisException();
       if (!estaComoVisto(atual)) throw new MudouException(atual);
       // The back-end sometimes sends the order without its approvers.
@@ -67,7 +65,7 @@ export class AutorizacoesTravelRepository
       await comoDecidido(() => enviarOuConferir(enviar, foiAutorizado), foiAutorizado);
     };
     return comFalhasDe(this, 'autorizar pedido por tokenDeAutorizacao', () =>
-      this.#semResposta.durante(chave, autorizar),
+      this.#semResposta.durante(`${id}`, autorizar),
     );
   }
 

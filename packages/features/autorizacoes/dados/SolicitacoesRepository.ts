@@ -2,7 +2,12 @@ import { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
 import { Filas } from '#/base/Fila';
 import { AppException, comFalhasDe, type NomesDasFalhas, seExistir } from '#/base/falhas';
-import { EnviosSemResposta, enviarOuConferir, semResposta } from '#/core/http/enviarOuConferir';
+import {
+  conferirAntes,
+  EnviosSemResposta,
+  enviarOuConferir,
+  semResposta,
+} from '#/core/http/enviarOuConferir';
 import { estaComoVisto } from '#/features/planos/dados/comoVisto';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import type { FluxoDeAutorizacao } from '#/models/autorizacoes';
@@ -72,9 +77,7 @@ export class SolicitacoesRepository {
   ): Promise<Plano> {
     const chave = JSON.stringify([plano.id, itens.map(({ item }) => item.id)]);
     const enviar = async () => {
-      const antes = await this.#semResposta.conferirAntes(chave, () =>
-        seExistir(this.planos.consultarPorId(plano.id)),
-      );
+      const antes = await conferirAntes(() => seExistir(this.planos.consultarPorId(plano.id)));
       if (!antes?.estaAberto || itens.some(({ item }) => mudou(item, antes))) throw new PlanoMudouException();
       // Leave out items that were sent from another phone: they may be approved already, and would have to wait again.
       const faltam = osQueFaltam(antes, itens);

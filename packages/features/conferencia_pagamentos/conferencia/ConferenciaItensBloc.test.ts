@@ -214,8 +214,11 @@ test('a decision without an answer is checked before it is sent again', async ()
   backend.dropAfterStoring(CONFERENCIA);
   bloc.enviar({ caso: 'DecidirEvent', decisao: 'conferir' });
   await vi.waitFor(() => expect(enviados()).toHaveLength(1));
-  backend.fail('GET /api/core.1/expense/planos/136', { status: 503 }, 2);
+  backend.fail('GET /api/core.1/expense/planos/136', { status: 503 }, 4);
   await terminar();
+  expect(bloc.state).toMatchObject({ idItem: ALMOCO, recusa: { semResposta: true } });
+  // Nobody says that nothing was done while that can’t be checked.
+  await decidir('conferir');
   expect(bloc.state).toMatchObject({ idItem: ALMOCO, recusa: { semResposta: true } });
   await decidir('conferir');
   expect(bloc.state).toMatchObject({ idItem: HOTEL, recusa: undefined });

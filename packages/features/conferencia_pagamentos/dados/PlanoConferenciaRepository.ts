@@ -2,7 +2,7 @@ import { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
 import { Filas } from '#/base/Fila';
 import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
-import { decidirSobre } from '#/core/http/enviarOuConferir';
+import { decidirSobre, EnviosSemResposta } from '#/core/http/enviarOuConferir';
 import { ListaRepository } from '#/core/paginacao/ListaRepository';
 import { EventoStore, PaginaStore, PlanoConferenciaStore } from '#/core/store/caixas';
 import { estaComoVisto } from '#/features/planos/dados/comoVisto';
@@ -23,6 +23,7 @@ export class PlanoConferenciaRepository extends ListaRepository<Plano> {
   readonly conferidos = new Emissor<number>();
   /** One queue for each plan. Loading a plan waits until decisions on it have ended. */
   readonly filas = new Filas();
+  readonly #semResposta = new EnviosSemResposta();
 
   static readonly receita = doLogin(
     (ler) =>
@@ -108,13 +109,15 @@ export class PlanoConferenciaRepository extends ListaRepository<Plano> {
     itens: readonly (ConferenciaDoItem | DevolucaoDoItem)[],
     enviar: () => Promise<void>,
   ): Promise<void> {
-    await decidirSobre({
-      consultar: () => this.planos.consultarPorId(visto.id),
-      enviar,
-      foiFeito: (atual) => itens.every((decidido) => ficouAssim(itemDe(atual, decidido), decidido)),
-      comoVisto: (atual) =>
-        itens.every((decidido) => esperaComoVisto(itemDe(atual, decidido), itemDe(visto, decidido))),
-    });
+    await this.#semResposta.durante(`${visto.id}`, () =>
+      decidirSobre({
+        consultar: () => this.planos.consultarPorId(visto.id),
+        enviar,
+        foiFeito: (atual) => itens.every((decidido) => ficouAssim(itemDe(atual, decidido), decidido)),
+        comoVisto: (atual) =>
+          itens.every((decidido) => esperaComoVisto(itemDe(atual, decidido), itemDe(visto, decidido))),
+      }),
+    );
   }
 }
 

@@ -2,7 +2,7 @@ import { DataHora } from '#/base/DataHora';
 import { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
 import { AppException, comFalhasDe, foiRecusado, type NomesDasFalhas, seExistir } from '#/base/falhas';
-import { EnviosSemResposta, semResposta } from '#/core/http/enviarOuConferir';
+import { conferirAntes, EnviosSemResposta, semResposta } from '#/core/http/enviarOuConferir';
 import { enquantoHaMovimento, foiSilencio } from '#/core/http/silencio';
 import { ListaRepository } from '#/core/paginacao/ListaRepository';
 import { PaginaStore, PlanoPendenteParaPagamentoStore } from '#/core/store/caixas';
@@ -173,9 +173,9 @@ export class PlanoPagamentosRepository extends ListaRepository<PlanoPendentePara
    * payment since people saw it: the back-end would pay once more, or an amount to which nobody has agreed.
    */
   private async jaFicouAssim(idPlano: number, visto: Acerto, mudanca: MudancaDoAcerto): Promise<boolean> {
-    const chave = chaveDoAcerto(visto);
-    const atual = await this.#semResposta.conferirAntes(chave, () => this.atualizar(idPlano, visto));
-    if (this.#semResposta.tem(chave) && atual && ficouAssim(atual, visto, mudanca)) return true;
+    const atual = await conferirAntes(() => this.atualizar(idPlano, visto));
+    if (this.#semResposta.tem(chaveDoAcerto(visto)) && atual && ficouAssim(atual, visto, mudanca))
+      return true;
     if (!atual || (mudanca.status && !estaPendente(atual))) throw new AcertoJaResolvidoException();
     if (!mesmaQuantia(atual, visto)) throw new ValorDoAcertoMudouException();
     const igual = mudanca.status ? mesmoStatus(atual, visto) : mesmoComprovante(atual, visto);

@@ -1,7 +1,7 @@
 import { doLogin } from '#/base/Escopo';
 import { AppException, comFalhasDe, GeneralException, type NomesDasFalhas } from '#/base/falhas';
 import { trocarNaLista } from '#/base/trocarNaLista';
-import { conferirAntes, decidirSobre, MudouException } from '#/core/http/enviarOuConferir';
+import { conferirAntes, decidirSobre, EnviosSemResposta, MudouException } from '#/core/http/enviarOuConferir';
 import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
 import type { Despesa } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
@@ -37,6 +37,7 @@ export class PlanoAcoesRepository {
     pacote: 'planos',
     texto: 'Erro no tratamento de erros em Plano Acoes Repository',
   };
+  readonly #semResposta = new EnviosSemResposta();
 
   static readonly receita = doLogin(
     (ler) => new PlanoAcoesRepository(ler(PlanoAcoesDataSource), ler(PlanoRepository)),
@@ -61,16 +62,18 @@ export class PlanoAcoesRepository {
    */
   cancelarPlano(plano: Plano, usuario: UsuarioExpense): Promise<Plano> {
     return comFalhasDe(this, 'cancelarPlano', async () => {
-      await decidirSobre({
-        consultar: () => this.buscar(plano.id),
-        enviar: () => this.acoes.cancelar(plano.id),
-        foiFeito: (atual) => !atual,
-        comoVisto: (atual) => {
-          const motivos = atual ? impedimentosDoCancelamento(atual, usuario) : [];
-          if (motivos.length > 0) throw new CancelamentoImpedidoException(motivos);
-          return true;
-        },
-      });
+      await this.#semResposta.durante(`${plano.id}`, () =>
+        decidirSobre({
+          consultar: () => this.buscar(plano.id),
+          enviar: () => this.acoes.cancelar(plano.id),
+          foiFeito: (atual) => !atual,
+          comoVisto: (atual) => {
+            const motivos = atual ? impedimentosDoCancelamento(atual, usuario) : [];
+            if (motivos.length > 0) throw new CancelamentoImpedidoException(motivos);
+            return true;
+          },
+        }),
+      );
       await this.planos.esquecerPlano(plano.id);
       await this.planos.publicarPlanos();
       return plano.copyWith({ status: 'Fechado' });

@@ -233,7 +233,14 @@ test('a plan is closed or cancelled also when the answer got lost; if that canâ€
   const { motivo } = await apos(bloc, { caso: 'ReabrirPlanoEvent' }, 'PlanoFalhaAoReabrir');
   expect(motivo).toBe('sem_resposta');
   await vi.waitFor(() => expect(aberto(bloc).plano.status).toBe('Aberto'));
+  backend.delay(`DELETE ${PLANO.slice(4)}`, 50);
   perderResposta('DELETE â€¦');
+  const cancelar = () => apos(bloc, { caso: 'CancelarPlanoEvent', usuario }, 'PlanoFalhaAoCancelar');
+  const cancelado = cancelar();
+  await vi.waitFor(() => expect(backend.dados.ler(planosDoBackend).has(MACAE)).toBe(false));
+  backend.fail(PLANO, { status: 503 }, 4);
+  expect((await cancelado).motivo).toBe('sem_resposta');
+  expect((await cancelar()).motivo).toBe('sem_resposta');
   await apos(bloc, { caso: 'CancelarPlanoEvent', usuario }, 'PlanoCancelado');
 });
 

@@ -120,16 +120,11 @@ export class VincularServicoBloc extends Bloc<VincularServicoEvent, VincularServ
   private async vincularUm(idPlano: number, servico: ServicoDoPlano, { relatar }: Executando): Promise<void> {
     const { planos, pedidos, corridas } = this.com;
     const { id, ehCorrida } = servico;
-    try {
-      await decidirSobre({
-        consultar: () => this.planoDe(servico),
-        enviar: () => planos.vincularServicoAoPlano(idPlano, servico),
-        foiFeito: (plano) => plano === idPlano,
-      });
-    } catch (erro) {
-      // The back-end says that there is a plan already. If it is this one, people have linked it on another phone.
-      if (recusaDe(erro) !== 'ServicoJaExistente' || (await this.planoDe(servico)) !== idPlano) throw erro;
-    }
+    await decidirSobre({
+      consultar: () => this.planoDe(servico),
+      enviar: () => planos.vincularServicoAoPlano(idPlano, servico),
+      foiFeito: (plano) => plano === idPlano,
+    });
     // The link counts even if it can't be stored on the device.
     const noAparelho = ehCorrida
       ? corridas.vincularCorridaAPlano(id, idPlano)

@@ -151,13 +151,30 @@ test('captured records stand among the other events, and are deleted on the devi
   bloc.enviar(excluir(capturada));
   await vi.waitFor(() => expect(bloc.state.caso).toBe('HomeEventosExcluido'));
   expect([ids(), excluirDespesa.mock.calls]).toEqual([[1, 2], []]);
-  // It had just been sent: it is in its plan until it is deleted there, too.
-  const chegada = evento(3).copyWith({ idPai: capturada.idPai });
-  mudar([[chegada, despesa(3).copyWith({ idOffline: 0 })]]);
-  expect(ids()).toEqual([]);
-  mudar([[chegada, despesa(3, 'Autorizacao').copyWith({ idOffline: 0 })]]);
-  expect(ids()).toEqual([3]);
 });
+
+test.each(['EventoDeDespesaOffline', 'EventoDeItemDePlano'] as const)(
+  'an expense that was just sent disappears whole if people delete its %s',
+  async (tipoEvento) => {
+    const enviada = despesa(1).copyWith({ idOffline: 77 });
+    const capturada = evento(1, 'EventoDeDespesaOffline').copyWith({ id: 77 });
+    const capturas = aparelhoCom(new Map([[capturada, enviada]]));
+    const { bloc, mudar, ids } = preparar(undefined, capturas);
+    const noPlano = [[evento(1), enviada]] as const;
+    mudar(tipoEvento === 'EventoDeItemDePlano' ? noPlano : []);
+    const [visivel] = bloc.state.visiveis;
+    expect(visivel?.tipoEvento).toBe(tipoEvento);
+    if (visivel) bloc.enviar(excluir(visivel));
+    await vi.waitFor(() => expect(bloc.state.caso).toBe('HomeEventosExcluido'));
+    for (const objetos of [[], noPlano]) {
+      mudar(objetos);
+      expect(ids()).toEqual([]);
+    }
+    // Somebody was asked to approve it before it could be deleted.
+    mudar([[evento(1), enviada.copyWith({ status: 'Autorizacao' })]]);
+    if (tipoEvento === 'EventoDeDespesaOffline') expect(ids()).toEqual([1]);
+  },
+);
 
 test('a captured record that the back-end has, too, is shown once', () => {
   const capturada = new Evento({ id: 77, idPai: 101, tipoEvento: 'EventoDeDespesaOffline', data });

@@ -48,8 +48,8 @@ interface HomeEventosState extends Filtro {
   /** Whether people are searching. The agenda doesn't change meanwhile. */
   readonly pesquisando: boolean;
   readonly emExclusao: readonly Evento[];
-  /** Events that people have deleted. The events table may still contain them for a while. */
-  readonly excluidos: readonly Evento[];
+  /** What people have deleted. The events table may still contain it for a while. */
+  readonly excluidos: MapaDeObjetos;
   /** The message, if the last event couldn't be deleted. */
   readonly falha?: ChaveDeTraducao | undefined;
 }
@@ -64,7 +64,7 @@ const INICIAL: HomeEventosState = {
   pendentesDeEmissao: false,
   emitidos: false,
   emExclusao: [],
-  excluidos: [],
+  excluidos: new Map(),
 };
 
 export const ehComprovante = ({ tipoEvento }: Evento): boolean => tipoEvento === 'EventoDeDespesaComprovante';
@@ -156,7 +156,7 @@ export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
       if (!(await this.capturas.excluir(evento))) {
         await this.planos.excluirDespesa(evento.idPai, evento.id);
       }
-      const excluidos = [...this.state.excluidos, evento];
+      const excluidos = new Map([...this.state.excluidos, [evento, item]]);
       emitir(comVisiveis({ ...this.state, caso: 'HomeEventosExcluido', emExclusao: semEste(), excluidos }));
     } catch (erro) {
       const motivo = motivoDe(erro);
@@ -240,15 +240,15 @@ function passa({ pendentesDeEmissao, emitidos, objetos }: HomeEventosState, even
 }
 
 /**
- * Whether people have deleted this. A captured record may have arrived just before: it is in its plan until the outbox
- * has deleted it there, too.
+ * Whether people have deleted this. An expense that was just sent is both in its plan and among the captured records,
+ * until the outbox and the events table know better.
  */
 const foiExcluido = ({ excluidos, objetos }: HomeEventosState, evento: Evento): boolean =>
-  excluidos.some((excluido) => {
+  [...excluidos].some(([excluido, item]) => {
     if (excluido.igualA(evento)) return true;
-    if (excluido.tipoEvento !== 'EventoDeDespesaOffline' || excluido.idPai !== evento.idPai) return false;
+    if (excluido.idPai !== evento.idPai || !(item instanceof Despesa) || !item.idOffline) return false;
     const objeto = objetos.get(evento);
-    return objeto instanceof Despesa && objeto.idOffline === excluido.id && objeto.status === 'Criado';
+    return objeto instanceof Despesa && objeto.idOffline === item.idOffline && objeto.status === 'Criado';
   });
 
 function comVisiveis(state: HomeEventosState): HomeEventosState {

@@ -14,7 +14,7 @@ export function useMensagensDaHome(home: HomeEventosBloc): void {
   useMensagens(home, {
     HomeEventosExcluido: ({ excluidos }) => [
       'sucesso',
-      excluidos.slice(-1).some(ehComprovante)
+      [...excluidos.keys()].slice(-1).some(ehComprovante)
         ? 'sucesso_excluir_foto_de_comprovante'
         : 'mensagem_excluir_item_de_plano',
     ],

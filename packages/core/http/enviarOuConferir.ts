@@ -69,7 +69,7 @@ export async function decidirSobre<T, R>({
     return foiFeito(depois);
   };
   const resposta = await enviarOuConferir(enviar, conferir).catch(async (erro: unknown) => {
-    if (!foiRecusado(erro) || !(await enquantoHaMovimento(conferir()).catch(() => false))) throw erro;
+    if (!(await jaEstavaFeito(erro, conferir))) throw erro;
   });
   return resposta ?? depois;
 }
@@ -92,6 +92,10 @@ export async function enviarOuConferir<R>(
     throw erro;
   }
 }
+
+/** Whether the back-end has refused something because it is done already. */
+export const jaEstavaFeito = async (erro: unknown, foiFeito: () => Promise<boolean>): Promise<boolean> =>
+  foiRecusado(erro) && enquantoHaMovimento(foiFeito()).catch(() => false);
 
 /**
  * Checks the present state before people's decision is sent. If that fails, nothing must be sent: much may have changed

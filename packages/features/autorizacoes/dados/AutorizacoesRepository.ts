@@ -1,20 +1,14 @@
 import { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
 import { AppException, comFalhasDe, type NomesDasFalhas, seExistir } from '#/base/falhas';
-import {
-  conferirAntes,
-  EnviosSemResposta,
-  enviarOuConferir,
-  MudouException,
-  semResposta,
-} from '#/core/http/enviarOuConferir';
+import { conferirAntes, EnviosSemResposta, MudouException, semResposta } from '#/core/http/enviarOuConferir';
 import { ListaRepository } from '#/core/paginacao/ListaRepository';
 import { AutorizacaoStore, PaginaStore } from '#/core/store/caixas';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import { ResultadoAutorizacaoPlano } from '#/models/autorizacoes';
 import type { Plano } from '#/models/planos';
 import { AutorizacoesDataSource } from './AutorizacoesDataSource';
-import { comoDecidido, type FonteDeAutorizacoes, NaoEsperaMaisException } from './FonteDeAutorizacoes';
+import { enviarAutorizacao, type FonteDeAutorizacoes, NaoEsperaMaisException } from './FonteDeAutorizacoes';
 import { comoEsperaPor, itensQueEsperam, totalDosItens } from './itensQueEsperam';
 
 /** The plan has no token with which this person could approve it. */
@@ -100,7 +94,7 @@ export class AutorizacoesRepository
       const token = decodeURIComponent(tokenDe(plano, idUsuario));
       const enviar = () => this.autorizacoes.autorizarPorDispositivoMovel(id, token);
       const foiAutorizado = () => this.foiAutorizado(plano, idUsuario);
-      const resultado = await comoDecidido(() => enviarOuConferir(enviar, foiAutorizado), foiAutorizado);
+      const resultado = await enviarAutorizacao(enviar, foiAutorizado);
       return resultado ?? resultadoPara(plano);
     };
     return comFalhasDe(this, 'autorizar plano', () => this.#semResposta.durante(`${id}`, autorizar));

@@ -1,17 +1,11 @@
 import { doLogin } from '#/base/Escopo';
 import { comFalhasDe, type NomesDasFalhas, seExistir } from '#/base/falhas';
-import {
-  conferirAntes,
-  EnviosSemResposta,
-  enviarOuConferir,
-  MudouException,
-  semResposta,
-} from '#/core/http/enviarOuConferir';
+import { conferirAntes, EnviosSemResposta, MudouException, semResposta } from '#/core/http/enviarOuConferir';
 import { ListaRepository } from '#/core/paginacao/ListaRepository';
 import { PaginaStore, PedidoPendenteParaAutorizacaoStore } from '#/core/store/caixas';
 import type { Pedido } from '#/models/pedidos';
 import { AutorizarPedidoWhatsAppDataSource } from './AutorizarPedidoWhatsAppDataSource';
-import { comoDecidido, type FonteDeAutorizacoes, NaoEsperaMaisException } from './FonteDeAutorizacoes';
+import { enviarAutorizacao, type FonteDeAutorizacoes, NaoEsperaMaisException } from './FonteDeAutorizacoes';
 import { PedidosPendentesParaAutorizacaoDataSource } from './PedidosPendentesParaAutorizacaoDataSource';
 
 /** The travel orders that wait for the user's approval. */
@@ -62,7 +56,7 @@ export class AutorizacoesTravelRepository
       if (!token) throw new NaoEsperaMaisException();
       const enviar = () => this.autorizacoes.autorizarPedidoWhatsApp(token);
       const foiAutorizado = async () => !esperaPor(await this.pedidos.buscarPedidoPorId(id), idUsuario);
-      await comoDecidido(() => enviarOuConferir(enviar, foiAutorizado), foiAutorizado);
+      await enviarAutorizacao(enviar, foiAutorizado);
     };
     return comFalhasDe(this, 'autorizar pedido por tokenDeAutorizacao', () =>
       this.#semResposta.durante(`${id}`, autorizar),

@@ -1,4 +1,5 @@
-import { AppException, foiRecusado } from '#/base/falhas';
+import { AppException } from '#/base/falhas';
+import { enviarOuConferir, jaEstavaFeito } from '#/core/http/enviarOuConferir';
 
 /** A repository of things that wait for a person's approval. */
 export interface FonteDeAutorizacoes<T, R> {
@@ -18,17 +19,17 @@ export class NaoEsperaMaisException extends AppException {
 }
 
 /**
- * Sends an approval. If the back-end refuses it because somebody else has just decided, throws a
- * `NaoEsperaMaisException`.
+ * Sends an approval, as `enviarOuConferir` does. If the back-end refuses it because somebody else has just decided,
+ * throws a `NaoEsperaMaisException`.
  */
-export async function comoDecidido<R>(
-  autorizar: () => Promise<R>,
-  foiDecidido: () => Promise<boolean>,
-): Promise<R> {
+export async function enviarAutorizacao<R>(
+  enviar: () => Promise<R>,
+  foiAutorizado: () => Promise<boolean>,
+): Promise<R | undefined> {
   try {
-    return await autorizar();
+    return await enviarOuConferir(enviar, foiAutorizado);
   } catch (erro) {
-    if (foiRecusado(erro) && (await foiDecidido().catch(() => false))) throw new NaoEsperaMaisException();
+    if (await jaEstavaFeito(erro, foiAutorizado)) throw new NaoEsperaMaisException();
     throw erro;
   }
 }

@@ -34,8 +34,8 @@ test('the first login sends its requests in order, and later ones need no passwo
     'POST /api/core.1/acesso',
     'POST /api/core.1/authorize',
     'POST /api/core.1/acesso',
-    'GET /api/core.1/licenciados/121',
     'GET /api/core.1/usuarios/7',
+    'GET /api/core.1/licenciados/121',
     'POST /api/core.1/acesso/ultimoAcesso',
   ];
   const pedidos = () => backend.requests.filter(({ method, path }) => passos.includes(`${method} ${path}`));

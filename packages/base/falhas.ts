@@ -75,10 +75,10 @@ export function foiRecusado(erro: unknown): boolean {
   return origemDaFalha(erro) instanceof RecusaException || (status >= 400 && status < 500);
 }
 
-/** Why the back-end answered no, in its own words. */
+/** Why the back-end answered no, in its own words, if it has said so. */
 export function motivoDoBackend(erro: unknown): string | undefined {
   const origem = origemDaFalha(erro);
-  return foiRecusado(erro) && origem instanceof HttpStatusException ? origem.message : undefined;
+  return (foiRecusado(erro) && origem instanceof HttpStatusException && origem.message) || undefined;
 }
 
 /**

@@ -1,4 +1,5 @@
 import { Bloc, descartavel, type Execucao } from '#/base/Bloc';
+import { comPaciencia } from '#/base/comPrazo';
 import { doLogin } from '#/base/Escopo';
 import { origemDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
@@ -157,8 +158,8 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<
   ): Promise<void> {
     const { planos, solicitacoes, camposExtras, conexao, carteiro } = this.com;
     const consultar = async () => {
-      // If something can't be sent, people see what the plan has.
-      await carteiro.enviar().catch(() => undefined);
+      // If something can't be sent, or takes long, such as photos, people see what the plan has.
+      await comPaciencia(carteiro.enviar()).catch(() => undefined);
       await planos.sincronizarPlanoPorId(idPlano);
       const plano = await planos.consultarPlanoPorId(idPlano);
       const naWeb = {

@@ -275,7 +275,7 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
         const semResposta = !foiRecusado(erro);
         const texto = translate(semResposta ? 'sem_resposta' : 'falha_criar_plano');
         if (this.fechado) this.com.planos.falhasTardias.emitir({ titulo: novo.titulo, texto });
-        return { semResposta, motivo: motivoDoBackend(erro) || undefined };
+        return { semResposta, motivo: motivoDoBackend(erro) };
       },
     });
     this.#criando = false;

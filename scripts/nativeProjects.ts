@@ -13,6 +13,32 @@ import {
 } from 'expo/config-plugins';
 import { withFirebase } from '../react-native.config';
 
+/**
+ * Adds lines to a generated file, right after the line `place`. Without that line, Expo has begun to generate other
+ * code, and the change needs a new look.
+ */
+function add<T extends { modResults: { contents: string } }>(file: T, place: string, lines: string): T {
+  const { contents } = file.modResults;
+  if (!contents.includes(`${place}\n`)) throw new Error(`The generated code has no line "${place}"`);
+  if (!contents.includes(lines)) {
+    file.modResults.contents = contents.replace(`${place}\n`, (found) => `${found}${lines}\n`);
+  }
+  return file;
+}
+
+const addToMainActivity = (app: ExpoConfig, place: string, lines: string) =>
+  withMainActivity(app, (activity) => add(activity, place, lines));
+
+/** Runs when Android starts the app, before everything else. */
+const addToMainApplication = (app: ExpoConfig, lines: string) =>
+  withMainApplication(app, (application) => add(application, '    super.onCreate()', lines));
+
+const addToAppDelegate = (app: ExpoConfig, place: string, lines: string) =>
+  withAppDelegate(app, (delegate) => add(delegate, place, lines));
+
+/** The place in the iPhone's `AppDelegate` for what runs when the app starts. */
+const LAUNCH = '    let delegate = ReactNativeDelegate()';
+
 /** On iOS, Firebase's libraries only work as static frameworks. */
 const withStaticFrameworks: ConfigPlugin = (app) =>
   withPodfileProperties(app, (podfile) => {
@@ -61,6 +87,18 @@ const withoutCopies: ConfigPlugin = (app) => {
 };
 
 /**
+ * Keeps people's data out of an iPhone's backups: they would lie there unencrypted, and a restored phone would send
+ * again what was waiting there.
+ */
+const withoutBackups: ConfigPlugin = (app) =>
+  addToAppDelegate(
+    app,
+    LAUNCH,
+    `    try? (FileManager.default.urls(for: .documentDirectory, in: .userDomainMask)[0] as NSURL)
+      .setResourceValue(true, forKey: .isExcludedFromBackupKey)`,
+  );
+
+/**
  * Keeps the screens when people leave with the back button, or change the font size, the display or the language. By
  * default, Android would end the screens then, but leave the app's code running.
  */
@@ -81,45 +119,46 @@ const withLastingScreens: ConfigPlugin = (app) => {
   });
 };
 
-/** Inserts a line into the code that launches the app, right after `start`. */
-function launchWith(code: string, start: string, added: string): string {
-  if (!code.includes(start)) throw new Error(`No launch begins with ${start}`);
-  return code.includes(added) ? code : code.replace(start, () => `${start}    ${added}\n`);
-}
-
-const withMainApplicationCode = (app: ExpoConfig, added: string) =>
-  withMainApplication(app, (application) => {
-    const { contents } = application.modResults;
-    application.modResults.contents = launchWith(contents, 'super.onCreate()\n', added);
-    return application;
-  });
-
-const withAppDelegateCode = (app: ExpoConfig, added: string) =>
-  withAppDelegate(app, (delegate) => {
-    const { contents } = delegate.modResults;
-    delegate.modResults.contents = launchWith(contents, 'let delegate = ReactNativeDelegate()\n', added);
-    return delegate;
-  });
-
 /**
- * Keeps people's data out of an iPhone's backups: they would lie there unencrypted, and a restored phone would send
- * again what was waiting there.
+ * Opens on Android what people have just tapped: a link, or a shortcut of the app's icon. If the system has ended the app
+ * meanwhile, the libraries only see the tap with which it was first opened, and would repeat that one at each start.
  */
-const withoutBackups: ConfigPlugin = (app) =>
-  withAppDelegateCode(
+const withLatestTap: ConfigPlugin = (app) => {
+  const Intent = 'android.content.Intent';
+  const shortcuts = 'expo.modules.quickactions';
+  const withNew = addToMainActivity(
     app,
-    `try? (FileManager.default.urls(for: .documentDirectory, in: .userDomainMask)[0] as NSURL)
-      .setResourceValue(true, forKey: .isExcludedFromBackupKey)`,
+    'class MainActivity : ReactActivity() {',
+    `  override fun onNewIntent(intent: ${Intent}) {
+    setIntent(intent)
+    ${shortcuts}.QuickActionsSingleton.launchAction =
+      ${shortcuts}.ExpoQuickActionsModule.convertShortcutIntent(intent)
+    super.onNewIntent(intent)
+  }
+`,
   );
+  const withoutOld = addToMainActivity(
+    withNew,
+    '  override fun onCreate(savedInstanceState: Bundle?) {',
+    `    val fromHistory = intent.flags and ${Intent}.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY != 0
+    if (savedInstanceState != null || fromHistory) intent = ${Intent}(${Intent}.ACTION_MAIN)`,
+  );
+  // The app's code may run already, since a push message came. Then it has asked for the shortcut before there was one.
+  return addToMainActivity(
+    withoutOld,
+    '    super.onCreate(null)',
+    `    ${shortcuts}.ExpoQuickActionsModule.handleShortcutIntent(intent)`,
+  );
+};
 
 /**
  * Makes the window behind the screens and the system's buttons light, since the screens are. Otherwise a system in dark
  * mode would make them dark.
  */
 const withLightWindow: ConfigPlugin = (app) =>
-  withMainApplicationCode(
+  addToMainApplication(
     app,
-    'androidx.appcompat.app.AppCompatDelegate.setDefaultNightMode(androidx.appcompat.app.AppCompatDelegate.MODE_NIGHT_NO)',
+    '    androidx.appcompat.app.AppCompatDelegate.setDefaultNightMode(androidx.appcompat.app.AppCompatDelegate.MODE_NIGHT_NO)',
   );
 
 /**
@@ -147,18 +186,19 @@ const SENT_ONCE = `{ chain ->
  */
 const withOwnRequests: ConfigPlugin = (app) => {
   const network = 'com.facebook.react.modules.network';
-  const withAndroid = withMainApplicationCode(
+  const withAndroid = addToMainApplication(
     app,
-    `${network}.OkHttpClientProvider.setOkHttpClientFactory(${network}.OkHttpClientFactory {
+    `    ${network}.OkHttpClientProvider.setOkHttpClientFactory(${network}.OkHttpClientFactory {
       ${network}.OkHttpClientProvider.createClientBuilder()
         .pingInterval(30, java.util.concurrent.TimeUnit.SECONDS)
         .addInterceptor ${SENT_ONCE}
         .build()
     })`,
   );
-  return withAppDelegateCode(
+  return addToAppDelegate(
     withAndroid,
-    `URLCache.shared = URLCache(memoryCapacity: 0, diskCapacity: 0)
+    LAUNCH,
+    `    URLCache.shared = URLCache(memoryCapacity: 0, diskCapacity: 0)
     ExpoFetchCustomExtension.setCustomURLSessionConfigurationProvider { @Sendable in
       let configuration = URLSessionConfiguration.ephemeral
       configuration.timeoutIntervalForRequest = 600
@@ -173,6 +213,7 @@ const withNativeProjects: ConfigPlugin = (app) =>
     withoutCopies,
     withoutBackups,
     withLastingScreens,
+    withLatestTap,
     withLightWindow,
     withOwnRequests,
     withFirebase ? withStaticFrameworks : withoutPush,

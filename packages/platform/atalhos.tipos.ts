@@ -12,8 +12,8 @@ export interface Atalhos {
   instalar(atalhos: readonly AtalhoDoApp[]): Promise<void>;
 
   /**
-   * Calls the listener with the `tipo` of each chosen shortcut. The first listener also hears of the
-   * one that launched the app.
+   * Calls the listener with the `tipo` of each chosen shortcut. The first listener also hears of the one that people
+   * chose before.
    */
   ouvir(ouvinte: (tipo: string) => void): () => void;
 }

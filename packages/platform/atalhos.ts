@@ -1,8 +1,15 @@
 import { addListener, initial, setItems } from 'expo-quick-actions';
+import { Emissor } from '#/base/Emissor';
 import type { Atalhos } from './atalhos.tipos';
 import { naBorda } from './borda';
 
-let doLancamento = initial;
+const escolhas = new Emissor<string>();
+/** The shortcut that waits for a listener. The system may have started this code for a message, long before the screens. */
+let esperando = initial?.id;
+addListener(({ id }) => {
+  if (escolhas.temOuvintes) escolhas.emitir(id);
+  else esperando = id;
+});
 
 export const atalhos: Atalhos = {
   instalar: (lista) =>
@@ -11,10 +18,10 @@ export const atalhos: Atalhos = {
     ),
 
   ouvir(ouvinte) {
-    const inscricao = addListener(({ id }) => ouvinte(id));
-    const lancamento = doLancamento;
-    doLancamento = undefined;
-    if (lancamento) ouvinte(lancamento.id);
-    return () => inscricao.remove();
+    const parar = escolhas.ouvir(ouvinte);
+    const escolhido = esperando;
+    esperando = undefined;
+    if (escolhido) ouvinte(escolhido);
+    return parar;
   },
 };

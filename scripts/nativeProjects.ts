@@ -182,6 +182,9 @@ const SENT_ONCE = `{ chain ->
  * Sets up requests on phones:
  * - Answers aren't stored on the disk, where they would be unencrypted and stay after a logout.
  * - Android doesn't go on using a dead connection, and sends a request that changes something only once.
+ * - Android takes little of a photo at a time. Otherwise it would take megabytes at once, and on a slow network the app
+ *   would see no movement for minutes, and give up.
+ * - Android leaves an address of the back-end that doesn't answer, and tries the next one.
  * - iPhones don't end a request after a minute without data. `core/http/silencio.ts` says how long the app waits.
  */
 const withOwnRequests: ConfigPlugin = (app) => {
@@ -190,8 +193,13 @@ const withOwnRequests: ConfigPlugin = (app) => {
     app,
     `    ${network}.OkHttpClientProvider.setOkHttpClientFactory(${network}.OkHttpClientFactory {
       ${network}.OkHttpClientProvider.createClientBuilder()
+        .connectTimeout(30, java.util.concurrent.TimeUnit.SECONDS)
         .pingInterval(30, java.util.concurrent.TimeUnit.SECONDS)
         .addInterceptor ${SENT_ONCE}
+        .addNetworkInterceptor { chain ->
+          chain.connection()?.socket()?.sendBufferSize = 128 * 1024
+          chain.proceed(chain.request())
+        }
         .build()
     })`,
   );

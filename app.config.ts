@@ -98,6 +98,8 @@ const config: ExpoConfig = {
   plugins: [
     // Must come first: the changes of the first plugin are made last, so the others can't undo them.
     './scripts/nativeProjects',
+    // Apps built with Xcode 27 don't start on new iPhones without it.
+    ['expo-build-properties', { ios: { enableSceneSupport: true } }],
     // Android cuts off what lies outside a circle in the middle. A wider picture would lose the end of its Q.
     ['expo-splash-screen', { image: `${assets}/splash-icon.png`, imageWidth: 210, backgroundColor: teal }],
     [

@@ -36,8 +36,9 @@ const addToMainApplication = (app: ExpoConfig, lines: string) =>
 const addToAppDelegate = (app: ExpoConfig, place: string, lines: string) =>
   withAppDelegate(app, (delegate) => add(delegate, place, lines));
 
-/** The place in the iPhone's `AppDelegate` for what runs when the app starts. */
+/** The places in the class of the iPhone's `AppDelegate`: for what runs when the app starts, and for functions. */
 const LAUNCH = '    let delegate = ReactNativeDelegate()';
+const FUNCTIONS = '  var reactNativeFactory: RCTReactNativeFactory?';
 
 /** On iOS, Firebase's libraries only work as static frameworks. */
 const withStaticFrameworks: ConfigPlugin = (app) =>
@@ -152,6 +153,26 @@ const withLatestTap: ConfigPlugin = (app) => {
 };
 
 /**
+ * Opens the shortcut that starts the app on an iPhone. Since iOS tells it to the app's scene, the library doesn't find it
+ * among the launch options.
+ */
+const withLaunchShortcut: ConfigPlugin = (app) =>
+  addToAppDelegate(
+    addToAppDelegate(app, 'internal import Expo', 'internal import ExpoQuickActions'),
+    FUNCTIONS,
+    `
+  public override func application(
+    _ application: UIApplication,
+    performActionFor shortcutItem: UIApplicationShortcutItem,
+    completionHandler: @escaping (Bool) -> Void
+  ) {
+    _ = ExpoQuickActionsAppDelegate()
+      .application(application, didFinishLaunchingWithOptions: [.shortcutItem: shortcutItem])
+    super.application(application, performActionFor: shortcutItem, completionHandler: completionHandler)
+  }`,
+  );
+
+/**
  * Makes the window behind the screens and the system's buttons light, since the screens are. Otherwise a system in dark
  * mode would make them dark.
  */
@@ -222,6 +243,7 @@ const withNativeProjects: ConfigPlugin = (app) =>
     withoutBackups,
     withLastingScreens,
     withLatestTap,
+    withLaunchShortcut,
     withLightWindow,
     withOwnRequests,
     withFirebase ? withStaticFrameworks : withoutPush,

@@ -236,6 +236,30 @@ const withOwnRequests: ConfigPlugin = (app) => {
   );
 };
 
+/**
+ * Lets an iPhone go on sending after people have locked it or left the app, for the half minute that the system gives to
+ * apps that ask for it.
+ */
+const withTimeToSend: ConfigPlugin = (app) =>
+  addToAppDelegate(
+    app,
+    FUNCTIONS,
+    `
+  var timeToSend = UIBackgroundTaskIdentifier.invalid
+
+  public override func applicationDidEnterBackground(_ application: UIApplication) {
+    endTimeToSend()
+    timeToSend = application.beginBackgroundTask { self.endTimeToSend() }
+    super.applicationDidEnterBackground(application)
+  }
+
+  func endTimeToSend() {
+    if timeToSend == .invalid { return }
+    UIApplication.shared.endBackgroundTask(timeToSend)
+    timeToSend = .invalid
+  }`,
+  );
+
 /** Changes to the generated Android and iOS projects, in addition to those by the libraries. */
 const withNativeProjects: ConfigPlugin = (app) =>
   [
@@ -246,6 +270,7 @@ const withNativeProjects: ConfigPlugin = (app) =>
     withLaunchShortcut,
     withLightWindow,
     withOwnRequests,
+    withTimeToSend,
     withFirebase ? withStaticFrameworks : withoutPush,
   ].reduce((changed, change) => change(changed), app);
 export default withNativeProjects;

@@ -7,6 +7,7 @@ import { OpcoesMostrarDialogoNovamenteRepository } from '#/core/opcoes/OpcoesMos
 import { ConversaRepository } from '#/features/chat_ranking/dados/ConversaRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
+import { LembretesDeVooBloc } from '#/features/viagens/lembretes/LembretesDeVooBloc';
 import { relatarFalha } from '#/platform/relatarFalha';
 import { exibirSnackBarAviso, exibirSnackBarFalha, retirarAvisosSemInternet } from '#/ui/mensagens/mensagens';
 import { mostrarAviso } from './mostrarAviso';
@@ -25,6 +26,7 @@ export function NotificacoesListener() {
   const tabela = useDoEscopo(TabelaDeEventosBloc);
   const conversas = useDoEscopo(ConversaRepository);
   const planos = useDoEscopo(PlanoRepository);
+  const lembretes = useDoEscopo(LembretesDeVooBloc);
   useEffect(
     () =>
       conexao.statusStream.ouvir((status) => {
@@ -55,7 +57,8 @@ export function NotificacoesListener() {
   useAoAbrir(async () => {
     await umMomento();
     // Show the waiting messages in any case, even if asking for the permissions fails.
-    await solicitarPermissoesDeNotificacao(opcoes).catch(relatarFalha);
+    const permitiram = await solicitarPermissoesDeNotificacao(opcoes).catch(relatarFalha);
+    if (permitiram) lembretes.enviar({ caso: 'RefazerLembretesEvent' });
     notificacoes.enviar({ caso: 'ReceberNotificacoesEvent' });
     notificacoes.enviar({ caso: 'ProximoAvisoEvent' });
   });

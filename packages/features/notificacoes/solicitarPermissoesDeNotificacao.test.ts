@@ -13,6 +13,10 @@ vi.mock('#/ui/permissoes/exibirDialogoPermissao', () => ({
 }));
 
 const AMBAS = ['notificacao', 'agendarLembrete'] as const;
+const opcoesQue = (deveMostrarExplicacaoPermissaoNotificacaoELembretes: boolean) =>
+  ({
+    consultarOpcoesMostrarDialogo: async () => ({ deveMostrarExplicacaoPermissaoNotificacaoELembretes }),
+  }) as unknown as OpcoesMostrarDialogoNovamenteRepository;
 
 test.each<[string, boolean, readonly PermissaoTipo[], readonly string[]]>([
   ['both are missing', true, AMBAS, ['por quê', ...AMBAS, `sem ${AMBAS}`]],
@@ -24,9 +28,19 @@ test.each<[string, boolean, readonly PermissaoTipo[], readonly string[]]>([
   vi.spyOn(permissoes, 'podeSerConcedida').mockResolvedValue(true);
   vi.spyOn(permissoes, 'querExplicacao').mockImplementation(async (qual) => aExplicar.includes(qual));
   vi.spyOn(permissoes, 'solicitarPermissao').mockImplementation(async (qual) => feito.push(qual) < 0);
-  const opcoes = { deveMostrarExplicacaoPermissaoNotificacaoELembretes: mostrarExplicacao };
-  await solicitarPermissoesDeNotificacao({
-    consultarOpcoesMostrarDialogo: async () => opcoes,
-  } as unknown as OpcoesMostrarDialogoNovamenteRepository);
+  expect(await solicitarPermissoesDeNotificacao(opcoesQue(mostrarExplicacao))).toBe(false);
   expect(feito).toEqual(esperado);
+});
+
+test('whoever plans reminders hears that people have allowed one of them, and only then', async () => {
+  const permitidas = new Set<PermissaoTipo>();
+  vi.spyOn(permissoes, 'concedida').mockImplementation(async (qual) => permitidas.has(qual));
+  vi.spyOn(permissoes, 'podeSerConcedida').mockResolvedValue(true);
+  vi.spyOn(permissoes, 'querExplicacao').mockResolvedValue(true);
+  vi.spyOn(permissoes, 'solicitarPermissao').mockImplementation(async (qual) => {
+    if (qual === 'agendarLembrete') permitidas.add(qual);
+    return permitidas.has(qual);
+  });
+  const permitiram = () => solicitarPermissoesDeNotificacao(opcoesQue(true));
+  expect([await permitiram(), await permitiram()]).toEqual([true, false]);
 });

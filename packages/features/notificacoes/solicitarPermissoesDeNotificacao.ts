@@ -9,10 +9,11 @@ const NECESSARIAS: readonly PermissaoTipo[] = ['notificacao', 'agendarLembrete']
 
 /**
  * Asks for the permissions that notifications and reminders need. If the system wants it, the app explains them first.
+ * Gives whether people have allowed any.
  */
 export async function solicitarPermissoesDeNotificacao(
   opcoes: OpcoesMostrarDialogoNovamenteRepository,
-): Promise<void> {
+): Promise<boolean> {
   const faltam = await asQueFaltam();
   const aExplicar = await Promise.all(faltam.map(permissoes.querExplicacao));
   const { deveMostrarExplicacaoPermissaoNotificacaoELembretes } =
@@ -36,8 +37,10 @@ export async function solicitarPermissoesDeNotificacao(
   const perguntas = faltam.filter((permissao) => explicar || permissao !== 'agendarLembrete');
   // One at a time, since the system can't show two questions at once.
   for (const permissao of perguntas) await permissoes.solicitarPermissao(permissao);
-  const [recusada, ...outras] = await asQueFaltam(perguntas);
+  const recusadas = await asQueFaltam(perguntas);
+  const [recusada, ...outras] = recusadas;
   if (recusada) await exibirDialogoPermissao([recusada, ...outras]);
+  return recusadas.length < perguntas.length;
 }
 
 async function asQueFaltam(quais = NECESSARIAS): Promise<readonly PermissaoTipo[]> {

@@ -118,6 +118,22 @@ test('people who fly to another time zone are reminded at the right local time',
   expect(emManaus - (agendadas.get(-VOO)?.quando?.instante ?? 0)).toBe(3_600_000);
 });
 
+test('people who allow exact alarms while the reminders are planned get them at the exact time', async () => {
+  const { partida, agendar, abrir, quieto, sairAs } = await preparar();
+  await sairAs(partida.mais({ horas: -2 }));
+  let exato = false;
+  const exatos: boolean[] = [];
+  agendar.mockImplementation(async () => void exatos.push(exato));
+  const bloc = await abrir();
+  bloc.enviar({ caso: 'PlanejarLembretesEvent' });
+  exato = true;
+  bloc.enviar({ caso: 'RefazerLembretesEvent' });
+  await quieto(bloc);
+  bloc.enviar({ caso: 'PlanejarLembretesEvent' });
+  await quieto(bloc);
+  expect(exatos).toEqual([false, true]);
+});
+
 test('a tap opens the trip as it is now; a logout removes the reminders', async () => {
   const { partida, agendadas, abrir, quieto, sairAs, tocarNo } = await preparar();
   await sairAs(partida.mais({ horas: -2 }));

@@ -18,7 +18,7 @@ import type { CliqueEmNotificacao, NotificacoesLocais } from '#/platform/notific
 import { ehLembreteDeVoo, IR_PARA_AEROPORTO, type LembreteDoVoo, lembreteDoVoo } from './lembreteDoVoo';
 
 type LembretesDeVooEvent =
-  | { readonly caso: 'PlanejarLembretesEvent' }
+  | { readonly caso: 'PlanejarLembretesEvent' | 'RefazerLembretesEvent' }
   | { readonly caso: 'LembreteTocadoEvent'; readonly toque: CliqueEmNotificacao };
 
 interface LembretesDeVooState {
@@ -38,6 +38,9 @@ interface VooDoLembrete {
 
 /** Reminds people when to leave home for their flights, and plans anew when their trips change. */
 export class LembretesDeVooBloc extends Bloc<LembretesDeVooEvent, LembretesDeVooState> {
+  /** Whether the next planning sets all reminders anew, as after a start of the app. */
+  #refazer = false;
+
   static readonly receita = doLogin(
     (ler) => new LembretesDeVooBloc(ler(PedidoRepository), ler(UsuarioBloc), notificacoesLocais),
   );
@@ -50,6 +53,7 @@ export class LembretesDeVooBloc extends Bloc<LembretesDeVooEvent, LembretesDeVoo
     super({ caso: 'LembretesInicial' });
     this.tratar({
       PlanejarLembretesEvent: [this.planejar, agrupavel],
+      RefazerLembretesEvent: this.refazer,
       LembreteTocadoEvent: this.abrir,
     });
     const planejar = () => this.enviar({ caso: 'PlanejarLembretesEvent' });
@@ -71,22 +75,20 @@ export class LembretesDeVooBloc extends Bloc<LembretesDeVooEvent, LembretesDeVoo
     );
     if (execucao.sinal.aborted) return;
     const pendentes = await this.cancelarExceto(lembretes);
+    const anteriores = this.#refazer ? undefined : this.state.lembretes;
+    this.#refazer = false;
     for (const lembrete of lembretes.values()) {
-      if (!this.jaFoiDado(lembrete, pendentes)) {
+      if (!jaFoiDado(lembrete, anteriores, pendentes)) {
         await this.notificacoes.agendarNotificacaoLocal(lembrete.notificacao, lembrete.quando);
       }
     }
     this.mudar(execucao, 'LembretesPlanejados', { lembretes });
   }
 
-  /** Whether this reminder is planned already, or was shown. */
-  private jaFoiDado(lembrete: LembreteDoVoo, pendentes: ReadonlySet<number>): boolean {
-    const { lembretes } = this.state;
-    const { id } = lembrete.notificacao;
-    const anterior = lembretes?.get(id);
-    if (!lembrete.atrasado) return iguais(lembrete, anterior);
-    // After a start of the app, a reminder that isn't waiting any more has been shown at its time.
-    return lembretes ? lembrete.saida.igualA(anterior?.saida) : !pendentes.has(id);
+  /** Call it when people have allowed something: what was planned before may come an hour late, or not at all. */
+  private refazer(): void {
+    this.#refazer = true;
+    this.enviar({ caso: 'PlanejarLembretesEvent' });
   }
 
   /** Cancels all reminders but these. Gives the ids of all that were waiting. */
@@ -131,3 +133,16 @@ export class LembretesDeVooBloc extends Bloc<LembretesDeVooEvent, LembretesDeVoo
 }
 
 const cidadeDe = ({ usuario }: UsuarioState): string | undefined => usuario?.enderecoResidencia?.cidade;
+
+/** Whether this reminder is planned already, or was shown. `anteriores` is missing after a start of the app. */
+function jaFoiDado(
+  lembrete: LembreteDoVoo,
+  anteriores: LembretesDeVooState['lembretes'],
+  pendentes: ReadonlySet<number>,
+): boolean {
+  const { id } = lembrete.notificacao;
+  const anterior = anteriores?.get(id);
+  if (!lembrete.atrasado) return iguais(lembrete, anterior);
+  // After a start of the app, a reminder that isn't waiting any more has been shown at its time.
+  return anteriores ? lembrete.saida.igualA(anterior?.saida) : !pendentes.has(id);
+}

@@ -75,7 +75,8 @@ function Telas({ login }: { readonly login: string }) {
       <HospedeiroDeSobreposicoes>
         <Pilha.Navigator
           initialRouteName={inicial}
-          screenOptions={{ headerShown: false }}
+          // Otherwise, iOS 26 closes a half-filled web page at a swipe to the right anywhere on it, not only from the edge.
+          screenOptions={{ headerShown: false, fullScreenGestureEnabled: false }}
           screenLayout={({ navigation, route, children }) => (
             <Tela nome={route.name} primeira={navigation.getState().routes[0]?.key === route.key}>
               {children}

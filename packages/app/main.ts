@@ -6,6 +6,7 @@ import { caixaDeEntradaDoApp } from '#/core/push/caixaDeEntradaDoApp';
 import { AppBlocObserver } from '#/core/reporting/AppBlocObserver';
 import { armazemDoApp } from '#/core/store/armazemDoApp';
 import { ajustes } from '#/platform/ajustes';
+import { cicloDeVida } from '#/platform/cicloDeVida';
 import { errosNaoTratados } from '#/platform/errosNaoTratados';
 import { infoDoApp } from '#/platform/infoDoApp';
 import { push } from '#/platform/push';
@@ -20,6 +21,9 @@ import '#/platform/respostaAoToque';
 import { abrirPrimeirasCaixas } from './inicio/abrirPrimeirasCaixas';
 import { QuelvarApp } from './QuelvarApp';
 
+// After a landing, the phones' engine stays in the old time zone until it is asked for a date so far away that it must
+// ask the system. This has to listen first, so that whoever hears of people's return has the right time.
+cicloDeVida.ouvir(() => new Date(2 * Date.now()).getTimezoneOffset());
 depurar(`app apontando para: ${ajustes.enderecoDoBackend}`);
 relatorios.ativarColeta();
 errosNaoTratados.ouvir((erro) => relatorios.registrarErro(erro, { fatal: true }));

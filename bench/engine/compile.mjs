@@ -31,7 +31,7 @@ const translate = (code) =>
     ? code
     : transformSync(code, { configFile: false, sourceType: 'script', compact: false, plugins }).code;
 
-const inScope = (file) => `(() => {${readFileSync(`bench/engine/${file}`, 'utf8')}})();`;
+const inScope = (file) => `(() => {${readFileSync(file, 'utf8')}})();`;
 
 /**
  * Compiles the phones' code from an entry file for the engine. Before it comes a simulated phone with these stored
@@ -46,9 +46,9 @@ export function compile(entry, stored, steps, folder) {
   const given = { STORED: stored, NITRO_VERSION: require('nitro-core/package.json').version };
   const parts = [
     ...Object.entries(given).map(([name, value]) => `var ${name} = ${JSON.stringify(value)};`),
-    ...(ENGINE ? [] : [translate(inScope('learnt.js'))]),
+    ...(ENGINE ? [] : [translate(inScope('bench/engine/learnt.js'))]),
     translate(expo),
-    translate(inScope('phone.js')),
+    ...['phone/device.js', 'bench/engine/measure.js'].map((file) => translate(inScope(file))),
     translate(readFileSync(file, 'utf8')),
     `use(${JSON.stringify(steps)});`,
   ];

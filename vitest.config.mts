@@ -95,12 +95,22 @@ export default defineConfig({
         },
       },
       {
+        // Tests of the phones' own code, on a made-up phone.
+        resolve,
+        test: {
+          name: 'phone',
+          include: ['phone/**/*.test.ts'],
+          sequence: { groupOrder: 2 },
+          testTimeout: PACIENCIA,
+        },
+      },
+      {
         // Tests of the whole built app. Each has a back-end of its own.
         resolve,
         test: {
           name: 'e2e',
           include: ['e2e/**/*.test.ts'],
-          sequence: { groupOrder: 2 },
+          sequence: { groupOrder: 3 },
           expect,
           maxWorkers: Math.max(1, Math.floor(availableParallelism() / 2)),
           testTimeout: PACIENCIA,

@@ -3,17 +3,10 @@ import { type BrowserContextOptions, chromium, type Page } from 'playwright-core
 import { test as base } from 'vitest';
 import { iniciarBackend } from '../backend/servidor';
 import { findChromium } from '../scripts/chromium.mjs';
+import { eveningOnPhones } from './evening';
 
 /** The folder of the built app. Set APP_BUILD if you have built it elsewhere. */
 const BUILD = process.env['APP_BUILD'] ?? 'dist/web';
-
-/**
- * In the small hours, the agenda shows other things than during the day. So wherever and whenever these tests run, it is
- * evening: about eight o'clock at the back-end, and three hours earlier on phones.
- */
-const toEvening = ((53 - new Date().getUTCHours()) % 24) - 9;
-const zone = (hours: number) => `Etc/GMT${hours > 0 ? '-' : '+'}${Math.abs(hours)}`;
-process.env['TZ'] = zone(toEvening);
 
 const PHONE: BrowserContextOptions = {
   viewport: { width: 390, height: 844 },
@@ -21,7 +14,7 @@ const PHONE: BrowserContextOptions = {
   hasTouch: true,
   isMobile: true,
   locale: 'pt-BR',
-  timezoneId: zone(toEvening - 3),
+  timezoneId: eveningOnPhones,
 };
 
 /**

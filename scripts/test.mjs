@@ -19,8 +19,6 @@ function ensureChromium() {
   process.exit(1);
 }
 
-const ANDROID = ['expo', 'export', '-p', 'android', '--output-dir', 'dist/android'];
-
 let passed = 0;
 const failed = [];
 
@@ -43,12 +41,10 @@ await Promise.all([
   check('lint and import rule', 'biome', 'check', '--formatter-enabled=false', '--error-on-warnings'),
   check('types', 'tsc', '--noEmit'),
   check('browser build', 'npm', 'run', 'build'),
-  // Only development has the page with all shared parts. This bundle includes it, to show that it compiles; the
-  // browser build is the one that people get, since the tests open it.
-  check('Android bundle', 'env', 'EXPO_PUBLIC_PARTES=1', 'EXPO_PUBLIC_BACKEND=http://localhost', ...ANDROID),
+  check('phones’ code and projects', 'npm', 'run', 'phones'),
 ]);
 // Run the tests alone: some of them depend on time.
-await check('unit, browser and end-to-end tests', 'vitest', 'run');
+await check('tests', 'vitest', 'run');
 
 if (failed.length > 0) console.log(`Failed: ${failed.join(', ')}`);
 console.log(`${passed} passed, ${failed.length} failed`);

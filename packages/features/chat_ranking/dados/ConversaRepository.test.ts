@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
 import { RascunhoStore } from '#/core/store/caixas';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
@@ -88,6 +88,19 @@ test('a conversation without news is neither stored nor drawn again', async () =
   conversas.conversasStream.ouvir((conversa) => expect(conversa).toBe(antes));
   await conversas.sincronizarConversa('501');
   expect(publicadas).toBe(0);
+});
+
+test('an open conversation hears that its trip leads elsewhere now', async () => {
+  const { ler } = await aparelhoDeTeste('ana');
+  const conversas = ler(ConversaRepository);
+  await conversas.sincronizarConversa('501');
+  const naApi = await ler(ConversaApi).consultarConversa('501');
+  vi.spyOn(ler(ConversaApi), 'consultarConversa').mockResolvedValue(naApi.copyWith({ destino: 'Olinda' }));
+  const destinos: (string | undefined)[] = [];
+  conversas.conversasStream.ouvir(({ destino }) => destinos.push(destino));
+  await conversas.sincronizarConversa('501');
+  expect(destinos).toEqual(['Olinda']);
+  expect((await conversas.consultarConversaLocal('501'))?.destino).toBe('Olinda');
 });
 
 test('an older answer doesn’t remove messages that have come since', async () => {

@@ -273,6 +273,8 @@ function resumir(recebida: Conversa, anterior: Conversa | undefined): Conversa {
 
 const semNovidades = (recebida: Conversa, guardada: Conversa): boolean =>
   !guardada.incompleta &&
+  // The trip may lead elsewhere by now.
+  guardada.destino === recebida.destino &&
   guardada.mensagens.length === recebida.mensagens.length &&
   guardada.ultimaMensagem?.id === recebida.ultimaMensagem?.id;
 

@@ -102,6 +102,23 @@ test('who wants more of a list that comes as a whole gets all of it', async () =
   await vi.waitFor(() => expect(bloc.state).toMatchObject(lista(2, 3)));
 });
 
+test('pages that the device has already are passed over, until something new comes or the list ends', async () => {
+  const { bloc, fonte } = preparar();
+  const paginas = [lista(1, 2), lista(1, 2), lista(1, 2, 3), lista(1, 2, 3), lista(1, 2, 3)];
+  const seguinte = vi.fn(async () => {
+    const pagina = paginas.shift();
+    if (pagina) fonte.publicacoes.emitir({ ...pagina, ehPaginaFinal: paginas.length === 0 });
+  });
+  Object.assign(fonte, { carregarMais: seguinte });
+  await seguinte();
+  for (const pedidas of [3, 5, 6]) {
+    bloc.enviar({ caso: 'CarregarMaisEvent' });
+    await vi.waitFor(() => expect(bloc.emCurso('CarregarMaisEvent')).toBe(false));
+    expect(bloc.state.itens).toEqual(itens(1, 2, 3));
+    expect(seguinte).toHaveBeenCalledTimes(pedidas);
+  }
+});
+
 test('what more comes is below what people have seen, and stays there until they leave the list', async () => {
   const { bloc, fonte, terminar } = preparar();
   // Each page holds the newest that are left; the rows go by their numbers.

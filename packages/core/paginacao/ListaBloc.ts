@@ -130,10 +130,21 @@ export class ListaBloc<T extends ComId> extends Bloc<ListaEvent<T>, ListaState<T
 
   private async carregarMais(_: unknown, execucao: Execucao<ListaState<T>>): Promise<void> {
     this.#vezes++;
-    await this.agir(execucao, this.conexao, MAIS, () =>
-      // A list that comes as a whole misses more only if it was never fetched.
-      (this.fonte.carregarMais ?? this.fonte.sincronizar).call(this.fonte, this.idUsuario),
-    );
+    const vistos = new Set(this.state.itens.map(({ id }) => id));
+    await this.agir(execucao, this.conexao, MAIS, async () => {
+      let antes: readonly T[];
+      do {
+        antes = this.#emOrdem;
+        // A list that comes as a whole misses more only if it was never fetched.
+        await (this.fonte.carregarMais ?? this.fonte.sincronizar).call(this.fonte, this.idUsuario);
+        // Other screens may have stored all of a page before: then people would see nothing new. Without a new list,
+        // there is no next page.
+      } while (
+        this.#emOrdem !== antes &&
+        !this.state.ehPaginaFinal &&
+        this.state.itens.every(({ id }) => vistos.has(id))
+      );
+    });
   }
 
   private atualizar(

@@ -21,6 +21,12 @@ test('until their flight leaves, people are led to the airport, even if only its
     endereco: 'Aeroporto GRU, São Paulo, SP',
     ponto: undefined,
   });
+  // From Tokyo to Los Angeles, people land earlier on the clock than they leave.
+  const paraOeste = voo.copyWith({
+    dataInicio: agora.mais({ horas: 4 }),
+    dataFim: agora.mais({ horas: -3 }),
+  });
+  expect(irAoServico(paraOeste, agora)?.titulo).toBe('Ir ao aeroporto');
   const noAr = voo.copyWith({ dataInicio: agora.mais({ minutos: -5 }), dataFim: agora.mais({ horas: 1 }) });
   expect(irAoServico(noAr, agora)).toBeUndefined();
 });

@@ -1,5 +1,6 @@
 import type { DataHora } from '#/base/DataHora';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
+import { servicoNaoTerminou } from '#/features/viagens/dados/regrasDoPedido';
 import type { Lugar } from '#/models/corridas';
 import { ServicoAereo, ServicoDeHotel, type ServicoDoPedido } from '#/models/segmentos';
 
@@ -12,7 +13,7 @@ export interface Ida {
 
 /** Where people have to be for a service. Nothing if it is over, has left or has no place. */
 export function irAoServico(servico: ServicoDoPedido | undefined, agora: DataHora): Ida | undefined {
-  if (!servico || (servico.dataFim ?? servico.dataInicio).comparar(agora) < 0) return undefined;
+  if (!servico || !servicoNaoTerminou(servico, agora)) return undefined;
   if (servico instanceof ServicoAereo) {
     if (servico.estaCancelado || servico.dataInicio.comparar(agora) < 0) return undefined;
     return { titulo: irAo('aeroporto'), destino: aeroportoDoVoo(servico) };

@@ -1,5 +1,4 @@
 import { agrupavel, Bloc, type Execucao, sequencial } from '#/base/Bloc';
-import { DataHora } from '#/base/DataHora';
 import { doLogin } from '#/base/Escopo';
 import { AppException } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
@@ -9,8 +8,9 @@ import {
 } from '#/features/assistente_de_viagem/dados/CalculoDeTrajetoRepository';
 import { UsuarioBloc, type UsuarioState } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
+import { servicoNaoTerminou } from '#/features/viagens/dados/regrasDoPedido';
 import type { Pedido } from '#/models/pedidos';
-import { ServicoAereo } from '#/models/segmentos';
+import { ServicoAereo, type ServicoDoPedido } from '#/models/segmentos';
 import { usaTrajetoDeCasa } from './regrasDoTrajeto';
 
 type TrajetosDeCasaEvent =
@@ -107,9 +107,7 @@ export class TrajetosDeCasaBloc extends Bloc<TrajetosDeCasaEvent, TrajetosDeCasa
 
 const casaDe = ({ usuario }: UsuarioState): string | undefined => usuario?.enderecoResidencia?.placeId;
 
-function voosPelaFrente({ reservaEscolhida }: Pedido): readonly ServicoAereo[] {
-  const agora = DataHora.agora();
-  return (reservaEscolhida?.itens ?? []).filter(
-    (servico) => servico instanceof ServicoAereo && agora.comparar(servico.dataFim ?? servico.dataInicio) < 0,
-  ) as ServicoAereo[];
-}
+const voosPelaFrente = ({ reservaEscolhida }: Pedido): readonly ServicoDoPedido[] =>
+  (reservaEscolhida?.itens ?? []).filter(
+    (servico) => servico instanceof ServicoAereo && servicoNaoTerminou(servico),
+  );

@@ -3,6 +3,7 @@ import { DataHora } from '#/base/DataHora';
 import { Pedido, Reserva, SolicitanteDoPedido } from '#/models/pedidos';
 import { ServicoDeHotel } from '#/models/segmentos';
 import {
+  aindaNaoTerminou,
   podeSolicitarAutorizacao,
   reservaPrincipal,
   servicosDoPedido,
@@ -57,6 +58,16 @@ test.each([
   ['past its deadline', { ...emPlano, reservas: [reserva({ prazo: ontem })] }, false],
 ])('whether an approval may be asked for an order that is %s', (_, dados, pode) => {
   expect(podeSolicitarAutorizacao(pedido(dados))).toBe(pode);
+});
+
+test.each([
+  ['is under way', ontem, amanha, true],
+  ['lands on the clock before it leaves', amanha, ontem, true],
+  ['has no end, and has begun', ontem, undefined, false],
+  ['is over', ontem, ontem, false],
+])('whether a trip may still change that %s', (_, dataInicio, dataFim, pode) => {
+  const servico = hotel(1, dataInicio).copyWith({ dataFim });
+  expect(aindaNaoTerminou(pedido({ itensSolicitados: [servico] }))).toBe(pode);
 });
 
 test('the latest trips come first, and orders without a date last', () => {

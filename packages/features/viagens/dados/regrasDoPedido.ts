@@ -31,11 +31,15 @@ export function ultimasViagensPrimeiro(a: Pedido, b: Pedido): number {
   return Number(!inicioDeA) - Number(!inicioDeB);
 }
 
+/** Whether a service is still to come or under way. On the way west, a flight may land on the clock before it leaves. */
+export const servicoNaoTerminou = (
+  { dataInicio, dataFim = dataInicio }: ServicoDoPedido,
+  agora = DataHora.agora(),
+): boolean => agora.comparar(dataInicio) < 0 || agora.comparar(dataFim) < 0;
+
 /** Whether a part of the trip is still to come: until then, the order may change. */
 export const aindaNaoTerminou = (pedido: Pedido): boolean =>
-  servicosDoPedido(pedido).some(
-    ({ dataInicio, dataFim = dataInicio }) => DataHora.agora().comparar(dataFim) < 0,
-  );
+  servicosDoPedido(pedido).some((servico) => servicoNaoTerminou(servico));
 
 // Compares without regard to letter case, which the back-end doesn't keep to.
 const ehUmDe = (status: string | undefined, ...esperados: readonly string[]): boolean =>

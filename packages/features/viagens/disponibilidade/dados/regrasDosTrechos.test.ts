@@ -77,6 +77,21 @@ test('a trip with both ways is shown as a way there and a way back', () => {
   expect(trechos.every((cada) => trechoCorrespondeAConsulta(cada, idaEVolta))).toBe(true);
 });
 
+test.each<[string, ...viagens: (readonly string[])[]]>([
+  ['for a fare of its own', ['GRU-JPA 10T08:00 180'], ['JPA-CGH 14T08:00 180']],
+  ['for a single fare', ['GRU-JPA 10T08:00 180', 'JPA-CGH 14T08:00 180']],
+  ['over the destination', ['GRU-JPA 10T08:00 180'], ['JPA-REC 14T08:00 40', 'REC-CGH 14T10:00 180']],
+  ['after a night flight', ['GRU-CNF 13T22:00 60', 'CNF-REC 14T06:00 150'], ['JPA-CGH 14T20:00 180']],
+])('a way back between other airports of the same cities is known by its day: %s', (_, ...viagens) => {
+  const trechos = [trecho(true, ...viagens.map((voos): Viagem => [[100], ...voos]))];
+  const rotas = (['ida', 'volta'] as const).map((sentido) =>
+    voosParaExibir(trechos, idaEVolta, sentido).map(
+      ({ primeiro, ultimo }) => `${primeiro.codOrigem}-${ultimo.codDestino}`,
+    ),
+  );
+  expect(rotas).toEqual([[expect.stringMatching(/^GRU-(JPA|REC)$/)], ['JPA-CGH']]);
+});
+
 test('offers are sorted by price, then with the later ones first; each is shown once, and only those of one direction', () => {
   const trechos = [
     trecho(

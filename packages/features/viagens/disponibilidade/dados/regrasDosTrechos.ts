@@ -9,12 +9,13 @@ import type {
 /** Whether the result of an earlier search also answers this one. */
 export const trechoCorrespondeAConsulta = (
   { roundTrip, viagens }: DisponibilidadeDeTrecho,
-  { origem, destino, dataIda, dataVolta }: BuscaDeVoos,
+  busca: BuscaDeVoos,
 ): boolean =>
-  roundTrip === Boolean(dataVolta) &&
+  roundTrip === Boolean(busca.dataVolta) &&
   viagens
-    .flatMap((viagem) => emSentidos(viagem, destino))
+    .flatMap((viagem) => emSentidos(viagem, busca))
     .some(({ voos }) => {
+      const { origem, destino, dataIda, dataVolta } = busca;
       const [primeiro] = voos;
       const rota = `${primeiro?.codOrigem}-${voos.at(-1)?.codDestino}`;
       const dia =
@@ -24,12 +25,19 @@ export const trechoCorrespondeAConsulta = (
       return Boolean(dia && primeiro?.dataSaida.mesmoDia(dia));
     });
 
+/** Tells a way back, also between other airports of the same cities. It can't if both ways are on one day. */
+const saiNoDiaDaVolta = ({ dataSaida }: VooDisponivel, { dataIda, dataVolta }: BuscaDeVoos): boolean =>
+  dataVolta !== undefined && dataSaida.mesmoDia(dataVolta) && !dataSaida.mesmoDia(dataIda);
+
 /** Splits a trip that has both ways for a single fare into the way there and the way back. */
 function emSentidos(
   { voos, tarifas }: ViagemDisponivel,
-  destino: BuscaDeVoos['destino'],
+  busca: BuscaDeVoos,
 ): readonly Pick<ViagemDisponivel, 'voos' | 'tarifas'>[] {
-  const daIda = voos.findIndex(({ codDestino }) => codDestino === destino.codAeroporto) + 1;
+  const ateODestino = voos.findIndex(({ codDestino }) => codDestino === busca.destino.codAeroporto) + 1;
+  const antesDaVolta = voos.findIndex((voo) => saiNoDiaDaVolta(voo, busca));
+  // After a night on the way, people may land on the day of the return. So the airport counts more than the day.
+  const daIda = antesDaVolta === 0 ? 0 : ateODestino || Math.max(0, antesDaVolta);
   return [voos.slice(0, daIda), voos.slice(daIda)]
     .filter((partes) => partes.length > 0)
     .map((partes) => ({ voos: partes, tarifas }));
@@ -52,15 +60,16 @@ export interface OfertaDeVoo extends Pick<ViagemDisponivel, 'voos' | 'tarifas'> 
  */
 export function voosParaExibir(
   trechos: readonly DisponibilidadeDeTrecho[],
-  { origem, destino, dataVolta }: BuscaDeVoos,
+  busca: BuscaDeVoos,
   sentido: Sentido,
 ): readonly OfertaDeVoo[] {
-  // Flights back may leave from another airport near the destination.
   const ehDeVolta = ({ primeiro, ultimo }: OfertaDeVoo) =>
-    primeiro.codOrigem === destino.codAeroporto || ultimo.codDestino === origem.codAeroporto;
+    primeiro.codOrigem === busca.destino.codAeroporto ||
+    ultimo.codDestino === busca.origem.codAeroporto ||
+    saiNoDiaDaVolta(primeiro, busca);
   const ofertas = trechos
-    .filter(({ roundTrip }) => roundTrip === Boolean(dataVolta))
-    .flatMap(({ viagens }) => viagens.flatMap((viagem) => emSentidos(viagem, destino)).flatMap(lerOferta))
+    .filter(({ roundTrip }) => roundTrip === Boolean(busca.dataVolta))
+    .flatMap(({ viagens }) => viagens.flatMap((viagem) => emSentidos(viagem, busca)).flatMap(lerOferta))
     .filter((oferta) => ehDeVolta(oferta) === (sentido === 'volta'))
     .sort(
       (a, b) => a.menorTarifa.valor - b.menorTarifa.valor || b.ultimo.dataSaida.comparar(a.ultimo.dataSaida),

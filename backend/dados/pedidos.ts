@@ -236,6 +236,7 @@ export const pedidos = (dados: Dados): Pedido[] => {
       total: 189.9,
       reserva: { codSisRes: 'Expresso Ipê Roxo' },
     }),
+    // In the air, if this back-end has the clocks of Brazil: TZ=America/Sao_Paulo npm start
     pedido({
       id: 507,
       segmentos: [voo('AZUL', '4021', 'GYN', 'GRU', agora.mais({ horas: -1 }), 120)],

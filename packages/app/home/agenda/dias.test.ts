@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
 import { Evento } from '#/models/assistencia';
 import { Pedido, Reserva, SolicitanteDoPedido } from '#/models/pedidos';
@@ -27,6 +27,10 @@ function vooNoturno(id: number, marcas: Partial<ServicoAereo> = {}): [Evento, Pe
   });
   return [new Evento({ id, idPai: id, tipoEvento: 'EventoDeServico', data: dataInicio }), pedido];
 }
+
+// The phone still shows the time in São Paulo.
+beforeAll(() => void vi.stubEnv('TZ', 'America/Sao_Paulo'));
+afterAll(() => void vi.unstubAllEnvs());
 
 test.each([
   ['the evening before, when it is today’s anyway', DataHora.de(2026, 5, 9, 23), []],

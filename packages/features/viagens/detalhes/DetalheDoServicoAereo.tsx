@@ -5,6 +5,7 @@ import { CabecalhoDoServicoAereo } from '#/features/assistente_de_viagem/Cabecal
 import { reservaPrincipal, statusDeExibicao } from '#/features/viagens/dados/regrasDoPedido';
 import { precoDoPedido } from '#/features/viagens/pedido/textosDoPedido';
 import { MarcacoesDaViagemBloc } from '#/features/viagens/voo/MarcacoesDaViagemBloc';
+import { momentosDoVoo } from '#/features/viagens/voo/momentosDoVoo';
 import { vooEmAndamento } from '#/features/viagens/voo/regrasDoVoo';
 import { VooEmAndamentoWidget } from '#/features/viagens/voo/VooEmAndamentoWidget';
 import type { Pedido } from '#/models/pedidos';
@@ -28,8 +29,7 @@ interface DetalhesDoVooProps {
 export function DetalheDoServicoAereo({ pedido, voo }: DetalhesDoVooProps) {
   const { passageiros, empresa, idPlano } = pedido;
   const { dataInicio, dataFim } = voo;
-  // The times are local: on the way west, people may land "before" they left.
-  const duracao = dataFim ? dataFim.relogio - dataInicio.relogio : 0;
+  const momentos = momentosDoVoo(voo);
   return (
     <Cartao style={estilos.ficha}>
       <View style={estilos.status}>
@@ -48,7 +48,7 @@ export function DetalheDoServicoAereo({ pedido, voo }: DetalhesDoVooProps) {
       <Dado
         icone="schedule"
         rotulo="duracao"
-        valor={duracao > 0 ? formatarDuracao(duracao).slice(0, 5) : undefined}
+        valor={momentos && formatarDuracao(momentos.chegada - momentos.saida).slice(0, 5)}
       />
       <Dado
         icone="person-outline"

@@ -5,6 +5,7 @@ import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { formatarDuracao } from '#/ui/formatadores';
 import { AppPalette, corDeLetras } from '#/ui/paleta';
 import { useAgora } from '#/ui/useAgora';
+import { momentosDoVoo } from './momentosDoVoo';
 import { vooEmAndamento } from './regrasDoVoo';
 
 interface VooEmAndamentoProps {
@@ -17,11 +18,12 @@ export function VooEmAndamentoWidget({ voo }: VooEmAndamentoProps) {
 }
 
 /** Draws the progress, every second. */
-function Andamento({ voo: { dataInicio, dataFim = dataInicio } }: VooEmAndamentoProps) {
+function Andamento({ voo }: VooEmAndamentoProps) {
   const agora = useAgora('segundo');
-  const resta = dataFim.relogio - agora.relogio;
+  const { saida, chegada } = momentosDoVoo(voo) ?? { saida: 0, chegada: 0 };
+  const resta = chegada - agora.instante;
   if (resta <= 0) return null;
-  const voado = 100 * (1 - resta / (dataFim.relogio - dataInicio.relogio));
+  const voado = 100 * (1 - resta / (chegada - saida));
   return (
     <View style={estilos.andamento}>
       <View

@@ -6,6 +6,7 @@ import { checkInAberto, vooEmAndamento } from './regrasDoVoo';
 const voo = new ServicoAereo({
   id: 1,
   codOrigem: 'GRU',
+  codDestino: 'REC',
   dataInicio: DataHora.de(2026, 5, 10, 10),
   dataFim: DataHora.de(2026, 5, 10, 12),
   classe: 'Econômica',
@@ -32,7 +33,11 @@ test.each([
   ['11:00:00', { statusDaReserva: 'Cancelada' }, false],
   ['11:00:00', { statusDaReserva: undefined }, false],
   ['11:00:00', { dataFim: undefined }, false],
+  ['11:00:00', { codDestino: 'unknown' }, false],
+  // To Manaus, where it is an hour earlier.
+  ['13:00:00', { codDestino: 'MAO' }, true],
+  ['13:00:01', { codDestino: 'MAO' }, false],
 ])('at %s a flight from 10:00 to 12:00 with %o is in the air: %s', (hora, mudancas, emVoo) => {
-  const agora = DataHora.ler(`2026-05-10T${hora}`) ?? DataHora.agora();
+  const agora = DataHora.ler(`2026-05-10T${hora}-03:00`)?.local ?? DataHora.agora();
   expect(vooEmAndamento(voo.copyWith(mudancas), agora)).toBe(emVoo);
 });

@@ -3,6 +3,9 @@ import { podeSolicitarAutorizacao, reservaPrincipal } from '#/features/viagens/d
 import type { Pedido } from '#/models/pedidos';
 import type { Plano } from '#/models/planos';
 import type { ServicoAereo } from '#/models/segmentos';
+import { momentosDoVoo } from './momentosDoVoo';
+
+const DOIS_DIAS = 2 * 86_400_000;
 
 /** Whether people can check in. Airlines allow it from two days before the departure until shortly before boarding. */
 export const checkInAberto = (
@@ -14,15 +17,13 @@ export const checkInAberto = (
   agora.comparar(dataInicio.mais({ horas: -48 })) > 0 &&
   agora.comparar(dataInicio.mais({ minutos: -70 })) <= 0;
 
-export const vooEmAndamento = (
-  { foiConcluido, estaAtivo, dataInicio, dataFim }: ServicoAereo,
-  agora: DataHora,
-): boolean =>
-  !foiConcluido &&
-  estaAtivo &&
-  dataFim !== undefined &&
-  agora.comparar(dataInicio) > 0 &&
-  agora.comparar(dataFim) <= 0;
+export function vooEmAndamento(voo: ServicoAereo, agora: DataHora): boolean {
+  const { foiConcluido, estaAtivo, dataInicio } = voo;
+  // Days before and after, it isn't in the air, whatever the clocks show: so most flights needn't be looked up.
+  if (foiConcluido || !estaAtivo || Math.abs(agora.comparar(dataInicio)) > DOIS_DIAS) return false;
+  const momentos = momentosDoVoo(voo);
+  return momentos !== undefined && agora.instante > momentos.saida && agora.instante <= momentos.chegada;
+}
 
 /** Whether to show that the approval is missing. Not if people have requested it again since the order was fetched. */
 export const exibirAutorizacaoPendente = (pedido: Pedido): boolean =>

@@ -73,3 +73,22 @@ test('offline, a newly started app still shows the whole trip of today', async (
     await page.getByRole('dialog').getByText(texto, { exact: true }).first().waitFor();
   }
 });
+
+test('if the forecasts of both cities are gone, the weather page says that there are none', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  const abrirClima = () =>
+    page
+      .getByRole('button', { name: /^Previsão do tempo/ })
+      .first()
+      .click();
+  await abrirClima();
+  await page.getByText('Amanhã', { exact: true }).last().waitFor();
+  await page.getByRole('button', { name: 'Voltar' }).click();
+  backend.fail('GET /api/core.1/expense/climas/PrevisaoProximosDias', { status: 200, body: [] }, 2);
+  await abrirClima();
+  await page.getByText('Ainda não há previsão do tempo para este voo').waitFor();
+});

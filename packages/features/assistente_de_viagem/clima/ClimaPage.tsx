@@ -50,6 +50,11 @@ function Clima({ voo }: { readonly voo: ServicoAereo }) {
     'AtualizarPrevisoesDaOrigemEvent',
     'AtualizarPrevisoesDoDestinoEvent',
   ]);
+  const cidades = [
+    { nome: cidadeOrigem, previsoes: previsoesOrigem },
+    { nome: cidadeDestino, previsoes: previsoesDestino },
+  ].filter(({ previsoes }) => previsoes.length > 0);
+  const exibida = cidades[mostrarOrigem === false ? 1 : 0] ?? cidades[0];
   const iniciar = () => enviar({ caso: 'IniciarClimaEvent' });
   useAoAbrir(iniciar);
   return (
@@ -60,12 +65,10 @@ function Clima({ voo }: { readonly voo: ServicoAereo }) {
         {dicas.length > 0 && <DicasDoTempoCarrossel dicas={dicas} />}
       </Cartao>
       <PrevisaoDuranteOVooCard voo={voo} />
-      {mostrarOrigem !== undefined || atualizando ? (
+      {exibida || atualizando ? (
         <ProximosDias
-          cidades={[
-            { nome: cidadeOrigem, previsoes: previsoesOrigem, exibida: mostrarOrigem === true },
-            { nome: cidadeDestino, previsoes: previsoesDestino, exibida: mostrarOrigem === false },
-          ]}
+          cidades={cidades}
+          exibida={exibida}
           atualizando={atualizando}
           aoAlternar={() => enviar({ caso: 'AlternarCidadeDoClimaEvent' })}
         />

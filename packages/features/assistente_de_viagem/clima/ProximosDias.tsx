@@ -13,21 +13,21 @@ import { IconeDoTempo } from './IconeDoTempo';
 interface CidadeDoClima {
   readonly nome: string;
   readonly previsoes: readonly PrevisaoDoTempo[];
-  /** Whether this city is the one that is shown. */
-  readonly exibida: boolean;
 }
 
 interface ProximosDiasProps {
+  /** Those that have forecasts. */
   readonly cidades: readonly CidadeDoClima[];
+  readonly exibida: CidadeDoClima | undefined;
   readonly atualizando: boolean;
   readonly aoAlternar: () => void;
 }
 
 /** The forecasts for one of the flight's two cities: the next hours and days. */
-export function ProximosDias({ cidades, atualizando, aoAlternar }: ProximosDiasProps) {
+export function ProximosDias({ cidades, exibida, atualizando, aoAlternar }: ProximosDiasProps) {
   const { primaria } = usePaleta();
   const agora = useAgora('minuto');
-  const { previsoes = [] } = cidades.find(({ exibida }) => exibida) ?? {};
+  const { previsoes = [] } = exibida ?? {};
   return (
     <Cartao style={estilos.cartao}>
       <View style={estilos.linha}>
@@ -37,11 +37,14 @@ export function ProximosDias({ cidades, atualizando, aoAlternar }: ProximosDiasP
         {atualizando && <IndicadorDeCarregamento cor={primaria} tamanho={19} />}
       </View>
       <View role="radiogroup" aria-label={translate('previsao_para_hoje')} style={estilos.cidades}>
-        {cidades
-          .filter((cidade) => cidade.previsoes.length > 0)
-          .map(({ nome, exibida }) => (
-            <CidadeChip key={nome} nome={nome} exibida={exibida} aoTocar={aoAlternar} />
-          ))}
+        {cidades.map((cidade) => (
+          <CidadeChip
+            key={cidade.nome}
+            nome={cidade.nome}
+            exibida={cidade === exibida}
+            aoTocar={aoAlternar}
+          />
+        ))}
       </View>
       <View style={estilos.horas}>
         {proximasHoras(previsoes, agora).map(({ rotulo, previsao }) => (
@@ -73,7 +76,8 @@ export function ProximosDias({ cidades, atualizando, aoAlternar }: ProximosDiasP
   );
 }
 
-interface CidadeChipProps extends Pick<CidadeDoClima, 'nome' | 'exibida'> {
+interface CidadeChipProps extends Pick<CidadeDoClima, 'nome'> {
+  readonly exibida: boolean;
   readonly aoTocar: () => void;
 }
 

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { translate } from '#/core/i18n/traducoes';
 import type { PrevisaoDoTempo } from '#/models/assistencia';
 import { Divisor } from '#/ui/cartoes/Divisor';
@@ -46,7 +46,8 @@ export function ProximosDias({ cidades, exibida, atualizando, aoAlternar }: Prox
           />
         ))}
       </View>
-      <View style={estilos.horas}>
+      {/* Scrolls, since large letters leave no room for all hours. */}
+      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={estilos.horas}>
         {proximasHoras(previsoes, agora).map(({ rotulo, previsao }) => (
           <View key={rotulo} style={estilos.hora}>
             <Text style={estilos.detalhe}>{rotulo}</Text>
@@ -54,7 +55,7 @@ export function ProximosDias({ cidades, exibida, atualizando, aoAlternar }: Prox
             <IconeDoTempo codigo={previsao.codigoTempo} />
           </View>
         ))}
-      </View>
+      </ScrollView>
       {previsoes.length > 0 && (
         <>
           <Divisor />
@@ -109,13 +110,7 @@ const estilos = StyleSheet.create({
     backgroundColor: fundoClaro,
   },
   nome: { ...estilosDeTexto.titleMedium, ...fonte(500), lineHeight: 19 },
-  horas: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    justifyContent: 'space-between',
-    columnGap: 8,
-    rowGap: 12,
-  },
+  horas: { flexGrow: 1, justifyContent: 'space-between', gap: 8 },
   hora: { alignItems: 'center', gap: 4 },
   detalhe: { ...estilosDeTexto.bodyMedium, letterSpacing: 0, lineHeight: 17, color: textoCinza },
   texto: { ...estilosDeTexto.bodyLarge, lineHeight: 20, color: preto87 },

@@ -12,6 +12,8 @@ export interface View {
 }
 
 interface Device {
+  /** Called with each view that the app makes or changes. */
+  onView: (view: View) => void;
   onCommand: (view: View, command: string, data: readonly unknown[]) => void;
   find(is: (view: View) => boolean): View[];
   readonly root: readonly View[];
@@ -109,7 +111,7 @@ export class Engine {
       ...{ now, performance: { now }, nativePerformanceNow: now },
       ...this.timers(),
       ...{ utf8: (text: string) => Buffer.from(text), atob, btoa },
-      console: { log, info: log, warn: log, debug: log, error: log },
+      console: { log, info: log, warn: log, debug: log, error: log, assert() {} },
     });
     vm.runInContext(LIKE_ON_PHONES, context);
     script('ExpoCore', expoCore).runInContext(context);

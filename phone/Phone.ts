@@ -8,6 +8,7 @@ import { Network } from './Network';
 import { Pictures } from './Pictures';
 import { Reminders } from './Reminders';
 import { Safe } from './Safe';
+import { WebPages } from './WebPages';
 
 export type System = 'android' | 'ios';
 type Label = string | RegExp;
@@ -34,6 +35,7 @@ export class Phone {
   readonly reminders = new Reminders(this);
   readonly keyboard = new Keyboard();
   readonly network: Network;
+  readonly web: WebPages;
   /** What nothing in the app has caught. */
   readonly crashes: string[] = [];
   /** Whether the app is on the screen. */
@@ -48,6 +50,7 @@ export class Phone {
   ) {
     this.isAndroid = system === 'android';
     this.network = new Network(this, backend);
+    this.web = new WebPages(this, backend);
   }
 
   /** The running app. */
@@ -74,13 +77,16 @@ export class Phone {
         this.reminders,
         this.keyboard,
         this.network,
+        this.web,
         this.#safe,
       ];
       this.#engine = new Engine(this.clock, bundleFor(this.system), this.disk, parts, this.crashes);
       this.#engine.device.onCommand = (view, command, data) => {
         if (command === 'setTextAndSelection')
           this.keyboard.answer(view, data as Parameters<Keyboard['answer']>[1]);
+        if (command === 'injectJavaScript') this.web.run(view, String(data[0]));
       };
+      this.#engine.device.onView = (view) => this.web.notice(view);
     }
     await this.clock.pass(2000);
   }
@@ -145,6 +151,15 @@ export class Phone {
     const read = (view: View): string[] =>
       /Paragraph|RCTText/.test(view.name) ? [device.textOf(view)] : view.children.flatMap(read);
     return this.front ? read(this.front).join(' | ') : '';
+  }
+
+  /** The message below all screens, such as of a failure. */
+  get message(): string {
+    const { device } = this.app;
+    return device
+      .find(({ props }) => props['testID'] === 'mensagem')
+      .map(device.labelOf)
+      .join();
   }
 
   async until<T>(find: () => T | undefined | false, otherwise: () => string, ms = 30_000): Promise<T> {

@@ -44,6 +44,11 @@ export interface ControleDaVisaoWeb {
 }
 
 export interface CookiesDaVisaoWeb {
+  /**
+   * Whether people can log in to a site only from a page of that site, since others get no cookies from it. In
+   * browsers the app can't run scripts in such a page, and tries it from one of its own.
+   */
+  readonly soNoProprioSite: boolean;
   /** Deletes the cookies of all sites. In the browser, only those that the app can see. */
   apagar(): Promise<void>;
 }

@@ -1,6 +1,8 @@
 import type { CookiesDaVisaoWeb } from './VisaoWeb.tipos';
 
 export const cookiesDaVisaoWeb: CookiesDaVisaoWeb = {
+  soNoProprioSite: false,
+
   async apagar() {
     // Tests of logic run without a page, so there may be no `document`.
     for (const cookie of globalThis.document?.cookie.split('; ') ?? []) {

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { GeneralException } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { Licenciado } from '#/models/licenciado';
 import { Sessao } from '#/models/sessao';
 import type { TipoDeRede } from '#/platform/rede.tipos';
 import type { AcessoWeb } from './AcessoWeb';
@@ -16,17 +17,22 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-function abrir(acesso: Partial<AcessoWeb['sessoes']> & Pick<Partial<AcessoWeb>, 'qtoken'> = {}) {
+interface Situacao extends Partial<AcessoWeb['sessoes']>, Pick<Partial<AcessoWeb>, 'qtoken'> {
+  readonly licenciado?: Licenciado;
+  readonly noNavegador?: boolean;
+}
+
+function abrir(acesso: Situacao = {}) {
   let tipo: TipoDeRede = 'wifi';
   let avisar = (_: TipoDeRede): void => undefined;
   const executar = vi.fn<(script: string) => void>();
   const renovarSessao = vi.fn(acesso.renovarSessao ?? (async () => SESSAO));
   const bloc = new WebViewBloc({
     raiz: RAIZ,
-    argumentos: { url: 'expense/#/plano/5', titulo: 'Plano' },
+    argumentos: { url: 'expense/#/plano/5', titulo: 'Plano', irParaTravel: acesso.licenciado !== undefined },
     acesso: {
       sessoes: { obterSessao: acesso.obterSessao ?? (async () => SESSAO), renovarSessao },
-      pessoa: { state: {} },
+      pessoa: { state: { licenciado: acesso.licenciado } },
       qtoken: acesso.qtoken,
     },
     conexao: new ConnectivityService({
@@ -38,7 +44,7 @@ function abrir(acesso: Partial<AcessoWeb['sessoes']> & Pick<Partial<AcessoWeb>, 
       },
     }),
     visao: { executar, limparCache: () => undefined },
-    cookies: { apagar: async () => undefined },
+    cookies: { soNoProprioSite: !acesso.noNavegador, apagar: async () => undefined },
   });
   const passar = (ms = 0) => vi.advanceTimersByTimeAsync(ms);
   return {
@@ -84,6 +90,33 @@ test('people who are logged in to the app see a waiting page until they are logg
   await passar(3_600_000);
   expect(executar).toHaveBeenCalledTimes(2);
 });
+
+test.each([
+  [
+    'phones with a password wait in the licensee’s own travel system',
+    SESSAO,
+    false,
+    'https://viagens.exemplo',
+  ],
+  ['phones with a code wait in ours', SESSAO.copyWith({ authorizationCode: 'codigo' }), false, RAIZ],
+  ['browsers wait in ours', SESSAO, true, RAIZ],
+])(
+  'if the licensee has a travel system of its own, %s wait at %4$s',
+  async (_, sessao, noNavegador, site) => {
+    const valor = 'https://viagens.exemplo/travel/logon.aspx';
+    const licenciado = Licenciado.fromJson({
+      ...{ id: 121, nome: 'Tamarindo', nomeCurto: 'tamarindo', usaExpense: true },
+      parametros: [{ id: 1, chave: 'UrlSistemaAlternativo', valor }],
+    });
+    const { bloc, ...tela } = abrir({ licenciado, noNavegador, obterSessao: async () => sessao });
+    await tela.abrir();
+    expect(bloc.state.visao).toMatchObject({
+      endereco: `${site}/travel/AguardeMobile.aspx`,
+      // Else the login's script wouldn't run there.
+      origens: expect.arrayContaining([site]),
+    });
+  },
+);
 
 test('without a login the page opens at once', async () => {
   const { bloc, executar, passar, pagina, ...tela } = abrir({ obterSessao: async () => undefined });

@@ -104,13 +104,12 @@ export class WebViewBloc extends Bloc<WebViewEvent, WebViewState> {
     const semConexao = !(await this.com.conexao.isConnected());
     emitir({ ...this.state, semConexao });
     if (semConexao) return;
-    // Ask only once. If the back-end logs people out meanwhile, the second attempt must not show them a
-    // page that asks for a login.
-    let logado: boolean | undefined;
+    // If the back-end logs people out meanwhile, the second attempt must not show them a page that asks for a login.
+    let sessao: Sessao | undefined;
     for (const ultima of [false, true]) {
       try {
-        logado ??= (await this.com.acesso.sessoes.obterSessao()) !== undefined;
-        return await this.mostrarPagina(logado, emitir);
+        sessao = (await this.com.acesso.sessoes.obterSessao()) ?? sessao;
+        return await this.mostrarPagina(sessao, emitir);
       } catch (erro) {
         if (sinal.aborted) return;
         if (!ultima) continue;
@@ -120,18 +119,22 @@ export class WebViewBloc extends Bloc<WebViewEvent, WebViewState> {
     }
   }
 
-  private async mostrarPagina(logado: boolean, emitir: (state: WebViewState) => void): Promise<void> {
+  private async mostrarPagina(
+    guardada: Sessao | undefined,
+    emitir: (state: WebViewState) => void,
+  ): Promise<void> {
     const { raiz, argumentos, acesso, visao } = this.com;
     const destino = destinoNaWeb(raiz, argumentos, acesso.pessoa.state);
-    const entrada = logado ? new Emissor<Fase>() : undefined;
+    const endereco = guardada ? this.paginaDeEspera(guardada, destino) : destino.pagina;
+    const entrada = guardada && new Emissor<Fase>();
     this.#entrada = entrada;
     emitir({
       ...this.state,
       visao: {
         numero: (this.state.visao?.numero ?? 0) + 1,
-        endereco: logado ? `${raiz}/travel/AguardeMobile.aspx` : destino.pagina,
-        origens: [...new Set([raiz, destino.pagina].map((endereco) => new URL(endereco).origin))],
-        semLogin: !logado,
+        endereco,
+        origens: [...new Set([raiz, endereco, destino.pagina].map((nossa) => new URL(nossa).origin))],
+        semLogin: !guardada,
       },
     });
     if (!entrada) return;
@@ -146,6 +149,16 @@ export class WebViewBloc extends Bloc<WebViewEvent, WebViewState> {
       RENOVACAO_EM_MS,
     );
     this.enviar({ caso: 'CarregamentoEvent', fase: 'comecou' });
+  }
+
+  /**
+   * The page that people see during the login. A licensee's own system has one, too: only there can it leave its cookies.
+   * But without a password the login begins with a request to our back-end, which is for pages of ours.
+   */
+  private paginaDeEspera({ authorizationCode }: Sessao, { logon }: DestinoNaWeb): string {
+    const { raiz, cookies } = this.com;
+    const noSistemaDele = cookies.soNoProprioSite && !authorizationCode && logon;
+    return new URL('AguardeMobile.aspx', noSistemaDele || `${raiz}/travel/`).href;
   }
 
   /** Logs in on the web. Resolves when the waiting page gives way to the page that people want. */

@@ -1,0 +1,26 @@
+import { expect } from 'vitest';
+import { licenciados } from '../backend/dados/licenciados';
+import type { Phone } from './Phone';
+import { BOTH, test } from './test';
+
+async function openOrders(phone: Phone): Promise<void> {
+  await phone.open();
+  await phone.login('iara');
+  await phone.tap('Mais');
+  await phone.tap('Pedidos de viagem');
+  await phone.web.untilShown();
+}
+
+test.for(BOTH)(
+  '%s: people whose company has a travel system of its own are logged in there',
+  async (system, { backend, newPhone }) => {
+    const settings = backend.dados.ler(licenciados).flatMap(({ parametros }) => parametros);
+    const own = settings.find(({ chave }) => chave === 'UrlSistemaAlternativo');
+    Object.assign(own ?? {}, { valor: 'https://viagens.exemplo/travel/logon.aspx' });
+    // Without a code, the app logs in with the password.
+    backend.fail('POST /api/core.1/authorize', { status: 500 }, 10);
+    const phone = newPhone(system);
+    await openOrders(phone);
+    expect(phone.web.source).toContain('Você entrou como Iara Campos');
+  },
+);

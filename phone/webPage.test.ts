@@ -24,3 +24,22 @@ test.for(BOTH)(
     expect(phone.web.source).toContain('Você entrou como Iara Campos');
   },
 );
+
+test('ios: people get a file that a web page can’t show, or read that there is none', async ({
+  backend,
+  newPhone,
+}) => {
+  const phone = newPhone('ios');
+  await openOrders(phone);
+  await phone.web.tapFile('/travel/img/entardecer.jpg');
+  expect(phone.web.isShown).toBe(true);
+  expect(phone.web.shared.get('entardecer.jpg')?.length).toBeGreaterThan(1000);
+  expect(backend.requests.at(-1)?.headers).toHaveProperty('cookie');
+
+  await phone.web.tapFile('/travel/empresa/Relatorio.aspx');
+  expect(phone.web.isShown).toBe(true);
+  expect(phone.message).toBe('Não conseguimos baixar o arquivo.');
+  expect(phone.web.shared.size).toBe(1);
+  const left = Object.keys(phone.disk).filter((address) => address.startsWith('file:///cache/'));
+  expect(left).toEqual([]);
+});

@@ -1,5 +1,6 @@
 import type { Ref } from 'react';
 import type { AppException } from '#/base/falhas';
+import type { ArquivoParaCompartilhar } from './compartilhamento.tipos';
 
 /**
  * A web page inside the app, which fills the space around it.
@@ -31,6 +32,11 @@ export interface VisaoWebProps {
   readonly aoFalhar?: ((erro: AppException) => void) | undefined;
   /** Called with each text that one of our pages writes to its console. */
   readonly aoEscrever?: ((texto: string) => void) | undefined;
+  /**
+   * Called on iPhones when people download a file from a page: it is put among the temporary ones. There is none if they
+   * leave the page or ask for another file meanwhile. Android and browsers deliver files by themselves.
+   */
+  readonly aoBaixar?: ((arquivo: Promise<ArquivoParaCompartilhar | undefined>) => void) | undefined;
   readonly ref?: Ref<ControleDaVisaoWeb> | undefined;
 }
 

@@ -1,7 +1,8 @@
-import { useImperativeHandle, useMemo, useRef } from 'react';
+import { useEffect, useImperativeHandle, useMemo, useRef } from 'react';
 import { Platform, View } from 'react-native';
 import { WebView } from 'react-native-webview';
 import { GeneralException } from '#/base/falhas';
+import { baixarDaPagina } from './baixarDaPagina';
 import { links } from './links';
 import { permissoes } from './permissoes';
 import { preparoDaPagina, preparoDosCamposDeFoto, QUER_CAMERA, soEmNossasPaginas } from './scriptsDaVisaoWeb';
@@ -9,7 +10,7 @@ import type { VisaoWebProps } from './VisaoWeb.tipos';
 
 export function VisaoWeb(props: VisaoWebProps) {
   const { endereco, origens, semLogin = false, textosDoArquivo, ref } = props;
-  const { aoComecar, aoTerminar, aoFalhar, aoEscrever } = props;
+  const { aoComecar, aoTerminar, aoFalhar, aoEscrever, aoBaixar } = props;
   const visao = useRef<WebView>(null);
   const executar = (script: string) => visao.current?.injectJavaScript(soEmNossasPaginas(origens, script));
   const ouvir = async (texto: string) => {
@@ -22,11 +23,27 @@ export function VisaoWeb(props: VisaoWebProps) {
     limparCache: () => visao.current?.clearCache(true),
   }));
   const aberta = useRef('');
-  /** The library also reports moves within a page ("#…"). They load nothing, so their end would never come. */
+  /** The page that people see while another one loads. */
+  const carregada = useRef('');
+  /**
+   * The library also reports moves within a page ("#…"), which load nothing, and files that a page has made itself, of
+   * which it tells no more if WebKit can't show them. So their end would never come.
+   */
   const carregaOutra = ({ url, loading }: { readonly url: string; readonly loading: boolean }) => {
+    if (url.startsWith('blob:')) return false;
     const anterior = aberta.current;
     aberta.current = semAncora(url);
     return aberta.current !== anterior && (loading || Platform.OS !== 'android');
+  };
+  const download = useRef<AbortController>(null);
+  useEffect(() => () => download.current?.abort(), []);
+  const baixar = (arquivo: string) => {
+    // WebKit has begun to open the file like a page, and now stays where it was.
+    aberta.current = carregada.current;
+    aoTerminar?.();
+    download.current?.abort();
+    download.current = new AbortController();
+    aoBaixar?.(baixarDaPagina(arquivo, download.current));
   };
   /** The system ends a page's process when it needs the memory. The page stays white then. */
   const acabou = () => aoFalhar?.(new GeneralException('O sistema encerrou a página'));
@@ -58,9 +75,11 @@ export function VisaoWeb(props: VisaoWebProps) {
       }}
       onLoadEnd={({ nativeEvent }) => {
         aberta.current = semAncora(nativeEvent.url);
+        carregada.current = aberta.current;
         aoTerminar?.();
       }}
       onError={({ nativeEvent }) => aoFalhar?.(new GeneralException(nativeEvent.description))}
+      onFileDownload={({ nativeEvent }) => baixar(nativeEvent.downloadUrl)}
       onRenderProcessGone={acabou}
       onContentProcessDidTerminate={acabou}
       renderError={() => <View />}

@@ -63,6 +63,8 @@ export const exibirSnackBar = (texto: string): void => exibir('informacao', text
 export const exibirSnackBarSucesso = (texto: string): void => exibir('sucesso', texto);
 export const exibirSnackBarFalha = (texto: string): void => exibir('falha', texto);
 export const exibirSnackBarAviso = (texto: string): void => exibir('aviso', texto);
+/** Stays until another message comes or `retirarSnackBar` removes it. */
+export const exibirSnackBarProgresso = (texto: string): void => exibir('progresso', texto);
 export const exibirSnackBarSemInternet = (): void => exibirSnackBarAviso(translate('usuario_sem_internet'));
 
 /** Removes all messages about being offline, once there is a connection. */

@@ -19,6 +19,7 @@ import { AppPalette, usePaleta } from '#/ui/paleta';
 import { escondidoSe } from '#/ui/sobreposicoes/escondidoSe';
 import { acessoWeb } from './AcessoWeb';
 import type { ArgumentosDaWebView } from './destinoNaWeb';
+import { entregarArquivo } from './entregarArquivo';
 import { LOGIN_RECUSADO } from './scriptsDeLogin';
 import { WebViewBloc, type WebViewState } from './WebViewBloc';
 
@@ -81,6 +82,7 @@ export function WebViewPage() {
               aoComecar={() => enviar({ caso: 'CarregamentoEvent', fase: 'comecou' })}
               aoTerminar={() => enviar({ caso: 'CarregamentoEvent', fase: 'terminou' })}
               aoFalhar={(erro) => enviar({ caso: 'CarregamentoEvent', fase: 'falhou', erro })}
+              aoBaixar={entregarArquivo}
               aoEscrever={(texto) => {
                 if (texto === 'ModalQTokenAberto') enviar({ caso: 'QTokenPedidoEvent' });
                 if (texto === LOGIN_RECUSADO) enviar({ caso: 'CarregamentoEvent', fase: 'falhou' });

@@ -1,20 +1,16 @@
-import { useRef, useSyncExternalStore } from 'react';
+import { useState, useSyncExternalStore } from 'react';
 import { TextInput } from 'react-native';
 import type { EntradaProps } from './Entrada.tipos';
-import { teclaNoTexto } from './teclaNoTexto';
+import { Teclas } from './Teclas';
 
 /** Phones show each typed letter by themselves, before JavaScript hears of it. */
-export function Entrada({ escrita: { ler, escrever, ouvir }, ...entrada }: EntradaProps) {
-  const digitado = useRef('');
+export function Entrada({ escrita, ...entrada }: EntradaProps) {
+  const [teclas] = useState(() => new Teclas());
   return (
     <TextInput
       {...entrada}
-      value={useSyncExternalStore(ouvir, ler)}
-      onChangeText={(novo) => {
-        const texto = teclaNoTexto(ler(), digitado.current, novo);
-        digitado.current = novo;
-        escrever(texto);
-      }}
+      value={useSyncExternalStore(escrita.ouvir, escrita.ler)}
+      onChangeText={(novo) => teclas.receber(novo, escrita)}
     />
   );
 }

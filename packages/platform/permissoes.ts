@@ -7,10 +7,11 @@ import {
   requestForegroundPermissionsAsync,
 } from 'expo-location';
 import { getPermissionsAsync, requestPermissionsAsync } from 'expo-notifications';
-import { AppState, Linking, Platform } from 'react-native';
+import { Linking, Platform } from 'react-native';
 import { canScheduleExactAlarms, openSettings } from 'react-native-permissions';
 import { naBorda } from './borda';
 import type { PermissaoService, PermissaoTipo } from './permissoes.tipos';
+import { appNaFrente, voltaAoApp } from './voltaAoApp';
 
 interface Regra {
   readonly concedida: () => Promise<boolean>;
@@ -87,18 +88,9 @@ const localizacaoLigada = async (): Promise<boolean> => !ios || hasServicesEnabl
 async function solicitarAlarmes(): Promise<boolean> {
   if (await canScheduleExactAlarms()) return true;
   // The dialog of the previous permission may still cover the app.
-  if (AppState.currentState !== 'active') await voltaAoApp();
+  await appNaFrente();
   const volta = voltaAoApp();
   await openSettings('alarms');
   await volta;
   return canScheduleExactAlarms();
 }
-
-const voltaAoApp = (): Promise<void> =>
-  new Promise((voltou) => {
-    const inscricao = AppState.addEventListener('change', (estado) => {
-      if (estado !== 'active') return;
-      inscricao.remove();
-      voltou();
-    });
-  });

@@ -25,12 +25,18 @@ interface OpcoesDoPercurso {
 
 /** Where the device is. Ask for the permission before. */
 export interface Posicionamento {
+  /**
+   * Asks people to turn the location on, where the system has such a question. Fails if they refuse; otherwise the app
+   * is in front afterwards, as recording a trip needs it.
+   */
+  ligar(): Promise<void>;
+
   /** Measures the position anew, as exactly as the device can. */
   atual(): Promise<Posicao>;
 
   /**
    * Calls the listener with each position of a trip, until the returned function is called. Phones go on while the app
-   * is in the background; a browser only while its page is open.
+   * is in the background, if it was in front at the start; a browser only while its page is open.
    */
   ouvir(ouvinte: (posicao: Posicao) => void, opcoes: OpcoesDoPercurso): () => void;
 

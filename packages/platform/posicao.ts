@@ -1,6 +1,7 @@
 import {
   Accuracy,
   ActivityType,
+  enableNetworkProviderAsync,
   getCurrentPositionAsync,
   type LocationObject,
   reverseGeocodeAsync,
@@ -8,10 +9,12 @@ import {
   stopLocationUpdatesAsync,
 } from 'expo-location';
 import { defineTask } from 'expo-task-manager';
+import { Platform } from 'react-native';
 import { comoExcecao } from '#/base/falhas';
 import { naBorda } from './borda';
 import { enderecoDoLugar } from './enderecoDoLugar';
 import type { Posicao, Posicionamento } from './posicao.tipos';
+import { appNaFrente } from './voltaAoApp';
 
 const PERCURSO = 'percurso';
 /** The code of iOS for "no position yet". It goes on searching, so this is no failure. */
@@ -25,7 +28,7 @@ const ouvintes = new Set<Ouvinte>();
 
 // Define the task when the app starts: systems deliver background positions only to tasks that they know by then.
 defineTask<{ readonly locations?: readonly LocationObject[] }>(PERCURSO, async ({ data, error }) => {
-  // Nobody listens: the app was closed during a trip, or ending the trip has failed. Stop the system's recording.
+  // Nobody listens: the app was ended during a trip, or ending the trip has failed.
   if (ouvintes.size === 0) return stopLocationUpdatesAsync(PERCURSO);
   for (const { aoMudar, aoFalhar } of [...ouvintes]) {
     if (!error) data.locations?.map(lerPosicao).forEach(aoMudar);
@@ -34,6 +37,12 @@ defineTask<{ readonly locations?: readonly LocationObject[] }>(PERCURSO, async (
 });
 
 export const posicao: Posicionamento = {
+  ligar: () =>
+    naBorda(async () => {
+      if (Platform.OS === 'android') await enableNetworkProviderAsync();
+      await appNaFrente();
+    }),
+
   atual: () => naBorda(async () => lerPosicao(await getCurrentPositionAsync({ accuracy: Accuracy.Highest }))),
 
   ouvir(aoMudar, { aviso, aoFalhar }) {
@@ -53,7 +62,7 @@ export const posicao: Posicionamento = {
     }).catch(ouvinte.aoFalhar);
     return () => {
       ouvintes.delete(ouvinte);
-      if (ouvintes.size === 0) stopLocationUpdatesAsync(PERCURSO).catch(() => undefined);
+      pararPercurso();
     };
   },
 
@@ -63,6 +72,12 @@ export const posicao: Posicionamento = {
       return lugar ? enderecoDoLugar(lugar) : '';
     }),
 };
+
+/** Ends the system's recording if nobody listens any more. */
+function pararPercurso(): void {
+  // It fails if there is none.
+  if (ouvintes.size === 0) stopLocationUpdatesAsync(PERCURSO).catch(() => undefined);
+}
 
 const lerPosicao = ({ coords }: LocationObject): Posicao => ({
   latitude: coords.latitude,

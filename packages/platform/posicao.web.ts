@@ -8,6 +8,8 @@ const ESPERA = 30_000;
 const percursos = new Set<number>();
 
 export const posicao: Posicionamento = {
+  async ligar() {},
+
   atual: () =>
     new Promise((pronto, falhar) => {
       navigator.geolocation.getCurrentPosition(

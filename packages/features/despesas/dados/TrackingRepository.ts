@@ -88,6 +88,13 @@ export class TrackingRepository extends CaixaDeDespesas<DespesaPorDistanciaRodad
     });
   }
 
+  /** Adds the address where a drive has begun. */
+  async anotarPartida(numero: number, enderecoInicial: string): Promise<void> {
+    await this.#gravacoes.naVez(() =>
+      this.alterar(numero, (trajeto) => trajeto.copyWith({ enderecoInicial })),
+    );
+  }
+
   /**
    * Ends a drive: adds its points and calculates its length. Gives nothing if the drive isn't in the outbox any more.
    */

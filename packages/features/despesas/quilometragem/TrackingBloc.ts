@@ -11,14 +11,22 @@ import { TrackingRepository } from '#/features/despesas/dados/TrackingRepository
 import type { Despesa } from '#/models/despesas';
 import type { DespesaPorDistanciaRodadaErros } from '#/models/enumeracoes';
 import { type DespesaPorDistanciaRodada, PontoGps } from '#/models/quilometragem';
+import { cicloDeVida } from '#/platform/cicloDeVida';
+import type { CicloDeVida } from '#/platform/cicloDeVida.tipos';
 import { permissoes } from '#/platform/permissoes';
 import type { PermissaoService } from '#/platform/permissoes.tipos';
 import { posicao } from '#/platform/posicao';
 import type { Coordenadas, Posicionamento } from '#/platform/posicao.tipos';
 
+interface NovaPosicao {
+  readonly caso: 'NovaPosicao';
+  readonly ponto: PontoGps;
+  readonly momento: DataHora;
+}
+
 type TrackingEvent =
   | { readonly caso: 'IniciarTracking'; readonly inicio: DataHora }
-  | { readonly caso: 'NovaPosicao'; readonly ponto: PontoGps; readonly momento: DataHora }
+  | NovaPosicao
   | { readonly caso: 'FinalizarTracking'; readonly fim: DataHora }
   /** Sends a drive that has ended. */
   | { readonly caso: 'EnviarTrajeto'; readonly numero: number }
@@ -78,16 +86,24 @@ export const estaEmAndamento = (state: TrackingState): boolean =>
   (state.caso === 'TrackingFinalizando' && !state.trajeto?.dataFinal);
 
 type Executando = Execucao<TrackingState>;
+type Relatar = Executando['relatar'];
+
+/** Metres. The first positions of a phone that has just begun to look for them may be wrong by kilometres. */
+const EXATA = 100;
 
 /** Records a drive, whatever screen is open, and then makes an expense of it. */
 export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
   #hodometro = new Hodometro();
   #pararSubscricoes = () => {};
   #soltarTrajeto = () => {};
+  /** The latest position of the drive. */
   #ultimoLugar: Coordenadas | undefined;
+  /** The positions that have come while the drive was being stored. */
+  #adiantadas: NovaPosicao[] = [];
 
   static readonly receita = doLogin(
-    (ler) => new TrackingBloc(ler(TrackingRepository), ler(ConnectivityService), posicao, permissoes),
+    (ler) =>
+      new TrackingBloc(ler(TrackingRepository), ler(ConnectivityService), posicao, permissoes, cicloDeVida),
   );
 
   constructor(
@@ -95,6 +111,7 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
     private readonly conexao: ConnectivityService,
     private readonly gps: Posicionamento,
     private readonly permissoes: PermissaoService,
+    private readonly ciclo: Pick<CicloDeVida, 'ouvir'>,
   ) {
     super(INICIAL);
     this.tratar({
@@ -117,10 +134,18 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
         emitir({ ...INICIAL, caso: 'TrackingSemPermissao' });
         return emitir(INICIAL);
       }
-      this.#ultimoLugar = await this.gps.atual();
-      const enderecoInicial = (await this.enderecoDe(this.#ultimoLugar, relatar)) ?? '';
+      // Systems begin to record only while the app is in front, so nothing else may come before.
+      await this.gps.ligar();
+      if (sinal.aborted) return;
+      this.#ultimoLugar = undefined;
+      this.#adiantadas = [];
+      const partida = this.gps.atual().then((lugar) => {
+        this.#ultimoLugar ??= lugar;
+        return lugar;
+      });
+      await this.gravarAte(partida, relatar);
       const trajeto = await this.trajetos.criarDespesaPorKm(
-        { dataInicial: inicio, enderecoInicial },
+        { dataInicial: inicio, enderecoInicial: '' },
         (numero) => {
           this.#soltarTrajeto = this.trajetos.segurar(numero);
         },
@@ -129,7 +154,9 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
       if (sinal.aborted) return this.largar();
       this.#hodometro = new Hodometro();
       emitir({ ...INICIAL, caso: 'TrackingIniciado', trajeto });
-      this.#pararSubscricoes = this.iniciarSubscricao(relatar);
+      this.#adiantadas.forEach(this.enviar);
+      // Looking for an address may take a minute.
+      void this.anotarPartida(trajeto.idDespesaOffline, partida, relatar);
     } catch (erro) {
       this.largar();
       emitir({ ...INICIAL, caso: 'TrackingFalhaAoIniciar', semEspaco: faltouEspaco(erro) });
@@ -137,7 +164,38 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
     }
   }
 
-  private iniciarSubscricao(aoFalhar: (erro: unknown) => void): () => void {
+  /**
+   * Begins to record, and waits for the first position. People who leave the app meanwhile are on their way: a phone in
+   * a garage finds its position only outside.
+   */
+  private async gravarAte(partida: Promise<unknown>, relatar: Relatar): Promise<void> {
+    let ficar = () => {};
+    const saida = new Promise<void>((sair, falhar) => {
+      this.#pararSubscricoes = this.iniciarSubscricao((erro) =>
+        this.state.caso === 'TrackingCarregando' ? falhar(erro) : relatar(erro),
+      );
+      ficar = this.ciclo.ouvir((fora) => fora && sair());
+    });
+    await Promise.race([partida, saida]).finally(ficar);
+  }
+
+  private async anotarPartida(
+    numero: number,
+    partida: Promise<Coordenadas>,
+    relatar: Relatar,
+  ): Promise<void> {
+    try {
+      const endereco = await this.enderecoDe(await partida, relatar);
+      const { trajeto } = this.state;
+      if (endereco && estaEmAndamento(this.state) && trajeto?.idDespesaOffline === numero) {
+        await this.trajetos.anotarPartida(numero, endereco);
+      }
+    } catch (erro) {
+      relatar(erro);
+    }
+  }
+
+  private iniciarSubscricao(aoFalhar: Relatar): () => void {
     const aviso = {
       titulo: translate('trajeto_em_andamento'),
       texto: translate('notificacao_tracking_em_andamento'),
@@ -149,12 +207,12 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
     );
   }
 
-  private async avancar(
-    { ponto, momento }: { readonly ponto: PontoGps; readonly momento: DataHora },
-    execucao: Executando,
-  ): Promise<void> {
-    const { trajeto } = this.state;
+  private async avancar(evento: NovaPosicao, execucao: Executando): Promise<void> {
+    const { ponto, momento } = evento;
+    const { trajeto, caso } = this.state;
+    if (caso === 'TrackingCarregando' && this.#ultimoLugar) this.#adiantadas.push(evento);
     if (!estaGravando(this.state) || !trajeto) return;
+    if (!this.#ultimoLugar && (ponto.precisao ?? 0) > EXATA) return;
     const duracao = Math.max(0, momento.instante - trajeto.dataInicial.instante);
     this.#ultimoLugar = ponto;
     this.#hodometro.passarPor(ponto);
@@ -234,10 +292,7 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
   }
 
   /** The address of a place; undefined if there is none now. The drive doesn't need it. */
-  private async enderecoDe(
-    lugar: Coordenadas,
-    relatar: (erro: unknown) => void,
-  ): Promise<string | undefined> {
+  private async enderecoDe(lugar: Coordenadas, relatar: Relatar): Promise<string | undefined> {
     if (!(await this.conexao.isConnected())) return undefined;
     try {
       return await comPaciencia(this.gps.enderecoPorCoordenadas(lugar));

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
+import { Emissor } from '#/base/Emissor';
 import { GeneralException, SemEspacoException } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { DespesasPorDistanciaRodadaStore, PontoDoTrajetoStore } from '#/core/store/caixas';
@@ -19,8 +20,13 @@ class Gps implements Posicionamento {
   ouvinte: ((posicao: Posicao) => void) | undefined;
   semSinal = false;
   semEnderecos = false;
+  /** How long the phone looks for its first position, and for an address. */
+  busca = Promise.resolve();
+  consulta = Promise.resolve();
 
+  async ligar(): Promise<void> {}
   async atual(): Promise<Posicao> {
+    await this.busca;
     if (this.semSinal) throw new GeneralException('Sem sinal');
     return { ...this.lugar, precisao: 5, velocidade: 0 };
   }
@@ -31,17 +37,19 @@ class Gps implements Posicionamento {
     };
   }
   async enderecoPorCoordenadas({ longitude }: Lugar): Promise<string> {
+    await this.consulta;
     if (this.semEnderecos) throw new GeneralException('Sem endereço');
     return `Rua ${longitude}`;
   }
-  ir(lugar: Lugar, velocidade = 15): void {
+  ir(lugar: Lugar, velocidade = 15, precisao = 5): void {
     this.lugar = lugar;
-    this.ouvinte?.({ ...lugar, precisao: 5, velocidade });
+    this.ouvinte?.({ ...lugar, precisao, velocidade });
   }
 }
 
 async function preparar(...opcoes: Parameters<typeof aparelhoDeTeste>) {
   const gps = new Gps();
+  const saidas = new Emissor<boolean>();
   const permissao = vi.fn(async () => true);
   const com = await aparelhoDeTeste(opcoes[0], {
     ...opcoes[1],
@@ -54,7 +62,8 @@ async function preparar(...opcoes: Parameters<typeof aparelhoDeTeste>) {
           querExplicacao: async () => false,
           abrirAjustesDoApp: async () => {},
         };
-        return new TrackingBloc(ler(TrackingRepository), ler(ConnectivityService), gps, permissoes);
+        const conexao = ler(ConnectivityService);
+        return new TrackingBloc(ler(TrackingRepository), conexao, gps, permissoes, { ouvir: saidas.ouvir });
       }),
   });
   const tracking = com.ler(TrackingBloc);
@@ -62,6 +71,7 @@ async function preparar(...opcoes: Parameters<typeof aparelhoDeTeste>) {
   return {
     ...com,
     gps,
+    sair: () => saidas.emitir(true),
     permissao,
     tracking,
     despesas: com.ler(DespesaPorDistanciaRodadaBloc),
@@ -98,6 +108,50 @@ test('only real movement counts for the distance, and the drive becomes an expen
     despesa: { unidade: 'km', rotaSugerida: { distanciaKmSugerida: expect.closeTo(1.223, 3) } },
   });
   expect(enviados().map(({ coordenadas }) => coordenadas.length)).toEqual([4]);
+});
+
+test('a drive counts from its first exact position on, even if people go to their map app before it is there', async () => {
+  const { gps, sair, tracking, ate, parar } = await preparar('ana');
+  gps.busca = new Promise(() => {});
+  tracking.enviar({ caso: 'IniciarTracking', inicio: DataHora.agora() });
+  await vi.waitFor(() => expect(gps.ouvinte).toBeDefined());
+  // Where the phone was an hour ago.
+  gps.ir({ latitude: 3, longitude: 3 });
+  expect(tracking.state.caso).toBe('TrackingCarregando');
+  sair();
+  await ate('TrackingIniciado');
+  gps.ir({ latitude: 0.01, longitude: 0 }, 15, 1_500);
+  gps.ir(A);
+  gps.ir(B);
+  gps.busca = Promise.resolve();
+  parar();
+  await ate('TrackingDespesaCriada');
+  expect(tracking.state).toMatchObject({
+    distancia: expect.closeTo(1.112, 3),
+    trajeto: { enderecoInicial: '', enderecoFinal: 'Rua 0.01' },
+  });
+});
+
+test('a drive counts while it is being stored, and while its start has no address yet', async () => {
+  const { gps, tracking, ate, parar, ler } = await preparar('ana');
+  const trajetos = ler(DespesasPorDistanciaRodadaStore);
+  const guardar = trajetos.put.bind(trajetos);
+  vi.spyOn(trajetos, 'put').mockImplementationOnce(async (trajeto) => {
+    gps.ir(A);
+    await guardar(trajeto);
+  });
+  let achar = () => {};
+  gps.consulta = new Promise((achado) => {
+    achar = achado;
+  });
+  tracking.enviar({ caso: 'IniciarTracking', inicio: DataHora.agora() });
+  await ate('TrackingPontoAdicionado');
+  gps.ir(B);
+  await vi.waitFor(() => expect(tracking.state.distancia).toBeCloseTo(1.112, 3));
+  achar();
+  parar();
+  await ate('TrackingDespesaCriada');
+  expect(tracking.state.trajeto).toMatchObject({ enderecoInicial: 'Rua 0', enderecoFinal: 'Rua 0.01' });
 });
 
 test('a drive keeps the points for which the phone had no room, in their order', async () => {
@@ -182,6 +236,7 @@ test('without the permission, a position or space, no drive begins, and people h
   tracking.enviar({ caso: 'IniciarTracking', inicio: DataHora.agora() });
   await ate('TrackingFalhaAoIniciar');
   expect(tracking.state.semEspaco).toBe(false);
+  expect(gps.ouvinte).toBeUndefined();
   gps.semSinal = false;
   vi.spyOn(ler(DespesasPorDistanciaRodadaStore), 'put').mockRejectedValue(new SemEspacoException());
   tracking.enviar({ caso: 'IniciarTracking', inicio: DataHora.agora() });

@@ -36,6 +36,10 @@ defineTask<{ readonly locations?: readonly LocationObject[] }>(PERCURSO, async (
   }
 });
 
+// If Android has ended the app during a trip, it begins to record again once the app is in front. Don't wait for a
+// position to stop that: there may be none, and the notification would stay.
+void appNaFrente().then(pararPercurso);
+
 export const posicao: Posicionamento = {
   ligar: () =>
     naBorda(async () => {
@@ -57,7 +61,9 @@ export const posicao: Posicionamento = {
       foregroundService: {
         notificationTitle: aviso.titulo,
         notificationBody: aviso.texto,
-        killServiceOnDestroy: true,
+        // People swipe the app out of the list of recent ones, and drive on. Otherwise the recording would end then,
+        // but not begin again when they are back.
+        killServiceOnDestroy: false,
       },
     }).catch(ouvinte.aoFalhar);
     return () => {

@@ -32,13 +32,13 @@ export const escolherImagem = ({
       {
         rotulo: translate('galeria'),
         icone: 'collections',
-        acao: () => ouExplicar('fotos', capturarDaGaleria),
+        acao: () => ouExplicar(capturarDaGaleria),
       },
       {
         rotulo: translate('camera'),
         icone: 'camera-alt',
         // `capturarDaCamera` asks for the permission itself, where it needs one.
-        acao: () => ouExplicar('camera', () => capturarDaCamera(usarCameraFrontal)),
+        acao: () => ouExplicar(() => capturarDaCamera(usarCameraFrontal), 'camera'),
       },
       ...(aoRemover
         ? [{ rotulo: translate('remover_foto'), icone: 'delete-outline', acao: aoRemover } as const]
@@ -48,8 +48,9 @@ export const escolherImagem = ({
   );
 
 async function ouExplicar(
-  permissao: PermissaoTipo,
   capturar: () => Promise<ArquivoDeImagem | undefined>,
+  /** What the app must be allowed to use for it. The gallery needs no permission. */
+  permissao?: PermissaoTipo,
 ): Promise<ArquivoDeImagem | undefined> {
   try {
     const imagem = await capturar();
@@ -57,9 +58,8 @@ async function ouExplicar(
     if (imagem?.imagem.length !== 0) return imagem;
     exibirSnackBarFalha(translate('erro_carregar_imagem'));
   } catch (erro) {
-    if (faltouEspaco(erro)) {
-      exibirSnackBarFalha(translate('aparelho_sem_espaco'));
-    } else void exibirDialogoPermissao([permissao]);
+    if (permissao && !faltouEspaco(erro)) void exibirDialogoPermissao([permissao]);
+    else exibirSnackBarFalha(translate(faltouEspaco(erro) ? 'aparelho_sem_espaco' : 'erro_carregar_imagem'));
   }
   return undefined;
 }

@@ -41,17 +41,24 @@ test('two photos with the same name from the camera get different names', async 
   expect(fotografar).toHaveBeenCalledWith({ frontal: true });
 });
 
+const desistir = () => Promise.resolve(undefined);
+const falhar = () => Promise.reject(new Error());
+
 test.each([
-  ['is given up', () => Promise.resolve(undefined), 0],
-  ['fails', () => Promise.reject(new Error('sem acesso')), 1],
-])('nothing comes back when the gallery %s; only a failure is explained', async (_, abrir, explicacoes) => {
+  ['people give up the gallery', 'Galeria', desistir, undefined],
+  ['the gallery fails, such as offline', 'Galeria', falhar, 'Imagem indisponível'],
+  ['the camera is refused', 'Câmera', falhar, 'Abrir ajustes'],
+] as const)('nothing comes back if %s; only a failure is explained', async (_, origem, abrir, explicacao) => {
   vi.spyOn(imagens, 'escolher').mockImplementation(abrir);
+  vi.spyOn(imagens, 'fotografar').mockImplementation(abrir);
   renderComSobreposicoes();
   const escolhida = escolherImagem({ usarCameraFrontal: false });
-  await escolher('Galeria');
+  await escolher(origem);
   expect(await escolhida).toBeUndefined();
   await waitFor(() => expect(screen.queryByRole('menuitem')).toBeNull());
-  expect(screen.queryAllByText('Abrir ajustes')).toHaveLength(explicacoes);
+  for (const texto of ['Imagem indisponível', 'Abrir ajustes']) {
+    expect(screen.queryAllByText(texto)).toHaveLength(texto === explicacao ? 1 : 0);
+  }
 });
 
 test('people whose phone is too full for a photo hear that, not that the app may not use the camera', async () => {

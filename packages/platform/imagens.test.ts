@@ -45,6 +45,10 @@ test('the camera’s files are deleted once they are read, so what is left at th
   expect(await imagens.interrompida()).toEqual({ nome: 'perdida.jpeg', bytes: new Uint8Array(9) });
   expect(fotos.size).toBe(0);
 
+  fotos.set('de quem saiu.jpeg', 7);
+  await imagens.esquecerInterrompida();
+  expect(fotos.size).toBe(0);
+
   fotos.set('nova.jpeg', 5);
   expect(await imagens.interrompida()).toBeUndefined();
   camera.mockResolvedValue({ assets: [{ uri: 'nova.jpeg', fileName: 'IMG_1.jpg' }] });

@@ -46,6 +46,9 @@ export interface Imagens {
    */
   interrompida(): Promise<ImagemObtida | undefined>;
 
+  /** Deletes that picture: the next person who logs in on this device may not see it. */
+  esquecerInterrompida(): Promise<void>;
+
   /** Makes a new JPEG, or gives nothing if the device can't read the picture. */
   tratar(bytes: Uint8Array, tratamento?: Tratamento): Promise<Uint8Array | undefined>;
 }

@@ -37,11 +37,16 @@ export const imagens: Imagens = {
       // Search only once, at the start: later a file could belong to a photo that is just being taken.
       if (procurada) return undefined;
       procurada = true;
-      const deixados = obtidas.exists ? obtidas.list().filter((item) => item instanceof File) : [];
+      const deixadas = listarObtidas();
       // An empty file is left when people close the camera without taking a picture.
-      const foto = deixados.find(({ size }) => size);
-      for (const outro of deixados) if (outro !== foto) outro.delete();
+      const foto = deixadas.find(({ size }) => size);
+      for (const outra of deixadas) if (outra !== foto) outra.delete();
       return foto && retirar(foto);
+    }),
+
+  esquecerInterrompida: () =>
+    naBorda(() => {
+      for (const foto of listarObtidas()) foto.delete();
     }),
 
   tratar: (bytes, tratamento = {}) =>
@@ -55,6 +60,10 @@ export const imagens: Imagens = {
       }
     }),
 };
+
+/** The files of pictures that the app hasn't read. */
+const listarObtidas = (): readonly File[] =>
+  obtidas.exists ? obtidas.list().filter((item) => item instanceof File) : [];
 
 const obter = (abrir: () => Promise<ImagePickerResult>): Promise<ImagemObtida | undefined> =>
   naBorda(async () => {

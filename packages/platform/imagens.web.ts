@@ -12,6 +12,7 @@ export const imagens: Imagens = {
   async interrompida() {
     return undefined;
   },
+  async esquecerInterrompida() {},
 
   tratar: (bytes, tratamento = {}) =>
     naBorda(async () => {

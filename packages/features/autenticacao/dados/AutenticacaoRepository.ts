@@ -12,6 +12,7 @@ import type { StatusAutenticacao } from '#/models/enumeracoes';
 import type { Sessao } from '#/models/sessao';
 import { cookiesDaVisaoWeb } from '#/platform/cookiesDaVisaoWeb';
 import { esvaziarTemporarios } from '#/platform/esvaziarTemporarios';
+import { imagens } from '#/platform/imagens';
 import { push } from '#/platform/push';
 import { retirarAvisos } from '#/platform/retirarAvisos';
 import {
@@ -54,7 +55,13 @@ export class AutenticacaoRepository implements DonoDaSessao {
         } finally {
           await ler(CadernoDeSaida)
             .apagarDe(deQuemSaiu)
-            .finally(() => Promise.all([esvaziarTemporarios(), cookiesDaVisaoWeb.apagar()]));
+            .finally(() =>
+              Promise.all([
+                esvaziarTemporarios(),
+                imagens.esquecerInterrompida(),
+                cookiesDaVisaoWeb.apagar(),
+              ]),
+            );
         }
         await ler(DonoDosDadosStore).clear();
       }),

@@ -7,6 +7,7 @@ import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import { Despesa, ValorConvertido } from '#/models/despesas';
 import { Licenciado, SingleSignOn } from '#/models/licenciado';
 import { Sessao } from '#/models/sessao';
+import { imagens } from '#/platform/imagens';
 import { push } from '#/platform/push';
 import { retirarAvisos } from '#/platform/retirarAvisos';
 import { AutenticacaoRepository } from './AutenticacaoRepository';
@@ -16,6 +17,7 @@ vi.mock('#/platform/retirarAvisos', () => ({ retirarAvisos: vi.fn(async () => {}
 test('another person’s login deletes the data of the one before; a logout also deletes the session and what is unsent', async () => {
   const { ler } = await aparelhoDeTeste();
   const autenticacao = ler(AutenticacaoRepository);
+  const esquecerFoto = vi.spyOn(imagens, 'esquecerInterrompida');
   const [licenciados, provedores] = [ler(LicenciadoStore), ler(SingleSignOnStore)];
   const naoEnviados = ler(DespesaOfflineStore);
   const contar = async () => [
@@ -46,9 +48,11 @@ test('another person’s login deletes the data of the one before; a logout also
 
   await autenticacao.apagarDadosDeOutraPessoa();
   expect(await contar()).toEqual([1, 1, 0, 1]);
+  expect(esquecerFoto).toHaveBeenCalledTimes(1);
   await provedores.put(new SingleSignOn(provedor));
   await autenticacao.encerrarSessao();
   expect(await contar()).toEqual([0, 0, 0, 1]);
+  expect(esquecerFoto).toHaveBeenCalledTimes(2);
 });
 
 test('a logout gives up the address for push messages and takes away the shown ones, without waiting for the phone', async () => {

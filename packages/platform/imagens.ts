@@ -8,6 +8,7 @@ import {
   launchImageLibraryAsync,
   requestCameraPermissionsAsync,
 } from 'expo-image-picker';
+import { Platform } from 'react-native';
 import { SemEspacoException } from '#/base/falhas';
 import { temporarios } from './arquivos';
 import { naBorda } from './borda';
@@ -25,8 +26,9 @@ const FIM_DO_JPEG = [0xff, 0xd9];
 export const imagens: Imagens = {
   fotografar: ({ frontal }) =>
     obter(async () => {
-      // iPhones open the camera only if the library itself has asked for the permission.
-      await requestCameraPermissionsAsync();
+      // On iPhones, the library opens the camera only if it was allowed before. On Android it asks by itself, and who
+      // refuses would be asked again at once: a second refusal is for good.
+      if (Platform.OS === 'ios') await requestCameraPermissionsAsync();
       return launchCameraAsync({ cameraType: frontal ? CameraType.front : CameraType.back });
     }),
 

@@ -111,7 +111,7 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
     private readonly conexao: ConnectivityService,
     private readonly gps: Posicionamento,
     private readonly permissoes: PermissaoService,
-    private readonly ciclo: Pick<CicloDeVida, 'ouvir'>,
+    private readonly ciclo: CicloDeVida,
   ) {
     super(INICIAL);
     this.tratar({
@@ -185,7 +185,9 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
     relatar: Relatar,
   ): Promise<void> {
     try {
-      const endereco = await this.enderecoDe(await partida, relatar);
+      const lugar = await partida;
+      await this.voltaAoApp();
+      const endereco = await this.enderecoDe(lugar, relatar);
       const { trajeto } = this.state;
       if (endereco && estaEmAndamento(this.state) && trajeto?.idDespesaOffline === numero) {
         await this.trajetos.anotarPartida(numero, endereco);
@@ -193,6 +195,18 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
     } catch (erro) {
       relatar(erro);
     }
+  }
+
+  /** Android looks for addresses only while the app is in front. */
+  private async voltaAoApp(): Promise<void> {
+    if (!this.ciclo.emSegundoPlano) return;
+    await new Promise<void>((voltar) => {
+      const parar = this.ciclo.ouvir((fora) => {
+        if (fora) return;
+        parar();
+        voltar();
+      });
+    });
   }
 
   private iniciarSubscricao(aoFalhar: Relatar): () => void {

@@ -50,6 +50,11 @@ class Gps implements Posicionamento {
 async function preparar(...opcoes: Parameters<typeof aparelhoDeTeste>) {
   const gps = new Gps();
   const saidas = new Emissor<boolean>();
+  const ciclo = { emSegundoPlano: false, ouvir: saidas.ouvir };
+  const irPara = (emSegundoPlano: boolean) => () => {
+    ciclo.emSegundoPlano = emSegundoPlano;
+    saidas.emitir(emSegundoPlano);
+  };
   const permissao = vi.fn(async () => true);
   const com = await aparelhoDeTeste(opcoes[0], {
     ...opcoes[1],
@@ -63,7 +68,7 @@ async function preparar(...opcoes: Parameters<typeof aparelhoDeTeste>) {
           abrirAjustesDoApp: async () => {},
         };
         const conexao = ler(ConnectivityService);
-        return new TrackingBloc(ler(TrackingRepository), conexao, gps, permissoes, { ouvir: saidas.ouvir });
+        return new TrackingBloc(ler(TrackingRepository), conexao, gps, permissoes, ciclo);
       }),
   });
   const tracking = com.ler(TrackingBloc);
@@ -71,7 +76,8 @@ async function preparar(...opcoes: Parameters<typeof aparelhoDeTeste>) {
   return {
     ...com,
     gps,
-    sair: () => saidas.emitir(true),
+    sair: irPara(true),
+    voltar: irPara(false),
     permissao,
     tracking,
     despesas: com.ler(DespesaPorDistanciaRodadaBloc),
@@ -133,11 +139,13 @@ test('a drive counts from its first exact position on, even if people go to thei
 });
 
 test('a drive counts while it is being stored, and while its start has no address yet', async () => {
-  const { gps, tracking, ate, parar, ler } = await preparar('ana');
+  const { gps, sair, voltar, tracking, ate, parar, ler } = await preparar('ana');
+  const procurar = vi.spyOn(gps, 'enderecoPorCoordenadas');
   const trajetos = ler(DespesasPorDistanciaRodadaStore);
   const guardar = trajetos.put.bind(trajetos);
   vi.spyOn(trajetos, 'put').mockImplementationOnce(async (trajeto) => {
     gps.ir(A);
+    sair();
     await guardar(trajeto);
   });
   let achar = () => {};
@@ -148,6 +156,8 @@ test('a drive counts while it is being stored, and while its start has no addres
   await ate('TrackingPontoAdicionado');
   gps.ir(B);
   await vi.waitFor(() => expect(tracking.state.distancia).toBeCloseTo(1.112, 3));
+  expect(procurar, 'phones refuse it while another app is in front').not.toHaveBeenCalled();
+  voltar();
   achar();
   parar();
   await ate('TrackingDespesaCriada');

@@ -41,6 +41,11 @@ export class TipoDeItemDePlanoRepository {
     return this.consultarTiposDeItemDePlanoLocais(texto);
   }
 
+  /** Only the types with a price per unit, or all of these if people may choose none with a price. */
+  async preferirComPreco(tipos: readonly TipoDeItemDePlano[]): Promise<readonly TipoDeItemDePlano[]> {
+    return (await this.store.fetchAll()).some(temPreco) ? tipos.filter(temPreco) : tipos;
+  }
+
   /** All types that a plan accepts. */
   consultarTiposDoPlano(idPlano: number): Promise<readonly TipoDeItemDePlano[]> {
     return this.tipos.consultarDoPlano(idPlano);
@@ -67,3 +72,5 @@ export class TipoDeItemDePlanoRepository {
     return undefined;
   }
 }
+
+const temPreco = ({ valorUnitario }: TipoDeItemDePlano): boolean => valorUnitario !== undefined;

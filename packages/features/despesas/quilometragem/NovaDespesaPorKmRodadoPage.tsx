@@ -18,12 +18,12 @@ import { TrackingBloc } from './TrackingBloc';
 export function NovaDespesaPorKmRodadoPage() {
   const [{ caso, semEspaco }, enviar] = useBloc(TrackingBloc);
   const [{ tipoDeDespesa }, configurar] = useBloc(DespesaPorDistanciaRodadaBloc);
-  const tipos = useDoEscopo(TipoDeItemDePlanoBloc);
+  const { lugaresParaTrajetos: lugares } = useDoEscopo(TipoDeItemDePlanoBloc);
   const { primaria } = usePaleta();
   const carregando = caso === 'TrackingCarregando';
 
   const escolherTipoParaDespesaPorKm = async () => {
-    const tipo = await escolherTipoDeDespesa(tipos, tipoDeDespesa);
+    const tipo = await escolherTipoDeDespesa({ lugares }, tipoDeDespesa);
     if (tipo) configurar({ caso: 'SelecionarTipoDespesaPorKm', tipo });
   };
   useAoMudar(useDoEscopo(DespesaPorDistanciaRodadaBloc), ({ caso }) => {

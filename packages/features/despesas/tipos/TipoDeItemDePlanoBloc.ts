@@ -1,6 +1,6 @@
 import { doLogin } from '#/base/Escopo';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
-import { naRede, PesquisaBloc } from '#/core/pesquisa/PesquisaBloc';
+import { type Lugar, naRede, PesquisaBloc } from '#/core/pesquisa/PesquisaBloc';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { TipoDeItemDePlanoRepository } from '#/features/despesas/dados/TipoDeItemDePlanoRepository';
 import type { TipoDeItemDePlano } from '#/models/politicas';
@@ -13,7 +13,7 @@ import { UsuarioExpense } from '#/models/usuarios';
 export class TipoDeItemDePlanoBloc extends PesquisaBloc<TipoDeItemDePlano> {
   static readonly receita = doLogin((ler) => {
     const tipos = ler(TipoDeItemDePlanoRepository);
-    return new TipoDeItemDePlanoBloc([
+    return new TipoDeItemDePlanoBloc(tipos, [
       (texto) => tipos.consultarTiposDeItemDePlanoLocais(texto),
       naRede(ler(ConnectivityService), async (texto) => {
         const { usuario } = ler(UsuarioBloc).state;
@@ -21,4 +21,20 @@ export class TipoDeItemDePlanoBloc extends PesquisaBloc<TipoDeItemDePlano> {
       }),
     ]);
   });
+
+  /** Where to search for the type of a drive. Types without a price would pay 1,00 for each kilometre. */
+  readonly lugaresParaTrajetos = this.lugares.map(
+    (procurar): Lugar<TipoDeItemDePlano> =>
+      async (texto, sinal) => {
+        const achados = await procurar(texto, sinal);
+        return typeof achados === 'object' ? this.tipos.preferirComPreco(achados) : achados;
+      },
+  );
+
+  constructor(
+    private readonly tipos: TipoDeItemDePlanoRepository,
+    lugares: readonly Lugar<TipoDeItemDePlano>[],
+  ) {
+    super(lugares);
+  }
 }

@@ -12,7 +12,7 @@ export const textoDoPreco = ({ valorUnitario, unidade }: TipoDeItemDePlano): str
 
 /** Lets people choose a type of expense. Gives nothing if they close the list. */
 export const escolherTipoDeDespesa = (
-  { lugares }: TipoDeItemDePlanoBloc,
+  { lugares }: Pick<TipoDeItemDePlanoBloc, 'lugares'>,
   atual?: TipoDeItemDePlano,
 ): Promise<TipoDeItemDePlano | undefined> =>
   escolherPesquisando({

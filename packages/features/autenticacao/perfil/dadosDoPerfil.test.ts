@@ -32,10 +32,19 @@ test.each([
   ['5511912345678', { codPais: '55', codArea: '11', numero: '912345678' }],
   ['(11) 3234-5678', { codArea: '11', numero: '32345678' }],
   ['(055) 99123-4567', { codArea: '55', numero: '991234567' }],
+  ['21987654321', { codArea: '21', numero: '987654321' }],
   ['91234-5678', undefined],
+  // 98765-4321 with one or two digits too many: nobody wants another area.
+  ['9876543211', undefined],
+  ['98765432112', undefined],
 ])('the number %s fills all fields that it holds', (texto, partes) => {
   const esperado = partes && Object.fromEntries(Object.entries(partes).map(([p, v]) => [`celular.${p}`, v]));
   expect(CAMPOS['celular.numero'].repartir(texto)).toEqual(esperado);
+});
+
+test('ten digits are a whole number where there are landlines', () => {
+  const inteiro = { 'telefone.codArea': '11', 'telefone.numero': '32345678' };
+  expect(CAMPOS['telefone.numero'].repartir('1132345678')).toEqual(inteiro);
 });
 
 test('only fields that must be filled in are marked', () => {

@@ -57,7 +57,10 @@ const semEspacos = (_: string, novo: string) => novo.trim();
 
 /** "+55 (11) 91234-5678", or the same without its country. */
 const TELEFONE_INTEIRO = /^\D*(?:(55|\d{1,3}(?=\D))\D*)?0?(\d{2})\D*(\d{4,5})\D*(\d{4})\D*$/;
+/** Ten or eleven digits that are no mobile number with its area: that has a 9 in front. People have typed one too many. */
+const CELULAR_COM_SOBRA = /^\d{2}(?!9\d{8}$)\d{8,9}$/;
 const repartirEm = (telefone: 'telefone' | 'celular') => (texto: string) => {
+  if (telefone === 'celular' && CELULAR_COM_SOBRA.test(texto)) return undefined;
   const [, codPais, codArea, ...numero] = TELEFONE_INTEIRO.exec(texto) ?? [];
   if (!codArea) return undefined;
   return {

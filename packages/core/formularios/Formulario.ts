@@ -94,6 +94,11 @@ export class Formulario<V extends object> implements ComTextoParaLog {
     return Object.fromEntries(mudados.map((nome) => [nome, this.#valores[nome]])) as Partial<V>;
   }
 
+  /** The values that were typed or chosen, also if they are the original ones. */
+  get digitados(): Partial<V> {
+    return Object.fromEntries([...this.#digitados].map((nome) => [nome, this.#valores[nome]])) as Partial<V>;
+  }
+
   /** Whether people changed anything. */
   get mudou(): boolean {
     return this.#nomes.some((nome) => this.campoMudou(nome));

@@ -57,7 +57,8 @@ export class Rascunhos {
       // Once saved, the text must not come back as a draft.
       this.guardar(
         nome,
-        () => Object.fromEntries(guardadosDe(formulario.mudou ? formulario.valores : {})),
+        // Defaults such as today are made anew.
+        () => Object.fromEntries(guardadosDe(formulario.mudou ? formulario.digitados : {})),
         !formulario.mudou,
       ),
     );

@@ -245,6 +245,15 @@ test.each([
   }
 });
 
+test('a draft whose day nobody chose gets the day on which people go on with it', async () => {
+  const { digitar, abrir, armazem } = await preparar();
+  await digitar(RECIFE);
+  await vi.waitFor(async () => expect(await new RascunhoStore(armazem).fetchAll()).toHaveLength(1));
+  const { formulario } = abrir();
+  await vi.waitFor(() => expect(formulario.valores.nome).toBe('Táxi ao porto'));
+  expect(formulario.valores.periodo).toBe(formulario.originais.periodo);
+});
+
 test('an expense whose type gets another price for its unit asks for its amount again', async () => {
   const { abrir, taxi, tipos, noPlano } = await preparar();
   const { bloc, formulario, ate, confirmar } = abrir({ despesa: await taxi() });

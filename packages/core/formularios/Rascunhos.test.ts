@@ -1,5 +1,6 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
+import { Emissor } from '#/base/Emissor';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { RascunhoStore } from '#/core/store/caixas';
 import { ArquivoDeImagem } from '#/models/despesas';
@@ -27,10 +28,22 @@ const nova = () =>
     VAZIA,
   );
 
+function cicloDeTeste() {
+  const mudancas = new Emissor<boolean>();
+  return {
+    emSegundoPlano: false,
+    ouvir: mudancas.ouvir,
+    mudar(emSegundoPlano: boolean) {
+      this.emSegundoPlano = emSegundoPlano;
+      mudancas.emitir(emSegundoPlano);
+    },
+  };
+}
+
 test('what was typed when the app was ended is there again, until people save it or leave it', async () => {
   const store = new RascunhoStore(armazemEmMemoria());
   const guardado = async () => (await store.fetchByKey('nota'))?.textos;
-  const ciclo = { emSegundoPlano: false };
+  const ciclo = cicloDeTeste();
   /** Each is a start of the app: the former one has just stopped. */
   const abrir = () => {
     const formulario = nova();
@@ -56,12 +69,12 @@ test('what was typed when the app was ended is there again, until people save it
   segunda.formulario.alterar('texto', 'Outra vez');
   await vi.waitFor(async () => expect(await guardado()).toEqual({ titulo: 'Táxi', texto: 'Outra vez' }));
   // The system ends screens in the background.
-  ciclo.emSegundoPlano = true;
+  ciclo.mudar(true);
   segunda.formulario.alterar('texto', 'Mais uma');
   segunda.fechar();
   await vi.waitFor(async () => expect(await guardado()).toEqual({ titulo: 'Táxi', texto: 'Mais uma' }));
 
-  ciclo.emSegundoPlano = false;
+  ciclo.mudar(false);
   const terceira = abrir();
   await vi.waitFor(() => expect(terceira.formulario.valores.texto).toBe('Mais uma'));
   terceira.fechar();
@@ -72,7 +85,7 @@ test('a chosen day and a picture are kept, too; the picture is written once, and
   const store = new RascunhoStore(armazemEmMemoria());
   const abrir = () => {
     const formulario = nova();
-    const rascunhos = new Rascunhos(store, { emSegundoPlano: false });
+    const rascunhos = new Rascunhos(store, cicloDeTeste());
     return { formulario, ...rascunhos.acompanhar('nota', formulario) };
   };
   const guardados = async () => (await store.fetchAll()).map(({ textos, foto }) => foto?.name ?? textos);
@@ -97,4 +110,31 @@ test('a chosen day and a picture are kept, too; the picture is written once, and
   await vi.waitFor(async () => expect(await guardados()).toEqual([]), { timeout: 200 });
   // Whoever still has the picture can read it.
   expect(foto?.imagem).toEqual(imagem);
+});
+
+test('when people leave the app, all is written at once: its timers may stand still from then on', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const store = new RascunhoStore(armazemEmMemoria());
+  const ciclo = cicloDeTeste();
+  const rascunhos = new Rascunhos(store, ciclo);
+  const formulario = nova();
+  const { preenchido, fechar } = rascunhos.acompanhar('nota', formulario);
+  await preenchido;
+  const guardado = async () => (await rascunhos.ler('nota'))['texto'];
+  formulario.alterar('texto', 'Ida');
+  formulario.alterar('texto', 'Ida e vol');
+  expect(await guardado()).toBeUndefined();
+  ciclo.mudar(true);
+  expect(await guardado()).toBe('Ida e vol');
+  // The keyboard's last letters may come later.
+  formulario.alterar('texto', 'Ida e volta');
+  expect(await guardado()).toBe('Ida e volta');
+  // The system has ended the screen, but its end is only told on the return.
+  setTimeout(fechar);
+  ciclo.mudar(false);
+  vi.runAllTimers();
+  expect(await guardado()).toBe('Ida e volta');
+  fechar();
+  expect(await guardado()).toBeUndefined();
 });

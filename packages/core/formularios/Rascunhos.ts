@@ -13,6 +13,8 @@ import type { Formulario } from './Formulario';
 /** Milliseconds after which typed text is written. A write for each letter would be too many. */
 const DEMORA = 500;
 
+type Relogio = ReturnType<typeof setTimeout>;
+
 interface RascunhoDeFormulario {
   /** Resolves once the form has what people had filled in before. */
   readonly preenchido: Promise<void>;
@@ -26,15 +28,32 @@ const daFoto = (nome: string): string => `${nome}: foto`;
 export class Rascunhos {
   static readonly receita = doLogin((ler) => new Rascunhos(ler(RascunhoStore), cicloDeVida));
   readonly #fila = new Fila();
-  readonly #demoras = new Map<string, ReturnType<typeof setTimeout>>();
+  /** What will soon be written, by the names of the drafts. */
+  readonly #emEspera = new Map<string, { readonly gravar: () => void; readonly relogio: Relogio }>();
   /** The pictures that are stored, by the names of their drafts. */
   readonly #fotos = new Map<string, ArquivoDeImagem | undefined>();
+  readonly #pararDeOuvir: () => void;
+  #emSegundoPlano: boolean;
   #fechado = false;
 
   constructor(
     private readonly store: RascunhoStore,
-    private readonly ciclo: Pick<CicloDeVida, 'emSegundoPlano'>,
-  ) {}
+    ciclo: CicloDeVida,
+  ) {
+    this.#emSegundoPlano = ciclo.emSegundoPlano;
+    this.#pararDeOuvir = ciclo.ouvir((emSegundoPlano) => {
+      if (emSegundoPlano) {
+        this.#emSegundoPlano = true;
+        // The system may end the app at any moment.
+        for (const { gravar } of [...this.#emEspera.values()]) gravar();
+      } else {
+        // Android's timers stand still in the background. What they should have done there comes before this.
+        setTimeout(() => {
+          this.#emSegundoPlano = ciclo.emSegundoPlano;
+        });
+      }
+    });
+  }
 
   /**
    * Fills a form with what people had filled in before the app was ended, and keeps from now on what they type, and
@@ -67,7 +86,7 @@ export class Rascunhos {
       fechar: () => {
         parar();
         // In the background nobody closes a form: Android has ended its screen to get memory.
-        if (!this.ciclo.emSegundoPlano) this.guardar(nome, () => ({}), true);
+        if (!this.#emSegundoPlano) this.guardar(nome, () => ({}), true);
       },
     };
   }
@@ -88,10 +107,10 @@ export class Rascunhos {
    * them may be a picture, if it is called `foto`.
    */
   guardar(nome: string, valoresDe: () => Objeto, jaJa = false): void {
-    if (this.#demoras.has(nome) && !jaJa) return;
-    clearTimeout(this.#demoras.get(nome));
+    if (this.#emEspera.has(nome) && !jaJa) return;
     const gravar = () => {
-      this.#demoras.delete(nome);
+      clearTimeout(this.#emEspera.get(nome)?.relogio);
+      this.#emEspera.delete(nome);
       void this.naVez(async () => {
         if (this.#fechado) return;
         const { foto, ...textos } = valoresDe();
@@ -102,13 +121,14 @@ export class Rascunhos {
         this.#fotos.set(nome, imagem);
       });
     };
-    if (jaJa) gravar();
-    else this.#demoras.set(nome, setTimeout(gravar, DEMORA));
+    if (jaJa || this.#emSegundoPlano) gravar();
+    else this.#emEspera.set(nome, { gravar, relogio: setTimeout(gravar, DEMORA) });
   }
 
   /** Ends with the login: later texts would be kept among the next person's drafts. */
   fechar(): void {
     this.#fechado = true;
+    this.#pararDeOuvir();
   }
 
   private gravar(rascunho: Rascunho): Promise<void> {

@@ -58,7 +58,10 @@ export async function aparelhoDeTeste(usuario?: string, opcoes: Opcoes = {}) {
     .prover(ConnectivityService, () => new ConnectivityService(rede));
   const ciclo = new Emissor<boolean>();
   const escopo = new Escopo(app)
-    .prover(Rascunhos, (ler) => new Rascunhos(ler(RascunhoStore), { emSegundoPlano: false }))
+    .prover(
+      Rascunhos,
+      (ler) => new Rascunhos(ler(RascunhoStore), { emSegundoPlano: false, ouvir: ciclo.ouvir }),
+    )
     .prover(Novidades, (ler) => new Novidades(ler(ConnectivityService), ler(AuxiliarDeSincronizacao), ciclo));
   trocar?.(escopo);
   const desligar = () => {

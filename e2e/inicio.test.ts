@@ -198,6 +198,6 @@ test('people hear once of a newer version, also if they look at another screen w
   await page.getByRole('button', { name: 'Cancelar' }).click();
   await page.getByRole('tab', { name: 'Planos' }).click();
   await page.getByRole('tab', { name: 'Início' }).click();
-  await page.waitForTimeout(500);
+  await page.waitForTimeout(1500);
   expect(await aviso.count()).toBe(0);
 });

@@ -46,7 +46,7 @@ export function LoginPage() {
     if (caso === 'SingleSignOnIniciado') void abrirNoNavegador(enderecoSso);
   });
   useAoAbrir(() => enviar({ caso: 'IniciarLoginEvent' }));
-  useAvisoDeAtualizacao();
+  useAvisoDeAtualizacao(ENTRANDO.test(state.caso));
 
   const semFormulario = state.licenciados.length === 0;
   const carregando = useEmCurso(bloc, ['CarregarLicenciadoEvent']) && semFormulario;
@@ -94,6 +94,9 @@ const SO_ESPERA: ReadonlySet<LoginState['caso']> = new Set([
   'LoginPorSingleSignOnEmProgresso',
   'LoginPorSingleSignOnSucesso',
 ]);
+
+/** The states in which people are on their way into the app. */
+const ENTRANDO = /^LoginPor.+(EmProgresso|Sucesso)$/;
 
 async function abrirNoNavegador(endereco: string): Promise<void> {
   if (!(await links.abrirUrlExterna(endereco))) exibirSnackBarFalha(translate('falha_inesperada'));

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { ScrollView, StyleSheet, Text } from 'react-native';
 import { useDoEscopo } from '#/base/react';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
@@ -20,11 +21,15 @@ export function ValorDespesaInput({ bloc }: { readonly bloc: FormularioDespesaBl
   const [plano] = useCampo(formulario, 'plano');
   const [tipo] = useCampo(formulario, 'tipo');
   const preco = tipo && textoDoPreco(tipo);
+  const [trocouMoeda, definirTrocouMoeda] = useState(false);
   const avancar = () => bloc.enviar({ caso: 'AvancarEvent' });
   const trocarMoeda = async (atual: string) => {
     const nova = await escolherMoeda(moedas, atual);
     // Another currency needs another exchange rate.
-    if (nova && nova.codigo !== atual) formulario.alterar('cambio', '');
+    if (nova && nova.codigo !== atual) {
+      formulario.alterar('cambio', '');
+      definirTrocouMoeda(true);
+    }
     return nova?.codigo;
   };
   const comCambio = moeda !== plano?.moeda;
@@ -51,10 +56,12 @@ export function ValorDespesaInput({ bloc }: { readonly bloc: FormularioDespesaBl
         />
         {comCambio && (
           <CampoDoFormulario
+            // Each other currency asks for its rate.
+            key={moeda}
             formulario={formulario}
             nome="cambio"
-            dica="5,4321"
-            autoFocus
+            dica={translate('exemplo_de_cambio')}
+            autoFocus={trocouMoeda}
             aoEnviar={avancar}
           />
         )}

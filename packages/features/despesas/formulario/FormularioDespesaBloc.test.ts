@@ -295,7 +295,7 @@ test('the type for receipts must fit the plan; if that can’t be told, people c
   await vi.waitFor(() => expect(semTipo.bloc.state.etapa).toBe('descricao'));
 });
 
-test('only people’s own open plans are offered, the newest first, and found by title or number', async () => {
+test('only people’s own open plans are offered, those of today first, and found by title or number', async () => {
   const { abrir } = await preparar();
   const achar = async (texto: string) => {
     const pesquisa = new PesquisaBloc(abrir().bloc.planos, 0);
@@ -304,8 +304,9 @@ test('only people’s own open plans are offered, the newest first, and found by
     return pesquisa.state.achados.map(({ id }) => id);
   };
   const todos = await achar('');
-  expect(todos).toEqual([...todos].sort((a, b) => b - a));
-  expect(todos).toContain(CURITIBA);
+  expect(todos.slice(0, 4)).toEqual([FEIRA, BETIM, CURITIBA, RECIFE]);
+  expect(todos.slice(4)).toEqual(todos.slice(4).sort((a, b) => b - a));
+  expect(todos).toContain(LISBOA);
   // One is closed, the other belongs to somebody else.
   expect(todos).not.toContain(141);
   expect(todos).not.toContain(136);

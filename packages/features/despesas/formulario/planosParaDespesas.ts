@@ -1,4 +1,5 @@
 import { contemTexto } from '#/base/contemTexto';
+import { DataHora } from '#/base/DataHora';
 import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { type Lugar, naRede } from '#/core/pesquisa/PesquisaBloc';
 import type { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
@@ -7,7 +8,7 @@ import type { Plano } from '#/models/planos';
 /** The back-end isn't asked for shorter texts, which would find half of all plans. */
 const MENOR_BUSCA = 3;
 
-/** Where to search for the plans that accept the user's expenses, the newest first. */
+/** Where to search for the plans that accept the user's expenses: first those of today, then the newest. */
 export function planosParaDespesas(
   planos: PlanoRepository,
   conexao: ConnectivityService,
@@ -19,7 +20,12 @@ export function planosParaDespesas(
     plano.estaAberto &&
     !plano.dataPrestacaoDeContas &&
     plano.permiteAdicionarNovaDespesa;
-  const queAceitam = (todos: readonly Plano[]) => todos.filter(aceita).sort((a, b) => b.id - a.id);
+  const queAceitam = (todos: readonly Plano[]) => {
+    const hoje = DataHora.agora().inicioDoDia;
+    const ehDeHoje = ({ inicio, fim }: Plano) =>
+      Number(inicio.inicioDoDia.comparar(hoje) <= 0 && fim.comparar(hoje) >= 0);
+    return todos.filter(aceita).sort((a, b) => ehDeHoje(b) - ehDeHoje(a) || b.id - a.id);
+  };
   const noAparelho = async (texto: string) =>
     queAceitam(await planos.consultarTodos()).filter(({ id, titulo }) =>
       contemTexto(`${id} ${titulo}`, texto),

@@ -33,11 +33,16 @@ type Sinal = readonly [
   enviado?: Objeto,
 ];
 
-/** What people can change of an expense, as its plan knows it. */
+/** Typed data that a plan has under another name, or not at all. */
+type SoNoAparelho = 'valor' | 'imagemComprovante' | 'moedaDoPlano';
+type NoPlano = Exclude<keyof DadosDaDespesa, SoNoAparelho> | 'valorSolicitado' | 'comprovante';
+type Digitado = Record<NoPlano, unknown>;
+
+/** What people can change of an expense, as its plan knows it. After a lost answer, only changes of these are sent. */
 const digitadoEm = (despesa: Despesa) => {
   const { idPlano, nome, valor, moeda, cambio, formaDePagamento, data, dataFim, comprovante } = despesa;
   const quantia = { valorSolicitado: valor, moeda, cambio };
-  return { ...quantia, idPlano, nome, formaDePagamento, data, dataFim, comprovante };
+  return { ...quantia, idPlano, nome, formaDePagamento, data, dataFim, comprovante } satisfies Digitado;
 };
 
 /** The outbox for typed expenses. Their number is `idOffline`. */

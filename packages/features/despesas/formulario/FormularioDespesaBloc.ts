@@ -356,9 +356,15 @@ export class FormularioDespesaBloc extends Bloc<FormularioDespesaEvent, Formular
     if (!despesa) {
       const { nome, formaDePagamento, periodo, moeda, foto } = valores;
       await this.com.offline.salvarDespesaOffline({
-        ...{ nome: nome.trim(), formaDePagamento, data: periodo.inicio, dataFim: periodo.fim },
-        ...{ idPlano: plano.id, moedaDoPlano: plano.moeda },
-        ...{ moeda, cambio: cambioDe(valores), valor: valorDe(valores) },
+        idPlano: plano.id,
+        nome: nome.trim(),
+        valor: valorDe(valores),
+        moeda,
+        cambio: cambioDe(valores),
+        moedaDoPlano: plano.moeda,
+        formaDePagamento,
+        data: periodo.inicio,
+        dataFim: periodo.fim,
         imagemComprovante: foto?.imagem,
       });
       return undefined;

@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto';
 import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { SILENCIO } from '#/core/http/silencio';
+import { pessoas } from '../backend/dados/pessoas';
 import type { Backend } from '../backend/servidor';
 import { test } from './app';
 import { chegarAHome, entrar } from './entrar';
@@ -103,6 +104,26 @@ test('an expired password is changed once, and refusals say why', async ({ backe
 
   await recomecarSemToken(page, backend);
   expect(await page.getByText('Sua senha expirou').count()).toBe(0);
+});
+
+test('who has changed an expired password on the company’s page isn’t asked for a new one any more', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp();
+  await entrar(page, 'lucas');
+  await page.getByText('Sua senha expirou').waitFor();
+  await page.getByRole('textbox', { name: 'Senha atual' }).fill('Senha');
+  const voltar = () => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  const conferida = page.waitForResponse(/usuarios\/19/);
+  await voltar();
+  await (await conferida).finished();
+  await page.waitForTimeout(500);
+  expect(await page.getByText('Sua senha expirou').count()).toBe(1);
+
+  Object.assign(backend.dados.ler(pessoas).find(({ id }) => id === 19) ?? {}, { senhaExpirada: false });
+  await voltar();
+  await chegarAHome(page);
 });
 
 test('the company’s login in the browser leads back into the app, and leaves no cookie behind', async ({

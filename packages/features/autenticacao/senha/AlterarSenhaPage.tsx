@@ -1,7 +1,8 @@
-import { type RouteProp, useRoute } from '@react-navigation/native';
+import { type RouteProp, useIsFocused, useRoute } from '@react-navigation/native';
+import { useEffect } from 'react';
 import { Animated, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useAoMudar, useBlocDaTela, useDoEscopo, useEstado } from '#/base/react';
+import { useAoMudar, useBlocDaTela, useDoEscopo, useEstado, useParteDoEstado } from '#/base/react';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { translate } from '#/core/i18n/traducoes';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
@@ -9,6 +10,7 @@ import { UsuarioRepository } from '#/features/autenticacao/dados/UsuarioReposito
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import type { Licenciado } from '#/models/licenciado';
 import type { Usuario } from '#/models/usuarios';
+import { cicloDeVida } from '#/platform/cicloDeVida';
 import { FotoUsuario } from '#/ui/avatares/FotoUsuario';
 import { AcaoDaBarra } from '#/ui/componentes/AcaoDaBarra';
 import { AcoesDaTela } from '#/ui/componentes/AcoesDaTela';
@@ -55,7 +57,17 @@ function TrocaDeSenha({ usuario, licenciado }: TrocaDeSenhaProps) {
         idLicenciado: licenciado.id,
       }),
   );
-  const [{ caso }] = useEstado(bloc);
+  const [{ caso, mensagem }] = useEstado(bloc);
+  const pedida = params?.ehSenhaExpirada === true;
+  const continuaExpirada = useParteDoEstado(usuarioBloc, (state) => state.usuario?.senhaExpirada);
+  // People may change it on their company's page instead: look when they are back.
+  useEffect(
+    () =>
+      cicloDeVida.ouvir((emSegundoPlano) => {
+        if (pedida && !emSegundoPlano) usuarioBloc.enviar({ caso: 'IdUsuarioPublicadoEvent' });
+      }),
+    [pedida, usuarioBloc],
+  );
   useAoMudar(bloc, (state) => {
     if (state.caso !== 'SenhaAlterada') return;
     // Otherwise the next start would ask for a new password again. The user may have been fetched again meanwhile.
@@ -66,6 +78,9 @@ function TrocaDeSenha({ usuario, licenciado }: TrocaDeSenhaProps) {
     });
   });
   if (caso === 'SenhaAlterada') return <SenhaAlterada />;
+  // Without an answer it may have been changed here. Then people have to try again, so that the app knows the new one.
+  const tentando = caso === 'SalvandoSenha' || mensagem === 'sem_resposta';
+  if (pedida && !continuaExpirada && !tentando) return <SenhaEmDia />;
   return (
     <FormularioDeSenha bloc={bloc}>
       <View>
@@ -81,9 +96,18 @@ function TrocaDeSenha({ usuario, licenciado }: TrocaDeSenhaProps) {
       <Text role="heading" style={estilos.titulo}>
         {translate('atualizar_senha')}
       </Text>
-      {params?.ehSenhaExpirada && <Text style={estilos.texto}>{translate('senha_expirou_explicacao')}</Text>}
+      {pedida && <Text style={estilos.texto}>{translate('senha_expirou_explicacao')}</Text>}
     </FormularioDeSenha>
   );
+}
+
+/** Closes the screen. It takes the place of the form, which would ask people about what they have typed. */
+function SenhaEmDia() {
+  const naFrente = useIsFocused();
+  useEffect(() => {
+    if (naFrente) voltar();
+  }, [naFrente]);
+  return null;
 }
 
 function SenhaAlterada() {

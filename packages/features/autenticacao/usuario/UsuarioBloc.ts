@@ -305,7 +305,10 @@ export class UsuarioBloc extends Bloc<UsuarioEvent, UsuarioState> {
   }
 
   private pedirNovaSenha(_: unknown, { emitir }: Execucao<UsuarioState>): void {
-    if (this.state.usuario && this.state.licenciado) emitir({ ...this.state, caso: 'deveAlterarSenha' });
+    const { usuario, licenciado } = this.state;
+    if (!usuario || !licenciado) return;
+    // The answer that says so isn't in the state yet.
+    emitir({ ...this.state, caso: 'deveAlterarSenha', usuario: usuario.copyWith({ senhaExpirada: true }) });
   }
 
   private async atualizarUsuario(

@@ -1,5 +1,6 @@
 import { comPaciencia } from '#/base/comPrazo';
 import { doLogin } from '#/base/Escopo';
+import { Filas } from '#/base/Fila';
 import { AppException, foiRecusado } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { MudancaTardiaException } from '#/core/saida/CaixaDeSaida';
@@ -23,6 +24,12 @@ export const numeroNoAparelho = ({ id, idOffline }: Despesa): number | undefined
 
 /** Changes expenses wherever they are: in the outbox or in their plan. */
 export class DespesaRepository {
+  /**
+   * Each change sends the whole expense, so the next one begins with its result: people may not have waited for it, and a
+   * late one would undo the next.
+   */
+  readonly #filas = new Filas();
+
   static readonly receita = doLogin(
     (ler) =>
       new DespesaRepository(ler(PlanoRepository), ler(DespesaOfflineRepository), ler(ConnectivityService)),
@@ -61,15 +68,17 @@ export class DespesaRepository {
   ): Promise<Despesa> {
     const numero = numeroNoAparelho(despesa);
     if (numero === undefined) {
-      const comprovante = foto && (await this.planos.enviarImagemDoComprovante(foto));
       const { idPlano: origem = idPlano, id } = despesa;
-      const atual = await this.planos.consultarDespesaParaMudar(origem, id, idPlano);
-      const { valor, ...mudancas } = mudar(atual);
-      // The auditor's amount was for the old expense. Where it was before, the device may still have it.
-      return this.enviar(idPlano, atual.copyWith({ valorConferido: undefined, idPlano: origem }), {
-        ...mudancas,
-        ...(valor && { valorSolicitado: valor }),
-        ...(comprovante && { comprovante }),
+      return this.#filas.de(id).naVez(async () => {
+        const comprovante = foto && (await this.planos.enviarImagemDoComprovante(foto));
+        const atual = await this.planos.consultarDespesaParaMudar(origem, id, idPlano);
+        const { valor, ...mudancas } = mudar(atual);
+        // The auditor's amount was for the old expense. Where it was before, the device may still have it.
+        return this.enviar(idPlano, atual.copyWith({ valorConferido: undefined, idPlano: origem }), {
+          ...mudancas,
+          ...(valor && { valorSolicitado: valor }),
+          ...(comprovante && { comprovante }),
+        });
       });
     }
     const { valor, tipo: _, ...mudancas } = mudar(despesa);
@@ -93,8 +102,10 @@ export class DespesaRepository {
   async trocarComprovante(despesa: Despesa, idPlano: number, foto: ArquivoDeImagem): Promise<Despesa> {
     const numero = numeroNoAparelho(despesa);
     if (numero !== undefined) return this.guardar(numero, { imagemComprovante: foto.imagem });
-    const comprovante = await this.planos.enviarImagemDoComprovante(foto);
-    return this.enviar(idPlano, await this.planos.consultarDespesa(idPlano, despesa.id), { comprovante });
+    return this.#filas.de(despesa.id).naVez(async () => {
+      const comprovante = await this.planos.enviarImagemDoComprovante(foto);
+      return this.enviar(idPlano, await this.planos.consultarDespesa(idPlano, despesa.id), { comprovante });
+    });
   }
 
   private async guardar(

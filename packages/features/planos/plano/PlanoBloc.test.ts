@@ -275,6 +275,39 @@ test('an answer that is older than a change doesn’t undo it', async () => {
   expect(aberto(bloc).plano.status).toBe('Fechado');
 });
 
+test('changes don’t wait for a refresh that gets no answer', async () => {
+  const { backend, bloc } = await comPlano();
+  const [despesa] = aberto(bloc).despesas;
+  if (!despesa) throw new Error('falta a despesa');
+  backend.hold(PLANO);
+  const antes = backend.requests.length;
+  bloc.enviar(sincronizar);
+  await vi.waitFor(() =>
+    expect(backend.requests.slice(antes).some(({ path }) => PLANO.endsWith(path))).toBe(true),
+  );
+  await apos(bloc, { caso: 'ExcluirDespesaDoPlanoEvent', despesa }, 'PlanoDespesaExcluida');
+  await apos(bloc, { caso: 'FecharPlanoEvent' }, 'PlanoFechado');
+  expect(bloc.emCurso('SincronizarPlanoEvent')).toBe(true);
+});
+
+test.each([
+  ['was answered before', PLANO, 'PlanoSincronizando'],
+  ['finds it gone', `DELETE ${PLANO.slice(4)}`, 'PlanoCancelando'],
+] as const)('a refresh that %s while people cancel the plan changes nothing', async (_, lenta, primeiro) => {
+  const { backend, bloc, planos, momentos } = await comPlano('ana', true);
+  backend.delay(lenta, 300);
+  const cancelado = apos(bloc, () => undefined, 'PlanoCancelado');
+  const cancelar = { caso: 'CancelarPlanoEvent', usuario } as const;
+  bloc.enviar(primeiro === 'PlanoCancelando' ? cancelar : sincronizar);
+  await new Promise((pronto) => setTimeout(pronto, 100));
+  bloc.enviar(primeiro === 'PlanoCancelando' ? sincronizar : cancelar);
+  await cancelado;
+  await vi.waitFor(() => expect(bloc.emCurso('SincronizarPlanoEvent')).toBe(false));
+  expect(aberto(bloc)).toMatchObject({ cancelado: true, plano: { status: 'Fechado' } });
+  expect(momentos).not.toContain('PlanoInexistente');
+  expect(await planos.consultarGuardados([MACAE])).toEqual([]);
+});
+
 test('it doesn’t undo a change by another screen either', async () => {
   const { backend, bloc, planos } = await comPlano();
   const [modelo] = aberto(bloc).despesas;

@@ -130,7 +130,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
   #ultimaSincronizacao: DataHora | undefined;
   /** Whether the plan must be fetched again, however short ago that was done. */
   #desatualizado = false;
-  /** Changes and requests for the plan run one after the other: an answer that is older than a change would undo it. */
+  /** Changes run one after the other. Refreshes need no turn: the repository repeats changes on answers that are older. */
   readonly #fila = new Fila();
 
   constructor(
@@ -283,20 +283,24 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
       this.#ultimaSincronizacao = DataHora.agora();
       this.mudar(execucao, 'PlanoSincronizado', { justificativas: await this.justificativasDoPlano(id) });
     } catch (erro) {
-      if (planos.foiCancelado(id)) return this.mudar(execucao, 'PlanoInexistente', { cancelado: true });
+      if (planos.foiCancelado(id)) {
+        // People who cancel it here hear of that anyway.
+        const daqui = this.idParaMudar === undefined || this.emCurso('CancelarPlanoEvent');
+        return daqui ? undefined : this.mudar(execucao, 'PlanoInexistente', { cancelado: true });
+      }
       if (aPedido) this.mudar(execucao, 'PlanoFalhaAoSincronizar');
       execucao.relatar(erro);
     }
   }
 
-  private buscarPlano(id: number, execucao: Executando): Promise<void> {
+  private async buscarPlano(id: number, execucao: Executando): Promise<void> {
     const { planos } = this.com;
-    return this.#fila.naVez(async () => {
-      const antes = this.state.plano;
-      const novo = await planos.sincronizarPlanoPorId(id);
-      this.mudar(execucao, 'PlanoRecarregado', listasDoPlano(novo));
-      if (antes && !iguais(emOutrasTelas(antes), emOutrasTelas(novo))) await planos.publicarPlanos();
-    });
+    const novo = await planos.sincronizarPlanoPorId(id);
+    const { plano: antes } = this.state;
+    // People may have cancelled it meanwhile.
+    if (!antes || this.idParaMudar === undefined) return;
+    this.mudar(execucao, 'PlanoRecarregado', listasDoPlano(novo));
+    if (!iguais(emOutrasTelas(antes), emOutrasTelas(novo))) await planos.publicarPlanos();
   }
 
   private pausar(_: unknown, execucao: Executando): void {

@@ -476,6 +476,27 @@ test('an unlocked policy replaces the old one; an unreadable answer changes noth
   expect(plano.politicas.map(({ id }) => id)).toEqual(falha.plano.politicas.map(({ id }) => id));
 });
 
+test('of two policies, none stays locked if people unlock both without waiting', async () => {
+  const { backend, bloc, planos } = await preparar('fabio');
+  const { politicas = [] } = backend.dados.ler(planosDoBackend).get(MACAE) ?? {};
+  const bloqueada = politicas.find(
+    ({ status, tratamento }) => status === 'Violada' && tratamento === 'bloqueia',
+  );
+  if (bloqueada) politicas.push({ ...bloqueada, id: 1 });
+  await planos.sincronizarPlanoPorId(MACAE);
+  await apos(bloc, carregar, 'PlanoCarregado');
+  const bloqueadas = violadas(aberto(bloc), 'bloqueia');
+  for (const politica of bloqueadas) bloc.enviar({ caso: 'DesbloquearPoliticaEvent', politica });
+  expect(aberto(bloc).politicasEmDesbloqueio).toEqual(bloqueadas);
+  await vi.waitFor(() => {
+    expect(violadas(aberto(bloc), 'bloqueia').map(({ desbloqueadoPor }) => desbloqueadoPor?.nome)).toEqual([
+      'Fábio Rezende',
+      'Fábio Rezende',
+    ]);
+    expect(aberto(bloc).politicasEmDesbloqueio).toEqual([]);
+  });
+});
+
 test('while a web page changes the plan, it isn’t fetched; afterwards it is at once', async () => {
   const { backend, bloc, planos, mudarRede } = await comPlano();
   await apos(bloc, sincronizar, 'PlanoSincronizado');

@@ -151,7 +151,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
       ExcluirDespesaDoPlanoEvent: this.excluirDespesa,
       AlterarDespesaSemFormaDePagamentoEvent: this.alterarDespesa,
       SalvarDespesasSemFormaDePagamentoEvent: [this.salvarDespesas, descartavel],
-      DesbloquearPoliticaEvent: [this.desbloquearPolitica, descartavel],
+      DesbloquearPoliticaEvent: this.desbloquearPolitica,
       JustificarPoliticaEvent: [this.justificarPolitica, descartavel],
     });
 
@@ -407,6 +407,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
   }
 
   private desbloquearPolitica({ politica }: DesbloquearPoliticaEvent, execucao: Executando): Promise<void> {
+    const outras = () => this.politicasEmDesbloqueio.filter((outra) => outra !== politica);
     return this.agirNoPlano(
       execucao,
       [
@@ -416,7 +417,10 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
         'falha_desbloquear_politica',
       ],
       async (plano) => listasDoPlano(await this.com.acoes.desbloquearPolitica(plano, politica)),
-      { inicio: { politicaEmDesbloqueio: politica }, fim: () => ({ politicaEmDesbloqueio: undefined }) },
+      {
+        inicio: { politicasEmDesbloqueio: [...outras(), politica] },
+        fim: () => ({ politicasEmDesbloqueio: outras() }),
+      },
     );
   }
 
@@ -504,6 +508,10 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
 
   private get despesasEmExclusao(): readonly number[] {
     return this.state.plano ? this.state.despesasEmExclusao : [];
+  }
+
+  private get politicasEmDesbloqueio(): readonly PoliticaAplicada[] {
+    return (this.state.plano && this.state.politicasEmDesbloqueio) || [];
   }
 
   private get despesasAlteradas(): readonly Despesa[] {

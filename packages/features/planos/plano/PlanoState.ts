@@ -59,7 +59,7 @@ export interface PlanoAberto extends ListasDoPlano {
   /** Expenses that got a way of payment, but aren't saved yet. */
   readonly despesasAlteradas?: readonly Despesa[] | undefined;
   readonly politicaEmJustificativa?: PoliticaAplicada | undefined;
-  readonly politicaEmDesbloqueio?: PoliticaAplicada | undefined;
+  readonly politicasEmDesbloqueio?: readonly PoliticaAplicada[];
   /** Why the last action has failed, or only that it has, or that nobody knows whether it has. */
   readonly motivo?: ChaveDeTraducao | undefined;
   /** Why the plan can't be cancelled, if it has changed since people wanted that. */

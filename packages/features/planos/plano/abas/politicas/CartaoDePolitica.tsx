@@ -65,7 +65,7 @@ export function CartaoDePolitica(props: CartaoDePoliticaProps) {
 /** The button to unlock a blocked plan, or the name of the person who has done that. */
 function Desbloqueio({ politica, estado, enviar, usuario }: CartaoDePoliticaProps) {
   const { primaria } = usePaleta();
-  if (mesmaPolitica(politica, estado.politicaEmDesbloqueio)) {
+  if (estado.politicasEmDesbloqueio?.some((outra) => mesmaPolitica(politica, outra))) {
     return <IndicadorDeCarregamento cor={primaria} tamanho={28} />;
   }
   if (politica.desbloqueadoPor) {

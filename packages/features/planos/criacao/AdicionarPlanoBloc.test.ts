@@ -236,6 +236,8 @@ test('a typed title stays until the plan is created on the web page', async () =
     bloc.formulario.alterar('titulo', 'Visita a Belém');
     bloc.formulario.alterar('empresa', empresa?.copyWith({ id: 42 }));
     await ate('CriarPlanoNaWeb');
+    // The newest plan before that.
+    await vi.waitFor(() => expect(aparelho.backend.requests.at(-1)?.path).toBe('/api/core.1/expense/planos'));
     criar();
     bloc.enviar({ caso: 'PaginaWebFechadaEvent' });
     bloc.fechar();

@@ -181,6 +181,8 @@ export class PlanoAcoesRepository {
   private async mudar(plano: Plano, mudanca: (atual: Plano) => Plano): Promise<Plano> {
     const novo = await this.planos.mudarPlano(plano, mudanca);
     await this.planos.publicarPlanos();
-    return novo;
+    // That takes a while, in which a refresh or another screen may have changed more. A full phone still has the old plan.
+    const [atual = novo] = await this.planos.consultarGuardados([plano.id]);
+    return mudanca(atual);
   }
 }

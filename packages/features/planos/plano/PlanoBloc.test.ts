@@ -241,6 +241,7 @@ test('a plan is closed or cancelled also when the answer got lost; if that canâ€
   backend.fail(PLANO, { status: 503 }, 4);
   expect((await cancelado).motivo).toBe('sem_resposta');
   expect((await cancelar()).motivo).toBe('sem_resposta');
+  await vi.waitFor(() => expect(bloc.emCurso('SincronizarPlanoEvent')).toBe(false));
   await apos(bloc, { caso: 'CancelarPlanoEvent', usuario }, 'PlanoCancelado');
 });
 

@@ -296,6 +296,17 @@ test('people who leave and come back during the request wait for its end', async
   expect((await outro).state.plano?.ehReenvio).toBe(true);
 });
 
+test('people who leave while the plan is loaded and come back don’t wait for the old answer', async () => {
+  const { backend, escopo, carregar } = await preparar();
+  const rota = `/api/core.1/expense/planos/${RECIFE}`;
+  backend.hold(`GET ${rota}`);
+  const bloc = escopo.criar(SolicitarAutorizacaoOuPrestarContasBloc);
+  bloc.enviar({ caso: 'CarregarSolicitacaoEvent', idPlano: RECIFE });
+  await vi.waitFor(() => expect(backend.requests.at(-1)?.path).toBe(rota));
+  bloc.fechar();
+  expect((await carregar(RECIFE)).state.caso).toBe('SolicitacaoCarregada');
+});
+
 test('people who have left during the request hear that it has failed', async () => {
   const { backend, ler, carregar, enviar } = await preparar();
   const bloc = await carregar(RECIFE);

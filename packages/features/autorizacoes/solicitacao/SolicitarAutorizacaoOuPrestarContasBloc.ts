@@ -158,6 +158,8 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<
   ): Promise<void> {
     const { planos, solicitacoes, camposExtras, conexao, carteiro } = this.com;
     const consultar = async () => {
+      // People may have left while the plan was being sent. They don't wait for an earlier load, which may hang.
+      await solicitacoes.filas.de(idPlano).naVez(() => undefined);
       // If something can't be sent, or takes long, such as photos, people see what the plan has.
       await comPaciencia(carteiro.enviar()).catch(() => undefined);
       await planos.sincronizarPlanoPorId(idPlano);
@@ -172,7 +174,7 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<
       if (!pendentes.every(ehMapaDeAutorizacao)) return naWeb;
       return { plano, itens: pendentes.map((pendente) => this.comAutorizador(plano, pendente)) };
     };
-    await this.agir(execucao, conexao, CARGA, consultar, { fila: solicitacoes.filas.de(idPlano) });
+    await this.agir(execucao, conexao, CARGA, consultar);
   }
 
   private selecionarAutorizador(

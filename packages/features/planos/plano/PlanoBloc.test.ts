@@ -210,17 +210,26 @@ test.each([
   expect(antes.status).not.toBe(status);
 });
 
-test('people who have left a plan hear that it couldn’t be closed', async () => {
-  const { backend, bloc, planos } = await comPlano();
-  const falhasTardias = vi.fn();
-  planos.falhasTardias.ouvir(falhasTardias);
-  backend.fail(`POST /api/core.1/expense/planos/${MACAE}/status`, { status: 422 });
-  bloc.enviar({ caso: 'FecharPlanoEvent' });
-  bloc.fechar();
-  await vi.waitFor(() => expect(falhasTardias).toHaveBeenCalledOnce());
-  const texto = translate('fechar_plano_falha');
-  expect(falhasTardias.mock.lastCall?.[0]).toEqual({ idPlano: MACAE, texto });
-});
+test.each([
+  ['a refused closing', `POST ${PLANO.slice(4)}/status`, 422, undefined, 'fechar_plano_falha'],
+  ['a cancelling that wasn’t tried', PLANO, 503, undefined, 'cancelar_plano_falha'],
+  ['an expense that wasn’t deleted', PLANO, 503, 'Jantar da equipe', 'falha_excluir_despesa'],
+] as const)(
+  'people who have left a plan hear of %s, and what it was',
+  async (_, rota, status, titulo, texto) => {
+    const { backend, bloc, planos } = await comPlano('ana', true);
+    const despesa = aberto(bloc).despesas.find(({ nome }) => nome === titulo);
+    const falhasTardias = vi.fn();
+    planos.falhasTardias.ouvir(falhasTardias);
+    backend.fail(rota, { status });
+    if (despesa) bloc.enviar({ caso: 'ExcluirDespesaDoPlanoEvent', despesa });
+    else if (texto === 'fechar_plano_falha') bloc.enviar({ caso: 'FecharPlanoEvent' });
+    else bloc.enviar({ caso: 'CancelarPlanoEvent', usuario });
+    bloc.fechar();
+    await vi.waitFor(() => expect(falhasTardias).toHaveBeenCalledOnce());
+    expect(falhasTardias.mock.lastCall?.[0]).toEqual({ idPlano: MACAE, titulo, texto: translate(texto) });
+  },
+);
 
 test('a plan is closed or cancelled also when the answer got lost; if that can’t be checked, nobody knows', async () => {
   const { backend, bloc } = await comPlano('ana', true);

@@ -122,6 +122,14 @@ type Momentos = readonly [
   texto: ChaveDeTraducao,
 ];
 
+interface MarcasDaAcao {
+  /** What the state says only during the action. */
+  readonly inicio?: Partial<PlanoAberto>;
+  readonly fim?: () => Partial<PlanoAberto>;
+  /** What it is about, if that isn't the plan: people read it if they have left the plan before a failure. */
+  readonly titulo?: string;
+}
+
 /** An open plan, and all that people do with it. */
 export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
   #pausada = false;
@@ -347,7 +355,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
 
   /** Deletes an expense. That is only possible as long as nobody was asked to approve it. */
   private async excluirDespesa(
-    { despesa: { id, status } }: ExcluirDespesaDoPlanoEvent,
+    { despesa: { id, nome, status } }: ExcluirDespesaDoPlanoEvent,
     execucao: Executando,
   ): Promise<void> {
     if (status !== 'Criado') return this.mudar(execucao, 'PlanoDespesaNaoExcluivel');
@@ -370,6 +378,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
       {
         inicio: { despesasEmExclusao: [...outras(), id] },
         fim: () => ({ despesasEmExclusao: outras() }),
+        titulo: nome,
       },
     );
   }
@@ -462,7 +471,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     execucao: Executando,
     [fazendo, feito, falha, texto]: Momentos,
     acao: (plano: Plano) => Promise<Partial<PlanoAberto>>,
-    marcas?: { readonly inicio: Partial<PlanoAberto>; readonly fim: () => Partial<PlanoAberto> },
+    { titulo, ...marcas }: MarcasDaAcao = {},
   ): Promise<void> {
     const idPlano = this.idParaMudar;
     if (idPlano === undefined) return;
@@ -480,7 +489,11 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
       ...marcas,
       aoFalhar: (erro) => {
         const motivo = motivoDe(erro) ?? texto;
-        if (this.fechado) this.com.planos.falhasTardias.emitir({ idPlano, texto: translate(motivo) });
+        if (this.fechado) {
+          // On another screen, nobody knows what "nothing was done" is about.
+          const dito = translate(motivo === 'nao_conferido' ? texto : motivo);
+          this.com.planos.falhasTardias.emitir({ idPlano, ...(titulo && { titulo }), texto: dito });
+        }
         const origem = origemDaFalha(erro);
         const impedimentos = origem instanceof CancelamentoImpedidoException ? origem.motivos : undefined;
         return { motivo, impedimentos };

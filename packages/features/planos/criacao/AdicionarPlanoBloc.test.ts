@@ -118,6 +118,16 @@ test('if the answer gets lost, people see at once that the plan was created', as
   ]);
 });
 
+test('if the back-end is out of order and has no new plan, people read that it wasn’t created', async () => {
+  const aparelho = await aparelhoComPerfil('ana');
+  const { bloc, ate } = await preencher(aparelho);
+  bloc.formulario.alterar('periodo', VIAGEM);
+  aparelho.backend.fail(CRIAR, { status: 503 });
+  bloc.enviar({ caso: 'CriarPlanoEvent' });
+  await ate('FalhaCriarPlano');
+  expect(bloc.state.semResposta).toBe(false);
+});
+
 test('people read why the back-end refuses a plan, and can change what is wrong', async () => {
   const aparelho = await aparelhoComPerfil('ana');
   const { bloc, ate } = await preencher(aparelho);

@@ -1,9 +1,10 @@
 import { Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
 import type { Ler } from '#/base/Escopo';
-import { foiRecusado, motivoDoBackend } from '#/base/falhas';
+import { motivoDoBackend } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { type Campos, Formulario } from '#/core/formularios/Formulario';
 import { Rascunhos } from '#/core/formularios/Rascunhos';
+import { mensagemDaDuvida } from '#/core/http/enviarOuConferir';
 import { translate } from '#/core/i18n/traducoes';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { TipoDeItemDePlanoRepository } from '#/features/despesas/dados/TipoDeItemDePlanoRepository';
@@ -272,7 +273,7 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
     await this.agir(execucao, this.com.conexao, CRIACAO, criar, {
       inicio: { etapa: 'resultado', semResposta: false, motivo: undefined },
       aoFalhar: (erro) => {
-        const semResposta = !foiRecusado(erro);
+        const semResposta = mensagemDaDuvida(erro) !== undefined;
         const texto = translate(semResposta ? 'sem_resposta' : 'falha_criar_plano');
         if (this.fechado) this.com.planos.falhasTardias.emitir({ titulo: novo.titulo, texto });
         return { semResposta, motivo: motivoDoBackend(erro) };

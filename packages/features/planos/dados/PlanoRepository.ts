@@ -60,8 +60,8 @@ export class PlanoRepository extends ListaRepository<Plano> {
   readonly #comprovantesEnviados = new WeakMap<ArquivoDeImagem, Comprovante>();
   readonly planosAtualizados = this.publicacoes;
   /**
-   * Emits when people have changed plans, in the app or on a web page. Their events in the
-   * agenda may have changed, too.
+   * Emits when plans have changed: their events in the agenda may have changed, too. Of web pages, the agenda hears by
+   * itself.
    */
   readonly mudancas = new Emissor();
   /** Emits true while a web page changes plans. They aren't fetched until it is closed. */
@@ -372,10 +372,10 @@ export class PlanoRepository extends ListaRepository<Plano> {
     return this.#cancelados.has(id);
   }
 
-  /** Lets all lists show the stored plans. Call it after changes. */
-  async publicarPlanos(): Promise<void> {
+  /** Lets all lists show the stored plans. Call it after changes. The agenda fetches its events, unless it does anyway. */
+  async publicarPlanos({ buscarEventos = true } = {}): Promise<void> {
     await this.lista.publicar();
-    this.mudancas.emitir();
+    if (buscarEventos) this.mudancas.emitir();
   }
 
   pausarSincronizacaoDosPlanos(): void {
@@ -384,7 +384,6 @@ export class PlanoRepository extends ListaRepository<Plano> {
 
   retomarSincronizacaoDosPlanos(): void {
     this.sincronizacaoPausada.emitir(false);
-    this.mudancas.emitir();
   }
 }
 

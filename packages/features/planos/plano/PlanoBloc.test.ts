@@ -542,6 +542,24 @@ test('lists and the agenda are updated if a plan has changed at the back-end, an
   ]);
 });
 
+type Partes = Awaited<ReturnType<typeof comPlano>>;
+test.each<[string, number, (partes: Partes) => void]>([
+  ['people refresh the plan', 1, ({ bloc }) => bloc.enviar(sincronizar)],
+  ['they are back, of which it hears, too', 0, ({ voltarDepois }) => voltarDepois()],
+  ['a web page is closed', 0, ({ planos }) => planos.retomarSincronizacaoDosPlanos()],
+])(
+  'if a change is found when %s, the agenda is fetched %i times because of that',
+  async (_, vezes, buscar) => {
+    const partes = await comPlano();
+    const { backend, bloc, planos } = partes;
+    const mudancas = vi.fn();
+    planos.mudancas.ouvir(mudancas);
+    Object.assign(backend.dados.ler(planosDoBackend).get(MACAE) ?? {}, { nome: 'Inspeção em Búzios' });
+    const { plano } = await apos(bloc, () => buscar(partes), 'PlanoSincronizado');
+    expect([plano.titulo, mudancas.mock.calls.length]).toEqual(['Inspeção em Búzios', vezes]);
+  },
+);
+
 test('a plan that changes while it is opened is shown as it is by then', async () => {
   const { ler, bloc, planos } = await preparar();
   vi.spyOn(ler(JustificativasRepository), 'consultarJustificativasDePlano').mockImplementationOnce(

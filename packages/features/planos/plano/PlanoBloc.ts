@@ -44,6 +44,8 @@ interface SincronizarPlanoEvent {
   readonly aPedido?: boolean;
   /** Leaves out what the list of plans has fetched with it. */
   readonly soOPlano?: boolean;
+  /** The agenda is being fetched for the same reason. */
+  readonly comAgenda?: boolean;
 }
 interface RecarregarPlanoEvent {
   readonly caso: 'RecarregarPlanoEvent';
@@ -177,16 +179,15 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
       ),
     );
     if (!usuario) return;
-    const sincronizar = () => this.enviar({ caso: 'SincronizarPlanoEvent' });
     this.aoFechar(
       com.novidades.ouvir(({ conectado, urgente }) => {
         if (!conectado) return;
         this.#desatualizado ||= urgente;
         if (this.state.caso === 'PlanoFalhaAoCarregar' && this.#pedido) this.enviar(this.#pedido);
-        else sincronizar();
+        else this.enviar({ caso: 'SincronizarPlanoEvent', comAgenda: true });
       }),
     );
-    this.aoFechar(usuario.ouvir(sincronizar));
+    this.aoFechar(usuario.ouvir(() => this.enviar({ caso: 'SincronizarPlanoEvent' })));
   }
 
   /** Shows the stored plan at once. Data that only the back-end has come later. */
@@ -265,7 +266,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
   }
 
   private async sincronizar(
-    { aPedido = false, soOPlano = false }: Omit<SincronizarPlanoEvent, 'caso'>,
+    { aPedido = false, soOPlano = false, comAgenda = false }: Omit<SincronizarPlanoEvent, 'caso'>,
     execucao: Executando,
   ): Promise<void> {
     const { planos, justificativas, conexao, auxiliar } = this.com;
@@ -284,7 +285,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     try {
       const parou = await auxiliar.executarPassosSincronizacao(
         () => this.#pausada,
-        [() => this.buscarPlano(id, execucao), ...(soOPlano ? [] : oResto)],
+        [() => this.buscarPlano(id, comAgenda, execucao), ...(soOPlano ? [] : oResto)],
       );
       // If something has changed meanwhile, the plan is fetched once more.
       if (parou || this.#desatualizado) return;
@@ -301,14 +302,15 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     }
   }
 
-  private async buscarPlano(id: number, execucao: Executando): Promise<void> {
+  private async buscarPlano(id: number, comAgenda: boolean, execucao: Executando): Promise<void> {
     const { planos } = this.com;
     const novo = await planos.sincronizarPlanoPorId(id);
     const { plano: antes } = this.state;
     // People may have cancelled it meanwhile.
     if (!antes || this.idParaMudar === undefined) return;
     this.mudar(execucao, 'PlanoRecarregado', listasDoPlano(novo));
-    if (!iguais(emOutrasTelas(antes), emOutrasTelas(novo))) await planos.publicarPlanos();
+    if (iguais(emOutrasTelas(antes), emOutrasTelas(novo))) return;
+    await planos.publicarPlanos({ buscarEventos: !comAgenda });
   }
 
   private pausar(_: unknown, execucao: Executando): void {
@@ -320,7 +322,7 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
   private retomar(_: unknown, execucao: Executando): void {
     this.#pausada = false;
     this.mudar(execucao, 'PlanoSincronizacaoRetomada');
-    this.sincronizarJa();
+    this.sincronizarJa(true);
   }
 
   private fecharPlano(_: unknown, execucao: Executando): Promise<void> {
@@ -502,9 +504,9 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     });
   }
 
-  private sincronizarJa(): void {
+  private sincronizarJa(comAgenda = false): void {
     this.#desatualizado = true;
-    this.enviar({ caso: 'SincronizarPlanoEvent' });
+    this.enviar({ caso: 'SincronizarPlanoEvent', comAgenda });
   }
 
   protected override mudar(

@@ -2,7 +2,7 @@ import { type RouteProp, useIsFocused, useRoute } from '@react-navigation/native
 import { useEffect } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useAoAbrir, useBlocDaTela, useEmCurso, useEstado } from '#/base/react';
-import { translate } from '#/core/i18n/traducoes';
+import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
 import type { Plano } from '#/models/planos';
 import { AcoesDaTela } from '#/ui/componentes/AcoesDaTela';
 import { ResultadoContainer } from '#/ui/componentes/ResultadoContainer';
@@ -48,15 +48,7 @@ export function SolicitarAutorizacaoOuPrestarContasPage() {
   const { plano } = state;
   if (plano && state.caso === 'SolicitacaoEnviada') {
     return (
-      <ResultadoContainer
-        tipo="Sucesso"
-        titulo={translate(
-          plano.semPlanejamentoPendente
-            ? 'prestacao_de_contas_sucesso'
-            : 'solicitacao_de_autorizacao_sucesso',
-        )}
-        subtitulo={plano.titulo}
-      />
+      <ResultadoContainer tipo="Sucesso" titulo={translate(sucessoDe(plano))} subtitulo={plano.titulo} />
     );
   }
   return (
@@ -75,6 +67,11 @@ export function SolicitarAutorizacaoOuPrestarContasPage() {
       )}
     </TelaComTitulo>
   );
+}
+
+function sucessoDe(plano: Plano): ChaveDeTraducao {
+  if (plano.ehReenvio) return 'lembrete_de_autorizacao_sucesso';
+  return plano.semPlanejamentoPendente ? 'prestacao_de_contas_sucesso' : 'solicitacao_de_autorizacao_sucesso';
 }
 
 interface ItensProps {

@@ -1,15 +1,19 @@
 import { StyleSheet } from 'react-native';
 import { useDoEscopo } from '#/base/react';
-import { translate } from '#/core/i18n/traducoes';
+import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
 import { modoDaSolicitacao } from '#/features/autorizacoes/solicitacao/modoDaSolicitacao';
 import { verificarPendenciasESolicitar } from '#/features/autorizacoes/solicitacao/verificarPendenciasESolicitar';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
+import type { ItemDePlano } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
 import type { AcaoDaTela } from '#/ui/componentes/AcoesDaTela';
 import { Botao } from '#/ui/componentes/Botao';
+import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
 
 interface SolicitarProps {
   readonly plano: Plano;
+  /** The item on which the button stands. If others must be sent before it, people are told so. */
+  readonly item?: ItemDePlano;
   /** Whether this button may send the expenses, and not only planned items. */
   readonly permitePrestacaoDeContas?: boolean;
   readonly permiteSolicitacaoDeAutorizacao?: boolean;
@@ -24,6 +28,7 @@ interface SolicitarProps {
 export function solicitacaoDoPlano({
   planos,
   plano,
+  item,
   permiteSolicitacaoDeAutorizacao,
   permitePrestacaoDeContas = false,
   aoAbrir,
@@ -31,11 +36,19 @@ export function solicitacaoDoPlano({
   const modo = modoDaSolicitacao(plano);
   if (!modo || !(modo.ehPrestacaoDeContas ? permitePrestacaoDeContas : permiteSolicitacaoDeAutorizacao))
     return undefined;
-  const aoTocar = () => {
+  const aoTocar = async () => {
     aoAbrir?.();
+    const motivo = item && porQueEspera(item, plano);
+    if (motivo && !(await mostrarDialogoDescricao({ descricao: translate(motivo) }))) return;
     void verificarPendenciasESolicitar(planos, { plano, modo, completarDespesas: permitePrestacaoDeContas });
   };
   return { rotulo: translate(modo.titulo), aoTocar };
+}
+
+/** Why a new item isn't among those that are sent now. */
+function porQueEspera({ id, status }: ItemDePlano, plano: Plano): ChaveDeTraducao | undefined {
+  if (status !== 'Criado' || plano.itensPendentes.some((pendente) => pendente.id === id)) return undefined;
+  return plano.ehReenvio ? 'outros_itens_esperam_autorizacao' : 'autorizacao_antes_da_prestacao_de_contas';
 }
 
 export function SolicitarAutorizacaoOuPrestacaoDeContasButton(props: SolicitarProps) {

@@ -29,6 +29,7 @@ export function AcoesDoItem(props: ItemPlanoModalProps) {
       {(temViagem || !ehDespesa || !item.ehDespesaOffline) && (
         <SolicitarAutorizacaoOuPrestacaoDeContasButton
           plano={plano}
+          item={item}
           permitePrestacaoDeContas={ehDespesa}
           permiteSolicitacaoDeAutorizacao={!ehDespesa || temViagem}
           aoAbrir={fechar}

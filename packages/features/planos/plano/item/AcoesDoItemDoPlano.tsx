@@ -1,12 +1,10 @@
 import { useDoEscopo } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
-import { modoDaSolicitacao } from '#/features/autorizacoes/solicitacao/modoDaSolicitacao';
 import { abrirFormularioDeDespesa } from '#/features/despesas/formulario/abrirFormularioDeDespesa';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { solicitacaoDoPlano } from '#/features/planos/plano/SolicitarAutorizacaoOuPrestacaoDeContasButton';
 import { Despesa, type ItemDePlano } from '#/models/despesas';
 import { BotaoComIcone } from '#/ui/cartoes/BotaoComIcone';
-import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
 import { abrirRota } from '#/ui/navegacao';
 
 interface AcoesDoItemDoPlanoProps {
@@ -33,15 +31,13 @@ export function AcoesDoItemDoPlano({ idPlano, item }: AcoesDoItemDoPlanoProps) {
       solicitacaoDoPlano({
         planos,
         plano,
+        item,
         permitePrestacaoDeContas: true,
         permiteSolicitacaoDeAutorizacao: true,
       });
     // Open the plan, which shows why there is no next step: it was closed, or can't be fetched.
-    if (!solicitacao) return void abrirRota('/plano', { idPlano });
-    // People who want to send a lunch don't expect that a flight must be approved first, so explain that.
-    const antesDasContas = ehDespesa && !modoDaSolicitacao(plano)?.ehPrestacaoDeContas;
-    const descricao = translate('autorizacao_antes_da_prestacao_de_contas');
-    if (!antesDasContas || (await mostrarDialogoDescricao({ descricao }))) solicitacao.aoTocar();
+    if (solicitacao) solicitacao.aoTocar();
+    else void abrirRota('/plano', { idPlano });
   };
   const rotulo = translate(ehDespesa ? 'prestar_contas' : 'solicitar_autorizacao');
   return (

@@ -1,4 +1,4 @@
-import { cleanup, screen, waitFor } from '@testing-library/react';
+import { cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test } from 'vitest';
 import { Emissor } from '#/base/Emissor';
 import { Escopo } from '#/base/Escopo';
@@ -14,6 +14,7 @@ import { Despesa, ItemDePlanejamento, type ItemDePlano } from '#/models/despesas
 import { despesa, plano as exemplo, itemDePlanejamento } from '#/models/exemplos';
 import { Plano } from '#/models/planos';
 import { fecharSobreposicoes, renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
+import { AcoesDoItemDoPlano } from './AcoesDoItemDoPlano';
 import { abrirItemPlanoModal } from './abrirItemPlanoModal';
 
 afterEach(async () => {
@@ -33,6 +34,7 @@ const com = (...itens: ItemDePlano[]) =>
     planejamento: itens.filter((item) => item instanceof ItemDePlanejamento),
   });
 
+let planoGuardado = com(almoco);
 const planosAtualizados = new Emissor<{ readonly itens: readonly Plano[] }>();
 /** The repositories that save receipts. They do nothing here. */
 const escopo = new Escopo();
@@ -48,7 +50,7 @@ for (const classe of [
 ]) {
   escopo.prover<object>(classe, () => ({
     state: {},
-    consultarPlanoPorId: async () => com(almoco),
+    consultarPlanoPorId: async () => planoGuardado,
     planosAtualizados,
   }));
 }
@@ -93,6 +95,23 @@ test.each<[string, ItemDePlano, Plano, 'plano' | 'servico' | undefined, string[]
   const textos = () =>
     screen.getAllByRole('button').flatMap((botao) => (botao.ariaLabel ? [] : [botao.textContent]));
   await waitFor(() => expect(textos()).toEqual(botoes));
+});
+
+const ANTES_DAS_CONTAS = /precisam de autorização antes/;
+const OUTROS_ESPERAM = /já esperam autorização/;
+const taxi = almoco.copyWith({ id: 77, nome: 'Táxi', status: 'Autorizacao' });
+const carro = adiantamento.copyWith({ id: 78, nome: 'Carro', status: 'Autorizacao' });
+test.each<[string, ItemDePlano, Plano, RegExp]>([
+  ['a new expense goes', almoco, com(almoco), /Enviar as despesas/],
+  ['an expense comes after planned items', almoco, com(almoco, adiantamento), ANTES_DAS_CONTAS],
+  ['an expense comes after those that wait', almoco, com(almoco, taxi), OUTROS_ESPERAM],
+  ['an expense comes after planned items that wait', almoco, com(almoco, carro), OUTROS_ESPERAM],
+  ['a planned item comes after those that wait', adiantamento, com(adiantamento, carro), OUTROS_ESPERAM],
+])('people who press the button under an item read what will be sent: %s', async (_, item, plano, texto) => {
+  planoGuardado = plano.copyWith({ politicas: [] });
+  renderComSobreposicoes(<AcoesDoItemDoPlano idPlano={plano.id} item={item} />, escopo);
+  fireEvent.click(await screen.findByRole('button'));
+  await screen.findByText(texto);
 });
 
 test('if somebody decides on an expense while people look at it, they see that', async () => {

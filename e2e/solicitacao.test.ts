@@ -48,7 +48,9 @@ test('a traveller says how she has paid, and sends her expenses to the approver 
   await page.getByText('Prestação de contas realizada com sucesso').waitFor();
   expect(new Set(despesas().map(({ status }) => status))).toEqual(new Set(['Autorizacao']));
   await tocar(page, 'Fechar');
-  await page.getByRole('button', { name: 'Prestar contas novamente' }).waitFor();
+  await tocar(page, 'Prestar contas novamente');
+  await enviar.click();
+  await page.getByText('Lembrete de autorização enviado').waitFor();
 });
 
 test('what only the web application can do opens there, and people come back to the changed plan', async ({

@@ -1,5 +1,5 @@
 import { once } from 'node:events';
-import type { Server } from 'node:http';
+import type { Server, ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { createAdaptorServer } from '@hono/node-server';
 import { DataHora } from '#/base/DataHora';
@@ -26,6 +26,7 @@ export class Backend extends Interruptores {
   /** The back-end's data, for tests that check or change them. */
   readonly dados: Dados;
   readonly #http: Server;
+  readonly #respostas = new Set<ServerResponse>();
   #relogioParado: DataHora | undefined;
 
   constructor({ app, agora }: OpcoesDoBackend) {
@@ -36,6 +37,10 @@ export class Backend extends Interruptores {
     this.#http = createAdaptorServer({ fetch, overrideGlobalObjects: false }) as Server;
     // If a reused connection breaks, browsers repeat the request by themselves, and the app wouldn't notice.
     this.#http.maxRequestsPerSocket = 1;
+    this.#http.on('request', (_, resposta) => {
+      this.#respostas.add(resposta);
+      resposta.once('close', () => this.#respostas.delete(resposta));
+    });
   }
 
   async ouvir({ porta = 0, soAqui }: OpcoesDoBackend): Promise<this> {
@@ -48,6 +53,8 @@ export class Backend extends Interruptores {
     if (!this.#http.listening) return;
     const fechado = once(this.#http, 'close');
     this.#http.close();
+    // End the streams that are still open: whoever reads them takes a mere cut for a failure.
+    for (const resposta of this.#respostas) if (resposta.headersSent) resposta.end();
     this.#http.closeAllConnections();
     await fechado;
   }

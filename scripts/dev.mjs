@@ -10,14 +10,17 @@ const ownAddress = () =>
     .find((address) => address?.family === 'IPv4' && !address.internal)?.address ?? 'localhost';
 
 ensureInstalled();
-const { PORT = 8080 } = process.env;
-const local = `http://${ownAddress()}:${PORT}`;
+const { PORT = 8080, LOCAL } = process.env;
+const local = `http://${LOCAL ? 'localhost' : ownAddress()}:${PORT}`;
 const outside = process.env.EXPO_PUBLIC_BACKEND;
 const env = outside ? ENV : { EXPO_PUBLIC_BACKEND: local, EXPO_PUBLIC_MAPS: local, ...ENV };
 
-const running = [spawn('expo', ['start', ...process.argv.slice(2)], { stdio: 'inherit', env })];
+const host = LOCAL ? ['--localhost'] : [];
+const running = [spawn('expo', ['start', ...host, ...process.argv.slice(2)], { stdio: 'inherit', env })];
 if (!outside) {
-  running.push(spawn('tsx', ['watch', 'backend/main.ts'], { stdio: ['ignore', 'inherit', 'inherit'], env }));
+  running.push(
+    spawn('tsx', ['watch', 'backend/main.ts', 'dev'], { stdio: ['ignore', 'inherit', 'inherit'], env }),
+  );
 }
 for (const child of running) {
   child.on('exit', () => {

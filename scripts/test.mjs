@@ -46,6 +46,13 @@ await Promise.all([
 // Run the tests alone: some of them depend on time.
 await check('tests', 'vitest', 'run');
 
+// `npm test -- 26` also runs the unit tests with Node 26. This package brings the program itself. The one that is just
+// called "node" fetches it by an install script, and fails when its newest version isn't there yet.
+for (const version of process.argv.slice(2)) {
+  const withNode = ['npx', '--yes', `--package=node-${process.platform}-${process.arch}@${version}`, '--'];
+  await check(`unit tests with Node ${version}`, ...withNode, 'vitest', 'run', '--project', 'unit');
+}
+
 if (failed.length > 0) console.log(`Failed: ${failed.join(', ')}`);
 console.log(`${passed} passed, ${failed.length} failed`);
 process.exit(failed.length > 0 ? 1 : 0);

@@ -188,13 +188,12 @@ test('if the port is in use, an error says so', async () => {
   });
 });
 
-test('crash reports are kept', async () => {
+test('crash reports are kept, and can’t write control characters to the terminal', async () => {
   const cliente = new Cliente(await backendDeTeste());
   const linha = vi.spyOn(console, 'log').mockImplementation(() => {});
-  expect((await cliente.post('/relatorios', { texto: 'TypeError\nna tela', senha: 'Senha1' })).status).toBe(
-    200,
-  );
-  expect(cliente.servidor.relatorios).toEqual([{ texto: 'TypeError\nna tela', senha: 'Senha1' }]);
-  expect(linha.mock.calls).toEqual([['Relatório do app: {texto: TypeError na tela, senha: ***}']]);
+  const relatorio = { texto: 'TypeError\nna \x1b[2J\x9b2Jtela', senha: 'Senha1' };
+  expect((await cliente.post('/relatorios', relatorio)).status).toBe(200);
+  expect(cliente.servidor.relatorios).toEqual([relatorio]);
+  expect(linha.mock.calls).toEqual([['Relatório do app: {texto: TypeError na [2J 2Jtela, senha: ***}']]);
   linha.mockRestore();
 });

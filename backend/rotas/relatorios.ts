@@ -7,6 +7,8 @@ export const relatorios: Recurso = ({ abertas, dados }) => {
   abertas.post('/relatorios', (r) => {
     const relatorio = r.corpo('qualquer');
     dados.ler(recebidos).push(relatorio);
-    console.log(`Relatório do app: ${textoParaLog(relatorio).replace(/\s+/g, ' ').slice(0, 300)}`);
+    // Any web page can send this. Control characters would let it write all over the terminal.
+    const linha = textoParaLog(relatorio).replace(/[\s\p{C}]+/gu, ' ');
+    console.log(`Relatório do app: ${linha.slice(0, 300)}`);
   });
 };

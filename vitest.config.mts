@@ -47,6 +47,8 @@ const expect = { poll: { timeout: 10_000 } };
 
 export default defineConfig({
   test: {
+    // Show what tests print only if they fail.
+    silent: 'passed-only',
     // The kinds of tests run one after the other, in the order of `groupOrder`, so that the browsers
     // get enough of the processor.
     projects: [

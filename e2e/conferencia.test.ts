@@ -68,13 +68,13 @@ test('the second half of a double tap accepts no amount that has changed between
   const valor = { valorBase: 900, total: 900, totalConvertido: 900 };
   Object.assign(hotel ?? {}, { valor, valorOriginal: valor, valorSolicitado: valor });
 
-  // What a finger would hit in the moment in which the new amount appears.
+  // What a finger would hit in the moment in which the new total appears.
   const atingido = todos.evaluate(
     (botao) =>
       new Promise((responder) => {
         const { x, y, width, height } = botao.getBoundingClientRect();
         new MutationObserver(() => {
-          if (!document.body.textContent.includes('900,00')) return;
+          if (!document.body.textContent.includes('1.480,00')) return;
           responder(botao.contains(document.elementFromPoint(x + width / 2, y + height / 2)));
         }).observe(document.body, { subtree: true, childList: true, characterData: true });
       }),

@@ -34,19 +34,22 @@ export function CampoDeTexto({
   const { escrita, multiline = false } = entrada;
   const vazio = useSyncExternalStore(escrita.ouvirNaTela, () => escrita.ler() === '');
   const emCima = emFoco || !vazio;
+  const nome = entrada['aria-label'] ?? label;
   const { fontScale } = useWindowDimensions();
   const medidas = medidasPara(Math.min(fontScale, MAIOR_LETRA));
   return (
     <View style={style}>
       <View style={[estilos.campo, medidas.campo, error && estilos.comFalha]}>
         <Entrada
-          {...(label !== undefined && { 'aria-label': label })}
           cursorColor={primaria}
           selectionColor={primaria}
           maxFontSizeMultiplier={MAIOR_LETRA}
           {...entrada}
+          {...(nome !== undefined && { 'aria-label': nome })}
+          // Of a filled field, Android reads the text instead of the name, and then the hint, which nobody sees.
+          {...(!vazio && nome !== undefined && { placeholder: nome })}
           editable={editable}
-          placeholderTextColor={emFoco || label === undefined ? textoCinza : 'transparent'}
+          placeholderTextColor={vazio && (emFoco || label === undefined) ? textoCinza : 'transparent'}
           onFocus={(evento) => {
             definirEmFoco(editable);
             entrada.onFocus?.(evento);

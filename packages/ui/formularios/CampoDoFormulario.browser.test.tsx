@@ -129,6 +129,17 @@ test('the field in use stays in sight when the keyboard opens', async () => {
   });
 });
 
+test('the hint of a filled field is its name, since Android reads nothing else of it, and nobody ever sees that', async () => {
+  abrir();
+  const dica = () => [campo('Nome').getAttribute('placeholder'), campo('Cargo').getAttribute('placeholder')];
+  expect(dica()).toEqual(['Nome', null]);
+  expect(getComputedStyle(campo('Nome'), '::placeholder').color).toBe('rgba(0, 0, 0, 0)');
+  await userEvent.click(campo('Nome'));
+  await userEvent.clear(campo('Nome'));
+  await userEvent.fill(campo('Cargo'), 'Diretora');
+  await expect.poll(dica).toEqual([null, 'Cargo']);
+});
+
 test('a label that is too long for its empty field goes on in a second line', () => {
   const formulario = new Formulario<{ senha: string }>(
     { senha: { rotulo: 'confirmar_senha', tipo: 'novaSenha' } },

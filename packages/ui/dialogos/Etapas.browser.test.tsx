@@ -1,7 +1,7 @@
 import { cleanup, screen, waitFor } from '@testing-library/react';
 import { useState } from 'react';
-import { Text, TextInput } from 'react-native';
-import { afterEach, expect, test } from 'vitest';
+import { AccessibilityInfo, Text, TextInput } from 'react-native';
+import { afterEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { exibirSnackBarAviso } from '#/ui/mensagens/mensagens';
 import { fecharSobreposicoes, renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
@@ -85,10 +85,13 @@ test('the next step is drawn before people come to it, out of sight and out of r
   void exibirEtapas(<Fotos />, 'Fotos');
   const pronta = await screen.findByLabelText('B');
   const opacidade = () => Number(getComputedStyle(pronta.closest('[inert]') ?? pronta).opacity);
+  const anunciar = vi.spyOn(AccessibilityInfo, 'announceForAccessibility');
   expect(screen.queryByRole('textbox', { name: 'B' })).toBeNull();
   expect(opacidade()).toBe(0);
   await tocar('Depois de A');
   expect(await screen.findByRole('textbox', { name: 'B' })).toBe(pronta);
+  // Phones say which step has come, and none that still waits.
+  expect(anunciar.mock.calls).toEqual([['B']]);
   await tocar('Depois de B');
   await waitFor(() => expect(screen.queryByRole('textbox', { name: 'B' })).toBeNull());
   expect(opacidade()).toBe(0);

@@ -19,6 +19,7 @@ import { EscudoDeToques } from '#/ui/sobreposicoes/EscudoDeToques';
 import { escondidoSe } from '#/ui/sobreposicoes/escondidoSe';
 import { type Conteudo, mostrar } from '#/ui/sobreposicoes/sobreposicoes';
 import { MovimentoReduzido } from '#/ui/sobreposicoes/useTransicao';
+import { useAnuncio } from '#/ui/useAnuncio';
 import { focarTitulo } from './focarTitulo';
 import { HeaderModalBottomSheetAndDialog } from './HeaderModalBottomSheetAndDialog';
 
@@ -61,6 +62,15 @@ export function Etapas<E extends string>({ etapas, atual, seguinte = atual, aoVo
 }
 
 const ContextoDoPasso = createContext<(() => void) | undefined>(undefined);
+/** Whether people see this step, and saw another one in its place before. */
+const TomouOLugar = createContext(false);
+
+/**
+ * Says what a step is about as soon as it replaces another one. `Etapa` does this with its title; steps with another
+ * frame do it themselves.
+ */
+export const useAnuncioDoPasso = (texto: string | undefined): void =>
+  useAnuncio(useContext(TomouOLugar) ? texto : undefined);
 
 function AoVoltar({ aoVoltar }: { readonly aoVoltar: () => void }) {
   useAoVoltar(() => {
@@ -95,9 +105,10 @@ function Passo({ sentido, naFrente, children }: PassoProps) {
     return () => animacao.stop();
   }, [falta, naFrente, parado]);
   const passo = useRef<View>(null);
+  const tomouOLugar = naFrente && sentido !== 0;
   useEffect(() => {
-    if (naFrente && sentido !== 0) focarTitulo(passo.current);
-  }, [naFrente, sentido]);
+    if (tomouOLugar) focarTitulo(passo.current);
+  }, [tomouOLugar]);
   const translateX = falta.interpolate({ inputRange: [0, 1], outputRange: [0, sentido * DISTANCIA] });
   const opacity = falta.interpolate({ inputRange: [0, 1], outputRange: [1, 0] });
   return (
@@ -110,7 +121,7 @@ function Passo({ sentido, naFrente, children }: PassoProps) {
       ]}
       {...escondidoSe(!naFrente)}
     >
-      {children}
+      <TomouOLugar value={tomouOLugar}>{children}</TomouOLugar>
     </Animated.View>
   );
 }
@@ -125,6 +136,7 @@ interface EtapaProps {
 /** The frame of a step: the back button, its title and the main action. */
 export function Etapa({ titulo, acao, children }: EtapaProps) {
   const temVolta = useContext(ContextoDoPasso) !== undefined;
+  useAnuncioDoPasso(titulo);
   return (
     <>
       {/* Without a back button, the bar has room for the title. */}

@@ -1,4 +1,4 @@
 import type { View } from 'react-native';
 
-/** Nothing to do on phones: when an element is gone, their screen readers go on with what has taken its place. */
+/** Phones move the focus by themselves when its element is gone. What has come is announced: `useAnuncioDoPasso`. */
 export const focarTitulo = (_parte: View | null): void => undefined;

@@ -6,7 +6,7 @@ import { Despesa, type ItemDePlano, type ValorConvertido } from '#/models/despes
 import { Foto } from '#/ui/avatares/Foto';
 import { ImagemDeBytes } from '#/ui/avatares/ImagemDeBytes';
 import { AcoesDaTela } from '#/ui/componentes/AcoesDaTela';
-import { VoltarUmaEtapa } from '#/ui/dialogos/Etapas';
+import { useAnuncioDoPasso, VoltarUmaEtapa } from '#/ui/dialogos/Etapas';
 import { HeaderModalBottomSheetAndDialog } from '#/ui/dialogos/HeaderModalBottomSheetAndDialog';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { formatarData, formatarValorComMoeda } from '#/ui/formatadores';
@@ -31,6 +31,8 @@ interface ItemDaConferenciaPageProps {
 export function ItemDaConferenciaPage({ bloc, idItem, posicao }: ItemDaConferenciaPageProps) {
   const [{ plano, itens, idItem: atual, decididos, decisao }, enviar] = useEstado(bloc);
   const item = plano?.itemDoPlanoPorId(idItem);
+  // The buttons of all items lie in the same place. Nobody accepts an amount that they haven't heard.
+  useAnuncioDoPasso(item && `${item.nome}, ${quantiaDoItem(item)}`);
   if (!item) return null;
   const formulario = bloc.formularioDe(idItem);
   const decidir = (nova: 'conferir' | 'devolver') => ({

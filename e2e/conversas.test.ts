@@ -29,6 +29,8 @@ test('people read new messages, answer, and see replies at once', async ({ backe
   await escrever(page, 'Obrigada, <b>Gabi</b> & <equipe>!');
   await page.getByRole('img', { name: 'Enviando' }).waitFor({ state: 'hidden' });
   await page.getByText('Obrigada, <b>Gabi</b> & <equipe>!', { exact: true }).last().waitFor();
+  // By ear, nothing else tells one's own messages from those of others.
+  await page.getByLabel('Você: Obrigada, <b>Gabi</b> & <equipe>!', { exact: true }).waitFor();
   expect(backend.requests.filter(({ path }) => path === ENVIAR)).toHaveLength(1);
 
   await expect.poll(() => backend.temAppAberto(ANA)).toBe(true);

@@ -19,6 +19,7 @@ export const MensagemBalao = memo(function MensagemBalao({
 }) {
   const { primaria, sobrePrimaria, erro } = usePaleta();
   const minha = tipo === 'minha';
+  const texto = textoDoHtml(mensagem.mensagem);
   const mostrarComoEnviada = minha && !envio;
   const cor = mostrarComoEnviada ? { color: sobrePrimaria } : undefined;
   const fundo = mostrarComoEnviada ? primaria : minha ? cinzaClaro : branco;
@@ -30,8 +31,12 @@ export const MensagemBalao = memo(function MensagemBalao({
             {primeiroNomeDoRemetente(mensagem)}
           </Text>
         )}
-        <Text selectable style={[estilos.texto, cor]}>
-          {textoDoHtml(mensagem.mensagem)}
+        <Text
+          selectable
+          {...(minha && { 'aria-label': `${translate('voce')}: ${texto}` })}
+          style={[estilos.texto, cor]}
+        >
+          {texto}
         </Text>
         <View style={estilos.rodape}>
           <Text style={[estilos.hora, cor]}>{formatarHora(mensagem.data.local)}</Text>

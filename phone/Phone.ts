@@ -200,14 +200,18 @@ export class Phone {
   }
 
   /** People type key by key, at the end of the text or in place of all of it. */
-  async type(label: Label, keys: string, { replacing = false, everyMs = 150 } = {}): Promise<void> {
+  async type(
+    label: Label,
+    keys: string,
+    { replacing = false, everyMs = 150, restMs = 500 } = {},
+  ): Promise<void> {
     const field = await this.field(label);
     this.app.tell(field, 'topFocus', {});
     for (const [i, key] of [...keys].entries()) {
       this.keyboard.change(field, (text) => (replacing && i === 0 ? key : text + key));
       await this.clock.pass(everyMs);
     }
-    await this.clock.pass(500);
+    await this.clock.pass(restMs);
   }
 
   async text(label: Label): Promise<string> {

@@ -14,8 +14,8 @@ export class Pictures implements Part {
   questions = 0;
   /** Whether the gallery's photos lie on the phone, and not only in the cloud. */
   onPhone = true;
-  /** Whether people take the photo. Otherwise the app never hears of the camera again: Android has ended it. */
-  takePhoto = true;
+  /** Whether Android ends the app while the camera is open. The photo is taken all the same. */
+  endsApp = false;
   #allowed = false;
 
   constructor(private readonly phone: Phone) {}
@@ -36,10 +36,11 @@ export class Pictures implements Part {
       // Android has another app for this. An iPhone shows the camera inside ours.
       if (phone.isAndroid) phone.cover();
       await phone.clock.in(3000);
-      if (!this.takePhoto) return new Promise(() => {});
+      const uri = file('ImagePicker');
+      if (this.endsApp) phone.end();
       // The photo comes before the app is in front again.
-      if (phone.isAndroid) phone.clock.after(() => phone.comeBack(), 5);
-      return { canceled: false, assets: [{ ...SIZE, uri: file('ImagePicker'), type: 'image' }] };
+      else if (phone.isAndroid) phone.clock.after(() => phone.comeBack(), 5);
+      return { canceled: false, assets: [{ ...SIZE, uri, type: 'image' }] };
     };
     const release = () => {};
     const image = () => ({

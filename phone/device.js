@@ -144,14 +144,20 @@ globalThis.makeDevice = ({ after, cancel, soon, disk, system, expo, aside }) => 
         close() {},
       };
     }
+  }
+  class Directory extends Path {
+    get exists() {
+      return this.listAsRecords().length > 0;
+    }
     listAsRecords() {
-      const inside = Object.keys(disk).filter((uri) => uri.startsWith(this.uri));
-      return inside.map((uri) => ({ uri, isDirectory: uri.includes('/', this.uri.length) }));
+      const folder = this.uri.replace(/\/?$/, '/');
+      const inside = Object.keys(disk).filter((uri) => uri.startsWith(folder));
+      return inside.map((uri) => ({ uri, isDirectory: uri.includes('/', folder.length) }));
     }
   }
   const expoKnown = {
     FileSystem: {
-      ...{ FileSystemFile: class extends Path {}, FileSystemDirectory: class extends Path {} },
+      ...{ FileSystemFile: class extends Path {}, FileSystemDirectory: Directory },
       ...{ documentDirectory: 'file:///doc/', cacheDirectory: 'file:///cache/', availableDiskSpace: 1e10 },
     },
     ExpoCryptoAES: { EncryptionKey: class {}, SealedData: class {} },

@@ -2,19 +2,38 @@ import { expect } from 'vitest';
 import type { Phone } from './Phone';
 import { BOTH, test } from './test';
 
-async function addReceipt(phone: Phone, from: 'Câmera' | 'Galeria'): Promise<void> {
+async function addReceipt(phone: Phone): Promise<void> {
   await phone.open();
   await phone.login('ana');
   await phone.tap('Adicionar');
   await phone.tap(/^Fotografar comprovante/);
   await phone.tap('Táxi');
-  await phone.tap(from);
+  await phone.tap('Câmera');
 }
 
 test.for(BOTH)('%s: a photographed receipt arrives', async (system, { backend, newPhone }) => {
   const phone = newPhone(system);
-  await addReceipt(phone, 'Câmera');
+  await addReceipt(phone);
   await phone.clock.pass(10_000);
   const sent = backend.requests.filter(({ path }) => path.endsWith('CriarDespesaComComprovante'));
   expect(sent).toHaveLength(1);
+});
+
+test.for(BOTH)('%s: who refuses the camera is asked once', async (system, { newPhone }) => {
+  const phone = newPhone(system);
+  phone.pictures.allowCamera = false;
+  await addReceipt(phone);
+  await phone.see(/Permita/);
+  expect(phone.pictures.questions).toBe(1);
+});
+
+test('android: a photo isn’t lost if the system ends the app while the camera is open', async ({
+  newPhone,
+}) => {
+  const phone = newPhone('android');
+  phone.pictures.endsApp = true;
+  await addReceipt(phone);
+  await phone.clock.pass(5000);
+  await phone.open();
+  await phone.see(/Criar uma despesa nova com ela/);
 });

@@ -1,7 +1,8 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { origemDaFalha, SemEspacoException, statusDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { MudouException, NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
+import { SILENCIO } from '#/core/http/silencio';
 import { AutorizacaoStore } from '#/core/store/caixas';
 import { AutorizacoesRepository } from '#/features/autorizacoes/dados/AutorizacoesRepository';
 import { AutorizacoesTravelRepository } from '#/features/autorizacoes/dados/AutorizacoesTravelRepository';
@@ -164,6 +165,24 @@ test.each([
     await autorizar(id);
     expect(origem()).toBeInstanceOf(NaoEsperaMaisException);
     expect(envios()).toHaveLength(1);
+  },
+);
+
+test.each([
+  ['plan', 'carla', AUTORIZACAO, 143],
+  ['travel order', 'heitor', DO_PEDIDO, 910],
+] as const)(
+  'the approval of a %s waits for an answer no longer than other changes do',
+  async (_, quem, rota, id) => {
+    const { backend, autorizar, envios } = await preparar(quem);
+    backend.hold(rota);
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true });
+    onTestFinished(() => void vi.useRealTimers());
+    const autorizacao = autorizar(id);
+    await vi.waitFor(() => expect(envios()).toHaveLength(1));
+    await vi.advanceTimersByTimeAsync(SILENCIO.envio);
+    const andamento = await autorizacao;
+    expect(andamento?.caso === 'falha' && origemDaFalha(andamento.erro)).toBeInstanceOf(SemRespostaException);
   },
 );
 

@@ -1,5 +1,4 @@
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
-import { SILENCIO } from '#/core/http/silencio';
 import { ResultadoAutorizacaoPlano } from '#/models/autorizacoes';
 import { Plano } from '#/models/planos';
 
@@ -22,7 +21,7 @@ export class AutorizacoesDataSource extends RemoteDataSource {
   /** Approves a plan. Plans contain the token percent-encoded; give it decoded. */
   async autorizarPorDispositivoMovel(idPlano: number, token: string): Promise<ResultadoAutorizacaoPlano> {
     const path = `${idPlano}/AutorizacaoPorDispositivoMovel`;
-    const resposta = await this.executarPost({ path, body: { token }, espera: SILENCIO.consulta });
+    const resposta = await this.executarPost({ path, body: { token } });
     return this.converterObjeto(ResultadoAutorizacaoPlano, this.validarResposta(resposta));
   }
 }

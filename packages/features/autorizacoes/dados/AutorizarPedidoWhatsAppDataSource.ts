@@ -1,5 +1,4 @@
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
-import { SILENCIO } from '#/core/http/silencio';
 
 /** Approves travel orders by the approver's token alone, as the links in messages do. */
 export class AutorizarPedidoWhatsAppDataSource extends RemoteDataSource {
@@ -8,6 +7,6 @@ export class AutorizarPedidoWhatsAppDataSource extends RemoteDataSource {
   async autorizarPedidoWhatsApp(token: string): Promise<void> {
     const query = { Token: token, formaAutorizacao: 'mobile' };
     const body = { Travel: { BaseAddress: `${this.cliente.enderecoDoBackend}/Travel/` } };
-    this.validarResposta(await this.executarPost({ query, body, espera: SILENCIO.consulta }));
+    this.validarResposta(await this.executarPost({ query, body }));
   }
 }

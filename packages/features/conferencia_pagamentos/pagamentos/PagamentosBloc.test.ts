@@ -358,6 +358,29 @@ test('a photo that couldn’t be sent goes along when people pay: afterwards the
   expect([pago?.status, pago?.comprovante?.id]).toEqual(['Pago', expect.any(Number)]);
 });
 
+test.each([
+  ['a payment', 'acerto', 'ConfirmarPagamentoEvent', 'sucesso_sem_comprovante'],
+  ['a repayment', 'devolucao', 'ConfirmarDevolucaoEvent', 'sucesso_sem_comprovante'],
+  [
+    'a cancelled repayment, which needs none',
+    'devolucao',
+    'CancelarDevolucaoEvent',
+    'sucesso_cancelou_devolucao',
+  ],
+] as const)(
+  'the success says so if the receipt couldn’t be sent with %s',
+  async (_, qual, caso, mensagem) => {
+    const { backend, acertos, fazer } = await preparar();
+    const acerto = (await acertos(138))[qual];
+    backend.fail('POST /api/core.1/expense/comprovantes', { status: 503 }, 2);
+    await fazer({ caso: 'InserirComprovanteEvent', idPlano: 138, acerto, imagem: foto });
+    expect(await fazer({ caso, idPlano: 138, acerto } as Parameters<typeof fazer>[0])).toEqual([
+      'feito',
+      mensagem,
+    ]);
+  },
+);
+
 test('a receipt belongs to the payment or the repayment with that id; it can be replaced and removed', async () => {
   const { acertos, fazer, envios } = await preparar();
   const inserir = async (imagem: Uint8Array) => {

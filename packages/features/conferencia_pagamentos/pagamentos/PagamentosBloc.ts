@@ -47,13 +47,18 @@ interface AcertoFeito {
   readonly acao: PagamentosEvent['caso'];
   /** The day for which a payment was scheduled. */
   readonly dia?: DataHora | undefined;
+  /** Whether it is settled, but its receipt couldn't be attached. The card is gone, so nobody can try that again. */
+  readonly semComprovante: boolean;
 }
 
 /** The message on the result of an action. */
 export function mensagemDoAcerto(
   andamento: Exclude<Andamento<PagamentosEvent, AcertoFeito>, { readonly caso: 'emCurso' }>,
 ): ChaveDeTraducao {
-  if (andamento.caso === 'feito') return `sucesso_${TEXTOS[andamento.resultado.acao]}`;
+  if (andamento.caso === 'feito') {
+    const { acao, semComprovante } = andamento.resultado;
+    return semComprovante ? 'sucesso_sem_comprovante' : `sucesso_${TEXTOS[acao]}`;
+  }
   if (andamento.caso === 'semConexao') return 'usuario_sem_internet';
   const origem = origemDaFalha(andamento.erro);
   if (origem instanceof AcertoJaResolvidoException) return 'acerto_ja_resolvido';
@@ -135,16 +140,15 @@ export class PagamentosBloc extends AndamentosBloc<
     let fotoEspera = false;
     const fim = await this.agirCom(chaveDoAcerto(acerto), evento, execucao, async () => {
       // A photo that couldn't be sent before goes along: the card of a settled payment disappears.
-      if (!doComprovante) {
-        await this.anexarFotoQueEspera(idPlano, acerto).catch((erro: unknown) => {
-          fotoEspera = true;
-          execucao.relatar(erro);
-        });
-      }
+      if (!doComprovante) fotoEspera = !(await this.anexarFotoQueEspera(idPlano, acerto, execucao));
       const mudanca = await this.pedir(evento);
       // The payment counts, even if it can't be stored on the device.
       await this.pagamentos.guardar(idPlano, acerto, mudanca).catch(execucao.relatar);
-      return { acao: evento.caso, dia: 'dia' in evento ? evento.dia : undefined };
+      return {
+        acao: evento.caso,
+        dia: 'dia' in evento ? evento.dia : undefined,
+        semComprovante: fotoEspera && mudanca.status === 'Pago',
+      };
     });
     if (fim === 'feito' && doComprovante) this.guardarFoto(acerto, {});
     if (fotoEspera) this.enviar({ caso: 'RecuperarFotosEvent' });
@@ -161,12 +165,23 @@ export class PagamentosBloc extends AndamentosBloc<
     return falta ? foto.imagem : undefined;
   }
 
-  private async anexarFotoQueEspera(idPlano: number, acerto: Acerto): Promise<void> {
+  /** Gives whether no photo waits any more. */
+  private async anexarFotoQueEspera(
+    idPlano: number,
+    acerto: Acerto,
+    { relatar }: Execucao<PagamentosBloc['state']>,
+  ): Promise<boolean> {
     const imagem = await this.fotoQueEspera(acerto);
-    if (!imagem) return;
-    const mudanca = await this.pagamentos.inserirComprovante(idPlano, acerto, imagem);
-    this.guardarFoto(acerto, {});
-    await this.pagamentos.guardar(idPlano, acerto, mudanca);
+    if (!imagem) return true;
+    try {
+      const mudanca = await this.pagamentos.inserirComprovante(idPlano, acerto, imagem);
+      this.guardarFoto(acerto, {});
+      await this.pagamentos.guardar(idPlano, acerto, mudanca).catch(relatar);
+      return true;
+    } catch (erro) {
+      relatar(erro);
+      return false;
+    }
   }
 
   /** People can try again with these photos, as if they had just failed. */

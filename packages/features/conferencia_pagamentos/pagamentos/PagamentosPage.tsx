@@ -27,16 +27,15 @@ const comTexto = criarFiltro(({ id, favorecido, pendentes }: PlanoPendenteParaPa
 );
 const desenhar = (plano: PlanoPendenteParaPagamento) => <PagamentosDoPlanoColumn plano={plano} />;
 
-/** For people who leave during a payment: a failure must not wait on its card until they come back. */
+/** For people who leave during a payment: what didn't work must not wait until they come back. */
 function avisarSeFalhar(pagamentos: PagamentosBloc): void {
   const emCurso = () => [...pagamentos.state.andamentos.values()].some(({ caso }) => caso === 'emCurso');
   if (!emCurso()) return;
   const parar = pagamentos.ouvir((andamento) => {
-    const falhou = andamento.caso === 'falha' || andamento.caso === 'semConexao';
-    if (falhou && !estaNaFrente('/pagamentos')) {
-      exibirSnackBarFalha(`${translate('pagamentos')}: ${translate(mensagemDoAcerto(andamento))}`);
-    }
     if (!emCurso()) parar();
+    if (andamento.caso === 'inicial' || andamento.caso === 'emCurso' || estaNaFrente('/pagamentos')) return;
+    if (andamento.caso === 'feito' && !andamento.resultado.semComprovante) return;
+    exibirSnackBarFalha(`${translate('pagamentos')}: ${translate(mensagemDoAcerto(andamento))}`);
   });
 }
 
@@ -46,8 +45,9 @@ export function PagamentosPage() {
   useEffect(() => () => avisarSeFalhar(pagamentos), [pagamentos]);
   useMensagens(pagamentos, {
     feito: (feito) => {
-      const { dia } = feito.resultado;
-      return ['sucesso', mensagemDoAcerto(feito), dia ? formatarDataLonga(dia) : ''];
+      const { dia, semComprovante } = feito.resultado;
+      const tipo = semComprovante ? 'aviso' : 'sucesso';
+      return [tipo, mensagemDoAcerto(feito), dia ? formatarDataLonga(dia) : ''];
     },
     // The card has disappeared, so the message must say it.
     falha: (falha) =>

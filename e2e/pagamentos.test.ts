@@ -57,6 +57,12 @@ test('somebody who may only pay schedules a payment, cancels that, and pays', as
     pagamento: { status: 'Pago' },
     devolucao: { status: 'Pendente' },
   });
+
+  backend.fail('POST /api/core.1/expense/planos/138/devolucoes/52/confirmacao', { status: 503 });
+  await tocar(page, /^Confirmar: Devolução/);
+  await page.getByRole('dialog').getByRole('button', { name: 'Sim' }).click();
+  await page.getByText(/^A devolução não foi confirmada/).waitFor();
+  expect(await page.getByText('Pagamento confirmado').count()).toBe(0);
 });
 
 /** A photo that is only upright if the note of its camera is followed. */

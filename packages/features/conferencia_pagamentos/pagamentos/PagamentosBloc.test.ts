@@ -102,6 +102,7 @@ test('offline nothing is sent, and a second tap sends nothing either', async () 
   const antes = envios().length;
   mudarRede('nenhuma');
   expect(await fazer(confirmar)).toEqual(['semConexao', 'usuario_sem_internet']);
+  expect(avisoDoAcerto(bloc.state.andamentos.get(chaveDoAcerto(acerto)), acerto)).toBeUndefined();
   expect(envios()).toHaveLength(antes);
   mudarRede('wifi');
   backend.delay(CONFIRMACAO, 50);
@@ -306,7 +307,7 @@ test('people read that a photo is too large, since no other attempt would help',
 });
 
 test('the photo of a receipt waits on the disk until the back-end has it, also if the app is ended', async () => {
-  const { armazem, backend, acertos, fazer, mudarRede, desligar } = await preparar();
+  const { armazem, backend, acertos, fazer, mudarRede, desligar, bloc: antes } = await preparar();
   const { acerto } = await acertos(138);
   const rascunhos = async () => (await new RascunhoStore(armazem).fetchAll()).length;
   mudarRede('nenhuma');
@@ -314,6 +315,10 @@ test('the photo of a receipt waits on the disk until the back-end has it, also i
     'semConexao',
     'usuario_sem_internet',
   ]);
+  // The card goes on offering the photo, also when the network is back.
+  expect(avisoDoAcerto(antes.state.andamentos.get(chaveDoAcerto(acerto)), acerto)).toBe(
+    'falha_inseriu_comprovante',
+  );
   await vi.waitFor(async () => expect(await rascunhos()).toBeGreaterThan(0));
   desligar();
 
@@ -347,6 +352,8 @@ test('a photo that couldn’t be sent goes along when people pay: afterwards the
     return [atual.status, avisoDoAcerto(bloc.state.andamentos.get(chaveDoAcerto(atual)), atual)];
   };
   await vi.waitFor(async () => expect(await aviso()).toEqual(['Agendado', 'falha_inseriu_comprovante']));
+  // The screen goes on saying that the payment is scheduled.
+  expect(bloc.state.caso).toBe('feito');
 
   const pagar = {
     caso: 'ConfirmarPagamentoEvent',

@@ -71,16 +71,17 @@ export function mensagemDoAcerto(
 const MUDANCAS: ReadonlySet<ChaveDeTraducao> = new Set(['valor_do_acerto_mudou', 'acerto_mudou']);
 
 /**
- * The message on a failed action, as long as it is true. If the card already shows another state, only that message
- * stays which says that somebody else has changed it.
+ * What a card says of a failed action, as long as it is true. If the card already shows another state, only that message
+ * stays which says that somebody else has changed it. Being offline passes: of that, only a photo that waits stays.
  */
 export function avisoDoAcerto(
   andamento: Andamento<PagamentosEvent, AcertoFeito> | undefined,
   atual: Acerto,
 ): ChaveDeTraducao | undefined {
   if (andamento?.caso !== 'falha' && andamento?.caso !== 'semConexao') return undefined;
-  const mensagem = mensagemDoAcerto(andamento);
   const { evento } = andamento;
+  if (andamento.caso === 'semConexao' && evento.caso !== 'InserirComprovanteEvent') return undefined;
+  const mensagem = andamento.caso === 'falha' ? mensagemDoAcerto(andamento) : 'falha_inseriu_comprovante';
   const continuaIgual = (ehDoComprovante(evento) ? mesmoComprovante : mesmoStatus)(atual, evento.acerto);
   return continuaIgual || MUDANCAS.has(mensagem) ? mensagem : undefined;
 }
@@ -189,12 +190,16 @@ export class PagamentosBloc extends AndamentosBloc<
     for (const { id: idPlano, pendentes } of (await this.pagamentos.consultar()).itens) {
       for (const acerto of pendentes) {
         const imagem = await this.fotoQueEspera(acerto);
-        const { andamentos } = this.state;
+        const { state } = this;
+        const { andamentos } = state;
         const chave = chaveDoAcerto(acerto);
         if (!imagem || (andamentos.get(chave)?.caso ?? 'feito') !== 'feito') continue;
         const evento = { caso: 'InserirComprovanteEvent', idPlano, acerto, imagem } as const;
-        const falha = { caso: 'falha', evento, erro: undefined } as const;
-        emitir({ ...falha, andamentos: new Map(andamentos).set(chave, falha) });
+        // The latest action is still the one that it was.
+        emitir({
+          ...state,
+          andamentos: new Map(andamentos).set(chave, { caso: 'falha', evento, erro: undefined }),
+        });
       }
     }
   }

@@ -43,16 +43,24 @@ function avisarSeFalhar(pagamentos: PagamentosBloc): void {
 export function PagamentosPage() {
   const pagamentos = useDoEscopo(PagamentosBloc);
   useEffect(() => () => avisarSeFalhar(pagamentos), [pagamentos]);
-  useMensagens(pagamentos, {
-    feito: (feito) => {
-      const { dia, semComprovante } = feito.resultado;
-      const tipo = semComprovante ? 'aviso' : 'sucesso';
-      return [tipo, mensagemDoAcerto(feito), dia ? formatarDataLonga(dia) : ''];
+  useMensagens(
+    pagamentos,
+    {
+      feito: (feito) => {
+        const { dia, semComprovante } = feito.resultado;
+        const tipo = semComprovante ? 'aviso' : 'sucesso';
+        return [tipo, mensagemDoAcerto(feito), dia ? formatarDataLonga(dia) : ''];
+      },
+      semConexao: ['aviso', 'usuario_sem_internet'],
+      // Its card says it. The success of another payment mustn't stand below.
+      falha: null,
     },
-    // The card has disappeared, so the message must say it.
-    falha: (falha) =>
-      mensagemDoAcerto(falha) === 'acerto_ja_resolvido' ? ['aviso', 'acerto_ja_resolvido'] : undefined,
-  });
+    {
+      // The card has disappeared, so the message must say it.
+      falha: (falha) =>
+        mensagemDoAcerto(falha) === 'acerto_ja_resolvido' ? ['aviso', 'acerto_ja_resolvido'] : undefined,
+    },
+  );
   return (
     <PaginaDaLista
       bloc={useDoEscopo(PlanosPendentesParaPagamentoBloc)}

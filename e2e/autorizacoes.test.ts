@@ -57,12 +57,20 @@ test('a refused approval changes nothing, and leads to the web page', async ({ b
     body: { message: 'Não' },
   });
   const page = await openApp();
+  await page.route('**/AutorizacaoPorDispositivoMovel', (rota) => rota.abort(), { times: 1 });
   await entrar(page, 'carla');
   await abrirAutorizacoes(page);
-  await page.getByRole('button', { name: 'Autorizar' }).first().click();
-  await page.getByRole('button', { name: 'Sim' }).click();
-  await page.getByText('O plano #145 não foi autorizado').waitFor();
+  const autorizar = async () => {
+    await page.getByRole('button', { name: 'Autorizar' }).first().click();
+    await page.getByRole('button', { name: 'Sim' }).click();
+    await page.getByText('O plano #145 não foi autorizado').waitFor();
+  };
   const aviso = page.getByRole('dialog', { name: 'Seu app pode estar desatualizado' });
+  await autorizar();
+  // Only the connection broke, so nobody has to look for a newer app.
+  await expect(aviso.waitFor({ timeout: 500 })).rejects.toThrow();
+  await page.getByRole('button', { name: 'Fechar' }).click();
+  await autorizar();
   await aviso.getByRole('button', { name: 'Fechar' }).click();
   await page.getByRole('button', { name: 'Abrir autorização' }).click();
   await page.getByText('Autorização - #145').waitFor();

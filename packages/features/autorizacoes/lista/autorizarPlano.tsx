@@ -1,5 +1,5 @@
 import type { Andamento } from '#/base/AndamentosBloc';
-import { origemDaFalha } from '#/base/falhas';
+import { foiRecusado, origemDaFalha } from '#/base/falhas';
 import { useDoEscopo } from '#/base/react';
 import { MudouException, mensagemDaDuvida } from '#/core/http/enviarOuConferir';
 import { type ChaveDeTraducao, idiomaEmUso, preencherParametros, translate } from '#/core/i18n/traducoes';
@@ -123,7 +123,8 @@ function AndamentoDoPlano({ plano, andamento, aoRepetir }: AndamentoDoPlanoProps
               : 'falha_autorizar_plano',
           )}
           subtitulo={translate(semConexao ? 'usuario_sem_internet' : 'pedido_autorizado_falha_descricao')}
-          semAvisoDeAtualizacao={semConexao}
+          // Only a refusal may mean that the app is out of date.
+          semAvisoDeAtualizacao={!foiRecusado(origem)}
           principal={!semConexao && { rotulo: translate('autorizacao_web'), aoTocar: abrirNaWeb }}
         />
       );

@@ -1,5 +1,5 @@
 import type { Andamento } from '#/base/AndamentosBloc';
-import { origemDaFalha } from '#/base/falhas';
+import { foiRecusado, origemDaFalha } from '#/base/falhas';
 import { MudouException, mensagemDaDuvida } from '#/core/http/enviarOuConferir';
 import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
 import { acompanharAutorizacao } from '#/features/autorizacoes/andamento/acompanharAutorizacao';
@@ -102,7 +102,8 @@ function AutorizandoPedidoDialog({
       tipo="Falha"
       titulo={com('pedido_autorizado_falha_titulo')}
       subtitulo={translate(semConexao ? 'usuario_sem_internet' : 'pedido_autorizado_falha_descricao')}
-      semAvisoDeAtualizacao={semConexao || novaTentativa}
+      // Only a refusal may mean that the app is out of date.
+      semAvisoDeAtualizacao={!foiRecusado(origem) || novaTentativa}
       outras={[
         { rotulo: translate('sair'), aoTocar: aoSair() },
         { rotulo: translate('autorizacao_via_web'), aoTocar: aoSair(() => abrirPedidoNaWeb(id)) },

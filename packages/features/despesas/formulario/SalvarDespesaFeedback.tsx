@@ -49,7 +49,8 @@ export function SalvarDespesaFeedback({ bloc }: { readonly bloc: FormularioDespe
     <ResultadoContainer
       {...falha}
       subtitulo={porque}
-      semAvisoDeAtualizacao={porque !== undefined}
+      // The back-end gives a reason when it refuses. Without one, only the connection broke.
+      semAvisoDeAtualizacao
       outras={[
         { rotulo: translate('sair'), aoTocar: () => fechar() },
         { rotulo: translate('voltar'), aoTocar: () => enviar({ caso: 'VoltarEvent' }) },

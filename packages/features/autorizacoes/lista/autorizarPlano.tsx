@@ -21,15 +21,13 @@ import { useFechar } from '#/ui/sobreposicoes/contexto';
 import type { AutorizarPlanoBloc } from './AutorizacoesBloc';
 import { linhasDoPlano } from './textoDoPlano';
 
-const valorDoPlano = (plano: Plano): string =>
-  formatarValorComMoeda(totalDosItens(itensQueEsperam(plano)), plano.moeda);
-
 /** Asks people whether they really approve, and says how much and for whom. */
 export function confirmarAutorizacao(plano: Plano): Promise<boolean | undefined> {
   const pergunta = translate('confirmacao_seguir_autorizacao_plano');
   return mostrarDialogoDescricao({
     titulo: preencherParametros(pergunta, [String(plano.id)]),
-    descricao: `${valorDoPlano(plano)}\n${plano.favorecido.nome}`,
+    quantia: formatarValorComMoeda(totalDosItens(itensQueEsperam(plano)), plano.moeda),
+    descricao: plano.favorecido.nome,
   });
 }
 

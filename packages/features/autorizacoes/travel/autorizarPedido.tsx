@@ -25,7 +25,8 @@ export const abrirPedidoNaWeb = (id: number): void =>
 export async function autorizarPedido(bloc: AutorizarPedidoBloc, pedido: Pedido): Promise<void> {
   const sim = await mostrarDialogoDescricao({
     titulo: preencherParametros(translate('confirmacao_autorizar_pedido'), [String(pedido.id)]),
-    descricao: [valorDoPedido(pedido), textoPassageiros(pedido)].filter(Boolean).join('\n'),
+    quantia: valorDoPedido(pedido) || undefined,
+    descricao: textoPassageiros(pedido),
   });
   if (sim) enviar(bloc, pedido);
 }

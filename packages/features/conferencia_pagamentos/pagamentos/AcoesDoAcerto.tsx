@@ -84,7 +84,8 @@ function acoesDe({ plano, acerto }: AcertoCardProps, enviar: PagamentosBloc['env
   const perguntar = async (pergunta: ChaveDeTraducao, perigosa = false) =>
     mostrarDialogoDescricao({
       titulo: translate(pergunta),
-      descricao: `${formatarValorComMoeda(acerto.valor, acerto.moeda)}\n${plano.favorecido.nome}`,
+      quantia: formatarValorComMoeda(acerto.valor, acerto.moeda),
+      descricao: plano.favorecido.nome,
       perigosa,
     });
   const confirmar = (pergunta: ChaveDeTraducao, fazer: () => void): Acao => ({

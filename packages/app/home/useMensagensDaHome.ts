@@ -3,12 +3,11 @@ import {
   TabelaDeEventosBloc,
   type TabelaDeEventosState,
 } from '#/features/viagens/eventos/TabelaDeEventosBloc';
-import { useMensagens } from '#/ui/mensagens/mensagens';
+import { avisoDaLista, useMensagens } from '#/ui/mensagens/mensagens';
 import { ehComprovante, type HomeEventosBloc } from './HomeEventosBloc';
 
-/** The message on a failure. An empty agenda shows failures in its place, and needs none. */
 const falhaAoSincronizar = ({ eventos }: TabelaDeEventosState) =>
-  eventos.length > 0 ? (['falha', 'falha_na_sincronizacao'] as const) : undefined;
+  avisoDaLista(eventos, 'falha', 'falha_na_sincronizacao');
 
 export function useMensagensDaHome(home: HomeEventosBloc): void {
   useMensagens(home, {
@@ -23,8 +22,7 @@ export function useMensagensDaHome(home: HomeEventosBloc): void {
   useMensagens(
     useDoEscopo(TabelaDeEventosBloc),
     {
-      TabelaDeEventosSemConexao: ({ eventos }) =>
-        eventos.length > 0 ? ['aviso', 'aplicativo_sem_conexao'] : undefined,
+      TabelaDeEventosSemConexao: ({ eventos }) => avisoDaLista(eventos, 'aviso', 'aplicativo_sem_conexao'),
       FalhaAoSincronizarTabelaDeEventos: falhaAoSincronizar,
       FalhaAoSincronizarDadosDeViagem: falhaAoSincronizar,
       DadosDeViagemSincronizados: null,

@@ -10,6 +10,7 @@ import { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincroni
 import type { Novidade } from '#/core/sincronizacao/Novidades';
 import type { TipoDeRede } from '#/platform/rede.tipos';
 import { fecharSobreposicoes, renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
+import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
 import { ItensDaLista } from './ItensDaLista';
 import { PaginaDaLista } from './PaginaDaLista';
 import { numeroNoCodigo } from './usePesquisaNaLista';
@@ -31,13 +32,14 @@ interface Item {
 const comTexto = criarFiltro<Item>(({ nome }) => nome);
 
 interface Caso {
-  readonly rede?: TipoDeRede;
+  rede?: TipoDeRede;
   /** The pages that the back-end gives. It fails where one is missing. */
   readonly paginas?: readonly (readonly string[] | undefined)[];
   readonly filtro?: string;
 }
 
-function criarBloc({ rede = 'wifi', paginas = [] }: Caso): ListaBloc<Item> {
+function criarBloc(caso: Caso): ListaBloc<Item> {
+  const { paginas = [] } = caso;
   const publicacoes = new Emissor<ListaPublicada<Item>>();
   let vindas = 0;
   const buscar = async () => {
@@ -55,7 +57,8 @@ function criarBloc({ rede = 'wifi', paginas = [] }: Caso): ListaBloc<Item> {
     sincronizar: buscar,
     carregarMais: buscar,
   };
-  const conexao = new ConnectivityService({ cabecalhos: {}, tipo: async () => rede, ouvir: () => () => {} });
+  const tipo = async () => caso.rede ?? 'wifi';
+  const conexao = new ConnectivityService({ cabecalhos: {}, tipo, ouvir: () => () => {} });
   return new ListaBloc(fonte, 1, conexao, new AuxiliarDeSincronizacao(), new Emissor<Novidade>());
 }
 
@@ -98,6 +101,29 @@ test.each<[string, Caso, string | RegExp, ('alert' | 'status')?]>([
   );
   const aviso = (await screen.findByText(texto)).closest('[role="alert"], [role="status"]');
   expect(aviso?.role).toBe(papel);
+});
+
+test.each<[TipoDeRede, string | RegExp]>([
+  ['wifi', /Não conseguimos atualizar/],
+  ['nenhuma', 'Você está sem internet. Estes são os últimos dados guardados.'],
+])('with the network %s, a list says that its rows are old, but not over a result', async (rede, texto) => {
+  const caso: Caso = { paginas: [['Um']] };
+  const bloc = criarBloc(caso);
+  renderComSobreposicoes(<ItensDaLista {...comum} bloc={bloc} />);
+  await screen.findByText('Um');
+  caso.rede = rede;
+  const tentar = async () => {
+    bloc.enviar({ caso: 'HaNovidadesEvent' });
+    await vi.waitFor(() => expect(bloc.emCurso('SincronizarListaEvent')).toBe(false));
+  };
+  const resultado = mostrar(<Text>Pagamento confirmado</Text>, { tipo: 'tela' });
+  await screen.findByText('Pagamento confirmado');
+  await tentar();
+  await new Promise((pronto) => setTimeout(pronto, 50));
+  expect(screen.queryByText(texto)).toBeNull();
+  resultado.fechar();
+  await tentar();
+  await screen.findByText(texto);
 });
 
 test('if a filter leaves nothing of a page, the next one is loaded', async () => {

@@ -2,9 +2,9 @@ import { useIsFocused } from '@react-navigation/native';
 import { type ReactElement, useEffect } from 'react';
 import { useEmCurso, useEstado } from '#/base/react';
 import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
-import type { ComId, ListaBloc, ListaState } from '#/core/paginacao/ListaBloc';
+import type { ComId, ListaBloc } from '#/core/paginacao/ListaBloc';
 import type { NomeDaImagem } from '#/ui/avatares/ImagemAsset';
-import { useMensagens } from '#/ui/mensagens/mensagens';
+import { avisoDaLista, useMensagens } from '#/ui/mensagens/mensagens';
 import { DynamicListViewWidget } from './DynamicListViewWidget';
 import { FalhaAoCarregar, ListaEmEspera, SemInternet, SemItens } from './situacoes';
 
@@ -56,16 +56,11 @@ export function ItensDaLista<T extends ComId>({
   useEffect(() => {
     if (procurando && !carregando) enviar({ caso: 'CarregarMaisEvent' });
   }, [procurando, carregando, enviar]);
-  // An empty list shows failures in its place, and needs no message.
-  const seHouver =
-    <M,>(mensagem: M) =>
-    ({ itens }: ListaState<T>) =>
-      itens.length > 0 ? mensagem : undefined;
   useMensagens(
     bloc,
     {
-      FalhaAoSincronizarLista: seHouver(['falha', falha] as const),
-      ListaSemConexao: seHouver(['aviso', 'usuario_sem_internet'] as const),
+      FalhaAoSincronizarLista: (lista) => avisoDaLista(lista.itens, 'falha', falha),
+      ListaSemConexao: (lista) => avisoDaLista(lista.itens, 'aviso', 'aplicativo_sem_conexao'),
       ListaSincronizada: null,
     },
     { FalhaAoCarregarMais: ['falha', 'falha_carregar_mais'], MaisCarregados: null },

@@ -4,7 +4,7 @@ import type { Bloc, Caso } from '#/base/Bloc';
 import { Emissor } from '#/base/Emissor';
 import { useAoMudar } from '#/base/react';
 import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
-import { oQueEstaNaFrente } from '#/ui/sobreposicoes/sobreposicoes';
+import { oQueEstaNaFrente, telaEstaLivre } from '#/ui/sobreposicoes/sobreposicoes';
 
 type TipoDeMensagem = 'informacao' | 'sucesso' | 'falha' | 'aviso' | 'progresso';
 
@@ -76,6 +76,16 @@ export function retirarAvisosSemInternet(): void {
 
 /** A message, with the values for “{0}”, “{1}” … in its text. */
 type Dita = readonly [tipo: TipoDeMensagem, texto: ChaveDeTraducao, ...valores: readonly string[]];
+
+/**
+ * The message if rows couldn't be fetched again. There is none for an empty list, which says it in its place, nor while
+ * something lies over the screen: people would think that what they do there has failed.
+ */
+export const avisoDaLista = (
+  linhas: readonly unknown[],
+  tipo: TipoDeMensagem,
+  texto: ChaveDeTraducao,
+): Dita | undefined => (linhas.length > 0 && telaEstaLivre() ? [tipo, texto] : undefined);
 
 /** The type of the state in one case. If all cases have the same fields, it is the whole state's. */
 type NoCaso<S extends Caso, C> = [Extract<S, { readonly caso: C }>] extends [never]

@@ -112,5 +112,6 @@ export const useSobreposicoes = (): readonly Sobreposicao[] =>
   useSyncExternalStore(mudancas.ouvir, () => sobreposicoes);
 
 /** Whether nothing is open over the front screen. */
-export const useTelaLivre = (): boolean =>
-  useSyncExternalStore(mudancas.ouvir, () => typeof oQueEstaNaFrente() === 'string');
+export const telaEstaLivre = (): boolean => typeof oQueEstaNaFrente() === 'string';
+
+export const useTelaLivre = (): boolean => useSyncExternalStore(mudancas.ouvir, telaEstaLivre);

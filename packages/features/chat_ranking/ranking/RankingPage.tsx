@@ -9,7 +9,7 @@ import { BarraDoApp, TituloDaBarra } from '#/ui/componentes/BarraDoApp';
 import { ESPACO_ENTRE_CARTOES, MARGEM_DOS_CARTOES } from '#/ui/componentes/Cartao';
 import { DepoisDoVisivel } from '#/ui/componentes/DepoisDoVisivel';
 import { FalhaAoCarregar, ListaEmEspera, SemInternet, SemItens } from '#/ui/listas/situacoes';
-import { useMensagens } from '#/ui/mensagens/mensagens';
+import { avisoDaLista, useMensagens } from '#/ui/mensagens/mensagens';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { abrirVersus } from './abrirVersus';
 import { Podio } from './Podio';
@@ -25,14 +25,9 @@ export function RankingPage() {
   const { fundo, primaria } = usePaleta();
   const sincronizar = () => enviar({ caso: 'SincronizarRankingEvent' });
   useAoAbrir(() => enviar({ caso: 'CarregarRankingEvent' }));
-  // An empty ranking shows failures in its place, and needs no message.
-  const seHouver =
-    <M,>(mensagem: M) =>
-    ({ ranking }: RankingState) =>
-      ranking.length > 0 ? mensagem : undefined;
   useMensagens(bloc, {
-    FalhaAoSincronizarRanking: seHouver(['falha', 'falha_sincronizar_ranking'] as const),
-    RankingSemConexao: seHouver(['aviso', 'usuario_sem_internet'] as const),
+    FalhaAoSincronizarRanking: ({ ranking }) => avisoDaLista(ranking, 'falha', 'falha_sincronizar_ranking'),
+    RankingSemConexao: ({ ranking }) => avisoDaLista(ranking, 'aviso', 'aplicativo_sem_conexao'),
     RankingSincronizado: null,
   });
 

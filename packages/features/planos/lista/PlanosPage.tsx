@@ -6,7 +6,7 @@ import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { abrirAdicionarPlano } from '#/features/planos/criacao/abrirAdicionarPlano';
 import { podeCriarPlanos } from '#/features/planos/plano/direitos';
 import { AcoesDaTela } from '#/ui/componentes/AcoesDaTela';
-import { useMensagens } from '#/ui/mensagens/mensagens';
+import { avisoDaLista, useMensagens } from '#/ui/mensagens/mensagens';
 import { usePaleta } from '#/ui/paleta';
 import { BarraDosPlanos } from './BarraDosPlanos';
 import { ListaDePlanos } from './ListaDePlanos';
@@ -24,10 +24,8 @@ export function PlanosPage() {
   useMensagens(
     bloc,
     {
-      // An empty list shows failures in its place, and needs no message.
-      PlanosFalhaAoSincronizar: ({ planos }) =>
-        planos.length > 0 ? ['falha', 'falha_sincronizar_planos'] : undefined,
-      PlanosSemConexao: ({ planos }) => (planos.length > 0 ? ['aviso', 'usuario_sem_internet'] : undefined),
+      PlanosFalhaAoSincronizar: ({ planos }) => avisoDaLista(planos, 'falha', 'falha_sincronizar_planos'),
+      PlanosSemConexao: ({ planos }) => avisoDaLista(planos, 'aviso', 'aplicativo_sem_conexao'),
       PlanosSincronizados: null,
     },
     { PlanosFalhaAoCarregarMais: ['falha', 'falha_carregar_mais_planos'], PlanosMaisCarregados: null },

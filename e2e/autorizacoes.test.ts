@@ -85,14 +85,14 @@ test('if an amount has changed since the list was fetched, people see that and a
   const page = await openApp();
   await entrar(page, 'carla');
   await abrirAutorizacoes(page);
-  const despesas = backend.dados.ler(planos).get(143)?.despesas;
-  for (const despesa of despesas ?? []) despesa.valor = { total: 9999, totalConvertido: 9999 };
   await page.getByRole('button', { name: 'Buscar' }).click();
   await page.keyboard.type('fornecedores');
   const autorizar = page.getByRole('button', { name: 'Autorizar' }).filter({ visible: true });
   await expect.poll(() => autorizar.count()).toBe(1);
   await autorizar.click();
   await page.getByRole('dialog').getByText('R$ 1.234,50').waitFor();
+  const despesas = backend.dados.ler(planos).get(143)?.despesas;
+  for (const despesa of despesas ?? []) despesa.valor = { total: 9999, totalConvertido: 9999 };
   await page.getByRole('button', { name: 'Sim' }).click();
   await page.getByText('O plano #143 mudou').waitFor();
   expect(status(backend.dados.ler(planos).get(143))).toEqual(['Autorizacao']);

@@ -4,7 +4,6 @@ import { useDoEscopo, useEstado } from '#/base/react';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import { AcoesDoCartao, type AcoesDoCartaoProps } from '#/features/autorizacoes/andamento/AcoesDoCartao';
 import { itensQueEsperam, totalDosItens } from '#/features/autorizacoes/dados/itensQueEsperam';
-import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import type { Plano } from '#/models/planos';
 import { AvatarUsuarioExpense } from '#/ui/avatares/AvatarUsuarioExpense';
 import { CardArredondado } from '#/ui/cartoes/CardArredondado';
@@ -12,9 +11,10 @@ import { BotaoDeIcone } from '#/ui/componentes/BotaoDeIcone';
 import { icone } from '#/ui/componentes/icone';
 import { estilosDeTexto, fonte } from '#/ui/fontes';
 import { formatarValorComMoeda } from '#/ui/formatadores';
+import { abrirRota } from '#/ui/navegacao';
 import { AppPalette } from '#/ui/paleta';
 import { AutorizarPlanoBloc } from './AutorizacoesBloc';
-import { abrirPaginaDeAutorizacao, autorizarPlano } from './autorizarPlano';
+import { autorizarPlano } from './autorizarPlano';
 import { IndicadoresDoPlano } from './IndicadoresDoPlano';
 import { textoDasViolacoes } from './textoDoPlano';
 
@@ -22,7 +22,6 @@ import { textoDasViolacoes } from './textoDoPlano';
 export const AutorizacaoPlanoCard = memo(function AutorizacaoPlanoCard({ plano }: { readonly plano: Plano }) {
   const bloc = useDoEscopo(AutorizarPlanoBloc);
   const [{ andamentos }] = useEstado(bloc);
-  const planos = useDoEscopo(PlanoRepository);
   const { id } = plano;
   return (
     <CartaoDeAutorizacao
@@ -30,7 +29,7 @@ export const AutorizacaoPlanoCard = memo(function AutorizacaoPlanoCard({ plano }
       autorizando={andamentos.get(id)?.caso === 'emCurso'}
       aoAutorizar={() => void autorizarPlano(bloc, plano)}
       aoVerDetalhes={() =>
-        void abrirPaginaDeAutorizacao(planos, {
+        void abrirRota('/webview', {
           url: `expense/#/plano/${id}/sumario`,
           titulo: `${translate('plano')} #${id}`,
         })

@@ -1,6 +1,5 @@
 import type { Andamento } from '#/base/AndamentosBloc';
 import { foiRecusado, origemDaFalha } from '#/base/falhas';
-import { useDoEscopo } from '#/base/react';
 import { MudouException, mensagemDaDuvida } from '#/core/http/enviarOuConferir';
 import { type ChaveDeTraducao, idiomaEmUso, preencherParametros, translate } from '#/core/i18n/traducoes';
 import { acompanharAutorizacao } from '#/features/autorizacoes/andamento/acompanharAutorizacao';
@@ -10,13 +9,12 @@ import { SemTokenDeAutorizacaoException } from '#/features/autorizacoes/dados/Au
 import { NaoEsperaMaisException } from '#/features/autorizacoes/dados/FonteDeAutorizacoes';
 import { itensQueEsperam, totalDosItens } from '#/features/autorizacoes/dados/itensQueEsperam';
 import { useSugerirAvaliacao } from '#/features/avaliacao/useSugerirAvaliacao';
-import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import type { ResultadoAutorizacaoPlano } from '#/models/autorizacoes';
 import type { Plano } from '#/models/planos';
 import { ResultadoContainer } from '#/ui/componentes/ResultadoContainer';
 import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
 import { formatarValorComMoeda } from '#/ui/formatadores';
-import { abrirRota, type Rotas } from '#/ui/navegacao';
+import { abrirRota } from '#/ui/navegacao';
 import { useFechar } from '#/ui/sobreposicoes/contexto';
 import type { AutorizarPlanoBloc } from './AutorizacoesBloc';
 import { linhasDoPlano } from './textoDoPlano';
@@ -29,15 +27,6 @@ export function confirmarAutorizacao(plano: Plano): Promise<boolean | undefined>
     quantia: formatarValorComMoeda(totalDosItens(itensQueEsperam(plano)), plano.moeda),
     descricao: plano.favorecido.nome,
   });
-}
-
-/** Opens a web page on which people may approve the plan. Then the home must not offer that any more. */
-export async function abrirPaginaDeAutorizacao(
-  planos: PlanoRepository,
-  pagina: Rotas['/webview'],
-): Promise<void> {
-  await abrirRota('/webview', pagina);
-  planos.mudancas.emitir();
 }
 
 export async function autorizarPlano(bloc: AutorizarPlanoBloc, plano: Plano): Promise<void> {
@@ -60,7 +49,6 @@ interface AndamentoDoPlanoProps {
 function AndamentoDoPlano({ plano, andamento, aoRepetir }: AndamentoDoPlanoProps) {
   const idPlano = plano.id;
   const fechar = useFechar();
-  const planos = useDoEscopo(PlanoRepository);
   const sugerirAvaliacao = useSugerirAvaliacao();
   switch (andamento.caso) {
     case 'emCurso':
@@ -106,7 +94,7 @@ function AndamentoDoPlano({ plano, andamento, aoRepetir }: AndamentoDoPlanoProps
       }
       const abrirNaWeb = () => {
         fechar();
-        void abrirPaginaDeAutorizacao(planos, {
+        void abrirRota('/webview', {
           url: `expense.1/#/plano/${idPlano}/autorizacao`,
           titulo: `${translate('autorizacao')} - #${idPlano}`,
         });

@@ -67,8 +67,9 @@ const aparelhoCom = (objetos: MapaDeObjetos) => ({
 
 function preparar(excluirDespesa = vi.fn(async () => undefined), capturas = aparelhoCom(new Map())) {
   const { tabela, mudar, emCurso } = tabelaDeTeste();
-  const bloc = new HomeEventosBloc(tabela, capturas, { excluirDespesa });
-  return { bloc, mudar, emCurso, excluirDespesa, ids: () => bloc.state.visiveis.map(({ id }) => id) };
+  const abrir = () => new HomeEventosBloc(tabela, capturas, { excluirDespesa });
+  const bloc = abrir();
+  return { bloc, abrir, mudar, emCurso, excluirDespesa, ids: () => bloc.state.visiveis.map(({ id }) => id) };
 }
 
 test('during a search the agenda doesn’t change; afterwards it shows the present events', () => {
@@ -100,6 +101,9 @@ test('the first visit waits for all events; stored ones show at once', () => {
   outraVez.emCurso('CarregarTabelaDeEventosEvent', 'SincronizarTabelaDeEventosEvent');
   outraVez.mudar(despesas, 'TabelaDeEventosCarregada');
   expect(outraVez.ids()).toEqual([1]);
+  // People look at another tab and come back while the agenda is fetched again.
+  outraVez.emCurso('SincronizarTabelaDeEventosEvent');
+  expect(outraVez.abrir().state.visiveis).toHaveLength(1);
 });
 
 test('if nothing visible has changed, the list stays the same object', () => {

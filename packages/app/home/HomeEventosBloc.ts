@@ -113,12 +113,15 @@ export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
 
   /**
    * Whether to wait before showing the agenda. On the first visit, today's flights arrive last: the agenda would open
-   * at another day and then jump.
+   * at another day and then jump. What is there when the screen opens shows at once.
    */
   private esperaOInicio(): boolean {
     const [carregar, ...buscar] = SINCRONIZACAO_DA_AGENDA;
     return (
-      this.state.visiveis.length === 0 && !this.tabela.emCurso(carregar) && this.tabela.emCurso(...buscar)
+      this.state.caso !== 'HomeEventosInicial' &&
+      this.state.visiveis.length === 0 &&
+      !this.tabela.emCurso(carregar) &&
+      this.tabela.emCurso(...buscar)
     );
   }
 

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
 import { SemRespostaException } from '#/core/http/enviarOuConferir';
 import { DespesaForaDoPlanoException } from '#/features/planos/dados/PlanoRepository';
+import { CapturaJaEnviadaException } from '#/features/viagens/eventos/CapturasBloc';
 import type { MapaDeObjetos } from '#/features/viagens/eventos/ObjetosDosEventos';
 import type {
   TabelaDeEventosBloc,
@@ -194,6 +195,16 @@ test('a captured record that the back-end has, too, is shown once', () => {
   // This expense has the same number, but comes from an earlier phone.
   mudar([[evento(1), despesa(1).copyWith({ idOffline: 77, nome: 'Jantar' })]]);
   expect(ids()).toEqual([1, 77]);
+});
+
+test('an expense that was just sent can’t be deleted here any more, and people hear where they can', async () => {
+  const capturada = evento(77, 'EventoDeDespesaOffline');
+  const capturas = aparelhoCom(new Map([[capturada, despesa(0)]]));
+  capturas.excluir.mockRejectedValue(new CapturaJaEnviadaException());
+  const { bloc } = preparar(undefined, capturas);
+  bloc.enviar(excluir(capturada));
+  const falha = 'despesa_ja_enviada';
+  await vi.waitFor(() => expect(bloc.state).toMatchObject({ caso: 'HomeEventosFalhaAoExcluir', falha }));
 });
 
 const excluir = (qual: Evento) => ({ caso: 'ExcluirDaLinhaDoTempoEvent', evento: qual }) as const;

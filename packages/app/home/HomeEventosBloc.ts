@@ -7,7 +7,7 @@ import {
   DespesaForaDoPlanoException,
 } from '#/features/planos/dados/PlanoRepository';
 import { statusDeExibicao } from '#/features/viagens/dados/regrasDoPedido';
-import type { CapturasBloc } from '#/features/viagens/eventos/CapturasBloc';
+import { CapturaJaEnviadaException, type CapturasBloc } from '#/features/viagens/eventos/CapturasBloc';
 import { type MapaDeObjetos, temObjeto } from '#/features/viagens/eventos/ObjetosDosEventos';
 import {
   SINCRONIZACAO_DA_AGENDA,
@@ -198,6 +198,7 @@ export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
 function motivoDe(erro: unknown): ChaveDeTraducao | undefined {
   if (erro instanceof DespesaEmAndamentoException) return 'condicao_exclusao_de_despesa';
   if (erro instanceof DespesaForaDoPlanoException) return 'despesa_fora_do_plano';
+  if (erro instanceof CapturaJaEnviadaException) return 'despesa_ja_enviada';
   return mensagemDaDuvida(erro);
 }
 

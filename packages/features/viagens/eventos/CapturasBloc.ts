@@ -40,7 +40,7 @@ interface CapturasState {
 }
 
 /** The record can't be deleted any more: the back-end has accepted it. */
-class CapturaJaEnviadaException extends AppException {
+export class CapturaJaEnviadaException extends AppException {
   override name = 'CapturaJaEnviadaException';
 }
 

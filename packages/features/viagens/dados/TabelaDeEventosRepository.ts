@@ -79,14 +79,16 @@ export class TabelaDeEventosRepository {
         ((atual.paginas < Math.min(tinha, PAGINAS_DE_NOVO) && !veioTudo(atual)) || falta(atual, recebidos))
       );
       const todos = this.reaproveitar(recebidos, guardados).sort(porData);
-      if (tinha > atual.paginas && !atual.isFinalPage) {
-        // People have gone further than was fetched again.
+      if (tinha > 0 && !atual.isFinalPage && !veioTudo(atual)) {
+        // What is older than these pages stays: people may look at what a new event has just pushed off the last one.
+        const vieram = new Set(todos.map((evento) => this.store.keyOf(evento)));
         const [maisAntigo] = todos;
-        if (maisAntigo && !veioTudo(atual)) {
-          todos.unshift(...guardados.filter((evento) => porData(evento, maisAntigo) < 0));
-        }
-        atual = antes;
+        const fica = (evento: Evento) =>
+          maisAntigo && porData(evento, maisAntigo) <= 0 && !vieram.has(this.store.keyOf(evento));
+        todos.unshift(...guardados.filter(fica));
       }
+      // People have gone further than was fetched again.
+      if (tinha > atual.paginas && !atual.isFinalPage) atual = antes;
       await this.store.save(todos);
       await this.paginas.put(atual.copyWith({ primeirosEventos: primeirosDe(todos) }), PAGINA);
     });

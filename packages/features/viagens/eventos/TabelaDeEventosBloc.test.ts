@@ -157,10 +157,11 @@ test('people who come back to the app find the agenda as they left it, and what 
 });
 
 const deAte = (de: number, ate: number) => Array.from({ length: ate - de + 1 }, (_, i) => de + i);
+const semO100 = (ids: readonly number[]) => ids.filter((id) => id !== 100);
 test.each([
-  ['all pages that people had', 3, false, 3, deAte(74, 200).filter((id) => id !== 100)],
-  ['after a restart, the latest ones', 3, true, 1, deAte(151, 200)],
-  ['ten pages at most, and what is older stays', 12, false, 10, deAte(-267, 200).filter((id) => id !== 100)],
+  ['all pages that people had, and what is older stays', 3, false, 3, semO100(deAte(75, 202))],
+  ['after a restart, the latest ones', 3, true, 1, deAte(153, 202)],
+  ['ten pages at most, and what is older stays', 12, false, 10, semO100(deAte(-267, 202))],
 ])('a refresh fetches %s', async (_, tinha, deNovo, pedidas, ficam) => {
   const armazem = armazemEmMemoria();
   const hoje = DataHora.agora().inicioDoDia;
@@ -175,8 +176,8 @@ test.each([
   const tabela = new TabelaDeEventosRepository(daApi, new EventoStore(armazem), new PaginaStore(armazem));
   await tabela.sincronizarTabelaDeEventos(false);
   for (let vez = 1; vez < tinha; vez++) await tabela.carregarMaisEventos(false);
-  // One was deleted elsewhere.
-  todos = todos.filter((id) => id !== 100);
+  // One was deleted elsewhere, and two came in.
+  todos = [202, 201, ...semO100(todos)];
   consultarEventosDaApi.mockClear();
   await tabela.sincronizarTabelaDeEventos(false, deNovo);
   expect(consultarEventosDaApi).toHaveBeenCalledTimes(pedidas);

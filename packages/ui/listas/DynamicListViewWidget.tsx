@@ -10,9 +10,16 @@ import { usePaleta } from '#/ui/paleta';
 import { CelulaDeCartao } from './CelulaDeCartao';
 import { useDesenhoDaLista } from './useDesenhoDaLista';
 
+/**
+ * The first row, which only leaves space. Lists hold the first row in sight: at the top that is this one, and new
+ * entries push the others down. Further down, what people look at stays.
+ */
+const ALTO = Symbol('alto');
+type Linha<T> = T | typeof ALTO;
+
 interface DynamicListViewWidgetProps<T> {
-  /** Gives access to the list, such as to scroll to an entry. */
-  readonly ref?: Ref<FlashListRef<T>>;
+  /** Scrolls to an entry. */
+  readonly ref?: Ref<Pick<FlashListRef<T>, 'scrollToItem'>>;
   readonly itens: readonly T[];
   readonly chave: (item: T) => string;
   readonly desenhar: (item: T) => ReactElement;
@@ -44,17 +51,16 @@ export function DynamicListViewWidget<T>({
   // `vazio` fills the place of the whole list.
   if (itens.length === 0 && !carregando && !temMais) return vazio;
   return (
-    <FlashList
+    <FlashList<Linha<T>>
       {...desenho}
-      {...(ref && { ref })}
-      data={itens}
+      {...(ref && { ref: ref as Ref<FlashListRef<Linha<T>>> })}
+      data={itens.length > 0 ? [ALTO, ...itens] : []}
       // With an open keyboard, the first tap on a row opens it. By default it would only close the keyboard.
       keyboardShouldPersistTaps="handled"
-      keyExtractor={chave}
-      renderItem={({ item }) => desenhar(item)}
-      // New rows at the top push the others down. By default the list would scroll, and hide the new ones.
-      maintainVisibleContentPosition={{ disabled: true }}
-      {...(emCartoes ? { CellRendererComponent: CelulaDeCartao } : { ItemSeparatorComponent: Divisor })}
+      keyExtractor={(linha) => (linha === ALTO ? 'alto' : chave(linha))}
+      getItemType={(linha) => (linha === ALTO ? 'alto' : 'item')}
+      renderItem={({ item: linha }) => (linha === ALTO ? null : desenhar(linha))}
+      {...(emCartoes ? { CellRendererComponent: CelulaDeCartao } : { ItemSeparatorComponent: Separador })}
       contentContainerStyle={[estilos.lista, emCartoes && estilos.cartoes]}
       ListHeaderComponent={topo}
       ListHeaderComponentStyle={topo && emCartoes ? estilos.topo : undefined}
@@ -78,9 +84,17 @@ export function DynamicListViewWidget<T>({
   );
 }
 
+const Separador = ({ leadingItem }: { readonly leadingItem: unknown }) =>
+  leadingItem === ALTO ? null : <Divisor />;
+
 const estilos = StyleSheet.create({
   lista: { paddingBottom: 16 },
-  cartoes: { padding: MARGEM_DOS_CARTOES, paddingBottom: 16 - ESPACO_ENTRE_CARTOES },
-  topo: { paddingBottom: ESPACO_ENTRE_CARTOES },
+  cartoes: {
+    // The first row has the space of all cards below it.
+    paddingTop: MARGEM_DOS_CARTOES - ESPACO_ENTRE_CARTOES,
+    paddingHorizontal: MARGEM_DOS_CARTOES,
+    paddingBottom: 16 - ESPACO_ENTRE_CARTOES,
+  },
+  topo: { paddingTop: ESPACO_ENTRE_CARTOES },
   rodape: { minHeight: 70, justifyContent: 'center' },
 });

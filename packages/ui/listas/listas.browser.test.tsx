@@ -49,6 +49,33 @@ test('a list of thousands draws only what is in sight, down to its end', async (
   expect(aoCarregarMais).toHaveBeenCalledOnce();
 });
 
+test.each([
+  ['at the top, new entries push the others down', 0, 80],
+  ['further down, what people look at stays when new entries come in above it', 1520, 0],
+])('%s', async (_, rolagem, desce) => {
+  // Of each new entry, an old one leaves the last page.
+  const lista = (novos: number) => (
+    <DynamicListViewWidget
+      itens={MUITOS.slice(0, 60).map((numero) => numero - novos)}
+      chave={String}
+      desenhar={plano}
+      vazio={<Text>{'Nenhum'}</Text>}
+    />
+  );
+  const { atualizar } = renderComSobreposicoes(lista(0));
+  await screen.findByText('Plano 1');
+  rolavel().scrollTop = rolagem;
+  const visto = `Plano ${rolagem / 40 + 5}`;
+  await screen.findByText(visto);
+  // The list notes the first row in sight once it has come to rest.
+  await new Promise((pronto) => setTimeout(pronto, 300));
+  const lugar = () => screen.getByText(visto).getBoundingClientRect().top;
+  const antes = lugar();
+  atualizar(lista(2));
+  await new Promise(requestAnimationFrame);
+  expect(lugar() - antes).toBeCloseTo(desce, -1);
+});
+
 test('however far people scroll, the Tab key goes from each row to the one below it', async () => {
   renderComSobreposicoes(
     <DynamicListViewWidget

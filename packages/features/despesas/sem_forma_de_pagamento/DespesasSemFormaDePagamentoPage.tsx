@@ -72,10 +72,10 @@ export function DespesasSemFormaDePagamentoPage() {
     });
   };
   const salvar = () => {
-    const index = despesas.findIndex((despesa) => !formaDe(despesa));
-    if (index < 0) return enviar({ caso: 'SalvarDespesasSemFormaDePagamentoEvent' });
+    const item = despesas.find((despesa) => !formaDe(despesa));
+    if (!item) return enviar({ caso: 'SalvarDespesasSemFormaDePagamentoEvent' });
     definirConferidas(true);
-    void lista.current?.scrollToIndex({ index, animated: true });
+    lista.current?.scrollToItem({ item, animated: true });
   };
 
   return (

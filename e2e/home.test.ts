@@ -119,6 +119,18 @@ test('at a restart, too, the first card is in its place as soon as people see it
   expect(await page.evaluate('[...vistos]')).toEqual(['cartão']);
 });
 
+test('cards don’t grow when the way home has been calculated', async ({ backend, openApp }) => {
+  backend.delay('GET /api/core.1/CalculoTrajetoResidenciaParaEmbarque/*', 1000, 9);
+  const page = await openApp();
+  await entrar(page, 'ana');
+  const trajeto = page.getByRole('button', { name: /^Chegada em casa por volta das .*AD-4021/ });
+  const { y: antes } = (await page.getByText('Táxi até o pavilhão').boundingBox()) ?? {};
+  expect(await trajeto.count()).toBe(0);
+  await trajeto.waitFor();
+  const { y: depois } = (await page.getByText('Táxi até o pavilhão').boundingBox()) ?? {};
+  expect(depois).toBe(antes);
+});
+
 test('after a login the plans are fetched, too; the button fetches each thing once', async ({
   backend,
   openApp,

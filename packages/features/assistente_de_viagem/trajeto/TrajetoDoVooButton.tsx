@@ -1,32 +1,59 @@
+import { StyleSheet, View } from 'react-native';
+import type { DataHora } from '#/base/DataHora';
 import { useBloc } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
-import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { UsuarioBloc, type UsuarioState } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { primeiraParte } from '#/features/viagens/dados/regrasDoPedido';
 import { nomeDoServico } from '#/features/viagens/pedido/textosDoPedido';
+import type { Pedido } from '#/models/pedidos';
 import type { ServicoAereo } from '#/models/segmentos';
 import { BotaoComIcone } from '#/ui/cartoes/BotaoComIcone';
 import { abrirRota } from '#/ui/navegacao';
+import { AppPalette } from '#/ui/paleta';
 import { useAgora } from '#/ui/useAgora';
 import { podeCalcularTrajeto, textoDoHorarioDoTrajeto, usaTrajetoDeCasa } from './regrasDoTrajeto';
 
 interface TrajetoDoVooButtonProps {
-  readonly idPedido: number;
+  readonly pedido: Pedido;
   readonly voo: ServicoAereo;
 }
 
 /** The button under a flight's card that says when to leave home. If the app doesn't know the home, it asks for it. */
-export function TrajetoDoVooButton({ idPedido, voo }: TrajetoDoVooButtonProps) {
+export function TrajetoDoVooButton({ pedido, voo }: TrajetoDoVooButtonProps) {
   const [pessoa] = useBloc(UsuarioBloc);
   const agora = useAgora('minuto');
   if (voo.estaCancelado || !usaTrajetoDeCasa(pessoa)) return null;
   const convidar = podeCalcularTrajeto(voo, agora) && !pessoa.usuario?.enderecoResidencia;
   const rotulo = convidar ? translate('calcule_o_tempo_de_trajeto') : textoDoHorarioDoTrajeto(voo);
-  if (!rotulo) return null;
+  if (!rotulo) return temTrajetoDeCasa(pedido, voo, pessoa, agora) ? <View style={estilos.lugar} /> : null;
   return (
     <BotaoComIcone
       icone={convidar ? 'add-location-alt' : 'home'}
       rotulo={rotulo}
       descricao={`${rotulo}: ${nomeDoServico(voo)}`}
-      aoTocar={() => void abrirRota('/detalhes_trajeto', { idPedido, idSegmento: voo.id })}
+      aoTocar={() => void abrirRota('/detalhes_trajeto', { idPedido: pedido.id, idSegmento: voo.id })}
     />
   );
 }
+
+/**
+ * Whether the app calculates the way from or to this flight by itself. That takes a while, and cards mustn't grow when
+ * it comes.
+ */
+function temTrajetoDeCasa(
+  { reservaEscolhida }: Pedido,
+  { origem, destino, dataInicio, dataFim = dataInicio }: ServicoAereo,
+  { usuario }: UsuarioState,
+  agora: DataHora,
+): boolean {
+  const cidade = usuario?.enderecoResidencia?.cidade;
+  const aindaVem = [dataInicio, dataFim].some((hora) => agora.comparar(hora) < 0);
+  return Boolean(
+    reservaEscolhida && aindaVem && cidade && [origem, destino].map(primeiraParte).includes(cidade),
+  );
+}
+
+const estilos = StyleSheet.create({
+  /** As high as the button. */
+  lugar: { minHeight: 44, borderTopWidth: 1, borderColor: AppPalette.preto12 },
+});

@@ -40,7 +40,7 @@ export function AcoesDoServicoAereo({ pedido, voo }: AcoesDoVooProps) {
         )}
       </View>
       {/* Last, since it takes a while to calculate: when it comes, it mustn't push the other buttons from under a finger. */}
-      <TrajetoDoVooButton idPedido={pedido.id} voo={voo} />
+      <TrajetoDoVooButton pedido={pedido} voo={voo} />
     </View>
   );
 }

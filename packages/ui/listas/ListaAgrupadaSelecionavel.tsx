@@ -22,6 +22,12 @@ const LINHAS_DE_FOLGA = 8;
  */
 const SEM_A_DE_CIMA = { viewOffset: 1 };
 
+/**
+ * So many points more than needed are left below a first group that is to be at the top: while cards get their heights,
+ * the list is shorter for a moment, and would have to move.
+ */
+const FOLGA = 100;
+
 /** How many milliseconds after the last movement of a finger or wheel people still count as scrolling. */
 const ROLANDO = 500;
 
@@ -197,7 +203,7 @@ export function ListaAgrupadaSelecionavel<E, G extends Grupo>({
       renderItem={({ item }) => {
         if (item.tipo === 'elemento') return desenhar(item.elemento);
         if (item.tipo === 'separador') return desenharSeparador(item.grupo);
-        return <View style={inicioNoAlto && inicio > 0 && { minHeight: sobra }}>{rodape}</View>;
+        return <View style={inicioNoAlto && inicio > 0 && { minHeight: sobra + FOLGA }}>{rodape}</View>;
       }}
       initialScrollIndex={inicio}
       initialScrollIndexParams={SEM_A_DE_CIMA}

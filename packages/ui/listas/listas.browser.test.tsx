@@ -1,4 +1,5 @@
 import { cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
+import { useEffect, useState } from 'react';
 import { Button, Text, View } from 'react-native';
 import { afterEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
@@ -259,6 +260,41 @@ test('the last group stays at the top while rows above it grow one by one', asyn
   }
   await waitFor(() => expect(noAlto()).toBe('Grupo 1'));
   expect(screen.getByText('Fim').getBoundingClientRect().top).toBeLessThan(200);
+});
+
+/** A card that grows by itself after a while. */
+function Crescente({ numero }: { readonly numero: number }) {
+  const [cresceu, definirCresceu] = useState(false);
+  useEffect(() => {
+    const relogio = setTimeout(() => definirCresceu(true), 300 + 100 * numero);
+    return () => clearTimeout(relogio);
+  }, [numero]);
+  return <Text style={{ height: cresceu ? 84 : 40 }}>{`Plano ${numero}`}</Text>;
+}
+
+test('a first group at the top doesn’t move for a single frame when cards grow by themselves', async () => {
+  renderComSobreposicoes(
+    <ListaAgrupadaSelecionavel
+      elementos={[1, 2, 3, 4]}
+      chave={String}
+      comparar={(um, outro) => um - outro}
+      grupoDe={String}
+      desenhar={(numero) => <Crescente numero={numero} />}
+      desenharSeparador={(grupo) => <Text>{`Grupo ${grupo}`}</Text>}
+      controller={new ListaAgrupadaController()}
+      grupoInicial="1"
+      inicioNoAlto
+      contentContainerStyle={{ paddingBottom: 16 }}
+    />,
+  );
+  const lugar = () => Math.round(screen.getByText('Grupo 1').getBoundingClientRect().top);
+  await waitFor(() => expect(lugar()).toBe(-1));
+  const lugares = new Set<number>();
+  for (const fim = Date.now() + 1200; Date.now() < fim; ) {
+    await new Promise(requestAnimationFrame);
+    lugares.add(lugar());
+  }
+  expect([...lugares]).toEqual([-1]);
 });
 
 test('in a short list, too, the separator at the top belongs to the rows below it', async () => {

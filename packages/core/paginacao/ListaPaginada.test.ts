@@ -82,6 +82,22 @@ test.each([
   expect(depois.publicadas).toEqual([publicada]);
 });
 
+test('what a search has gone through is fetched again as long as people look at it, and then not all of it', async () => {
+  const { lista, pedidas, consultar } = preparar(400);
+  for (let vez = 0; vez < 20; vez++) await lista.carregarMais(consultar);
+  const paginasDeNovo = async () => {
+    pedidas.length = 0;
+    await lista.sincronizar(consultar);
+    return pedidas.length;
+  };
+  expect(await paginasDeNovo()).toBe(20);
+  // They leave during a refresh.
+  const atualizando = lista.sincronizar(consultar);
+  lista.deixar();
+  await atualizando;
+  expect(await paginasDeNovo()).toBe(10);
+});
+
 test('an answer that was on its way doesn’t undo what has changed meanwhile', async () => {
   const { lista, consultar } = preparar(3);
   await lista.sincronizar(consultar);

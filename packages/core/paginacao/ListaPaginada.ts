@@ -10,10 +10,10 @@ import { relatarFalha } from '#/platform/relatarFalha';
 
 const ITENS_POR_PAGINA = 20;
 /**
- * After a restart, so many of the pages that people had gone through are kept and fetched again. A search goes through
- * all pages, and later starts shouldn't pay for it.
+ * Once people have left the list, so many of the pages that they had gone through are kept and fetched again. A search
+ * goes through all pages, and later refreshes shouldn't pay for it.
  */
-const PAGINAS_APOS_REINICIO = 10;
+const PAGINAS_DEPOIS = 10;
 /** The distance between the beginnings of two pages: they overlap. */
 const passo = (itens: number): number => Math.ceil(itens * 0.75);
 
@@ -86,8 +86,8 @@ export class ListaPaginada<T extends { readonly id: number }> {
   readonly #presos = new Set<number>();
   /** How many items have left since the last page was fetched: so far has the rest moved up at the back-end. */
   #sairam = 0;
-  /** The last page that was fetched in this run. */
-  #ultimaPagina: number | undefined;
+  /** Whether people may still look at the pages that they have gone through. */
+  #aberta = false;
 
   constructor(
     private readonly store: LocalStore<T, number>,
@@ -99,8 +99,8 @@ export class ListaPaginada<T extends { readonly id: number }> {
   readonly sincronizar = emConjunto((consultar: ConsultarPagina<T>) =>
     this.#fila.naVez(async () => {
       const sairam = this.#sairam;
-      const ultimaPagina =
-        this.#ultimaPagina ?? Math.min((await this.pagina()).currentPage, PAGINAS_APOS_REINICIO);
+      const { currentPage } = await this.pagina();
+      const ultimaPagina = this.#aberta ? currentPage : Math.min(currentPage, PAGINAS_DEPOIS);
       let pagina = 0;
       let itens: readonly T[] = [];
       const buscar = async () => {
@@ -122,6 +122,7 @@ export class ListaPaginada<T extends { readonly id: number }> {
 
   /** Adds the next page, if there is one. */
   carregarMais(consultar: ConsultarPagina<T>): Promise<void> {
+    this.#aberta = true;
     return this.#fila.naVez(async () => {
       const { currentPage, isFinalPage } = await this.pagina();
       if (isFinalPage) return;
@@ -131,6 +132,11 @@ export class ListaPaginada<T extends { readonly id: number }> {
       this.#sairam -= sairam;
       await this.concluir(pagina, itens);
     });
+  }
+
+  /** Call this when people leave the list. */
+  deixar(): void {
+    this.#aberta = false;
   }
 
   /** Fetches these items and adds them, whatever page they are on. */
@@ -310,7 +316,6 @@ export class ListaPaginada<T extends { readonly id: number }> {
   private async concluir(pagina: number, itens: readonly T[]): Promise<void> {
     const { nome, emPaginas = true } = this.opcoes;
     const isFinalPage = !emPaginas || !ehPaginaCheia(itens);
-    this.#ultimaPagina = pagina;
     await this.paginas.put(
       new PaginaInfo({ currentPage: pagina, isFinalPage, ultimo: itens.at(-1)?.id }),
       nome,

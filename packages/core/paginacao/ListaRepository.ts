@@ -38,4 +38,9 @@ export abstract class ListaRepository<T extends { readonly id: number }, Quem = 
       this.lista.carregarMais((pagina) => this.consultarPagina(quem, pagina)),
     );
   }
+
+  /** Call this when people leave the list. */
+  deixar(): void {
+    this.lista.deixar();
+  }
 }

@@ -18,6 +18,8 @@ export interface FonteDaLista<T> {
   sincronizar(idUsuario: number): Promise<void>;
   /** Missing if the list comes as a whole. */
   carregarMais?(idUsuario: number): Promise<void>;
+  /** People have left the list. */
+  deixar?(): void;
 }
 
 type ListaEvent<T> =
@@ -171,6 +173,7 @@ export class ListaBloc<T extends ComId> extends Bloc<ListaEvent<T>, ListaState<T
 
   /** Puts later pages in their place, which would move rows while people look at them. */
   private arrumar(_: unknown, { emitir }: Execucao<ListaState<T>>): void {
+    this.fonte.deixar?.();
     if (this.#vindosNaVez.size === 0) return;
     this.#vindosNaVez.clear();
     emitir({ ...this.state, itens: this.#emOrdem });

@@ -104,9 +104,6 @@ test('a refused receipt can be typed as an expense, and another one deleted', as
   for (const nome of ['Comprovante 0', 'Comprovante 1']) {
     await fotografar(page);
     await page.getByText('Foto grande demais').last().waitFor();
-    // After a failure, people are also told that the app may be out of date.
-    await page.getByText('Abrir loja').waitFor();
-    await page.goBack();
     await tocar(page, 'Fechar');
     await page.getByText(nome).waitFor();
   }

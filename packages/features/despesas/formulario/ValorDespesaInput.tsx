@@ -21,14 +21,15 @@ export function ValorDespesaInput({ bloc }: { readonly bloc: FormularioDespesaBl
   const [plano] = useCampo(formulario, 'plano');
   const [tipo] = useCampo(formulario, 'tipo');
   const preco = tipo && textoDoPreco(tipo);
-  const [trocouMoeda, definirTrocouMoeda] = useState(false);
+  const [pedeCambio, definirPedeCambio] = useState(false);
   const avancar = () => bloc.enviar({ caso: 'AvancarEvent' });
   const trocarMoeda = async (atual: string) => {
     const nova = await escolherMoeda(moedas, atual);
     // Another currency needs another exchange rate.
     if (nova && nova.codigo !== atual) {
       formulario.alterar('cambio', '');
-      definirTrocouMoeda(true);
+      // Who has chosen the currency first types the amount next, and wouldn't look where it goes.
+      definirPedeCambio(formulario.valores.valor !== '');
     }
     return nova?.codigo;
   };
@@ -61,7 +62,7 @@ export function ValorDespesaInput({ bloc }: { readonly bloc: FormularioDespesaBl
             formulario={formulario}
             nome="cambio"
             dica={translate('exemplo_de_cambio')}
-            autoFocus={trocouMoeda}
+            autoFocus={pedeCambio}
             aoEnviar={avancar}
           />
         )}

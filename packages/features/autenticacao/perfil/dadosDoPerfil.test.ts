@@ -42,9 +42,15 @@ test.each([
   expect(CAMPOS['celular.numero'].repartir(texto)).toEqual(esperado);
 });
 
-test('ten digits are a whole number where there are landlines', () => {
-  const inteiro = { 'telefone.codArea': '11', 'telefone.numero': '32345678' };
-  expect(CAMPOS['telefone.numero'].repartir('1132345678')).toEqual(inteiro);
+test.each([
+  ['1132345678', '11', '32345678'],
+  ['01132345678', '11', '32345678'],
+  ['21987654321', '21', '987654321'],
+  // Many people have a mobile number here, too: 98765-4321 with a digit too many.
+  ['9876543211', undefined, undefined],
+])('where there are landlines, %s is the area %s and the number %s', (texto, codArea, numero) => {
+  const partes = codArea && { 'telefone.codArea': codArea, 'telefone.numero': numero };
+  expect(CAMPOS['telefone.numero'].repartir(texto)).toEqual(partes);
 });
 
 test('only fields that must be filled in are marked', () => {

@@ -57,10 +57,16 @@ const semEspacos = (_: string, novo: string) => novo.trim();
 
 /** "+55 (11) 91234-5678", or the same without its country. */
 const TELEFONE_INTEIRO = /^\D*(?:(55|\d{1,3}(?=\D))\D*)?0?(\d{2})\D*(\d{4,5})\D*(\d{4})\D*$/;
-/** Ten or eleven digits that are no mobile number with its area: that has a 9 in front. People have typed one too many. */
-const CELULAR_COM_SOBRA = /^\d{2}(?!9\d{8}$)\d{8,9}$/;
+/**
+ * Ten or eleven digits that are no number with its area: mobile numbers begin with 9, and others with 2 to 5. People
+ * have typed one too many.
+ */
+const COM_SOBRA = {
+  telefone: /^(?!0?\d{2}(9\d{8}|[2-5]\d{7})$)\d{10,11}$/,
+  celular: /^(?!\d{2}9\d{8}$)\d{10,11}$/,
+};
 const repartirEm = (telefone: 'telefone' | 'celular') => (texto: string) => {
-  if (telefone === 'celular' && CELULAR_COM_SOBRA.test(texto)) return undefined;
+  if (COM_SOBRA[telefone].test(texto)) return undefined;
   const [, codPais, codArea, ...numero] = TELEFONE_INTEIRO.exec(texto) ?? [];
   if (!codArea) return undefined;
   return {

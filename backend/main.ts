@@ -1,3 +1,4 @@
+import { decolar } from './dados/pedidos';
 import { pessoas } from './dados/pessoas';
 import { type Backend, iniciarBackend } from './servidor';
 
@@ -27,6 +28,7 @@ function apresentar({ endereco, dados }: Backend): void {
 
 async function main(): Promise<void> {
   const servidor = await iniciarBackend({ porta, soAqui, app: aoVivo ? undefined : 'dist/web' });
+  decolar(servidor.dados);
   apresentar(servidor);
   for (const sinal of ['SIGINT', 'SIGTERM'] as const) {
     process.once(sinal, () => void servidor.fechar());

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
 import { criarApp } from '../nucleo/criarApp';
 import { Dados } from '../nucleo/dados';
@@ -9,6 +9,7 @@ import { bancos, camposExtras, justificativasDePlano, justificativasDeViagem } f
 import { corridas } from './corridas';
 import { empresas } from './empresas';
 import { licenciados, singleSignOns } from './licenciados';
+import { decolar, pedidos } from './pedidos';
 import { type Direito, perfisDeAcesso } from './perfisDeAcesso';
 import { perfisDePolitica } from './perfisDePolitica';
 import { contaDe, pessoas } from './pessoas';
@@ -72,3 +73,17 @@ test.each<[string, readonly Direito[]]>([
   const usar = async (direito: Direito) => (await app.request(`/usar/${direito}`, { headers })).status;
   expect(await Promise.all(todos.map(usar))).toEqual(todos.map((d) => (direitos.includes(d) ? 200 : 403)));
 });
+
+test.each(['America/Sao_Paulo', 'UTC', 'Asia/Tokyo'])(
+  'on a machine in %s, a flight is in the air',
+  (zona) => {
+    vi.stubEnv('TZ', zona);
+    const dados = new Dados(() => DataHora.agora());
+    decolar(dados);
+    const voo = dados.ler(pedidos).find(({ id }) => id === 507)?.reservaEscolhida?.itens[0];
+    const minutosDesde = (hora: unknown) =>
+      Math.round((Date.now() - (DataHora.ler(`${hora}-03:00`)?.instante ?? 0)) / 60_000);
+    vi.unstubAllEnvs();
+    expect([minutosDesde(voo?.dataInicio), minutosDesde(voo?.dataFim)]).toEqual([60, -60]);
+  },
+);

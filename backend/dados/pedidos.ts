@@ -38,6 +38,9 @@ const HOTEIS: Readonly<Record<string, readonly [hotel: string, endereco: string]
   SSA: ['Hotel Farol do Dendê', 'Ladeira do Dendê, 12 - Rio Vermelho, Salvador - BA'],
 };
 
+/** Ana's flight that left an hour ago. */
+const NO_AR = 507;
+
 /** The travel orders, the latest first. */
 export const pedidos = (dados: Dados): Pedido[] => {
   const pessoa = pessoaPorId(dados);
@@ -236,9 +239,8 @@ export const pedidos = (dados: Dados): Pedido[] => {
       total: 189.9,
       reserva: { codSisRes: 'Expresso Ipê Roxo' },
     }),
-    // In the air, if this back-end has the clocks of Brazil: TZ=America/Sao_Paulo npm start
     pedido({
-      id: 507,
+      id: NO_AR,
       segmentos: [voo('AZUL', '4021', 'GYN', 'GRU', agora.mais({ horas: -1 }), 120)],
       total: 534.7,
     }),
@@ -293,6 +295,17 @@ export const pedidos = (dados: Dados): Pedido[] => {
   ];
   return todos.sort((a, b) => b.dataCriacao.comparar(a.dataCriacao));
 };
+
+/**
+ * Lets Ana's flight leave by the clock of its airport, as real ones do: so it is in the air, wherever this machine
+ * stands. Tests do without, since its hour would differ each time.
+ */
+export function decolar(dados: Dados): void {
+  const voo = dados.ler(pedidos).find(({ id }) => id === NO_AR)?.itensSolicitados[0];
+  // Goiânia is three hours behind UTC.
+  const agora = dados.agora.mais({ minutos: new Date().getTimezoneOffset() - 180 });
+  if (voo) Object.assign(voo, { dataInicio: agora.mais({ horas: -1 }), dataFim: agora.mais({ horas: 1 }) });
+}
 
 /** The segments of the chosen booking. If there is none, those that were requested. */
 export const segmentosDe = ({ reservaEscolhida, itensSolicitados }: Pedido): readonly Segmento[] =>

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
 import { ServicoAereo } from '#/models/segmentos';
 import { checkInAberto, vooEmAndamento } from './regrasDoVoo';
@@ -40,4 +40,11 @@ test.each([
 ])('at %s a flight from 10:00 to 12:00 with %o is in the air: %s', (hora, mudancas, emVoo) => {
   const agora = DataHora.ler(`2026-05-10T${hora}-03:00`)?.local ?? DataHora.agora();
   expect(vooEmAndamento(voo.copyWith(mudancas), agora)).toBe(emVoo);
+});
+
+test('nobody checks in for a flight in the air, even if it is still early on their phone', () => {
+  vi.stubEnv('TZ', 'America/Los_Angeles');
+  const agora = DataHora.ler('2026-05-10T11:00:00-03:00')?.local ?? DataHora.agora();
+  expect([vooEmAndamento(voo, agora), checkInAberto(voo, agora)]).toEqual([true, false]);
+  vi.unstubAllEnvs();
 });

@@ -8,14 +8,13 @@ import { momentosDoVoo } from './momentosDoVoo';
 const DOIS_DIAS = 2 * 86_400_000;
 
 /** Whether people can check in. Airlines allow it from two days before the departure until shortly before boarding. */
-export const checkInAberto = (
-  { fezCheckIn, estaCancelado, dataInicio }: ServicoAereo,
-  agora: DataHora,
-): boolean =>
-  !fezCheckIn &&
-  !estaCancelado &&
-  agora.comparar(dataInicio.mais({ horas: -48 })) > 0 &&
-  agora.comparar(dataInicio.mais({ minutos: -70 })) <= 0;
+export const checkInAberto = (voo: ServicoAereo, agora: DataHora): boolean =>
+  !voo.fezCheckIn &&
+  !voo.estaCancelado &&
+  agora.comparar(voo.dataInicio.mais({ horas: -48 })) > 0 &&
+  agora.comparar(voo.dataInicio.mais({ minutos: -70 })) <= 0 &&
+  // The phone's clock may be hours behind that of the airport.
+  !vooEmAndamento(voo, agora);
 
 export function vooEmAndamento(voo: ServicoAereo, agora: DataHora): boolean {
   const { foiConcluido, estaAtivo, dataInicio } = voo;

@@ -1,6 +1,10 @@
 import { expect, test } from 'vitest';
 import { DataHora } from '#/base/DataHora';
-import { AeroportoDisponibilidade, DisponibilidadeDeTrecho } from '#/models/disponibilidade';
+import {
+  AeroportoDisponibilidade,
+  type BuscaDeVoos,
+  DisponibilidadeDeTrecho,
+} from '#/models/disponibilidade';
 import { duracaoTotal, paradas, trechoCorrespondeAConsulta, voosParaExibir } from './regrasDosTrechos';
 
 const aeroporto = (codAeroporto: string) =>
@@ -74,7 +78,10 @@ test('a trip with both ways is shown as a way there and a way back', () => {
     [360, 1],
     [180, 0],
   ]);
-  expect(trechos.every((cada) => trechoCorrespondeAConsulta(cada, idaEVolta))).toBe(true);
+  const responde = (busca: BuscaDeVoos) => trechos.every((cada) => trechoCorrespondeAConsulta(cada, busca));
+  expect(responde(idaEVolta)).toBe(true);
+  // Its way back would stand under another day.
+  expect(responde({ ...idaEVolta, dataVolta: DataHora.de(2030, 5, 16) })).toBe(false);
 });
 
 test.each<[string, ...viagens: (readonly string[])[]]>([

@@ -1,3 +1,4 @@
+import type { DataHora } from '#/base/DataHora';
 import type {
   BuscaDeVoos,
   DisponibilidadeDeTrecho,
@@ -7,23 +8,27 @@ import type {
 } from '#/models/disponibilidade';
 
 /** Whether the result of an earlier search also answers this one. */
-export const trechoCorrespondeAConsulta = (
+export function trechoCorrespondeAConsulta(
   { roundTrip, viagens }: DisponibilidadeDeTrecho,
   busca: BuscaDeVoos,
-): boolean =>
-  roundTrip === Boolean(busca.dataVolta) &&
-  viagens
-    .flatMap((viagem) => emSentidos(viagem, busca))
-    .some(({ voos }) => {
-      const { origem, destino, dataIda, dataVolta } = busca;
-      const [primeiro] = voos;
-      const rota = `${primeiro?.codOrigem}-${voos.at(-1)?.codDestino}`;
-      const dia =
-        rota === `${origem.codAeroporto}-${destino.codAeroporto}`
-          ? dataIda
-          : rota === `${destino.codAeroporto}-${origem.codAeroporto}` && dataVolta;
-      return Boolean(dia && primeiro?.dataSaida.mesmoDia(dia));
-    });
+): boolean {
+  const { origem, destino, dataIda, dataVolta } = busca;
+  const partes = viagens.flatMap((viagem) => emSentidos(viagem, busca)).map(({ voos }) => voos);
+  const saiEm = ([primeiro]: readonly VooDisponivel[], dia: DataHora | undefined) =>
+    dia !== undefined && primeiro?.dataSaida.mesmoDia(dia) === true;
+  return (
+    roundTrip === Boolean(dataVolta) &&
+    // A trip with both ways may have been found for another day of return.
+    partes.every((voos) => saiEm(voos, dataIda) || saiEm(voos, dataVolta)) &&
+    partes.some((voos) => {
+      const rota = `${voos[0]?.codOrigem}-${voos.at(-1)?.codDestino}`;
+      return (
+        (rota === `${origem.codAeroporto}-${destino.codAeroporto}` && saiEm(voos, dataIda)) ||
+        (rota === `${destino.codAeroporto}-${origem.codAeroporto}` && saiEm(voos, dataVolta))
+      );
+    })
+  );
+}
 
 /** Tells a way back, also between other airports of the same cities. It can't if both ways are on one day. */
 const saiNoDiaDaVolta = ({ dataSaida }: VooDisponivel, { dataIda, dataVolta }: BuscaDeVoos): boolean =>

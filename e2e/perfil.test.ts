@@ -130,6 +130,13 @@ test('people may leave if an answer doesn’t come, and read that the change may
 test('a photo is cropped and sent; a refused one changes nothing', async ({ backend, openApp }) => {
   const page = await openApp();
   await abrirPerfil(page, 'ana', 'Ana Beatriz Moreira');
+  // Phones need a moment to cut out the photo. People may leave at once.
+  await page.evaluate(() => {
+    const { toBlob } = HTMLCanvasElement.prototype;
+    HTMLCanvasElement.prototype.toBlob = function (...args) {
+      setTimeout(() => toBlob.apply(this, args), 1000);
+    };
+  });
   const trocar = async () => {
     await page.getByRole('button', { name: /^Foto do perfil/ }).click();
     const arquivo = page.waitForEvent('filechooser');

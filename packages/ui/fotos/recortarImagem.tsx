@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { Animated, Image, Pressable, StyleSheet, View } from 'react-native';
+import { GeneralException } from '#/base/falhas';
 import { translate } from '#/core/i18n/traducoes';
 import { imagens } from '#/platform/imagens';
 import type { Tratamento } from '#/platform/imagens.tipos';
@@ -15,21 +16,26 @@ import { PaginaDeImagem } from './PaginaDeImagem';
 type Recorte = NonNullable<Tratamento['recorte']>;
 
 /**
- * Lets people choose a square part of a picture, by moving and zooming it. Gives nothing if they cancel, or if the
- * device can't read the picture.
+ * Lets people choose a square part of a picture, by moving and zooming it. Gives a function that cuts it out, which may
+ * take a moment, or nothing if they cancel.
  */
 export async function recortarImagem(
   imagem: Uint8Array,
   ladoMaximo: number,
-): Promise<Uint8Array | undefined> {
+): Promise<(() => Promise<Uint8Array>) | undefined> {
   const uri = await lerUriDaFoto(imagem);
   const recorte = await mostrar<Recorte>(
     (escolher) => <RecorteDeImagemPage uri={uri} aoEscolher={escolher} />,
     { tipo: 'tela', rotulo: translate('editar_imagem') },
   );
-  const recortada = recorte && (await imagens.tratar(imagem, { recorte, ladoMaximo }));
-  if (recorte && !recortada) exibirSnackBarFalha(translate('erro_carregar_imagem'));
-  return recortada;
+  return (
+    recorte &&
+    (async () => {
+      const recortada = await imagens.tratar(imagem, { recorte, ladoMaximo });
+      if (!recortada) throw new GeneralException('O aparelho não lê esta imagem');
+      return recortada;
+    })
+  );
 }
 
 interface RecorteProps {

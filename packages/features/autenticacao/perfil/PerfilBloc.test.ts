@@ -292,7 +292,7 @@ test('a photo appears once the back-end has accepted it, and a refused one never
   const antiga = state.usuario?.imagemPerfil;
   const imagem = new ArquivoDeImagem({ name: 'eu.jpg', imagem: new Uint8Array([0xff, 0xd8, 0xff, 1]) });
   const trocar = async (nova: ArquivoDeImagem | undefined, fim: string) => {
-    foto.enviar({ caso: 'TrocarFotoDePerfilEvent', imagem: nova });
+    foto.enviar({ caso: 'TrocarFotoDePerfilEvent', imagem: nova && (async () => nova) });
     await vi.waitFor(() => expect(foto.emCurso('TrocarFotoDePerfilEvent')).toBe(false));
     expect(foto.state.caso).toBe(fim);
   };

@@ -20,8 +20,8 @@ interface FotoDePerfilState {
 
 interface TrocarFotoDePerfilEvent {
   readonly caso: 'TrocarFotoDePerfilEvent';
-  /** The new photo; without one, the present photo is removed. */
-  readonly imagem: ArquivoDeImagem | undefined;
+  /** Makes the new photo; without one, the present photo is removed. */
+  readonly imagem: (() => Promise<ArquivoDeImagem>) | undefined;
 }
 
 const AO_ENVIAR: EstadosDaAcao<FotoDePerfilState> = {
@@ -59,7 +59,7 @@ export class FotoDePerfilBloc extends Bloc<TrocarFotoDePerfilEvent, FotoDePerfil
     await this.agir(execucao, this.conexao, imagem ? AO_ENVIAR : AO_REMOVER, async () => {
       const { usuario: atual } = this.quem.state;
       if (!atual) throw new SemSessaoException();
-      const usuario = await (imagem ? this.fotos.enviar(imagem) : this.fotos.remover(atual));
+      const usuario = await (imagem ? this.fotos.enviar(await imagem()) : this.fotos.remover(atual));
       this.quem.enviar({ caso: 'UsuarioAtualizadoEvent', usuario });
     });
   }

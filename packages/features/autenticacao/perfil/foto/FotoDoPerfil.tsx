@@ -35,11 +35,11 @@ export function FotoDoPerfil({ usuario }: { readonly usuario: Usuario }) {
       usarCameraFrontal: true,
       aoRemover: imagemPerfil && remover,
     });
-    const recortada = escolhida && (await recortarImagem(escolhida.imagem, LADO_MAXIMO));
-    if (!recortada) return;
+    const recortar = escolhida && (await recortarImagem(escolhida.imagem, LADO_MAXIMO));
+    if (!recortar) return;
     bloc.enviar({
       caso: 'TrocarFotoDePerfilEvent',
-      imagem: escolhida.copyWith({ imagem: recortada }),
+      imagem: async () => escolhida.copyWith({ imagem: await recortar() }),
     });
   };
 

@@ -79,6 +79,11 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
    */
   protected abstract recusado(item: T, erro: unknown): T | undefined;
 
+  /** The record without that reason, once people want it to be sent again. By default, the old one stays. */
+  protected semMotivo(item: T): T {
+    return item;
+  }
+
   /**
    * The group of a record. The records of a group are sent in one request. By default each record has a group of its
    * own. Without a group, a record isn't sent. A group that fails doesn't stop the others.
@@ -178,12 +183,16 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     }
   }
 
-  /** Lets the next run send a record that was waiting for people to change it. */
+  /** Lets the next run send a record that was waiting for people. The reason no longer holds then. */
   async tentarDeNovo(numero: number): Promise<void> {
-    await this.#guardados.trocar(numero, ({ item, nota }) => ({
-      item,
-      nota: nota.parado ? nota.copyWith({ parado: false }) : nota,
-    }));
+    const retomados: T[] = [];
+    await this.#guardados.trocar(numero, (atual) => {
+      if (!atual.nota.parado) return atual;
+      const item = this.semMotivo(atual.item);
+      retomados.push(item);
+      return { item, nota: atual.nota.copyWith({ parado: false }) };
+    });
+    this.publicar('alterados', retomados);
   }
 
   /**

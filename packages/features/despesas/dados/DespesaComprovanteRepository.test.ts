@@ -78,6 +78,8 @@ test.each([
   // The same reason again isn't reported.
   expect(recusas).toBe(1);
   await comprovantes.tentarDeNovo(0);
+  // What waits for people shows its reason only until they have done something about it.
+  expect(await esperando()).toEqual([['comprovante 0', tentativas > 1 ? motivo : undefined]]);
   await comprovantes.sincronizar();
   expect(await noPlano()).toHaveLength(2);
   // A refused receipt can't have arrived, so it isn't searched for.

@@ -127,6 +127,10 @@ export class DespesaComprovanteRepository extends CaixaDeDespesas<Comprovante> {
       ? comprovante
       : comprovante.copyWith({ motivoFalhaUltimaSincronizacao: motivo });
   }
+
+  protected override semMotivo(comprovante: Comprovante): Comprovante {
+    return comprovante.copyWith({ motivoFalhaUltimaSincronizacao: undefined });
+  }
 }
 
 /** What people can do about a picture that the back-end refuses. */

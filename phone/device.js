@@ -120,17 +120,23 @@ globalThis.makeDevice = ({ after, cancel, soon, disk, system, expo, aside }) => 
     async bytes() {
       return new Uint8Array(disk[this.uri]);
     }
+    /** From then on, this object stands for the file at its new place. */
     moveSync(to) {
       disk[to.uri] = disk[this.uri];
       delete disk[this.uri];
+      this.uri = to.uri;
     }
-    /** Bytes are only written at the end: the app needs nothing else while the disk isn't full. */
+    /**
+     * An open file can be read even after others have moved or deleted it. Bytes are only written at the end: the app
+     * needs nothing else while the disk isn't full.
+     */
     open() {
       const { uri } = this;
+      const opened = disk[uri];
       return {
         offset: 0,
         readBytes(length) {
-          const bytes = aside(() => new Uint8Array(disk[uri].subarray(this.offset, this.offset + length)));
+          const bytes = aside(() => new Uint8Array(opened.subarray(this.offset, this.offset + length)));
           this.offset += bytes.length;
           return bytes;
         },

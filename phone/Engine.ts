@@ -136,7 +136,8 @@ export class Engine {
     if (state !== 'runs') return;
     const late = this.#late;
     this.#late = [];
-    for (const task of late) task();
+    // Whoever waits for the app's return hears of it first.
+    for (const task of late) this.clock.after(task);
   }
 
   /** Runs a task in the app. */

@@ -1,21 +1,11 @@
-import { readdirSync, readFileSync } from 'node:fs';
-import { basename } from 'node:path';
 import type { Engine, Part } from './Engine';
+import { generated } from './generated';
 import type { Phone } from './Phone';
 
 /** What people tap to open the app: a link, the title of one of the icon's shortcuts, or just the icon. */
 export interface Tap {
   readonly link?: string;
   readonly shortcut?: string;
-}
-
-/** The code of our activity in the generated Android project. */
-function mainActivity(): string {
-  const folder = 'dist/phone/projects/android/app/src/main/java';
-  const file = readdirSync(folder, { encoding: 'utf8', recursive: true }).find(
-    (name) => basename(name) === 'MainActivity.kt',
-  );
-  return readFileSync(`${folder}/${file}`, 'utf8');
 }
 
 /** Opens the app, and what the app wants to open elsewhere: React Native's `Linking` and expo-quick-actions. */
@@ -59,7 +49,7 @@ export class Launcher implements Part {
    * JavaScript runs (`onNewIntent`), so only our own activity can keep it.
    */
   private inKeptScreens(first: Tap, now: Tap): Tap {
-    const onNewIntent = /fun onNewIntent\(.*?\n {2}\}/s.exec(mainActivity())?.[0] ?? '';
+    const onNewIntent = /fun onNewIntent\(.*?\n {2}\}/s.exec(generated('MainActivity.kt'))?.[0] ?? '';
     const { link } = onNewIntent.includes('setIntent(') ? now : first;
     const { shortcut } = onNewIntent.includes('launchAction =') ? now : first;
     return { ...(link && { link }), ...(shortcut && { shortcut }) };

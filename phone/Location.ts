@@ -1,11 +1,13 @@
 import { type Engine, granted, type Part } from './Engine';
 import type { Phone } from './Phone';
 
-interface ForegroundService {
-  readonly killServiceOnDestroy?: boolean;
+/** How the app wants a drive to be recorded. */
+interface Options {
+  /** Android's lasting notice, with which it records on in the background. */
+  readonly foregroundService?: { readonly killServiceOnDestroy?: boolean };
 }
 
-/** expo-location and expo-task-manager. People have allowed precise positions while they use the app. */
+/** expo-location and expo-task-manager. People allow precise positions while they use the app, once they are asked. */
 export class Location implements Part {
   /** How long the phone looks for its first position. */
   searchMs = 1000;
@@ -16,11 +18,12 @@ export class Location implements Part {
   /** How long it takes to find the address of a position. */
   addressMs = 300;
   #engine: Engine | undefined;
+  #allowed = false;
   readonly #place = { latitude: -23.55, longitude: -46.63 };
   /** What the app has asked to record. */
   #task:
     | {
-        readonly foregroundService: ForegroundService | undefined;
+        readonly options: Options;
         /** Whether an iPhone also gives positions in the background. */
         readonly inBackground: boolean;
         /** Android gives none, and doesn't say so, if the location was off at the start (`LocationTaskConsumer.kt`). */
@@ -35,7 +38,12 @@ export class Location implements Part {
   start(engine: Engine) {
     this.#engine = engine;
     const { phone } = this;
-    const allowed = () => ({ ...granted, android: { accuracy: 'fine' }, ios: { accuracy: 'full' } });
+    // If the system had ended the app, it records on (`restoreTasks` in `TaskService.java`, `EXTaskService.m`).
+    if (this.#task) this.record(this.#task.options);
+    const permission = () => ({
+      ...{ ...granted, granted: this.#allowed, status: this.#allowed ? 'granted' : 'undetermined' },
+      ...{ android: { accuracy: 'fine' }, ios: { accuracy: 'full' } },
+    });
     return {
       expo: {
         ExpoTaskManager: {
@@ -47,8 +55,12 @@ export class Location implements Part {
           }),
         },
         ExpoLocation: engine.native({
-          getForegroundPermissionsAsync: allowed,
-          requestForegroundPermissionsAsync: allowed,
+          getForegroundPermissionsAsync: permission,
+          requestForegroundPermissionsAsync: async () => {
+            if (!this.#allowed) await phone.ask();
+            this.#allowed = true;
+            return permission();
+          },
           hasServicesEnabledAsync: () => !this.isOff,
           enableNetworkProviderAsync: () => this.askToTurnOn(),
           getCurrentPositionAsync: async () => {
@@ -62,33 +74,27 @@ export class Location implements Part {
             await phone.clock.in(this.addressMs);
             return [];
           },
-          startLocationUpdatesAsync: (_task: string, how: { foregroundService?: ForegroundService }) =>
-            this.record(how),
-          stopLocationUpdatesAsync: () => this.end(),
+          startLocationUpdatesAsync: (_task: string, options: Options) => this.record(options),
+          stopLocationUpdatesAsync: () => {
+            this.#task = this.#service = undefined;
+          },
         }),
       },
     };
   }
 
-  /**
-   * The question takes the app from the front. Its answer (`onActivityResult`) comes before the app is there again
-   * (`onResume`).
-   */
   private async askToTurnOn(): Promise<null> {
-    if (!this.isOff) return null;
-    this.phone.cover();
-    await this.phone.clock.in(2000);
+    if (this.isOff) await this.phone.ask();
     this.isOff = false;
-    this.phone.clock.after(() => this.phone.comeBack(), 5);
     return null;
   }
 
   /** `LocationModule.kt` startLocationUpdatesAsync, `EXLocationTaskConsumer.m` */
-  private record({ foregroundService }: { readonly foregroundService?: ForegroundService }): void {
+  private record(options: Options): void {
     const { isAndroid, inFront } = this.phone;
-    if (isAndroid && !inFront && foregroundService)
+    if (isAndroid && !inFront && options.foregroundService)
       throw new Error('Foreground service cannot be started when the application is in the background');
-    this.#task = { foregroundService, inBackground: !isAndroid && inFront, getsPositions: !this.isOff };
+    this.#task = { options, inBackground: !isAndroid && inFront, getsPositions: !this.isOff };
     this.resume();
   }
 
@@ -99,7 +105,8 @@ export class Location implements Part {
 
   /** The app is in front again (`LocationTaskConsumer.kt` onHostResume). */
   resume(): void {
-    if (this.phone.isAndroid && this.#task?.foregroundService) this.#service ??= { inForeground: true };
+    if (this.phone.isAndroid && this.#task?.options.foregroundService)
+      this.#service ??= { inForeground: true };
   }
 
   /**
@@ -107,12 +114,14 @@ export class Location implements Part {
    * (`LocationTaskService.kt` onTaskRemoved).
    */
   swipeAway(): void {
-    if (this.#service && this.#task?.foregroundService?.killServiceOnDestroy)
+    if (this.#service && this.#task?.options.foregroundService?.killServiceOnDestroy)
       this.#service.inForeground = false;
   }
 
-  end(): void {
-    this.#task = this.#service = undefined;
+  /** The system has ended the app. */
+  interrupt(): void {
+    this.#service = undefined;
+    if (this.#task) this.#task = { ...this.#task, inBackground: false };
   }
 
   private position() {

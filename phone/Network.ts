@@ -12,9 +12,7 @@ interface Request {
 
 /** The network: `expo/fetch` for most requests, React Native's own module for files. */
 export class Network implements Part {
-  type: 'wifi' | 'none' = 'wifi';
-  /** How long the back-end's answers take. */
-  answerMs = 0;
+  #type: 'wifi' | 'none' = 'wifi';
   /** How long a file takes. */
   uploadMs = 0;
   readonly #open = new Set<AbortController>();
@@ -24,16 +22,29 @@ export class Network implements Part {
     private readonly backend: string,
   ) {}
 
+  /** The phone finds a network, or loses it. */
+  change(type: 'wifi' | 'none'): void {
+    this.#type = type;
+    if (type === 'none') this.cut();
+    this.phone.app.emit('netInfo.networkStatusDidChange', this.state());
+  }
+
+  private state() {
+    return { type: this.#type, isConnected: this.#type !== 'none', details: {} };
+  }
+
   /** The system has suspended or ended the app: its connections die. */
   cut(): void {
     for (const connection of this.#open) connection.abort();
   }
 
-  private async send(url: string, { method, headers, body }: Request, connection: AbortController) {
+  private async send(url: string, { method, headers, body }: Request, connection: AbortController, ms = 0) {
     this.#open.add(connection);
     const { signal } = connection;
     try {
-      if (this.type === 'none') throw new Error('The network connection was lost.');
+      if (this.#type === 'none') throw new Error('The network connection was lost.');
+      await this.phone.clock.in(ms);
+      signal.throwIfAborted();
       const answer = this.phone.clock.outside(
         (async () => {
           const given = await fetch(url.replace(BUILT_FOR, this.backend), {
@@ -45,7 +56,6 @@ export class Network implements Part {
         })(),
       );
       const { given, bytes } = await answer;
-      await this.phone.clock.in(this.answerMs);
       signal.throwIfAborted();
       return { status: given.status, url: given.url, headers: [...given.headers], bytes };
     } finally {
@@ -107,9 +117,7 @@ export class Network implements Part {
       const tell = (event: string, ...of: unknown[]) => engine.emit(event, [id, ...of]);
       try {
         const body = data.uri ? this.phone.disk[data.uri] : data.string;
-        await this.phone.clock.in(this.uploadMs);
-        connection.signal.throwIfAborted();
-        const answer = await send(url, { method, headers, body }, connection);
+        const answer = await send(url, { method, headers, body }, connection, this.uploadMs);
         const length = body?.length ?? 0;
         tell('didSendNetworkData', length, length);
         tell('didReceiveNetworkResponse', answer.status, Object.fromEntries(answer.headers), answer.url);
@@ -135,7 +143,7 @@ export class Network implements Part {
       system: {
         Networking: { sendRequest, abortRequest: (id: number) => uploads.get(id)?.abort() },
         RNCNetInfo: engine.native({
-          getCurrentState: () => ({ type: this.type, isConnected: this.type !== 'none', details: {} }),
+          getCurrentState: () => this.state(),
         }),
       },
       expo: { ExpoFetchModule: { NativeRequest, NativeResponse } },

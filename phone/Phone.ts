@@ -1,6 +1,7 @@
 import { existsSync, readdirSync } from 'node:fs';
 import { Clock } from './Clock';
 import { type Disk, Engine, type View } from './Engine';
+import { generated } from './generated';
 import { Keyboard } from './Keyboard';
 import { Launcher, type Tap } from './Launcher';
 import { Location } from './Location';
@@ -43,6 +44,7 @@ export class Phone {
   readonly #safe = new Safe();
   #engine: Engine | undefined;
   #hasScreens = true;
+  #suspension = 0;
 
   constructor(
     private readonly system: System,
@@ -91,24 +93,41 @@ export class Phone {
     await this.clock.pass(2000);
   }
 
-  /** Something of the system covers the app, such as the camera or another app. */
+  /** Something else covers the app: another one, or on Android also a page or a question of the system. */
   cover(): void {
     this.inFront = false;
     this.app.emit('appStateDidChange', { app_state: 'background' });
     if (this.isAndroid) this.app.state = 'without timers';
   }
 
-  /** People go to another app, or lock the phone. iPhones soon suspend the app then, unless it records positions. */
+  /** The system asks people something. The app hears their answer before it is in front again. */
+  async ask(): Promise<void> {
+    if (this.isAndroid) this.cover();
+    else this.app.emit('appStateDidChange', { app_state: 'inactive' });
+    await this.clock.in(2000);
+    this.clock.after(() => this.comeBack(), 5);
+  }
+
+  /** People go to another app, or lock the phone. */
   async leave(): Promise<void> {
     this.cover();
+    if (!this.isAndroid) {
+      const asksForTime = generated('AppDelegate.swift').includes('application.beginBackgroundTask');
+      this.#suspension = this.clock.after(() => this.suspend(), asksForTime ? 30_000 : 5000);
+    }
     await this.clock.pass(1000);
-    if (this.isAndroid || this.location.keepsAwake) return;
+  }
+
+  /** iPhones suspend an app that people have left, unless it records positions. */
+  private suspend(): void {
+    if (this.location.keepsAwake) return;
     this.app.state = 'suspended';
     this.network.cut();
   }
 
   comeBack(): void {
     this.inFront = true;
+    this.clock.cancel(this.#suspension);
     this.app.state = 'runs';
     this.app.emit('appStateDidChange', { app_state: 'active' });
     this.location.resume();
@@ -119,8 +138,9 @@ export class Phone {
     this.app.state = 'ended';
     this.#engine = undefined;
     this.inFront = false;
+    this.clock.cancel(this.#suspension);
     this.network.cut();
-    this.location.end();
+    this.location.interrupt();
   }
 
   /** People swipe the app out of the recent apps. Android lets it run on without its screens if it shows a lasting notice. */

@@ -61,6 +61,24 @@ test('android: a drive counts if the location was off, and people turn it on whe
   expect(await endDrive(phone)).toBeCloseTo(10, 0);
 });
 
+test.for(BOTH)(
+  '%s: if the system ends the app, the drive arrives as far as it got, and nothing records on',
+  async (system, { backend, newPhone }) => {
+    const phone = newPhone(system);
+    await beginDrive(phone);
+    await phone.see(/Registrando/);
+    await phone.location.drive(5);
+    await phone.leave();
+    phone.end();
+    await phone.location.drive(5);
+    await phone.open();
+    await phone.clock.pass(10_000);
+    expect(phone.location.keepsAwake).toBe(false);
+    const sent = backend.requests.filter(({ path }) => path.endsWith('NovaDespesaPorTracking'));
+    expect(sent.map(({ body }) => Math.round(Number(Object(body).distanciaEmKm)))).toEqual([5]);
+  },
+);
+
 test('android: a drive goes on after people have swiped the app away and opened it again', async ({
   newPhone,
 }) => {

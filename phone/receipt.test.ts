@@ -11,13 +11,19 @@ async function addReceipt(phone: Phone): Promise<void> {
   await phone.tap('Câmera');
 }
 
-test.for(BOTH)('%s: a photographed receipt arrives', async (system, { backend, newPhone }) => {
-  const phone = newPhone(system);
-  await addReceipt(phone);
-  await phone.clock.pass(10_000);
-  const sent = backend.requests.filter(({ path }) => path.endsWith('CriarDespesaComComprovante'));
-  expect(sent).toHaveLength(1);
-});
+test.for(BOTH)(
+  '%s: a receipt arrives though people lock the phone',
+  async (system, { backend, newPhone }) => {
+    const phone = newPhone(system);
+    phone.network.uploadMs = 20_000;
+    await addReceipt(phone);
+    await phone.see(/Enviando/);
+    await phone.leave();
+    await phone.clock.pass(25_000);
+    const sent = backend.requests.filter(({ path }) => path.endsWith('CriarDespesaComComprovante'));
+    expect(sent).toHaveLength(1);
+  },
+);
 
 test.for(BOTH)('%s: who refuses the camera is asked once', async (system, { newPhone }) => {
   const phone = newPhone(system);
@@ -36,4 +42,9 @@ test('android: a photo isn’t lost if the system ends the app while the camera 
   await phone.clock.pass(5000);
   await phone.open();
   await phone.see(/Criar uma despesa nova com ela/);
+  phone.network.change('none');
+  await phone.tap('Sim');
+  await phone.tap('Continuar');
+  // Its card asks no more.
+  await phone.see(/Comprovante 0 \| \d\d:\d\d/);
 });
